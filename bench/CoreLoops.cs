@@ -16,7 +16,7 @@ internal sealed class CoreLoops : Benchmark
     public override void Run()
     {
         VarnoDataManager.Reader = new();
-        VarnoDataManager data = VarnoDataManager.Instance;
+        VarnoDataManager data = Data;
         var bare = new Dictionary<int, WEAPON_TABLE>();
         for (int id = 1; id <= Rows; id++) bare[id] = data.WEAPON_TABLE_DICT[id] = new() { n_ID = id };
         int found = 0;

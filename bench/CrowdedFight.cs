@@ -25,7 +25,7 @@ internal sealed class CrowdedFight : Benchmark
         reader.ReadStream(File.ReadAllBytes(".build/assets/content/Designs/VarnoData.bin"));
         VarnoDataManager.Reader = VarnoConst.Reader = reader;
         VarnoConst.ConstInit();
-        VarnoDataManager.Instance.SKILL_TABLE_DICT[Shot] = new() { n_ID = Shot, s_MODEL = "shot", n_EFFECT = 1, n_SPEED = 1, f_DISTANCE = 9999, s_FIELD = "null", s_USE_FX = "null", s_HIT_FX = "null", s_VANISH_FX = "null" };
+        Data.SKILL_TABLE_DICT[Shot] = new() { n_ID = Shot, s_MODEL = "shot", n_EFFECT = 1, n_SPEED = 1, f_DISTANCE = 9999, s_FIELD = "null", s_USE_FX = "null", s_HIT_FX = "null", s_VANISH_FX = "null" };
         StageHelper.Instance.bEnemyActive = true;
         StageUpdate.bIsHost = true;
         GameLogicUpdateManager.Instance.Init();
@@ -38,7 +38,7 @@ internal sealed class CrowdedFight : Benchmark
         PoolManager.Instance.CreatePoolBaseLocal(pattern.Add<BasicBullet>(), "shot", Shots);
         for (int i = 0; i < Shots; i++) Shoot(i);
         for (int i = 0; i < 1200; i++) Step();
-        string what = $"a tick of {StageUpdate.runPlayers.Count} heroes, {StageUpdate.runEnemys.Count(f => f.mEnemy!.InGame)} foes, {Scenes.FindAll<BasicBullet>().Count(b => b.SceneObject.IsOn && b.Transform.Position.X < 5000)} shots";
+        string what = $"a tick of {Fight.Now.Players.Count} heroes, {Fight.Now.Foes.Count(f => f.mEnemy!.InGame)} foes, {Scenes.FindAll<BasicBullet>().Count(b => b.SceneObject.IsOn && b.Transform.Position.X < 5000)} shots";
         Compare(what, Step, Look, 1);
         GoBack();
         Allocates("  allocated, with the decisions that foes tell", Step);
@@ -80,7 +80,7 @@ internal sealed class CrowdedFight : Benchmark
         (hero.CharacterID, hero.UserID, hero.sPlayerID, hero.sNetSerialID, hero.Hp, hero.MaxHp) = (1, $"p{i}", $"p{i}", $"p{i}", 100_000_000, 100_000_000);
         InputStorage.Instance.AddInputData(hero.UserID);
         body.IsOn = true;
-        StageUpdate.runPlayers.Add(hero);
+        Fight.Now.Players.Add(hero);
         _bodies.Add(body.Transform);
     }
 
@@ -92,16 +92,16 @@ internal sealed class CrowdedFight : Benchmark
         foe.UpdateEnemyID(row);
         foe.SetPositionAndRotation(new(i * 0.7f - 21, 0, 0), i % 2 == 0);
         foe.SetActive(true);
-        StageUpdate.runEnemys.Add(new() { mEnemy = foe });
+        Fight.Now.Foes.Add(new() { mEnemy = foe });
         _bodies.Add(foe.Transform);
     }
 
     private void Shoot(int i)
     {
-        SKILL_TABLE row = VarnoDataManager.Instance.SKILL_TABLE_DICT[Shot];
+        SKILL_TABLE row = Data.SKILL_TABLE_DICT[Shot];
         BulletBase shot = BulletBase.Take(row)!;
         shot.UpdateBulletData(row, "p0");
-        shot.SetBulletAtk(new WeaponStatus { nATK = 1 }, StageUpdate.runPlayers[0].selfBuffManager.sBuffStatus);
+        shot.SetBulletAtk(new WeaponStatus { nATK = 1 }, Fight.Now.Players[0].selfBuffManager.sBuffStatus);
         var from = new Vector3(i % 50 - 25, 4 + i / 50, 0);
         _shots.Add((shot.Transform, from));
         shot.Active(from, i % 2 == 0 ? Vector3.UnitX : -Vector3.UnitX, Layers.Mask("Enemy"));

@@ -24,7 +24,7 @@ internal sealed class IntoStage : Benchmark
 
     private static void Enter()
     {
-        STAGE_TABLE stage = VarnoDataManager.Instance.STAGE_TABLE_DICT[First];
+        STAGE_TABLE stage = Data.STAGE_TABLE_DICT[First];
         StageHelper.Instance.nLastStageID = First;
         PlayerNetManager.Instance.StageStartReq(First, stage.s_STAGE, StageHelper.Instance.GetStageCrc(First), key => StageDoor.Enter(stage, key));
         PlayedGame.Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false });

@@ -10,7 +10,7 @@ internal sealed class OwnedLists : Benchmark
     public override void Run()
     {
         VarnoDataManager.Reader = new();
-        VarnoDataManager data = VarnoDataManager.Instance;
+        VarnoDataManager data = Data;
         PlayerNetManager net = PlayerNetManager.Instance;
         for (int id = 1; id <= Count; id++)
         {

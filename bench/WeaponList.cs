@@ -1,5 +1,4 @@
 using Varno.Game.Weapons;
-using static Varno.Game.ShortNames;
 
 namespace Varno.Bench;
 

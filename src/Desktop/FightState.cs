@@ -13,8 +13,8 @@ internal static class FightState
     {
         if (!VarnoSceneManager.HasInstance) return "";
         if (StageResManager.GetStageUpdate() is null) return $"{VarnoSceneManager.Instance.NowScene} {GameServerService.Instance.PlayerIdentify} {GameServerService.Instance.ServiceToken} {VarnoMatchManager.Instance.SelfSealedBattleSetting}";
-        IEnumerable<string> heroes = StageUpdate.runPlayers.OrderBy(p => p.sPlayerID, StringComparer.Ordinal).Select(p => Of(p, p.Controller));
-        IEnumerable<string> foes = StageUpdate.runEnemys.Select(e => e.mEnemy).OfType<EnemyControllerBase>().Where(e => e.Hp > 0).OrderBy(e => e.sNetSerialID, StringComparer.Ordinal).Select(e => Of(e, e.Controller));
+        IEnumerable<string> heroes = Fight.Now.Players.OrderBy(p => p.sPlayerID, StringComparer.Ordinal).Select(p => Of(p, p.Controller));
+        IEnumerable<string> foes = Fight.Now.Foes.Select(e => e.mEnemy).OfType<EnemyControllerBase>().Where(e => e.Hp > 0).OrderBy(e => e.sNetSerialID, StringComparer.Ordinal).Select(e => Of(e, e.Controller));
         return $"{(StageRun.Current.IsHost ? "host" : "guest")} {string.Join(' ', heroes)} | {string.Join(' ', foes)}";
     }
 

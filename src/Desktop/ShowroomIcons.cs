@@ -35,7 +35,7 @@ internal sealed class ShowroomIcons : Component
         Small("main weapon", i => Weapon(i, 1, CommonIconBase.WeaponEquipType.Main));
         Small("second weapon", i => Weapon(i, 4, CommonIconBase.WeaponEquipType.Sub));
         Small("to be unlocked", i => Weapon(i, 6, CommonIconBase.WeaponEquipType.UnEquip));
-        Small("empty place", i => i.SetDeepRecordWepaonInfo(null));
+        Small("empty place", i => i.SetDeepRecordWeaponInfo(null));
         Small("missing picture", i => i.Setup(0, "nowhere", "nothing"));
         Small("resting weapon", i => Weapon(i, 2, CommonIconBase.WeaponEquipType.UnEquip));
         Small("tired hero", i => { i.SetupCharacter(celadon); i.UpdateFatiguedImage(VarnoConst.FATIGUE_RANGE_2); });
@@ -52,7 +52,7 @@ internal sealed class ShowroomIcons : Component
         Large(i => i.SetupCharacter(basalt));
         Large(i => Weapon(i, 1, CommonIconBase.WeaponEquipType.Main));
         Large(i => Weapon(i, 5, CommonIconBase.WeaponEquipType.UnEquip));
-        Large(i => i.SetDeepRecordWepaonInfo(null));
+        Large(i => i.SetDeepRecordWeaponInfo(null));
         Large(i => { i.SetupCharacter(vermil); i.EnableIsPlayingBadge(false); i.UpdateFatiguedImage(0); i.AddBonusInfo(2, 50); i.SetBonusInfoEnabled(true); });
     }
 

@@ -62,7 +62,7 @@ internal sealed class ShowroomWidgets : Component
         Data.CARD_TABLE_DICT[0] = new() { n_RARITY = 6, n_TYPE = (int)CardColorType.Green };
         Plain(_card, "icon_ITEM_001_031");
         _card.SetCardInfo(new() { Star = 4, Protected = 1 });
-        VarnoDataManager.Instance.CARD_TABLE_DICT.Remove(0);
+        Data.CARD_TABLE_DICT.Remove(0);
         _banner.Init(L10nRawImage.ImageType.Banner, "welcome");
         int now = (int)LocalizationScriptableObject.Instance.m_Language;
         _chat.Text = $"<lang {now}>Osk</lang><lang 0>nobody</lang> has lost <a href=item>the key</a> again <quad name=icons/lock size=30 width=1 /> and waits <color=#CC2A38>inside</color>.";

@@ -38,7 +38,7 @@ internal sealed class TourLines(Servers? servers, string assets)
                 return fallen.Hp <= 0;
             case "time":
                 if (BattleInfoUI.Instance is not { } hud || StageUpdate.GetMainPlayerVC() is null) return false;
-                STAGE_TABLE row = VarnoDataManager.Instance.STAGE_TABLE_DICT[StageHelper.Instance.nLastStageID];
+                STAGE_TABLE row = Data.STAGE_TABLE_DICT[StageHelper.Instance.nLastStageID];
                 row.n_TIME = (int)MathF.Ceiling(line.Number(1));
                 hud.ShowStageCountDownTime(row.n_TIME - line.Number(1));
                 return true;
@@ -74,12 +74,12 @@ internal sealed class TourLines(Servers? servers, string assets)
             case "give":
                 RewardType type = line[1] == "hero" ? RewardType.Character : Enum.TryParse(line[1], ignoreCase: true, out RewardType named) ? named : throw line.Fault($"there is no kind of reward \"{line[1]}\"");
                 if (line[2] == "all" && type == RewardType.Character)
-                    foreach (CHARACTER_TABLE anybody in VarnoDataManager.Instance.CHARACTER_TABLE_DICT.Values.Where(row => row.n_ENABLE_FLAG != 0)) Give(line, type, anybody.n_ID, 1);
+                    foreach (CHARACTER_TABLE anybody in Data.CHARACTER_TABLE_DICT.Values.Where(row => row.n_ENABLE_FLAG != 0)) Give(line, type, anybody.n_ID, 1);
                 else Give(line, type, (int)line.Number(2), line.Count > 3 ? (int)line.Number(3) : 1);
                 return true;
             case "level":
                 // A level begins where the one below it ends.
-                if (!VarnoDataManager.Instance.EXP_TABLE_DICT.TryGetValue((int)line.Number(1) - 1, out EXP_TABLE? below)) throw line.Fault($"there is no level {line[1]}");
+                if (!Data.EXP_TABLE_DICT.TryGetValue((int)line.Number(1) - 1, out EXP_TABLE? below)) throw line.Fault($"there is no level {line[1]}");
                 Give(line, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, below.n_TOTAL_RANKEXP - (PlayerNetManager.Instance.playerInfo.netPlayerInfo?.Exp ?? 0));
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
                 return true;
@@ -100,11 +100,11 @@ internal sealed class TourLines(Servers? servers, string assets)
         }
     }
 
-    private static STAGE_TABLE Stage(TextLine line) => VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault((int)line.Number(1)) ?? throw line.Fault($"there is no stage {line[1]}");
+    private static STAGE_TABLE Stage(TextLine line) => Data.STAGE_TABLE_DICT.GetValueOrDefault((int)line.Number(1)) ?? throw line.Fault($"there is no stage {line[1]}");
 
     private void Give(TextLine line, RewardType type, int id, int amount)
     {
-        VarnoDataManager tables = VarnoDataManager.Instance;
+        VarnoDataManager tables = Data;
         bool isKnown = type switch
         {
             RewardType.Item => tables.ITEM_TABLE_DICT.ContainsKey(id),

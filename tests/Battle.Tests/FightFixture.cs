@@ -15,8 +15,6 @@ public abstract class FightFixture : EngineFixture
         GameLogicUpdateManager.Instance.Init();
     }
 
-    protected static VarnoDataManager Data => VarnoDataManager.Instance;
-
     /// <summary>A skill that shoots, unless told otherwise.</summary>
     protected static SKILL_TABLE Row(int id, Action<SKILL_TABLE>? change = null)
     {

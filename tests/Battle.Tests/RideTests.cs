@@ -18,14 +18,14 @@ public class RideTests : HeroFixture
         ride.IsOn = true;
         T made = ride.Get<T>()!;
         if (made is RideArmorController armour) armour.Init(id, "ride", back: false);
-        else ((NoActArmorControll)(object)made).Init(id, "ride", back: false);
+        else ((NoActArmorControl)(object)made).Init(id, "ride", back: false);
         return made;
     }
 
     private static (Hero Hero, RideArmorController Ride) Board()
     {
         Hero hero = Arrive();
-        StageUpdate.runPlayers.Add(hero);
+        Fight.Now.Players.Add(hero);
         RideArmorController ride = Put<RideArmorController>("bolla", Oven, 2.5f);
         hero.Down.Add(RIGHT);
         Until(() => hero.UsingVehicle, within: 2);
@@ -92,8 +92,8 @@ public class RideTests : HeroFixture
     public void A_deck_carries_its_pilot_in_four_directions_and_he_fights_on()
     {
         Hero hero = Arrive();
-        StageUpdate.runPlayers.Add(hero);
-        NoActArmorControll deck = Put<NoActArmorControll>("tray_ferry", Deck, 3);
+        Fight.Now.Players.Add(hero);
+        NoActArmorControl deck = Put<NoActArmorControl>("tray_ferry", Deck, 3);
         hero.Down.Add(RIGHT);
         Until(() => deck.MasterPilot == hero, within: 3);
         hero.Down.Clear();

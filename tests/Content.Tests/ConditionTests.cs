@@ -42,7 +42,7 @@ public sealed class ConditionTests : ServedGame
             if (shots == 0 || hero.Transform.Position.X < start.X + 0.5f) faults.Add($"after {row.n_ID} he is at {hero.Transform.Position} and has shot {shots} times");
             hero.Hp = hero.MaxHp;
 
-            void Shot(BulletBase shot) => shots += shot.refPBMShoter?.SOB == hero ? 1 : 0;
+            void Shot(BulletBase shot) => shots += shot.refPBMShooter?.SOB == hero ? 1 : 0;
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }

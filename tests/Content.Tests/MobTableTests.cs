@@ -67,7 +67,7 @@ public class MobTableTests : HeroFixture
         {
             Guest hero = Make<Guest>(i * 6 - 9);
             (hero.Hp, hero.MaxHp) = (100_000_000, 100_000_000);
-            StageUpdate.runPlayers.Add(hero);
+            Fight.Now.Players.Add(hero);
         }
         foreach (int kind in kinds) Ready(_mobs[kind]);
         VarnoBattleUtility.GlobalInvincible = true;
@@ -120,7 +120,7 @@ public class MobTableTests : HeroFixture
         const int DrawerOx = 4301;
         Block(-6, 2, 2, 4);
         Hero hero = Arrive();
-        StageUpdate.runPlayers.Add(hero);
+        Fight.Now.Players.Add(hero);
         EnemyControllerBase ox = Meet(DrawerOx, 6);
         int comesBack = 0;
         GenericEventManager.Instance.AttachEvent<VarnoCharacter, Vector3>(EventManager.ID.STAGE_REBORNEVENT, (_, _) => comesBack++);
@@ -143,7 +143,7 @@ public class MobTableTests : HeroFixture
     {
         const int ShutterPorter = 4321;
         Hero hero = Arrive();
-        StageUpdate.runPlayers.Add(hero);
+        Fight.Now.Players.Add(hero);
         EnemyControllerBase porter = Meet(ShutterPorter, 8, 4);
         Assert.Equal(porter.Hp, porter.Hurt(new() { dmg = porter.MaxHp }));
         hero.Controller.SetLogicPosition(new(new Vector3(7.8f, 0, 0)));
@@ -162,7 +162,7 @@ public class MobTableTests : HeroFixture
         const int SauceboatDriver = 2301, Driver = 1;
         Block(-20, 2, 2, 4);
         Hero hero = Arrive(0, 3);
-        StageUpdate.runPlayers.Add(hero);
+        Fight.Now.Players.Add(hero);
         EnemyControllerBase boat = Meet(SauceboatDriver, 12);
         boat.Hurt(new() { dmg = boat.MaxHp / 2, nSubPartID = Driver });
         hero.Controller.SetLogicPosition(boat.Controller.LogicPosition + new VInt3(0, 1500, 0));
@@ -253,7 +253,7 @@ public class MobTableTests : HeroFixture
         const int PuttyGecko = 4571;
         Block(8, 5, 6, 2);
         Hero hero = Arrive(-22);
-        StageUpdate.runPlayers.Add(hero);
+        Fight.Now.Players.Add(hero);
         EnemyControllerBase gecko = Meet(PuttyGecko, 8, 3);
         gecko.Eyes!.UpdateAimRange(1, 1);
         (float from, float to) = (8, 8);
@@ -273,7 +273,7 @@ public class MobTableTests : HeroFixture
     public void Heroes_tire_an_eel_and_close_a_flower_but_break_neither()
     {
         const int FuseEel = 4581, VaseCobra = 3531, Door = 7;
-        StageUpdate.runPlayers.Add(Arrive());
+        Fight.Now.Players.Add(Arrive());
         int calls = 0;
         GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, call => calls += call.nID == Door ? 1 : 0);
         EnemyControllerBase eel = Meet(FuseEel, 5);
@@ -295,7 +295,7 @@ public class MobTableTests : HeroFixture
     {
         const int LadleSwallow = 3541;
         Hero hero = Arrive();
-        StageUpdate.runPlayers.Add(hero);
+        Fight.Now.Players.Add(hero);
         EnemyControllerBase swallow = Meet(LadleSwallow, 8, 3);
         Assert.InRange(Visits(), 3, 6);
         hero.Controller.SetLogicPosition(new(new Vector3(-23, 0, 0)));
@@ -339,7 +339,7 @@ public class MobTableTests : HeroFixture
     {
         const int HookOwl = 5561;
         Hero hero = Arrive();
-        StageUpdate.runPlayers.Add(hero);
+        Fight.Now.Players.Add(hero);
         EnemyControllerBase owl = Meet(HookOwl, 1, 3);
         Until(() => !hero.Hooks.IsStandJumpCB());
         hero.PlayerPressJumpCB();
@@ -358,7 +358,7 @@ public class MobTableTests : HeroFixture
     public void Who_comes_by_a_door_is_not_there_before()
     {
         const int LateTurtle = 6521;
-        StageUpdate.runPlayers.Add(Arrive());
+        Fight.Now.Players.Add(Arrive());
         EnemyControllerBase turtle = Meet(LateTurtle, 5);
         Frames(30);
         Assert.False(turtle.AllowAutoAim || turtle.Controller.Collider2D.ComponentEnabled || turtle.ModelTransform!.SceneObject.IsOn);
@@ -387,7 +387,7 @@ public class MobTableTests : HeroFixture
         if (!Ready(row)) return "has no template with a controller";
         Hero hero = Arrive();
         (hero.Hp, hero.MaxHp) = (1_000_000, 1_000_000);
-        StageUpdate.runPlayers.Add(hero);
+        Fight.Now.Players.Add(hero);
         // Some come only for the marked spots of a feast.
         new SceneObject("EventSpot (3)").Add<EventSpotController>();
         Data.CONDITION_TABLE_DICT[Stun] = new() { n_ID = Stun, n_EFFECT = (int)PerBuffManager.BUFF_TYPE.DEBUFF_STOP_ACT, n_MAX_STACK = 1, n_DURATION = 1 };

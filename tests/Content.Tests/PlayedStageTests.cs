@@ -40,7 +40,7 @@ public abstract class PlayedStageTests : ServedGame
             Frames();
             referee.Look();
         }
-        Assert.True(StageUpdate.IsRewardUI(), $"{name} isn't over after {time} s: {tourist.Whereabouts}{string.Concat(StageUpdate.runEnemys.Where(e => e.mEnemy is { Hp: > 0 }).Select(e => $"; {e.mEnemy!.SceneObject.Name} at {e.mEnemy.Transform.Position.X:0},{e.mEnemy.Transform.Position.Y:0}"))}");
+        Assert.True(StageUpdate.IsRewardUI(), $"{name} isn't over after {time} s: {tourist.Whereabouts}{string.Concat(Fight.Now.Foes.Where(e => e.mEnemy is { Hp: > 0 }).Select(e => $"; {e.mEnemy!.SceneObject.Name} at {e.mEnemy.Transform.Position.X:0},{e.mEnemy.Transform.Position.Y:0}"))}");
         Assert.True(referee.Faults.Count == 0, string.Join('\n', referee.Faults.Values));
     }
 }

@@ -20,7 +20,7 @@ internal sealed class Referee
     {
         if (GameLogicUpdateManager.GameFrame == _seen) return;
         _seen = GameLogicUpdateManager.GameFrame;
-        foreach (StageUpdate.EnemyCtrlID entry in StageUpdate.runEnemys)
+        foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
             if (entry.mEnemy is { InGame: true, Activate: true, Hp: > 0 } foe) Check(foe);
     }
 

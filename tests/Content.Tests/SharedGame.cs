@@ -66,12 +66,12 @@ public abstract class SharedGame : ServedGame
     }
 
     protected void BeginTogether(bool guestLeads = false) =>
-        Both(() => StageUpdate.runPlayers.Count == 2 && StageUpdate.runPlayers.TrueForAll(p => !p.LockInput) && Other!.Now.State.StartsWith(guestLeads ? "host" : "guest", StringComparison.Ordinal) && Other.Now.State.Count(c => c == '@') >= 2);
+        Both(() => Fight.Now.Players.Count == 2 && Fight.Now.Players.TrueForAll(p => !p.LockInput) && Other!.Now.State.StartsWith(guestLeads ? "host" : "guest", StringComparison.Ordinal) && Other.Now.State.Count(c => c == '@') >= 2);
 
     private void Invite()
     {
         STAGE_TABLE stage = Data.STAGE_TABLE_DICT[Shared];
-        Match.MatchServerLogin(() => Match.CraeteCoopRoom(stage, true, "1,", "Come in", 2, answer => Match.OnCreateRoomMainUI(answer, stage, null)), autoSealBattleSetting: true);
+        Match.MatchServerLogin(() => Match.CreateCoopRoom(stage, true, "1,", "Come in", 2, answer => Match.OnCreateRoomMainUI(answer, stage, null)), autoSealBattleSetting: true);
         Both(() => UI.IsOpen(RoomScreens.CoopRoom) && Match.ListMemberInfo.Count == 1);
         Do("open UI_CoopStageSelectUI", "click RoomsBtn", "read Come in", "click JoinBtn", "see UI_CoopRoomMain", "wait 1", "click MemberBtn");
         Both(() => Match.ListMemberInfo is [_, { bPrepared: true }]);

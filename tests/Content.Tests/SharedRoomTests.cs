@@ -50,10 +50,10 @@ public sealed class SharedRoomTests : SharedGame
         for (int place = 0; place < 3; place++) season.SetSeasonHero(place, place + 1);
         UI.Open(RoomScreens.Season, null);
         Do("open UI_Qualifing", "click FightBtn", "see UI_GoCheck", "wait 2", "point 1260 511 down", "point 1260 511", "wait 1", "point 1419 511 down", "point 1419 511", "wait 1", "click GoBtn", "see UI_PvpMatch");
-        ((QualifingUI)UI.Find(RoomScreens.Season)!).OnPreparing();
+        ((QualifyingUI)UI.Find(RoomScreens.Season)!).OnPreparing();
         Both(() => UI.Find(StageScreens.GoCheck) is VarnoUIBase { IsLock: false });
         ((GoCheckUI)UI.Find(StageScreens.GoCheck)!).OnGoBattle();
-        Both(() => StageUpdate.runPlayers.Count == 2 && StageUpdate.runPlayers.TrueForAll(p => !p.LockInput));
+        Both(() => Fight.Now.Players.Count == 2 && Fight.Now.Players.TrueForAll(p => !p.LockInput));
         // The second hero can't leave the yard, either.
         Do("put 24.5 3", "hold A");
         Both(() => StageUpdate.GetMainPlayerVC() is { CharacterID: 2, LockInput: false });

@@ -23,7 +23,7 @@ public sealed class GalleryTests : ServedGame
         Assert.True(Shelf.CharacterHint && Shelf.WeaponHint);
 
         List<int> ready = [.. heroes[hero].m_lockGallery.Where(entry => Shelf.GalleryCheckUnlock(entry, 0)).Select(entry => entry.n_ID)];
-        int entries = heroes[hero].m_allGallery.Count, exp = ready.Sum(id => VarnoDataManager.Instance.GALLERY_TABLE_DICT[id].n_EXP);
+        int entries = heroes[hero].m_allGallery.Count, exp = ready.Sum(id => Data.GALLERY_TABLE_DICT[id].n_EXP);
         Assert.InRange(ready.Count, 1, entries - 1);
         Ask(new GalleryUnlockReq { GalleryIDList = ready });
         Shelf.BuildGalleryInfo();

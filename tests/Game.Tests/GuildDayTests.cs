@@ -47,7 +47,7 @@ public sealed class GuildDayTests : GuildedGame
         (List<NetRewardInfo> found, WantedSuccessType success) = Ask<(List<NetRewardInfo>, WantedSuccessType)>(done => Wanted.ReqReceiveWanted(1, false, (rewards, luck) => done((rewards, luck))));
         Assert.Equal(Errands.Rewards(errand).Select(r => (r.Item, r.Amount * (2 + (int)success) / 2)), found.Select(r => (r.RewardID, r.Amount)));
         Assert.True(Guild.GuildInfoCache!.Score > 0);
-        Assert.Empty(Wanted.DeparturedCharacterCacheList);
+        Assert.Empty(Wanted.DepartedCharacterCacheList);
         AssertRefused(new ReceiveWantedReq { Slot = 1 });
         AssertRefused(new RefreshWantedSlotReq { Slot = 1 });
 

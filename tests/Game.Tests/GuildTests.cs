@@ -19,7 +19,7 @@ public sealed class GuildTests : ServedGame
     }
 
     private void Grow(string token, int level) =>
-        Servers.Give(token, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, VarnoDataManager.Instance.EXP_TABLE_DICT[level - 1].n_TOTAL_RANKEXP);
+        Servers.Give(token, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[level - 1].n_TOTAL_RANKEXP);
 
     private void FoundGuild(GuildApplyType door)
     {

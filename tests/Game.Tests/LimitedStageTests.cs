@@ -18,14 +18,14 @@ public sealed class LimitedStageTests : ServedGame
         UntilTitle();
         Login();
 
-        STAGE_TABLE stage = VarnoDataManager.Instance.STAGE_TABLE_DICT[Festival];
+        STAGE_TABLE stage = Data.STAGE_TABLE_DICT[Festival];
         (int common, int festive) = (Me.ActionPoint, Me.EventActionPoint);
         Ask<string>(done => Net.StageStartReq(Festival, "", 0, done));
         Assert.Equal((common, festive - stage.n_AP), (Me.ActionPoint, Me.EventActionPoint));
         Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = Festival, Result = (sbyte)StageResult.Win }, done));
         Assert.Equal((StageHelper.StageJoinCondition.COUNT, false), (Obstacle(), IsLetIn()));
 
-        int crystals = PlayerHelper.Instance.GetTotalJewel(), price = VarnoDataManager.Instance.BUYSTEP_TABLE_DICT[(int)BuyStepType.BuyBossChallenge].n_STEP1_COST;
+        int crystals = PlayerHelper.Instance.GetTotalJewel(), price = Data.BUYSTEP_TABLE_DICT[(int)BuyStepType.BuyBossChallenge].n_STEP1_COST;
         Ask(new StageLimitResetReq { StageID = Festival });
         Assert.Equal((crystals - price, 1), (PlayerHelper.Instance.GetTotalJewel(), StageHelper.Instance.GetExtraResetCount(Festival)));
         Assert.Equal((StageHelper.StageJoinCondition.NONE, true), (Obstacle(), IsLetIn()));

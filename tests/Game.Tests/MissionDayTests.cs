@@ -83,11 +83,11 @@ public sealed class MissionDayTests : ServedGame
         Assert.NotEmpty(Claim(First));
         Give(RewardType.Item, 2, 1000);
         Ask<PurchaseItemRes>(done => Net.Send(new PurchaseItemReq { ShopItemID = Plate, Count = 1 }, done));
-        Assert.True(Missions.CurrentMontlyActivityPaid);
+        Assert.True(Missions.CurrentMonthlyActivityPaid);
         Assert.NotEmpty(Claim(Second));
         WallClock.Set(WallClock.UtcNow.AddDays(31));
         Login();
-        Assert.Equal((0, false), (Missions.CurrentMonthlyActivityValue, Missions.CurrentMontlyActivityPaid));
+        Assert.Equal((0, false), (Missions.CurrentMonthlyActivityValue, Missions.CurrentMonthlyActivityPaid));
     }
 
     [Fact]
@@ -118,9 +118,9 @@ public sealed class MissionDayTests : ServedGame
         Login();
         StageHelper stages = StageHelper.Instance;
         Assert.Equal(StageHelper.StageJoinCondition.PRE, Obstacle(131));
-        stages.DisplayConditionInfo(VarnoDataManager.Instance.STAGE_TABLE_DICT[131], StageHelper.StageJoinCondition.PRE, null);
+        stages.DisplayConditionInfo(Data.STAGE_TABLE_DICT[131], StageHelper.StageJoinCondition.PRE, null);
         Until(() => UI.IsOpen(TipUI.Id));
-        stages.DisplayConditionInfo(VarnoDataManager.Instance.STAGE_TABLE_DICT[131], StageHelper.StageJoinCondition.AP, null);
+        stages.DisplayConditionInfo(Data.STAGE_TABLE_DICT[131], StageHelper.StageJoinCondition.AP, null);
         Until(() => UI.IsOpen(CommonUI.Id));
         Play(121, StageResult.Lose);
         Assert.Equal(StageHelper.StageJoinCondition.PRE, Obstacle(131));
@@ -139,7 +139,7 @@ public sealed class MissionDayTests : ServedGame
 
         StageHelper.StageJoinCondition Obstacle(int stage)
         {
-            stages.IsStageConditionOK(VarnoDataManager.Instance.STAGE_TABLE_DICT[stage], out StageHelper.StageJoinCondition condition, 1);
+            stages.IsStageConditionOK(Data.STAGE_TABLE_DICT[stage], out StageHelper.StageJoinCondition condition, 1);
             return condition;
         }
     }

@@ -106,7 +106,7 @@ public class MissionRuleTests : Workshop
         static string Shown(MissionHelper.MissionStatus status)
         {
             Missions.CollectUIViewData(MissionType.Achievement, status, 2);
-            return string.Join(' ', Enumerable.Range(0, Missions.FillteredDataCount).Select(i => Missions.GetUIViewData(i).n_ID));
+            return string.Join(' ', Enumerable.Range(0, Missions.FilteredDataCount).Select(i => Missions.GetUIViewData(i).n_ID));
         }
     }
 

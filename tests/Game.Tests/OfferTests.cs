@@ -53,9 +53,9 @@ public class OfferTests : Workshop
         Data.GACHALIST_TABLE_DICT[3].n_COIN_ID = 70;
         Net.dicGacha[1] = new() { netGachaEventRecord = new() { GachaEventID = 1, TotalDrawCount = 30, SetupDrawCount = 1 } };
         Net.dicGacha[2] = new() { netGachaEventRecord = new() { GachaEventID = 2, TotalDrawCount = 25 } };
-        Assert.Equal(5, Offers.GetGachaDrawCount(Offers.GetGachaListTableByOepening(0, 1)));
+        Assert.Equal(5, Offers.GetGachaDrawCount(Offers.GetGachaListTableByOpening(0, 1)));
         Hold((70, 1));
-        Assert.Equal(3, Offers.GetGachaListTableByOepening(0, 1).Count);
+        Assert.Equal(3, Offers.GetGachaListTableByOpening(0, 1).Count);
 
         Data.GACHA_TABLE_DICT[1] = new() { n_ID = 1, n_GROUP = 5 };
         Data.GACHA_TABLE_DICT[2] = new() { n_ID = 2, n_GROUP = 6, n_TYPE = 3 };

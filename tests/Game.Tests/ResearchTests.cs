@@ -30,7 +30,7 @@ public sealed class ResearchTests : ServedGame
         Begin();
         int flakes = Held(Flakes), made = Held(100001);
         Lab.CollectUIViewData(1, true, true, true);
-        Assert.Equal((6, 1), (Lab.FillteredDataCount, Lab.GetIdleResearchSlot()));
+        Assert.Equal((6, 1), (Lab.FilteredDataCount, Lab.GetIdleResearchSlot()));
         Ask(new ResearchStartReq { ResearchID = 101, Slot = (int)ResearchSlot.ResearchSlot1 });
         Assert.Equal((flakes - 5, int.MaxValue), (Held(Flakes), Lab.GetIdleResearchSlot()));
         Assert.Equal(ResearchHelper.ResearchNaviTalk.RESEARCH_ING, Lab.GetNormalResearchTalk());
@@ -79,7 +79,7 @@ public sealed class ResearchTests : ServedGame
         WallClock.Set(DateTimeOffset.FromUnixTimeSeconds(VarnoTableHelper.Instance.ServerDateToUTC(festival.s_BEGIN_TIME)).UtcDateTime.AddHours(1));
         Login();
         Lab.CollectUIViewData(festival.n_TYPE_X, true, true, true);
-        Assert.Equal(2, Lab.FillteredDataCount);
+        Assert.Equal(2, Lab.FilteredDataCount);
         Ask(new ResearchStartReq { ResearchID = Small, Slot = (int)ResearchSlot.ResearchSlot1 });
         WallClock.Set(WallClock.UtcNow.AddHours(1));
         Ask(new ReceiveResearchReq { Slot = (int)ResearchSlot.ResearchSlot1 });

@@ -41,7 +41,7 @@ public class BattleEventTests : ScreenFixture
 
         Push(60000);
         page = Open<WorldBossEventUI>("UI_WORLDBOSSEVENT", ui => ui.Setup());
-        RewardPopopUI thanks = Shown<RewardPopopUI>("UI_RewardPopup");
+        RewardPopupUI thanks = Shown<RewardPopupUI>("UI_RewardPopup");
         Until(() =>
         {
             thanks.OnClickCloseBtn();
@@ -51,7 +51,7 @@ public class BattleEventTests : ScreenFixture
         page.OnClickReward();
         WorldBossRewardUI prizes = Shown<WorldBossRewardUI>("UI_WorldBossReward");
         prizes.SceneObject.GetBelow<PrizePage>()!.OnGetAllReward();
-        RewardPopopUI won = Shown<RewardPopopUI>("UI_RewardPopup");
+        RewardPopupUI won = Shown<RewardPopupUI>("UI_RewardPopup");
         Until(() =>
         {
             won.OnClickCloseBtn();

@@ -72,7 +72,7 @@ public class EventTests : ScreenFixture
         Assert.Equal(("Box 1", "80/80", "Take out ×80"), (Read(dialog, "m_phaseNumber"), Read(dialog, "m_itemsLeft"), Read(dialog, "m_captionDrawX10")));
         BoxGachaTab box = dialog.SceneObject.GetBelow<BoxGachaTab>()!;
         box.OnClickGachaMultiDraw();
-        RewardPopopUI won = Shown<RewardPopopUI>("UI_RewardPopup");
+        RewardPopupUI won = Shown<RewardPopupUI>("UI_RewardPopup");
         Assert.Equal("0/80", Read(dialog, "m_itemsLeft"));
         Until(() =>
         {
@@ -85,7 +85,7 @@ public class EventTests : ScreenFixture
         dialog.OnTab((int)EventRewardDialog.TabType.Score);
         Assert.True(Part<Button>(dialog, "AllBtn").Interactable);
         dialog.SceneObject.GetBelow<PrizePage>()!.OnGetAllReward();
-        Shown<RewardPopopUI>("UI_RewardPopup");
+        Shown<RewardPopupUI>("UI_RewardPopup");
         Assert.False(Part<Button>(dialog, "AllBtn").Interactable);
     }
 
@@ -100,7 +100,7 @@ public class EventTests : ScreenFixture
         for (int i = 0; i < 7; i++) red.OnStep(1);
         Assert.Equal(5, red.Count);                                     // there are no more
         game.OnImportOkClick();
-        Shown<RewardPopopUI>("UI_RewardPopup");
+        Shown<RewardPopupUI>("UI_RewardPopup");
         Assert.Equal((0, "Best mixtures: 1/5"), (red.Count, Read(game, "textFound")));
         Assert.False(mix.Interactable);
     }

@@ -32,10 +32,10 @@ public sealed class FriendScreenTests : ScreenFixture
         FriendInviteListUI list = Open<FriendInviteListUI>("UI_FriendInviteList", ui => ui.SetupReward());
         list.OnUseAllReward();
         Shown<TipUI>("UI_Tip");
-        Assert.Equal((2, 0), (Community.dicFriendRewardReceive.Count, Community.RewardUesdCount));
+        Assert.Equal((2, 0), (Community.dicFriendRewardReceive.Count, Community.RewardUsedCount));
 
         player.ActionPoint = 0;
-        Community.RewardUesdCount = VarnoConst.GIFT_AP_LIMIT;
+        Community.RewardUsedCount = VarnoConst.GIFT_AP_LIMIT;
         list.OnUseAllReward();
         Shown<CommonUI>("UI_CommonMsg");
         Assert.Equal(2, Community.dicFriendRewardReceive.Count);

@@ -21,7 +21,7 @@ public class GuideTests : ScreenFixture
     public void It_lists_what_the_level_allows_and_leads_there()
     {
         Me.SubWeaponID = 0;
-        Me.Exp = VarnoDataManager.Instance.EXP_TABLE_DICT[9].n_TOTAL_RANKEXP - 1;
+        Me.Exp = Data.EXP_TABLE_DICT[9].n_TOTAL_RANKEXP - 1;
         GuideUI guide = Open<GuideUI>("UI_Guide", ui => ui.Setup(GuideUI.GuideType.POWER));
         Assert.Equal([1, 2, 3, 4, 5, 6, 7, 8], guide.Shown.Select(e => e.Row.n_ID));
         Assert.Equal([true, true, true, true, false, false, true, true], guide.Shown.Select(e => e.IsOpen));
@@ -40,7 +40,7 @@ public class GuideTests : ScreenFixture
         Me.Exp = int.MaxValue;
         guide.OnClickTab((int)GuideUI.GuideType.POWER);
         guide.UpdateRankPowerInfo();
-        Assert.Equal(VarnoDataManager.Instance.BPGUIDE_TABLE_DICT.Values.Last().n_WEAPON_LVUP, guide.Shown[0].Wanted);
+        Assert.Equal(Data.BPGUIDE_TABLE_DICT.Values.Last().n_WEAPON_LVUP, guide.Shown[0].Wanted);
         guide.OnClickCloseBtn();
         Gone(guide);
     }

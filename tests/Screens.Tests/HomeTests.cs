@@ -34,7 +34,7 @@ public class HomeTests : ScreenFixture
         Until(() => Hero().Transform.FindDeep("L BusterPoint")!.ChildCount == 1 && Hero().Transform.LocalPosition == Vector3.Zero);
 
         // A blade goes into the other hand, and the old weapon away.
-        int blade = VarnoDataManager.Instance.WEAPON_TABLE_DICT.Values.First(w => w.n_TYPE == (int)WeaponType.Melee).n_ID;
+        int blade = Data.WEAPON_TABLE_DICT.Values.First(w => w.n_TYPE == (int)WeaponType.Melee).n_ID;
         Hero().UpdateWeapon(blade, true, null);
         Hero().UpdateWeapon(blade, true, null);             // asked twice, it still comes back into the picture
         Until(() => Hero().Transform.FindDeep("R WeaponPoint")!.ChildCount == 1 && Hero().Transform.FindDeep("L BusterPoint")!.ChildCount == 0);
@@ -103,7 +103,7 @@ public class HomeTests : ScreenFixture
         HometopLockerChk guild = Layouts.Create<HometopLockerChk>("HometopLock", home.Transform)!;
         guild.chk = UIOpenChk.ChkUIEnum.OPENRANK_GUILD;
         NetPlayerInfo player = Net.playerInfo.netPlayerInfo!;
-        player.Exp = VarnoDataManager.Instance.EXP_TABLE_DICT[VarnoConst.OPENRANK_GUILD - 1].n_TOTAL_RANKEXP - 1;
+        player.Exp = Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_GUILD - 1].n_TOTAL_RANKEXP - 1;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
         Assert.True(guild.SceneObject.IsOn);
         player.Exp++;

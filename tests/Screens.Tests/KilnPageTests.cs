@@ -63,7 +63,7 @@ public class KilnPageTests : ScreenFixture
         GachaUI kiln = Open<GachaUI>("UI_Gacha", page => page.Setup(null));
         Open(First);
         Net.dicGachaSwitchInfo.Value(Everyday).netFunctionSwitch = new() { switchID = Everyday, switchType = [1, 2] };
-        kiln.RefreashGacha();
+        kiln.RefreshGacha();
         Assert.Equal((null, true), (kiln.SceneObject.GetBelow<ChanceList>(), Part<Transform>(kiln, "closedList").SceneObject.IsOn));
         kiln.OnClickOpenGachaCeilingUI();
         Until(() => UI.IsOpen(CommonUI.Urgent));

@@ -17,7 +17,7 @@ public class LessonTests : ScreenFixture
         Frames(60);
     }
 
-    private static RectTransform Light => UIManager.Instance.SceneObject.GetAllBelow<TurtorialUI>().Single().SceneObject.GetAllBelow<RectTransform>(includeOff: true).Single(t => t.SceneObject.Name == "LockInput");
+    private static RectTransform Light => UIManager.Instance.SceneObject.GetAllBelow<TutorialUI>().Single().SceneObject.GetAllBelow<RectTransform>(includeOff: true).Single(t => t.SceneObject.Name == "LockInput");
 
     /// <summary>Waits until a lesson points at something of that name, and presses it.</summary>
     private static void Press(VarnoUIBase screen, string name)
@@ -34,7 +34,7 @@ public class LessonTests : ScreenFixture
     {
         Net.TutorialList = [10001, 10701];
         VarnoUIBase mail = Open<VarnoUIBase>("UI_MailSelect", ui => ui.Setup());
-        TurtorialUI.CheckTurtorialTriggerName(Home);
+        TutorialUI.CheckTutorialTriggerName(Home);
         Press(mail, "BackBtn");
         VarnoUIBase home = Shown<VarnoUIBase>(Home);
         Press(home, "MissionBtn");
@@ -42,7 +42,7 @@ public class LessonTests : ScreenFixture
         VarnoUIBase map = Shown<VarnoUIBase>(StageScreens.Story.Layout);
         Press(map, "StageBtn");
         Press(Shown<VarnoUIBase>(StageScreens.Stage.Layout), "GoBtn");
-        Until(() => !TurtorialUI.IsTutorialing());
+        Until(() => !TutorialUI.IsTutorialing());
     }
 
     [Fact]
@@ -51,7 +51,7 @@ public class LessonTests : ScreenFixture
         Net.TutorialList = [12001];
         Give(RewardType.Item, 100001, 20);
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, 100_000);
-        TurtorialUI.CheckTurtorialTriggerName(Home);
+        TutorialUI.CheckTutorialTriggerName(Home);
         VarnoUIBase home = Shown<VarnoUIBase>(Home);
         Press(home, "EquipBtn");
         Press(home, "WeaponBtn");
@@ -61,7 +61,7 @@ public class LessonTests : ScreenFixture
         Press(weapon, "LevelTab");
         Press(weapon, "MostBtn");
         Press(weapon, "upgradeBtn");
-        Until(() => !TurtorialUI.IsTutorialing());
+        Until(() => !TutorialUI.IsTutorialing());
         Assert.Contains(12901, Net.TutorialList);
     }
 
@@ -69,7 +69,7 @@ public class LessonTests : ScreenFixture
     public void A_lesson_never_holds_anybody_up()
     {
         Net.TutorialList = [10001];
-        TurtorialUI.CheckTurtorialTriggerName(Home);
+        TutorialUI.CheckTutorialTriggerName(Home);
         VarnoUIBase home = Shown<VarnoUIBase>(Home);
         Until(() => Light.SceneObject.IsOnInHierarchy);
         // Everything else can't be touched meanwhile.
@@ -77,14 +77,14 @@ public class LessonTests : ScreenFixture
         Assert.Equal((true, false), (IsFree("RecruitBtn"), IsFree("ShopBtn")));
         // What it points at can no longer be pressed.
         Part<Transform>(home, "RecruitBtn").SceneObject.IsOn = false;
-        Until(() => !TurtorialUI.IsTutorialing());
+        Until(() => !TutorialUI.IsTutorialing());
         Assert.False(Light.SceneObject.IsOnInHierarchy);
 
         Part<Transform>(home, "RecruitBtn").SceneObject.IsOn = true;
-        TurtorialUI.CheckTurtorialTriggerName(Home);
+        TutorialUI.CheckTutorialTriggerName(Home);
         Until(() => Light.SceneObject.IsOnInHierarchy);
-        TurtorialUI.ForceCloseTutorial();
-        Assert.False(TurtorialUI.IsTutorialing());
+        TutorialUI.ForceCloseTutorial();
+        Assert.False(TutorialUI.IsTutorialing());
     }
 
     [Theory]
@@ -96,13 +96,13 @@ public class LessonTests : ScreenFixture
         var picture = new SceneObject("picture", new RectTransform());
         picture.Transform.SetParent(UIManager.Instance.UI_Parent, false);
         bool isOver = false;
-        TurtorialUI.CheckStageTurtorialID(words, picture.Rect!, locks, () => isOver = true);
+        TutorialUI.CheckStageTutorialID(words, picture.Rect!, locks, () => isOver = true);
         Frames(10);
-        Assert.Equal((goesOn, !goesOn), (isOver, TurtorialUI.IsTutorialing()));
+        Assert.Equal((goesOn, !goesOn), (isOver, TutorialUI.IsTutorialing()));
         if (goesOn) return;
         Light.SceneObject.GetBelow<Button>()!.Clicked.Invoke();
         Frames(60);
-        Assert.Equal((true, false), (isOver, TurtorialUI.IsTutorialing()));
+        Assert.Equal((true, false), (isOver, TutorialUI.IsTutorialing()));
     }
 
     [Fact]
@@ -120,10 +120,10 @@ public class LessonTests : ScreenFixture
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, 100_000);
         for (int i = 0; i < 2; i++)
         {
-            TurtorialUI.requiredTutorialItemID.Clear();
-            TurtorialUI.CheckTurtorialTriggerName(Home);
-            Until(TurtorialUI.IsTutorialing);
-            TurtorialUI.ForceCloseTutorial();
+            TutorialUI.requiredTutorialItemID.Clear();
+            TutorialUI.CheckTutorialTriggerName(Home);
+            Until(TutorialUI.IsTutorialing);
+            TutorialUI.ForceCloseTutorial();
         }
         Assert.Equal(before + Data.TUTORIAL_TABLE_DICT[15801].n_ITEMCOUNT, Player.GetItemValue(clay));
     }
@@ -142,13 +142,13 @@ public class LessonTests : ScreenFixture
         {
             Until(() => Light.SceneObject.IsOnInHierarchy);
             Assert.Equal((true, false, false), (IsThere("LobbyBtn"), IsThere("ErrandsBtn"), IsThere("ChimneyBtn")));
-            UIManager.Instance.SceneObject.GetAllBelow<TurtorialUI>().Single().Tap();
+            UIManager.Instance.SceneObject.GetAllBelow<TutorialUI>().Single().Tap();
             Until(() => !Light.SceneObject.IsOnInHierarchy);
         }
         Press(square, "ErrandsBtn");
         VarnoUIBase errands = Shown<VarnoUIBase>(GuildScreens.Errands.Layout);
         Frames(60);
-        Assert.False(TurtorialUI.IsTutorialing() || IsThere("ChimneyBtn"));
+        Assert.False(TutorialUI.IsTutorialing() || IsThere("ChimneyBtn"));
         errands.OnClickCloseBtn();
         Press(square, "ChimneyBtn");
         Shown<VarnoUIBase>(GuildScreens.Chimney.Layout).OnClickCloseBtn();

@@ -49,7 +49,7 @@ public class MailTests : ScreenFixture
         MailDetailUI mail = Shown<MailDetailUI>("UI_MailDetail");
         mail.OnClickRetrieveBtn();
         mail.OnClickRetrieveBtn();
-        RewardPopopUI rewards = Shown<RewardPopopUI>("UI_RewardPopup");
+        RewardPopupUI rewards = Shown<RewardPopupUI>("UI_RewardPopup");
         Assert.Equal(crystals + 100, PlayerHelper.Instance.GetFreeJewel());
         Assert.Equal(0, MailHelper.Instance.PreparedMailCount);
         Assert.False(MailHelper.Instance.DisplayHint);
@@ -81,7 +81,7 @@ public class MailTests : ScreenFixture
         question = Shown<CommonUI>("UI_CommonMsg");
         GameServerService.Instance.ServerUrl = there;
         question.OnClickYes();
-        Shown<RewardPopopUI>("UI_RewardPopup");
+        Shown<RewardPopupUI>("UI_RewardPopup");
         Assert.Equal(crystals + 100, PlayerHelper.Instance.GetFreeJewel());
 
         // Who doesn't want to wait goes back to the title, and from there home again.

@@ -21,8 +21,8 @@ public class PreviewTests : ScreenFixture
         return made!;
     }
 
-    private static CHARACTER_TABLE Hero(int id) => VarnoDataManager.Instance.CHARACTER_TABLE_DICT[id];
-    private static WEAPON_TABLE Weapon(int id) => VarnoDataManager.Instance.WEAPON_TABLE_DICT[id];
+    private static CHARACTER_TABLE Hero(int id) => Data.CHARACTER_TABLE_DICT[id];
+    private static WEAPON_TABLE Weapon(int id) => Data.WEAPON_TABLE_DICT[id];
     private static SceneObject Shown(RenderTextureObj preview) => preview.RenderPosition.Child(preview.RenderPosition.ChildCount - 1).SceneObject;
 
     [Fact]

@@ -20,7 +20,7 @@ public class RefillTests : ScreenFixture
     [Fact]
     public void Energy_gets_dearer_with_each_purchase_of_a_day()
     {
-        BUYSTEP_TABLE prices = VarnoDataManager.Instance.BUYSTEP_TABLE_DICT[(int)BuyStepType.BuyActionPoint];
+        BUYSTEP_TABLE prices = Data.BUYSTEP_TABLE_DICT[(int)BuyStepType.BuyActionPoint];
         ChargeStaminaUI shop = Open<ChargeStaminaUI>("UI_ChargeStamina", ui => ui.Setup(ChargeType.ActionPoint, 0));
         int energy = Player.GetStamina(), crystals = Player.GetTotalJewel();
         for (int i = 0; i < prices.n_STEP1; i++) Buy(shop);

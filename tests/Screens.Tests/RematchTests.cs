@@ -28,7 +28,7 @@ public class RematchTests : ScreenFixture
         int energy = Player.GetStamina();
         sweep.OnClickSweepBtn();
         sweep.OnClickCloseBtn();                                // not before all have answered
-        RewardPopopUI rewards = Shown<RewardPopopUI>("UI_RewardPopup");
+        RewardPopupUI rewards = Shown<RewardPopupUI>("UI_RewardPopup");
         Assert.Equal(energy - 12, Player.GetStamina());
         Assert.Equal(3, Net.dicStage[Turtle].netStageInfo!.ClearCount);
         Assert.True(EngineObject.Exists(sweep));

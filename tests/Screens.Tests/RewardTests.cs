@@ -10,7 +10,7 @@ public class RewardTests : ScreenFixture
     public void Rewards_come_one_by_one_and_only_then_the_popup_closes()
     {
         List<NetRewardInfo> rewards = [.. Enumerable.Range(1, 8).Select(i => new NetRewardInfo { RewardType = (sbyte)RewardType.Item, RewardID = i == 3 ? 987654 : 1, Amount = i })];
-        RewardPopopUI popup = Open<RewardPopopUI>("UI_RewardPopup", ui => ui.Setup(rewards, 0));
+        RewardPopupUI popup = Open<RewardPopupUI>("UI_RewardPopup", ui => ui.Setup(rewards, 0));
         int Count() => popup.SceneObject.GetAllBelow<RewardPopupUIUnit>().Count();
         Assert.InRange(Count(), 1, 6);
         popup.OnClickCloseBtn();
@@ -46,7 +46,7 @@ public class RewardTests : ScreenFixture
     public void A_login_bonus_stamps_today_before_it_lets_go()
     {
         int closed = 0;
-        List<MISSION_TABLE> days = [.. VarnoDataManager.Instance.MISSION_TABLE_DICT.Values.Where(m => m.n_TYPE == (int)MissionType.LoginBouns)];
+        List<MISSION_TABLE> days = [.. Data.MISSION_TABLE_DICT.Values.Where(m => m.n_TYPE == (int)MissionType.LoginBouns)];
         LoginBonusLoopUI screen = Open<LoginBonusLoopUI>("UI_LoginBonusLoop", ui =>
         {
             ui.closeCB += () => closed++;
@@ -107,9 +107,9 @@ public class RewardTests : ScreenFixture
     {
         const int Pack = 990001, Card = 77, Shard = 420001;
         ExtendDataHelper.Instance.ITEM_TABLE_DICT[Pack] = new() { n_ID = Pack, n_TYPE = (int)ItemType.GiftPack, n_TYPE_X = 1, f_VALUE_Y = Card, s_ICON = "icon_ITEM_000_000" };
-        VarnoDataManager.Instance.CARD_TABLE_DICT[Card] = new() { n_ID = Card, n_TYPE = (int)CardColorType.Blue, s_ICON = "card_of_nobody" };
+        Data.CARD_TABLE_DICT[Card] = new() { n_ID = Card, n_TYPE = (int)CardColorType.Blue, s_ICON = "card_of_nobody" };
         int[] items = [1, Pack, Shard];
-        RewardPopopUI popup = Open<RewardPopopUI>("UI_RewardPopup", ui => ui.Setup([.. items.Select(i => new NetRewardInfo { RewardType = (sbyte)RewardType.Item, RewardID = i, Amount = 1 })], 0));
+        RewardPopupUI popup = Open<RewardPopupUI>("UI_RewardPopup", ui => ui.Setup([.. items.Select(i => new NetRewardInfo { RewardType = (sbyte)RewardType.Item, RewardID = i, Amount = 1 })], 0));
         Until(() => popup.SceneObject.GetAllBelow<RewardPopupUIUnit>().Count() == 3);
         Frames(30);
         ItemIconWithAmount[] icons = [.. popup.SceneObject.GetAllBelow<ItemIconWithAmount>().Take(3)];

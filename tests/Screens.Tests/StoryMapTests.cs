@@ -61,7 +61,7 @@ public class StoryMapTests : ScreenFixture
         StoryStageSelectUI map = Open<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(true));
         Assert.Distinct(map.SceneObject.GetAllBelow<StarConditionComponentUnit>().Select(present => present.SceneObject.Rect!.AnchorMin.X));
         map.SceneObject.GetAllBelow<StarConditionComponentUnit>()[0].OnClickUnit();
-        RewardPopopUI rewards = Shown<RewardPopopUI>("UI_RewardPopup");
+        RewardPopupUI rewards = Shown<RewardPopupUI>("UI_RewardPopup");
         Assert.Equal(crystals + 30, Player.GetFreeJewel());
         Until(() => { rewards.OnClickScreen(); return rewards.IsLock; });
         Gone(rewards);
@@ -77,7 +77,7 @@ public class StoryMapTests : ScreenFixture
         ChallengePopupUI stage = Open<ChallengePopupUI>("UI_ChallengePopup", ui => ui.Setup(Row(First)));
         int energy = Player.GetStamina(), coppers = Player.GetMadoun();
         stage.OnClickSweep(10);
-        RewardPopopUI rewards = Shown<RewardPopopUI>("UI_RewardPopup");
+        RewardPopupUI rewards = Shown<RewardPopupUI>("UI_RewardPopup");
         int runs = Math.Min(10, energy / Row(First).n_AP);
         Assert.Equal(coppers + runs * Row(First).n_GET_MONEY, Player.GetMadoun());
         Until(() => { rewards.OnClickScreen(); return rewards.IsLock; });

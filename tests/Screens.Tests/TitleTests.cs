@@ -25,10 +25,10 @@ public class TitleTests : ScreenFixture
     {
         TitleNewUI title = Title();
         Frames(300);
-        Assert.False(Net.Logining);
+        Assert.False(Net.LoggingIn);
         title.OnClickLogin();
         title.OnClickLogin();
-        Assert.True(Net.Logining);
+        Assert.True(Net.LoggingIn);
         title.OnClickBtnSubMenu();                                  // no menu while a login runs
         Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP);
         Assert.False(UI.IsOpen(TitleSubUI.Id));

@@ -81,7 +81,7 @@ public sealed class EnemyAutoAimSystem : Component, IContactHandler2D
     }
 
     /// <summary>The nearest hero whom it sees, from somewhere; none when there is nobody.</summary>
-    public VarnoCharacter? GetClosetPlayer(Transform? source = null)
+    public VarnoCharacter? GetClosestPlayer(Transform? source = null)
     {
         VarnoCharacter? best = null;
         float distance = float.MaxValue;

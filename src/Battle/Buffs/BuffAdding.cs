@@ -174,6 +174,6 @@ internal sealed class BuffAdding(PerBuffManager buffs, BuffGuard guard, BuffLook
         }
         (target.nStack, target.fDuration, target.fLeftTime) = (source.nStack, source.fDuration, source.fLeftTime);
         (target.bWaitNetDel, target.bWaitNetSyncAdd, target.bWaitNetSyncTime) = (false, true, buffs.IsGuess);
-        buffs.CalcuStatus();
+        buffs.CalcStatus();
     }
 }

@@ -58,7 +58,7 @@ internal sealed class BuffLooks(PerBuffManager buffs)
     public void Show(CONDITION_TABLE row, bool addRef, bool hit)
     {
         if (buffs.SOB is not { IsHidden: false } owner || owner.GetFXShowTrans() is not { } at) return;
-        if (hit && !row.s_HIT_FX.IsNullString()) Effects.PlayWihtOffset<FxBase>(row.s_HIT_FX, at, Quaternion.Identity, owner.AimPoint);
+        if (hit && !row.s_HIT_FX.IsNullString()) Effects.PlayWithOffset<FxBase>(row.s_HIT_FX, at, Quaternion.Identity, owner.AimPoint);
         if (!row.s_DURING_FX.IsNullString()) Last(row.s_DURING_FX, owner, at, addRef);
     }
 
@@ -164,7 +164,7 @@ internal sealed class BuffLooks(PerBuffManager buffs)
             if (hero.PlayerSkills[slot].BulletData is not { } skill) continue;
             int next = skill.n_COMBO_SKILL;
             if (next != (int)row.f_EFFECT_X && (row.n_LINK == 0 || next != row.n_LINK)) continue;
-            SKILL_TABLE? shown = on ? VarnoDataManager.Instance.SKILL_TABLE_DICT.GetValueOrDefault(next) : skill;
+            SKILL_TABLE? shown = on ? Data.SKILL_TABLE_DICT.GetValueOrDefault(next) : skill;
             if (shown is not null) hero.ForceChangeSkillIcon(slot + 1, shown.s_ICON);
             return;
         }

@@ -75,7 +75,7 @@ internal static class PassiveEffects
         if (!alwaysHurts && (target.IsInvincible || target.IsUnBreak() || target.IsUnBreakX())) target.ShowDamage(0, DamageType.Reduce);
         else
         {
-            if (target.selfBuffManager.CheclIgnoreSkill(row) || target.tRefPassiveskill?.CheclIgnoreSkill(row, target.GetCurrentWeaponCheck()) == true) return;
+            if (target.selfBuffManager.CheckIgnoreSkill(row) || target.tRefPassiveskill?.CheckIgnoreSkill(row, target.GetCurrentWeaponCheck()) == true) return;
             bool lived = target.Hp > 0;
             BulletBase.DmgStack news = Begin(shooter, target, damage);
             target.Hurt(new() { dmg = damage });

@@ -58,7 +58,7 @@ internal sealed class PassiveFiring(RefPassiveskill passives)
         if (owner.SOB is not { } centre) return;
         SKILL_TABLE row = status.tSKILL_TABLE;
         Bounds? field = FieldOf(row.s_FIELD, centre.Transform);
-        List<VarnoCharacter> heroes = StageUpdate.runPlayers;
+        List<VarnoCharacter> heroes = Fight.Now.Players;
         for (int i = heroes.Count - 1; i >= 0; i--)
         {
             StageObjBase member = heroes[i].UsingVehicle && heroes[i].refRideBaseObj is { } ride ? ride : heroes[i];

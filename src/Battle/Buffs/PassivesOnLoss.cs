@@ -14,7 +14,7 @@ internal sealed class PassivesOnLoss(RefPassiveskill passives, PassiveFiring fir
         {
             SKILL_TABLE row = all[i].tSKILL_TABLE;
             if (Fits(row.n_TRIGGER_X, buff.n_EFFECT) && Fits(row.n_TRIGGER_Y, id) && IsReason(row.n_TRIGGER_Z, why))
-                Try(all[i], slots, gauge, hero, owner, hero.CreateBulletByLastWSTranform);
+                Try(all[i], slots, gauge, hero, owner, hero.CreateBulletByLastWSTransform);
         }
     }
 

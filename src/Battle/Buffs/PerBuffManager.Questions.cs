@@ -53,7 +53,7 @@ public sealed partial class PerBuffManager
     }
 
     /// <summary>Hits of that skill go through the fighter.</summary>
-    public bool CheclIgnoreSkill(SKILL_TABLE skill)
+    public bool CheckIgnoreSkill(SKILL_TABLE skill)
     {
         foreach (PerBuff buff in listBuffs)
             if (buff.Kind == BUFF_TYPE.BUFF_IGNORE_SKILL && buff.X == skill.n_ID) return true;
@@ -70,7 +70,7 @@ public sealed partial class PerBuffManager
     }
 
     /// <summary>The shield that the next hit meets first; 0 when there is none.</summary>
-    public int GetEnergyShildBuffId() => sBuffStatus.nEnergyShield > 0 ? First(BUFF_TYPE.BUFF_ENERGY_SHIELD)?.nBuffID ?? 0 : 0;
+    public int GetEnergyShieldBuffId() => sBuffStatus.nEnergyShield > 0 ? First(BUFF_TYPE.BUFF_ENERGY_SHIELD)?.nBuffID ?? 0 : 0;
 
     public static bool CheckBuffType(int effect, CHECH_BUFF_TYPE kind) => kind switch
     {

@@ -11,7 +11,7 @@ public sealed partial class PerBuffManager
     private readonly BuffLooks _looks;
     private readonly BuffSync _sync;
     private float fInitAtkDmgPercent;
-    private bool bNeedCalcuStatus, bUpdateBarUI;
+    private bool bNeedCalcStatus, bUpdateBarUI;
 
     public PerBuffManager()
     {
@@ -38,7 +38,7 @@ public sealed partial class PerBuffManager
     internal bool IsGuess =>
         StageUpdate.gbIsNetGame && SOB is VarnoCharacter { bNeedUpdateAlways: false } hero && hero.sNetSerialID != GameServerService.Instance.PlayerIdentify;
 
-    internal static CONDITION_TABLE? RowOf(int id) => VarnoDataManager.Instance.CONDITION_TABLE_DICT.GetValueOrDefault(id);
+    internal static CONDITION_TABLE? RowOf(int id) => Data.CONDITION_TABLE_DICT.GetValueOrDefault(id);
 
     /// <summary>Belongs to a fighter from now on, who begins without buffs.</summary>
     public void Init(StageObjBase owner)
@@ -49,7 +49,7 @@ public sealed partial class PerBuffManager
         ClearBuff();
         _looks.Forget();
         fInitAtkDmgPercent = EventBonus(owner);
-        CalcuStatus();
+        CalcStatus();
         bUpdateBarUI = true;
     }
 
@@ -67,9 +67,9 @@ public sealed partial class PerBuffManager
     }
 
     /// <summary>Sums all buffs up anew.</summary>
-    public void CalcuStatus()
+    public void CalcStatus()
     {
-        bNeedCalcuStatus = false;
+        bNeedCalcStatus = false;
         sBuffStatus.Sum(listBuffs, fInitAtkDmgPercent);
         _looks.Darken();
         SOB?.BuffChangeCheck();
@@ -78,13 +78,13 @@ public sealed partial class PerBuffManager
     /// <summary>The sum, the bar or both follow at the end of the tick, or with <see cref="CatchUp"/>.</summary>
     internal void Changed(bool sum = true, bool bar = true)
     {
-        bNeedCalcuStatus |= sum;
+        bNeedCalcStatus |= sum;
         bUpdateBarUI |= bar;
     }
 
     internal void CatchUp()
     {
-        if (bNeedCalcuStatus) CalcuStatus();
+        if (bNeedCalcStatus) CalcStatus();
         if (!bUpdateBarUI) return;
         bUpdateBarUI = false;
         UpdateBuffBar?.Invoke(this);
@@ -95,7 +95,7 @@ public sealed partial class PerBuffManager
 
     public void AddMeasure(int nAdd, bool bNeedSync) => _gauge.Add(nAdd, bNeedSync);
     /// <summary>Lets shields take a hit, and tells what gets through.</summary>
-    public int ReduceDmgByEnergyShild(int nDmg) => _removal.Absorb(nDmg);
+    public int ReduceDmgByEnergyShield(int nDmg) => _removal.Absorb(nDmg);
 
     /// <summary>Adds a buff of the table; a negative id is a marker of somebody's own. Who is immune doesn't get it.</summary>
     public PerBuff? AddBuff(int nBuffID, int nAtk, int nMaxHP, int nskillid, bool bIsNetAdd = false, string sAdderID = "", int nBitParam = 0) =>

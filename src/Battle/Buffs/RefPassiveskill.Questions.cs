@@ -45,7 +45,7 @@ public sealed partial class RefPassiveskill
     {
         int rate = 0;
         bool can = false;
-        foreach (PassiveskillStatus status in listPerventbuffPassiveskill)
+        foreach (PassiveskillStatus status in listPreventBuffPassiveskill)
             if (status.tSKILL_TABLE.n_TRIGGER_X == debuffEffectId) (can, rate) = (true, rate + status.tSKILL_TABLE.n_TRIGGER_RATE);
         return can && VarnoBattleUtility.Roll(rate);
     }

@@ -16,16 +16,16 @@ public sealed partial class RefPassiveskill
         _onUse.Use(id, ntriggerskillid, tWeaponStatus, selfBuffManager, pcb);
 
     /// <summary>A shot of his has hit.</summary>
-    public void HitSkillTrigger(SKILL_TABLE pData, int nWeaponCheck, PerBuffManager? refPBMShoter, PerBuffManager? targetBuffManager,
+    public void HitSkillTrigger(SKILL_TABLE pData, int nWeaponCheck, PerBuffManager? refPBMShooter, PerBuffManager? targetBuffManager,
         int nAtkParam, int nAtk, bool bPetBullet, Action<SKILL_TABLE>? tCB) =>
-        _onHit.Hit(new(pData, nWeaponCheck, 0, refPBMShoter, targetBuffManager, bPetBullet), nAtkParam, nAtk, tCB);
+        _onHit.Hit(new(pData, nWeaponCheck, 0, refPBMShooter, targetBuffManager, bPetBullet), nAtkParam, nAtk, tCB);
 
     /// <summary>A shot of his has ended.</summary>
     public void BulletEndTrigger(BulletBase tBB, PerBuffManager selfBuffManager, Action<SKILL_TABLE>? pcb) => _onHit.BulletEnds(tBB, selfBuffManager, pcb);
 
     /// <summary>He is tied to a target. Tells whether a passive that answers has acted.</summary>
-    public bool LineSkillTrigger(float distance, int nWeaponCheck, PerBuffManager? refPBMShoter, PerBuffManager? targetBuffManager, Action<SKILL_TABLE>? pcb) =>
-        _onHit.Tie(distance, nWeaponCheck, refPBMShoter, targetBuffManager, pcb);
+    public bool LineSkillTrigger(float distance, int nWeaponCheck, PerBuffManager? refPBMShooter, PerBuffManager? targetBuffManager, Action<SKILL_TABLE>? pcb) =>
+        _onHit.Tie(distance, nWeaponCheck, refPBMShooter, targetBuffManager, pcb);
 
     /// <summary>He is about to take a hit.</summary>
     public void HurtTrigger(int nDmg, int nWC, PerBuffManager selfBuffManager, Action<SKILL_TABLE>? pcb) => _onHurt.Hurt(nWC, selfBuffManager, pcb);
@@ -46,15 +46,15 @@ public sealed partial class RefPassiveskill
         _onLoss.PetLeaves(petId, triggerType, tWeaponStatus, selfBuffManager, pcb);
 
     /// <summary>Percentage points that his passives add to a hit of his. Ask once a hit: they use themselves up.</summary>
-    public int GetSkillDmgBuff(SKILL_TABLE tSKILL_TABLE, int nWeaponCheck, int nWeaponType, PerBuffManager? refPBMShoter, PerBuffManager? targetBuffManager,
-        bool bPetBullet) => _inHit.More(new(tSKILL_TABLE, nWeaponCheck, nWeaponType, refPBMShoter, targetBuffManager, bPetBullet));
+    public int GetSkillDmgBuff(SKILL_TABLE tSKILL_TABLE, int nWeaponCheck, int nWeaponType, PerBuffManager? refPBMShooter, PerBuffManager? targetBuffManager,
+        bool bPetBullet) => _inHit.More(new(tSKILL_TABLE, nWeaponCheck, nWeaponType, refPBMShooter, targetBuffManager, bPetBullet));
 
     /// <summary>Percentage points that his passives take off a hit on him. Ask once a hit: they use themselves up.</summary>
     public int GetSkillResistanceSPBuff(SKILL_TABLE tSTShooter, int nWeaponCheck, int hp, int maxhp, PerBuffManager? refPBMShooter,
         PerBuffManager? refPBMTarget, bool isPetBullet) => _inHit.Less(new(tSTShooter, nWeaponCheck, 0, refPBMShooter, refPBMTarget, isPetBullet), hp, maxhp);
 
     /// <summary>His passives let a hit of that skill pass through him this time.</summary>
-    public bool CheclIgnoreSkill(SKILL_TABLE tSKILL_TABLE, int nWC) => _onHurt.Ignores(tSKILL_TABLE, nWC);
+    public bool CheckIgnoreSkill(SKILL_TABLE tSKILL_TABLE, int nWC) => _onHurt.Ignores(tSKILL_TABLE, nWC);
 
     /// <summary>Does what a row does, beside or in place of harm.</summary>
     public static void TriggerSkill(SKILL_TABLE skill, int nSkillLevel, int nWeaponCheck, PerBuffManager? shooter, PerBuffManager? hit, int nAtkParam) =>

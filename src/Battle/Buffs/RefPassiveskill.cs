@@ -14,7 +14,7 @@ public sealed partial class RefPassiveskill
     /// <summary>They add to his values: whole numbers, and percentage points.</summary>
     public readonly List<PassiveskillStatus> listAddStatusPassiveskill = [], listRatioStatusPassiveskill = [];
     /// <summary>They keep debuffs off.</summary>
-    public readonly List<PassiveskillStatus> listPerventbuffPassiveskill = [];
+    public readonly List<PassiveskillStatus> listPreventBuffPassiveskill = [];
     /// <summary>They act again and again, at a key, and when a buff goes.</summary>
     public readonly List<PassiveskillStatus> listPerSecPassiveSkill = [], listUseKeyPassiveskill = [], listBuffPassiveskill = [];
 
@@ -28,7 +28,7 @@ public sealed partial class RefPassiveskill
         _lists =
         [
             listPassiveskill, listHitPassiveskill, listUsePassiveskill, listEquipPassiveskill, listHurtPassiveskill, listAddStatusPassiveskill,
-            listPerventbuffPassiveskill, listPerSecPassiveSkill, listRatioStatusPassiveskill, listUseKeyPassiveskill, listBuffPassiveskill,
+            listPreventBuffPassiveskill, listPerSecPassiveSkill, listRatioStatusPassiveskill, listUseKeyPassiveskill, listBuffPassiveskill,
         ];
         _firing = new(this);
         (_onUse, _onHit, _inHit) = (new(this, _firing), new(this, _firing), new(this, _firing));
@@ -44,7 +44,7 @@ public sealed partial class RefPassiveskill
     /// <summary>Seconds that the fighter has fought; all cooldowns are measured on them.</summary>
     public float fNowTotalLeftTime;
 
-    internal static SKILL_TABLE? RowOf(int id) => VarnoDataManager.Instance.SKILL_TABLE_DICT.GetValueOrDefault(id);
+    internal static SKILL_TABLE? RowOf(int id) => Data.SKILL_TABLE_DICT.GetValueOrDefault(id);
 
     /// <summary>Adds a passive skill and those that it links to. One that is there already only counts for more slots.</summary>
     public PassiveskillStatus? AddPassivesSkill(int nID, int tWeaponCheck, int nSetSkillLV, bool bCheckUse, bool bIsChipSkill)
@@ -82,7 +82,7 @@ public sealed partial class RefPassiveskill
     {
         PS_USE_TYPE.PARAMS_REPLACE => listPassiveskill,
         PS_USE_TYPE.SPECIAL_COUNT => listAddStatusPassiveskill,
-        PS_USE_TYPE.PREVENT_BUFF => listPerventbuffPassiveskill,
+        PS_USE_TYPE.PREVENT_BUFF => listPreventBuffPassiveskill,
         PS_USE_TYPE.PASSIVE_SKILL => (Trigger)row.n_TRIGGER switch
         {
             Trigger.none => (PS_NEFFECT_CHECK)row.n_EFFECT switch
@@ -149,7 +149,7 @@ public sealed partial class RefPassiveskill
     // How they change skills.
 
     /// <summary>Replaces a skill's row by one with all that the fighter's passives change in it.</summary>
-    public void ReCalcuSkill(ref SKILL_TABLE row)
+    public void ReCalcSkill(ref SKILL_TABLE row)
     {
         if (row is null || listPassiveskill.Count == 0) return;
         // Rows of the table are changed once; others may be copies that somebody has changed himself.
@@ -166,11 +166,11 @@ public sealed partial class RefPassiveskill
     }
 
     /// <summary>Lets the passives change each other.</summary>
-    public void ReCalcuPassiveskillSelf()
+    public void ReCalcPassiveskillSelf()
     {
         foreach (List<PassiveskillStatus> list in _lists)
-            if (list != listPassiveskill && list != listPerventbuffPassiveskill)
-                foreach (PassiveskillStatus status in list) ReCalcuSkill(ref status.tSKILL_TABLE);
+            if (list != listPassiveskill && list != listPreventBuffPassiveskill)
+                foreach (PassiveskillStatus status in list) ReCalcSkill(ref status.tSKILL_TABLE);
         foreach (PassiveskillStatus status in listAddStatusPassiveskill)
             if (status.tSKILL_TABLE.n_USE_TYPE == (int)PS_USE_TYPE.SPECIAL_COUNT) TakeGauge(status.tSKILL_TABLE);
         _isCounted = false;

@@ -223,7 +223,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     {
         if (Row.n_THROUGH < 100)
             for (int i = 0; i < _met.Count; i++)
-                if (Exists(_met[i])) CaluDmg(Row, _met[i]);
+                if (Exists(_met[i])) CalcDmg(Row, _met[i]);
         bool burst = Row.f_RANGE != 0;
         // The wall that it came from is no hit.
         if (_met.Count > 1 || _met.Count == 1 && _met[0] != _rebound.Wall || burst) Impact(_met.Count == 0 || burst);
@@ -249,15 +249,15 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     /// <summary>1 prefers heroes, 2 whoever is nearest, all others foes.</summary>
     protected virtual void FindTarget(int preference)
     {
-        if (refPBMShoter?.SOB is not { } shooter || Finder is not { } finder) return;
+        if (refPBMShooter?.SOB is not { } shooter || Finder is not { } finder) return;
         if (shooter is VarnoCharacter && shooter.sNetSerialID != GameServerService.Instance.PlayerIdentify)
         {
             GetTargetByPerGameSaveData();
             return;
         }
         VarnoLayerManager layers = VarnoLayerManager.Instance;
-        IAimTarget? foe = (TargetMask & 1 << layers.EnemyLayer) != 0 ? finder.GetClosetEnemy() : null, hero = (TargetMask & 1 << layers.PlayerLayer) != 0 ? finder.GetClosetPlayer() : null;
-        IAimTarget? rival = shooter.SceneObject.Layer != layers.PvpPlayerLayer ? finder.GetClosetPvpPlayer() : null;
+        IAimTarget? foe = (TargetMask & 1 << layers.EnemyLayer) != 0 ? finder.GetClosestEnemy() : null, hero = (TargetMask & 1 << layers.PlayerLayer) != 0 ? finder.GetClosestPlayer() : null;
+        IAimTarget? rival = shooter.SceneObject.Layer != layers.PvpPlayerLayer ? finder.GetClosestPvpPlayer() : null;
         Target = preference switch
         {
             1 => hero ?? rival ?? foe,
@@ -304,7 +304,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         Sounds.MetWall = !onTarget && !thing;
         if (nThrough > 0 && (onTarget || thing))
         {
-            CaluDmg(Row, met);
+            CalcDmg(Row, met);
             Impact(false);
             if (--nThrough == 0) BackToPool();
         }

@@ -40,8 +40,8 @@ public abstract partial class BulletBase
     {
         get
         {
-            if (!VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(GetBulletData.n_LINK_SKILL, out SKILL_TABLE? row)) return null;
-            refPSShoter?.ReCalcuSkill(ref row);
+            if (!Data.SKILL_TABLE_DICT.TryGetValue(GetBulletData.n_LINK_SKILL, out SKILL_TABLE? row)) return null;
+            refPSShooter?.ReCalcSkill(ref row);
             return row;
         }
     }
@@ -55,22 +55,22 @@ public abstract partial class BulletBase
     protected void CopyValues(BulletBase to)
     {
         (to.nHp, to.nAtk, to.nZor, to.nHit, to.nZorDmgPercent, to.nReduceBlockPercent) = (nHp, nOriginalATK, nOriginalZOR, nHit, nZorDmgPercent, nReduceBlockPercent);
-        if (refPSShoter is not null) to.nHit -= refPSShoter.GetAddStatus((int)RefPassiveskill.SKILL_STATUS_ADD_TYPE.HIT, nWeaponCheck);
+        if (refPSShooter is not null) to.nHit -= refPSShooter.GetAddStatus((int)RefPassiveskill.SKILL_STATUS_ADD_TYPE.HIT, nWeaponCheck);
         (to.nOriginalATK, to.nOriginalZOR, to.nWeaponCheck, to.nWeaponType, to.BulletLevel) = (nOriginalATK, nOriginalZOR, nWeaponCheck, nWeaponType, BulletLevel);
         (to.fDmgFactor, to.fZorFactor, to.fZorDmgFactor, to.fMissFactor) = (fDmgFactor, fZorFactor, fZorDmgFactor, fMissFactor);
-        (to.refPBMShoter, to.refPSShoter, to.isPetBullet, to.isBossBullet) = (refPBMShoter, refPSShoter, isPetBullet, isBossBullet);
+        (to.refPBMShooter, to.refPSShooter, to.isPetBullet, to.isBossBullet) = (refPBMShooter, refPSShooter, isPetBullet, isBossBullet);
     }
 
     private void Tell(BulletBase next, SKILL_TABLE row, Vector3 from, int facing, StageObjBase? aim)
     {
         NetBulletData told = StageResManager.GetObjFromPool<NetBulletData>();
-        told.sNetSerialID = refPBMShoter?.SOB?.sNetSerialID ?? "";
+        told.sNetSerialID = refPBMShooter?.SOB?.sNetSerialID ?? "";
         (told.nHP, told.nATK, told.nZOR, told.nHIT) = (nHp, nOriginalATK, nOriginalZOR, nHit);
         (told.nWeaponCheck, told.nWeaponType, told.nZorDmgPercent, told.nReduceBlockPercent) = (nWeaponCheck, nWeaponType, nZorDmgPercent, nReduceBlockPercent);
         (told.fAtkDmgPercent, told.fZorPercent, told.fZorDmgPercent, told.fMissPercent) = (fDmgFactor - 100, fZorFactor - 100, fZorDmgFactor - 100, fMissFactor);
         (told.vPos, told.vShotDir, told.nDirect, told.nTargetMask, told.nRecordNO, told.nBulletID) = (from, GetCreateBulletShotDir, facing, TargetMask, nRecordID, next.nNetID);
         (told.nSkillID, told.tNetSkillTable, told.sShotTransPath) = (0, "", "");
-        if (VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(row.n_ID, out SKILL_TABLE? known)) (told.nSkillID, told.tNetSkillTable) = (known.n_ID, NetDiffDataPacker.Pack(row, known));
+        if (Data.SKILL_TABLE_DICT.TryGetValue(row.n_ID, out SKILL_TABLE? known)) (told.nSkillID, told.tNetSkillTable) = (known.n_ID, NetDiffDataPacker.Pack(row, known));
         (told.sTargerNetID, told.vTargetAimPos) = (aim?.sNetSerialID ?? "", aim?.AimPosition ?? default);
         StageUpdate.SyncStageObj(Channel, ShotNews, JsonHelper.Serialize(told), true);
         StageResManager.BackObjToPool(told);

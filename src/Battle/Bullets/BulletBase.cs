@@ -28,8 +28,8 @@ public abstract partial class BulletBase : PoolBaseObject
     public int nOriginalATK, nOriginalZOR;
     /// <summary>In percent.</summary>
     public float fDmgFactor = 100, fZorFactor = 100, fZorDmgFactor = 100, fMissFactor;
-    public PerBuffManager? refPBMShoter;
-    public RefPassiveskill? refPSShoter;
+    public PerBuffManager? refPBMShooter;
+    public RefPassiveskill? refPSShooter;
     public bool isBossBullet, isPetBullet, isSubBullet, isForceSE, isMuteSE, UseExtraCollider;
     /// <summary>It may call an event of the stage.</summary>
     public bool bCanUseInEventBullet = true;
@@ -63,7 +63,7 @@ public abstract partial class BulletBase : PoolBaseObject
     protected NeutralAutoAimSystem? Finder;
 
     /// <summary>The shooter, when a hero has shot.</summary>
-    protected internal VarnoCharacter? Shooter => refPBMShoter?.SOB as VarnoCharacter;
+    protected internal VarnoCharacter? Shooter => refPBMShooter?.SOB as VarnoCharacter;
     internal HurtPassParam HitRecord => _hits.Record;
 
     protected override void OnCreated()
@@ -78,7 +78,7 @@ public abstract partial class BulletBase : PoolBaseObject
         row.s_MODEL is "" or "null" or NoModel || !PoolManager.Instance.IsPreload(row.s_MODEL) ? null : PoolManager.Instance.GetPoolObj<BulletBase>(row.s_MODEL);
 
     /// <summary>Takes one, loads it and fires it.</summary>
-    public static BulletBase? TryShotBullet(ShotBullerParam param)
+    public static BulletBase? TryShotBullet(ShotBulletParam param)
     {
         if (param.tSkillTable is not { } row || Take(row) is not { } bullet) return null;
         bullet.UpdateBulletData(row, param.owner, param.nRecordID, param.nNetID, param.nDirection);
@@ -100,7 +100,7 @@ public abstract partial class BulletBase : PoolBaseObject
         BulletMask = Has(BulletFlag.CollideBullet) ? layers.BulletLayerMaskBullet : 0;
         int comma = row.s_REBOUND.IndexOf(',');
         Rebounds = int.TryParse(comma < 0 ? row.s_REBOUND : row.s_REBOUND.AsSpan(0, comma), out int rebounds) ? rebounds : 0;
-        GetTrackingData = row.n_TRACKING > 0 ? VarnoDataManager.Instance.TRACKING_TABLE_DICT.GetValueOrDefault(row.n_TRACKING) : null;
+        GetTrackingData = row.n_TRACKING > 0 ? Data.TRACKING_TABLE_DICT.GetValueOrDefault(row.n_TRACKING) : null;
         Seeks = GetTrackingData is not null;
         if (Seeks && !Exists(Finder)) VarnoBattleUtility.AddNeutralAutoAimSystem(Transform, out Finder!);
         Sounds.Load(row);
@@ -123,7 +123,7 @@ public abstract partial class BulletBase : PoolBaseObject
         fZorFactor = (buffs?.fZorPercent ?? 0) + 100;
         fZorDmgFactor = (buffs?.fZorDmgPercent ?? 0) + 100;
         fMissFactor = buffs?.fMissPercent ?? 0;
-        (refPBMShoter, refPSShoter) = (buffs?.refPBM, buffs?.refPS);
+        (refPBMShooter, refPSShooter) = (buffs?.refPBM, buffs?.refPS);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_BULLET_REGISTER, this);
         (nOriginalATK, nOriginalZOR) = (nAtk, nZor);
         PassiveValues.Add(this);
@@ -192,7 +192,7 @@ public abstract partial class BulletBase : PoolBaseObject
     public abstract void Hit(Collider2D col);
 
     /// <summary>Works out a hit on whatever stands there. True when it fell.</summary>
-    protected bool CaluDmg(SKILL_TABLE row, Transform hit, float x = 0, float y = 0) => _hits.Hit(row, hit, new(x, y));
+    protected bool CalcDmg(SKILL_TABLE row, Transform hit, float x = 0, float y = 0) => _hits.Hit(row, hit, new(x, y));
 
     /// <summary>Another shot has struck it.</summary>
     public virtual int Hurt(int dmg, WeaponType type)
@@ -225,7 +225,7 @@ public abstract partial class BulletBase : PoolBaseObject
 
     public void PauseUseSE(bool bPause) => Sounds.Pause(bPause);
     /// <summary>The battle lost its room.</summary>
-    public virtual void BackToPoolByDisconnet() => BackToPool();
+    public virtual void BackToPoolByDisconnect() => BackToPool();
     /// <summary>Hears how it goes on in another player's stage.</summary>
     public virtual void SyncBulletStatus(int nSet, string smsg) { }
     /// <summary>It follows from another shot's hit.</summary>

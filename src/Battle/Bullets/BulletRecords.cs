@@ -64,7 +64,7 @@ public abstract partial class BulletBase
     }
 
     /// <summary>All that a shot needs to be fired.</summary>
-    public sealed class ShotBullerParam
+    public sealed class ShotBulletParam
     {
         public SKILL_TABLE? tSkillTable;
         /// <summary>Where it starts; else at <see cref="vShotPos"/>.</summary>

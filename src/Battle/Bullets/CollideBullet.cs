@@ -185,7 +185,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
 
     private void Unbless(Transform who)
     {
-        if (who.SceneObject.Get<VarnoCharacter>() is { } hero && hero == refPBMShoter?.SOB) hero.selfBuffManager.RemoveBuffByCONDITIONID(Row.n_CONDITION_ID);
+        if (who.SceneObject.Get<VarnoCharacter>() is { } hero && hero == refPBMShooter?.SOB) hero.selfBuffManager.RemoveBuffByCONDITIONID(Row.n_CONDITION_ID);
     }
 
     /// <summary>Whether the area may hit parts of its own carrier.</summary>
@@ -211,7 +211,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
 
     public override void Hit(Collider2D col)
     {
-        if (Row.n_TARGET == OnlyShooter && col.SceneObject.Get<StageObjParam>()?.tLinkSOB is { } who && who != refPBMShoter?.SOB) return;
+        if (Row.n_TARGET == OnlyShooter && col.SceneObject.Get<StageObjParam>()?.tLinkSOB is { } who && who != refPBMShooter?.SOB) return;
         Transform met = col.Transform;
         if (HitList.Holds(_met, met) || !Lands(col)) return;
         HitTarget = HitCallback is null ? null : col;
@@ -221,7 +221,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
         ShowHit(MiddleOfTouch(col));
         // What hangs on a fighter hits away from him.
         if (!_hasWay) Direction = new(col.Bounds.Center.X < Transform.Position.X ? -1 : 1, 0, 0);
-        CaluDmg(Row, met, 0, 0.5f);
+        CalcDmg(Row, met, 0, 0.5f);
     }
 
     /// <summary>The middle of what the area and its target have in common: with small foes that is the foe, with giants the place where it went in.</summary>

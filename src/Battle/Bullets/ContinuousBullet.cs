@@ -40,7 +40,7 @@ public class ContinuousBullet : BulletBase
             FxManager.Instance.Play(row.s_HIT_FX, _way[i], Quaternion.Identity);
         nThrough = _met.Count;
         foreach (Transform one in _met.ToArray())
-            if (Exists(one)) CaluDmg(row, one);
+            if (Exists(one)) CalcDmg(row, one);
     }
 
     private void Meet(Collider2D col, Vector3 at)

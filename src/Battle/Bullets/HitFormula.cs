@@ -38,7 +38,7 @@ internal sealed class HitFormula(BulletBase bullet)
             case 3 or 5 or 6 or 14 or 16: return End(Marks.Missed, Result.Missed);
             case 2:
                 int healed = Nearest(((row.f_EFFECT_X + row.f_EFFECT_Y * bullet.BulletLevel) * bullet.nAtk + row.f_EFFECT_Z * target.MaxHp) * 0.01f);
-                Damage = (int)(((bullet.refPBMShoter?.sBuffStatus.nHealEnhance ?? 0) + 100f) * healed / 100);
+                Damage = (int)(((bullet.refPBMShooter?.sBuffStatus.nHealEnhance ?? 0) + 100f) * healed / 100);
                 return End(Marks.Healed, Result.Heals);
         }
         if (row.n_EFFECT is not (12 or 13 or 30) && (target.GetDOD(weapon) - bullet.nHit >= Roll(Everybody) || bullet.fMissFactor * 100 > Roll(Everybody))) return End(Marks.Missed, Result.Missed);
@@ -84,7 +84,7 @@ internal sealed class HitFormula(BulletBase bullet)
                 Set(Math.Min(share, Nearest(target.Hp - row.f_EFFECT_Z)), target.MaxHp);
                 return;
             default:
-                float attack = row.s_FIELD != "null" ? (bullet.refPBMShoter?.sBuffStatus.fAtkDmgPercent ?? 0) + 100 : bullet.fDmgFactor;
+                float attack = row.s_FIELD != "null" ? (bullet.refPBMShooter?.sBuffStatus.fAtkDmgPercent ?? 0) + 100 : bullet.fDmgFactor;
                 _factor = attack - shield.fReduceDmgPercent;
                 BaseAttack = Nearest(_factor * (bullet.nAtk - target.GetDEF(weapon)) * 0.01f);
                 BaseDamage = Damage = Nearest((row.f_EFFECT_X + row.f_EFFECT_Y * bullet.BulletLevel) * BaseAttack * 0.01f);
@@ -102,18 +102,18 @@ internal sealed class HitFormula(BulletBase bullet)
         if (bullet.fZorFactor * (bullet.nZor - target.GetReduceZorPercent(weapon)) < Roll(Million)) return;
         int percent = bullet.nZorDmgPercent + (bullet.Shooter is null ? 0 : VarnoConst.PLAYER_CRIDMG_BASE);
         percent = StageHelper.Instance.StatusCorrection(percent, StageHelper.STAGE_RULE_STATUS.CRIDMG);
-        _critical = Raise(bullet.refPSShoter, Status.CRIDMG, bullet.nWeaponCheck, percent) - target.GetReduceZorDmgPercent(weapon);
+        _critical = Raise(bullet.refPSShooter, Status.CRIDMG, bullet.nWeaponCheck, percent) - target.GetReduceZorDmgPercent(weapon);
         Kind = DamageType.Zor;
         _marks |= Marks.Critical;
         Damage = Nearest(bullet.fZorDmgFactor * Nearest((_critical + 10000) / 10000f * Damage) * 0.01f);
     }
 
     private float Bonus(SKILL_TABLE row, PerBuffManager? target) =>
-        (bullet.refPSShoter?.GetSkillDmgBuff(row, bullet.nWeaponCheck, bullet.nWeaponType, bullet.refPBMShoter, target, bullet.isPetBullet) ?? 0)
-        + (target is not null && bullet.refPBMShoter is { } shooter ? target.GetEffectXByIDParam(ExtraDamageOfSkill, row.n_ID, shooter) : 0);
+        (bullet.refPSShooter?.GetSkillDmgBuff(row, bullet.nWeaponCheck, bullet.nWeaponType, bullet.refPBMShooter, target, bullet.isPetBullet) ?? 0)
+        + (target is not null && bullet.refPBMShooter is { } shooter ? target.GetEffectXByIDParam(ExtraDamageOfSkill, row.n_ID, shooter) : 0);
 
     private float Resistance(SKILL_TABLE row, StageObjBase target) =>
-        target.tRefPassiveskill?.GetSkillResistanceSPBuff(row, bullet.nWeaponCheck, target.Hp, target.MaxHp, bullet.refPBMShoter, target.selfBuffManager, bullet.isPetBullet) ?? 0;
+        target.tRefPassiveskill?.GetSkillResistanceSPBuff(row, bullet.nWeaponCheck, target.Hp, target.MaxHp, bullet.refPBMShooter, target.selfBuffManager, bullet.isPetBullet) ?? 0;
 
     /// <summary>What it takes from scenery of so many hit points.</summary>
     public int OnThing(SKILL_TABLE row, int most)

@@ -66,7 +66,7 @@ internal sealed class HitResolver(BulletBase bullet)
     }
 
     private static bool Ignores(StageObjBase target, SKILL_TABLE row) =>
-        target.selfBuffManager.CheclIgnoreSkill(row) || target.tRefPassiveskill?.CheclIgnoreSkill(row, target.GetCurrentWeaponCheck()) == true;
+        target.selfBuffManager.CheckIgnoreSkill(row) || target.tRefPassiveskill?.CheckIgnoreSkill(row, target.GetCurrentWeaponCheck()) == true;
 
     /// <summary>Another shot, scenery that breaks, or a wall.</summary>
     private void MeetThing(SKILL_TABLE row, Transform met, VarnoCharacter? hero)
@@ -79,8 +79,8 @@ internal sealed class HitResolver(BulletBase bullet)
         if (hero is null && !StageUpdate.bIsHost) return;
         if (met.SceneObject.Get<StageHurtObj>() is { } thing)
         {
-            if (!thing.IsCanAtk(bullet.refPBMShoter?.SOB, row)) return;
-            if (thing.Hurt(_formula.OnThing(row, thing.nMaxHP), bullet.Direction, row.n_ID, bullet.refPBMShoter?.SOB) > 0) bullet.Sounds.Hit(null);
+            if (!thing.IsCanAtk(bullet.refPBMShooter?.SOB, row)) return;
+            if (thing.Hurt(_formula.OnThing(row, thing.nMaxHP), bullet.Direction, row.n_ID, bullet.refPBMShooter?.SOB) > 0) bullet.Sounds.Hit(null);
         }
         else bullet.HitBlockCallback?.Invoke(met);
         Trigger(row, null, 0);
@@ -115,7 +115,7 @@ internal sealed class HitResolver(BulletBase bullet)
             case HitFormula.Result.OnlyTriggers:
                 if (row.n_EFFECT == Pulls) Pull(row, target);
                 Trigger(row, target.selfBuffManager, bullet.nAtk);
-                RefPassiveskill.TriggerSkill(row, 1, 0, bullet.refPBMShoter, target.selfBuffManager, bullet.nAtk);
+                RefPassiveskill.TriggerSkill(row, 1, 0, bullet.refPBMShooter, target.selfBuffManager, bullet.nAtk);
                 return false;
             default: return Damage(row, link, target, hero, number, shooter, shielded);
         }
@@ -141,7 +141,7 @@ internal sealed class HitResolver(BulletBase bullet)
         BulletBase.DmgStack told = Tell(target, link, shooter, damage, _formula.Kind);
         (told.nSkillID, told.vHitBack) = (row.n_ID, row.n_HITBACK != 0 ? target.HitBack(row.n_HITBACK, bullet.Direction) : default);
         _formula.Note(told);
-        if (told.nEnergyShield > 0 && damage >= told.nEnergyShield) told.nBreakEnergyShieldBuffID = target.selfBuffManager.GetEnergyShildBuffId();
+        if (told.nEnergyShield > 0 && damage >= told.nEnergyShield) told.nBreakEnergyShieldBuffID = target.selfBuffManager.GetEnergyShieldBuffId();
         if (_formula.Kind == DamageType.Zor) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, damage / (float)Math.Max(1, _formula.BaseDamage), false);
 
         (Record.dmg, Record.nSubPartID, Record.owner, Record.wpnType, Record.Skill_Type) = (damage, link.nSubPartID, bullet.Owner, (WeaponType)bullet.nWeaponType, row.n_TYPE);
@@ -172,16 +172,16 @@ internal sealed class HitResolver(BulletBase bullet)
 
     private void Reward(SKILL_TABLE row, StageObjBase target, VarnoCharacter? hero, string shooter)
     {
-        if (target is EnemyControllerBase { EnemyData: { n_GET_CONDITION: not -1 and not 0 } mob }) bullet.refPBMShoter?.AddBuff(mob.n_GET_CONDITION, _formula.BaseAttack, mob.n_HP, row.n_ID);
-        if (target.bIsNpcCpy || hero is null && bullet.refPBMShoter?.SOB is not PetControllerBase) return;
+        if (target is EnemyControllerBase { EnemyData: { n_GET_CONDITION: not -1 and not 0 } mob }) bullet.refPBMShooter?.AddBuff(mob.n_GET_CONDITION, _formula.BaseAttack, mob.n_HP, row.n_ID);
+        if (target.bIsNpcCpy || hero is null && bullet.refPBMShooter?.SOB is not PetControllerBase) return;
         Merits.Kill(target, shooter);
-        if (hero is not null) StageUpdate.Running?.TriggerStageQuest(row, bullet.refPBMShoter, target.selfBuffManager, 0);
+        if (hero is not null) StageUpdate.Running?.TriggerStageQuest(row, bullet.refPBMShooter, target.selfBuffManager, 0);
     }
 
     /// <summary>Drags a hero to the shooter, if the row asks for no buff that he lacks.</summary>
     private void Pull(SKILL_TABLE row, StageObjBase target)
     {
-        if (target is not VarnoCharacter victim || bullet.refPBMShoter?.SOB is not { } shooter || victim.IsDead() || victim.IsInvincible) return;
+        if (target is not VarnoCharacter victim || bullet.refPBMShooter?.SOB is not { } shooter || victim.IsDead() || victim.IsInvincible) return;
         if (row.f_EFFECT_X != 0 && !victim.selfBuffManager.CheckHasEffectByCONDITIONID((int)row.f_EFFECT_X, 0)) return;
         victim.Controller.SetLogicPosition(new VInt3(shooter.Transform.Position));
     }
@@ -192,9 +192,9 @@ internal sealed class HitResolver(BulletBase bullet)
         if (target is not null)
         {
             if (row.n_CONDITION_ID != 0 && VarnoBattleUtility.Roll(row.n_CONDITION_RATE))
-                (row.n_CONDITION_TARGET == 1 ? bullet.refPBMShoter : target)?.AddBuff(row.n_CONDITION_ID, attack, 0, row.n_ID, false, bullet.refPBMShoter?.SOB?.sNetSerialID ?? "", (int)PerBuffManager.ADD_BUFF_BIT_PARAM.playSE);
+                (row.n_CONDITION_TARGET == 1 ? bullet.refPBMShooter : target)?.AddBuff(row.n_CONDITION_ID, attack, 0, row.n_ID, false, bullet.refPBMShooter?.SOB?.sNetSerialID ?? "", (int)PerBuffManager.ADD_BUFF_BIT_PARAM.playSE);
             bullet.LastTarget = target.SOB?.AimPosition;
         }
-        if (bullet.nWeaponCheck != 0) bullet.refPSShoter?.HitSkillTrigger(row, bullet.nWeaponCheck, bullet.refPBMShoter, target, attack, bullet.nAtk, bullet.isPetBullet, bullet.CreateBulletDetail);
+        if (bullet.nWeaponCheck != 0) bullet.refPSShooter?.HitSkillTrigger(row, bullet.nWeaponCheck, bullet.refPBMShooter, target, attack, bullet.nAtk, bullet.isPetBullet, bullet.CreateBulletDetail);
     }
 }

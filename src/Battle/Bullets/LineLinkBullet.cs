@@ -14,7 +14,7 @@ public class LineLinkBullet : BasicBullet
     private double _began;
     private bool _isCut;
 
-    private StageObjBase? Bearer => refPBMShoter?.SOB is { } who && Exists(who) ? who : null;
+    private StageObjBase? Bearer => refPBMShooter?.SOB is { } who && Exists(who) ? who : null;
     private bool IsMine => Bearer?.CheckIsLocalPlayer() == true;
     protected override Vector3 GetCreateBulletPosition => _target is { } target && Exists(target) ? target.AimPosition : _end;
 
@@ -32,7 +32,7 @@ public class LineLinkBullet : BasicBullet
         _end = _target.AimPosition;
         FxManager.Instance.Play(GetBulletData.s_HIT_FX, _end, Quaternion.Identity);
         if (IsMine) Bearer!.selfBuffManager.AddBuff(nFlagBuffLineLink, 0, 0, 0, sAdderID: Bearer.sNetSerialID);
-        if (_target.SceneObject.GetBelow<StageObjParam>() is { } body) CaluDmg(GetBulletData, body.Transform);
+        if (_target.SceneObject.GetBelow<StageObjParam>() is { } body) CalcDmg(GetBulletData, body.Transform);
     }
 
     public override void LateUpdateFunc()
@@ -56,7 +56,7 @@ public class LineLinkBullet : BasicBullet
         if (_target is not { Hp: > 0, VanishStatus: false } target || !Exists(target) || Bearer is not { Hp: > 0 } bearer || since >= GetBulletData.f_EFFECT_Z) return true;
         if (!IsMine && StageUpdate.gbIsNetGame) return since >= Late && !bearer.selfBuffManager.CheckHasEffectByCONDITIONID(nFlagBuffLineLink, 0);
         Vector3 way = target.AimPosition - bearer.AimPosition;
-        return refPSShoter?.LineSkillTrigger(new Vector2(way.X, way.Y).Length(), nWeaponCheck, refPBMShoter, target.selfBuffManager, CreateBulletDetail) == true;
+        return refPSShooter?.LineSkillTrigger(new Vector2(way.X, way.Y).Length(), nWeaponCheck, refPBMShooter, target.selfBuffManager, CreateBulletDetail) == true;
     }
 
     public override void Hit(Collider2D col) { }

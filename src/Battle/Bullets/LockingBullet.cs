@@ -53,7 +53,7 @@ public class LockingBullet : BasicBullet
     /// <summary>The first one whom it hits calls what hangs on its row, if the shooter's gauge can pay for it.</summary>
     private void Answer(SKILL_TABLE row)
     {
-        PerBuffManager gauge = refPBMShoter!;
+        PerBuffManager gauge = refPBMShooter!;
         bool pays = (MagazineType)row.n_MAGAZINE_TYPE == MagazineType.MEASURE;
         if (pays && gauge.nMeasureNow < row.n_NUM_SHOOT) return;
         _hasAnswered = true;

@@ -7,7 +7,7 @@ internal static class PassiveValues
 {
     public static void Add(BulletBase shot)
     {
-        RefPassiveskill? passives = shot.refPSShoter;
+        RefPassiveskill? passives = shot.refPSShooter;
         int slot = shot.nWeaponCheck;
         int zor = shot.nZor + (shot.Shooter is null ? 0 : VarnoConst.PLAYER_ZOR_BASE);
         shot.nAtk = Raise(passives, Status.ATK, slot, shot.nAtk);

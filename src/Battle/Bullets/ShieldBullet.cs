@@ -7,7 +7,7 @@ public class ShieldBullet : CollideBullet
 
     protected override void Act()
     {
-        bool bears = refPBMShoter?.CheckHasEffectByCONDITIONID(GetBulletData.n_CONDITION_ID, 0) == true;
+        bool bears = refPBMShooter?.CheckHasEffectByCONDITIONID(GetBulletData.n_CONDITION_ID, 0) == true;
         // With another player's shield it may come a moment later.
         if (_borne && !bears) Reset_Duration_Time();
         _borne = bears;

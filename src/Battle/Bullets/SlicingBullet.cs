@@ -36,6 +36,6 @@ public class SlicingBullet : LockingBullet
         FxManager.Instance.Play(GetBulletData.s_HIT_FX, at, Quaternion.Identity);
         Collider2D[] hit = Found.AsSpan(0, Physics2D.OverlapCircle(new(at.X, at.Y), GetBulletData.f_RANGE, TargetMask, Found)).ToArray();
         foreach (Collider2D col in hit)
-            if (!col.IsTrigger && CanHurt(col)) CaluDmg(GetBulletData, col.Transform);
+            if (!col.IsTrigger && CanHurt(col)) CalcDmg(GetBulletData, col.Transform);
     }
 }

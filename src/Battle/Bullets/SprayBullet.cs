@@ -66,7 +66,7 @@ public class SprayBullet : BulletBase
             if (bIsEnd || HitList.Holds(_met, col.Transform)) continue;
             _met.Add(col.Transform);
             FxManager.Instance.Play(GetBulletData.s_HIT_FX, col.Bounds.Center, Transform.Rotation);
-            CaluDmg(GetBulletData, col.Transform);
+            CalcDmg(GetBulletData, col.Transform);
         }
     }
 

@@ -33,9 +33,9 @@ public class TrackingBuffBullet : BasicBullet
     {
         if (StageUpdate.gbIsNetGame && !IsMine || Finder is not { } finder) return;
         VarnoLayerManager layers = VarnoLayerManager.Instance;
-        IAimTarget? foe = (TargetMask & 1 << layers.EnemyLayer) != 0 ? finder.GetClosetTarget(Foes, Mark) : null;
-        IAimTarget? hero = (TargetMask & 1 << layers.PlayerLayer) != 0 ? finder.GetClosetTarget(Heroes, Mark) : null;
-        if ((foe ?? hero ?? finder.GetClosetTarget(Rivals, Mark)) is { } found) Choose(found);
+        IAimTarget? foe = (TargetMask & 1 << layers.EnemyLayer) != 0 ? finder.GetClosestTarget(Foes, Mark) : null;
+        IAimTarget? hero = (TargetMask & 1 << layers.PlayerLayer) != 0 ? finder.GetClosestTarget(Heroes, Mark) : null;
+        if ((foe ?? hero ?? finder.GetClosestTarget(Rivals, Mark)) is { } found) Choose(found);
     }
 
     private void Choose(IAimTarget? target)

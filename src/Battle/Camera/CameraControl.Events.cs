@@ -90,7 +90,7 @@ public sealed partial class CameraControl
         (_halfWidth, _halfHeight) = (width, height);
     }
 
-    private void EventFoucs(EventManager.StageCameraFocus p)
+    private void EventFocus(EventManager.StageCameraFocus p)
     {
         switch (p.nMode)
         {

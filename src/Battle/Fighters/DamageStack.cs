@@ -74,7 +74,7 @@ internal sealed class DamageStack(StageObjBase owner)
         {
             owner.Hp = owner.DmgHp = owner.HealHp = 0;
             shown = news.nDmg - news.nEnergyShield;
-            owner.selfBuffManager.ReduceDmgByEnergyShild(owner.selfBuffManager.sBuffStatus.nEnergyShield);
+            owner.selfBuffManager.ReduceDmgByEnergyShield(owner.selfBuffManager.sBuffStatus.nEnergyShield);
         }
         else
         {
@@ -99,7 +99,7 @@ internal sealed class DamageStack(StageObjBase owner)
         PerBuffManager buffs = owner.selfBuffManager;
         if (news.nEnergyShield <= news.nDmg && buffs.sBuffStatus.nEnergyShield == 0 && news.nBreakEnergyShieldBuffID > 0)
             buffs.CheckDelBuffTrigger(news.nBreakEnergyShieldBuffID, ShieldBroken, true);
-        buffs.ReduceDmgByEnergyShild(Math.Min(news.nDmg, news.nEnergyShield));
+        buffs.ReduceDmgByEnergyShield(Math.Min(news.nDmg, news.nEnergyShield));
     }
 
     private bool TakeHealing(DmgStack news)

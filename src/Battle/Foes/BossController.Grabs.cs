@@ -17,7 +17,7 @@ public abstract partial class BossController
     {
         Vector3 palm = hand.Transform.Position with { Z = 0 };
         palm.X = Transform.Position.X + Side * MathF.Abs(palm.X - Transform.Position.X);
-        if (!hand.IsCatching) hand.CatchTarget(StageUpdate.runPlayers.Find(hero => hero.Hp > 0 && Vector3.Distance(Middle(hero) with { Z = 0 }, palm) < reach));
+        if (!hand.IsCatching) hand.CatchTarget(Fight.Now.Players.Find(hero => hero.Hp > 0 && Vector3.Distance(Middle(hero) with { Z = 0 }, palm) < reach));
         if (hand.IsCatching) _carries = hand;
         return hand.IsCatching;
     }

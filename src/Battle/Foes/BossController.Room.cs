@@ -22,7 +22,7 @@ public abstract partial class BossController
     /// <summary>Everybody who lives is drawn toward a place, at so many thousandths a second.</summary>
     protected static void Pull(Vector3 toward, int across, int upward = 0)
     {
-        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             Vector3 way = toward - hero.AimPosition;
             if (hero.Hp > 0 && way.Length() > 0.3f) hero.AddForce(new VInt3((int)(Vector3.Normalize(way).X * across), (int)(Vector3.Normalize(way).Y * upward), 0));

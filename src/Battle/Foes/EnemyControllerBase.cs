@@ -117,7 +117,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public virtual void UpdateEnemyID(int id)
     {
         EnemyID = id;
-        MOB_TABLE row = EnemyData = VarnoDataManager.Instance.MOB_TABLE_DICT[id];
+        MOB_TABLE row = EnemyData = Data.MOB_TABLE_DICT[id];
         VarnoTableHelper tables = VarnoTableHelper.Instance;
         Hp = MaxHp = row.n_HP;
         DmgHp = HealHp = 0;
@@ -287,7 +287,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     protected int BaseHurt(HurtPassParam hit)
     {
         if (GuardTransform!.Contains(hit.nSubPartID)) return Hp;
-        hit.dmg = selfBuffManager.ReduceDmgByEnergyShild(hit.dmg);
+        hit.dmg = selfBuffManager.ReduceDmgByEnergyShield(hit.dmg);
         Hp -= hit.dmg;
         if (!InGame) return Hp;
         UpdateHurtAction();
@@ -361,7 +361,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public EnemyControllerBase? SpawnSubMob(int id, Vector3 position, int direction, Action<EnemyControllerBase>? before = null)
     {
         _called.RemoveAll(mob => !Exists(mob) || !mob.InGame);
-        if (MaxAllowedSubMob != -1 && _called.Count >= MaxAllowedSubMob || !VarnoDataManager.Instance.MOB_TABLE_DICT.TryGetValue(id, out MOB_TABLE? row)) return null;
+        if (MaxAllowedSubMob != -1 && _called.Count >= MaxAllowedSubMob || !Data.MOB_TABLE_DICT.TryGetValue(id, out MOB_TABLE? row)) return null;
         // Each has a number of its own, the same for all players.
         if (StageUpdate.StageSpawnEnemyByMob(row, string.Create(CultureInfo.InvariantCulture, $"{sNetSerialID}.{++_lastCalled}")) is not { } mob) return null;
         mob.SetPositionAndRotation(position, direction == -1);

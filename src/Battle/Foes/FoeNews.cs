@@ -69,7 +69,7 @@ internal sealed class FoeNews(EnemyControllerBase foe)
         StageNetSyncObj.NetSyncData said = StageResManager.GetObjFromPool<StageNetSyncObj.NetSyncData>();
         said.Clear();
         (said.nParam0, said.sParam0) = (number, text);
-        if ((foe.Target ??= foe.Eyes?.GetClosetPlayer()) is { } prey && EngineObject.Exists(prey))
+        if ((foe.Target ??= foe.Eyes?.GetClosestPlayer()) is { } prey && EngineObject.Exists(prey))
         {
             foe.TargetPos = new(prey.Transform.Position);
             (said.TargetPosX, said.TargetPosY, said.TargetPosZ) = (foe.TargetPos.x, foe.TargetPos.y, foe.TargetPos.z);

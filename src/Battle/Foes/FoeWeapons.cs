@@ -6,7 +6,7 @@ namespace Varno.Battle;
 internal sealed class FoeWeapons(EnemyControllerBase foe)
 {
     private readonly List<CollideBullet> _boxes = [];
-    private static readonly BulletBase.ShotBullerParam Shot = new();
+    private static readonly BulletBase.ShotBulletParam Shot = new();
 
     public static WeaponStruct[] Of(SKILL_TABLE[] skills) => Array.ConvertAll(skills, static row => new WeaponStruct { BulletData = row, MagazineRemain = row.n_MAGAZINE });
 

@@ -164,7 +164,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     // Whom it fights.
 
     /// <summary>Takes the nearest hero whom it sees as its target.</summary>
-    protected bool Seek() => (Target = Eyes?.GetClosetPlayer()) is not null;
+    protected bool Seek() => (Target = Eyes?.GetClosestPlayer()) is not null;
     /// <summary>Takes the nearest hero within a sector ahead as its target, or within the same one behind, and turns to him. Walls hide nobody.</summary>
     protected bool Notices(float distance, float angle)
     {

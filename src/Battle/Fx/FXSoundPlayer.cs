@@ -53,7 +53,7 @@ public class FXSoundPlayer : ChosenSound, IManagedUpdateBehavior
     protected void Begin()
     {
         if (m_playType == SoundPlayType.Loop) StartRoutine(PlayLoop());
-        else if (f_fristTime > 0) StartRoutine(PlayOnce());
+        else if (f_firstTime > 0) StartRoutine(PlayOnce());
         else PlaySE();
     }
 
@@ -67,17 +67,17 @@ public class FXSoundPlayer : ChosenSound, IManagedUpdateBehavior
 
     protected IEnumerator<Wait?> PlayOnce()
     {
-        yield return Wait.Seconds(f_fristTime);
+        yield return Wait.Seconds(f_firstTime);
         PlaySE();
     }
 
     protected virtual IEnumerator<Wait?> PlayLoop()
     {
-        if (f_fristTime > 0) yield return Wait.Seconds(f_fristTime);
+        if (f_firstTime > 0) yield return Wait.Seconds(f_firstTime);
         var pause = Wait.Seconds(f_loopTime);
         while (true)
         {
-            if (ForceVolume || SoundSource.IsVisiable) PlaySE();
+            if (ForceVolume || SoundSource.IsSounding) PlaySE();
             yield return pause;
         }
     }
@@ -94,7 +94,7 @@ public sealed class FXSoundColliderPlayer : FXSoundPlayer, ILogicUpdate
 {
     [TemplateField] public CollideBullet? m_bullet;
     /// <summary>A repeated sound waits before each play instead of after it.</summary>
-    [TemplateField] public bool waitTimeFrist = true;
+    [TemplateField] public bool waitTimeFirst = true;
 
     private bool isPlayed;
 
@@ -118,13 +118,13 @@ public sealed class FXSoundColliderPlayer : FXSoundPlayer, ILogicUpdate
 
     protected override IEnumerator<Wait?> PlayLoop()
     {
-        if (f_fristTime > 0) yield return Wait.Seconds(f_fristTime);
+        if (f_firstTime > 0) yield return Wait.Seconds(f_firstTime);
         var pause = Wait.Seconds(f_loopTime);
         while (true)
         {
-            if (waitTimeFrist) yield return pause;
+            if (waitTimeFirst) yield return pause;
             PlaySE();
-            if (!waitTimeFrist) yield return pause;
+            if (!waitTimeFirst) yield return pause;
         }
     }
 }

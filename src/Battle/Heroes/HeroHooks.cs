@@ -34,7 +34,7 @@ public sealed class HeroHooks(VarnoCharacter hero)
     public Func<int, int, bool> CheckActStatusEvt = null!;
     public Action<MainStatus, SubStatus> AnimationEndCharacterDependEvt = null!, SetStatusCharacterDependEvt = null!;
     public Func<HumanBase.AnimateId, bool> GetUpperAnimateKeepFlagEvt = null!;
-    public Callback? OverrideAnimatorParamtersEvt;
+    public Callback? OverrideAnimatorParametersEvt;
     public Callback<bool> LockAnimatorEvt = null!;
     public Action? UpdateFuncEndEvt;
 
@@ -50,12 +50,12 @@ public sealed class HeroHooks(VarnoCharacter hero)
     // Coming and going.
     public Func<Playback>? TeleportOutCharacterSE;
     public Callback? TeleportInExtraEffectEvt, TeleportInCharacterDependEvt, TeleportOutCharacterDependEvt, StageTeleportInCharacterDependEvt,
-        StageTeleportOutCharacterDependEvt, TeleportInCharacterDependeEndEvt, PlayTeleportOutEffectEvt;
+        StageTeleportOutCharacterDependEvt, TeleportInCharacterDependEndEvt, PlayTeleportOutEffectEvt;
 
     // Rides.
     public Func<RideBaseObj, bool> EnterRideArmorEvt = null!;
     public Action<RideBaseObj> LeaveRideArmorEvt = null!;
-    public Func<bool> CheckAvalibaleForRideArmorEvt = null!;
+    public Func<bool> CheckAvailableForRideArmorEvt = null!;
 
     // Weapons, hits and sounds.
     public Action<WeaponStruct> UpdateAimRangeByWeaponEvt = null!;
@@ -95,7 +95,7 @@ public sealed class HeroHooks(VarnoCharacter hero)
         GetUpperAnimateKeepFlagEvt = hero.GetUpperAnimateKeepFlag;
         (PlWallJumpCheckEvt, PlWallStopCheckEvt, CheckDashLockEvt) = (hero.Jump.PlWallJumpCheck, hero.Jump.PlWallStopCheck, hero.Dash.CheckDashLock);
         (EnterRideArmorEvt, LeaveRideArmorEvt) = (hero.EnterRideArmor, hero.LeaveRideArmor);
-        CheckAvalibaleForRideArmorEvt = () => hero.CurMainStatus is MainStatus.WALK or MainStatus.IDLE;
+        CheckAvailableForRideArmorEvt = () => hero.CurMainStatus is MainStatus.WALK or MainStatus.IDLE;
         (UpdateAimRangeByWeaponEvt, GetCurrentAimRangeEvt) = (hero.Aim.UpdateAimRangeByWeapon, hero.Aim.GetCurrentAimRange);
         GetCurrentWeaponObjEvt = () => hero.Slots.Weapon;
         CanPlayerPressSkillFunc = id => hero.SkillKeys.CanPlayerPressSkill(id, true);

@@ -25,9 +25,9 @@ public abstract partial class VarnoCharacter
 
     /// <summary>Somebody other than the player holds the keys.</summary>
     public bool bLockInputCtrl => nLockInputCtrl != 0 || StageSyncManager.HasInstance && StageSyncManager.Instance.bPauseAllPlayerInput;
-    public bool EventLockInputingNet { get => Locks(NetEvent); set => Lock(NetEvent, value); }
-    public bool EventLockInputing { get => Locks(StageEvent); set => Lock(StageEvent, value); }
-    public bool DeadAreaLockInputing { get => Locks(DeadArea); set => Lock(DeadArea, value); }
+    public bool EventLockInputNet { get => Locks(NetEvent); set => Lock(NetEvent, value); }
+    public bool EventLockInput { get => Locks(StageEvent); set => Lock(StageEvent, value); }
+    public bool DeadAreaLockInput { get => Locks(DeadArea); set => Lock(DeadArea, value); }
     private bool Locks(int bit) => (nLockInputCtrl & bit) != 0;
     private void Lock(int bit, bool on) => nLockInputCtrl = on ? nLockInputCtrl | bit : nLockInputCtrl & ~bit;
 
@@ -52,7 +52,7 @@ public abstract partial class VarnoCharacter
     public Func<int, int, bool> CheckActStatusEvt { get => Hooks.CheckActStatusEvt; set => Hooks.CheckActStatusEvt = value; }
     public Func<RideBaseObj, bool> EnterRideArmorEvt { get => Hooks.EnterRideArmorEvt; set => Hooks.EnterRideArmorEvt = value; }
     public Action<RideBaseObj> LeaveRideArmorEvt { get => Hooks.LeaveRideArmorEvt; set => Hooks.LeaveRideArmorEvt = value; }
-    public Func<bool> CheckAvalibaleForRideArmorEvt { get => Hooks.CheckAvalibaleForRideArmorEvt; set => Hooks.CheckAvalibaleForRideArmorEvt = value; }
+    public Func<bool> CheckAvailableForRideArmorEvt { get => Hooks.CheckAvailableForRideArmorEvt; set => Hooks.CheckAvailableForRideArmorEvt = value; }
     public Func<int, bool> CheckPetActiveEvt { get => Hooks.CheckPetActiveEvt; set => Hooks.CheckPetActiveEvt = value; }
     public Callback<bool>? DeadAreaLockEvt { get => Hooks.DeadAreaLockEvt; set => Hooks.DeadAreaLockEvt = value; }
     public void RemoveSelfLRCB() => Hooks.RemoveSelfLRCB();
@@ -68,7 +68,7 @@ public abstract partial class VarnoCharacter
     public void SetHorizontalSpeed(int v) => Motion.Velocity.x = v;
 
     // Weapons.
-    public void CreateBulletByLastWSTranform(SKILL_TABLE row) => Shots.CreateBulletByLastWSTranform(row);
+    public void CreateBulletByLastWSTransform(SKILL_TABLE row) => Shots.CreateBulletByLastWSTransform(row);
     public void PushBulletDetail(SKILL_TABLE row, WeaponStatus? status, Transform shoot, int level, Vector3? shotDir = null,
         bool useExtraCollider = true, int? nSetDir = null, CallbackObj? onHit = null) =>
         Shots.PushBulletDetail(row, status, shoot, level, shotDir, useExtraCollider, nSetDir, onHit);
@@ -95,7 +95,7 @@ public abstract partial class VarnoCharacter
     public override bool IsInvincible => Wounds.IsSafe;
     public override int Hurt(HurtPassParam hit) => Wounds.Take(hit);
     public int HurtPercent(float percent, WeaponType type, string owner) => Wounds.TakePercent(percent, owner);
-    public void ReStartInvicibleTimer() => Wounds.ReStartInvicibleTimer();
+    public void ReStartInvincibleTimer() => Wounds.ReStartInvincibleTimer();
     public override int GetDOD(int weapon) => new Defence(this).Dodge(weapon);
     public override int GetDEF(int weapon) => new Defence(this).Armour(weapon);
     public override int GetReduceZorPercent(int weapon) => new Defence(this).CritResistance(weapon);
@@ -162,7 +162,7 @@ public abstract partial class VarnoCharacter
     public override void SetReverseRightAndLeft(bool enable) =>
         ReverseRightAndLeft = Holds.Stays(enable, DEBUFF_REVERSE_RIGHT_AND_LEFT);
     public override void SetBanAutoAim(bool enable) => Holds.BanAutoAim(enable);
-    public void SetCatched(bool enable, int enemyDir) => Holds.Catch(enable, enemyDir);
+    public void SetCaught(bool enable, int enemyDir) => Holds.Catch(enable, enemyDir);
 
     /// <summary>A hard blow of his own holds him for a moment.</summary>
     public bool IsHitStop;

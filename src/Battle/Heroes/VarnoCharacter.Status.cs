@@ -139,7 +139,7 @@ public abstract partial class VarnoCharacter
         if (CharacterData is { n_WEAPON_IN: not -1 }) DisableSkillWeapon(CharacterData.n_WEAPON_IN);
         Meshes.EnableCurrentWeapon();
         Controller.Collider2D.ComponentEnabled = true;
-        Hooks.TeleportInCharacterDependeEndEvt?.Invoke();
+        Hooks.TeleportInCharacterDependEndEvt?.Invoke();
         SetStatus(MainStatus.IDLE, SubStatus.IDLE);
         LockInput = false;
         BattleInfoUI.Instance?.SwitchOptionBtn(true, 2);

@@ -107,7 +107,7 @@ public abstract partial class VarnoCharacter
         if (SkillEnd || Shots.IsPoseOver) Shots.EndPose();
         if (SkillEnd) EndSkill();
         AnimationParams.IsShoot = IsShoot;
-        Hooks.OverrideAnimatorParamtersEvt?.Invoke();
+        Hooks.OverrideAnimatorParametersEvt?.Invoke();
         Animator.SetAnimatorParameters(AnimationParams);
         // Whoever is put back on a lift or on a stone that falls would fall again.
         if (GroundBelow is { Found: true } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null) vLastStandPt = (refRideBaseObj ?? (StageObjBase)this).Transform.Position;

@@ -161,7 +161,7 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
     /// <summary>Takes rows and slots over and lets him arrive.</summary>
     protected virtual void Initialize()
     {
-        CharacterData = VarnoDataManager.Instance.CHARACTER_TABLE_DICT[CharacterID];
+        CharacterData = Data.CHARACTER_TABLE_DICT[CharacterID];
         _transform = Transform;
         tRefPassiveskill ??= new();
         Control = SceneObject.Get<CharacterControlBase>();

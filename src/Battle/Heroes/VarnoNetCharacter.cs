@@ -67,7 +67,7 @@ public class VarnoNetCharacter : VarnoCharacter
     private void TakeOver(InputInfo record)
     {
         VcSyncData told = record.tVcSyncData ??= new();
-        EventLockInputingNet = record.bLockInput;
+        EventLockInputNet = record.bLockInput;
         Shots.nBulletRecordID = 1;
         for (int i = 0; i < 2; i++)
         {

@@ -12,7 +12,7 @@ public partial class BattleInfoUI
 
     private bool _isLeaving;
 
-    private static STAGE_TABLE? Stage => VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
+    private static STAGE_TABLE? Stage => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
 
     public void SwitchOptionBtn(bool on, int condition)
     {
@@ -35,7 +35,7 @@ public partial class BattleInfoUI
     public bool CheckPlayerCanReborn(string id) => Revivals.Allows(id, fallen.IsLost);
     public void UnRegisterRebornPlayerList(string id) => Revivals.Forget(id);
     public void StartSendRebornMsgCoroutine(int nType) => Revivals.Ask((Revivals.Price)nType);
-    public void CloseSendRebornMsgtCoroutine() => Revivals.Stop();
+    public void CloseSendRebornMsgCoroutine() => Revivals.Stop();
 
     public void CloseContinueUI()
     {

@@ -51,7 +51,7 @@ public partial class BattleInfoUI
         UpdateManager.Instance.Pause = true;
         GameLogicUpdateManager.Instance.Stop();
         AudioManager.Instance.StopSE();
-        foreach (VarnoCharacter hero in StageUpdate.runPlayers) hero.StopAllLoopSE();
+        foreach (VarnoCharacter hero in Fight.Now.Players) hero.StopAllLoopSE();
         Tweens.Value(this, From, 1, Time, (float pace) => GameTime.Scale = pace).IgnoreTimeScale().OnComplete(() =>
         {
             StageSyncManager sync = StageSyncManager.Instance;
@@ -80,7 +80,7 @@ public partial class BattleInfoUI
 
     private IEnumerator<Wait?> PlayEarly()
     {
-        while (TurtorialUI.IsTutorialing()) yield return null;
+        while (TutorialUI.IsTutorialing()) yield return null;
         PlayClearMusic();
         IsPlayClearBgm = true;
         StageUpdate.GetMainPlayerVC()?.StopAllLoopSE();
@@ -89,13 +89,13 @@ public partial class BattleInfoUI
     /// <summary>Once nobody learns, lies on the ground or follows a script any more.</summary>
     private IEnumerator<Wait?> HandOver(bool withPose)
     {
-        while (TurtorialUI.IsTutorialing() || StageUpdate.GetMainPlayerVC()?.IsDead() == true || StageUpdate.Running?.nRunStageCtrlCount > 0) yield return null;
+        while (TutorialUI.IsTutorialing() || StageUpdate.GetMainPlayerVC()?.IsDead() == true || StageUpdate.Running?.nRunStageCtrlCount > 0) yield return null;
         if (!withPose)
         {
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
             yield break;
         }
-        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             hero.ClosePadAndPlayerUI();
             hero.LockControl();
@@ -121,7 +121,7 @@ public partial class BattleInfoUI
         }
         _hasCleared = true;
         sign.SceneObject.IsOn = false;
-        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             hero.StopAllLoopSE();
             if (hero.IsLocalPlayer) hero.ClosePadAndPlayerUI();

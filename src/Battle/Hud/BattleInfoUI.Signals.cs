@@ -44,7 +44,7 @@ public partial class BattleInfoUI
     /// <summary>Has the introduction at hand when the stage has one.</summary>
     public void InitEnemyInfo(int nStageID)
     {
-        if (VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(nStageID) is not { n_TYPE: not (int)StageType.Tower, w_BOSS_INTRO: var boss } || boss.IsNullString()) return;
+        if (Data.STAGE_TABLE_DICT.GetValueOrDefault(nStageID) is not { n_TYPE: not (int)StageType.Tower, w_BOSS_INTRO: var boss } || boss.IsNullString()) return;
         StageResManager.LoadUI(StageScreens.BossIntro);
         (string bundle, string name) = BossPicture.Of(boss);
         StageResManager.LoadObject(bundle, name);

@@ -15,7 +15,7 @@ public sealed class BossIntroUI : VarnoUIBase, IBossIntroScreen
 
     public void Setup(int stageId)
     {
-        if (!VarnoDataManager.Instance.STAGE_TABLE_DICT.TryGetValue(stageId, out STAGE_TABLE? row))
+        if (!Data.STAGE_TABLE_DICT.TryGetValue(stageId, out STAGE_TABLE? row))
         {
             IsLock = false;
             CloseUIBase();

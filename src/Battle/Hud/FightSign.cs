@@ -13,7 +13,7 @@ public sealed class FightSign : Component
     private float _time;
 
     /// <summary>Players who fight each other need no way.</summary>
-    private static bool IsArena => VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { n_MAIN: 90000, n_SUB: 1 } or { n_MAIN: 90001, n_SUB: 1 or 2 };
+    private static bool IsArena => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { n_MAIN: 90000, n_SUB: 1 } or { n_MAIN: 90001, n_SUB: 1 or 2 };
 
     /// <summary>Changes from one sign to the other; other news are for nobody here.</summary>
     public void Turn(EventManager.BattleInfoUpdate news)

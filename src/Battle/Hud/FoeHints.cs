@@ -14,7 +14,7 @@ public sealed class FoeHints : Component
         if (!StageUpdate.gbStageReady || StageUpdate.GetMainPlayerVC() is null || VarnoSceneManager.Instance.MainCamera is not { } camera) return;
         Vector2 view = new(StageHelper.Instance.fCameraWHalf, StageHelper.Instance.fCameraHHalf), edge = SceneObject.Rect!.Rect.Size / 2;
         int used = 0;
-        foreach (StageUpdate.EnemyCtrlID entry in StageUpdate.runEnemys)
+        foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
         {
             var marks = (StageUpdate.EnemyCtrlID.Marks)entry.nEnemyBitParam;
             if ((marks & StageUpdate.EnemyCtrlID.Marks.ShowHint) == 0 || entry.mEnemy is not { Hp: > 0 } foe || !Exists(foe)) continue;
@@ -22,7 +22,7 @@ public sealed class FoeHints : Component
             Point(body.Center, body.Size / 2, (marks & StageUpdate.EnemyCtrlID.Marks.BossHint) != 0);
         }
         if (StageRun.Current.IsPvp)
-            foreach (VarnoCharacter other in StageUpdate.runPlayers)
+            foreach (VarnoCharacter other in Fight.Now.Players)
                 if (other is { IsLocalPlayer: false, Hp: > 0 }) Point(other.Transform.Position, default, other.TargetMask != VarnoLayerManager.Instance.PlayerUseMask);
         for (int i = used; i < _hints.Count; i++) _hints[i].SceneObject.IsOn = false;
 

@@ -79,7 +79,7 @@ public sealed class HeroSlot : Component
     {
         SceneObject.IsOn = true;
         PlayerBuilder.PlayerBuildParam build = hero.SetPBP;
-        string icon = "icon_" + (VarnoDataManager.Instance.SKIN_TABLE_DICT.GetValueOrDefault(build.CharacterSkinID)?.s_ICON ?? hero.CharacterData?.s_ICON);
+        string icon = "icon_" + (Data.SKIN_TABLE_DICT.GetValueOrDefault(build.CharacterSkinID)?.s_ICON ?? hero.CharacterData?.s_ICON);
         if (_portrait != icon) headicon.Load(AssetBundleScriptableObject.Instance.GetIconCharacter(_portrait = icon), icon, Color.White);
         nameText.Value = hero.sPlayerName;
         if (score is not null)

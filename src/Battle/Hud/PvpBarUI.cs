@@ -79,7 +79,7 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar
 
     public void SyncPlayerLife() => StageUpdate.SyncStageObj(StageEvents, Bar, string.Create(CultureInfo.InvariantCulture, $"{unitBlue.Lives},{unitRed.Lives},{Left}"));
 
-    public void UpdageLifeByNet(int bluelife, int redlife, float settime)
+    public void UpdateLifeByNet(int bluelife, int redlife, float settime)
     {
         if (bluelife > 0 && redlife > 0) _isEnd = false;
         unitBlue.Init(IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, bluelife);
@@ -93,8 +93,8 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar
 
     private void UpdatePlayer()
     {
-        if (_isEnd || StageUpdate.runPlayers.Count == 0) return;
-        foreach (VarnoCharacter hero in StageUpdate.runPlayers.ToArray())
+        if (_isEnd || Fight.Now.Players.Count == 0) return;
+        foreach (VarnoCharacter hero in Fight.Now.Players.ToArray())
         {
             hero.HurtActions -= Hurt;
             if (!Room.HasPlayer(hero.sPlayerID)) continue;
@@ -176,7 +176,7 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar
     {
         if (_isEnd) return;
         _isEnd = true;
-        foreach (VarnoCharacter hero in StageUpdate.runPlayers) hero.HurtActions -= Hurt;
+        foreach (VarnoCharacter hero in Fight.Now.Players) hero.HurtActions -= Hurt;
         // Whoever leads when the host is gone decides by this.
         Room.nWinType = nWinType;
         BattleInfoUI.Instance?.BattleEnd(nWinType);

@@ -38,7 +38,7 @@ public sealed class Revivals(BattleInfoUI hud)
     private static bool OthersPlay(VarnoCharacter own)
     {
         VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
-        return StageUpdate.runPlayers.Exists(p => p != own && !p.bIsNpcCpy && room.CheckPlayerIsInGame(p.sPlayerID) && !room.CheckPlayerPause(p.sPlayerID));
+        return Fight.Now.Players.Exists(p => p != own && !p.bIsNpcCpy && room.CheckPlayerIsInGame(p.sPlayerID) && !room.CheckPlayerPause(p.sPlayerID));
     }
 
     private IEnumerator<Wait?> AskOn(Price price)

@@ -24,7 +24,7 @@ public sealed class StageArt : Component
             shown.Name = Called(name, (int)MathF.Round(step.fTime));
             shown.Rect!.LocalPosition = new(Place(new(step.nParam1, step.nParam2), what.ElementAtOrDefault(3) ?? ""), 0);
             if (int.TryParse(what.ElementAtOrDefault(1), NumberStyles.None, CultureInfo.InvariantCulture, out int words) && words != 0)
-                TurtorialUI.CheckStageTurtorialID(words, shown.Rect, what.ElementAtOrDefault(2) == "1", () => over());
+                TutorialUI.CheckStageTutorialID(words, shown.Rect, what.ElementAtOrDefault(2) == "1", () => over());
             else over();
         }, AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE);
     }

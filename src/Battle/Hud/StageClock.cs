@@ -20,7 +20,7 @@ public sealed class StageClock : Component
 
     /// <summary>Two teams pull at a flag until the time is over.</summary>
     private static bool IsFlagFight => Row is { n_MAIN: 90001, n_SUB: 3 };
-    private static STAGE_TABLE? Row => VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
+    private static STAGE_TABLE? Row => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
 
     /// <summary>Seconds left, or passed.</summary>
     public float Value { get; private set; }

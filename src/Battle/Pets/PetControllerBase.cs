@@ -54,7 +54,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         (pet.Owner, pet.Row, pet.Number, pet._slot, pet._life) = (owner, row, number, slot, seconds);
         pet.sNetSerialID = $"{owner.sNetSerialID}{row.n_ID}{number}";
         pet.Skills = VarnoTableHelper.Instance.GetPetAllSkillData(row);
-        for (int i = 0; i < pet.Skills.Length; i++) owner.tRefPassiveskill?.ReCalcuSkill(ref pet.Skills[i]);
+        for (int i = 0; i < pet.Skills.Length; i++) owner.tRefPassiveskill?.ReCalcSkill(ref pet.Skills[i]);
         pet.Come(place ?? owner.Transform.Position);
         return pet;
     }
@@ -137,8 +137,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     /// <summary>The nearest one whom it can reach and the player can see.</summary>
     protected IAimTarget? FindTarget()
     {
-        IAimTarget? found = !StageUpdate.gbRegisterPvpPlayer ? _eyes.GetClosetEnemy()
-            : Owner.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer ? _eyes.GetClosetPlayer() : _eyes.GetClosetPvpPlayer();
+        IAimTarget? found = !StageUpdate.gbRegisterPvpPlayer ? _eyes.GetClosestEnemy()
+            : Owner.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer ? _eyes.GetClosestPlayer() : _eyes.GetClosestPvpPlayer();
         return found is { Activate: true } && (StageUpdate.gbRegisterPvpPlayer || VarnoBattleUtility.IsInsideScreen(found.AimPosition)) ? found : null;
     }
 

@@ -44,7 +44,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
 
     public void Init(int ride, string sync, bool back)
     {
-        (nRideID, sNetSerialID, _row) = (ride, sync, VarnoDataManager.Instance.VEHICLE_TABLE_DICT[ride]);
+        (nRideID, sNetSerialID, _row) = (ride, sync, Data.VEHICLE_TABLE_DICT[ride]);
         Controller = SceneObject.Get<Controller2D>()!;
         PartAttribute.Fill(this);
         SeatTransform = Transform.FindDeep("SeatPoint");
@@ -59,7 +59,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         for (int i = 0; i < RASkills.Length; i++)
         {
             WeaponStruct slot = RASkills[i];
-            SKILL_TABLE row = VarnoDataManager.Instance.SKILL_TABLE_DICT.GetValueOrDefault(skills[i]) ?? new();
+            SKILL_TABLE row = Data.SKILL_TABLE_DICT.GetValueOrDefault(skills[i]) ?? new();
             (slot.BulletData, slot.FastBulletDatas, slot.MagazineRemain, slot.weaponStatus) = (row, [row], row.n_MAGAZINE, _strength);
             slot.LastUseTimer.TimerStart();
         }
@@ -320,7 +320,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
 
     public override int Hurt(HurtPassParam hit)
     {
-        if (MasterPilot is { } pilot) hit.dmg = pilot.selfBuffManager.ReduceDmgByEnergyShild(hit.dmg);
+        if (MasterPilot is { } pilot) hit.dmg = pilot.selfBuffManager.ReduceDmgByEnergyShield(hit.dmg);
         Hp -= hit.dmg;
         UpdateHurtAction();
         SoundSource.PlaySE("HitSE", "ht_ridearmor");

@@ -37,7 +37,7 @@ public abstract class RideBaseObj : StageObjBase
     protected VarnoCharacter? FindRider()
     {
         Bounds own = Controller.Collider2D.Bounds;
-        return StageUpdate.runPlayers.Find(hero => hero is { UsingVehicle: false, refRideBaseObj: null, bIsNpcCpy: false, Hp: > 0 } && !hero.IsDead() && !hero.IsStun
+        return Fight.Now.Players.Find(hero => hero is { UsingVehicle: false, refRideBaseObj: null, bIsNpcCpy: false, Hp: > 0 } && !hero.IsDead() && !hero.IsStun
             && Meets(hero.Controller.Collider2D.Bounds, own));
     }
 

@@ -54,14 +54,14 @@ internal static class RoomNews
         }
         bool isShot = hit.nRecordID != 0 && (hit.nNetID != 0 || target is not VarnoCharacter) && (shooter is null || shooter.GetNowRecordNO() >= hit.nRecordID);
         int at = isShot ? StageUpdate.NowHasBullet(hit.nRecordID, hit.nNetID) : -1;
-        if (at >= 0 && StageUpdate.runBulletSets[at] is not CollideBullet and { GetBulletData.n_ROLLBACK: 0 }) target.listDmgStack.Add(hit);
+        if (at >= 0 && Fight.Now.Bullets[at] is not CollideBullet and { GetBulletData.n_ROLLBACK: 0 }) target.listDmgStack.Add(hit);
         else target.RunDmgStack(hit);
     }
 
     /// <summary>What a foe begins. In the middle of a script it obeys that, and decides anew.</summary>
     public static void FoeActs(string sIDKey, int nKey1, string smsg)
     {
-        if (StageUpdate.Running is not { } stage || Act.Read(smsg) is not { } act || StageUpdate.runEnemys.FindLast(e => e.mEnemy?.sNetSerialID == act.Who)?.mEnemy is not { } foe) return;
+        if (StageUpdate.Running is not { } stage || Act.Read(smsg) is not { } act || Fight.Now.Foes.FindLast(e => e.mEnemy?.sNetSerialID == act.Who)?.mEnemy is not { } foe) return;
         if (stage.nRunStageCtrlCount == 0) foe.UpdateStatus(act.Status, act.More, null);
         else foe.bWaitNetStatus = false;
     }

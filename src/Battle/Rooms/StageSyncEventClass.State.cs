@@ -53,7 +53,7 @@ public sealed partial class StageSyncEventClass
         Hud?.ReStageCountDownTime();
         Hud?.ReSendSyncFlagScore();
         Tell(who, Part.Kept, "," + JsonHelper.Serialize(StageRun.Current.Results));
-        Tell(who, Part.Players, "," + JsonHelper.Serialize(StageUpdate.runPlayers.ConvertAll(Of)));
+        Tell(who, Part.Players, "," + JsonHelper.Serialize(Fight.Now.Players.ConvertAll(Of)));
         Tell(who, Part.Time, string.Create(CultureInfo.InvariantCulture, $",{stage.fStageUseTime}"));
         TellResults(who, Data.STAGE_TABLE_DICT.TryGetValue(StageHelper.Instance.nLastStageID, out STAGE_TABLE? row) && StageEntry.IsSeason(row));
         UI.Find(RoomScreens.DuelBar)?.SyncPlayerLife();
@@ -90,7 +90,7 @@ public sealed partial class StageSyncEventClass
     /// <summary>Foes that come from something other than an event of the stage, which tells of its own.</summary>
     private static string Foes()
     {
-        StageUpdate.EnemyCtrlID[] foes = [.. StageUpdate.runEnemys.Where(IsShared)];
+        StageUpdate.EnemyCtrlID[] foes = [.. Fight.Now.Foes.Where(IsShared)];
         return string.Create(CultureInfo.InvariantCulture, $",{foes.Length}") + string.Concat(foes.Select(entry =>
         {
             EnemyControllerBase foe = entry.mEnemy!;
@@ -171,7 +171,7 @@ public sealed partial class StageSyncEventClass
     private static void TakeFoes(string[] parts)
     {
         const int Fields = 15;
-        List<StageUpdate.EnemyCtrlID> left = StageUpdate.runEnemys.FindAll(IsShared);
+        List<StageUpdate.EnemyCtrlID> left = Fight.Now.Foes.FindAll(IsShared);
         for (int at = 3, count = Whole(parts[2]); count > 0; count--)
         {
             string[] f = parts[at..(at + Fields)];

@@ -40,7 +40,7 @@ public sealed partial class StageSyncEventClass(StageUpdate stage)
                 stage.StartRoutine(TellState(who));
                 break;
             case STAGE_EVENT.State: TakeState(who, parts, sMsg); break;
-            case STAGE_EVENT.DuelBar: UI.Find(RoomScreens.DuelBar)?.UpdageLifeByNet(Whole(who), Whole(parts[1]), Number(parts[2])); break;
+            case STAGE_EVENT.DuelBar: UI.Find(RoomScreens.DuelBar)?.UpdateLifeByNet(Whole(who), Whole(parts[1]), Number(parts[2])); break;
             case STAGE_EVENT.NextHero: Fight.Now.Room.ChangeNextCharacter(who); break;
             case STAGE_EVENT.BattleTimer: Hud?.ShowStageStartTimer(Number(who), Number(parts[1])); break;
             case STAGE_EVENT.MustCatchUp when who == Me:
@@ -71,7 +71,7 @@ public sealed partial class StageSyncEventClass(StageUpdate stage)
                 if (StageUpdate.GetPlayerByID(who) is { Hp: > 0 } || Hud?.CheckPlayerCanReborn(who) == true) Tell(STAGE_EVENT.Reborn, $"{who},{Allowed},{parts[2]}");
                 break;
             case Allowed when who == Me:
-                Hud?.CloseSendRebornMsgtCoroutine();
+                Hud?.CloseSendRebornMsgCoroutine();
                 if (StageUpdate.GetMainPlayerVC() is not { Hp: < 1 } own) break;
                 Tell(STAGE_EVENT.Reborn, string.Create(CultureInfo.InvariantCulture, $"{who},{Done},{parts[2]},{own.GetNowRecordNO()}"));
                 if (parts[2] == ByItem) Hud?.PayAndRise();

@@ -43,7 +43,7 @@ public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
         if (!frees && order.tStageCtrl != (int)STAGE_CTRL_EVENT.CTRL_LOCK_ALLENEMY) return;
         StageHelper.Instance.bEnemyActive = frees;
         if (frees && VarnoGameManager.Instance.IsGamePause) return;
-        for (int i = StageUpdate.runBulletSets.Count - 1; i >= 0; i--) StageUpdate.runBulletSets[i].PauseUseSE(!frees);
+        for (int i = Fight.Now.Bullets.Count - 1; i >= 0; i--) Fight.Now.Bullets[i].PauseUseSE(!frees);
     }
 
     // Among the members of a room.

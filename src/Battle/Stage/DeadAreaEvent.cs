@@ -28,7 +28,7 @@ public sealed class DeadAreaEvent : EventPointBase
     {
         if (!bCheckAble || EventB2D is not { } box) return;
         Bounds area = box.Bounds;
-        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        List<VarnoCharacter> players = Fight.Now.Players;
         for (int i = players.Count - 1; i >= 0 && Data.bCheckPlayer; i--)
         {
             VarnoCharacter hero = players[i];
@@ -39,7 +39,7 @@ public sealed class DeadAreaEvent : EventPointBase
             }
             else if (LockRangeEvent.Crosses(area, hero.vLastMovePt, hero.Transform.Position)) Catch(hero);
         }
-        List<StageUpdate.EnemyCtrlID> foes = StageUpdate.runEnemys;
+        List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0 && Data.bCheckEnemy; i--)
             if (foes[i].mEnemy is { } foe && Holds(area, foe.Transform.Position)) Catch(foe);
     }
@@ -56,7 +56,7 @@ public sealed class DeadAreaEvent : EventPointBase
                 foe.bNeedDead |= foe.Hp > 0 && !foe.IsImmunityDeadArea();
                 return true;
             // Only one pit has him at a time.
-            case VarnoCharacter hero when Data.bCheckPlayer && !hero.DeadAreaLockInputing:
+            case VarnoCharacter hero when Data.bCheckPlayer && !hero.DeadAreaLockInput:
                 if (hero.SceneObject.Get<LockRangeObj>() is { ComponentEnabled: true } keeper) _caught[hero] = StartRoutine(Return(hero, keeper));
                 return true;
             default: return false;
@@ -76,7 +76,7 @@ public sealed class DeadAreaEvent : EventPointBase
     {
         if (!Exists(hero)) return;
         if (hero.SceneObject.Get<LockRangeObj>() is { } keeper) keeper.ComponentEnabled = true;
-        hero.DeadAreaLockInputing = false;
+        hero.DeadAreaLockInput = false;
     }
 
     private IEnumerator<Wait?> Return(VarnoCharacter hero, LockRangeObj keeper)
@@ -84,7 +84,7 @@ public sealed class DeadAreaEvent : EventPointBase
         Vector3 back = Data.bMoveByNotify ? hero.vLastStandPt : ReturnPoints.Nearest(Data.ReturnPoints, hero.Transform.Position, Transform.Position);
         keeper.ComponentEnabled = false;
         hero.StopPlayer();
-        hero.DeadAreaLockInputing = true;
+        hero.DeadAreaLockInput = true;
         hero.DeadAreaLockEvt?.Invoke(true);
         while (IsSeen(hero)) yield return null;
         Hurt(hero);
@@ -115,7 +115,7 @@ public sealed class DeadAreaEvent : EventPointBase
     private static void Hurt(VarnoCharacter hero)
     {
         if (hero.sPlayerID != GameServerService.Instance.PlayerIdentify || hero.Hp < 1) return;
-        if (!VarnoDataManager.Instance.STAGE_TABLE_DICT.TryGetValue(StageHelper.Instance.nLastStageID, out STAGE_TABLE? stage)) return;
+        if (!ShortNames.Data.STAGE_TABLE_DICT.TryGetValue(StageHelper.Instance.nLastStageID, out STAGE_TABLE? stage)) return;
         if (hero.HurtPercent(stage.n_ENV_DAMAGE, WeaponType.Buster, "") > 0) AudioManager.Instance.Play(HitSheet, HurtCue);
     }
 

@@ -69,7 +69,7 @@ public sealed class EnemyEventPoint : EventPointBase
 
     private static VarnoCharacter? FirstIn(Bounds area)
     {
-        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        List<VarnoCharacter> players = Fight.Now.Players;
         for (int i = players.Count - 1; i >= 0; i--)
         {
             VarnoCharacter hero = players[i];

@@ -73,7 +73,7 @@ public abstract class EventPointBase : StageSLBase
         if (bCheckAble && EventB2D is { } box)
         {
             Bounds area = box.Bounds;
-            List<VarnoCharacter> players = StageUpdate.runPlayers;
+            List<VarnoCharacter> players = Fight.Now.Players;
             for (int i = players.Count - 1; i >= 0; i--)
             {
                 if (i >= players.Count) continue;

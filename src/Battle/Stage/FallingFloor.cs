@@ -117,7 +117,7 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
 
     private void Crush(float length)
     {
-        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        List<VarnoCharacter> players = Fight.Now.Players;
         for (int i = players.Count - 1; i >= 0; i--)
         {
             VarnoCharacter hero = players[i];
@@ -127,7 +127,7 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
             Weight.Hit(who, nSkillID);
             if (who == hero && !body.CheckCanMovePositionX(_body!.Collider2D) && bRebornEvent) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
         }
-        List<StageUpdate.EnemyCtrlID> foes = StageUpdate.runEnemys;
+        List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
             if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && Above(foe.Controller, length).Found) foe.Kill();
     }

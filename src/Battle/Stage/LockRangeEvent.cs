@@ -23,7 +23,7 @@ public sealed class LockRangeEvent : EventPointBase
     internal static string IdOf(string passed) => passed.IndexOf(Whose, StringComparison.Ordinal) is >= 0 and int end ? passed[..end] : passed;
 
     /// <summary>Every player sets it off for himself.</summary>
-    private bool IsOwn => Data is { bSavePlayerIDFalg: true, bLockNet: false };
+    private bool IsOwn => Data is { bSavePlayerIDFlag: true, bLockNet: false };
 
     public override void LoadByString(string sLoad)
     {
@@ -46,7 +46,7 @@ public sealed class LockRangeEvent : EventPointBase
     {
         if (!bCheckAble || !UsesBox || EventB2D is not { } box) return;
         Bounds area = box.Bounds;
-        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        List<VarnoCharacter> players = Fight.Now.Players;
         for (int i = players.Count - 1; i >= 0 && bCheckAble; i--)
         {
             if (i >= players.Count || players[i] is not { bIsNpcCpy: false } hero) continue;
@@ -66,7 +66,7 @@ public sealed class LockRangeEvent : EventPointBase
 
     public override void OnEvent(Transform? TriggerTransform)
     {
-        if (bCheckAble && StageUpdate.runPlayers.Find(p => p.Transform == TriggerTransform || p.refRideBaseObj?.Transform == TriggerTransform) is { } hero) Trigger(hero);
+        if (bCheckAble && Fight.Now.Players.Find(p => p.Transform == TriggerTransform || p.refRideBaseObj?.Transform == TriggerTransform) is { } hero) Trigger(hero);
     }
 
     private void Trigger(VarnoCharacter hero)

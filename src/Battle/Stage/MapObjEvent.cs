@@ -62,7 +62,7 @@ public sealed class MapObjEvent : EventPointBase
 
     private void LookAround(Bounds area)
     {
-        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        List<VarnoCharacter> players = Fight.Now.Players;
         for (int i = players.Count - 1; i >= 0; i--)
         {
             VarnoCharacter hero = players[i];
@@ -72,7 +72,7 @@ public sealed class MapObjEvent : EventPointBase
             }
             else if (Data.bCheckPlayer && hero is { bIsNpcCpy: false, Hp: > 0 } && hero.SceneObject.IsOnInHierarchy && Touches(hero.Controller)) OnEvent(hero.Transform);
         }
-        List<StageUpdate.EnemyCtrlID> foes = StageUpdate.runEnemys;
+        List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0 && Data.bCheckEnemy; i--)
             if (foes[i].mEnemy is { Hp: > 0 } foe && Touches(foe.Controller)) OnEvent(foe.Transform);
 

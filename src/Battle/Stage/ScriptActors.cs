@@ -76,7 +76,7 @@ internal sealed class ScriptActors(StageCtrlEvent script)
     private static Func<bool> Arrives(int beside, Vector2 far, bool foesToo) => () =>
     {
         Vector3 place = Find(beside) is { } who ? Beside(who, far) : new(far, 0);
-        return StageUpdate.runPlayers.Exists(p => Vector3.Distance(p.Transform.Position, place) <= Near) || foesToo && StageUpdate.runEnemys.Exists(e => Vector3.Distance(e.mEnemy!.Transform.Position, place) <= Near);
+        return Fight.Now.Players.Exists(p => Vector3.Distance(p.Transform.Position, place) <= Near) || foesToo && Fight.Now.Foes.Exists(e => Vector3.Distance(e.mEnemy!.Transform.Position, place) <= Near);
     };
 
     private bool Act(int id, int act, bool waits, string word, Action over)
@@ -102,7 +102,7 @@ internal sealed class ScriptActors(StageCtrlEvent script)
         bool isOver = false;
         if (waits) who.tAnimationCB = () => isOver = true;
         if (who is EnemyControllerBase)
-            foreach (StageUpdate.EnemyCtrlID entry in StageUpdate.runEnemys.ToArray())
+            foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes.ToArray())
                 if (entry.nSCEID == id) entry.mEnemy?.UpdateStatus(act, word, null);
         double since = GameTime.Now;
         return waits && WaitFor(() => isOver || GameTime.Now - since > LongestAct, over);
@@ -218,7 +218,7 @@ internal sealed class ScriptActors(StageCtrlEvent script)
 
     private static void ClearFoes()
     {
-        List<StageUpdate.EnemyCtrlID> foes = StageUpdate.runEnemys;
+        List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
         {
             StageUpdate.EnemyCtrlID entry = foes[i];

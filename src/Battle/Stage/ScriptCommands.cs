@@ -68,7 +68,7 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
                 return true;
             case CTRL_RUN_TUTO:
                 script.StopClock();
-                TurtorialUI.CheckTurtorialID(first, () => over());
+                TutorialUI.CheckTutorialID(first, () => over());
                 return true;
             case CTRL_SHOW_DRAGONBONE when Hud is { } hud && step.sMsg.Length > 0: hud.ShowArt(step, over); return true;
             case CTRL_CLOSE_DRAGONBONE: Hud?.CloseArt(step.sMsg.Split(',')[0], first); return false;
@@ -116,7 +116,7 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
     /// <summary>The talks of a lesson, from that row to the one that ends it.</summary>
     private static void PreloadLesson(int id)
     {
-        for (; VarnoDataManager.Instance.TUTORIAL_TABLE_DICT.TryGetValue(id, out TUTORIAL_TABLE? row); id = TurtorialUI.GetNextID(id))
+        for (; Data.TUTORIAL_TABLE_DICT.TryGetValue(id, out TUTORIAL_TABLE? row); id = TutorialUI.GetNextID(id))
         {
             StageResManager.LoadScenario(row.n_SCENARIO);
             if (row.n_SAVE == -1) return;
@@ -128,10 +128,10 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
     {
         const int Festival = 4;
         Better.Dictionary<int, StageInfo> cleared = PlayerNetManager.Instance.dicStage;
-        if (!VarnoDataManager.Instance.STAGE_TABLE_DICT.TryGetValue(StageHelper.Instance.nLastStageID, out STAGE_TABLE? row) || StageHelper.Instance.RepeatsStory) return false;
+        if (!Data.STAGE_TABLE_DICT.TryGetValue(StageHelper.Instance.nLastStageID, out STAGE_TABLE? row) || StageHelper.Instance.RepeatsStory) return false;
         if (row.n_TYPE != Festival) return cleared.ContainsKey(row.n_ID) || row.n_DIFFICULTY > 1;
         foreach (int id in cleared.Keys)
-            if (VarnoDataManager.Instance.STAGE_TABLE_DICT.TryGetValue(id, out STAGE_TABLE? other) && other.n_MAIN == row.n_MAIN && Place(other) == Place(row)) return true;
+            if (Data.STAGE_TABLE_DICT.TryGetValue(id, out STAGE_TABLE? other) && other.n_MAIN == row.n_MAIN && Place(other) == Place(row)) return true;
         return false;
 
         static string Place(STAGE_TABLE stage) => stage.s_STAGE.Split("_e")[0];
@@ -141,7 +141,7 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
     internal static void LockAll()
     {
         if (StageSyncManager.Instance.bPauseAllPlayerInput) return;
-        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             hero.StopPlayer();
             hero.Control?.RemovePet();

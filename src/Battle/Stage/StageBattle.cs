@@ -9,7 +9,7 @@ public sealed class StageBattle : IBattle
     {
         get
         {
-            foreach (StageUpdate.EnemyCtrlID foe in StageUpdate.runEnemys)
+            foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes)
                 if (foe.mEnemy?.EnemyData is { n_TYPE: 1 or 2 or 5 }) return true;
             return false;
         }

@@ -41,7 +41,7 @@ public sealed class StageCtrlEvent : EventPointBase
     private void CallOnByID(StageEventCall call)
     {
         if (call.nID == 0 || call.nID != nSetID || !StageUpdate.bIsHost) return;
-        VarnoCharacter? hero = call.tTransform?.SceneObject.Get<VarnoCharacter>() ?? StageUpdate.GetMainPlayerVC() ?? StageUpdate.runPlayers.FirstOrDefault();
+        VarnoCharacter? hero = call.tTransform?.SceneObject.Get<VarnoCharacter>() ?? StageUpdate.GetMainPlayerVC() ?? Fight.Now.Players.FirstOrDefault();
         if (hero is null) return;
         Tell((int)News.Called, hero.sPlayerID);
         OnEvent(hero.Transform);
@@ -52,7 +52,7 @@ public sealed class StageCtrlEvent : EventPointBase
         if (StageUpdate.bIsHost && bCheckAble && UsesBox && EventB2D is { } box)
         {
             Bounds area = box.Bounds;
-            List<VarnoCharacter> players = StageUpdate.runPlayers;
+            List<VarnoCharacter> players = Fight.Now.Players;
             for (int i = players.Count - 1; i >= 0 && bCheckAble; i--)
                 if (players[i] is { bIsNpcCpy: false } hero && !hero.IsDead() && LockRangeEvent.Crosses(area, hero.vLastMovePt, hero.Transform.Position)) OnEvent(hero.Transform);
         }
@@ -61,7 +61,7 @@ public sealed class StageCtrlEvent : EventPointBase
 
     public override void OnEvent(Transform? TriggerTransform)
     {
-        if (bCheckAble && !_runs && StageUpdate.runPlayers.Find(p => p.Transform == TriggerTransform) is { } hero) Begin(hero);
+        if (bCheckAble && !_runs && Fight.Now.Players.Find(p => p.Transform == TriggerTransform) is { } hero) Begin(hero);
     }
 
     private void Begin(VarnoCharacter hero)
@@ -139,7 +139,7 @@ public sealed class StageCtrlEvent : EventPointBase
     }
 
     /// <summary>A shot flies through its box.</summary>
-    internal bool IsShotInside() => EventB2D is { } box && StageUpdate.runBulletSets.Exists(shot => Holds(box.Bounds, shot.Transform.Position));
+    internal bool IsShotInside() => EventB2D is { } box && Fight.Now.Bullets.Exists(shot => Holds(box.Bounds, shot.Transform.Position));
 
     /// <summary>For everybody who listens to scripts: the hero who has started it, and all foes.</summary>
     internal void Forward(StageCtrlInsTruction step) => Events.NotifyEvent(EventManager.ID.STAGE_OBJ_CTRL, tObj, step);

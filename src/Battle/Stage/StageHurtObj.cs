@@ -13,5 +13,5 @@ public sealed class StageHurtObj : Component
     /// <summary>Tells what is left.</summary>
     public int Hurt(int damage, Vector3 direction, int skillId, StageObjBase? shooter) => Whole?.Hurt(damage, skillId, shooter) ?? 0;
     /// <summary>Breaks the whole thing at once, however much it bears.</summary>
-    public void BrkoenAll() => Whole?.Smash();
+    public void BrokenAll() => Whole?.Smash();
 }

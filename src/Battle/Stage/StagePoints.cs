@@ -29,7 +29,7 @@ public sealed class StageStartPoint : StageSLBase
     {
         int stage = StageHelper.Instance.nLastStageID;
         if (Data.nOpeningTalkID == 0 || _hasTalked || PlayerNetManager.Instance.dicStage.ContainsKey(stage) && !StageHelper.Instance.RepeatsStory) return false;
-        if (VarnoDataManager.Instance.STAGE_TABLE_DICT.TryGetValue(stage, out STAGE_TABLE? row) && row.n_DIFFICULTY > 1) return false;
+        if (ShortNames.Data.STAGE_TABLE_DICT.TryGetValue(stage, out STAGE_TABLE? row) && row.n_DIFFICULTY > 1) return false;
         if (_talks) return true;
         _talks = true;
         StageTalk.Play(Data.nOpeningTalkID, () => _hasTalked = true);

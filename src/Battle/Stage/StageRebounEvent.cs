@@ -30,7 +30,7 @@ public sealed class StageRebounEvent : EventPointBase
     {
         if (!Is(Marks.WhoeverEnters) || EventB2D is not { } box) return;
         Bounds area = box.Bounds;
-        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        List<VarnoCharacter> players = Fight.Now.Players;
         for (int i = players.Count - 1; i >= 0; i--)
             if (!players[i].UsingVehicle && players[i].IsCanTriggerEvent() && StageResManager.CheckBoundsIntersectNoZEffect(area, players[i].Controller.Collider2D.Bounds)) OnEvent(players[i].Transform);
     }

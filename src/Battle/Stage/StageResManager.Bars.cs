@@ -9,11 +9,11 @@ public static partial class StageResManager
     public static void LoadInfoBar() => PoolManager.Instance.CreatePoolBase<ObjInfoBar>("prefab/objinfobar", InfoBar, 10, StageLoads.Await());
 
     /// <summary>A bar above whatever is tallest of a figure, or where its model wants it.</summary>
-    public static ObjInfoBar? CreateInfoBar(Transform follow, BoxCollider2D? box, bool bCaluHeigh, float fadd)
+    public static ObjInfoBar? CreateInfoBar(Transform follow, BoxCollider2D? box, bool bCalcHeight, float fadd)
     {
         if (PoolManager.Instance.GetPoolObj<ObjInfoBar>(InfoBar) is not { } bar) return null;
         Transform? place = follow.FindDeep("InfoBar");
-        float height = place is not null ? 0 : (box is not null && !bCaluHeigh ? box.Size.Y * MathF.Abs(box.Transform.WorldScale.Y) : HeightOf(follow)) + fadd;
+        float height = place is not null ? 0 : (box is not null && !bCalcHeight ? box.Size.Y * MathF.Abs(box.Transform.WorldScale.Y) : HeightOf(follow)) + fadd;
         bar.Transform.SetParent(place ?? follow, keepWorld: false);
         bar.InitBuff(new(0, height, 0));
         return bar;

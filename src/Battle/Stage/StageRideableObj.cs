@@ -10,7 +10,7 @@ public partial class StageRideableObj : StageSLBase
     public override void LoadByString(string sLoad)
     {
         Data = StageText.Load<SROSL>(sLoad);
-        if (!VarnoDataManager.Instance.VEHICLE_TABLE_DICT.TryGetValue(Data.nRideID, out VEHICLE_TABLE? row)) return;
+        if (!ShortNames.Data.VEHICLE_TABLE_DICT.TryGetValue(Data.nRideID, out VEHICLE_TABLE? row)) return;
         Callback done = StageLoads.Await();
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("prefab/ride/" + row.s_MODEL, row.s_MODEL, template =>
         {
@@ -28,6 +28,6 @@ public partial class StageRideableObj : StageSLBase
         ride.Transform.Position = Transform.Position;
         ride.IsOn = true;
         if (ride.Get<RideArmorController>() is { } armor) armor.Init(Data.nRideID, sSyncID, back: false);
-        else ride.Get<NoActArmorControll>()!.Init(Data.nRideID, sSyncID, back: false);
+        else ride.Get<NoActArmorControl>()!.Init(Data.nRideID, sSyncID, back: false);
     }
 }

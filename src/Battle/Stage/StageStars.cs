@@ -10,7 +10,7 @@ public sealed class StageStars(StageUpdate stage)
     /// <summary>One bit for each.</summary>
     public int Now()
     {
-        if (StageRun.Current.IsPvp || !VarnoDataManager.Instance.STAGE_TABLE_DICT.TryGetValue(StageHelper.Instance.nLastStageID, out STAGE_TABLE? row)) return 0;
+        if (StageRun.Current.IsPvp || !Data.STAGE_TABLE_DICT.TryGetValue(StageHelper.Instance.nLastStageID, out STAGE_TABLE? row)) return 0;
         return Bit(0, row.n_CLEAR1, row.n_CLEAR_VALUE1) | Bit(1, row.n_CLEAR2, row.n_CLEAR_VALUE2) | Bit(2, row.n_CLEAR3, row.n_CLEAR_VALUE3);
     }
 

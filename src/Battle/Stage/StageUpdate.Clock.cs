@@ -17,7 +17,7 @@ public sealed partial class StageUpdate
                     open.OnClickCloseBtn();
                     return false;
                 }
-            return !VarnoGameManager.Instance.IsGamePause && !UIManager.Instance.bLockTurtorial;
+            return !VarnoGameManager.Instance.IsGamePause && !UIManager.Instance.bLockTutorial;
         }
     }
 
@@ -113,7 +113,7 @@ public sealed partial class StageUpdate
         if (Running is { } stage) stage._isReady = false;
         foreach (VarnoCharacter hero in fight.Players)
         {
-            hero.EventLockInputing = true;
+            hero.EventLockInput = true;
             hero.SceneObject.Layer = 0;
             hero.PlayerAutoAimSystem?.SetEnable(false);
         }

@@ -16,16 +16,13 @@ public sealed partial class StageUpdate
         public float fSetAimRange, fSetAimRangeY, fSetOffsetX, fSetOffsetY;
     }
 
-    public static List<VarnoCharacter> runPlayers => Fight.Now.Players;
-    public static List<EnemyCtrlID> runEnemys => Fight.Now.Foes;
-    public static List<BulletBase> runBulletSets => Fight.Now.Bullets;
 
     private static string Me => GameServerService.Instance.PlayerIdentify;
 
     /// <summary>A hero has arrived, or has come back to life.</summary>
     private void RegisterPlayer(VarnoCharacter player)
     {
-        AddOnce(runPlayers, player);
+        AddOnce(Fight.Now.Players, player);
         if (player.sPlayerID == Me) nReBornCount++;
         player.SceneObject.GetOrAdd<LockRangeObj>();
         if (player.sPlayerID == Me && !_hasPlayer)
@@ -56,14 +53,14 @@ public sealed partial class StageUpdate
 
     private void UnRegisterPlayer(VarnoCharacter player, bool leaves)
     {
-        if (leaves && runPlayers.Remove(player)) BattleInfoUI.Instance?.RemoveVarnoCharacter(player);
+        if (leaves && Fight.Now.Players.Remove(player)) BattleInfoUI.Instance?.RemoveVarnoCharacter(player);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_UPDATE_PLAYER_LIST);
         if (!leaves && player.sPlayerID == Me) AskToContinue();
     }
 
     public static VarnoCharacter? GetPlayerByID(string playerid)
     {
-        foreach (VarnoCharacter player in runPlayers)
+        foreach (VarnoCharacter player in Fight.Now.Players)
             if (player.sPlayerID == playerid) return player;
         return null;
     }
@@ -83,7 +80,7 @@ public sealed partial class StageUpdate
     {
         VarnoCharacter? best = null;
         long distance = nMaxRange == 0 ? long.MaxValue : nMaxRange;
-        foreach (VarnoCharacter player in runPlayers)
+        foreach (VarnoCharacter player in Fight.Now.Players)
         {
             if (player.Hp < 1 || !player.AllowAutoAim) continue;
             Controller2D body = player.UsingVehicle && player.refRideBaseObj is { } ride && Exists(ride) ? ride.Controller : player.Controller;
@@ -96,7 +93,7 @@ public sealed partial class StageUpdate
     /// <summary>Nobody is left who could go on. Whoever is away doesn't count.</summary>
     public static bool IsAllPlayerDead(bool bUseCheckHP)
     {
-        foreach (VarnoCharacter player in runPlayers)
+        foreach (VarnoCharacter player in Fight.Now.Players)
         {
             if (player.bIsNpcCpy || gbIsNetGame && !VarnoBattleServerManager.Instance.CheckPlayerIsInGame(player.sPlayerID)) continue;
             if (!(bUseCheckHP ? player.Hp < 1 : player.IsDead())) return false;
@@ -132,7 +129,7 @@ public sealed partial class StageUpdate
         foe.SetAimRange(sight.X, sight.Y, sight.Z, sight.W);
         foe.DisableMoveFall = ((EnemyCtrlID.Marks)marks & EnemyCtrlID.Marks.StaysUp) != 0;
         foe.bDeadShock = ((EnemyCtrlID.Marks)marks & EnemyCtrlID.Marks.DiesQuietly) == 0;
-        runEnemys.Add(entry);
+        Fight.Now.Foes.Add(entry);
         if (IsGreat(foe) && BattleInfoUI.Instance is { } hud) hud.IsBossAppear = true;
     }
 
@@ -147,10 +144,10 @@ public sealed partial class StageUpdate
 
     public static void RemoveEnemy(EnemyControllerBase enemy)
     {
-        int at = runEnemys.FindIndex(e => ReferenceEquals(e.mEnemy, enemy));
+        int at = Fight.Now.Foes.FindIndex(e => ReferenceEquals(e.mEnemy, enemy));
         if (at < 0) return;
-        StageResManager.BackObjToPool(runEnemys[at]);
-        runEnemys.RemoveAt(at);
+        StageResManager.BackObjToPool(Fight.Now.Foes[at]);
+        Fight.Now.Foes.RemoveAt(at);
         if (!IsGreat(enemy) || BattleInfoUI.Instance is not { IsBossAppear: true } || Running is not { } stage) return;
         stage.StopRoutine(stage._bossCheck);
         stage._bossCheck = stage.StartRoutine(stage.ForgetBoss());
@@ -161,7 +158,7 @@ public sealed partial class StageUpdate
     {
         yield return Wait.For(WaitGamePauseProcessTime(6));
         while (nRunStageCtrlCount > 0) yield return null;
-        if (BattleInfoUI.Instance is { } hud) hud.IsBossAppear = runEnemys.Exists(e => IsGreat(e.mEnemy));
+        if (BattleInfoUI.Instance is { } hud) hud.IsBossAppear = Fight.Now.Foes.Exists(e => IsGreat(e.mEnemy));
         _bossCheck = null;
     }
 
@@ -170,9 +167,9 @@ public sealed partial class StageUpdate
     {
         (enemy, player) = (null, null);
         if (nSCEID == 0) return;
-        enemy = runEnemys.Find(e => e.nSCEID == nSCEID)?.mEnemy;
+        enemy = Fight.Now.Foes.Find(e => e.nSCEID == nSCEID)?.mEnemy;
         if (enemy is not null) return;
-        player = runPlayers.Find(p => p.SceneObject.Get<StageObjParam>()?.nSCEID == nSCEID);
+        player = Fight.Now.Players.Find(p => p.SceneObject.Get<StageObjParam>()?.nSCEID == nSCEID);
         if (player is not null) return;
         StageObjParam? other = Array.Find(Scenes.FindAll<StageObjParam>(), p => p.nSCEID == nSCEID);
         (enemy, player) = (other?.SceneObject.Get<EnemyControllerBase>(), other?.SceneObject.Get<VarnoCharacter>());
@@ -181,9 +178,9 @@ public sealed partial class StageUpdate
     /// <summary>Whoever has that number among all players: a foe, a hero or anything else that fights.</summary>
     public static StageObjBase? GetSOBByNetSerialID(string id)
     {
-        foreach (EnemyCtrlID foe in runEnemys)
+        foreach (EnemyCtrlID foe in Fight.Now.Foes)
             if (foe.mEnemy?.sNetSerialID == id) return foe.mEnemy;
-        foreach (VarnoCharacter player in runPlayers)
+        foreach (VarnoCharacter player in Fight.Now.Players)
             if (player.sNetSerialID == id) return player;
         foreach (StageObjBase other in Fight.Now.Others)
             if (other.sNetSerialID == id) return other;
@@ -195,25 +192,25 @@ public sealed partial class StageUpdate
     public static void RegisterSyncBullet(SyncBullet b) => AddOnce(Fight.Now.SyncBullets, b);
     public static void UnRegisterSyncBullet(SyncBullet b) => Fight.Now.SyncBullets.Remove(b);
 
-    private void RegisterBullet(BulletBase bullet) => AddOnce(runBulletSets, bullet);
+    private void RegisterBullet(BulletBase bullet) => AddOnce(Fight.Now.Bullets, bullet);
 
     /// <summary>A shot has ended: its shooter's passives hear of it, and hits that waited for it count now.</summary>
     private void UnRegisterBullet(BulletBase bullet)
     {
-        if (bullet.refPBMShoter?.SOB is { } shooter && Exists(shooter) && (shooter is EnemyControllerBase ? bIsHost : shooter.sNetSerialID == Me))
-            bullet.refPSShoter?.BulletEndTrigger(bullet, bullet.refPBMShoter, bullet.CreateBulletDetail);
-        runBulletSets.Remove(bullet);
-        for (int i = runEnemys.Count - 1; i >= 0; i--) runEnemys[i].mEnemy?.CheckDmgStack(bullet.nRecordID, bullet.nNetID);
-        for (int i = runPlayers.Count - 1; i >= 0; i--) runPlayers[i].CheckDmgStack(bullet.nRecordID, bullet.nNetID);
+        if (bullet.refPBMShooter?.SOB is { } shooter && Exists(shooter) && (shooter is EnemyControllerBase ? bIsHost : shooter.sNetSerialID == Me))
+            bullet.refPSShooter?.BulletEndTrigger(bullet, bullet.refPBMShooter, bullet.CreateBulletDetail);
+        Fight.Now.Bullets.Remove(bullet);
+        for (int i = Fight.Now.Foes.Count - 1; i >= 0; i--) Fight.Now.Foes[i].mEnemy?.CheckDmgStack(bullet.nRecordID, bullet.nNetID);
+        for (int i = Fight.Now.Players.Count - 1; i >= 0; i--) Fight.Now.Players[i].CheckDmgStack(bullet.nRecordID, bullet.nNetID);
     }
 
     /// <summary>Where a shot of those numbers stands among the live ones; -1 for none.</summary>
-    public static int NowHasBullet(int nRecordID, int nNetID) => runBulletSets.FindLastIndex(b => b.nRecordID == nRecordID && b.nNetID == nNetID);
+    public static int NowHasBullet(int nRecordID, int nNetID) => Fight.Now.Bullets.FindLastIndex(b => b.nRecordID == nRecordID && b.nNetID == nNetID);
 
     /// <summary>Ends every shot.</summary>
     public static void BackAllBullet()
     {
-        for (int i = runBulletSets.Count - 1; i >= 0; i--)
-            if (i < runBulletSets.Count) runBulletSets[i].BackToPool();
+        for (int i = Fight.Now.Bullets.Count - 1; i >= 0; i--)
+            if (i < Fight.Now.Bullets.Count) Fight.Now.Bullets[i].BackToPool();
     }
 }

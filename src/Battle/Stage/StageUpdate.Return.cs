@@ -143,7 +143,7 @@ public sealed partial class StageUpdate
     /// <summary>Shots from before the break are no news any more.</summary>
     public static void BackAllBulletByDisconnect()
     {
-        for (int i = runBulletSets.Count - 1; i >= 0; i--)
-            if (i < runBulletSets.Count) runBulletSets[i].BackToPoolByDisconnet();
+        for (int i = Fight.Now.Bullets.Count - 1; i >= 0; i--)
+            if (i < Fight.Now.Bullets.Count) Fight.Now.Bullets[i].BackToPoolByDisconnect();
     }
 }

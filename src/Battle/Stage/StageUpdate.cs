@@ -52,7 +52,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     /// <summary>The buttons of the pad that are shown: shoot, jump, dash and both skills from the lowest bit on.</summary>
     public int nBtnStatus { get; set; } = 0xFF;
     /// <summary>The secrets that were found.</summary>
-    public List<sbyte> listStageSecert { get; } = [];
+    public List<sbyte> listStageSecret { get; } = [];
     /// <summary>The place that holds the camera now; none while it is free.</summary>
     public string sLastLockRangeSyncID { get; set; } = "";
     /// <summary>Scripts that run at this moment.</summary>
@@ -123,7 +123,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
 
     private void RegisterStageParam(EventManager.RegisterStageParam p)
     {
-        if (p.nMode == 0) listStageSecert.Add((sbyte)p.nStageSecert);
+        if (p.nMode == 0) listStageSecret.Add((sbyte)p.nStageSecret);
     }
 
     /// <summary>A number by which all players find the same thing.</summary>

@@ -14,7 +14,7 @@ public sealed class StageVictory(StageUpdate stage)
     /// <summary>What the player had done when the server was told. The last shots may still land.</summary>
     private int _damage;
 
-    private static StageType Kind => (StageType)(VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_TYPE ?? 0);
+    private static StageType Kind => (StageType)(Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_TYPE ?? 0);
     /// <summary>Everybody fights one great foe, who stays.</summary>
     private static bool IsSiege => Kind is StageType.RaidBoss or StageType.Crusade;
     private static StageRun Run => StageRun.Current;
@@ -50,9 +50,9 @@ public sealed class StageVictory(StageUpdate stage)
         else Report(stars);
         while (!_isAnswered || StageUpdate.Running!.nRunStageCtrlCount > 0) yield return null;
         bool talks = StageHelper.Instance.nLastStageID != 0;
-        if (talks) TurtorialUI.CheckTurtorialStageEnd(StageHelper.Instance.nLastStageID, () => talks = false);
+        if (talks) TutorialUI.CheckTutorialStageEnd(StageHelper.Instance.nLastStageID, () => talks = false);
         for (float left = LongestTalk; talks && left > 0; left -= GameTime.Delta) yield return null;
-        while (GameTime.RealNow - since < (stage.IsSlow ? AfterSlowFight : AfterFight) || TurtorialUI.IsTutorialing()) yield return null;
+        while (GameTime.RealNow - since < (stage.IsSlow ? AfterSlowFight : AfterFight) || TutorialUI.IsTutorialing()) yield return null;
         StageUpdate.UnSlowStage();
         StageUpdate.StopStageAllEvent();
         if (BattleInfoUI.Instance is { } hud)
@@ -77,7 +77,7 @@ public sealed class StageVictory(StageUpdate stage)
     private static IEnumerable<int> TeamMissions()
     {
         VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
-        MISSION_TABLE[] met = [.. VarnoDataManager.Instance.MISSION_TABLE_DICT.Values.Where(m => m.n_TYPE == (int)StageType.TeamUp && m.n_CONDITION == (int)MissionCondition.TeamStartWithMultiPlayer
+        MISSION_TABLE[] met = [.. Data.MISSION_TABLE_DICT.Values.Where(m => m.n_TYPE == (int)StageType.TeamUp && m.n_CONDITION == (int)MissionCondition.TeamStartWithMultiPlayer
             && room.ListMemberInfo.Count >= m.n_CONDITION_X && (m.n_CONDITION_Y == 0 || m.n_CONDITION_Y == 1 && room.bCurrentCoopChallengeMode))];
         return new[] { StageHelper.Instance.nLastStageID, 0 }.SelectMany(stage => met.Where(m => m.n_SUB_TYPE == stage)).Select(m => m.n_ID);
     }
@@ -102,7 +102,7 @@ public sealed class StageVictory(StageUpdate stage)
             if (hero.LockInput || hero.Hp < 1) continue;
             hero.StopPlayer();
             if (IsSiege) continue;
-            hero.EventLockInputing = true;
+            hero.EventLockInput = true;
             hero.selfBuffManager.ClearBuff();
         }
         StageUpdate.BackAllBullet();
@@ -116,7 +116,7 @@ public sealed class StageVictory(StageUpdate stage)
         VarnoGameManager.Instance.StageEndReq(new StageEndReq
         {
             StageID = helper.nLastStageID, Star = (sbyte)stars, Result = (sbyte)helper.eLastStageResult, AchievedMissionID = helper.ListAchievedMissionID,
-            Power = helper.nLastOCPower, Score = _damage, StageSecretList = stage.listStageSecert, Duration = (int)(stage.fStageUseTime * 1000), KillCount = (short)room.GetMainPlayerKillEnemyNum(),
+            Power = helper.nLastOCPower, Score = _damage, StageSecretList = stage.listStageSecret, Duration = (int)(stage.fStageUseTime * 1000), KillCount = (short)room.GetMainPlayerKillEnemyNum(),
         }, answer => (_answer, _isAnswered) = (answer, true));
     }
 
@@ -157,7 +157,7 @@ public sealed class StageVictory(StageUpdate stage)
         const int ClockMain = 15011, ThingsMain = 15021, FightMain = 15031;
         if (IsSiege) return _damage;
         if (BattleInfoUI.Instance is not { } hud) return 0;
-        return VarnoDataManager.Instance.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_MAIN switch
+        return Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_MAIN switch
         {
             ClockMain => (int)MathF.Round(hud.fCountDownTimerValue),
             ThingsMain => hud.nBattleScore,

@@ -78,7 +78,7 @@ public sealed class Aljo : BossController
         Pull(Head, Draws, _isAbove ? Draws : 0);
         if (!_isAbove) return;
         int gravity = (int)((long)VarnoBattleUtility.FP_Gravity.i * GameLogicUpdateManager.g_fixFrameLenFP.i / 1000);
-        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        foreach (VarnoCharacter hero in Fight.Now.Players)
             if (hero.Hp > 0) hero.AddForceFieldProxy(new(0, -gravity, 0));
     }
 

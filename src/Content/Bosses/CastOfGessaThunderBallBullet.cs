@@ -18,7 +18,7 @@ public sealed class CastOfGessaThunderBallBullet : BasicBullet
         base.Move();
         if (_hasTurned) return;
         Vector3 at = Transform.Position;
-        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             Vector3 way = hero.AimPosition - at;
             if (hero.Hp <= 0 || MathF.Abs(way.X) > DefaultRadiusX + 0.3f || MathF.Abs(way.Y) > Sees) continue;

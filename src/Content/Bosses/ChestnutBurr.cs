@@ -43,7 +43,7 @@ public class ChestnutBurr : PhasedEnemy
     {
         IsOpen = true;
         PlaySE("BossSE", "burr_open");
-        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             Vector3 way = hero.Transform.Position - NowPos;
             if (MathF.Abs(way.X) >= Wide || MathF.Abs(way.Y + Wide / 2) >= Wide) continue;

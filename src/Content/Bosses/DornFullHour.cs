@@ -47,5 +47,5 @@ public sealed class DornFullHour : Dorn
         _right = _right.X + Step > Room.Max.X ? new(Room.Max.X - Edge, _right.Y + Step, 0) : _right with { X = _right.X + Step };
     }
 
-    public override int Hurt(HurtPassParam hit) => Hp > 0 && hit.nSubPartID >= 0 && StageUpdate.runPlayers.Exists(static hero => hero.Hp < 1) ? Hp : base.Hurt(hit);
+    public override int Hurt(HurtPassParam hit) => Hp > 0 && hit.nSubPartID >= 0 && Fight.Now.Players.Exists(static hero => hero.Hp < 1) ? Hp : base.Hurt(hit);
 }

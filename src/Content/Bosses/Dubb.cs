@@ -127,7 +127,7 @@ public class Dubb : BossController
         Shake(Crash);
     }
 
-    private bool IsAbove => StageUpdate.runPlayers.Exists(hero => hero.Hp > 0 && MathF.Abs(hero.Transform.Position.X - NowPos.X) < Below && NowPos.Y > hero.Transform.Position.Y + 1);
+    private bool IsAbove => Fight.Now.Players.Exists(hero => hero.Hp > 0 && MathF.Abs(hero.Transform.Position.X - NowPos.X) < Below && NowPos.Y > hero.Transform.Position.Y + 1);
 
     /// <summary>His whole body turns like a wheel.</summary>
     public override void LateUpdateFunc()

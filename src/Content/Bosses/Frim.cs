@@ -67,7 +67,7 @@ public class Frim : BossController
         base.LogicUpdate();
         if (!Activate || !InGame || _icicles <= 0 || GameLogicUpdateManager.GameFrame < _nextIcicle) return;
         _nextIcicle = GameLogicUpdateManager.GameFrame + RainTicks;
-        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             var sky = new Vector3(hero.Transform.Position.X, Room.Min.Y + Height, 0);
             Warn(sky, sky with { Y = Room.Min.Y }, LineTime);

@@ -139,18 +139,18 @@ public sealed class Fyr : BossController
         Vector2 way = new(MathF.Cos(turn), -MathF.Sin(turn)), from = new(NowPos.X, NowPos.Y + Lens.Y);
         Hit2D wall = Physics2D.Ray(from, way, Far, Layers.Mask("Block"));
         _spot.Position = new(wall.Found ? wall.Point : from + way * Far, 0);
-        VarnoCharacter? seen = StageUpdate.runPlayers.Find(hero => hero.Hp > 0 && IsInBeam(new Vector2(hero.AimPosition.X, hero.AimPosition.Y) - from, way));
+        VarnoCharacter? seen = Fight.Now.Players.Find(hero => hero.Hp > 0 && IsInBeam(new Vector2(hero.AimPosition.X, hero.AimPosition.Y) - from, way));
         if (seen is null) return;
         _beam.SceneObject.IsOn = false;
         Sound("fyr_found");
-        foreach (var foe in StageUpdate.runEnemys) (foe.mEnemy as ITakesAim)?.SetAtkPos(seen.AimPosition);
+        foreach (var foe in Fight.Now.Foes) (foe.mEnemy as ITakesAim)?.SetAtkPos(seen.AimPosition);
         Announce(seen.AimPosition.Y);
         Go(Skill1, 3);
     }
 
     private static void DismissMirrors()
     {
-        foreach (var foe in StageUpdate.runEnemys.ToArray())
+        foreach (var foe in Fight.Now.Foes.ToArray())
             if (foe.mEnemy is ITakesAim) foe.mEnemy.Kill();
     }
 

@@ -62,7 +62,7 @@ public sealed class KlappGlove : SentFoe
 
     private bool Catches()
     {
-        if (StageUpdate.runPlayers.Find(hero => hero.Hp > 0 && Vector3.Distance(Middle(hero) with { Z = 0 }, NowPos) < Reach) is not { } hero) return false;
+        if (Fight.Now.Players.Find(hero => hero.Hp > 0 && Vector3.Distance(Middle(hero) with { Z = 0 }, NowPos) < Reach) is not { } hero) return false;
         _hold.CatchTarget(hero);
         return Holds;
     }

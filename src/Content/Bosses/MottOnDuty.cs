@@ -40,7 +40,7 @@ public sealed class MottOnDuty : PhasedEnemy
         Advance(MoveSpeed);
     }
 
-    private bool SomebodyAhead() => StageUpdate.runPlayers.Exists(hero =>
+    private bool SomebodyAhead() => Fight.Now.Players.Exists(hero =>
         hero.Hp > 0 && hero.Transform.Position - NowPos is var way && way.X * Side is > 0 and < Far && way.Y is > -High and < High);
 
     private void Pound()

@@ -34,7 +34,7 @@ public sealed class OilPuddle : PhasedEnemy
         if (Is(Idle)) Go(Lit);
     }
 
-    private void Spread() => StageUpdate.runEnemys.ForEach(foe =>
+    private void Spread() => Fight.Now.Foes.ForEach(foe =>
     {
         if (foe.mEnemy is OilPuddle other && other != this && Vector3.Distance(other.Transform.Position, Transform.Position) < Near) other.StartBurn();
     });

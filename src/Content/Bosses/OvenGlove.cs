@@ -72,7 +72,7 @@ public class OvenGlove : PhasedEnemy
         float way = (NowPos.X - (_outside > 0 ? _from + Behind : _to - Behind)) * _outside;
         if (way > Stretch && Side == _outside || way < 0 && Side != _outside) UpdateDirection(-Side);
         Walk();
-        if (!StageUpdate.runPlayers.Exists(Stands)) _borne.TimerStop();
+        if (!Fight.Now.Players.Exists(Stands)) _borne.TimerStop();
         else if (!_borne.IsStarted()) _borne.TimerStart();
         else if (HasSparks && _borne.GetMillisecond() > Patience) { _borne.TimerStop(); Go(Thunder); }
     }

@@ -47,7 +47,7 @@ public sealed class TrumWithoutBrakes : Trum
     /// <summary>Hook owls come to pull people out of the tea. When it has run off, they may go.</summary>
     private static void SendOwlsHome()
     {
-        foreach (var entry in StageUpdate.runEnemys.ToArray())
+        foreach (var entry in Fight.Now.Foes.ToArray())
             if (entry.mEnemy is HookOwl { InGame: true } owl) owl.SetCD();
     }
 

@@ -72,7 +72,7 @@ public class Ula : BossController
     }
 
     /// <summary>What lies around feels it when she lands.</summary>
-    protected virtual void StirPuddles() => StageUpdate.runEnemys.ForEach(static foe => (foe.mEnemy as Puddle)?.StartBurn());
+    protected virtual void StirPuddles() => Fight.Now.Foes.ForEach(static foe => (foe.mEnemy as Puddle)?.StartBurn());
 
     private void Open()
     {

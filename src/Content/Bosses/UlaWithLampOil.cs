@@ -52,7 +52,7 @@ public sealed class UlaWithLampOil : Ula
         fire.BackCallback = _ => Puddles().ForEach(p => { if (Vector3.Distance(p.Transform.Position, fire.Transform.Position) < Lights) p.StartBurn(); });
     }
 
-    private static List<OilPuddle> Puddles() => [.. StageUpdate.runEnemys.Select(static foe => foe.mEnemy).OfType<OilPuddle>().Where(static p => p.InGame && p.Is(OilPuddle.MainStatus.Idle))];
+    private static List<OilPuddle> Puddles() => [.. Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<OilPuddle>().Where(static p => p.InGame && p.Is(OilPuddle.MainStatus.Idle))];
 
     /// <summary>Where she lands, each puddle splashes into two drops and is gone.</summary>
     protected override void StirPuddles() => Puddles().ForEach(puddle =>

@@ -194,7 +194,7 @@ public class UnmendedGambo : BossController
     {
         if (paint == Paint.Black)
         {
-            if (StageUpdate.runEnemys.Count < MaxEnemyNum) Summon(Helper, at, before: mob => (mob as BlotFly)?.SetNextPos(at + NextWay()));
+            if (Fight.Now.Foes.Count < MaxEnemyNum) Summon(Helper, at, before: mob => (mob as BlotFly)?.SetNextPos(at + NextWay()));
             return;
         }
         Sound("gambo_drop");
@@ -211,7 +211,7 @@ public class UnmendedGambo : BossController
 
     private static void PullAll(Vector3 to)
     {
-        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             if (hero.Hp < 1 || (to - hero.Transform.Position) with { Z = 0 } is var way && way.Length() < 0.5f) continue;
             way = Vector3.Normalize(way);

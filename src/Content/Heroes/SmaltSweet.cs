@@ -29,7 +29,7 @@ public class SmaltSweet : HeroController
     }
 
     /// <summary>Those who have a letter of his.</summary>
-    private IEnumerable<StageObjBase> Readers() => from who in StageUpdate.runEnemys.Select(foe => (StageObjBase?)foe.mEnemy).Concat(StageUpdate.runPlayers)
+    private IEnumerable<StageObjBase> Readers() => from who in Fight.Now.Foes.Select(foe => (StageObjBase?)foe.mEnemy).Concat(Fight.Now.Players)
                                                    where Exists(who) && who!.IsAlive() && who.selfBuffManager.CheckHasMarkedEffect(Letter, _refEntity.sNetSerialID, out _)
                                                    select who;
 }

@@ -17,7 +17,7 @@ public class Upstairs : HeroController
     public override void OverrideDelegateEvent()
     {
         base.OverrideDelegateEvent();
-        _refEntity.Hooks.OverrideAnimatorParamtersEvt = Pose;
+        _refEntity.Hooks.OverrideAnimatorParametersEvt = Pose;
     }
 
     protected override void OnLogicUpdate()

@@ -60,8 +60,8 @@ public class ShutterPorter : PhasedEnemy
 
     private void PushOut()
     {
-        for (int i = StageUpdate.runPlayers.Count - 1; i >= 0; i--)
-            if (StageUpdate.runPlayers[i].Controller is var hero && StageResManager.CheckBoundsIntersectNoZEffect(hero.GetNewNowBounds(), _wall.Bounds)) hero.CheckCanMovePositionX(_wall);
+        for (int i = Fight.Now.Players.Count - 1; i >= 0; i--)
+            if (Fight.Now.Players[i].Controller is var hero && StageResManager.CheckBoundsIntersectNoZEffect(hero.GetNewNowBounds(), _wall.Bounds)) hero.CheckCanMovePositionX(_wall);
     }
 
     private void Shut()

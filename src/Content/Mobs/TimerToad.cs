@@ -43,7 +43,7 @@ public class TimerToad : PhasedEnemy
     /// <summary>Who jumps over it is safe.</summary>
     private void Feel()
     {
-        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             Vector3 way = hero.Transform.Position - NowPos;
             if (MathF.Abs(way.X) > Half || way.Y < -0.1f || way.Y > Top || !hero.Controller.Collisions.below) continue;

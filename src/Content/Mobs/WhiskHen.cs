@@ -96,9 +96,9 @@ public class WhiskHen : PhasedEnemy
     private void Crush()
     {
         Bounds box = Controller.GetNewNowBounds();
-        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        foreach (VarnoCharacter hero in Fight.Now.Players)
             if (StageResManager.CheckBoundsIntersectNoZEffect(hero.Controller.GetNewNowBounds(), box)) hero.Controller.CheckCanMovePositionX(Controller.Collider2D);
-        List<StageUpdate.EnemyCtrlID> foes = StageUpdate.runEnemys;
+        List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
             if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && StageResManager.CheckBoundsIntersectNoZEffect(foe.Controller.GetNewNowBounds(), box)) foe.Kill();
     }

@@ -13,8 +13,8 @@ public sealed partial class PlayerNetManager
     private Action<LoginToServerRes>? p_cb;
 
     /// <summary>The publisher's login is running.</summary>
-    public bool Logining;
-    public bool LoginSucess { get; private set; }
+    public bool LoggingIn;
+    public bool HasLoggedIn { get; private set; }
 
     /// <summary>Begins a login: the publisher says who plays, the global server gives a code for it, the game server takes the code.</summary>
     public void LoginToGameService(string serverUrl, DeviceType deviceType, Action<LoginToServerRes>? p_cb)
@@ -24,7 +24,7 @@ public sealed partial class PlayerNetManager
         (service.SeqID, service.ServerUrl) = (0, serverUrl);
         RawExtData = "";
         VesaPROManager.Instance.VesaPROLogin();
-        Logining = true;
+        LoggingIn = true;
     }
 
     /// <summary>The publisher has logged the player in; its answer goes on to the global server.</summary>
@@ -59,7 +59,7 @@ public sealed partial class PlayerNetManager
         service.PlayerIdentify = res.PlayerID;
         service.ServiceZoneID = res.ServerID;
         service.SeqID = 1;
-        LoginSucess = true;
+        HasLoggedIn = true;
         InputStorage.Instance.AddInputData(res.PlayerID);
         p_cb?.Invoke(res);
     }

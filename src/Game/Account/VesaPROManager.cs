@@ -6,11 +6,11 @@ namespace Varno.Game.Account;
 /// <summary>Speaks with the publisher, who owns the accounts: logs the player in and keeps what it tells.</summary>
 public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
 {
-    public enum SDKLonginState { None, LoginSuccess, LoginFail, LoginCancel }
+    public enum SDKLoginState { None, LoginSuccess, LoginFail, LoginCancel }
 
     private const int Started = 1001, StartFailed = 1002, LoggedIn = 1101, LoginFailed = 1102, Switched = 1201, SwitchEnded = 1202, Cancelled = 1401, LoggedOut = 1404, Bound = 1407;
 
-    public SDKLonginState loginState { get; private set; }
+    public SDKLoginState loginState { get; private set; }
     /// <summary>The content server that the publisher names.</summary>
     public string voultCdnUrl { get; private set; } = "";
 
@@ -25,7 +25,7 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
     private void userCallBackFun(int code, string data)
     {
         VarnoPlayerLocalData local = VarnoPlayerLocalData.Instance;
-        if (code is Switched or SwitchEnded or Cancelled or LoggedOut or LoginFailed) Net.Logining = false;
+        if (code is Switched or SwitchEnded or Cancelled or LoggedOut or LoginFailed) Net.LoggingIn = false;
         switch (code)
         {
             case Started:
@@ -45,11 +45,11 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
                 Net.LoginSuccessCallBack(data);
                 break;
             case LoginFailed:
-                loginState = SDKLonginState.LoginFail;
+                loginState = SDKLoginState.LoginFail;
                 VarnoGameManager.Instance.ShowConfirmMsg("LOGIN_FAILED");
                 break;
             case Cancelled:
-                loginState = SDKLonginState.LoginCancel;
+                loginState = SDKLoginState.LoginCancel;
                 break;
             case LoggedOut:
                 if (!UI.IsOpen(TitleScreens.Title))

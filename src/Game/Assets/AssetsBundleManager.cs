@@ -141,7 +141,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     {
         if (IsAtHand(bundleName))
         {
-            callback.CheckTargetToInvoke(GetAssstSync<T>(bundleName, assetName));
+            callback.CheckTargetToInvoke(GetAssetSync<T>(bundleName, assetName));
             return;
         }
         UIManager.Instance.UpdateLoadingBlock(true);
@@ -150,7 +150,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
         IEnumerator<Wait?> Load()
         {
             yield return Wait.For(LoadBundle(bundleName.ToLowerInvariant(), keepMode));
-            try { callback.CheckTargetToInvoke(GetAssstSync<T>(bundleName, assetName)); }
+            try { callback.CheckTargetToInvoke(GetAssetSync<T>(bundleName, assetName)); }
             finally
             {
                 // A fault in what was waiting must not leave the player locked out.
@@ -163,7 +163,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     /// <summary>Whether there is nothing to wait for: the bundle has been loaded, or there is none.</summary>
     public bool IsAtHand(string bundleName) => dictBundleInfo.ContainsKey(bundleName) || !dictBundleID.ContainsKey(bundleName);
 
-    public T? GetAssstSync<T>(string bundleName, string assetName) where T : class =>
+    public T? GetAssetSync<T>(string bundleName, string assetName) where T : class =>
         dictBundleInfo.GetValueOrDefault(bundleName)?.Bundle.Load<T>(assetName) ?? BuiltInAssets.Find<T>(bundleName, assetName);
 
     /// <summary>A copy of a template, or an empty object in its place.</summary>
@@ -198,7 +198,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
 
     /// <summary>What a download of everything fetches; some the tables leave out of it, for the moment that needs them.</summary>
     public List<string> GetListNotyetDownload() =>
-        [.. dictBundleID.Keys.Where(name => !dictBundleInfo.ContainsKey(name) && !Tables.ABIgonreFromTable(name) && IsMissing(name))];
+        [.. dictBundleID.Keys.Where(name => !dictBundleInfo.ContainsKey(name) && !Tables.ABIgnoreFromTable(name) && IsMissing(name))];
 
     public long GetSizeNotyetDownload() => GetListNotyetDownload().Sum(GetBundleSize);
 

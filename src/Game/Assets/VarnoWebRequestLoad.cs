@@ -150,7 +150,7 @@ public sealed class VarnoWebRequestLoad : SceneSingleton<VarnoWebRequestLoad>
 
     private static void Tell(LoadType type, string why, int status)
     {
-        Net.Logining = false;
+        Net.LoggingIn = false;
         if (type is LoadType.L10N_TEXTURE or LoadType.BASIS_L10N_TEXTURE || status == 404 && type != LoadType.TABLE && type != LoadType.UNIQUE) Log.Warn(why);
         else Log.Error(why);
     }

@@ -35,13 +35,13 @@ public sealed partial class AudioManager
             if (GetChannel(sheet) == channel) player.Volume = volume;
     }
 
-    public void ResetAllVolum()
+    public void ResetAllVolume()
     {
         foreach (AudioChannelType channel in Enum.GetValues<AudioChannelType>()) SetVol(channel, GetVol(channel));
     }
 
-    /// <inheritdoc cref="ResetAllVolum"/>
-    public void ApplyVolumes() => ResetAllVolum();
+    /// <inheritdoc cref="ResetAllVolume"/>
+    public void ApplyVolumes() => ResetAllVolume();
 
     public Playback Play(string sheet, int cue)
     {

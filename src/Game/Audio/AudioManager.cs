@@ -92,7 +92,7 @@ public sealed partial class AudioManager : SceneSingleton<AudioManager>
     public void PreloadInitAudio() => PreloadAtomSource(m_preLoadAcb, () =>
     {
         IsInitAll = true;
-        ResetAllVolum();
+        ResetAllVolume();
     }, checkSize: !LoginManager.Instance.IsNofeelLogin, updateProgress: true);
 
     public bool IsAtomSourceExist(string sheet) => varnoPool.ContainsKey(sheet);

@@ -55,7 +55,7 @@ public sealed partial class ExtendDataHelper
         return drawn - exchanged * gachaList[0].n_GACHASELECT_NUM;
     }
 
-    public List<GACHALIST_TABLE> GetGachaListTableByOepening(long now, int n_type) =>
+    public List<GACHALIST_TABLE> GetGachaListTableByOpening(long now, int n_type) =>
         [.. GACHALIST_TABLE_DICT.Values.Where(g => g.n_TYPE == n_type && IsOpen(g.s_BEGIN_TIME, g.s_END_TIME, now) && ConfirmGachaVisible(g))];
 
     public bool ConfirmGachaVisible(GACHALIST_TABLE gachaListTable) =>

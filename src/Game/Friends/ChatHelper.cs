@@ -34,7 +34,7 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
         foreach (ChatChannel channel in Kept) AskFor(channel);
     }
 
-    public void RetrievNTChatMessage() => SignalDispatcher.Instance.AddHandler(CC.NTChatMessage, OnNTChatMessage);
+    public void RetrieveNTChatMessage() => SignalDispatcher.Instance.AddHandler(CC.NTChatMessage, OnNTChatMessage);
 
     private static void AskFor(ChatChannel channel) => CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQChatGetMessage((int)channel));
 

@@ -43,8 +43,8 @@ public sealed partial class FriendHelper
         if (!Tell(FlatBufferCCHelper.CreateRQBlackAdd(id))) return;
         EndFriendship(id);
         RetrieveBlackList();
-        RetrievFriendInviteReceiveList();
-        RetrievFriendInviteRequestList();
+        RetrieveFriendInviteReceiveList();
+        RetrieveFriendInviteRequestList();
     }
 
     public void Unblock(string id)
@@ -84,7 +84,7 @@ public sealed partial class FriendHelper
             if (--waiting > 0) return;
             SignalDispatcher.Instance.RemoveHandler(CC.RSFriendMessage, Answered);
             RetrieveFriendList();
-            RetrievFriendInviteReceiveList();
+            RetrieveFriendInviteReceiveList();
             if (isFull) full();
         }
     }

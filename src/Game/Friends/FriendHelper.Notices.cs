@@ -8,7 +8,7 @@ public sealed partial class FriendHelper
 {
     private static readonly ScreenName[] BusyScreens = [RoomScreens.Match, RoomScreens.FriendBattle, RoomScreens.FriendRoom, RoomScreens.CoopRoom, TitleScreens.WebPage];
 
-    public void RetrievCommunityMessage()
+    public void RetrieveCommunityMessage()
     {
         SignalDispatcher.Instance.AddHandler(CC.NTCommunityMessage, OnNTCommunityMessage);
         SignalDispatcher.Instance.AddHandler(CC.NTCommunityBroadcastMessage, OnNTCommunityBroadcastMessage);
@@ -36,14 +36,14 @@ public sealed partial class FriendHelper
     {
         switch (what)
         {
-            case FriendMessageType.FriendInvite or FriendMessageType.InviteCancel: RetrievFriendInviteReceiveList(); break;
+            case FriendMessageType.FriendInvite or FriendMessageType.InviteCancel: RetrieveFriendInviteReceiveList(); break;
             case FriendMessageType.InviteAgree:
                 RetrieveFriendList();
-                RetrievFriendInviteRequestList();
+                RetrieveFriendInviteRequestList();
                 break;
-            case FriendMessageType.InviteDisagree: RetrievFriendInviteRequestList(); break;
+            case FriendMessageType.InviteDisagree: RetrieveFriendInviteRequestList(); break;
             case FriendMessageType.FriendDelete: RetrieveFriendList(); break;
-            case FriendMessageType.FriendGiveReward: RetrievFriendGetRewardList(); break;
+            case FriendMessageType.FriendGiveReward: RetrieveFriendGetRewardList(); break;
         }
     }
 
@@ -52,7 +52,7 @@ public sealed partial class FriendHelper
     {
         UIManager ui = UIManager.Instance;
         return VarnoSceneManager.Instance.NowScene is VarnoSceneManager.SCENE_NAME_HOMETOP or VarnoSceneManager.SCENE_NAME_GUILD_MAIN &&
-            !ui.IsConnecting && !ui.IsLoading && !Array.Exists(BusyScreens, UI.IsOpen) && !TurtorialUI.IsTutorialing();
+            !ui.IsConnecting && !ui.IsLoading && !Array.Exists(BusyScreens, UI.IsOpen) && !TutorialUI.IsTutorialing();
     }
 
     /// <summary>Shows an invitation, or lines it up behind the one that is shown.</summary>

@@ -15,15 +15,15 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
 
     public void RetrieveFriendList() => Ask(CC.RSFriendGetList, OnRSFriendList, FlatBufferCCHelper.CreateRQFriendGetList());
     public void RetrieveBlackList() => Ask(CC.RSBlackGetList, OnRSBlackGetList, FlatBufferCCHelper.CreateRQBlackGetList());
-    public void RetrievFriendInviteReceiveList() =>
+    public void RetrieveFriendInviteReceiveList() =>
         Ask(CC.RSFriendInviteGetReceiveList, OnRSFriendInviteGetReceiveList, FlatBufferCCHelper.CreateRQFriendInviteGetReceiveList());
-    public void RetrievFriendGetGaveRewardList() =>
+    public void RetrieveFriendGetGaveRewardList() =>
         Ask(CC.RSFriendGetGaveRewardList, OnRSFriendGetGaveRewardList, FlatBufferCCHelper.CreateRQFriendGetGaveRewardList());
-    public void RetrievFriendGetRewardList() => Ask(CC.RSFriendGetRewardList, OnRSFriendGetRewardList, FlatBufferCCHelper.CreateRQFriendGetRewardList());
-    public void RetrievContactList() => Ask(CC.RSGetPlayerContactList, OnRSGetPlayerContactList, FlatBufferCCHelper.CreateRQGetPlayerContactList());
+    public void RetrieveFriendGetRewardList() => Ask(CC.RSFriendGetRewardList, OnRSFriendGetRewardList, FlatBufferCCHelper.CreateRQFriendGetRewardList());
+    public void RetrieveContactList() => Ask(CC.RSGetPlayerContactList, OnRSGetPlayerContactList, FlatBufferCCHelper.CreateRQGetPlayerContactList());
 
     // Screens that ask too handle the answer in their own way, so this one listens for one answer at a time.
-    public void RetrievFriendInviteRequestList() =>
+    public void RetrieveFriendInviteRequestList() =>
         Ask(CC.RSFriendInviteGetRequestList, OnRSFriendInviteGetRequestList, FlatBufferCCHelper.CreateRQFriendInviteGetRequestList(), isOnce: true);
 
     private static void Ask(CC answer, Action<object?> handler, SendProtocol question, bool isOnce = false)
@@ -64,7 +64,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
         if (Community.bInitChatLog) return;
         Community.bInitChatLog = true;
         ChatHelper.Instance.RetrieveChatLog();
-        ChatHelper.Instance.RetrievNTChatMessage();
+        ChatHelper.Instance.RetrieveNTChatMessage();
     }
 
     private void OnRSFriendInviteGetRequestList(object? res) => OnUpdateFriendInviteRequest(res);
@@ -118,7 +118,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
             for (int i = 0; i < rs.FriendIDLength; i++)
             {
                 string id = rs.FriendID(i);
-                if (taken.Contains(id)) Community.RewardUesdCount++;
+                if (taken.Contains(id)) Community.RewardUsedCount++;
                 else Community.dicFriendRewardReceive[id] = new() { PlayerID = id, FriendPlayerHUD = Hud(id, rs.PlayerHUD, rs.PlayerHUDLength, i) };
             }
             SAVE_INT[(int)DISPLAY_HINT_CHECK_POINT.REWARD_RECEIVE] = Community.dicFriendRewardReceive.Count;
@@ -128,7 +128,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
 
         static void Clear()
         {
-            Community.RewardUesdCount = 0;
+            Community.RewardUsedCount = 0;
             Community.dicFriendRewardReceive.Clear();
         }
     }

@@ -21,7 +21,7 @@ public sealed partial class VarnoCommunityManager
     public Dictionary<RankType, SocketRankingTypeInfo> dicPlayerRank = [], dicPlayerFriendRank = [];
 
     /// <summary>How many of today's gifts the player has taken.</summary>
-    public int RewardUesdCount { get; set; }
+    public int RewardUsedCount { get; set; }
 
     public Dictionary<int, SocketGuildInfo> SocketGuildInfoCache { get; set; } = [];
     public Dictionary<string, SocketGuildMemberInfo> SocketGuildMemberInfoCache { get; set; } = [];

@@ -53,7 +53,7 @@ public sealed partial class VarnoCommunityManager : SceneSingleton<VarnoCommunit
     }
 
     /// <summary>Has the lists fetched anew after the next login.</summary>
-    public void RegistConnectedCall()
+    public void RegisterConnectedCall()
     {
         OnConnectedEvent -= UpdateCommunityData;
         OnConnectedEvent += UpdateCommunityData;
@@ -155,7 +155,7 @@ public sealed partial class VarnoCommunityManager : SceneSingleton<VarnoCommunit
     {
         if (!RepeatConnect || _retryRemain >= 1 || Client.Connected()) return;
         _retryRemain = RECONNECT_RETRY_TIMES;
-        RegistConnectedCall();
+        RegisterConnectedCall();
         ConnectedToCommunityServer();
     }
 
@@ -181,13 +181,13 @@ public sealed partial class VarnoCommunityManager : SceneSingleton<VarnoCommunit
         FriendHelper friends = FriendHelper.Instance;
         friends.RetrieveFriendList();
         friends.RetrieveBlackList();
-        friends.RetrievFriendInviteRequestList();
-        friends.RetrievFriendInviteReceiveList();
-        friends.RetrievFriendGetGaveRewardList();
-        friends.RetrievFriendGetRewardList();
-        friends.RetrievContactList();
+        friends.RetrieveFriendInviteRequestList();
+        friends.RetrieveFriendInviteReceiveList();
+        friends.RetrieveFriendGetGaveRewardList();
+        friends.RetrieveFriendGetRewardList();
+        friends.RetrieveContactList();
         friends.OnUpdateDisplayHint(0);
-        friends.RetrievCommunityMessage();
+        friends.RetrieveCommunityMessage();
         if (!IsCallPending(nameof(UpdateRankingInfo))) CallLater(nameof(UpdateRankingInfo), FirstRankings, RankingPeriod);
     }
 

@@ -3,7 +3,7 @@ namespace Varno.Game.Guild;
 /// <summary>A hero who can be chosen for an errand.</summary>
 public sealed class CommonIconWanted : IconBase
 {
-    private static readonly string[] _rarityAssetNameProfix = ["Dummy", "D", "C", "B", "A", "S", "SS"];
+    private static readonly string[] _rarityAssetNamePrefix = ["Dummy", "D", "C", "B", "A", "S", "SS"];
 
     [Bound] private Image imgRareBg = null!, imgRare = null!, imgRareFrame = null!;
     [Bound] private RectTransform imgStarRoot = null!;
@@ -27,7 +27,7 @@ public sealed class CommonIconWanted : IconBase
         if (!Data.CHARACTER_TABLE_DICT.TryGetValue(hero.CharacterID, out CHARACTER_TABLE? row)) return;
         string key = "icon_" + (hero.Skin > 0 && Data.SKIN_TABLE_DICT.TryGetValue(hero.Skin, out SKIN_TABLE? skin) ? skin.s_ICON : row.s_ICON);
         Setup(index, AssetBundleScriptableObject.Instance.GetIconCharacter(key), key, null, IsOwned);
-        string rarity = _rarityAssetNameProfix[row.n_RARITY];
+        string rarity = _rarityAssetNamePrefix[row.n_RARITY];
         SetRareInfo(imgRareFrame, $"UI_iconsource_frame_{rarity}_L");
         SetRareInfo(imgRareBg, "UI_iconsource_BG_" + rarity, IsOwned);
         SetRareInfo(imgRare, "UI_Common_word_" + rarity);

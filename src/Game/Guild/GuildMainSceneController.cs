@@ -110,7 +110,7 @@ public sealed class GuildMainSceneController : VarnoSceneController
         Tweens.Call(this, GrowTime, () =>
         {
             UIManager.Instance.Block(false);
-            TurtorialUI.CheckTurtorialID(lesson.TutorialID, () =>
+            TutorialUI.CheckTutorialID(lesson.TutorialID, () =>
             {
                 _isTeaching = false;
                 if (Exists(this)) RefreshCityModel();

@@ -66,7 +66,7 @@ public sealed class GuildMainSceneNPCController : Component
         (body.Position, body.LocalScale, body.LocalEuler) = (from, new(Size), new(0, MathF.Sign(to.X - from.X) * (90 + ToViewer), 0));
         hero.Get<Figure>()?.ShadowWidth = 1;
         var animator = hero.GetOrAdd<Animator>();
-        animator.Controller = AssetsBundleManager.Instance.GetAssstSync<AnimatorController>("model/animator/empty", "strolling");
+        animator.Controller = AssetsBundleManager.Instance.GetAssetSync<AnimatorController>("model/animator/empty", "strolling");
         animator.Play("stand");
 
         hero.IsOn = false;

@@ -8,10 +8,10 @@ public static class GuildUIHelper
     /// <summary>Seconds.</summary>
     public const float LOADING_FADE_TIME = 0.3f;
 
-    static GuildUIHelper() => Statics.OnReset(() => (IsLoadingUIOpended, IsStateLocked, OnStateUnlockedEvent) = (false, false, null));
+    static GuildUIHelper() => Statics.OnReset(() => (IsLoadingUIOpened, IsStateLocked, OnStateUnlockedEvent) = (false, false, null));
 
     /// <summary>The black cover between the guild's house and other places is down.</summary>
-    public static bool IsLoadingUIOpended { get; set; }
+    public static bool IsLoadingUIOpened { get; set; }
     /// <summary>The player is on the way into one of the guild's houses; news that would close it wait.</summary>
     public static bool IsStateLocked { get; private set; }
     /// <summary>What waits for the end of that way. Each runs once.</summary>
@@ -25,17 +25,17 @@ public static class GuildUIHelper
 
         void Go()
         {
-            IsLoadingUIOpended = true;
+            IsLoadingUIOpened = true;
             onFinished.CheckTargetToInvoke();
         }
     }
 
     public static void CloseLoadingUI(Callback? onFinished, float fadeOutTime)
     {
-        if (!IsLoadingUIOpended) onFinished.CheckTargetToInvoke();
+        if (!IsLoadingUIOpened) onFinished.CheckTargetToInvoke();
         else UIManager.Instance.CloseLoadingUI(() =>
         {
-            IsLoadingUIOpended = false;
+            IsLoadingUIOpened = false;
             onFinished.CheckTargetToInvoke();
         }, fadeOutTime);
     }
@@ -43,7 +43,7 @@ public static class GuildUIHelper
     /// <summary>Whether a screen may go home now. The first time it only covers the house, and presses the button again by itself.</summary>
     public static bool BackToHometop(VarnoUIBase ui)
     {
-        if (IsLoadingUIOpended) return true;
+        if (IsLoadingUIOpened) return true;
         OpenLoadingUI(() => ui.SceneObject.GetBelow<Topbar>(includeOff: true)?.OnClickBackToHometop(), LOADING_FADE_TIME);
         return false;
     }

@@ -30,7 +30,7 @@ public sealed class WantedSystem : Singleton<WantedSystem>
 
     public List<WantedTargetInfo> WantedTargetInfoCacheList { get; private set; } = [];
     /// <summary>Heroes who are out.</summary>
-    public IEnumerable<int> DeparturedCharacterCacheList => _errands.SelectMany(e => e.CharacterIDs);
+    public IEnumerable<int> DepartedCharacterCacheList => _errands.SelectMany(e => e.CharacterIDs);
     /// <summary>Friends who are helping.</summary>
     public IEnumerable<string> HelpingFriends => _errands.Select(e => e.WantedHelpInfo?.PlayerID).OfType<string>();
     /// <summary>How often friends have helped today.</summary>

@@ -50,9 +50,9 @@ public class CharacterAnimatorStandBy : Component
         string[] clips = [], lids = [];
         if (!IsSpecialPos)
         {
-            clips = VarnoAnimatonHelper.GetStandByClips(_model, _body, type, out poses);
+            clips = VarnoAnimationHelper.GetStandByClips(_model, _body, type, out poses);
             OverrideStandClips(type, ref poses, ref clips);
-            lids = VarnoAnimatonHelper.GetEyesClips(_body, out eyes);
+            lids = VarnoAnimationHelper.GetEyesClips(_body, out eyes);
             if (updatePos)
             {
                 _home ??= Transform.LocalPosition;
@@ -64,7 +64,7 @@ public class CharacterAnimatorStandBy : Component
             if (Exists(this) && asked == _asked)
             {
                 if (!IsSpecialPos) TakeClips(type, poses, clips, eyes, lids);
-                SetWeapon(AssetsBundleManager.Instance.GetAssstSync<SceneObject>(weapons, row.s_MODEL + "_U.prefab"), row);
+                SetWeapon(AssetsBundleManager.Instance.GetAssetSync<SceneObject>(weapons, row.s_MODEL + "_U.prefab"), row);
                 if (!IsSpecialPos) Play(_pose);
                 if (_home is { } home) Transform.LocalPosition = home;
                 _home = null;
@@ -76,8 +76,8 @@ public class CharacterAnimatorStandBy : Component
     private void TakeClips(WeaponType type, string poses, string[] clips, string eyes, string[] lids)
     {
         _clips = clips;
-        OverrideController controller = VarnoAnimatonHelper.OverrideRuntimeAnimClip(_controller, poses, clips);
-        VarnoAnimatonHelper.OverrideRuntimeAnimClip("face_", controller, eyes, lids);
+        OverrideController controller = VarnoAnimationHelper.OverrideRuntimeAnimClip(_controller, poses, clips);
+        VarnoAnimationHelper.OverrideRuntimeAnimClip("face_", controller, eyes, lids);
         _animator.Controller = controller;
         // Poses change hands with what they hold; weapon kinds are bits there and numbers here.
         _animator.SetFloat(Equip, type == WeaponType.Dummy ? 0 : int.Log2((int)type) + 1);

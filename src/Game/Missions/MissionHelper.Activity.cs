@@ -29,7 +29,7 @@ public sealed partial class MissionHelper
     public void ResetMonthlyActivityCounterID() => currentMonthlyCounterID = 0;
 
     /// <summary>Whether the second row of rewards was bought; last month's purchase no longer counts.</summary>
-    public bool CurrentMontlyActivityPaid =>
+    public bool CurrentMonthlyActivityPaid =>
         ExtendDataHelper.Instance.GetEventTableByCounter(CurrentMonthlyActivityCounterID) is { } month &&
         Tables.IsOpeningDate(month.s_BEGIN_TIME, month.s_END_TIME, Now) &&
         Net.dicShop.GetValueOrDefault(month.n_TYPE_X)?.netShopRecord is { } bought &&

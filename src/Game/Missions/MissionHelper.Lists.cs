@@ -13,7 +13,7 @@ public sealed partial class MissionHelper
 
     private readonly List<MISSION_TABLE> listTemporaryMissionDataForUIView = [];
 
-    public int FillteredDataCount => listTemporaryMissionDataForUIView.Count;
+    public int FilteredDataCount => listTemporaryMissionDataForUIView.Count;
     public MISSION_TABLE GetUIViewData(int idx) => listTemporaryMissionDataForUIView[idx];
 
     /// <summary>Fills the list on the screen: what can be collected, then what is under way, then what is done.</summary>
@@ -105,7 +105,7 @@ public sealed partial class MissionHelper
                 MissionType.Daily => isDaily,
                 MissionType.Weekly or MissionType.Achievement => true,
                 MissionType.Activity => IsInOpenEvent(m, events),
-                MissionType.MonthActivity => m.n_CONDITION_X != PaidRow || CurrentMontlyActivityPaid,
+                MissionType.MonthActivity => m.n_CONDITION_X != PaidRow || CurrentMonthlyActivityPaid,
                 _ => false,
             } && IsToRetrieve(m));
         }

@@ -13,7 +13,7 @@ public sealed partial class MissionHelper
         Assigned(MissionCondition.TeamUpWithAssignedCharacterAccumulated, characterIDs);
 
     /// <summary>Takes out the missions that have given all they can.</summary>
-    public void FillterMissionByProgress(List<MISSION_TABLE> missions) => missions.RemoveAll(m => GetMissionCounter(m.n_COUNTER) >= m.n_LIMIT);
+    public void FilterMissionByProgress(List<MISSION_TABLE> missions) => missions.RemoveAll(m => GetMissionCounter(m.n_COUNTER) >= m.n_LIMIT);
 
     // Everybody has to bring one of the up to three things that a mission names.
     private List<MISSION_TABLE> Assigned(MissionCondition condition, List<int> brought) =>
@@ -22,7 +22,7 @@ public sealed partial class MissionHelper
     private List<MISSION_TABLE> TeamUp(MissionCondition condition, Predicate<MISSION_TABLE>? isFulfilled = null)
     {
         List<MISSION_TABLE> missions = GetMissionByTypeAndCondition(MissionType.MultiPlayer, condition);
-        FillterMissionByProgress(missions);
+        FilterMissionByProgress(missions);
         if (isFulfilled is not null) missions.RemoveAll(m => !isFulfilled(m));
         return missions;
     }

@@ -27,8 +27,8 @@ public sealed partial class MissionHelper : ManagedSingleton<MissionHelper>
         base.Reset();
         Initialize();
         if (VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP) return;
-        TurtorialUI.requiredTutorialItemID.Clear();
-        TurtorialUI.ClearTutorialFlag();
+        TutorialUI.requiredTutorialItemID.Clear();
+        TutorialUI.ClearTutorialFlag();
     }
 
     public int GetMissionCounter(int counterID) => _player.Counter(counterID);

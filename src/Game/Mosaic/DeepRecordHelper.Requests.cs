@@ -10,7 +10,7 @@ public sealed partial class DeepRecordHelper
     {
         if (playSE) VarnoUIBase.PlayUISE(SystemSE.TAB);
         // Without a crew there is no floor to go back to, so then the server decides each time.
-        if (Status == DeepRecordStatus.View && !IsExpired && !IsNeedToRefreash())
+        if (Status == DeepRecordStatus.View && !IsExpired && !IsNeedToRefresh())
         {
             OpenDeepRecordMainUI(false);
             return;
@@ -40,15 +40,15 @@ public sealed partial class DeepRecordHelper
         (Status, PlayerInfo, OtherPlayerList, MapInfo) = (status, res.PlayerInfo, res.OtherPlayerList, res.MapInfo);
         // The next floor may be as large as the last one, whose marks would stay.
         if (status == DeepRecordStatus.Edit) FinishPoints = null;
-        UpateApiRefreashTime();
+        UpdateApiRefreshTime();
     }
 
     private void LeaveOldFloor()
     {
         if (UI.Find(MosaicScreens.Floor) is not { } floor) return;
-        if (TurtorialUI.IsTutorialing())
+        if (TutorialUI.IsTutorialing())
         {
-            TurtorialUI.ForceCloseTutorial();
+            TutorialUI.ForceCloseTutorial();
             Game.ShowConfirmMsg("EVENT_OUTDATE", () => UIManager.Instance.BackToHometop(true, true, ForceReset));
             return;
         }
@@ -84,7 +84,7 @@ public sealed partial class DeepRecordHelper
         ListMultiMoveLog.Clear();
         ListMultiMoveLog.AddRange(res.RecordGridLog);
         PlayerMoveCount += ListMultiMoveLog.Count;
-        RefreashFlag = GridRefreashEvent.All;
+        RefreshFlag = GridRefreshEvent.All;
         p_cb.CheckTargetToInvoke(res);
     }, refused: res => Game.ShowErrorMsg(res.Code, true));
 
@@ -97,7 +97,7 @@ public sealed partial class DeepRecordHelper
         foreach (NetCommonCoordinateInfo tile in news.FinishPositionList)
         {
             PlayerInfo.FinishPositionList.Add(tile);
-            RefreashFinishPoint(tile.X, tile.Y);
+            RefreshFinishPoint(tile.X, tile.Y);
         }
         Merge(others);
         foreach (NetRecordGridMapEventInfo held in map.EventList)
@@ -115,29 +115,29 @@ public sealed partial class DeepRecordHelper
             else OtherPlayerList.Add(other);
     }
 
-    public void RetrieveRecordGridBattleLogReq(Callback? p_cb) => Fetch(GridRefreashEvent.Battle, p_cb, done =>
+    public void RetrieveRecordGridBattleLogReq(Callback? p_cb) => Fetch(GridRefreshEvent.Battle, p_cb, done =>
         Net.Send(new RetrieveRecordGridBattleLogReq { Offset = ListBattleLog.Count }, res => done(() => ListBattleLog.InsertRange(0, res.RecordGridLog))));
 
-    public void RetrieveRecordGridAbilityLogReq(Callback? p_cb) => Fetch(GridRefreashEvent.Ability, p_cb, done =>
+    public void RetrieveRecordGridAbilityLogReq(Callback? p_cb) => Fetch(GridRefreshEvent.Ability, p_cb, done =>
         Net.Send(new RetrieveRecordGridAbilityLogReq { Offset = ListAbilityLog.Count }, res => done(() => ListAbilityLog.InsertRange(0, res.RecordGridLog))));
 
     /// <summary>What comes new counts its moves already; what is held is counted down here.</summary>
     public void RetrieveRecordGridRandomLogReq(Callback? p_cb)
     {
-        if (!RefreashFlag.HasFlag(GridRefreashEvent.Random)) CountDown();
-        Fetch(GridRefreashEvent.Random, p_cb, done => Net.Send(new RetrieveRecordGridRandomLogReq { Offset = ListRandomLog.Count }, res =>
+        if (!RefreshFlag.HasFlag(GridRefreshEvent.Random)) CountDown();
+        Fetch(GridRefreshEvent.Random, p_cb, done => Net.Send(new RetrieveRecordGridRandomLogReq { Offset = ListRandomLog.Count }, res =>
         {
             CountDown();
             done(() => ListRandomLog.InsertRange(0, res.RecordGridLog));
         }));
     }
 
-    private void Fetch(GridRefreashEvent log, Callback? p_cb, Action<Action<Action>> ask)
+    private void Fetch(GridRefreshEvent log, Callback? p_cb, Action<Action<Action>> ask)
     {
-        if (!RefreashFlag.HasFlag(log)) p_cb.CheckTargetToInvoke();
+        if (!RefreshFlag.HasFlag(log)) p_cb.CheckTargetToInvoke();
         else ask(insert =>
         {
-            RefreashFlag &= ~log;
+            RefreshFlag &= ~log;
             insert();
             p_cb.CheckTargetToInvoke();
         });

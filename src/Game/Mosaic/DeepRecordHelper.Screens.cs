@@ -5,11 +5,11 @@ namespace Varno.Game.Mosaic;
 /// <summary>Opens what belongs to the Mosaic.</summary>
 public sealed partial class DeepRecordHelper
 {
-    /// <summary>Opens the floor. If it is open, <paramref name="refreash"/> brings its values up to date.</summary>
-    public void OpenDeepRecordMainUI(bool refreash)
+    /// <summary>Opens the floor. If it is open, <paramref name="refresh"/> brings its values up to date.</summary>
+    public void OpenDeepRecordMainUI(bool refresh)
     {
         if (UI.Find(MosaicScreens.Floor) is not { } floor) UI.Open(MosaicScreens.Floor, opened => opened.Setup());
-        else if (refreash) floor.UpdateRecordVal();
+        else if (refresh) floor.UpdateRecordVal();
     }
 
     public void OpenDeepRecordTeamSetUI() => UI.Open(MosaicScreens.Crew);

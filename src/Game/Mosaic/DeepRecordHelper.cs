@@ -1,14 +1,14 @@
 namespace Varno.Game.Mosaic;
 
 /// <summary>How far the player is with the Mosaic: the screen of the crew shows what is asked for.</summary>
-public enum DeepRecordStatus { Unknow, View, Edit }
+public enum DeepRecordStatus { Unknown, View, Edit }
 
 /// <summary>The player's way through the Mosaic. This part holds what the server has told; the others ask it, count values and write texts.</summary>
 public sealed partial class DeepRecordHelper : ManagedSingleton<DeepRecordHelper>
 {
     /// <summary>The logs that have to be fetched anew.</summary>
     [Flags]
-    public enum GridRefreashEvent { None = 0, Battle = 1, Ability = 2, Random = 4, All = 7 }
+    public enum GridRefreshEvent { None = 0, Battle = 1, Ability = 2, Random = 4, All = 7 }
 
     public const string RichTextRed = "<color=#FF0000>{0}</color>", RichTextGreen = "<color=#00FF00>{0}</color>";
     /// <summary>The most heroes, and the most weapons, of a crew.</summary>
@@ -29,8 +29,8 @@ public sealed partial class DeepRecordHelper : ManagedSingleton<DeepRecordHelper
     /// <summary>What happened on the last walk over several tiles, in its order.</summary>
     public readonly List<NetRecordGridMultiMoveLogInfo> ListMultiMoveLog = [];
     /// <summary>From then on the server must be asked again.</summary>
-    public DateTime ApiRefreashTime;
-    public GridRefreashEvent RefreashFlag = GridRefreashEvent.All;
+    public DateTime ApiRefreshTime;
+    public GridRefreshEvent RefreshFlag = GridRefreshEvent.All;
 
     private int mapWidth = -1, mapHeight = -1;
 
@@ -47,8 +47,8 @@ public sealed partial class DeepRecordHelper : ManagedSingleton<DeepRecordHelper
     /// <summary>The tiles that take no steps next, because a surprise carries the crew.</summary>
     public int FreeMoves => PlayerInfo?.RandomEventList.Where(s => Data.RANDOMLATTICE_TABLE_DICT.GetValueOrDefault(s.ID)?.n_TYPE == FreeMovesType).Select(s => s.Count).DefaultIfEmpty().Max() ?? 0;
     public bool IsExpired => MapInfo is not { } map || map.ResetTime - Game.ServerUnixTimeNowUTC < 1;
-    public bool IsNeedToRefreash() => ApiRefreashTime < Game.ServerTimeNowUTC;
-    public void UpateApiRefreashTime() => ApiRefreashTime = Game.ServerTimeNowUTC.AddSeconds(SecondsUntilStale);
+    public bool IsNeedToRefresh() => ApiRefreshTime < Game.ServerTimeNowUTC;
+    public void UpdateApiRefreshTime() => ApiRefreshTime = Game.ServerTimeNowUTC.AddSeconds(SecondsUntilStale);
 
     public override void Initialize() { }
     public override void Dispose() { }
@@ -57,24 +57,24 @@ public sealed partial class DeepRecordHelper : ManagedSingleton<DeepRecordHelper
     public override void Reset()
     {
         base.Reset();
-        if (VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP) ApiRefreashTime = Game.ServerTimeNowUTC;
+        if (VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP) ApiRefreshTime = Game.ServerTimeNowUTC;
         else ForceReset();
     }
 
     public void ForceReset()
     {
-        Status = DeepRecordStatus.Unknow;
+        Status = DeepRecordStatus.Unknown;
         (PlayerInfo, OtherPlayerList, MapInfo, FinishPoints) = (null, null, null, null);
         ClearLog();
     }
 
     public void ClearLog()
     {
-        RefreashFlag = GridRefreashEvent.All;
+        RefreshFlag = GridRefreshEvent.All;
         (ListMovePoint, ListBattleLog, ListAbilityLog, ListRandomLog) = ([], [], [], []);
     }
 
-    public void AddLogFlag(GridRefreashEvent flag) => RefreashFlag |= flag;
+    public void AddLogFlag(GridRefreshEvent flag) => RefreshFlag |= flag;
 
     /// <summary>Goes one tile on; whoever comes back to a tile of the way hasn't gone the loop.</summary>
     public void AddMovementInfo(int pX, int pY)
@@ -89,10 +89,10 @@ public sealed partial class DeepRecordHelper : ManagedSingleton<DeepRecordHelper
     {
         if (x == mapWidth && y == mapHeight && FinishPoints is not null) return;
         (mapWidth, mapHeight, FinishPoints) = (x, y, new bool[x, y]);
-        foreach (NetCommonCoordinateInfo tile in PlayerInfo?.FinishPositionList ?? []) RefreashFinishPoint(tile.X, tile.Y);
+        foreach (NetCommonCoordinateInfo tile in PlayerInfo?.FinishPositionList ?? []) RefreshFinishPoint(tile.X, tile.Y);
     }
 
-    public void RefreashFinishPoint(int x, int y)
+    public void RefreshFinishPoint(int x, int y)
     {
         if (FinishPoints is { } marks) marks[x, y] = true;
     }
@@ -100,5 +100,5 @@ public sealed partial class DeepRecordHelper : ManagedSingleton<DeepRecordHelper
     public bool IsPointFinished(int x, int y) => FinishPoints is { } marks && marks[x, y];
 
     /// <summary>The tile at a place, or null.</summary>
-    public NetRecordGridCoordinateInfo? GetCoordinteInfo(int x, int z) => MapInfo?.GridPositionList.Find(tile => tile.X == x && tile.Y == z);
+    public NetRecordGridCoordinateInfo? GetCoordinateInfo(int x, int z) => MapInfo?.GridPositionList.Find(tile => tile.X == x && tile.Y == z);
 }

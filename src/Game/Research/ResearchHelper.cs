@@ -28,7 +28,7 @@ public sealed partial class ResearchHelper : ManagedSingleton<ResearchHelper>
     /// <summary>The first free table; the largest number when all are busy.</summary>
     public int GetIdleResearchSlot() => Slots.FirstOrDefault(s => s is { ResearchID: 0, StartTime: 0, FinishTime: 0 })?.Slot ?? int.MaxValue;
 
-    public int FillteredDataCount => listTemporaryResearchDataForUIView.Count;
+    public int FilteredDataCount => listTemporaryResearchDataForUIView.Count;
     public RESEARCH_TABLE GetUIViewData(int idx) => listTemporaryResearchDataForUIView[idx];
 
     /// <summary>Fills the list on the screen with the tests of a lab level. What stands on a table always shows.</summary>

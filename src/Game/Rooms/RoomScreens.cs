@@ -48,7 +48,7 @@ public interface IDuelRoomScreen
 public interface IMatchScreen
 {
     /// <summary>Somebody was found; the battle takes over.</summary>
-    bool matchSucess { set; }
+    bool matchSuccess { set; }
     void RemoveHandler();
     void OnClickCloseBtn();
 }
@@ -57,7 +57,7 @@ public interface IMatchScreen
 public interface ISparringScreen
 {
     void Setup();
-    void OnCickRewardBtn();
+    void OnClickRewardBtn();
 }
 
 /// <summary>The question whether to join somebody's battle.</summary>
@@ -83,7 +83,7 @@ public interface IDuelBar
     void SetTime(float fTimeSet);
     /// <summary>Tells the others how it stands.</summary>
     void SyncPlayerLife();
-    void UpdageLifeByNet(int bluelife, int redlife, float settime);
+    void UpdateLifeByNet(int bluelife, int redlife, float settime);
 }
 
 /// <summary>The end of a battle between players.</summary>

@@ -16,7 +16,7 @@ public sealed partial class VarnoBattleServerManager
     public HUNTERRANK_TABLE? MatchHunterRankTable { get; set; }
 
     /// <summary>The three heroes of a season match, and the weapons that they share; 0 for their own.</summary>
-    public List<int> SeasonCharaterList { get; } = [];
+    public List<int> SeasonCharacterList { get; } = [];
     public int nMainWeaponID { get; set; }
     public int nSubWeaponID { get; set; }
     /// <summary>What happened in a season match and isn't reported yet.</summary>
@@ -27,7 +27,7 @@ public sealed partial class VarnoBattleServerManager
     public int CurrentChallengeTab { get; set; }
 
     /// <summary>What a hero's cards grant him; of the player's own when no lists are given.</summary>
-    public List<int> GetCharactertCardSkillList(int CharacterID, List<NetCardInfo>? CardInfoList, List<NetCharacterCardSlotInfo>? CharacterCardSlotInfoList)
+    public List<int> GetCharacterCardSkillList(int CharacterID, List<NetCardInfo>? CardInfoList, List<NetCharacterCardSlotInfo>? CharacterCardSlotInfoList)
     {
         return CardInfoList is { } cards && CharacterCardSlotInfoList is { } slots
             ? CardSkills.Of(CharacterID, slots, id => cards.Find(card => card.CardSeqID == id))

@@ -51,9 +51,9 @@ public sealed partial class VarnoBattleServerManager
         (LastCheckReturnCB, nCheckReturnTimes) = (callback, nCheckReturnTimes + 1);
         if (!VarnoSceneManager.Instance.IsBattleScene)
         {
-            OnInitSeasonCharaterMaxHPList();
-            SeasonCharaterList.Clear();
-            if (JsonHelper.TryDeserialize(Prefs.GetString(SeasonTeamKey), out List<int>? team)) SeasonCharaterList.AddRange(team);
+            OnInitSeasonCharacterMaxHPList();
+            SeasonCharacterList.Clear();
+            if (JsonHelper.TryDeserialize(Prefs.GetString(SeasonTeamKey), out List<int>? team)) SeasonCharacterList.AddRange(team);
         }
         if (!JsonHelper.TryDeserialize(kept, out ReturnGameData? way) || way.sIP.Length == 0 || way.sRoomID.Length == 0 || UnixNow - way.dSaveTime > ReturnLastNetGameTimeOut
             || !Data.STAGE_TABLE_DICT.TryGetValue(way.nStageID, out STAGE_TABLE? stage))

@@ -8,7 +8,7 @@ namespace Varno.Game.Rooms;
 public sealed partial class VarnoBattleServerManager
 {
     /// <summary>How one hero of a team has fared.</summary>
-    public sealed class SeasonCharaterInfo
+    public sealed class SeasonCharacterInfo
     {
         public int m_MHP, m_HP;
         /// <summary>The damage that he has done, as a sum of percentages of those whom he hit.</summary>
@@ -31,7 +31,7 @@ public sealed partial class VarnoBattleServerManager
     public int SeasonBeKilledCount { get; private set; }
 
     private bool _knowsTeams;
-    private List<Dictionary<int, SeasonCharaterInfo>> _teams = [[], []];
+    private List<Dictionary<int, SeasonCharacterInfo>> _teams = [[], []];
 
     /// <summary>Whether the battle is a match of the season.</summary>
     public bool IsSeason => Data.STAGE_TABLE_DICT.TryGetValue(goStageData?.stageId ?? Stages.nLastStageID, out STAGE_TABLE? stage) && StageEntry.IsSeason(stage);
@@ -41,18 +41,18 @@ public sealed partial class VarnoBattleServerManager
     /// <summary>The team that the player has prepared, as it is kept: 0 for a place that is free.</summary>
     public void ReadSeasonTeam()
     {
-        SeasonCharaterList.Clear();
-        for (int i = 0; i < Heroes; i++) SeasonCharaterList.Add(Save.DicSeasonPrepareCharacterIDs.GetValueOrDefault(i) is var hero && Net.dicCharacter.ContainsKey(hero) ? hero : 0);
-        if (SeasonCharaterList.TrueForAll(hero => hero == 0)) SetSeasonHero(0, Net.playerInfo.netPlayerInfo?.StandbyChara ?? VarnoConst.INITIAL_CHARA_ID);
+        SeasonCharacterList.Clear();
+        for (int i = 0; i < Heroes; i++) SeasonCharacterList.Add(Save.DicSeasonPrepareCharacterIDs.GetValueOrDefault(i) is var hero && Net.dicCharacter.ContainsKey(hero) ? hero : 0);
+        if (SeasonCharacterList.TrueForAll(hero => hero == 0)) SetSeasonHero(0, Net.playerInfo.netPlayerInfo?.StandbyChara ?? VarnoConst.INITIAL_CHARA_ID);
     }
 
     /// <summary>Gives a place of the team, from 0 on, to a hero; 0 frees it.</summary>
-    public void SetSeasonHero(int place, int hero) => Save.DicSeasonPrepareCharacterIDs[place] = SeasonCharaterList[place] = hero;
+    public void SetSeasonHero(int place, int hero) => Save.DicSeasonPrepareCharacterIDs[place] = SeasonCharacterList[place] = hero;
 
     /// <summary>Whether three heroes are chosen.</summary>
-    public bool CheckSeasonCharaterList() => SeasonCharaterList.Count >= Heroes && SeasonCharaterList.TrueForAll(hero => hero > 0);
+    public bool CheckSeasonCharacterList() => SeasonCharacterList.Count >= Heroes && SeasonCharacterList.TrueForAll(hero => hero > 0);
     /// <summary>A hero's place in the team, from 1 on; 0 for who isn't in it.</summary>
-    public int CheckSeasonCharaterNum(int n_ID) => SeasonCharaterList.IndexOf(n_ID) + 1;
+    public int CheckSeasonCharacterNum(int n_ID) => SeasonCharacterList.IndexOf(n_ID) + 1;
 
     public HUNTERRANK_TABLE? GetHunterRankTable(int score) => SparringRanks.Of(Data.HUNTERRANK_TABLE_DICT.Values, score);
     public bool IsHunterRankMax(int score) => SparringRanks.IsHighest(Data.HUNTERRANK_TABLE_DICT.Values, score);
@@ -60,7 +60,7 @@ public sealed partial class VarnoBattleServerManager
     // The match.
 
     /// <summary>Begins a season match anew: nobody is hurt, nobody has fallen.</summary>
-    public void OnInitSeasonCharaterMaxHPList()
+    public void OnInitSeasonCharacterMaxHPList()
     {
         (_knowsTeams, nWinType, bSeasonCmdFlag, bSeasonExpired, SeasonKillCount, SeasonBeKilledCount) = (false, 0, true, false, 0, 0);
         _teams = [[], []];
@@ -68,7 +68,7 @@ public sealed partial class VarnoBattleServerManager
     }
 
     /// <summary>How a member's hero has fared; none outside a season match.</summary>
-    public SeasonCharaterInfo? FindSeasonHero(int member, int hero)
+    public SeasonCharacterInfo? FindSeasonHero(int member, int hero)
     {
         MeetTeams();
         return member < _teams.Count ? _teams[member].GetValueOrDefault(hero) : null;
@@ -89,8 +89,8 @@ public sealed partial class VarnoBattleServerManager
         MeetTeams();
         int other = member == 0 ? 1 : 0;
         if (other >= ListMemberInfo.Count || member >= _teams.Count || IBattle.Current.Find(ListMemberInfo[other].PlayerId) is not { MaxHp: > 0 } hit) return;
-        if (_teams[other].TryGetValue(hit.Hero, out SeasonCharaterInfo? hurt)) (hurt.m_MHP, hurt.m_HP) = (hit.MaxHp, hit.Hp);
-        if (ListMemberInfo[member].netSealBattleSettingInfo?.CharacterList.ElementAtOrDefault(ListMemberInfo[member].nNowCharacterID) is { } own && _teams[member].TryGetValue(own.CharacterID, out SeasonCharaterInfo? striker))
+        if (_teams[other].TryGetValue(hit.Hero, out SeasonCharacterInfo? hurt)) (hurt.m_MHP, hurt.m_HP) = (hit.MaxHp, hit.Hp);
+        if (ListMemberInfo[member].netSealBattleSettingInfo?.CharacterList.ElementAtOrDefault(ListMemberInfo[member].nNowCharacterID) is { } own && _teams[member].TryGetValue(own.CharacterID, out SeasonCharacterInfo? striker))
             striker.m_Percent += 100.0 * damage / hit.MaxHp;
     }
 
@@ -106,7 +106,7 @@ public sealed partial class VarnoBattleServerManager
     /// <inheritdoc cref="WriteSeason"/>
     public void ReadSeason(string text)
     {
-        if (text.Split('#', 2) is not [var teams, var defeats] || !JsonHelper.TryDeserialize(teams, out List<Dictionary<int, SeasonCharaterInfo>>? told) || told.Count != _teams.Count) return;
+        if (text.Split('#', 2) is not [var teams, var defeats] || !JsonHelper.TryDeserialize(teams, out List<Dictionary<int, SeasonCharacterInfo>>? told) || told.Count != _teams.Count) return;
         (_teams, _knowsTeams) = (told, true);
         if (!JsonHelper.TryDeserialize(defeats, out List<SeasonBattleInfoReq>? reports)) return;
         listCmdSeasonBattleInfoReq.Clear();

@@ -36,7 +36,7 @@ public sealed partial class VarnoMatchManager
     }
 
     /// <summary>False when nothing was asked for, and no answer will come.</summary>
-    public bool CraeteCoopRoom(STAGE_TABLE p_stageData, bool p_isPublic, string p_condition, string p_roomName, short p_capacity, Action<object?> handler)
+    public bool CreateCoopRoom(STAGE_TABLE p_stageData, bool p_isPublic, string p_condition, string p_roomName, short p_capacity, Action<object?> handler)
     {
         if (SelfSealedBattleSetting.Length == 0)
         {
@@ -138,11 +138,11 @@ public sealed partial class VarnoMatchManager
         VarnoBattleServerManager.Instance.ReadyToGoPVP(tier, PvpMatchType, match.Ip, match.Port, match.Roomid, _ =>
         {
             if (UI.Find(RoomScreens.Match) is not IMatchScreen page) return;
-            page.matchSucess = false;
+            page.matchSuccess = false;
             page.OnClickCloseBtn();
         }, null);
         if (UI.Find(RoomScreens.Match) is not IMatchScreen open) return;
-        open.matchSucess = true;
+        open.matchSuccess = true;
         open.RemoveHandler();
     }
 

@@ -32,7 +32,7 @@ public sealed partial class VarnoGameManager
 
     public void ShowErrorMsg(int code, bool returnTitle)
     {
-        Net.Logining = false;
+        Net.LoggingIn = false;
         UI.Open(CommonUI.Urgent, box =>
         {
             LocalizationManager texts = LocalizationManager.Instance;

@@ -52,7 +52,7 @@ public sealed partial class VarnoGameManager
     {
         _praises.Enqueue(show);
         // One that was thrown away with all other screens never tells its end.
-        if (_isPraising && !EngineObject.Exists(_praise) && !UIManager.Instance.bLockTurtorial) _isPraising = false;
+        if (_isPraising && !EngineObject.Exists(_praise) && !UIManager.Instance.bLockTutorial) _isPraising = false;
         NextPraise();
     }
 

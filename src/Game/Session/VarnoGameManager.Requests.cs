@@ -31,7 +31,7 @@ public sealed partial class VarnoGameManager
     {
         if (notify && Net.playerInfo.netPlayerInfo is { } player)
         {
-            VarnoDataManager tables = VarnoDataManager.Instance;
+            VarnoDataManager tables = Data;
             int skin = Net.dicCharacter.GetValueOrDefault(player.StandbyChara)?.netInfo?.Skin ?? 0;
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_RENDER_CHARACTER, tables.CHARACTER_TABLE_DICT.GetValueOrDefault(player.StandbyChara),
                 tables.WEAPON_TABLE_DICT.GetValueOrDefault(player.MainWeaponID), tables.SKIN_TABLE_DICT.GetValueOrDefault(skin));

@@ -54,7 +54,7 @@ public sealed partial class VarnoGameManager
     /// <summary>Asks the server for the time; when the day is over, the player is told and logged in again.</summary>
     public void RetrieveResetTime(Callback? callback = null)
     {
-        if (!IsLogin || TurtorialUI.IsTutorialing()) return;
+        if (!IsLogin || TutorialUI.IsTutorialing()) return;
         Net.Send(new RetrieveResetTimeReq(), res =>
         {
             UpdateCurrentServerTime(res.CurrentTime);

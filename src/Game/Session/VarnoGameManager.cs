@@ -151,19 +151,19 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
         VarnoCommunityManager community = VarnoCommunityManager.Instance;
         community.CommunityServerLogout();
         community.OnConnectedEvent += CommunityLoginCallbackEvent;
-        community.RegistConnectedCall();
+        community.RegisterConnectedCall();
         community.CommunityServerLogin();
     }
 
     private static void RebuildFromTables()
     {
         VarnoConst.ConstInit();
-        VarnoDataManager.Instance.Reset();
-        VarnoDataManager.Instance.Initialize();
+        Data.Reset();
+        Data.Initialize();
         VarnoTextDataManager.Instance.Reset();
         VarnoTextDataManager.Instance.Initialize();
         LocalizationManager.Instance.LoadVarnoTextTable();
-        VarnoTableHelper.Instance.StageVaildInit();
+        VarnoTableHelper.Instance.StageValidInit();
     }
 
     /// <summary>The community server has taken the player in; the login is complete.</summary>

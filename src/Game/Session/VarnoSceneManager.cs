@@ -15,7 +15,7 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
 
     private const float Cover = 0.5f;
 
-    private readonly List<string> _addtiveSceneList = [];
+    private readonly List<string> _additiveSceneList = [];
     /// <summary>Counts the changes: one that was given up must not go on with a late answer.</summary>
     private int _change;
 
@@ -56,8 +56,8 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
             VarnoMatchManager.Instance.MatchServerLogout();
             VarnoCommunityManager.Instance.CommunityServerLogout();
         }
-        _addtiveSceneList.Clear();
-        _addtiveSceneList.Add(NowScene = scene);
+        _additiveSceneList.Clear();
+        _additiveSceneList.Add(NowScene = scene);
         UIManager.Instance.OpenLoadingUI(() =>
         {
             // A battle begins only once the server has told the time; a failed question doesn't hold it up for ever.
@@ -138,7 +138,7 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
     /// <summary>Lays a scene over the present one.</summary>
     public void AdditiveScene(string sceneName, Callback? cb, string[]? extraLoadingAssets = null)
     {
-        if (_addtiveSceneList.Contains(sceneName)) return;
+        if (_additiveSceneList.Contains(sceneName)) return;
         if (extraLoadingAssets is { Length: > 0 }) StartRoutine(LoadAll());
         else Load();
 
@@ -150,24 +150,24 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
 
         void Load() => Scenes.Load(sceneName, additive: true).Done += _ =>
         {
-            _addtiveSceneList.Add(sceneName);
+            _additiveSceneList.Add(sceneName);
             OnTop(cb);
         };
     }
 
     public void UnloadScene(string sceneName, Callback? cb)
     {
-        if (!_addtiveSceneList.Contains(sceneName)) return;
+        if (!_additiveSceneList.Contains(sceneName)) return;
         Scenes.Unload(sceneName).Done += _ =>
         {
-            _addtiveSceneList.Remove(sceneName);
+            _additiveSceneList.Remove(sceneName);
             OnTop(cb);
         };
     }
 
     private void OnTop(Callback? cb)
     {
-        NowScene = _addtiveSceneList[^1];
+        NowScene = _additiveSceneList[^1];
         if (Scenes.Loaded.FirstOrDefault(s => s.Name == NowScene) is { } scene) Scenes.Active = scene;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
         cb.CheckTargetToInvoke();

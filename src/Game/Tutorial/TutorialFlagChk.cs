@@ -37,7 +37,7 @@ public static class TutorialFlagChk
 
     private static void Tell(Queue<int> flags, Callback? told)
     {
-        if (flags.TryDequeue(out int flag)) TurtorialUI.Tell(flag, () => Tell(flags, told));
+        if (flags.TryDequeue(out int flag)) TutorialUI.Tell(flag, () => Tell(flags, told));
         else told.CheckTargetToInvoke();
     }
 }

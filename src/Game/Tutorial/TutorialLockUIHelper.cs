@@ -12,11 +12,11 @@ public sealed class TutorialLockUIHelper : Component
     protected override void OnStarted()
     {
         _path = SceneObject.GetFullPath(true);
-        TurtorialUI.RegisterLockUIName(_path, this);
+        TutorialUI.RegisterLockUIName(_path, this);
     }
 
     protected override void OnRemoved()
     {
-        if (_path.Length > 0) TurtorialUI.UnregisterLockUIName(_path);
+        if (_path.Length > 0) TutorialUI.UnregisterLockUIName(_path);
     }
 }

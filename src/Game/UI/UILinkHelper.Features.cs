@@ -13,7 +13,7 @@ public static partial class UILinkHelper
     /// <summary>Opens the map, and there the stage that the row names. A lesson about the map finds it as the player left it.</summary>
     public static void LoadStoryUI(HOWTOGET_TABLE row, Callback? closed) => UI.Open(StageScreens.Story, map =>
     {
-        int lesson = Player.GetCurrentTurtorialID();
+        int lesson = Player.GetCurrentTutorialID();
         if (Data.TUTORIAL_TABLE_DICT.TryGetValue(lesson, out TUTORIAL_TABLE? step) && step.s_TRIGGER.Contains(StageScreens.Story.Layout, StringComparison.Ordinal))
         {
             map.Setup(true);

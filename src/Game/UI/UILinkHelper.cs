@@ -48,7 +48,7 @@ public static partial class UILinkHelper
         [LINK.PVP] = Page(RoomScreens.Sparring, (page, _) =>
         {
             page.Setup();
-            page.OnCickRewardBtn();
+            page.OnClickRewardBtn();
         }),
         [LINK.FRIEND] = Page(FriendScreens.Friends, (page, _) => page.Setup()),
         [LINK.QUALITING] = Page(RoomScreens.Season),

@@ -144,7 +144,7 @@ public sealed partial class UIManager
         ((IHomeScreen)home).OnUpdateHometopData();
         Prefs.Flush();
         callback.CheckTargetToInvoke();
-        TurtorialUI.CheckTurtorialTriggerName(home.SceneObject.Name);
+        TutorialUI.CheckTutorialTriggerName(home.SceneObject.Name);
     }
 
     /// <summary>Clears the stack for a jump to another feature: home stays, and the screens down to the last full page.</summary>

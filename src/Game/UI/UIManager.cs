@@ -24,7 +24,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     public RectTransform UI_Parent => _screens;
     public RectTransform JoystickPanelParent { get; private set; } = null!;
     /// <summary>Tutorials wait while a screen opens or closes.</summary>
-    public bool bLockTurtorial => isUiLoading || isClosingUI;
+    public bool bLockTutorial => isUiLoading || isClosingUI;
     public bool ForcePowerUPSE { get; set; }
 
     protected override void OnCreated()
@@ -82,7 +82,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         }
         isUiLoading = true;
         UpdateBlockState(ReleaseAfterLoad);
-        if (!screen.AboveAll) TurtorialUI.CheckTurtorialTriggerName(name);
+        if (!screen.AboveAll) TutorialUI.CheckTutorialTriggerName(name);
         if (own is null) Fetch(name, Arrived);
         else StartRoutine(NextFrame());
 
@@ -226,7 +226,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         Arrange();
         PlayEffect(screen, screen.effectTypeClose, false, () =>
         {
-            TurtorialUI.CheckTurtorialLastUI(null, screen.EnableBackground);
+            TutorialUI.CheckTutorialLastUI(null, screen.EnableBackground);
             EngineObject.Remove(screen.SceneObject);
             isClosingUI = false;
             UpdateBlockState(ReleaseAfterClose);
@@ -237,7 +237,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     public void CloseAllUI(Callback? callback = null)
     {
         isClosingUI = true;
-        foreach (VarnoUIBase screen in ActiveUIList.ToArray()) screen.ForceDestory();
+        foreach (VarnoUIBase screen in ActiveUIList.ToArray()) screen.ForceDestroy();
         ActiveUIList.Clear();
         Arrange();
         isClosingUI = false;

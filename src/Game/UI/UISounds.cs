@@ -15,6 +15,6 @@ internal static class UISounds
         lastUse = GameTime.Frame;
         work();
         // Screens have sounds of their own, or are silent on purpose.
-        if (IsSilentSoFar && UIManager.HasInstance && !UIManager.Instance.bLockTurtorial) VarnoUIBase.PlayUISE(Enum.Parse<SystemSE>(cue));
+        if (IsSilentSoFar && UIManager.HasInstance && !UIManager.Instance.bLockTutorial) VarnoUIBase.PlayUISE(Enum.Parse<SystemSE>(cue));
     }
 }

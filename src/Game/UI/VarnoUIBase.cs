@@ -67,7 +67,7 @@ public partial class VarnoUIBase : Component
         IsLock = true;
         Group.Interactable = false;
         Hush();
-        DestoryBg();
+        DestroyBg();
         Callback? closed = closeCB;
         closeCB = backToHometopCB = null;
         try { closed.CheckTargetToInvoke(); }
@@ -75,7 +75,7 @@ public partial class VarnoUIBase : Component
     }
 
     /// <summary>Ends the screen at once, without an effect.</summary>
-    public void ForceDestory()
+    public void ForceDestroy()
     {
         if (isClosing) return;
         isClosing = true;
@@ -83,11 +83,11 @@ public partial class VarnoUIBase : Component
         Callback? leaving = backToHometopCB;
         backToHometopCB = null;
         leaving.CheckTargetToInvoke();
-        DestoryBg();
+        DestroyBg();
         EngineObject.Remove(SceneObject);
     }
 
-    public void DestoryBg()
+    public void DestroyBg()
     {
         if (BackgroundObject is { } back) EngineObject.Remove(back);
         BackgroundObject = null;
@@ -133,7 +133,7 @@ public partial class VarnoUIBase : Component
     public virtual bool CanBuy() => true;
     public virtual void DoCustomEscapeEvent() { }
     public virtual bool IsEscapeVisible() =>
-        !UIManager.Instance.IsConnecting && !TurtorialUI.IsTutorialing() && !UIManager.Instance.IsLoading && !AssetsBundleManager.Instance.IsDownloading();
+        !UIManager.Instance.IsConnecting && !TutorialUI.IsTutorialing() && !UIManager.Instance.IsLoading && !AssetsBundleManager.Instance.IsDownloading();
     public virtual void DoJoystickEvent() { }
     /// <summary>The shop that was opened from this screen's top bar has closed.</summary>
     public virtual void TopOpenUICloseCB() { }

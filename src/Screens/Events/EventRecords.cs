@@ -66,12 +66,12 @@ public sealed class WorldBossRecordUI : VarnoUIBase
 {
     public static readonly ScreenId<WorldBossRecordUI> Id = new("UI_WorldBossRecord");
 
-    [Bound] private Text TitileScoreText = null!;
+    [Bound] private Text TitleScoreText = null!;
     [Bound] private EventRecords records = null!;
 
-    public void Setup(List<NetRBBattleRecord> RBBattleRecordList, int nTotleScore)
+    public void Setup(List<NetRBBattleRecord> RBBattleRecordList, int nTotalScore)
     {
-        TitileScoreText.Value = nTotleScore.Grouped();
+        TitleScoreText.Value = nTotalScore.Grouped();
         records.Show(RBBattleRecordList.Select(r => new FoughtBattle(r.UseCharacter, r.UseMainWeapon, r.UseSubWeapon, r.Score, r.BattleTime)));
     }
 }
@@ -81,7 +81,7 @@ public sealed class TotalWarRecordUI : VarnoUIBase
 {
     public static readonly ScreenId<TotalWarRecordUI> Id = new("UI_TotalWarRecord");
 
-    [Bound] private Text TitileScoreText = null!;
+    [Bound] private Text TitleScoreText = null!;
     [Bound] private EventRecords records = null!;
 
     private List<NetTWStageRecord> listCopyRecords = [];
@@ -95,7 +95,7 @@ public sealed class TotalWarRecordUI : VarnoUIBase
     public void OnTab(int front)
     {
         NetTWStageRecord? shown = listCopyRecords.Find(r => r.StageType == (int)StageType.TWSuppress + front);
-        TitileScoreText.Value = (shown?.StageScore ?? 0).Grouped();
+        TitleScoreText.Value = (shown?.StageScore ?? 0).Grouped();
         records.Show((shown?.TWBattleRecords ?? []).Take(VarnoConst.TOTALWAR_LIST_MAX).Select(r => new FoughtBattle(r.UseCharacter, r.UseMainWeapon, null, r.Score, r.BattleTime)));
     }
 }

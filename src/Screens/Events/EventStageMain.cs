@@ -18,7 +18,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     [Bound] private Image picture = null!, iconFound = null!;
     [Bound] private Image[] energyIcons = [];
     [Bound] private Text textEvent = null!, m_eventTime = null!, m_stageTitle = null!, textStep = null!, m_difficultyDialog = null!, m_limitedEventScore = null!, m_limitedEventRank = null!, textHeld = null!, m_bossRushClearTime = null!, m_bossRushScore = null!, m_bossRushBonus = null!;
-    [Bound] private Text m_energyUseCount = null!, m_challengeCount = null!, m_reportEngergyCount = null!, textRecover = null!;
+    [Bound] private Text m_energyUseCount = null!, m_challengeCount = null!, m_reportEnergyCount = null!, textRecover = null!;
     [Bound] private Countdown m_limitedEventCountdown = null!;
     [Bound] private Text[] textClear = [];
     [Bound] private SceneObject[] imgClear = [], m_difficultyBarMeter = [], m_difficultyBarLock = [];
@@ -166,8 +166,8 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         foreach (Image icon in energyIcons) icon.ShowItem(isFestival ? VarnoConst.ITEMID_EVENTAP : VarnoConst.ITEMID_AP);
         if (!isFestival) return;
         int energy = Player.GetEventStamina();
-        m_reportEngergyCount.Value = $"{energy}/{VarnoConst.EP_MAX}";
-        m_reportEngergyCount.Color = Theme.Color(energy > VarnoConst.EP_MAX ? "mint" : "porcelain");
+        m_reportEnergyCount.Value = $"{energy}/{VarnoConst.EP_MAX}";
+        m_reportEnergyCount.Color = Theme.Color(energy > VarnoConst.EP_MAX ? "mint" : "porcelain");
         bool isFull = energy >= VarnoConst.EP_MAX;
         textRecover.Show(!isFull);
         if (isFull) m_limitedEventCountdown.Stop();

@@ -35,7 +35,7 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         EventInfoRoot.IsOn = BossHpBarRoot.IsOn = BottomPanel.IsOn = BattleSituationRoot.SceneObject.IsOn = false;
         // Hundredths of a percent.
-        TextBonusNum.Value = Texts.GetStr("PERCENT", $"+{Player.GetRaidBossBounes() / 100f:0.0}");
+        TextBonusNum.Value = Texts.GetStr("PERCENT", $"+{Player.GetRaidBossBonus() / 100f:0.0}");
         Net.Send(new RetrieveRaidBossInfoReq(), Player.RetrieveRaidBossInfoCB);
     }
 
@@ -52,7 +52,7 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
         EventStageMain.PlaySong(row);
         EventInfoRoot.IsOn = BossHpBarRoot.IsOn = BottomPanel.IsOn = true;
         EventTimeText.Begin(res.EndTime, () => EventTimeText.SceneObject.Get<Text>()!.Key = "EVENT_OUTDATE");
-        Net.nRaidBossSocre = Own.Score;
+        Net.nRaidBossScore = Own.Score;
         (TextContributionNum.Value, TextScoreNum.Value) = (Own.Score.Grouped(), EventRewards.Place(0));
         boss.Show(Stage.w_BOSS_INTRO);
         UpdateBossInfo();

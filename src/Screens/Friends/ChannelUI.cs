@@ -82,7 +82,7 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
         if (isPrivate) partnerIcon.Setup(PlayerSummary.Of(m_currentPID).m_IconNumber, false);
         partnerName.Value = isPrivate ? m_currentName : Texts.GetStr("CHANNEL_TYPE_TEAM");
         inputArea.IsOn = channel != ChatChannel.SystemChannel;
-        msgDialog.ColseEmotionSelect();
+        msgDialog.CloseEmotionSelect();
         ShowHint();
         SocketChatLogCache = [];
         ShowLines();

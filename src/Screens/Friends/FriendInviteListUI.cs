@@ -17,7 +17,7 @@ public sealed class FriendInviteListUI : VarnoUIBase
     [Bound] private SceneObject imgEmptyMsgBg = null!;
 
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
-    private static int Room => VarnoConst.GIFT_AP_LIMIT - Community.RewardUesdCount +
+    private static int Room => VarnoConst.GIFT_AP_LIMIT - Community.RewardUsedCount +
         ServiceHelper.Instance.GetServiceBonusValue(ServiceType.FriendApCountIncrease, StageType.None, 0, BonusType.BONUS_NONE);
 
     /// <summary>The list shows energy, not requests.</summary>
@@ -39,7 +39,7 @@ public sealed class FriendInviteListUI : VarnoUIBase
     {
         Shown = IsEnergy ? [.. Community.dicFriendRewardReceive.Keys] : [.. Community.dicFriendInviteRequest.Keys];
         TitleText.Key = IsEnergy ? "SOCIAL_GET_AP" : "ADD_FRIEND_REQUEST_LIST";
-        MessageText.Value = IsEnergy ? Texts.GetStr("SOCIAL_GIFT_AP_COUNT", Community.RewardUesdCount, Community.RewardUesdCount + Room)
+        MessageText.Value = IsEnergy ? Texts.GetStr("SOCIAL_GIFT_AP_COUNT", Community.RewardUsedCount, Community.RewardUsedCount + Room)
             : Texts.GetStr("SOCIAL_REQUEST_FRIEND_MAX", Shown.Count, VarnoConst.FRIEND_INVITE_LIMIT);
         AllRewardBtn.SceneObject.IsOn = IsEnergy;
         AllRewardBtn.Interactable = Shown.Count > 0;
@@ -60,10 +60,10 @@ public sealed class FriendInviteListUI : VarnoUIBase
             Net.Send(new RetrieveFriendGiftAPReq { FriendPlaerIDList = givers }, _ =>
             {
                 foreach (string id in givers) Community.dicFriendRewardReceive.Remove(id);
-                Community.RewardUesdCount += givers.Count;
+                Community.RewardUsedCount += givers.Count;
                 VarnoGameManager.ShowGetAPEPDialog(energy, 0);
                 if (Exists(this)) UpdateList();
-                FriendHelper.Instance.RetrievFriendGetRewardList();
+                FriendHelper.Instance.RetrieveFriendGetRewardList();
             });
     }
 }

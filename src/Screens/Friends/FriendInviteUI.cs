@@ -67,7 +67,7 @@ public sealed class FriendInviteUI : VarnoUIBase, IInviteScreen
         if (message is RSFriendMessage { Result: (int)Code.COMMUNITY_FRIEND_INVITE_REQUEST_SUCCESS })
         {
             PlayUISE(SystemSE.SEND);
-            Friends.RetrievFriendInviteRequestList();
+            Friends.RetrieveFriendInviteRequestList();
             CloseSE = SystemSE.NONE;
         }
         else VarnoGameManager.Instance.ShowConfirmMsg("ADD_FRIEND_REFUSED");

@@ -20,7 +20,7 @@ public sealed class MessageDialogUI : Component
     {
         if (selectEmotionSub.IsOn)
         {
-            OnColseEmotionSelect();
+            OnCloseEmotionSelect();
             return;
         }
         if (!Chat.MayTalk()) return;
@@ -40,17 +40,17 @@ public sealed class MessageDialogUI : Component
 
     public void SelectEmotionIcon(int iconID)
     {
-        ColseEmotionSelect();
+        CloseEmotionSelect();
         Chat.SendEmotionMsg(CurrentPkgId, iconID);
     }
 
-    public void OnColseEmotionSelect()
+    public void OnCloseEmotionSelect()
     {
         VarnoUIBase.PlayUISE(SystemSE.WINDOW_CLOSE);
-        ColseEmotionSelect();
+        CloseEmotionSelect();
     }
 
-    public void ColseEmotionSelect() => selectEmotionSub.IsOn = false;
+    public void CloseEmotionSelect() => selectEmotionSub.IsOn = false;
 }
 
 /// <summary>A package of stickers.</summary>

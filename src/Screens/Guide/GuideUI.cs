@@ -17,8 +17,8 @@ public sealed class GuideUI : VarnoUIBase
     [Bound] private Toggle[] kind = null!;
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private GuideUiUnit guideUiUnit = null!;
-    [Bound] private Image imgTotlaRank = null!;
-    [Bound] private Gauge imgTotlaRankProgress = null!;
+    [Bound] private Image imgTotalRank = null!;
+    [Bound] private Gauge imgTotalRankProgress = null!;
     [Bound] private Text textTotalRankVale = null!;
     [Bound] private Text textRankSug = null!;
     [Bound] private SceneObject goGridToggle = null!;
@@ -48,9 +48,9 @@ public sealed class GuideUI : VarnoUIBase
         entries = strengths.List();
         (int power, int wanted) = (Player.GetBattlePower(), strengths.Level?.n_TOTAL_BP ?? 0);
         GuideGrade grade = GuideGrade.Of(power, wanted);
-        grade.Show(imgTotlaRank);
+        grade.Show(imgTotalRank);
         textTotalRankVale.Value = power.Grouped();
-        imgTotlaRankProgress.Amount = GuideGrade.Part(power, wanted);
+        imgTotalRankProgress.Amount = GuideGrade.Part(power, wanted);
         textRankSug.Value = Texts.GetStr("GUIDE_SUGGEST") + wanted.Grouped();
         Speak(grade);
         for (int i = 0; i < kind.Length; i++) kind[i].SetQuietly(i == 0);

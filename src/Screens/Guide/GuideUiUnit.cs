@@ -9,7 +9,7 @@ public sealed class GuideUiUnit : Component, ILoopCell
     [Bound] private Image rank = null!;
     [Bound] private Gauge imgProgressFg = null!;
     [Bound] private Text textProgressValue = null!;
-    [Bound] private SceneObject groupGuideVisable = null!;
+    [Bound] private SceneObject groupGuideVisible = null!;
     [Bound] private SceneObject groupGuideDisable = null!;
     [Bound] private Text textLockMsg = null!;
     [Bound] private SceneObject[] arrPowerGo = null!;
@@ -27,7 +27,7 @@ public sealed class GuideUiUnit : Component, ILoopCell
         textTitle.Value = Texts.GetStr(entry.Row.w_TITLE);
         textTip.Value = isPower ? "" : Texts.GetStr(entry.Row.w_TIP);
         icon.Sprite = Theme.Picture("icons/" + entry.Row.s_ICON) ?? Theme.Picture("icons/core");
-        (groupGuideVisable.IsOn, groupGuideDisable.IsOn) = (entry.IsOpen, !entry.IsOpen);
+        (groupGuideVisible.IsOn, groupGuideDisable.IsOn) = (entry.IsOpen, !entry.IsOpen);
         if (!entry.IsOpen) textLockMsg.Value = Texts.GetStr("GUIDE_OPEN_RANK", entry.Row.n_PLAYER_RANK);
         else if (isPower)
         {

@@ -95,7 +95,7 @@ public sealed class GuildSetupChildUI : VarnoChildUIBase
 
     public void OnClickChangePowerDemandBtn() => Guild.ReqChangeGuildPowerDemand(_powerDemand.Value);
     public void OnClickChangeAnnouncementBtn() => Guild.ReqChangeGuildAnnouncement(GuildNames.Mask(_inputAnnouncement));
-    public void OnClickChangeIntrodutionBtn() => Guild.ReqChangeGuildIntroduction(GuildNames.Mask(_inputIntroduction));
+    public void OnClickChangeIntroductionBtn() => Guild.ReqChangeGuildIntroduction(GuildNames.Mask(_inputIntroduction));
     public void OnClickChangePresidentBtn() => UI.Open(GuildChangePresidentListUI.Id);
 
     public void OnClickEditGuildBadgeBtn() => UI.Open(GuildBadgeEditorUI.Id, editor =>

@@ -55,7 +55,7 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
             Guild.OnGetZuquakBoxGachaRecordEvent -= ShowBox;
             UIManager.Instance.OnUILinkPrepareEvent -= GoOn;
             // Whoever loses the guild needs no lesson about it.
-            if (TurtorialUI.IsTutorialing()) TurtorialUI.ForceCloseTutorial();
+            if (TutorialUI.IsTutorialing()) TutorialUI.ForceCloseTutorial();
         });
     }
 

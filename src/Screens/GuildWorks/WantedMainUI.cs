@@ -107,7 +107,7 @@ public sealed class WantedMainUI : VarnoUIBase
 
     public void OnClickAutoButton()
     {
-        List<int>? crew = Errands.Recommend(Errand.WantedAttrData, WantedSystem.Heroes.Select(hero => (hero.CharacterInfo.CharacterID, (int)hero.CharacterInfo.Star)).ExceptBy(Wanted.DeparturedCharacterCacheList, hero => hero.CharacterID));
+        List<int>? crew = Errands.Recommend(Errand.WantedAttrData, WantedSystem.Heroes.Select(hero => (hero.CharacterInfo.CharacterID, (int)hero.CharacterInfo.Star)).ExceptBy(Wanted.DepartedCharacterCacheList, hero => hero.CharacterID));
         if (crew is null) CommonUIHelper.ShowCommonTipUI("GUILD_WANTED_WARN_3");
         Disband();
         _crew = [.. (crew ?? []).Select(id => Net.dicCharacter[id].netInfo!)];

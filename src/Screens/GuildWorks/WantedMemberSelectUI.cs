@@ -83,7 +83,7 @@ public sealed class WantedMemberSelectCellHelper : ScrollIndexCallback
     {
         var window = SceneObject.GetAbove<WantedMemberSelectUI>()!;
         WantedMemberInfo member = window.Candidates[idx];
-        bool isOut = member.PlayerHUD is { } friend ? WantedSystem.Instance.HelpingFriends.Contains(friend.m_PlayerId) : WantedSystem.Instance.DeparturedCharacterCacheList.Contains(member.CharacterInfo.CharacterID);
+        bool isOut = member.PlayerHUD is { } friend ? WantedSystem.Instance.HelpingFriends.Contains(friend.m_PlayerId) : WantedSystem.Instance.DepartedCharacterCacheList.Contains(member.CharacterInfo.CharacterID);
         int place = window.PlaceOf(member);
         bool isFree = !isOut && (place >= 0 || window.SelectedCharacterListCache.Count < window.MemberSelectLimit);
         icon.Setup(member.CharacterInfo, !isFree, place, isOut, idx, (_, _) => window.Toggle(member));

@@ -24,7 +24,7 @@ public sealed class CharacterInfoBasic : ShowcasePage<CharacterInfoUI>
         CharacterInfo? own = Screen.Own;
         Dictionary<string, LOCALIZATION_TABLE> words = VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT;
         (textType.Value, textTip.Value) = (VarnoGameUtility.GetL10nValue(words, row.w_TYPETIP), VarnoGameUtility.GetL10nValue(words, row.w_TIP));
-        chart.fArrts = [.. $"{row.n_TREND:00000}".Take(TrendDigits).Select(digit => (float)(digit - '0'))];
+        chart.fAttributes = [.. $"{row.n_TREND:00000}".Take(TrendDigits).Select(digit => (float)(digit - '0'))];
         chart.MarkDirty();
         for (int slot = 1; slot <= skills.Length; slot++)
         {

@@ -50,7 +50,7 @@ public sealed class CharacterInfoUpgrade : ShowcasePage<CharacterInfoUI>
             if (UI.IsOpen(StageScreens.GoCheck)) CharacterHelper.Instance.SortCharacterListNoFragmentNoSave();
             else CharacterHelper.Instance.SortCharacterList();
             // Stars count in the Mosaic, which shall ask anew.
-            DeepRecordHelper.Instance.ApiRefreashTime = VarnoGameManager.Instance.ServerTimeNowUTC;
+            DeepRecordHelper.Instance.ApiRefreshTime = VarnoGameManager.Instance.ServerTimeNowUTC;
             Screen.Improved(Improvement.Star);
         });
     }

@@ -86,8 +86,8 @@ public sealed partial class HometopSceneController
     private void LookForSeasonMatch(HometopUI home)
     {
         VarnoBattleServerManager season = VarnoBattleServerManager.Instance;
-        season.OnInitSeasonCharaterMaxHPList();
-        Net.SealBattleSettingReq(season.SeasonCharaterList, setting =>
+        season.OnInitSeasonCharacterMaxHPList();
+        Net.SealBattleSettingReq(season.SeasonCharacterList, setting =>
         {
             VarnoMatchManager.Instance.SelfSealedBattleSetting = setting;
             Open(home, RoomScreens.Match);

@@ -86,7 +86,7 @@ public sealed partial class HometopSceneController
 
     private void CheckNotice()
     {
-        if (!showNotice || TurtorialUI.IsTutorialing()) return;
+        if (!showNotice || TutorialUI.IsTutorialing()) return;
         showNotice = false;
         UI.Find(HometopUI.Id)?.OnOpenNoticePopup();
     }

@@ -38,7 +38,7 @@ public sealed partial class HometopSceneController : VarnoSceneController
         GenericEventManager.Instance.AttachEvent<bool>(EventManager.ID.UPDATE_HOMETOP_RENDER, UpdateHometopRender);
     }
 
-    protected override void OnStarted() => Net.Logining = false;
+    protected override void OnStarted() => Net.LoggingIn = false;
 
     protected override void OnDisabled()
     {
@@ -61,7 +61,7 @@ public sealed partial class HometopSceneController : VarnoSceneController
     protected override void SceneInit()
     {
         if (!VarnoSceneManager.Instance.IsActiveScene(VarnoSceneManager.SCENE_NAME_HOMETOP)) return;
-        LoadBackground(() => VarnoBattleServerManager.Instance.CheckReturnLastNetGame(() => TurtorialUI.LoadTurtorialUIByAB(() =>
+        LoadBackground(() => VarnoBattleServerManager.Instance.CheckReturnLastNetGame(() => TutorialUI.LoadTutorialUIByAB(() =>
             UI.FindOrOpen(HometopUI.Id, Arrive))));
     }
 
@@ -89,7 +89,7 @@ public sealed partial class HometopSceneController : VarnoSceneController
         ShowStandbyHero();
         dayChangeKeep = STAGE_END_GO.HOMETOP;
         // A new day begins with its presents; what the player came for opens after them.
-        if (service.DayChange && !TurtorialUI.IsTutorialing())
+        if (service.DayChange && !TutorialUI.IsTutorialing())
         {
             service.DayChange = false;
             if (Stages.nStageEndGoUI != STAGE_END_GO.LOGIN_BONUS) dayChangeKeep = Stages.nStageEndGoUI;

@@ -46,7 +46,7 @@ public partial class HometopUI
     }
 
     /// <summary>Builds the banners anew, because one of them has ended.</summary>
-    private void RefreashBanner()
+    private void RefreshBanner()
     {
         if (bannerComponent is { } old) EngineObject.Remove(old.SceneObject);
         bannerComponent = null;
@@ -102,7 +102,7 @@ public partial class HometopUI
     /// <summary>The pages of festivals; what the player has won there is fetched when they close.</summary>
     public void OnClickEventWebBtn()
     {
-        if (clickEventWeb || !VarnoGameManager.Instance.IsLogin || TurtorialUI.IsTutorialing()) return;
+        if (clickEventWeb || !VarnoGameManager.Instance.IsLogin || TutorialUI.IsTutorialing()) return;
         clickEventWeb = true;
         Tweens.Call(this, HttpSetting.Timeout, () => clickEventWeb = false);
         VarnoGameManager.Instance.RetrieveResetTime(() =>

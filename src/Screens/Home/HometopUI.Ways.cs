@@ -64,7 +64,7 @@ public partial class HometopUI
     public void OnClickSettingBtn() => Open(SettingUI.Id, SystemSE.PAGE);
     public void OnClickQuestBtn() => Open(MissionScreens.Tasks, m_clickBoard, tasks => tasks.Setup(MissionType.Daily, MissionHelper.MissionStatus.RUNNING, MissionSubType.Stage));
 
-    public void OnClickGharaBtn()
+    public void OnClickCharaBtn()
     {
         PlayUISE(m_clickBoard);
         UIManager.Instance.OpenLoadingUI(() => UI.Open(ShopScreens.Kiln, kiln => kiln.Setup(null), OnUpdateHometopData), VarnoSceneManager.LoadingType.DEFAULT);

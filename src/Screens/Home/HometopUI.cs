@@ -16,7 +16,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     private const long SecondsBetweenMailChecks = 300;
 
     [Bound] protected HometopResidentUI hometopResidentUI = null!;
-    [Bound] protected Text powetText = null!;
+    [Bound] protected Text powerText = null!;
     /// <summary>Its width when closed and when open; the arrow stands at its end.</summary>
     [TemplateField] public Vector2 windowWidth;
     [Bound] protected RectTransform leftWindowBg = null!;
@@ -48,7 +48,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     {
         this.Hear<bool>(EventManager.ID.UPDATE_HOMETOP_CANVAS, SetCanvas);
         this.Hear<int>(EventManager.ID.UPDATE_BATTLE_POWER, OnUpdateBattlePower);
-        this.Hear(EventManager.ID.UPDATE_BANNER, RefreashBanner);
+        this.Hear(EventManager.ID.UPDATE_BANNER, RefreshBanner);
     }
 
     /// <summary>Fills the screen once; later calls change nothing.</summary>
@@ -101,7 +101,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
 
     private void ShowChat() => objChat.IsOn = Save.Setting.Community;
 
-    public void OnUpdateBattlePower(int power) => powetText.Value = power.Grouped();
+    public void OnUpdateBattlePower(int power) => powerText.Value = power.Grouped();
 
     public override void SetCanvas(bool enable)
     {

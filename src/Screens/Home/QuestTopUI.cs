@@ -7,6 +7,6 @@ public class QuestTopUI : VarnoUIBase
 {
     public static readonly ScreenId Id = new("UI_QuestTop");
 
-    public void OnGoToGhara() => UIManager.Instance.OpenLoadingUI(
+    public void OnGoToChara() => UIManager.Instance.OpenLoadingUI(
         () => UI.Open(ShopScreens.Kiln, kiln => kiln.Setup(null)), VarnoSceneManager.LoadingType.DEFAULT);
 }

@@ -74,7 +74,7 @@ public sealed class VarnoBannerComponent : Component, IBeginDrag, IDrag, IPointe
     public void OnBannerOffset(int add)
     {
         _timer = 0;
-        if (TurtorialUI.IsTutorialing() || isBannerTweening || listBanner.Count == 0) return;
+        if (TutorialUI.IsTutorialing() || isBannerTweening || listBanner.Count == 0) return;
         if (!Tables.IsOpeningDate(Shown.s_BEGIN_TIME, Shown.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC) || !ExtendDataHelper.Instance.ConfirmBannerVisible(Shown))
         {
             StopAllRoutines();

@@ -3,7 +3,7 @@ namespace Varno.Screens.Items;
 /// <summary>Tells about an item, a piece of gear, a hero, a weapon or a card, and leads to what can be done with it.</summary>
 public sealed class ItemInfoUI : ItemInfoBase, IItemInfoScreen
 {
-    [Bound] private Text textTite = null!;
+    [Bound] private Text textTitle = null!;
     [Bound] private Button btnUse = null!, btnSell = null!, btnHow2Get = null!;
 
     private int requestCount;
@@ -68,7 +68,7 @@ public sealed class ItemInfoUI : ItemInfoBase, IItemInfoScreen
 
     private void ShowWays(string title)
     {
-        textTite.Value = Texts.GetStr(title);
+        textTitle.Value = Texts.GetStr(title);
         btnUse.Interactable = item?.n_TYPE == (int)ItemType.GiftPack && netItem is { Stack: > 0 };
         btnSell.Interactable = CanSell;
         btnHow2Get.Interactable = CanShowHow2Get && item is not null;

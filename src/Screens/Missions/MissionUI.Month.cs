@@ -27,7 +27,7 @@ public sealed partial class MissionUI
     internal MISSION_TABLE? OnGetMissionTable(int line, bool paid) => (paid ? listMonthActivityPaid : listMonthActivityPool).ElementAtOrDefault(line);
 
     /// <summary>What can be claimed of one line.</summary>
-    internal List<int> ReadyOf(int line) => [.. from paid in (bool[])[false, true] where !paid || Tasks.CurrentMontlyActivityPaid select OnGetMissionTable(line, paid) into row
+    internal List<int> ReadyOf(int line) => [.. from paid in (bool[])[false, true] where !paid || Tasks.CurrentMonthlyActivityPaid select OnGetMissionTable(line, paid) into row
         where row is not null && Tasks.CheckMissionCompleted(row.n_ID) && !Tasks.CheckMissionRewardRetrieved(row.n_ID) select row.n_ID];
 
     private List<int> MonthReady() => [.. Enumerable.Range(0, listMonthActivityPool.Count).SelectMany(ReadyOf)];
@@ -45,7 +45,7 @@ public sealed partial class MissionUI
         (pageTasks.IsOn, pageMonth.IsOn) = (false, true);
         totalActivityText.Value = Texts.GetStr("MISSION_MONTH_POINTS", Tasks.CurrentMonthlyActivityValue.Grouped());
         TimeText.Begin(VarnoGameManager.Instance.GetNextMonth());
-        lockIcon.IsOn = !Tasks.CurrentMontlyActivityPaid;
+        lockIcon.IsOn = !Tasks.CurrentMonthlyActivityPaid;
         scrollRectActivity.Fill(monthActivityCell.SceneObject, LinesShown, listMonthActivityPool.Count);
         AllRetrieveBtn.Interactable = HasMonthlyActivityRewardToRetrieve;
         _menu?.UpdateHint();

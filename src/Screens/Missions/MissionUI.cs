@@ -123,8 +123,8 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         Tasks.CollectUIViewData(SelectedPage, SelectedStatus, SubType);
         (pageTasks.IsOn, pageMonth.IsOn) = (true, false);
         (objTopDailyBanner.IsOn, groups.SceneObject.IsOn) = (SelectedPage == MissionType.Daily, SelectedPage == MissionType.Achievement);
-        emptyNote.IsOn = Tasks.FillteredDataCount == 0;
-        scrollRectMission.Fill(missionCell.SceneObject, Visible, Tasks.FillteredDataCount);
+        emptyNote.IsOn = Tasks.FilteredDataCount == 0;
+        scrollRectMission.Fill(missionCell.SceneObject, Visible, Tasks.FilteredDataCount);
         btnRetrieveAll.Interactable = SelectedStatus != MissionStatus.DONE && Tasks.HasMissionToRetrieve(SelectedPage, SubType);
         if (SelectedPage == MissionType.Daily) starConditionComp.Setup(MissionCondition.ActivityReached, 0, 0, UpdateMissionList);
         foreach ((MissionSubType type, MissionSubButton button) in dicSubButton) button.UpdateContent(type == SelectedAchievementSubType);

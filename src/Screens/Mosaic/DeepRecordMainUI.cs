@@ -47,11 +47,11 @@ public sealed class DeepRecordMainUI : VarnoUIBase, IMosaicScreen
         hexGrid.Setup(Touch);
         Choose(hexGrid[HexGrid.Standing]);
         UpdateRecordVal();
-        CallLater(nameof(RefreashUI), LookAgain, LookAgain);
+        CallLater(nameof(RefreshUI), LookAgain, LookAgain);
     }
 
     /// <summary>The server is asked when what is known has grown old.</summary>
-    public void RefreashUI()
+    public void RefreshUI()
     {
         if (!_isBusy && !IsContinuousMovement && UI.IsOpen(MosaicScreens.Floor)) Mosaic.RetrieveRecordGridInfoReq(false);
     }
@@ -163,9 +163,9 @@ public sealed class DeepRecordMainUI : VarnoUIBase, IMosaicScreen
             if (!Exists(this)) return;
             Mosaic.AddLogFlag(cell.Kind switch
             {
-                RecordGridLatticeType.Ability => DeepRecordHelper.GridRefreashEvent.Ability,
-                RecordGridLatticeType.Random => DeepRecordHelper.GridRefreashEvent.Random,
-                _ => DeepRecordHelper.GridRefreashEvent.Battle,
+                RecordGridLatticeType.Ability => DeepRecordHelper.GridRefreshEvent.Ability,
+                RecordGridLatticeType.Random => DeepRecordHelper.GridRefreshEvent.Random,
+                _ => DeepRecordHelper.GridRefreshEvent.Battle,
             });
             if (res.Code == (int)Code.RECORDGRID_CHALLENGE_FINISHED) Arrive();
             else result.Show(cell, res, held, Arrive);

@@ -146,7 +146,7 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
     {
         (Mosaic.PlayerInfo, Mosaic.OtherPlayerList, Mosaic.MapInfo, Mosaic.Status) = (res.PlayerInfo, res.OtherPlayerList, res.MapInfo, DeepRecordStatus.View);
         Mosaic.ClearLog();
-        Mosaic.UpateApiRefreashTime();
+        Mosaic.UpdateApiRefreshTime();
         if (Exists(this)) OnClickCloseBtn();
         Mosaic.OpenDeepRecordMainUI(false);
     }, refused: res => VarnoGameManager.Instance.ShowErrorMsg(res.Code, true));

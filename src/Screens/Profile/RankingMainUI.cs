@@ -37,7 +37,7 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
 
     private RankingPlace? _chosen;
 
-    internal string CurrectTouchPlayerID => _chosen?.Player.m_PlayerId ?? "";
+    internal string CurrentTouchPlayerID => _chosen?.Player.m_PlayerId ?? "";
     internal IReadOnlyList<RankingPlace> Places => _board.Places;
 
     private bool IsAmongFriends => who[1].IsOn;
@@ -164,7 +164,7 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
     private void ShowOwn()
     {
         ownRow.SceneObject.IsOn = _board.Own is not null;
-        if (_board.Own is { } own) own.Show(ownRow, CurrectTouchPlayerID, () => Choose(own));
+        if (_board.Own is { } own) own.Show(ownRow, CurrentTouchPlayerID, () => Choose(own));
     }
 
     internal void Choose(RankingPlace place)
@@ -204,7 +204,7 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
     public void OnClickShowInfoBtn()
     {
         if (_chosen?.Guild is { } guild) UI.Open(GuildMemberListUI.Id, members => members.Setup(guild.GuildID));
-        else if (CurrectTouchPlayerID.Length > 0) UI.Open(FriendScreens.Profile, profile => profile.Setup(CurrectTouchPlayerID));
+        else if (CurrentTouchPlayerID.Length > 0) UI.Open(FriendScreens.Profile, profile => profile.Setup(CurrentTouchPlayerID));
     }
 
     public override void SetCanvas(bool enable)
@@ -222,6 +222,6 @@ public sealed class RankingScrollCell : ScrollIndexCallback
     public override void ScrollCellIndex(int idx)
     {
         if (SceneObject.GetAbove<RankingMainUI>() is { } screen && screen.Places.ElementAtOrDefault(idx) is { } place)
-            place.Show(row, screen.CurrectTouchPlayerID, () => screen.Choose(place));
+            place.Show(row, screen.CurrentTouchPlayerID, () => screen.Choose(place));
     }
 }

@@ -20,15 +20,15 @@ public sealed class GachaConfirmUI : VarnoUIBase
     private int Held => gachalistTable.n_COIN_ID == VarnoConst.ITEMID_FREE_JEWEL ? Player.GetTotalJewel() : Player.GetItemValue(gachalistTable.n_COIN_ID);
     private bool CanGacha => IsFree || Held >= gachalistTable.n_COIN_MOUNT;
 
-    protected override void OnEnabled() => this.Hear(EventManager.ID.CHARGE_STAMINA, RefreashUI);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.CHARGE_STAMINA, RefreshUI);
 
     public void Setup(GACHALIST_TABLE row)
     {
         gachalistTable = row;
-        RefreashUI();
+        RefreshUI();
     }
 
-    private void RefreashUI()
+    private void RefreshUI()
     {
         GACHALIST_TABLE row = gachalistTable;
         if (row.n_ID == 0) return;

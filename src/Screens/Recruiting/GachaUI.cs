@@ -33,7 +33,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     private GACHALIST_TABLE[] Page => _pages.Length == 0 ? [] : _pages[nowIdx];
 
     protected override void OnStarted() => closeCB += () => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
-    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_SHOP, RefreashGacha);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_SHOP, RefreshGacha);
 
     public void SetupByGachaGroupId(int groupId)
     {
@@ -52,7 +52,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     {
         bool isFirst = Net.dicGacha.Count == 0;
         IEnumerable<GACHALIST_TABLE> open = isFirst ? Rows.Values.Where(row => row.n_ID == GACHA_TUTORIAL_ID)
-            : ExtendDataHelper.Instance.GetGachaListTableByOepening(VarnoGameManager.Instance.ServerUnixTimeNowUTC, GACHA_TYPE).Where(row => row.n_ID != GACHA_TUTORIAL_ID);
+            : ExtendDataHelper.Instance.GetGachaListTableByOpening(VarnoGameManager.Instance.ServerUnixTimeNowUTC, GACHA_TYPE).Where(row => row.n_ID != GACHA_TUTORIAL_ID);
         _pages = [.. open.GroupBy(row => row.n_GROUP).OrderBy(page => page.Key).Select(page => page.OrderBy(row => row.n_SORT).ThenBy(row => row.n_ID).ToArray())];
         if (gachaGroupId > 0) nowIdx = Math.Max(0, Array.FindIndex(_pages, page => page[0].n_GROUP == gachaGroupId));
         gachaGroupId = -1;
@@ -65,7 +65,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     }
 
     /// <summary>After an opening there may be other kilns and other buttons.</summary>
-    public void RefreashGacha() => Begin();
+    public void RefreshGacha() => Begin();
 
     /// <summary>Turns to a page; those on which nothing is left to open are passed over.</summary>
     private void UpdatePage(int wanted)
@@ -132,10 +132,10 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     {
         if (IsClosed(ChoiceIsClosed)) VarnoGameManager.Instance.ShowConfirmMsg("GACHA_SELECT_MAINTENANCE");
         else if (Page.Length > 0 && ExtendDataHelper.Instance.IsCeilingExist(Page[0].n_GACHAID_1, out List<GACHA_TABLE> prizes))
-            UI.Open(GachaCeilingUI.Id, window => window.Setup(Counted(), prizes), RefreashGacha);
+            UI.Open(GachaCeilingUI.Id, window => window.Setup(Counted(), prizes), RefreshGacha);
     }
 
-    public void OnShopClick() => UI.Open(ShopScreens.Shop, shop => shop.Setup(ShopTab.Goods, 1), RefreashGacha);
+    public void OnShopClick() => UI.Open(ShopScreens.Shop, shop => shop.Setup(ShopTab.Goods, 1), RefreshGacha);
 }
 
 /// <summary>The picture of a kiln. Pulled aside, it makes room for the next one.</summary>

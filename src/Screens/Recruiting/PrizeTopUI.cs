@@ -52,7 +52,7 @@ public sealed class PrizeTopUI : VarnoUIBase
     {
         AudioManager.Instance.PlayBGM("BGM01", Song);
         Talk();
-        GACHALIST_TABLE[] open = [.. ExtendDataHelper.Instance.GetGachaListTableByOepening(VarnoGameManager.Instance.ServerUnixTimeNowUTC, PRIZE_TYPE).OrderBy(row => row.n_SORT).ThenBy(row => row.n_ID)];
+        GACHALIST_TABLE[] open = [.. ExtendDataHelper.Instance.GetGachaListTableByOpening(VarnoGameManager.Instance.ServerUnixTimeNowUTC, PRIZE_TYPE).OrderBy(row => row.n_SORT).ThenBy(row => row.n_ID)];
         if (open.Length == 0) return;
         _row = open[0];
         iconCost.ShowItem(_row.n_COIN_ID);

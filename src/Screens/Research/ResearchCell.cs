@@ -20,7 +20,7 @@ public sealed class ResearchCell : ScrollIndexCallback
 
     public override void ScrollCellIndex(int idx)
     {
-        if (idx >= Lab.FillteredDataCount) return;
+        if (idx >= Lab.FilteredDataCount) return;
         _test = Lab.GetUIViewData(idx);
         icon.ShowReward(new() { RewardType = (sbyte)RewardType.Item, RewardID = _test.n_ITEMID, Amount = _test.n_ITEMCOUNT });
         textName.Value = Tables.GetItemName(_test.n_ITEMID);

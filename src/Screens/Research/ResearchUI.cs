@@ -113,10 +113,10 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
 
     private void ShowTests(bool isNew)
     {
-        int before = Lab.FillteredDataCount;
+        int before = Lab.FilteredDataCount;
         Lab.CollectUIViewData(_parameter, true, true, true);
-        emptyNote.IsOn = Lab.FillteredDataCount == 0;
-        if (isNew || Lab.FillteredDataCount != before) scrollRect.Fill(cell.SceneObject, Visible, Lab.FillteredDataCount);
+        emptyNote.IsOn = Lab.FilteredDataCount == 0;
+        if (isNew || Lab.FilteredDataCount != before) scrollRect.Fill(cell.SceneObject, Visible, Lab.FilteredDataCount);
         else scrollRect.Refresh();
         ShowService(ServiceType.ResearchSpeedup, "-{0}%");
     }

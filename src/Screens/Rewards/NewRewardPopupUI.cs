@@ -1,7 +1,7 @@
 namespace Varno.Screens.Rewards;
 
 /// <summary>The reward popup in the colour of how well something went.</summary>
-public sealed class NewRewardPopupUI : RewardPopopUI, IThemedRewardScreen
+public sealed class NewRewardPopupUI : RewardPopupUI, IThemedRewardScreen
 {
     /// <summary>What stands behind the rewards, one for each theme.</summary>
     [Bound] private SceneObject[] backgrounds = [];

@@ -32,11 +32,11 @@ public sealed class RewardPopupUIUnit : Component
     }
 
     /// <summary>Stays as large as it is at this moment.</summary>
-    public void IgonreTween() => Tweens.Cancel(tweenUid);
+    public void IgnoreTween() => Tweens.Cancel(tweenUid);
 
     private void SetConvertAnim(int item, int rare)
     {
-        itemIconBase.SetAmount(RewardPopopUI.GetConvertAmount(item, rare));
+        itemIconBase.SetAmount(RewardPopupUI.GetConvertAmount(item, rare));
         if (!Tables.GetItem(item, out ITEM_TABLE? row)) return;
         canPlayConvertAnim = true;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(AssetBundleScriptableObject.Instance.GetIconItem(row.s_ICON), row.s_ICON, sprite =>

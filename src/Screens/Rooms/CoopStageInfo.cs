@@ -41,7 +41,7 @@ public sealed class CoopStageInfo : Component
     private void ShowBonuses(int stage)
     {
         bonusTag.ClearContent();
-        bonusTag.Setup(InfoLable.Of(stage).Where(label => label.IsForAll));
+        bonusTag.Setup(InfoLabel.Of(stage).Where(label => label.IsForAll));
         if (bonusTag.SetActive(true)) bonusTag.StartRolling();
     }
 

@@ -82,7 +82,7 @@ public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
         Match.MatchServerLogin(() =>
         {
             Match.SingleMatch = true;
-            isConnecting = Match.CraeteCoopRoom(Selected, false, "", "", 1, answer =>
+            isConnecting = Match.CreateCoopRoom(Selected, false, "", "", 1, answer =>
             {
                 isConnecting = false;
                 Match.OnCreateRoomMainUI(answer, Selected, null);

@@ -78,7 +78,7 @@ public sealed class CreateRoomUI : VarnoUIBase
         Match.SingleMatch = false;
         STAGE_TABLE stage = NowStage;
         Callback? refresh = RoomRefreshCB;
-        createBtn.Interactable = !Match.CraeteCoopRoom(stage, togglePublic.IsOn, $"{listLvReq.ElementAtOrDefault(condition)},", inputRoomName.Value, Seats, answer =>
+        createBtn.Interactable = !Match.CreateCoopRoom(stage, togglePublic.IsOn, $"{listLvReq.ElementAtOrDefault(condition)},", inputRoomName.Value, Seats, answer =>
         {
             Match.OnCreateRoomMainUI(answer, stage, refresh);
             if (Exists(this)) OnClickCloseBtn();

@@ -24,8 +24,8 @@ public sealed class RoomMember : Component
         textName.Value = Player.NameOf(member.Nickname);
         frameMain.IsOn = Player.CheckPlayerIsSelf(member.PlayerId);
         if (member.netSealBattleSettingInfo is not { } set) return;
-        weapons[0].SetDeepRecordWepaonInfo(set.MainWeaponInfo);
-        weapons[1].SetDeepRecordWepaonInfo(set.SubWeaponInfo);
+        weapons[0].SetDeepRecordWeaponInfo(set.MainWeaponInfo);
+        weapons[1].SetDeepRecordWeaponInfo(set.SubWeaponInfo);
         textPowerValue.Value = MemberPower.Of(member, set).Grouped();
         if (set.CharacterList.FirstOrDefault() is { } hero) figure.Show(hero.CharacterID, set.MainWeaponInfo.WeaponID, hero.Skin > 0 ? hero.Skin : ModelFigure.Plain);
     }

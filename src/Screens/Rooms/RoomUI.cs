@@ -14,7 +14,7 @@ public abstract class RoomUI : VarnoUIBase
 
     [Bound] private RoomMember[] members = [];
     [Bound] protected Button MasterBtn = null!, MemberBtn = null!, settingBtn = null!;
-    [Bound] private Text MembetReadyText = null!;
+    [Bound] private Text MemberReadyText = null!;
     [Bound] protected RoomInvites invites = null!;
 
     private (NetCBData Slot, CallbackObj Handler)[] _handlers = [];
@@ -72,7 +72,7 @@ public abstract class RoomUI : VarnoUIBase
     private void SetReady(bool isReady)
     {
         IsPrepare = isReady;
-        MembetReadyText.Key = isReady ? "UI_ROOM_SELECT_CANCEL_READY" : "UI_ROOM_SELECT_READY";
+        MemberReadyText.Key = isReady ? "UI_ROOM_SELECT_CANCEL_READY" : "UI_ROOM_SELECT_READY";
         // Who is ready stays as he is. The owner is ready whatever he does.
         settingBtn.Interactable = IsRoomMaster || !isReady;
         Client.SendProtocol(FlatBufferCMHelper.CreateRQSetPreparedOrNot(isReady));

@@ -46,7 +46,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
         Reset();
         (selectedType, storedStageID, storedCostItemID) = (type, stageID, VarnoConst.ITEMID_FREE_JEWEL);
         int used = GetUsedCount(type, stageID), owned = Player.GetTotalJewel(), allowed = GetTotalValidCount(type);
-        CaculateNextBuyStep(used, type, out int cost, out storedRewardAmount);
+        CalculateNextBuyStep(used, type, out int cost, out storedRewardAmount);
         popupGotoDialogWhenClickBuy = owned < cost;
         (int item, int held, int limit, string title) = type switch
         {
@@ -88,7 +88,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
 
     public static int GetTotalValidCount(ChargeType type) => Refills.Allowed(Data.BUYSTEP_TABLE_DICT.GetValueOrDefault((int)type));
 
-    public static void CaculateNextBuyStep(int currentCount, ChargeType type, out int cost, out int reward) =>
+    public static void CalculateNextBuyStep(int currentCount, ChargeType type, out int cost, out int reward) =>
         (cost, reward) = Refills.Next(Data.BUYSTEP_TABLE_DICT.GetValueOrDefault((int)ChargeTypeToBuyStepType(type)), currentCount);
 
     /// <summary>What has no prices of its own goes by those of energy.</summary>

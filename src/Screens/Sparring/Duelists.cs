@@ -14,6 +14,6 @@ internal static class Duelists
     public static void Show(CommonIconBase icon, NetWeaponInfo weapon)
     {
         icon.SceneObject.IsOn = weapon.WeaponID > 0;
-        if (icon.SceneObject.IsOn) icon.SetDeepRecordWepaonInfo(weapon);
+        if (icon.SceneObject.IsOn) icon.SetDeepRecordWeaponInfo(weapon);
     }
 }

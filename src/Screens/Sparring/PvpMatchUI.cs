@@ -15,7 +15,7 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
     private int _seconds, _start, _end;
 
     /// <summary>Somebody was found; the battle takes over.</summary>
-    public bool matchSucess { get; set; }
+    public bool matchSuccess { get; set; }
 
     private static VarnoMatchManager Matches => VarnoMatchManager.Instance;
 
@@ -23,7 +23,7 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         Match();
-        CallLater(nameof(UpdateConnectting), 1, 1);
+        CallLater(nameof(UpdateConnecting), 1, 1);
     }
 
     private void Match()
@@ -59,7 +59,7 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
         VarnoGameManager.Instance.ShowErrorMsg(answer.Result, false);
     }
 
-    private void UpdateConnectting()
+    private void UpdateConnecting()
     {
         _seconds++;
         ShowTime();
@@ -94,7 +94,7 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
     {
         StopTimers();
         StopAsking();
-        if (matchSucess) PlayUISE(SystemSE.ACCESS_STOP);
+        if (matchSuccess) PlayUISE(SystemSE.ACCESS_STOP);
         else OnClickCloseBtn();
     }
 
@@ -103,7 +103,7 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
     {
         if (IsLock) return;
         PlayUISE(SystemSE.BACK);
-        if (!matchSucess) StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.HOMETOP;
+        if (!matchSuccess) StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.HOMETOP;
         RemoveHandler();
     }
 
@@ -123,7 +123,7 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
     /// <summary>Whoever puts the window away isn't found meanwhile.</summary>
     protected override void OnAppPaused(bool paused)
     {
-        if (matchSucess) return;
+        if (matchSuccess) return;
         if (paused)
         {
             StopTimers();

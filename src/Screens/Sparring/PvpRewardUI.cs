@@ -15,7 +15,7 @@ public sealed class PvpRewardUI : VarnoUIBase
     [Bound] private SceneObject[] listCheckMark = [];
     [Bound] private Button btnAll = null!, btnOne = null!;
     [Bound] private Text textAll = null!, textGachaAmount = null!;
-    [Bound] private Text[] textProgress = [], textProgressAmout = [];
+    [Bound] private Text[] textProgress = [], textProgressAmount = [];
     [Bound] private Gauge[] imgProgress = [];
 
     private int _typeKey = -1, _canGachaCount;
@@ -78,7 +78,7 @@ public sealed class PvpRewardUI : VarnoUIBase
         PVP_REWARD_TABLE goal = Array.Find(steps, step => step.n_CONDITION_X > count) ?? steps[^1];
         imgProgress[row].Amount = Math.Clamp((float)count / goal.n_CONDITION_X, 0, 1);
         textProgress[row].Value = $"{count}/{goal.n_CONDITION_X}";
-        textProgressAmout[row].Value = $"+{goal.n_GACHACOUNT}";
+        textProgressAmount[row].Value = $"+{goal.n_GACHACOUNT}";
     }
 
     public void OnClickGacha(int all)

@@ -77,7 +77,7 @@ public sealed class PvpRoomSelectUI : VarnoUIBase, ISparringScreen
     }
 
     public void OnClickRuleBtn() => DuelRules.Show(Selected.Stage);
-    public void OnCickRewardBtn() => UI.Open(PvpRewardUI.Id);
+    public void OnClickRewardBtn() => UI.Open(PvpRewardUI.Id);
 }
 
 /// <summary>A yard, and whether the player may fight there.</summary>

@@ -49,7 +49,7 @@ public sealed class SeasonRecordUI : VarnoUIBase
     private const int Visible = 5, SeasonRecords = 1;
 
     [Bound] private LoopScroll ScrollRect = null!;
-    [Bound] private QualifingScrollCell ScrollCell = null!;
+    [Bound] private QualifyingScrollCell ScrollCell = null!;
     [Bound] private SceneObject canvasNoResultMsg = null!;
 
     internal List<NetPVPRecord> Records { get; private set; } = [];
@@ -64,7 +64,7 @@ public sealed class SeasonRecordUI : VarnoUIBase
 }
 
 /// <summary>One match: who was there, how it ended and when.</summary>
-public sealed class QualifingScrollCell : ScrollIndexCallback
+public sealed class QualifyingScrollCell : ScrollIndexCallback
 {
     private const int Enough = 3;
 

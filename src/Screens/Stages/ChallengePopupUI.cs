@@ -27,7 +27,7 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
 
     private readonly List<ItemIconWithAmount> listReward = [];
     private STAGE_TABLE stageTable = null!;
-    private List<InfoLable> _bonuses = [];
+    private List<InfoLabel> _bonuses = [];
     private int multiSweepCount;
 
     private static StageHelper Stages => StageHelper.Instance;

@@ -21,8 +21,8 @@ public sealed class GoCheckCell : Component, ILoopCell
             if (check.IsTired(id, true)) icon.SetOtherInfo(hero, id == own.StandbyChara, bUsed: true);
             icon.UpdateFatiguedImage(hero.FatiguedValue);
             check.MarkBonus(icon, id, true);
-            if (check.IsSeason) icon.SetSeasonPlace(VarnoBattleServerManager.Instance.CheckSeasonCharaterNum(id));
-            chosen.IsOn = check.IsSeason ? VarnoBattleServerManager.Instance.CheckSeasonCharaterNum(id) > 0 : id == own.StandbyChara;
+            if (check.IsSeason) icon.SetSeasonPlace(VarnoBattleServerManager.Instance.CheckSeasonCharacterNum(id));
+            chosen.IsOn = check.IsSeason ? VarnoBattleServerManager.Instance.CheckSeasonCharacterNum(id) > 0 : id == own.StandbyChara;
             return;
         }
         CommonIconBase.WeaponEquipType hand = id == own.MainWeaponID ? CommonIconBase.WeaponEquipType.Main

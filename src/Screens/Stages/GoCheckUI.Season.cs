@@ -15,7 +15,7 @@ public sealed partial class GoCheckUI
     internal bool IsSeason => StageEntry.IsSeason(_stage);
 
     /// <summary>Whose stars and cards are shown: the first of a team.</summary>
-    private int Leader => IsSeason && Season.SeasonCharaterList.Find(hero => hero > 0) is > 0 and var first ? first : Own.StandbyChara;
+    private int Leader => IsSeason && Season.SeasonCharacterList.Find(hero => hero > 0) is > 0 and var first ? first : Own.StandbyChara;
 
     public void LetChoose(Action chosen) => _chosen = chosen;
 
@@ -33,22 +33,22 @@ public sealed partial class GoCheckUI
     private void ShowTeam()
     {
         (pvpBase.IsOn, seasonBase.IsOn) = (!IsSeason, IsSeason);
-        btnGo.Interactable = !IsSeason || Season.CheckSeasonCharaterList();
+        btnGo.Interactable = !IsSeason || Season.CheckSeasonCharacterList();
         if (!IsSeason) return;
-        for (int i = 0; i < members.Length; i++) members[i].Setup(i, Season.SeasonCharaterList[i]);
+        for (int i = 0; i < members.Length; i++) members[i].Setup(i, Season.SeasonCharacterList[i]);
         heroIcon.EnableIsPlayingBadge(false);
     }
 
     /// <summary>Takes a hero into the first free place, or out of the team again. True when he has come in.</summary>
     internal bool OnSetCharacter(int cid)
     {
-        int place = Season.SeasonCharaterList.IndexOf(cid);
+        int place = Season.SeasonCharacterList.IndexOf(cid);
         if (place >= 0)
         {
             OnRemoveCharacter(place);
             return false;
         }
-        if ((place = Season.SeasonCharaterList.IndexOf(0)) < 0) return false;
+        if ((place = Season.SeasonCharacterList.IndexOf(0)) < 0) return false;
         PlayUISE(SystemSE.PICK);
         Season.SetSeasonHero(place, cid);
         Taken();
@@ -58,7 +58,7 @@ public sealed partial class GoCheckUI
 
     internal void OnRemoveCharacter(int place)
     {
-        if (Season.SeasonCharaterList[place] == 0) return;
+        if (Season.SeasonCharacterList[place] == 0) return;
         PlayUISE(SystemSE.PICK);
         Season.SetSeasonHero(place, 0);
         Taken();

@@ -34,7 +34,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     /// <summary>The guild's fires that help in this stage.</summary>
     private List<PowerPillarInfoData> _powerPillarInfoDataList = [];
     /// <summary>What the stage has more of while a festival lasts.</summary>
-    private List<InfoLable> _bonuses = [];
+    private List<InfoLabel> _bonuses = [];
     private int epRatio = 1;
     private bool _isStarting;
 
@@ -49,7 +49,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     {
         (_stage, _stageMode, epRatio, _EscapeEvent) = (stage, mode, 1, EscapeEvent.CLOSE_UI);
         VarnoBattleServerManager.Instance.SetCurrentTowerInfo(stage);
-        _bonuses = InfoLable.Of(stage.n_ID);
+        _bonuses = InfoLabel.Of(stage.n_ID);
         Stages.nLastStageID = stage.n_ID;
         Stages.nLastStageRuleID_Status = Math.Max(0, stage.n_STAGE_RULE);
         textStage.Value = StageTexts.NumberAndName(stage);
@@ -84,7 +84,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     internal bool IsTired(int id, bool isHero) => (isHero ? _occasion?.UsedHeroes : _occasion?.UsedWeapons)?.Contains(id) ?? false;
 
     /// <summary>Marks a hero or a weapon that a festival favours here.</summary>
-    internal void MarkBonus(CommonIconBase icon, int id, bool isHero) => InfoLable.Mark(icon, _bonuses, isHero ? SpType.Character : SpType.Weapon, id);
+    internal void MarkBonus(CommonIconBase icon, int id, bool isHero) => InfoLabel.Mark(icon, _bonuses, isHero ? SpType.Character : SpType.Weapon, id);
 
     /// <summary>A stage with a rule of its own says so before anybody chooses.</summary>
     private void ShowRule()
@@ -258,7 +258,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
             VarnoGameManager.ShowTipDialogByKey("FATIGUE_OVER");
             return;
         }
-        if (IsSeason && !VarnoBattleServerManager.Instance.CheckSeasonCharaterList())
+        if (IsSeason && !VarnoBattleServerManager.Instance.CheckSeasonCharacterList())
         {
             VarnoGameManager.ShowTipDialogByKey("RANKING_PREPARE_FAILED");
             return;

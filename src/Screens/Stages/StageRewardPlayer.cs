@@ -31,8 +31,8 @@ public sealed class StageRewardPlayer : Component
             string key = "icon_" + (Data.SKIN_TABLE_DICT.GetValueOrDefault(hero.Skin)?.s_ICON ?? row.s_ICON);
             portrait.Load(AssetBundleScriptableObject.Instance.GetIconCharacter(key), key, Color.White);
         }
-        mainWeapon.SetDeepRecordWepaonInfo(set.MainWeaponInfo);
-        subWeapon.SetDeepRecordWepaonInfo(set.SubWeaponInfo);
+        mainWeapon.SetDeepRecordWeaponInfo(set.MainWeaponInfo);
+        subWeapon.SetDeepRecordWeaponInfo(set.SubWeaponInfo);
         StatusHelper stats = StatusHelper.Instance;
         int exp = set.PlayerInfo.Exp;
         PlayerStatus all = stats.GetPlayerStatusX(exp) + stats.GetMemberChipStatus(member, exp);

@@ -13,7 +13,7 @@ public partial class TitleNewUI
     private IEnumerator<Wait?> LoginByItself()
     {
         // Until then nothing else may begin, also when the first question had to be asked again.
-        Net.Logining = LoginManager.Instance.IsNofeelLogin;
+        Net.LoggingIn = LoginManager.Instance.IsNofeelLogin;
         if (!LoginManager.Instance.IsSwitchAccount) yield return Wait.Seconds(BeforeLogin);
         if (!LoginManager.Instance.IsNofeelLogin) yield break;
         if (gameServerZoneInfo is null)
@@ -24,7 +24,7 @@ public partial class TitleNewUI
         if (LoginManager.Instance.IsSwitchAccount)
         {
             // Whoever has just logged out decides when to come back.
-            LoginManager.Instance.IsSwitchAccount = Net.Logining = false;
+            LoginManager.Instance.IsSwitchAccount = Net.LoggingIn = false;
             yield break;
         }
         LoginHelper();
@@ -32,8 +32,8 @@ public partial class TitleNewUI
 
     public void OnClickLogin()
     {
-        if (Net.Logining) return;
-        Net.Logining = true;
+        if (Net.LoggingIn) return;
+        Net.LoggingIn = true;
         ServerStatusHelper.Instance.UpdateServerStatus(() =>
         {
             UpdateZoneInfo(!isNewAccount);
@@ -47,7 +47,7 @@ public partial class TitleNewUI
         if (needLoadPatch) needLoadPatch = PatchLoadHelper.Instance.NeedLoadPatchData();
         if (needLoadPatch || !IsZoneOpen(out GameServerZoneInfo? zone))
         {
-            Net.Logining = false;
+            Net.LoggingIn = false;
             return;
         }
         if (string.IsNullOrEmpty(Net.AccountInfo.ID)) SNSHelper.UseDeviceAccount();
@@ -88,7 +88,7 @@ public partial class TitleNewUI
         if (GameServerService.Instance.IsSending)
         {
             // Nothing begins while an answer is still on its way; the player may press again.
-            Net.Logining = false;
+            Net.LoggingIn = false;
             return;
         }
         VarnoGameManager.Instance.LoginToGameService(zone.Host, () =>
@@ -123,7 +123,7 @@ public partial class TitleNewUI
         if (needLoadPatch)
         {
             // The title goes on; it knows the player by now.
-            Net.Logining = false;
+            Net.LoggingIn = false;
             AudioManager.Instance.PlayBGM("BGM00", 1);
             UpdateVisualInfo();
             return;

@@ -29,13 +29,13 @@ public partial class TitleNewUI : VarnoUIBase, ITitleScreen
     {
         this.Hear(EventManager.ID.UPDATE_PLAYER_IDENTIFY, UpdatePlayerId);
         this.Hear(EventManager.ID.LOGIN_CANCEL, LoginCancel);
-        Net.Logining = false;
+        Net.LoggingIn = false;
     }
 
     public override void Setup()
     {
         needLoadPatch = false;
-        Net.Logining = LoginManager.Instance.IsNofeelLogin;
+        Net.LoggingIn = LoginManager.Instance.IsNofeelLogin;
         LocateManager.Instance.UpdatePublicIPAddress();
         _EscapeEvent = EscapeEvent.CLOSE_GAME;
         AudioManager.Instance.PlayBGM("BGM00", 1);
@@ -77,12 +77,12 @@ public partial class TitleNewUI : VarnoUIBase, ITitleScreen
     /// <summary>The menu's changes show when it closes.</summary>
     public void OnClickBtnSubMenu()
     {
-        if (!Net.Logining) UI.Open(TitleSubUI.Id, closed: UpdateVisualInfo);
+        if (!Net.LoggingIn) UI.Open(TitleSubUI.Id, closed: UpdateVisualInfo);
     }
 
     public void OnClickZoneSelectUI()
     {
-        if (!Net.Logining) ChooseTown();
+        if (!Net.LoggingIn) ChooseTown();
     }
 
     public void ChooseTown(Callback? closed = null) => ServerStatusHelper.Instance.UpdateServerStatus(() =>
@@ -91,5 +91,5 @@ public partial class TitleNewUI : VarnoUIBase, ITitleScreen
         UI.Open(ServerSelectMainUI.Id, towns => towns.Setup(ServerConfig.Instance.ServerSetting, null), UpdateVisualInfo + closed);
     });
 
-    public void LoginCancel() => Net.Logining = false;
+    public void LoginCancel() => Net.LoggingIn = false;
 }

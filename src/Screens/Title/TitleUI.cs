@@ -7,7 +7,7 @@ namespace Varno.Screens.Title;
 public sealed class TitleUI : VarnoUIBase
 {
     private const string BEM_AUDIO = "bgm_title_moonrise";
-    private static readonly string[] us_Countrys = ["US", "CA", "GB", "IE"];
+    private static readonly string[] us_Countries = ["US", "CA", "GB", "IE"];
 
     [Bound] private Text textVersion = null!;
 
@@ -32,7 +32,7 @@ public sealed class TitleUI : VarnoUIBase
         try
         {
             string? country = string.IsNullOrEmpty(Save.CountryInfo) ? null : (string?)JsonNode.Parse(Save.CountryInfo)?["countryCode"];
-            config.recommondRegoin = country is null || us_Countrys.Contains(country) ? ServerConfig.RegoinServer.North_America : ServerConfig.RegoinServer.Europe;
+            config.recommendRegion = country is null || us_Countries.Contains(country) ? ServerConfig.RegionServer.North_America : ServerConfig.RegionServer.Europe;
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException) { Log.Warn("the saved country can't be read"); }
     }

@@ -25,36 +25,36 @@ public sealed class WorldServerSelectUI : VarnoUIBase
     {
         worldSelectType = type;
         string saved = Save.SelectRegion;
-        bool america = saved.Length == 0 ? Config.recommondRegoin == ServerConfig.RegoinServer.North_America : saved == nameof(ServerConfig.RegoinServer.North_America);
+        bool america = saved.Length == 0 ? Config.recommendRegion == ServerConfig.RegionServer.North_America : saved == nameof(ServerConfig.RegionServer.North_America);
         btnServerUSText.Value = NameOf(NorthAmerica, "-4");
         btnServerEurText.Value = NameOf(Europe, "+1");
         tipText.Value = Texts.GetStr(worldSelectType == WorldSelectType.GameWorldSelect ? "REGION_SWITCH_TIP" : "REGION_TIP");
-        Choose(america ? ServerConfig.RegoinServer.North_America : ServerConfig.RegoinServer.Europe);
+        Choose(america ? ServerConfig.RegionServer.North_America : ServerConfig.RegionServer.Europe);
     }
 
     private static string NameOf(string key, string zone) =>
         Texts.GetStr("REGION_TIME_ZONE", VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.AREATEXT_TABLE_DICT, key), zone);
 
-    public void OnClickUS() => Choose(ServerConfig.RegoinServer.North_America);
-    public void OnClickEur() => Choose(ServerConfig.RegoinServer.Europe);
+    public void OnClickUS() => Choose(ServerConfig.RegionServer.North_America);
+    public void OnClickEur() => Choose(ServerConfig.RegionServer.Europe);
 
-    private void Choose(ServerConfig.RegoinServer region)
+    private void Choose(ServerConfig.RegionServer region)
     {
-        Config.NowRegoinServer = region;
-        btnServerEur.Interactable = region != ServerConfig.RegoinServer.Europe;
-        btnServerUS.Interactable = region != ServerConfig.RegoinServer.North_America;
+        Config.NowRegionServer = region;
+        btnServerEur.Interactable = region != ServerConfig.RegionServer.Europe;
+        btnServerUS.Interactable = region != ServerConfig.RegionServer.North_America;
     }
 
     public void OnClickOKBtn()
     {
-        Save.SelectRegion = Config.NowRegoinServer.ToString();
+        Save.SelectRegion = Config.NowRegionServer.ToString();
         VarnoPlayerLocalData.Instance.Save();
         if (worldSelectType == WorldSelectType.LoginWorldSelect) GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOGIN_START);
         OnClickCloseBtn();
     }
 
     /// <summary>Before a login the window can be put aside to see the title.</summary>
-    public void OnClickVisable()
+    public void OnClickVisible()
     {
         canvasWindows.SceneObject.IsOn = !canvasWindows.SceneObject.IsOn;
         if (worldSelectType == WorldSelectType.GameWorldSelect) OnClickCloseBtn();

@@ -20,7 +20,7 @@ public sealed class WeaponMainUI : CollectionUI
     public override void Setup()
     {
         // A lesson needs its weapon in sight; afterwards the player's own choice comes back.
-        if (TurtorialUI.IsTutorialing())
+        if (TutorialUI.IsTutorialing())
         {
             _beforeLesson = Saved.Choice;
             Saved.Choice = Saved.Choice with

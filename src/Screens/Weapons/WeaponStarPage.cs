@@ -19,7 +19,7 @@ public sealed class WeaponStarPage : ShowcasePage<WeaponInfoUI>
             () => Net.Send(new WeaponUpgradeStarReq { WeaponID = Screen.Shown, UpgradeId = next!.n_ID }, _ =>
             {
                 // Stars count in the Mosaic, which shall ask anew.
-                DeepRecordHelper.Instance.ApiRefreashTime = VarnoGameManager.Instance.ServerTimeNowUTC;
+                DeepRecordHelper.Instance.ApiRefreshTime = VarnoGameManager.Instance.ServerTimeNowUTC;
                 Screen.Improved(Improvement.Star);
             }));
     }

@@ -19,19 +19,19 @@ public sealed class LockRangeSL : IStageRecord
     public string sMsg
     {
         get => string.Join(',', Text(bLockNet), Text(fOY, "0.000"), Text(bUseBoxCollider2D), Text(bSlowWhenMove), Text(bFirstTImeNoSlowWhenMove),
-            Text(bChangeToBattleHint), Text(bSavePlayerIDFalg), Text(bChangeToGoArrowHint));
+            Text(bChangeToBattleHint), Text(bSavePlayerIDFlag), Text(bChangeToGoArrowHint));
         set
         {
             if (value.Length == 0) return;
             var fields = new StageFields(value.Split(','));
             (bLockNet, fOY, bUseBoxCollider2D) = (fields.Bool(), fields.Float(), fields.Bool(bUseBoxCollider2D));
             (bSlowWhenMove, bFirstTImeNoSlowWhenMove, bChangeToBattleHint) = (fields.Bool(), fields.Bool(), fields.Bool());
-            (bSavePlayerIDFalg, bChangeToGoArrowHint) = (fields.Bool(), fields.Bool());
+            (bSavePlayerIDFlag, bChangeToGoArrowHint) = (fields.Bool(), fields.Bool());
         }
     }
 
     [JsonIgnore] public bool bLockNet;
     /// <summary>How much higher the camera looks.</summary>
     [JsonIgnore] public float fOY;
-    [JsonIgnore] public bool bUseBoxCollider2D = true, bSlowWhenMove, bFirstTImeNoSlowWhenMove, bChangeToBattleHint, bSavePlayerIDFalg, bChangeToGoArrowHint;
+    [JsonIgnore] public bool bUseBoxCollider2D = true, bSlowWhenMove, bFirstTImeNoSlowWhenMove, bChangeToBattleHint, bSavePlayerIDFlag, bChangeToGoArrowHint;
 }

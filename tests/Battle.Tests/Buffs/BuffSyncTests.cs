@@ -42,7 +42,7 @@ public class BuffSyncTests : FighterFixture
         Assert.Equal(30, Copy.sBuffStatus.fAtkDmgPercent);
 
         Copy.RemoveBuffByBuffID(1, false);
-        Copy.CalcuStatus();
+        Copy.CalcStatus();
         Assert.Equal((1, 0f), (Copy.listBuffs.Count, Copy.sBuffStatus.fAtkDmgPercent));
         Tell(Told(1, 3, 4));
         Assert.False(Copy.CheckHasEffect((int)BUFF_ADD_ATK_DMG));

@@ -122,9 +122,9 @@ public class BuffTests : FighterFixture
         Add(Buff(1, BUFF_ENERGY_SHIELD, 30));
         Add(Buff(2, BUFF_ENERGY_SHIELD, 0, 0, 4));
         Assert.Equal((70, 70), (Own.sBuffStatus.nEnergyShield, Own.sBuffStatus.nEnergyShieldMax));
-        Assert.Equal(0, Own.ReduceDmgByEnergyShild(50));
-        Assert.Equal((20, 40, 2), (Own.sBuffStatus.nEnergyShield, Own.sBuffStatus.nEnergyShieldMax, Own.GetEnergyShildBuffId()));
-        Assert.Equal(5, Own.ReduceDmgByEnergyShild(25));
+        Assert.Equal(0, Own.ReduceDmgByEnergyShield(50));
+        Assert.Equal((20, 40, 2), (Own.sBuffStatus.nEnergyShield, Own.sBuffStatus.nEnergyShieldMax, Own.GetEnergyShieldBuffId()));
+        Assert.Equal(5, Own.ReduceDmgByEnergyShield(25));
         Assert.Empty(Own.listBuffs);
     }
 

@@ -56,8 +56,8 @@ public class PassiveTests : FighterFixture
         Skills[2] = new() { n_ID = 2, n_USE_TYPE = (int)PS_USE_TYPE.PARAMS_REPLACE, n_TRIGGER_X = 900, n_RELOAD = 50, n_MOTION_DEF = 1 };
         Own.AddPassivesSkill(1, 4, 1, false, false);
         SKILL_TABLE row = Skills[900], again = row;
-        Own.ReCalcuSkill(ref row);
-        Own.ReCalcuSkill(ref again);
+        Own.ReCalcSkill(ref row);
+        Own.ReCalcSkill(ref again);
         Assert.Equal((900, 9, 50, "p_x"), (row.n_ID, row.n_SPEED, row.n_RELOAD, row.s_MODEL));
         Assert.Equal(5, Skills[900].n_SPEED);
         Assert.Same(row, again);

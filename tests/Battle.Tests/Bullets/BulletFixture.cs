@@ -109,7 +109,7 @@ public abstract class BulletFixture : EngineFixture
     protected static int Known(int id, SKILL_TABLE row)
     {
         row.n_ID = id;
-        VarnoDataManager.Instance.SKILL_TABLE_DICT[id] = row;
+        Data.SKILL_TABLE_DICT[id] = row;
         return id;
     }
 

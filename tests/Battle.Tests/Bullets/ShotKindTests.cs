@@ -39,7 +39,7 @@ public class ShotKindTests : BulletFixture
     [Fact]
     public void What_sits_on_its_target_goes_along_and_bursts_when_it_has_let_go()
     {
-        VarnoDataManager.Instance.TRACKING_TABLE_DICT[3] = new() { n_ID = 3, f_RANGE = 12, n_ENDTIME_1 = 400, n_ENDTIME_2 = 800 };
+        Data.TRACKING_TABLE_DICT[3] = new() { n_ID = 3, f_RANGE = 12, n_ENDTIME_1 = 400, n_ENDTIME_2 = 800 };
         Target bearer = Put(3), left = Put(6), right = Put(3, -4);
         SKILL_TABLE row = Row<LockingBullet>(r => (r.n_TRACKING, r.f_RANGE) = (3, 1.5f));
         BulletBase clock = ShootAt(bearer, row);
@@ -79,7 +79,7 @@ public class ShotKindTests : BulletFixture
     [Fact]
     public void What_stays_on_its_target_strikes_him_and_his_neighbours_again_and_again()
     {
-        VarnoDataManager.Instance.TRACKING_TABLE_DICT[6] = new() { n_ID = 6, f_RANGE = 12, n_ENDTIME_1 = 100, n_ENDTIME_2 = 200, n_ENDTIME_3 = 700 };
+        Data.TRACKING_TABLE_DICT[6] = new() { n_ID = 6, f_RANGE = 12, n_ENDTIME_1 = 100, n_ENDTIME_2 = 200, n_ENDTIME_3 = 700 };
         Target bearer = Put(3), beside = Put(4), gone = Put(9);
         BulletBase bell = ShootAt(bearer, Row<SlicingBullet>(r => (r.n_TRACKING, r.f_RANGE) = (6, 1.5f)));
         Until(() => bearer.Lost.Count == 2, 2);
@@ -93,7 +93,7 @@ public class ShotKindTests : BulletFixture
     [InlineData(true, 0.5f)]
     public void A_line_ties_until_its_time_is_up_or_somebody_falls(bool falls, float lasts)
     {
-        VarnoDataManager.Instance.TRACKING_TABLE_DICT[1] = new() { n_ID = 1, f_RANGE = 12 };
+        Data.TRACKING_TABLE_DICT[1] = new() { n_ID = 1, f_RANGE = 12 };
         Target target = Put(3);
         SKILL_TABLE row = Row<LineLinkBullet>(r => (r.n_TRACKING, r.f_EFFECT_Z) = (1, 2));
         BulletBase line = ShootAt(target, row);

@@ -16,7 +16,7 @@ public abstract class FighterFixture : FightFixture
         public override int Hurt(HurtPassParam hit)
         {
             Felt.Add("hurt " + hit.dmg);
-            Hp -= selfBuffManager.ReduceDmgByEnergyShild(hit.dmg);
+            Hp -= selfBuffManager.ReduceDmgByEnergyShield(hit.dmg);
             return Hp;
         }
     }
@@ -39,8 +39,8 @@ public abstract class FighterFixture : FightFixture
         return made;
     }
 
-    protected static Dictionary<int, CONDITION_TABLE> Buffs => VarnoDataManager.Instance.CONDITION_TABLE_DICT;
-    protected static Dictionary<int, SKILL_TABLE> Skills => VarnoDataManager.Instance.SKILL_TABLE_DICT;
+    protected static Dictionary<int, CONDITION_TABLE> Buffs => Data.CONDITION_TABLE_DICT;
+    protected static Dictionary<int, SKILL_TABLE> Skills => Data.SKILL_TABLE_DICT;
 
     /// <summary>A row that lasts 5 s and counts up to three times, unless told otherwise.</summary>
     protected static int Buff(int id, PerBuffManager.BUFF_TYPE kind, float x = 0, float y = 0, float z = 0, int rule = 0, int most = 3, int seconds = 5)

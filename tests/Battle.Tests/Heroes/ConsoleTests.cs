@@ -82,7 +82,7 @@ public class ConsoleTests : HeroFixture
     [Fact]
     public void In_a_ride_they_show_what_it_carries()
     {
-        StageUpdate.runPlayers.Add(_hero);
+        Fight.Now.Players.Add(_hero);
         RideTests.Put<RideArmorController>("bolla", 1, 0.5f);
         Until(() => _hero.UsingVehicle, within: 2);
         Ticks(30);                                                        // it wakes up first

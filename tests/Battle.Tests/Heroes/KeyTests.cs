@@ -21,7 +21,7 @@ public class KeyTests : HeroFixture
     {
         Hero hero = Arrive();
         int done = 0;
-        hero.EventLockInputing = true;
+        hero.EventLockInput = true;
         hero.Down.Add(LEFT);
         hero.ObjCtrl(hero.SceneObject, Step(3, 0.5f, done: () => done++));
         hero.ObjCtrl(hero.SceneObject, Step(3, 1, done: () => done += 10));
@@ -36,7 +36,7 @@ public class KeyTests : HeroFixture
         Until(() => done == 0);
         Assert.InRange(hero.Transform.Position.X, 0.3f, 1);
         Assert.Equal(MainStatus.IDLE, hero.CurMainStatus);
-        hero.EventLockInputing = false;
+        hero.EventLockInput = false;
         Ticks(3);
         Assert.Equal(MainStatus.WALK, hero.CurMainStatus);
     }
@@ -49,7 +49,7 @@ public class KeyTests : HeroFixture
         Hero hero = Arrive();
         Hold(hero, 6, JUMP);
         hero.StopPlayer();
-        hero.EventLockInputing = true;
+        hero.EventLockInput = true;
         Hold(hero, 40, key);
         Ticks(3);
         Assert.Equal((true, MainStatus.IDLE, 0), (hero.Motion.Stands, hero.CurMainStatus, hero.Velocity.x));

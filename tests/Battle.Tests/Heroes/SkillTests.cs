@@ -108,13 +108,13 @@ public class SkillTests : HeroFixture
     public void Whoever_holds_him_throws_him_away_and_back_from_a_wall()
     {
         Hero hero = Skilled();
-        hero.SetCatched(true, 1);
+        hero.SetCaught(true, 1);
         Assert.Equal((true, true), (hero.IsJacking, hero.IsDead()));
-        hero.SetCatched(false, 1);
+        hero.SetCaught(false, 1);
         Assert.Equal(Motion.WalkSpeed, hero.Velocity.x);
         Block(2, 1, 1, 4);
-        hero.SetCatched(true, 1);
-        hero.SetCatched(false, 1);
+        hero.SetCaught(true, 1);
+        hero.SetCaught(false, 1);
         Assert.Equal((-Motion.WalkSpeed / 2, false), (hero.Velocity.x, hero.LockInput));
     }
 
@@ -135,13 +135,13 @@ public class SkillTests : HeroFixture
     [Fact]
     public void A_Moonstrike_holds_him_in_the_air_and_is_used_once()
     {
-        VarnoDataManager.Instance.SKILL_TABLE_DICT[900] = new() { n_ID = 900, s_MODEL = "strike", n_SPEED = 10, f_DISTANCE = 8, n_LINK_SKILL = 901 };
-        VarnoDataManager.Instance.SKILL_TABLE_DICT[901] = new() { n_ID = 901, s_MODEL = "strike", n_SPEED = 10, f_DISTANCE = 8 };
+        Data.SKILL_TABLE_DICT[900] = new() { n_ID = 900, s_MODEL = "strike", n_SPEED = 10, f_DISTANCE = 8, n_LINK_SKILL = 901 };
+        Data.SKILL_TABLE_DICT[901] = new() { n_ID = 901, s_MODEL = "strike", n_SPEED = 10, f_DISTANCE = 8 };
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("strike").Add<BasicBullet>(), "strike", 4);
         Hero hero = Arrive(before: h =>
         {
             h.PlayerWeapons = [Weapon(1), Weapon(2)];
-            h.PlayerFSkills = [new() { BulletData = VarnoDataManager.Instance.SKILL_TABLE_DICT[900], MagazineRemainMax = 1, weaponStatus = new() }, new()];
+            h.PlayerFSkills = [new() { BulletData = Data.SKILL_TABLE_DICT[900], MagazineRemainMax = 1, weaponStatus = new() }, new()];
         });
         Hold(hero, 4, ButtonId.JUMP);
         Hold(hero, 1, ButtonId.FS_SKILL);

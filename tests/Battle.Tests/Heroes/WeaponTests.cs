@@ -196,7 +196,7 @@ public class WeaponTests : HeroFixture
         hero.Down.Add(SHOOT);
         Ticks();
         BasicBullet shot = Scenes.FindAll<BasicBullet>().Single(b => !b.bIsEnd);
-        Assert.Equal((3, 1, "me", -1f), (shot.BulletLevel, shot.nNetID, shot.refPBMShoter!.SOB!.sNetSerialID, shot.Direction.X));
+        Assert.Equal((3, 1, "me", -1f), (shot.BulletLevel, shot.nNetID, shot.refPBMShooter!.SOB!.sNetSerialID, shot.Direction.X));
         Assert.Equal(hero.Slots.Muzzle.Position.X, shot.Transform.Position.X, 0.4f);
     }
 

@@ -40,7 +40,7 @@ public class PanelTests : HudFixture
     public void The_clock_shows_what_is_left(int limit, float used, string shown)
     {
         StageHelper.Instance.nLastStageID = 1;
-        VarnoDataManager.Instance.STAGE_TABLE_DICT[1] = new() { n_ID = 1, n_TIME = limit };
+        Data.STAGE_TABLE_DICT[1] = new() { n_ID = 1, n_TIME = limit };
         _hud.ShowStageCountDownTime(used);
         SceneObject panel = _hud.Transform.FindDeep("panel")!.SceneObject;
         Assert.Equal((shown.Length > 0, shown), (panel.IsOn, panel.Transform.FindDeep("time")!.SceneObject.Get<Text>()!.Value));
@@ -75,7 +75,7 @@ public class PanelTests : HudFixture
     public void Fights_stop_only_while_they_run_and_the_very_first_one_cant_be_left()
     {
         (StageRun.Current, StageHelper.Instance.nLastStageID) = (new(), 1);
-        VarnoDataManager.Instance.STAGE_TABLE_DICT[1] = new() { n_ID = 1, n_TYPE = (int)StageType.Scenario };
+        Data.STAGE_TABLE_DICT[1] = new() { n_ID = 1, n_TYPE = (int)StageType.Scenario };
         SceneObject option = _hud.Transform.FindDeep("OptionBtn")!.SceneObject, fallen = _hud.Transform.FindDeep("fallen")!.SceneObject;
         _hud.SwitchOptionBtn(true, 0);
         Assert.False(option.IsOn);                                        // the hero is still coming in
@@ -89,7 +89,7 @@ public class PanelTests : HudFixture
         Assert.Equal((true, false), (option.IsOn, fallen.IsOn));
 
         // Some kinds give no second chance.
-        VarnoDataManager.Instance.STAGE_TABLE_DICT[1].n_TYPE = (int)StageType.Tower;
+        Data.STAGE_TABLE_DICT[1].n_TYPE = (int)StageType.Tower;
         _hud.ShowContinueSelect();
         Assert.Equal((false, true), (Button("RiseBtn").SceneObject.IsOn, Button("LeaveBtn").Interactable));
         Assert.Equal(StageResult.Lose, StageHelper.Instance.eLastStageResult);

@@ -55,7 +55,7 @@ public class ScoreTests : HudFixture
     [Fact]
     public void The_last_entry_of_a_series_counts_and_a_stage_with_the_same_file_follows_it()
     {
-        Dictionary<int, STAGE_TABLE> rows = VarnoDataManager.Instance.STAGE_TABLE_DICT;
+        Dictionary<int, STAGE_TABLE> rows = Data.STAGE_TABLE_DICT;
         STAGE_TABLE Stage(int id, int main, string file) => rows[id] = new() { n_ID = id, n_TYPE = (int)StageType.Activity, n_MAIN = main, s_STAGE = file };
         STAGE_TABLE own = Stage(1, 15001, "a"), twin = Stage(2, 7, "a"), other = Stage(3, 7, "b");
         var data = new StageUiDataScriptObj();

@@ -22,7 +22,7 @@ public abstract class BattleFixture : HeroFixture
     protected readonly List<int> Struck = [];
 
     protected static StageUpdate Stage => StageResManager.GetStageUpdate()!;
-    protected static IEnumerable<EnemyControllerBase> Foes => StageUpdate.runEnemys.Select(f => f.mEnemy!);
+    protected static IEnumerable<EnemyControllerBase> Foes => Fight.Now.Foes.Select(f => f.mEnemy!);
 
     protected override void MakeFloor() { }
 
@@ -140,7 +140,7 @@ public abstract class BattleFixture : HeroFixture
 
     protected static T Add<T>(string template, string settings, float x, float y, params SceneObject[] parts) where T : EventPointBase
     {
-        SceneObject made = AssetsBundleManager.Instance.GetAssstSync<SceneObject>("prefab/stage/" + template, template)!.Copy();
+        SceneObject made = AssetsBundleManager.Instance.GetAssetSync<SceneObject>("prefab/stage/" + template, template)!.Copy();
         made.Transform.Position = new(x, y, 0);
         foreach (SceneObject part in parts) part.Transform.SetParent(made.Transform);
         T point = made.Get<T>()!;

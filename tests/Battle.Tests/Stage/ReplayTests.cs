@@ -68,7 +68,7 @@ public class ReplayTests : BattleFixture
             Press(hero, JUMP, tick % 37 < 8);
             Press(hero, SHOOT, tick % 11 < 5);
             Ticks();
-            most = Math.Max(most, StageUpdate.runBulletSets.Count);
+            most = Math.Max(most, Fight.Now.Bullets.Count);
             hashes.Add(Fight.Now.Hash());
         }
         Assert.False(Stage.IsEnd);

@@ -46,7 +46,7 @@ public class StageAirTests : BattleFixture
         Hero hero = Play(Street.Replace("P", "Z"), "A secret 2\nZ secret 5\nE end");
         Put(hero, 10.5f, 2);
         Frames(20);
-        Assert.Equal<sbyte>([2], Scenes.FindAll<StageUpdate>().Single().listStageSecert);
+        Assert.Equal<sbyte>([2], Scenes.FindAll<StageUpdate>().Single().listStageSecret);
     }
 
     [Fact]

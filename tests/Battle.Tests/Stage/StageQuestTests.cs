@@ -58,8 +58,8 @@ public class StageQuestTests : BattleFixture
     public void Whoever_is_named_has_to_be_well(int health, bool isMet)
     {
         Play(Street, "d foe dummy\nE end");
-        StageUpdate.runEnemys[0].nSCEID = 7;
-        StageUpdate.runEnemys[0].mEnemy!.Hp = health;
+        Fight.Now.Foes[0].nSCEID = 7;
+        Fight.Now.Foes[0].mEnemy!.Hp = health;
         Ask(QUEST_CHECK_OBJALIVE, new MutliAni { nIntParam1 = 7, nIntParam2 = 50 });
         Assert.Equal(isMet ? [Reached] : [], Calls);
     }

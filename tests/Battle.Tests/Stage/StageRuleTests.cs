@@ -102,7 +102,7 @@ public class StageRuleTests : BattleFixture
         hero.Down.Clear();
         Until(() => hero.Hp < 1000, within: 5);
         Assert.Equal(900, hero.Hp);
-        Until(() => hero is { DeadAreaLockInputing: false, CurMainStatus: MainStatus.IDLE }, within: 5);
+        Until(() => hero is { DeadAreaLockInput: false, CurMainStatus: MainStatus.IDLE }, within: 5);
         Assert.Equal(2, hero.Transform.Position.Y, 2);
         Assert.InRange(hero.Transform.Position.X, 3.5f, 5.5f);
         Frames(60);

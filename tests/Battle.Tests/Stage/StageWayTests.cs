@@ -67,7 +67,7 @@ public class StageWayTests : BattleFixture
         Hero hero = Play(Street, "E end");
         Add<DeadAreaEvent>("stage_pit", StageText.Save(new DeadAreaSL { bMoveByNotify = false, B2DW = 4, B2DH = 2, ReturnPoints = [new(4, 2, 0), new(20, 2, 0), new(28, 2, 0)] }), 17, -4);
         Put(hero, 17, -3.5f);
-        Until(() => !hero.DeadAreaLockInputing && hero.Transform.Position.Y > 1, within: 5);
+        Until(() => !hero.DeadAreaLockInput && hero.Transform.Position.Y > 1, within: 5);
         Assert.Equal(20, hero.Transform.Position.X, 0.1f);
         Assert.Equal(900, hero.Hp);
     }
@@ -108,7 +108,7 @@ public class StageWayTests : BattleFixture
     public void A_range_of_one_s_own_closes_once()
     {
         Hero hero = Play(Street, "E end");
-        Add<LockRangeEvent>("stage_lock", StageText.Save(new LockRangeSL { fMin = 10, fMax = 28, fTop = 9, bSavePlayerIDFalg = true, B2DW = 2, B2DH = 4 }), 13, 3);
+        Add<LockRangeEvent>("stage_lock", StageText.Save(new LockRangeSL { fMin = 10, fMax = 28, fTop = 9, bSavePlayerIDFlag = true, B2DW = 2, B2DH = 4 }), 13, 3);
         LockRangeObj keeper = hero.SceneObject.Get<LockRangeObj>()!;
         Put(hero, 13, 2);
         Assert.Equal(10, keeper.vLockLR.X);

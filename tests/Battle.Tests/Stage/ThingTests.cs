@@ -34,7 +34,7 @@ public class ThingTests : HeroFixture
         Assert.Empty(_calls);
         crate.Hurt(40, default, 1, null);
         Assert.Equal([701, 702], _calls);
-        crate.BrkoenAll();
+        crate.BrokenAll();
         Assert.Equal([701, 702, 700], _calls);
         Assert.False(crate.SceneObject.Get<BoxCollider2D>()!.ComponentEnabled);
         Assert.Equal(0, crate.Hurt(40, default, 1, null));

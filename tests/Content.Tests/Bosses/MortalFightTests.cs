@@ -45,7 +45,7 @@ public sealed class MortalFightTests : ServedGame
         VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
         var guide = new Tourist(Assets);
         EnemyControllerBase? warden = null;
-        Until(() => guide.Go(float.MaxValue) || (warden = StageUpdate.runEnemys.Find(e => e.mEnemy is { IsBoss: true })?.mEnemy) is { AllowAutoAim: true }, LongestWay);
+        Until(() => guide.Go(float.MaxValue) || (warden = Fight.Now.Foes.Find(e => e.mEnemy is { IsBoss: true })?.mEnemy) is { AllowAutoAim: true }, LongestWay);
         foreach (string key in new[] { "Right", "Left", "Down", "A", "S" }) Keyboard.Feed(key, false);
         hero.Hp = hero.MaxHp;
         double begins = GameTime.Now;

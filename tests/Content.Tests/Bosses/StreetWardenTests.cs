@@ -91,7 +91,7 @@ public class StreetWardenTests : WardenFixture
         Until(() => lamp.Is(Fyr.MainStatus.Idle), 20);
         lamp.UpdateStatus((int)Fyr.MainStatus.Skill1, "", null);
         mirror.SetActive(true);
-        StageUpdate.runEnemys.Add(new() { mEnemy = mirror });
+        Fight.Now.Foes.Add(new() { mEnemy = mirror });
         int health = _hero.Hp;
         Until(() => _hero.Hp < health && mirror.Is(MirrorPage.MainStatus.Skill0), 20);
         lamp.Hurt(new() { dmg = lamp.MaxHp, owner = "" });

@@ -83,6 +83,6 @@ public sealed class DownloadQuestionTests : ServedGame
         Click(UIManager.Instance.LastUI!.Transform.FindDeep("btnNo")!.SceneObject.Get<Button>()!);
         Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_SWITCH);
         UntilTitle();
-        Until(() => UIManager.Instance is { IsLoading: false, bLockTurtorial: false });
+        Until(() => UIManager.Instance is { IsLoading: false, bLockTutorial: false });
     }
 }

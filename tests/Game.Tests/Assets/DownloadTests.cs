@@ -118,7 +118,7 @@ public sealed class DownloadTests : EngineFixture
             bool loaded = false;
             bundles.LoadAssets([Bundle], () => loaded = true);
             Until(() => loaded);
-            Assert.NotNull(bundles.GetAssstSync<SceneObject>(Bundle, "ch001_000"));
+            Assert.NotNull(bundles.GetAssetSync<SceneObject>(Bundle, "ch001_000"));
             Assert.Equal(start switch { 0 => fault == Fault.DiskFull ? 1 : 3, 1 => fault == Fault.DiskFull ? 1 : 0, _ => 0 }, _server.Asked.Count - asked);
         }
         Assert.Single(Directory.GetFiles(Path.Combine(AppFiles.PersistentDir, "bundles")));

@@ -152,7 +152,7 @@ public sealed class KilledGameTests() : ServedGame(Environment.GetEnvironmentVar
     private void Buy()
     {
         int bought = Net.dicCharge.GetValueOrDefault((int)ChargeType.Gold)?.netChargeInfo?.Count ?? 0;
-        (int cost, int amount) = Refills.Next(VarnoDataManager.Instance.BUYSTEP_TABLE_DICT[(int)ChargeType.Gold], bought);
+        (int cost, int amount) = Refills.Next(Data.BUYSTEP_TABLE_DICT[(int)ChargeType.Gold], bought);
         if (cost > 0) Step(g => g with { Coppers = g.Coppers + amount, Crystals = g.Crystals - cost }, () => Ask(new ChargeEnergyReq { ChargeType = (sbyte)ChargeType.Gold }));
     }
 

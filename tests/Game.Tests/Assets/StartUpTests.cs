@@ -22,7 +22,7 @@ public sealed class StartUpTests : ServedGame
         ((CommonUI)UIManager.Instance.LastUI!).OnClickYes();
         UntilTitle();
         Login();
-        Assert.NotEmpty(VarnoDataManager.Instance.CHARACTER_TABLE_DICT);
+        Assert.NotEmpty(Data.CHARACTER_TABLE_DICT);
     }
 
     [Theory]

@@ -85,8 +85,8 @@ public sealed class FriendTests : Street
         Assert.True(FriendHelper.Instance.RewardDisplayHint);
         Assert.Equal(before + VarnoConst.GIFT_AP, energy());
         Assert.Equal(before + VarnoConst.GIFT_AP, energy());
-        FriendHelper.Instance.RetrievFriendGetRewardList();
-        Until(() => Community.RewardUesdCount == 1);
+        FriendHelper.Instance.RetrieveFriendGetRewardList();
+        Until(() => Community.RewardUsedCount == 1);
         Assert.Empty(Community.dicFriendRewardReceive);
 
         // Energy sent to a friend counts for the day's mission, once.

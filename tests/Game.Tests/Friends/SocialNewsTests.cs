@@ -63,7 +63,7 @@ public sealed class SocialNewsTests : EngineFixture
     {
         WallClock.Set(DateTime.UnixEpoch.AddSeconds(1798020000));
         Friends.RetrieveFriendList();
-        Friends.RetrievCommunityMessage();
+        Friends.RetrieveCommunityMessage();
         Tell(FriendList("ann"));
         Community.dicFriend["ann"].Busy = 7;
         Tell(FlatBufferCCHelper.CreateNTCommunityBroadcastMessage("ann", 1, (int)news),
@@ -82,19 +82,19 @@ public sealed class SocialNewsTests : EngineFixture
         Tell(FriendList("ann"));
         Community.dicFriendInviteReceive["bob"] = new();
         Community.dicFriendRewardReceive["ann"] = new();
-        Community.RewardUesdCount = 3;
+        Community.RewardUsedCount = 3;
         Assert.True(Friends.OnGetFriendDisplayHint());
         Assert.Equal((true, true, false), (Friends.DisplayHint, Friends.InviteDisplayHint, Friends.RewardDisplayHint));
         Friends.DisplayHint = false;
         Tell(FriendList("ann", "cid"));
-        Community.RewardUesdCount = 2;
+        Community.RewardUsedCount = 2;
         Assert.False(Friends.OnGetFriendDisplayHintByType(0) && Friends.InviteDisplayHint);
         Assert.Equal((true, true), (Friends.DisplayHint, Friends.RewardDisplayHint));
 
         // A bought service raises the number of gifts.
-        Community.RewardUesdCount = 4;
+        Community.RewardUsedCount = 4;
         Assert.False(Friends.OnGetFriendDisplayHint());
-        VarnoDataManager.Instance.SERVICE_TABLE_DICT[1] = new() { n_ID = 1, n_TYPE = (int)ServiceType.FriendApCountIncrease, n_TYPE_1 = 2 };
+        Data.SERVICE_TABLE_DICT[1] = new() { n_ID = 1, n_TYPE = (int)ServiceType.FriendApCountIncrease, n_TYPE_1 = 2 };
         PlayerNetManager.Instance.dicService[1] = new() { netServiceInfo = new() { ServiceID = 1, ExpireTime = int.MaxValue } };
         Assert.True(Friends.OnGetFriendDisplayHint());
     }

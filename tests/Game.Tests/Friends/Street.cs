@@ -72,7 +72,7 @@ public abstract class Street : EngineFixture
     {
         Community.CommunityServerLogout();
         Community.OnConnectedEvent += VarnoGameManager.Instance.CommunityLoginCallbackEvent;
-        Community.RegistConnectedCall();
+        Community.RegisterConnectedCall();
         Community.CommunityServerLogin();
     }
 

@@ -108,7 +108,7 @@ public class CameraAndWeatherTests : EngineFixture
     public void What_leans_with_the_device_comes_back()
     {
         var tower = new SceneObject("tower").Transform;
-        new SceneObject("lean").Add<GyroCamera>().gryoInfoArray = [new() { _Transform = tower }];
+        new SceneObject("lean").Add<GyroCamera>().gyroInfoArray = [new() { _Transform = tower }];
         Device.RotationRate = new(0, 0, 9);
         Frames(30);
         Assert.Equal(5, tower.LocalEuler.Z, 2);

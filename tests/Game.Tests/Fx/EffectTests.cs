@@ -83,7 +83,7 @@ public class EffectTests : EngineFixture
     {
         var hand = new SceneObject("hand").Transform;
         hand.LocalScale = new(parent);
-        if (offset) Fx.PlayWihtOffset<FxBase>("ember", hand, Quaternion.Identity, Vector3.UnitY);
+        if (offset) Fx.PlayWithOffset<FxBase>("ember", hand, Quaternion.Identity, Vector3.UnitY);
         else Fx.Play("ember", hand, Quaternion.Identity);
         Assert.Equal((new Vector3(size), offset ? Vector3.UnitY : Vector3.Zero), (hand.Child(0).WorldScale, hand.Child(0).LocalPosition));
     }

@@ -105,13 +105,13 @@ public class FighterLightTests : EngineFixture
     [Fact]
     public void An_aim_line_lasts_as_long_as_its_attack_takes()
     {
-        Templates.Add("aim.template", "<template><psSwingTarget Line_Object=\"Line\" Arrow_Objec=\"Arrow\"/><node name=\"Line\"><LineRenderer/></node><node name=\"Arrow\"><ParticleSystem Look=\"arrows\"/></node></template>");
+        Templates.Add("aim.template", "<template><psSwingTarget Line_Object=\"Line\" Arrow_Object=\"Arrow\"/><node name=\"Line\"><LineRenderer/></node><node name=\"Arrow\"><ParticleSystem Look=\"arrows\"/></node></template>");
         FxManager.Instance.PreloadFx("aim");
         Frames(2);
         psSwingTarget line = FxManager.Instance.PlayReturn<psSwingTarget>("aim", Vector3.Zero, Quaternion.Identity)!;
         line.SetEffect(50, Color.White, Color.Black, 2, 3);
-        Assert.Equal(4.902f, line.Arrow_Objec.StartLifetime, 3);
-        Assert.Equal(-1.979f, line.Arrow_Objec.SceneObject.Get<ParticleRenderer>()!.Pivot.X, 3);
+        Assert.Equal(4.902f, line.Arrow_Object.StartLifetime, 3);
+        Assert.Equal(-1.979f, line.Arrow_Object.SceneObject.Get<ParticleRenderer>()!.Pivot.X, 3);
         Frames(110);
         Assert.False(line.IsEnd);
         Frames(15);

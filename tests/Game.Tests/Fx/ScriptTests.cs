@@ -145,7 +145,7 @@ public class ScriptTests : EngineFixture
         var canvas = screen.Add<Canvas>();
         var image = screen.Add<Image>();
         screen.IsOn = false;
-        screen.Add<VHSMaterial>().ImaeRender = [image];
+        screen.Add<VHSMaterial>().ImageRender = [image];
         screen.IsOn = true;
         canvas.ComponentEnabled = false;
         Assert.Equal(0, Glitches(60 * 60));

@@ -15,7 +15,7 @@ public class DebutEventTests : EngineFixture
         bus.AttachEvent<bool, float>(EventManager.ID.CHARACTER_RT_DIALOG, (first, time) => _heard.Add($"talk {first} {time}"));
         var model = new SceneObject("model");
         foreach (string name in (string[])["Cape", "Lamp", "Lid"]) new SceneObject(name).Transform.SetParent(model.Transform, false);
-        model.Add<CharacterAnimatonEvent>();
+        model.Add<CharacterAnimationEvent>();
         var controller = new AnimatorController();
         controller.AddClip("show", new AnimationClip { Name = "show", Length = 1, Loops = true, Events = events });
         Animator animator = model.Add<Animator>();
@@ -42,7 +42,7 @@ public class DebutEventTests : EngineFixture
     public void After_the_show_only_light_and_counter_go_on()
     {
         SceneObject model = Show(new(0.1f, "SetPartsDisappear", "Cape"), new(0.2f, "Sunshine"), new(0.3f, "Dialog"), new(0.5f, "UICharaBonusCount", Int: 12));
-        model.Get<CharacterAnimatonEvent>()!.IgnoreAnimEvents = true;
+        model.Get<CharacterAnimationEvent>()!.IgnoreAnimEvents = true;
         Frames(50);
         Assert.True(IsOn(model, "Cape"));
         Assert.Equal(["light 0 0", "count 12"], _heard);

@@ -132,6 +132,6 @@ public class StatusTests : Workshop
             Weapon(rarity, rarity);
             OwnWeapon(rarity, star: 3);
         }
-        Assert.Equal(2 * 100 + 3 * 7, Players.GetRaidBossBounes());
+        Assert.Equal(2 * 100 + 3 * 7, Players.GetRaidBossBonus());
     }
 }

@@ -20,9 +20,9 @@ public sealed class MosaicTests : ServedGame
 
     private static void Enter()
     {
-        Mosaic.ApiRefreashTime = default;
+        Mosaic.ApiRefreshTime = default;
         Mosaic.RetrieveRecordGridInfoReq(false);
-        Until(() => !Mosaic.IsNeedToRefreash());
+        Until(() => !Mosaic.IsNeedToRefresh());
     }
 
     /// <summary>The nearest tile of a kind, and the way there.</summary>
@@ -55,7 +55,7 @@ public sealed class MosaicTests : ServedGame
 
         // One tile: whether the fight is won or lost, it costs its steps, and only a finished tile is stood on.
         NetCommonCoordinateInfo first = WayTo(4, 4)[0];
-        int price = VarnoDataManager.Instance.RECORDGRID_TABLE_DICT[Mosaic.GetCoordinteInfo(first.X, first.Y)!.ID].n_ACTION;
+        int price = Data.RECORDGRID_TABLE_DICT[Mosaic.GetCoordinateInfo(first.X, first.Y)!.ID].n_ACTION;
         Mosaic.AddMovementInfo(first.X, first.Y);
         ChallengeRecordGridRes res = Ask<ChallengeRecordGridRes>(done => Mosaic.ChallengeRecordGridReq(new(done)));
         bool won = res.Code == (int)Code.RECORDGRID_CHALLENGE_SUCCESS;

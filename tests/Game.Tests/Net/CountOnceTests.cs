@@ -19,7 +19,7 @@ public sealed class CountOnceTests : ServedGame
     {
         Start();
         using BareClient client = await NewPlayer();
-        int energy = await Energy(client, 2), price = VarnoDataManager.Instance.STAGE_TABLE_DICT[First].n_AP;
+        int energy = await Energy(client, 2), price = Data.STAGE_TABLE_DICT[First].n_AP;
         StageStartReq start = new() { StageID = First, StageKey = "one" }, other = new() { StageID = First, StageKey = "two" };
 
         // The answer got lost.

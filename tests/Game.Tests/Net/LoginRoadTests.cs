@@ -15,7 +15,7 @@ public sealed class LoginRoadTests : ServedGame
         Assert.False(VarnoGameManager.Instance.IsPassedResetDate(VarnoGameManager.Instance.ServerUnixTimeNowUTC, ResetRule.DailyReset));
 
         int energy = Me.ActionPoint;
-        STAGE_TABLE next = VarnoDataManager.Instance.STAGE_TABLE_DICT.Values.First(s => s.s_PRE == "111");
+        STAGE_TABLE next = Data.STAGE_TABLE_DICT.Values.First(s => s.s_PRE == "111");
         string? key = null;
         Net.StageStartReq(next.n_ID, next.s_STAGE, 0, k => key = k);
         Until(() => key is not null);

@@ -48,11 +48,11 @@ public class PlayerHelperTests : Workshop
         Step(8, 7, "UI_Shop");
         Step(9, 6, "!x/UI_Shop", save: 9);
         Step(10, 5, "UI_Hometop");
-        Assert.Equal(1, Players.GetCurrentTurtorialID());
+        Assert.Equal(1, Players.GetCurrentTutorialID());
         Net.TutorialList.AddRange([1, 3, 7]);
-        Assert.Equal(3, Players.GetCurrentTurtorialID());
+        Assert.Equal(3, Players.GetCurrentTutorialID());
         Assert.Equal([9], Players.GetListTutorialBySave().Select(row => row.n_ID));
-        Assert.Equal((9, 10, 9), (Players.GetTrutorialNonLinear("UI_Shop"), Players.GetTrutorialNonLinear("UI_Crew"), Players.GetTrutorialNonLinear("")));
+        Assert.Equal((9, 10, 9), (Players.GetTutorialNonLinear("UI_Shop"), Players.GetTutorialNonLinear("UI_Crew"), Players.GetTutorialNonLinear("")));
     }
 
     [Theory]

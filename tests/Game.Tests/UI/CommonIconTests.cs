@@ -177,7 +177,7 @@ public class CommonIconTests : WidgetFixture
             Assert.Equal("UI_iconsource_powerupicon_Lv" + step, Picture("imgWeaponLvl"));
         }
 
-        _icon.SetDeepRecordWepaonInfo(null);
+        _icon.SetDeepRecordWeaponInfo(null);
         Frames(30);
         Assert.Equal(("", "none", "UI_iconsource_BG_D_small grey"), (Seen(_icon, [.. badges, "barUnlock", "imgStarRoot"]), Picture("imgIcon"), Picture("imgRareBg")));
     }

@@ -33,7 +33,7 @@ internal sealed class LinkedPage : VarnoUIBase, IStoryScreen, IFestivalScreen, I
     public void Setup(STAGE_TABLE stage) => Note($"stage {stage.n_ID}");
     public void Setup(MissionType type, MissionHelper.MissionStatus status, MissionSubType subType) => Note($"{type} {status} {subType}");
     public void SetupByGachaGroupId(int groupId) => Note($"group {groupId}");
-    public void OnCickRewardBtn() => Note("rewards");
+    public void OnClickRewardBtn() => Note("rewards");
     public void GoShop(ShopTab tab) => Note($"tab {tab}");
     public void UpdateSelfEventRankingInfo(EventRankingInfo? own) => Note("own rank");
     public void UpdateRetrieveTotalWarInfoRes(RetrieveTotalWarInfoRes res) => Note("war");
@@ -53,7 +53,7 @@ public class LinkTests : EngineFixture
     {
         foreach (string page in Pages) Layouts.Add(page + ".layout", "<screen class=\"LinkedPage\"/>");
         VarnoDataManager.Reader = VarnoTextDataManager.Reader = new();
-        VarnoDataManager.Instance.EXP_TABLE_DICT[1] = new() { n_ID = 1, n_STAMINA = 10, n_RANKEXP = 100, n_TOTAL_RANKEXP = 100 };
+        Data.EXP_TABLE_DICT[1] = new() { n_ID = 1, n_STAMINA = 10, n_RANKEXP = 100, n_TOTAL_RANKEXP = 100 };
         PlayerNetManager.Instance.playerInfo.netPlayerInfo = new();
         Stage(1, 1, 1, rank: 1);
         Stage(9, 1, 1, rank: 1, energy: 9999);
@@ -63,7 +63,7 @@ public class LinkTests : EngineFixture
     private static void Stage(int main, int sub, int difficulty, int rank, int energy = 0)
     {
         int id = main * 100 + sub * 10 + difficulty;
-        VarnoDataManager.Instance.STAGE_TABLE_DICT[id] = new() { n_ID = id, n_MAIN = main, n_SUB = sub, n_DIFFICULTY = difficulty, n_RANK = rank, n_AP = energy, n_PLAY_COUNT = -1, w_BOSS_INTRO = "intro" };
+        Data.STAGE_TABLE_DICT[id] = new() { n_ID = id, n_MAIN = main, n_SUB = sub, n_DIFFICULTY = difficulty, n_RANK = rank, n_AP = energy, n_PLAY_COUNT = -1, w_BOSS_INTRO = "intro" };
     }
 
     private static void Follow(UILinkHelper.LINK link, int x, int y, int z, Callback? closed = null)

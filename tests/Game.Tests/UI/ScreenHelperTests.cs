@@ -31,7 +31,7 @@ public class ScreenHelperTests : EngineFixture
         if (closes) ui.LastUI!.OnClickCloseBtn();
         else ui.CloseAllUI();
         Frames(60);
-        Assert.False(ui.bLockTurtorial);
+        Assert.False(ui.bLockTutorial);
         UI.Open(new ScreenId("UI_Short"));
         Frames(60);
         Assert.False(ui.LastUI!.IsLock);
@@ -83,7 +83,7 @@ public class ScreenHelperTests : EngineFixture
         Assert.Throws<InvalidOperationException>(ui.LastUI.OnClickCloseBtn);
         Frames(60);
         Assert.Equal("UI_Short", ui.LastUI.SceneObject.Name);
-        Assert.False(ui.bLockTurtorial);
+        Assert.False(ui.bLockTutorial);
     }
 
     [Fact]

@@ -55,7 +55,7 @@ public class SharedWidgetTests : WidgetFixture
     public void A_stage_shows_how_far_the_player_has_come()
     {
         var icon = Put<StageIcon>("StageIcon");
-        Dictionary<int, STAGE_TABLE> stages = VarnoDataManager.Instance.STAGE_TABLE_DICT;
+        Dictionary<int, STAGE_TABLE> stages = Data.STAGE_TABLE_DICT;
         StageIcon.STAGE_STATUS Of(int id)
         {
             icon.SetStageInfo(stages[id]);

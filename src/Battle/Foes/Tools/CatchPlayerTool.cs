@@ -16,7 +16,7 @@ public sealed class CatchPlayerTool : Component
     /// <summary>Seconds that a grab lasts at most.</summary>
     [TemplateField] public float CatchTime = 3;
     /// <summary>Who dies in its hands falls from there, not from where he is seen.</summary>
-    [TemplateField] public bool DieReleaseMastetPos;
+    [TemplateField] public bool DieReleaseMasterPos;
     /// <summary>Carries the hero along by itself.</summary>
     [TemplateField] public bool Carries;
 
@@ -70,7 +70,7 @@ public sealed class CatchPlayerTool : Component
     protected override void OnFrame()
     {
         if (!_isCatching) return;
-        if (Status == TargetStatus.Dead && DieReleaseMastetPos) ReleaseTarget(Hand);
+        if (Status == TargetStatus.Dead && DieReleaseMasterPos) ReleaseTarget(Hand);
         else if (Status != TargetStatus.Alive || GameLogicUpdateManager.GameFrame >= _end) ReleaseTarget();
         else if (Carries) MoveTarget();
     }

@@ -40,7 +40,7 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
     }
 
     private static SceneObject Template(string bundle, string asset) =>
-        AssetsBundleManager.Instance.GetAssstSync<SceneObject>(bundle, asset) ?? throw new InvalidDataException($"there is no {asset} in {bundle}");
+        AssetsBundleManager.Instance.GetAssetSync<SceneObject>(bundle, asset) ?? throw new InvalidDataException($"there is no {asset} in {bundle}");
 
     /// <summary>A weapon with all its parts; of two guns the second goes to the other hand.</summary>
     private static void Hold(SceneObject model, int id, string name, float size)
@@ -80,7 +80,7 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
 
         void Set(string place, string clip)
         {
-            if (AssetsBundleManager.Instance.GetAssstSync<AnimationClip>(bundle, clip) is { } found) motions[place] = found;
+            if (AssetsBundleManager.Instance.GetAssetSync<AnimationClip>(bundle, clip) is { } found) motions[place] = found;
         }
     }
 

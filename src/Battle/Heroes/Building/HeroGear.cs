@@ -34,17 +34,17 @@ public static class HeroGear
             if (first?.n_USE_DEFAULT_WEAPON is 0 or 1) skill.WeaponData = Data.WEAPON_TABLE_DICT.GetValueOrDefault(first.n_USE_DEFAULT_WEAPON == 0 ? row.n_INIT_WEAPON1 : row.n_INIT_WEAPON2);
             if (!Data.WEAPON_TABLE_DICT.TryGetValue(from.WeaponList[i], out WEAPON_TABLE? weapon)) continue;
             hero.PlayerWeapons[i].WeaponData = weapon;
-            hero.PlayerWeapons[i].Icon = AssetsBundleManager.Instance.GetAssstSync<Sprite>(AssetBundleScriptableObject.Instance.m_iconWeapon, weapon.s_ICON);
+            hero.PlayerWeapons[i].Icon = AssetsBundleManager.Instance.GetAssetSync<Sprite>(AssetBundleScriptableObject.Instance.m_iconWeapon, weapon.s_ICON);
         }
     }
 
     private static Sprite? SkillIcon(SKILL_TABLE? row) =>
-        row is null ? null : AssetsBundleManager.Instance.GetAssstSync<Sprite>(AssetBundleScriptableObject.Instance.GetIconSkill(row.s_ICON), row.s_ICON);
+        row is null ? null : AssetsBundleManager.Instance.GetAssetSync<Sprite>(AssetBundleScriptableObject.Instance.GetIconSkill(row.s_ICON), row.s_ICON);
 
     /// <summary>What a collection adds where everybody fights one great foe, in hundredths of a percent.</summary>
     private static int Bonus() => (StageType)(Data.STAGE_TABLE_DICT.GetValueOrDefault(Stage.nLastStageID)?.n_TYPE ?? 0) switch
     {
-        StageType.RaidBoss => PlayerHelper.Instance.GetRaidBossBounes(),
+        StageType.RaidBoss => PlayerHelper.Instance.GetRaidBossBonus(),
         StageType.Crusade => CrusadeSystem.GetCrusadeBonus(),
         _ => 0,
     };

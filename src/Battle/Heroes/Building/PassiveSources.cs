@@ -22,7 +22,7 @@ internal static class PassiveSources
             foreach (NetCharacterSkillInfo skill in own.netSkillDic.Values) all.AddPassivesSkill(skill, OwnSkills, false);
             CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[request.CharacterID];
             Add(all, Everything, row.n_INITIAL_SKILL1, row.n_INITIAL_SKILL2, row.n_INITIAL_SKILL3);
-            Add(all, Everything, [.. VarnoBattleServerManager.Instance.GetCharactertCardSkillList(request.CharacterID, null, null)]);
+            Add(all, Everything, [.. VarnoBattleServerManager.Instance.GetCharacterCardSkillList(request.CharacterID, null, null)]);
             Add(all, Everything, [.. Net.GetCharacterDNASkillIDList(request.CharacterID)]);
         }
         if (Rule is null) AddSuits(all, Net.dicEquip.Values.Select(piece => piece.netEquipmentInfo).OfType<NetEquipmentInfo>());
@@ -51,7 +51,7 @@ internal static class PassiveSources
         Add(all, Everything, row.n_INITIAL_SKILL1, row.n_INITIAL_SKILL2, row.n_INITIAL_SKILL3);
         foreach (NetCharacterPassiveSkillInfo more in has.ExtraPassiveSkillInfoList)
             if (more.CharacterID == hero && more.SkillID > 0) all.AddPassivesSkill(more.SkillID, Everything, more.Level, false, false);
-        Add(all, Everything, [.. VarnoBattleServerManager.Instance.GetCharactertCardSkillList(hero, has.CardInfoList, has.CharacterCardSlotInfoList)]);
+        Add(all, Everything, [.. VarnoBattleServerManager.Instance.GetCharacterCardSkillList(hero, has.CardInfoList, has.CharacterCardSlotInfoList)]);
         if (!isDuel && Rule is null) AddSuits(all, has.EquipmentList);
         return all;
     }
@@ -88,7 +88,7 @@ internal static class PassiveSources
         // Against the giant before the guild's gate a beaten guard lends a hand.
         if (isOwn && StageRun.Current.Mode == StageMode.Contribute && Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { n_TYPE: (int)StageType.Crusade })
             Add(all, Everything, CrusadeSystem.Instance.PassiveSkillID);
-        all.ReCalcuPassiveskillSelf();
+        all.ReCalcPassiveskillSelf();
         all.PreloadAllPassiveskill(row => StageResManager.LoadBulletBySkillTable(row), effect => StageResManager.LoadFx(effect, 10));
         ShowChip(hero, all.tMainPassiveskillStatus, 0);
         ShowChip(hero, all.tSubPassiveskillStatus, 1);

@@ -116,7 +116,7 @@ public sealed class PlayerBuilder : Component
             yield return CoroutineDefine._waitForEndOfFrame;
         }
         if (IsLocalPlayer) StageUpdate.SyncStageObj(StageEvents, Arrived, hero.sPlayerID, true, true);
-        if (_locksKeys) hero.EventLockInputingNet = true;
+        if (_locksKeys) hero.EventLockInputNet = true;
         if (bShowStartEffect)
         {
             FxBase? flash = FxManager.Instance.PlayReturn<FxBase>(hero.Looks.TeleportInFx, place, Quaternion.Identity);
@@ -169,7 +169,7 @@ public sealed class PlayerBuilder : Component
     private void GiveUpWaiting(VarnoCharacter hero)
     {
         _lacksKeys = false;
-        hero.EventLockInputingNet = true;
+        hero.EventLockInputNet = true;
         if (StageUpdate.bIsHost) StageUpdate.SyncStageObj(StageEvents, AsksToReturn, hero.sPlayerID);
     }
 }

@@ -98,9 +98,9 @@ internal sealed class PadButtons(VarnoCharacter hero)
     {
         int[] chips = hero.SetPBP.WeaponChipList;
         int chip = hero.WeaponCurrent < chips.Length ? chips[hero.WeaponCurrent] : 0;
-        bool shown = chip != 0 && VarnoDataManager.Instance.DISC_TABLE_DICT.TryGetValue(chip, out DISC_TABLE? row) && row.s_ICON is not ("" or "null");
+        bool shown = chip != 0 && Data.DISC_TABLE_DICT.TryGetValue(chip, out DISC_TABLE? row) && row.s_ICON is not ("" or "null");
         button.SceneObject.IsOn = false;
-        if (shown) button.UpdateIconByBundlePath(AssetBundleScriptableObject.Instance.m_iconChip, VarnoDataManager.Instance.DISC_TABLE_DICT[chip].s_ICON);
+        if (shown) button.UpdateIconByBundlePath(AssetBundleScriptableObject.Instance.m_iconChip, Data.DISC_TABLE_DICT[chip].s_ICON);
         if (BattleInfoUI.Instance?.playersp is { } gauge && gauge.Transform.Parent is { } frame) frame.SceneObject.IsOn = shown;
     }
 
@@ -151,7 +151,7 @@ internal sealed class PadButtons(VarnoCharacter hero)
             hero.PlayerSkills[i].BackupIcon = Of(Skill(i))?.GetIcon();
         }
         if (Ride is not { } ride) return;
-        Of(VirtualButtonId.SHOOT)?.UpdateIconByBundlePath(DriveBundle, "UI_battle_button_" + VarnoDataManager.Instance.VEHICLE_TABLE_DICT[ride.nRideID].s_NAME);
+        Of(VirtualButtonId.SHOOT)?.UpdateIconByBundlePath(DriveBundle, "UI_battle_button_" + Data.VEHICLE_TABLE_DICT[ride.nRideID].s_NAME);
         for (int i = 0; i < hero.PlayerSkills.Length; i++)
             if (ride.RASkills[i + 1].BulletData is { s_ICON: { Length: > 0 } icon }) SetSkillIcon(i + FirstSkillIcon, icon);
         if (Of(VirtualButtonId.SELECT) is { } exit)

@@ -17,19 +17,19 @@ public sealed class Ledges(VarnoCharacter hero)
         hero.Jump.Count = 1;
         Vector3 at = hero.Transform.Position;
         Hit2D ledge = VarnoBattleUtility.RaycastIgnoreSelf(new(at.X, at.Y), -Vector2.UnitY, Below, hero.Controller.collisionMaskThrough, hero.Transform);
-        if (!ledge.Found || ledge.Collider!.SceneObject.Name != PlainPart) StartJumpThroughCorutine();
+        if (!ledge.Found || ledge.Collider!.SceneObject.Name != PlainPart) StartJumpThroughCoroutine();
     }
 
     /// <summary>A jump begins below a ledge.</summary>
     internal void RiseThrough()
     {
         if (!hero.Controller.JumpUPThrough) return;
-        if (_behind is null) StartJumpThroughCorutine();
+        if (_behind is null) StartJumpThroughCoroutine();
         else if (hero.Dash.Chance < 1) Restart();
     }
 
     /// <summary>Draws him behind ledges until he stands again.</summary>
-    public void StartJumpThroughCorutine()
+    public void StartJumpThroughCoroutine()
     {
         Draw(VarnoLayerManager.Instance.RenderSPEnemy);
         Restart();

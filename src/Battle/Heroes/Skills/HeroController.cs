@@ -82,7 +82,7 @@ public abstract partial class HeroController : CharacterControlBase
     public override string[][] GetCharacterDependAnimationsBlendTree() =>
         [.. _aimed.Select(clip => Array.ConvertAll<string, string>(["up", "mid", "down"], way => $"{Model}_{clip}_{way}"))];
 
-    private string Model => VarnoDataManager.Instance.CHARACTER_TABLE_DICT[_refEntity.CharacterID].s_MODEL.Replace("_000", "", StringComparison.Ordinal);
+    private string Model => Data.CHARACTER_TABLE_DICT[_refEntity.CharacterID].s_MODEL.Replace("_000", "", StringComparison.Ordinal);
 
     // What a hero lists in Skills.
 

@@ -45,7 +45,7 @@ internal static class BulletMaker
         (told.vPos, told.vShotDir, told.sShotTransPath) = (from, direction, shot.ShootTransform is { } point ? PathTo(point, hero.Transform) : "");
         (told.nTargetMask, told.nRecordNO, told.nBulletID, told.nDirect) = (mask, shot.nRecordID, shot.nBulletRecordID, shot.nDirect);
         (told.nSkillID, told.tNetSkillTable) = (0, "");
-        if (VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(shot.bulletData.n_ID, out SKILL_TABLE? known))
+        if (Data.SKILL_TABLE_DICT.TryGetValue(shot.bulletData.n_ID, out SKILL_TABLE? known))
             (told.nSkillID, told.tNetSkillTable) = (known.n_ID, NetDiffDataPacker.Pack(shot.bulletData, known));
         StageObjBase? target = shot.bulletData.n_TRACKING > 0 ? hero.IAimTargetLogicUpdate as StageObjBase ?? shot.tAutoAimTarget as StageObjBase : null;
         (told.sTargerNetID, told.vTargetAimPos) = (target?.sNetSerialID ?? "", target?.AimPosition ?? default);

@@ -35,9 +35,9 @@ public sealed class HeroPassives(VarnoCharacter hero)
     /// <summary>A buff that changes skills has come or gone.</summary>
     internal void TakeRowsAnew(int skillId)
     {
-        if (!VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(skillId, out SKILL_TABLE? row) || row.n_USE_TYPE != ChangesRows) return;
+        if (!Data.SKILL_TABLE_DICT.TryGetValue(skillId, out SKILL_TABLE? row) || row.n_USE_TYPE != ChangesRows) return;
         foreach (WeaponStruct[] slots in (WeaponStruct[][])[hero.PlayerWeapons, hero.PlayerSkills, hero.PlayerFSkills])
-            foreach (WeaponStruct slot in slots) slot.ReCaluBulletData(row.n_TRIGGER_X, hero);
+            foreach (WeaponStruct slot in slots) slot.ReCalcBulletData(row.n_TRIGGER_X, hero);
     }
 
     /// <summary>Switches the chip of the weapon in hand on or off.</summary>

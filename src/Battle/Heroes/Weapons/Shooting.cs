@@ -32,7 +32,7 @@ public sealed class Shooting(VarnoCharacter hero)
     internal WeaponStatus? LastStatus;
     internal Transform? LastPoint;
     internal Vector3? LastDirection;
-    internal Action<SKILL_TABLE> FromLastPoint => _fromLastPoint ??= CreateBulletByLastWSTranform;
+    internal Action<SKILL_TABLE> FromLastPoint => _fromLastPoint ??= CreateBulletByLastWSTransform;
 
     internal bool IsPoseOver => _pose.IsStarted() && _pose.GetTicks() > BusterDelay;
 
@@ -160,7 +160,7 @@ public sealed class Shooting(VarnoCharacter hero)
     }
 
     /// <summary>Fires a passive skill's row from where the last shot came from.</summary>
-    public void CreateBulletByLastWSTranform(SKILL_TABLE row)
+    public void CreateBulletByLastWSTransform(SKILL_TABLE row)
     {
         const int StaysWithHero = 3, OnUse = 18, AimsAnew = 4, SkillSlots = 3;
         Transform? muzzle = LastPoint;

@@ -35,7 +35,7 @@ public sealed class WeaponSlots(VarnoCharacter hero)
     /// <summary>The hero's own copy of a row, as his passive skills change it.</summary>
     internal SKILL_TABLE? Own(int id)
     {
-        if (!VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(id, out SKILL_TABLE? row)) return null;
+        if (!Data.SKILL_TABLE_DICT.TryGetValue(id, out SKILL_TABLE? row)) return null;
         SKILL_TABLE? own = VarnoGameUtility.GetSkillTableByValue(row);
         Adjust(ref own);
         return own;
@@ -43,7 +43,7 @@ public sealed class WeaponSlots(VarnoCharacter hero)
 
     internal void Adjust(ref SKILL_TABLE? row)
     {
-        if (row is not null) hero.tRefPassiveskill?.ReCalcuSkill(ref row);
+        if (row is not null) hero.tRefPassiveskill?.ReCalcSkill(ref row);
     }
 
     internal int NextMarker() => ++_markers;

@@ -71,7 +71,7 @@ public class WeaponStruct
     }
 
     /// <summary>Takes rows of that id anew from the table, as passive skills change them now.</summary>
-    public void ReCaluBulletData(int skillId, VarnoCharacter refCharacter)
+    public void ReCalcBulletData(int skillId, VarnoCharacter refCharacter)
     {
         if (BulletData?.n_ID == skillId) BulletData = refCharacter.Slots.Own(skillId);
         for (int i = 0; i < FastBulletDatas.Length; i++)

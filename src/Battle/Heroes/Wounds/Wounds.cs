@@ -19,7 +19,7 @@ public sealed class Wounds(VarnoCharacter hero)
     /// <summary>For a moment after a hit nothing hurts him, but for other players.</summary>
     public bool IsSafe => !StageUpdate.gbRegisterPvpPlayer && _safe.IsStarted() && _safe.GetMillisecond() < VarnoConst.PVE_IFRAME_DURATION;
 
-    public void ReStartInvicibleTimer() => _safe.TimerStart();
+    public void ReStartInvincibleTimer() => _safe.TimerStart();
     internal void Forget() => _pinches = 0;
 
     /// <summary>Takes a hit whose damage is known. Answers the health that is left.</summary>
@@ -38,7 +38,7 @@ public sealed class Wounds(VarnoCharacter hero)
             (hero.Shots.LastStatus, hero.Shots.LastPoint) = (hero.Slots.Weapon.weaponStatus, hero.Slots.Muzzle);
             if (hero.IsLocalPlayer) hero.tRefPassiveskill?.HurtTrigger(hit.dmg, hero.GetCurrentWeaponCheck(), hero.selfBuffManager, hero.Shots.FromLastPoint);
         }
-        hit.dmg = hero.selfBuffManager.ReduceDmgByEnergyShild(hit.dmg);
+        hit.dmg = hero.selfBuffManager.ReduceDmgByEnergyShield(hit.dmg);
         hero.Hp -= hit.dmg;
         hero.UpdateHurtAction();
         if (hero.Hp < 1)

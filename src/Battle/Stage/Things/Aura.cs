@@ -16,7 +16,7 @@ internal sealed class Aura(MapObjEvent map) : MapThing(map)
     {
         Bounds box = Map.SceneObject.Get<BoxCollider2D>()!.Bounds;
         bool isEmpty = true;
-        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             bool counts = hero is { refRideBaseObj: null, bIsNpcCpy: false, Hp: > 0 } && hero.Controller.Collider2D.ComponentEnabled;
             if (counts && StageResManager.CheckBoundsContainNoZEffect(box, hero.Controller.Collider2D.Bounds))

@@ -17,10 +17,10 @@ internal sealed class Belt : TouchThing
     {
         if (_tick == GameLogicUpdateManager.GameFrame) return;
         _tick = GameLogicUpdateManager.GameFrame;
-        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        List<VarnoCharacter> players = Fight.Now.Players;
         for (int i = players.Count - 1; i >= 0; i--)
             if (!players[i].UsingVehicle && Carries(players[i].Controller)) players[i].AddForce(_push);
-        List<StageUpdate.EnemyCtrlID> foes = StageUpdate.runEnemys;
+        List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
             if (foes[i].mEnemy is { InGame: true } foe && Carries(foe.Controller)) foe.Motion.AddForce(_push);
     }

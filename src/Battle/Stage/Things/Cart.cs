@@ -28,7 +28,7 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
     public override void Begin(Transform? cause)
     {
         VarnoCharacter? hero = cause?.SceneObject.Get<VarnoCharacter>();
-        if (_brakes || cause is not null && (hero is null || _riders.Contains(hero) || !hero.CheckAvalibaleForRideArmorEvt())) return;
+        if (_brakes || cause is not null && (hero is null || _riders.Contains(hero) || !hero.CheckAvailableForRideArmorEvt())) return;
         _body ??= new(Map.SceneObject) { Climbs = Climbs, Bounces = Is(Marks.Bounces) };
         if (!Map.IsRunning) Map.SoundSource.PlaySE("BattleSE", "bt_tram01_lp");
         Map.IsRunning = true;

@@ -65,10 +65,10 @@ internal sealed class Crusher : TouchThing
     {
         _speed += _gain;
         float length = _speed * GameLogicUpdateManager.m_fFrameLen;
-        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        List<VarnoCharacter> players = Fight.Now.Players;
         _met.Clear();
         for (int i = players.Count - 1; i >= 0; i--) Strike(players[i], length);
-        List<StageUpdate.EnemyCtrlID> foes = StageUpdate.runEnemys;
+        List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0 && !_sparesFoes; i--)
             if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && Meets(foe.Controller, length).Found) foe.Kill();
         bool isStopped = false;

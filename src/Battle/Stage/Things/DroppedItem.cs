@@ -19,7 +19,7 @@ internal sealed class DroppedItem : Component
         if (VarnoGameManager.Instance.IsGamePause) return;
         if (!_lies) Fall(GameTime.Delta);
         var box = new Bounds(Transform.Position, new(Half * 2, Half * 2, 0));
-        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             (StageObjBase who, Controller2D body) = Weight.Of(hero);
             if (who.Hp <= 0 || !StageResManager.CheckBoundsIntersectNoZEffect(box, body.Collider2D.Bounds)) continue;

@@ -28,7 +28,7 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
     public override void Run()
     {
         Span<int> there = stackalloc int[2];
-        foreach (VarnoCharacter hero in StageUpdate.runPlayers)
+        foreach (VarnoCharacter hero in Fight.Now.Players)
             if (IsThere(hero)) there[TeamOf(hero) - 1]++;
         bool fills = false;
         for (int i = 0; i < 2 && !(there[0] > 0 && there[1] > 0); i++)
@@ -66,7 +66,7 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
     {
         (_owner, _held, _progress[0], _progress[1]) = (owner, 0, 0, 0);
         Map.SoundSource.PlaySE(Sheet, "bt_pvp02");
-        if (StageUpdate.runPlayers.Find(hero => TeamOf(hero) == owner && IsThere(hero)) is { } taker) VarnoBattleServerManager.Instance.ShowFlagReport(taker.sPlayerID);
+        if (Fight.Now.Players.Find(hero => TeamOf(hero) == owner && IsThere(hero)) is { } taker) VarnoBattleServerManager.Instance.ShowFlagReport(taker.sPlayerID);
         Show();
     }
 

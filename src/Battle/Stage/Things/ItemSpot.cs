@@ -93,7 +93,7 @@ internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
         events.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = cause, nSkillID = skill, bAtkNoCast = true, bBuff = true, tPos = Map.Transform.Position });
         if (Map.Lists.listMutliAni.ElementAtOrDefault(_shown) is { } more)
         {
-            if (more.nIntParam1 != 0) events.NotifyEvent(EventManager.ID.REGISTER_STAGE_PARAM, new EventManager.RegisterStageParam { nMode = 0, nStageSecert = more.nIntParam1 });
+            if (more.nIntParam1 != 0) events.NotifyEvent(EventManager.ID.REGISTER_STAGE_PARAM, new EventManager.RegisterStageParam { nMode = 0, nStageSecret = more.nIntParam1 });
             if (int.TryParse(more.aniName.Split(',')[0], out int id)) Call(id, cause);
         }
     }

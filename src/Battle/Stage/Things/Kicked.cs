@@ -52,7 +52,7 @@ internal sealed class Kicked : TouchThing
     private void LookForKick()
     {
         Bounds area = Map.SceneObject.Get<BoxCollider2D>()!.Bounds;
-        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        List<VarnoCharacter> players = Fight.Now.Players;
         for (int i = players.Count - 1; i >= 0; i--)
         {
             VarnoCharacter hero = players[i];

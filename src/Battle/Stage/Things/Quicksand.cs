@@ -17,7 +17,7 @@ internal sealed class Quicksand : TouchThing
     public override void Run()
     {
         Bounds area = Map.SceneObject.Get<BoxCollider2D>()!.Bounds;
-        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        List<VarnoCharacter> players = Fight.Now.Players;
         for (int i = players.Count - 1; i >= 0; i--)
         {
             VarnoCharacter hero = players[i];

@@ -30,7 +30,7 @@ public sealed class Riders(SceneObject whole)
     {
         Bounds box = Box();
         if (_parts.Length == 0 || way == Vector3.Zero) return;
-        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        List<VarnoCharacter> players = Fight.Now.Players;
         for (int i = players.Count - 1; i >= 0; i--)
         {
             VarnoCharacter hero = players[i];
@@ -41,7 +41,7 @@ public sealed class Riders(SceneObject whole)
             else GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = hero.Transform, nSkillID = skill, bAtkNoCast = true });
             if (!IsHeavy || !GetsOut(body, way)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
         }
-        List<StageUpdate.EnemyCtrlID> foes = StageUpdate.runEnemys;
+        List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
             if (foes[i].mEnemy is { InGame: true } foe && !whole.Transform.IsBelow(foe.Transform) && Move(foe.Controller, box, way) && IsHeavy) foe.Kill();
     }

@@ -21,12 +21,12 @@ public static class StageItems
     /// <summary>Readies what an item looks like and does.</summary>
     public static void Load(int skillId)
     {
-        if (VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(skillId, out SKILL_TABLE? row)) StageResManager.LoadBulletBySkillTable(row);
+        if (Data.SKILL_TABLE_DICT.TryGetValue(skillId, out SKILL_TABLE? row)) StageResManager.LoadBulletBySkillTable(row);
     }
 
     /// <summary>Its look alone, at a place of the stage.</summary>
     public static SceneObject? Show(int skillId, Transform at) =>
-        VarnoDataManager.Instance.SKILL_TABLE_DICT.TryGetValue(skillId, out SKILL_TABLE? row) && EffectLibrary.Build(row.s_MODEL) is { } look ? look.Copy(at) : null;
+        Data.SKILL_TABLE_DICT.TryGetValue(skillId, out SKILL_TABLE? row) && EffectLibrary.Build(row.s_MODEL) is { } look ? look.Copy(at) : null;
 
     /// <summary>Flies a little way, and lies there until somebody takes it.</summary>
     public static void Put(int skillId, Vector3 place, Vector3? way = null)
@@ -40,6 +40,6 @@ public static class StageItems
         }
         DroppedItem item = holder.Add<DroppedItem>();
         item.Skill = skillId;
-        item.Toss(Vector3.Normalize(way ?? new(-1, 1, 0)) * VarnoDataManager.Instance.SKILL_TABLE_DICT[skillId].n_SPEED);
+        item.Toss(Vector3.Normalize(way ?? new(-1, 1, 0)) * Data.SKILL_TABLE_DICT[skillId].n_SPEED);
     }
 }

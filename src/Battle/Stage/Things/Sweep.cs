@@ -40,7 +40,7 @@ internal sealed class Sweep
             if (!wall.Found) return way + left;
             if (Breaks && wall.Collider!.SceneObject.Get<StageHurtObj>() is { } thing)
             {
-                thing.BrkoenAll();
+                thing.BrokenAll();
                 continue;
             }
             Vector2 free = Vector2.Normalize(left) * MathF.Max(0, wall.Distance - Skin), normal = wall.Normal;

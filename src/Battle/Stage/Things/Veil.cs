@@ -21,7 +21,7 @@ internal sealed class Veil(MapObjEvent map) : MapThing(map)
     public override void Run()
     {
         Bounds box = Map.SceneObject.Get<BoxCollider2D>()!.Bounds;
-        bool isSomebodyThere = Data.bCheckPlayer && StageUpdate.runPlayers.Exists(hero => StageResManager.CheckBoundsIntersectNoZEffect(box, hero.Controller.Collider2D.Bounds));
+        bool isSomebodyThere = Data.bCheckPlayer && Fight.Now.Players.Exists(hero => StageResManager.CheckBoundsIntersectNoZEffect(box, hero.Controller.Collider2D.Bounds));
         _part = Math.Clamp(_part + (isSomebodyThere ? -Step : Step) / Time, Data.fMoveTime, 1);
         foreach (Piece piece in _pieces)
         {

@@ -17,7 +17,7 @@ internal static class Weight
     {
         float length = way.Length();
         Vector2 back = -way / length;
-        List<VarnoCharacter> players = StageUpdate.runPlayers;
+        List<VarnoCharacter> players = Fight.Now.Players;
         for (int i = players.Count - 1; i >= 0; i--)
         {
             (StageObjBase who, Controller2D body) = Of(players[i]);
@@ -25,7 +25,7 @@ internal static class Weight
             if (MathF.Abs(way.Y) > MathF.Abs(way.X)) PushAside(players[i], body, met.Collider!.Bounds);
             Hit(who, skill);
         }
-        List<StageUpdate.EnemyCtrlID> foes = StageUpdate.runEnemys;
+        List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
             if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && StageResManager.ObjMoveCollisionWithBoxCheck(foe.Controller, back, length, foe.Controller.collisionMask, null, solids).Found) foe.Kill();
     }

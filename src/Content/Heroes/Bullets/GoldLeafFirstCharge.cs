@@ -41,7 +41,7 @@ public sealed class GoldLeafFirstCharge : BasicBullet
         }
     }
 
-    private bool Catches(BulletBase other) => other is GoldLeafSecondCharge { bIsEnd: false } && Shooter is { } hero && other.refPBMShoter?.SOB == hero
+    private bool Catches(BulletBase other) => other is GoldLeafSecondCharge { bIsEnd: false } && Shooter is { } hero && other.refPBMShooter?.SOB == hero
         && Vector3.Distance(other.Transform.Position, Transform.Position) < Near;
 
     private void Cross()
@@ -66,7 +66,7 @@ public sealed class GoldLeafSecondCharge : BasicBullet
         base.OnStart();
     }
 
-    private bool IsOwnLeaf(BulletBase other) => other is GoldLeafFirstCharge { bIsEnd: false } && other.refPBMShoter?.SOB is { } hero && hero == refPBMShoter?.SOB;
+    private bool IsOwnLeaf(BulletBase other) => other is GoldLeafFirstCharge { bIsEnd: false } && other.refPBMShooter?.SOB is { } hero && hero == refPBMShooter?.SOB;
 
     internal void Tell(int flag) => SendBulletFlagMsg(flag);
 

@@ -9,7 +9,7 @@ public sealed class AnimatorSoundHelper : Component
 
     /// <summary>The owner's emitter. Without one, only sounds of the interface play.</summary>
     public VarnoZorSource? SoundSource { get; set; }
-    public bool visible => SoundSource is { IsVisiable: true };
+    public bool visible => SoundSource is { IsSounding: true };
 
     private static bool IsResultShown => StageRun.Current.IsResultShown;
 

@@ -20,7 +20,7 @@ public abstract class ChosenSound : Component
     [TemplateField] public bool NeedEndSE;
     [TemplateField] public SoundPlayType m_playType;
     /// <summary>Seconds before the first play, and from one to the next.</summary>
-    [TemplateField] public float f_fristTime, f_loopTime = 0.5f;
+    [TemplateField] public float f_firstTime, f_loopTime = 0.5f;
 
     /// <summary>Sheet and cue by their names; the cue is empty when the sheet has none of that number.</summary>
     protected (string Sheet, string Cue) Chosen

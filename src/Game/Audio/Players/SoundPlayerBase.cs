@@ -28,7 +28,7 @@ public class SoundPlayerBase : ChosenSound
         switch (m_playType)
         {
             case SoundPlayType.Loop:
-                SoundSource!.AddLoopSE(s_acb, cuename, f_loopTime, f_fristTime);
+                SoundSource!.AddLoopSE(s_acb, cuename, f_loopTime, f_firstTime);
                 break;
             case SoundPlayType.Visible:
                 StartRoutine(PlayVisible());
@@ -51,14 +51,14 @@ public class SoundPlayerBase : ChosenSound
 
     protected virtual IEnumerator<Wait?> PlayOnce()
     {
-        if (f_fristTime > 0) yield return Wait.Seconds(f_fristTime);
+        if (f_firstTime > 0) yield return Wait.Seconds(f_firstTime);
         PlaySE();
         bSoundPlaying = false;
     }
 
     protected virtual IEnumerator<Wait?> PlayVisible()
     {
-        if (f_fristTime > 0) yield return Wait.Seconds(f_fristTime);
+        if (f_firstTime > 0) yield return Wait.Seconds(f_firstTime);
         for (bool seen = false; ;)
         {
             yield return Wait.EndOfFrame;

@@ -27,7 +27,7 @@ public sealed class VarnoZorPoint : IDisposable
     internal AudioManager.LoopInfo? Shared { get; set; }
 
     public bool IsFree => sourceObj == null && playerpb.Status == PlaybackStatus.Removed;
-    public float ChannelVolum => AudioManager.GetVol(s_Channel);
+    public float ChannelVolume => AudioManager.GetVol(s_Channel);
 
     public bool Pause
     {
@@ -45,7 +45,7 @@ public sealed class VarnoZorPoint : IDisposable
     {
         if (AudioManager.Instance.GetAcb(sheet, cue) is not { } cues) return playerpb;
         Choose(sheet, cue);
-        float volume = VarnoZorSource.CalcVolume2MainVC(range, at) * ChannelVolum;
+        float volume = VarnoZorSource.CalcVolume2MainVC(range, at) * ChannelVolume;
         return volume > 0 ? Start(cues, volume) : playerpb;
     }
 
@@ -53,7 +53,7 @@ public sealed class VarnoZorPoint : IDisposable
     public Playback Play(string sheet, string cue)
     {
         Choose(sheet, cue);
-        return AudioManager.Instance.GetAcb(sheet, cue) is { } cues ? Start(cues, (sourceObj?.f_vol ?? 1) * ChannelVolum) : default;
+        return AudioManager.Instance.GetAcb(sheet, cue) is { } cues ? Start(cues, (sourceObj?.f_vol ?? 1) * ChannelVolume) : default;
     }
 
     /// <summary>Begins a loop; in a pause it waits for the end of the pause.</summary>
@@ -91,7 +91,7 @@ public sealed class VarnoZorPoint : IDisposable
     public void Update(float volume)
     {
         if (e_LoopType == LOOPTYPE.NONE) return;
-        volume = (sourceObj?.f_vol ?? volume) * ChannelVolum;
+        volume = (sourceObj?.f_vol ?? volume) * ChannelVolume;
         if (e_LoopType == LOOPTYPE.PG_LOOP) UpdateRepeated(volume);
         else if (_waits)
         {

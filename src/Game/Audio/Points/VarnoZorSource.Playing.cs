@@ -25,7 +25,7 @@ public sealed partial class VarnoZorSource
             StartRoutine(DelayPlay(s_acb, cuename, delay, true));
             return default;
         }
-        (IsVisiable, currentDis, f_vol) = (true, 0, 1);
+        (IsSounding, currentDis, f_vol) = (true, 0, 1);
         return CheckAndPlay(s_acb, cuename, true);
     }
 
@@ -59,7 +59,7 @@ public sealed partial class VarnoZorSource
     /// <summary>Pauses its loops, or lets them go on.</summary>
     public void Pause(bool pause)
     {
-        if (IsVisiable)
+        if (IsSounding)
             foreach (CueInfo loop in seDic) AudioManager.Instance.PauseLoop(loop, pause);
         IsPause = pause;
     }

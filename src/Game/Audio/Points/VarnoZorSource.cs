@@ -20,7 +20,7 @@ public sealed partial class VarnoZorSource : Component
     [TemplateField] public float MaxDistance { get; set; } = 12;
     /// <summary>Sounds from there instead of from its own object.</summary>
     [TemplateField] public Transform? HookObj { get; set; }
-    public bool IsVisiable { get; set; } = true;
+    public bool IsSounding { get; set; } = true;
     public float currentDis { get; set; }
     /// <summary>How loud it is from here, from 0 to 1.</summary>
     public float f_vol { get; set; } = 1;
@@ -56,11 +56,11 @@ public sealed partial class VarnoZorSource : Component
         // A boss is heard from the far end of its arena, and with it everything around.
         bool arena = AudioManager.Instance.IsBossAppear && currentDis <= BossRange;
         float range = arena ? BossRange : MaxDistance;
-        f_vol = CalcHalfVolum(currentDis, range, arena ? BossHalfDis : fViewHalfDis);
+        f_vol = CalcHalfVolume(currentDis, range, arena ? BossHalfDis : fViewHalfDis);
         if (SceneObject.Name == StoryBlast && IBattle.Current.HasBoss) f_vol = LooseRandom.Range(80, 100) / 100f;
-        if (IsVisiable == (currentDis <= range)) return;
-        IsVisiable = !IsVisiable;
-        if (IsVisiable) AudioManager.Instance.ReqPlay(this, seDic);
+        if (IsSounding == (currentDis <= range)) return;
+        IsSounding = !IsSounding;
+        if (IsSounding) AudioManager.Instance.ReqPlay(this, seDic);
         else AudioManager.Instance.ReqStop(this, seDic);
     }
 
@@ -73,12 +73,12 @@ public sealed partial class VarnoZorSource : Component
     }
 
     /// <summary>Falls slowly up to the half distance, and from there evenly to nothing.</summary>
-    public static float CalcHalfVolum(float distance, float range, float half = 0)
+    public static float CalcHalfVolume(float distance, float range, float half = 0)
     {
         if (half == 0) half = fViewHalfDis;
         return distance <= half ? 1 - (1 - VolumeAtHalf) * distance / half : VolumeAtHalf * Math.Max(0, 1 - (distance - half) / (range - half));
     }
 
     /// <summary>How loud something is at a place.</summary>
-    public static float CalcVolume2MainVC(float range, Transform at) => CalcHalfVolum(Distance(at, VarnoSceneManager.Instance.MainCamera?.Transform), range);
+    public static float CalcVolume2MainVC(float range, Transform at) => CalcHalfVolume(Distance(at, VarnoSceneManager.Instance.MainCamera?.Transform), range);
 }

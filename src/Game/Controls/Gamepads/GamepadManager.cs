@@ -69,7 +69,7 @@ public sealed class GamepadManager : SceneSingleton<GamepadManager>
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(bundle, Name(GamepadKey.Btn_Up), _ =>
         {
             for (GamepadKey key = 0; key < GamepadKey.MaxCount; key++)
-                data.icons[key] = AssetsBundleManager.Instance.GetAssstSync<Sprite>(bundle, Name(key)) ?? Theme.Picture(Name(key));
+                data.icons[key] = AssetsBundleManager.Instance.GetAssetSync<Sprite>(bundle, Name(key)) ?? Theme.Picture(Name(key));
             IconsArrived?.Invoke();
         }, AssetsBundleManager.AssetKeepMode.KEEP_ALWAYS);
     }

@@ -18,13 +18,13 @@ public sealed partial class VarnoDataReader
         VarnoWebRequestLoad.Instance.Load(VarnoWebRequestLoad.LoadType.UNIQUE, ServerConfig.Instance.PatchUrl + "Designs/forbiddenInfo.json",
             VarnoWebRequestLoad.LoadingFlg.TEXT_DEFAULT | VarnoWebRequestLoad.LoadingFlg.CAN_DO_WITHOUT, (bytes, _) =>
         {
-            SetOperationForbbidenInfo(bytes);
+            SetOperationForbiddenInfo(bytes);
             answered = true;
         });
         while (!answered && GameTime.RealNow < end) yield return null;
     }
 
-    public void SetOperationForbbidenInfo(byte[]? rawData)
+    public void SetOperationForbiddenInfo(byte[]? rawData)
     {
         if (rawData is not null && JsonHelper.TryDeserialize(Encoding.UTF8.GetString(rawData), out OperationForbiddenInfo? info)) operationInfo = info.Whole();
     }

@@ -13,9 +13,9 @@ public sealed partial class VarnoDataReader : TemDataReader
 
     public static VarnoDataReader Instance => _instance ??= new();
 
-    public uint GetRegistedDataCRC(string name) => dicVarnoDataCRC.GetValueOrDefault(name);
-    public uint GetVarnoDataCRC() => GetRegistedDataCRC(VarnoData);
-    public uint GetExVarnoDataCRC() => GetRegistedDataCRC(ExVarnoData);
+    public uint GetRegisteredDataCRC(string name) => dicVarnoDataCRC.GetValueOrDefault(name);
+    public uint GetVarnoDataCRC() => GetRegisteredDataCRC(VarnoData);
+    public uint GetExVarnoDataCRC() => GetRegisteredDataCRC(ExVarnoData);
 
     /// <summary>Reads the tables anew.</summary>
     public IEnumerator<Wait?> LoadDesignsData()

@@ -21,7 +21,7 @@ public sealed partial class VarnoTableHelper : ManagedSingleton<VarnoTableHelper
     public override void Initialize() => ABManagerTableInit();
 
     /// <summary>Takes over what a reload of the tables changed.</summary>
-    public void StageVaildInit() => Initialize();
+    public void StageValidInit() => Initialize();
 
     public override void Dispose() { }
 
@@ -70,5 +70,5 @@ public sealed partial class VarnoTableHelper : ManagedSingleton<VarnoTableHelper
     private void ABManagerTableInit() => HashABManagerTablePath = [.. Data.ABMANAGER_TABLE_DICT.Values.Select(row => row.s_PATH)];
 
     /// <summary>Whether the bundle is left out of what is still to download.</summary>
-    public bool ABIgonreFromTable(string path) => HashABManagerTablePath.Contains(path);
+    public bool ABIgnoreFromTable(string path) => HashABManagerTablePath.Contains(path);
 }

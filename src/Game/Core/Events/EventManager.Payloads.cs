@@ -9,7 +9,7 @@ public partial class EventManager
     public class RegisterStageParam
     {
         public int nMode;
-        public int nStageSecert;
+        public int nStageSecret;
     }
 
     /// <summary>The rectangle that the camera is locked to, and how it gets there. Null means "as before".</summary>

@@ -20,7 +20,7 @@ public abstract class ManagedSingleton<T> : ManagerBase where T : ManagedSinglet
             // Published first: whatever Initialize calls may ask for the instance again.
             T created = _instance = new T();
             created.Initialize();
-            SingletonManager.RegistManager(created);
+            SingletonManager.RegisterManager(created);
             return created;
         }
     }

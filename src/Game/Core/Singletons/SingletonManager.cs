@@ -31,7 +31,7 @@ public static class SingletonManager
     public static ManagerBase? FindManagerInstance<T>() => Registered.GetValueOrDefault(typeof(T));
 
     /// <summary>The first manager of a class stays; later ones are ignored.</summary>
-    public static void RegistManager(ManagerBase manager)
+    public static void RegisterManager(ManagerBase manager)
     {
         if (Registered.TryAdd(manager.GetType(), manager)) Order.Add(manager);
     }

@@ -2,7 +2,7 @@ namespace Varno.Game;
 
 /// <summary>Something that leans when the player tilts the device.</summary>
 [TemplateData]
-public sealed class GryoInfo
+public sealed class GyroInfo
 {
     public Transform _Transform = null!;
     /// <summary>How far it may lean, in degrees.</summary>
@@ -21,22 +21,22 @@ public sealed class GyroCamera : Component
     private const float sqrMin = 0.2f, SecondsBack = 1;
     private const int UnmovedCountMax = 100;
 
-    [TemplateField] public GryoInfo[] gryoInfoArray = [];
+    [TemplateField] public GyroInfo[] gyroInfoArray = [];
     [TemplateField] public bool Active = true;
 
     protected override void OnCreated()
     {
-        foreach (GryoInfo info in gryoInfoArray) info.LocalEuler = info._Transform.LocalEuler;
+        foreach (GyroInfo info in gyroInfoArray) info.LocalEuler = info._Transform.LocalEuler;
         if (!Active) Remove(this);
     }
 
     protected override void OnFrame()
     {
-        foreach (GryoInfo info in gryoInfoArray)
+        foreach (GyroInfo info in gyroInfoArray)
             if (info.tweenUid == -1) UpdateGyro(info, Device.RotationRate);
     }
 
-    private void UpdateGyro(GryoInfo info, Vector3 rate)
+    private void UpdateGyro(GyroInfo info, Vector3 rate)
     {
         if (rate.LengthSquared() < sqrMin)
         {

@@ -12,9 +12,9 @@ public abstract class VarnoCamera : Component
         cameraCullingMask = _camera.CullingMask;
     }
 
-    protected override void OnStarted() => this.HearAlways(EventManager.ID.SCENE_INIT, CleraOtherCameraLayer);
+    protected override void OnStarted() => this.HearAlways(EventManager.ID.SCENE_INIT, ClearOtherCameraLayer);
 
-    public void CleraOtherCameraLayer()
+    public void ClearOtherCameraLayer()
     {
         foreach (Camera c in VarnoSceneManager.FindObjectsOfTypeCustom<Camera>())
             if (c.SceneObject.Get<VarnoCamera>() is null) c.CullingMask &= ~cameraCullingMask;
@@ -30,11 +30,11 @@ public sealed class Bg_Camera : VarnoCamera;
 /// <summary>Draws the effects of a battle.</summary>
 public sealed class BattleFxCamera : VarnoCamera
 {
-    protected override void OnStarted() => CleraOtherCameraLayer();
+    protected override void OnStarted() => ClearOtherCameraLayer();
 }
 
 /// <summary>Draws the signs and bars in a battle.</summary>
 public sealed class BattleGUICamera : VarnoCamera
 {
-    protected override void OnStarted() => CleraOtherCameraLayer();
+    protected override void OnStarted() => ClearOtherCameraLayer();
 }

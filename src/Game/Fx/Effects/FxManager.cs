@@ -41,7 +41,7 @@ public sealed partial class FxManager : SceneSingleton<FxManager>
         Play<T>(p_fxName, new Spot(p_worldPos, p_quaternion), p_params);
 
     /// <summary>On a transform, beside its origin, as large as it would be in the world.</summary>
-    public void PlayWihtOffset<T>(string pFxName, Transform pTransform, Quaternion pQuaternion, Vector3 pOffset, params object[] pParams) where T : FxBase =>
+    public void PlayWithOffset<T>(string pFxName, Transform pTransform, Quaternion pQuaternion, Vector3 pOffset, params object[] pParams) where T : FxBase =>
         Play<T>(pFxName, new Spot(pOffset, pQuaternion, pTransform, KeepsSize: true), pParams);
 
     /// <inheritdoc cref="Play{T}(string, Transform, Quaternion, object[])"/>

@@ -14,7 +14,7 @@ public sealed class FxViewer : Component
     public List<string> list = [];
 
     private SceneObject? nowGo;
-    private ParticleSystem[] goChilds = [];
+    private ParticleSystem[] goChildren = [];
     private int nowIdx, countMax, updateCount;
     private float total, time;
 
@@ -57,13 +57,13 @@ public sealed class FxViewer : Component
 
     private void PlayAll(SceneObject effect)
     {
-        goChilds = effect.GetAllBelow<ParticleSystem>();
-        foreach (ParticleSystem s in goChilds)
+        goChildren = effect.GetAllBelow<ParticleSystem>();
+        foreach (ParticleSystem s in goChildren)
         {
             s.Rewind(children: false);
             s.Play(children: false);
         }
-        int n = goChilds.Length;
+        int n = goChildren.Length;
         textPsMemory.Color = n > 11 ? Red : n > 7 ? Amber : n > 3 ? Yellow : Green;
         textPsMemory.Value = string.Create(CultureInfo.InvariantCulture, $"Memory:{n * MemoryOfOne:F2} MB");
     }
@@ -73,9 +73,9 @@ public sealed class FxViewer : Component
     private void Count()
     {
         int sum = 0;
-        foreach (ParticleSystem s in goChilds)
+        foreach (ParticleSystem s in goChildren)
             if (Exists(s)) sum += s.Count;
-        foreach (ParticleSystem s in goChilds)
+        foreach (ParticleSystem s in goChildren)
         {
             if (!Exists(s) || s.Count == 0 || s.Time <= time) continue;
             time = s.Time;

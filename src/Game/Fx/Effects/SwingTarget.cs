@@ -4,7 +4,7 @@ namespace Varno.Game;
 public sealed class SwingTarget : Component
 {
     [TemplateField] public Transform Line_Object = null!;
-    [TemplateField] public ParticleSystem Arrow_Objec = null!;
+    [TemplateField] public ParticleSystem Arrow_Object = null!;
     [TemplateField] public float fShowTime = 999;
 
     private LineRenderer LineR = null!;
@@ -12,17 +12,17 @@ public sealed class SwingTarget : Component
     protected override void OnStarted()
     {
         LineR = Line_Object.SceneObject.Get<LineRenderer>()!;
-        Arrow_Objec.Stop();
+        Arrow_Object.Stop();
     }
 
     protected override void OnFrame()
     {
         if (fShowTime <= 0 || (fShowTime -= GameTime.Delta) > 0) return;
         Show(false);
-        Arrow_Objec.Stop();
+        Arrow_Object.Stop();
     }
 
-    private void Show(bool on) => Line_Object.SceneObject.IsOn = Arrow_Objec.SceneObject.IsOn = on;
+    private void Show(bool on) => Line_Object.SceneObject.IsOn = Arrow_Object.SceneObject.IsOn = on;
 
     public void SetLine_Pos(Vector3 Source, Vector3 Target)
     {
@@ -34,7 +34,7 @@ public sealed class SwingTarget : Component
     {
         var way = new Vector2(Targe.X - Source.X, Targe.Y - Source.Y);
         Quaternion ahead = Rotations.Euler(0, 0, FloatMath.SignedAngle(Vector2.UnitX, way));
-        foreach (Transform t in (ReadOnlySpan<Transform>)[Line_Object, Arrow_Objec.Transform]) (t.LocalPosition, t.LocalRotation) = (Source, ahead);
-        AimLine.Lay(Line_Object, Arrow_Objec, way.Length(), mcol, mcol, scl);
+        foreach (Transform t in (ReadOnlySpan<Transform>)[Line_Object, Arrow_Object.Transform]) (t.LocalPosition, t.LocalRotation) = (Source, ahead);
+        AimLine.Lay(Line_Object, Arrow_Object, way.Length(), mcol, mcol, scl);
     }
 }

@@ -9,7 +9,7 @@ public sealed class VHSMaterial : Component
     private const int ChanceToBegin = 30;
     private static readonly Vector2 Slip = new(0.03f, 0.004f);
 
-    [TemplateField] public Image[] ImaeRender = [];
+    [TemplateField] public Image[] ImageRender = [];
 
     private Material? mpb, oldmpb;
     private Canvas? _canvas;
@@ -18,7 +18,7 @@ public sealed class VHSMaterial : Component
     protected override void OnCreated()
     {
         _canvas = SceneObject.Get<Canvas>();
-        if (ImaeRender is not [{ } first, ..]) return;
+        if (ImageRender is not [{ } first, ..]) return;
         oldmpb = first.Material;
         mpb = oldmpb?.Copy() ?? Shaders.Create("VHS");
         mpb.Set(Shaders.Id("_VhsVOffect"), 128);
@@ -50,7 +50,7 @@ public sealed class VHSMaterial : Component
 
     private void Show(Material? material)
     {
-        foreach (Image i in ImaeRender) i.Material = material;
+        foreach (Image i in ImageRender) i.Material = material;
     }
 
     protected override void OnDisabled() => Show(oldmpb);

@@ -16,7 +16,7 @@ public sealed class ChipSystem : Component
 
     public bool isActive;
 
-    private readonly List<SkinnedRenderer> body = [], weaponMeshs = [];
+    private readonly List<SkinnedRenderer> body = [], weaponMeshes = [];
     private readonly Dictionary<Renderer, Material[]> skinnedMaterials = [];
     private readonly List<ParticleSystem> ps_list = [];
     private SceneObject? sec_psobject;
@@ -27,13 +27,13 @@ public sealed class ChipSystem : Component
 
     public void SetWeaponMesh(IReadOnlyList<CharacterMaterial?>? materials)
     {
-        if (isActive) weaponMeshs.ForEach(TakeOff);
-        weaponMeshs.Clear();
+        if (isActive) weaponMeshes.ForEach(TakeOff);
+        weaponMeshes.Clear();
         if (FitWeapon && materials is not null)
             foreach (CharacterMaterial? m in materials)
-                if (Exists(m)) weaponMeshs.AddRange(m.GetRenderer().OfType<SkinnedRenderer>());
-        weaponMeshs.ForEach(Prepare);
-        if (isActive) weaponMeshs.ForEach(PutOn);
+                if (Exists(m)) weaponMeshes.AddRange(m.GetRenderer().OfType<SkinnedRenderer>());
+        weaponMeshes.ForEach(Prepare);
+        if (isActive) weaponMeshes.ForEach(PutOn);
         Init();
     }
 
@@ -88,14 +88,14 @@ public sealed class ChipSystem : Component
         }
         if (!glows) return;
         body.ForEach(value ? PutOn : TakeOff);
-        weaponMeshs.ForEach(value ? PutOn : TakeOff);
+        weaponMeshes.ForEach(value ? PutOn : TakeOff);
         if (value) PlayAllPS();
         else StopAllPS();
     }
 
     public void CloseWeaponEffectOnly()
     {
-        if (FitWeapon && isActive) weaponMeshs.ForEach(TakeOff);
+        if (FitWeapon && isActive) weaponMeshes.ForEach(TakeOff);
     }
 
     private void PutOn(SkinnedRenderer mesh)

@@ -19,10 +19,10 @@ public sealed partial class PoolManager
     }
 
     /// <summary>Makes a pool of a template out of a bundle; calls back when it is there, or when there is no such template.</summary>
-    public void CreatePoolBase<T>(string bunldeName, string itemName, int count, Callback? p_cb) where T : PoolBaseObject
+    public void CreatePoolBase<T>(string bundleName, string itemName, int count, Callback? p_cb) where T : PoolBaseObject
     {
         if (IsPreload(itemName)) p_cb.CheckTargetToInvoke();
-        else AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(bunldeName, itemName, template =>
+        else AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(bundleName, itemName, template =>
         {
             if (template is null || ItemOf<T>(template) is not { } item) p_cb.CheckTargetToInvoke();
             else StartRoutine(OnStartCreatePoolBase(item, itemName, count, p_cb));

@@ -45,7 +45,7 @@ public sealed class UVScrollMaterial : Component, IWeather
     {
         Camera ??= VarnoSceneManager.Instance.MainCamera;
         if (Transform.Parent?.SceneObject.Get<WeatherSystem>() is not { } weather) return;
-        if (weather.isStartActive) GenericEventManager.Instance.NotifyEvent(EventManager.ID.WEATHER_SYSTEM_CTRL, true, weather.StartActiveLivel, weather.isStartActiveFade);
+        if (weather.isStartActive) GenericEventManager.Instance.NotifyEvent(EventManager.ID.WEATHER_SYSTEM_CTRL, true, weather.StartActiveLevel, weather.isStartActiveFade);
         else SceneObject.IsOn = false;
     }
 

@@ -10,7 +10,7 @@ public sealed class WeatherSystem : Component
     [TemplateField] public Weath_Type WeatherType;
     /// <summary>How clouds begin.</summary>
     [TemplateField] public bool isStartActive, isStartActiveFade;
-    [TemplateField] public int StartActiveLivel;
+    [TemplateField] public int StartActiveLevel;
     /// <summary>Other clouds than the usual ones.</summary>
     [TemplateField] public string AssetsName = "";
 
@@ -28,8 +28,8 @@ public sealed class WeatherSystem : Component
     private void Init_System(Weath_Type type, Transform parent)
     {
         // A stage may have rain and clouds, each from a system of its own.
-        bool isAnothers = WeatherType != Weath_Type.NONE && parent != Transform;
-        if (IsOff || type == Weath_Type.NONE || isAnothers) return;
+        bool isOthers = WeatherType != Weath_Type.NONE && parent != Transform;
+        if (IsOff || type == Weath_Type.NONE || isOthers) return;
         string name = type == Weath_Type.RAIN ? Rain : AssetsName.Length > 0 ? AssetsName : Clouds;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(Folder + name.ToLowerInvariant(), name, template =>
         {

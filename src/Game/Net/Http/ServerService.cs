@@ -122,7 +122,7 @@ public abstract class ServerService<T> : SceneSingleton<T> where T : ServerServi
         SendingRequest(false);
         if (www.Outcome != WebOutcome.Ok)
         {
-            Net.Logining = false;
+            Net.LoggingIn = false;
             if (www.Outcome == WebOutcome.TransportError) WWWNetworkError(cmd);
             else
             {

@@ -50,7 +50,7 @@ public sealed partial class PlayerNetManager : ManagedSingleton<PlayerNetManager
     public readonly Dictionary<int, Dictionary<int, NetCardDeployInfo>> dicCardDeployInfo = [];
     public readonly Dictionary<int, string> dicCardDeployNameInfo = [];
 
-    public int nRaidBossSocre, nTWSuppressScore, nTWLightningScore, nTWCrusadeScore, nTotalFSLv;
+    public int nRaidBossScore, nTWSuppressScore, nTWLightningScore, nTWCrusadeScore, nTotalFSLv;
     public bool bIsAnyFinalStrikeCanStrengthen;
 
     private string countryCode = "";

@@ -51,7 +51,7 @@ public sealed class CBSocketClient : SocketClientEx<CBSocketClient>
 
     private void HeartBeat(object? res)
     {
-        PushElaspedTime(timeMeasurer.Elapsed());
+        PushElapsedTime(timeMeasurer.Elapsed());
         CallLater(nameof(StartBeating), BeatPause);
     }
 }

@@ -39,7 +39,7 @@ public abstract partial class SocketClientEx<T>
     }
 
     /// <summary>Adds one measured response time in milliseconds.</summary>
-    public void PushElaspedTime(double elaspedTime) => queueTime.Add(elaspedTime, validSamplingTimes);
+    public void PushElapsedTime(double elapsedTime) => queueTime.Add(elapsedTime, validSamplingTimes);
 
     /// <summary>Hands each message to those who wait for its type. One that can't be read is passed over; a failing handler costs no other.</summary>
     private void DispatchReceived()
@@ -57,7 +57,7 @@ public abstract partial class SocketClientEx<T>
         _received.Clear();
     }
 
-    private void RegistSocketEvent(SocketEvent kind, Delegate? handler, bool result, string? failure = null)
+    private void RegisterSocketEvent(SocketEvent kind, Delegate? handler, bool result, string? failure = null)
     {
         if (handler is null && failure is null) return;
         lock (queSocketEvent) queSocketEvent.Enqueue((kind, handler, result, failure));

@@ -30,7 +30,7 @@ public abstract partial class SocketClientEx<T>
             networkThread = null;
             if (connection == mine)
             {
-                if (failure is not null) RegistSocketEvent(SocketEvent.SocketIOErrEvt, OnSocketErrorHandler, true, failure);
+                if (failure is not null) RegisterSocketEvent(SocketEvent.SocketIOErrEvt, OnSocketErrorHandler, true, failure);
                 Disconnect();
             }
             else if (tcpState == TcpClientState.Disconnecting) tcpState = TcpClientState.Closed;
@@ -51,7 +51,7 @@ public abstract partial class SocketClientEx<T>
             }
             if (link.Recv() is { } answer) Unpack(link, answer);
             double elapsed = turn.Elapsed();
-            PushElaspedTime(elapsed);
+            PushElapsedTime(elapsed);
             pace.NextTurn(syncCollectTime, elapsed);
         }
         return null;

@@ -60,7 +60,7 @@ public abstract partial class SocketClientEx<T> : SceneSingleton<T> where T : So
         lock (_link) old = networkThread;
         if (tcpState == TcpClientState.Connecting || old?.Join(LongestFarewell) == false)
         {
-            RegistSocketEvent(SocketEvent.SocketIOErrEvt, socketErrorHandler, false);
+            RegisterSocketEvent(SocketEvent.SocketIOErrEvt, socketErrorHandler, false);
             return;
         }
         lock (queSocketEvent) queSocketEvent.Clear();
@@ -83,7 +83,7 @@ public abstract partial class SocketClientEx<T> : SceneSingleton<T> where T : So
                     (OnDisconnectedHandler, OnSocketErrorHandler) = (disconnectHandler, socketErrorHandler);
                     PrepareThread(mine, _pace!);
                 }
-                RegistSocketEvent(SocketEvent.ConnectEvt, connectHandler, connected);
+                RegisterSocketEvent(SocketEvent.ConnectEvt, connectHandler, connected);
                 if (connected) networkThread!.Start();
                 else Close();
             }
@@ -103,7 +103,7 @@ public abstract partial class SocketClientEx<T> : SceneSingleton<T> where T : So
     {
         lock (_link)
         {
-            RegistSocketEvent(SocketEvent.DisconnectEvt, OnDisconnectedHandler, false);
+            RegisterSocketEvent(SocketEvent.DisconnectEvt, OnDisconnectedHandler, false);
             Close();
         }
     }

@@ -9,9 +9,9 @@ public sealed class SocketConnectionAsync : SocketConnection
 
     private readonly TimeMeasurer sendTimeMeasurer = new(), recvTimeMeasurer = new();
     private readonly TimeSamples sendQueueTime = new(), recvQueueTime = new();
-    private byte[]? encrypedWriteData;
+    private byte[]? encryptedWriteData;
     private int totalSentSize;
-    private byte[]? encrypedReadData;
+    private byte[]? encryptedReadData;
     private int totalReceivedSize;
     // What came in behind the last frame belongs to the next.
     private byte[] remainUnpackedData = [];
@@ -36,10 +36,10 @@ public sealed class SocketConnectionAsync : SocketConnection
     /// <summary>Takes a packet to be sent; false while another is on its way.</summary>
     public override bool BeginWritePackage(byte[] rawData)
     {
-        if (encrypedWriteData is not null) return false;
-        encrypedWriteData = EncryptDataWithHeaderTail(rawData);
+        if (encryptedWriteData is not null) return false;
+        encryptedWriteData = EncryptDataWithHeaderTail(rawData);
         totalSentSize = 0;
-        totalSendBytes += encrypedWriteData.Length;
+        totalSendBytes += encryptedWriteData.Length;
         Sample(sendTimeMeasurer, sendQueueTime);
         return true;
     }
@@ -48,22 +48,22 @@ public sealed class SocketConnectionAsync : SocketConnection
     public override bool AsyncPackageSending(out byte[]? sentData)
     {
         sentData = null;
-        if (encrypedWriteData is not { } frame) return true;
+        if (encryptedWriteData is not { } frame) return true;
         int count = Socket().Send(frame, totalSentSize, frame.Length - totalSentSize, SocketFlags.None, out SocketError error);
         Check(error);
         totalSentSize += Math.Max(count, 0);
         if (totalSentSize < frame.Length) return false;
         sentData = frame;
-        encrypedWriteData = null;
+        encryptedWriteData = null;
         return true;
     }
 
     /// <summary>Makes room for the next frame, unless one is already awaited.</summary>
     public override void BeginReadPackage()
     {
-        if (encrypedReadData is not null) return;
-        encrypedReadData = new byte[Math.Max(defaultRecvBufferSize, remainUnpackedData.Length)];
-        remainUnpackedData.CopyTo(encrypedReadData, 0);
+        if (encryptedReadData is not null) return;
+        encryptedReadData = new byte[Math.Max(defaultRecvBufferSize, remainUnpackedData.Length)];
+        remainUnpackedData.CopyTo(encryptedReadData, 0);
         totalReceivedSize = remainUnpackedData.Length;
         remainUnpackedData = [];
         Sample(recvTimeMeasurer, recvQueueTime);
@@ -73,20 +73,20 @@ public sealed class SocketConnectionAsync : SocketConnection
     public override bool AsyncPackageReading(out byte[]? rawData)
     {
         rawData = null;
-        if (encrypedReadData is null) return true;
+        if (encryptedReadData is null) return true;
         int size;
         while ((size = FrameSize()) == 0 || totalReceivedSize < size)
         {
-            int room = encrypedReadData.Length - totalReceivedSize;
-            int count = Socket().Receive(encrypedReadData, totalReceivedSize, room, SocketFlags.None, out SocketError error);
+            int room = encryptedReadData.Length - totalReceivedSize;
+            int count = Socket().Receive(encryptedReadData, totalReceivedSize, room, SocketFlags.None, out SocketError error);
             Check(error);
             if (count <= 0) return false;
             totalReceivedSize += count;
         }
-        byte[] body = encrypedReadData[SocketFrame.Edge..(size - SocketFrame.Edge)];
-        if (!SocketFrame.IsWhole(body, encrypedReadData.AsSpan(size - SocketFrame.Edge, SocketFrame.Edge))) throw new SocketException(-1);
-        remainUnpackedData = encrypedReadData[size..totalReceivedSize];
-        encrypedReadData = null;
+        byte[] body = encryptedReadData[SocketFrame.Edge..(size - SocketFrame.Edge)];
+        if (!SocketFrame.IsWhole(body, encryptedReadData.AsSpan(size - SocketFrame.Edge, SocketFrame.Edge))) throw new SocketException(-1);
+        remainUnpackedData = encryptedReadData[size..totalReceivedSize];
+        encryptedReadData = null;
         totalRecvBytes += size;
         rawData = DecryptData(body);
         return true;
@@ -96,8 +96,8 @@ public sealed class SocketConnectionAsync : SocketConnection
     private int FrameSize()
     {
         if (totalReceivedSize < SocketFrame.Edge) return 0;
-        int size = SocketFrame.ReadLength(encrypedReadData) + 2 * SocketFrame.Edge;
-        if (encrypedReadData!.Length < size) Array.Resize(ref encrypedReadData, size);
+        int size = SocketFrame.ReadLength(encryptedReadData) + 2 * SocketFrame.Edge;
+        if (encryptedReadData!.Length < size) Array.Resize(ref encryptedReadData, size);
         return size;
     }
 

@@ -47,7 +47,7 @@ internal sealed class CachedBelongings : Belongings
     public override int Score(MissionCondition kind, int eventID) => kind switch
     {
         MissionCondition.BossRushScoreReached => Net.dicBossRushInfo.GetValueOrDefault(eventID)?.netBRInfo?.Score ?? 0,
-        MissionCondition.RaidBossScoreReached => Net.nRaidBossSocre,
+        MissionCondition.RaidBossScoreReached => Net.nRaidBossScore,
         MissionCondition.CrusadeScoreReached => (int)Math.Min(int.MaxValue, CrusadeSystem.Instance.PlayerInfoCache?.Score ?? 0),
         MissionCondition.TWSuppressScoreReached => Net.nTWSuppressScore,
         MissionCondition.TWLightningScoreReached => Net.nTWLightningScore,

@@ -81,7 +81,7 @@ public sealed partial class PlayerHelper
     public int GetBackupWeaponAllPower() => Net.dicBenchWeaponInfo.Values.Sum(bench => GetBackupWeaponSlotPower(bench.netBenchInfo?.BenchSlot ?? 0));
 
     /// <summary>What rare heroes and weapons add against raid bosses, in hundredths of a percent.</summary>
-    public int GetRaidBossBounes()
+    public int GetRaidBossBonus()
     {
         int sum = 0;
         foreach (CharacterInfo hero in Net.dicCharacter.Values)

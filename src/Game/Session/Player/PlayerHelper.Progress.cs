@@ -17,7 +17,7 @@ public sealed partial class PlayerHelper
     public List<TUTORIAL_TABLE> GetListTutorialBySave() => [.. Data.TUTORIAL_TABLE_DICT.Values.Where(row => row.n_SAVE >= 1 && !TutorialDone(row.n_SAVE))];
 
     /// <summary>The step of the main line that the player has reached.</summary>
-    public int GetCurrentTurtorialID()
+    public int GetCurrentTutorialID()
     {
         int reached = 1;
         for (int i = Net.TutorialList.Count - 1; i >= 0 && Net.TutorialList[i] >= reached; i--)
@@ -26,12 +26,12 @@ public sealed partial class PlayerHelper
     }
 
     /// <summary>An optional step to start now on the given screen, or anywhere without one; 0 when there is none.</summary>
-    public int GetTrutorialNonLinear(string sTriggerCheck)
+    public int GetTutorialNonLinear(string sTriggerCheck)
     {
         int level = GetLV();
         foreach ((int id, TUTORIAL_TABLE row) in Data.TUTORIAL_TABLE_DICT)
             if (row.n_PRE != 0 && level >= row.n_PRE && !TutorialDone(id) &&
-                (sTriggerCheck.Length == 0 || row.s_TRIGGER == "UI_Hometop" || TurtorialUI.GetTriggerName(row.s_TRIGGER) == sTriggerCheck)) return id;
+                (sTriggerCheck.Length == 0 || row.s_TRIGGER == "UI_Hometop" || TutorialUI.GetTriggerName(row.s_TRIGGER) == sTriggerCheck)) return id;
         return 0;
     }
 

@@ -8,7 +8,7 @@ namespace Varno.Game;
 /// <summary>Where the game's servers and pages are: the list that the content server gives at the start, and the addresses made from it.</summary>
 public sealed class ServerConfig : ManagedSingleton<ServerConfig>
 {
-    public enum RegoinServer { North_America, Europe, Latam, Korea }
+    public enum RegionServer { North_America, Europe, Latam, Korea }
 
     /// <summary>A zone in this state takes nobody in.</summary>
     private const int ClosedZone = 3;
@@ -26,8 +26,8 @@ public sealed class ServerConfig : ManagedSingleton<ServerConfig>
     /// <summary>Tells a caller's country as the second of several parts with ";" between them.</summary>
     public static string CountryService { get => field.Length > 0 ? field : $"{ContentAddress}/caller/country"; set; } = "";
 
-    public RegoinServer recommondRegoin, recordRegoin;
-    public RegoinServer NowRegoinServer { get; set; }
+    public RegionServer recommendRegion, recordRegion;
+    public RegionServer NowRegionServer { get; set; }
     /// <summary>The list of servers; none until it has been fetched.</summary>
     public GameServerInfo? ServerSetting { get; set; }
     /// <summary>The version of tables and bundles.</summary>
@@ -49,8 +49,8 @@ public sealed class ServerConfig : ManagedSingleton<ServerConfig>
             root = ContentAddress;
             if (Publisher.ChannelId.Length > 0) Log.Error("the publisher named no content server; the usual one serves");
         }
-        NowRegoinServer = RegoinServer.Korea;
-        string tag = RegionTags[(int)NowRegoinServer];
+        NowRegionServer = RegionServer.Korea;
+        string tag = RegionTags[(int)NowRegionServer];
         return $"{root.TrimEnd('/')}/{tag}/{tag}.{App_Version}.and.bin";
     }
 

@@ -8,9 +8,9 @@ public class PopupDescUI : VarnoUIBase
     [Bound] protected Text textTitle = null!;
     [Bound] protected Text textDesc = null!;
 
-    public void Setup(float position_x, float position_y, string p_titile, string p_desc)
+    public void Setup(float position_x, float position_y, string p_title, string p_desc)
     {
         Transform.Position = new(position_x, position_y, 0);
-        (textTitle.Value, textDesc.Value) = (p_titile, p_desc);
+        (textTitle.Value, textDesc.Value) = (p_title, p_desc);
     }
 }

@@ -11,7 +11,7 @@ public sealed class TiptLoadingUI : Component, ILoadingState
 
     [Bound] private Image imgCharacter = null!;
     [Bound] private Text textCharacterName = null!;
-    [Bound] private Text textProgess = null!;
+    [Bound] private Text textProgress = null!;
     [Bound] private Text textLoadingTip = null!;
     [Bound] private Gauge sliderFill = null!;
 
@@ -87,5 +87,5 @@ public sealed class TiptLoadingUI : Component, ILoadingState
         ShowProgress();
     }
 
-    private void ShowProgress() => textProgess.Value = sliderFill.Amount.ToString("P", CultureInfo.InvariantCulture);
+    private void ShowProgress() => textProgress.Value = sliderFill.Amount.ToString("P", CultureInfo.InvariantCulture);
 }

@@ -24,10 +24,10 @@ public class Topbar : Component
         string? key = Texts.IsValidKey(name) ? name
             : VarnoTextDataManager.Instance.LOCALIZATION_TABLE_DICT.FirstOrDefault(row => name.Length > 0 && row.Value.w_CHT == name).Key;
         if (key is null) textTitle.Value = name;
-        else RefreashName(key);
+        else RefreshName(key);
     }
 
-    public void RefreashName(string key) => textTitle.Key = key;
+    public void RefreshName(string key) => textTitle.Key = key;
 
     public void OnClickBack()
     {

@@ -39,7 +39,7 @@ internal static class HeroOnDisplay
     public static void StandBy(SceneObject model, CHARACTER_TABLE hero, string body, int weapon, Callback? ready)
     {
         var animator = model.GetOrAdd<Animator>();
-        model.GetOrAdd<CharacterAnimatonRandWink>().Setup(animator);
+        model.GetOrAdd<CharacterAnimationRandWink>().Setup(animator);
         var standBy = model.GetOrAdd<CharacterAnimatorStandBy>();
         standBy.Init(hero.s_MODEL, body, Controller("empty"), animator, hero.n_WEAPON_MOTION, Sizes(hero));
         standBy.UpdateWeapon(weapon, true, ready);
@@ -52,28 +52,28 @@ internal static class HeroOnDisplay
     public static void ShowOff(CHARACTER_TABLE hero, string debutModel, string body, WEAPON_TABLE? weapon, Action<string[]>? choose, bool fromLoop, Func<SceneObject?> place,
         Action? ready = null)
     {
-        string[] clips = VarnoAnimatonHelper.GetUniqueDebutName(debutModel, out string debuts);
+        string[] clips = VarnoAnimationHelper.GetUniqueDebutName(debutModel, out string debuts);
         choose?.Invoke(clips);
         string weapons = Places.m_newmodel_weapon + weapon?.s_MODEL;
         Assets.LoadAssets(weapon is null ? [debuts] : [debuts, weapons], () =>
         {
             if (place() is not { } model) return;
             AnimatorController usual = Controller("empty2");
-            model.GetOrAdd<CharacterAnimatonEvent>();
+            model.GetOrAdd<CharacterAnimationEvent>();
             var animator = model.GetOrAdd<Animator>();
-            animator.Controller = VarnoAnimatonHelper.OverrideRuntimeAnimClip(usual, debuts, clips);
+            animator.Controller = VarnoAnimationHelper.OverrideRuntimeAnimClip(usual, debuts, clips);
             if (fromLoop) animator.Play(Loop);
             if (weapon is not null)
             {
                 var standBy = model.GetOrAdd<CharacterAnimatorStandBy>();
                 standBy.IsSpecialPos = true;
                 standBy.Init(hero.s_MODEL, body, usual, animator, hero.n_WEAPON_MOTION, Sizes(hero));
-                standBy.SetWeapon(Assets.GetAssstSync<SceneObject>(weapons, weapon.s_MODEL + "_U.prefab"), weapon);
+                standBy.SetWeapon(Assets.GetAssetSync<SceneObject>(weapons, weapon.s_MODEL + "_U.prefab"), weapon);
             }
             ready?.Invoke();
         });
     }
 
     /// <summary>The states of displays come with the program.</summary>
-    private static AnimatorController Controller(string name) => Assets.GetAssstSync<AnimatorController>("model/animator/empty", name) ?? new AnimatorController { Name = name };
+    private static AnimatorController Controller(string name) => Assets.GetAssetSync<AnimatorController>("model/animator/empty", name) ?? new AnimatorController { Name = name };
 }

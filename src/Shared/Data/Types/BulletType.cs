@@ -3,5 +3,5 @@ namespace Varno.Shared;
 /// <summary>How a shot flies; decides the class that carries it.</summary>
 public enum BulletType : short
 {
-    Dummy = 0, Basic = 1, Sword = 2, Continuous = 3, Spray = 4, Collide = 5, Strike = 6, Direct = 7, GroundMissile = 8, LrColliderBulle = 9,
+    Dummy = 0, Basic = 1, Sword = 2, Continuous = 3, Spray = 4, Collide = 5, Strike = 6, Direct = 7, GroundMissile = 8, LrColliderBullet = 9,
 }

@@ -14,7 +14,7 @@ public enum MissionCondition : short
     PVPWinAccumulated = 109, GachaAccumulated = 110, GiveActionPointAccumulated = 111, ConsumeJewelAccumulated = 112, ActivityReached = 113,
     CompletedDailyMissionAccumulated = 114, GainItemAccumulated = 115, SpecificStageCompletedAccumulated = 116, SpecificStageWinAccumulated = 117,
     ActivityAccumulated = 118, KillEnemyAccumulated = 119, BossRushScoreReached = 120, RaidBossScoreReached = 121, TAStageRankReached = 122,
-    CrusadeScoreReached = 123, SpecificGacahId = 124, SpecificGacahGroup = 125, MainStageClearReached = 126, TWSuppressScoreReached = 127,
+    CrusadeScoreReached = 123, SpecificGachaId = 124, SpecificGachaGroup = 125, MainStageClearReached = 126, TWSuppressScoreReached = 127,
     TWLightningScoreReached = 128, TWCrusadeScoreReached = 129,
     ScenarioStageStarReached = 1001, BossChallengeStageStarReached = 1002, TeamUpStageStarReached = 1003,
     TeamUpWithFriendAccumulated = 2001, TeamUpWithGuildMemberAccumulated = 2002, TeamUpLevelGapPlayerAccumulated = 2003,

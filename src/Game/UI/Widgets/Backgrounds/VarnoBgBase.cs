@@ -15,7 +15,7 @@ public class VarnoBgBase : Component
         SceneObject.Rect!.Pivot = Pivot;
     }
 
-    public void FadeOut(float fadeOutTime, bool destorySelf, Callback? p_cb = null)
+    public void FadeOut(float fadeOutTime, bool destroySelf, Callback? p_cb = null)
     {
         CanvasGroup group = SceneObject.GetOrAdd<CanvasGroup>();
         Tweens.Cancel(tweenUid);
@@ -23,7 +23,7 @@ public class VarnoBgBase : Component
         {
             tweenUid = -1;
             p_cb.CheckTargetToInvoke();
-            if (destorySelf) Remove(SceneObject);
+            if (destroySelf) Remove(SceneObject);
         }).Id;
     }
 

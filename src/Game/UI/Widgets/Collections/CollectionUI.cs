@@ -43,7 +43,7 @@ public abstract class CollectionUI : VarnoUIBase, ISortedPage
         _shown = Sort();
         tools.Show(CountText, Order.Name, Order.Descend);
         emptyNote.Show(_shown.Count == 0);
-        scrollRect.Vertical = !TurtorialUI.IsTutorialing();
+        scrollRect.Vertical = !TutorialUI.IsTutorialing();
         scrollRect.Fill(cell.SceneObject, Visible, _shown.Count);
     }
 

@@ -19,7 +19,7 @@ public sealed partial class CommonIconBase
 
     private void ShowCardColor(CARD_TABLE card)
     {
-        imgCardType.Sprite = AssetsBundleManager.Instance.GetAssstSync<Sprite>(Paths.m_texture_ui_common, Tables.GetCardTypeAssetName(card.n_TYPE));
+        imgCardType.Sprite = AssetsBundleManager.Instance.GetAssetSync<Sprite>(Paths.m_texture_ui_common, Tables.GetCardTypeAssetName(card.n_TYPE));
         imgCardType.Show(imgCardType.Sprite is not null);
     }
 

@@ -64,7 +64,7 @@ public sealed partial class CommonIconBase
     }
 
     /// <summary>A weapon that crosses the Mosaic with its picture, or an empty place.</summary>
-    public void SetDeepRecordWepaonInfo(NetWeaponInfo? netWeaponInfo, int p_idx = 0, CallbackIdx? p_cb = null)
+    public void SetDeepRecordWeaponInfo(NetWeaponInfo? netWeaponInfo, int p_idx = 0, CallbackIdx? p_cb = null)
     {
         if (netWeaponInfo is { WeaponID: > 0 } && Data.WEAPON_TABLE_DICT.TryGetValue(netWeaponInfo.WeaponID, out WEAPON_TABLE? row))
         {
@@ -171,7 +171,7 @@ public sealed partial class CommonIconBase
         chipWanted = weapon.Chip;
         if (chipWanted == 0) return;
         if (!ChipBadges.TryGetValue(chipWanted, out string? badge)) ChipBadges[chipWanted] = badge = Data.DISC_TABLE_DICT[chipWanted].s_ICON + "_m";
-        if (AssetsBundleManager.Instance.IsAtHand(Paths.m_iconChip)) PutChip(AssetsBundleManager.Instance.GetAssstSync<Sprite>(Paths.m_iconChip, badge), color);
+        if (AssetsBundleManager.Instance.IsAtHand(Paths.m_iconChip)) PutChip(AssetsBundleManager.Instance.GetAssetSync<Sprite>(Paths.m_iconChip, badge), color);
         else LoadChip(chipWanted, badge, color);
     }
 

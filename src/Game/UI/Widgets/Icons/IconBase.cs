@@ -34,7 +34,7 @@ public class IconBase : Component, IPointerClick
         FitBody();
         wanted = (p_bundleName, p_assetName);
         if (p_bundleName.Length == 0 || p_assetName.Length == 0) wanted = ("", "");
-        else if (AssetsBundleManager.Instance.IsAtHand(p_bundleName)) ShowPicture(AssetsBundleManager.Instance.GetAssstSync<Sprite>(p_bundleName, p_assetName));
+        else if (AssetsBundleManager.Instance.IsAtHand(p_bundleName)) ShowPicture(AssetsBundleManager.Instance.GetAssetSync<Sprite>(p_bundleName, p_assetName));
         else LoadLater(wanted);
         callback = clickCB;
         TakeClicks(clickCB is not null);

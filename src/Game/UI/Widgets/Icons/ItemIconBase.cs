@@ -49,7 +49,7 @@ public class ItemIconWithAmount : ItemIconBase
     public void SetCardType(CARD_TABLE card)
     {
         string asset = Tables.GetCardTypeAssetName(card.n_TYPE);
-        imgCardType.Sprite = AssetsBundleManager.Instance.GetAssstSync<Sprite>(AssetBundleScriptableObject.Instance.m_texture_ui_common, asset);
+        imgCardType.Sprite = AssetsBundleManager.Instance.GetAssetSync<Sprite>(AssetBundleScriptableObject.Instance.m_texture_ui_common, asset);
         imgCardType.Color = imgCardType.Sprite is null ? clear : white;
     }
 

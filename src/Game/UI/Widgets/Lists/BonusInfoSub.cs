@@ -5,16 +5,16 @@ namespace Varno.Game;
 /// <summary>A bonus that a stage has now, from a festival or from a service that the player has bought.</summary>
 /// <param name="remainTime">When it ends, in seconds since 1970; 0 for never.</param>
 /// <param name="eventTable">None for a service.</param>
-public sealed record InfoLable(BonusType bonusType, int sValue, long remainTime, EVENT_TABLE? eventTable)
+public sealed record InfoLabel(BonusType bonusType, int sValue, long remainTime, EVENT_TABLE? eventTable)
 {
     private const int Common = 100;
 
     /// <summary>Those of festivals come first.</summary>
-    public static List<InfoLable> Of(int stageID)
+    public static List<InfoLabel> Of(int stageID)
     {
         if (!Data.STAGE_TABLE_DICT.TryGetValue(stageID, out STAGE_TABLE? stage)) return [];
         long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
-        List<InfoLable> found = [];
+        List<InfoLabel> found = [];
         foreach (EVENT_TABLE row in ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_BONUS, now))
             if (row.n_TYPE_X == stage.n_TYPE && (row.n_TYPE_Y == stage.n_MAIN || row.n_TYPE_Y == 0))
                 found.Add(new((BonusType)row.n_BONUS_TYPE, Value(row.n_BONUS_TYPE, row.n_BONUS_RATE), TableTexts.IsNone(row.s_END_TIME) ? 0 : Tables.ServerDateToUTC(row.s_END_TIME), row));
@@ -35,11 +35,11 @@ public sealed record InfoLable(BonusType bonusType, int sValue, long remainTime,
     public bool IsForAll => eventTable is not { n_SP_TYPE: > 0 };
 
     /// <summary>Marks a hero's or weapon's icon with what they have more of.</summary>
-    public static void Mark(CommonIconBase icon, IEnumerable<InfoLable> labels, SpType kind, int id)
+    public static void Mark(CommonIconBase icon, IEnumerable<InfoLabel> labels, SpType kind, int id)
     {
         icon.SetBonusInfoEnabled(false);
-        InfoLable[] own = [.. labels.Where(label => label.Favours(kind, id))];
-        foreach (InfoLable label in own) icon.AddBonusInfo((int)label.bonusType, label.sValue);
+        InfoLabel[] own = [.. labels.Where(label => label.Favours(kind, id))];
+        foreach (InfoLabel label in own) icon.AddBonusInfo((int)label.bonusType, label.sValue);
         if (own.Length > 0) icon.SetBonusInfoEnabled(true);
     }
 }
@@ -51,12 +51,12 @@ public sealed class BonusInfoSub : CommonSubMenu
     [Bound] private RectTransform rows = null!;
 
     /// <summary>Readies the list, which a tap on the strip of bonuses will open.</summary>
-    public List<InfoLable> SetupInfo(int stageID)
+    public List<InfoLabel> SetupInfo(int stageID)
     {
         SceneObject.IsOn = false;
         for (int i = rows.ChildCount - 1; i >= 0; i--) RemoveNow(rows.Child(i).SceneObject);
-        List<InfoLable> labels = InfoLable.Of(stageID).FindAll(label => label.IsForAll);
-        foreach (InfoLable label in labels)
+        List<InfoLabel> labels = InfoLabel.Of(stageID).FindAll(label => label.IsForAll);
+        foreach (InfoLabel label in labels)
         {
             SceneObject row = m_sample.SceneObject.Copy(rows);
             row.IsOn = true;
@@ -71,7 +71,7 @@ public sealed class BonusInfoRow : Component
 {
     [Bound] private Text m_bonusTitle = null!, m_bonusTimeLimit = null!, textValue = null!;
 
-    public void Setup(InfoLable label)
+    public void Setup(InfoLabel label)
     {
         m_bonusTitle.Value = Tables.dicBonusIcon.TryGetValue(label.bonusType, out VarnoTableHelper.BonusInfoDef? def) ? Texts.GetStr(def.m_localization) : "";
         textValue.Value = BonusInfoTag.Signed((int)label.bonusType, label.sValue);

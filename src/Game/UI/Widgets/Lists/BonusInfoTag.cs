@@ -10,9 +10,9 @@ public sealed class BonusInfoTag : Component
     public CommonSubMenu? infoSub { get; set; }
 
     /// <summary>The bonuses of a stage.</summary>
-    public void Setup(IEnumerable<InfoLable> labels)
+    public void Setup(IEnumerable<InfoLabel> labels)
     {
-        foreach (InfoLable label in labels) AddBonusTag((int)label.bonusType, label.sValue);
+        foreach (InfoLabel label in labels) AddBonusTag((int)label.bonusType, label.sValue);
     }
 
     /// <summary>Adds a bonus by its kind.</summary>

@@ -11,7 +11,7 @@ public sealed class AttGraphRender : Graphic
     [TemplateField] public float fMaxAttr = 100;
     [TemplateField] public float fRadiusSize = 10;
     /// <summary>The first points up, the others follow to the left.</summary>
-    [TemplateField] public float[] fArrts = [.. Usual];
+    [TemplateField] public float[] fAttributes = [.. Usual];
 
     /// <summary>The end of an axis, or of a value on it.</summary>
     public Vector2 Point(int axis, float part)
@@ -25,7 +25,7 @@ public sealed class AttGraphRender : Graphic
         Vector2 middle = RectTransform.Rect.Center;
         for (int i = 0; i < Axes; i++) quads.Triangle(middle, middle + Point(i, 1), middle + Point((i + 1) % Axes, 1), DrawBgColor);
         if (fMaxAttr <= 0) return;
-        float[] values = fArrts.Length == Axes ? fArrts : Usual;
+        float[] values = fAttributes.Length == Axes ? fAttributes : Usual;
         for (int i = 0; i < Axes; i++) quads.Triangle(middle, middle + Point(i, values[i] / fMaxAttr), middle + Point((i + 1) % Axes, values[(i + 1) % Axes] / fMaxAttr), DrawFgColor);
     }
 }

@@ -7,7 +7,7 @@ public static class SpriteLoading
     public static void Load(this Image? image, string bundle, string asset, Color color)
     {
         if (image is null) return;
-        if (AssetsBundleManager.Instance.IsAtHand(bundle)) image.Dress(AssetsBundleManager.Instance.GetAssstSync<Sprite>(bundle, asset), color);
+        if (AssetsBundleManager.Instance.IsAtHand(bundle)) image.Dress(AssetsBundleManager.Instance.GetAssetSync<Sprite>(bundle, asset), color);
         else image.LoadLater(bundle, asset, color);
     }
 

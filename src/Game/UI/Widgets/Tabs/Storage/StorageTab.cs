@@ -31,7 +31,7 @@ public sealed class StorageTab : Component
     {
         if (entry is not null && entry == storageInfo)
         {
-            SetChildsActive(true);
+            SetChildrenActive(true);
             SetMainState(true);
             if (listChild.Count == 0) return;
             StorageCompUnit first = listChild[Math.Clamp(subIndex, 0, listChild.Count - 1)];
@@ -42,13 +42,13 @@ public sealed class StorageTab : Component
         else
         {
             SetMainState(false);
-            SetChildsActive(false);
+            SetChildrenActive(false);
         }
     }
 
     public void SetMainState(bool selected) => Dye(unitMain, selected, mainColors, mainTexts);
     public void SetSubState(bool selected, StorageCompUnit unit) => Dye(unit, selected, subColors, subTexts);
-    public void SetChildsActive(bool shown) => subRt.Show(shown && listChild.Count > 0);
+    public void SetChildrenActive(bool shown) => subRt.Show(shown && listChild.Count > 0);
 
     /// <summary>What is chosen can't be chosen again.</summary>
     private static void Dye(StorageCompUnit unit, bool selected, Color[] faces, Color[] texts)

@@ -6,7 +6,7 @@ namespace Varno.Game.Heroes;
 /// Does what the motions of a hero on display ask for: parts come and go, effects, sounds, light and camera. Clips call its operations by name.
 /// Parts are told by name, several with commas between them; a number tells how long it takes.
 /// </summary>
-public sealed class CharacterAnimatonEvent : Component, IHeroModel
+public sealed class CharacterAnimationEvent : Component, IHeroModel
 {
     private const int UsualCounter = 23;
     private static readonly string[] Hands = ["L_HandMesh", "HandMesh_L"];
@@ -36,7 +36,7 @@ public sealed class CharacterAnimatonEvent : Component, IHeroModel
         {
             part.IsOn = true;
             // Once it is hidden again it forgets what the show made of it.
-            part.GetOrAdd<CharacterAnimatonEventEx>().AddDisableCB(() =>
+            part.GetOrAdd<CharacterAnimationEventEx>().AddDisableCB(() =>
             {
                 if (Exists(own)) own.UpdateProperty(true);
             });
@@ -106,7 +106,7 @@ public sealed class CharacterAnimatonEvent : Component, IHeroModel
 }
 
 /// <summary>Calls back when its part of a model is hidden.</summary>
-public sealed class CharacterAnimatonEventEx : Component
+public sealed class CharacterAnimationEventEx : Component
 {
     private readonly Queue<Action> _waiting = [];
 

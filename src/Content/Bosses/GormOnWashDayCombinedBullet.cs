@@ -1,7 +1,7 @@
 namespace Varno.Content.Bosses;
 
 /// <summary>BS113CombieBullet. A bar of soap on wash day: where one of the tub's meets one of the foot bath's, both become foam that flies in all directions.</summary>
-public sealed class GormOnWashDayCombieBullet : GormSoapSlide
+public sealed class GormOnWashDayCombinedBullet : GormSoapSlide
 {
     private const int Parts = 8;
     private const float Near = 0.9f;
@@ -24,5 +24,5 @@ public sealed class GormOnWashDayCombieBullet : GormSoapSlide
         BackToPool();
     }
 
-    private bool Meets(BulletBase other) => other is GormOnWashDayCombieBullet { bIsEnd: false } && other.refPBMShoter != refPBMShoter && Vector3.Distance(other.Transform.Position, Transform.Position) < Near;
+    private bool Meets(BulletBase other) => other is GormOnWashDayCombinedBullet { bIsEnd: false } && other.refPBMShooter != refPBMShooter && Vector3.Distance(other.Transform.Position, Transform.Position) < Near;
 }

@@ -1,19 +1,19 @@
 namespace Varno.Game.Tutorial;
 
 /// <summary>Shows the player around: Tiri points at one thing after the other, and everything else waits meanwhile. Each step is a row of a table.</summary>
-public sealed partial class TurtorialUI : Component
+public sealed partial class TutorialUI : Component
 {
     private const string Home = "UI_Hometop", StageEnd = "stageid";
     private const int Above = 35;                                   // over all screens, but below what loads and asks
     private const float LongestWait = 10;
 
-    private static TurtorialUI? _instance;
+    private static TutorialUI? _instance;
     /// <summary>What lessons may point at beside the elements of screens, by its path.</summary>
     private static readonly Dictionary<string, TutorialLockUIHelper> LockUIHelperDict = [];
     /// <summary>The lessons whose gifts were asked for.</summary>
     public static readonly List<int> requiredTutorialItemID = [];
 
-    static TurtorialUI() => Statics.OnReset(() =>
+    static TutorialUI() => Statics.OnReset(() =>
     {
         _instance = null;
         LockUIHelperDict.Clear();
@@ -23,68 +23,68 @@ public sealed partial class TurtorialUI : Component
     private bool _isBusy;
 
     private static UIManager Screens => UIManager.Instance;
-    private static Dictionary<int, TUTORIAL_TABLE> Rows => VarnoDataManager.Instance.TUTORIAL_TABLE_DICT;
+    private static Dictionary<int, TUTORIAL_TABLE> Rows => Data.TUTORIAL_TABLE_DICT;
 
     public static bool IsTutorialing() => _instance is { _isBusy: true };
 
     /// <summary>Readies the tutorial once, then goes on.</summary>
-    public static void LoadTurtorialUIByAB(Callback? callback)
+    public static void LoadTutorialUIByAB(Callback? callback)
     {
         if (_instance is null && AppFiles.LoadBuiltIn<SceneObject>("ui_turtorial") is { } template)
         {
             SceneObject overlay = template.Copy(Screens.CanvasUI);
             overlay.GetOrAdd<Canvas>().Order = Above;
-            _instance = overlay.Get<TurtorialUI>();
+            _instance = overlay.Get<TutorialUI>();
         }
         callback.CheckTargetToInvoke();
     }
 
     /// <summary>Begins the lesson that waits for a screen, if there is one.</summary>
-    public static void CheckTurtorialTriggerName(string name, Callback? callback = null)
+    public static void CheckTutorialTriggerName(string name, Callback? callback = null)
     {
         if (_instance is null && name != Home) return;
-        LoadTurtorialUIByAB(null);
-        int optional = PlayerHelper.Instance.GetTrutorialNonLinear(name);
+        LoadTutorialUIByAB(null);
+        int optional = PlayerHelper.Instance.GetTutorialNonLinear(name);
         if (name == Home && Rows.GetValueOrDefault(optional) is { n_ITEMID: not 0, n_ITEMCOUNT: not 0 } && !requiredTutorialItemID.Contains(optional))
         {
             // What the lesson is about has to be there before it.
             requiredTutorialItemID.Add(optional);
-            PlayerNetManager.Instance.Send(new RetrieveTutorialItemReq { Flag = optional }, _ => CheckTurtorialTriggerName(name, callback));
+            PlayerNetManager.Instance.Send(new RetrieveTutorialItemReq { Flag = optional }, _ => CheckTutorialTriggerName(name, callback));
             return;
         }
-        int id = PlayerHelper.Instance.GetCurrentTurtorialID();
+        int id = PlayerHelper.Instance.GetCurrentTutorialID();
         if (!Waits(id, name)) id = optional;
-        if (Waits(id, name) || Waits(id, Home)) _instance?.CheckTurtorial(id, callback, name);
+        if (Waits(id, name) || Waits(id, Home)) _instance?.CheckTutorial(id, callback, name);
     }
 
     private static bool Waits(int id, string screen) => Rows.TryGetValue(id, out TUTORIAL_TABLE? row) && GetTriggerName(row.s_TRIGGER) == screen;
 
     /// <summary>The same for the screen that comes to light when the top one has closed.</summary>
-    public static void CheckTurtorialLastUI(Callback? callback, bool hadBackground)
+    public static void CheckTutorialLastUI(Callback? callback, bool hadBackground)
     {
-        if (Screens.LastUI is { } top) CheckTurtorialTriggerName(top.SceneObject.Name, callback);
+        if (Screens.LastUI is { } top) CheckTutorialTriggerName(top.SceneObject.Name, callback);
     }
 
     /// <summary>Begins a lesson at one of its rows.</summary>
-    public static void CheckTurtorialID(int id, Callback? callback)
+    public static void CheckTutorialID(int id, Callback? callback)
     {
-        LoadTurtorialUIByAB(null);
-        if (_instance is { } tutorial) tutorial.CheckTurtorial(id, callback, "");
+        LoadTutorialUIByAB(null);
+        if (_instance is { } tutorial) tutorial.CheckTutorial(id, callback, "");
         else callback.CheckTargetToInvoke();
     }
 
     /// <summary>Lets Tiri say something beside a picture that a stage shows. While another lesson runs she keeps silent.</summary>
-    public static void CheckStageTurtorialID(int scenario, RectTransform at, bool locks, Callback? callback)
+    public static void CheckStageTutorialID(int scenario, RectTransform at, bool locks, Callback? callback)
     {
-        LoadTurtorialUIByAB(null);
+        LoadTutorialUIByAB(null);
         if (_instance is { _isBusy: false } tutorial) tutorial.RunStageHintMsg(scenario, at, locks, callback);
         else callback.CheckTargetToInvoke();
     }
 
     /// <summary>Whoever has won a stage may go on from another row. Answers when the server knows it.</summary>
-    public static void CheckTurtorialStageEnd(int stage, Callback done)
+    public static void CheckTutorialStageEnd(int stage, Callback done)
     {
-        LoadTurtorialUIByAB(null);
+        LoadTutorialUIByAB(null);
         TUTORIAL_TABLE[] ends = [.. Rows.Values.Where(row => row.s_TRIGGER == StageEnd + stage)];
         if (_instance is not { } tutorial || ends.Length != 1) done();
         else tutorial.StartRoutine(Wait());
@@ -132,7 +132,7 @@ public sealed partial class TurtorialUI : Component
     public static void UnregisterLockUIName(string path) => LockUIHelperDict.Remove(path);
 
     /// <summary>Waits until the screens stand, then begins if the right one is among them.</summary>
-    private void CheckTurtorial(int id, Callback? callback, string screen)
+    private void CheckTutorial(int id, Callback? callback, string screen)
     {
         if (_isBusy)
         {
@@ -154,5 +154,5 @@ public sealed partial class TurtorialUI : Component
         }
     }
 
-    private static bool IsSettled() => !Screens.IsLoading && !Screens.bLockTurtorial;
+    private static bool IsSettled() => !Screens.IsLoading && !Screens.bLockTutorial;
 }

@@ -1,7 +1,7 @@
 namespace Varno.Game.Heroes;
 
 /// <summary>Lets a hero on display blink now and then.</summary>
-public sealed class CharacterAnimatonRandWink : Component
+public sealed class CharacterAnimationRandWink : Component
 {
     private const int Percent = 34;
     private static readonly int Wink = NameHash.Of("wink");

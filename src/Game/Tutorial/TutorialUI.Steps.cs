@@ -4,7 +4,7 @@ using Varno.Game.Weapons;
 namespace Varno.Game.Tutorial;
 
 /// <summary>The steps of a lesson, row by row.</summary>
-public sealed partial class TurtorialUI
+public sealed partial class TutorialUI
 {
     private const string PowerUp = "UI_powerup", Areas = "UI_StoryStageSelect", NextArea = "BtnNext", BackButton = "BackBtn";
     private const int OnlyInStage = -1, Tries = 5, LastOne = 999;

@@ -7,7 +7,7 @@ using Varno.Game.Stages;
 namespace Varno.Screens.Sparring;
 
 /// <summary>The sparring season: rank and points, the team of three, the best ten, and the way to the next match.</summary>
-public sealed class QualifingUI : VarnoUIBase
+public sealed class QualifyingUI : VarnoUIBase
 {
     private const int BestPlaces = 10, VisiblePlaces = 8, SeasonRecords = 1;
 
@@ -61,7 +61,7 @@ public sealed class QualifingUI : VarnoUIBase
     private void ShowTeam()
     {
         Season.ReadSeasonTeam();
-        for (int i = 0; i < members.Length; i++) members[i].Setup(i, Season.SeasonCharaterList[i]);
+        for (int i = 0; i < members.Length; i++) members[i].Setup(i, Season.SeasonCharacterList[i]);
     }
 
     private void ShowSeason(RetrieveSeasonInfoRes answer)
@@ -126,12 +126,12 @@ public sealed class QualifingUI : VarnoUIBase
         match.UseListedServer();
         match.MatchServerLogin(() =>
         {
-            Season.OnInitSeasonCharaterMaxHPList();
-            Net.SealBattleSettingReq(Season.SeasonCharaterList, VarnoPlayerLocalData.Instance.GetControllerSetting(), setting =>
+            Season.OnInitSeasonCharacterMaxHPList();
+            Net.SealBattleSettingReq(Season.SeasonCharacterList, VarnoPlayerLocalData.Instance.GetControllerSetting(), setting =>
             {
                 match.SelfSealedBattleSetting = setting;
                 // Who comes back into the match after a restart has the same team.
-                Prefs.Set("SeasonCharaterList", JsonHelper.Serialize(Season.SeasonCharaterList));
+                Prefs.Set("SeasonCharaterList", JsonHelper.Serialize(Season.SeasonCharacterList));
                 match.PVPRandomMatching(null);
             }, Season.nMainWeaponID, Season.nSubWeaponID, completed: _ => _isLoggingIn = false);
         });
@@ -142,7 +142,7 @@ public sealed class QualifingUI : VarnoUIBase
         if (Data.STAGE_TABLE_DICT.Values.FirstOrDefault(StageEntry.IsSeason) is { } stage) DuelRules.Show(stage);
     }
 
-    public void OnCickRewardBtn() => UI.Open(PvpRewardUI.Id);
+    public void OnClickRewardBtn() => UI.Open(PvpRewardUI.Id);
     public void OnShowRewardListUI() => UI.Open(SeasonRewardUI.Id, window => window.Setup(_highest));
     public void OnShowRecordListUI() => UI.Open(SeasonRecordUI.Id);
 }
@@ -169,7 +169,7 @@ public sealed class SeasonPlaceCell : ScrollIndexCallback
 
     public override void ScrollCellIndex(int idx)
     {
-        if (SceneObject.GetAbove<QualifingUI>()?.Places.ElementAtOrDefault(idx) is not { } told) return;
+        if (SceneObject.GetAbove<QualifyingUI>()?.Places.ElementAtOrDefault(idx) is not { } told) return;
         place.Show(told);
         textScore.Value = told.Score.Grouped();
         own.IsOn = told.PlayerID == GameServerService.Instance.PlayerIdentify;

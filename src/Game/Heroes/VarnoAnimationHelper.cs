@@ -1,7 +1,7 @@
 namespace Varno.Game.Heroes;
 
 /// <summary>Names the motions that heroes show in menus, and puts them into their animators.</summary>
-public static class VarnoAnimatonHelper
+public static class VarnoAnimationHelper
 {
     /// <summary>The three poses that fit a weapon, and the bundle that holds them.</summary>
     public static string[] GetStandByClips(string modelName, string animator, WeaponType weaponType, out string bundleName)
@@ -47,6 +47,6 @@ public static class VarnoAnimatonHelper
 
     public static void OverrideRuntimeAnimClip(string header, OverrideController controller, string bundleName, string[] clips)
     {
-        for (int i = 0; i < clips.Length; i++) controller[header + (i + 1)] = AssetsBundleManager.Instance.GetAssstSync<AnimationClip>(bundleName, clips[i]);
+        for (int i = 0; i < clips.Length; i++) controller[header + (i + 1)] = AssetsBundleManager.Instance.GetAssetSync<AnimationClip>(bundleName, clips[i]);
     }
 }

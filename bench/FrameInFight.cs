@@ -1,7 +1,7 @@
 namespace Varno.Bench;
 
 /// <summary>A crowded battle: 60 models that move, 300 shots that fly and 40 effects, without a window and, if there is a screen, drawn.</summary>
-internal sealed class Fight : Benchmark
+internal sealed class FrameInFight : Benchmark
 {
     private const int Models = 60, Shots = 300, Effects = 40;
     /// <summary>How long a hit is seen, in seconds.</summary>

@@ -1,7 +1,7 @@
 namespace Varno.Game.Tutorial;
 
 /// <summary>The light on one element: everything around it is dark and can't be touched.</summary>
-public sealed partial class TurtorialUI
+public sealed partial class TutorialUI
 {
     private const float Around = 10, Gap = 36, InStage = 0.8f;
 
@@ -51,7 +51,7 @@ public sealed partial class TurtorialUI
 
     private static void Say(SceneObject bubble, Text words, int scenario)
     {
-        SCENARIO_TABLE? line = VarnoDataManager.Instance.SCENARIO_TABLE_DICT.GetValueOrDefault(scenario);
+        SCENARIO_TABLE? line = Data.SCENARIO_TABLE_DICT.GetValueOrDefault(scenario);
         bubble.IsOn = line is not null;
         if (line is not null) words.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.SCENARIOTEXT_TABLE_DICT, line.w_CONTENT);
     }
@@ -59,7 +59,7 @@ public sealed partial class TurtorialUI
     /// <summary>Tiri says something beside a picture of a stage. The fight goes on, unless it is to wait for a tap.</summary>
     private void RunStageHintMsg(int scenario, RectTransform at, bool locks, Callback? done)
     {
-        if (locks && VarnoDataManager.Instance.SCENARIO_TABLE_DICT.ContainsKey(scenario))
+        if (locks && Data.SCENARIO_TABLE_DICT.ContainsKey(scenario))
         {
             (_isBusy, _seenBy) = (true, null);
             Light(at, scenario);

@@ -3,7 +3,7 @@ using Varno.Game.Events;
 namespace Varno.Screens.Rewards;
 
 /// <summary>What is special about the kiln's rewards: who is there already comes as something else, and luck may be worth a word in the store.</summary>
-public partial class RewardPopopUI
+public partial class RewardPopupUI
 {
     private const int TopRarity = 5, Lucky = 100, scoreCharacter = 60, scoreWeapon = 35, scorePickupCharacter = 100, scorePickupWeapon = 70;
 

@@ -1,7 +1,7 @@
 namespace Varno.Screens.Rewards;
 
 /// <summary>Shows what the player has just been given, one thing after the other. A tap hurries, the next one closes.</summary>
-public partial class RewardPopopUI : VarnoUIBase, IRewardScreen
+public partial class RewardPopupUI : VarnoUIBase, IRewardScreen
 {
     private enum AnimStatus { LOADING, SHOWING, COMPLETE }
 
@@ -76,7 +76,7 @@ public partial class RewardPopopUI : VarnoUIBase, IRewardScreen
         if (animState == AnimStatus.SHOWING)
         {
             _hurried = true;
-            foreach (RewardPopupUIUnit unit in listUnit) unit.IgonreTween();
+            foreach (RewardPopupUIUnit unit in listUnit) unit.IgnoreTween();
         }
         else if (animState == AnimStatus.COMPLETE && btnReward is { } button) button.Clicked.Invoke();
         else OnClickCloseBtn();

@@ -4,7 +4,7 @@ namespace Varno.Battle;
 /// A deck that unfolds when somebody comes near and takes whoever steps on its middle along, in four directions. He fights on as usual;
 /// only his feet are its own. A stage's script puts him off again.
 /// </summary>
-public sealed class NoActArmorControll : RideBaseObj, ILogicUpdate, IManagedLateUpdateBehavior
+public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateUpdateBehavior
 {
     private enum Model { Parked, Open }
     private enum Cue { Boards = 33, Leaves = 34, Opens = 47 }
@@ -19,7 +19,7 @@ public sealed class NoActArmorControll : RideBaseObj, ILogicUpdate, IManagedLate
     /// <summary>Thousandths of a unit a second.</summary>
     [TemplateField] public int nForwardSpeed = 5000, nBackSpeed = 5000, nUpSpeed = 5000, nDownSpeed = 5000;
     /// <summary>It opens when somebody is so near.</summary>
-    [TemplateField] public float fTransfromDis = 2.5f;
+    [TemplateField] public float fTransformDis = 2.5f;
 
     private Animator? _animator;
     private Riders _riders = null!;
@@ -32,7 +32,7 @@ public sealed class NoActArmorControll : RideBaseObj, ILogicUpdate, IManagedLate
 
     public void Init(int ride, string sync, bool back)
     {
-        VEHICLE_TABLE row = VarnoDataManager.Instance.VEHICLE_TABLE_DICT[ride];
+        VEHICLE_TABLE row = Data.VEHICLE_TABLE_DICT[ride];
         (nRideID, sNetSerialID, _percent, Hp, MaxHp) = (ride, sync, row.n_SPEED, row.n_HP, row.n_HP);
         Controller = SceneObject.Get<Controller2D>()!;
         ModelTransform = Transform.FindDeep("model");
@@ -58,7 +58,7 @@ public sealed class NoActArmorControll : RideBaseObj, ILogicUpdate, IManagedLate
         if (MasterPilot is not null || !bCanRide) return;
         float x = Transform.Position.X;
         if (FindRider() is { } hero && MathF.Abs(hero.Transform.Position.X - x) < Middle) Board(hero);
-        else if (_model == Model.Parked && StageUpdate.runPlayers.Exists(p => MathF.Abs(p.Transform.Position.X - x) < fTransfromDis && MathF.Abs(p.Transform.Position.Y - Transform.Position.Y) < fTransfromDis))
+        else if (_model == Model.Parked && Fight.Now.Players.Exists(p => MathF.Abs(p.Transform.Position.X - x) < fTransformDis && MathF.Abs(p.Transform.Position.Y - Transform.Position.Y) < fTransformDis))
         {
             SetStatus(Model.Open);
             FxManager.Instance.Play(Unfolds, Transform.Position, Quaternion.Identity);
