@@ -10,7 +10,7 @@ public sealed partial class LoopScroll : ScrollView
 {
     private readonly List<RectTransform> _cells = [];
     private readonly LoopCells _source = new();
-    private int _visible, _total, _start;
+    private int _total, _start;
     /// <summary>Where on the content the first built row begins.</summary>
     private float _origin;
     private float _usual = 100;
@@ -61,9 +61,6 @@ public sealed partial class LoopScroll : ScrollView
     /// <summary>What the cells show, in their order.</summary>
     public object? Things { get; set; }
 
-    /// <summary>How many cells are kept ready.</summary>
-    public int PoolSize => _visible + 2;
-
     private protected override void Own(ScrollBar bar)
     {
         base.Own(bar);
@@ -71,10 +68,10 @@ public sealed partial class LoopScroll : ScrollView
     }
 
     /// <summary>Shows copies of a cell, beginning with one of them; one past the end begins with the first.</summary>
-    public void Fill(SceneObject cell, int visible, int total, int first = 0)
+    public void Fill(SceneObject cell, int total, int first = 0)
     {
         Clear();
-        (_source.Template, _visible, _total) = (cell, visible, Math.Max(0, total));
+        (_source.Template, _total) = (cell, Math.Max(0, total));
         if (cell.Rect is { } r) _usual = Math.Max(1, SizeOf(r));
         Refill(first >= total ? 0 : first);
     }

@@ -12,7 +12,7 @@ public sealed class AgeWheel : Component
     public void Setup(AgeConfirmUnit unit, int visible, int first, int count, Action<int> chosen)
     {
         First = first;
-        List.Fill(unit.SceneObject, visible, count);
+        List.Fill(unit.SceneObject, count);
         List.Snap(true, 0, 0, Speed, cell => Of(cell).SetSelectState(false), cell =>
         {
             AgeConfirmUnit now = Of(cell);

@@ -5,7 +5,7 @@ public sealed class LocateUI : VarnoUIBase
 {
     public static readonly ScreenId<LocateUI> Id = new("UI_Locate");
 
-    private const int NotServed = 999, Visible = 4;
+    private const int NotServed = 999;
 
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private LocateUiUnit unit = null!;
@@ -15,7 +15,7 @@ public sealed class LocateUI : VarnoUIBase
     public void Setup(int selectId)
     {
         ListOpenArea = [.. Data.AREA_TABLE_DICT.Values.Where(a => a.n_FLAG == 1).OrderBy(a => a.n_ID == selectId ? 0 : 1)];
-        scrollRect.Fill(unit.SceneObject, Visible, ListOpenArea.Count);
+        scrollRect.Fill(unit.SceneObject, ListOpenArea.Count);
     }
 
     public void OnClickUnit(int idx)

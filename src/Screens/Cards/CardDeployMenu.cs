@@ -5,7 +5,6 @@ namespace Varno.Screens.Cards;
 /// <summary>The player's decks, each with its name and cards. Locked ones can be bought.</summary>
 public sealed class CardDeployMenu : Component
 {
-    private const int Visible = 10;
     private static readonly ScreenId<ChargeStaminaUI> Purchase = new("UI_ChargeStamina");
 
     [Bound] private LoopScroll list = null!;
@@ -22,7 +21,7 @@ public sealed class CardDeployMenu : Component
     public void Fill(int count, Action<int> choose)
     {
         _choose = choose;
-        list.Fill(cell.SceneObject, Visible, count);
+        list.Fill(cell.SceneObject, count);
     }
 
     /// <summary>Marks the deck that is on show, and whether its changes aren't kept yet.</summary>

@@ -5,7 +5,6 @@ namespace Varno.Screens.Cards;
 /// <summary>A grid of cards of which the player chooses one or some. Chosen cards stay chosen while the order or the colours change, unless they are to be lost.</summary>
 public sealed class CardPicker : Component
 {
-    private const int Visible = 36;
     private const float Down = 270, Up = 90;
 
     [Bound] private LoopScroll list = null!;
@@ -51,7 +50,7 @@ public sealed class CardPicker : Component
         emptyNote.Show(_shown.Count == 0);
         if (textOrder is not null) textOrder.Key = _order!.Name;
         if (orderArrow is not null) orderArrow.LocalEuler = new(0, 0, _order!.Descend ? Down : Up);
-        list.Fill(cell.SceneObject, Visible, _shown.Count);
+        list.Fill(cell.SceneObject, _shown.Count);
         if (_areLost && _chosen.RemoveAll(number => !_shown.Exists(card => card.CardSeqID == number)) > 0) Changed();
         else ShowCount();
     }

@@ -72,7 +72,7 @@ public sealed class StairsPage : ChallengePage
         // The lowest floor that isn't cleared yet waits; after the last one, the top.
         int waiting = Floors.FindLastIndex(floor => !Stages.IsCleared(floor));
         Choose(Floors[Math.Max(0, waiting)]);
-        scrollRect.Fill(unit.SceneObject, Visible, Floors.Count, Math.Max(0, waiting - Visible / 2));
+        scrollRect.Fill(unit.SceneObject, Floors.Count, Math.Max(0, waiting - Visible / 2));
     }
 
     internal void Choose(STAGE_TABLE floor)

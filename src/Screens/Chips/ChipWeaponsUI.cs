@@ -7,7 +7,6 @@ namespace Varno.Screens.Chips;
 public sealed class ChipWeaponsUI : VarnoUIBase
 {
     public static readonly ScreenId<ChipWeaponsUI> Id = new("UI_ChipWeapons");
-    private const int Visible = 20;
 
     [Bound] private LoopScroll list = null!;
     [Bound] private ChipWeaponCell cell = null!;
@@ -26,7 +25,7 @@ public sealed class ChipWeaponsUI : VarnoUIBase
         _fitting = [.. Net.dicWeapon.Keys.Where(id => Tables.GetWeaponTable(id) is { } row && (row.n_TYPE & chip.n_WEAPON_TYPE) != 0).OrderByDescending(id => StatusHelper.Instance.GetWeaponStatus(id).nATK)];
         _ticked.UnionWith(Net.dicWeapon.Keys.Where(id => Carries(id, chip.n_ID)));
         (emptyNote.IsOn, confirmBtn.Interactable) = (_fitting.Length == 0, _fitting.Length > 0);
-        list.Fill(cell.SceneObject, Visible, _fitting.Length);
+        list.Fill(cell.SceneObject, _fitting.Length);
     }
 
     internal void Show(CommonIconBase icon, SceneObject mark, int index)

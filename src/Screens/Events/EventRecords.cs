@@ -8,8 +8,6 @@ internal sealed record FoughtBattle(RBCharacterInfo? Hero, RBWeaponInfo? Main, R
 /// <summary>The player's fights, a row each.</summary>
 public sealed class EventRecords : Component
 {
-    private const int Visible = 6;
-
     [Bound] private LoopScroll list = null!;
     [Bound] private EventRecordCell BattleRecordGroup = null!;
     [Bound] private SceneObject emptyNote = null!;
@@ -20,7 +18,7 @@ public sealed class EventRecords : Component
     {
         Battles = [.. battles];
         emptyNote.IsOn = Battles.Count == 0;
-        list.Fill(BattleRecordGroup.SceneObject, Visible, Battles.Count);
+        list.Fill(BattleRecordGroup.SceneObject, Battles.Count);
     }
 
     /// <summary>The server tells ids as texts.</summary>

@@ -9,7 +9,7 @@ namespace Varno.Screens.Events;
 /// <summary>The glaze game: the player mixes four glazes, and their amounts decide what comes out. The best mixtures have to be found.</summary>
 public sealed class Minigame01UI : VarnoUIBase, IPrizeList
 {
-    private const int Song = 36, Visible = 6, Shown = 10;
+    private const int Song = 36, Shown = 10;
 
     [Bound] private GlazeRow[] glazes = [];
     [Bound] private Text EventTimes = null!, textTalk = null!, tempRankingNum = null!, dateTime = null!, textFound = null!;
@@ -115,8 +115,8 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
         LABOEVENT_TABLE[] best = [.. laboTbl.Where(m => m.n_ITEM_LIMIT > 0)];
         textFound.Value = Texts.GetStr("GLAZE_FOUND", best.Count(m => Found(m) >= m.n_ITEM_LIMIT), best.Length);
         ShowOwnRank();
-        if (_isRanking) lvsRect.Fill(prizeCell.SceneObject, Visible, rewordTbl.Count);
-        else lvsRect.Fill(cell.SceneObject, Visible, laboTbl.Count);
+        if (_isRanking) lvsRect.Fill(prizeCell.SceneObject, rewordTbl.Count);
+        else lvsRect.Fill(cell.SceneObject, laboTbl.Count);
     }
 
     internal static int Found(LABOEVENT_TABLE mixture) => MissionHelper.Instance.GetMissionCounter(mixture.n_COUNTER);

@@ -5,7 +5,7 @@ namespace Varno.Screens.Events;
 /// <summary>A page of prizes: those for so many points, which can be claimed here, or those of places and stages, which only tells.</summary>
 public sealed class PrizePage : Component, IPrizeList
 {
-    private const int AtOnce = 20, Visible = 6;
+    private const int AtOnce = 20;
 
     [Bound] private SceneObject m_scoreRankParent = null!;
     [Bound] private Text m_scoreRankLabel = null!, m_scoreRankText = null!, m_rewardNoteText = null!;
@@ -29,7 +29,7 @@ public sealed class PrizePage : Component, IPrizeList
         ShowHead(title, points.Grouped(), later);
         m_getAllBtn.Show(later.Length == 0);
         m_getAllBtn.Interactable = steps.Exists(EventRewards.CanClaim);
-        list.Fill(stepCell.SceneObject, Visible, steps.Count, Math.Max(0, steps.FindIndex(s => !MissionHelper.Instance.CheckMissionRewardRetrieved(s.n_ID))));
+        list.Fill(stepCell.SceneObject, steps.Count, Math.Max(0, steps.FindIndex(s => !MissionHelper.Instance.CheckMissionRewardRetrieved(s.n_ID))));
     }
 
     /// <param name="title">The key of the head; without one there is no head.</param>
@@ -39,7 +39,7 @@ public sealed class PrizePage : Component, IPrizeList
         (_again, _prizes) = (null, [.. prizes]);
         ShowHead(title, value, note);
         m_getAllBtn.Show(false);
-        list.Fill(prizeCell.SceneObject, Visible, _prizes.Count);
+        list.Fill(prizeCell.SceneObject, _prizes.Count);
     }
 
     private void ShowHead(string title, string value, string note)

@@ -9,7 +9,7 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
 {
     /// <summary>Seconds between two lines of the player.</summary>
     private const float SendPause = 5;
-    private const int Visible = 10, AllTowns = 3;
+    private const int AllTowns = 3;
     private static readonly ChatChannel[] Tabs = [ChatChannel.SystemChannel, ChatChannel.ZoneChannel, ChatChannel.CrossZoneChannel, ChatChannel.GuildChannel];
 
     [Bound] private SceneObject storageRoot = null!, partner = null!, inputArea = null!, imgEmptyMsgBg = null!;
@@ -99,7 +99,7 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
         imgEmptyMsgBg.IsOn = SocketChatLogCache.Count == 0;
         if (atEnd)
         {
-            ScrollRect.Fill(ScrollCell.SceneObject, Visible, SocketChatLogCache.Count);
+            ScrollRect.Fill(ScrollCell.SceneObject, SocketChatLogCache.Count);
             ScrollRect.RefillFromEnd();
         }
         else

@@ -8,8 +8,6 @@ public sealed class FriendInviteListUI : VarnoUIBase
 {
     public static readonly ScreenId<FriendInviteListUI> Id = new("UI_FriendInviteList");
 
-    private const int Visible = 5;
-
     [Bound] private LoopScroll ScrollRect = null!;
     [Bound] private FriendInviteScrollCell ScrollRectCell = null!;
     [Bound] private Text TitleText = null!, MessageText = null!, textEmptyMsg = null!;
@@ -45,7 +43,7 @@ public sealed class FriendInviteListUI : VarnoUIBase
         AllRewardBtn.Interactable = Shown.Count > 0;
         imgEmptyMsgBg.IsOn = Shown.Count == 0;
         textEmptyMsg.Key = IsEnergy ? "EMPTY_GET_AP" : "EMPTY_REQUEST_LIST";
-        ScrollRect.Fill(ScrollRectCell.SceneObject, Visible, Shown.Count, ScrollRect.ItemStart);
+        ScrollRect.Fill(ScrollRectCell.SceneObject, Shown.Count, ScrollRect.ItemStart);
     }
 
     public void OnUseAllReward() => Use([.. Shown.Take(Math.Max(Room, 1))]);

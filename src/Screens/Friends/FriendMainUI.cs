@@ -13,7 +13,7 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
     /// <param name="Words">What the person wrote to the player.</param>
     public sealed record Person(string Id, int? Busy = null, string Words = "");
 
-    private const int Visible = 6, MostFound = 30;
+    private const int MostFound = 30;
 
     [Bound] private LoopScroll ScrollRect = null!;
     [Bound] private FriendScrollCell ScrollRectCell = null!;
@@ -77,7 +77,7 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
             : Texts.GetStr("SOCIAL_FRIEND_COUNT", Community.dicFriend.Count, VarnoConst.FRIEND_LIMIT);
         imgEmptyMsgBg.IsOn = Shown.Count == 0;
         textEmptyMsg.Key = EmptyKey();
-        ScrollRect.Fill(ScrollRectCell.SceneObject, Visible, Shown.Count, ScrollRect.ItemStart);
+        ScrollRect.Fill(ScrollRectCell.SceneObject, Shown.Count, ScrollRect.ItemStart);
         ShowMarks();
     }
 

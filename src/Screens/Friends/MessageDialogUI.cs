@@ -3,8 +3,6 @@ namespace Varno.Screens.Friends;
 /// <summary>The choice of stickers: packages, and what the chosen one holds.</summary>
 public sealed class MessageDialogUI : Component
 {
-    private const int VisiblePackages = 6, VisibleIcons = 12;
-
     [Bound] private SceneObject selectEmotionSub = null!;
     [Bound] private LoopScroll groupScrollView = null!, emotionScrollView = null!;
     [Bound] private EmotionPkgCell packageCell = null!;
@@ -26,7 +24,7 @@ public sealed class MessageDialogUI : Component
         if (!Chat.MayTalk()) return;
         VarnoUIBase.PlayUISE(SystemSE.WINDOW_OPEN);
         selectEmotionSub.IsOn = true;
-        groupScrollView.Fill(packageCell.SceneObject, VisiblePackages, Data.EMOTICONS_GROUP_TABLE_DICT.Count);
+        groupScrollView.Fill(packageCell.SceneObject, Data.EMOTICONS_GROUP_TABLE_DICT.Count);
         SelectPkgIcon(1);
     }
 
@@ -35,7 +33,7 @@ public sealed class MessageDialogUI : Component
         CurrentPkgId = package;
         IconList = [.. Data.EMOTICONS_TABLE_DICT.Values.Where(icon => icon.n_GROUP == package && icon.n_PRESET == 1)];
         groupScrollView.RedrawCells();
-        emotionScrollView.Fill(iconCell.SceneObject, VisibleIcons, IconList.Count);
+        emotionScrollView.Fill(iconCell.SceneObject, IconList.Count);
     }
 
     public void SelectEmotionIcon(int iconID)

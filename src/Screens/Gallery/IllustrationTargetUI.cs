@@ -7,8 +7,6 @@ public sealed class IllustrationTargetUI : VarnoUIBase
 {
     public static readonly ScreenId<IllustrationTargetUI> Id = new("UI_IllustrationTarget");
 
-    private const int Visible = 8;
-
     [Bound] private Text textName = null!, textProgress = null!;
     [Bound] private Gauge progress = null!;
     [Bound] private Image picture = null!, rareBg = null!, rareFrame = null!;
@@ -45,7 +43,7 @@ public sealed class IllustrationTargetUI : VarnoUIBase
         int part = entered.Count * 100 / Math.Max(1, all.Count);
         textProgress.Value = part.Percent();
         progress.Jump(part / 100f);
-        LVSR.Fill(cell.SceneObject, Visible, Conditions.Length);
+        LVSR.Fill(cell.SceneObject, Conditions.Length);
     }
 
     internal void Go(GALLERY_TABLE entry) => Entries.Go(entry, () =>

@@ -6,7 +6,6 @@ namespace Varno.Screens.Gallery;
 /// <summary>The Shelf: everything that the player has found, in a row. What is earned is entered with a click and counts for the level of its kind, which makes the crew stronger.</summary>
 public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
 {
-    private const int Visible = 24;
     /// <summary>Shorter than the light on what was entered.</summary>
     private const float CountTime = 0.8f;
 
@@ -41,7 +40,7 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
     {
         _type = type;
         Refresh();
-        scrollRect.Fill(galleryCell.SceneObject, Visible, Shown.Length);
+        scrollRect.Fill(galleryCell.SceneObject, Shown.Length);
     }
 
     private void Refresh()

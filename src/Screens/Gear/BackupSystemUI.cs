@@ -7,8 +7,6 @@ namespace Varno.Screens.Gear;
 /// <summary>The Weapon Rack: weapons that nobody carries rest here and lend a part of their strength.</summary>
 public sealed class BackupSystemUI : VarnoUIBase
 {
-    private const int Visible = 6;
-
     [Bound] private LoopScroll ScrollRect = null!;
     [Bound] private EquipBackupCell BackupScrollCell = null!;
     [Bound] private Text sBattleScore = null!, placeText = null!, levelText = null!, StatusRateText1 = null!, IconNameText = null!, LevelupInfoText = null!;
@@ -29,7 +27,7 @@ public sealed class BackupSystemUI : VarnoUIBase
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
-        ScrollRect.Fill(BackupScrollCell.SceneObject, Visible, Places);
+        ScrollRect.Fill(BackupScrollCell.SceneObject, Places);
         UpdateBackupPowerInfo();
     }
 
@@ -149,7 +147,6 @@ internal static class RackIcons
 public sealed class BackupWeaponSelectUI : VarnoUIBase
 {
     public static readonly ScreenId<BackupWeaponSelectUI> Id = new("UI_BackupWeaponSelect");
-    private const int Visible = 20;
 
     [Bound] private LoopScroll tInfo0LVSR = null!;
     [Bound] private BackupWeaponSelectCell cell = null!;
@@ -162,7 +159,7 @@ public sealed class BackupWeaponSelectUI : VarnoUIBase
     {
         (_place, _chosen, _confirmed) = (place, now, confirmed);
         _weapons = [.. Net.dicWeapon.Keys.Where(id => Tables.GetWeaponTable(id) is { n_TYPE: > 0 }).OrderByDescending(id => StatusHelper.Instance.GetWeaponStatus(id).nATK)];
-        tInfo0LVSR.Fill(cell.SceneObject, Visible, _weapons.Length);
+        tInfo0LVSR.Fill(cell.SceneObject, _weapons.Length);
     }
 
     internal void Show(BackupWeaponSelectCell cell, int index)

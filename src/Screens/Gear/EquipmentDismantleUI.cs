@@ -6,7 +6,6 @@ namespace Varno.Screens.Gear;
 public sealed class EquipmentDismantleUI : VarnoUIBase
 {
     public static readonly ScreenId Id = new("UI_EquipmentDismantle");
-    private const int Visible = 42;
 
     [Bound] private LoopScroll m_scrollRect = null!;
     [Bound] private EquipmentDismantleIcon m_equipmentIcon = null!;
@@ -31,7 +30,7 @@ public sealed class EquipmentDismantleUI : VarnoUIBase
         _pieces = [.. EquipHelper.Instance.GetListNetEquipmentExceptEquipped().AsEnumerable().Reverse()
             .Select(piece => (piece, Tables.GetEquip(piece.EquipItemID, out EQUIP_TABLE? row) ? row : null!)).Where(p => p.Item2 is not null)];
         emptyNote.IsOn = _pieces.Length == 0;
-        m_scrollRect.Fill(m_equipmentIcon.SceneObject, Visible, _pieces.Length);
+        m_scrollRect.Fill(m_equipmentIcon.SceneObject, _pieces.Length);
         levels.Show([.. _pieces.Select(p => p.Row.n_LV).Distinct().OrderDescending()], _levelsOn.Contains, ChooseLevel);
         ShowYield();
     }
@@ -106,7 +105,6 @@ public sealed class EquipmentDismantleIcon : ScrollIndexCallback
 public sealed class EquipmentDismantleConfirm : VarnoUIBase
 {
     public static readonly ScreenId<EquipmentDismantleConfirm> Id = new("UI_EquipmentDismantleConfirm");
-    private const int Visible = 14;
 
     [Bound] private LoopScroll m_scrollRect = null!;
     [Bound] private EquipmentDismantleConfirmIcon m_equipmentIcon = null!;
@@ -118,7 +116,7 @@ public sealed class EquipmentDismantleConfirm : VarnoUIBase
     public void Setup(NetEquipmentInfo[] pieces, Action confirmed)
     {
         (Pieces, _confirmed) = (pieces, confirmed);
-        m_scrollRect.Fill(m_equipmentIcon.SceneObject, Visible, pieces.Length);
+        m_scrollRect.Fill(m_equipmentIcon.SceneObject, pieces.Length);
     }
 
     public void OnClickConfirmBtn()

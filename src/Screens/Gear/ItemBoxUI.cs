@@ -6,7 +6,6 @@ namespace Varno.Screens.Gear;
 /// <summary>All that the player has: gear on the first page, then the other things by their use. From here gear is made, hammered and taken apart.</summary>
 public sealed class ItemBoxUI : GearPageUI, IItemBoxScreen
 {
-    private const int Visible = 42;
     /// <summary>Nobody keeps currencies in a box: their page holds the gear.</summary>
     private const ItemType Gear = ItemType.Currency;
 
@@ -42,7 +41,7 @@ public sealed class ItemBoxUI : GearPageUI, IItemBoxScreen
         Pieces = EquipHelper.Instance.GetListNetEquipmentExceptEquipped();
         Items = isGear ? [] : Player.GetListNetItemByType(itemType);
         int total = isGear ? Pieces.Count : Items.Count;
-        scrollRect.Fill(isGear ? itemBoxUiUnitEquip.SceneObject : itemBoxUiUnit.SceneObject, Visible, total);
+        scrollRect.Fill(isGear ? itemBoxUiUnitEquip.SceneObject : itemBoxUiUnit.SceneObject, total);
         emptyNote.IsOn = total == 0;
 
         equipmentCountText.SceneObject.IsOn = isGear;

@@ -3,8 +3,6 @@ namespace Varno.Screens.Gear;
 /// <summary>A line of levels, each of them on or off. The page decides what a click on one means.</summary>
 public sealed class LevelList : Component
 {
-    private const int Visible = 8;
-
     [Bound] private LoopScroll m_levelToggleScrollRect = null!;
     [Bound] private EquipmentDismantleToggle m_levelToggleRef = null!;
 
@@ -15,7 +13,7 @@ public sealed class LevelList : Component
     public void Show(int[] levels, Func<int, bool> isOn, Action<int> clicked)
     {
         (_levels, _isOn, _clicked) = (levels, isOn, clicked);
-        m_levelToggleScrollRect.Fill(m_levelToggleRef.SceneObject, Visible, levels.Length);
+        m_levelToggleScrollRect.Fill(m_levelToggleRef.SceneObject, levels.Length);
     }
 
     /// <summary>Asks again which levels are on.</summary>

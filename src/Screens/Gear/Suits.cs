@@ -49,7 +49,6 @@ public sealed class SuitRows : Component
 public sealed class SuitEffectUI : VarnoUIBase
 {
     public static readonly ScreenId Id = new("UI_SuitEffect");
-    private const int Visible = 5;
 
     [Bound] private LoopScroll list = null!;
     [Bound] private SuitEffectCell cell = null!;
@@ -59,7 +58,7 @@ public sealed class SuitEffectUI : VarnoUIBase
     public override void Setup()
     {
         Skills = Suits.Active();
-        list.Fill(cell.SceneObject, Visible, Skills.Length);
+        list.Fill(cell.SceneObject, Skills.Length);
     }
 }
 

@@ -10,7 +10,6 @@ public sealed class GuideUI : VarnoUIBase
     public enum GuideType { POWER, OBTAIN }
     public enum ToggleType { SHOP = 1, EXP = 2, CHARACTER = 3, WEAPON = 4, CHIP = 5, EQUIP = 6 }
 
-    private const int VisibleCells = 6;
     private const string Voice = "NAVI_MENU";
 
     [Bound] private Toggle[] tab = null!;
@@ -83,7 +82,7 @@ public sealed class GuideUI : VarnoUIBase
     {
         int wanted = _GuideType == GuideType.POWER ? GuideEntry.Power : (int)ToggleSelectIdx;
         Shown = entries.FindAll(e => e.Row.n_TYPE == wanted);
-        scrollRect.Fill(guideUiUnit.SceneObject, VisibleCells, Shown.Count);
+        scrollRect.Fill(guideUiUnit.SceneObject, Shown.Count);
     }
 
     protected override string Speaker => Voice;

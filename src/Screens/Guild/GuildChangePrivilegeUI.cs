@@ -83,8 +83,6 @@ public sealed class GuildChangePresidentListUI : VarnoUIBase, IGuildPeople
 {
     public static readonly ScreenId Id = new("UI_GuildChangePresidentList");
 
-    private const int Visible = 5;
-
     [Bound] private LoopScroll _scrollRect = null!;
     [Bound] private GuildMemberCell _scrollCell = null!;
 
@@ -93,7 +91,7 @@ public sealed class GuildChangePresidentListUI : VarnoUIBase, IGuildPeople
     protected override void OnEnabled() => Guild.OnChangeMemberPrivilegeEvent += OnChangeMemberPrivilegeEvent;
     protected override void OnDisabled() => Guild.OnChangeMemberPrivilegeEvent -= OnChangeMemberPrivilegeEvent;
 
-    public override void Setup() => _scrollRect.Fill(_scrollCell.SceneObject, Visible, Guild.MemberInfoListCache.Count);
+    public override void Setup() => _scrollRect.Fill(_scrollCell.SceneObject, Guild.MemberInfoListCache.Count);
 
     void IGuildPeople.Show(GuildPerson row, int index)
     {

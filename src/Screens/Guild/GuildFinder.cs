@@ -5,7 +5,7 @@ namespace Varno.Screens.Guild;
 /// <summary>Finds guilds: all of them, or those with a certain name, page by page.</summary>
 public sealed class GuildFinder : Component, IGuildList
 {
-    private const int PageLength = 20, Visible = 5, CoolDown = 5;
+    private const int PageLength = 20, CoolDown = 5;
 
     [Bound] private LoopScroll _scrollRect = null!;
     [Bound] private GuildCell _scrollCell = null!;
@@ -64,7 +64,7 @@ public sealed class GuildFinder : Component, IGuildList
         RefreshPageButtonState();
         int found = Guild.SearchGuildListCache.Count;
         _emptyHint.IsOn = found == 0;
-        _scrollRect.Fill(_scrollCell.SceneObject, Visible, Math.Clamp(found - PageLength * (CurrentPage - 1), 0, PageLength));
+        _scrollRect.Fill(_scrollCell.SceneObject, Math.Clamp(found - PageLength * (CurrentPage - 1), 0, PageLength));
     }
 
     private void RefreshPageButtonState()

@@ -6,8 +6,6 @@ namespace Varno.Screens.Guild;
 /// <summary>Invites players, and shows who hasn't answered yet.</summary>
 public sealed class GuildInviteChildUI : VarnoChildUIBase, IGuildPeople
 {
-    private const int Visible = 5;
-
     [Bound] private Text _textMemberCount = null!, _textInviteCount = null!;
     [Bound] private InputField _inputSearchId = null!;
     [Bound] private LoopScroll _scrollRect = null!;
@@ -44,7 +42,7 @@ public sealed class GuildInviteChildUI : VarnoChildUIBase, IGuildPeople
         int count = Guild.InvitePlayerListCache.Count;
         (_emptyHint.IsOn, _forAll.IsOn) = (count == 0, count > 0);
         _textInviteCount.Value = $"{count}/{VarnoConst.GUILD_HALLINVITE_MAX}";
-        _scrollRect.Fill(_scrollCell.SceneObject, Visible, count);
+        _scrollRect.Fill(_scrollCell.SceneObject, count);
     }
 
     void IGuildPeople.Show(GuildPerson row, int index)

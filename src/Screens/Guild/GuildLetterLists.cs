@@ -5,8 +5,6 @@ namespace Varno.Screens.Guild;
 /// <summary>A window with the guilds between which and the player a letter is under way.</summary>
 public abstract class GuildLetterListUI : VarnoUIBase, IGuildList
 {
-    private const int Visible = 5;
-
     [Bound] private LoopScroll _scrollRect = null!;
     [Bound] private GuildCell _scrollCell = null!;
     [Bound] private SceneObject _emptyHint = null!;
@@ -21,7 +19,7 @@ public abstract class GuildLetterListUI : VarnoUIBase, IGuildList
         if (!Exists(this)) return;
         _emptyHint.IsOn = Letters.Count == 0;
         _textCount.Value = $"{Letters.Count}/{Most}";
-        _scrollRect.Fill(_scrollCell.SceneObject, Visible, Letters.Count);
+        _scrollRect.Fill(_scrollCell.SceneObject, Letters.Count);
     }
 
     protected void ShowNothingYet()

@@ -5,8 +5,6 @@ namespace Varno.Screens.Guild;
 /// <summary>A page of the hall that lists players, and says how many members there are.</summary>
 public abstract class GuildPeoplePage : VarnoChildUIBase, IGuildPeople
 {
-    private const int Visible = 6;
-
     [Bound] private Text _textMemberCount = null!;
     [Bound] private LoopScroll _scrollRect = null!;
     [Bound] private GuildMemberCell _scrollCell = null!;
@@ -27,7 +25,7 @@ public abstract class GuildPeoplePage : VarnoChildUIBase, IGuildPeople
         _textMemberCount.Value = Texts.GetStr("GUILD_MEMBERS", $"{Guild.MemberInfoListCache.Count}/{MemberLimit}");
         if (_emptyHint is not null) _emptyHint.IsOn = Count == 0;
         if (_forAll is not null) _forAll.IsOn = Count > 0;
-        _scrollRect.Fill(_scrollCell.SceneObject, Visible, Count);
+        _scrollRect.Fill(_scrollCell.SceneObject, Count);
     }
 
     void IGuildPeople.Show(GuildPerson row, int index)

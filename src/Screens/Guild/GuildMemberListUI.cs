@@ -7,8 +7,6 @@ public sealed class GuildMemberListUI : VarnoUIBase, IGuildPeople
 {
     public static readonly ScreenId<GuildMemberListUI> Id = new("UI_GuildMemberList");
 
-    private const int Visible = 5;
-
     [Bound] private Text _textMemberCount = null!;
     [Bound] private LoopScroll _scrollRect = null!;
     [Bound] private GuildMemberCell _scrollCell = null!;
@@ -39,7 +37,7 @@ public sealed class GuildMemberListUI : VarnoUIBase, IGuildPeople
         if (!Exists(this)) return;
         _emptyHint.IsOn = MemberInfoListCache.Count == 0;
         _textMemberCount.Value = GuildInfoCache is { } guild ? $"{MemberInfoListCache.Count}/{GuildTexts.LimitOf(Math.Max(1, guild.GuildRank))}" : "";
-        _scrollRect.Fill(_scrollCell.SceneObject, Visible, MemberInfoListCache.Count);
+        _scrollRect.Fill(_scrollCell.SceneObject, MemberInfoListCache.Count);
     }
 
     void IGuildPeople.Show(GuildPerson row, int index)

@@ -7,8 +7,6 @@ public sealed class CrusadeRecordUI : VarnoUIBase
 {
     public static readonly ScreenId Id = new("UI_CrusadeRecord");
 
-    private const int Visible = 6;
-
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private CrusadeRecordGroup _battleRecordGroup = null!;
     [Bound] private Text _textTotalScore = null!;
@@ -19,7 +17,7 @@ public sealed class CrusadeRecordUI : VarnoUIBase
         int count = CrusadeSystem.Instance.BattleRecordListCache.Count;
         emptyNote.IsOn = count == 0;
         _textTotalScore.Value = (CrusadeSystem.Instance.PlayerInfoCache?.Score ?? 0).Grouped();
-        scrollRect.Fill(_battleRecordGroup.SceneObject, Visible, count);
+        scrollRect.Fill(_battleRecordGroup.SceneObject, count);
     }
 }
 

@@ -30,8 +30,6 @@ public sealed class GuildZuquakRewardUI : VarnoUIBase
 {
     public static readonly ScreenId<GuildZuquakRewardUI> Id = new("UI_GuildZuquakReward");
 
-    private const int Columns = 10;
-
     [Bound] private SceneObject _panelMVP = null!, _panelNoMVP = null!;
     [Bound] private PlayerIconBase _mvpIcon = null!;
     [Bound] private Text _mvpPlayerName = null!;
@@ -61,7 +59,7 @@ public sealed class GuildZuquakRewardUI : VarnoUIBase
         BoxLevel = Math.Max(0, steps.FindLastIndex(step => donateValue >= step.Threshold));
         int places = steps.Count == 0 ? 0 : Data.BOXGACHACONTENT_TABLE_DICT.Values.Where(row => row.n_GROUP == steps[BoxLevel].GachaId).Sum(row => row.n_TOTAL);
         Draws = draws.Where(d => d.BoxIndex < places).DistinctBy(d => d.BoxIndex).ToDictionary(d => d.BoxIndex);
-        scrollRect.Fill(unit.SceneObject, Columns, places);
+        scrollRect.Fill(unit.SceneObject, places);
     }
 
     protected override void OnStarted()
@@ -115,8 +113,6 @@ public sealed class GuildZuquakRewardListUI : VarnoUIBase
 {
     public static readonly ScreenId<GuildZuquakRewardListUI> Id = new("UI_GuildZuquakRewardList");
 
-    private const int SCROLL_VISUAL_COUNT = 5;
-
     [Bound] private Toggle[] tabs = [];
     [Bound] private LoopScroll _scrollRect = null!;
     [Bound] private GuildZuquakRewardListCell _scrollCell = null!;
@@ -140,7 +136,7 @@ public sealed class GuildZuquakRewardListUI : VarnoUIBase
     {
         if (!tabs[tab].IsOn) return;
         RewardListCache = [.. Data.BOXGACHACONTENT_TABLE_DICT.Values.Where(row => row.n_GROUP == _steps[tab].GachaId).OrderBy(row => row.n_ID)];
-        _scrollRect.Fill(_scrollCell.SceneObject, SCROLL_VISUAL_COUNT, RewardListCache.Count);
+        _scrollRect.Fill(_scrollCell.SceneObject, RewardListCache.Count);
     }
 }
 

@@ -7,8 +7,6 @@ public sealed class OreSelectionUI : VarnoUIBase
 {
     public static readonly ScreenId<OreSelectionUI> Id = new("UI_OreSelection");
 
-    private const int Visible = 5;
-
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private OreSelectionCell cell = null!;
     [Bound] private PanelValueBeforeAfterHelper money = null!;
@@ -28,7 +26,7 @@ public sealed class OreSelectionUI : VarnoUIBase
         _fire = fire;
         textTime.Value = Texts.GetStr("GUILD_POWERPILLAR_BEINGTIME", VarnoGameUtility.GetTimeText(VarnoConst.GUILD_POWERPILLAR_MAXTIME * 60, skipDay: true));
         SelectedIndex = Ores.FindIndex(ore => !IsBurning(ore));
-        scrollRect.Fill(cell.SceneObject, Visible, Ores.Count);
+        scrollRect.Fill(cell.SceneObject, Ores.Count);
         ShowPrice();
     }
 

@@ -9,8 +9,6 @@ public sealed class PowerTowerUI : VarnoUIBase
 
     private enum TabIndex { PowerPillar, Ore }
 
-    private const int FiresShown = 5, OresShown = 5;
-
     [Bound] private Text textLevel = null!, textMoney = null!, textRankup = null!, textNeedsScore = null!, textNeedsMoney = null!, textBurning = null!;
     [Bound] private GuildScoreInfoHelper score = null!;
     [Bound] private Button btnRankup = null!;
@@ -90,12 +88,12 @@ public sealed class PowerTowerUI : VarnoUIBase
     {
         if (_page == TabIndex.Ore)
         {
-            if (isNew || scrollOres.Total != Ores.Count) scrollOres.Fill(oreCell.SceneObject, OresShown, Ores.Count);
+            if (isNew || scrollOres.Total != Ores.Count) scrollOres.Fill(oreCell.SceneObject, Ores.Count);
             else scrollOres.Refresh();
             return;
         }
         textBurning.Value = Texts.GetStr("GUILD_POWERPILLAR_OPENING", Fires.Count(fire => fire.OreInfo is not null), Fires.Count);
-        if (isNew) scrollFires.Fill(fireCell.SceneObject, FiresShown, Data.POWER_TABLE_DICT.Values.Max(row => row.n_POWER_LIMIT));
+        if (isNew) scrollFires.Fill(fireCell.SceneObject, Data.POWER_TABLE_DICT.Values.Max(row => row.n_POWER_LIMIT));
         else scrollFires.Refresh();
     }
 

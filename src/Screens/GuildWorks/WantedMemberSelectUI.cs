@@ -9,8 +9,6 @@ public sealed class WantedMemberSelectUI : VarnoUIBase, ISortedPage
 {
     public static readonly ScreenId<WantedMemberSelectUI> Id = new("UI_WantedMemberSelect");
 
-    private const int Columns = 5;
-
     [Bound] private Text textTitle = null!;
     [Bound] private CollectionTools tools = null!;
     [Bound] private LoopScroll _scrollRect = null!;
@@ -36,7 +34,7 @@ public sealed class WantedMemberSelectUI : VarnoUIBase, ISortedPage
     private void Sort()
     {
         Candidates = Wanted.Sort(Candidates);
-        _scrollRect.Fill(_scrollCell.SceneObject, Columns, Candidates.Count);
+        _scrollRect.Fill(_scrollCell.SceneObject, Candidates.Count);
         ShowTools();
     }
 

@@ -5,7 +5,6 @@ public sealed class CharacterInfoSkin : ShowcasePage<CharacterInfoUI>
 {
     /// <summary>The look that a hero came with, as the icons call it.</summary>
     private const int First = -1;
-    private const int Visible = 8;
 
     [Bound] private LoopScroll m_scrollView = null!;
     [Bound] private LookCell lookCell = null!;
@@ -29,7 +28,7 @@ public sealed class CharacterInfoSkin : ShowcasePage<CharacterInfoUI>
         {
             (_filled, _tried) = (Screen.Shown, Worn);
             _looks = [.. Data.SKIN_TABLE_DICT.Values.Where(look => look.n_MAINID == Screen.Shown)];
-            m_scrollView.Fill(lookCell.SceneObject, Visible, _looks.Length + 1);
+            m_scrollView.Fill(lookCell.SceneObject, _looks.Length + 1);
         }
         else m_scrollView.Refresh();
         Screen.TryOn(_tried);

@@ -6,7 +6,6 @@ namespace Varno.Screens.Heroes;
 public sealed class DNALink : VarnoUIBase
 {
     public static readonly ScreenId<DNALink> Id = new("UI_DNALink");
-    private const int Visible = 8;
 
     [Bound] private LoopScroll scrollRectCharacter = null!;
     [Bound] private DNALinkCharacterUnit characterUnitRef = null!;
@@ -30,7 +29,7 @@ public sealed class DNALink : VarnoUIBase
         // Chosen once: scrolling the present source out of sight and back must not begin anew.
         _chosen = _sources.FirstOrDefault(source => source.netInfo!.CharacterID == LinkedNow);
         noSource.IsOn = _sources.Length == 0;
-        scrollRectCharacter.Fill(characterUnitRef.SceneObject, Visible, _sources.Length);
+        scrollRectCharacter.Fill(characterUnitRef.SceneObject, _sources.Length);
         Refresh();
     }
 

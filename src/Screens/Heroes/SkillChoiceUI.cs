@@ -33,7 +33,6 @@ public sealed class SkillChoiceUI : VarnoUIBase
 public sealed class SkillPoolUI : VarnoUIBase
 {
     public static readonly ScreenId<SkillPoolUI> Id = new("UI_SkillPool");
-    private const int Visible = 6;
 
     [Bound] private LoopScroll list = null!;
     [Bound] private SkillPoolCell cell = null!;
@@ -64,7 +63,7 @@ public sealed class SkillPoolUI : VarnoUIBase
     private void Show(int place)
     {
         _skills = [.. Data.RANDOMSKILL_TABLE_DICT.Values.Where(row => row.n_GROUP == _groups[place] && Data.SKILL_TABLE_DICT.ContainsKey(row.n_SKILL)).Select(row => row.n_SKILL)];
-        list.Fill(cell.SceneObject, Visible, _skills.Length);
+        list.Fill(cell.SceneObject, _skills.Length);
     }
 
     internal int SkillAt(int index) => _skills[index];

@@ -12,8 +12,6 @@ public sealed class ItemHowToGetUI : VarnoUIBase, IItemSourceScreen
     /// <summary>A way to the item. The count tells how many an event has given so far.</summary>
     internal sealed record Source(HOWTOGET_TABLE Way, bool IsOpen, string Count);
 
-    private const int Visible = 4;
-
     [Bound] private Text textTitle = null!, textItemName = null!, textItemTip = null!, textEventTime = null!;
     [Bound] private ItemIconWithAmount itemIcon = null!;
     [Bound] private SceneObject emptyNote = null!, groupEventTime = null!;
@@ -44,7 +42,7 @@ public sealed class ItemHowToGetUI : VarnoUIBase, IItemSourceScreen
         Sources = [.. VarnoTableHelper.Instance.ParseHowToGetRow(item.s_HOWTOGET).Select(id => Data.HOWTOGET_TABLE_DICT.GetValueOrDefault(id)).OfType<HOWTOGET_TABLE>()
             .Select((way, i) => new Source(way, IsSystemOpen(way), i < events.Count ? CountOf(events[i]) : ""))];
         emptyNote.IsOn = Sources.Count == 0;
-        scrollRect.Fill(unit.SceneObject, Visible, Sources.Count);
+        scrollRect.Fill(unit.SceneObject, Sources.Count);
         groupEventTime.IsOn = events.Count > 0;
         if (events.Count > 0) textEventTime.Value = VarnoGameUtility.GetRemainTimeText(TableTexts.UnixTime(events[0].s_END_TIME, VarnoTableHelper.Instance.ServerTimeZone));
     }

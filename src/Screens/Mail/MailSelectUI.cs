@@ -5,7 +5,7 @@ public sealed class MailSelectUI : VarnoUIBase
 {
     public static readonly ScreenId Id = new("UI_MailSelect");
 
-    private const int Visible = 5, SecondsADay = 86400;
+    private const int SecondsADay = 86400;
     private const float RewardDelay = 0.3f;
 
     [Bound] private LoopScroll scrollRect = null!;
@@ -55,7 +55,7 @@ public sealed class MailSelectUI : VarnoUIBase
         btnRetrieveAll.Interactable = count > 0;
         imgEmptyMsgBg.IsOn = count == 0;
         textEmptyMsg.Key = isNew ? "EMPTY_MAIL" : "EMPTY_GET_HISTORY";
-        scrollRect.Fill(mailSelectCell.SceneObject, Visible, count);
+        scrollRect.Fill(mailSelectCell.SceneObject, count);
     }
 
     public void OnClickRetrieveAllBtn()

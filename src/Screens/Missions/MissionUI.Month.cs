@@ -5,8 +5,6 @@ namespace Varno.Screens.Missions;
 /// <summary>The month: every point of the day's tasks counts here, too. Each line has presents for all, and some for whoever has bought the second plate.</summary>
 public sealed partial class MissionUI
 {
-    private const int LinesShown = 4;
-
     [Bound] private LoopScroll scrollRectActivity = null!;
     [Bound] private MonthActivityCell monthActivityCell = null!;
     [Bound] private Text totalActivityText = null!;
@@ -46,7 +44,7 @@ public sealed partial class MissionUI
         totalActivityText.Value = Texts.GetStr("MISSION_MONTH_POINTS", Tasks.CurrentMonthlyActivityValue.Grouped());
         TimeText.Begin(VarnoGameManager.Instance.GetNextMonth());
         lockIcon.IsOn = !Tasks.CurrentMonthlyActivityPaid;
-        scrollRectActivity.Fill(monthActivityCell.SceneObject, LinesShown, listMonthActivityPool.Count);
+        scrollRectActivity.Fill(monthActivityCell.SceneObject, listMonthActivityPool.Count);
         AllRetrieveBtn.Interactable = HasMonthlyActivityRewardToRetrieve;
         _menu?.UpdateHint();
     }

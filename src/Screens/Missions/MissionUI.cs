@@ -9,7 +9,7 @@ namespace Varno.Screens.Missions;
 /// <summary>The tasks: those of the day with its points, those without an end, those of an event, and the track of the month.</summary>
 public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
 {
-    private const int Visible = 6, Rewards = 30, Work = 47, Rest = 48;
+    private const int Rewards = 30, Work = 47, Rest = 48;
     private const string Voices = "NAVI_MENU";
 
     [Bound] private RectTransform storageRoot = null!, groups = null!;
@@ -124,7 +124,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         (pageTasks.IsOn, pageMonth.IsOn) = (true, false);
         (objTopDailyBanner.IsOn, groups.SceneObject.IsOn) = (SelectedPage == MissionType.Daily, SelectedPage == MissionType.Achievement);
         emptyNote.IsOn = Tasks.FilteredDataCount == 0;
-        scrollRectMission.Fill(missionCell.SceneObject, Visible, Tasks.FilteredDataCount);
+        scrollRectMission.Fill(missionCell.SceneObject, Tasks.FilteredDataCount);
         btnRetrieveAll.Interactable = SelectedStatus != MissionStatus.DONE && Tasks.HasMissionToRetrieve(SelectedPage, SubType);
         if (SelectedPage == MissionType.Daily) starConditionComp.Setup(MissionCondition.ActivityReached, 0, 0, UpdateMissionList);
         foreach ((MissionSubType type, MissionSubButton button) in dicSubButton) button.UpdateContent(type == SelectedAchievementSubType);

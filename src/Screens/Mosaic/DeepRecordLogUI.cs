@@ -15,8 +15,6 @@ public sealed class DeepRecordLogUI : VarnoUIBase
     /// <summary>A line of any log.</summary>
     internal readonly record struct Line(int Tile, int Result, int Surprise, int Left, int Time);
 
-    private const int Visible = 9;
-
     [Bound] private Toggle[] tabs = [];
     [Bound] private SceneObject tabLine = null!;
     [Bound] private LoopScroll scrollRect = null!;
@@ -54,7 +52,7 @@ public sealed class DeepRecordLogUI : VarnoUIBase
         if (!Exists(this)) return;
         Lines = [.. lines];
         emptyNote.IsOn = Lines.Count == 0;
-        scrollRect.Fill(prefabUnit.SceneObject, Visible, Lines.Count);
+        scrollRect.Fill(prefabUnit.SceneObject, Lines.Count);
     }
 }
 

@@ -8,8 +8,6 @@ namespace Varno.Screens.Mosaic;
 /// </summary>
 public sealed class DeepRecordTeamSetUI : VarnoUIBase
 {
-    private const int Columns = 5, VisibleRows = 5;
-
     [Bound] private DeepRecordTeamSetUIUnit[] unitCharacter = [], unitWeapon = [];
     [Bound] private Text textRecordTotalVal = null!, textRecordBattleVal = null!, textRecordExploreVal = null!, textRecordActionVal = null!;
     [Bound] private Toggle[] tabs = [], sorts = [];
@@ -81,7 +79,7 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
     {
         IEnumerable<int> all = ChoosesWeapons ? Net.dicWeapon.Where(w => w.Value.netInfo is not null).Select(w => w.Key) : Net.dicCharacter.Where(c => c.Value.netInfo is { State: 1 }).Select(c => c.Key);
         Choices = [.. all.OrderByDescending(id => Worth(id, ChoosesWeapons, Order)).ThenBy(id => id)];
-        scrollRectTop.Fill(prefabTop.SceneObject, Columns * VisibleRows, Choices.Count);
+        scrollRectTop.Fill(prefabTop.SceneObject, Choices.Count);
     }
 
     public void OnTab(int tab)

@@ -5,7 +5,7 @@ namespace Varno.Screens.Profile;
 /// <summary>All portraits, the player's own first; the others are shadows.</summary>
 public sealed class PortraitPage : LooksPage
 {
-    private const int Visible = 28, ByMission = 2;
+    private const int ByMission = 2;
     private static readonly Color Shadow = new(0.2f, 0.17f, 0.32f);
 
     [Bound] private LoopScroll portraits = null!;
@@ -23,7 +23,7 @@ public sealed class PortraitPage : LooksPage
     {
         Shown = [.. Items.Values.Where(item => item.n_TYPE == (int)ItemType.Portrait).OrderByDescending(item => IsOwned(item.n_ID))];
         textCount.Value = $"{Shown.Count(item => IsOwned(item.n_ID))}/{Shown.Length}";
-        portraits.Fill(ScrollCell.SceneObject, Visible, Shown.Length);
+        portraits.Fill(ScrollCell.SceneObject, Shown.Length);
     }
 
     internal void Draw(Image image, ITEM_TABLE item) =>

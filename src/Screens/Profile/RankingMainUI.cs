@@ -149,7 +149,7 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
         int own = board.Places.FindIndex(p => p.IsOwn), chosen = IsAroundPlayer ? Math.Max(own, 0) : 0;
         target.IsOn = Places.Count > 0;
         if (Places.Count > 0) Select(Places[chosen]);
-        _scrollRect.Fill(cell.SceneObject, Visible, Places.Count);
+        _scrollRect.Fill(cell.SceneObject, Places.Count);
         if (IsAroundPlayer && chosen > Visible / 2) _scrollRect.Refill(chosen - Visible / 2);
         ShowOwn();
         // Each place also shows the player's guild, as soon as that is known.

@@ -5,7 +5,7 @@ namespace Varno.Screens.Profile;
 /// <summary>All titles, in the order and of the kind that the player wants; those that the player lacks are blank.</summary>
 public sealed class SignPage : LooksPage, ISortedPage
 {
-    private const int Visible = 30, Title = 1, ByRarity = 1, ById = 4, Owned = 1, Missing = 2;
+    private const int Title = 1, ByRarity = 1, ById = 4, Owned = 1, Missing = 2;
 
     private static readonly ScreenId<ListSortUI> Window = new("UI_SignSort");
     /// <summary>The window knows two orders side by side; the save leaves a gap between them.</summary>
@@ -34,7 +34,7 @@ public sealed class SignPage : LooksPage, ISortedPage
         if (now.Descend) Array.Reverse(Shown);
         tools.Show($"{All.Count(row => IsOwned(row.n_ID))}/{All.Count()}", Order.Name, now.Descend);
         emptyNote.IsOn = Shown.Length == 0;
-        m_ScrollRect.Fill(signCell.SceneObject, Visible, Shown.Length);
+        m_ScrollRect.Fill(signCell.SceneObject, Shown.Length);
     }
 
     public void OnClickSortBtn() => Order.Ask(Open);

@@ -6,7 +6,6 @@ namespace Varno.Screens.Recruiting;
 /// <summary>Everything that may come out of a kiln, the rarest first, with the chances by which the server draws.</summary>
 public sealed class ChanceList : Component
 {
-    private const int Visible = 8;
     /// <summary>Where the list begins, without and with the sums above it.</summary>
     private const float Top = 68, BelowSums = 112;
     /// <summary>Where nothing else can come out, the sum tells nothing.</summary>
@@ -49,7 +48,7 @@ public sealed class ChanceList : Component
         _shown = [.. _pool.Prizes.OrderByDescending(p => p.n_PICKUP).ThenByDescending(p => p.n_REWARD_TYPE is (int)RewardType.Character).ThenByDescending(p => p.n_REWARD_TYPE is (int)RewardType.Weapon)
             .ThenByDescending(p => p.Reward().Rarity()).ThenBy(p => p.n_ID)];
         ShowSums();
-        list.Fill(cell.SceneObject, Visible, _shown.Length);
+        list.Fill(cell.SceneObject, _shown.Length);
     }
 
     /// <summary>How likely any hero and any weapon is: one alone among a hundred tells little.</summary>

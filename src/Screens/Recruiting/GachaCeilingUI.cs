@@ -7,7 +7,6 @@ namespace Varno.Screens.Recruiting;
 public sealed class GachaCeilingUI : VarnoUIBase
 {
     public static readonly ScreenId<GachaCeilingUI> Id = new("UI_GachaCeiling");
-    private const int Visible = 8;
 
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private GachaCeilingUIUnit unit = null!;
@@ -22,7 +21,7 @@ public sealed class GachaCeilingUI : VarnoUIBase
         (_row, _points) = (page[0], ExtendDataHelper.Instance.GetGachaDrawCount(page));
         _prizes = [.. prizes.Where(p => p.Reward() is var reward && (reward.IsKind(RewardType.Weapon) || reward.IsKind(RewardType.Character)) && reward.Name().Length > 0).OrderBy(IsOwned).ThenByDescending(prize => prize.Reward().Rarity())];
         iconCostVal.Value = $"{_points}/{_row.n_GACHASELECT_NUM}";
-        scrollRect.Fill(unit.SceneObject, Visible, _prizes.Count);
+        scrollRect.Fill(unit.SceneObject, _prizes.Count);
     }
 
     /// <summary>What the player lacks stands first.</summary>

@@ -9,7 +9,7 @@ namespace Varno.Screens.Research;
 /// <summary>The Lab: tests that take materials and time on its tables, the free ones of the day, and Tiri, who keeps some distance.</summary>
 public sealed class ResearchUI : VarnoUIBase, ILabScreen
 {
-    private const int Visible = 5, MostTables = 5;
+    private const int MostTables = 5;
     private const int Hello = 23, NewTable = 24, Taken = 25, Working = 26, Ready = 27, Hurried = 33;
     private const string Voices = "NAVI_MENU", TestsOf = "RESEARCH_TAB_RESEARCH";
 
@@ -116,7 +116,7 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
         int before = Lab.FilteredDataCount;
         Lab.CollectUIViewData(_parameter, true, true, true);
         emptyNote.IsOn = Lab.FilteredDataCount == 0;
-        if (isNew || Lab.FilteredDataCount != before) scrollRect.Fill(cell.SceneObject, Visible, Lab.FilteredDataCount);
+        if (isNew || Lab.FilteredDataCount != before) scrollRect.Fill(cell.SceneObject, Lab.FilteredDataCount);
         else scrollRect.Refresh();
         ShowService(ServiceType.ResearchSpeedup, "-{0}%");
     }

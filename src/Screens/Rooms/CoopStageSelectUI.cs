@@ -6,7 +6,7 @@ namespace Varno.Screens.Rooms;
 /// <summary>The stages that Menders share. From here they find a room, open one, or try it on their own.</summary>
 public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
 {
-    private const int None = -1, Visible = 5;
+    private const int None = -1;
     private const float Speed = 3000;
 
     [Bound] private LoopScroll selectList = null!;
@@ -48,7 +48,7 @@ public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
     public void UpdateTab(int nowIdx)
     {
         NowSelect = nowIdx;
-        selectList.Fill(selectUnit.SceneObject, Visible, Stages.Count, Math.Max(0, nowIdx - 1));
+        selectList.Fill(selectUnit.SceneObject, Stages.Count, Math.Max(0, nowIdx - 1));
         selectList.Snap(true, 0, nowIdx, Speed, _ => { }, Come);
     }
 

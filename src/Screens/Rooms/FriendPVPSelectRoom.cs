@@ -68,7 +68,7 @@ public sealed class FriendPVPSelectRoom : VarnoUIBase
             for (int i = 0; i < all.Roomcount; i++) Rooms.Add(new(all.Roomid(i), "", "", all.Roomname(i), all.Capacity(i), all.Current(i), all.Ip(i), all.Port(i)));
         else if (message is RSPVPPrepareTargetRoomList some)
             for (int i = 0; i < some.Roomcount; i++) Rooms.Add(new(some.Roomid(i), "", "", some.Roomname(i), some.Capacity(i), some.Current(i), some.Ip(i), some.Port(i)));
-        roomList.Fill(roomUnit.SceneObject, 5, Rooms.Count);
+        roomList.Fill(roomUnit.SceneObject, Rooms.Count);
         canvasNoResultMsg.IsOn = Rooms.Count == 0;
     }
 

@@ -31,7 +31,7 @@ public sealed class RoomInvites : Component
     public void UpdateInviteInfo()
     {
         ListFriend = [.. Source().OrderBy(f => f.Busy >= FirstTime).ThenBy(f => f.Busy >= FirstTime ? -f.Busy : f.Busy)];
-        friendList.Fill(friendUnit.SceneObject, 6, ListFriend.Count);
+        friendList.Fill(friendUnit.SceneObject, ListFriend.Count);
         emptyNote.IsOn = ListFriend.Count == 0;
     }
 

@@ -33,7 +33,7 @@ public sealed class RoomSelectUI : VarnoUIBase
         (_EscapeEvent, Stages, NowSelect) = (EscapeEvent.CLOSE_UI, stages, selectIdx);
         canvasNoResultMsg.IsOn = false;
         chatBtn.IsOn = Save.Setting.Community && UI.Has(FriendScreens.Chat);
-        stageList.Fill(stageTab.SceneObject, 8, stages.Count, Math.Max(0, selectIdx - 2));
+        stageList.Fill(stageTab.SceneObject, stages.Count, Math.Max(0, selectIdx - 2));
         textRewardCount.Value = $"{Game.Stages.StageHelper.Instance.GetCoopRewardCount()}/{VarnoConst.CORP_REWARD_COUNT}";
         Match.UseListedServer();
         Match.MatchServerLogin(() =>
@@ -79,7 +79,7 @@ public sealed class RoomSelectUI : VarnoUIBase
         Rooms.Clear();
         for (int i = 0; i < list.Roomcount; i++)
             Rooms.Add(new(list.Roomid(i), list.Leader(i), list.Condition(i), list.Roomname(i), list.Capacity(i), list.Current(i), list.Ip(i), list.Port(i)));
-        roomList.Fill(roomUnit.SceneObject, 5, Rooms.Count);
+        roomList.Fill(roomUnit.SceneObject, Rooms.Count);
         canvasNoResultMsg.IsOn = Rooms.Count == 0;
     }
 

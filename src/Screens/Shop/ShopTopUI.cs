@@ -7,7 +7,7 @@ namespace Varno.Screens.Shop;
 /// <summary>The shop: pages at the left, sheets above, goods on shelves, and Tiri who knows all prices.</summary>
 public sealed class ShopTopUI : VarnoUIBase, IShopScreen
 {
-    private const int Services = 4, Visible = 12, EveryDay = 1, Exchange = 2, OwnShards = 2, OwnParts = 3;
+    private const int Services = 4, EveryDay = 1, Exchange = 2, OwnShards = 2, OwnParts = 3;
     private const int Song = 36, Hello = 46;
     private const string Voices = "NAVI_MENU";
     private static readonly int[] Pages = [1, 2, 3, 5, 6, 7, 8, 9, Services];
@@ -84,7 +84,7 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
         }
         Shown = [.. all.Where(row => row.n_SUB_TYPE == sheet && IsOpen(row) && IsWanted(row)).OrderByDescending(row => page == Exchange && IsForOwn(row)).ThenBy(row => row.n_SORT)];
         emptyNote.IsOn = Shown.Length == 0;
-        scrollRect.Fill(cell.SceneObject, Visible, Shown.Length);
+        scrollRect.Fill(cell.SceneObject, Shown.Length);
         ShowPurse();
     }
 

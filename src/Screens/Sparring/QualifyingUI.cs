@@ -9,7 +9,7 @@ namespace Varno.Screens.Sparring;
 /// <summary>The sparring season: rank and points, the team of three, the best ten, and the way to the next match.</summary>
 public sealed class QualifyingUI : VarnoUIBase
 {
-    private const int BestPlaces = 10, VisiblePlaces = 8, SeasonRecords = 1;
+    private const int BestPlaces = 10, SeasonRecords = 1;
 
     [Bound] private Text textSeason = null!, textPeriod = null!, textRank = null!, textPlace = null!, textScore = null!, textBest = null!, textWins = null!;
     [Bound] private Gauge scoreBar = null!;
@@ -52,7 +52,7 @@ public sealed class QualifyingUI : VarnoUIBase
             {
                 if (!Exists(this)) return;
                 Places = answer.EventRankingList;
-                ranking.Fill(placeCell.SceneObject, VisiblePlaces, Places.Count);
+                ranking.Fill(placeCell.SceneObject, Places.Count);
             }));
     }
 

@@ -46,7 +46,7 @@ public sealed class SeasonRewardUI : VarnoUIBase
 public sealed class SeasonRecordUI : VarnoUIBase
 {
     public static readonly ScreenId Id = new("UI_SeasonRecord");
-    private const int Visible = 5, SeasonRecords = 1;
+    private const int SeasonRecords = 1;
 
     [Bound] private LoopScroll ScrollRect = null!;
     [Bound] private QualifyingScrollCell ScrollCell = null!;
@@ -59,7 +59,7 @@ public sealed class SeasonRecordUI : VarnoUIBase
         if (!Exists(this)) return;
         Records = answer.PVPRecordList;
         canvasNoResultMsg.IsOn = Records.Count == 0;
-        ScrollRect.Fill(ScrollCell.SceneObject, Visible, Records.Count);
+        ScrollRect.Fill(ScrollCell.SceneObject, Records.Count);
     });
 }
 

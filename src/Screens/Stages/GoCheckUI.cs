@@ -14,7 +14,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
 {
     public enum SelectMode { HERO = 0, MAIN = 1, SUB = 2 }
 
-    private const int Columns = 5, Greeting = 3;
+    private const int Greeting = 3;
 
     [Bound] private ModelFigure figure = null!;
     [Bound] private Text textStage = null!, textHero = null!, textPower = null!, textWanted = null!, textCost = null!, textTired = null!;
@@ -189,7 +189,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         }
         ShowLineUp();
         // Whoever has many sees at once who or what is chosen now.
-        scrollRect.Fill(goCheckCell.SceneObject, Columns, Choices.Count, Math.Max(0, Choices.IndexOf(mode switch { SelectMode.HERO => Leader, SelectMode.MAIN => Own.MainWeaponID, _ => Own.SubWeaponID })));
+        scrollRect.Fill(goCheckCell.SceneObject, Choices.Count, Math.Max(0, Choices.IndexOf(mode switch { SelectMode.HERO => Leader, SelectMode.MAIN => Own.MainWeaponID, _ => Own.SubWeaponID })));
     }
 
     /// <summary>Takes a hero or a weapon along; the server and the home screen follow at once.</summary>

@@ -156,7 +156,7 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         PlayUISE(SystemSE.WINDOW_OPEN);
         m_areaSelectList.IsOn = true;
         int areas = StoryMap.Areas(CurrentDifficulty).Count;
-        areaScrollRect.Fill(areaSelectUnit.SceneObject, areas, areas);
+        areaScrollRect.Fill(areaSelectUnit.SceneObject, areas);
     }
 
     public void OnClickCloseList()

@@ -5,8 +5,6 @@ public sealed class ServerSelectMainUI : VarnoUIBase
 {
     public static readonly ScreenId<ServerSelectMainUI> Id = new("UI_ServerSelect_2");
 
-    private const int VisibleTabs = 7, VisibleZones = 6;
-
     [Bound] private LoopScroll m_gameScrollRect = null!;
     [Bound] private LoopScroll m_zoneScrollRect = null!;
     [Bound] private ServerRangeTab tab = null!;
@@ -31,7 +29,7 @@ public sealed class ServerSelectMainUI : VarnoUIBase
     {
         if (!Exists(this)) return;
         FindBestZone();
-        m_gameScrollRect.Fill(tab.SceneObject, VisibleTabs, Groups.Count + 1);
+        m_gameScrollRect.Fill(tab.SceneObject, Groups.Count + 1);
         UpdateServerGameButton(0);
     }
 
@@ -59,7 +57,7 @@ public sealed class ServerSelectMainUI : VarnoUIBase
     public void UpdateServerGameButton(int index)
     {
         currentSelectedGameTabIndex = index;
-        m_zoneScrollRect.Fill(zone.SceneObject, VisibleZones, Shown.Count);
+        m_zoneScrollRect.Fill(zone.SceneObject, Shown.Count);
     }
 
     /// <summary>Any town may be chosen; whether it lets anybody in is asked at the login. The save keeps it with its next writing.</summary>

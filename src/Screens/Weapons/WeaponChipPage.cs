@@ -70,7 +70,6 @@ internal static class ChipIcons
 public sealed class ChipSelectUI : VarnoUIBase
 {
     public static readonly ScreenId<ChipSelectUI> Id = new("UI_ChipSelect");
-    private const int Visible = 20;
 
     [Bound] private LoopScroll list = null!;
     [Bound] private ChipSelectCell cell = null!;
@@ -86,7 +85,7 @@ public sealed class ChipSelectUI : VarnoUIBase
         (_chosen, _confirmed) = (now, confirmed);
         _fitting = [.. Net.dicChip.Keys.Where(id => Data.DISC_TABLE_DICT.TryGetValue(id, out DISC_TABLE? row) && (row.n_WEAPON_TYPE & weaponType) != 0)];
         (emptyNote.IsOn, confirmBtn.Interactable) = (_fitting.Length == 0, _fitting.Length > 0);
-        list.Fill(cell.SceneObject, Visible, _fitting.Length);
+        list.Fill(cell.SceneObject, _fitting.Length);
     }
 
     internal void Show(CommonIconBase icon, SceneObject mark, int index)

@@ -59,16 +59,16 @@ public class LoopScrollTests
     [InlineData(0, 0, "")]
     public void Shows_only_what_fits(int total, int first, string shown)
     {
-        _list.Fill(Template(), 5, total, first);
+        _list.Fill(Template(), total, first);
         Assert.Equal(shown, Shown());
         Page.Frame(30);
-        Assert.Equal((shown, 7), (Shown(), _list.PoolSize));
+        Assert.Equal(shown, Shown());
     }
 
     [Fact]
     public void Scrolls_its_content_and_uses_few_cells()
     {
-        _list.Fill(Template(), 5, 1000);
+        _list.Fill(Template(), 1000);
         float before = _list.Content!.LocalPosition.Y;
         Page.Drag(100, 100, 100, 460, 20);
         _list.Velocity = default;
@@ -85,7 +85,7 @@ public class LoopScrollTests
     public void A_chat_stays_at_its_last_message()
     {
         Row.Height = i => 60 + i % 4 * 50;
-        _list.Fill(Template(), 4, 0);
+        _list.Fill(Template(), 0);
         _list.Total = 40;
         _list.RefillFromEnd();
         Assert.EndsWith($"39@{Window - 210}", Shown());
@@ -109,7 +109,7 @@ public class LoopScrollTests
     [Fact]
     public void A_ranking_goes_to_rows_that_exist()
     {
-        _list.Fill(Template(), 5, 100);
+        _list.Fill(Template(), 100);
         Assert.False(_list.ScrollTo(100, 3000, () => _told.Add("past the end")));
         Assert.False(_list.ScrollTo(-1, 3000, () => _told.Add("before the start")));
         Assert.True(_list.ScrollTo(10, 5000, () => _told.Add("10")));
@@ -135,7 +135,7 @@ public class LoopScrollTests
             c.SizeDelta = new(400, 180);                       // the chosen one is drawn larger
         });
         _list.ExtraMargin = 200;
-        _list.Fill(Template(), 60, 60);
+        _list.Fill(Template(), 60);
         Snap(0, 300000);
         Page.Frame(3);
         Assert.Equal("comes 0", Told());
@@ -177,7 +177,7 @@ public class LoopScrollTests
         bar.Handle = Page.Box("Handle", bar.SceneObject.Rect, 0, 0, 20, 10);
         _list.Bar = bar;
         bar.Changed.Add(v => _told.Add($"{v:0.00}"));
-        _list.Fill(Template(), 12, 12);
+        _list.Fill(Template(), 12);
         Page.Frame();
         Assert.Equal((0f, 5 / 12f), (bar.Value, bar.Size));
         Assert.Equal(1, bar.Handle.AnchorMax.Y);
@@ -205,7 +205,7 @@ public class LoopScrollTests
     public void Stays_upright_while_the_player_may_not_scroll()
     {
         _list.Vertical = false;
-        _list.Fill(Template(), 5, 50);
+        _list.Fill(Template(), 50);
         Page.Drag(100, 100, 100, 400);
         Pointers.FeedWheel(-1);
         Page.Frame(2);
@@ -221,7 +221,7 @@ public class LoopScrollTests
         var grid = _list.Content!.SceneObject.Add<GridLayout>();
         (grid.CellSize, grid.Spacing, grid.Limit, grid.LimitCount) = (new(120, 90), new(10, 10), GridLimit.Columns, 3);
         _list.SceneObject.IsOn = false;
-        _list.Fill(Template(), 10, 100, 31);
+        _list.Fill(Template(), 100, 31);
         Assert.Empty(Rows);
         _list.SceneObject.IsOn = true;
         Assert.Equal("30@0 to 44@400", Shown());

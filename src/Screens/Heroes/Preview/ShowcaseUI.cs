@@ -168,7 +168,7 @@ public sealed class ShowcaseStand : Component
     {
         int at = 0;
         while (at < all.Count && all[at] != shown) at++;
-        strip.Fill(cell.SceneObject, Visible, all.Count);
+        strip.Fill(cell.SceneObject, all.Count);
         if (at >= Visible / 2) strip.Refill(at - Visible / 4);
     }
 

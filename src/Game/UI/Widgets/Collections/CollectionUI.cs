@@ -5,8 +5,6 @@ namespace Varno.Game;
 /// <summary>The page of a collection: a grid of icons with its order, a direction, and a way to pin. Heroes, weapons, chips and cards only tell what differs.</summary>
 public abstract class CollectionUI : VarnoUIBase, ISortedPage
 {
-    private const int Visible = 24;
-
     [Bound] protected LoopScroll scrollRect = null!;
     [Bound] private CollectionCell cell = null!;
     [Bound] private CollectionTools tools = null!;
@@ -44,7 +42,7 @@ public abstract class CollectionUI : VarnoUIBase, ISortedPage
         tools.Show(CountText, Order.Name, Order.Descend);
         emptyNote.Show(_shown.Count == 0);
         scrollRect.Vertical = !TutorialUI.IsTutorialing();
-        scrollRect.Fill(cell.SceneObject, Visible, _shown.Count);
+        scrollRect.Fill(cell.SceneObject, _shown.Count);
     }
 
     /// <summary>Shows what has become of them after a look at one, where the player left the list.</summary>

@@ -20,6 +20,6 @@ public static class Lists
     public static void Show<T>(this LoopScroll list, ListCell<T> cell, IReadOnlyList<T> things, int first = 0)
     {
         list.Things = things;
-        list.Fill(cell.SceneObject, 0, things.Count, first);
+        list.Fill(cell.SceneObject, things.Count, first);
     }
 }
