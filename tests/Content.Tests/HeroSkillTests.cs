@@ -575,7 +575,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void A_companion_stays_at_his_shoulder_until_its_time_or_his_is_over()
     {
-        Action<SKILL_TABLE> calls = Calls<SCH022Controller>(_ => { });
+        Action<SKILL_TABLE> calls = Calls<FollowingPet>(_ => { });
         Hero hero = Made<OchraSnow>(r =>
         {
             calls(r);
@@ -597,7 +597,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void A_trap_waits_until_somebody_comes_near()
     {
-        Hero hero = Made<CobaltSnow>(Calls<SCH016Controller>(r => (r.s_MODEL, r.n_TYPE, r.s_FIELD, r.n_DAMAGE_COUNT) = ("bang", 5, "1,0,0,1.8,0,300,900", 1)));
+        Hero hero = Made<CobaltSnow>(Calls<TrapPet>(r => (r.s_MODEL, r.n_TYPE, r.s_FIELD, r.n_DAMAGE_COUNT) = ("bang", 5, "1,0,0,1.8,0,300,900", 1)));
         hero.Down.Add(RIGHT);
         Ticks(4);
         Hold(hero, 1, SKILL0);                                            // without a halt
@@ -611,7 +611,7 @@ public class HeroSkillTests : HeroFixture
         Until(() => foe.Hits == 1, within: 1);
     }
 
-    private sealed class Fountain : SCH008Controller
+    private sealed class Fountain : FountainPet
     {
         public Fountain() => Traces = true;
     }

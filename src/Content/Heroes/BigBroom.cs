@@ -11,7 +11,7 @@ public class BigBroom : HeroController
         Skill(0, onRelease: true).Aims().Holds("Broom").Starts(() => Says(0)).ActsAt(Sweeps, () => Shoot(broom)).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(Comes, () =>
         {
-            for (int i = 0; i < SCH020Controller.Around; i++) Summon();
+            for (int i = 0; i < RingPet.Around; i++) Summon();
         }).Breaks(Rests, BreakBy.AnyKey);
     }
 }

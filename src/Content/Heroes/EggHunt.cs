@@ -12,7 +12,7 @@ public class EggHunt : HeroController
         Skill(0).Aims().KeepsFacing().Plays("winds").Starts(() => Says(0))
             .Next("flies").Hits().Starts(() =>
             {
-                for (int i = 0; i < SCH020Controller.Around; i++) SummonLink();
+                for (int i = 0; i < RingPet.Around; i++) SummonLink();
             }).Flies(Speed, 0, Lasts).Leaves(() => CallPet(Lost, false));
         CallsNow(1);
     }

@@ -18,7 +18,7 @@ public class Ochra : HeroController
 }
 
 /// <summary>CH031_SKL00. The bee: it has a second sting for good days.</summary>
-public class OchraSKL00 : SCH006Controller
+public class OchraSKL00 : RisingPet
 {
     protected override SKILL_TABLE Skill => Skills[Skills.Length > 1 && Owner.selfBuffManager.CheckHasEffectByCONDITIONID(Skills[1].n_CONDITION_ID, 0) ? 1 : 0];
 }

@@ -1,7 +1,7 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>One of a ring around its hero. They take turns: each shoots once, as soon as somebody is near, and goes.</summary>
-public class SCH020Controller : PetControllerBase
+/// <summary>SCH020. One of a ring around its hero. They take turns: each shoots once, as soon as somebody is near, and goes.</summary>
+public class RingPet : PetControllerBase
 {
     /// <summary>How many there are in a ring.</summary>
     public const int Around = 6;

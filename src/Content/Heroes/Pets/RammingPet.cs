@@ -1,7 +1,7 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Stays behind its hero, and rams whoever is near, again and again.</summary>
-public class SCH002Controller : PetControllerBase
+/// <summary>SCH002. Stays behind its hero, and rams whoever is near, again and again.</summary>
+public class RammingPet : PetControllerBase
 {
     private const float Behind = 1, Above = 1, Speed = 14, HomeSpeed = 9, Size = 0.5f;
 

@@ -3,8 +3,8 @@ using Varno.Game.Stages;
 
 namespace Varno.Content.Heroes;
 
-/// <summary>A trap: lies in wait where it was laid, and goes off when somebody comes into its field or its time is over.</summary>
-public class SCH016Controller : PetControllerBase
+/// <summary>SCH016. A trap: lies in wait where it was laid, and goes off when somebody comes into its field or its time is over.</summary>
+public class TrapPet : PetControllerBase
 {
     /// <summary>Hears where it lay when nobody came.</summary>
     public Action<Vector3>? Ended;

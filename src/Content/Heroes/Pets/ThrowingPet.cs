@@ -1,7 +1,7 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Stands where it was put and throws at whoever is near.</summary>
-public class SCH009Controller : PetControllerBase
+/// <summary>SCH009. Stands where it was put and throws at whoever is near.</summary>
+public class ThrowingPet : PetControllerBase
 {
     protected override void Act()
     {

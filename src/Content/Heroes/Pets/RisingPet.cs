@@ -1,7 +1,7 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Rises beside its hero, stays there and shoots at whoever is nearest, until it has nothing left.</summary>
-public class SCH006Controller : PetControllerBase
+/// <summary>SCH006. Rises beside its hero, stays there and shoots at whoever is nearest, until it has nothing left.</summary>
+public class RisingPet : PetControllerBase
 {
     private const float RiseTime = 1, FoldTime = 0.6f;
 
@@ -40,8 +40,8 @@ public class SCH006Controller : PetControllerBase
     }
 }
 
-/// <summary>One that has several skills and picks one by chance when it comes.</summary>
-public class SCH013Controller : SCH006Controller
+/// <summary>SCH013. One that has several skills and picks one by chance when it comes.</summary>
+public class ChoosingPet : RisingPet
 {
     private int _chosen;
 
@@ -54,8 +54,8 @@ public class SCH013Controller : SCH006Controller
     }
 }
 
-/// <summary>One that is ready at once and stays at its hero's shoulder.</summary>
-public class SCH022Controller : SCH006Controller
+/// <summary>SCH022. One that is ready at once and stays at its hero's shoulder.</summary>
+public class FollowingPet : RisingPet
 {
     /// <summary>Behind him, and above his feet.</summary>
     [TemplateField] public Vector2 Shoulder = new(1, 1.4f);
@@ -73,8 +73,8 @@ public class SCH022Controller : SCH006Controller
     }
 }
 
-/// <summary>One that flies over to the side on which its target is.</summary>
-public class SCH029Controller : SCH022Controller
+/// <summary>SCH029. One that flies over to the side on which its target is.</summary>
+public class FloatingPet : FollowingPet
 {
     private const float Speed = 10;
 

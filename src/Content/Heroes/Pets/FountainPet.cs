@@ -1,7 +1,7 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>A fountain: sprays sideways from where it stands, or flies under somebody and sprays upward.</summary>
-public class SCH008Controller : PetControllerBase
+/// <summary>SCH008. A fountain: sprays sideways from where it stands, or flies under somebody and sprays upward.</summary>
+public class FountainPet : PetControllerBase
 {
     private const float Speed = 10, Below = 3, AheadOfHer = 3, Near = 0.4f, After = 0.5f;
 
