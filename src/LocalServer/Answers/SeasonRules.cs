@@ -74,7 +74,7 @@ internal sealed class SeasonRules : AnswerRules
         STAGE_TABLE? stage = call.Tables.Of<STAGE_TABLE>().Values.FirstOrDefault(StageEntry.IsSeason);
         BattleRooms battles = call.Sessions.Battles;
         lock (battles)
-            if (stage is null || battles.FindShort(r.RoomID)?.IsFor(call.Player.Id, stage.n_ID) != true) throw new Refusal(Code.SEASON_INFO_NO_PAIRING_START);
+            if (stage is null || battles.FindShort(r.RoomID)?.Begins(call.Player.Id, stage.n_ID) != true) throw new Refusal(Code.SEASON_INFO_NO_PAIRING_START);
         NetSealBattleSettingInfo line = r.PlayerBattleSetting;
         if (line.CharacterList.Count != Heroes || line.CharacterList.Exists(hero => !call.Player.Heroes.ContainsKey(hero.CharacterID))) throw new Refusal(Code.SEASON_INFO_TARGET_DATA_ERROR);
         NetCharacterInfo[] heroes = [.. line.CharacterList.Select(hero => call.Player.Heroes[hero.CharacterID])];
@@ -90,7 +90,7 @@ internal sealed class SeasonRules : AnswerRules
         return new();
     }
 
-    /// <summary>Takes the report of a match, which brings or costs points. Three beaten heroes are a win.</summary>
+    /// <summary>Takes the report of a match, which brings or costs points. Three beaten heroes are a win, if the room knows of it: each has one winner at most.</summary>
     public SeasonBattleInfoV3Res Answer(SeasonBattleInfoV3Req r, Call call)
     {
         if (call.Player.Sparring.Match is not { } match) throw new Refusal(Code.SEASON_INFO_NO_PAIRING_START);
@@ -101,7 +101,10 @@ internal sealed class SeasonRules : AnswerRules
             call.Player.Sparring.Match = null;
             return new() { Code = (int)Code.SEASON_INFO_NOT_RUNNING };
         }
-        End(match, match.KillCount == Heroes && match.BeKilledCount < Heroes, call);
+        bool hasWon = match.KillCount == Heroes && match.BeKilledCount < Heroes;
+        BattleRooms battles = call.Sessions.Battles;
+        lock (battles) hasWon &= battles.FindShort(call.Player.Run?.Room ?? "")?.HasWon(call.Player.Id) == true;
+        End(match, hasWon, call);
         return new() { SeasonInfo = season };
     }
 

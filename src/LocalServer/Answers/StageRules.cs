@@ -30,12 +30,12 @@ internal sealed class StageRules : AnswerRules
         if (r.RoomID == "") return Enter(r, call);
         BattleRooms battles = call.Sessions.Battles;
         BattleRoom? room;
-        lock (battles) room = battles.FindShort(r.RoomID);
-        if (room?.IsFor(call.Player.Id, r.StageID) != true) throw new Refusal(Code.STAGE_START_STAGEDATA_ERROR);
+        lock (battles) room = battles.FindShort(r.RoomID) is { } found && found.Begins(call.Player.Id, r.StageID) ? found : null;
+        if (room is null) throw new Refusal(Code.STAGE_START_STAGEDATA_ERROR);
         try
         {
             StageStartRes answer = Enter(r, call);
-            (call.Player.Run!.Members, call.Player.Run.IsChallenge) = (room.Seats.Count, room.IsChallenge);
+            (call.Player.Run!.Members, call.Player.Run.IsChallenge) = (room.Came, room.IsChallenge);
             return answer;
         }
         catch (Refusal)

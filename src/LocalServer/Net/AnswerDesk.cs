@@ -174,7 +174,9 @@ internal sealed class AnswerDesk
         await session.Turn.WaitAsync();
         try
         {
-            using var call = new Call(_store, _tables, _sessions, _community, _store.Get(player), _clock.GetUtcNow().ToUnixTimeSeconds());
+            // He may have deleted his account meanwhile.
+            if (_store.Find(player) is not { } state) return Code.SYSTEM_INVALID_TOKEN;
+            using var call = new Call(_store, _tables, _sessions, _community, state, _clock.GetUtcNow().ToUnixTimeSeconds());
             BeginPeriods(call);
             var request = new StageStartReq { StageID = stage };
             Run(_rules[request.GetType().Name], request, call);

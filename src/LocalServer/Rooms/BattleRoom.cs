@@ -1,22 +1,30 @@
+using System.Globalization;
+
 namespace Varno.LocalServer.Rooms;
 
 /// <summary>
-/// A room in which a battle is fought. It lets its members in and carries what they tell each other; how the battle stands, only they know.
+/// A room in which a battle is fought. It knows who is in, who leads and who has won, and carries what its members tell each other; all else about the battle only they know.
 /// </summary>
 internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IReadOnlyList<Seat> seats)
 {
     /// <summary>Milliseconds that clients run on without a step granted: they pace themselves.</summary>
     private const int FreeRun = 300_000;
     private const int LongestMessage = 256 << 10;
-    private const string HostChange = "QPAX4,";
+    private const string HostChange = "QPAX4,", Decision = "STSYNC,3,14,";
+    private const int Drawn = 2, Nobody = -1;
     private static readonly string[] Texts = ["STSYNC,", "QPAX", "progress"];
+    /// <summary>What only the host may say: that the battle begins, how late it is, who leads, how it stands, and how it ends.</summary>
+    private static readonly string[] FromHost = ["QPAX1,", "QPAX2,", HostChange, "STSYNC,3,7,", "STSYNC,3,8,", "STSYNC,3,13,", Decision];
 
     private readonly long _opened = rooms.Now;
+    private long _left;
     private bool _hasBegun;
+    /// <summary>The team that has won; <see cref="Nobody"/> after a draw, and null as long as it isn't decided.</summary>
+    private int? _winner;
 
     public bool IsPvp => isPvp;
-    public int Stage => stage;
-    public IReadOnlyList<Seat> Seats => seats;
+    /// <summary>How many have come, whoever has gone since.</summary>
+    public int Came => seats.Count(s => s.HasCome);
     /// <summary>All have agreed to harder rules.</summary>
     public bool IsChallenge { get; set; }
     /// <summary>Who decides for the foes.</summary>
@@ -25,14 +33,26 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     private IEnumerable<Seat> Present => seats.Where(s => s.Link is not null);
     private Seat? Find(string player) => seats.FirstOrDefault(s => s.Player == player);
 
-    /// <summary>Whether this is where a player (first) fights in a stage (second).</summary>
-    public bool IsFor(string player, int wantedStage) => wantedStage == stage && Find(player) is not null;
+    /// <summary>Lets a player begin the stage for which he has come here, once.</summary>
+    public bool Begins(string player, int wantedStage)
+    {
+        if (wantedStage != stage || Find(player) is not { HasCome: true, HasBegun: false } seat) return false;
+        return seat.HasBegun = true;
+    }
+
+    /// <summary>Whether a player has won. The host has the word: whoever else says so needs it.</summary>
+    public bool HasWon(string player)
+    {
+        if (Find(player) is not { } seat) return false;
+        if (player == Host) _winner ??= seat.Team;
+        return _winner == seat.Team;
+    }
 
     public Code Enter(BattleLink link, bool pvp, int? wantedStage)
     {
         if (Find(link.Player) is not { } seat) return Code.BATTLE_LOCKEDROOM_NOT_VALID_ROOMMEMBER;
         if (pvp != isPvp || wantedStage is { } wanted && wanted != stage) return Code.BATTLE_LOCKEDROOM_DATA_NOT_MATCH;
-        seat.Link = link;
+        (seat.Link, seat.HasCome) = (link, true);
         return Code.BATTLE_LOCKEDROOM_SUCCESS;
     }
 
@@ -48,11 +68,11 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
             [.. present.Select(s => s.Setting)], [.. present.Select(s => s.Team)], FreeRun));
     }
 
-    /// <summary>A member is away; the next one in the order of the seats leads if he did, as clients find out by themselves.</summary>
+    /// <summary>A member is away. If he led, the next one in the order of the seats does.</summary>
     public void Leave(string player)
     {
         if (Find(player) is not { Link: not null } seat) return;
-        seat.Link = null;
+        (seat.Link, _left) = (null, rooms.Now);
         if (!_hasBegun) return;
         TellAll(FlatBufferCBHelper.CreateNTLeaveBattleRoom(player));
         if (Host != player || Present.FirstOrDefault() is not { } next) return;
@@ -60,7 +80,7 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
         TellAll(FlatBufferCBHelper.CreateNTBattleRoomOwnerChange(Host));
     }
 
-    /// <summary>False when nobody is there and nobody is to come.</summary>
+    /// <summary>False when nobody is there and nobody is to come. Those whose lines have broken find their battle again for a while.</summary>
     public bool Look()
     {
         foreach (Seat seat in seats)
@@ -75,19 +95,29 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
             _hasBegun = true;
             Entered();
         }
-        return !isEmpty || !_hasBegun && !isLate;
+        return !isEmpty || (_hasBegun ? !rooms.Is(BattleRooms.LongestAbsence, _left) : !isLate);
     }
 
-    /// <summary>Carries a text to the others. The role of the host passes between clients this way, too.</summary>
+    /// <summary>Carries a text to the others, with the name of who says it. The host alone decides.</summary>
     public void Carry(string player, string text)
     {
-        if (text.Length > LongestMessage || !Array.Exists(Texts, known => text.StartsWith(known, StringComparison.Ordinal))) return;
-        if (text.StartsWith(HostChange, StringComparison.Ordinal))
+        if (text.Length > LongestMessage || !Array.Exists(Texts, Begins) || player != Host && Array.Exists(FromHost, Begins)) return;
+        if (Begins(HostChange))
         {
             if (Find(text[(text.LastIndexOf(',') + 1)..]) is not { Link: not null } next) return;
             Host = next.Player;
         }
-        Tell(FlatBufferCBHelper.CreateNTBroadcastToRoom(text), except: player);
+        else if (Begins(Decision)) _winner ??= WinnerIn(text[Decision.Length..].Split(','));
+        Tell(FlatBufferCBHelper.CreateNTBroadcastToRoom(text, player), except: player);
+
+        bool Begins(string known) => text.StartsWith(known, StringComparison.Ordinal);
+    }
+
+    /// <summary>The host's team, counted from 1, and how the battle has ended for it.</summary>
+    private static int? WinnerIn(string[] decision)
+    {
+        if (decision is not [var team, var result, ..] || !int.TryParse(team, CultureInfo.InvariantCulture, out int own) || !int.TryParse(result, CultureInfo.InvariantCulture, out int end)) return null;
+        return end switch { 0 => 2 - own, 1 => own - 1, Drawn => Nobody, _ => null };
     }
 
     /// <summary>Carries what a player does, to all or to the others. Nobody speaks in another's name.</summary>

@@ -5,8 +5,8 @@ namespace Varno.LocalServer.Rooms;
 /// <summary>The rooms in which players fight together. The match server opens them, the battle server lets their members in. Whoever holds this has all rooms for itself.</summary>
 internal sealed class BattleRooms(TimeProvider clock)
 {
-    /// <summary>How long a room waits for those who were to come, and a member may be silent.</summary>
-    public static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(30), LongestSilence = TimeSpan.FromSeconds(10);
+    /// <summary>How long a room waits for those who were to come, and for those whose lines have broken, and how long a member may be silent.</summary>
+    public static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(30), LongestAbsence = TimeSpan.FromMinutes(10), LongestSilence = TimeSpan.FromSeconds(10);
 
     private readonly Dictionary<string, BattleRoom> _rooms = [];
 
@@ -32,7 +32,7 @@ internal sealed class BattleRooms(TimeProvider clock)
     /// <summary>The room that a client means by the short id which it sends to the game server.</summary>
     public BattleRoom? FindShort(string id) => Find($"PVE[{id}]") ?? Find($"PVP[{id}]");
 
-    /// <summary>Closes what nobody is in any more, begins where somebody hasn't come, and gives up those who are silent.</summary>
+    /// <summary>Closes what nobody will come back to, begins where somebody hasn't come, and gives up those who are silent.</summary>
     public void Look()
     {
         foreach ((string id, BattleRoom room) in _rooms)

@@ -26,11 +26,16 @@ internal sealed class BattleSettingRules : AnswerRules
             CharacterCardSlotInfoList = places, CardInfoList = [.. places.Select(place => p.Cards.GetValueOrDefault(place.CardSeqID)).OfType<NetCardInfo>()],
             ExtraPassiveSkillInfoList = [.. who.SelectMany(hero => RecipeSkills(p, hero).Select(skill => new NetCharacterPassiveSkillInfo { CharacterID = hero, SkillID = skill, Level = 1 }))],
             TotalCharacterSkinList = p.HeroLooks, TotalFSList = [.. p.Moonstrikes.Values], TotalChipList = [.. p.Chips.Values],
-            // How the player steers is his own affair. The Shelf's levels follow from tables that only the client counts.
-            ControllerInfo = r.BattleSetting.ControllerInfo, GalleryLevelList = r.BattleSetting.GalleryLevelList, PVPScore = r.BattleSetting.PVPScore,
+            GalleryLevelList = [0, ShelfLevel(GalleryType.Character, call), ShelfLevel(GalleryType.Weapon, call), ShelfLevel(GalleryType.Card, call)],
+            GuildOreList = [.. call.Guilds.Of(p.Id)?.Pillars.Where(fire => fire.OpenTime > call.Now).Select(fire => fire.OreID) ?? []],
+            // How the player steers is his own affair.
+            ControllerInfo = r.BattleSetting.ControllerInfo, PVPScore = r.BattleSetting.PVPScore,
         };
         return new() { SealedBattleSetting = call.Sessions.Seals.Seal(p.Id, JsonHelper.Serialize(setting)) };
     }
+
+    private static int ShelfLevel(GalleryType type, Call call) =>
+        Levels.OfGallery(call.Tables.Of<EXP_TABLE>(), call.Player.GalleryExp.Where(e => e.GalleryType == (int)type).Sum(e => e.Exp))?.n_ID ?? 0;
 
     /// <summary>The lines of a hero's recipe, and those shared by another.</summary>
     private static IEnumerable<int> RecipeSkills(PlayerState p, int hero)

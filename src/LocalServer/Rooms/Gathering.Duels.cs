@@ -12,7 +12,7 @@ internal sealed partial class Gathering
     {
         var room = new PrepareRoom(BattleRooms.NewId(true), isPvp: true)
         {
-            Tier = r.Pvptier, Type = r.Pvptype, Stage = r.Stageid, Capacity = Duel, Name = Short(r.Roomname), IsPublic = r.Ispublic, IsContinued = r.Iscontinue,
+            Type = r.Pvptype, Stage = r.Stageid, Capacity = Duel, Name = Short(r.Roomname), IsPublic = r.Ispublic, IsContinued = r.Iscontinue,
         };
         (Code result, string setting) = Open(link, room, r.Sealedbattlesetting);
         link.Tell(FlatBufferCMHelper.CreateRSCreatePVPPrepareRoom((int)result, Host, Port, room.Id, setting, room.Code));

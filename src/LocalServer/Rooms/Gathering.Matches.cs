@@ -62,7 +62,7 @@ internal sealed partial class Gathering
 
     private void Match(params Seeker[] both)
     {
-        string room = battles.Open(true, both[0].Stage, [.. both.Select((s, i) => new Seat(s.Link.Player, s.Link.Name, Team(true, i), s.Setting))]);
+        string room = battles.Open(true, both[0].Stage, [.. both.Select((s, i) => new Seat(s.Link.Player, Seals.NameIn(s.Setting), Team(true, i), s.Setting))]);
         foreach (Seeker seeker in both)
         {
             _seekers.Remove(seeker);

@@ -3,7 +3,7 @@ namespace Varno.LocalServer.Rooms;
 /// <summary>Lets players into rooms, and carries what changes there.</summary>
 internal sealed partial class Gathering
 {
-    private static string Short(string? text) => text is null ? "" : text[..Math.Min(text.Length, LongestName)];
+    private static string Short(string? text) => AccountRules.Plain(text ?? "", LongestName);
 
     private void Create(MatchLink link, RQCreatePVEPrepareRoom r)
     {
@@ -35,20 +35,26 @@ internal sealed partial class Gathering
     private void ListRooms(MatchLink link, HashSet<int> stages)
     {
         PrepareRoom[] rooms = [.. OpenRooms(false).Where(room => stages.Contains(room.Stage))];
-        link.Tell(FlatBufferCMHelper.CreateRSPVEPrepareRoomList((short)rooms.Length, [.. rooms.Select(r => r.Id)], [.. rooms.Select(r => r.Name)], [.. rooms.Select(r => r.Members[0].Link.Name)],
+        link.Tell(FlatBufferCMHelper.CreateRSPVEPrepareRoomList((short)rooms.Length, [.. rooms.Select(r => r.Id)], [.. rooms.Select(r => r.Name)], [.. rooms.Select(r => r.Members[0].Name)],
             [.. rooms.Select(r => $"{r.Condition.Split(',')[0]},{r.Stage}")], [.. rooms.Select(r => r.Capacity)], [.. rooms.Select(r => (short)r.Members.Count)], [.. rooms.Select(_ => Host)], [.. rooms.Select(_ => Port)]));
     }
 
     private void Join(MatchLink link, RQJoinPrepareRoom r)
     {
         PrepareRoom? room = _rooms.GetValueOrDefault(r.RoomID ?? "");
-        if (room is { IsStarting: false } && room.Find(link) is null) Leave(link);
+        // Who is in already has one place, however often he asks.
+        if (room?.Find(link) is not null)
+        {
+            link.Tell(FlatBufferCMHelper.CreateRSJoinPrepareRoom((int)Code.MATCH_JOINROOM_SUCCESS, room.IsChallenge));
+            return;
+        }
+        if (room is { IsStarting: false }) Leave(link);
         string? setting = seals.Open(link.Player, r.Sealedbattlesetting);
         Code result = room is null || room.IsFull || room.IsStarting ? Code.MATCH_JOINROOM_FULL : setting is null ? Code.MATCH_JOINROOM_UNSEAL_BATTLESETTING_FAIL : Code.MATCH_JOINROOM_SUCCESS;
         link.Tell(FlatBufferCMHelper.CreateRSJoinPrepareRoom((int)result, room?.IsChallenge ?? false));
         if (result != Code.MATCH_JOINROOM_SUCCESS) return;
         room!.Members.Add(new(link) { Setting = setting! });
-        room.TellAll(FlatBufferCMHelper.CreateNTJoinPrepareRoom([.. room.Members.Select(m => m.Player)], [.. room.Members.Select(m => m.Link.Name)], [.. room.Members.Select(m => m.Setting)]));
+        room.TellAll(FlatBufferCMHelper.CreateNTJoinPrepareRoom([.. room.Members.Select(m => m.Player)], [.. room.Members.Select(m => m.Name)], [.. room.Members.Select(m => m.Setting)]));
     }
 
     private void Kick(MatchLink link, string? player)
@@ -63,6 +69,13 @@ internal sealed partial class Gathering
     {
         link.Tell(FlatBufferCMHelper.CreateRSChangeRoomSetting());
         if (RoomOf(link) is not { IsStarting: false } room || !room.IsOwner(link) || !Fits(room, r.Stageid)) return;
+        // Nobody has agreed to another stage yet.
+        if (room.Stage != r.Stageid)
+            foreach (Member member in room.Members.Skip(1))
+            {
+                member.IsReady = false;
+                room.TellAll(FlatBufferCMHelper.CreateNTSetPreparedOrNot(member.Player, false));
+            }
         room.Stage = r.Stageid;
         // Whoever has taken a room over doesn't know its name, or for whom it was opened.
         if (!string.IsNullOrEmpty(r.Roomname)) (room.IsPublic, room.Condition, room.Name) = (r.Ispublic, Short(r.Condition), Short(r.Roomname));

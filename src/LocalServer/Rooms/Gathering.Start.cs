@@ -23,7 +23,13 @@ internal sealed partial class Gathering
     {
         // A room for one needs no battle server: its player goes straight into the stage.
         bool isAlone = room.Capacity == 1;
-        Code[] entries = await Task.WhenAll(players.Select(player => enter(player, room.Stage, isAlone)));
+        Code[] entries;
+        try { entries = await Task.WhenAll(players.Select(player => enter(player, room.Stage, isAlone))); }
+        catch
+        {
+            lock (battles) room.IsStarting = false;
+            throw;
+        }
         lock (battles)
         {
             room.IsStarting = false;
@@ -39,7 +45,7 @@ internal sealed partial class Gathering
                 owner.Link.Tell(answer((int)Code.MATCH_STARTBATTLE_ROOM_NOT_READY));
                 return;
             }
-            if (!isAlone) battles.Open(room.IsPvp, room.Stage, [.. room.Members.Select((m, i) => new Seat(m.Player, m.Link.Name, Team(room.IsPvp, i), m.Setting))], room.Id, room.IsChallenge);
+            if (!isAlone) battles.Open(room.IsPvp, room.Stage, [.. room.Members.Select((m, i) => new Seat(m.Player, m.Name, Team(room.IsPvp, i), m.Setting))], room.Id, room.IsChallenge);
             owner.Link.Tell(answer((int)Code.MATCH_STARTBATTLE_SUCCESS));
             room.TellAll(room.IsPvp
                 ? FlatBufferCMHelper.CreateNTPVPFriendRoomStart(Host, BattlePort)

@@ -8,9 +8,6 @@ internal sealed class MatchLink(TcpClient client, Gathering gathering) : SocketL
 {
     /// <summary>Empty before the login.</summary>
     public string Player { get; private set; } = "";
-    public string Name { get; private set; } = "";
-    /// <summary>Where the player's matches are looked for.</summary>
-    public string Region { get; private set; } = "";
 
     protected override void Answer(byte type, byte[] data)
     {
@@ -29,7 +26,7 @@ internal sealed class MatchLink(TcpClient client, Gathering gathering) : SocketL
             Left();
             // A player is in one place: the newest link speaks for it.
             if (gathering.Players.TryGetValue(id, out MatchLink? old)) old.Left();
-            (Player, Name, Region) = (id, login.NickName ?? "", login.Region ?? "");
+            Player = id;
             gathering.Players[id] = this;
         }
         Tell(FlatBufferCMHelper.CreateRSMatchLogin((int)(welcome ? Code.MATCH_LOGIN_SUCCESS : Code.MATCH_LOGIN_INVALID_TOKEN), gathering.Host, gathering.Port));

@@ -6,7 +6,13 @@ internal sealed record Member(MatchLink Link)
 {
     public string Player { get; } = Link.Player;
     /// <summary>What the player brings into the battle.</summary>
-    public required string Setting { get; set; }
+    public required string Setting
+    {
+        get;
+        set => (field, Name) = (value, Seals.NameIn(value));
+    }
+    /// <summary>As the game server knows him.</summary>
+    public string Name { get; private set; } = "";
     public bool IsReady { get; set; }
 }
 
@@ -15,8 +21,8 @@ internal sealed class PrepareRoom(string id, bool isPvp)
 {
     public string Id => id;
     public bool IsPvp => isPvp;
-    /// <summary>In a duel the match type and tier; 0 otherwise.</summary>
-    public int Type, Tier;
+    /// <summary>In a duel the match type; 0 otherwise.</summary>
+    public int Type;
     public int Stage;
     public short Capacity;
     public string Name = "", Condition = "";

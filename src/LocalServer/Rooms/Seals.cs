@@ -23,5 +23,8 @@ internal sealed class Seals
         return CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Sign(player, setting)), Encoding.UTF8.GetBytes(text[..Length])) ? setting : null;
     }
 
+    /// <summary>The name of the player whose setting it is.</summary>
+    public static string NameIn(string setting) => JsonHelper.TryDeserialize(setting, out NetSealBattleSettingInfo? sealedSetting) ? sealedSetting.PlayerInfo.Nickname : "";
+
     private string Sign(string player, string setting) => Convert.ToHexString(HMACSHA256.HashData(_key, Encoding.UTF8.GetBytes($"{player}\n{setting}")));
 }

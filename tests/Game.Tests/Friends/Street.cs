@@ -16,6 +16,7 @@ public abstract class Street : EngineFixture
     {
         public TimeSpan Ahead;
         public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Ahead;
+        public override long GetTimestamp() => base.GetTimestamp() + (long)(Ahead.TotalSeconds * TimestampFrequency);
     }
 
     protected Street()

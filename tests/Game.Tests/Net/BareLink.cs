@@ -17,16 +17,19 @@ internal abstract class BareLink : IDisposable
     /// <summary>Sends messages, and returns what the server has to say.</summary>
     protected List<RecvProtocol> Exchange(SendProtocol[] messages)
     {
-        _stream.Write(SocketFrame.Wrap(SocketFrame.Encrypt(SocketPacket.WriteUp(messages), CodecSettings.EncryptKey, CodecSettings.Iv)));
+        _stream.Write(SocketFrame.Wrap(Seal(SocketPacket.WriteUp(messages))));
         var edge = new byte[SocketFrame.Edge];
         _stream.ReadExactly(edge);
         var body = new byte[SocketFrame.ReadLength(edge)];
         _stream.ReadExactly(body);
         _stream.ReadExactly(edge);
         var heard = new List<RecvProtocol>();
-        SocketPacket.ReadDown(SocketFrame.Decrypt(body, CodecSettings.EncryptKey, CodecSettings.Iv), heard, (_, _) => { });
+        SocketPacket.ReadDown(Open(body), heard, (_, _) => { });
         return heard;
     }
+
+    protected virtual byte[] Seal(byte[] packet) => SocketFrame.Encrypt(packet, CodecSettings.EncryptKey, CodecSettings.Iv);
+    protected virtual byte[] Open(byte[] body) => SocketFrame.Decrypt(body, CodecSettings.EncryptKey, CodecSettings.Iv);
 
     public void Dispose() => _client.Dispose();
 }

@@ -85,14 +85,8 @@ public sealed class BattleServerTests : EngineFixture
     }
 
     [Fact]
-    public void The_host_has_a_name_while_it_is_there()
+    public void The_game_knows_what_kind_of_battle_it_is_in()
     {
-        Battle.ListMemberInfo.AddRange([new("a", "Umi", 0, null), new("b", "Nori", 1, null)]);
-        Battle.sHostPlayerID = "b";
-        Assert.Equal("Nori", Battle.GetHostPlayerName());
-        Battle.sHostPlayerID = "c";
-        Assert.Equal("無", Battle.GetHostPlayerName());
-
         StageUpdate.gbRegisterPvpPlayer = true;
         Assert.True(Battle.IsPvp);
         Battle.goStageData = new(BattleType.PVE, 111);

@@ -99,14 +99,84 @@ public sealed class GatheringTests : Street
         string room = umi.Ask<RSCreatePVEPrepareRoom>(Room(2, umi.Setting)).Roomid;
         nori.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room, nori.Setting));
         nori.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
-        umi.Ask<NTPVEPrepareRoomStart>(FlatBufferCMHelper.CreateRQPVEPrepareRoomStart());
+        int port = umi.Ask<NTPVEPrepareRoomStart>(FlatBufferCMHelper.CreateRQPVEPrepareRoomStart()).Port;
 
-        bool isOver = false;
-        Net.Send(new StageStartReq { StageID = Shared, RoomID = "another" }, completed: isIn => isOver = !isIn);
-        Until(() => isOver);
-        Ask(new StageStartReq { StageID = Shared, RoomID = room[4..^1] });
+        Assert.False(IsLetIn("another"));
+        // Nobody is paid for a friend who never came, or lets his game begin what he hasn't come to.
+        Assert.False(IsLetIn(room[4..^1]));
+        using BattleMate first = nori.Fight(port, room, Shared), second = umi.Fight(port, room, Shared);
+        Assert.True(IsLetIn(room[4..^1]));
+        Assert.False(IsLetIn(room[4..^1]));
         int[] prizes = Prizes(Win(7));
         MISSION_TABLE together = Data.MISSION_TABLE_DICT.Values.First(m => m.n_TYPE == (int)MissionType.MultiPlayer && m.n_CONDITION_Y == 0);
         Assert.Equal([.. Group(Data.STAGE_TABLE_DICT[Shared].n_GET_REWARD).Append(together.n_ITEMID_1).Append(together.n_ITEMID_2).Order()], prizes);
+    }
+
+    private static bool IsLetIn(string room)
+    {
+        bool? answer = null;
+        Net.Send(new StageStartReq { StageID = Shared, RoomID = room }, completed: isIn => answer = isIn);
+        Until(() => answer is not null);
+        return answer!.Value;
+    }
+
+    [Fact]
+    public void A_room_is_its_owners_and_keeps_to_what_its_members_have_agreed_to()
+    {
+        using RoomMate ged = ComeTrained("Ged"), nori = ComeTrained("Nori"), umi = ComeTrained("Umi");
+        string room = umi.Ask<RSCreatePVEPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVEPrepareRoom(5, Shared, "<size=90>Nori", true, "1,", "<size=90>Mine", 3, umi.Setting)).Roomid;
+        // Whoever asks twice stands there once, and each under the name that the game server knows.
+        SendProtocol join = FlatBufferCMHelper.CreateRQJoinPrepareRoom(room, nori.Setting);
+        for (int i = 0; i < 2; i++) Assert.Equal((int)Code.MATCH_JOINROOM_SUCCESS, nori.Ask<RSJoinPrepareRoom>(join).Result);
+        var list = ged.Ask<RSPVEPrepareRoomList>(FlatBufferCMHelper.CreateRQPVEPrepareRoomList(5, Shared));
+        Assert.Equal((2, "size=90Mine", "Umi"), (list.Current(0), list.Roomname(0), list.Leader(0)));
+
+        // With another stage nobody is ready any more.
+        nori.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
+        umi.Say(FlatBufferCMHelper.CreateRQChangeRoomSetting(5, 50021, true, "1,", "Mine", false), FlatBufferCMHelper.CreateRQPVEPrepareRoomStart());
+        Assert.Equal((int)Code.MATCH_STARTBATTLE_ROOM_NOT_READY, umi.Next<RSPVEPrepareRoomStart>().Result);
+
+        // Somebody who is gone for good holds nobody up. He has logged in last.
+        umi.Say(FlatBufferCMHelper.CreateRQChangeRoomSetting(5, Shared, true, "1,", "Mine", false));
+        umi.Say(FlatBufferCMHelper.CreateRQLeavePrepareRoom());
+        Assert.Equal((int)Code.MATCH_JOINROOM_SUCCESS, umi.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room, umi.Setting)).Result);
+        umi.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
+        Ask(new DeleteAccountReq());
+        for (int i = 0; i < 2; i++) Assert.Equal((int)Code.MATCH_STARTBATTLE_ROOM_NOT_READY, nori.Ask<RSPVEPrepareRoomStart>(FlatBufferCMHelper.CreateRQPVEPrepareRoomStart()).Result);
+    }
+
+    [Fact]
+    public void A_battles_room_knows_who_leads_and_waits_for_those_whose_lines_have_broken()
+    {
+        using RoomMate nori = ComeTrained("Nori"), umi = ComeTrained("Umi");
+        string room = umi.Ask<RSCreatePVEPrepareRoom>(Room(2, umi.Setting)).Roomid;
+        nori.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room, nori.Setting));
+        nori.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
+        int port = umi.Ask<NTPVEPrepareRoomStart>(FlatBufferCMHelper.CreateRQPVEPrepareRoomStart()).Port;
+        BattleMate host = umi.Fight(port, room, Shared), guest = nori.Fight(port, room, Shared);
+        Assert.Equal(umi.Id, guest.Next<NTEveryoneJoinedLockedRoom>().Ownerid);
+
+        // A guest can neither take the lead nor end the battle; what he says carries his name.
+        foreach (string forged in new[] { $"QPAX4,,{nori.Id}", "QPAX2,0,99999", "STSYNC,3,13,x,1", "STSYNC,3,14,1,1,0", "STSYNC,3,7,x,1," }) guest.Tell(forged);
+        guest.Tell("STSYNC,3,6," + nori.Id);
+        Assert.Equal(("STSYNC,3,6," + nori.Id, nori.Id), host.Hears());
+        host.Tell("STSYNC,3,13,x,2");
+        Assert.Equal(("STSYNC,3,13,x,2", umi.Id), guest.Hears());
+
+        // The host's line breaks, then the other one. Whoever is back first leads, also when the other one comes.
+        host.Dispose();
+        Assert.Equal(nori.Id, guest.Next<NTBattleRoomOwnerChange>().Playerid);
+        guest.Dispose();
+        using BattleMate back = umi.Fight(port, room, Shared);
+        var alone = back.Next<NTEveryoneJoinedLockedRoom>();
+        Assert.Equal((umi.Id, 1), (alone.Ownerid, alone.PlayeridLength));
+        using (BattleMate other = nori.Fight(port, room, Shared)) Assert.Equal((umi.Id, 2), other.Next<NTEveryoneJoinedLockedRoom>() is var both ? (both.Ownerid, both.PlayeridLength) : default);
+
+        // After a while nobody comes back any more.
+        back.Dispose();
+        Thread.Sleep(100);
+        Clock.Ahead = TimeSpan.FromMinutes(11);
+        using BattleMate late = umi.Fight(port, "another", Shared), tooLate = nori.Fight(port, room, Shared);
+        Assert.Equal((int)Code.BATTLE_LOCKEDROOM_ALREADY_REMOVED, tooLate.Entry);
     }
 }

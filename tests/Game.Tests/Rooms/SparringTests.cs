@@ -42,15 +42,23 @@ public sealed class SparringTests : Street
         // Nobody meets himself, or somebody of another rank.
         nori.Ask<RSStopPVPMatching>(FlatBufferCMHelper.CreateRQStopPVPMatching());
         Seek(nori, 1);
-        string room = nori.Next<NTPVPPersonnelMatched>().Roomid;
+        (string room, int port) = nori.Next<NTPVPPersonnelMatched>() is var matched ? (matched.Roomid, matched.Port) : default;
         Assert.Equal(room, umi.Next<NTPVPPersonnelMatched>().Roomid);
 
         Assert.Equal(0, Ask(new RetrieveSeasonInfoReq()).SeasonInfoList[^1].Score);
         Assert.Throws<InvalidOperationException>(() => Start("PVP[none]"));
         Assert.Throws<InvalidOperationException>(() => Report(3));
+        // Whoever never goes there has no match, and each pairing is one.
+        Assert.Throws<InvalidOperationException>(() => Start(room));
+        using BattleMate host = umi.Fight(port, room, Stage.n_ID, isDuel: true), guest = nori.Fight(port, room, Stage.n_ID, isDuel: true);
+        Assert.Equal(umi.Id, guest.Next<NTEveryoneJoinedLockedRoom>().Ownerid);
         Start(room);
+        Assert.Throws<InvalidOperationException>(() => Start(room));
+        // The host has the word: until he says so nobody else has won.
+        host.Tell("STSYNC,3,14,1,0,1");
         HUNTERRANK_TABLE clay = Data.HUNTERRANK_TABLE_DICT[1];
         Assert.Equal(clay.n_PT_WIN, Report(3)!.Score);
+        Assert.Throws<InvalidOperationException>(() => Start(room));
         Assert.Equal((int)Code.STAGE_END_SUCCESS, Ask(new StageEndReq { StageID = Stage.n_ID, Result = 1 }).Code);
 
         // A match and a win open two boxes, each with another prize.
@@ -60,11 +68,11 @@ public sealed class SparringTests : Street
         Assert.Throws<InvalidOperationException>(() => Ask(new MultiPlayGachaReq { MultiPlayGachaType = Box, GachaCount = 1 }));
         Assert.Equal(2, Ask(new RetrieveMultiPlayGachaRecordReq { MultiPlayGachaType = Box }).MultiPlayGachaRecordList.Count);
 
-        // Who walks out of a match has lost it.
-        Start(room);
-        Start(room);
+        // Who walks out of a match has lost it, and whoever has lost can't report a win.
+        for (int i = 0; i < 2; i++) Start(Pair());
+        Report(3);
         RetrievePVPRecordRes records = Ask(new RetrievePVPRecordReq());
-        Assert.Equal((1, 2, 3), (records.TotalWins, records.TotalRecordCount, records.PVPRecordList[0].CharacterIDList.Count));
+        Assert.Equal((1, 3, 3), (records.TotalWins, records.TotalRecordCount, records.PVPRecordList[0].CharacterIDList.Count));
 
         // The next season begins anew, and what the last one has earned comes by mail.
         Clock.Ahead = TimeSpan.FromDays(95);
@@ -74,6 +82,20 @@ public sealed class SparringTests : Street
         Assert.Equal((2, 0, 1), (next.SeasonInfoList.Count, next.SeasonInfoList[^1].Score, next.IsNew));
         Assert.Equal(mails + 1, Ask(new RetrieveMailListReq()).MailList.Count);
         Assert.Equal(0, Ask(new RetrieveSeasonInfoReq()).IsNew);
+
+        // He leads who has waited longer, and says that he has won.
+        string Pair()
+        {
+            Seek(umi, 1);
+            Seek(nori, 1);
+            string next = umi.Next<NTPVPPersonnelMatched>().Roomid;
+            nori.Next<NTPVPPersonnelMatched>();
+            host.Ask<RSCreateJoinPVPLockedRoom>(FlatBufferCBHelper.CreateRQCreateJoinPVPLockedRoom(0, 0, next, ""));
+            guest.Ask<RSCreateJoinPVPLockedRoom>(FlatBufferCBHelper.CreateRQCreateJoinPVPLockedRoom(0, 0, next, ""));
+            host.Next<NTEveryoneJoinedLockedRoom>();
+            host.Tell("STSYNC,3,14,1,1,1");
+            return next;
+        }
 
         void Start(string id) => Ask(new SeasonBattleStartReq { PlayerBattleSetting = LineUp, RivalBattleSetting = LineUp, RoomID = id[4..^1] });
         NetSeasonInfo? Report(int kills) => Ask(new SeasonBattleInfoV3Req { KillCount = kills }).SeasonInfo;

@@ -149,10 +149,10 @@ public static class FlatBufferCBHelper
         return b.Finished((short)CB.RQBroadcastToRoom, RQBroadcastToRoom.CreateRQBroadcastToRoom(b, b.Text(action)).Value);
     }
 
-    public static SendProtocol CreateNTBroadcastToRoom(string action)
+    public static SendProtocol CreateNTBroadcastToRoom(string action, string playerid)
     {
         FlatBufferBuilder b = new(1);
-        return b.Finished((short)CB.NTBroadcastToRoom, NTBroadcastToRoom.CreateNTBroadcastToRoom(b, b.Text(action)).Value);
+        return b.Finished((short)CB.NTBroadcastToRoom, NTBroadcastToRoom.CreateNTBroadcastToRoom(b, b.Text(action), b.Text(playerid)).Value);
     }
 
     public static SendProtocol CreateRQBroadcastBinaryToRoom(byte[] byteAction)

@@ -924,16 +924,26 @@ public struct NTBroadcastToRoom : IFlatbufferObject
   public ArraySegment<byte>? GetActionBytes() { return __p.__vector_as_arraysegment(4); }
 #endif
   public byte[] GetActionArray() { return __p.__vector_as_array<byte>(4); }
+  public string Playerid { get { int o = __p.__offset(6); return o != 0 ? __p.__string(o + __p.bb_pos) : null; } }
+#if ENABLE_SPAN_T
+  public Span<byte> GetPlayeridBytes() { return __p.__vector_as_span<byte>(6, 1); }
+#else
+  public ArraySegment<byte>? GetPlayeridBytes() { return __p.__vector_as_arraysegment(6); }
+#endif
+  public byte[] GetPlayeridArray() { return __p.__vector_as_array<byte>(6); }
 
   public static Offset<Varno.Shared.NTBroadcastToRoom> CreateNTBroadcastToRoom(FlatBufferBuilder builder,
-      StringOffset ActionOffset = default(StringOffset)) {
-    builder.StartTable(1);
+      StringOffset ActionOffset = default(StringOffset),
+      StringOffset PlayeridOffset = default(StringOffset)) {
+    builder.StartTable(2);
+    NTBroadcastToRoom.AddPlayerid(builder, PlayeridOffset);
     NTBroadcastToRoom.AddAction(builder, ActionOffset);
     return NTBroadcastToRoom.EndNTBroadcastToRoom(builder);
   }
 
-  public static void StartNTBroadcastToRoom(FlatBufferBuilder builder) { builder.StartTable(1); }
+  public static void StartNTBroadcastToRoom(FlatBufferBuilder builder) { builder.StartTable(2); }
   public static void AddAction(FlatBufferBuilder builder, StringOffset ActionOffset) { builder.AddOffset(0, ActionOffset.Value, 0); }
+  public static void AddPlayerid(FlatBufferBuilder builder, StringOffset PlayeridOffset) { builder.AddOffset(1, PlayeridOffset.Value, 0); }
   public static Offset<Varno.Shared.NTBroadcastToRoom> EndNTBroadcastToRoom(FlatBufferBuilder builder) {
     int o = builder.EndTable();
     return new Offset<Varno.Shared.NTBroadcastToRoom>(o);
@@ -947,6 +957,7 @@ static public class NTBroadcastToRoomVerify
   {
     return verifier.VerifyTableStart(tablePos)
       && verifier.VerifyString(tablePos, 4 /*Action*/, false)
+      && verifier.VerifyString(tablePos, 6 /*Playerid*/, false)
       && verifier.VerifyTableEnd(tablePos);
   }
 }
