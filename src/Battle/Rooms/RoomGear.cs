@@ -16,7 +16,7 @@ internal static class RoomGear
         {
             sPlayerID = member.PlayerId, sPlayerName = member.Nickname, CharacterID = hero.CharacterID, CharacterSkinID = hero.Skin,
             WeaponList = [main.WeaponID, sub.WeaponID], WeaponChipList = [main.Chip, sub.Chip], netControllerSetting = has.ControllerInfo,
-            tSetCharacterDir = looksBack ? CharacterDirection.LEFT : CharacterDirection.RIGHT,
+            GuildOres = has.GuildOreList, tSetCharacterDir = looksBack ? CharacterDirection.LEFT : CharacterDirection.RIGHT,
             mainWStatus = Weapon(main), subWStatus = Weapon(sub), chipStatus = Chips(),
             tRefPassiveskill = PassiveSources.OfMember(has, hero.CharacterID, isDuel), tPlayerStatus = Worth.GetPlayerStatusX(isDuel ? 1 : practice),
         };
@@ -29,8 +29,8 @@ internal static class RoomGear
         if (isDuel) return param;
         param.tPlayerStatus += Worth.GetMemberEquipStatus(member);
         param.tPlayerStatus += Worth.GetIllustrationStatus(has) + Worth.GetSkinStatus(has.TotalCharacterSkinList);
-        param.tPlayerStatus += Worth.GetBackupWeaponStatus(false, has.BenchSlotInfoList, has.BenchWeaponInfoList, has.WeaponExpertList, has.WeaponSkillList);
-        param.tPlayerStatus += Worth.GetCardSystemStatus(false, has.CharacterList[0].CharacterID, has.CharacterList, has.CardInfoList, has.CharacterCardSlotInfoList);
+        param.tPlayerStatus += Worth.GetBackupWeaponStatus(false, has.BenchSlotInfoList, has.BenchWeaponInfoList, has.WeaponExpertList, has.WeaponSkillList, practice);
+        param.tPlayerStatus += Worth.GetCardSystemStatus(false, has.CharacterList[0].CharacterID, has.CharacterList, has.CardInfoList, has.CharacterCardSlotInfoList, practice);
         foreach (NetFinalStrikeInfo strike in has.TotalFSList)
         {
             var own = new FinalStrikeInfo { netFinalStrikeInfo = strike };

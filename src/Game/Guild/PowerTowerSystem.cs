@@ -142,10 +142,11 @@ public sealed class PowerTowerSystem : Singleton<PowerTowerSystem>
     public List<PowerPillarInfoData> GetEffectivePowerPillarInfoDataList(STAGE_TABLE? stage)
     {
         DateTime now = VarnoGameManager.Instance.ServerTimeNowUTC;
-        bool isHard = IsChallengeMode(stage);
-        return PowerPillarInfoDataListCache.FindAll(fire => fire.OreInfo is { } ore && ore.AffectedStageType.Contains(stage?.n_TYPE ?? 0) &&
-            (ore.EnableOnChallengeMode || !isHard) && fire.ExpireTime > now);
+        return PowerPillarInfoDataListCache.FindAll(fire => fire.OreInfo is { } ore && Helps(ore, stage) && fire.ExpireTime > now);
     }
+
+    /// <summary>Whether an ore that burns does anything for those who are in a stage.</summary>
+    public static bool Helps(OreInfoData ore, STAGE_TABLE? stage) => ore.AffectedStageType.Contains(stage?.n_TYPE ?? 0) && (ore.EnableOnChallengeMode || !IsChallengeMode(stage));
 
     /// <summary>The higher floors of the Hot Stairs, and stages with a rule of their own.</summary>
     public static bool IsChallengeMode(STAGE_TABLE? stage) =>

@@ -46,7 +46,7 @@ public sealed partial class StatusHelper
 
     /// <summary>What the weapon rack lends: the local player's own, or another player's from the given lists.</summary>
     public PlayerStatus GetBackupWeaponStatus(bool bOwner, List<NetBenchInfo>? NetBenchInfoList = null, List<NetWeaponInfo>? NetWeaponInfoList = null,
-        List<NetWeaponExpertInfo>? NetWeaponExpertInfoList = null, List<NetWeaponSkillInfo>? NetWeaponSkillInfoList = null)
+        List<NetWeaponExpertInfo>? NetWeaponExpertInfoList = null, List<NetWeaponSkillInfo>? NetWeaponSkillInfoList = null, int NetplayerExp = -1)
     {
         PlayerStatus status = new();
         IEnumerable<NetBenchInfo>? slots = bOwner ? Net.dicBenchWeaponInfo.Values.Select(b => b.netBenchInfo).OfType<NetBenchInfo>() : NetBenchInfoList;
@@ -59,7 +59,7 @@ public sealed partial class StatusHelper
                 netExpertInfos = NetWeaponExpertInfoList?.FindAll(e => e.WeaponID == slot.WeaponID),
                 netSkillInfos = NetWeaponSkillInfoList?.FindAll(s => s.WeaponID == slot.WeaponID),
             };
-            WeaponStatus weapon = GetWeaponStatusX(info);
+            WeaponStatus weapon = GetWeaponStatusX(info, NetplayerExp: NetplayerExp);
             status.nATK += ItemStats.Share(weapon.nATK, row.n_STATUS_RATE);
             status.nHP += ItemStats.Share(weapon.nHP, row.n_STATUS_RATE);
             status.nDEF += ItemStats.Share(weapon.nDEF, row.n_STATUS_RATE);
@@ -69,7 +69,7 @@ public sealed partial class StatusHelper
 
     /// <summary>What the cards that a hero carries give: from the local player's cards, or another player's from the given lists.</summary>
     public PlayerStatus GetCardSystemStatus(bool bOwner, int CharacterID, List<NetCharacterInfo>? NetCharacterInfoList = null,
-        List<NetCardInfo>? NetCardInfoList = null, List<NetCharacterCardSlotInfo>? NetCharacterCardSlotInfoList = null)
+        List<NetCardInfo>? NetCardInfoList = null, List<NetCharacterCardSlotInfo>? NetCharacterCardSlotInfoList = null, int NetplayerExp = -1)
     {
         PlayerStatus status = new();
         if (bOwner)
@@ -90,7 +90,7 @@ public sealed partial class StatusHelper
         void Add(NetCardInfo? card)
         {
             if (card is not null && Data.CARD_TABLE_DICT.TryGetValue(card.CardID, out CARD_TABLE? row))
-                status += ItemStats.Card(row, Tables.GetCardExpTable(card.Exp), card.Star);
+                status += ItemStats.Card(row, NetplayerExp < 0 ? Tables.GetCardExpTable(card.Exp) : Tables.GetCardExpTable(card.Exp, NetplayerExp), card.Star);
         }
     }
 

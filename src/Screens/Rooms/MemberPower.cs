@@ -11,11 +11,11 @@ internal static class MemberPower
         StatusHelper stats = StatusHelper.Instance;
         int exp = set.PlayerInfo.Exp;
         PlayerStatus all = stats.GetPlayerStatusX(exp) + stats.GetMemberEquipStatus(member) + stats.GetIllustrationStatus(set)
-            + stats.GetBackupWeaponStatus(false, set.BenchSlotInfoList, set.BenchWeaponInfoList, set.WeaponExpertList, set.WeaponSkillList)
+            + stats.GetBackupWeaponStatus(false, set.BenchSlotInfoList, set.BenchWeaponInfoList, set.WeaponExpertList, set.WeaponSkillList, exp)
             + stats.GetSkinStatus(set.TotalCharacterSkinList) + stats.GetMemberChipStatus(member, exp);
         foreach (NetFinalStrikeInfo strike in set.TotalFSList) all += stats.GetFinalStrikeStatusX(new() { netFinalStrikeInfo = strike });
         if (set.CharacterList.FirstOrDefault() is { } hero)
-            all += stats.GetCardSystemStatus(false, hero.CharacterID, set.CharacterList, set.CardInfoList, set.CharacterCardSlotInfoList);
+            all += stats.GetCardSystemStatus(false, hero.CharacterID, set.CharacterList, set.CardInfoList, set.CharacterCardSlotInfoList, exp);
         return Player.GetBattlePower(Weapon(set.MainWeaponInfo), Weapon(set.SubWeaponInfo), all);
 
         WeaponStatus Weapon(NetWeaponInfo weapon) => stats.GetWeaponStatusX(new()

@@ -43,6 +43,8 @@ public class NetSealBattleSettingInfo : NetData
     public List<NetFinalStrikeInfo> TotalFSList = [];
     public List<NetChipInfo> TotalChipList = [];
     public List<int> GalleryLevelList = [];
+    /// <summary>What burns in his guild's chimney.</summary>
+    public List<int> GuildOreList = [];
 }
 
 /// <summary>Wire data: reward.</summary>

@@ -84,7 +84,7 @@ internal static class PassiveSources
     {
         RefPassiveskill all = hero.tRefPassiveskill!;
         if (Rule is { } rule) Add(all, Everything, rule.n_PASSIVE_SKILL1, rule.n_PASSIVE_SKILL2, rule.n_PASSIVE_SKILL3);
-        if (isOwn) AddGuildFires(hero, all);
+        if (isOwn || hero.SetPBP.GuildOres is not null) AddGuildFires(hero, all);
         // Against the giant before the guild's gate a beaten guard lends a hand.
         if (isOwn && StageRun.Current.Mode == StageMode.Contribute && Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { n_TYPE: (int)StageType.Crusade })
             Add(all, Everything, CrusadeSystem.Instance.PassiveSkillID);
@@ -98,7 +98,11 @@ internal static class PassiveSources
     private static void AddGuildFires(VarnoCharacter hero, RefPassiveskill all)
     {
         STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
-        foreach (SKILL_TABLE skill in PowerTowerSystem.Instance.GetEffectivePowerPillarInfoDataList(stage).SelectMany(fire => fire.OreInfo!.SkillAttrDataList))
+        // In company everybody's game knows the same of him.
+        IEnumerable<OreInfoData> ores = hero.SetPBP.GuildOres is { } told
+            ? told.Select(id => Data.ORE_TABLE_DICT.GetValueOrDefault(id)).OfType<ORE_TABLE>().Select(row => new OreInfoData(row)).Where(ore => PowerTowerSystem.Helps(ore, stage))
+            : PowerTowerSystem.Instance.GetEffectivePowerPillarInfoDataList(stage).Select(fire => fire.OreInfo!);
+        foreach (SKILL_TABLE skill in ores.SelectMany(ore => ore.SkillAttrDataList))
         {
             if (skill.n_EFFECT != MoreMoonstrikes) Add(all, Suits, skill.n_ID);
             else

@@ -18,6 +18,8 @@ public sealed class PlayerBuilder : Component
         public RefPassiveskill? tRefPassiveskill;
         public CharacterDirection tSetCharacterDir = CharacterDirection.LEFT;
         public NetControllerSetting? netControllerSetting;
+        /// <summary>What burns in his guild's chimney; else what the game knows of the player's own guild.</summary>
+        public List<int>? GuildOres;
 
         /// <summary>How strong hero, weapons and chips are together.</summary>
         public int BattlePower => PlayerHelper.Instance.GetBattlePower(mainWStatus ?? new(), subWStatus ?? new(), (tPlayerStatus ?? new()) + (chipStatus ?? new()));
@@ -144,7 +146,8 @@ public sealed class PlayerBuilder : Component
         PassiveSources.Ready(hero, IsLocalPlayer);
         HeroGear.FillValues(hero, IsLocalPlayer);
         Setting setting = IsLocalPlayer && !IsJustNPC ? VarnoPlayerLocalData.Instance.SaveData.Setting : new(true);
-        if (SetPBP.netControllerSetting is { } keys)
+        // The room knows how a player steered when he came; his own game knows what he has changed since.
+        if (!IsLocalPlayer && SetPBP.netControllerSetting is { } keys)
         {
             (setting.JumpClassic, setting.AutoCharge, setting.AutoAim, setting.AimFirst, setting.SlashClassic) = (keys.JumpClassic, keys.AutoCharge, keys.AutoAim, keys.AimFirst, keys.SlashClassic);
             (setting.ShootClassic, setting.AimManual, setting.AimLine, setting.DoubleTapDash) = (keys.ShootClassic, keys.ManualAim, keys.AimLine, keys.DClickDash);

@@ -26,6 +26,8 @@ public sealed partial class VarnoTableHelper
     public EXP_TABLE GetWeaponExpTable(int exp) => LevelRow(GetWeaponRank(exp));
     public EXP_TABLE GetChipExpTable(int exp) => LevelRow(GetChipRank(exp));
     public EXP_TABLE GetCardExpTable(int exp) => LevelRow(GetCardRank(exp));
+    /// <summary>The same for the card of a player with so much experience.</summary>
+    public EXP_TABLE GetCardExpTable(int exp, int ownerExp) => LevelRow(Math.Min(Levels.CardRank(Data.EXP_TABLE_DICT, exp), GetExpTable(ownerExp).n_ID));
 
     // Experience beyond the table leaves the item at the last level.
     private static EXP_TABLE LevelRow(int rank) => Data.EXP_TABLE_DICT.GetValueOrDefault(rank) ?? Data.EXP_TABLE_DICT.Values.LastOrDefault() ?? new();
