@@ -16,6 +16,9 @@ public sealed partial class VarnoMatchManager
     /// <summary>Who is in the room; the room screen fills it.</summary>
     public readonly List<Raw_MemberInfo> ListMemberInfo = [];
 
+    /// <summary>Somebody in the room, maybe the player himself, is ready or isn't any more.</summary>
+    public event Action<string, bool>? OnPreparedEvent;
+
     private readonly Queue<(NetCBData Slot, object? Message)> listNetCBDatas = [];
     private readonly List<(CM Type, Action<object?> Handler)> _forwarding = [];
     private bool _delivers;
@@ -96,5 +99,6 @@ public sealed partial class VarnoMatchManager
     {
         foreach (Raw_MemberInfo member in ListMemberInfo)
             if (member.PlayerId == mark.Playerid) member.bPrepared = mark.Prepared;
+        OnPreparedEvent?.Invoke(mark.Playerid ?? "", mark.Prepared);
     }
 }

@@ -74,6 +74,14 @@ public partial class VarnoUIBase : Component
         finally { UIManager.Instance.CloseUI(this); }
     }
 
+    /// <summary>Closes it now, or as soon as it stands: a screen that still opens can't be closed.</summary>
+    public void CloseWhenOpen()
+    {
+        if (!Exists(this)) return;
+        if (HasOpened) CloseUIBase();
+        else loadedCB += CloseUIBase;
+    }
+
     /// <summary>Ends the screen at once, without an effect.</summary>
     public void ForceDestroy()
     {

@@ -78,7 +78,7 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
         stages.nStageEndGoUI = StageHelper.STAGE_END_GO.COOPSTAGESELECT;
         if (!Match.SingleMatch)
         {
-            Battle.ReadyToGoPVE(start.Ip, start.Port, start.Roomid, start.Stagetype, start.Stageid, null);
+            Battle.ReadyToGoPVE(start.Ip, start.Port, start.Roomid, start.Stagetype, start.Stageid);
             return;
         }
         // The match server has let the player in already; nobody else comes.
@@ -97,12 +97,6 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
     }
 
     public void OnClickChat() => UI.Open(FriendScreens.Chat, chat => chat.Setup(ChatChannel.TeamChannel));
-
-    protected override void Leave()
-    {
-        VarnoCommunityManager.Instance.dicChatLog[ChatChannel.TeamChannel].Clear();
-        base.Leave();
-    }
 
     public override void OnClickCloseBtn()
     {

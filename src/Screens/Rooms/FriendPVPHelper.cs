@@ -49,7 +49,7 @@ public sealed class FriendPVPHelper : SceneSingleton<FriendPVPHelper>
 
     private void Stop()
     {
-        if (_connectingDialog is { } box && Exists(box)) box.CloseUIBase();
+        _connectingDialog?.CloseWhenOpen();
         _connectingDialog = null;
     }
 }

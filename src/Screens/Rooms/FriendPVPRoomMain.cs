@@ -8,7 +8,7 @@ namespace Varno.Screens.Rooms;
 /// <summary>The room in which two friends meet to fight each other. Its code lets others find it.</summary>
 public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
 {
-    private const int Seats = 2, FirstYard = 1;
+    private const int Seats = 2;
     private enum Tab { Friends, Guild, Street }
 
     [Bound] private Text textCode = null!, textStage = null!;
@@ -66,6 +66,8 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
 
     private void Close(string why)
     {
+        // Whoever was choosing another hero has no room to bring him into.
+        (UI.Find(StageScreens.GoCheck) as VarnoUIBase)?.CloseWhenOpen();
         VarnoGameManager.Instance.ShowConfirmMsg(why);
         OnClickCloseBtn();
     }
@@ -82,6 +84,8 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
                 _waitForConnection = null;
                 if (Exists(this) && Match.ListMemberInfo.Count < Seats) OnClickCloseBtn();
             });
+            // He may have been faster than this question.
+            if (!Exists(this) || Match.ListMemberInfo.Count >= Seats) StopWaiting();
         });
         _return = Tweens.Call(this, VarnoConst.PVP_RETURN_TIME, () =>
         {
@@ -93,9 +97,8 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
     private void StopWaiting()
     {
         Tweens.Cancel(_return);
-        if (_waitForConnection is not { } box) return;
+        _waitForConnection?.CloseWhenOpen();
         _waitForConnection = null;
-        if (Exists(box)) box.CloseUIBase();
     }
 
     // Who may be asked
@@ -143,7 +146,7 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
     {
         VarnoCommunityManager community = VarnoCommunityManager.Instance;
         if (!community.OnCheckCommunityServerConnected()) return;
-        string text = Texts.GetStr(StageTable.n_SUB == FirstYard ? "PVP_FRIEND_NUMBERSHOW1" : "PVP_FRIEND_NUMBERSHOW2", InviteCode);
+        string text = Texts.GetStr("PVP_FRIEND_NUMBERSHOW", Stages.StageTexts.Name(StageTable), InviteCode);
         if (everywhere == 0) Say(ChatChannel.ZoneChannel, "");
         else if (Player.GetItemValue(VarnoConst.ITEMID_CHANNEL_SERVER) == 0)
         {

@@ -56,6 +56,7 @@ public abstract class RoomUI : VarnoUIBase
         ];
         foreach ((NetCBData slot, CallbackObj handler) in _handlers) slot.tCB += handler;
         Match.OnDisconnectEvent += OnLost;
+        Match.OnPreparedEvent += OnPrepared;
         backToHometopCB += Leave;
         SetMaster(isMaster);
         ShowMembers();
@@ -71,11 +72,22 @@ public abstract class RoomUI : VarnoUIBase
 
     private void SetReady(bool isReady)
     {
+        ShowReady(isReady);
+        Client.SendProtocol(FlatBufferCMHelper.CreateRQSetPreparedOrNot(isReady));
+    }
+
+    /// <summary>The room may take it back: nobody is ready for a stage that has been changed, or that he can't enter.</summary>
+    private void OnPrepared(string player, bool isReady)
+    {
+        if (player == Me && !IsRoomMaster) ShowReady(isReady);
+    }
+
+    private void ShowReady(bool isReady)
+    {
         IsPrepare = isReady;
         MemberReadyText.Key = isReady ? "UI_ROOM_SELECT_CANCEL_READY" : "UI_ROOM_SELECT_READY";
         // Who is ready stays as he is. The owner is ready whatever he does.
         settingBtn.Interactable = IsRoomMaster || !isReady;
-        Client.SendProtocol(FlatBufferCMHelper.CreateRQSetPreparedOrNot(isReady));
     }
 
     protected virtual void ShowMembers()
@@ -190,7 +202,8 @@ public abstract class RoomUI : VarnoUIBase
     protected void Go()
     {
         PlayUISE(SystemSE.GO);
-        IsLeaving = true;
+        // The end of an older battle's session turns nobody away.
+        (IsLeaving, _wasIn) = (true, false);
         MasterBtn.Interactable = MemberBtn.Interactable = settingBtn.Interactable = false;
     }
 
@@ -230,6 +243,8 @@ public abstract class RoomUI : VarnoUIBase
     {
         if (!IsLeaving) Client.SendProtocol(FlatBufferCMHelper.CreateRQLeavePrepareRoom());
         IsLeaving = true;
+        // What was said here is for nobody in the next room.
+        VarnoCommunityManager.Instance.dicChatLog[ChatChannel.TeamChannel].Clear();
     }
 
     public override void OnClickCloseBtn()
@@ -243,6 +258,7 @@ public abstract class RoomUI : VarnoUIBase
     {
         foreach ((NetCBData slot, CallbackObj handler) in _handlers) slot.tCB -= handler;
         Match.OnDisconnectEvent -= OnLost;
+        Match.OnPreparedEvent -= OnPrepared;
         base.OnRemoved();
     }
 }

@@ -37,10 +37,7 @@ public sealed class PvpEndUI : VarnoUIBase, IDuelResult
         seasonRoot.IsOn = _isSeason;
         if (_isSeason) ShowSeason();
         ShowFriendWays();
-        Room.BattleServerLogout();
-        // Nobody is asked to come back into a battle that is over.
-        Save.RecoveryNetGameData = "";
-        VarnoPlayerLocalData.Instance.Save();
+        Room.LeaveForGood();
         Enter();
     }
 

@@ -11,7 +11,7 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
 
     [Bound] private Text connectTime = null!;
 
-    private bool _isAgain;
+    private bool _isAgain, _wasSearching, _wasIn;
     private int _seconds, _start, _end;
 
     /// <summary>Somebody was found; the battle takes over.</summary>
@@ -45,7 +45,8 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
         if (IsLock) return;
         SignalDispatcher.Instance.AddHandler(CM.RSPVPPersonnelStartMatching, OnRSPVPPersonnelStartMatching, isOnce: true);
         bool isSeason = Matches.PvpGameType == PVPGameType.OneVSOneSeason;
-        StageHelper.Instance.nStageEndGoUI = isSeason ? StageHelper.STAGE_END_GO.SEASONRANDOMMATCHING : StageHelper.STAGE_END_GO.PVPRANDOMMATCHING;
+        // Whoever is thrown out of the match isn't put into the next one.
+        StageHelper.Instance.nStageEndGoUI = isSeason ? StageHelper.STAGE_END_GO.SEASON : StageHelper.STAGE_END_GO.PVPROOMSELECT;
         Matches.LastRqPvpMatchType = Matches.PvpMatchType;
         CMSocketClient.Instance.SendProtocol(FlatBufferCMHelper.CreateRQPVPPersonnelStartMatching(
             isSeason ? PlayerHelper.Instance.GetSeasonTier() : 0, (int)Matches.PvpMatchType, Matches.StageID, Matches.SelfSealedBattleSetting));
@@ -126,9 +127,21 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
         if (matchSuccess) return;
         if (paused)
         {
+            _wasSearching = _end != 0;
             StopTimers();
             StopAsking();
         }
-        else Match();
+        else if (_wasSearching) Match();
+    }
+
+    /// <summary>Somebody was found but hasn't come, or the game server has turned the player away.</summary>
+    protected override void OnFrame()
+    {
+        bool isIn = VarnoBattleServerManager.Instance.IsMultiply, isTurnedAway = matchSuccess && _wasIn && !isIn;
+        _wasIn = isIn;
+        if (!isTurnedAway) return;
+        matchSuccess = false;
+        VarnoGameManager.Instance.ShowConfirmMsg("PVP_FRIEND_ROOMCLOSED");
+        OnClickCloseBtn();
     }
 }

@@ -71,6 +71,7 @@ public sealed class SparringTests : Street
         // Who walks out of a match has lost it, and whoever has lost can't report a win.
         for (int i = 0; i < 2; i++) Start(Pair());
         Report(3);
+        Start(Pair());
         RetrievePVPRecordRes records = Ask(new RetrievePVPRecordReq());
         Assert.Equal((1, 3, 3), (records.TotalWins, records.TotalRecordCount, records.PVPRecordList[0].CharacterIDList.Count));
 
