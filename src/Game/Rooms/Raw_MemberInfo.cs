@@ -14,7 +14,6 @@ public sealed partial class Raw_MemberInfo(string Playerid, string NickName, sby
     public bool bLoadEnd;
     /// <summary>What he has done in the battle: damage, and players and foes beaten.</summary>
     public int nALLDMG, nKillNum, nKillEnemyNum;
-    public int nScore, nLifePercent;
     /// <summary>Which of his heroes fights now, counted from 0.</summary>
     public int nNowCharacterID;
     /// <summary>Seconds since he was last heard.</summary>

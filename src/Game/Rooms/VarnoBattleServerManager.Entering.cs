@@ -12,15 +12,12 @@ public sealed partial class VarnoBattleServerManager
     private static string Me => GameServerService.Instance.PlayerIdentify;
     private static StageHelper Stages => StageHelper.Instance;
 
-    /// <summary>Enters a room whose members play a stage together. Only a way back that is refused calls <paramref name="failcb"/>.</summary>
-    public void ReadyToGoPVE(string ip, int port, string roomId, short stageType, int stageid, Callback? failcb) => BattleServerLogin(ip, port, () =>
+    /// <summary>Enters a room whose members play a stage together.</summary>
+    public void ReadyToGoPVE(string ip, int port, string roomId, short stageType, int stageid) => BattleServerLogin(ip, port, () =>
     {
         string setting = VarnoMatchManager.Instance.SelfSealedBattleSetting;
         var way = new ReturnGameData { bIsPvE = true, sIP = ip, nPort = port, sRoomID = roomId, nStageType = stageType, nStageID = stageid };
-        Enter(way, CB.RSCreateJoinPVELockedRoom, FlatBufferCBHelper.CreateRQCreateJoinPVELockedRoom(stageType, stageid, roomId, setting), _ =>
-        {
-            if (bIsReConnect) failcb.CheckTargetToInvoke();
-        });
+        Enter(way, CB.RSCreateJoinPVELockedRoom, FlatBufferCBHelper.CreateRQCreateJoinPVELockedRoom(stageType, stageid, roomId, setting), _ => { });
     });
 
     /// <summary>Enters a room whose members fight each other. A refusal calls <paramref name="failcb"/> with its code.</summary>
@@ -37,13 +34,13 @@ public sealed partial class VarnoBattleServerManager
     private void Enter(ReturnGameData way, CB answered, SendProtocol request, Action<int> refused)
     {
         AddHandler();
-        (bWaitConnect, LastCheckReturnCB, nCheckReturnTimes, _isGathered) = (false, null, 0, false);
+        (bWaitConnect, _isGathered) = (false, false);
         SignalDispatcher.Instance.AddHandler(answered, message =>
         {
             if (message is RSCreateJoinPVELockedRoom coop) Entered(coop.Result, refused);
             else if (message is RSCreateJoinPVPLockedRoom duel) Entered(duel.Result, refused);
         }, isOnce: true);
-        goStageData = new(way.bIsPvP ? BattleType.PVP : BattleType.PVE, way.nStageID);
+        goStageData = new(way.bIsPvP ? BattleType.PVP : BattleType.PVE, way.nStageID, way.sRoomID);
         Stages.nLastStageID = way.nStageID;
         (way.SelfSealedBattleSetting, way.dSaveTime, way.bCMode) = (VarnoMatchManager.Instance.SelfSealedBattleSetting, UnixNow, bCurrentCoopChallengeMode);
         KeepWayBack(JsonHelper.Serialize(way));
@@ -58,16 +55,23 @@ public sealed partial class VarnoBattleServerManager
             VarnoMatchManager.Instance.MatchServerLogout();
             return;
         }
-        KeepWayBack("");
-        bool wasReturning = bIsReConnect;
-        if (!wasReturning)
+        if (bIsReConnect)
         {
-            if ((Code)code == Code.BATTLE_LOCKEDROOM_CLOSING) VarnoGameManager.Instance.ShowConfirmMsg("BATTLEROOM_CLOSING");
-            else if ((Code)code == Code.BATTLE_LOCKEDROOM_ALREADY_REMOVED) VarnoGameManager.Instance.ShowConfirmMsg("BATTLEROOM_REMOVED");
-            else VarnoGameManager.Instance.ShowErrorMsg(code, false);
+            GiveUp();
+            return;
         }
+        if ((Code)code == Code.BATTLE_LOCKEDROOM_CLOSING) VarnoGameManager.Instance.ShowConfirmMsg("BATTLEROOM_CLOSING");
+        else if ((Code)code == Code.BATTLE_LOCKEDROOM_ALREADY_REMOVED) VarnoGameManager.Instance.ShowConfirmMsg("BATTLEROOM_REMOVED");
+        else VarnoGameManager.Instance.ShowErrorMsg(code, false);
         // The one who is told still has to know what this was.
         refused(code);
+        LeaveForGood();
+    }
+
+    /// <summary>Nobody is led back into a battle that he has left.</summary>
+    public void LeaveForGood()
+    {
+        KeepWayBack("");
         BattleServerLogout();
     }
 
@@ -78,20 +82,23 @@ public sealed partial class VarnoBattleServerManager
         if (_isGathered || VarnoSceneManager.Instance.IsBattleScene)
         {
             bool isBack = !_isGathered;
-            _isGathered = true;
+            Gathered();
             AddMemberInfo(notice, true);
+            foreach (Raw_MemberInfo away in ListMemberInfo.FindAll(m => !Names(notice, m.PlayerId))) SetPlayerInGame(away.PlayerId, false);
+            SetHost(notice.Ownerid ?? "");
             if (isBack && bIsReConnect && IBattle.Current.IsReady) IBattle.Current.Rejoin();
             return;
         }
-        if (!Data.STAGE_TABLE_DICT.TryGetValue(battle.stageId, out STAGE_TABLE? stage)) return;
-        bool isPvp = battle.battleType == BattleType.PVP, isSeason = isPvp && StageEntry.IsSeason(stage);
-        if (isSeason && notice.PlayeridLength != 2) return;
-        if (isPvp && notice.PlayeridLength <= 1 && VarnoMatchManager.Instance.PvpMatchType == PVPMatchType.FriendOneVSOne)
+        bool isPvp = battle.battleType == BattleType.PVP;
+        // Nobody fights alone.
+        if (!Data.STAGE_TABLE_DICT.TryGetValue(battle.stageId, out STAGE_TABLE? stage) || isPvp && notice.PlayeridLength < 2)
         {
-            Client.SendProtocol(FlatBufferCBHelper.CreateRQLeaveBattleRoom(strRoomID));
+            if (bIsReConnect) GiveUp();
+            else LeaveForGood();
             return;
         }
-        _isGathered = true;
+        bool isSeason = isPvp && StageEntry.IsSeason(stage);
+        Gathered();
         Stages.nLastStageRuleID_Status = bCurrentCoopChallengeMode && stage is { n_TYPE: (int)StageType.TeamUp, n_SECRET: not 0 } ? stage.n_SECRET : Math.Max(0, stage.n_STAGE_RULE);
         ListMemberInfo.Clear();
         AddMemberInfo(notice, false);
@@ -103,8 +110,18 @@ public sealed partial class VarnoBattleServerManager
         // Whoever isn't let in makes room for the others.
         else Net.StageStartReq(stage.n_ID, stage.s_STAGE, Stages.GetStageCrc(stage.n_ID), _ => GoIn(isPvp), completed: isLetIn =>
         {
-            if (!isLetIn) BattleServerLogout();
+            if (!isLetIn) LeaveForGood();
         });
+    }
+
+    /// <summary>The player is in, and waits for nothing any more.</summary>
+    private void Gathered() => (_isGathered, bWaitConnect, LastCheckReturnCB, nCheckReturnTimes) = (true, false, null, 0);
+
+    private static bool Names(NTEveryoneJoinedLockedRoom notice, string player)
+    {
+        for (int i = 0; i < notice.PlayeridLength; i++)
+            if (notice.Playerid(i) == player) return true;
+        return false;
     }
 
     private static void GoIn(bool isPvp) =>
@@ -129,6 +146,8 @@ public sealed partial class VarnoBattleServerManager
             }
             else Log.Error($"what {name} brings into the battle can't be read");
         }
+        // Whoever comes back first still stands in his own team's place.
+        if (IsPvp) ListMemberInfo.Sort((a, b) => a.Team.CompareTo(b.Team));
     }
 
     /// <summary>One line for everybody to read during the battle.</summary>

@@ -60,24 +60,6 @@ public sealed partial class VarnoBattleServerManager
         if (id.Length > 0) Doer(id).nKillEnemyNum++;
     }
 
-    public void AddScore(string id, int points)
-    {
-        if (Member(id) is { } member) member.nScore += points;
-    }
-
-    /// <summary>The host's count of who has done what, seven fields each.</summary>
-    public void TakeResults(ReadOnlySpan<string> fields)
-    {
-        for (; fields.Length >= 7; fields = fields[7..])
-        {
-            if (Member(fields[0]) is not { } member) continue;
-            (member.nKillNum, member.nKillEnemyNum, member.nLifePercent) = (Whole(fields[1]), Whole(fields[2]), Whole(fields[3]));
-            (member.nScore, member.nNowCharacterID, member.nALLDMG) = (Whole(fields[4]), Whole(fields[5]), Whole(fields[6]));
-        }
-
-        static int Whole(string text) => int.Parse(text, System.Globalization.CultureInfo.InvariantCulture);
-    }
-
     public int GetMainPlayerPower() => Member(GameServerService.Instance.PlayerIdentify)?.nALLDMG ?? 0;
     public int GetMainPlayerKillEnemyNum() => Member(GameServerService.Instance.PlayerIdentify)?.nKillEnemyNum ?? 0;
 

@@ -58,8 +58,7 @@ public sealed partial class VarnoBattleServerManager
         if (!JsonHelper.TryDeserialize(kept, out ReturnGameData? way) || way.sIP.Length == 0 || way.sRoomID.Length == 0 || UnixNow - way.dSaveTime > ReturnLastNetGameTimeOut
             || !Data.STAGE_TABLE_DICT.TryGetValue(way.nStageID, out STAGE_TABLE? stage))
         {
-            Save.RecoveryNetGameData = "";
-            callback.CheckTargetToInvoke();
+            GiveUp();
             return;
         }
         match.StageID = way.nStageID;
@@ -68,7 +67,7 @@ public sealed partial class VarnoBattleServerManager
         bIsReConnect = bWaitConnect = true;
         if (way.bIsPvE)
         {
-            ReadyToGoPVE(way.sIP, way.nPort, way.sRoomID, way.nStageType, way.nStageID, callback);
+            ReadyToGoPVE(way.sIP, way.nPort, way.sRoomID, way.nStageType, way.nStageID);
             return;
         }
         match.PvpMatchType = way.ePvPType;
@@ -77,27 +76,29 @@ public sealed partial class VarnoBattleServerManager
 
         void GoOn(bool isOpen)
         {
-            if (isOpen) ReadyToGoPVP(way.nPvPtier, way.ePvPType, way.sIP, way.nPort, way.sRoomID, _ => callback.CheckTargetToInvoke(), null);
-            else
-            {
-                Save.RecoveryNetGameData = "";
-                bIsReConnect = bWaitConnect = false;
-                callback.CheckTargetToInvoke();
-            }
+            if (isOpen) ReadyToGoPVP(way.nPvPtier, way.ePvPType, way.sIP, way.nPort, way.sRoomID, null, null);
+            else GiveUp();
         }
+    }
+
+    /// <summary>There is no way back, or the player doesn't want it: whoever waits for him goes on without that battle.</summary>
+    private void GiveUp()
+    {
+        Callback? waits = LastCheckReturnCB;
+        LeaveForGood();
+        if (waits is null) StageUpdateOpenPauseCommonOut();
+        else waits.CheckTargetToInvoke();
     }
 
     /// <summary>The link is lost. The player tries to come back, a few times at most; meanwhile the others go on without him.</summary>
     public void CheckWhenDisconnect()
     {
-        if (bWaitConnect && nCheckReturnTimes > MostTries)
+        if (LastCheckReturnCB is null) (nCheckReturnTimes, LastCheckReturnCB) = (0, StageUpdateOpenPauseCommonOut);
+        else if (nCheckReturnTimes > MostTries)
         {
-            Callback? giveUp = LastCheckReturnCB;
-            LastCheckReturnCB = null;
-            giveUp.CheckTargetToInvoke();
+            GiveUp();
             return;
         }
-        if (LastCheckReturnCB is null) (nCheckReturnTimes, LastCheckReturnCB) = (0, StageUpdateOpenPauseCommonOut);
         bWaitConnect = false;
         CheckReturnLastNetGame(LastCheckReturnCB);
         if (Member(Me) is not { } own) return;

@@ -5,8 +5,6 @@ namespace Varno.Game.Rooms;
 /// <summary>The room while its battle runs: who leaves, who leads, and whom nobody has heard for a while.</summary>
 public sealed partial class VarnoBattleServerManager
 {
-    private const string Nobody = "無";
-
     public readonly List<Raw_MemberInfo> ListMemberInfo = [];
 
     /// <summary>Who decides what foes do.</summary>
@@ -31,8 +29,6 @@ public sealed partial class VarnoBattleServerManager
         foreach ((CB type, Action<object?> handler) in RoomHandlers) SignalDispatcher.Instance.RemoveHandler(type, handler);
     }
 
-    public string GetHostPlayerName() => Member(sHostPlayerID)?.Nickname ?? Nobody;
-
     /// <summary>From now on this player decides what foes do.</summary>
     public void SetHost(string id)
     {
@@ -40,17 +36,13 @@ public sealed partial class VarnoBattleServerManager
         StageRun.Current.IsHost = id == Me;
     }
 
-    /// <summary>The host is gone: the first who is still there leads, as all others find out, too.</summary>
+    /// <summary>This player can't lead without a line. Who does, the server tells him when he is back.</summary>
     private void PassHostOn()
     {
         if (ListMemberInfo.Find(m => m.bInGame) is { } next) SetHost(next.PlayerId);
     }
 
-    private void OnRSLeaveBattleRoom(object? message)
-    {
-        BattleServerLogout();
-        KeepWayBack("");
-    }
+    private void OnRSLeaveBattleRoom(object? message) => LeaveForGood();
 
     private void OnNTLeaveBattleRoom(object? message)
     {
@@ -58,7 +50,6 @@ public sealed partial class VarnoBattleServerManager
         IBattle.Current.GoOnWithout(id);
         SetPlayerInGame(id, false);
         VarnoMatchManager.Instance.ListMemberInfo.Remove(gone);
-        if (sHostPlayerID == id) PassHostOn();
     }
 
     private void OnNTBattleRoomOwnerChange(object? message)

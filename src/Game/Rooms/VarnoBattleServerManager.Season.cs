@@ -1,4 +1,5 @@
 using Varno.Game.Events;
+using Varno.Game.Friends;
 using Varno.Game.Guild;
 using Varno.Game.Stages;
 
@@ -102,7 +103,12 @@ public sealed partial class VarnoBattleServerManager
     public bool CheckSeasonKillEnemyNum() => ListMemberInfo.Exists(m => m.nKillNum >= Heroes) || SeasonKillCount >= Heroes || SeasonBeKilledCount >= Heroes;
 
     /// <summary>How the season match stands, for somebody who comes back into it, and the way to take it over.</summary>
-    public string WriteSeason() => $"{JsonHelper.Serialize(_teams)}#{JsonHelper.Serialize(listCmdSeasonBattleInfoReq)}";
+    public string WriteSeason()
+    {
+        MeetTeams();
+        return $"{JsonHelper.Serialize(_teams)}#{JsonHelper.Serialize(listCmdSeasonBattleInfoReq)}";
+    }
+
     /// <inheritdoc cref="WriteSeason"/>
     public void ReadSeason(string text)
     {
@@ -119,7 +125,7 @@ public sealed partial class VarnoBattleServerManager
     // What the game server hears.
 
     /// <summary>Tells the game server how the heroes have fought, then goes on in any case.</summary>
-    public void ReportSeasonBattle(bool hasWon, Action done)
+    public void ReportSeasonBattle(Action done)
     {
         var report = new SeasonBattleInfoV3Req
         {
@@ -143,8 +149,11 @@ public sealed partial class VarnoBattleServerManager
         if (Member(Me) is not { netSealBattleSettingInfo: { } own } || ListMemberInfo.Find(m => m.PlayerId != Me) is not { netSealBattleSettingInfo: { } other } rival) return;
         // His portrait is shown at the end.
         GuildSystem.Instance.SearchHUD([rival.PlayerId], null);
+        VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Fighting);
         Net.Send(new SeasonBattleStartReq { PlayerBattleSetting = own, RivalBattleSetting = other, RoomID = PlayerNetManager.GetRoomID() }, _ => begins(), refused: answer =>
         {
+            VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Online);
+            LeaveForGood();
             if (answer.Code != (int)Code.SEASON_INFO_NOT_RUNNING) VarnoGameManager.Instance.ShowErrorMsg(answer.Code, true);
             else Screens.BackToHometop(true, true, () => VarnoGameManager.Instance.ShowConfirmMsg("RANKING_SEASON_END"));
         });

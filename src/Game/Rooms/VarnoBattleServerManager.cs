@@ -5,8 +5,8 @@ namespace Varno.Game.Rooms;
 /// <summary>What kind of battle the players meet for.</summary>
 public enum BattleType { NONE, PVE, PVP, CAMPAIGN }
 
-/// <summary>A battle with others that is about to begin or under way.</summary>
-public sealed record GoStageData(BattleType battleType, int stageId);
+/// <summary>A battle with others that is about to begin or under way, and its room.</summary>
+public sealed record GoStageData(BattleType battleType, int stageId, string Room = "");
 
 /// <summary>The session with the battle server. This part logs in and out; the others gather the room's members and bring them into the stage.</summary>
 public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattleServerManager>
@@ -54,11 +54,7 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
             if (session == _session) DisconnectCallback();
         }, SocketIOErrorCallback);
 
-        void AskToRetry() => VarnoGameManager.Instance.ShowRetryMsg("NETWORK_NOT_REACHABLE_DESC_2", () => BattleServerLogin(ip, port, cb), () =>
-        {
-            BattleServerLogout();
-            StageUpdateOpenPauseCommonOut();
-        });
+        void AskToRetry() => VarnoGameManager.Instance.ShowRetryMsg("NETWORK_NOT_REACHABLE_DESC_2", () => BattleServerLogin(ip, port, cb), GiveUp);
     }
 
     private void LoginAnswered(object? message, Callback? cb, Action retry)
@@ -82,7 +78,7 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
     public void BattleServerLogout()
     {
         _session++;
-        (bIsReConnect, bWaitConnect, goStageData, LastCheckReturnCB, nCheckReturnTimes) = (false, false, null, null, 0);
+        (bIsReConnect, bWaitConnect, goStageData, LastCheckReturnCB, nCheckReturnTimes, strRoomID) = (false, false, null, null, 0, "");
         RemoveHandler();
         Client.Disconnect();
         ListMemberInfo.Clear();
@@ -99,7 +95,7 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
         UI.Open(CommonUI.Id, box =>
         {
             box.OpenSE = SystemSE.ERROR;
-            box.SetupConfirmByKey("COMMON_TIP", "NETWORK_SOCKET_IO_ERROR", "COMMON_OK", () => Screens.BackToHometop(true));
+            box.SetupConfirmByKey("COMMON_TIP", "NETWORK_SOCKET_IO_ERROR", "COMMON_OK", GiveUp);
         });
     }
 

@@ -47,8 +47,7 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
         {
             LegionManager.Instance.callLight(1, 255);
             StageRun.Current.IsHost = true;
-            Save.RecoveryNetGameData = "";
-            VarnoPlayerLocalData.Instance.Save();
+            VarnoBattleServerManager.Instance.LeaveForGood();
         }
         if (scene == SCENE_NAME_SWITCH)
         {

@@ -39,14 +39,9 @@ public partial class EventManager
     /// <summary>Asks for a player to be built in a stage.</summary>
     public class StageGeneratePlayer
     {
-        public int nMode, nID, nSkinID;
-        public string sPlayerID = "";
+        public int nMode, nID;
         public Vector3 vPos;
-        public int nHP;
         public bool bLookDir;
-        public int nCharacterID, WeaponCurrent, nMeasureNow;
-        public bool bUsePassiveskill;
-        public int HealHp, DmgHp;
     }
 
     /// <summary>Moves the battle camera to something worth seeing.</summary>

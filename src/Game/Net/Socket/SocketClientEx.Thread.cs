@@ -5,7 +5,7 @@ public abstract partial class SocketClientEx<T>
 {
     private const int storedProtocolLimit = 32767;
     private const int packageSizeLimit = SocketFrame.Longest;
-    private const int defaultThreadSleepTime = 1;
+    private const int defaultThreadSleepTime = 1, LongestGoodbye = 500;
 
     protected volatile int syncCollectTime = 80;
     protected volatile int asyncCollectTime = 16;
@@ -22,9 +22,11 @@ public abstract partial class SocketClientEx<T>
         try
         {
             failure = mine is SocketConnectionAsync ? AsyncNetworkThread(mine, pace) : NetworkThread((SocketConnectionSync)mine, pace);
+            if (failure is null && mine.CanSayGoodbye) SayGoodbye(mine);
         }
         // Anything may come from outside: whatever it broke, the link ends and the game goes on.
         catch (Exception e) { failure = $"[SocketClient] NetStream error [{e.Message}]."; }
+        finally { mine.Disconnect(); }
         lock (_link)
         {
             networkThread = null;
@@ -78,6 +80,18 @@ public abstract partial class SocketClientEx<T>
             else pace.NextTurn(asyncCollectTime, 0);
         }
         return null;
+    }
+
+    /// <summary>The game has left: the others still hear what it said just before.</summary>
+    private void SayGoodbye(SocketConnection link)
+    {
+        for (int left = LongestGoodbye; !link.AsyncPackageSending(out _); left--)
+        {
+            if (left == 0) return;
+            Thread.Sleep(1);
+        }
+        if (Pack(out byte[] last) is not null || !link.BeginWritePackage(last)) return;
+        for (int left = LongestGoodbye; !link.AsyncPackageSending(out _) && left > 0; left--) Thread.Sleep(1);
     }
 
     // Takes over all that is queued; returns what is wrong with it, if anything.

@@ -112,7 +112,8 @@ public abstract partial class SocketClientEx<T> : SceneSingleton<T> where T : So
     {
         OnDisconnectedHandler = null;
         OnSocketErrorHandler = null;
-        connection?.Disconnect();
+        // What was said last still goes out: then the network thread closes the link behind it.
+        if (networkThread is null || connection?.CanSayGoodbye != true) connection?.Disconnect();
         connection = null;
         (Host, Port) = ("", 0);
         tcpState = networkThread is null ? TcpClientState.Closed : TcpClientState.Disconnecting;

@@ -78,6 +78,9 @@ public abstract class SocketConnection
         return isIpV6 ? six : Array.FindAll(all, a => a.AddressFamily == AddressFamily.InterNetwork);
     }
 
+    /// <summary>It can be closed a moment later than its client ends it, with what was still to be said.</summary>
+    public virtual bool CanSayGoodbye => false;
+
     /// <summary>Closes the link, also one that is still being opened. A pending read or write fails.</summary>
     public virtual void Disconnect()
     {

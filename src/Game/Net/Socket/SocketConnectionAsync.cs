@@ -28,6 +28,8 @@ public sealed class SocketConnectionAsync : SocketConnection
         return (int)Math.Round(Math.Clamp(send, 1, 5000) + Math.Clamp(recv, 1, 5000)) / 2;
     }
 
+    public override bool CanSayGoodbye => true;
+
     protected override void OnOpened(TcpClient client) => client.Client.Blocking = false;
 
     public override byte[] EncryptData(byte[] rawData) => LZ4Helper.EncodeWithHeader(rawData);
