@@ -26,6 +26,8 @@ public sealed class Fight
     /// <summary>All event points of the stage, and those that are stepped now.</summary>
     public List<EventPointBase> Events { get; } = [];
     public List<EventPointBase> Stepped { get; } = [];
+    /// <summary>All that the stage's files have placed, by the numbers by which its players find them.</summary>
+    public SortedDictionary<string, StageSLBase> Things { get; } = new(StringComparer.Ordinal);
     /// <summary>What goes when the stage ends.</summary>
     public List<SceneObject> EndNeedRemoveObjs { get; } = [];
     /// <summary>Rolls whatever decides the battle and is then told to others.</summary>

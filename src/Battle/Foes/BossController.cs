@@ -151,12 +151,38 @@ public abstract partial class BossController : PhasedEnemy
     {
         if (!Grounded && !Motion.IgnoreGravity || AiTimer.GetMillisecond() < Pause || !CheckHost()) return;
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
-        if (Target is not null) UploadEnemyStatus(Convert.ToInt32(NextMove(), CultureInfo.InvariantCulture), number: ++_decisions);
+        if (Target is null) return;
+        int move = Convert.ToInt32(NextMove(), CultureInfo.InvariantCulture);
+        var stance = new StateText();
+        PassStance(stance);
+        UploadEnemyStatus(move, number: ++_decisions, text: stance.ToString());
+    }
+
+    /// <summary>Passes what stays on him from one move to the next, such as a lid that is open. Each decision says it, so that nobody who has missed something has it wrong for long.</summary>
+    protected virtual void PassStance(StateText state) { }
+
+    public override void Pass(StateText state)
+    {
+        base.Pass(state);
+        PassStance(state);
+        _decisions = state.Pass(_decisions);
+        if (state.Pass(_isFree && !IsIn(_debut)) && IsIn(_debut)) BeginFight();
+    }
+
+    /// <summary>For everybody else he has shown himself already.</summary>
+    private void BeginFight()
+    {
+        BeSeen();
+        Unlock();
+        Arm(_body, BodySlot);
+        Go(0, 0);
     }
 
     /// <summary>All copies begin a move with what its decision said, so they share its chance, too.</summary>
     protected override void Begin(int status)
     {
+        if (IsIn(_debut) && status != _debut) BeginFight();
+        if (Heard?.sParam0 is { Length: > 0 } stance and not Anew) PassStance(new(stance));
         // Whoever is at the place that the host has named is the target for everybody.
         if (Heard is not null) Target = StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target;
         Dice.Seed(Fight.SeedOf(string.Create(CultureInfo.InvariantCulture, $"{status},{TargetPos.x},{TargetPos.y},{Heard?.SelfPosX},{Heard?.nParam0}")));

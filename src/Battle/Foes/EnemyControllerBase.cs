@@ -6,7 +6,7 @@ namespace Varno.Battle;
 /// What all foes have in common: a row of the table, weapons made of its skills, a box that moves through the stage, hits and the end.
 /// One comes out of the pool of its model, is told its row and its place, and goes back when it has fallen.
 /// </summary>
-public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IManagedLateUpdateBehavior
+public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IManagedLateUpdateBehavior, ICatchesUp
 {
     /// <summary>Variants of one class, chosen by its row.</summary>
     public enum AI_STATE { mob_001, mob_002, mob_003, mob_004, mob_005, mob_006, mob_007, mob_008, mob_009, mob_010 }
@@ -297,13 +297,24 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         return Hp;
     }
 
-    /// <summary>Takes over how it stands with the host: its health, all that it gained and lost, and the health of its parts.</summary>
-    internal void TakeHealth(int hp, int healed, int lost, ReadOnlySpan<string> parts)
+    /// <summary>Passes where and how it stands, and how many it has called. A class adds what only its own foes have.</summary>
+    public virtual void Pass(StateText state)
     {
-        (Hp, HealHp, DmgHp) = (hp, healed, lost);
-        for (int i = 0; i < parts.Length && i < PartHp?.Length; i++) PartHp[i] = int.Parse(parts[i], System.Globalization.CultureInfo.InvariantCulture);
+        (Vector3 at, bool back) = (state.Pass(Controller.LogicPosition.vec3), state.Pass(direction == CharacterDirection.LEFT));
+        if (state.IsTold) SetPositionAndRotation(at, back);
+        (Hp, HealHp, DmgHp, _lastCalled) = (state.Pass(Hp), state.Pass(HealHp), state.Pass(DmgHp), state.Pass(_lastCalled));
+        int[] parts = PartHp ?? [];
+        for (int i = 0, count = state.Count(parts.Length); i < count; i++)
+            if (i < parts.Length) parts[i] = state.Pass(parts[i]);
+            else state.Pass(0);
+        string buffs = state.Pass(JsonHelper.Serialize(selfBuffManager.listBuffs.ConvertAll(buff => (BuffRecord)buff)));
+        if (!state.IsTold) return;
+        if (JsonHelper.TryDeserialize(buffs, out List<BuffRecord>? told)) selfBuffManager.SyncByNetBuff(told.ConvertAll(PerBuff.Of), true);
         UpdateHurtAction();
     }
+
+    /// <summary>What any player may tell of it, by the number of the status. All else the host decides.</summary>
+    public virtual bool IsForAll(int status) => false;
 
     /// <summary>It falls, whatever health it has and whatever shell.</summary>
     public void Kill()
@@ -371,6 +382,9 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         return mob;
     }
 
+    /// <summary>It has called somebody while this player was away.</summary>
+    internal void Adopt(EnemyControllerBase mob) => _called.Add(mob);
+
     public void DestroyAllSpawnedMob()
     {
         foreach (EnemyControllerBase mob in _called.ToArray())
@@ -387,7 +401,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         return bWaitNetStatus = false;
     }
 
-    public void UploadEnemyStatus(int status, bool setHp = false, int number = 0, string? text = null, bool evenAsGuest = false) => _news.Decide(status, evenAsGuest, setHp, number, text);
+    public void UploadEnemyStatus(int status, bool setHp = false, int number = 0, string? text = null) => _news.Decide(status, setHp, number, text);
 
     /// <summary>A decision has come, with what it says beside its number.</summary>
     internal virtual void Hear(int status, NetSyncData? said) { }

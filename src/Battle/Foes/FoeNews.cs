@@ -59,7 +59,7 @@ internal sealed class FoeNews(EnemyControllerBase foe)
     }
 
     /// <summary>Sends a decision. Everybody begins it when it has reached the others, this client too.</summary>
-    public void Decide(int status, bool evenAsGuest, bool withHealth, int number, string? text)
+    public void Decide(int status, bool withHealth, int number, string? text)
     {
         if (status == -1)
         {
@@ -83,7 +83,7 @@ internal sealed class FoeNews(EnemyControllerBase foe)
             _decided.Enqueue((status, said));
             return;
         }
-        StageUpdate.RegisterSendAndRun(foe.sNetSerialID, status, JsonHelper.Serialize(said), evenAsGuest);
+        StageUpdate.RegisterSendAndRun(foe.sNetSerialID, status, JsonHelper.Serialize(said), foe.IsForAll(status));
         StageResManager.BackObjToPool(said);
     }
 

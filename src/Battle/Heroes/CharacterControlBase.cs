@@ -55,6 +55,8 @@ public abstract class CharacterControlBase : Component
     // Pets and shields.
     public virtual void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null) { }
     public virtual void RemovePet() { }
+    /// <summary>Passes which companions are out, and how they stand.</summary>
+    public virtual void PassPets(StateText state) { }
     public virtual bool CheckMyShield(Transform hit) => false;
     /// <summary>How much of a hit comes through, in percent.</summary>
     public virtual int ShieldDmgReduce(HurtPassParam hit) => 100;

@@ -8,9 +8,7 @@ public partial class BattleInfoUI
 
     /// <summary>The fight is under way; nobody is asked whether he goes on; the hero has come in.</summary>
     private readonly bool[] _showsOption = [false, true, false];
-    private const int StageNews = 3, IsLost = 13, GivesUp = 16;
-
-    private bool _isLeaving;
+    private const int StageNews = 3, IsLost = 13;
 
     private static STAGE_TABLE? Stage => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
 
@@ -109,36 +107,7 @@ public partial class BattleInfoUI
             return;
         }
         StageHelper.Instance.eLastStageResult = StageResult.Lose;
-        StageOutGO();
-    }
-
-    /// <summary>Stops the stage, tells the server how it ended, and goes home.</summary>
-    public void StageOutGO()
-    {
-        if (_isLeaving) return;
-        _isLeaving = true;
-        StageUpdate.SyncStageObj(StageNews, GivesUp, GameServerService.Instance.PlayerIdentify, true);
-        if (StageUpdate.Running is { } stage) stage.IsEnd = true;
-        StageUpdate.StopStageAllEvent();
-        AudioManager.Instance.StopAllExceptSE();
-        StageHelper helper = StageHelper.Instance;
-        helper.ListAchievedMissionID.Clear();
-        VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
-        var report = new StageEndReq
-        {
-            StageID = helper.nLastStageID, Result = (sbyte)helper.eLastStageResult, Power = helper.nLastOCPower, Score = room.GetMainPlayerPower(), KillCount = (short)room.GetMainPlayerKillEnemyNum(),
-            TowerBossInfoList = room.GetTowerBossInfoList(),
-        };
-        if (helper.nLastStageID == 0) Leave();
-        else VarnoGameManager.Instance.StageEndReq(report, _ => Leave());
-
-        void Leave()
-        {
-            VarnoGameManager.Instance.IsGamePause = false;
-            room.BattleServerLogout();
-            OnClickCloseBtn();
-            StageUpdate.GoHome();
-        }
+        StageUpdate.Running?.Leave();
     }
 
     public override void DoCustomEscapeEvent() => OnClickOption();
@@ -179,7 +148,7 @@ public partial class BattleInfoUI
             GoOn();
             if (!BattleSettingUI.Quit) return;
             StageHelper.Instance.eLastStageResult = StageResult.Escape;
-            StageOutGO();
+            StageUpdate.Running?.Leave();
         });
 
         void GoOn()

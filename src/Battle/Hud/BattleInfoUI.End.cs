@@ -58,7 +58,7 @@ public partial class BattleInfoUI
             if (StageUpdate.bIsHost)
             {
                 bool isSeason = NowStageTable is { } row && StageEntry.IsSeason(row);
-                sync.HostSendBattleEndToOther(nWinType, isSeason, "");
+                sync.HostSendBattleEndToOther(nWinType);
                 sync.SendStageEndAndOpenPvpEndUI(nWinType, isSeason, OnClickCloseBtn);
                 return;
             }

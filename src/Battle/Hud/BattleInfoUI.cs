@@ -3,7 +3,7 @@ using Varno.Game.Events;
 namespace Varno.Battle;
 
 /// <summary>What a battle shows around the fight.</summary>
-public partial class BattleInfoUI : VarnoUIBase
+public partial class BattleInfoUI : VarnoUIBase, ICatchesUp
 {
     public static readonly ScreenId<BattleInfoUI> Id = new("UI_BattleInfo");
 
@@ -21,7 +21,6 @@ public partial class BattleInfoUI : VarnoUIBase
 
     public void RemoveVarnoCharacter(VarnoCharacter c) => heroes.Remove(c);
     public void ShowStageCountDownTime(float fNowTime) => clock.CountDown(fNowTime);
-    public void ReStageCountDownTime() => clock.Tell();
     public void AddStageTimerTime(float fAddTime)
     {
         clock.Give(fAddTime);
@@ -33,7 +32,20 @@ public partial class BattleInfoUI : VarnoUIBase
     public void CloseShowCountDown() => clock.HideOther();
     public void ShowFlagModeUI(int nNeedValue) => flags.Begin(nNeedValue);
     public void NetSetFlagScore(int nTV0, int nTV1, int nWinValue) => flags.Take(nTV0, nTV1, nWinValue);
-    public void ReSendSyncFlagScore() => flags.Tell();
+
+    /// <summary>Passes the time, the points, and all else that is counted here.</summary>
+    public void Pass(StateText state)
+    {
+        clock.Pass(state);
+        flags.Pass(state);
+        (nCampaignTotalScore, nGetCampaignScore) = (state.Pass(nCampaignTotalScore), state.Pass(nGetCampaignScore));
+        int[] counted = [.. _counts.Keys];
+        for (int i = 0, count = state.Count(counted.Length); i < count; i++)
+        {
+            int counter = state.Pass(i < counted.Length ? counted[i] : 0);
+            _counts[counter] = state.Pass(GetCountScore(counter));
+        }
+    }
 
     /// <summary>The open one; none outside a battle.</summary>
     public static BattleInfoUI? Instance { get; private set; }

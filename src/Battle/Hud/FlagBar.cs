@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Varno.Battle;
 
 /// <summary>Two teams pull at one bar: what one wins, the other loses. Whoever has all of it has won the battle. The host tells the others how it stands.</summary>
-public sealed class FlagBar : Component
+public sealed class FlagBar : Component, ICatchesUp
 {
     private const int Channel = 3, Score = 12, Usual = 500;
     private const float Every = 1;
@@ -49,6 +49,15 @@ public sealed class FlagBar : Component
         Judge();
     }
 
+    public void Pass(StateText state)
+    {
+        bool isOn = state.Pass(flagPanel.IsOn);
+        (_even, _points[0], _points[1]) = (Math.Max(1, state.Pass(_even)), state.Pass(_points[0]), state.Pass(_points[1]));
+        if (!state.IsTold || !isOn) return;
+        flagPanel.IsOn = true;
+        Show();
+    }
+
     private void Judge()
     {
         int winner = Array.FindIndex(_points, points => points >= 2 * _even) + 1;
@@ -69,7 +78,7 @@ public sealed class FlagBar : Component
         Tell();
     }
 
-    public void Tell()
+    private void Tell()
     {
         if (flagPanel.IsOn) StageUpdate.SyncStageObj(Channel, Score, string.Create(CultureInfo.InvariantCulture, $"{_points[0]},{_points[1]},{_even}"));
     }

@@ -109,12 +109,10 @@ public sealed class HeroSlot : Component
         bool falls = hero.Hp < 1 && !BgMaskImg.IsOn;
         BgMaskImg.IsOn = hero.Hp < 1;
         if (!falls) return;
-        _wait = StageUpdate.gbGeneratePvePlayer ? VarnoConst.CORP_AUTO_CONTINUE : IsFlagFight ? VarnoConst.PVP_3VS3_CONTINUE_TIME : 0;
+        _wait = StageUpdate.gbGeneratePvePlayer ? VarnoConst.CORP_AUTO_CONTINUE : StageUpdate.IsFlagFight ? VarnoConst.PVP_3VS3_CONTINUE_TIME : 0;
         _second = -1;
         Write();
     }
-
-    private static bool IsFlagFight => BattleInfoUI.Instance?.NowStageTable is { n_MAIN: 90001, n_SUB: 3 };
 
     protected override void OnFrame()
     {

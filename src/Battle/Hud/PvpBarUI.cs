@@ -19,7 +19,7 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar
     private double _ends;
     private float _shown = -1;
     private int _told = -1;
-    private bool _isSeason, _isEnd, _isFlag;
+    private bool _isSeason, _isEnd;
 
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
     private static string Me => GameServerService.Instance.PlayerIdentify;
@@ -34,10 +34,8 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar
     {
         STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
         _isSeason = stage is not null && StageEntry.IsSeason(stage);
-        _isFlag = stage is { n_MAIN: 90001, n_SUB: 3 };
         unitBlue.Init(IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, bluelife);
         unitRed.Init(!IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, redlife);
-        foreach (Raw_MemberInfo member in Room.ListMemberInfo) member.nLifePercent = 100;
         SetTime(settime > 0 ? settime : stage?.n_TIME ?? LongestMatch);
         UpdatePlayer();
         this.HearAlways(EventManager.ID.STAGE_UPDATE_PLAYER_LIST, UpdatePlayer);
@@ -51,7 +49,7 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar
     protected override void OnLateFrame()
     {
         float left = Left;
-        if (_isFlag || _isEnd || left == _shown) return;
+        if (_isEnd || left == _shown) return;
         _shown = left;
         // Every other second the others hear from the host how late it is.
         int second = (int)left;
@@ -66,11 +64,11 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar
 
     private void Write(float left) => textTime.Value = string.Create(CultureInfo.InvariantCulture, $"{(int)left / 60 % 60:00}:{(int)left % 60:00}:{(int)(left * 100) % 100:00}");
 
-    /// <summary>The time is over: more lives win, then more health. Whoever has lost nothing has drawn.</summary>
+    /// <summary>The time is over: more lives win, then more health. Whoever is equal in both has drawn.</summary>
     private int Judge()
     {
         if (unitBlue.Lives != unitRed.Lives) return ResultOf(unitBlue.Lives > unitRed.Lives);
-        return unitBlue.IsUnhurt && unitRed.IsUnhurt ? BattleInfoUI.Drawn : ResultOf(unitBlue.Health > unitRed.Health);
+        return unitBlue.Health == unitRed.Health ? BattleInfoUI.Drawn : ResultOf(unitBlue.Health > unitRed.Health);
     }
 
     private static int ResultOf(bool blueWins) => blueWins == IsBlueOwn ? BattleInfoUI.Won : BattleInfoUI.Lost;
@@ -117,8 +115,7 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar
         if (hero.Hp <= 0)
         {
             hero.HurtActions -= Hurt;
-            if (Room.ListMemberInfo.Find(m => m.PlayerId == hero.sPlayerID) is { } member) member.nLifePercent = (side.Lives * 100 - 100) / VarnoConst.PVP_1VS1_CONTINUE;
-            if (!_isFlag && (!_isSeason || CountsForSeason(hero, side))) side.ReducedLife();
+            if (!_isSeason || CountsForSeason(hero, side)) side.ReducedLife();
         }
         side.SetHp(hero.sPlayerID, hero.Hp, hero.MaxHp);
         side.ShowHealth();
@@ -147,15 +144,10 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar
         StartRoutine(_isSeason ? ChangeHero(fallen) : Rise(fallen));
     }
 
-    /// <summary>He comes back by himself. If another player's game doesn't say so in time, this one helps.</summary>
     private IEnumerator<Wait?> Rise(VarnoCharacter fallen)
     {
-        for (float left = VarnoConst.PVP_1VS1_CONTINUE_TIME; left > 0; left -= IsPaused ? 0 : GameTime.Delta) yield return CoroutineDefine._waitForEndOfFrame;
-        if (fallen.sPlayerID != Me)
-            for (float left = VarnoConst.PVP_3VS3_CONTINUE_TIME - VarnoConst.PVP_1VS1_CONTINUE_TIME; left > 0 && Exists(fallen) && fallen.Hp <= 0; left -= GameTime.Delta)
-                yield return CoroutineDefine._waitForEndOfFrame;
+        yield return Wait.For(Fight.Now.Room.Rise(fallen, VarnoConst.PVP_1VS1_CONTINUE_TIME, VarnoConst.PVP_3VS3_CONTINUE_TIME - VarnoConst.PVP_1VS1_CONTINUE_TIME));
         _waiting.Remove(fallen.sPlayerID);
-        if (Exists(fallen) && fallen.Hp <= 0 && !_isEnd) Fight.Now.Room.RebornPlayer(fallen);
     }
 
     /// <summary>The next hero of his team takes over.</summary>
@@ -195,7 +187,6 @@ public sealed class PvpBarUnit : Component
     public int Lives { get; private set; }
     public int Lost => _most - Lives;
     public int Health => _players.Values.Sum(p => p.Now);
-    public bool IsUnhurt => Lives == _most && Health == _players.Values.Sum(p => p.Max);
 
     /// <param name="now">-1 for all lives.</param>
     public void Init(bool isOwn, int most, int now)

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Varno.Battle;
 
 /// <summary>The stage's time: what is left of it, or what has passed of a limit. In a room the host tells it to the others.</summary>
-public sealed class StageClock : Component
+public sealed class StageClock : Component, ICatchesUp
 {
     private enum Way { None, Down, Up }
 
@@ -18,8 +18,6 @@ public sealed class StageClock : Component
     private float _limit;
     private int _shown = -1, _teleport = -1;
 
-    /// <summary>Two teams pull at a flag until the time is over.</summary>
-    private static bool IsFlagFight => Row is { n_MAIN: 90001, n_SUB: 3 };
     private static STAGE_TABLE? Row => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
 
     /// <summary>Seconds left, or passed.</summary>
@@ -31,7 +29,7 @@ public sealed class StageClock : Component
     public void CountDown(float used)
     {
         if (Row is not { n_TIME: > 0 } row) panel.IsOn = false;
-        else if (!VarnoBattleServerManager.Instance.IsPvp || IsFlagFight) Begin(Way.Down, row.n_TIME, Math.Max(0.01f, row.n_TIME - used));
+        else if (!VarnoBattleServerManager.Instance.IsPvp || StageUpdate.IsFlagFight) Begin(Way.Down, row.n_TIME, Math.Max(0.01f, row.n_TIME - used));
     }
 
     public void CountUp(float limit, float used) => Begin(Way.Up, limit, used);
@@ -45,6 +43,14 @@ public sealed class StageClock : Component
         Tell();
     }
 
+    public void Pass(StateText state)
+    {
+        (_way, _limit, Value, _isPaused) = (state.Pass(_way), state.Pass(_limit), state.Pass(Value), state.Pass(_isPaused));
+        if (!state.IsTold || _way == Way.None) return;
+        panel.IsOn = true;
+        Show(Value);
+    }
+
     /// <summary>More time for the player.</summary>
     public void Give(float seconds)
     {
@@ -53,7 +59,7 @@ public sealed class StageClock : Component
     }
 
     /// <summary>Brings the others up to date; only a host's word counts.</summary>
-    public void Tell()
+    private void Tell()
     {
         if (!StageUpdate.gbIsNetGame || !panel.IsOn) return;
         if (_way == Way.Down) StageUpdate.SyncStageObj(Channel, 4, (_limit - Value - StageSyncManager.Instance.HostAvgDelayTime).ToString(CultureInfo.InvariantCulture));
@@ -80,7 +86,7 @@ public sealed class StageClock : Component
         if (kind is StageType.Event or StageType.RaidBoss || kind == StageType.Crusade && StageRun.Current.Mode == StageMode.Contribute)
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
         else if (kind != StageType.PVP) BattleInfoUI.Instance?.ShowStageLostByContinueRoot();
-        else if (IsFlagFight) BattleInfoUI.Instance?.JudgeFlags();
+        else if (StageUpdate.IsFlagFight) BattleInfoUI.Instance?.JudgeFlags();
     }
 
     /// <summary>What a thing of the stage counts stands in the same place.</summary>

@@ -4,7 +4,7 @@ namespace Varno.Battle;
 /// A companion of a hero. It comes out of the pool of its model, stays for a while and fires its skills in the hero's name.
 /// Only his own player's game lets it decide; elsewhere it is only seen, and its shots come from there.
 /// </summary>
-public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManagedLateUpdateBehavior
+public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManagedLateUpdateBehavior, ICatchesUp
 {
     private const string Comes = "fxuse_subchr_000";
     /// <summary>What it tells the other players: it is gone.</summary>
@@ -21,7 +21,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     public VarnoCharacter Owner { get; private set; } = null!;
     public PET_TABLE Row { get; private set; } = null!;
     /// <summary>The how manyeth its hero has called.</summary>
-    protected int Number { get; private set; }
+    protected internal int Number { get; private set; }
     /// <summary>Its skills, as the hero's habits have changed them.</summary>
     protected SKILL_TABLE[] Skills { get; private set; } = [];
     protected virtual SKILL_TABLE Skill => Skills[0];
@@ -81,6 +81,13 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         GameLogicUpdateManager.Instance.AddUpdate(this);
         UpdateManager.Instance.AddLateUpdate(this);
         Fight.Now.Others.Add(this);
+    }
+
+    /// <summary>Passes where it is and how much of its time is over.</summary>
+    public virtual void Pass(StateText state)
+    {
+        Place = state.Pass(Place);
+        (_ticks, _life, _fired, Shots) = (state.Pass(_ticks), state.Pass(_life), state.Pass(_fired), state.Pass(Shots));
     }
 
     /// <summary>It has just come: whatever lasted from another life is reset here.</summary>

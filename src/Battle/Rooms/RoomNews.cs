@@ -62,6 +62,7 @@ internal static class RoomNews
     public static void FoeActs(string sIDKey, int nKey1, string smsg)
     {
         if (StageUpdate.Running is not { } stage || Act.Read(smsg) is not { } act || Fight.Now.Foes.FindLast(e => e.mEnemy?.sNetSerialID == act.Who)?.mEnemy is not { } foe) return;
+        if (!StageUpdate.IsHostSpeaking && !foe.IsForAll(act.Status)) return;
         if (stage.nRunStageCtrlCount == 0) foe.UpdateStatus(act.Status, act.More, null);
         else foe.bWaitNetStatus = false;
     }

@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>The heroes of a battle with others: on every device one for each member of the room, built from what that member has brought.</summary>
 public sealed class RoomPlayers
 {
-    private enum Mode { Everybody, Again, One }
+    private enum Mode { Everybody, One = 2 }
 
     /// <summary>They come in side by side.</summary>
     private const float Apart = 0.5f;
@@ -11,7 +11,7 @@ public sealed class RoomPlayers
 
     private readonly HashSet<string> _building = [];
     /// <summary>Heroes that somebody who came back has to build, and how they stand.</summary>
-    private readonly List<EventManager.StageGeneratePlayer> _wanted = [];
+    private readonly Dictionary<string, HeroState> _wanted = [];
     /// <summary>What players did before their heroes stood here.</summary>
     private readonly Dictionary<string, List<InputInfo>> _early = [];
     /// <summary>Where the teams begin, in their order.</summary>
@@ -23,7 +23,7 @@ public sealed class RoomPlayers
 
     private static Raw_MemberInfo? Member(string id) => Room.ListMemberInfo.Find(m => m.PlayerId == id);
 
-    /// <summary>Whom a start point or somebody's way back asks for.</summary>
+    /// <summary>Whom a start point asks for.</summary>
     public void Generate(EventManager.StageGeneratePlayer wanted)
     {
         List<Raw_MemberInfo> members = Room.ListMemberInfo;
@@ -34,18 +34,6 @@ public sealed class RoomPlayers
                 for (int i = 0; i < members.Count; i++) Build(members[i], wanted.vPos - new Vector3(Apart * i, 0, 0), false);
                 break;
             case Mode.One when wanted.nID < members.Count: Build(members[wanted.nID], wanted.vPos, false); break;
-            case Mode.Again:
-                _wanted.Add(wanted);
-                if (_building.Contains(wanted.sPlayerID) || Member(wanted.sPlayerID) is not { } member) break;
-                int which = member.netSealBattleSettingInfo!.CharacterList.FindIndex(hero => hero.CharacterID == wanted.nCharacterID);
-                member.nNowCharacterID = which < 0 ? member.netSealBattleSettingInfo.CharacterList.Count - 1 : which;
-                Build(member, wanted.vPos, wanted.bLookDir, built =>
-                {
-                    if (member.PlayerId != Me) return;
-                    Focus();
-                    StageUpdate.Running?.Rejoin();
-                });
-                break;
         }
     }
 
@@ -77,38 +65,34 @@ public sealed class RoomPlayers
         foreach (InputInfo record in records) hero.RecvNetworkRuntimeData(record);
     }
 
-    /// <summary>A hero stands. Somebody who comes back is put where he was, or gets the hero whom he really plays.</summary>
-    internal void Arrived(VarnoCharacter hero)
+    /// <summary>Lets a player's hero stand as he does with the host. Whoever isn't here yet, or as somebody else, is built first.</summary>
+    internal void Put(HeroState told)
     {
-        if (!_building.Remove(hero.sPlayerID) || _wanted.FindLast(w => w.sPlayerID == hero.sPlayerID) is not { } wanted) return;
-        _wanted.RemoveAll(w => w.sPlayerID == hero.sPlayerID);
-        if (wanted.nCharacterID == 0 || wanted.nCharacterID == hero.CharacterID)
+        InputStorage.Instance.GetInputInfo(told.Player).nRecordNO = told.Record;
+        if (StageUpdate.GetPlayerByID(told.Player) is { } hero)
         {
-            PutBack(hero, wanted);
-            return;
+            if (hero.CharacterID == told.Hero)
+            {
+                told.PutOn(hero);
+                return;
+            }
+            hero.PlayerDead(true);
         }
-        _early.Remove(hero.sPlayerID);
-        hero.PlayerDead(true);
-        Generate(wanted);
+        _wanted[told.Player] = told;
+        if (_building.Contains(told.Player) || Member(told.Player) is not { netSealBattleSettingInfo.CharacterList: { } team } member) return;
+        member.nNowCharacterID = Math.Max(0, team.FindIndex(one => one.CharacterID == told.Hero));
+        Build(member, told.Place, told.Side < 0, _ =>
+        {
+            if (member.PlayerId != Me) return;
+            Focus();
+            StageUpdate.Running?.Rejoin();
+        });
     }
 
-    private static void PutBack(VarnoCharacter hero, EventManager.StageGeneratePlayer state)
+    /// <summary>A hero stands.</summary>
+    internal void Arrived(VarnoCharacter hero)
     {
-        hero.Controller.SetLogicPosition(new(state.vPos));
-        hero.vLastMovePt = state.vPos;
-        if (hero.WeaponCurrent != state.WeaponCurrent) hero.PlayerPressSelect();
-        (hero as VarnoNetCharacter)?.ClearCommandQueue();
-        hero.selfBuffManager.AddMeasure(state.nMeasureNow - hero.selfBuffManager.nMeasureNow, false);
-        if (state.bUsePassiveskill != hero.tRefPassiveskill!.bUsePassiveskill) hero.PlayerPressChip();
-        if (state.nHP < 1)
-        {
-            hero.Hp = 0;
-            hero.RemovePlayerObjInfoBar();
-            hero.NullHurtAction();
-        }
-        else hero.Hp = Math.Min(state.nHP, hero.MaxHp);
-        hero.UpdateHurtAction();
-        (hero.HealHp, hero.DmgHp) = (state.HealHp, state.DmgHp);
+        if (_building.Remove(hero.sPlayerID) && _wanted.Remove(hero.sPlayerID, out HeroState? told)) Put(told);
     }
 
     /// <summary>What a player does in this tick.</summary>
@@ -165,6 +149,14 @@ public sealed class RoomPlayers
         else Build(member, at - new Vector3(Apart * index, 0, 0), looksBack, done);
     }
 
+    /// <summary>Somebody who has fallen rises by himself after a time. If his own game doesn't say so, this one helps a moment later.</summary>
+    internal IEnumerator<Wait?> Rise(VarnoCharacter fallen, float after, float help)
+    {
+        if (fallen.sPlayerID != Me) after += help;
+        for (; after > 0 && EngineObject.Exists(fallen) && fallen.Hp <= 0; after -= VarnoGameManager.Instance.IsGamePause ? 0 : GameTime.Delta) yield return CoroutineDefine._waitForEndOfFrame;
+        if (EngineObject.Exists(fallen) && fallen.Hp <= 0 && StageUpdate.Running is { IsEnd: false }) RebornPlayer(fallen);
+    }
+
     /// <summary>Whoever has fallen comes back where his team began.</summary>
     public void RebornPlayer(VarnoCharacter hero)
     {
@@ -188,7 +180,7 @@ public sealed class RoomPlayers
         {
             if (player != Me) return;
             Focus();
-            StageUpdate.Running?.Locks.CloseAgain(hero, here: true);
+            StageUpdate.Running?.Locks.CloseAgain(hero);
         });
     }
 }

@@ -2,19 +2,24 @@ using System.Globalization;
 
 namespace Varno.Battle;
 
-/// <summary>What the players of a stage tell each other about it as a whole: time, points, rises, the end, and how things stand for somebody who has come back.</summary>
-public sealed partial class StageSyncEventClass(StageUpdate stage)
+/// <summary>What the players of a stage tell each other about it as a whole: time, rises, the end, and how things stand for somebody who has come back.</summary>
+public sealed class StageSyncEventClass(StageUpdate stage)
 {
     /// <summary>The numbers travel.</summary>
     private enum STAGE_EVENT
     {
-        Reborn = 3, CountDown = 4, Score = 5, IsBack = 6, State = 7, DuelBar = 8, NextHero = 9, BattleTimer = 10, MustCatchUp = 11, Flags = 12, StageLost = 13,
-        Decided = 14, HostIsBusy = 15, GivesUp = 16, Spawns = 17, OutOfGame = 18, AsksResult = 20,
+        Reborn = 3, CountDown = 4, IsBack = 6, State = 7, DuelBar = 8, NextHero = 9, BattleTimer = 10, MustCatchUp = 11, Flags = 12, StageLost = 13,
+        Decided = 14, HostIsBusy = 15, GivesUp = 16, Spawns = 17, AsksResult = 20,
     }
 
     private const int Channel = 3;
+    /// <summary>Seconds between two signs that the host has heard but is busy.</summary>
+    private const float BusySign = 0.8f;
     /// <summary>The steps of a rise: it is asked for, allowed, and done.</summary>
     private const string Asked = "0", Allowed = "1", Done = "2", ByItem = "1";
+
+    /// <summary>Whom the host is about to tell how things stand.</summary>
+    private readonly HashSet<string> _asking = [];
 
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
     private static BattleInfoUI? Hud => BattleInfoUI.Instance;
@@ -29,17 +34,18 @@ public sealed partial class StageSyncEventClass(StageUpdate stage)
     {
         string[] parts = sMsg.Split(',');
         string who = parts[0];
-        switch ((STAGE_EVENT)nKey1)
+        var what = (STAGE_EVENT)nKey1;
+        if (!MaySay(what, who)) return;
+        switch (what)
         {
             case STAGE_EVENT.Reborn: Rise(who, parts); break;
-            case STAGE_EVENT.CountDown when Room.IsPvp && !IsFlagFight: UI.Find(RoomScreens.DuelBar)?.SetTime(Number(who)); break;
+            case STAGE_EVENT.CountDown when Room.IsPvp && !StageUpdate.IsFlagFight: UI.Find(RoomScreens.DuelBar)?.SetTime(Number(who)); break;
             case STAGE_EVENT.CountDown: Hud?.ShowStageCountDownTime(Number(who)); break;
-            case STAGE_EVENT.Score: Room.AddScore(who, Whole(parts[1])); break;
-            case STAGE_EVENT.IsBack:
-                if (StageUpdate.bIsHost) StageSyncManager.Instance.SendChangeHost("", Me);
-                stage.StartRoutine(TellState(who));
+            case STAGE_EVENT.IsBack when StageUpdate.bIsHost && _asking.Add(who): stage.StartRoutine(TellState(who)); break;
+            case STAGE_EVENT.State when who == Me && sMsg.Split(',', 3) is [_, var isWhole, var state]:
+                if (isWhole == "1") stage.TakeOver(state);
+                else new BattleState(stage).Read(state);
                 break;
-            case STAGE_EVENT.State: TakeState(who, parts, sMsg); break;
             case STAGE_EVENT.DuelBar: UI.Find(RoomScreens.DuelBar)?.UpdateLifeByNet(Whole(who), Whole(parts[1]), Number(parts[2])); break;
             case STAGE_EVENT.NextHero: Fight.Now.Room.ChangeNextCharacter(who); break;
             case STAGE_EVENT.BattleTimer: Hud?.ShowStageStartTimer(Number(who), Number(parts[1])); break;
@@ -53,14 +59,61 @@ public sealed partial class StageSyncEventClass(StageUpdate stage)
             case STAGE_EVENT.HostIsBusy: stage.WaitOn(); break;
             case STAGE_EVENT.GivesUp when !Room.IsPvp && StageUpdate.GetPlayerByID(who) is { } gone: stage.StartRoutine(SendAway(gone)); break;
             case STAGE_EVENT.Spawns: Fight.Now.Room.GoOnWithout(who, hasLeft: false); break;
-            case STAGE_EVENT.OutOfGame: LetOut(who, parts[1] == "1"); break;
-            case STAGE_EVENT.AsksResult when StageUpdate.bIsHost && StageSyncManager.Instance is { nLastSendBattleWinType: not -1 and var result } sync:
-                sync.HostSendBattleEndToOther(result, Data.STAGE_TABLE_DICT.TryGetValue(StageHelper.Instance.nLastStageID, out STAGE_TABLE? row) && StageEntry.IsSeason(row), who);
-                break;
+            case STAGE_EVENT.AsksResult when StageUpdate.bIsHost && StageSyncManager.Instance.nLastSendBattleWinType >= 0: StageSyncManager.Instance.TellDecision(who); break;
         }
     }
 
-    private static bool IsFlagFight => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { n_MAIN: 90001, n_SUB: 3 };
+    /// <summary>The host decides; everybody else speaks for himself. Whoever lies on the ground may be helped by all.</summary>
+    private static bool MaySay(STAGE_EVENT what, string who) => what switch
+    {
+        STAGE_EVENT.Reborn => true,
+        STAGE_EVENT.IsBack or STAGE_EVENT.NextHero or STAGE_EVENT.GivesUp or STAGE_EVENT.Spawns or STAGE_EVENT.AsksResult => StageUpdate.Speaker is null || StageUpdate.Speaker == who,
+        _ => StageUpdate.IsHostSpeaking,
+    };
+
+    // How things stand.
+
+    /// <summary>Tells somebody everything, as soon as all heroes stand and no script runs. He hears that it will come.</summary>
+    private IEnumerator<Wait?> TellState(string who)
+    {
+        for (float since = BusySign; StageUpdate.bIsHost && IsBusy; since += GameTime.Delta)
+        {
+            if (since >= BusySign)
+            {
+                Tell(STAGE_EVENT.HostIsBusy, Me);
+                since = 0;
+            }
+            yield return null;
+        }
+        _asking.Remove(who);
+        if (!StageUpdate.bIsHost) yield break;
+        if (stage.IsEnd) TellEnd(who);
+        else Tell(who, isOver: false);
+    }
+
+    /// <summary>Nothing can be told yet: somebody's hero is still on his way, a script runs, or a decision between players waits to be announced.</summary>
+    private bool IsBusy => stage.IsEnd ? Room.IsPvp && StageSyncManager.Instance.nLastSendBattleWinType < 0
+        : stage.nRunStageCtrlCount > 0 || Room.ListMemberInfo.Exists(m => m.bInGame && StageUpdate.GetPlayerByID(m.PlayerId) is null);
+
+    private void TellEnd(string who)
+    {
+        if (Room.IsPvp)
+        {
+            StageSyncManager.Instance.TellDecision(who);
+            return;
+        }
+        Tell(who, isOver: true);
+        Tell(STAGE_EVENT.StageLost, string.Create(CultureInfo.InvariantCulture, $"{Me},{(int)StageHelper.Instance.eLastStageResult}"));
+    }
+
+    private void Tell(string who, bool isOver) => Tell(STAGE_EVENT.State, $"{who},{(isOver ? 0 : 1)},{new BattleState(stage).Write(isOver)}", evenAsGuest: false);
+
+    /// <summary>The stage is over: everybody hears how long it took, and how all have fought.</summary>
+    internal void TellResults(string who = "")
+    {
+        foreach (Raw_MemberInfo member in Room.ListMemberInfo)
+            if (who.Length > 0 ? member.PlayerId == who : member.PlayerId != Me) Tell(member.PlayerId, isOver: true);
+    }
 
     /// <summary>Whoever lies on the ground asks, anybody who may allows it, and then all see him rise.</summary>
     private static void Rise(string who, string[] parts)
@@ -124,11 +177,5 @@ public sealed partial class StageSyncEventClass(StageUpdate stage)
         Bus.NotifyEvent(EventManager.ID.STAGE_PLAYER_DESTROY_ED, gone, true);
         gone.RemovePlayerObjInfoBar();
         gone.SetActiveFalse();
-    }
-
-    private static void LetOut(string who, bool isIn)
-    {
-        Room.SetPlayerInGame(who, isIn);
-        if (!isIn && StageUpdate.GetPlayerByID(who) is { } hero) Hud?.RemoveVarnoCharacter(hero);
     }
 }

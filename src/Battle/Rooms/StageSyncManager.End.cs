@@ -15,14 +15,18 @@ public sealed partial class StageSyncManager
 
     private static bool IsSeason => Data.STAGE_TABLE_DICT.TryGetValue(StageHelper.Instance.nLastStageID, out STAGE_TABLE? stage) && StageEntry.IsSeason(stage);
 
-    /// <summary>To one who has asked, or to all: how everybody has fought, and then who has won.</summary>
-    public void HostSendBattleEndToOther(int nWinType, bool bIsSeason, string sPlayerID)
+    /// <summary>The battle is decided: all hear how everybody has fought, and then who has won.</summary>
+    public void HostSendBattleEndToOther(int nWinType)
     {
         nLastSendBattleWinType = nWinType;
-        if (StageUpdate.Running is not { } stage) return;
-        foreach (Raw_MemberInfo member in Room.ListMemberInfo)
-            if (sPlayerID.Length > 0 ? member.PlayerId == sPlayerID : member.PlayerId != Me) stage.Events.TellResults(member.PlayerId, bIsSeason);
-        StageUpdate.SyncStageObj(StageEvents, Decided, string.Create(CultureInfo.InvariantCulture, $"{Room.GetMainPlayerTeam()},{nWinType},{(bIsSeason ? 1 : 0)}"));
+        TellDecision("");
+    }
+
+    /// <summary>The same once more, for one who has asked.</summary>
+    internal void TellDecision(string who)
+    {
+        StageUpdate.Running?.Events.TellResults(who);
+        StageUpdate.SyncStageObj(StageEvents, Decided, string.Create(CultureInfo.InvariantCulture, $"{Room.GetMainPlayerTeam()},{nLastSendBattleWinType},{(IsSeason ? 1 : 0)}"));
     }
 
     /// <summary>Asks the host until his word comes. Whoever leads meanwhile decides himself.</summary>
@@ -36,7 +40,7 @@ public sealed partial class StageSyncManager
             {
                 if (StageUpdate.bIsHost)
                 {
-                    HostSendBattleEndToOther(Room.nWinType, IsSeason, "");
+                    HostSendBattleEndToOther(Room.nWinType);
                     SendStageEndAndOpenPvpEndUI(Room.nWinType, IsSeason, null);
                     yield break;
                 }
@@ -65,7 +69,7 @@ public sealed partial class StageSyncManager
         {
             VarnoGameManager.Instance.IsGamePause = true;
             StageHelper.Instance.eLastStageResult = StageResult.Lose;
-            UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("BATTLE_END_TITLE", "BATTLE_END_TIP", "COMMON_OK", () => BattleInfoUI.Instance?.StageOutGO()));
+            UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("BATTLE_END_TITLE", "BATTLE_END_TIP", "COMMON_OK", stage.Leave));
             return;
         }
         var report = new StageEndReq
@@ -74,7 +78,7 @@ public sealed partial class StageSyncManager
             Result = (sbyte)(nWinType switch { BattleInfoUI.Drawn => StageResult.Draw, BattleInfoUI.Won => StageResult.Win, _ => StageResult.Lose }),
             Power = StageHelper.Instance.nLastOCPower, Score = Room.GetMainPlayerPower(), KillCount = (short)Room.GetMainPlayerKillEnemyNum(),
         };
-        if (bIsSeason) Room.ReportSeasonBattle(nWinType == BattleInfoUI.Won, () => VarnoGameManager.Instance.StageEndReq(report, _ => Room.EndSeasonBattle(nWinType == BattleInfoUI.Won, Show)));
+        if (bIsSeason) Room.ReportSeasonBattle(() => VarnoGameManager.Instance.StageEndReq(report, _ => Room.EndSeasonBattle(nWinType == BattleInfoUI.Won, Show)));
         else VarnoGameManager.Instance.StageEndReq(report, _ => Show());
 
         void Show()

@@ -5,7 +5,7 @@ public sealed partial class StageSyncManager
 {
     /// <summary>Seconds for which the host waits for everybody's word, and for one who is still loading.</summary>
     private const float AnswerTime = 5, LoadingTime = 1;
-    /// <summary>Seconds after which a member begins by himself.</summary>
+    /// <summary>Seconds after which nobody is waited for any more.</summary>
     private const float LongestWait = 120;
     private const float BetweenTimes = 2;
 
@@ -14,7 +14,7 @@ public sealed partial class StageSyncManager
 
     private static bool IsAlone => Room.ListMemberInfo.Count(m => m.bInGame) <= 1;
 
-    /// <summary>A stage begins to load.</summary>
+    /// <summary>The way into a battle begins.</summary>
     internal void BeginLoading() => _isLoading = true;
 
     /// <summary>This client has everything. Alone it begins at once.</summary>
@@ -31,7 +31,7 @@ public sealed partial class StageSyncManager
     /// <summary>The host begins when all are ready, or when for a while nobody has said that he is still loading. The others ask him until he does.</summary>
     private IEnumerator<Wait?> BeginTogether()
     {
-        for (float waited = 0; !StageUpdate.gbStageReady && waited <= LongestWait; waited += GameTime.Delta)
+        for (double since = GameTime.Now; !StageUpdate.gbStageReady && GameTime.Now - since <= LongestWait;)
         {
             if (!StageUpdate.bIsHost && IsAlone) Room.SetHost(Me);
             if (StageUpdate.bIsHost)
@@ -57,7 +57,10 @@ public sealed partial class StageSyncManager
         }
     }
 
-    private void Measure(float delay) => HostAvgDelayTime = HostAvgDelayTime == 0 ? delay : (HostAvgDelayTime + delay) / 2;
+    private void Measure(float delay) => HostAvgDelayTime = Bounded(HostAvgDelayTime == 0 ? delay : (HostAvgDelayTime + delay) / 2);
+
+    /// <summary>What others tell of time never holds anybody up for long.</summary>
+    private static float Bounded(float delay) => float.IsFinite(delay) ? Math.Clamp(delay, 0, LongestDelay) : 0;
 
     public void WaitAvgDelayRun(string sNetSyncID, int nSetKey, string sOther) => RunLater(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, sNetSyncID, nSetKey, sOther);
     public void WaitAvgPetDelayRun(string sNetSyncID, int nSetKey, string sOther) => RunLater(EventManager.ID.STAGE_OBJ_CTRL_PET_ACTION, sNetSyncID, nSetKey, sOther);

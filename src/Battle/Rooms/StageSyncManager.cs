@@ -6,11 +6,13 @@ namespace Varno.Battle;
 public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
 {
     /// <summary>What members of a room tell each other about the room itself; the numbers travel.</summary>
-    private enum Kind { Starts = 1, Time, TimeBack, NewHost, Contact, AsksLoading, Loading, AsksStart, WantsHost }
+    private enum Kind { Starts = 1, Time, TimeBack, NewHost, Contact, AsksLoading, Loading, AsksStart }
     /// <summary>How somebody is: there, away for a moment, back, or asked whether he is back.</summary>
     private enum Contact { Alive, Away, Back, AsksBack }
 
     private const string Prefix = "QPAX";
+    /// <summary>Seconds. Whoever is later than that has another reason.</summary>
+    private const float LongestDelay = 3;
 
     /// <summary>How long news take to the others, in seconds; the host measures it.</summary>
     public float HostAvgDelayTime { get; private set; }
@@ -53,29 +55,28 @@ public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
 
     private void OnNTSyncStageObj(object? message)
     {
-        if (message is not NTBroadcastToRoom { Action: { } text }) return;
-        if (!text.StartsWith(Prefix, StringComparison.Ordinal)) StageUpdate.Running?.OnNTSyncStageObj(text);
-        else if (text[Prefix.Length..].Split(',') is [var kind, var first, ..] parts && int.TryParse(kind, CultureInfo.InvariantCulture, out int number)) Hear((Kind)number, first, parts.Length > 2 ? parts[2] : "");
+        if (message is not NTBroadcastToRoom { Action: { } text, Playerid: var speaker }) return;
+        if (!text.StartsWith(Prefix, StringComparison.Ordinal)) StageUpdate.Running?.OnNTSyncStageObj(text, speaker ?? "");
+        else if (text[Prefix.Length..].Split(',') is [var kind, var first, ..] parts && int.TryParse(kind, CultureInfo.InvariantCulture, out int number)) Hear((Kind)number, first, parts.Length > 2 ? parts[2] : "", speaker ?? "");
         else Log.Warn($"a message of the room can't be read: {text}");
     }
 
-    private void Hear(Kind kind, string first, string second)
+    private void Hear(Kind kind, string first, string second, string speaker)
     {
         switch (kind)
         {
             case Kind.Starts when !StageUpdate.gbStageReady && !_isLoading: Events.NotifyEvent(EventManager.ID.STAGE_ALLOK); break;
             case Kind.Time:
                 Send(Kind.TimeBack, first);
-                if (float.TryParse(second, CultureInfo.InvariantCulture, out float delay)) HostAvgDelayTime = delay;
+                if (float.TryParse(second, CultureInfo.InvariantCulture, out float delay)) HostAvgDelayTime = Bounded(delay);
                 break;
             case Kind.TimeBack when StageUpdate.bIsHost && float.TryParse(first, CultureInfo.InvariantCulture, out float sent): Measure(((float)GameTime.RealNow - sent) / 2); break;
             case Kind.NewHost: Room.SetHost(second); break;
-            case Kind.Contact when int.TryParse(second, CultureInfo.InvariantCulture, out int how): HearContact(first, (Contact)how); break;
+            case Kind.Contact when int.TryParse(second, CultureInfo.InvariantCulture, out int how) && (first == speaker || (Contact)how == Contact.AsksBack): HearContact(first, (Contact)how); break;
             case Kind.AsksLoading: Send(Kind.Loading, $"{Me},{(_isLoading ? 0 : 1)}"); break;
             case Kind.Loading when second == "0": _isSomebodyLoading = true; break;
-            case Kind.Loading: _ready.Add(first); break;
+            case Kind.Loading: _ready.Add(speaker); break;
             case Kind.AsksStart when StageUpdate.bIsHost && StageUpdate.gbStageReady: Send(Kind.Starts, Me); break;
-            case Kind.WantsHost when first == Me && !StageUpdate.bWaitReconnect: TakeHost(); break;
         }
     }
 
@@ -83,12 +84,6 @@ public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
 
     /// <summary>Everybody takes the second one as the host from now on.</summary>
     public void SendChangeHost(string before, string now) => Send(Kind.NewHost, $"{before},{now}");
-
-    private void TakeHost()
-    {
-        SendChangeHost("", Me);
-        Room.SetHost(Me);
-    }
 
     public void SendPlayerCheckConnect(string sPlayerID, int nPauseMode) => Send(Kind.Contact, string.Create(CultureInfo.InvariantCulture, $"{sPlayerID},{nPauseMode}"));
     /// <summary>Tells that this player is there.</summary>
@@ -108,5 +103,4 @@ public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
             case Contact.AsksBack when player == Me: TellBack(); break;
         }
     }
-
 }

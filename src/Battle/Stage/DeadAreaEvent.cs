@@ -15,6 +15,9 @@ public sealed class DeadAreaEvent : EventPointBase
     public override StageObjType Kind => StageObjType.DEADAREA_OBJ;
     public override bool IsNeedClip() => false;
 
+    /// <summary>Whoever is on his way back is told with the heroes.</summary>
+    protected override void PassOwn(StateText state) { }
+
     public override void LoadByString(string sLoad)
     {
         Data = StageText.Load<DeadAreaSL>(sLoad);

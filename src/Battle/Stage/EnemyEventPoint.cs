@@ -6,13 +6,13 @@ namespace Varno.Battle;
 public sealed class EnemyEventPoint : EventPointBase
 {
     /// <summary>What the host tells the others; the numbers travel.</summary>
-    private enum News { Begins, Comes, Falls, Ends, Stands = 5, ComesAgain, Waits }
+    private enum News { Begins, Comes, Falls, Ends, ComesAgain = 6 }
 
     private const int Stop = 2, Summons = 21, ShakesCamera = 7, EndsStage = 17, CallsEvent = 26, BattleHint = 1, GoHint = 2;
     private const float Everywhere = 9999;
 
-    /// <summary>A foe that is there, with its entry in the wave.</summary>
-    private readonly record struct Living(EnemySpawnData Entry, EnemyControllerBase Foe);
+    /// <summary>A foe that is there, with its entry and the number of that among all waves.</summary>
+    private readonly record struct Living(EnemySpawnData Entry, EnemyControllerBase Foe, int Number);
 
     private readonly List<Living> _living = [];
     private readonly List<EnemyControllerBase> _falling = [];
@@ -191,7 +191,7 @@ public sealed class EnemyEventPoint : EventPointBase
         var wall = (StickWall)entry.nStickWall;
         var marks = StickToWall.MarksOf(wall);
         if (Data.bShowEnemyHint) marks |= StageUpdate.EnemyCtrlID.Marks.ShowHint | (wall.HasFlag(StickWall.BossMark) ? StageUpdate.EnemyCtrlID.Marks.BossHint : 0);
-        if (StageUpdate.StageSpawnEnemy(entry.nID, IdOf(index), (int)marks, entry.nSCEID, entry.fAiRange, entry.fAiRangeY, entry.fOffsetX, entry.fOffsetY) is not { } foe)
+        if (StageUpdate.StageSpawnEnemy(entry.nID, IdOf(NumberOf(index)), (int)marks, entry.nSCEID, entry.fAiRange, entry.fAiRangeY, entry.fOffsetX, entry.fOffsetY) is not { } foe)
         {
             // Nobody waits for a foe that never came.
             if (Counts(entry)) _left--;
@@ -206,16 +206,19 @@ public sealed class EnemyEventPoint : EventPointBase
         foe.SetStageCustomParams(entry.nStageCustomType, entry.nStageCustomParams);
         if (!mayHide || !Hide(foe, Data.SpawnPoints[entry.nPosID])) foe.SetActive(true);
         if (Data.bDead) foe.SceneObject.GetOrAdd<StageOutDead>().fDeadTime = Data.fDTime;
-        _living.Add(new(entry, foe));
+        _living.Add(new(entry, foe, NumberOf(index)));
         return true;
     }
 
-    /// <summary>By this everybody finds the same foe.</summary>
-    private string IdOf(int index)
+    /// <summary>An entry of this wave, counted through all of them.</summary>
+    private int NumberOf(int index)
     {
         for (int i = 0; i < _wave; i++) index += Data.SpawnGroups[i].mEnemySpawnDatas.Count;
-        return sSyncID + index.ToString(CultureInfo.InvariantCulture);
+        return index;
     }
+
+    /// <summary>By this everybody finds the same foe.</summary>
+    private string IdOf(int number) => sSyncID + number.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Whoever comes inside something that breaks waits there.</summary>
     private static bool Hide(EnemyControllerBase foe, Vector3 place) =>
@@ -227,9 +230,9 @@ public sealed class EnemyEventPoint : EventPointBase
         who.HurtActions -= OnHurt;
         int at = _living.FindIndex(one => ReferenceEquals(one.Foe, who));
         if (at < 0) return;
-        (EnemySpawnData entry, EnemyControllerBase foe) = _living[at];
+        (EnemySpawnData entry, EnemyControllerBase foe, _) = _living[at];
         _living.RemoveAt(at);
-        if (_fallen.Add(foe.sNetSerialID)) Tell((int)News.Falls, string.Create(CultureInfo.InvariantCulture, $"{_wave},{foe.sNetSerialID}"), evenAsGuest: true);
+        if (_fallen.Add(foe.sNetSerialID)) Tell((int)News.Falls, string.Create(CultureInfo.InvariantCulture, $"{_wave},{foe.sNetSerialID}"));
         if (!HasEnded && Counts(entry)) _left--;
         if (foe.SceneObject.Get<StageOutDead>() is { } watch) Remove(watch);
         if (((StickWall)entry.nStickWall).HasFlag(StickWall.DropsItem)) StageItems.Drop(entry.lsDlItm, foe.Controller.Collider2D.Bounds.Center);
@@ -283,11 +286,6 @@ public sealed class EnemyEventPoint : EventPointBase
                 (bCheckAble, _wave) = (false, Data.SpawnGroups.Count);
                 End();
                 break;
-            case News.Waits when !bCheckAble:
-                Clear();
-                (bCheckAble, _runs, _wave) = (true, false, 0);
-                break;
-            case News.Stands: TakeOver(parts); break;
         }
     }
 
@@ -301,8 +299,8 @@ public sealed class EnemyEventPoint : EventPointBase
         List<EnemySpawnData> entries = Wave.mEnemySpawnDatas;
         for (int i = first; i <= last && i < entries.Count; i++)
         {
-            if (!again && i < _next || _living.Exists(one => one.Foe.sNetSerialID == IdOf(i))) continue;
-            if (_fallen.Contains(IdOf(i)) && !again) _left -= Counts(entries[i]) ? 1 : 0;
+            if (!again && i < _next || _living.Exists(one => one.Number == NumberOf(i))) continue;
+            if (_fallen.Contains(IdOf(NumberOf(i))) && !again) _left -= Counts(entries[i]) ? 1 : 0;
             else if (Spawn(entries[i], i, Data.bCheckBornInB2D && !again) && again && Counts(entries[i])) _left++;
             _time = Math.Max(_time, entries[i].fTime);
         }
@@ -312,65 +310,54 @@ public sealed class EnemyEventPoint : EventPointBase
     /// <summary>Nobody of them counts any more.</summary>
     private void Clear()
     {
-        foreach (Living one in _living.ToArray())
-        {
-            one.Foe.HurtActions -= OnHurt;
-            one.Foe.Kill();
-            StageUpdate.RemoveEnemy(one.Foe);
-        }
-        _living.Clear();
+        foreach (Living one in _living.ToArray()) Dismiss(one);
     }
 
-    public override void SyncNowStatus()
+    private void Dismiss(Living one)
     {
-        if (bCheckAble)
-        {
-            Tell((int)News.Waits);
-            return;
-        }
-        string foes = string.Concat(_living.Select(one =>
-        {
-            Vector3 at = one.Foe.Transform.Position;
-            string parts = string.Concat((one.Foe.PartHp ?? []).Select(hp => string.Create(CultureInfo.InvariantCulture, $",{hp}")));
-            return string.Create(CultureInfo.InvariantCulture, $",{Wave.mEnemySpawnDatas.IndexOf(one.Entry)},{at.X},{at.Y},{one.Foe.Hp},{one.Foe.HealHp},{one.Foe.DmgHp},{(int)one.Foe.direction}{parts}");
-        }));
-        Tell((int)News.Stands, string.Create(CultureInfo.InvariantCulture, $"{_cause?.sNetSerialID},{_wave},{_next},{_time},{_living.Count}{foes}"));
+        _living.Remove(one);
+        one.Foe.HurtActions -= OnHurt;
+        if (one.Foe.SceneObject.Get<StageOutDead>() is { } watch) Remove(watch);
+        one.Foe.Kill();
+        StageUpdate.RemoveEnemy(one.Foe);
     }
 
-    private void TakeOver(string[] parts)
+    public override bool IsForAll(int news) => (News)news == News.Falls;
+
+    protected override void PassOwn(StateText state)
     {
-        const int Before = 5, Fields = 7;
-        int wave = Whole(parts[1]);
-        Living[] old = [.. _living];
-        if (_wave != wave || !_runs) Clear();
-        bCheckAble = false;
-        if (wave >= Data.SpawnGroups.Count)
+        Living[] here = [.. _living];
+        (_wave, _next, _left, _time, _runs) = (Math.Clamp(state.Pass(_wave), 0, Data.SpawnGroups.Count), state.Pass(_next), state.Pass(_left), state.Pass(_time), state.Pass(_runs));
+        (_isSummoned, _isStopped) = (state.Pass(_isSummoned), state.Pass(_isStopped));
+        string cause = state.Pass(_cause?.sNetSerialID ?? "");
+        if (state.IsTold) _cause = StageUpdate.GetSOBByNetSerialID(cause);
+        int count = state.Count(here.Length);
+        HashSet<int> there = [];
+        for (int i = 0; i < count; i++)
         {
-            (_runs, _wave) = (false, Data.SpawnGroups.Count);
-            return;
+            (int number, bool isHidden) = state.IsTold ? (state.Pass(0), state.Pass(false)) : (state.Pass(here[i].Number), state.Pass(!here[i].Foe.InGame));
+            there.Add(number);
+            (state.IsTold ? Find(number, isHidden) : here[i].Foe).Pass(state);
         }
-        if (!_runs || _wave != wave) Open(wave);
-        (_next, _time) = (Whole(parts[2]), float.Parse(parts[3], CultureInfo.InvariantCulture));
-        HashSet<string> there = [];
-        for (int at = Before, count = Whole(parts[4]); count > 0; count--)
-        {
-            int index = Whole(parts[at]);
-            there.Add(IdOf(index));
-            EnemyControllerBase? foe = _living.Find(one => one.Foe.sNetSerialID == IdOf(index)).Foe;
-            if (foe is null && !Spawn(Wave.mEnemySpawnDatas[index], index, false)) return;
-            foe ??= _living[^1].Foe;
-            int hits = foe.PartHp?.Length ?? 0;
-            foe.SetPositionAndRotation(new(float.Parse(parts[at + 1], CultureInfo.InvariantCulture), float.Parse(parts[at + 2], CultureInfo.InvariantCulture), 0), parts[at + 6] != "1");
-            foe.TakeHealth(Whole(parts[at + 3]), Whole(parts[at + 4]), Whole(parts[at + 5]), parts.AsSpan(at + Fields, hits));
-            at += Fields + hits;
-        }
-        foreach (Living gone in old)
-            if (!there.Contains(gone.Foe.sNetSerialID) && _living.Remove(gone))
-            {
-                gone.Foe.HurtActions -= OnHurt;
-                gone.Foe.Kill();
-            }
-        // Whoever is neither there nor to come has fallen.
-        _left = _living.Count(one => Counts(one.Entry)) + Wave.mEnemySpawnDatas.Skip(_next).Count(Counts);
+        if (!state.IsTold) return;
+        foreach (Living gone in here)
+            if (!there.Contains(gone.Number)) Dismiss(gone);
+        if (_living.Count > 0 && Data.bShowEnemyHint) BattleInfoUI.Instance?.ShowEnemyHint();
+    }
+
+    /// <summary>The foe of a number, which comes now if it isn't here yet.</summary>
+    private EnemyControllerBase Find(int number, bool isHidden)
+    {
+        if (_living.Find(one => one.Number == number).Foe is { } known) return known;
+        (int wave, int left) = (_wave, _left);
+        (_wave, int index) = (0, number);
+        for (; !HasEnded && index >= Wave.mEnemySpawnDatas.Count; _wave++) index -= Wave.mEnemySpawnDatas.Count;
+        bool comes = !HasEnded && index >= 0 && Spawn(Wave.mEnemySpawnDatas[index], index, isHidden);
+        (_wave, _left) = (wave, left);
+        if (!comes) throw new FormatException($"foe {number} can't come here");
+        EnemyControllerBase foe = _living[^1].Foe;
+        // Its entrance is over for everybody else.
+        if (foe.IsBoss) BattleInfoUI.Instance?.FullBossBarHP(0, 0, null);
+        return foe;
     }
 }

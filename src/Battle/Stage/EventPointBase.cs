@@ -49,6 +49,16 @@ public abstract class EventPointBase : StageSLBase
 
     protected override void OnDisabled() => StageUpdate.RemoveEventUpdate(this);
 
+    /// <inheritdoc/>
+    public sealed override void Pass(StateText state)
+    {
+        bCheckAble = state.Pass(bCheckAble);
+        PassOwn(state);
+    }
+
+    /// <summary>What changes on it beside whether it waits for somebody.</summary>
+    protected abstract void PassOwn(StateText state);
+
     /// <summary>Once, when it is first on.</summary>
     protected virtual void Init() { }
     /// <summary>Somebody has come into its box.</summary>

@@ -61,6 +61,17 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
         if (SceneObject.IsOnInHierarchy && ComponentEnabled) Join();
     }
 
+    /// <summary>Passes how far it has fallen.</summary>
+    internal void Pass(StateText state)
+    {
+        Vector3 place = state.Pass(Transform.LocalPosition);
+        (int speed, int ticks, bool isOn) = (state.Pass(_speed), state.Pass(_ticks), state.Pass(SceneObject.IsOn));
+        if (!state.Pass(_falls) || !state.IsTold) return;
+        TriggerFall();
+        Shift(place - Transform.LocalPosition);
+        (_speed, _ticks, SceneObject.IsOn) = (speed, ticks, isOn);
+    }
+
     public void LogicUpdate()
     {
         if (bShakeFallDisable) Shake();

@@ -1,15 +1,17 @@
+using System.Globalization;
+
 namespace Varno.Battle;
 
 /// <summary>Keeps camera and players in one part of the stage, from the moment that somebody enters it.</summary>
 public sealed class LockRangeEvent : EventPointBase
 {
-    private enum News { Passed, FillsIn, Armed }
-    internal const int FillIn = (int)News.FillsIn;
-
+    private const int Passed = 0;
     /// <summary>Parts a range's id from the player for whom alone it counts.</summary>
     private const string Whose = "#-#";
     /// <summary>Seconds to walk in when somebody else has set it off.</summary>
     private const float WalkIn = 3;
+    /// <summary>How far from it a hero may be who has set it off.</summary>
+    private const float Near = 3;
     private const int BattleHint = 1, GoHint = 2;
 
     private bool _wasSlow;
@@ -73,7 +75,7 @@ public sealed class LockRangeEvent : EventPointBase
     {
         bool isMe = hero.sPlayerID == Me;
         Vector3 place = hero.Transform.Position;
-        if (Data.bLockNet && isMe) Tell((int)News.Passed, string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{Me},{place.X},{place.Y},{place.Z}"), evenAsGuest: true);
+        if (Data.bLockNet && isMe) Tell(Passed, string.Create(CultureInfo.InvariantCulture, $"{Me},{place.X},{place.Y},{place.Z}"));
         if (Note(hero.sPlayerID)) Close(place, isMe ? 0 : WalkIn);
     }
 
@@ -102,13 +104,27 @@ public sealed class LockRangeEvent : EventPointBase
         });
     }
 
-    public override void SyncNowStatus() => Tell((int)News.Armed, bCheckAble ? "1" : "0", evenAsGuest: true);
+    protected override void PassOwn(StateText state) => _wasSlow = state.Pass(_wasSlow);
 
+    /// <summary>Whoever has gone into it says so himself.</summary>
+    public override bool IsForAll(int news) => true;
+
+    internal void CloseAgain(VarnoCharacter hero)
+    {
+        if (Note(hero.sPlayerID)) Close(hero.Transform.Position, WalkIn);
+    }
+
+    /// <summary>Everybody comes to where somebody has set it off, so that must be a place where he could.</summary>
     public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg)
     {
-        if ((News)nKey1 == News.Armed) bCheckAble = smsg == "1";
-        else if ((bCheckAble || nKey1 == FillIn) && !StageUpdate.bWaitReconnect && smsg.Split(',') is [var player, var x, var y, ..] && Number(x) is { } left && Number(y) is { } up && Note(player)) Close(new(left, up, 0), WalkIn);
+        if (!bCheckAble || smsg.Split(',') is not [var player, var x, var y, ..] || StageUpdate.Speaker is { } speaker && speaker != player) return;
+        if (!float.TryParse(x, CultureInfo.InvariantCulture, out float left) || !float.TryParse(y, CultureInfo.InvariantCulture, out float up) || !IsNear(left, up)) return;
+        if (Note(player)) Close(new(left, up, 0), WalkIn);
+    }
 
-        static float? Number(string text) => float.TryParse(text, System.Globalization.CultureInfo.InvariantCulture, out float n) ? n : null;
+    private bool IsNear(float x, float y)
+    {
+        Bounds box = EventB2D?.Bounds ?? default;
+        return x > MathF.Min(box.Min.X, Data.fMin) - Near && x < MathF.Max(box.Max.X, Data.fMax) + Near && y > MathF.Min(box.Min.Y, Data.fBtn) - Near && y < MathF.Max(box.Max.Y, Data.fTop) + Near;
     }
 }

@@ -52,21 +52,26 @@ public sealed class MapCollisionEvent : EventPointBase
 
     // What it can still bear is the same for all.
 
-    private const int Hit = 0, Stands = 1;
+    private const int Hit = 0;
 
-    internal void TellHealth(float health, StageObjBase? shooter) => Tell(Hit, string.Create(CultureInfo.InvariantCulture, $"{shooter?.sNetSerialID},{health:0.000}"), evenAsGuest: true);
+    internal void TellHealth(float health, StageObjBase? shooter) => Tell(Hit, string.Create(CultureInfo.InvariantCulture, $"{shooter?.sNetSerialID},{health:0.000}"));
 
-    public override void SyncNowStatus()
+    /// <summary>Whoever hits it.</summary>
+    public override bool IsForAll(int news) => true;
+
+    protected override void PassOwn(StateText state)
     {
-        if (Breakable is { } thing) Tell(Stands, thing.Health.ToString(CultureInfo.InvariantCulture));
+        Prepare();
+        IsRunning = state.Pass(IsRunning);
+        _thing?.Pass(state);
     }
 
     public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg)
     {
-        if (!StageUpdate.gbStageReady || Breakable is not { } thing) return;
+        if (Breakable is not { } thing || smsg.Split(',') is not [var who, var health] || !float.TryParse(health, CultureInfo.InvariantCulture, out float left)) return;
         Prepare();
-        string[] parts = smsg.Split(',');
-        thing.Become(float.Parse(parts[^1], CultureInfo.InvariantCulture), nKey1 == Hit ? StageUpdate.GetSOBByNetSerialID(parts[0])?.Transform : null);
+        // Of two who hit it at the same moment neither mends it again.
+        if (left < thing.Health) thing.Become(left, StageUpdate.GetSOBByNetSerialID(who)?.Transform);
     }
 
     /// <summary>Once, when the stage runs and all parts are there.</summary>

@@ -5,10 +5,10 @@ namespace Varno.Battle;
 /// <summary>Something in a stage that moves, gives, counts or ends. Whoever touches its box sets it off, or a call, or the beginning of the stage.</summary>
 public sealed class MapObjEvent : EventPointBase
 {
-    private enum News { Steps, Happens, Stands }
+    private enum News { Steps, Happens }
 
-    /// <summary>Steps between two words of the host about how far it has come.</summary>
-    private const int TellEvery = 60;
+    /// <summary>Steps between two words of the host about how far it has come, and the most that one word may lead on: a minute.</summary>
+    private const int TellEvery = 60, LongestWay = 3750;
 
     private MapThing? _thing;
     private float _delay, _passed;
@@ -46,11 +46,7 @@ public sealed class MapObjEvent : EventPointBase
 
     protected override void UpdateEvent()
     {
-        if (!_isSettled)
-        {
-            _isSettled = true;
-            _thing?.Settle();
-        }
+        Settle();
         if (_beginsItself)
         {
             _beginsItself = false;
@@ -58,6 +54,14 @@ public sealed class MapObjEvent : EventPointBase
         }
         if (bCheckAble && UsesBox && EventB2D is { } box) LookAround(box.Bounds);
         if (IsRunning) Run();
+    }
+
+    /// <summary>Once, when all its parts are there.</summary>
+    private void Settle()
+    {
+        if (_isSettled) return;
+        _isSettled = true;
+        _thing?.Settle();
     }
 
     private void LookAround(Bounds area)
@@ -123,43 +127,20 @@ public sealed class MapObjEvent : EventPointBase
     /// <summary>Tells the others what the host has decided.</summary>
     internal void TellEvent(string what) => Tell((int)News.Happens, what);
 
-    public override void SyncNowStatus()
+    protected override void PassOwn(StateText state)
     {
-        string state = _thing?.State ?? "";
-        Tell((int)News.Stands, string.Create(CultureInfo.InvariantCulture, $"{(bCheckAble ? 1 : 0)},{(IsRunning ? 1 : 0)},{_steps}{(state.Length > 0 ? "," : "")}{state}"));
+        Settle();
+        (IsRunning, _steps, _delay, _passed, _beginsItself) = (state.Pass(IsRunning), state.Pass(_steps), state.Pass(_delay), state.Pass(_passed), state.Pass(_beginsItself));
+        _thing?.Pass(state);
     }
 
     public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg)
     {
-        if (!StageUpdate.gbStageReady || _thing is not { } thing) return;
-        string[] parts = smsg.Split(',');
-        switch ((News)nKey1)
+        if ((News)nKey1 == News.Happens) _thing?.Hear(smsg.Split(','));
+        else if ((News)nKey1 == News.Steps)
         {
-            case News.Steps:
-                int there = int.Parse(smsg, CultureInfo.InvariantCulture) + (int)(StageSyncManager.Instance.HostAvgDelayTime / Step);
-                CatchUp(there);
-                break;
-            case News.Happens: thing.Hear(parts); break;
-            case News.Stands:
-                int steps = int.Parse(parts[2], CultureInfo.InvariantCulture);
-                bool isOn = parts[1] == "1";
-                if (parts.Length > 3)
-                {
-                    thing.TakeOver(parts[3..]);
-                    (_steps, IsRunning) = (steps, isOn);
-                }
-                else
-                {
-                    if (isOn && !IsRunning && bCheckAble) OnEvent(null);
-                    CatchUp(steps);
-                }
-                bCheckAble = parts[0] == "1";
-                break;
+            int there = int.Parse(smsg, CultureInfo.InvariantCulture) + (int)(StageSyncManager.Instance.HostAvgDelayTime / Step);
+            for (int most = LongestWay; IsRunning && _steps < there && most > 0; most--) Run();
         }
-    }
-
-    private void CatchUp(int steps)
-    {
-        while (IsRunning && _steps < steps) Run();
     }
 }

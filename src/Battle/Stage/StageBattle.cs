@@ -25,7 +25,13 @@ public sealed class StageBattle : IBattle
     public void GoOnWithout(string player) => Fight.Now.Room.GoOnWithout(player, hasLeft: true);
     public void Leave() => StageResManager.GetStageUpdate()?.PauseCommonOut(false);
 
-    public void OnChangeScene() => VarnoBattleUtility.OnChangeScene();
+    /// <summary>From now on the room hears that this player is still on his way.</summary>
+    public void OnChangeScene()
+    {
+        StageSyncManager.Instance.BeginLoading();
+        VarnoBattleUtility.OnChangeScene();
+    }
+
     public void Clear() => VarnoBattleUtility.Clear();
 
     public void OnSceneReady(bool isBattle)

@@ -12,6 +12,9 @@ public partial class StageBlockWall : StageSLBase
     public bool isBlockLeft() => SemiBlockMode == -1;
     public bool isBlockRight() => SemiBlockMode == 1;
 
+    /// <summary>Nothing about it changes.</summary>
+    public override void Pass(StateText state) { }
+
     public override void LoadByString(string sLoad)
     {
         StageBlockWallData data = StageText.Load<StageBlockWallData>(sLoad);

@@ -5,7 +5,7 @@ namespace Varno.Battle;
 /// <summary>A script of a stage. A hero who comes into its box, or a call, starts it; its steps follow each other by their waits, and some hold it until what they began is over.</summary>
 public sealed class StageCtrlEvent : EventPointBase
 {
-    private enum News { Continues = 6, Called = 7, Stands = 8, Begins = 9 }
+    private enum News { Continues = 6, Called = 7, Begins = 9 }
 
     private const float Everywhere = 9999;
 
@@ -121,7 +121,7 @@ public sealed class StageCtrlEvent : EventPointBase
     {
         if (hold != _holds || !_isHeld) return;
         Free();
-        Tell((int)News.Continues, next.ToString(CultureInfo.InvariantCulture), evenAsGuest: true);
+        Tell((int)News.Continues, next.ToString(CultureInfo.InvariantCulture));
     }
 
     private void Free()
@@ -161,9 +161,20 @@ public sealed class StageCtrlEvent : EventPointBase
 
     // In company the host says when and with whom it begins. Then each runs it himself, and whoever has waited for something frees the others.
 
-    public override void SyncNowStatus()
+    public override bool IsForAll(int news) => (News)news == News.Continues;
+
+    /// <summary>The part that is over isn't shown again.</summary>
+    protected override void PassOwn(StateText state)
     {
-        if (!bCheckAble) Tell((int)News.Stands, string.Create(CultureInfo.InvariantCulture, $"{_next},{_time},{(_runs ? 1 : 0)},0"));
+        bool runs = state.Pass(_runs);
+        (_next, _time) = (state.Pass(_next), state.Pass(_time));
+        if (runs == _runs || (tObj = StageUpdate.GetMainPlayerVC()?.SceneObject ?? tObj) is null) return;
+        if (_runs) End();
+        else
+        {
+            _runs = true;
+            StageUpdate.Running!.nRunStageCtrlCount++;
+        }
     }
 
     public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg)
@@ -179,13 +190,6 @@ public sealed class StageCtrlEvent : EventPointBase
                     Free();
                 }
                 else if (_next < next) _freed.Add(next);
-                break;
-            case News.Stands when !_runs && parts.Length == 4:
-                bCheckAble = false;
-                // The part that is over isn't shown again.
-                if (parts[2] != "1" || (tObj = StageUpdate.GetMainPlayerVC()?.SceneObject) is null) break;
-                (_next, _time, _runs) = (int.Parse(parts[0], CultureInfo.InvariantCulture), float.Parse(parts[1], CultureInfo.InvariantCulture), true);
-                StageUpdate.Running!.nRunStageCtrlCount++;
                 break;
         }
     }

@@ -1,17 +1,17 @@
-using System.Globalization;
-
 namespace Varno.Battle;
 
 /// <summary>A foe that waits at a place, and may come again.</summary>
 public sealed class StageEnemy : StageSLBase
 {
-    /// <summary>What the host tells; the numbers travel.</summary>
-    private enum News { Spawn, SyncHp, Dead, AskHost, Falls }
+    /// <summary>What travels: the host tells all of it but the question how the foe stands.</summary>
+    private enum News { Spawn, Stands, AskHost = 3, Falls }
+
+    private const float BetweenQuestions = 1;
 
     private StageEnemySL _data = new();
     private EnemyControllerBase? _foe;
     private bool _isDue, _atOnce;
-    private float _waited;
+    private float _waited, _asks;
 
     public override StageObjType Kind => StageObjType.ENEMY_OBJ;
 
@@ -29,17 +29,26 @@ public sealed class StageEnemy : StageSLBase
         if (!_isDue || !StageUpdate.gbStageReady || VarnoGameManager.Instance.IsGamePause) return;
         if (!_atOnce && (_waited += GameTime.Delta) < _data.fTimeReBorn) return;
         if (StageUpdate.bIsHost) Spawn();
-        else Tell((int)News.AskHost, evenAsGuest: true);
+        else if ((_asks -= GameTime.Delta) <= 0)
+        {
+            _asks = BetweenQuestions;
+            Tell((int)News.AskHost);
+        }
     }
 
     private void Spawn()
     {
         (_isDue, _atOnce, _waited) = (false, false, 0);
         if (Create() is not { } foe) return;
+        Enter(foe);
+        Tell((int)News.Spawn);
+    }
+
+    private void Enter(EnemyControllerBase foe)
+    {
         foe.SetPositionAndRotation(Transform.Position, _data.bBack);
         foe.HurtActions += OnHurt;
         foe.SetActive(true);
-        Tell((int)News.Spawn);
         Instruct(foe, Transform.Position);
     }
 
@@ -67,55 +76,43 @@ public sealed class StageEnemy : StageSLBase
         Tell((int)News.Falls);
     }
 
-    public override void SyncNowStatus()
+    public override void Pass(StateText state)
     {
-        if (_isDue && _data.GroupID != 0 && !Exists(_foe)) return;
-        if (_foe is not { } foe || !Exists(foe))
+        (_isDue, _atOnce, _waited) = (state.Pass(_isDue), state.Pass(_atOnce), state.Pass(_waited));
+        bool lives = state.Pass(Exists(_foe) && _foe!.Hp > 0);
+        if (!lives)
         {
-            Tell((int)News.Dead);
+            if (state.IsTold && Exists(_foe)) Dismiss(_foe!);
             return;
         }
-        Vector3 at = foe.Transform.Position;
-        string parts = foe.PartHp is { Length: > 0 } hp ? "," + string.Join(',', hp) : "";
-        Tell((int)News.SyncHp, string.Create(CultureInfo.InvariantCulture, $"{at.X},{at.Y},{foe.Hp},{foe.HealHp},{foe.DmgHp}{parts}"));
+        if (!Exists(_foe) && Create() is { } foe) Enter(foe);
+        if (!Exists(_foe)) throw new FormatException("it can't come here");
+        _foe!.Pass(state);
     }
+
+    /// <summary>It has fallen elsewhere: nothing follows from that any more.</summary>
+    private void Dismiss(EnemyControllerBase foe)
+    {
+        foe.HurtActions -= OnHurt;
+        StageUpdate.RemoveEnemy(foe);
+        foe.Kill();
+        _foe = null;
+    }
+
+    public override bool IsForAll(int news) => (News)news == News.AskHost;
 
     public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg)
     {
         switch ((News)nKey1)
         {
             case News.Spawn: Spawn(); break;
-            case News.AskHost: SyncNowStatus(); break;
-            case News.SyncHp: TakeOver(smsg); break;
-            case News.Falls when Exists(_foe) && _foe is { Hp: > 0 } foe: foe.Kill(); break;
-            case News.Dead:
-                _isDue = false;
-                if (!Exists(_foe)) break;
-                _foe!.Hp = 0;
-                _foe.Hurt(new());
+            case News.AskHost when StageUpdate.bIsHost:
+                var state = new StateText();
+                Pass(state);
+                Tell((int)News.Stands, state.ToString());
                 break;
+            case News.Stands: Pass(new StateText(smsg)); break;
+            case News.Falls when Exists(_foe) && _foe is { Hp: > 0 } foe: foe.Kill(); break;
         }
-    }
-
-    private void TakeOver(string text)
-    {
-        float[] n = [.. text.Split(',').Select(s => float.Parse(s, CultureInfo.InvariantCulture))];
-        if (n.Length < 5) throw new FormatException(text);
-        (_isDue, _atOnce, _waited) = (false, false, 0);
-        bool isNew = !Exists(_foe);
-        if ((isNew ? Create() : _foe) is not { } foe) return;
-        var place = new Vector3(n[0], n[1], 0);
-        foe.SetPositionAndRotation(place, _data.bBack);
-        (foe.Hp, foe.HealHp, foe.DmgHp) = ((int)n[2], (int)n[3], (int)n[4]);
-        for (int i = 0; i < foe.PartHp?.Length && i + 5 < n.Length; i++) foe.PartHp[i] = (int)n[i + 5];
-        foe.UpdateHurtAction();
-        if (!isNew)
-        {
-            StickToWall.Place(foe, place, Wall, _data.bBack);
-            return;
-        }
-        foe.HurtActions += OnHurt;
-        Instruct(foe, place);
-        foe.SetActive(true);
     }
 }

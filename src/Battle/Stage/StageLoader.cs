@@ -77,10 +77,7 @@ internal sealed class StageLoader(StageUpdate stage)
     private void Place(SceneObject template, StageObjData placed, StageGroups.Group group, string id)
     {
         SceneObject made = Make(template, placed, placed.sGroupID.Length > 0 ? Root(placed.sGroupID) : null);
-        Configure(made, placed.property, id, part =>
-        {
-            if (part is not null) StageUpdate.SetSyncStageFunc(id, part.OnSyncStageObj);
-        });
+        Configure(made, placed.property, id);
         StageObjType type = StageText.OfProperty(placed.property).Type;
         StageSLBase? settings = made.Get<StageSLBase>();
         if (settings is StageStartPoint start)
@@ -107,13 +104,13 @@ internal sealed class StageLoader(StageUpdate stage)
     }
 
     /// <summary>Gives an object the settings of its type, and its number.</summary>
-    internal static void Configure(SceneObject made, string property, string id, Action<StageSLBase?> listen)
+    internal static void Configure(SceneObject made, string property, string id)
     {
         (StageObjType type, string save) = StageText.OfProperty(property);
         if (type is StageObjType.PREFAB_OBJ or StageObjType.CAMERA_OBJ or StageObjType.LIGHT_OBJ or StageObjType.BG_OBJ or StageObjType.MIX_OBJ) return;
         if (made.Get<StageSLBase>() is not { } settings) throw new InvalidDataException($"its template has no settings of the kind {type}");
         settings.sSyncID = id;
-        listen(settings);
+        Fight.Now.Things[id] = settings;
         settings.LoadByString(save);
         if (settings is EventPointBase point) Fight.Now.Events.Add(point);
     }

@@ -23,7 +23,7 @@ public sealed class TriggerLockEventData
 }
 
 /// <summary>Closes parts of the stage one after the other, in the order in which they were set off, and brings in whoever is left outside.</summary>
-public sealed class StageLocks(StageUpdate stage)
+public sealed class StageLocks(StageUpdate stage) : ICatchesUp
 {
     private readonly List<TriggerLockEventData> _due = [];
     private Routine? _run;
@@ -62,14 +62,19 @@ public sealed class StageLocks(StageUpdate stage)
         if (_due.Count == 1) _run = stage.StartRoutine(Run());
     }
 
-    /// <summary>Sets the latest range off once more: for somebody who has come back, or here for a hero who takes over.</summary>
-    internal void CloseAgain(VarnoCharacter hero, bool here)
+    /// <summary>Closes the latest range once more, around a hero who has come back or takes over.</summary>
+    internal void CloseAgain(VarnoCharacter hero)
     {
-        if (Passed.Count == 0) return;
-        Vector3 at = hero.Transform.Position;
-        (string id, string text) = (LockRangeEvent.IdOf(Passed[^1]), string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{hero.sPlayerID},{at.X},{at.Y},{at.Z}"));
-        if (here) stage.OnSyncStageObj(id, LockRangeEvent.FillIn, text);
-        else StageUpdate.SyncStageObj(id, LockRangeEvent.FillIn, text, true);
+        if (Passed.Count > 0 && Fight.Now.Things.GetValueOrDefault(LockRangeEvent.IdOf(Passed[^1])) is LockRangeEvent range) range.CloseAgain(hero);
+    }
+
+    public void Pass(StateText state)
+    {
+        string[] told = state.Pass(string.Join(' ', Passed)).Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (!state.IsTold) return;
+        Passed.Clear();
+        Passed.AddRange(told);
+        if (StageUpdate.GetMainPlayerVC() is { } hero) CloseAgain(hero);
     }
 
     public void Clear()

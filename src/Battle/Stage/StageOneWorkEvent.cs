@@ -21,6 +21,11 @@ public sealed class StageOneWorkEvent : EventPointBase
         });
     }
 
+    protected override void PassOwn(StateText state)
+    {
+        for (int i = 0; i < _events.Count; i++) _events[i] = (_events[i].Event, state.Pass(_events[i].WasArmed));
+    }
+
     protected override void OnLateUpdate()
     {
         int worked = _events.FindIndex(e => e.Event.bCheckAble != e.WasArmed);

@@ -8,4 +8,6 @@ public partial class StagePatrolPath : StageSLBase
     public override StageObjType Kind => StageObjType.PATROLPATH_OBJ;
 
     public override void LoadByString(string sLoad) => Data = StageText.Load<StagePatrolPathSL>(sLoad);
+    /// <summary>Nothing about it changes.</summary>
+    public override void Pass(StateText state) { }
 }

@@ -10,6 +10,8 @@ public sealed class StageStartPoint : StageSLBase
     public override StageObjType Kind => StageObjType.START_OBJ;
     public override bool IsNeedClip() => false;
     public override void LoadByString(string sLoad) => Data = StageStartSL.Load(sLoad);
+    /// <summary>Whoever comes back is put where he was.</summary>
+    public override void Pass(StateText state) { }
 
     protected override void OnLateFrame()
     {
@@ -41,6 +43,8 @@ public sealed class StageStartPoint : StageSLBase
 public sealed class StageEndPoint : StageSLBase
 {
     public override StageObjType Kind => StageObjType.END_OBJ;
+    /// <summary>Nothing about it changes.</summary>
+    public override void Pass(StateText state) { }
 }
 
 /// <summary>Numbers kept in a stage.</summary>
@@ -49,4 +53,6 @@ public sealed class StageDataPoint : StageSLBase
     public StageDataPointSL Data { get; private set; } = new();
     public override StageObjType Kind => StageObjType.DATAPOING_OBJ;
     public override void LoadByString(string sLoad) => Data = StageDataPointSL.Load(sLoad);
+    /// <summary>Nothing about it changes.</summary>
+    public override void Pass(StateText state) { }
 }

@@ -4,7 +4,7 @@ namespace Varno.Battle;
 public enum STAGE_QUEST_TYPE { QUEST_NONE, QUEST_KILLENEMY_CALLEVENT, QUEST_EVENTID_COUNT, QUEST_CHECK_BUFF, QUEST_CHECK_OBJALIVE, QUEST_CAMPAIGN_SCORE, QUEST_MKILLENEMY_CALLEVENT }
 
 /// <summary>What a stage asks for beside its end: so many foes, calls, points or buffs. Whatever is reached calls an event.</summary>
-public sealed class StageQuests
+public sealed class StageQuests : ICatchesUp
 {
     /// <summary>Its numbers come in threes, what is meant, how many, and how many there are; the last one is the event to call.</summary>
     private sealed record Quest(int Id, STAGE_QUEST_TYPE Kind, int[] Numbers)
@@ -49,6 +49,23 @@ public sealed class StageQuests
             if (numbers[1] != 0) BattleInfoUI.Instance?.ShowKillScoreUI(AllPoints, numbers[1] - 1, shown => shown.SetNParam0(numbers[2]));
         }
         _quests.Add(quest);
+    }
+
+    public void Pass(StateText state)
+    {
+        int count = state.Count(_quests.Count);
+        Quest[] here = [.. _quests];
+        if (state.IsTold) _quests.Clear();
+        for (int i = 0; i < count; i++)
+        {
+            Quest? own = state.IsTold ? null : here[i];
+            (int id, STAGE_QUEST_TYPE kind) = (state.Pass(own?.Id ?? 0), state.Pass(own?.Kind ?? default));
+            int[] numbers = own?.Numbers ?? [];
+            Array.Resize(ref numbers, state.Count(numbers.Length));
+            for (int n = 0; n < numbers.Length; n++) numbers[n] = state.Pass(numbers[n]);
+            bool isMet = state.Pass(own?.IsMet ?? false);
+            if (own is null) _quests.Add(new(id, kind, numbers) { IsMet = isMet });
+        }
     }
 
     /// <summary>Ends a quest. Those that ask for as much as possible are judged now.</summary>

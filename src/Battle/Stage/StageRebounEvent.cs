@@ -13,6 +13,9 @@ public sealed class StageRebounEvent : EventPointBase
     public override bool IsNeedClip() => false;
     private bool Is(Marks mark) => ((Marks)Data.nBitParam & mark) != 0;
 
+    /// <summary>Whoever is on his way back is told with the heroes.</summary>
+    protected override void PassOwn(StateText state) { }
+
     public override void LoadByString(string sLoad)
     {
         Data = StageText.Load<StageRebounSL>(sLoad);

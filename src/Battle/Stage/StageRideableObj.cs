@@ -3,6 +3,8 @@ namespace Varno.Battle;
 /// <summary>A ride that waits in a stage. Every player's game has it, since each moves it by its pilot's keys.</summary>
 public partial class StageRideableObj : StageSLBase
 {
+    private RideBaseObj? _ride;
+
     public SROSL Data { get; private set; } = new();
 
     public override StageObjType Kind => StageObjType.RIDEABLE_OBJ;
@@ -22,11 +24,22 @@ public partial class StageRideableObj : StageSLBase
         foreach (int skill in (int[])[row.n_SKILL_1, row.n_SKILL_2, row.n_SKILL_3]) StageResManager.LoadBullet(skill);
     }
 
+    /// <summary>Whoever sits in it boards it anew.</summary>
+    public override void Pass(StateText state)
+    {
+        if (_ride is not { } ride || !Exists(ride)) return;
+        (Vector3 at, int health) = (state.Pass(ride.Controller.LogicPosition.vec3), state.Pass(ride.Hp));
+        if (!state.IsTold || ride.MasterPilot is not null) return;
+        ride.Controller.SetLogicPosition(new(at));
+        ride.Hp = health;
+    }
+
     private void Place(SceneObject template)
     {
         SceneObject ride = template.Copy();
         ride.Transform.Position = Transform.Position;
         ride.IsOn = true;
+        _ride = ride.Get<RideBaseObj>();
         if (ride.Get<RideArmorController>() is { } armor) armor.Init(Data.nRideID, sSyncID, back: false);
         else ride.Get<NoActArmorControl>()!.Init(Data.nRideID, sSyncID, back: false);
     }

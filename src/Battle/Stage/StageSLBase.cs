@@ -1,7 +1,7 @@
 namespace Varno.Battle;
 
 /// <summary>Something that a stage file places, with settings of its own.</summary>
-public abstract class StageSLBase : Component
+public abstract class StageSLBase : Component, ICatchesUp
 {
     /// <summary>By which all who share the stage find it; none when nobody has to.</summary>
     public string sSyncID = "";
@@ -16,13 +16,16 @@ public abstract class StageSLBase : Component
     /// <summary>Its parts are found although it is always on.</summary>
     public virtual bool IsNeedCheckClipAlone() => false;
 
-    /// <summary>Tells somebody who has come back how things stand.</summary>
-    public virtual void SyncNowStatus() { }
+    /// <inheritdoc/>
+    public abstract void Pass(StateText state);
+
     /// <summary>Hears what another player's stage tells it.</summary>
     public virtual void OnSyncStageObj(string sIDKey, int nKey1, string smsg) { }
+    /// <summary>What any player may tell about it, by the number of the news. All else the host decides.</summary>
+    public virtual bool IsForAll(int news) => false;
 
     /// <summary>Tells it to all others who share the stage.</summary>
-    protected void Tell(int key, string text = "", bool evenAsGuest = false) => StageUpdate.SyncStageObj(sSyncID, key, text, evenAsGuest);
+    protected void Tell(int news, string text = "") => StageUpdate.SyncStageObj(sSyncID, news, text, IsForAll(news));
 
     protected BoxCollider2D SetBox(float x, float y, float width, float height)
     {

@@ -140,6 +140,6 @@ public sealed partial class StageUpdate
         VarnoGameManager.Instance.IsGamePause = true;
         (bWaitReconnect, IsEnd) = (false, true);
         StageHelper.Instance.eLastStageResult = StageResult.Lose;
-        UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("BATTLE_END_TITLE", "BATTLE_END_TIP", "COMMON_OK", () => BattleInfoUI.Instance?.StageOutGO()));
+        UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("BATTLE_END_TITLE", "BATTLE_END_TIP", "COMMON_OK", Leave));
     }
 }

@@ -9,5 +9,36 @@ public sealed partial class StageUpdate
     public int nReBornCount { get; private set; }
     internal bool IsSlow => _slowed.Count > 0;
 
+    private bool _isLeaving;
+
     private void ShowStageRewardUI() => _victory.Begin();
+
+    /// <summary>Stops the stage, tells the server how it ended, and goes home. The others in the room play on: one of them leads at once.</summary>
+    internal void Leave()
+    {
+        if (_isLeaving) return;
+        _isLeaving = true;
+        ReqChangeHost();
+        SyncStageObj(StageEvents, GivesUp, Me, true);
+        IsEnd = true;
+        StopStageAllEvent();
+        AudioManager.Instance.StopAllExceptSE();
+        StageHelper helper = StageHelper.Instance;
+        helper.ListAchievedMissionID.Clear();
+        var report = new StageEndReq
+        {
+            StageID = helper.nLastStageID, Result = (sbyte)helper.eLastStageResult, Power = helper.nLastOCPower, Score = Room.GetMainPlayerPower(), KillCount = (short)Room.GetMainPlayerKillEnemyNum(),
+            TowerBossInfoList = Room.GetTowerBossInfoList(),
+        };
+        if (helper.nLastStageID == 0) GoOut();
+        else VarnoGameManager.Instance.StageEndReq(report, _ => GoOut());
+
+        static void GoOut()
+        {
+            VarnoGameManager.Instance.IsGamePause = false;
+            Room.LeaveForGood();
+            BattleInfoUI.Instance?.OnClickCloseBtn();
+            GoHome();
+        }
+    }
 }

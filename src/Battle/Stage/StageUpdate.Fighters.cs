@@ -55,7 +55,9 @@ public sealed partial class StageUpdate
     {
         if (leaves && Fight.Now.Players.Remove(player)) BattleInfoUI.Instance?.RemoveVarnoCharacter(player);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_UPDATE_PLAYER_LIST);
-        if (!leaves && player.sPlayerID == Me) AskToContinue();
+        if (leaves) return;
+        if (IsFlagFight) StartRoutine(Fight.Now.Room.Rise(player, VarnoConst.PVP_3VS3_CONTINUE_TIME, VarnoConst.PVP_1VS1_CONTINUE_TIME));
+        else if (player.sPlayerID == Me) AskToContinue();
     }
 
     public static VarnoCharacter? GetPlayerByID(string playerid)

@@ -3,13 +3,14 @@ namespace Varno.Battle;
 /// <summary>Who leads a battle with others, and how somebody who was away catches up with it.</summary>
 public sealed partial class StageUpdate
 {
-    private const int StageEvents = 3, IsBack = 6, Spawns = 17;
+    private const int StageEvents = 3, IsBack = 6, GivesUp = 16, Spawns = 17;
     private const float BetweenQuestions = 1, LongestSilence = 3, CountsAsAway = 10, BetweenSigns = 0.5f;
     private const int MostQuestions = 5;
 
     private Routine? _waitsForState, _waitsForStart;
     private float _waitLeft, _signLeft;
     private bool _isHeld;
+    private CommonUI? _holdBox;
 
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
 
@@ -24,12 +25,8 @@ public sealed partial class StageUpdate
         StageSyncManager.Instance.SendChangeHost(Me, next.PlayerId);
     }
 
-    /// <summary>Back in the room: somebody else leads, and tells how things stand.</summary>
-    internal void Rejoin()
-    {
-        ReqChangeHost();
-        SendReConnectMsg();
-    }
+    /// <summary>Back in the room: the host tells how things stand.</summary>
+    internal void Rejoin() => SendReConnectMsg();
 
     /// <summary>Asks the host how the battle stands, as soon as the stage runs here.</summary>
     public void SendReConnectMsg()
@@ -42,16 +39,21 @@ public sealed partial class StageUpdate
         }
         if (bIsHost)
         {
-            // Nobody else is there, so nobody knows better.
-            bWaitReconnect = false;
             StageSyncManager.Instance.TellBack();
-            Room.bIsReConnect = false;
+            LeadOn();
         }
         else if (_waitsForState is not { IsRunning: true })
         {
             bWaitReconnect = true;
             _waitsForState = StartRoutine(AskForState());
         }
+    }
+
+    /// <summary>The battle goes on from how it stands here.</summary>
+    private void LeadOn()
+    {
+        bWaitReconnect = Room.bIsReConnect = false;
+        GoOn();
     }
 
     private IEnumerator<Wait?> AskWhenReady()
@@ -70,7 +72,9 @@ public sealed partial class StageUpdate
         {
             if (bIsHost)
             {
-                PauseCommonOut(true);
+                // Nobody is left who knows better.
+                if (GetMainPlayerVC() is null) PauseCommonOut(true);
+                else LeadOn();
                 yield break;
             }
             if (_waitLeft <= 0)
@@ -103,20 +107,27 @@ public sealed partial class StageUpdate
     {
         if (IsEnd || _isHeld) return;
         _isHeld = VarnoGameManager.Instance.IsGamePause = true;
-        UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "NETWORK_UNSTABLE", "COMMON_OK", null));
+        UI.Open(CommonUI.Urgent, box =>
+        {
+            _holdBox = box;
+            box.SetupConfirmByKey("COMMON_TIP", "NETWORK_UNSTABLE", "COMMON_OK", null);
+            if (!_isHeld) box.CloseWhenOpen();
+        });
     }
 
     internal void GoOn()
     {
         if (!_isHeld) return;
         _isHeld = VarnoGameManager.Instance.IsGamePause = false;
-        UI.Find(CommonUI.Urgent)?.OnClickCloseBtn();
+        _holdBox?.CloseWhenOpen();
+        _holdBox = null;
     }
 
     /// <summary>Between players nobody goes on while another can't be heard.</summary>
     private void WatchMembers()
     {
-        if (!gbRegisterPvpPlayer || _isHeld) return;
+        // Whoever has lost his own line hears nobody: that is for the way back.
+        if (!gbRegisterPvpPlayer || _isHeld || !CBSocketClient.Instance.Connected()) return;
         if ((_signLeft -= GameTime.RealDelta) <= 0)
         {
             _signLeft = BetweenSigns;

@@ -7,18 +7,19 @@ public sealed partial class StageUpdate
 {
     private const string Prefix = "STSYNC";
     private const int EnemyActions = 1, PetActions = 5, BulletActions = 6;
+    /// <summary>What may wait for the stage to begin.</summary>
+    private const int MostEarly = 10_000;
 
     public delegate void OnSyncStageFunc(string sIDKey, int nKey1, string smsg);
 
     private readonly Dictionary<int, OnSyncStageFunc> _channels = [];
 
-    /// <summary>Whoever listens under a number; things inside others are reached through those.</summary>
-    public static void SetSyncStageFunc(string sID, OnSyncStageFunc f)
-    {
-        if (sID.Length > 0 && !sID.Contains('-') && Running is { } stage) stage._channels[Number(sID)] = f;
-    }
+    private readonly List<(string Text, string Speaker)> _early = [];
 
-    private static int Number(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int n) ? n : 0;
+    /// <summary>Who has said what is heard now; none for what this client says itself.</summary>
+    internal static string? Speaker { get; private set; }
+    /// <summary>It comes from the player who leads.</summary>
+    internal static bool IsHostSpeaking => Speaker is null || Speaker == Room.sHostPlayerID;
 
     public static void SyncStageObj(int nID, int nKey1, string smsg, bool bNoCheckHost = false, bool bNoCheckReConnect = false) =>
         SyncStageObj(nID.ToString(CultureInfo.InvariantCulture), nKey1, smsg, bNoCheckHost, bNoCheckReConnect);
@@ -30,21 +31,43 @@ public sealed partial class StageUpdate
         VarnoBattleServerManager.Instance.BroadcastToRoom(string.Create(CultureInfo.InvariantCulture, $"{Prefix},{sIDKey},{nKey1},{smsg}"));
     }
 
-    /// <summary>A text from somebody else in the room. One that can't be read stops no other.</summary>
-    public void OnNTSyncStageObj(string action)
+    /// <summary>A text from somebody else in the room. What comes before the stage plays here waits for that; whoever has to catch up is told everything anyway.</summary>
+    public void OnNTSyncStageObj(string action, string speaker)
     {
         if (!gbIsNetGame || !action.StartsWith(Prefix + ",", StringComparison.Ordinal)) return;
-        string[] parts = action.Split(',', 4);
-        if (parts.Length == 4 && int.TryParse(parts[2], NumberStyles.Integer, CultureInfo.InvariantCulture, out int key)) OnSyncStageObj(parts[1], key, parts[3]);
-        else Log.Warn($"a message of the room can't be read: {action}");
+        if (gbStageReady) Hear(action, speaker);
+        else if (!Room.bIsReConnect && _early.Count < MostEarly) _early.Add((action, speaker));
     }
 
+    private void HearEarly()
+    {
+        if (_early.Count == 0 || !gbStageReady) return;
+        (string Text, string Speaker)[] all = [.. _early];
+        _early.Clear();
+        foreach ((string text, string speaker) in all) Hear(text, speaker);
+    }
+
+    private void Hear(string action, string speaker)
+    {
+        string[] parts = action.Split(',', 4);
+        if (parts.Length != 4 || !int.TryParse(parts[2], NumberStyles.Integer, CultureInfo.InvariantCulture, out int key))
+        {
+            Log.Warn($"a message of the room can't be read: {action}");
+            return;
+        }
+        Speaker = speaker;
+        try { OnSyncStageObj(parts[1], key, parts[3]); }
+        finally { Speaker = null; }
+    }
+
+    /// <summary>News for one channel, or for one thing of the stage. One that can't be read stops no other; what only the host decides counts from nobody else.</summary>
     public void OnSyncStageObj(string sIDKey, int nKey1, string smsg)
     {
-        int cut = sIDKey.IndexOf('-');
-        (string id, string rest) = cut < 0 ? (sIDKey, "") : (sIDKey[..cut], sIDKey[(cut + 1)..]);
-        if (id.Length == 0 || !_channels.TryGetValue(Number(id), out OnSyncStageFunc? listener)) return;
-        try { listener(rest, nKey1, smsg); }
+        try
+        {
+            if (int.TryParse(sIDKey, CultureInfo.InvariantCulture, out int channel) && _channels.TryGetValue(channel, out OnSyncStageFunc? listener)) listener(sIDKey, nKey1, smsg);
+            else if (Fight.Now.Things.TryGetValue(sIDKey, out StageSLBase? thing) && Exists(thing) && (IsHostSpeaking || thing.IsForAll(nKey1))) thing.OnSyncStageObj(sIDKey, nKey1, smsg);
+        }
         catch (Exception e) { Log.Error($"a message for {sIDKey}: {nKey1},{smsg}", e); }
     }
 

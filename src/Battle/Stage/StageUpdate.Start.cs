@@ -28,6 +28,13 @@ public sealed partial class StageUpdate
             yield break;
         }
         while (VarnoSceneManager.Instance.IsLoading) yield return null;
+        if (gbIsNetGame && !Room.IsMultiply)
+        {
+            // The room was lost on the way here, and nobody else will come.
+            UIManager.Instance.CloseLoadingUI(null);
+            PauseCommonOut(true);
+            yield break;
+        }
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_STAGE_RES_PROGRESS, 1f);
         _isLoaded = true;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_RESTART, gbIsNetGame, bIsHost);
@@ -38,6 +45,8 @@ public sealed partial class StageUpdate
     {
         Log.Error($"the stage {gStageName} can't begin: {why}");
         IsEnd = true;
+        // The others don't wait for who can't come.
+        Room.LeaveForGood();
         UIManager.Instance.CloseLoadingUI(null);
         UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "STAGE_LOAD_FAILED", "COMMON_OK", GoHome));
     }
@@ -82,7 +91,7 @@ public sealed partial class StageUpdate
         VarnoGameManager.Instance.IsGamePause = false;
         UpdateManager.Instance.Pause = false;
         StageSyncManager.Instance.bPauseAllPlayerInput = false;
-        VarnoBattleUtility.SeedRandom(gbIsNetGame ? Fight.SeedOf(VarnoBattleServerManager.Instance.strRoomID) : Seed ?? (uint)LooseRandom.Range(1, int.MaxValue));
+        VarnoBattleUtility.SeedRandom(gbIsNetGame ? Fight.SeedOf(Room.goStageData?.Room ?? "") : Seed ?? (uint)LooseRandom.Range(1, int.MaxValue));
         fStageUseTime = 0;
         _isReady = true;
         SceneObject.GetOrAdd<VisualDamageSystem>();
@@ -111,7 +120,7 @@ public sealed partial class StageUpdate
     {
         if (!Exists(this) || IsEnd) return;
         BattleInfoUI.Instance?.ShowStageCounter();
-        if (gbRegisterPvpPlayer && UI.Has(RoomScreens.DuelBar)) UI.Open(RoomScreens.DuelBar, bar => bar.Setup(-1, -1, 0));
+        if (gbRegisterPvpPlayer && !IsFlagFight && UI.Has(RoomScreens.DuelBar)) UI.Open(RoomScreens.DuelBar, bar => bar.Setup(-1, -1, 0));
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.BATTLE_START);
         if (Row is { s_BGM: not ("" or "null") } row && VarnoTableHelper.Instance.ParseSE(row.s_BGM) is [var sheet, var cue, ..]) AudioManager.Instance.PlayBGM(sheet, cue);
     }
@@ -119,6 +128,8 @@ public sealed partial class StageUpdate
     /// <summary>The first start point builds whoever plays alone; in company each has its own.</summary>
     private void BattleStart()
     {
+        // Whoever is back and finds nobody who knows more begins anew.
+        if (bIsHost) Room.bIsReConnect = false;
         for (int i = 0; i < _loader.Starts.Count && (i == 0 || gbIsNetGame); i++) _loader.Starts[i].SceneObject.IsOn = true;
         if (!Room.bIsReConnect) return;
         SyncStageObj(StageEvents, Spawns, Me, true, true);

@@ -14,6 +14,8 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     public static bool bIsHost { get => StageRun.Current.IsHost; set => StageRun.Current.IsHost = value; }
     /// <summary>Several players share the stage.</summary>
     public static bool gbGeneratePvePlayer => StageRun.Current.IsCoop;
+    /// <summary>Two teams pull at a flag until the time is over.</summary>
+    internal static bool IsFlagFight => Row is { } row && StageEntry.IsFlagFight(row);
     /// <summary>Players fight each other.</summary>
     public static bool gbRegisterPvpPlayer { get => StageRun.Current.IsPvp; set => StageRun.Current.IsPvp = value; }
     public static bool gbIsNetGame => gbGeneratePvePlayer || gbRegisterPvpPlayer;
@@ -65,7 +67,6 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
         StageLoads.Begin();
         VarnoBattleServerManager.Instance.SetCurrentTowerInfo(Row);
         if (!gbIsNetGame) VarnoBattleServerManager.Instance.ListMemberInfo.Clear();
-        StageSyncManager.Instance.BeginLoading();
         StageSyncManager.Instance.ForgetResult();
         StageHelper.Instance.eLastStageResult = StageResult.Win;
         this.HearAlways<VarnoCharacter>(EventManager.ID.STAGE_PLAYER_SPWAN_ED, RegisterPlayer);
@@ -95,6 +96,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     /// <summary>Every frame: the stage's own clock, its events in even steps, and what is near enough to be switched on.</summary>
     public void UpdateFunc()
     {
+        HearEarly();
         if (!_isReady || IsEnd) return;
         WatchMembers();
         float passed = GameTime.Delta;

@@ -38,13 +38,13 @@ public sealed class StageVictory(StageUpdate stage)
 
     private IEnumerator<Wait?> End()
     {
-        if (StageUpdate.bIsHost) stage.Events.TellTime();
+        if (StageUpdate.bIsHost) stage.Events.TellResults();
         while (StageUpdate.GetMainPlayerVC() is not { } hero || hero.IsDead() && !IsSiege) yield return null;
         ClearField();
         if (Kind == StageType.TeamUp) StageHelper.Instance.ListAchievedMissionID.AddRange(TeamMissions());
         double since = GameTime.RealNow;
         if (Run.IsPvp) yield break;
-        for (float left = LongestSilence; Run.IsCoop && !StageUpdate.bIsHost && !stage.Events.KnowsTime && left > 0; left -= GameTime.Delta) yield return null;
+        for (float left = LongestSilence; Run.IsCoop && !StageUpdate.bIsHost && !stage.KnowsTime && left > 0; left -= GameTime.Delta) yield return null;
         int stars = _stars.Now();
         if (StageHelper.Instance.nLastStageID == 0) _isAnswered = true;
         else Report(stars);

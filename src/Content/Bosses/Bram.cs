@@ -94,6 +94,8 @@ public class Bram : BossController
 
     private Vector3 Centre(VarnoCharacter prey) => Middle(prey) with { Z = 0 };
 
+    protected override void PassStance(StateText state) => IsOpen = state.Pass(IsOpen);
+
     private void TurnLid()
     {
         if (!Sulks) return;

@@ -43,8 +43,10 @@ public class ColanderSquid : HoldingEnemy
     {
         if (!Is(Idle) || part is not Collider2D body || VarnoBattleUtility.GetHitTargetVarnoCharacter(body) is not { } hero || !hero.CheckIsLocalPlayer()) return;
         Target = hero;
-        UploadEnemyStatus((int)Suck, text: hero.sNetSerialID, evenAsGuest: true);
+        UploadEnemyStatus((int)Suck, text: hero.sNetSerialID);
     }
+
+    public override bool IsForAll(int status) => status is (int)Suck or (int)SyncRotateSpeed;
 
     protected override void Begin(int status)
     {
@@ -56,7 +58,7 @@ public class ColanderSquid : HoldingEnemy
     {
         if (Hp < 1) return base.Hurt(hit);
         if (!Is(Idle)) return Hp;
-        if (hit.vBulletDis.X != 0) UploadEnemyStatus((int)SyncRotateSpeed, number: MathF.Sign(hit.vBulletDis.X), evenAsGuest: true);
+        if (hit.vBulletDis.X != 0) UploadEnemyStatus((int)SyncRotateSpeed, number: MathF.Sign(hit.vBulletDis.X));
         return hit.IsBreak || hit.wpnType == WeaponType.Melee ? base.Hurt(hit) : Hp;
     }
 }

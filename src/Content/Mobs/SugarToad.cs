@@ -124,12 +124,14 @@ public class SugarToad : PhasedEnemy
         }
     }
 
+    public override bool IsForAll(int status) => status == (int)Crack;
+
     /// <summary>While there is a shell, whoever hits it tells all others how much of it is left.</summary>
     public override int Hurt(HurtPassParam hit)
     {
         if (Hp < 1 || _left < 0) return base.Hurt(hit);
         if (Is(Idle)) Go(Drop);
-        if (hit.dmg > 0) UploadEnemyStatus((int)Crack, number: hit.dmg, evenAsGuest: true);
+        if (hit.dmg > 0) UploadEnemyStatus((int)Crack, number: hit.dmg);
         hit.dmg = 0;
         return base.Hurt(hit);
     }

@@ -51,12 +51,30 @@ public abstract partial class HeroController
         bool Calls(SKILL_TABLE? skill) => skill is { n_EFFECT: CallsPet } && (int)skill.f_EFFECT_X == petID;
     }
 
-    private PetControllerBase? Bring(int id, float seconds, int slot, int number, Vector3? at)
+    public override void PassPets(StateText state)
+    {
+        PetControllerBase[] here = [.. Pets<PetControllerBase>()];
+        int count = state.Count(here.Length);
+        List<PetControllerBase> there = [];
+        for (int i = 0; i < count; i++)
+        {
+            (int id, int number) = state.IsTold ? (state.Pass(0), state.Pass(0)) : (state.Pass(here[i].Row.n_ID), state.Pass(here[i].Number));
+            PetControllerBase? pet = state.IsTold ? Array.Find(here, p => p.Row.n_ID == id && p.Number == number) ?? Bring(id, 0, 0, number, null, tells: false) : here[i];
+            if (pet is null) throw new FormatException($"companion {id} can't come here");
+            pet.Pass(state);
+            there.Add(pet);
+        }
+        _called = state.Pass(_called);
+        if (!state.IsTold) return;
+        foreach (PetControllerBase gone in here.Except(there)) gone.Leave();
+    }
+
+    private PetControllerBase? Bring(int id, float seconds, int slot, int number, Vector3? at, bool tells = true)
     {
         if (!Data.PET_TABLE_DICT.TryGetValue(id, out PET_TABLE? row) || PetControllerBase.Call(_refEntity, row, _refEntity.PlayerSkills[slot], seconds, number, at) is not { } pet) return null;
         _pets.RemoveAll(old => old == pet || !old.SceneObject.IsOn);
         _pets.Add(pet);
-        if (_refEntity.IsLocalPlayer) RoomNews.TellPet(_refEntity, id, number, at);
+        if (tells && _refEntity.IsLocalPlayer) RoomNews.TellPet(_refEntity, id, number, at);
         return pet;
     }
 

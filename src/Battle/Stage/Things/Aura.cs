@@ -9,6 +9,8 @@ internal sealed class Aura(MapObjEvent map) : MapThing(map)
 
     private int Buff => Map.Lists.listMutliAni.FirstOrDefault()?.nIntParam1 ?? 0;
 
+    /// <summary>Whoever is in it gets its buff anew.</summary>
+    public override void Pass(StateText state) { }
     public override void Ready() => StageResManager.LoadBuff(Buff);
     public override void Begin(Transform? cause) => (Map.IsRunning, Map.bCheckAble) = (true, false);
 

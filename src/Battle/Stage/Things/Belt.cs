@@ -10,6 +10,7 @@ internal sealed class Belt : TouchThing
 
     public Belt(MapCollisionEvent map, SettingsText settings) : base(map) => _push = new(new Vector3(settings.Number(), 0, 0));
 
+    public override void Pass(StateText state) { }
     public override void CallAgain(Transform? cause) => Map.IsRunning = false;
 
     /// <summary>Once a tick: pushes add up until the next one, and more steps than one may lie between two.</summary>

@@ -10,19 +10,24 @@ internal sealed class Boulder(MapObjEvent map) : MapThing(map)
     private const int Lands = 0, Rests = 1;
 
     private readonly Riders _riders = new(map.SceneObject);
-    private Sweep? _fall;
     private Vector3 _home;
     private float _shakes, _unseen;
 
+    private Sweep Fall => field ??= new(Map.SceneObject) { Breaks = true, Bounces = Is(Marks.Bounces) };
     private bool Is(Marks mark) => ((Marks)Data.nType & mark) != 0;
 
     public override void Begin(Transform? cause)
     {
-        _fall ??= new(Map.SceneObject) { Breaks = true, Bounces = Is(Marks.Bounces) };
-        if (!_fall.HasBoxes) return;
-        (Map.bCheckAble, Map.IsRunning, _fall.Speed, _home) = (false, true, default, Map.Transform.Position);
+        if (!Fall.HasBoxes) return;
+        (Map.bCheckAble, Map.IsRunning, Fall.Speed, _home) = (false, true, default, Map.Transform.Position);
         _shakes = Is(Marks.Shakes) ? Map.Lists.listMutliMove.FirstOrDefault()?.fMoveTime ?? 0 : 0;
         Shake();
+    }
+
+    public override void Pass(StateText state)
+    {
+        state.Pass(Map.Transform);
+        (Fall.Speed, _home, _shakes, _unseen) = (state.Pass(Fall.Speed), state.Pass(_home), state.Pass(_shakes), state.Pass(_unseen));
     }
 
     private static void Shake() => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 0.5f, false);
@@ -35,9 +40,9 @@ internal sealed class Boulder(MapObjEvent map) : MapThing(map)
             Map.Transform.Position = _home - new Vector3(_shakes > 0 && _shakes % ShakeTime > ShakeTime / 2 ? ShakeWidth : 0, 0, 0);
             return;
         }
-        _fall!.Speed.Y -= Data.fMoveTime * Step;
-        Vector2 way = _fall.Way(Step);
-        if (_fall.Bump > Hard) Play(Lands);
+        Fall.Speed.Y -= Data.fMoveTime * Step;
+        Vector2 way = Fall.Way(Step);
+        if (Fall.Bump > Hard) Play(Lands);
         if (way == default)
         {
             Map.IsRunning = false;
@@ -45,7 +50,7 @@ internal sealed class Boulder(MapObjEvent map) : MapThing(map)
             Shake();
             return;
         }
-        if (Is(Marks.Crushes)) Weight.Strike(_fall.Own, way, Map.Lists.listMutliAni.FirstOrDefault()?.nIntParam1 ?? 0);
+        if (Is(Marks.Crushes)) Weight.Strike(Fall.Own, way, Map.Lists.listMutliAni.FirstOrDefault()?.nIntParam1 ?? 0);
         Map.Transform.Position += new Vector3(way, 0);
         _riders.Carry(new(way, 0), null);
         if (!Is(Marks.GoesOutOfSight)) return;
@@ -57,6 +62,6 @@ internal sealed class Boulder(MapObjEvent map) : MapThing(map)
     {
         if (CameraControl.StillPlace is not { } eye) return true;
         var view = new Bounds(eye, new(2 * StageHelper.Instance.fCameraWHalf, 2 * StageHelper.Instance.fCameraHHalf, 0));
-        return _fall!.Own.Exists(place => StageResManager.CheckBoundsIntersectNoZEffect(view, place.SceneObject.Get<BoxCollider2D>()!.Bounds));
+        return Fall.Own.Exists(place => StageResManager.CheckBoundsIntersectNoZEffect(view, place.SceneObject.Get<BoxCollider2D>()!.Bounds));
     }
 }

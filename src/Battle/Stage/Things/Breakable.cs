@@ -68,6 +68,17 @@ internal sealed class Breakable : TouchThing
     public void Smash() => Become(_marks.HasFlag(Marks.NeverBreaks) ? 1 : 0, null);
     public override void CallAgain(Transform? cause) => Become(0, cause);
 
+    /// <summary>Whatever has followed from its damage is told by itself.</summary>
+    public override void Pass(StateText state)
+    {
+        float left = state.Pass(Health);
+        if (left >= Health) return;
+        Health = left;
+        if (Health <= 0) FallApart();
+        else if (Health <= _most * Cracked)
+            foreach (Wreck look in _looks) look.Crack();
+    }
+
     internal void Become(float health, Transform? cause)
     {
         if (Health <= 0) return;
@@ -94,16 +105,21 @@ internal sealed class Breakable : TouchThing
         return true;
     }
 
-    private void Break(Transform? cause)
+    private void FallApart()
     {
         foreach (EnemyControllerBase foe in _hidden)
             if (EngineObject.Exists(foe) && foe.Hp > 0) foe.SetActive(true);
         _hidden.Clear();
+        foreach (BoxCollider2D box in Solids) box.ComponentEnabled = false;
+        foreach (Wreck look in _looks) look.Break();
+    }
+
+    private void Break(Transform? cause)
+    {
         Vector3 middle = Middle();
         if (_chainTime > 0) StageUpdate.Running?.StartRoutine(BreakOthers([.. Solids.Select(s => s.Bounds)]));
         float size = Solids.Sum(s => s.Bounds.Size.X * s.Bounds.Size.Y);
-        foreach (BoxCollider2D box in Solids) box.ComponentEnabled = false;
-        foreach (Wreck look in _looks) look.Break();
+        FallApart();
         FxManager.Instance.Play(Dust, middle, Quaternion.Identity);
         Map.SoundSource.PlaySE("HitSE", size switch { < 2 => "ht_pot01", < 6 => "ht_pot02", _ => "ht_pot03" });
         Call(_callWhenBroken, cause);

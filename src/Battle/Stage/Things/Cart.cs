@@ -11,12 +11,12 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
     private readonly List<VarnoCharacter> _riders = [];
     private readonly List<(VarnoCharacter Hero, float Left)> _pushed = [];
     private readonly Riders _carried = new(map.SceneObject);
-    private Sweep? _body;
     private float _time, _lean;
     private bool _brakes;
 
     private bool Leans => Data.mapEvent == (int)MapEventEnum.RIDET_OBJ;
     private bool Is(Marks mark) => ((Marks)Data.nType & mark) != 0 && (mark < Marks.Rumbles || Leans);
+    private Sweep Body => field ??= new(Map.SceneObject) { Climbs = Climbs, Bounces = Is(Marks.Bounces) };
     private MutliMove Drive => Map.Lists.listMutliMove.ElementAtOrDefault(0) ?? new();
     private MutliMove Drag => Map.Lists.listMutliMove.ElementAtOrDefault(1) ?? new();
 
@@ -29,7 +29,6 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
     {
         VarnoCharacter? hero = cause?.SceneObject.Get<VarnoCharacter>();
         if (_brakes || cause is not null && (hero is null || _riders.Contains(hero) || !hero.CheckAvailableForRideArmorEvt())) return;
-        _body ??= new(Map.SceneObject) { Climbs = Climbs, Bounces = Is(Marks.Bounces) };
         if (!Map.IsRunning) Map.SoundSource.PlaySE("BattleSE", "bt_tram01_lp");
         Map.IsRunning = true;
         if (hero is null) return;
@@ -38,6 +37,13 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
         hero.PlayerReleaseRightCB();
         hero.RemoveSelfLRCB();
         hero.PlayerPressJumpCB = () => JumpOff(hero);
+    }
+
+    /// <summary>Who rides on it gets on anew.</summary>
+    public override void Pass(StateText state)
+    {
+        state.Pass(Map.Transform);
+        (Body.Speed, _time, _brakes) = (state.Pass(Body.Speed), state.Pass(_time), state.Pass(_brakes));
     }
 
     private void JumpOff(VarnoCharacter hero)
@@ -56,7 +62,7 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
 
     public override void Run()
     {
-        Sweep body = _body!;
+        Sweep body = Body;
         Vector3 drive = Drive.tMovePos, drag = Drag.tMovePos;
         _time += Step;
         _brakes |= Leans && Drive.fMoveTime > 0 && _time > Drive.fMoveTime;

@@ -12,12 +12,10 @@ internal sealed class Counter(MapObjEvent map) : MapThing(map)
     private static BattleInfoUI? Hud => BattleInfoUI.Instance;
     public override bool AnswersAlways => true;
 
-    public override string State => _time.ToString(System.Globalization.CultureInfo.InvariantCulture);
-
-    public override void TakeOver(string[] state)
+    public override void Pass(StateText state)
     {
-        _time = float.Parse(state[0], System.Globalization.CultureInfo.InvariantCulture);
-        Hud?.ShowCountDown(MathF.Max(0, _time));
+        _time = state.Pass(_time);
+        if (state.IsTold && Map.IsRunning) Hud?.ShowCountDown(MathF.Max(0, _time));
     }
 
     public override void Begin(Transform? cause)

@@ -7,18 +7,30 @@ internal sealed class Crumbler(MapObjEvent map) : MapThing(map)
 
     private Piece[] _pieces = [];
     private float _left;
-    private bool _mends;
+    private bool _mends, _fromRight;
 
     private MutliMove Times => Map.Lists.listMutliMove.FirstOrDefault() ?? new();
 
     public override void Begin(Transform? cause)
     {
         Map.bCheckAble = false;
-        if (_pieces.Length == 0) _pieces = Piece.Of(Map);
-        bool fromRight = (Data.nType & (int)Marks.FromRight) != 0
-            || (Data.nType & (int)Marks.FromWhoCame) != 0 && cause?.Position.X > Map.SceneObject.Get<BoxCollider2D>()!.Bounds.Center.X;
-        _pieces = [.. _pieces.OrderBy(p => fromRight ? -p.Place.Position.X : p.Place.Position.X)];
+        Order((Data.nType & (int)Marks.FromRight) != 0
+            || (Data.nType & (int)Marks.FromWhoCame) != 0 && cause?.Position.X > Map.SceneObject.Get<BoxCollider2D>()!.Bounds.Center.X);
         Map.IsRunning = _pieces.Length > 0;
+    }
+
+    private void Order(bool fromRight)
+    {
+        _fromRight = fromRight;
+        if (_pieces.Length == 0) _pieces = Piece.Of(Map);
+        _pieces = [.. _pieces.OrderBy(p => fromRight ? -p.Place.Position.X : p.Place.Position.X)];
+    }
+
+    public override void Pass(StateText state)
+    {
+        Order(state.Pass(_fromRight));
+        (_left, _mends) = (state.Pass(_left), state.Pass(_mends));
+        state.Pass(_pieces, piece => piece.Pass(state));
     }
 
     public override void Run()

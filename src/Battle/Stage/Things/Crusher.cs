@@ -43,6 +43,12 @@ internal sealed class Crusher : TouchThing
         _stopsAtHome = true;
     }
 
+    public override void Pass(StateText state)
+    {
+        Map.Transform.LocalPosition = state.Pass(Map.Transform.LocalPosition);
+        (_phase, _speed, _waited, _stopsAtHome) = (state.Pass(_phase), state.Pass(_speed), state.Pass(_waited), state.Pass(_stopsAtHome));
+    }
+
     private void Go(Phase phase, int sound = -1)
     {
         (_phase, _waited, _speed) = (phase, 0, 0);

@@ -14,6 +14,7 @@ internal sealed class Draft(MapObjEvent map) : MapThing(map)
     private Vector3 Force => new(Data.fDelayTime, Data.fMoveTime, 0);
 
     public override void Ready() => StageResManager.LoadFx(Leaves, 8);
+    public override void Pass(StateText state) { }
     public override void Settle() => Map.IsRunning = true;
 
     /// <summary>Once a tick: pushes add up until the next one, and more steps than one may lie between two.</summary>

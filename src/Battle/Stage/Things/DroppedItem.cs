@@ -1,7 +1,7 @@
 namespace Varno.Battle;
 
 /// <summary>Falls to the ground and lies there until a hero touches it.</summary>
-internal sealed class DroppedItem : Component
+internal sealed class DroppedItem : Component, ICatchesUp
 {
     private const float Pull = 9, Half = 0.3f, Deepest = 60;
 
@@ -13,6 +13,12 @@ internal sealed class DroppedItem : Component
 
     /// <summary>It flies first, in units a second.</summary>
     public void Toss(Vector3 speed) => (_speed, _top) = (speed, Transform.Position.Y);
+
+    public void Pass(StateText state)
+    {
+        state.Pass(Transform);
+        (_speed, _top, _lies) = (state.Pass(_speed), state.Pass(_top), state.Pass(_lies));
+    }
 
     protected override void OnFrame()
     {

@@ -19,6 +19,8 @@ internal sealed class Fader(MapObjEvent map) : MapThing(map)
 
     public override void Begin(Transform? cause) => (Map.IsRunning, Map.bCheckAble, _time) = (_pieces.Length > 0, false, 0);
 
+    public override void Pass(StateText state) => _time = state.Pass(_time);
+
     private void Show(float part)
     {
         foreach (Piece piece in _pieces)
@@ -71,12 +73,10 @@ internal sealed class Switcher(MapObjEvent map) : MapThing(map)
         Show();
     }
 
-    public override string State => _isShown ? "1" : "0";
-
-    public override void TakeOver(string[] state)
+    public override void Pass(StateText state)
     {
-        (_isShown, _fade) = (state[0] == "1", 1);
-        Show();
+        (_isShown, _fade) = (state.Pass(_isShown), state.Pass(_fade));
+        if (state.IsTold) Show();
     }
 
     public override void Begin(Transform? cause)

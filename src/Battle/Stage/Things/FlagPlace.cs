@@ -75,13 +75,10 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
         if (int.Parse(what[0], CultureInfo.InvariantCulture) is var owner && owner != _owner) Take(owner);
     }
 
-    public override string State => string.Create(CultureInfo.InvariantCulture, $"{_owner},{_progress[0]},{_progress[1]},{_held}");
-
-    public override void TakeOver(string[] state)
+    public override void Pass(StateText state)
     {
-        (_owner, _held) = (int.Parse(state[0], CultureInfo.InvariantCulture), float.Parse(state[3], CultureInfo.InvariantCulture));
-        for (int i = 0; i < 2; i++) _progress[i] = float.Parse(state[1 + i], CultureInfo.InvariantCulture);
-        Show();
+        (_owner, _held, _progress[0], _progress[1]) = (state.Pass(_owner), state.Pass(_held), state.Pass(_progress[0]), state.Pass(_progress[1]));
+        if (state.IsTold) Show();
     }
 
     /// <summary>Each owner has a part that is seen only while the place is his.</summary>

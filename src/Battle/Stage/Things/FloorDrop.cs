@@ -3,38 +3,72 @@ namespace Varno.Battle;
 /// <summary>Lets floors fall one after another, the lowest first. Then it may go along with one of its parts, and what has fallen stays behind.</summary>
 internal sealed class FloorDrop(MapObjEvent map) : MapThing(map)
 {
+    private FallingFloor[] _floors = [];
+    /// <summary>Those that have been let go, and seconds until the next one.</summary>
+    private int _fallen;
+    private float _left;
+    private bool _drops;
+
+    private MutliAni? More => Map.Lists.listMutliAni.FirstOrDefault();
+
     public override void Begin(Transform? cause)
     {
         Map.bCheckAble = false;
-        // The stage runs it: the event itself is off when nobody is near.
-        StageUpdate.Running?.StartRoutine(Drop());
+        if (!_drops) _left = Data.fDelayTime;
+        Drop();
     }
 
-    private IEnumerator<Wait?> Drop()
+    /// <summary>The stage runs it: the event itself is off when nobody is near.</summary>
+    private void Drop()
     {
-        yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(Data.fDelayTime));
-        if (!EngineObject.Exists(Map)) yield break;
-        MutliAni? more = Map.Lists.listMutliAni.FirstOrDefault();
-        bool bringsBack = ((more?.nIntParam1 ?? 0) & 1) != 0;
-        Transform? guide = more is { aniName.Length: > 0 } ? Map.Transform.Find(more.aniName) : null;
+        if (_drops) return;
+        _drops = true;
+        Gather();
+        StageUpdate.Running?.StartRoutine(DropAll());
+    }
+
+    private void Gather()
+    {
+        if (_floors.Length == 0) _floors = [.. Map.SceneObject.GetAllBelow<FallingFloor>(includeOff: true).OrderBy(f => f.Transform.Position.Y)];
+    }
+
+    public override void Pass(StateText state)
+    {
+        Gather();
+        (_fallen, _left) = (state.Pass(_fallen), state.Pass(_left));
+        state.Pass(Map.Transform);
+        state.Pass(_floors, floor => floor.Pass(state));
+        if (state.Pass(_drops)) Drop();
+    }
+
+    private IEnumerator<Wait?> DropAll()
+    {
+        Transform? guide = More is { aniName.Length: > 0 } more ? Map.Transform.Find(more.aniName) : null;
         Vector3 was = guide?.Position ?? default;
-        FallingFloor[] floors = [.. Map.SceneObject.GetAllBelow<FallingFloor>(includeOff: true).OrderBy(f => f.Transform.Position.Y)];
-        foreach (FallingFloor floor in floors)
+        for (; _fallen < _floors.Length; _fallen++)
         {
-            if (!EngineObject.Exists(floor)) continue;
-            if (Data.bLoop) (floor.bNeedAttack, floor.nSkillID) = (true, Data.nType);
-            floor.bRebornEvent |= bringsBack;
-            floor.TriggerFall();
-            if (Data.fMoveTime > 0) yield return Wait.RealSeconds(Data.fMoveTime);
+            for (; _left > 0; _left -= GameTime.Delta)
+                do yield return null;
+                while (VarnoGameManager.Instance.IsGamePause);
+            if (!EngineObject.Exists(Map)) yield break;
+            if (EngineObject.Exists(_floors[_fallen])) LetGo(_floors[_fallen]);
+            _left = Data.fMoveTime;
         }
         while (EngineObject.Exists(guide) && EngineObject.Exists(Map))
         {
             Vector3 way = guide!.Position - was;
             was = guide.Position;
             Map.Transform.Position += way;
-            foreach (FallingFloor floor in floors)
+            foreach (FallingFloor floor in _floors)
                 if (EngineObject.Exists(floor)) floor.Shift(-way);
             yield return CoroutineDefine._waitForEndOfFrame;
         }
+    }
+
+    private void LetGo(FallingFloor floor)
+    {
+        if (Data.bLoop) (floor.bNeedAttack, floor.nSkillID) = (true, Data.nType);
+        floor.bRebornEvent |= ((More?.nIntParam1 ?? 0) & 1) != 0;
+        floor.TriggerFall();
     }
 }

@@ -30,6 +30,8 @@ internal sealed class Hammer(MapObjEvent map) : MapThing(map)
         if (_thrown.Count > 0 && IsNewTick()) Throw();
     }
 
+    public override void Pass(StateText state) => (_angle, _speed) = (state.Pass(_angle), state.Pass(_speed));
+
     /// <summary>Upward, until they stand again.</summary>
     private void Throw()
     {

@@ -71,8 +71,15 @@ internal sealed class ItemSpot(MapObjEvent map) : MapThing(map)
         _look = null;
     }
 
-    public override string State => Map.bCheckAble ? _shown.ToString(CultureInfo.InvariantCulture) : "";
-    public override void TakeOver(string[] state) => Hear([Lies, state[0]]);
+    /// <summary>Whoever has to lead later knows when the next one may come.</summary>
+    public override void Pass(StateText state)
+    {
+        bool lies = Map.bCheckAble;
+        (_left, _shown) = (state.Pass(_left), state.Pass(_shown));
+        if (!state.IsTold) return;
+        Take();
+        if (lies && (uint)_shown < (uint)Map.Lists.listMutliMove.Count) Show();
+    }
 
     public override void Hear(string[] what)
     {

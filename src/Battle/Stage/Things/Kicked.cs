@@ -49,6 +49,20 @@ internal sealed class Kicked : TouchThing
         else if (_things.Count > 0) LookForKick();
     }
 
+    public override void Pass(StateText state)
+    {
+        (_speed, _left, _callAfter, _call) = (state.Pass(_speed), state.Pass(_left), state.Pass(_callAfter), state.Pass(_call));
+        state.Pass(_things, thing =>
+        {
+            state.Pass(thing.Place);
+            thing.Place.LocalEuler = state.Pass(thing.Place.LocalEuler);
+        });
+        // What has flown off is gone.
+        if (!state.IsTold || Map.IsRunning) return;
+        foreach (Wreck look in _looks) look.Fade(0);
+        foreach (BoxCollider2D box in Solids) box.ComponentEnabled = false;
+    }
+
     private void LookForKick()
     {
         Bounds area = Map.SceneObject.Get<BoxCollider2D>()!.Bounds;

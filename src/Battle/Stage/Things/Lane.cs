@@ -34,17 +34,32 @@ internal sealed class Lane(MapObjEvent map) : MapThing(map)
             _stops = true;
             return;
         }
+        if (!Gather()) return;
+        (_speed, _stops, Map.IsRunning, Map.bCheckAble) = (Ramp.fMoveTime > 0 ? 0 : _top, false, true, false);
+    }
+
+    /// <summary>False when there is no way or no row.</summary>
+    private bool Gather()
+    {
+        if (_top > 0) return true;
         Vector3 way = (Kind & (Marks.Level | Marks.Upright)) switch { Marks.Level => Data.MoveToPos with { Y = 0 }, Marks.Upright => Data.MoveToPos with { X = 0 }, _ => Data.MoveToPos };
-        if (way == Vector3.Zero || Data.fMoveTime <= 0) return;
+        if (way == Vector3.Zero || Data.fMoveTime <= 0) return false;
         _toward = Vector3.Normalize(way);
         _all = [.. Piece.Of(Map).Select(p => new Platform(p, Vector3.Dot(p.Place.Position, _toward))).OrderBy(p => p.From)];
         float[] rows = [.. _all.Select(p => p.From).Where((at, i) => i == 0 || at - _all[i - 1].From > Same)];
-        if (rows.Length < 2) return;
+        if (rows.Length < 2) return false;
         // The gap behind the last one is that before it.
         _length = rows[^1] - rows[0] + rows[1] - rows[0];
         _end = Vector3.Dot(Map.Transform.Position + way, _toward);
         _top = way.Length() / Data.fMoveTime;
-        (_speed, _stops, Map.IsRunning, Map.bCheckAble) = (Ramp.fMoveTime > 0 ? 0 : _top, false, true, false);
+        return true;
+    }
+
+    public override void Pass(StateText state)
+    {
+        Gather();
+        (_speed, _stops) = (state.Pass(_speed), state.Pass(_stops));
+        state.Pass(_all, platform => platform.Way = state.Pass(platform.Way));
     }
 
     public override void Run()

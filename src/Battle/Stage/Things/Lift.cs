@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Varno.Battle;
 
 /// <summary>Moves solids along straight legs, with a rest before each, and takes along whoever stands on them: lifts, doors and whatever travels.</summary>
@@ -46,20 +44,11 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         if (Data.bLoop) _legs.Add(new(_home, Is(Marks.HomeTime) ? (second?.nIntParam2 ?? 0) / 1000f : Data.fMoveTime, 0, 0));
     }
 
-    public override string State
+    public override void Pass(StateText state)
     {
-        get
-        {
-            Vector3 at = Map.Transform.Position;
-            return string.Create(CultureInfo.InvariantCulture, $"{_leg},{(_isOnWay ? 1 : 0)},{_passed},{_from.X},{_from.Y},{at.X},{at.Y},{_asked}");
-        }
-    }
-
-    public override void TakeOver(string[] state)
-    {
-        float[] n = Array.ConvertAll(state, text => float.Parse(text, CultureInfo.InvariantCulture));
-        (_leg, _isOnWay, _passed, _from, _asked) = ((int)n[0], n[1] != 0, n[2], new(n[3], n[4], _home.Z), (int)n[7]);
-        Map.Transform.Position = new(n[5], n[6], _home.Z);
+        state.Pass(Map.Transform);
+        (_leg, _isOnWay, _passed, _from) = (Math.Clamp(state.Pass(_leg), 0, _legs.Count - 1), state.Pass(_isOnWay), state.Pass(_passed), state.Pass(_from));
+        (_asked, _isRolling, _cameraWaits) = (state.Pass(_asked), state.Pass(_isRolling), state.Pass(_cameraWaits));
     }
 
     /// <summary>Some stop when they are called, and go on by the next call.</summary>

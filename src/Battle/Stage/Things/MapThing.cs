@@ -22,9 +22,8 @@ internal abstract class MapThing(MapObjEvent map)
     public abstract void Begin(Transform? cause);
     public virtual void Run() { }
 
-    /// <summary>What somebody who comes back has to know; none when as many steps lead to the same.</summary>
-    public virtual string State => "";
-    public virtual void TakeOver(string[] state) { }
+    /// <summary>Passes all that changes on it while it runs and after it, for somebody who was away. Parts that are made by the first beginning are made here, too.</summary>
+    public abstract void Pass(StateText state);
     /// <summary>Hears what the host has decided.</summary>
     public virtual void Hear(string[] what) { }
 
@@ -97,6 +96,8 @@ internal sealed class StageGoal(MapObjEvent map) : MapThing(map)
         if (StageUpdate.Running is { } stage) stage.bIsHaveEventStageEnd = true;
     }
 
+    public override void Pass(StateText state) { }
+
     public override void Hear(string[] what)
     {
         if (Map.bCheckAble) Begin(null);
@@ -114,6 +115,8 @@ internal sealed class StageGoal(MapObjEvent map) : MapThing(map)
 /// <summary>Calls another event, once.</summary>
 internal sealed class Caller(MapObjEvent map) : MapThing(map)
 {
+    public override void Pass(StateText state) { }
+
     public override void Begin(Transform? cause)
     {
         Map.bCheckAble = false;

@@ -13,6 +13,8 @@ internal sealed class Nozzle(MapObjEvent map) : MapThing(map)
         if (Map.Lists.listMutliAni is [{ nIntParam1: var marks, aniName: var sound }] && (marks & 1) != 0 && sound.Split(',') is [var sheet, var cue]) Map.SoundSource.PlaySE(sheet, cue);
     }
 
+    public override void Pass(StateText state) { }
+
     public override void Begin(Transform? cause)
     {
         bool isFelt = Data.bLoop && cause is not null;

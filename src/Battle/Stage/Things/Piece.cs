@@ -42,6 +42,14 @@ internal sealed class Piece
         foreach (Wreck look in _looks) look.Break();
     }
 
+    /// <summary>Broken or whole.</summary>
+    public void Pass(StateText state)
+    {
+        if (state.Pass(IsBroken) is var broken && broken == IsBroken) return;
+        if (broken) Break();
+        else Mend();
+    }
+
     /// <summary>As it was before it broke.</summary>
     public void Mend()
     {

@@ -17,6 +17,9 @@ internal sealed class Pipe(MapObjEvent map) : MapThing(map)
 
     public override void Ready() => StageResManager.LoadFx(Splash, 2);
 
+    /// <summary>Whoever is in it waits anew.</summary>
+    public override void Pass(StateText state) { }
+
     public override void Begin(Transform? cause)
     {
         if (cause?.SceneObject.Get<VarnoCharacter>() is not { } hero || _guests.Contains(hero) || _waiting.Exists(w => w.Hero == hero)) return;

@@ -5,6 +5,9 @@ namespace Varno.Battle;
 /// <summary>Gives the stage something to ask for, or takes it back.</summary>
 internal sealed class QuestGiver(MapObjEvent map) : MapThing(map)
 {
+    /// <summary>The stage knows its quests.</summary>
+    public override void Pass(StateText state) { }
+
     public override void Begin(Transform? cause)
     {
         Map.bCheckAble = false;

@@ -14,6 +14,8 @@ internal sealed class Quicksand : TouchThing
         _sounds = [settings.NameIfAny(), settings.NameIfAny(), settings.NameIfAny(), settings.NameIfAny()];
     }
 
+    public override void Pass(StateText state) { }
+
     public override void Run()
     {
         Bounds area = Map.SceneObject.Get<BoxCollider2D>()!.Bounds;

@@ -18,9 +18,11 @@ internal sealed class Repeater(MapObjEvent map) : MapThing(map)
     public override void Run()
     {
         _heroes.RemoveAll(hero => !EngineObject.Exists(hero) || OnlyWhileThere && !IsThere(hero));
-        if (_heroes.Count == 0) (Map.IsRunning, Map.bCheckAble) = (false, OnlyWhileThere);
-        else if ((_left -= Step) <= 0) CallNow(_heroes[0]);
+        if (OnlyWhileThere && _heroes.Count == 0) (Map.IsRunning, Map.bCheckAble) = (false, true);
+        else if ((_left -= Step) <= 0) CallNow(_heroes.Count > 0 ? _heroes[0] : StageUpdate.GetMainPlayerTrans());
     }
+
+    public override void Pass(StateText state) => _left = state.Pass(_left);
 
     private void CallNow(Transform? cause)
     {

@@ -20,6 +20,13 @@ internal sealed class Ring(MapObjEvent map) : MapThing(map)
 
     public override void Begin(Transform? cause)
     {
+        Gather();
+        if (_platforms.Count > 0) (Map.bCheckAble, Map.IsRunning) = (false, true);
+    }
+
+    private void Gather()
+    {
+        if (_way.Length > 0) return;
         Vector3 home = Map.Transform.Position;
         _way = [home, home + Data.MoveToPos, .. Map.Lists.listMutliMove.Select(p => p.tMovePos), home];
         float length = 0;
@@ -27,7 +34,12 @@ internal sealed class Ring(MapObjEvent map) : MapThing(map)
         if (Data.fMoveTime <= 0 || length == 0) return;
         _speed = length / Data.fMoveTime;
         for (int i = 0; i < Map.Transform.ChildCount; i++) Join(Map.Transform.Child(i));
-        (Map.bCheckAble, Map.IsRunning) = (false, _platforms.Count > 0);
+    }
+
+    public override void Pass(StateText state)
+    {
+        Gather();
+        state.Pass(_platforms, platform => (platform.At, platform.Leg) = (state.Pass(platform.At), Math.Clamp(state.Pass(platform.Leg), 0, _way.Length - 2)));
     }
 
     private void Join(Transform place)

@@ -8,6 +8,9 @@ internal sealed class Signal(MapObjEvent map) : MapThing(map)
     private MapEventEnum Kind => (MapEventEnum)Data.mapEvent;
     private static GenericEventManager Events => GenericEventManager.Instance;
 
+    /// <summary>The stage knows what it has changed.</summary>
+    public override void Pass(StateText state) { }
+
     public override void Ready()
     {
         if (Kind == MapEventEnum.SHOW_RANKFX)
@@ -53,6 +56,7 @@ internal sealed class EffectSpot(MapObjEvent map) : MapThing(map)
     private MutliAni Look => Map.Lists.listMutliAni.FirstOrDefault() ?? new();
     public override float Delay => 0;
 
+    public override void Pass(StateText state) { }
     public override void Ready() => StageResManager.LoadFx(Look.aniName, 5);
 
     public override void Begin(Transform? cause)
@@ -80,28 +84,47 @@ internal sealed class EffectSpot(MapObjEvent map) : MapThing(map)
 /// <summary>Lets its parts play their next motion, and makes them solid or not.</summary>
 internal sealed class MotionSwitch(MapObjEvent map) : MapThing(map)
 {
-    private int _next;
+    private int _played = -1;
 
     public override void Begin(Transform? cause)
     {
         Map.bCheckAble = false;
         if (Map.Lists.listMutliAni.Count == 0) return;
-        MutliAni step = Map.Lists.listMutliAni[_next];
-        _next = (_next + 1) % Map.Lists.listMutliAni.Count;
-        string[] names = step.aniName.Split(',');
-        if (names is [_, var sheet, var cue, ..]) Map.SoundSource.PlaySE(sheet, cue);
-        foreach (Animator animator in Map.SceneObject.GetAllBelow<Animator>()) animator.Play(names[0]);
+        _played = (_played + 1) % Map.Lists.listMutliAni.Count;
+        Show();
+        if (Map.Lists.listMutliAni[_played].aniName.Split(',') is [_, var sheet, var cue, ..]) Map.SoundSource.PlaySE(sheet, cue);
+    }
+
+    private void Show()
+    {
+        MutliAni step = Map.Lists.listMutliAni[_played];
+        foreach (Animator animator in Map.SceneObject.GetAllBelow<Animator>()) animator.Play(step.aniName.Split(',')[0]);
         SolidSwitch.Set(Map, step.nIntParam1 == 1);
+    }
+
+    public override void Pass(StateText state)
+    {
+        int played = state.Pass(_played);
+        if (played == _played || (uint)played >= (uint)Map.Lists.listMutliAni.Count) return;
+        _played = played;
+        Show();
     }
 }
 
 /// <summary>Makes its parts solid, or lets everybody through them.</summary>
 internal sealed class SolidSwitch(MapObjEvent map) : MapThing(map)
 {
+    private bool _hasSwitched;
+
     public override void Begin(Transform? cause)
     {
-        Map.bCheckAble = false;
+        (Map.bCheckAble, _hasSwitched) = (false, true);
         Set(Map, Data.mapEvent == (int)MapEventEnum.OPENOBJCOLLIDER);
+    }
+
+    public override void Pass(StateText state)
+    {
+        if (state.Pass(_hasSwitched) && !_hasSwitched) Begin(null);
     }
 
     public static void Set(MapObjEvent map, bool solid)
@@ -115,6 +138,8 @@ internal sealed class SolidSwitch(MapObjEvent map) : MapThing(map)
 internal sealed class StatusSpot(MapObjEvent map) : MapThing(map)
 {
     private readonly Dictionary<Transform, double> _known = [];
+
+    public override void Pass(StateText state) { }
 
     public override void Begin(Transform? cause)
     {

@@ -11,6 +11,12 @@ internal sealed class Sled(MapObjEvent map) : MapThing(map)
 
     public override void Begin(Transform? cause) => (_left, Map.IsRunning) = (Data.fMoveTime, true);
 
+    public override void Pass(StateText state)
+    {
+        state.Pass(Map.Transform);
+        _left = state.Pass(_left);
+    }
+
     public override void Run()
     {
         _left = MathF.Max(0, _left - CurveStep);

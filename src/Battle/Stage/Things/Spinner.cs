@@ -21,10 +21,21 @@ internal sealed class Spinner(MapObjEvent map) : MapThing(map)
         {
             (_slows, _turned, Map.IsRunning) = (false, 0, true);
             _speed = Turn.tMovePos.X < AtOnce ? Turn.fMoveTime : 0;
-            if (_parts.Count > 0) return;
-            foreach (MutliAni name in Map.Lists.listMutliAni)
-                if (Map.Transform.Find(name.aniName) is { } part) _parts.Add(part);
+            Gather();
         }
+    }
+
+    private void Gather()
+    {
+        if (_parts.Count > 0) return;
+        foreach (MutliAni name in Map.Lists.listMutliAni)
+            if (Map.Transform.Find(name.aniName) is { } part) _parts.Add(part);
+    }
+
+    public override void Pass(StateText state)
+    {
+        Gather();
+        (_speed, _angle, _turned, _slows) = (state.Pass(_speed), state.Pass(_angle), state.Pass(_turned), state.Pass(_slows));
     }
 
     public override void Run()

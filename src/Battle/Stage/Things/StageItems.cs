@@ -1,7 +1,7 @@
 namespace Varno.Battle;
 
 /// <summary>What lies about in a stage and helps whoever takes it.</summary>
-public static class StageItems
+internal static class StageItems
 {
     /// <summary>One of several, by their weights.</summary>
     public static void Drop(List<int> choices, Vector3 place)
@@ -29,17 +29,18 @@ public static class StageItems
         Data.SKILL_TABLE_DICT.TryGetValue(skillId, out SKILL_TABLE? row) && EffectLibrary.Build(row.s_MODEL) is { } look ? look.Copy(at) : null;
 
     /// <summary>Flies a little way, and lies there until somebody takes it.</summary>
-    public static void Put(int skillId, Vector3 place, Vector3? way = null)
+    public static DroppedItem? Put(int skillId, Vector3 place, Vector3? way = null)
     {
         var holder = new SceneObject("item");
         holder.Transform.Position = place;
         if (Show(skillId, holder.Transform) is null)
         {
             EngineObject.Remove(holder);
-            return;
+            return null;
         }
         DroppedItem item = holder.Add<DroppedItem>();
         item.Skill = skillId;
         item.Toss(Vector3.Normalize(way ?? new(-1, 1, 0)) * Data.SKILL_TABLE_DICT[skillId].n_SPEED);
+        return item;
     }
 }

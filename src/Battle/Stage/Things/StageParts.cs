@@ -26,7 +26,7 @@ internal static class StageParts
                     else
                     {
                         SceneObject child = StageLoader.Make(template, part, owner.Transform);
-                        StageLoader.Configure(child, part.property, id, _ => { });
+                        StageLoader.Configure(child, part.property, id);
                         made?.Invoke(number, child);
                     }
                 }

@@ -11,11 +11,24 @@ internal sealed class Swing(MapObjEvent map) : MapThing(map)
     {
         Map.bCheckAble = false;
         if (Map.Lists.listMutliMove is not [{ tMovePos: var push }, ..]) return;
-        (_speed, _most, _pull) = (push.X, MathF.Abs(push.X), push.Y);
+        _speed = push.X;
+        Gather(push);
+        Map.IsRunning = _platforms.Count > 0;
+    }
+
+    private void Gather(Vector3 push)
+    {
+        if (_platforms.Count > 0) return;
+        (_most, _pull) = (MathF.Abs(push.X), push.Y);
         foreach (MutliAni name in Map.Lists.listMutliAni)
             if (name.nIntParam1 == 1 && Map.Transform.Find(name.aniName) is { } arm) _arms.Add(arm);
         foreach (Piece piece in Piece.Of(Map)) _platforms.Add((piece.Place, piece.Place.LocalPosition, new(piece.Place.SceneObject)));
-        Map.IsRunning = _platforms.Count > 0;
+    }
+
+    public override void Pass(StateText state)
+    {
+        if (Map.Lists.listMutliMove is [{ tMovePos: var push }, ..]) Gather(push);
+        (_angle, _speed) = (state.Pass(_angle), state.Pass(_speed));
     }
 
     public override void Run()

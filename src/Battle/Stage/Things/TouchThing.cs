@@ -21,6 +21,9 @@ internal abstract class TouchThing(MapCollisionEvent map)
         }
     }
 
+    /// <summary>Passes all that changes on it, for somebody who was away.</summary>
+    public abstract void Pass(StateText state);
+
     /// <summary>A call has set it going.</summary>
     public virtual void Begin() { }
     /// <summary>Another call while it runs.</summary>

@@ -18,6 +18,8 @@ internal sealed class Veil(MapObjEvent map) : MapThing(map)
 
     public override void Begin(Transform? cause) => (Map.IsRunning, Map.bCheckAble) = (true, false);
 
+    public override void Pass(StateText state) => _part = state.Pass(_part);
+
     public override void Run()
     {
         Bounds box = Map.SceneObject.Get<BoxCollider2D>()!.Bounds;

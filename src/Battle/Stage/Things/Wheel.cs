@@ -12,11 +12,24 @@ internal sealed class Wheel(MapObjEvent map) : MapThing(map)
         Map.bCheckAble = false;
         if (Map.Transform.ChildCount == 0 || Data.fMoveTime == 0) return;
         Map.IsRunning = true;
+        Gather();
+    }
+
+    private void Gather()
+    {
+        if (_platforms.Count > 0) return;
         List<MutliAni> names = Map.Lists.listMutliAni;
         for (int i = Map.Transform.ChildCount - 1; i >= 0; i--)
             if (Map.Transform.Child(i) is var part && !names.Exists(n => n.aniName == part.SceneObject.Name)) _platforms.Add((part, new(part.SceneObject)));
         foreach (MutliAni name in names)
             if (name.nIntParam1 == 1 && Map.Transform.Find(name.aniName) is { } arm) _arms.Add(arm);
+    }
+
+    public override void Pass(StateText state)
+    {
+        Gather();
+        state.Pass(_platforms, platform => platform.Place.LocalPosition = state.Pass(platform.Place.LocalPosition));
+        _arm = state.Pass(_arm);
     }
 
     public override void Run()

@@ -19,6 +19,9 @@ public static class StageEntry
     /// <summary>The energy that one play takes. A boss rush takes none.</summary>
     public static int Cost(STAGE_TABLE stage) => stage.n_TYPE == (int)StageType.BossRush ? 0 : stage.n_AP;
 
+    /// <summary>Two teams pull at a flag there, and falls don't count.</summary>
+    public static bool IsFlagFight(STAGE_TABLE stage) => stage is { n_MAIN: 90001, n_SUB: 3 };
+
     /// <summary>Whether it is the stage of the sparring season.</summary>
     public static bool IsSeason(STAGE_TABLE stage) => stage is { n_MAIN: 90000, n_SUB: 1 };
 

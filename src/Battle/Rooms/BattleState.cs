@@ -1,0 +1,139 @@
+namespace Varno.Battle;
+
+/// <summary>
+/// How a whole battle stands: everything in it that moves, lives, lies there or counts. The host writes it down for somebody who was away, or who has loaded slowly; there it is taken over.
+/// </summary>
+internal sealed class BattleState(StageUpdate stage)
+{
+    private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
+
+    /// <summary>All parts, in the order in which they need each other: the stage's things bring foes, foes call others, and ranges close around heroes.</summary>
+    private IEnumerable<(string Name, Action<StateText> Pass)> Parts()
+    {
+        foreach ((string id, StageSLBase thing) in Fight.Now.Things)
+            if (EngineObject.Exists(thing)) yield return (id, thing.Pass);
+        yield return ("called", PassCalled);
+        yield return ("items", PassItems);
+        foreach ((string, Action<StateText>) result in Results()) yield return result;
+        yield return ("heroes", PassHeroes);
+        yield return ("stage", stage.Pass);
+        if (BattleInfoUI.Instance is { } hud) yield return ("hud", hud.Pass);
+    }
+
+    /// <summary>What is still needed when the battle is over: how long it took, and how everybody has fought.</summary>
+    private IEnumerable<(string Name, Action<StateText> Pass)> Results()
+    {
+        yield return ("time", stage.PassTime);
+        yield return ("members", PassMembers);
+        if (Room.IsSeason) yield return ("season", PassSeason);
+    }
+
+    /// <param name="isOver">The results alone.</param>
+    public string Write(bool isOver)
+    {
+        var all = new StateText();
+        foreach ((string name, Action<StateText> pass) in isOver ? Results() : Parts())
+        {
+            var state = new StateText();
+            try { pass(state); }
+            catch (Exception e)
+            {
+                // Without this part the others still help.
+                Log.Error($"how {name} stands can't be told", e);
+                continue;
+            }
+            all.Pass(name);
+            all.Pass(state.ToString());
+        }
+        return all.ToString();
+    }
+
+    /// <summary>Takes over each part for itself: one that doesn't fit spoils no other.</summary>
+    public void Read(string text)
+    {
+        var all = new StateText(text);
+        Dictionary<string, Action<StateText>> parts = Parts().ToDictionary(part => part.Name, part => part.Pass);
+        while (!all.IsOver)
+        {
+            (string name, var state) = (all.Pass(""), new StateText(all.Pass("")));
+            try
+            {
+                if (!parts.TryGetValue(name, out Action<StateText>? pass)) throw new FormatException("there is no such part here");
+                pass(state);
+                if (!state.IsOver) throw new FormatException("the host tells more of it");
+            }
+            catch (Exception e) { Log.Error($"how {name} stands can't be taken over", e); }
+        }
+    }
+
+    /// <summary>Foes that others have called. Each carries the number of who called it before its own.</summary>
+    private static void PassCalled(StateText state)
+    {
+        List<EnemyControllerBase> here = [.. Fight.Now.Foes.Select(entry => entry.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe.IsAlive() && foe.sNetSerialID.Contains('.'))];
+        int count = state.Count(here.Count);
+        for (int i = 0; i < count; i++)
+        {
+            if (!state.IsTold)
+            {
+                state.Pass(here[i].sNetSerialID);
+                state.Pass(here[i].EnemyID);
+                here[i].Pass(state);
+                continue;
+            }
+            (string id, int row) = (state.Pass(""), state.Pass(0));
+            EnemyControllerBase foe = here.Find(one => one.sNetSerialID == id) ?? Call(id, row) ?? throw new FormatException($"{id} can't come here");
+            here.Remove(foe);
+            foe.Pass(state);
+        }
+        if (state.IsTold) here.ForEach(gone => gone.Kill());
+    }
+
+    private static EnemyControllerBase? Call(string id, int row)
+    {
+        if (!Data.MOB_TABLE_DICT.TryGetValue(row, out MOB_TABLE? mob) || StageUpdate.StageSpawnEnemyByMob(mob, id) is not { } foe) return null;
+        foe.SetActive(true);
+        (StageUpdate.GetSOBByNetSerialID(id[..id.LastIndexOf('.')]) as EnemyControllerBase)?.Adopt(foe);
+        return foe;
+    }
+
+    private static void PassItems(StateText state)
+    {
+        DroppedItem[] here = Scenes.FindAll<DroppedItem>();
+        int count = state.Count(here.Length);
+        if (state.IsTold)
+            foreach (DroppedItem old in here) EngineObject.Remove(old.SceneObject);
+        for (int i = 0; i < count; i++)
+        {
+            int kind = state.Pass(state.IsTold ? 0 : here[i].Skill);
+            ((state.IsTold ? StageItems.Put(kind, default) : here[i]) ?? throw new FormatException($"there is no item {kind}")).Pass(state);
+        }
+    }
+
+    private static void PassMembers(StateText state)
+    {
+        int count = state.Count(Room.ListMemberInfo.Count);
+        for (int i = 0; i < count; i++)
+        {
+            string id = state.Pass(state.IsTold ? "" : Room.ListMemberInfo[i].PlayerId);
+            Raw_MemberInfo member = Room.ListMemberInfo.Find(m => m.PlayerId == id) ?? new(id, "", 0, null);
+            (member.nKillNum, member.nKillEnemyNum, member.nNowCharacterID, member.nALLDMG) =
+                (state.Pass(member.nKillNum), state.Pass(member.nKillEnemyNum), Math.Max(0, state.Pass(member.nNowCharacterID)), state.Pass(member.nALLDMG));
+        }
+    }
+
+    private static void PassSeason(StateText state)
+    {
+        string told = state.Pass(state.IsTold ? "" : Room.WriteSeason());
+        if (state.IsTold) Room.ReadSeason(told);
+    }
+
+    private static void PassHeroes(StateText state)
+    {
+        int count = state.Count(Fight.Now.Players.Count);
+        for (int i = 0; i < count; i++)
+        {
+            string told = state.Pass(state.IsTold ? "" : JsonHelper.Serialize(HeroState.Of(Fight.Now.Players[i])));
+            if (state.IsTold && JsonHelper.TryDeserialize(told, out HeroState? hero)) Fight.Now.Room.Put(hero);
+        }
+    }
+}

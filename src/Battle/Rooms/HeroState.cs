@@ -1,0 +1,46 @@
+namespace Varno.Battle;
+
+/// <summary>A hero as he stands with the host.</summary>
+public sealed class HeroState
+{
+    public string Player = "";
+    public int Hero, Weapon, Record, Side, Health, Healed, Lost, Measure;
+    public Vector3 Place;
+    public bool UsesChip;
+    public List<BuffRecord> Buffs = [];
+    /// <summary>His companions.</summary>
+    public string Pets = "";
+
+    internal static HeroState Of(VarnoCharacter hero)
+    {
+        var pets = new StateText();
+        hero.Control?.PassPets(pets);
+        return new()
+        {
+            Player = hero.sPlayerID, Hero = hero.CharacterID, Weapon = hero.WeaponCurrent, Record = hero.GetNowRecordNO(), Side = (int)hero.direction,
+            Health = hero.Hp, Healed = hero.HealHp, Lost = hero.DmgHp, Measure = hero.selfBuffManager.nMeasureNow, Place = hero.Controller.LogicPosition.vec3,
+            UsesChip = hero.tRefPassiveskill?.bUsePassiveskill ?? false, Buffs = [.. hero.selfBuffManager.listBuffs], Pets = pets.ToString(),
+        };
+    }
+
+    /// <summary>Lets the hero here stand alike.</summary>
+    internal void PutOn(VarnoCharacter hero)
+    {
+        hero.Controller.SetLogicPosition(new(Place));
+        hero.vLastMovePt = Place;
+        if (hero.WeaponCurrent != Weapon) hero.PlayerPressSelectCB();
+        if (hero.Hp < 1 && Health >= 1) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, Player, false, 0f, 0f);
+        else if (hero.Hp >= 1 && Health < 1) hero.PlayerDead(false);
+        if (Health >= 1)
+        {
+            hero.Hp = Math.Min(Health, hero.MaxHp);
+            hero.selfBuffManager.AddMeasure(Measure - hero.selfBuffManager.nMeasureNow, false);
+            hero.selfBuffManager.SyncByNetBuff([.. Buffs.Select(PerBuff.Of)], true);
+            if (hero.tRefPassiveskill is { } passives && passives.bUsePassiveskill != UsesChip) hero.PlayerPressChip();
+        }
+        hero.UpdateHurtAction();
+        (hero.HealHp, hero.DmgHp) = (Healed, Lost);
+        (hero as VarnoNetCharacter)?.ClearCommandQueue();
+        if (Pets.Length > 0) hero.Control?.PassPets(new(Pets));
+    }
+}

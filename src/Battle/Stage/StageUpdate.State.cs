@@ -1,0 +1,50 @@
+namespace Varno.Battle;
+
+/// <summary>What somebody who was away has to know of the stage as a whole.</summary>
+public sealed partial class StageUpdate : ICatchesUp
+{
+    public void Pass(StateText state)
+    {
+        SwitchButtons(state.Pass(nBtnStatus));
+        PassAll(listStageSecret, state, secret => (sbyte)state.Pass(secret));
+        PassAll(StageRun.Current.Results, state, text => state.Pass(text ?? ""));
+        StageHelper.Instance.bEnemyActive = state.Pass(StageHelper.Instance.bEnemyActive);
+        Fight fight = Fight.Now;
+        (fight.Wind, fight.ExtraGravity) = (new(state.Pass(fight.Wind.vec3)), new(state.Pass(fight.ExtraGravity.vec3)));
+        _quests.Pass(state);
+        Locks.Pass(state);
+    }
+
+    private static void PassAll<T>(List<T> all, StateText state, Func<T?, T> pass)
+    {
+        int count = state.Count(all.Count);
+        if (!state.IsTold)
+            foreach (T one in all) pass(one);
+        else
+        {
+            all.Clear();
+            for (int i = 0; i < count; i++) all.Add(pass(default));
+        }
+    }
+
+    /// <summary>A battle has taken as long for everybody as for the host.</summary>
+    internal void PassTime(StateText state)
+    {
+        fStageUseTime = state.Pass(fStageUseTime);
+        if (!state.Pass(IsEnd) || !state.IsTold) return;
+        (gbAddStageUseTime, KnowsTime) = (false, true);
+    }
+
+    /// <summary>The host has told how long it took.</summary>
+    internal bool KnowsTime { get; private set; }
+
+    /// <summary>Takes over how everything stands. The news were on their way for a moment, which is played at once.</summary>
+    internal void TakeOver(string state)
+    {
+        StopWaiting();
+        new BattleState(this).Read(state);
+        _unstepped += StageSyncManager.Instance.HostAvgDelayTime;
+        Room.bIsReConnect = false;
+        GoOn();
+    }
+}
