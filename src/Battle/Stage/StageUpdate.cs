@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Runs a stage: loads it, starts it when everybody is ready, and steps its events.</summary>
 public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
 {
-    static StageUpdate() => Statics.OnReset(() => (Running, bWaitReconnect, Seed) = (null, false, null));
+    static StageUpdate() => Statics.OnReset(() => (Running, bWaitReconnect, Seed, Speaker) = (null, false, null, null));
 
     /// <summary>The one that is there; none outside a stage.</summary>
     internal static StageUpdate? Running { get; private set; }

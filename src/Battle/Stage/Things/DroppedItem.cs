@@ -1,7 +1,7 @@
 namespace Varno.Battle;
 
 /// <summary>Falls to the ground and lies there until a hero touches it.</summary>
-internal sealed class DroppedItem : Component, ICatchesUp
+public sealed class DroppedItem : Component, ICatchesUp
 {
     private const float Pull = 9, Half = 0.3f, Deepest = 60;
 

@@ -1,7 +1,7 @@
 namespace Varno.Battle;
 
 /// <summary>What lies about in a stage and helps whoever takes it.</summary>
-internal static class StageItems
+public static class StageItems
 {
     /// <summary>One of several, by their weights.</summary>
     public static void Drop(List<int> choices, Vector3 place)
