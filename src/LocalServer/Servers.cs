@@ -19,9 +19,10 @@ public sealed class Servers : IAsyncDisposable
     private readonly PlayerStore _store;
     private readonly AnswerDesk _answers;
     private readonly ServerTables _tables;
+    private readonly Gathering _gathering;
 
-    private Servers(WebApplication web, SocketServer[] sockets, PlayerStore store, AnswerDesk answers, ServerTables tables, string address) =>
-        (_web, _sockets, _store, _answers, _tables, Address) = (web, sockets, store, answers, tables, address);
+    private Servers(WebApplication web, SocketServer[] sockets, PlayerStore store, AnswerDesk answers, ServerTables tables, Gathering gathering, string address) =>
+        (_web, _sockets, _store, _answers, _tables, _gathering, Address) = (web, sockets, store, answers, tables, gathering, address);
 
     /// <summary>Where clients find the server list: the address of the content server.</summary>
     public string Address { get; }
@@ -67,8 +68,11 @@ public sealed class Servers : IAsyncDisposable
         var files = new ContentFiles(content, pages, address, community.Port, match.Port, tables.PatchVersion);
         web.Run(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
         await web.StartAsync();
-        return new(web, [community, match, battle], store, answers, tables, address + "/cdn");
+        return new(web, [community, match, battle], store, answers, tables, gathering, address + "/cdn");
     }
+
+    /// <summary>Where players are sent to fight. Tests put worse lines before it.</summary>
+    public int BattlePort { get => _gathering.BattlePort; set => _gathering.BattlePort = value; }
 
     /// <summary>Whether new players have the story's beginning behind them. No request leads here: it is for tours and tests, which want to get home.</summary>
     public bool StartsAtHome { set => _tables.StartsAtHome = value; }

@@ -11,6 +11,8 @@ public abstract class SharedGame : ServedGame
     protected const int Shared = 50011, Courtyard = 900011, Season = 900001;
 
     private protected Guest? Other { get; set; }
+    /// <summary>Between both games and the battle server.</summary>
+    private protected SlowLines Lines { get; private set; } = null!;
 
     protected static VarnoMatchManager Match => VarnoMatchManager.Instance;
 
@@ -40,6 +42,8 @@ public abstract class SharedGame : ServedGame
         string content = CopyContent("content");
         ChangedDesign.Write(content, stages => (stages[Shared].n_RANK, stages[Shared].s_PRE, stages[Courtyard].n_RANK, stages[Season].n_RANK) = (1, "", 1, 1));
         StartServers(content);
+        Lines = new(Servers.BattlePort);
+        Servers.BattlePort = Lines.Port;
         Boot();
         UntilTitle();
         Login();
@@ -59,10 +63,16 @@ public abstract class SharedGame : ServedGame
     protected void Meet(int stage = Shared, bool guestLeads = false)
     {
         Begin();
+        Gather(stage, guestLeads);
+        BeginTogether(guestLeads);
+    }
+
+    /// <summary>Both gather in a room for a stage, and its owner begins.</summary>
+    protected void Gather(int stage = Shared, bool guestLeads = false)
+    {
         if (guestLeads) Follow();
         else if (stage == Shared) Invite();
-        else Challenge();
-        BeginTogether(guestLeads);
+        else Challenge(stage);
     }
 
     protected void BeginTogether(bool guestLeads = false) =>
@@ -78,16 +88,16 @@ public abstract class SharedGame : ServedGame
         ((RoomUI)UI.Find(RoomScreens.CoopRoom)!).OnClickBtnStart();
     }
 
-    private void Challenge()
+    private void Challenge(int yard)
     {
         UI.Open(FriendPVPCreateRoom.Id, dialog =>
         {
-            dialog.Setup(Data.STAGE_TABLE_DICT[Courtyard]);
+            dialog.Setup(Data.STAGE_TABLE_DICT[yard]);
             dialog.OnClickBtnCreateRoom();
         });
         Both(() => UI.IsOpen(RoomScreens.FriendRoom) && Match.ListMemberInfo.Count == 1);
         var room = (FriendPVPRoomMain)UI.Find(RoomScreens.FriendRoom)!;
-        Do($"open UI_FriendBattle {Courtyard}", "click inputCode", $"type {room.InviteCode.ToLowerInvariant()}", "click ConfirmBtn", "see UI_FriendPVPRoomMain", "wait 1", "click MemberBtn");
+        Do($"open UI_FriendBattle {yard}", "click inputCode", $"type {room.InviteCode.ToLowerInvariant()}", "click ConfirmBtn", "see UI_FriendPVPRoomMain", "wait 1", "click MemberBtn");
         Both(() => Match.ListMemberInfo is [_, { bPrepared: true }]);
         room.OnClickBtnStart();
     }
@@ -111,9 +121,17 @@ public abstract class SharedGame : ServedGame
         Do("wait 1", "click MasterBtn");
     }
 
+    /// <summary>Whatever still moves, both come to the same battle again.</summary>
+    protected void AssertAlike()
+    {
+        for (int i = 0; i < 60; i++) Other!.Frame(() => Frames());
+        Both(() => FightState.Now() is var here && Other!.Now.State is var there && here[here.IndexOf(' ')..] == there[there.IndexOf(' ')..], 15);
+    }
+
     public override void Dispose()
     {
         Other?.Dispose();
+        Lines?.Dispose();
         base.Dispose();
         if (Directory.Exists(Folder + "-guest")) Directory.Delete(Folder + "-guest", recursive: true);
     }

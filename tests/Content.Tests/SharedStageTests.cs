@@ -8,13 +8,6 @@ public sealed class SharedStageTests : SharedGame
 {
     private static Tourist NewTourist() => new(Environment.GetEnvironmentVariable("VARNO_ASSETS")!);
 
-    /// <summary>Whatever still moves, both come to the same battle again.</summary>
-    private void AssertAlike()
-    {
-        for (int i = 0; i < 60; i++) Other!.Frame(() => Frames());
-        Both(() => FightState.Now() is var here && Other!.Now.State is var there && here[here.IndexOf(' ')..] == there[there.IndexOf(' ')..], 15);
-    }
-
     [Fact]
     public void Two_players_see_the_same_battle_to_its_end()
     {
