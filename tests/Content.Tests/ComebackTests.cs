@@ -1,12 +1,15 @@
 using Varno.Battle;
 using Varno.Desktop;
 using Varno.Game.Rooms;
+using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
 /// <summary>Lines break, games are started anew, hosts go: the battle goes on, and is the same for all who are in it.</summary>
 public sealed class ComebackTests : SharedGame
 {
+    private const int Ysa = 10171;
+
     private static string Me1 => GameServerService.Instance.PlayerIdentify;
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
     private static string Guest => Room.ListMemberInfo.Find(m => m.PlayerId != Me1)!.PlayerId;
@@ -15,13 +18,15 @@ public sealed class ComebackTests : SharedGame
     /// <summary>Both fight on together.</summary>
     private void AssertTogether()
     {
-        Both(() => Fight.Now.Players.Count == 2 && CBSocketClient.Instance.Connected() && FightState.Now().Split(' ')[0] is "host" or "guest" && Other!.Now.State.Split(' ') is ["host" or "guest", _, var second, ..] && second.Contains('@'), 40);
+        Both(IsTogether, 40);
         AssertAlike();
         string before = FightState.Now();
         Do("hold Right", "wait .5", "release Right");
         AssertAlike();
         Assert.NotEqual(before, FightState.Now());
     }
+
+    private bool IsTogether() => FightState.Now().Split(' ') is ["host" or "guest", _, var here, ..] && here.Contains('@') && Other!.Now.State.Split(' ') is ["host" or "guest", _, var there, ..] && there.Contains('@');
 
     [Fact]
     public void Lines_that_break_in_a_battle_lead_back_into_it()
@@ -52,6 +57,46 @@ public sealed class ComebackTests : SharedGame
         Lines.Cut(Guest);
         BeginTogether();
         AssertTogether();
+    }
+
+    /// <summary>Ysa calls guests. Umi is an experienced player, and his friend a new one.</summary>
+    [Fact]
+    public void A_fight_with_late_news_and_a_comeback_is_the_same_for_both()
+    {
+        Begin(stages => (stages[Shared].s_STAGE, stages[Shared].w_BOSS_INTRO, stages[Shared].n_DIFFICULTY) = (stages[Ysa].s_STAGE, stages[Ysa].w_BOSS_INTRO, 2));
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[60].n_TOTAL_RANKEXP);
+        Lines.Delay = .075;
+        Gather();
+        BeginTogether();
+        Do("hold Right", "wait 2", "release Right");
+        // Her card goes with the next key.
+        Both(() => UI.IsOpen(StageScreens.BossIntro), 30);
+        Do("wait 2", "hold A");
+        Fight(20);
+        Other!.Dispose();
+        Frames(8 * 60);
+        Return();
+        Do("hold A");
+        Fight(20);
+        Both(() => Foes.Any(IsCalled), 60);
+        Do("release A");
+        Both(() => !Foes.Any(IsCalled), 60);
+        AssertAlike();
+    }
+
+    private static IEnumerable<EnemyControllerBase> Foes => Battle.Fight.Now.Foes.Select(entry => entry.mEnemy!);
+    private static bool IsCalled(EnemyControllerBase foe) => foe.sNetSerialID.Contains('.');
+
+    /// <summary>The guest has ended his game, and is back in the battle.</summary>
+    private void Return()
+    {
+        Other = new Guest(Servers.Address, Folder + "-guest");
+        Both(IsTogether, 200);
+    }
+
+    private void Fight(float seconds)
+    {
+        for (int i = 0; i < seconds * 60; i++) Other!.Frame(() => Frames());
     }
 
     [Fact]

@@ -8,7 +8,7 @@ namespace Varno.Content.Tests;
 /// <summary>Two real games on the real servers: the one that the test plays, and a guest's. They meet as players do.</summary>
 public abstract class SharedGame : ServedGame
 {
-    protected const int Shared = 50011, Courtyard = 900011, Season = 900001;
+    protected const int Shared = 50011, Courtyard = 900011, Garden = 900031, Season = 900001;
 
     private protected Guest? Other { get; set; }
     /// <summary>Between both games and the battle server.</summary>
@@ -37,10 +37,14 @@ public abstract class SharedGame : ServedGame
     }
 
     /// <summary>Brings both home, in a world where these stages are open to everybody.</summary>
-    protected void Begin()
+    protected void Begin(Action<Dictionary<int, STAGE_TABLE>>? change = null)
     {
         string content = CopyContent("content");
-        ChangedDesign.Write(content, stages => (stages[Shared].n_RANK, stages[Shared].s_PRE, stages[Courtyard].n_RANK, stages[Season].n_RANK) = (1, "", 1, 1));
+        ChangedDesign.Write(content, stages =>
+        {
+            foreach (int stage in new[] { Shared, Courtyard, Garden, Season }) (stages[stage].n_RANK, stages[stage].s_PRE) = (1, "");
+            change?.Invoke(stages);
+        });
         StartServers(content);
         Lines = new(Servers.BattlePort);
         Servers.BattlePort = Lines.Port;
