@@ -49,6 +49,9 @@ internal sealed class TourLines(Servers? servers, string assets)
                 moved.Controller.SetLogicPosition(new(moved.vLastMovePt));
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });
                 return true;
+            case "home":
+                UIManager.Instance.BackToHometop(true, true);
+                return true;
             case "away":
                 AppEvents.Pause(true);
                 AppEvents.Pause(false);

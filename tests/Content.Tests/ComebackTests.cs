@@ -10,24 +10,6 @@ public sealed class ComebackTests : SharedGame
 {
     private const int Ysa = 10171;
 
-    private static string Me1 => GameServerService.Instance.PlayerIdentify;
-    private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
-    private static string Guest => Room.ListMemberInfo.Find(m => m.PlayerId != Me1)!.PlayerId;
-    private bool GuestLeads => Other!.Now.State.StartsWith("host", StringComparison.Ordinal);
-
-    /// <summary>Both fight on together.</summary>
-    private void AssertTogether()
-    {
-        Both(IsTogether, 40);
-        AssertAlike();
-        string before = FightState.Now();
-        Do("hold Right", "wait .5", "release Right");
-        AssertAlike();
-        Assert.NotEqual(before, FightState.Now());
-    }
-
-    private bool IsTogether() => FightState.Now().Split(' ') is ["host" or "guest", _, var here, ..] && here.Contains('@') && Other!.Now.State.Split(' ') is ["host" or "guest", _, var there, ..] && there.Contains('@');
-
     [Fact]
     public void Lines_that_break_in_a_battle_lead_back_into_it()
     {
@@ -37,12 +19,12 @@ public sealed class ComebackTests : SharedGame
         Both(() => !Room.CheckPlayerIsInGame(guest), 20);
         AssertTogether();
         // The host's line: his friend leads from then on.
-        Lines.Cut(Me1);
+        Lines.Cut(Me);
         Both(() => !StageUpdate.bIsHost && GuestLeads, 20);
         AssertTogether();
         // Both at once: whoever is back first leads.
         Lines.Cut(guest);
-        Lines.Cut(Me1);
+        Lines.Cut(Me);
         for (int i = 0; i < 60; i++) Other!.Frame(() => Frames());
         AssertTogether();
         Assert.NotEqual(StageUpdate.bIsHost, GuestLeads);
@@ -72,32 +54,20 @@ public sealed class ComebackTests : SharedGame
         // Her card goes with the next key.
         Both(() => UI.IsOpen(StageScreens.BossIntro), 30);
         Do("wait 2", "hold A");
-        Fight(20);
+        PlayOn(20);
         Other!.Dispose();
         Frames(8 * 60);
         Return();
         Do("hold A");
-        Fight(20);
+        PlayOn(20);
         Both(() => Foes.Any(IsCalled), 60);
         Do("release A");
         Both(() => !Foes.Any(IsCalled), 60);
         AssertAlike();
     }
 
-    private static IEnumerable<EnemyControllerBase> Foes => Battle.Fight.Now.Foes.Select(entry => entry.mEnemy!);
+    private static IEnumerable<EnemyControllerBase> Foes => Fight.Now.Foes.Select(entry => entry.mEnemy!);
     private static bool IsCalled(EnemyControllerBase foe) => foe.sNetSerialID.Contains('.');
-
-    /// <summary>The guest has ended his game, and is back in the battle.</summary>
-    private void Return()
-    {
-        Other = new Guest(Servers.Address, Folder + "-guest");
-        Both(IsTogether, 200);
-    }
-
-    private void Fight(float seconds)
-    {
-        for (int i = 0; i < seconds * 60; i++) Other!.Frame(() => Frames());
-    }
 
     [Fact]
     public void Whoever_does_not_want_to_come_back_is_at_home()

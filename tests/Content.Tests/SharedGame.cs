@@ -1,7 +1,10 @@
 using Varno.Battle;
 using Varno.Desktop;
 using Varno.Game.Rooms;
+using Varno.Game.Stages;
 using Varno.Screens.Rooms;
+using Varno.Screens.Sparring;
+using Varno.Screens.Stages;
 
 namespace Varno.Content.Tests;
 
@@ -21,7 +24,7 @@ public abstract class SharedGame : ServedGame
     {
         for (float left = within; !done(); left -= 1 / 60f)
         {
-            if (left < 0) throw new TimeoutException($"it did not happen within {within} s of game time\nhere: {FightState.Now()}\n{string.Join('\n', Said.TakeLast(40))}\nthere: {Other!.Now}\n{Other.Said}");
+            if (left < 0) throw new TimeoutException($"it did not happen within {within} s of game time\nhere, with {UIManager.Instance.LastUI?.SceneObject.Name} on top: {FightState.Now()}\n{string.Join('\n', Said.TakeLast(40))}\nthere: {Other!.Now}\n{Other.Said}");
             Other!.Frame(() => Frames());
         }
     }
@@ -123,6 +126,70 @@ public abstract class SharedGame : ServedGame
         Both(() => UI.Find(RoomScreens.CoopRoom) is VarnoUIBase { IsLock: false } && Match.ListMemberInfo.Count == 2);
         ((RoomUI)UI.Find(RoomScreens.CoopRoom)!).OnClickBtnPrepare();
         Do("wait 1", "click MasterBtn");
+    }
+
+    /// <summary>Both get the three heroes whom the season asks for. A new start tells the guest of them.</summary>
+    protected void BringTeams()
+    {
+        foreach (int hero in new[] { 2, 3 })
+        {
+            Give(RewardType.Character, hero);
+            Servers.Give(Other!.Now.State.Split(' ')[2], RewardType.Character, hero, 1);
+        }
+        Come();
+    }
+
+    /// <summary>Both look for a rival of the season, and find each other.</summary>
+    protected void MeetForSeason()
+    {
+        VarnoBattleServerManager season = VarnoBattleServerManager.Instance;
+        season.ReadSeasonTeam();
+        for (int place = 0; place < 3; place++) season.SetSeasonHero(place, place + 1);
+        UI.Open(RoomScreens.Season, null);
+        Do("open UI_Qualifing", "click FightBtn", "see UI_GoCheck", "wait 2", "point 1260 511 down", "point 1260 511", "wait 1", "point 1419 511 down", "point 1419 511", "wait 1", "click GoBtn", "see UI_PvpMatch");
+        ((QualifyingUI)UI.Find(RoomScreens.Season)!).OnPreparing();
+        Both(() => UI.Find(StageScreens.GoCheck) is VarnoUIBase { IsLock: false });
+        ((GoCheckUI)UI.Find(StageScreens.GoCheck)!).OnGoBattle();
+        Both(() => Fight.Now.Players.Count == 2 && Fight.Now.Players.TrueForAll(p => !p.LockInput));
+    }
+
+    /// <summary>The guest shoots from near enough, and nobody shoots back.</summary>
+    protected void LetGuestWin(float from)
+    {
+        Do(FormattableString.Invariant($"put {from} 3"), "hold A");
+        Both(() => UI.IsOpen(RoomScreens.DuelResult), 170);
+        Do("release A", "read Won", "wait 4");
+    }
+
+    protected static string Me => GameServerService.Instance.PlayerIdentify;
+    protected static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
+    protected static string Guest => Room.ListMemberInfo.Find(m => m.PlayerId != Me)!.PlayerId;
+    protected bool GuestLeads => Other!.Now.State.StartsWith("host", StringComparison.Ordinal);
+
+    /// <summary>Both fight on together.</summary>
+    protected void AssertTogether()
+    {
+        Both(IsTogether, 40);
+        AssertAlike();
+        string before = FightState.Now();
+        string key = Room.IsPvp ? "Left" : "Right";
+        Do("hold " + key, "wait .5", "release " + key);
+        AssertAlike();
+        Assert.NotEqual(before, FightState.Now());
+    }
+
+    protected bool IsTogether() => FightState.Now().Split(' ') is ["host" or "guest", _, var here, ..] && here.Contains('@') && Other!.Now.State.Split(' ') is ["host" or "guest", _, var there, ..] && there.Contains('@');
+
+    /// <summary>The guest has ended his game, and is back in the battle.</summary>
+    protected void Return()
+    {
+        Other = new Guest(Servers.Address, Folder + "-guest");
+        Both(IsTogether, 200);
+    }
+
+    protected void PlayOn(float seconds)
+    {
+        for (int i = 0; i < seconds * 60; i++) Other!.Frame(() => Frames());
     }
 
     /// <summary>Whatever still moves, both come to the same battle again.</summary>

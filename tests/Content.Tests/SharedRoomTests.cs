@@ -38,22 +38,8 @@ public sealed class SharedRoomTests : SharedGame
     public void A_season_match_is_over_when_three_heroes_are_beaten()
     {
         Begin();
-        foreach (int hero in new[] { 2, 3 })
-        {
-            Give(RewardType.Character, hero);
-            Servers.Give(Other!.Now.State.Split(' ')[2], RewardType.Character, hero, 1);
-        }
-        // A new start tells him of them.
-        Come();
-        VarnoBattleServerManager season = VarnoBattleServerManager.Instance;
-        season.ReadSeasonTeam();
-        for (int place = 0; place < 3; place++) season.SetSeasonHero(place, place + 1);
-        UI.Open(RoomScreens.Season, null);
-        Do("open UI_Qualifing", "click FightBtn", "see UI_GoCheck", "wait 2", "point 1260 511 down", "point 1260 511", "wait 1", "point 1419 511 down", "point 1419 511", "wait 1", "click GoBtn", "see UI_PvpMatch");
-        ((QualifyingUI)UI.Find(RoomScreens.Season)!).OnPreparing();
-        Both(() => UI.Find(StageScreens.GoCheck) is VarnoUIBase { IsLock: false });
-        ((GoCheckUI)UI.Find(StageScreens.GoCheck)!).OnGoBattle();
-        Both(() => Fight.Now.Players.Count == 2 && Fight.Now.Players.TrueForAll(p => !p.LockInput));
+        BringTeams();
+        MeetForSeason();
         // The second hero can't leave the yard, either.
         Do("put 24.5 3", "hold A");
         Both(() => StageUpdate.GetMainPlayerVC() is { CharacterID: 2, LockInput: false });
@@ -66,13 +52,5 @@ public sealed class SharedRoomTests : SharedGame
         Do("read +");
         NetPVPRecord match = Ask(new RetrievePVPRecordReq()).PVPRecordList[0];
         Assert.Equal((0, 0, 3), (match.Result, match.KillCount, match.BeKilledCount));
-    }
-
-    /// <summary>The guest shoots from near enough, and nobody shoots back.</summary>
-    private void LetGuestWin(float from)
-    {
-        Do(FormattableString.Invariant($"put {from} 3"), "hold A");
-        Both(() => UI.IsOpen(RoomScreens.DuelResult), 170);
-        Do("release A", "read Won", "wait 4");
     }
 }

@@ -8,6 +8,9 @@ public sealed partial class VarnoBattleServerManager
 {
     /// <summary>All who were to come are in; from now on somebody only comes back.</summary>
     private bool _isGathered;
+    /// <summary>The way back into this battle, and whether the game server has let the player in.</summary>
+    private ReturnGameData _way = new();
+    private bool _hasBegun;
 
     private static string Me => GameServerService.Instance.PlayerIdentify;
     private static StageHelper Stages => StageHelper.Instance;
@@ -42,8 +45,8 @@ public sealed partial class VarnoBattleServerManager
         }, isOnce: true);
         goStageData = new(way.bIsPvP ? BattleType.PVP : BattleType.PVE, way.nStageID, way.sRoomID);
         Stages.nLastStageID = way.nStageID;
-        (way.SelfSealedBattleSetting, way.dSaveTime, way.bCMode) = (VarnoMatchManager.Instance.SelfSealedBattleSetting, UnixNow, bCurrentCoopChallengeMode);
-        KeepWayBack(JsonHelper.Serialize(way));
+        (way.SelfSealedBattleSetting, way.dSaveTime, way.bCMode, way.bHasBegun) = (VarnoMatchManager.Instance.SelfSealedBattleSetting, UnixNow, bCurrentCoopChallengeMode, _hasBegun);
+        KeepWayBack(JsonHelper.Serialize(_way = way));
         strRoomID = way.sRoomID;
         Client.SendProtocol(request);
     }
@@ -105,7 +108,7 @@ public sealed partial class VarnoBattleServerManager
         VarnoCommunityManager.Instance.OnSetPlayerContact(notice);
         StageRun.Current = new() { StageKey = stage.s_STAGE, Difficulty = stage.n_DIFFICULTY, IsCoop = !isPvp, IsPvp = isPvp };
         SetHost(notice.Ownerid ?? "");
-        if (bIsReConnect) GoIn(isPvp);
+        if (_hasBegun) GoIn(isPvp);
         else if (isSeason) BeginSeasonBattle(() => GoIn(true));
         // Whoever isn't let in makes room for the others.
         else Net.StageStartReq(stage.n_ID, stage.s_STAGE, Stages.GetStageCrc(stage.n_ID), _ => GoIn(isPvp), completed: isLetIn =>
@@ -124,8 +127,12 @@ public sealed partial class VarnoBattleServerManager
         return false;
     }
 
-    private static void GoIn(bool isPvp) =>
+    private void GoIn(bool isPvp)
+    {
+        _way.bHasBegun = _hasBegun = true;
+        KeepWayBack(JsonHelper.Serialize(_way));
         VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_STAGE_TEST, isPvp ? VarnoSceneManager.LoadingType.PVP : VarnoSceneManager.LoadingType.STAGE, clearSE: isPvp);
+    }
 
     /// <summary>Adds those who are new, and takes those back in who were away.</summary>
     private void AddMemberInfo(NTEveryoneJoinedLockedRoom notice, bool tells)

@@ -19,6 +19,8 @@ public sealed partial class VarnoBattleServerManager
         /// <summary>In seconds since 1970.</summary>
         public double dSaveTime;
         public bool bCMode;
+        /// <summary>The game server has let the player in.</summary>
+        public bool bHasBegun;
     }
 
     private const double ReturnLastNetGameTimeOut = 600;
@@ -64,7 +66,7 @@ public sealed partial class VarnoBattleServerManager
         match.StageID = way.nStageID;
         match.SelfSealedBattleSetting = way.SelfSealedBattleSetting;
         bCurrentCoopChallengeMode = way.bCMode;
-        bIsReConnect = bWaitConnect = true;
+        (bIsReConnect, bWaitConnect, _hasBegun) = (true, true, way.bHasBegun);
         if (way.bIsPvE)
         {
             ReadyToGoPVE(way.sIP, way.nPort, way.sRoomID, way.nStageType, way.nStageID);

@@ -78,7 +78,7 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
     public void BattleServerLogout()
     {
         _session++;
-        (bIsReConnect, bWaitConnect, goStageData, LastCheckReturnCB, nCheckReturnTimes, strRoomID) = (false, false, null, null, 0, "");
+        (bIsReConnect, bWaitConnect, goStageData, LastCheckReturnCB, nCheckReturnTimes, strRoomID, _hasBegun) = (false, false, null, null, 0, "", false);
         RemoveHandler();
         Client.Disconnect();
         ListMemberInfo.Clear();

@@ -1,0 +1,158 @@
+using Varno.Battle;
+using Varno.Desktop;
+using Varno.Game.Rooms;
+using Varno.Game.Stages;
+using Varno.Screens.Home;
+using Varno.Screens.Rooms;
+using Varno.Screens.Sparring;
+using Varno.Screens.Stages;
+
+namespace Varno.Content.Tests;
+
+/// <summary>A whole evening of two friends, with everything that goes wrong on one. Afterwards neither owes anything to a battle that is over.</summary>
+public sealed class SharedEveningTests : SharedGame
+{
+    [Fact]
+    public void Two_friends_play_one_thing_after_the_other() => PlayAll(0);
+
+    [Fact]
+    public void Late_news_don_t_spoil_the_evening() => PlayAll(.075);
+
+    private void PlayAll(double delay)
+    {
+        Begin();
+        // Nobody rises on this evening: that would be one more page to close.
+        int practice = Data.EXP_TABLE_DICT[60].n_TOTAL_RANKEXP;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, practice);
+        Servers.Give(Other!.Now.State.Split(' ')[2], RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, practice);
+        BringTeams();
+        Lines.Delay = delay;
+        PlayStage();
+        SparThreeTimes();
+        PlayForSeason();
+        PullAtFlag();
+        LeaveEachOther();
+        PlayAlone();
+    }
+
+    /// <summary>A line breaks while the stage loads, and one of them starts his game anew in the middle.</summary>
+    private void PlayStage()
+    {
+        Gather();
+        Both(() => VarnoSceneManager.Instance.IsBattleScene && Room.ListMemberInfo.Count == 2, 30);
+        Lines.Cut(Guest);
+        BeginTogether();
+        Tourist tourist = new(Environment.GetEnvironmentVariable("VARNO_ASSETS")!);
+        Both(() => tourist.Go(8), 10);
+        Other!.Dispose();
+        Return();
+        Other!.Say("play 300 within 400");
+        Both(() => tourist.Go(300), 400);
+        Both(() => Other.Now.Task == "idle", 60);
+        Both(() =>
+        {
+            (UI.Find(StageScreens.Reward) as StageRewardUI)?.GoToHome();
+            return VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP;
+        }, 60);
+        Do("click GoOnBtn", "wait 2", "click GoOnBtn", "see PlayerBtn");
+        GoHome();
+    }
+
+    /// <summary>They stay in one room for three duels. Each time something else breaks.</summary>
+    private void SparThreeTimes()
+    {
+        Gather(Courtyard);
+        for (int i = 0; ; i++)
+        {
+            BeginTogether();
+            switch (i)
+            {
+                case 0:
+                    Other!.Dispose();
+                    PlayOn(0);
+                    Return();
+                    break;
+                case 1: Lines.Cut(Me); break;
+                case 2: Do("away"); break;
+            }
+            AssertTogether();
+            LetGuestWin(from: 9);
+            if (i == 2) break;
+            ((PvpEndUI)UI.Find(RoomScreens.DuelResult)!).OnClickBackToPVPRoom();
+            Both(() => UI.IsOpen(RoomScreens.FriendRoom));
+            Do("click BackToPVPRoomBtn", "see UI_FriendPVPRoomMain", "wait 1", "click MemberBtn");
+            Both(() => Match.ListMemberInfo is [_, { bPrepared: true }]);
+            ((RoomUI)UI.Find(RoomScreens.FriendRoom)!).OnClickBtnStart();
+        }
+        EndDuel();
+    }
+
+    private void EndDuel()
+    {
+        ((PvpEndUI)UI.Find(RoomScreens.DuelResult)!).OnClickCloseBtn();
+        Do("click LeaveBtn", "gone UI_PvpEnd");
+        GoHome();
+    }
+
+    private void PlayForSeason()
+    {
+        MeetForSeason();
+        Lines.Cut(Guest);
+        AssertTogether();
+        LetGuestWin(from: 24.5f);
+        EndDuel();
+    }
+
+    /// <summary>The flag belongs to whoever stands by it alone, and whoever falls rises again.</summary>
+    private void PullAtFlag()
+    {
+        Gather(Garden);
+        BeginTogether();
+        Lines.Cut(Me);
+        AssertTogether();
+        Do("fall");
+        Both(() => IsTogether() && Other!.Now.State.Contains(Guest + ":2", StringComparison.Ordinal), 30);
+        Do("put 17.5 6");
+        Both(() => UI.IsOpen(RoomScreens.DuelResult), 170);
+        Do("read Won", "wait 4");
+        EndDuel();
+    }
+
+    /// <summary>One gives the stage up, then the host does, too.</summary>
+    private void LeaveEachOther()
+    {
+        // Nobody gets into a room that isn't there.
+        RoomDoor.Instance.Enter("PVE[none]", null);
+        Both(() => UI.Find(CommonUI.Id) is { IsLock: false });
+        GoHome();
+        Gather();
+        BeginTogether();
+        Do("key Escape", "see UI_BattleSetting", "click QuitBtn", "scene hometop");
+        Both(() => Fight.Now.Players.Count == 1, 10);
+        BattleInfoUI.Instance!.OnClickExitBtn();
+        Both(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP, 30);
+        GoHome();
+    }
+
+    private void PlayAlone()
+    {
+        Until(() => Travel.To(Data.STAGE_TABLE_DICT[111], Servers));
+        Do("stage 111", "play 3");
+        Both(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
+        Lines.IsDown = true;
+        PlayOn(3);
+        Assert.False(StageResManager.GetStageUpdate()!.IsEnd);
+        Assert.StartsWith("host ", Other!.Now.State, StringComparison.Ordinal);
+    }
+
+    /// <summary>Both are at home, with nothing open, and nothing of the last battle is left.</summary>
+    private void GoHome()
+    {
+        Both(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && UI.IsOpen(HometopUI.Id), 60);
+        Both(() => Other!.Now.State.EndsWith("free", StringComparison.Ordinal) && !FightState.Owes, 30);
+        PlayOn(1);
+        UIManager.Instance.BackToHometop(true, true);
+        Do("home");
+        PlayOn(1);
+    }
+}
