@@ -39,7 +39,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
 
     internal void Begin()
     {
-        (_extra, _shift, _falls) = (VInt3.zero, VInt3.zero, false);
+        (Velocity, _extra, _shift, _falls) = (VInt3.zero, VInt3.zero, VInt3.zero, false);
         Body.Reset();
     }
 

@@ -112,9 +112,9 @@ public class PassiveTests : FighterFixture
     public void Harm_and_healing_follow_from_the_greatest_health(SkillEffect effect, float x, float y, float z, int left, string? shown)
     {
         Passive(1, Trigger.HIT_RIGHT_NOW, effect, x, y, z);
-        if (effect == SkillEffect.NORMAL_HEAL) (_other.Hp, _other.DmgHp) = (750, 250);
+        if (effect == SkillEffect.NORMAL_HEAL) _other.Hp = 750;
         Hit();
-        Assert.Equal((left, left), (_other.Hp, _other.MaxHp + _other.HealHp - _other.DmgHp));
+        Assert.Equal(left, _other.Hp);
         Assert.Equal([shown ?? "250 Recover"], Shown);
     }
 

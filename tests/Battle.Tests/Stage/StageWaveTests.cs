@@ -75,6 +75,19 @@ public class StageWaveTests : BattleFixture
     }
 
     [Fact]
+    public void A_hit_that_comes_too_late_for_a_foe_isn_t_for_the_next_one()
+    {
+        Play(Street, "E end");
+        Waves(new(), (-1, [(0, 0, 0)]));
+        Summon();
+        Frames(5);
+        EnemyControllerBase foe = At(6);
+        foe.listDmgStack.Add(new() { nDmg = 400, nHP = foe.MaxHp, nEndHP = 0 });
+        foe.Kill();
+        Assert.Empty(foe.listDmgStack);
+    }
+
+    [Fact]
     public void Whoever_summoned_them_can_stop_them()
     {
         Play(Street, "E end");
