@@ -67,6 +67,7 @@ internal sealed class DamageStack(StageObjBase owner)
     {
         if (owner.Hp < 1) return false;
         (_hit.dmg, _hit.nSubPartID, _hit.wpnType, _hit.owner) = (news.nDmg, news.nSubPartID, (WeaponType)news.nWeaponType, news.sOwner);
+        _hit.SetIsPlayer(StageUpdate.GetPlayerByID(news.sShotPlayerID) is not null);
         owner.HitBackV3(news.vHitBack);
         bool deadly = news.nEndHP <= 0;
         int shown;

@@ -195,11 +195,12 @@ public abstract partial class BossController : PhasedEnemy
     public override void DeadBehavior(HurtPassParam hit)
     {
         if (_falls) return;
-        (_falls, AllowAutoAim) = (true, false);
+        _falls = true;
         // Who has won can't lose any more to whoever is left.
         if (EndsStage) VarnoBattleUtility.GlobalInvincible = true;
         SetStun(false, true);
         IsAway = false;
+        AllowAutoAim = false;
         Weapons.End();
         SoundSource.StopAll();
         IsFlying = false;
@@ -210,10 +211,10 @@ public abstract partial class BossController : PhasedEnemy
         Go(_death, 0);
     }
 
-    /// <summary>The last blast: the screen turns white, and when it clears he is gone.</summary>
+    /// <summary>The last blast: the screen turns white, and when it clears he is gone. Helpers go without it, since the fight goes on.</summary>
     protected void Vanish()
     {
-        if (BattleInfoUI.Instance is { } hud) hud.ShowExplodeBG(SceneObject, false, EndsStage);
+        if ((IsBoss || EndsStage) && BattleInfoUI.Instance is { } hud) hud.ShowExplodeBG(SceneObject, false, EndsStage);
         else
         {
             SetActive(false);

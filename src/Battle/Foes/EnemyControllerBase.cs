@@ -60,6 +60,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public bool DeadPlayCompleted = true;
     public Callback? DeadCallback;
     public bool IsStun { get; private set; }
+    /// <summary>It fights on where it stands.</summary>
+    public bool IsRooted { get; private set; }
     /// <summary>A stun holds it. Great foes go on.</summary>
     protected bool IsHeld => IsStun && EnemyData is { n_TYPE: 0 };
     internal bool bNeedDead;
@@ -159,7 +161,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     {
         Transform.SetParent(null);
         SceneObject.IsOn = true;
-        (IsHidden, bWaitNetStatus, Target, bNeedDead, _isBroken, _lastCalled) = (false, false, null, false, false, 0);
+        (IsHidden, IsRooted, bWaitNetStatus, Target, bNeedDead, _isBroken, _lastCalled) = (false, false, false, null, false, false, 0);
         GuardTransform!.Clear();
         Motion.Begin();
         Controller.SetLogicPosition(new(Transform.LocalPosition));
@@ -358,6 +360,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public override void HitBackV3(Vector3 vHitBackNet) => Motion.AddForce(new(vHitBackNet));
 
     public override void SetStun(bool enable, bool bCheckOtherObj) => IsStun = enable;
+    public override void SetNoMove(bool enable, bool bCheckOtherObj) => IsRooted = enable;
 
     /// <summary>Calls another foe, which goes with it; none when there are enough. Some must be told something before they come.</summary>
     public EnemyControllerBase? SpawnSubMob(int id, Vector3 position, int direction, Action<EnemyControllerBase>? before = null)

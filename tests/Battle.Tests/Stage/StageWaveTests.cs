@@ -88,6 +88,26 @@ public class StageWaveTests : BattleFixture
     }
 
     [Fact]
+    public void A_rooted_foe_stays_where_it_is_until_it_is_free()
+    {
+        Play(Street, "E end");
+        Waves(new(), (-1, [(0, 0, 0)]));
+        Summon();
+        Frames(30);
+        EnemyControllerBase foe = At(6);
+        Assert.Equal((true, false), (Walks(rooted: false), Walks(rooted: true)));
+        Assert.True(Walks(rooted: false));
+
+        bool Walks(bool rooted)
+        {
+            foe.SetNoMove(rooted, true);
+            float from = foe.Transform.Position.X;
+            for (int i = 0; i < 20; i++, Frames()) foe.Motion.Velocity.x = 3000;
+            return foe.Transform.Position.X > from + 0.2f;
+        }
+    }
+
+    [Fact]
     public void Whoever_summoned_them_can_stop_them()
     {
         Play(Street, "E end");
