@@ -8,12 +8,14 @@ public sealed class EnemyAutoAimSystem : Component, IContactHandler2D
 
     /// <summary>Shapes of heroes and their rides in one place.</summary>
     private const int Most = 16;
+    private const int NotYet = int.MaxValue - 1;
 
     private readonly List<(Collider2D Part, VarnoCharacter Who)> _seen = [];
     private EnemyControllerBase? _owner;
     private Collider2D? _area;
     private ColliderType _shape;
-    private int _opened;
+    /// <summary>The frame in which it was switched on; it may be asked before that.</summary>
+    private int _opened = NotYet;
 
     /// <summary>Half the width and height.</summary>
     public Vector2 Range { get; private set; } = new(10);
@@ -30,7 +32,12 @@ public sealed class EnemyAutoAimSystem : Component, IContactHandler2D
 
     protected override void OnEnabled() => _opened = GameTime.Frame;
     /// <summary>Whoever is off hears of no contact's end.</summary>
-    protected override void OnDisabled() => _seen.Clear();
+    protected override void OnDisabled()
+    {
+        _seen.Clear();
+        _opened = NotYet;
+    }
+
 
     /// <summary>A circle.</summary>
     public void UpdateAimRange(float range) => UpdateAimRange(Vector2.Zero, new Vector2(range, 0));
