@@ -8,14 +8,12 @@ public sealed class EnemyAutoAimSystem : Component, IContactHandler2D
 
     /// <summary>Shapes of heroes and their rides in one place.</summary>
     private const int Most = 16;
-    private const int NotYet = int.MaxValue - 1;
 
     private readonly List<(Collider2D Part, VarnoCharacter Who)> _seen = [];
     private EnemyControllerBase? _owner;
     private Collider2D? _area;
     private ColliderType _shape;
-    /// <summary>The frame in which it was switched on; it may be asked before that.</summary>
-    private int _opened = NotYet;
+    private int _opened;
 
     /// <summary>Half the width and height.</summary>
     public Vector2 Range { get; private set; } = new(10);
@@ -30,14 +28,12 @@ public sealed class EnemyAutoAimSystem : Component, IContactHandler2D
         SceneObject.GetOrAdd<Body2D>();
     }
 
-    protected override void OnEnabled() => _opened = GameTime.Frame;
-    /// <summary>Whoever is off hears of no contact's end.</summary>
-    protected override void OnDisabled()
+    /// <summary>Its foe comes into the stage. Whoever is off or far away hears of no contact's end, so what was seen before is forgotten.</summary>
+    internal void Open()
     {
         _seen.Clear();
-        _opened = NotYet;
+        _opened = GameTime.Frame;
     }
-
 
     /// <summary>A circle.</summary>
     public void UpdateAimRange(float range) => UpdateAimRange(Vector2.Zero, new Vector2(range, 0));

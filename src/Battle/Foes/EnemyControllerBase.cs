@@ -161,6 +161,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     {
         Transform.SetParent(null);
         SceneObject.IsOn = true;
+        Eyes?.Open();
         (IsHidden, IsRooted, bWaitNetStatus, Target, bNeedDead, _isBroken, _lastCalled) = (false, false, false, null, false, false, 0);
         GuardTransform!.Clear();
         Motion.Begin();

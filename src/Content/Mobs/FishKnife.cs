@@ -38,7 +38,7 @@ public class FishKnife : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (Motion.IgnoreGravity, _circuit, _step, _spun) = (true, Close, 0, 0);
+        (Motion.IgnoreGravity, _circuit, _step) = (true, Close, 0);
         Controller.collisionMask = Layers.Mask("Block", "BlockEnemy");
         _room = Arena.Around(this, default);
         Controller.collisionMask = 0;

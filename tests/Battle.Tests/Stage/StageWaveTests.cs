@@ -88,6 +88,26 @@ public class StageWaveTests : BattleFixture
     }
 
     [Fact]
+    public void A_foe_sees_who_is_there_as_soon_as_it_comes()
+    {
+        Hero hero = Play(Street, "E end");
+        hero.AllowAutoAim = true;
+        StageResManager.LoadEnemy(1011);
+        Frames(30);
+        EnemyControllerBase foe = StageUpdate.StageSpawnEnemy(1011, "new", 0, 0, 8, 8, 0, 0)!;
+        foe.SetPositionAndRotation(hero.Transform.Position + new Vector3(5, 0, 0), true);
+        foe.SetActive(true);
+        Assert.Same(hero, foe.Eyes!.GetClosestPlayer());
+        foe.BackToPool();
+        Frames(5);
+        foe.SetPositionAndRotation(hero.Transform.Position + new Vector3(20, 0, 0), true);
+        foe.SetActive(true);
+        Assert.Null(foe.Eyes.GetClosestPlayer());
+        Frames(5);
+        Assert.Null(foe.Eyes.GetClosestPlayer());
+    }
+
+    [Fact]
     public void A_rooted_foe_stays_where_it_is_until_it_is_free()
     {
         Play(Street, "E end");
