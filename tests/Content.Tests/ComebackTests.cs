@@ -19,12 +19,12 @@ public sealed class ComebackTests : SharedGame
         Both(() => !Room.CheckPlayerIsInGame(guest), 20);
         AssertTogether();
         // The host's line: his friend leads from then on.
-        Lines.Cut(Me);
+        Lines.Cut(Host);
         Both(() => !StageUpdate.bIsHost && GuestLeads, 20);
         AssertTogether();
         // Both at once: whoever is back first leads.
         Lines.Cut(guest);
-        Lines.Cut(Me);
+        Lines.Cut(Host);
         for (int i = 0; i < 60; i++) Other!.Frame(() => Frames());
         AssertTogether();
         Assert.NotEqual(StageUpdate.bIsHost, GuestLeads);

@@ -72,7 +72,7 @@ public sealed class SharedEveningTests : SharedGame
                     PlayOn(0);
                     Return();
                     break;
-                case 1: Lines.Cut(Me); break;
+                case 1: Lines.Cut(Host); break;
                 case 2: Do("away"); break;
             }
             AssertTogether();
@@ -108,7 +108,7 @@ public sealed class SharedEveningTests : SharedGame
     {
         Gather(Garden);
         BeginTogether();
-        Lines.Cut(Me);
+        Lines.Cut(Host);
         AssertTogether();
         Do("fall");
         Both(() => IsTogether() && Other!.Now.State.Contains(Guest + ":2", StringComparison.Ordinal), 30);

@@ -161,9 +161,9 @@ public abstract class SharedGame : ServedGame
         Do("release A", "read Won", "wait 4");
     }
 
-    protected static string Me => GameServerService.Instance.PlayerIdentify;
+    protected static string Host => GameServerService.Instance.PlayerIdentify;
     protected static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
-    protected static string Guest => Room.ListMemberInfo.Find(m => m.PlayerId != Me)!.PlayerId;
+    protected static string Guest => Room.ListMemberInfo.Find(m => m.PlayerId != Host)!.PlayerId;
     protected bool GuestLeads => Other!.Now.State.StartsWith("host", StringComparison.Ordinal);
 
     /// <summary>Both fight on together.</summary>
@@ -172,7 +172,8 @@ public abstract class SharedGame : ServedGame
         Both(IsTogether, 40);
         AssertAlike();
         string before = FightState.Now();
-        string key = Room.IsPvp ? "Left" : "Right";
+        // Duels have walls at both ends.
+        string key = Room.IsPvp && StageUpdate.GetMainPlayerVC()!.Transform.LocalPosition.X > 15 ? "Left" : "Right";
         Do("hold " + key, "wait .5", "release " + key);
         AssertAlike();
         Assert.NotEqual(before, FightState.Now());

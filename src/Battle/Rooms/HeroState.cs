@@ -33,13 +33,11 @@ public sealed class HeroState
         else if (hero.Hp >= 1 && Health < 1) hero.PlayerDead(false);
         if (Health >= 1)
         {
-            hero.Hp = Math.Min(Health, hero.MaxHp);
             hero.selfBuffManager.AddMeasure(Measure - hero.selfBuffManager.nMeasureNow, false);
             hero.selfBuffManager.SyncByNetBuff([.. Buffs.Select(PerBuff.Of)], true);
             if (hero.tRefPassiveskill is { } passives && passives.bUsePassiveskill != UsesChip) hero.PlayerPressChip();
         }
-        hero.UpdateHurtAction();
-        (hero.HealHp, hero.DmgHp) = (Healed, Lost);
+        hero.TakeHealth(Math.Clamp(Health, 0, hero.MaxHp), Healed, Lost);
         (hero as VarnoNetCharacter)?.ClearCommandQueue();
         if (Pets.Length > 0) hero.Control?.PassPets(new(Pets));
     }

@@ -24,6 +24,9 @@ public sealed class EnemyEventPoint : EventPointBase
     private bool _runs, _isSummoned, _isStopped;
     private (int Next, float Time)? _again;
     private StageObjBase? _cause;
+    private readonly FightEdges _edges;
+
+    public EnemyEventPoint() => _edges = new(this);
 
     public GroupSpawnSL Data { get; private set; } = new();
 
@@ -98,6 +101,7 @@ public sealed class EnemyEventPoint : EventPointBase
     {
         (_wave, _time, _next, _runs) = (wave, 0, 0, true);
         _fallen.Clear();
+        _edges.Stand(!HasEnded);
         if (HasEnded) End();
         else _left = Wave.mEnemySpawnDatas.Count(Counts);
     }
@@ -284,6 +288,7 @@ public sealed class EnemyEventPoint : EventPointBase
             case News.Ends when _runs:
                 Clear();
                 (bCheckAble, _wave) = (false, Data.SpawnGroups.Count);
+                _edges.Stand(false);
                 End();
                 break;
         }
@@ -342,6 +347,7 @@ public sealed class EnemyEventPoint : EventPointBase
         if (!state.IsTold) return;
         foreach (Living gone in here)
             if (!there.Contains(gone.Number)) Dismiss(gone);
+        _edges.Stand(_runs && !HasEnded);
         if (_living.Count > 0 && Data.bShowEnemyHint) BattleInfoUI.Instance?.ShowEnemyHint();
     }
 

@@ -1,0 +1,81 @@
+using System.Diagnostics;
+
+namespace Varno.Battle.Tests;
+
+/// <summary>Texts that a changed client can send to those who play with it.</summary>
+public sealed class ForgedNewsTests : BattleFixture
+{
+    private const string Street = """
+        ........................
+        ........................
+        ..................111...
+        ........................
+        ........................
+        ........................
+        ..@...........h.......E.
+        ########################
+        ########################
+        """;
+    private const string Leader = "leader", Guest = "guest", Range = "901", Wave = "902";
+    private const int Steps = 0, Events = 3, LastChannel = 6;
+
+    private static void Say(string speaker, object about, int news, string text) => Stage.OnNTSyncStageObj($"STSYNC,{about},{news},{text}", speaker);
+
+    private (Hero Hero, string Lift) PlayWithOthers()
+    {
+        Hero hero = Play(Street, "1 lift right 2 in 3 rest 1 runs\nh foe 1011\nE end");
+        T Named<T>(T thing, string id) where T : EventPointBase
+        {
+            thing.sSyncID = id;
+            Fight.Now.Things[id] = thing;
+            return thing;
+        }
+        Named(Add<LockRangeEvent>("stage_lock", StageText.Save(new LockRangeSL { fMin = 10, fMax = 28, fTop = 9, bLockNet = true, B2DW = 2, B2DH = 4 }), 20, 3), Range);
+        Named(Add<EnemyEventPoint>("stage_fight", StageText.Save(new GroupSpawnSL
+        {
+            nSetID = 300, bUseBoxCollider2D = false, SpawnPoints = [new(16, 2, 0)], SpawnGroups = [new() { nDeadID = -1, mEnemySpawnDatas = [new() { nID = 1011 }] }],
+        }), 10, 3), Wave);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = 300 });
+        Frames(5);
+        (StageRun.Current.IsCoop, StageUpdate.bIsHost, VarnoBattleServerManager.Instance.sHostPlayerID) = (true, false, Leader);
+        return (hero, Fight.Now.Things.First(thing => thing.Value is MapObjEvent { Data.mapEvent: (int)MapEventEnum.MOVEREPEATE or (int)MapEventEnum.MOVETO }).Key);
+    }
+
+    [Fact]
+    public void No_word_stops_a_game_or_throws_anybody_out_of_the_stage()
+    {
+        (Hero hero, string lift) = PlayWithOthers();
+        LockRangeObj keeper = hero.SceneObject.Get<LockRangeObj>()!;
+        (Vector3 before, Vector2 held) = (hero.Transform.Position, keeper.vLockLR);
+        var watch = Stopwatch.StartNew();
+        Say(Leader, lift, Steps, $"{int.MaxValue}");
+        SignalDispatcher.Instance.Dispatch(CB.NTBroadcastToRoom, new NTBroadcastToRoom { Action = "QPAX2,1,1e30", Playerid = Leader });
+        Say(Leader, lift, Steps, $"{int.MaxValue}");
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 5);
+        foreach (string text in (string[])[$"{Guest},{int.MaxValue},1", $"{Guest},NaN,1", "me,20,3"]) Say(Guest, Range, 0, text);
+        Frames(60);
+        Assert.Equal((before, held), (hero.Transform.Position, keeper.vLockLR));
+        Say(Guest, Range, 0, $"{Guest},20,3");
+        Frames(60);
+        Assert.NotEqual(held, keeper.vLockLR);
+    }
+
+    [Fact]
+    public void Nobody_but_the_host_decides()
+    {
+        (Hero hero, _) = PlayWithOthers();
+        int foes = Foes.Count();
+        Say(Guest, Wave, 3, "");
+        foreach ((int news, string text) in ((int, string)[])[(13, "x,1"), (13, "x,2"), (14, "0,0,0"), (4, "0"), (7, "me,1,stage;0;"), (11, "me")]) Say(Guest, Events, news, text);
+        Frames(30);
+        Assert.Equal((foes, false, false), (Foes.Count(foe => foe.Hp > 0), Stage.IsEnd, VarnoBattleServerManager.Instance.bIsReConnect));
+        // Whatever else they make up, the stage goes on.
+        foreach (string about in Fight.Now.Things.Keys.Concat(Enumerable.Range(0, LastChannel + 1).Select(n => $"{n}")).ToArray())
+            for (int news = -1; news <= 20; news++)
+                foreach (string text in (string[])["", "1", "me,1,1", $"{Guest},{int.MinValue},1,1,1,1", "NaN,NaN,NaN", "null", "{}", "[]", "1;2;3;"]) Say(Guest, about, news, text);
+        float time = Stage.fStageUseTime;
+        Frames(60);
+        Assert.Equal((false, true), (Stage.IsEnd, Stage.fStageUseTime > time));
+        Assert.Contains(hero, Fight.Now.Players);
+    }
+}
