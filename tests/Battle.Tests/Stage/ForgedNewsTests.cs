@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Varno.Game.Rooms;
 
 namespace Varno.Battle.Tests;
 
@@ -45,19 +46,19 @@ public sealed class ForgedNewsTests : BattleFixture
     public void No_word_stops_a_game_or_throws_anybody_out_of_the_stage()
     {
         (Hero hero, string lift) = PlayWithOthers();
-        LockRangeObj keeper = hero.SceneObject.Get<LockRangeObj>()!;
-        (Vector3 before, Vector2 held) = (hero.Transform.Position, keeper.vLockLR);
+        Vector3 before = hero.Transform.Position;
         var watch = Stopwatch.StartNew();
         Say(Leader, lift, Steps, $"{int.MaxValue}");
-        SignalDispatcher.Instance.Dispatch(CB.NTBroadcastToRoom, new NTBroadcastToRoom { Action = "QPAX2,1,1e30", Playerid = Leader });
+        var late = NTBroadcastToRoom.GetRootAsNTBroadcastToRoom(new(FlatBufferCBHelper.CreateNTBroadcastToRoom("QPAX2,1,1e30", Leader).Data));
+        SignalDispatcher.Instance.Dispatch(CB.NTBroadcastToRoom, late);
         Say(Leader, lift, Steps, $"{int.MaxValue}");
         Assert.InRange(watch.Elapsed.TotalSeconds, 0, 5);
         foreach (string text in (string[])[$"{Guest},{int.MaxValue},1", $"{Guest},NaN,1", "me,20,3"]) Say(Guest, Range, 0, text);
         Frames(60);
-        Assert.Equal((before, held), (hero.Transform.Position, keeper.vLockLR));
+        Assert.Equal(before, hero.Transform.Position);
+        Assert.DoesNotContain(Range, Stage.Locks.Passed);
         Say(Guest, Range, 0, $"{Guest},20,3");
-        Frames(60);
-        Assert.NotEqual(held, keeper.vLockLR);
+        Assert.Contains(Range, Stage.Locks.Passed);
     }
 
     [Fact]
