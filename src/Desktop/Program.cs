@@ -113,6 +113,7 @@ internal static class Program
         VarnoDataReader.Instance.ReadTextDataLocal();
         Servers? servers = options.Server.Length > 0 ? null
             : Servers.Start(Path.Combine(options.Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server"), EngineHost.Options.FrameTime > 0 ? new TourClock() : null).GetAwaiter().GetResult();
+        if (servers is { IsWhereExpected: false }) Console.WriteLine($"The usual port was taken. Whoever plays with you starts with --server {servers.Address}");
         ServerConfig.ContentAddress = servers?.Address ?? options.Server;
         return servers;
     }

@@ -13,6 +13,7 @@ public sealed class Servers : IAsyncDisposable
 {
     // The records carry ports as signed 16-bit numbers.
     private const int FirstPort = 20000, LastPort = 32767;
+    private const string Content = "/cdn";
 
     private readonly WebApplication _web;
     private readonly SocketServer[] _sockets;
@@ -26,6 +27,8 @@ public sealed class Servers : IAsyncDisposable
 
     /// <summary>Where clients find the server list: the address of the content server.</summary>
     public string Address { get; }
+    /// <summary>Nobody else held the usual port.</summary>
+    public bool IsWhereExpected => Address == AddressAt(FirstPort) + Content;
 
     /// <summary>
     /// Starts them all. <paramref name="content"/> holds the built assets, <paramref name="state"/> what players have.
@@ -53,7 +56,7 @@ public sealed class Servers : IAsyncDisposable
         int next = TakePort(port + 1, p => community.Start(p));
         gathering.BattlePort = TakePort(next + 1, p => battle.Start(p));
         gathering.Port = TakePort(gathering.BattlePort + 1, p => match.Start(p));
-        string address = $"http://127.0.0.1:{port}";
+        string address = AddressAt(port);
         tables.Pages = address + "/pages/";
 
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
@@ -68,7 +71,7 @@ public sealed class Servers : IAsyncDisposable
         var files = new ContentFiles(content, pages, address, community.Port, match.Port, tables.PatchVersion);
         web.Run(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
         await web.StartAsync();
-        return new(web, [community, match, battle], store, answers, tables, gathering, address + "/cdn");
+        return new(web, [community, match, battle], store, answers, tables, gathering, address + Content);
     }
 
     /// <summary>Where players are sent to fight. Tests put worse lines before it.</summary>
@@ -85,6 +88,8 @@ public sealed class Servers : IAsyncDisposable
 
     /// <summary>Adds to what the player's guild has. No request leads here: it is for tours and tests.</summary>
     public void Enrich(string token, int money, int score) => _answers.Enrich(token, money, score);
+
+    private static string AddressAt(int port) => $"http://127.0.0.1:{port}";
 
     /// <summary>Finds the first free port by taking it: other servers may be starting at the same moment.</summary>
     private static int TakePort(int from, Action<int> listen)

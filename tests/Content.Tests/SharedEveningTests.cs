@@ -18,6 +18,41 @@ public sealed class SharedEveningTests : SharedGame
     [Fact]
     public void Late_news_don_t_spoil_the_evening() => PlayAll(.075);
 
+    [Fact]
+    public void TempDuels()
+    {
+        Begin();
+        int practice = Data.EXP_TABLE_DICT[60].n_TOTAL_RANKEXP;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, practice);
+        Servers.Give(Other!.Now.State.Split(' ')[2], RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, practice);
+        BringTeams();
+        SparThreeTimes();
+    }
+
+    [Fact]
+    public void TempLoad()
+    {
+        Begin();
+        Gather();
+        Both(() => VarnoSceneManager.Instance.IsBattleScene && Room.ListMemberInfo.Count == 2, 30);
+        Lines.Cut(Guest);
+        BeginTogether();
+    }
+
+    [Fact]
+    public void TempRest()
+    {
+        Begin();
+        int practice = Data.EXP_TABLE_DICT[60].n_TOTAL_RANKEXP;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, practice);
+        Servers.Give(Other!.Now.State.Split(' ')[2], RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, practice);
+        BringTeams();
+        PlayForSeason();
+        PullAtFlag();
+        LeaveEachOther();
+        PlayAlone();
+    }
+
     private void PlayAll(double delay)
     {
         Begin();
@@ -75,7 +110,8 @@ public sealed class SharedEveningTests : SharedGame
                 case 1: Lines.Cut(Host); break;
                 case 2: Do("away"); break;
             }
-            AssertTogether();
+            try { AssertTogether(); }
+            catch (Exception e) { throw new InvalidOperationException($"TEMP duel {i}: {Other!.Now} {string.Join("/", File.ReadLines("/proc/loadavg"))}", e); }
             LetGuestWin(from: 9);
             if (i == 2) break;
             ((PvpEndUI)UI.Find(RoomScreens.DuelResult)!).OnClickBackToPVPRoom();
@@ -111,12 +147,15 @@ public sealed class SharedEveningTests : SharedGame
         Lines.Cut(Host);
         AssertTogether();
         Do("fall");
-        Both(() => IsTogether() && Other!.Now.State.Contains(Guest + ":2", StringComparison.Ordinal), 30);
+        Both(() => !IsUp());
+        Both(() => IsTogether() && IsUp(), 30);
         Do("put 17.5 6");
         Both(() => UI.IsOpen(RoomScreens.DuelResult), 170);
         Do("read Won", "wait 4");
         EndDuel();
     }
+
+    private bool IsUp() => Fight.Now.Players.Exists(hero => hero.sPlayerID == Guest && hero.Hp > 0);
 
     /// <summary>One gives the stage up, then the host does, too.</summary>
     private void LeaveEachOther()
@@ -127,7 +166,7 @@ public sealed class SharedEveningTests : SharedGame
         GoHome();
         Gather();
         BeginTogether();
-        Do("key Escape", "see UI_BattleSetting", "click QuitBtn", "scene hometop");
+        Do("key Escape", "see UI_BattleSetting", "click QuitBtn", "see btnYes", "wait .5", "click btnYes", "scene hometop within 60");
         Both(() => Fight.Now.Players.Count == 1, 10);
         BattleInfoUI.Instance!.OnClickExitBtn();
         Both(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP, 30);

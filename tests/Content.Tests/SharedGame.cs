@@ -173,10 +173,11 @@ public abstract class SharedGame : ServedGame
         AssertAlike();
         string before = FightState.Now();
         // Duels have walls at both ends.
-        string key = Room.IsPvp && StageUpdate.GetMainPlayerVC()!.Transform.LocalPosition.X > 15 ? "Left" : "Right";
-        Do("hold " + key, "wait .5", "release " + key);
+        string key = Room.IsPvp && StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X > 15 ? "Left" : "Right";
+        Do("hold " + key);
+        Both(() => IsTogether() && FightState.Now() != before, 20);
+        Do("release " + key);
         AssertAlike();
-        Assert.NotEqual(before, FightState.Now());
     }
 
     protected bool IsTogether() => FightState.Now().Split(' ') is ["host" or "guest", _, var here, ..] && here.Contains('@') && Other!.Now.State.Split(' ') is ["host" or "guest", _, var there, ..] && there.Contains('@');

@@ -14,7 +14,7 @@ public sealed class ObjInfoBar : PoolBaseObject
     [Bound] private readonly BuffIcons buffs = null!;
     [Bound] private readonly Text nameText = null!, lvText = null!;
     [Bound] private readonly Image spbar = null!, angerbar = null!;
-    [Bound] private readonly SceneObject spbg = null!, angerbg = null!;
+    [Bound] private readonly SceneObject spbg = null!, angerbg = null!, mark = null!;
     [Bound] private readonly SceneObject[] heart = null!;
 
     private Vector3 _place;
@@ -49,6 +49,7 @@ public sealed class ObjInfoBar : PoolBaseObject
     {
         // Everybody knows the own name.
         bool named = barColor != Own;
+        mark.IsOn = !named && StageUpdate.gbIsNetGame;
         Begin(nMaxHp, nNowHP, barColor, named ? name : "");
         lvText.Value = named && !StageUpdate.gbRegisterPvpPlayer ? nLV.ToString(CultureInfo.InvariantCulture) : "";
         Appear(true);
@@ -58,6 +59,7 @@ public sealed class ObjInfoBar : PoolBaseObject
     {
         Begin(nMaxHp, nNowHP, 0, "");
         lvText.Value = "";
+        mark.IsOn = false;
         Appear(false);
     }
 

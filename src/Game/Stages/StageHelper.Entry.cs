@@ -49,9 +49,7 @@ public sealed partial class StageHelper
             case StageJoinCondition.AP: OfferEnergy(p_cb); break;
             case StageJoinCondition.COUNT: Offer("PLAY_COUNT_OUT_CHARGE", ChargeType.BossChallenge, stage.n_ID, p_cb); break;
             case StageJoinCondition.RANK: VarnoGameManager.ShowTipDialog(Texts.GetStr("RESTRICT_PLAYER_RANK", stage.n_RANK)); break;
-            case StageJoinCondition.PRE:
-                VarnoGameManager.ShowTipDialog(RequiredStage(stage) is { } name ? Texts.GetStr("RESTRICT_PRE_STAGE", name) : "");
-                break;
+            case StageJoinCondition.PRE: VarnoGameManager.ShowTipDialog(Needs(stage)); break;
             case StageJoinCondition.TIME: VarnoGameManager.ShowTipDialogByKey("RESTRICT_STAGE_TIME"); break;
         }
     }
@@ -62,8 +60,13 @@ public sealed partial class StageHelper
     /// <summary>Tells the player that no tries are left, and offers some.</summary>
     public static void OfferTries(ChargeType type, Callback? closed = null) => Offer("PLAY_COUNT_OUT_CHARGE", type, 0, closed);
 
-    private static string? RequiredStage(STAGE_TABLE stage) => Data.STAGE_TABLE_DICT.TryGetValue(StageEntry.Required(stage), out STAGE_TABLE? first)
-        ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.STAGETEXT_TABLE_DICT, first.w_NAME) : null;
+    /// <summary>Which stage must be cleared first; nothing when none is missing.</summary>
+    public string Needs(STAGE_TABLE stage)
+    {
+        if (IsUnlocked(stage) || !Data.STAGE_TABLE_DICT.TryGetValue(StageEntry.Required(stage), out STAGE_TABLE? first)) return "";
+        string name = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.STAGETEXT_TABLE_DICT, first.w_NAME);
+        return Texts.GetStr("RESTRICT_PRE_STAGE", first.n_TYPE == (int)StageType.Scenario ? $"{first.n_MAIN}-{first.n_SUB} {name}" : name);
+    }
 
     private static void Offer(string textKey, ChargeType type, int stageID, Callback? closed) =>
         UI.Open(CommonUI.Id, box =>

@@ -1,4 +1,5 @@
 using Varno.Game.Rooms;
+using Varno.Game.Stages;
 using Varno.Screens.Stages;
 
 namespace Varno.Screens.Rooms;
@@ -11,7 +12,7 @@ public sealed class CreateRoomUI : VarnoUIBase
     private const int LevelStep = 5;
     private const short Seats = 2;
 
-    [Bound] private Text textStage = null!, textLevel = null!;
+    [Bound] private Text textStage = null!, textLevel = null!, textNeeds = null!;
     [Bound] private InputField inputRoomName = null!;
     [Bound] private Toggle togglePublic = null!;
     [Bound] private Button createBtn = null!;
@@ -42,6 +43,8 @@ public sealed class CreateRoomUI : VarnoUIBase
     {
         selectStageIdx = (selectStageIdx + by + listStageData.Count) % listStageData.Count;
         textStage.Value = NowStage.n_DIFFICULTY > 1 ? $"{StageTexts.Name(NowStage)} · {Texts.GetStr("STAGE_HARD")}" : StageTexts.Name(NowStage);
+        textNeeds.Value = StageHelper.Instance.Needs(NowStage);
+        createBtn.Interactable = textNeeds.Value.Length == 0;
         listLvReq = GetLvReqList(NowStage);
         condition = 0;
         SetLvIdx(0);
