@@ -18,41 +18,6 @@ public sealed class SharedEveningTests : SharedGame
     [Fact]
     public void Late_news_don_t_spoil_the_evening() => PlayAll(.075);
 
-    [Fact]
-    public void TempDuels()
-    {
-        Begin();
-        int practice = Data.EXP_TABLE_DICT[60].n_TOTAL_RANKEXP;
-        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, practice);
-        Servers.Give(Other!.Now.State.Split(' ')[2], RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, practice);
-        BringTeams();
-        SparThreeTimes();
-    }
-
-    [Fact]
-    public void TempLoad()
-    {
-        Begin();
-        Gather();
-        Both(() => VarnoSceneManager.Instance.IsBattleScene && Room.ListMemberInfo.Count == 2, 30);
-        Lines.Cut(Guest);
-        BeginTogether();
-    }
-
-    [Fact]
-    public void TempRest()
-    {
-        Begin();
-        int practice = Data.EXP_TABLE_DICT[60].n_TOTAL_RANKEXP;
-        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, practice);
-        Servers.Give(Other!.Now.State.Split(' ')[2], RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, practice);
-        BringTeams();
-        PlayForSeason();
-        PullAtFlag();
-        LeaveEachOther();
-        PlayAlone();
-    }
-
     private void PlayAll(double delay)
     {
         Begin();
@@ -110,8 +75,7 @@ public sealed class SharedEveningTests : SharedGame
                 case 1: Lines.Cut(Host); break;
                 case 2: Do("away"); break;
             }
-            try { AssertTogether(); }
-            catch (Exception e) { throw new InvalidOperationException($"TEMP duel {i}: {Other!.Now} {string.Join("/", File.ReadLines("/proc/loadavg"))}", e); }
+            AssertTogether();
             LetGuestWin(from: 9);
             if (i == 2) break;
             ((PvpEndUI)UI.Find(RoomScreens.DuelResult)!).OnClickBackToPVPRoom();

@@ -79,7 +79,8 @@ internal sealed class SlowLines : IDisposable
             Socket ear = from.Client;
             while (true)
             {
-                while (waiting.TryPeek(out var next) && next.Due <= GameTime.RealNow) to.GetStream().Write(waiting.Dequeue().Bytes);
+                while (waiting.TryPeek(out var next) && next.Due <= GameTime.RealNow)
+                    if (!Tell(waiting.Dequeue().Bytes)) return;
                 if (!ear.Poll(200, SelectMode.SelectRead)) continue;
                 int count = ear.Receive(buffer);
                 if (count == 0) break;
@@ -88,11 +89,24 @@ internal sealed class SlowLines : IDisposable
                 waiting.Enqueue((GameTime.RealNow + Delay, said));
             }
             // Whoever hangs up is still heard with what he said before.
-            while (waiting.TryDequeue(out var last)) to.GetStream().Write(last.Bytes);
+            while (waiting.TryDequeue(out var last) && Tell(last.Bytes)) { }
         }
-        catch (Exception e) when (e is IOException or SocketException or ObjectDisposedException or InvalidOperationException or NullReferenceException) { }
+        catch (Exception e) when (IsBroken(e)) { }
         line.Cut();
+
+        // Nobody listens at that end any more. What is still to come from there must get through.
+        bool Tell(byte[] said)
+        {
+            try
+            {
+                to.GetStream().Write(said);
+                return true;
+            }
+            catch (Exception e) when (IsBroken(e)) { return false; }
+        }
     }
+
+    private static bool IsBroken(Exception e) => e is IOException or SocketException or ObjectDisposedException or InvalidOperationException or NullReferenceException;
 
     /// <summary>Breaks a player's line.</summary>
     public void Cut(string player)

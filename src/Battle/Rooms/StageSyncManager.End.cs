@@ -94,10 +94,12 @@ public sealed partial class StageSyncManager
     /// <summary>In a room the battle goes on while a player is away: somebody else leads, and he catches up when he comes back.</summary>
     protected override void OnAppPaused(bool paused)
     {
-        if (!StageUpdate.gbIsNetGame || StageUpdate.Running is not { IsEnd: false } stage) return;
+        if (!StageUpdate.gbIsNetGame || StageUpdate.Running is not { } stage) return;
+        // Somebody must still tell the others who has won.
+        if (paused) StageUpdate.ReqChangeHost();
+        if (stage.IsEnd) return;
         if (paused)
         {
-            StageUpdate.ReqChangeHost();
             SendPlayerCheckConnect(Me, (int)Contact.Away);
             _awaySince = GameTime.RealNow;
             StageUpdate.bWaitReconnect |= !StageUpdate.bIsHost && Room.ListMemberInfo.Count > 0;

@@ -32,6 +32,7 @@ public sealed partial class StageUpdate
             if (bIsHost) BattleInfoUI.Instance?.ShowStageCountDownTime(0);
         }
         if (player.Hp > 0) StageResManager.CreateHpBarToPlayer(player);
+        if (Row is { } row && StageEntry.IsSeason(row)) player.Death.Protect();
         if (player.SceneObject.Layer != VarnoLayerManager.Instance.PvpPlayerLayer && (player.IsLocalPlayer || !player.bIsNpcCpy)) BattleInfoUI.Instance?.AddVarnoCharacter(player);
         player.SceneObject.IsOn = true;
         Fight.Now.Room.Arrived(player);

@@ -45,6 +45,8 @@ public sealed partial class StageUpdate : ICatchesUp
         new BattleState(this).Read(state);
         _unstepped += StageSyncManager.Instance.HostAvgDelayTime;
         Room.bIsReConnect = false;
+        // The others have built his hero with the settings of the beginning.
+        (GetMainPlayerVC() as VarnoConsoleCharacter)?.UpdateSetting();
         GoOn();
     }
 }

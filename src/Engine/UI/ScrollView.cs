@@ -28,7 +28,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IWheel
     private Vector2? _told;
 
     /// <summary>Whether the player holds it.</summary>
-    private protected bool IsDragging { get; private set; }
+    public bool IsDragging { get; private set; }
 
     /// <summary>What moves.</summary>
     [TemplateField] public RectTransform? Content { get; set; }

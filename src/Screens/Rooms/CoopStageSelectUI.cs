@@ -66,7 +66,15 @@ public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
     {
         info.Setup(Selected);
         starConditionComponent.Setup(MissionCondition.TeamUpStageStarReached, Selected.n_MAIN, 0);
-        imgCreateSingleRoom.Interactable = Selected.n_SINGLEPLAY == 1;
+        ShowButtons();
+    }
+
+    /// <summary>While the row moves nobody knows which stage it will be.</summary>
+    private void ShowButtons() => imgCreateSingleRoom.Interactable = !selectList.IsDragging && Selected.n_SINGLEPLAY == 1;
+
+    protected override void OnFrame()
+    {
+        if (Stages.Count > 0) ShowButtons();
     }
 
     public void OnClickRoomSelectBtn() => UI.Open(RoomSelectUI.Id, rooms => rooms.Setup(Stages, NowSelect));

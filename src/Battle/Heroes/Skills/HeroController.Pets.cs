@@ -41,7 +41,7 @@ public abstract partial class HeroController
     /// <summary>A habit calls it, or another player's game tells of it: then it has a number or a place.</summary>
     public override void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null)
     {
-        bool isTold = petNum >= 0 || pos is not null;
+        bool isTold = petNum >= 0;
         if (!isTold && !_refEntity.IsLocalPlayer) return;
         WeaponStruct[] slots = _refEntity.PlayerSkills;
         int slot = Array.FindIndex(slots, s => Calls(s.BulletData) || Array.Exists(s.FastBulletDatas, Calls));

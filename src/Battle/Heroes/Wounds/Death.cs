@@ -92,6 +92,10 @@ public sealed class Death(VarnoCharacter hero)
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_PLAYER_DESTROY_ED, hero, false);
     }
 
+    /// <summary>Whoever comes into a fight that goes on can't be hurt for a moment.</summary>
+    internal void Protect() => hero.selfBuffManager.AddBuff(VarnoConst.REBOOT_BUFFID, 0, 0, 0, hero.sNetSerialID != GameServerService.Instance.PlayerIdentify, "",
+        (int)(PerBuffManager.ADD_BUFF_BIT_PARAM.CheckIgnoreWaitNetSync | PerBuffManager.ADD_BUFF_BIT_PARAM.AddNoCheckCollider));
+
     /// <summary>Brings him back with all his health, at a place if one is told.</summary>
     internal void Continue(Vector2? at)
     {
@@ -100,9 +104,7 @@ public sealed class Death(VarnoCharacter hero)
         hero.BeginLife(hero.MaxHp);
         hero.NullHurtAction();
         hero.selfBuffManager.Init(hero);
-        bool isOwn = hero.sNetSerialID == GameServerService.Instance.PlayerIdentify;
-        hero.selfBuffManager.AddBuff(VarnoConst.REBOOT_BUFFID, 0, 0, 0, !isOwn, "",
-            (int)(PerBuffManager.ADD_BUFF_BIT_PARAM.CheckIgnoreWaitNetSync | PerBuffManager.ADD_BUFF_BIT_PARAM.AddNoCheckCollider));
+        Protect();
         hero.ClearDmgStack();
         hero.ForgetHolds();
         foreach (Renderer part in _hidden) part.ComponentEnabled = true;
