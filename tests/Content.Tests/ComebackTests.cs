@@ -1,6 +1,4 @@
 using Varno.Battle;
-using Varno.Desktop;
-using Varno.Game.Rooms;
 using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;

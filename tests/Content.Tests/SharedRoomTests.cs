@@ -1,10 +1,8 @@
 using Varno.Battle;
 using Varno.Game.Friends;
 using Varno.Game.Rooms;
-using Varno.Game.Stages;
 using Varno.Screens.Rooms;
 using Varno.Screens.Sparring;
-using Varno.Screens.Stages;
 
 namespace Varno.Content.Tests;
 

@@ -5,7 +5,7 @@ public abstract partial class SocketClientEx<T>
 {
     private const int storedProtocolLimit = 32767;
     private const int packageSizeLimit = SocketFrame.Longest;
-    private const int defaultThreadSleepTime = 1, LongestGoodbye = 500;
+    private const int defaultThreadSleepTime = 1;
 
     protected volatile int syncCollectTime = 80;
     protected volatile int asyncCollectTime = 16;
@@ -85,13 +85,7 @@ public abstract partial class SocketClientEx<T>
     /// <summary>The game has left: the others still hear what it said just before.</summary>
     private void SayGoodbye(SocketConnection link)
     {
-        for (int left = LongestGoodbye; !link.AsyncPackageSending(out _); left--)
-        {
-            if (left == 0) return;
-            Thread.Sleep(1);
-        }
-        if (Pack(out byte[] last) is not null || !link.BeginWritePackage(last)) return;
-        for (int left = LongestGoodbye; !link.AsyncPackageSending(out _) && left > 0; left--) Thread.Sleep(1);
+        if (link.SendRest() && Pack(out byte[] last) is null && link.BeginWritePackage(last)) link.SendRest();
     }
 
     // Takes over all that is queued; returns what is wrong with it, if anything.

@@ -80,6 +80,8 @@ public abstract class SocketConnection
 
     /// <summary>It can be closed a moment later than its client ends it, with what was still to be said.</summary>
     public virtual bool CanSayGoodbye => false;
+    /// <summary>Sends the whole packet that is on its way. False when the other end takes no more.</summary>
+    public virtual bool SendRest() => true;
 
     /// <summary>Closes the link, also one that is still being opened. A pending read or write fails.</summary>
     public virtual void Disconnect()

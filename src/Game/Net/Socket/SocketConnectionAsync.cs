@@ -46,6 +46,14 @@ public sealed class SocketConnectionAsync : SocketConnection
         return true;
     }
 
+    public override bool SendRest()
+    {
+        const int Longest = 500_000;
+        while (!AsyncPackageSending(out _))
+            if (!Socket().Poll(Longest, SelectMode.SelectWrite)) return false;
+        return true;
+    }
+
     /// <summary>Sends what the socket takes now. True when there is room for a new packet; then also gives the frame that has just gone out whole.</summary>
     public override bool AsyncPackageSending(out byte[]? sentData)
     {
