@@ -25,8 +25,6 @@ public abstract partial class BossController : PhasedEnemy
     protected int BodySlot;
     /// <summary>Where he fights: from wall to wall, and from the floor upward.</summary>
     protected Arena Room { get; private set; }
-    /// <summary>The stage ends with him. It goes on after those who are only helpers.</summary>
-    protected virtual bool EndsStage => AiState != AI_STATE.mob_002;
     /// <summary>Milliseconds from one move to the next.</summary>
     protected virtual int Pause => 0;
 
@@ -190,15 +188,17 @@ public abstract partial class BossController : PhasedEnemy
     public override void DeadBehavior(HurtPassParam hit)
     {
         if (_falls) return;
-        (_falls, AllowAutoAim) = (true, false);
-        // Who has won can't lose any more to whoever is left.
-        if (EndsStage) VarnoBattleUtility.GlobalInvincible = true;
+        _falls = true;
         SetStun(false, true);
-        IsAway = false;
+        IsAway = AllowAutoAim = false;
         Weapons.End();
         SoundSource.StopAll();
         IsFlying = false;
-        StageUpdate.SlowStage(0.1f, 0.3f);
+        if (IsBoss)
+        {
+            if (ExplodeSE is [{ Length: > 0 } sheet, var cue, ..]) PlaySE(sheet, cue);
+            StageUpdate.SlowStage(0.1f, 0.3f);
+        }
         _shown?.Invoke();
         _shown = null;
         Activate = true;
@@ -208,7 +208,7 @@ public abstract partial class BossController : PhasedEnemy
     /// <summary>The last blast: the screen turns white, and when it clears he is gone.</summary>
     protected void Vanish()
     {
-        if (BattleInfoUI.Instance is { } hud) hud.ShowExplodeBG(SceneObject, false, EndsStage);
+        if (BattleInfoUI.Instance is { } hud) hud.ShowExplodeBG(SceneObject, false, VarnoBattleUtility.GlobalInvincible);
         else
         {
             SetActive(false);
@@ -216,6 +216,15 @@ public abstract partial class BossController : PhasedEnemy
         }
     }
 
-    /// <summary>For those who just burst: blasts all over him, a great one, and he is gone.</summary>
-    protected void Explode() => StartRoutine(BossDeath.Show(this, Vanish));
+    /// <summary>For those who just burst: blasts all over him, a great one, and he is gone. While he fights on, his helpers go like any other foe.</summary>
+    protected void Explode()
+    {
+        if (IsBoss)
+        {
+            StartRoutine(BossDeath.Show(this, Vanish));
+            return;
+        }
+        DeadPlayCompleted = true;
+        base.DeadBehavior(new());
+    }
 }
