@@ -63,11 +63,6 @@ public sealed class UlaWithLampOil : Ula
 
     private void Throw()
     {
-        if (_grip.TargetVC is null) return;
-        _grip.Carries = false;
-        _grip.MoveTargetWithForce(new(Thrown * 1000 * Side, (Flies / 2 - _flown) * 2000, 0));
-        if (++_flown < Flies) return;
-        _grip.ReleaseTarget();
-        _grip.Carries = true;
+        if (!_grip.MoveTargetWithForce(new(Thrown * 1000 * Side, (Flies / 2 - _flown) * 2000, 0)) || ++_flown >= Flies) _grip.ReleaseTarget();
     }
 }
