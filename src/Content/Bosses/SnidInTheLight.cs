@@ -24,7 +24,7 @@ public class SnidInTheLight : BossController
     [TemplateField] public int MoveSpeed = 4500, AssaultSpeed = 7500;
 
     private MainStatus[] _circuit = NearCircuit;
-    private int _step, _slices, _corner;
+    private int _step, _slices, _corner, _known;
     private float _angle, _frozenAt;
     private bool _isStopped, _hasPassed;
 
@@ -50,7 +50,7 @@ public class SnidInTheLight : BossController
         On(Skill1, "skill_01_start").Enter(() => UpdateDirection()).Then(1);
         On(Skill1, 1, "skill_01_loop").Strikes(Cut, _cut).Enter(() => { Sound("snid_cut"); _angle = 90; }).Then(Idle);
 
-        On(Skill2, "run_loop").Enter(() => { (_isStopped, _hasPassed) = (false, false); Come(); Sound("snid_turn"); }).Strikes(Cut, _cut).Each(Spin)
+        On(Skill2, "run_loop").Enter(() => { (_isStopped, _hasPassed, _known) = (false, false, Hp); Come(); Sound("snid_turn"); }).Strikes(Cut, _cut).Each(Spin)
             .Until(() => _isStopped ? Seconds > _frozenAt + StopTime : _hasPassed && Seconds * Turns > MostTurns).Then(() => Go(_isStopped ? Skill3 : Idle));
         On(Skill3, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).For(ThrustTime).Then(Idle);
 
@@ -74,6 +74,8 @@ public class SnidInTheLight : BossController
 
     private Vector3 Guest => Target is { } prey && Exists(prey) ? Middle(prey) with { Z = 0 } : TargetPos.vec3 + new Vector3(0, Low, 0);
 
+    protected bool IsNear => Vector3.Distance(Guest, NowPos) < JudgeDis;
+
     private void Come()
     {
         UpdateDirection();
@@ -83,7 +85,7 @@ public class SnidInTheLight : BossController
     /// <summary>Whether somebody is near decides how it goes on.</summary>
     private void Judge()
     {
-        MainStatus[] next = Vector3.Distance(Guest, NowPos) < JudgeDis ? NearCircuit : FarCircuit;
+        MainStatus[] next = IsNear ? NearCircuit : FarCircuit;
         if (next != _circuit) (_circuit, _step) = (next, 0);
     }
 
@@ -122,10 +124,10 @@ public class SnidInTheLight : BossController
         Aim();
     }
 
-    /// <summary>Once it has turned halfway, a hit stops it.</summary>
+    /// <summary>Once it has turned halfway, a hit stops it, whoever's it is: others' hits have changed its health before they are told.</summary>
     public override int Hurt(HurtPassParam hit)
     {
-        int before = Hp, left = base.Hurt(hit);
+        int before = _known, left = _known = base.Hurt(hit);
         if (left >= before || left < 1 || !Is(Skill2) || _isStopped || Seconds * Turns < 0.5f) return left;
         (_isStopped, _frozenAt) = (true, Seconds);
         Stop();
