@@ -5,6 +5,8 @@ namespace Varno.Battle;
 /// <summary>A foe's attacks: its row's skills, one slot each, and the boxes that hurt whoever touches them.</summary>
 internal sealed class FoeWeapons(EnemyControllerBase foe)
 {
+    private const long Always = -1;
+
     private readonly List<CollideBullet> _boxes = [];
     private static readonly BulletBase.ShotBulletParam Shot = new();
 
@@ -20,6 +22,8 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
     {
         if ((uint)slot >= (uint)foe.EnemyWeapons.Length) return;
         box.BackToPool();
+        // A short blow before this one has nothing to say here.
+        box.SetDuration(Always);
         box.UpdateBulletData(foe.EnemyWeapons[slot].BulletData!, "", 0, 0, (int)foe.direction);
         box.SetBulletAtk(null, foe.selfBuffManager.sBuffStatus, foe.EnemyData);
         box.isForceSE = true;
