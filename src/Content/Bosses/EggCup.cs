@@ -120,7 +120,8 @@ public sealed class CannonCup : EggCup
 public sealed class CrackerCup : EggCup
 {
     private const float Near = 2, Jumps = 3.5f, Blast = 0.4f;
-    private const int JumpSpeed = 16_000;
+    /// <summary>Units a second.</summary>
+    private const int JumpSpeed = 14;
 
     protected override void Attack()
     {
