@@ -25,6 +25,9 @@ public sealed class Snid : SnidInTheLight, ICutlery
         base.OnSpawned();
     }
 
+    /// <summary>No lamp is lit for whoever comes out of a box.</summary>
+    protected override void Arrives() => Floats(MainStatus.Debut, Height);
+
     public void Serve(Action hurt)
     {
         (_hurt, _obeys) = (hurt, true);

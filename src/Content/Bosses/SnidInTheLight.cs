@@ -12,8 +12,10 @@ public class SnidInTheLight : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
 
     private const int Touch = 0, Cut = 1, Blade = 1, Slices = 3, Corners = 4, RestTime = 500;
-    private const float Height = 3, JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, LineTime = 0.6f, UpWallDis = 8, Outside = 1, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1;
+    protected const float Height = 1;
+    private const float JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, LineTime = 0.6f, UpWallDis = 8, Outside = 1, LampSpeed = 7, LightTime = 1, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1;
 
+    private static readonly Vector3 LampAt = new(2.2f, 2.6f, 0.6f);
     private static readonly MainStatus[] NearCircuit = [Skill0, Skill1, Skill2], FarCircuit = [Skill0, Skill4, Skill5, Skill2];
 
     [Part("Blade")] private readonly Transform _blade = null!;
@@ -43,7 +45,7 @@ public class SnidInTheLight : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Floats(Debut, Height);
+        Arrives();
         Rests(Idle).Enter(() => { Stop(); _angle = 0; });
 
         On(Skill0, "run_loop").Enter(() => { Come(); Sound("snid_fly"); }).Until(Arrived).Then(() => { Judge(); Go(Idle); });
@@ -62,6 +64,18 @@ public class SnidInTheLight : BossController
         On(Skill5, 2, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).For(LongThrust).Then(() => Go(Skill5, ++_slices < Slices ? 1 : 3));
         On(Skill5, 3, "run_loop").Enter(() => MoveTo(new((Room.Min.X + Room.Max.X) / 2, Room.Min.Y + Height, 0), AssaultSpeed)).Until(Arrived).Then(Idle);
         Dies(Die).Enter(Stop).At(0.4f, Explode);
+    }
+
+    /// <summary>At first there is only his handle. A lamp comes down, and in its light he shows his blade.</summary>
+    protected virtual void Arrives()
+    {
+        SentPart lamp = Transform.FindDeep("Lamp")!.SceneObject.Get<SentPart>()!;
+        ParticleSystem light = lamp.SceneObject.GetBelow<ParticleSystem>()!;
+        Floats(Debut, Height, 4);
+        On(Debut, 4, "idle_loop").Enter(() => { _blade.SceneObject.IsOn = false; lamp.Send(At(LampAt), LampSpeed); }).Until(() => lamp.Arrived).Then(5);
+        On(Debut, 5, "idle_loop").With(light).Enter(() => Sound("snid_aim")).For(LightTime).Then(6);
+        On(Debut, 6, "debut").With(light).Enter(() => { _blade.SceneObject.IsOn = true; Sound("snid_cut"); }).Then(7);
+        On(Debut, 7, "idle_loop").Enter(() => lamp.Return(LampSpeed)).Until(() => lamp.Arrived).Then(2);
     }
 
     protected override Enum NextMove()

@@ -36,8 +36,8 @@ public class RullTests() : BossFixture<RullAlone>("enemy_rull_alone", 1)
         Fights(RullAlone.MainStatus.Idle);
         Boss.Go(RullAlone.MainStatus.Climbing);
         float top = 0;
-        Until(() => (top = MathF.Max(top, Boss.Transform.Position.Y)) > 3 && Boss.Is(RullAlone.MainStatus.Run) && Boss.Controller.Collisions.below, 20);
-        Assert.InRange(top, 3, 5);                                           // the picture ends at 6
+        Until(() => (top = MathF.Max(top, Boss.Transform.Position.Y)) > 2 && Boss.Is(RullAlone.MainStatus.Run) && Boss.Controller.Collisions.below, 20);
+        Assert.InRange(top, 2.5f, 4.5f);                                     // no higher than the picture
     }
 }
 

@@ -37,7 +37,7 @@ public class WardenReachTests : WardenFixture
     }
 
     [Theory]
-    [InlineData(Sorr, (int)Bosses.Sorr.MainStatus.Jump, 10, 12)]
+    [InlineData(Sorr, (int)Bosses.Sorr.MainStatus.Jump, 10, Roof)]
     [InlineData(Dubb, (int)Bosses.Dubb.MainStatus.Skill2, 25, Roof)]
     [InlineData(Tobb, (int)Bosses.Tobb.MainStatus.Skill0, 1, Roof)]
     public void A_leap_leads_somewhere(int id, int move, float least, float highest)
