@@ -15,7 +15,7 @@ public abstract partial class BossController : PhasedEnemy
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
-    private int _debut = AsLongAsNeeded, _death = AsLongAsNeeded, _decisions;
+    private int _debut = AsLongAsNeeded, _death = AsLongAsNeeded;
     private bool _stands, _isFree, _falls;
     private Action? _shown;
 
@@ -25,6 +25,8 @@ public abstract partial class BossController : PhasedEnemy
     protected int BodySlot;
     /// <summary>Where he fights: from wall to wall, and from the floor upward.</summary>
     protected Arena Room { get; private set; }
+    /// <summary>How often the host has decided. Whoever takes over from him goes on there.</summary>
+    protected int Decisions { get; private set; }
     /// <summary>Milliseconds from one move to the next.</summary>
     protected virtual int Pause => 0;
 
@@ -93,6 +95,7 @@ public abstract partial class BossController : PhasedEnemy
     {
         (_shown, _stands, _isFree, _falls, AllowAutoAim) = (null, false, false, false, false);
         IsAway = false;
+        Decisions = 0;
         _sinceCall.TimerStop();
         Room = Arena.Around(this, Room);
         Controller.SetLogicPosition(Controller.LogicPosition + new VInt3(new Vector3(0, ComesFrom, 0)));
@@ -149,7 +152,7 @@ public abstract partial class BossController : PhasedEnemy
     {
         if (!Grounded && !Motion.IgnoreGravity || AiTimer.GetMillisecond() < Pause || !CheckHost()) return;
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
-        if (Target is not null) UploadEnemyStatus(Convert.ToInt32(NextMove(), CultureInfo.InvariantCulture), number: ++_decisions);
+        if (Target is not null) UploadEnemyStatus(Convert.ToInt32(NextMove(), CultureInfo.InvariantCulture), number: Decisions + 1);
     }
 
     /// <summary>All copies begin a move with what its decision said, so they share its chance, too.</summary>
@@ -158,8 +161,13 @@ public abstract partial class BossController : PhasedEnemy
         // Whoever is at the place that the host has named is the target for everybody.
         if (Heard is not null) Target = StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target;
         Dice.Seed(Fight.SeedOf(string.Create(CultureInfo.InvariantCulture, $"{status},{TargetPos.x},{TargetPos.y},{Heard?.SelfPosX},{Heard?.nParam0}")));
-        if (GoesOnWith is > 0 and var phase) Go(status, phase);
-        else base.Begin(status);
+        if (GoesOnWith is > 0 and var phase)
+        {
+            Go(status, phase);
+            return;
+        }
+        if (Heard is { nParam0: > 0 and var number }) Decisions = number;
+        base.Begin(status);
     }
 
     /// <summary>Other players' copies know only where the target stood.</summary>

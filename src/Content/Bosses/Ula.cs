@@ -17,15 +17,7 @@ public class Ula : BossController
     [Part("WaterCollide")] private readonly CollideBullet _gush = null!;
     [Part("ShootPoint")] protected readonly Transform _tap = null!;
 
-    private int AIStep;
-
     public Ula() => BodySlot = Touch;
-
-    protected override void OnSpawned()
-    {
-        base.OnSpawned();
-        AIStep = 0;
-    }
 
     protected override void Statuses()
     {
@@ -38,7 +30,7 @@ public class Ula : BossController
         Dies(Die).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => AICircuit[AIStep++ % AICircuit.Length];
+    protected override Enum NextMove() => AICircuit[Decisions % AICircuit.Length];
 
     /// <summary>The first ball is the faster one.</summary>
     private void Spit(float speed)

@@ -25,7 +25,6 @@ public sealed class Vesk : BossController
     [TemplateField] public int MoveSpeed = 15_000;
 
     private VeskPendulum? _thrown;
-    private int _step;
     private bool _isHalf;
 
     public Vesk() => BodySlot = Touch;
@@ -34,7 +33,7 @@ public sealed class Vesk : BossController
 
     protected override void OnSpawned()
     {
-        (_step, _thrown, _isHalf) = (0, null, false);
+        (_thrown, _isHalf) = (null, false);
         _pendulum.SceneObject.IsOn = true;
         base.OnSpawned();
     }
@@ -57,7 +56,7 @@ public sealed class Vesk : BossController
         Dies(Die).Enter(() => { _hand.ReleaseTarget(); TakeBack(); }).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => Evening[_step++ % Evening.Length];
+    protected override Enum NextMove() => Evening[Decisions % Evening.Length];
 
     private Phase Visits(MainStatus visit, string clip, Func<Vector3> place, Action? warns = null) => Visits(visit, clip, place, () => Sound("vesk_here"), warns);
 

@@ -187,6 +187,26 @@ public class WardenReachTests : WardenFixture
     }
 
     [Fact]
+    public void All_five_cups_come_with_their_box_and_one_stays()
+    {
+        Comes(Dozz);
+        Assert.Equal([0, 1, 2, 3, 4], Scenes.FindAll<EggCup>(includeOff: true).Where(static cup => cup.MaxHp > 0).Select(static cup => cup.Kind).Distinct().Order());
+        Until(() => Scenes.FindAll<EggCup>().Count(static cup => cup.InGame) == 1, 5);
+        Assert.True(Scenes.FindAll<HammerCup>().Any(static cup => cup.InGame));
+    }
+
+    [Fact]
+    public void The_Cracker_Cup_goes_off_beside_whoever_it_is_for()
+    {
+        Comes(Dozz);
+        CrackerCup? cup = null;
+        Until(() => (cup = Scenes.FindAll<CrackerCup>().FirstOrDefault(static one => one.InGame && one.Is(EggCup.MainStatus.Atk))) is not null, 90);
+        float nearest = 99;
+        Until(() => { nearest = MathF.Min(nearest, MathF.Abs(cup!.Transform.Position.X - _hero.Transform.Position.X)); return !cup.Is(EggCup.MainStatus.Atk); }, 20);
+        Assert.InRange(nearest, 0, 1.5f);
+    }
+
+    [Fact]
     public void Kluk_stops_laying_when_enough_chicks_are_there()
     {
         Comes(Kluk);
