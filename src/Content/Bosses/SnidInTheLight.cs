@@ -13,7 +13,7 @@ public class SnidInTheLight : BossController
 
     private const int Touch = 0, Cut = 1, Blade = 1, Slices = 3, Corners = 4, RestTime = 500;
     protected const float Height = 1;
-    private const float JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, LineTime = 0.6f, UpWallDis = 8, Outside = 1, LampSpeed = 7, LightTime = 1, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1;
+    private const float JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, LineTime = 0.6f, UpWallDis = 8, Outside = 1, LampFrom = 8, LampSpeed = 7, LightTime = 1, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1;
 
     private static readonly Vector3 LampAt = new(2.2f, 2.6f, 0.6f);
     private static readonly MainStatus[] NearCircuit = [Skill0, Skill1, Skill2], FarCircuit = [Skill0, Skill4, Skill5, Skill2];
@@ -37,7 +37,6 @@ public class SnidInTheLight : BossController
     protected override void OnSpawned()
     {
         (_circuit, _step, _angle) = (NearCircuit, -1, 0);
-        Motion.IgnoreGravity = true;
         GuardTransform!.Add(Blade);
         base.OnSpawned();
     }
@@ -72,7 +71,12 @@ public class SnidInTheLight : BossController
         SentPart lamp = Transform.FindDeep("Lamp")!.SceneObject.Get<SentPart>()!;
         ParticleSystem light = lamp.SceneObject.GetBelow<ParticleSystem>()!;
         Floats(Debut, Height, 4);
-        On(Debut, 4, "idle_loop").Enter(() => { _blade.SceneObject.IsOn = false; lamp.Send(At(LampAt), LampSpeed); }).Until(() => lamp.Arrived).Then(5);
+        On(Debut, 4, "idle_loop").Enter(() =>
+        {
+            _blade.SceneObject.IsOn = false;
+            lamp.Transform.Position = At(LampAt) + LampFrom * Vector3.UnitY;
+            lamp.Send(At(LampAt), LampSpeed);
+        }).Until(() => lamp.Arrived).Then(5);
         On(Debut, 5, "idle_loop").With(light).Enter(() => Sound("snid_aim")).For(LightTime).Then(6);
         On(Debut, 6, "debut").With(light).Enter(() => { _blade.SceneObject.IsOn = true; Sound("snid_cut"); }).Then(7);
         On(Debut, 7, "idle_loop").Enter(() => lamp.Return(LampSpeed)).Until(() => lamp.Arrived).Then(2);
