@@ -13,7 +13,7 @@ public class SnidInTheLight : BossController
 
     private const int Touch = 0, Cut = 1, Blade = 1, Slices = 3, Corners = 4, RestTime = 500;
     protected const float Height = 1;
-    private const float JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, LineTime = 0.6f, UpWallDis = 8, Outside = 1, LampFrom = 8, LampSpeed = 7, LightTime = 1, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1;
+    private const float JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, LineTime = 0.6f, UpWallDis = 8, Outside = 1, LampFrom = 8, LampSpeed = 7, LightTime = 1, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1, GuestHeight = 0.7f;
 
     private static readonly Vector3 LampAt = new(2.2f, 2.6f, 0.6f);
     private static readonly MainStatus[] NearCircuit = [Skill0, Skill1, Skill2], FarCircuit = [Skill0, Skill4, Skill5, Skill2];
@@ -90,7 +90,7 @@ public class SnidInTheLight : BossController
 
     private static Vector3 Way(float angle) => new(MathF.Sin(angle * MathF.PI / 180), MathF.Cos(angle * MathF.PI / 180), 0);
 
-    private Vector3 Guest => Target is { } prey && Exists(prey) ? Middle(prey) with { Z = 0 } : TargetPos.vec3 + new Vector3(0, Low, 0);
+    private Vector3 Guest => Quarry + GuestHeight * Vector3.UnitY;
 
     protected bool IsNear => Vector3.Distance(Guest, NowPos) < JudgeDis;
 
