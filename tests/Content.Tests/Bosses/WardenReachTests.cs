@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>Wherever somebody stands, Wardens know how to go on, and whom they mean is reached.</summary>
 public class WardenReachTests : WardenFixture
 {
-    private const int Fyr = 2921, Harl = 2931, WashDay = 2942, OilyUla = 2915, Trig = 1942, Pell = 6931, Hask = 6901, Sorr = 9351, Dubb = 9361, Tobb = 9411, Poss = 8731, Klapp = 8741, Vesk = 8821, Huff = 8601, Besk = 9341, Kluk = 3931, Dozz = 9391;
+    private const int Fyr = 2921, Harl = 2931, WashDay = 2942, OilyUla = 2915, Trig = 1942, Pell = 6931, Sorr = 9351, Dubb = 9361, Tobb = 9411, Poss = 8731, Klapp = 8741, Vesk = 8821, Huff = 8601, Besk = 9341, Kluk = 3931, Dozz = 9391;
     private const float Roof = 6.5f;
 
     private PhasedEnemy Begins(int id, int move, float away)
@@ -192,7 +192,7 @@ public class WardenReachTests : WardenFixture
         Comes(Dozz);
         Assert.Equal([0, 1, 2, 3, 4], Scenes.FindAll<EggCup>(includeOff: true).Where(static cup => cup.MaxHp > 0).Select(static cup => cup.Kind).Distinct().Order());
         Until(() => Scenes.FindAll<EggCup>().Count(static cup => cup.InGame) == 1, 5);
-        Assert.True(Scenes.FindAll<HammerCup>().Any(static cup => cup.InGame));
+        Assert.Contains(Scenes.FindAll<HammerCup>(), static cup => cup.InGame);
     }
 
     [Fact]
