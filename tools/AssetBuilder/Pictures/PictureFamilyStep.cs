@@ -22,14 +22,22 @@ internal sealed partial class PictureFamilyStep : IAssetStep
         var lines = new List<(TextLine Line, string Folder)>();
         foreach (Source s in build.Of("pictures")) lines.AddRange(ReadDrawings(s, build));
         // Photos first: pictures of other files may show them.
-        foreach ((TextLine line, string folder) in lines.OrderBy(l => l.Line[0] != "photo"))
+        foreach ((string name, string content, string? fault) in lines.Where(l => l.Line[0] == "photo").AsParallel().AsOrdered().Select(l => Photo(l.Line, models)))
+            if (fault is null) _drawings[name] = new($"{Side}", $"{Side}", content);
+            else build.Fault(fault);
+        foreach ((TextLine line, string folder) in lines.Where(l => l.Line[0] != "photo"))
             try
             {
-                if (line[0] == "photo") _drawings[line[1]] = new($"{Side}", $"{Side}", ModelPhoto.Take(line, models));
-                else if (folder.Length == 0) throw line.Fault("pictures belong below pictures/");
+                if (folder.Length == 0) throw line.Fault("pictures belong below pictures/");
                 else build.Add("texture/2d/" + folder.ToLowerInvariant(), line[0], "picture", line[0] + ".svg", System.Text.Encoding.UTF8.GetBytes(Draw(line)));
             }
             catch (FormatException e) { build.Fault(e.Message); }
+    }
+
+    private static (string Name, string Content, string? Fault) Photo(TextLine line, string models)
+    {
+        try { return (line[1], ModelPhoto.Take(line, models), null); }
+        catch (FormatException e) { return (line[1], "", e.Message); }
     }
 
     /// <summary>Takes the drawings out of a file and gives its other lines, each as often as the lists above it ask for.</summary>
