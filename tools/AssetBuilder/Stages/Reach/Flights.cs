@@ -14,13 +14,13 @@ internal sealed class Flights
     private static readonly int KickTicks = (int)MathF.Round((HeroMovement.KickEnds - HeroMovement.KickClings) / 60f / HeroMovement.Tick);
 
     private readonly WalkMap _map;
-    private readonly int _places, _bottom;
+    private readonly int _places, _left, _bottom;
     private readonly BodyRow[] _blocked, _stands, _roughLeft, _roughRight, _smoothLeft, _smoothRight;
 
     public Flights(WalkMap map)
     {
         _map = map;
-        (_places, _bottom) = (Place(map.Right - map.Left) + 1, map.Bottom - 4);
+        (_places, _left, _bottom) = (Place(map.Right - map.Left) + 1, map.Left, map.Bottom - 4);
         int rows = map.Top + 8 - _bottom;
         // What a body touches at a place is the same in every row.
         (int First, int Last)[] under = new (int, int)[_places];
@@ -53,7 +53,7 @@ internal sealed class Flights
     }
 
     /// <summary>Places are counted from the stage's left edge.</summary>
-    public float At(int place) => place * Step + _map.Left;
+    public float At(int place) => place * Step + _left;
     public static int Place(float units) => (int)MathF.Round(units / Step);
 
     private static int Beside(float x, int side) => (int)MathF.Floor(x + side * (Half + Touch));
@@ -88,7 +88,7 @@ internal sealed class Flights
     public void Fly(IEnumerable<float> starts, float y, float speed, int pace, int kicked, Action<ReachPlace> arrive)
     {
         var begin = new BodyRow(_places);
-        foreach (float x in starts) begin.Add(Place(x - _map.Left));
+        foreach (float x in starts) begin.Add(Place(x - _left));
         begin.Remove(Blocked(y));
         Dictionary<(float Y, float Speed), BodyRow> now = new() { [(y, speed)] = begin };
         for (int tick = 0; tick < MostTicks && now.Count > 0; tick++)
