@@ -133,6 +133,7 @@ public class BuilderTests : EngineFixture
         Write("templates/prefab/enemy/unseen.template", "<template><LampMoth/></template>");
         Write("templates/prefab/enemy/idle.template", Foe.Replace("<LampMoth/>", "", StringComparison.Ordinal));
         Write("tables/foes/all.table", "MOB_TABLE 1 s_MODEL=whole\nMOB_TABLE 2 s_MODEL=unseen\nMOB_TABLE 3 s_MODEL=idle\nMOB_TABLE 4 s_MODEL=nobody\nMOB_TABLE 5 n_GROUP=5\n");
+        Write("tables/heroes/all.table", "CHARACTER_TABLE 1 s_NAME=Nobody s_VOICE=NOBODY\nCHARACTER_TABLE 2 s_NAME=\"Egg Hunt\"\n");
         Write("effects/heroes/dust.effect", "moth_dust life=1 | glow s=1");
         Write("effects/foes/moth.effect", "moth_dust life=2 | glow s=1");
         var build = new Build(Sources, typeof(TextAssetStep), typeof(TableStep), typeof(AssetCheckStep));
@@ -140,12 +141,14 @@ public class BuilderTests : EngineFixture
         foreach (string file in new[] { "dust.effect", "moth.effect" }) EffectLibrary.Read(file, "");                           // they would stay for the other tests
         Assert.Equal(
         [
+            "CHARACTER_TABLE 1: there is no class of a hero called Nobody",
+            "CHARACTER_TABLE 1: there is no sheet VOICE_NOBODY",
             "MOB_TABLE 2: of the template unseen nothing can be seen",
             "MOB_TABLE 3: the template idle has no class of a foe",
             "MOB_TABLE 4: there is no template nobody",
             "MOB_TABLE 5: there is no template",
             "effects/heroes/dust.effect:1: \"moth_dust\" has a line already",
-        ], build.Faults.Where(f => f.StartsWith("MOB_TABLE", StringComparison.Ordinal) || f.StartsWith("effects", StringComparison.Ordinal)).Order(StringComparer.Ordinal));
+        ], build.Faults.Where(f => f.Contains(": there is no ", StringComparison.Ordinal) || f.StartsWith("MOB_TABLE", StringComparison.Ordinal) || f.StartsWith("effects", StringComparison.Ordinal)).Order(StringComparer.Ordinal));
     }
 
     private static class Here { internal sealed class Twin : Component; }

@@ -25,6 +25,15 @@ internal sealed class AssetCheckStep : IAssetStep
         foreach (AssetSource a in build.Bundles.Values.SelectMany(a => a))
             if (a.Kind == "picture") AssetKinds.Find(a.Kind)!.Load(a);
         if (build.Tables.TryGetValue(nameof(MOB_TABLE), out TableRows? foes)) CheckFoes(foes, build);
+        if (build.Tables.TryGetValue(nameof(CHARACTER_TABLE), out TableRows? heroes)) CheckHeroes(heroes, build);
+    }
+
+    /// <summary>Without a class he couldn't do more than run and shoot, without a sheet he would be mute.</summary>
+    private static void CheckHeroes(TableRows heroes, Build build)
+    {
+        foreach ((int id, string column, string value) in heroes.Cells)
+            if (column == nameof(CHARACTER_TABLE.s_NAME) && CharacterControlFactory.Find(value) is null) build.Fault($"{nameof(CHARACTER_TABLE)} {id}: there is no class of a hero called {value}");
+            else if (column == nameof(CHARACTER_TABLE.s_VOICE) && !build.Of("sound").Any(s => s.Text.Contains($"sheet VOICE_{value} ", StringComparison.Ordinal))) build.Fault($"{nameof(CHARACTER_TABLE)} {id}: there is no sheet VOICE_{value}");
     }
 
     /// <summary>A foe without a body never comes, and a stage that waits for his end is won at once.</summary>

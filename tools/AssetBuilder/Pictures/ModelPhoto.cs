@@ -21,7 +21,7 @@ internal static class ModelPhoto
     /// photo NAME model=M turn="SPIN LIFT TILT" shows the whole model: spun about its own upright axis, then lifted, then tilted.
     /// With of=NODE size=UNITS at="X Y" it shows what lies around a node. Gives an image element 128 wide; what is shown larger has more pixels=.
     /// </summary>
-    public static string Take(TextLine line, string models)
+    public static string Take(TextLine line, ILookup<string, Source> rigs)
     {
         Dictionary<string, string> values = PictureFamilyStep.Values(line);
         Rig? rig;
@@ -32,7 +32,9 @@ internal static class ModelPhoto
         if (!TextLine.TryNumber(values.GetValueOrDefault("size", "0"), out float size)) throw line.Fault("size is a number");
         if (!TextLine.TryNumber(values.GetValueOrDefault("pixels", $"{Usual}"), out float pixels)) throw line.Fault("pixels is a number");
         Vector3 turn = Numbers("turn", "132 0 0"), at = Numbers("at", "0 0 0");
-        byte[] png = BuildCache.Get(BuildCache.Key("photo " + string.Join(' ', line.Words.Skip(2)), [(models, default)]), () => Paint(rig, rig.Rest(node).Translation, size, turn, at, (int)pixels));
+        // It changes with the model and with those that it stands on.
+        var sources = rig.Kin.SelectMany(kin => rigs[kin]).Select(s => (s.Path, (ReadOnlyMemory<byte>)s.Bytes));
+        byte[] png = BuildCache.Get(BuildCache.Key($"photo {string.Join(' ', line.Words.Skip(2))} {BuildCache.Drawing}", sources), () => Paint(rig, rig.Rest(node).Translation, size, turn, at, (int)pixels));
         return $"""<image width="128" height="128" href="data:image/png;base64,{Convert.ToBase64String(png)}"/>""";
 
         Vector3 Numbers(string key, string otherwise)
