@@ -43,7 +43,7 @@ internal sealed partial class StageFoes
         return _byName.TryGetValue(Key(area, name), out var named) ? Make(named.Group, named.Model) : null;
     }
 
-    private StageFoe Make(int group, string model) => new(group, StandsOn(model, "flyer") || StandsOn(model, "clinger"), StandsOn(model, "careful"), _difficulties[group]);
+    private StageFoe Make(int group, string model) => new(group, StandsOn(model, "airborne") || StandsOn(model, "clinger"), StandsOn(model, "careful"), _difficulties[group]);
 
     private bool StandsOn(string template, string wanted)
     {
