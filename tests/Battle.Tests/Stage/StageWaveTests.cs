@@ -64,6 +64,9 @@ public class StageWaveTests : BattleFixture
         Assert.False(VarnoBattleUtility.GlobalInvincible);
         At(10).Kill();
         Assert.True(VarnoBattleUtility.GlobalInvincible);
+        Frames(5);
+        At(6).Kill();                                                     // a won stage clears its field
+        Assert.Empty(Places);
     }
 
     [Fact]
