@@ -11,7 +11,7 @@ public abstract class PracticeFixture : ServedGame
     private const float Width = 50, FrameTime = 200 / 4096f;
 
     /// <summary>The practice room lies high above the stage. Its middle is the world's, so that both sides are alike to the last digit.</summary>
-    protected const float Floor = 300, Away = 500;
+    protected const float Floor = 300, Aside = 500;
 
     protected static readonly string[] Keys = ["Q", "E"];
 
@@ -90,7 +90,7 @@ public abstract class PracticeFixture : ServedGame
         foreach (BulletBase shot in Fight.Now.Bullets.ToArray()) shot.BackToPool();
         foreach (PetControllerBase pet in Fight.Now.Others.OfType<PetControllerBase>().ToArray()) pet.Leave();
         Pupil.selfBuffManager.ClearBuff();
-        for (int i = 0; i < Bags.Length; i++) Bags[i].Transform.Position = new(i < ahead.Length ? side * ahead[i] : Away * (i + 2), Floor + 1, 0);
+        for (int i = 0; i < Bags.Length; i++) Bags[i].Transform.Position = new(i < ahead.Length ? side * ahead[i] : Aside * (i + 2), Floor + 1, 0);
         Stand(side);
         Ticks(Settles);
         Stand(side);

@@ -28,7 +28,7 @@ public sealed class HeroMirrorTests : PracticeFixture
         foreach (int id in Data.CHARACTER_TABLE_DICT.Keys.Order())
         {
             Practise(id, Two);
-            _wall = Block(Away, 4, 1, 8);
+            _wall = Block(Aside, 4, 1, 8);
             for (int slot = 0; slot < Keys.Length; slot++)
                 foreach ((string name, float[] ahead, bool hasWall) in Rooms)
                 {
@@ -54,7 +54,7 @@ public sealed class HeroMirrorTests : PracticeFixture
     /// <summary>One use by a rested hero, with nothing left of earlier ones.</summary>
     private Use Try(int slot, float[] ahead, bool hasWall, int side)
     {
-        _wall.Transform.Position = new(hasWall ? -side * Wall : Away, Floor + 4, 0);
+        _wall.Transform.Position = new(hasWall ? -side * Wall : Aside, Floor + 4, 0);
         WeaponStruct skill = Rest(slot, ahead, side);
         var way = new Vector2[Lasts];
         for (int tick = 0; tick < Lasts; tick++)
