@@ -141,6 +141,7 @@ public sealed partial class UIManager
         CloseAllUI();
         ActiveUIList.Add(home);
         home.SetCanvas(true);
+        PlayMusic();
         ((IHomeScreen)home).OnUpdateHometopData();
         Prefs.Flush();
         callback.CheckTargetToInvoke();
@@ -158,6 +159,7 @@ public sealed partial class UIManager
         CloseAllUI();
         ActiveUIList.AddRange(kept);
         Arrange();
+        PlayMusic();
         callback.CheckTargetToInvoke();
     }
 }
