@@ -9,13 +9,12 @@ public sealed partial class StageUpdate
 
     private IEnumerator<Wait?> Load()
     {
-        StageResManager.LoadInfoBar();
-        OpenScreens();
         string? fault = null;
-        _loader.Load(gStageName, text => fault = text);
-        ReadyPlayers();
-        ReadyMusic();
-        StageResManager.LoadFx("FX_MOB_EXPLODE0", 5);
+        foreach (Action step in (Action[])[StageResManager.LoadInfoBar, OpenScreens, () => _loader.Load(gStageName, text => fault = text), ReadyPlayers, ReadyMusic, () => StageResManager.LoadFx("FX_MOB_EXPLODE0", 5)])
+        {
+            step();
+            if (FrameShare.IsSpent) yield return null;
+        }
         for (float waited = 0; fault is null && StageLoads.Progress < 1; waited += GameTime.RealDelta)
         {
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_STAGE_RES_PROGRESS, StageLoads.Progress);

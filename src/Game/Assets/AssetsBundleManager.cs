@@ -150,6 +150,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
         IEnumerator<Wait?> Load()
         {
             yield return Wait.For(LoadBundle(bundleName.ToLowerInvariant(), keepMode));
+            while (FrameShare.IsSpent) yield return null;
             try { callback.CheckTargetToInvoke(GetAssetSync<T>(bundleName, assetName)); }
             finally
             {
