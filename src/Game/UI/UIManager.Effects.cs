@@ -156,7 +156,7 @@ public sealed partial class UIManager
         List<VarnoUIBase> kept = [.. ActiveUIList.Where((ui, i) => ui is IHomeScreen || i >= page && ui is not IGuildSquareScreen)];
         ActiveUIList.RemoveAll(kept.Contains);
         OnUILinkPrepareEvent?.Invoke();
-        CloseAllUI();
+        ThrowAway();
         ActiveUIList.AddRange(kept);
         Arrange();
         PlayMusic();

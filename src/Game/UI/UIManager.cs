@@ -234,8 +234,14 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         });
     }
 
-    /// <summary>Throws all screens away at once.</summary>
+    /// <summary>Throws all screens away at once, and those that wait for their turn to open.</summary>
     public void CloseAllUI(Callback? callback = null)
+    {
+        queueUiWaitLoading.Clear();
+        ThrowAway(callback);
+    }
+
+    private void ThrowAway(Callback? callback = null)
     {
         isClosingUI = true;
         foreach (VarnoUIBase screen in ActiveUIList.ToArray()) screen.ForceDestroy();

@@ -9,14 +9,11 @@ public static class FirstUse
     private const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
     private static readonly string[] Assemblies = ["Varno.Battle", "Varno.Engine", "Varno.Game"];
 
-    private static readonly TimeSpan TitleComes = TimeSpan.FromSeconds(2);
+    private const float TitleComes = 2;
 
     /// <summary>Begins beside the game, once the title stands.</summary>
-    public static void Begin() => new Thread(() =>
-    {
-        Thread.Sleep(TitleComes);
-        Prepare();
-    }) { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+    public static void Begin() => Tweens.Call(VarnoGameManager.Instance, TitleComes, () =>
+        new Thread(Prepare) { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start()).IgnoreTimeScale();
 
     public static void Prepare()
     {
