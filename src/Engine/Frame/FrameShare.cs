@@ -9,7 +9,7 @@ public static class FrameShare
 
     private static long _began;
 
-    static FrameShare() => Statics.OnReset(() => IsKept = false);
+    static FrameShare() => Statics.OnReset(() => (IsKept, _began) = (false, 0));
 
     /// <summary>Makes loads take turns also without a window.</summary>
     public static bool IsKept { get; set; }
