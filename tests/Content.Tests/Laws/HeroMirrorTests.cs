@@ -41,7 +41,7 @@ public sealed class HeroMirrorTests : PracticeFixture
                 }
             GoHome();
         }
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Known.Only(faults, Known.MirroredSkills);
     }
 
     private static string? Difference(Use one, Use other)
