@@ -106,8 +106,8 @@ public partial class VarnoUIBase : Component
     internal Action? Music { get; private set; }
 
     /// <summary>Plays music that belongs to this screen: when it goes, by whatever way, that of the screen below goes on, or that of home.</summary>
-    public void PlayMusic(string sheet, string cue) => (Music = () => AudioManager.Instance.PlayBGM(sheet, cue))();
-    public void PlayMusic(string sheet, int cue) => (Music = () => AudioManager.Instance.PlayBGM(sheet, cue))();
+    public void PlayOwnMusic(string sheet, string cue) => (Music = () => AudioManager.Instance.PlayBGM(sheet, cue))();
+    public void PlayOwnMusic(string sheet, int cue) => (Music = () => AudioManager.Instance.PlayBGM(sheet, cue))();
 
     /// <summary>The sheet of who talks on this screen. The talk ends with the screen, and when a page covers it.</summary>
     protected virtual string? Speaker => null;

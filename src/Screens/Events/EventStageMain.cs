@@ -81,8 +81,8 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     internal static void PlaySong(VarnoUIBase page, EVENT_TABLE? festival)
     {
         // The rows that the server tells have none; it stands in the client's own.
-        if (festival is not null && Data.EVENT_TABLE_DICT.TryGetValue(festival.n_ID, out EVENT_TABLE? own) && own.s_BGM.Split(',') is [var sheet, var cue]) page.PlayMusic(sheet, cue);
-        else page.PlayMusic(AudioManager.BGM01, MarketSong);
+        if (festival is not null && Data.EVENT_TABLE_DICT.TryGetValue(festival.n_ID, out EVENT_TABLE? own) && own.s_BGM.Split(',') is [var sheet, var cue]) page.PlayOwnMusic(sheet, cue);
+        else page.PlayOwnMusic(AudioManager.BGM01, MarketSong);
     }
 
     private void ShowStage()

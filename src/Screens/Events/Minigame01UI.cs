@@ -35,7 +35,7 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
-        PlayMusic(AudioManager.BGM01, Song);
+        PlayOwnMusic(AudioManager.BGM01, Song);
         _event = ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_LABO, Now).FirstOrDefault() ?? ExtendDataHelper.Instance.GetEventTableRemainByType(EventType.EVENT_LABO, Now).FirstOrDefault();
         if (_event is null) return;
         laboTbl = [.. Data.LABOEVENT_TABLE_DICT.Values.Where(m => m.n_GROUP == _event.n_TYPE_X)];

@@ -37,8 +37,8 @@ public sealed class GuildBossMainUI : VarnoUIBase
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         string[] own = Data.EVENT_TABLE_DICT.GetValueOrDefault(Siege.EventID)?.s_BGM.Split(',') ?? [];
-        if (own.Length == 2) PlayMusic(own[0], own[1]);
-        else PlayMusic(Sheet, Music);
+        if (own.Length == 2) PlayOwnMusic(own[0], own[1]);
+        else PlayOwnMusic(Sheet, Music);
         SiegeClock.Show(textEventTime, _ => _btnDeploy.Interactable = Siege.CheckInEventTime());
         Refresh();
     }

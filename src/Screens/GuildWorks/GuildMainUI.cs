@@ -27,7 +27,7 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
     {
         (_square, _EscapeEvent) = (square, EscapeEvent.CLOSE_UI);
         for (int i = 0; i < doors.Length; i++) (doors[i].SourceCamera, doors[i].TrackingObject, doors[i].KeepTracking) = (square.Camera, square.HouseOf((BuildingType)i), true);
-        PlayMusic("BGM02", "bgm_sys_guild");
+        PlayOwnMusic("BGM02", "bgm_sys_guild");
         _chatUIObj.IsOn = Save.Setting.Community;
         RefreshGuildInfo();
         SiegeClock.Show(siegeTime, isOpen => siegeBtn.Interactable = isOpen);

@@ -39,7 +39,7 @@ public sealed class GachaSceneController : VarnoUIBase
             _pieces.Add(new(reward, isNew, rare, IsGreat(reward, rare) && LooseRandom.Range(0, 100) < SpChangeRate));
         }
         isDoorSpChange = _pieces.Exists(p => IsGreat(p.Reward, p.Rare) && !p.Pretends) && LooseRandom.Range(0, 100) < SpChangeRate;
-        PlayMusic("BGM01", Song);
+        PlayOwnMusic("BGM01", Song);
         StartRoutine(Play());
     }
 

@@ -42,7 +42,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
 
     public void Setup(Callback? loaded)
     {
-        PlayMusic(Music, Song);
+        PlayOwnMusic(Music, Song);
         // Whatever the answer, the loading page goes.
         Net.Send(new RetrieveGachaRecordReq(), _ => Begin(), completed: _ => UIManager.Instance.CloseLoadingUI(loaded));
     }

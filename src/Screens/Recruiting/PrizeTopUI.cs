@@ -48,7 +48,7 @@ public sealed class PrizeTopUI : VarnoUIBase
 
     public override void Setup()
     {
-        PlayMusic("BGM01", Song);
+        PlayOwnMusic("BGM01", Song);
         Talk();
         GACHALIST_TABLE[] open = [.. ExtendDataHelper.Instance.GetGachaListTableByOpening(VarnoGameManager.Instance.ServerUnixTimeNowUTC, PRIZE_TYPE).OrderBy(row => row.n_SORT).ThenBy(row => row.n_ID)];
         if (open.Length == 0) return;

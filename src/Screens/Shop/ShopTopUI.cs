@@ -49,7 +49,7 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
     public void Setup(ShopTab tab, int subType)
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
-        PlayMusic(AudioManager.BGM01, Song);
+        PlayOwnMusic(AudioManager.BGM01, Song);
         AudioManager.Instance.Play(Voices, Hello);
         Net.Send(new RetrieveShopRecordReq(), _ =>
         {
