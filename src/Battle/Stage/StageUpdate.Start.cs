@@ -13,7 +13,7 @@ public sealed partial class StageUpdate
         foreach (Action step in (Action[])[StageResManager.LoadInfoBar, OpenScreens, () => _loader.Load(gStageName, text => fault = text), ReadyPlayers, ReadyMusic, () => StageResManager.LoadFx("FX_MOB_EXPLODE0", 5)])
         {
             step();
-            if (FrameShare.IsSpent) yield return null;
+            if (!FrameShare.HasRoom()) yield return null;
         }
         for (float waited = 0; fault is null && StageLoads.Progress < 1; waited += GameTime.RealDelta)
         {

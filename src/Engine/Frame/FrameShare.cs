@@ -8,14 +8,21 @@ public static class FrameShare
     private const double MostMs = 5;
 
     private static long _began;
+    private static bool _isTaken;
 
-    static FrameShare() => Statics.OnReset(() => (IsKept, _began) = (false, 0));
+    static FrameShare() => Statics.OnReset(() => (IsKept, _began, _isTaken) = (false, 0, false));
 
     /// <summary>Makes loads take turns also without a window.</summary>
     public static bool IsKept { get; set; }
 
-    /// <summary>Whether this frame has done enough: what can wait goes on in the next one.</summary>
-    public static bool IsSpent => (IsKept || GameWindow.IsPlayed) && Stopwatch.GetElapsedTime(_began).TotalMilliseconds > MostMs;
+    /// <summary>Whether one more piece of a load may go on in this frame. One always may, however slow the machine is.</summary>
+    public static bool HasRoom()
+    {
+        if (!IsKept && !GameWindow.IsPlayed) return true;
+        bool isFirst = !_isTaken;
+        _isTaken = true;
+        return isFirst || Stopwatch.GetElapsedTime(_began).TotalMilliseconds < MostMs;
+    }
 
-    internal static void Begin() => _began = Stopwatch.GetTimestamp();
+    internal static void Begin() => (_began, _isTaken) = (Stopwatch.GetTimestamp(), false);
 }

@@ -153,7 +153,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
         IEnumerator<Wait?> Load()
         {
             yield return Wait.For(LoadBundle(bundleName.ToLowerInvariant(), keepMode));
-            while (FrameShare.IsSpent) yield return null;
+            while (!FrameShare.HasRoom()) yield return null;
             try { callback.CheckTargetToInvoke(GetAssetSync<T>(bundleName, assetName)); }
             finally
             {
