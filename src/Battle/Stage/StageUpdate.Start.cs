@@ -12,8 +12,8 @@ public sealed partial class StageUpdate
         string? fault = null;
         foreach (Action step in (Action[])[StageResManager.LoadInfoBar, OpenScreens, () => _loader.Load(gStageName, text => fault = text), ReadyPlayers, ReadyMusic, () => StageResManager.LoadFx("FX_MOB_EXPLODE0", 5)])
         {
+            while (!FrameShare.HasRoom()) yield return null;
             step();
-            if (!FrameShare.HasRoom()) yield return null;
         }
         for (float waited = 0; fault is null && StageLoads.Progress < 1; waited += GameTime.RealDelta)
         {
