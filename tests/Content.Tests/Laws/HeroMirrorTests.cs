@@ -3,6 +3,7 @@ using Varno.Battle;
 namespace Varno.Content.Tests;
 
 /// <summary>A skill does the same whenever it is used, and to both sides.</summary>
+[Trait("takes", "long")]
 public sealed class HeroMirrorTests : PracticeFixture
 {
     private const int Seed = 7, Lasts = 110, Press = 3, SecondPress = 18, Settles = 10, Patience = 160, Few = 4;
