@@ -58,6 +58,7 @@ public class VarnoNetCharacter : VarnoCharacter
     private bool Follow(InputInfo record)
     {
         if (!InputStorage.Instance.CheckInputDataNO(UserID, record.nRecordNO)) return false;
+        record.NoticeSince(InputStorage.Instance.GetInputInfo(UserID));
         InputStorage.Instance.SetInputData(UserID, record);
         TakeOver(record);
         Fire(record.nRecordNO);

@@ -68,7 +68,9 @@ public sealed class RoomPlayers
     /// <summary>Lets a player's hero stand as he does with the host. Whoever isn't here yet, or as somebody else, is built first.</summary>
     internal void Put(HeroState told)
     {
-        InputStorage.Instance.GetInputInfo(told.Player).nRecordNO = told.Record;
+        InputInfo known = InputStorage.Instance.GetInputInfo(told.Player);
+        // His own count never goes back: the others would take what follows for old.
+        known.nRecordNO = told.Player == Me ? Math.Max(known.nRecordNO, told.Record) : told.Record;
         if (StageUpdate.GetPlayerByID(told.Player) is { } hero)
         {
             if (hero.CharacterID == told.Hero)

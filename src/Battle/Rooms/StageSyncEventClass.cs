@@ -43,8 +43,9 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             case STAGE_EVENT.CountDown: Hud?.ShowStageCountDownTime(Number(who)); break;
             case STAGE_EVENT.IsBack when StageUpdate.bIsHost && _asking.Add(who): stage.StartRoutine(TellState(who)); break;
             case STAGE_EVENT.State when who == Me && sMsg.Split(',', 3) is [_, var isWhole, var state]:
-                if (isWhole == "1") stage.TakeOver(state);
-                else new BattleState(stage).Read(state);
+                // The answer to a second question would take him back to where he was.
+                if (isWhole != "1") new BattleState(stage).Read(state);
+                else if (StageUpdate.bWaitReconnect || Room.bIsReConnect) stage.TakeOver(state);
                 break;
             case STAGE_EVENT.DuelBar: UI.Find(RoomScreens.DuelBar)?.UpdateLifeByNet(Whole(who), Whole(parts[1]), Number(parts[2])); break;
             case STAGE_EVENT.NextHero: Fight.Now.Room.ChangeNextCharacter(who); break;

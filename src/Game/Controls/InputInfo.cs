@@ -52,6 +52,18 @@ public sealed class InputInfo
         status = (int)(active ? wasDown ? ButtonStatus.HELD : ButtonStatus.PRESSED : wasDown ? ButtonStatus.RELEASED : ButtonStatus.NONE);
     }
 
+    /// <summary>Records may be missed. Whoever has let go of a button meanwhile does it now, or he would walk on for ever; whoever holds one presses it.</summary>
+    public void NoticeSince(InputInfo before)
+    {
+        for (int i = 0; i < _buttonStatus.Length; i++)
+        {
+            ref int status = ref _buttonStatus[i];
+            bool wasDown = (ButtonStatus)before._buttonStatus[i] is ButtonStatus.PRESSED or ButtonStatus.HELD;
+            if (wasDown && status == (int)ButtonStatus.NONE) status = (int)ButtonStatus.RELEASED;
+            else if (!wasDown && status == (int)ButtonStatus.HELD) status = (int)ButtonStatus.PRESSED;
+        }
+    }
+
     /// <summary>Finds what a newer record has that this one, the last one sent, has not. The position always goes along.</summary>
     public void MakeRuntimeDiff(InputInfo newer, out int inputMask, out int syncMask)
     {

@@ -85,7 +85,7 @@ public abstract partial class SocketClientEx<T>
     /// <summary>The game has left: the others still hear what it said just before.</summary>
     private void SayGoodbye(SocketConnection link)
     {
-        if (link.SendRest() && Pack(out byte[] last) is null && link.BeginWritePackage(last)) link.SendRest();
+        if (link.SendRest() && Pack(out byte[] last) is null && link.BeginWritePackage(last) && link.SendRest()) link.HangUp();
     }
 
     // Takes over all that is queued; returns what is wrong with it, if anything.

@@ -82,6 +82,8 @@ public abstract class SocketConnection
     public virtual bool CanSayGoodbye => false;
     /// <summary>Sends the whole packet that is on its way. False when the other end takes no more.</summary>
     public virtual bool SendRest() => true;
+    /// <summary>Says that nothing follows, and hears the other end out: whoever closes with something unread takes back what he has just said.</summary>
+    public virtual void HangUp() { }
 
     /// <summary>Closes the link, also one that is still being opened. A pending read or write fails.</summary>
     public virtual void Disconnect()

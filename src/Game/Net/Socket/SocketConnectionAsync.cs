@@ -6,6 +6,8 @@ namespace Varno.Game;
 public sealed class SocketConnectionAsync : SocketConnection
 {
     private const int defaultRecvBufferSize = 4096;
+    /// <summary>In microseconds.</summary>
+    private const int LongestWait = 500_000;
 
     private readonly TimeMeasurer sendTimeMeasurer = new(), recvTimeMeasurer = new();
     private readonly TimeSamples sendQueueTime = new(), recvQueueTime = new();
@@ -48,10 +50,18 @@ public sealed class SocketConnectionAsync : SocketConnection
 
     public override bool SendRest()
     {
-        const int Longest = 500_000;
         while (!AsyncPackageSending(out _))
-            if (!Socket().Poll(Longest, SelectMode.SelectWrite)) return false;
+            if (!Socket().Poll(LongestWait, SelectMode.SelectWrite)) return false;
         return true;
+    }
+
+    public override void HangUp()
+    {
+        const int MostToHear = 1000;
+        Socket socket = Socket();
+        socket.Shutdown(SocketShutdown.Send);
+        byte[] unheard = new byte[defaultRecvBufferSize];
+        for (int left = MostToHear; left > 0 && socket.Poll(LongestWait, SelectMode.SelectRead) && socket.Receive(unheard) > 0; left--) { }
     }
 
     /// <summary>Sends what the socket takes now. True when there is room for a new packet; then also gives the frame that has just gone out whole.</summary>
