@@ -5,7 +5,7 @@ namespace Varno.Content.Tests;
 /// <summary>The two skills of every hero, against somebody who stands close ahead.</summary>
 public sealed class EverySkillTests : PracticeFixture
 {
-    private const int Hits = 1, Calls = 16, MostUses = 12, Patience = 400, Pause = 45, Change = 15421, ComboHero = 55, SkillLevel = 20;
+    private const int Hits = 1, Calls = 16, MostUses = 12, Patience = 400, Pause = 45, Second = 60, Change = 15421, ComboHero = 55, SkillLevel = 20;
     private const float Away = 1.6f;
     /// <summary>Two wait for a blow and answer it, and one leaps over whoever is so near.</summary>
     private static readonly int[] Others = [16311, 17111, 19111];
@@ -74,6 +74,7 @@ public sealed class EverySkillTests : PracticeFixture
         for (; uses < MostUses && (skill.MagazineRemain >= 1 || skill.Reload_index > 0); uses++)
         {
             int step = skill.Reload_index;
+            for (int waits = skill.FastBulletDatas[step].n_FIRE_SPEED * Second / 1000 - Pause; waits > 0; waits--) Live(hero);
             if (!Use(hero, slot)) return $"does nothing at step {step}";
         }
         if (uses == MostUses) return "needs no rest";
