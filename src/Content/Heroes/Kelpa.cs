@@ -5,8 +5,6 @@ public class Kelpa : HeroController
 {
     private const float Rises = 0.1f, Surfs = 0.4f, Drops = 0.1f, Faster = 2.5f, Lift = 4, Away = 6, AwayUp = 8, Sprays = 0.3f, SprayTime = 0.833f, Rests = 0.45f;
 
-    private CollideBullet? _spray;
-
     protected override void Skills()
     {
         Transform chest = ShootPoint(1, 0.4f, 0.95f);
@@ -14,9 +12,9 @@ public class Kelpa : HeroController
             .Next("flies").Hits().Starts(() => Effect("fxuse_kelpa_000", _refEntity.Transform)).Acts(Drops, () => ShootLink(_refEntity.Transform.Position))
             .Each(() => _refEntity.SetSpeed((int)(Faster * (int)_refEntity.direction * Motion.DashSpeed), 0)).Ends(Surfs)
             .Next("hops").Flies(Away, AwayUp, Rises);
-        Skill(1).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => Says(1)).Acts(Sprays, () =>
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => Says(1)).Acts(Sprays, () =>
         {
-            _spray = Surround();
+            Surround();
             TellUse();
             GoOn();
         }).Ends(SprayTime).Breaks(Rests, BreakBy.AnyKey);
@@ -25,9 +23,9 @@ public class Kelpa : HeroController
         {
             WeaponStruct slot = _refEntity.PlayerSkills[1];
             SKILL_TABLE wave = slot.FastBulletDatas[1];
-            _spray?.BackToPool();
-            _spray = null;
+            EndArea();
             _refEntity.Shots.PushBulletDetail(wave, slot.weaponStatus, chest, slot.SkillLV);
+            _refEntity.CheckUsePassiveSkill(1, slot.weaponStatus!, slot.Muzzle, row: 1);
             _refEntity.Passives.RemoveComboSkillBuff(wave.n_ID);
         }, step: 1);
     }

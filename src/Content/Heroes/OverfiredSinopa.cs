@@ -1,9 +1,11 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH130. A dark blot, and a rush. Whoever she meets finds the ink all around.</summary>
+/// <summary>CH130. A dark blot, and a rush. Whoever she meets finds the ink all around, and sends her into a frenzy: for as long as it lasts the ink stays with her.</summary>
 public class OverfiredSinopa : HeroController
 {
     private const float Bursts = 0.26f, Lasts = 1, Rests = 0.9f;
+
+    private bool _rages;
 
     protected override void Skills()
     {
@@ -11,5 +13,13 @@ public class OverfiredSinopa : HeroController
         Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
             .Next("flies").Rushes()
             .Next("bursts").OnlyIf(() => HasMet).Acts(Bursts, () => ShootLink(_refEntity.Transform.Position)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+    }
+
+    protected override void OnLogicUpdate()
+    {
+        if (_refEntity.PlayerSkills[1] is not { FastBulletDatas: [_, _, var ink] } slot) return;
+        bool rages = _refEntity.selfBuffManager.CheckHasEffectByCONDITIONID(ink.n_CONDITION_ID);
+        if (rages && !_rages) Surround(ink, slot);
+        _rages = rages;
     }
 }

@@ -6,7 +6,6 @@ public class Umber : HeroController
     private const float Rises = 0.1f, Strikes = 0.333f, Rains = 0.08f, RainTime = 0.43f, Rests = 0.33f, Lift = 0.6f;
     private const int Drops = 4, DropTicks = 3;
 
-    private CollideBullet? _rain;
     private int _drops, _next;
 
     protected override void Skills()
@@ -20,7 +19,7 @@ public class Umber : HeroController
             .Next("cuts").Hits().Starts(() => Effect("fxuse_umber_000", _refEntity.Transform.Position)).Ends(Strikes);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Rains, () =>
         {
-            _rain = Surround();
+            Surround();
             TellUse();
             GoOn();
         }).Ends(RainTime).Breaks(Rests, BreakBy.AnyKey);
@@ -31,14 +30,14 @@ public class Umber : HeroController
     private void LetGo()
     {
         if (_drops > 0) return;
-        _rain?.BackToPool();
-        (_rain, _drops, _next) = (null, Drops, 0);
+        EndArea();
+        (_drops, _next) = (Drops, 0);
     }
 
     public override void ControlCharacterDead()
     {
-        _rain?.BackToPool();
-        (_rain, _drops) = (null, 0);
+        base.ControlCharacterDead();
+        _drops = 0;
     }
 
     protected override void OnLogicUpdate()

@@ -7,7 +7,7 @@ public abstract partial class HeroController
 
     private readonly List<(Transform Point, float Ahead)> _points = [];
     private Routine? _pause;
-    private CollideBullet? _help;
+    private CollideBullet? _help, _around;
     private VInt3 _speedBefore;
 
     /// <summary>Hears the beginning and the end of a pause.</summary>
@@ -168,6 +168,26 @@ public abstract partial class HeroController
         });
     }
 
+    /// <summary>A gun that charges for as long as its key is held, whatever the setting, and fires when the key comes up.</summary>
+    protected void HeldGun(int slot, Voice voice, ChargeSounds sounds)
+    {
+        _refEntity.Charge.Dress(slot, sounds);
+        _heldGun = slot;
+        Press(slot, () => _refEntity.PlayerSkills[slot].ChargeTimer.TimerStart());
+        Release(slot, () =>
+        {
+            _refEntity.Charge.StopCharge(slot);
+            ShootBuster(slot, voice);
+        });
+    }
+
+    /// <summary>He may let go of the key while he can't shoot.</summary>
+    private void CheckHeldGun()
+    {
+        if (_heldGun >= 0 && _refEntity.PlayerSkills[_heldGun].ChargeTimer.IsStarted() && !_refEntity.Keys.IsHeld(_heldGun == 0 ? ButtonId.SKILL0 : ButtonId.SKILL1))
+            _refEntity.Charge.StopCharge(_heldGun);
+    }
+
     /// <summary>Others hear a common, quieter charge.</summary>
     private void DressCharge(int slot, ChargeSounds sounds) =>
         _refEntity.Charge.Dress(slot, _refEntity.IsLocalPlayer ? sounds : new("BattleSE02", "bt_charge_lp", "bt_charge_stop"));
@@ -202,7 +222,7 @@ public abstract partial class HeroController
     {
         VarnoCharacter hero = _refEntity;
         if (hero.BulletCollider is not { } body) return;
-        Load(body, Row);
+        Load(body, Row, Running);
         HasMet = false;
         body.HitCallback = _ => HasMet = true;
         body.Active(hero.TargetMask);
@@ -213,28 +233,39 @@ public abstract partial class HeroController
     protected void HelpFriends(SKILL_TABLE? row = null)
     {
         _help ??= new SceneObject("Help").Add<CollideBullet>();
-        Load(_help, row ?? Row);
+        Load(_help, row ?? Row, Running);
         _help.Active(_refEntity.Transform.Position, default, BulletScriptableObject.Instance.BulletLayerMaskPlayer);
     }
 
     /// <summary>He has hit somebody with his body since he last began to.</summary>
     protected internal bool HasMet { get; private set; }
 
-    private void Load(CollideBullet area, SKILL_TABLE row)
+    private void Load(CollideBullet area, SKILL_TABLE row, WeaponStruct slot)
     {
         VarnoCharacter hero = _refEntity;
         area.UpdateBulletData(row, hero.sPlayerName, hero.GetNowRecordNO(), hero.Shots.nBulletRecordID++, (int)hero.direction);
-        area.SetBulletAtk(Running.weaponStatus, hero.selfBuffManager.sBuffStatus);
-        area.BulletLevel = Running.SkillLV;
+        area.SetBulletAtk(slot.weaponStatus, hero.selfBuffManager.sBuffStatus);
+        area.BulletLevel = slot.SkillLV;
     }
 
-    /// <summary>The running skill's area stays around him and goes along, for as long as its row says.</summary>
-    protected CollideBullet? Surround()
+    /// <summary>The running skill's area stays around him and goes along, for as long as its row says. It ends when he falls or boards a ride.</summary>
+    protected CollideBullet? Surround() => Surround(Row, Running);
+
+    /// <inheritdoc cref="Surround()"/>
+    protected CollideBullet? Surround(SKILL_TABLE row, WeaponStruct slot)
     {
-        if (BulletBase.Take(Row) is not CollideBullet area) return null;
-        Load(area, Row);
+        EndArea();
+        if (BulletBase.Take(row) is not CollideBullet area) return null;
+        Load(area, row, slot);
         area.Active(_refEntity.Transform, Quaternion.Identity, _refEntity.TargetMask, follow: true);
-        return area;
+        return _around = area;
+    }
+
+    /// <summary>Nothing surrounds him any more. An area that has ended by itself may be another hero's by now.</summary>
+    protected void EndArea()
+    {
+        if (_around is { IsActivate: true } area && area.Transform.Parent == _refEntity.Transform) area.BackToPool();
+        _around = null;
     }
 
     /// <summary>A hop, and then a dash that hits whoever is in the way; their clips are "strike_start" and "strike". Several heroes share it. The first step of a combo is free.</summary>

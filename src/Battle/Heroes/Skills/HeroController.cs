@@ -21,6 +21,7 @@ public abstract partial class HeroController : CharacterControlBase
     private int _since, _done, _ends, _charge, _step;
     /// <summary>The slot that owes its price until what it has opened is closed.</summary>
     private int _owes = -1;
+    private int _heldGun = -1;
     private bool _crouches, _paid, _isBroken;
 
     /// <summary>Lists what his keys do.</summary>
@@ -56,7 +57,14 @@ public abstract partial class HeroController : CharacterControlBase
         {
             if (step == 0) Close(slot);
         };
+        _refEntity.Hooks.EnterRideArmorEvt = ride =>
+        {
+            EndArea();
+            return _refEntity.EnterRideArmor(ride);
+        };
     }
+
+    public override void ControlCharacterDead() => EndArea();
 
     private void Learn()
     {
@@ -184,7 +192,8 @@ public abstract partial class HeroController : CharacterControlBase
         if (old is not null) Leave(old, next);
         foreach (SceneObject held in next.Held) held.IsOn = true;
         hero.SetStatus(MainStatus.SKILL, (SubStatus)next.Status);
-        if (!hero.IsInGround() && !next.Falls && !hero.IgnoreGravity) hero.IgnoreGravity = true;
+        if (next.Falls) hero.IgnoreGravity = false;
+        else if (!hero.IsInGround()) hero.IgnoreGravity = true;
         hero.SetAnimateId(_crouches ? next.Crouch : hero.IsInGround() && hero.Velocity.y <= 0 ? next.Stand : next.Air);
         next.Starting?.Invoke();
     }
@@ -199,6 +208,7 @@ public abstract partial class HeroController : CharacterControlBase
     public sealed override void CheckSkill()
     {
         TurnPoints();
+        CheckHeldGun();
         OnLogicUpdate();
         VarnoCharacter hero = _refEntity;
         if (_assistant is not null) _assistant.SceneObject.IsOn = hero.CurMainStatus is MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT;
