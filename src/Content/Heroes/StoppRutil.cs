@@ -26,8 +26,10 @@ public class StoppRutilSizousk_ : PetControllerBase
     private const float Behind = 0.9f, Speed = 13, Away = 1;
 
     private float _backAt;
+    private WeaponStruct? _weapon;
+    private long _sinceUse;
 
-    protected override void Begin() => _backAt = 0;
+    protected override void Begin() => (_backAt, _weapon) = (0, null);
 
     protected override void Act()
     {
@@ -39,6 +41,15 @@ public class StoppRutilSizousk_ : PetControllerBase
         if (!isHere || Vector3.Distance(goal, Place) > Speed) Place = goal;
         else Approach(goal, Speed);
         Face(master.direction);
-        if (isHere && master.IsShoot != 0 && IsReady && master.CurMainStatus is MainStatus.IDLE or MainStatus.CROUCH or MainStatus.WALK) Fire(Skill, master.ShootDirection);
+        if (HasStruck(master.Slots.Weapon) && isHere && IsReady && master.IsInGround()) Fire(Skill, master.ShootDirection);
+    }
+
+    /// <summary>His master has just used what he holds, whatever it is: its clock has begun anew.</summary>
+    private bool HasStruck(WeaponStruct weapon)
+    {
+        long since = weapon.LastUseTimer.GetMillisecond();
+        bool struck = weapon == _weapon && since < _sinceUse;
+        (_weapon, _sinceUse) = (weapon, since);
+        return struck;
     }
 }
