@@ -41,7 +41,7 @@ public abstract partial class HeroController
                 Says(slot);
                 isHit = false;
             }).Parries(() => isHit = true).Breaks(0.2f, BreakBy.OtherKeys).Until(() => isHit || Passed * GameLogicUpdateManager.m_fFrameLen > waits)
-            .Next(clip).OnlyIf(() => isHit);
+            .Next(clip).OnlyIf(() => isHit).Starts(TurnToAimTarget);
     }
 
     /// <summary>A whole skill: he throws something that marks; while the mark lasts he is with the one who bears it at once, and strikes.</summary>
