@@ -98,6 +98,20 @@ public class HeroSkillTests : HeroFixture
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
+    public void Vermil_Upstairs_shoots_whenever_his_key_comes_up(bool autoCharge)
+    {
+        Hero hero = Made<Upstairs>(second: Charges, autoCharge: autoCharge);
+        for (int shots = 1; shots < 4; shots++)
+        {
+            Hold(hero, 2, SKILL1);
+            Ticks(16);
+            Assert.Equal(shots, Shots(hero, 1));
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
     public void Basalt_holds_his_fist_back_whatever_the_setting(bool autoCharge)
     {
         Hero hero = Made<Basalt>(Charges, autoCharge: autoCharge);
@@ -629,30 +643,55 @@ public class HeroSkillTests : HeroFixture
         Until(() => Out == 0, within: 2);
     }
 
-    [Fact]
-    public void A_machine_lends_its_skills_and_its_gun_while_he_sits_in_it()
+    private const int InMachine = 2;
+
+    /// <summary>A hero with a machine for so many seconds, and so many uses of it. Its arm and its gun hit for nothing.</summary>
+    private static Hero MadeWithMachine(int uses, out SceneObject machine)
     {
-        const int Opens = 361, Inside = 10005, Gun = 10006, Lasts = 2;
+        const int Opens = 361, Inside = 10005, Gun = 10006;
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("cup").Add<BasicBullet>(), "cup", 8);
-        Row(Inside, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_MAGAZINE) = ("cup", 10, 5, 5));
+        Row(Inside, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_FIRE_SPEED, r.n_MAGAZINE) = ("cup", 10, 5, 5000, 5));
         Row(Gun, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_FIRE_SPEED, r.n_MAGAZINE) = ("cup", 10, 12, 450, 5));
-        Data.CONDITION_TABLE_DICT[Opens] = new() { n_ID = Opens, n_EFFECT = 1000, f_EFFECT_X = Inside, n_LINK = Inside, n_MAX_STACK = 1, n_DURATION = Lasts };
+        Data.CONDITION_TABLE_DICT[Opens] = new() { n_ID = Opens, n_EFFECT = 1000, f_EFFECT_X = Inside, n_LINK = Inside, n_MAX_STACK = 1, n_DURATION = InMachine };
         Transform body = new SceneObject("Machine").Transform;
-        Hero hero = Made<Borax>(r => (r.n_MAGAZINE, r.s_COMBO, r.n_COMBO_SKILL, r.n_LINK_SKILL) = (5, $"1,{Opens},1", Inside, Gun), before: h =>
+        machine = body.SceneObject;
+        return Made<Borax>(r => (r.n_MAGAZINE, r.n_RELOAD, r.s_COMBO, r.n_COMBO_SKILL, r.n_LINK_SKILL) = (uses, 60_000, $"1,{Opens},1", Inside, Gun), before: h =>
         {
             body.SetParent(h.Transform, false);
             foreach (string foot in (string[])["L Machine foot", "R Machine foot"]) new SceneObject(foot).Transform.SetParent(h.Transform, false);
         });
+    }
+
+    [Fact]
+    public void A_machine_lends_its_skills_and_its_gun_while_he_sits_in_it()
+    {
+        Hero hero = MadeWithMachine(5, out SceneObject machine);
         Ticks();
-        Assert.Equal((false, 100), (body.SceneObject.IsOn, hero.Control!.ShieldDmgReduce(new())));
+        Assert.Equal((false, 100), (machine.IsOn, hero.Control!.ShieldDmgReduce(new())));
         Hold(hero, 2, SKILL0);
         Ticks(2);
-        Assert.Equal((true, 60, 0), (body.SceneObject.IsOn, hero.Control.ShieldDmgReduce(new()), Shots(hero, 0)));
+        Assert.Equal((true, 60, 0), (machine.IsOn, hero.Control.ShieldDmgReduce(new()), Shots(hero, 0)));
         hero.Down.Add(SHOOT);
         Until(() => Scenes.FindAll<BasicBullet>().Count(b => !b.bIsEnd) == 2, within: 1);
         hero.Down.Clear();
-        Until(() => !body.SceneObject.IsOn, within: Lasts + 1);
+        Until(() => !machine.IsOn, within: InMachine + 1);
         Assert.Equal((1, 100), (Shots(hero, 0), hero.Control.ShieldDmgReduce(new())));   // only now does the machine rest
+    }
+
+    [Fact]
+    public void Whoever_hammers_its_key_gets_one_blow_of_a_slow_arm_and_no_time_for_nothing()
+    {
+        Hero hero = MadeWithMachine(1, out SceneObject machine);
+        Hold(hero, 2, SKILL0);
+        int blows = 0, last = -1;
+        for (int tick = 0; tick < 100; tick++)
+        {
+            Hold(hero, 1, SKILL0);
+            if (hero.CurrentActiveSkill == 0 && last != 0) blows++;
+            last = hero.CurrentActiveSkill;
+            Ticks(tick % 3);                                              // one of them comes in the tick in which its time is over
+        }
+        Assert.Equal((1, false), (blows, machine.IsOn));
     }
 
     /// <summary>How high he comes before he falls.</summary>
@@ -682,5 +721,11 @@ public class HeroSkillTests : HeroFixture
         Hold(hero, 2, LEFT);
         Assert.False(hero.Animator.IsUpsideDown);
         Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
+
+        Hold(hero, 20, JUMP);
+        hero.SetStatus(MainStatus.GIGA_ATTACK, SubStatus.GIGA_ATTACK_START);
+        hero.IgnoreGravity = true;                                        // as a Moonstrike does
+        Ticks(4);
+        Assert.Equal(height, hero.Controller.LogicPosition.y);
     }
 }

@@ -8,8 +8,11 @@ public sealed class SkillPromiseTests : PracticeFixture
     private const float Floor = 300, Width = 60, FrameTime = 200 / 4096f;
     private const int Settles = 10, Patience = 60, Many = 99;
 
-    /// <summary>A hero's skill, by the order of his keys, and how it is used: which of its changes is chosen, for how many ticks its key is held, and how often it is pressed.</summary>
-    private readonly record struct Use(string Hero, int Slot, int Choice = 0, int Holds = 3, int Presses = 1, int Lasts = 60);
+    /// <summary>
+    /// A hero's skill, by the order of his keys, and how it is used: which of its changes is chosen, for how many ticks its key is held, how often it is pressed,
+    /// how high the room is, and whether somebody hits him meanwhile.
+    /// </summary>
+    private readonly record struct Use(string Hero, int Slot, int Choice = 0, int Holds = 3, int Presses = 1, int Lasts = 60, float Roof = 30, bool IsHit = false);
     /// <summary>Somebody beside the hero, above 0 ahead and above the floor, and how often he must be hit.</summary>
     private readonly record struct Foe(float X, float Y, int Least, int Most = Many);
 
@@ -38,9 +41,13 @@ public sealed class SkillPromiseTests : PracticeFixture
         (new("OverfiredSinopa", 1, Lasts: 120), [new(3, 1, 6)]),
         (new("Dolia", 1), [new(-4, 1, 1)]),
         (new("Gambo", 1, Choice: 3), [new(4, 1, 2)]),
+        (new("Sleepwalk", 1, IsHit: true), [new(-2, 1, 1)]),
+        (new("LongReach", 1, IsHit: true), [new(-3, 1, 1)]),
+        (new("BoraxHarbour", 0, Roof: 2, Lasts: 120), [new(3, 1, 3)]),
     ];
 
     private VarnoCharacter _hero = null!;
+    private Transform _roof = null!;
 
     [Fact]
     public void Skills_do_what_they_promise()
@@ -49,7 +56,7 @@ public sealed class SkillPromiseTests : PracticeFixture
         List<string> faults = [];
         foreach (var promises in Promises.GroupBy(promise => promise.Use.Hero))
         {
-            Practise(Data.CHARACTER_TABLE_DICT.Values.First(row => row.s_NAME == promises.Key).n_ID);
+            Practise(Id(promises.Key));
             foreach ((Use use, Foe[] foes) in promises)
             {
                 int[] hits = Try(use, foes);
@@ -61,15 +68,81 @@ public sealed class SkillPromiseTests : PracticeFixture
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
+    [Fact]
+    public void A_shot_on_the_way_doesnt_end_a_dash()
+    {
+        Begin();
+        Practise(Id("SweepVermil"));
+        Hang(new(-3, Floor + 1, 0));
+        float plain = Dash(false), shooting = Dash(true);
+        Assert.Equal(plain, shooting, 0.3f);
+
+        float Dash(bool shoots)
+        {
+            Stand();
+            Ticks(Settles);
+            foreach (string key in (string[])["D", "Right"]) Keyboard.Feed(key, true);
+            Ticks(3);
+            if (shoots) Keyboard.Feed(Keys[0], true);
+            Ticks(3);
+            Keyboard.Feed(Keys[0], false);
+            Ticks(4);
+            Assert.Equal(shoots, _hero.PlayerSkills[0].MagazineRemain < 1);
+            float way = _hero.Transform.Position.X;
+            foreach (string key in (string[])["D", "Right"]) Keyboard.Feed(key, false);
+            Ticks(Patience);
+            return way;
+        }
+    }
+
+    [Fact]
+    public void Stopp_does_once_whatever_his_master_does_with_a_gun_or_a_blade()
+    {
+        const int Bark = 23017, Times = 4;
+        Begin();
+        Practise(Id("StoppRutil"));
+        List<int> barks = [];
+        foreach (WeaponStruct weapon in _hero.PlayerWeapons)
+        {
+            (int count, HashSet<BulletBase> flying) = (0, []);
+            for (int i = 0; i < Times * 2; i++)
+            {
+                Keyboard.Feed("A", i % 2 == 0);
+                for (int tick = 0; tick < Settles; tick++)
+                {
+                    Ticks(1);
+                    HashSet<BulletBase> now = [.. Fight.Now.Bullets.Where(shot => shot.GetBulletData.n_ID == Bark)];
+                    count += now.Count(shot => !flying.Contains(shot));
+                    flying = now;
+                }
+            }
+            barks.Add(count);
+            Keyboard.Feed("R", true);
+            Ticks(2);
+            Keyboard.Feed("R", false);
+            Ticks(Patience);
+        }
+        Assert.Equal([Times, Times], barks);
+    }
+
+    private static int Id(string name) => Data.CHARACTER_TABLE_DICT.Values.First(row => row.s_NAME == name).n_ID;
+
     private void Practise(int id)
     {
         _hero = Enter(id);
-        var floor = new SceneObject("floor") { Layer = Layers.Number("Block") };
-        floor.Transform.Position = new(0, Floor - 1, 0);
-        floor.Add<BoxCollider2D>().Size = new(Width, 2);
+        Block(Floor - 1);
+        _roof = Block(Floor);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = -Width / 2, fMaxX = Width / 2, fMinY = Floor - 4, fMaxY = Floor + 20, nNoBack = 0, fSpeed = 10_000, bSetFocus = true });
         Stand();
         Ticks(4 * Settles);
+    }
+
+    private static Transform Block(float height)
+    {
+        var block = new SceneObject("block") { Layer = Layers.Number("Block") };
+        block.Transform.Position = new(0, height, 0);
+        block.Add<BoxCollider2D>().Size = new(Width, 2);
+        return block.Transform;
     }
 
     private int[] Try(Use use, Foe[] foes)
@@ -78,6 +151,7 @@ public sealed class SkillPromiseTests : PracticeFixture
         skill.EnhanceEXIndex = use.Choice;
         _hero.Control!.SlotsReady();
         Sandbag[] bags = [.. foes.Select(foe => Hang(new(foe.X, Floor + foe.Y, 0)))];
+        _roof.Position = new(0, Floor + use.Roof + 1, 0);
         Stand();
         Ticks(Settles);
         if (skill.LastUseTimer.IsStarted()) skill.LastUseTimer.SetTime(100_000);
@@ -88,6 +162,7 @@ public sealed class SkillPromiseTests : PracticeFixture
             Ticks(use.Holds);
             Keyboard.Feed(Keys[use.Slot], false);
             Ticks(2);
+            if (use.IsHit) _hero.Control.GuardCalculate(new());
             for (int i = 0; i < Patience && !Rests(_hero); i++) Ticks(1);
         }
         Ticks(use.Lasts);
