@@ -10,6 +10,6 @@ public class OverfiredSinopa : HeroController
         Throws(0, 0.292f, 0.833f, 0.62f);
         Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
             .Next("flies").Rushes()
-            .Next("bursts").OnlyIf(() => HasMet).Acts(Bursts, () => ShootLink(_refEntity.Transform.Position)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+            .Next("bursts").OnlyIf(() => HasMet).Acts(Bursts, () => ShootLink(Caught)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
     }
 }
