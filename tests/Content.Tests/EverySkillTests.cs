@@ -74,8 +74,8 @@ public sealed class EverySkillTests : PracticeFixture
         for (; uses < MostUses && (skill.MagazineRemain >= 1 || skill.Reload_index > 0); uses++)
         {
             int step = skill.Reload_index;
-            for (int waits = skill.FastBulletDatas[step].n_FIRE_SPEED * Second / 1000 - Pause; waits > 0; waits--) Live(hero);
             if (!Use(hero, slot)) return $"does nothing at step {step}";
+            for (int waits = skill.FastBulletDatas[skill.Reload_index].n_FIRE_SPEED * Second / 1000 - Pause; waits > 0; waits--) Live(hero);
         }
         if (uses == MostUses) return "needs no rest";
         if (Others.Contains(skill.BulletData!.n_ID)) return null;

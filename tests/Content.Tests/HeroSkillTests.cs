@@ -414,7 +414,7 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
-    public void Siennas_first_storm_is_free_and_the_second_one_soon_after_it_is_not()
+    public void Two_storms_cost_as_much_as_one()
     {
         const int SecondStorm = Skill + 5, Opens = 1171;
         Row(SecondStorm, r => r.n_MAGAZINE = 5);
@@ -431,8 +431,7 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal((1, 0), (Shots(hero, 0), hero.PlayerSkills[0].Reload_index));
         Storm();
         Until(() => hero.PlayerSkills[0].Reload_index == 0, within: 3);   // she waited too long
-        Storm();
-        Assert.Equal(1, Shots(hero, 0));
+        Assert.Equal(2, Shots(hero, 0));
     }
 
     /// <summary>A condition that opens a row for so many seconds.</summary>

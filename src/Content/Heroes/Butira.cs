@@ -16,6 +16,6 @@ public class Butira : HeroController
         SkillPhase cuts = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Holds("Knife").Starts(() => PlayVoiceSE(Voice.SKILL2))
             .Next("flies").Starts(() => Effect("fxuse_butira_001", _refEntity.Transform)).Rushes()
             .Next("slices").OnlyIf(() => HasMet);
-        foreach (float part in Cuts) cuts.ActsAt(part, () => ShootLink(_refEntity.Transform.Position + Ahead));
+        foreach (float part in Cuts) cuts.ActsAt(part, () => ShootLink(Caught));
     }
 }

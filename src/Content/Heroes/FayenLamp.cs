@@ -12,7 +12,7 @@ public class FayenLamp : HeroController
         Skill(1).KeepsFacing().Pays(Cost.AtStart).Plays("breathes").Starts(() =>
         {
             Says(1);
-            int mood = Random.Shared.Next(Moods.Length);
+            int mood = VarnoBattleUtility.Random(0, Moods.Length);
             if (_refEntity.IsLocalPlayer) _refEntity.selfBuffManager.AddBuff(Row.n_CONDITION_ID + mood, 0, 0, Row.n_ID);
             Effect(Moods[mood], _refEntity.Transform);
         }).Ends(MoodTime);

@@ -9,7 +9,7 @@ public class Kelpa : HeroController
     {
         Transform chest = ShootPoint(1, 0.4f, 0.95f);
         Skill(0).KeepsFacing().Plays("crouched").Holds("Board").Starts(() => Says(0)).Flies(0, Lift, Rises)
-            .Next("flies").Hits().Starts(() => Effect("fxuse_kelpa_000", _refEntity.Transform)).Acts(Drops, () => ShootLink(_refEntity.Transform.Position))
+            .Next("flies").Hits().Starts(() => Effect("fxuse_kelpa_000", _refEntity.Transform)).Acts(Drops, () => ShootLink(Here))
             .Each(() => _refEntity.SetSpeed((int)(Faster * (int)_refEntity.direction * Motion.DashSpeed), 0)).Ends(Surfs)
             .Next("hops").Flies(Away, AwayUp, Rises);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => Says(1)).Acts(Sprays, () =>
@@ -18,12 +18,12 @@ public class Kelpa : HeroController
             TellUse();
             GoOn();
         }).Ends(SprayTime).Breaks(Rests, BreakBy.AnyKey);
+        Guards(1);
         // It flies off without another move.
         Release(1, () =>
         {
             WeaponStruct slot = _refEntity.PlayerSkills[1];
             SKILL_TABLE wave = slot.FastBulletDatas[1];
-            EndArea();
             _refEntity.Shots.PushBulletDetail(wave, slot.weaponStatus, chest, slot.SkillLV);
             _refEntity.CheckUsePassiveSkill(1, slot.weaponStatus!, slot.Muzzle, row: 1);
             _refEntity.Passives.RemoveComboSkillBuff(wave.n_ID);

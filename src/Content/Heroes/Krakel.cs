@@ -12,6 +12,6 @@ public class Krakel : HeroController
         SkillPhase cracks = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
             .Next("flies").Starts(() => Effect("fxuse_krakel_000", _refEntity.Transform)).Rushes()
             .Next("taps").OnlyIf(() => HasMet);
-        foreach (float part in Cracks) cracks.ActsAt(part, () => ShootLink(_refEntity.Transform.Position + Ahead));
+        foreach (float part in Cracks) cracks.ActsAt(part, () => ShootLink(Caught));
     }
 }

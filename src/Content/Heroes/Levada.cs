@@ -26,6 +26,6 @@ public class Levada : HeroController
         SkillPhase kneads = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
             .Next("flies").Rushes()
             .Next("slices").OnlyIf(() => HasMet);
-        foreach (float part in Kneads) kneads.ActsAt(part, () => ShootLink(_refEntity.Transform.Position + Ahead));
+        foreach (float part in Kneads) kneads.ActsAt(part, () => ShootLink(Caught));
     }
 }

@@ -12,14 +12,14 @@ public class OverfiredSinopa : HeroController
         Throws(0, 0.292f, 0.833f, 0.62f);
         Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
             .Next("flies").Rushes()
-            .Next("bursts").OnlyIf(() => HasMet).Acts(Bursts, () => ShootLink(_refEntity.Transform.Position)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+            .Next("bursts").OnlyIf(() => HasMet).Acts(Bursts, () => ShootLink(Caught)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
     }
 
     protected override void OnLogicUpdate()
     {
-        if (_refEntity.PlayerSkills[1] is not { FastBulletDatas: [_, _, var ink] } slot) return;
+        if (_refEntity.PlayerSkills[1] is not { FastBulletDatas: [_, _, var ink] }) return;
         bool rages = _refEntity.selfBuffManager.CheckHasEffectByCONDITIONID(ink.n_CONDITION_ID);
-        if (rages && !_rages) Surround(ink, slot);
+        if (rages && !_rages) Surround(1, ink);
         _rages = rages;
     }
 }

@@ -9,6 +9,9 @@ public class Saggar : HeroController
 
     protected override void Skills()
     {
+        // The lid stands in the street for as long as he may ram.
+        Guards(1, isLid: true);
+        ShowsOpen(1, _lid);
         Buster(0, Voice.SKILL1, new("SkillSE_SAGGAR", "sag_charge_lp", "sag_charge_stop"));
         Skill(1).KeepsFacing().Pays(Cost.AtClosing).Plays("crouched").Starts(() =>
         {
@@ -22,12 +25,6 @@ public class Saggar : HeroController
             EnableColliderBullet();
             GoOn();
         }).Breaks(Rests, BreakBy.AnyKey).Leaves(DisableColliderBullet);
-    }
-
-    /// <summary>The lid stands in the street for as long as he may ram.</summary>
-    protected override void OnLogicUpdate()
-    {
-        if (_lid is not null) _lid.SceneObject.IsOn = _refEntity.PlayerSkills[1].Reload_index > 0;
     }
 
     public override bool GuardCalculate(HurtPassParam hit) => _lid is { SceneObject.IsOn: true } && hit.S_Direction.X * (int)_refEntity.direction < 0;

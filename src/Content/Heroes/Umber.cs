@@ -23,21 +23,28 @@ public class Umber : HeroController
             TellUse();
             GoOn();
         }).Ends(RainTime).Breaks(Rests, BreakBy.AnyKey);
+        Guards(1);
         Release(1, LetGo, step: 1);
     }
 
     /// <summary>He needs no hand for it, and goes on with whatever he does.</summary>
     private void LetGo()
     {
-        if (_drops > 0) return;
-        EndArea();
         (_drops, _next) = (Drops, 0);
+        _refEntity.Passives.RemoveComboSkillBuff(_refEntity.PlayerSkills[1].FastBulletDatas[1].n_ID);
     }
 
     public override void ControlCharacterDead()
     {
         base.ControlCharacterDead();
         _drops = 0;
+    }
+
+    protected override bool Board(RideBaseObj ride)
+    {
+        if (!base.Board(ride)) return false;
+        _drops = 0;
+        return true;
     }
 
     protected override void OnLogicUpdate()
@@ -47,7 +54,6 @@ public class Umber : HeroController
         WeaponStruct slot = hero.PlayerSkills[1];
         SKILL_TABLE drop = slot.FastBulletDatas[1];
         hero.Shots.PushBulletDetail(drop, slot.weaponStatus, hero.AimPosition, slot.SkillLV, hero.ShootDirection);
-        _next = DropTicks;
-        if (--_drops == 0) hero.Passives.RemoveComboSkillBuff(drop.n_ID);
+        (_next, _drops) = (DropTicks, _drops - 1);
     }
 }

@@ -4,11 +4,16 @@ namespace Varno.Battle;
 public abstract partial class HeroController
 {
     private const float Sideways = 0.05f;
+    /// <summary>The step that a full charge opens: its row stands behind those of the charges.</summary>
+    protected const int AfterCharge = 3;
 
     private readonly List<(Transform Point, float Ahead)> _points = [];
+    private readonly bool[] _chargesAtRest = new bool[2];
     private Routine? _pause;
-    private CollideBullet? _help, _around;
+    private CollideBullet? _help;
     private VInt3 _speedBefore;
+    private Collider2D? _met;
+    private float _metAt;
 
     /// <summary>Hears the beginning and the end of a pause.</summary>
     protected event Action<bool>? OnHitPauseStateChangedEvent;
@@ -98,27 +103,31 @@ public abstract partial class HeroController
     private protected static SKILL_TABLE? LinkOf(WeaponStruct slot, SKILL_TABLE row) => row.n_LINK_SKILL == 0 ? null : Array.Find(slot.FastBulletDatas, other => other.n_ID == row.n_LINK_SKILL);
 
     /// <summary>Whatever the running step of a combo opens is open, and it is closed itself.</summary>
-    protected void GoOn()
+    protected void GoOn() => GoOn(_refEntity.CurrentActiveSkill, Row, _paid);
+
+    private void GoOn(int slot, SKILL_TABLE row, bool isPaid)
     {
-        int row = Row.n_ID;
-        if (_step > 0) _refEntity.Passives.RemoveComboSkillBuff(row);
-        _refEntity.Passives.TriggerComboSkillBuff(row);
-        if (_now?.Cost == Cost.AtClosing) _owes = _refEntity.CurrentActiveSkill;
+        bool opens = row.n_COMBO_SKILL != 0;
+        // One step gives way to the next: nothing is over yet.
+        if (opens) _owes[slot] = false;
+        _refEntity.Passives.RemoveComboSkillBuff(row.n_ID);
+        _refEntity.Passives.TriggerComboSkillBuff(row.n_ID);
+        if (opens) _owes[slot] = !isPaid;
     }
 
-    /// <summary>A step of a combo: he fires, and the next one is open. One that costs nothing tells the passive skills all the same.</summary>
+    /// <summary>A step of a combo: he fires, and the next one is open. One that costs nothing yet tells the passive skills all the same.</summary>
     protected void ShootStep(Transform from)
     {
         Shoot(from);
-        if (_now?.Cost == Cost.ByHand) TellUse();
+        if (!_paid) TellUse();
         GoOn();
     }
 
     /// <summary>No step of a slot is open any more. Whoever has used the last one has paid with it.</summary>
     private void Close(int slot)
     {
-        if (slot != _owes) return;
-        _owes = -1;
+        if (!_owes[slot]) return;
+        _owes[slot] = false;
         VarnoBattleUtility.UpdateSkillCD(_refEntity.PlayerSkills[slot]);
     }
 
@@ -127,7 +136,7 @@ public abstract partial class HeroController
     {
         if (_paid) return;
         _paid = true;
-        if (_owes == _refEntity.CurrentActiveSkill) _owes = -1;
+        _owes[_refEntity.CurrentActiveSkill] = false;
         WeaponStruct slot = Running;
         if ((MagazineType)slot.BulletData!.n_MAGAZINE_TYPE == MagazineType.MEASURE) VarnoBattleUtility.UpdateSkillMeasure(_refEntity, slot);
         VarnoBattleUtility.UpdateSkillCD(slot);
@@ -140,6 +149,13 @@ public abstract partial class HeroController
         if (Running is { weaponStatus: { } status } slot) _refEntity.CheckUsePassiveSkill(_refEntity.CurrentActiveSkill, status, slot.Muzzle, row: slot.Reload_index);
     }
 
+    /// <summary>The same for a use that costs nothing yet: it is paid for with the step that it may open, or when that closes.</summary>
+    protected void TellFreeUse()
+    {
+        TellUse();
+        _owes[_refEntity.CurrentActiveSkill] = true;
+    }
+
     /// <summary>Fires a skill like a gun, with the charge that it has reached. It ends when he lowers his arm.</summary>
     protected void ShootBuster(int slot, Voice voice)
     {
@@ -150,22 +166,53 @@ public abstract partial class HeroController
         TellUse();
     }
 
-    /// <summary>A gun that charges. By the player's setting one press begins the charge and the next one lets it go, or it shoots at once and grows while the key is held.</summary>
-    protected void Buster(int slot, Voice voice, ChargeSounds sounds)
+    /// <summary>
+    /// A gun that charges. By the player's setting one press begins the charge and the next one lets it go, or it shoots at once and grows while the key is held.
+    /// Where the row of a full charge opens a step, the next press fires that without another charge.
+    /// </summary>
+    /// <param name="always">The press that lets go fires even without a charge, and a held key charges while the skill rests.</param>
+    protected void Buster(int slot, Voice voice, ChargeSounds sounds, bool always = false)
     {
         VarnoCharacter hero = _refEntity;
         DressCharge(slot, sounds);
+        _chargesAtRest[slot] = always;
         Press(slot, () =>
         {
-            UpdateTimer clock = hero.PlayerSkills[slot].ChargeTimer;
+            WeaponStruct skill = hero.PlayerSkills[slot];
             if (hero.PlayerSetting.AutoCharge == 0) ShootBuster(slot, voice);
-            else if (clock.IsStarted()) hero.Charge.ShootChargeBuster(slot, false, true);
-            else clock.TimerStart();
+            else if (!skill.ChargeTimer.IsStarted()) skill.ChargeTimer.TimerStart();
+            else if (always && skill.ChargeLevel < 1)
+            {
+                hero.Charge.StopCharge(slot);
+                ShootBuster(slot, voice);
+            }
+            else LetGo();
         });
         Release(slot, () =>
         {
-            if (hero.PlayerSetting.AutoCharge == 0) hero.Charge.ShootChargeBuster(slot, false, true);
+            if (hero.PlayerSetting.AutoCharge == 0) LetGo();
         });
+        Press(slot, () => ShootNext(slot, voice), AfterCharge);
+
+        void LetGo()
+        {
+            WeaponStruct skill = hero.PlayerSkills[slot];
+            hero.Charge.ShootChargeBuster(slot, false, true);
+            SKILL_TABLE row = skill.FastBulletDatas[skill.ChargeLevel];
+            if (row.n_COMBO_SKILL != 0) GoOn(slot, row, row.n_USE_COST > 0);
+        }
+    }
+
+    /// <summary>The shot that a full charge has left open.</summary>
+    private void ShootNext(int slot, Voice voice)
+    {
+        WeaponStruct skill = _refEntity.PlayerSkills[slot];
+        SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
+        _refEntity.Shots.PlayerShootBuster(skill, true, slot, (sbyte)skill.Reload_index, null, true);
+        PlayVoiceSE(voice);
+        TellUse();
+        if (row.n_USE_COST > 0) _owes[slot] = false;
+        GoOn(slot, row, row.n_USE_COST > 0);
     }
 
     /// <summary>A gun that charges for as long as its key is held, whatever the setting, and fires when the key comes up.</summary>
@@ -207,14 +254,15 @@ public abstract partial class HeroController
         FxManager.Instance.Play(name, at, Rotations.Euler(0, left ? 180 : 0, angle));
     }
 
-    /// <summary>Turns to his target and points at it.</summary>
+    /// <summary>Turns to his target and points at it, or to where his player aims by hand.</summary>
     protected void TurnToAimTarget()
     {
         VarnoCharacter hero = _refEntity;
-        if (hero.Aim.CalibrateAimDirection(hero.AimPosition, hero.IAimTargetLogicUpdate) is not { } way) return;
+        if ((hero.UseAutoAim ? hero.Aim.CalibrateAimDirection(hero.AimPosition, hero.IAimTargetLogicUpdate) : hero.ShootDirection) is not { } way) return;
         if (MathF.Abs(way.X) > Sideways) hero.direction = way.X > 0 ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
         hero.ShootDirection = way;
         hero.UpdateDirection();
+        TurnPoints();
     }
 
     /// <summary>His body hits whoever it touches, until the skill ends. It pays like a shot.</summary>
@@ -223,8 +271,8 @@ public abstract partial class HeroController
         VarnoCharacter hero = _refEntity;
         if (hero.BulletCollider is not { } body) return;
         Load(body, Row, Running);
-        HasMet = false;
-        body.HitCallback = _ => HasMet = true;
+        _met = null;
+        body.HitCallback = met => _met ??= met as Collider2D;
         body.Active(hero.TargetMask);
         if (_now?.Cost == Cost.AtShot) Pay();
     }
@@ -238,7 +286,21 @@ public abstract partial class HeroController
     }
 
     /// <summary>He has hit somebody with his body since he last began to.</summary>
-    protected internal bool HasMet { get; private set; }
+    protected internal bool HasMet => _met is not null;
+
+    /// <summary>Where the one is whom he met first, at his own height: by then he may have run on past him.</summary>
+    protected Vector3 Caught
+    {
+        get
+        {
+            // Whoever is gone stays where he was.
+            if (Exists(_met) && _met!.ComponentEnabled) _metAt = _met.Bounds.Center.X;
+            return Here with { X = _metAt };
+        }
+    }
+
+    /// <summary>Where he stands in this tick. He is drawn there only when the next one comes.</summary>
+    protected Vector3 Here => _refEntity.Controller.LogicPosition.vec3;
 
     private void Load(CollideBullet area, SKILL_TABLE row, WeaponStruct slot)
     {
@@ -246,26 +308,6 @@ public abstract partial class HeroController
         area.UpdateBulletData(row, hero.sPlayerName, hero.GetNowRecordNO(), hero.Shots.nBulletRecordID++, (int)hero.direction);
         area.SetBulletAtk(slot.weaponStatus, hero.selfBuffManager.sBuffStatus);
         area.BulletLevel = slot.SkillLV;
-    }
-
-    /// <summary>The running skill's area stays around him and goes along, for as long as its row says. It ends when he falls or boards a ride.</summary>
-    protected CollideBullet? Surround() => Surround(Row, Running);
-
-    /// <inheritdoc cref="Surround()"/>
-    protected CollideBullet? Surround(SKILL_TABLE row, WeaponStruct slot)
-    {
-        EndArea();
-        if (BulletBase.Take(row) is not CollideBullet area) return null;
-        Load(area, row, slot);
-        area.Active(_refEntity.Transform, Quaternion.Identity, _refEntity.TargetMask, follow: true);
-        return _around = area;
-    }
-
-    /// <summary>Nothing surrounds him any more. An area that has ended by itself may be another hero's by now.</summary>
-    protected void EndArea()
-    {
-        if (_around is { IsActivate: true } area && area.Transform.Parent == _refEntity.Transform) area.BackToPool();
-        _around = null;
     }
 
     /// <summary>A hop, and then a dash that hits whoever is in the way; their clips are "strike_start" and "strike". Several heroes share it. The first step of a combo is free.</summary>

@@ -51,7 +51,7 @@ public abstract partial class HeroController
         Skill(slot, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(slot)).Acts(throws, () =>
         {
             Shoot(hand);
-            TellUse();
+            TellFreeUse();
         }).Breaks(throws, BreakBy.AnyKey);
         Skill(slot, step: 1).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(slot))
             .Next("flies").ClosesIn()

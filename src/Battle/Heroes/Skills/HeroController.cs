@@ -12,15 +12,18 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>What he holds changes at once.</summary>
     private const float SwitchTime = 0.05f;
 
-    private readonly Dictionary<(int Slot, int Step, bool OnRelease), Action> _keys = [];
+    /// <summary>What a key does when it goes down or comes up, and the phase that it begins, if any.</summary>
+    private readonly record struct KeyAct(Action Do, SkillPhase? First);
+
+    private readonly Dictionary<(int Slot, int Step, bool OnRelease), KeyAct> _keys = [];
     /// <summary>Clips beyond the three of each skill, and those that aim.</summary>
     private readonly List<string> _clips = [], _aimed = [];
     /// <summary>Somebody who only comes along when he arrives and leaves.</summary>
     private Transform? _assistant;
     private SkillPhase? _now;
     private int _since, _done, _ends, _charge, _step;
-    /// <summary>The slot that owes its price until what it has opened is closed.</summary>
-    private int _owes = -1;
+    /// <summary>The slots that owe their price until what they have opened is closed.</summary>
+    private readonly bool[] _owes = new bool[2];
     private int _heldGun = -1;
     private bool _crouches, _paid, _isBroken;
 
@@ -37,7 +40,9 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>The slot of the skill that runs.</summary>
     protected WeaponStruct Running => _refEntity.Slots.GetCurrentSkillObj();
     /// <summary>The row in use: the slot's own, or that of the combo step that is open, or of the charge that he let go.</summary>
-    protected SKILL_TABLE Row => Running is var slot && Math.Max(_now is null ? slot.Reload_index : _step, _charge) is > 0 and var step && step < slot.FastBulletDatas.Length ? slot.FastBulletDatas[step] : slot.BulletData!;
+    protected SKILL_TABLE Row => Running is var slot && Math.Max(Step, _now is null ? 0 : _charge) is > 0 and var row && row < slot.FastBulletDatas.Length ? slot.FastBulletDatas[row] : slot.BulletData!;
+    /// <summary>The combo step that runs: the one that was open when he began, even if its time is over meanwhile.</summary>
+    private int Step => _now is null ? Running.Reload_index : _step;
 
     protected override void Setup()
     {
@@ -56,15 +61,11 @@ public abstract partial class HeroController : CharacterControlBase
         _refEntity.Hooks.ChangeComboSkillEventEvt = (slot, step) =>
         {
             if (step == 0) Close(slot);
+            ShowOpen();
         };
-        _refEntity.Hooks.EnterRideArmorEvt = ride =>
-        {
-            EndArea();
-            return _refEntity.EnterRideArmor(ride);
-        };
+        _refEntity.Hooks.PlayerHeldSkillCB = slot => _refEntity.SkillKeys.Hold(slot, _chargesAtRest[slot]);
+        _refEntity.Hooks.EnterRideArmorEvt = Board;
     }
-
-    public override void ControlCharacterDead() => EndArea();
 
     private void Learn()
     {
@@ -98,7 +99,7 @@ public abstract partial class HeroController : CharacterControlBase
     protected SkillPhase Skill(int slot, int step = 0, bool onRelease = false)
     {
         SkillPhase first = First(slot);
-        _keys[(slot, step, onRelease)] = () => Start(slot, first);
+        _keys[(slot, step, onRelease)] = new(() => Start(slot, first), first);
         return first;
     }
 
@@ -123,10 +124,10 @@ public abstract partial class HeroController : CharacterControlBase
             if (!clock.IsStarted()) clock.TimerStart();
             else if (hero.PlayerSetting.AutoCharge != 0) LetGo();
         });
-        Release(slot, () =>
+        _keys[(slot, 0, true)] = new(() =>
         {
             if (hero.PlayerSetting.AutoCharge == 0) LetGo();
-        });
+        }, first);
         return first;
 
         void LetGo()
@@ -138,27 +139,30 @@ public abstract partial class HeroController : CharacterControlBase
     }
 
     /// <summary>Any other answer to a skill's key, once the skill is ready.</summary>
-    protected void Press(int slot, Action action) => _keys[(slot, 0, false)] = action;
+    protected void Press(int slot, Action action, int step = 0) => _keys[(slot, step, false)] = new(action, null);
     /// <inheritdoc cref="Press"/>
-    protected void Release(int slot, Action action, int step = 0) => _keys[(slot, step, true)] = action;
+    protected void Release(int slot, Action action, int step = 0) => _keys[(slot, step, true)] = new(action, null);
 
     public override void PlayerPressSkillCharacterCall(int skillID) => Answer(skillID, false);
     public override void PlayerReleaseSkillCharacterCall(int skillID) => Answer(skillID, true);
 
     private void Answer(int slot, bool onRelease)
     {
-        if (Find(slot, onRelease) is { } action && CheckCanTriggerSkill(slot)) action();
+        if (Find(slot, onRelease) is { } act && CheckCanTriggerSkill(slot)) act.Do();
     }
 
     /// <summary>Without steps of its own a skill is the same whichever step is open.</summary>
-    private Action? Find(int slot, bool onRelease)
+    private KeyAct? Find(int slot, bool onRelease)
     {
         int step = _refEntity.PlayerSkills[slot].Reload_index;
-        if (_keys.TryGetValue((slot, step, onRelease), out Action? action)) return action;
+        if (_keys.TryGetValue((slot, step, onRelease), out KeyAct act)) return act;
         foreach ((int Slot, int Step, bool) key in _keys.Keys)
             if (key.Slot == slot && key.Step != 0) return null;
-        return _keys.GetValueOrDefault((slot, 0, onRelease));
+        return _keys.TryGetValue((slot, 0, onRelease), out act) ? act : null;
     }
+
+    /// <summary>What begins when its key comes up is aimed for as long as it is held, unless it doesn't look for anybody.</summary>
+    public override bool IsAimed(int slot) => Find(slot, onRelease: true) is { First: null or { AimsFirst: true } };
 
     /// <summary>Ready, and no other skill runs. Tells the passive skills that wait for the key.</summary>
     protected virtual bool CheckCanTriggerSkill(int slot) => _refEntity.SkillKeys.CheckUseSkillKeyTrigger(slot, true);
@@ -209,6 +213,8 @@ public abstract partial class HeroController : CharacterControlBase
     {
         TurnPoints();
         CheckHeldGun();
+        ShowOpen();
+        TendGuards();
         OnLogicUpdate();
         VarnoCharacter hero = _refEntity;
         if (_assistant is not null) _assistant.SceneObject.IsOn = hero.CurMainStatus is MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT;

@@ -5,7 +5,7 @@ namespace Varno.Battle;
 /// <summary>Keys that end a skill early: left and right, any but the skill's own, or any at all.</summary>
 public enum BreakBy { Ways, OtherKeys, AnyKey }
 
-/// <summary>When a skill is paid for: with its first shot or blow, as it starts, when its hero says so, or when the step that it opens is closed, used or not.</summary>
+/// <summary>When a skill is paid for: with its first shot or blow, as it starts, when its hero says so, or when the step that it opens is closed, used or not. That holds for whatever opens a step unpaid.</summary>
 public enum Cost { AtShot, AtStart, ByHand, AtClosing }
 
 /// <summary>One phase of a hero's skill. Times are seconds from its start; without an end it lasts until its clip has played.</summary>
@@ -142,7 +142,11 @@ public sealed class SkillPhase
     public SkillPhase Hits() => Starts(Owner.EnableColliderBullet).Leaves(Owner.DisableColliderBullet);
 
     /// <summary>He flies along for so long, whatever he weighs, and stops. In units a second.</summary>
-    public SkillPhase Flies(float ahead, float up, float seconds) => Starts(Owner.TakeOff).Each(() => Owner.Fly(ahead, up)).Ends(seconds).Leaves(Owner.Stop);
+    public SkillPhase Flies(float ahead, float up, float seconds)
+    {
+        void Fly() => Owner.Fly(ahead, up);
+        return Starts(Owner.TakeOff).Starts(Fly).Each(Fly).Ends(seconds).Leaves(Owner.Stop);
+    }
 
     /// <summary>By the end of it he is with his target, or as far ahead as the skill reaches.</summary>
     public SkillPhase ClosesIn() => Starts(Owner.CloseIn).Ends(0).Leaves(Owner.Stop);
