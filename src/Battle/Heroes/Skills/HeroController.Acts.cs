@@ -168,7 +168,7 @@ public abstract partial class HeroController
 
     /// <summary>
     /// A gun that charges. By the player's setting one press begins the charge and the next one lets it go, or it shoots at once and grows while the key is held.
-    /// Where the row of a full charge opens a step, the next press fires that without another charge.
+    /// Where the row of a full charge opens a step, the next press fires that without another charge. A row that the player has chosen instead may have no charges: it fires at once.
     /// </summary>
     /// <param name="always">The press that lets go fires even without a charge, and a held key charges while the skill rests.</param>
     protected void Buster(int slot, Voice voice, ChargeSounds sounds, bool always = false)
@@ -179,7 +179,7 @@ public abstract partial class HeroController
         Press(slot, () =>
         {
             WeaponStruct skill = hero.PlayerSkills[slot];
-            if (hero.PlayerSetting.AutoCharge == 0) ShootBuster(slot, voice);
+            if (hero.PlayerSetting.AutoCharge == 0 || skill.ChargeTime.Length < 2) ShootBuster(slot, voice);
             else if (!skill.ChargeTimer.IsStarted()) skill.ChargeTimer.TimerStart();
             else if (always && skill.ChargeLevel < 1)
             {
