@@ -10,7 +10,7 @@ public sealed class EverySkillTests : PracticeFixture
     /// <summary>Two wait for a blow and answer it, and one leaps over whoever is so near.</summary>
     private static readonly int[] Others = [16311, 17111, 19111];
     /// <summary>Changes give them other skills.</summary>
-    private static readonly int[] Choosers = [41, 94, 106, 113, 128];
+    private static readonly int[] Choosers = [41, 72, 94, 106, 113, 121, 128];
 
     private Sandbag _foe = null!;
     private VInt3 _home;
@@ -68,6 +68,8 @@ public sealed class EverySkillTests : PracticeFixture
     private string? Fault(VarnoCharacter hero, int slot)
     {
         WeaponStruct skill = hero.PlayerSkills[slot];
+        // Whoever helped with the last one may not be back yet.
+        for (int i = 0; i < Pause; i++) Live(hero);
         _foe.Lost.Clear();
         _isHelped = false;
         int uses = 0;

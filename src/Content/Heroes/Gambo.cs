@@ -13,7 +13,7 @@ public class Gambo : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(1, 0.5f, 1);
-        Buster(0, Voice.SKILL1, new("SkillSE_GAMBO", "gam_charge_lp", "gam_charge_stop"));
+        Buster(0, Voice.SKILL1, new("SkillSE_GAMBO", "gam_charge_lp", "gam_charge_stop"), always: true);
         SkillPhase paints = Keyless(1).Aims().Starts(() => Says(1)).Acts(Paints, () => Shoot(hand)).Ends(PaintTime).Breaks(Rests, BreakBy.AnyKey);
         Press(1, () =>
         {

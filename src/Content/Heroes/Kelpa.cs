@@ -4,12 +4,14 @@ namespace Varno.Content.Heroes;
 public class Kelpa : HeroController
 {
     private const float Rises = 0.1f, Surfs = 0.4f, Drops = 0.1f, Faster = 2.5f, Lift = 4, Away = 6, AwayUp = 8, Sprays = 0.3f, SprayTime = 0.833f, Rests = 0.45f;
+    /// <summary>The wave finds the floor by itself, but not from below.</summary>
+    private static readonly Vector3 Above = new(0, 0.3f, 0);
 
     protected override void Skills()
     {
         Transform chest = ShootPoint(1, 0.4f, 0.95f);
         Skill(0).KeepsFacing().Plays("crouched").Holds("Board").Starts(() => Says(0)).Flies(0, Lift, Rises)
-            .Next("flies").Hits().Starts(() => Effect("fxuse_kelpa_000", _refEntity.Transform)).Acts(Drops, () => ShootLink(Here))
+            .Next("flies").Hits().Starts(() => Effect("fxuse_kelpa_000", _refEntity.Transform)).Acts(Drops, () => ShootLink(Here + Above))
             .Each(() => _refEntity.SetSpeed((int)(Faster * (int)_refEntity.direction * Motion.DashSpeed), 0)).Ends(Surfs)
             .Next("hops").Flies(Away, AwayUp, Rises);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => Says(1)).Acts(Sprays, () =>

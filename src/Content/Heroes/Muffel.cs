@@ -16,7 +16,7 @@ public class Muffel : HeroController
         DashStrike(1, opensCombo: true).Starts(() => PlayVoiceSE(Voice.SKILL2));
         Skill(1, step: 1).Aims().Starts(() => PlayVoiceSE(Voice.SKILL3)).Acts(ThrowsAt, () =>
         {
-            Shoot(hand);
+            Shoot(hand, Ahead);
             GoOn();
         }).Ends(ThrowTime).Breaks(Rests, BreakBy.AnyKey);
     }

@@ -12,6 +12,9 @@ public class StoppRutil : HeroController
         Throws(1, Shoots, Lasts, Rests, onRelease: false).Acts(Shoots, LayStoppDown);
     }
 
+    /// <summary>Both wait until Stopp is back.</summary>
+    protected override bool CheckCanTriggerSkill(int slot) => !Pets<StoppRutilSizousk_>().Any(stopp => !stopp.IsHere) && base.CheckCanTriggerSkill(slot);
+
     private void LayStoppDown() => SummonLink(_refEntity.Transform.Position - Behind * Ahead + Lies * Vector3.UnitY);
 
     protected override void OnLogicUpdate()
@@ -29,19 +32,20 @@ public class StoppRutilSizousk_ : PetControllerBase
     private WeaponStruct? _weapon;
     private long _sinceUse;
 
+    public bool IsHere => Age >= _backAt;
+
     protected override void Begin() => (_backAt, _weapon) = (0, null);
 
     protected override void Act()
     {
         VarnoCharacter master = Owner;
         if (master.CurrentActiveSkill != -1 || master.UsingVehicle || master.IsStun) _backAt = Age + Away;
-        bool isHere = Age >= _backAt;
-        if (ModelTransform is { } model) model.SceneObject.IsOn = isHere;
+        if (ModelTransform is { } model) model.SceneObject.IsOn = IsHere;
         Vector3 goal = Beside(Behind, 0);
-        if (!isHere || Vector3.Distance(goal, Place) > Speed) Place = goal;
+        if (!IsHere || Vector3.Distance(goal, Place) > Speed) Place = goal;
         else Approach(goal, Speed);
         Face(master.direction);
-        if (HasStruck(master.Slots.Weapon) && isHere && IsReady && master.IsInGround()) Fire(Skill, master.ShootDirection);
+        if (HasStruck(master.Slots.Weapon) && IsHere && IsReady && master.IsInGround()) Fire(Skill, master.ShootDirection);
     }
 
     /// <summary>His master has just used what he holds, whatever it is: its clock has begun anew.</summary>

@@ -18,6 +18,6 @@ public class Trass : HeroController
         Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
             .Next("kicks").Starts(() => Effect("fxuse_trass_001", _refEntity.Transform)).Rushes()
             .Next("hops").OnlyIf(() => HasMet).Flies(0, Springs, SpringTime)
-            .Next("kicks").Starts(() => ShootLink(_refEntity.Transform.Position)).Flies(0, Drops, DropTime);
+            .Next("kicks").OnlyIf(() => HasMet).Starts(() => ShootLink(_refEntity.Transform.Position)).Flies(0, Drops, DropTime);
     }
 }
