@@ -610,21 +610,17 @@ public class HeroSkillTests : HeroFixture
         Until(() => foe.Hits == 1, within: 1);
     }
 
-    private sealed class Fountain : FountainPet
-    {
-        public Fountain() => Traces = true;
-    }
-
     [Fact]
-    public void A_fountain_sprays_from_the_ground_under_somebody_and_goes()
+    public void A_fountain_sprays_from_the_ground_under_somebody_until_it_is_empty()
     {
-        Hero hero = Made<LustraHarbour>(second: Calls<Fountain>(r => (r.s_MODEL, r.n_TYPE, r.s_FIELD, r.n_DAMAGE_COUNT) = ("bang", 5, "0,0,1.6,1.4,3.4,700,900", 1)));
+        Hero hero = Made<LustraHarbour>(second: Calls<FountainPet>(r => (r.s_MODEL, r.n_TYPE, r.s_FIELD, r.n_DAMAGE_COUNT) = ("bang", 5, "0,0,1.6,1.4,3.4,700,900", 1)));
         Target foe = Put(3, 1, 2);
         Hold(hero, 2, SKILL1);
         Until(() => Out == 1, within: 1);
         PetControllerBase fountain = Companions.First();
         Until(() => foe.Hits == 1, within: 2);
         Assert.Equal((3, 0), (MathF.Round(fountain.Place.X), MathF.Round(fountain.Place.Y, 1)));
+        Until(() => foe.Hits == 3, within: 4);
         Until(() => Out == 0, within: 2);
     }
 
