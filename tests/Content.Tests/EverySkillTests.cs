@@ -5,7 +5,7 @@ namespace Varno.Content.Tests;
 /// <summary>The two skills of every hero, against somebody who stands close ahead.</summary>
 public sealed class EverySkillTests : PracticeFixture
 {
-    private const int Hits = 1, Calls = 16, MostUses = 12, Patience = 400, Pause = 45, Second = 60, Change = 15421, ComboHero = 55, SkillLevel = 20;
+    private const int Hits = 1, Calls = 16, MostUses = 12, Pause = 45, Change = 15421, ComboHero = 55, SkillLevel = 20;
     private const float Away = 1.6f;
     /// <summary>Two wait for a blow and answer it, and one leaps over whoever is so near.</summary>
     private static readonly int[] Others = [16311, 17111, 19111];
@@ -75,9 +75,11 @@ public sealed class EverySkillTests : PracticeFixture
         int uses = 0;
         for (; uses < MostUses && (skill.MagazineRemain >= 1 || skill.Reload_index > 0); uses++)
         {
+            // A machine that he sits in needs its rests, too.
+            for (int i = 0; i < Patience && skill is { MagazineRemain: < 1, Reload_index: > 0 }; i++) Live(hero);
+            if (skill.MagazineRemain < 1) break;
             int step = skill.Reload_index;
             if (!Use(hero, slot)) return $"does nothing at step {step}";
-            for (int waits = skill.FastBulletDatas[skill.Reload_index].n_FIRE_SPEED * Second / 1000 - Pause; waits > 0; waits--) Live(hero);
         }
         if (uses == MostUses) return "needs no rest";
         if (Others.Contains(skill.BulletData!.n_ID)) return null;

@@ -624,21 +624,17 @@ public class HeroSkillTests : HeroFixture
         Until(() => foe.Hits == 1, within: 1);
     }
 
-    private sealed class Fountain : FountainPet
-    {
-        public Fountain() => Traces = true;
-    }
-
     [Fact]
-    public void A_fountain_sprays_from_the_ground_under_somebody_and_goes()
+    public void A_fountain_sprays_from_the_ground_under_somebody_until_it_is_empty()
     {
-        Hero hero = Made<LustraHarbour>(second: Calls<Fountain>(r => (r.s_MODEL, r.n_TYPE, r.s_FIELD, r.n_DAMAGE_COUNT) = ("bang", 5, "0,0,1.6,1.4,3.4,700,900", 1)));
+        Hero hero = Made<LustraHarbour>(second: Calls<FountainPet>(r => (r.s_MODEL, r.n_TYPE, r.s_FIELD, r.n_DAMAGE_COUNT) = ("bang", 5, "0,0,1.6,1.4,3.4,700,900", 1)));
         Target foe = Put(3, 1, 2);
         Hold(hero, 2, SKILL1);
         Until(() => Out == 1, within: 1);
         PetControllerBase fountain = Companions.First();
         Until(() => foe.Hits == 1, within: 2);
         Assert.Equal((3, 0), (MathF.Round(fountain.Place.X), MathF.Round(fountain.Place.Y, 1)));
+        Until(() => foe.Hits == 3, within: 4);
         Until(() => Out == 0, within: 2);
     }
 
@@ -649,7 +645,7 @@ public class HeroSkillTests : HeroFixture
     {
         const int Opens = 361, Inside = 10005, Gun = 10006;
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("cup").Add<BasicBullet>(), "cup", 8);
-        Row(Inside, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_FIRE_SPEED, r.n_MAGAZINE) = ("cup", 10, 5, 5000, 5));
+        Row(Inside, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_RELOAD, r.n_MAGAZINE) = ("cup", 10, 5, 5000, 1));
         Row(Gun, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_FIRE_SPEED, r.n_MAGAZINE) = ("cup", 10, 12, 450, 5));
         Data.CONDITION_TABLE_DICT[Opens] = new() { n_ID = Opens, n_EFFECT = 1000, f_EFFECT_X = Inside, n_LINK = Inside, n_MAX_STACK = 1, n_DURATION = InMachine };
         Transform body = new SceneObject("Machine").Transform;

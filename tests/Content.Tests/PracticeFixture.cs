@@ -54,6 +54,101 @@ public abstract class PracticeFixture : ServedGame
         return bag;
     }
 
+    // A room of their own, high above the stage. Its middle is the world's, so that both sides are alike to the last digit.
+
+    protected const int Patience = 400;
+    private const int Seed = 7, Lasts = 110, Press = 3, SecondPress = 18, Settles = 10, MostBags = 5;
+    protected const float Floor = 300;
+    private const float Width = 50, Wall = 0.8f, Away = 500, FrameTime = 200 / 4096f;
+
+    /// <summary>What a use of a skill has done: hits on each sandbag, the fewest uses that were left, and where the hero was in each tick, seen from where he stood and looked.</summary>
+    protected readonly record struct Outcome(int[] Hits, float Least, Vector2[] Way)
+    {
+        public int All => Hits.Sum();
+    }
+
+    /// <summary>Who practises in the room.</summary>
+    protected VarnoCharacter Hero { get; private set; } = null!;
+    private Sandbag[] _bags = [];
+    private SceneObject _wall = null!;
+
+    /// <summary>A hero of the crew comes into the room.</summary>
+    protected void Practise(int id)
+    {
+        Hero = Enter(id);
+        Block(0, -1, Width, 2);
+        _wall = Block(Away, 4, 1, 8);
+        _bags = [.. from _ in Enumerable.Range(0, MostBags) select Hang(default)];
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = -Width / 2, fMaxX = Width / 2, fMinY = Floor - 4, fMaxY = Floor + 20, nNoBack = 0, fSpeed = 10_000, bSetFocus = true });
+        Stand(1);
+        Ticks(4 * Settles);
+    }
+
+    protected static SceneObject Block(float x, float y, float width, float height)
+    {
+        var block = new SceneObject("block") { Layer = Layers.Number("Block") };
+        block.Transform.Position = new(x, Floor + y, 0);
+        block.Add<BoxCollider2D>().Size = new(width, height);
+        return block;
+    }
+
+    /// <summary>One use by a rested hero, with nothing left of earlier ones.</summary>
+    /// <param name="foes">Where sandbags hang: ahead of him, and above the ground that they stand on.</param>
+    /// <param name="presses">The ticks in which he presses the key.</param>
+    /// <param name="holds">For how many ticks he does so.</param>
+    /// <param name="meanwhile">What happens in each tick.</param>
+    protected Outcome Try(int slot, IReadOnlyList<Vector2> foes, int side = 1, bool hasWall = false, int holds = Press, Action<int>? meanwhile = null, params int[] presses)
+    {
+        WeaponStruct skill = Hero.PlayerSkills[slot];
+        Ticks(Settles);
+        for (int i = 0; i < Patience && !Rests(Hero); i++) Ticks(1);
+        foreach (BulletBase shot in Fight.Now.Bullets.ToArray()) shot.BackToPool();
+        foreach (PetControllerBase pet in Fight.Now.Others.OfType<PetControllerBase>().ToArray()) pet.Leave();
+        Hero.selfBuffManager.ClearBuff();
+        for (int i = 0; i < _bags.Length; i++) _bags[i].Transform.Position = i < foes.Count ? new(side * foes[i].X, Floor + 1 + foes[i].Y, 0) : new(Away * (i + 2), Floor + 1, 0);
+        _wall.Transform.Position = new(hasWall ? -side * Wall : Away, Floor + 4, 0);
+        Stand(side);
+        Ticks(Settles);
+        Stand(side);
+        foreach (WeaponStruct slots in Hero.PlayerSkills)
+        {
+            if (slots.LastUseTimer.IsStarted()) slots.LastUseTimer.SetTime(100_000);
+            (slots.MagazineRemain, slots.ForceLock, slots.Reload_index) = (slots.BulletData!.n_MAGAZINE, false, 0);
+        }
+        Hero.Hp = Hero.MaxHp;
+        Fight.Now.Seed = Seed;
+        foreach (Sandbag bag in _bags)
+        {
+            bag.Lost.Clear();
+            bag.selfBuffManager.ClearBuff();
+        }
+        if (presses.Length == 0) presses = [0];
+        var way = new Vector2[presses[^1] + Lasts];
+        float least = skill.MagazineRemain;
+        for (int tick = 0; tick < way.Length; tick++)
+        {
+            // A charge goes off with the second press.
+            if (presses.Contains(tick) || tick == SecondPress && presses.Length == 1 && skill.ChargeTimer.IsStarted()) Keyboard.Feed(Keys[slot], true);
+            if (presses.Contains(tick - holds) || tick == SecondPress + Press && presses.Length == 1 && holds == Press) Keyboard.Feed(Keys[slot], false);
+            meanwhile?.Invoke(tick);
+            Ticks(1);
+            least = Math.Min(least, skill.MagazineRemain);
+            Vector3 at = Hero.Controller.LogicPosition.vec3;
+            way[tick] = new(side * at.X, at.Y - Floor);
+        }
+        return new([.. _bags.Take(foes.Count).Select(bag => bag.Lost.Count)], least, way);
+    }
+
+    protected void Stand(int side = 1)
+    {
+        Hero.Controller.SetLogicPosition(new(new Vector3(0, Floor, 0)));
+        (Hero.direction, Hero.Velocity) = ((CharacterDirection)side, VInt3.zero);
+        Hero.UpdateDirection();
+    }
+
+    /// <summary>Frames as long as a tick.</summary>
+    protected static void Ticks(int count) => Frames(count, FrameTime);
+
     protected static void GoHome()
     {
         Until(() => Travel.To(VarnoSceneManager.SCENE_NAME_HOMETOP));

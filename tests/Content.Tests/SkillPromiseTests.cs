@@ -2,75 +2,64 @@ using Varno.Battle;
 
 namespace Varno.Content.Tests;
 
-/// <summary>What a skill's text promises, against people who stand where it counts: behind, above, in a row, or far away.</summary>
+/// <summary>What the texts of skills promise, as far as hits tell it.</summary>
 public sealed class SkillPromiseTests : PracticeFixture
 {
-    private const float Floor = 300, Width = 60, FrameTime = 200 / 4096f;
-    private const int Settles = 10, Patience = 60, Many = 99;
+    /// <summary>Ticks in which a charge is full, and in which it is full a third time.</summary>
+    private const int Full = 50, Third = 80;
 
-    /// <summary>
-    /// A hero's skill, by the order of his keys, and how it is used: which of its changes is chosen, for how many ticks its key is held, how often it is pressed,
-    /// how high the room is, and whether somebody hits him meanwhile.
-    /// </summary>
-    private readonly record struct Use(string Hero, int Slot, int Choice = 0, int Holds = 3, int Presses = 1, int Lasts = 60, float Roof = 30, bool IsHit = false);
-    /// <summary>Somebody beside the hero, above 0 ahead and above the floor, and how often he must be hit.</summary>
-    private readonly record struct Foe(float X, float Y, int Least, int Most = Many);
+    /// <summary>Hits on each sandbag that hangs so far ahead of the hero, by one press of a skill's key or by several.</summary>
+    private readonly record struct Promise(string Hero, int Slot, string Says, float[] Foes, int[] Hits, params int[] Presses);
 
-    private static readonly (Use Use, Foe[] Foes)[] Promises =
+    private static readonly Promise[] Promises =
     [
-        (new("Velura", 0), [new(-3, 1, 1)]),
-        (new("Brula", 1), [new(2.5f, 1, 1, 1), new(6, 1, 1, 1)]),
-        (new("Ferra", 0), [new(2.5f, 1, 1, 1), new(6, 1, 1, 1)]),
-        (new("Ferra", 0, Presses: 2), [new(7.5f, 1, 2, 2)]),
-        (new("Sapona", 0, Choice: 1, Lasts: 120), [new(2, 1, 4)]),
-        (new("Sapona", 0, Choice: 1, Lasts: 120), [new(9, 1, 4)]),
-        (new("Carmin", 1), [new(-3, 1, 1)]),
-        (new("Bisca", 1), [new(-2, 1, 1)]),
-        (new("SweepVermil", 1), [new(-1, 3, 1)]),
-        (new("Trass", 1), [new(5, 4.5f, 2, 2)]),
-        (new("Trass", 1), [new(1, 3, 2, 2)]),
-        (new("Trass", 1), [new(-4, 1, 2, 2)]),
-        (new("LongReach", 0, Choice: 1), [new(3, 1, 2, 3)]),
-        (new("LongReach", 0, Choice: 2), [new(5, 1, 1, 1), new(6.2f, 1, 1, 1)]),
-        (new("LongReach", 0, Choice: 3), [new(2, 1, 1, 1), new(5, 1, 1, 1)]),
-        (new("Kelpa", 1, Holds: 16, Lasts: 130), [new(1.6f, 1, 8)]),
-        (new("Tepido", 1), [new(3, 3.5f, 2, 2)]),
-        (new("Pastella", 1), [new(-3, 1, 1, 1)]),
-        (new("Pastella", 1), [new(3, 4, 1, 1)]),
-        (new("OverfiredVermil", 1, Lasts: 140), [new(1.6f, 1, 4)]),
-        (new("OverfiredSinopa", 1, Lasts: 120), [new(3, 1, 6)]),
-        (new("Dolia", 1), [new(-4, 1, 1)]),
-        (new("Gambo", 1, Choice: 3), [new(4, 1, 2)]),
-        (new("Galena", 0, Presses: 2), [new(5, 1, 1, 1)]),
-        (new("Galena", 0, Choice: 1), [new(2, 1, 3)]),
-        (new("NewHouse", 0, Choice: 1), [new(5, 1, 1)]),
-        (new("NewHouse", 0, Presses: 2), [new(5, 1, 1, 1)]),
-        (new("Ivora", 0, Presses: 2), [new(5, 1, 1, 1)]),
-        (new("Gambo", 0, Presses: 2), [new(5, 1, 1, 1)]),
-        (new("LateRound", 0, Presses: 2), [new(5, 1, 1, 1)]),
-        (new("Garanza", 1), [new(0.6f, 1, 1)]),
-        (new("Muffel", 1, Presses: 2), [new(8, 1, 1)]),
-        (new("Sleepwalk", 1, IsHit: true), [new(-2, 1, 1)]),
-        (new("LongReach", 1, IsHit: true), [new(-3, 1, 1)]),
-        (new("BoraxHarbour", 0, Roof: 2, Lasts: 120), [new(3, 1, 3)]),
+        // Whoever is caught is hurt to the end, wherever he was.
+        .. At([2, 4, 5.5f, 7], away => new("Krakel", 1, "holds whom he has caught", [away], [5])),
+        .. At([2, 7], away => new("SinopaSweet", 1, "cuts whom she has caught", [away], [4])),
+        .. At([2, 7], away => new("Butira", 1, "cuts whom she has caught", [away], [4])),
+        .. At([2, 7], away => new("Levada", 1, "kneads whom she has caught", [away], [9])),
+        .. At([2, 7], away => new("Tepido", 0, "ends with a blow", [away], [2])),
+        .. At([2, 7], away => new("OverfiredSinopa", 1, "bursts around whom she has caught, and the ink stays", [away], [10])),
+        // Through everybody.
+        new("TinnaLamp", 0, "kicks through everybody", [3, 4.2f], [1, 1]),
+        new("SiennaHarbour", 1, "slices through everybody", [2, 4], [2, 1]),
+        // There at once, and where the blow belongs.
+        .. At([3, 5], away => new("Saggar", 1, "rams from behind the lid", [away], [1], 0, 20)),
+        .. At([4, 7], away => new("Karbo", 0, "cuts twice where he arrives", [away], [2], 0, 20)),
+        .. At([2, 4, 7], away => new("LongBlade", 1, "shoots, and cuts his way there", [away], [2], 0, 12)),
+        .. At([6, 7], away => new("Sepion", 1, "cuts where the leap ends", [away], [1])),
+        new("Sprigo", 1, "is with his target", [5], [1]),
+        new("WetInk", 1, "rises into whoever is behind him", [-2], [2]),
+        new("ChamotLamp", 1, "sends chestnuts behind him, too", [-3], [1]),
+        // Again and again.
+        new("Karbo", 1, "shoots on behind his cape", [4], [5]),
+        new("LustraHarbour", 1, "sprays as often as she can", [4], [15], 0, Full),
+        new("Ochra", 0, "has a bee that stings", [3], [7]),
+        new("HeavyPost", 0, "throws two parcels and a beam", [4], [3], 0, 14, 28),
+        new("Fusta", 1, "shoots on the step back and kicks on the one ahead", [2], [2]),
+        // Charges.
+        .. from hero in (string[])["Calco", "Argil", "TwoForks", "GoldLeaf", "Landscape"] select new Promise(hero, 0, "shoots with a quick second press", [4], [1], 0, 6),
+        .. from hero in (string[])["Argil", "TwoForks", "GoldLeaf"] select new Promise(hero, 0, "shoots once more after a full charge", [4], [2], 0, Full, Full + 10),
+        new("Landscape", 0, "cuts after the two shots of a full charge", [2], [3], 0, Full, Full + 10, Full + 24),
+        new("Landscape", 1, "cuts three times and drops rocks", [2], [5], 0, 6),
+        new("Landscape", 1, "cuts once with all his strength", [2], [3], 0, Full),
+        .. from hero in (string[])["Saggar", "Zaffer", "TeaSet"] select new Promise(hero, 0, "charges a third time", [4], [1], 0, Third),
     ];
 
-    private VarnoCharacter _hero = null!;
-    private Transform _roof = null!;
+    private static IEnumerable<Promise> At(float[] distances, Func<float, Promise> promise) => distances.Select(promise);
 
     [Fact]
-    public void Skills_do_what_they_promise()
+    public void Skills_do_what_their_texts_say()
     {
         Begin();
         List<string> faults = [];
-        foreach (var promises in Promises.GroupBy(promise => promise.Use.Hero))
+        foreach (IGrouping<string, Promise> hero in Promises.GroupBy(p => p.Hero))
         {
-            Practise(Id(promises.Key));
-            foreach ((Use use, Foe[] foes) in promises)
+            Practise(Data.CHARACTER_TABLE_DICT.Values.First(row => row.s_NAME == hero.Key).n_ID);
+            foreach (Promise promise in hero)
             {
-                int[] hits = Try(use, foes);
-                for (int i = 0; i < foes.Length; i++)
-                    if (hits[i] < foes[i].Least || hits[i] > foes[i].Most) faults.Add($"{use}: hits the one at {foes[i].X}, {foes[i].Y} {hits[i]} times");
+                Outcome use = Try(promise.Slot, [.. promise.Foes.Select(x => new Vector2(x, 0))], presses: promise.Presses);
+                if (!use.Hits.SequenceEqual(promise.Hits)) faults.Add($"{hero.Key} {promise.Says}: at {string.Join(", ", promise.Foes)} {string.Join(", ", use.Hits)} hits, not {string.Join(", ", promise.Hits)}");
             }
             GoHome();
         }
@@ -78,119 +67,25 @@ public sealed class SkillPromiseTests : PracticeFixture
     }
 
     [Fact]
-    public void A_shot_on_the_way_doesnt_end_a_dash()
+    public void What_opens_a_step_costs_even_if_nobody_goes_on()
     {
         Begin();
-        Practise(Id("SweepVermil"));
-        Hang(new(-3, Floor + 1, 0));
-        float plain = Dash(false), shooting = Dash(true);
-        Assert.Equal(plain, shooting, 0.3f);
-
-        float Dash(bool shoots)
+        List<string> faults = [];
+        foreach (CHARACTER_TABLE row in Data.CHARACTER_TABLE_DICT.Values.Where(row => Opens(row.n_SKILL1) || Opens(row.n_SKILL2)).OrderBy(row => row.n_ID))
         {
-            Stand();
-            Ticks(Settles);
-            foreach (string key in (string[])["D", "Right"]) Keyboard.Feed(key, true);
-            Ticks(3);
-            if (shoots) Keyboard.Feed(Keys[0], true);
-            Ticks(3);
-            Keyboard.Feed(Keys[0], false);
-            Ticks(4);
-            Assert.Equal(shoots, _hero.PlayerSkills[0].MagazineRemain < 1);
-            float way = _hero.Transform.Position.X;
-            foreach (string key in (string[])["D", "Right"]) Keyboard.Feed(key, false);
-            Ticks(Patience);
-            return way;
-        }
-    }
-
-    [Fact]
-    public void Stopp_does_once_whatever_his_master_does_with_a_gun_or_a_blade()
-    {
-        const int Bark = 23017, Times = 4;
-        Begin();
-        Practise(Id("StoppRutil"));
-        List<int> barks = [];
-        foreach (WeaponStruct weapon in _hero.PlayerWeapons)
-        {
-            (int count, HashSet<BulletBase> flying) = (0, []);
-            for (int i = 0; i < Times * 2; i++)
+            Practise(row.n_ID);
+            for (int slot = 0; slot < Keys.Length; slot++)
             {
-                Keyboard.Feed("A", i % 2 == 0);
-                for (int tick = 0; tick < Settles; tick++)
-                {
-                    Ticks(1);
-                    HashSet<BulletBase> now = [.. Fight.Now.Bullets.Where(shot => shot.GetBulletData.n_ID == Bark)];
-                    count += now.Count(shot => !flying.Contains(shot));
-                    flying = now;
-                }
+                WeaponStruct skill = Hero.PlayerSkills[slot];
+                if (!Opens(skill.BulletData!.n_ID)) continue;
+                float least = Try(slot, [new(1.6f, 0)]).Least;
+                for (int i = 0; i < Patience && skill.Reload_index > 0; i++) Ticks(1);
+                if (Math.Min(least, skill.MagazineRemain) >= skill.BulletData.n_MAGAZINE) faults.Add($"{row.s_NAME} {skill.BulletData.n_ID} is free");
             }
-            barks.Add(count);
-            Keyboard.Feed("R", true);
-            Ticks(2);
-            Keyboard.Feed("R", false);
-            Ticks(Patience);
+            GoHome();
         }
-        Assert.Equal([Times, Times], barks);
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        static bool Opens(int skill) => Data.SKILL_TABLE_DICT[skill].n_COMBO_SKILL != 0;
     }
-
-    private static int Id(string name) => Data.CHARACTER_TABLE_DICT.Values.First(row => row.s_NAME == name).n_ID;
-
-    private void Practise(int id)
-    {
-        _hero = Enter(id);
-        Block(Floor - 1);
-        _roof = Block(Floor);
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = -Width / 2, fMaxX = Width / 2, fMinY = Floor - 4, fMaxY = Floor + 20, nNoBack = 0, fSpeed = 10_000, bSetFocus = true });
-        Stand();
-        Ticks(4 * Settles);
-    }
-
-    private static Transform Block(float height)
-    {
-        var block = new SceneObject("block") { Layer = Layers.Number("Block") };
-        block.Transform.Position = new(0, height, 0);
-        block.Add<BoxCollider2D>().Size = new(Width, 2);
-        return block.Transform;
-    }
-
-    private int[] Try(Use use, Foe[] foes)
-    {
-        WeaponStruct skill = _hero.PlayerSkills[use.Slot];
-        skill.EnhanceEXIndex = use.Choice;
-        _hero.Control!.SlotsReady();
-        Sandbag[] bags = [.. foes.Select(foe => Hang(new(foe.X, Floor + foe.Y, 0)))];
-        _roof.Position = new(0, Floor + use.Roof + 1, 0);
-        Stand();
-        Ticks(Settles);
-        if (skill.LastUseTimer.IsStarted()) skill.LastUseTimer.SetTime(100_000);
-        skill.MagazineRemain = skill.BulletData!.n_MAGAZINE;
-        for (int press = 0; press < use.Presses; press++)
-        {
-            Keyboard.Feed(Keys[use.Slot], true);
-            Ticks(use.Holds);
-            Keyboard.Feed(Keys[use.Slot], false);
-            Ticks(2);
-            if (use.IsHit) _hero.Control.GuardCalculate(new());
-            for (int i = 0; i < Patience && !Rests(_hero); i++) Ticks(1);
-        }
-        Ticks(use.Lasts);
-        int[] hits = [.. bags.Select(bag => bag.Lost.Count)];
-        foreach (Sandbag bag in bags) EngineObject.Remove(bag.SceneObject);
-        foreach (BulletBase shot in Fight.Now.Bullets.ToArray()) shot.BackToPool();
-        foreach (PetControllerBase pet in Fight.Now.Others.OfType<PetControllerBase>().ToArray()) pet.Leave();
-        _hero.selfBuffManager.ClearBuff();
-        Ticks(Settles);
-        return hits;
-    }
-
-    private void Stand()
-    {
-        _hero.Controller.SetLogicPosition(new(new Vector3(0, Floor, 0)));
-        (_hero.direction, _hero.Velocity, _hero.Hp) = (CharacterDirection.RIGHT, VInt3.zero, _hero.MaxHp);
-        _hero.UpdateDirection();
-    }
-
-    /// <summary>Frames as long as a tick.</summary>
-    private static void Ticks(int count) => Frames(count, FrameTime);
 }

@@ -19,14 +19,10 @@ public class Basalt : HeroController
         Skill(1).OnGround().KeepsFacing().Pays(Cost.ByHand).Starts(BeginRow);
     }
 
-    public override void OverrideDelegateEvent()
+    protected override bool Board(RideBaseObj ride)
     {
-        base.OverrideDelegateEvent();
-        _refEntity.Hooks.EnterRideArmorEvt = ride =>
-        {
-            _lights.Stop();
-            return _refEntity.EnterRideArmor(ride);
-        };
+        _lights.Stop();
+        return base.Board(ride);
     }
 
     /// <summary>One row at a time.</summary>

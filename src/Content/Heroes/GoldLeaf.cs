@@ -9,7 +9,7 @@ public class GoldLeaf : HeroController
 
     protected override void Skills()
     {
-        Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
+        Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), always: true);
         Skill(1).KeepsFacing().Plays("bursts").Starts(() => Says(1)).Acts(Dries, () =>
         {
             Shoot(_refEntity.Transform.Position);

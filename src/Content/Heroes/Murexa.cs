@@ -11,7 +11,7 @@ public class Murexa : HeroController
         Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(0)).ActsAt(Breathes, () =>
         {
             Shoot(hand);
-            TellUse();
+            TellFreeUse();
         }).Breaks(Rests, BreakBy.AnyKey);
         Skill(0, step: 1).Aims().KeepsFacing().Plays("crouched").Starts(() =>
         {

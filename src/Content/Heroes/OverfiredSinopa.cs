@@ -4,6 +4,10 @@ namespace Varno.Content.Heroes;
 public class OverfiredSinopa : HeroController
 {
     private const float Bursts = 0.26f, Lasts = 1, Rests = 0.9f;
+    /// <summary>In ticks.</summary>
+    private const int Misses = 12, MissesInAir = 9;
+
+    private int _misses;
 
     private bool _rages;
 
@@ -12,7 +16,9 @@ public class OverfiredSinopa : HeroController
         Throws(0, 0.292f, 0.833f, 0.62f);
         Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
             .Next("flies").Rushes()
-            .Next("bursts").OnlyIf(() => HasMet).Acts(Bursts, () => ShootLink(Caught)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+            .Next("bursts").OnlyIf(() => HasMet).Acts(Bursts, () => ShootLink(Caught)).Ends(Lasts).Breaks(Rests)
+            // Whoever meets nobody stands there for a moment.
+            .Next("slows").OnlyIf(() => !HasMet).Starts(() => _misses = Grounded ? Misses : MissesInAir).Until(() => Passed >= _misses);
     }
 
     protected override void OnLogicUpdate()

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Quopaerk. A fist that charges, and a lid that nothing gets through from ahead. Whoever waits behind it may ram.</summary>
 public class Saggar : HeroController
 {
-    private const float Rams = 0.5f, Rests = 0.6f;
+    private const float Draws = 0.15f, Rams = 0.2f, Faster = 3.5f;
 
     [Part("Lid")] private readonly Transform _lid = null!;
 
@@ -17,14 +17,11 @@ public class Saggar : HeroController
         {
             Says(1);
             Effect("fxuse_saggar_003", _refEntity.Transform);
-            TellUse();
             GoOn();
         });
-        Skill(1, step: 1).Aims().KeepsFacing().Plays("strike").Starts(() => PlayVoiceSE(Voice.SKILL3)).ActsAt(Rams, () =>
-        {
-            EnableColliderBullet();
-            GoOn();
-        }).Breaks(Rests, BreakBy.AnyKey).Leaves(DisableColliderBullet);
+        Skill(1, step: 1).Aims().KeepsFacing().Plays("winds").Starts(() => PlayVoiceSE(Voice.SKILL3)).Ends(Draws)
+            .Next("strike").Hits().Starts(GoOn).Flies(Faster * Motion.DashSpeed / 1000, 0, Rams)
+            .Next("slows").Breaks(0, BreakBy.AnyKey);
     }
 
     public override bool GuardCalculate(HurtPassParam hit) => _lid is { SceneObject.IsOn: true } && hit.S_Direction.X * (int)_refEntity.direction < 0;

@@ -3,17 +3,19 @@ namespace Varno.Content.Heroes;
 /// <summary>Dravik. Charges until he whistles. His tea cosy first keeps people off, and then it flies.</summary>
 public class Zaffer : HeroController
 {
-    private const float PutsOn = 0.35f, ThrowsAt = 0.3f, Rests = 0.5f;
+    private const float PutsOn = 0.35f, ThrowsAt = 0.3f, Rests = 0.5f, Whistles = 0.49f;
 
     protected override void Skills()
     {
         Guards(1);
-        Transform hand = ShootPoint(1, 0.4f, 1);
+        Transform spout = ShootPoint(0, 0.6f, 1), hand = ShootPoint(1, 0.4f, 1);
         Buster(0, Voice.SKILL1, new("SkillSE_ZAFFER", "zaf_charge_lp", "zaf_charge_stop"));
+        // The third whistle lasts.
+        ThirdCharge(0).Aims().Plays("gathers").Starts(() => PlayVoiceSE(Voice.SKILL2)).Ends(Whistles)
+            .Next("thrust").Starts(() => Shoot(spout)).Breaks(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Starts(() => Says(1)).ActsAt(PutsOn, () =>
         {
             Surround();
-            TellUse();
             GoOn();
         }).Breaks(Rests, BreakBy.AnyKey);
         Skill(1, step: 1, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL3)).ActsAt(ThrowsAt, () =>

@@ -15,7 +15,7 @@ public sealed class KeyHandling(VarnoCharacter hero)
     internal bool IsReleased(ButtonId id) => Of(id) == ButtonStatus.RELEASED;
     /// <summary>Where the player steers: -1, 1, or 0 for neither way.</summary>
     internal int Way => (IsHeld(ButtonId.RIGHT) ? 1 : 0) - (IsHeld(ButtonId.LEFT) ? 1 : 0) is var way && hero.ReverseRightAndLeft ? -way : way;
-    internal bool HasJustPressed(ButtonId id) => IsHeld(id) && InputStorage.Instance.GetHeldButtonFrame(hero.UserID, id) < Together;
+    public bool HasJustPressed(ButtonId id) => IsHeld(id) && InputStorage.Instance.GetHeldButtonFrame(hero.UserID, id) < Together;
 
     internal void HandleInput()
     {

@@ -4,11 +4,12 @@ namespace Varno.Battle;
 public abstract partial class HeroController
 {
     private const float Sideways = 0.05f;
-    /// <summary>The step that a full charge opens: its row stands behind those of the charges.</summary>
-    protected const int AfterCharge = 3;
+    private const int Strongest = 3;
 
     private readonly List<(Transform Point, float Ahead)> _points = [];
-    private readonly bool[] _chargesAtRest = new bool[2];
+    /// <summary>Guns that charge, and those that do so while they rest.</summary>
+    private readonly bool[] _isGun = new bool[2], _chargesAtRest = new bool[2];
+    private readonly SkillPhase?[] _strongest = new SkillPhase?[2];
     private Routine? _pause;
     private CollideBullet? _help;
     private VInt3 _speedBefore;
@@ -87,6 +88,9 @@ public abstract partial class HeroController
     protected Vector3 Goal => _refEntity.PlayerAutoAimSystem?.AutoAimTarget is { } target && Vector3.Distance(target.AimPosition, _refEntity.AimPosition) <= Row.f_DISTANCE
         ? target.AimPosition : _refEntity.AimPosition + Ahead * Row.f_DISTANCE;
 
+    /// <summary>Fires only the running row, without what hangs on it.</summary>
+    protected void ShootOne(Transform from) => Shoot(from.Position);
+
     /// <summary>The same from a place, straight ahead if no way is told.</summary>
     protected void Shoot(Vector3 from, Vector3? way = null)
     {
@@ -107,6 +111,7 @@ public abstract partial class HeroController
 
     private void GoOn(int slot, SKILL_TABLE row, bool isPaid)
     {
+        if (!isPaid && !_isTold) TellUse();
         bool opens = row.n_COMBO_SKILL != 0;
         // One step gives way to the next: nothing is over yet.
         if (opens) _owes[slot] = false;
@@ -115,11 +120,10 @@ public abstract partial class HeroController
         if (opens) _owes[slot] = !isPaid;
     }
 
-    /// <summary>A step of a combo: he fires, and the next one is open. One that costs nothing yet tells the passive skills all the same.</summary>
+    /// <summary>A step of a combo: he fires, and the next one is open.</summary>
     protected void ShootStep(Transform from)
     {
         Shoot(from);
-        if (!_paid) TellUse();
         GoOn();
     }
 
@@ -146,6 +150,7 @@ public abstract partial class HeroController
     /// <summary>Passive skills that wait for the use of this one act.</summary>
     protected void TellUse()
     {
+        _isTold = true;
         if (Running is { weaponStatus: { } status } slot) _refEntity.CheckUsePassiveSkill(_refEntity.CurrentActiveSkill, status, slot.Muzzle, row: slot.Reload_index);
     }
 
@@ -175,11 +180,12 @@ public abstract partial class HeroController
     {
         VarnoCharacter hero = _refEntity;
         DressCharge(slot, sounds);
-        _chargesAtRest[slot] = always;
+        (_isGun[slot], _chargesAtRest[slot]) = (true, always);
         Press(slot, () =>
         {
             WeaponStruct skill = hero.PlayerSkills[slot];
-            if (hero.PlayerSetting.AutoCharge == 0 || skill.ChargeTime.Length < 2) ShootBuster(slot, voice);
+            if (skill.Reload_index > 0) ShootNext(slot, voice);
+            else if (hero.PlayerSetting.AutoCharge == 0 || skill.ChargeTime.Length < 2) ShootBuster(slot, voice);
             else if (!skill.ChargeTimer.IsStarted()) skill.ChargeTimer.TimerStart();
             else if (always && skill.ChargeLevel < 1)
             {
@@ -192,16 +198,24 @@ public abstract partial class HeroController
         {
             if (hero.PlayerSetting.AutoCharge == 0) LetGo();
         });
-        Press(slot, () => ShootNext(slot, voice), AfterCharge);
 
         void LetGo()
         {
             WeaponStruct skill = hero.PlayerSkills[slot];
+            if (skill.ChargeLevel == Strongest && _strongest[slot] is { } pose)
+            {
+                hero.Charge.StopCharge(slot);
+                Start(slot, pose, Strongest);
+                return;
+            }
             hero.Charge.ShootChargeBuster(slot, false, true);
             SKILL_TABLE row = skill.FastBulletDatas[skill.ChargeLevel];
             if (row.n_COMBO_SKILL != 0) GoOn(slot, row, row.n_USE_COST > 0);
         }
     }
+
+    /// <summary>What he does with a third charge instead of a plain shot.</summary>
+    protected SkillPhase ThirdCharge(int slot) => _strongest[slot] = First(slot);
 
     /// <summary>The shot that a full charge has left open.</summary>
     private void ShootNext(int slot, Voice voice)
@@ -266,11 +280,15 @@ public abstract partial class HeroController
     }
 
     /// <summary>His body hits whoever it touches, until the skill ends. It pays like a shot.</summary>
-    protected internal void EnableColliderBullet()
+    protected internal void EnableColliderBullet() => EnableColliderBullet(false);
+
+    /// <inheritdoc cref="EnableColliderBullet()"/>
+    /// <param name="byLink">By the row that hangs on the running one.</param>
+    internal void EnableColliderBullet(bool byLink)
     {
         VarnoCharacter hero = _refEntity;
         if (hero.BulletCollider is not { } body) return;
-        Load(body, Row, Running);
+        Load(body, byLink && LinkOf(Running, Row) is { } linked ? linked : Row, Running);
         _met = null;
         body.HitCallback = met => _met ??= met as Collider2D;
         body.Active(hero.TargetMask);
@@ -278,11 +296,12 @@ public abstract partial class HeroController
     }
 
     /// <summary>The running row, or another one, acts on all heroes of his side who are near, and on himself. Its area stands free: his own would leave him out.</summary>
-    protected void HelpFriends(SKILL_TABLE? row = null)
+    /// <param name="byLink">By the row that hangs on the running one.</param>
+    protected void HelpFriends(SKILL_TABLE? row = null, bool byLink = false)
     {
         _help ??= new SceneObject("Help").Add<CollideBullet>();
-        Load(_help, row ?? Row, Running);
-        _help.Active(_refEntity.Transform.Position, default, BulletScriptableObject.Instance.BulletLayerMaskPlayer);
+        Load(_help, row ?? (byLink ? LinkOf(Running, Row) : null) ?? Row, Running);
+        _help.Active(Here, default, BulletScriptableObject.Instance.BulletLayerMaskPlayer);
     }
 
     /// <summary>He has hit somebody with his body since he last began to.</summary>
@@ -317,13 +336,18 @@ public abstract partial class HeroController
         const float Hop = 0.5f;
         VarnoCharacter hero = _refEntity;
         return Skill(slot).Plays("strike_start").KeepsFacing().KeepsFalling().Pays(Cost.ByHand)
-            .Starts(() => hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop))).Until(() => hero.Velocity.y <= 0)
+            
+            .Starts(() =>
+            {
+                hero.Ledges.StartJumpThroughCoroutine();
+                hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop));
+            }).Until(() => hero.Velocity.y <= 0)
             .Next("strike").Starts(() =>
             {
                 EnableColliderBullet();
                 if (opensCombo) GoOn();
                 else Pay();
-                hero.IgnoreGravity = true;
+                TakeOff();
                 hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * faster), 0);
             }).Ends(lasts).Leaves(() => hero.Velocity = VInt3.zero);
     }

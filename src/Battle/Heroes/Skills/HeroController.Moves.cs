@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>How skills carry their hero along.</summary>
 public abstract partial class HeroController
 {
-    private const float RushSpeed = 4, RushTime = 0.35f;
+    private const float RushSpeed = 4, RushTime = 0.35f, ArmsLength = 2;
 
     private Vector3 _from, _way;
     private int _marched;
@@ -58,13 +58,18 @@ public abstract partial class HeroController
             .Next("cuts").Hits().Starts(GoOn).Ends(strikes).Breaks(throws, BreakBy.AnyKey);
     }
 
-    /// <summary>Fires a slot's row at once, whatever he does, and without a motion.</summary>
+    /// <summary>Fires the open row of a slot at once, whatever he does, and without a motion.</summary>
     protected void ShootNow(int slot, Transform from)
     {
         WeaponStruct skill = _refEntity.PlayerSkills[slot];
         if (_refEntity.UseAutoAim && !_refEntity.Dash.IsDashing) TurnToAimTarget();
-        _refEntity.Shots.PushBulletDetail(skill.BulletData!, skill.weaponStatus, from, skill.SkillLV);
-        PayNow(slot);
+        SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
+        _refEntity.Shots.PushBulletDetail(row, skill.weaponStatus, from, skill.SkillLV);
+        bool isPaid = row.n_COMBO_SKILL == 0;
+        if (isPaid) PayNow(slot);
+        else _refEntity.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);
+        _isTold = true;
+        GoOn(slot, row, isPaid);
     }
 
     /// <summary>The same for a skill that runs no motion.</summary>
@@ -73,12 +78,15 @@ public abstract partial class HeroController
         WeaponStruct skill = _refEntity.PlayerSkills[slot];
         _refEntity.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);
         VarnoBattleUtility.UpdateSkillCD(skill);
+        _owes[slot] = false;
     }
 
     internal void BeginMarch(float first)
     {
         // Whoever backs off has his foe behind him.
-        _way = WalkedBack ? -Ahead : Ahead;
+        if (WalkedBack) _refEntity.direction = (CharacterDirection)(-(int)_refEntity.direction);
+        _refEntity.UpdateDirection();
+        _way = Ahead;
         (_from, _marched) = (_refEntity.Transform.Position + _way * first, 0);
     }
 
@@ -96,6 +104,8 @@ public abstract partial class HeroController
 
     internal void Rush() => _refEntity.SetSpeed((int)(_way.X * RushSpeed * Motion.DashSpeed), (int)(_way.Y * RushSpeed * Motion.DashSpeed));
 
+    internal bool IsThere => _refEntity.PlayerAutoAimSystem?.AutoAimTarget is { } target && Vector2.Distance(new(target.AimPosition.X, target.AimPosition.Y), new(_refEntity.AimPosition.X, _refEntity.AimPosition.Y)) < ArmsLength;
+
     internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Vector3.Distance(_from, _refEntity.AimPosition) > Row.f_DISTANCE;
 
     internal void TakeOff()
@@ -109,7 +119,7 @@ public abstract partial class HeroController
     internal void Stop() => _refEntity.SetSpeed(0, 0);
 
     /// <summary>One step to his target, or as far as the skill reaches. In a duel he is there at once, if he sees it; else he stays.</summary>
-    internal void CloseIn()
+    internal void CloseIn(bool anywhere)
     {
         VarnoCharacter hero = _refEntity;
         hero.IgnoreGravity = true;
@@ -120,7 +130,7 @@ public abstract partial class HeroController
         hero.UpdateDirection();
         if (VarnoBattleServerManager.Instance.IsPvp)
         {
-            if (target is not null && hero.IsLocalPlayer && way.Length() <= reach && VarnoBattleUtility.IsInsideScreen(target.AimPosition)) hero.Controller.SetLogicPosition(new VInt3(hero.Transform.Position + way));
+            if (target is not null && hero.IsLocalPlayer && (anywhere || way.Length() <= reach) && VarnoBattleUtility.IsInsideScreen(target.AimPosition)) hero.Controller.SetLogicPosition(new VInt3(hero.Transform.Position + way));
             return;
         }
         if (way.Length() > reach) way *= reach / way.Length();

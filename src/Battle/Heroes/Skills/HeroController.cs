@@ -25,7 +25,7 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>The slots that owe their price until what they have opened is closed.</summary>
     private readonly bool[] _owes = new bool[2];
     private int _heldGun = -1;
-    private bool _crouches, _paid, _isBroken;
+    private bool _crouches, _paid, _isTold, _isBroken;
 
     /// <summary>Lists what his keys do.</summary>
     protected abstract void Skills();
@@ -41,6 +41,8 @@ public abstract partial class HeroController : CharacterControlBase
     protected WeaponStruct Running => _refEntity.Slots.GetCurrentSkillObj();
     /// <summary>The row in use: the slot's own, or that of the combo step that is open, or of the charge that he let go.</summary>
     protected SKILL_TABLE Row => Running is var slot && Math.Max(Step, _now is null ? 0 : _charge) is > 0 and var row && row < slot.FastBulletDatas.Length ? slot.FastBulletDatas[row] : slot.BulletData!;
+    /// <summary>The charge with which a held skill has begun.</summary>
+    protected int Charged => _charge;
     /// <summary>The combo step that runs: the one that was open when he began, even if its time is over meanwhile.</summary>
     private int Step => _now is null ? Running.Reload_index : _step;
 
@@ -151,13 +153,13 @@ public abstract partial class HeroController : CharacterControlBase
         if (Find(slot, onRelease) is { } act && CheckCanTriggerSkill(slot)) act.Do();
     }
 
-    /// <summary>Without steps of its own a skill is the same whichever step is open.</summary>
+    /// <summary>Without steps of its own a skill is the same whichever step is open. A gun that charges tells them apart itself.</summary>
     private KeyAct? Find(int slot, bool onRelease)
     {
         int step = _refEntity.PlayerSkills[slot].Reload_index;
         if (_keys.TryGetValue((slot, step, onRelease), out KeyAct act)) return act;
         foreach ((int Slot, int Step, bool) key in _keys.Keys)
-            if (key.Slot == slot && key.Step != 0) return null;
+            if (key.Slot == slot && key.Step != 0 && !_isGun[slot]) return null;
         return _keys.TryGetValue((slot, 0, onRelease), out act) ? act : null;
     }
 
@@ -165,7 +167,11 @@ public abstract partial class HeroController : CharacterControlBase
     public override bool IsAimed(int slot) => Find(slot, onRelease: true) is { First: null or { AimsFirst: true } };
 
     /// <summary>Ready, and no other skill runs. Tells the passive skills that wait for the key.</summary>
-    protected virtual bool CheckCanTriggerSkill(int slot) => _refEntity.SkillKeys.CheckUseSkillKeyTrigger(slot, true);
+    protected virtual bool CheckCanTriggerSkill(int slot) => _refEntity.SkillKeys.CheckUseSkillKeyTrigger(slot, !FollowsOn(slot));
+    protected override bool CanPlayerPressSkill(int skillID) => _refEntity.SkillKeys.CanPlayerPressSkill(skillID, !FollowsOn(skillID));
+
+    /// <summary>The second shot of a gun doesn't wait until he has lowered his arm from the first.</summary>
+    private bool FollowsOn(int slot) => _isGun[slot] && _now is null && _refEntity.CurrentActiveSkill == slot && _refEntity.PlayerSkills[slot].Reload_index > 0;
 
     // How a skill runs.
 
@@ -173,14 +179,14 @@ public abstract partial class HeroController : CharacterControlBase
     {
         VarnoCharacter hero = _refEntity;
         if (first.NeedsGround && !Grounded || first.Wanted?.Invoke() == false) return;
-        (_charge, _step) = (charge, hero.PlayerSkills[slot].Reload_index);
+        (_charge, _step, _isTold) = (charge, hero.PlayerSkills[slot].Reload_index, false);
         _crouches = hero.AnimateID is ANI_CROUCH or ANI_CROUCH_END;
         WalkedBack = hero.CheckActStatus(MainStatus.WALK, SubStatus.WALKBACK);
         (hero.CurrentActiveSkill, hero.SkillEnd, _paid) = (slot, false, false);
         hero.Dash.PlayerStopDashing();
         (hero.Dashing, hero.IsShoot) = (false, 0);
         hero.Shots.StopShootTimer();
-        hero.SetHorizontalSpeed(0);
+        if (!first.Falls || hero.IsInGround()) hero.SetHorizontalSpeed(0);
         hero.Meshes.DisableWeaponMesh(hero.Slots.Weapon, SwitchTime);
         hero.Meshes.EnableWeaponMesh(hero.PlayerSkills[slot], time: SwitchTime);
         if (first.AimsFirst) TurnToAimTarget();
@@ -246,12 +252,16 @@ public abstract partial class HeroController : CharacterControlBase
         if (_isBroken)
         {
             SetSkillEnd();
+            // The jump that ended it is one.
+            if (_refEntity.Keys.HasJustPressed(ButtonId.JUMP)) _refEntity.Hooks.PlayerPressJumpCB();
             return;
         }
         float played = _refEntity.CurrentFrame;
         if (now.Over is not null ? now.Over() : now.Ending >= 0 ? NowFrame >= _ends : played >= 1)
         {
-            if (now.Following is { } next && next.Wanted?.Invoke() != false) Go(next);
+            SkillPhase? next = now.Following;
+            while (next?.Wanted?.Invoke() == false) next = next.Following;
+            if (next is not null) Go(next);
             else SetSkillEnd();
         }
         else if (_done < now.Events.Count)

@@ -2,7 +2,7 @@ namespace Varno.Battle;
 
 /// <summary>
 /// A hero with a machine to climb into: his first skill calls it. While he sits in it both skills are its own, its gun shoots at whoever is near, or where he does,
-/// little gets through to him, and it is too heavy for walls and rides. Its gun is the row that hangs on the first skill; gun and first skill fire at the pace of their rows.
+/// little gets through to him, and it is too heavy for walls and rides. Its gun is the row that hangs on the first skill.
 /// </summary>
 public abstract class MachineHero : HeroController
 {
@@ -13,7 +13,7 @@ public abstract class MachineHero : HeroController
     [Part("R Machine foot")] private readonly Transform _right = null!;
     private Transform _gun = null!;
     private bool _wasInside, _isFresh;
-    private int _gunReady, _armReady;
+    private int _ready;
 
     /// <summary>The conditions that open the machine's skills tell how long he stays.</summary>
     private bool IsInside => _refEntity.PlayerSkills[0].Reload_index > 0;
@@ -34,19 +34,9 @@ public abstract class MachineHero : HeroController
     /// <summary>Letting go of the key that called it isn't the machine's skill yet.</summary>
     protected override bool CheckCanTriggerSkill(int slot)
     {
-        if (slot == 0 && _isFresh) return _isFresh = false;
-        return !(slot == 0 && IsInside && NowFrame < _armReady) && base.CheckCanTriggerSkill(slot);
+        if (slot != 0 || !_isFresh) return base.CheckCanTriggerSkill(slot);
+        return _isFresh = false;
     }
-
-    /// <summary>The machine's first skill, which is free.</summary>
-    protected void FireArm(Transform arm)
-    {
-        Shoot(arm);
-        _armReady = After(Row);
-    }
-
-    /// <summary>When a row may fire again.</summary>
-    private static int After(SKILL_TABLE row) => NowFrame + (int)(row.n_FIRE_SPEED / GameLogicUpdateManager.m_fFrameLenMS);
 
     public override void OverrideDelegateEvent()
     {
@@ -57,9 +47,23 @@ public abstract class MachineHero : HeroController
             if (IsInside) FireGun();
             else hero.Shots.PlayerHeldShoot();
         };
+        hero.Hooks.PlayerPressSelectCB = () =>
+        {
+            if (IsInside) ClimbOut();
+            else hero.PlayerPressSelect();
+        };
         hero.Hooks.PlWallJumpCheckEvt = () => !IsInside && hero.Jump.PlWallJumpCheck();
         hero.Hooks.PlWallStopCheckEvt = way => !IsInside && hero.Jump.PlWallStopCheck(way);
-        hero.Hooks.EnterRideArmorEvt = ride => !IsInside && hero.EnterRideArmor(ride);
+    }
+
+    protected override bool Board(RideBaseObj ride) => !IsInside && base.Board(ride);
+
+    /// <summary>The key for the other weapon lets him out.</summary>
+    private void ClimbOut()
+    {
+        if (_refEntity.CurrentActiveSkill != -1) return;
+        foreach (WeaponStruct slot in _refEntity.PlayerSkills)
+            if (slot.Reload_index > 0) _refEntity.Passives.RemoveComboSkillBuff(slot.FastBulletDatas[slot.Reload_index].n_ID);
     }
 
     /// <param name="way">Else where he points.</param>
@@ -67,8 +71,8 @@ public abstract class MachineHero : HeroController
     {
         VarnoCharacter hero = _refEntity;
         WeaponStruct slot = hero.PlayerSkills[0];
-        if (NowFrame < _gunReady || hero.CurrentActiveSkill != -1 || hero.CurMainStatus is MainStatus.HURT or MainStatus.SKILL || LinkOf(slot, slot.BulletData!) is not { } row) return;
-        _gunReady = After(row);
+        if (NowFrame < _ready || hero.LockWeapon || hero.LockInput || hero.CurrentActiveSkill != -1 || hero.CurMainStatus is MainStatus.HURT or MainStatus.SKILL || LinkOf(slot, slot.BulletData!) is not { } row) return;
+        _ready = NowFrame + (int)(row.n_FIRE_SPEED / (1000 * GameLogicUpdateManager.m_fFrameLen));
         if (way is null && hero.UseAutoAim) TurnToAimTarget();
         hero.Shots.PushBulletDetail(row, slot.weaponStatus, _gun, slot.SkillLV, way);
     }
@@ -77,9 +81,10 @@ public abstract class MachineHero : HeroController
     {
         bool isInside = IsInside;
         foreach (Transform part in new[] { _body, _left, _right }) part.SceneObject.IsOn = isInside;
-        if (isInside && _refEntity is { LockWeapon: false, LockInput: false, bLockInputCtrl: false, PlayerAutoAimSystem.AutoAimTarget: { } seen }) FireGun(Vector3.Normalize((seen.AimPosition - _gun.Position) with { Z = 0 }));
+        if (isInside && _refEntity is { bLockInputCtrl: false, PlayerAutoAimSystem.AutoAimTarget: { } seen }) FireGun(Vector3.Normalize((seen.AimPosition - _gun.Position) with { Z = 0 }));
         if (_wasInside && !isInside) PayNow(0);
         _wasInside = isInside;
+        if (!_refEntity.Keys.IsHeld(ButtonId.SKILL0)) _isFresh = false;
     }
 
     public override int ShieldDmgReduce(HurtPassParam hit) => IsInside ? ComesThrough : All;

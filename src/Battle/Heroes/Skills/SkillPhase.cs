@@ -139,7 +139,8 @@ public sealed class SkillPhase
     }
 
     /// <summary>His body hits whoever it touches in this phase, by the skill's row.</summary>
-    public SkillPhase Hits() => Starts(Owner.EnableColliderBullet).Leaves(Owner.DisableColliderBullet);
+    /// <param name="byLink">By the row that hangs on it.</param>
+    public SkillPhase Hits(bool byLink = false) => Starts(() => Owner.EnableColliderBullet(byLink)).Leaves(Owner.DisableColliderBullet);
 
     /// <summary>He flies along for so long, whatever he weighs, and stops. In units a second.</summary>
     public SkillPhase Flies(float ahead, float up, float seconds)
@@ -149,13 +150,20 @@ public sealed class SkillPhase
     }
 
     /// <summary>By the end of it he is with his target, or as far ahead as the skill reaches.</summary>
-    public SkillPhase ClosesIn() => Starts(Owner.CloseIn).Ends(0).Leaves(Owner.Stop);
+    /// <param name="anywhere">In a duel he reaches whomever he sees, however far.</param>
+    public SkillPhase ClosesIn(bool anywhere = false) => Starts(() => Owner.CloseIn(anywhere)).Ends(0).Leaves(Owner.Stop);
 
     /// <summary>In each tick one more shot, each so much farther ahead of where he stood as its row tells. The first one stands so far.</summary>
     public SkillPhase Marches(float first) => Starts(() => Owner.BeginMarch(first)).Each(Owner.March);
 
     /// <summary>He flies where he points, until he meets somebody or has come as far as the skill reaches. His body hits.</summary>
-    public SkillPhase Rushes(bool through = false) => Starts(Owner.BeginRush).Each(Owner.Rush).Until(() => !through && Owner.HasMet || Owner.HasArrived).Hits().Leaves(Owner.Stop);
+    public SkillPhase Rushes(bool through = false) => Rush(() => !through && Owner.HasMet).Hits();
+
+    /// <summary>The same without a hit, until he stands before his target.</summary>
+    public SkillPhase RunsUp() => Rush(() => Owner.IsThere);
+
+    private SkillPhase Rush(Func<bool> over) =>
+        Starts(Owner.BeginRush).Each(Owner.Rush).Until(() => over() || Owner.HasArrived).Leaves(Owner.Stop);
 
     /// <summary>No hit gets through while it lasts; each is answered so.</summary>
     public SkillPhase Parries(Action answer)
@@ -164,7 +172,7 @@ public sealed class SkillPhase
         return this;
     }
 
-    /// <summary>It comes only then; else the skill is over before it, or doesn't begin.</summary>
+    /// <summary>It comes only then; else the one after it does. A skill whose first phase isn't wanted doesn't begin.</summary>
     public SkillPhase OnlyIf(Func<bool> wanted)
     {
         Wanted = wanted;
