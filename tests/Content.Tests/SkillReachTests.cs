@@ -85,6 +85,43 @@ public sealed class SkillReachTests : PracticeFixture
         }).All);
     }
 
+    [Theory]
+    [InlineData("CobaltSweet", 8)]
+    [InlineData("SinopaSweet", 8)]
+    [InlineData("Muffel", 8)]
+    [InlineData("Pastella", 6)]
+    public void Skills_that_look_for_somebody_need_neither_a_long_weapon_nor_help(string name, float away)
+    {
+        Begin();
+        Practise(name);
+        Hero.Aim.UpdateAimRangeByWeapon(new() { BulletData = new() { f_DISTANCE = 4.5f } });
+        foreach (bool isHelped in (bool[])[true, false])
+        {
+            Hero.PlayerAutoAimSystem!.SetEnable(isHelped);
+            Assert.InRange(Try(0, [new(away, 0)]).All, 1, Many);
+        }
+    }
+
+    [Theory]
+    [InlineData("Murexa", 0)]
+    [InlineData("SmaltKite", 1)]
+    public void Whoever_marks_somebody_lands_on_that_one(string name, int slot)
+    {
+        const int Marked = 20;
+        Begin();
+        Practise(name);
+        Outcome use = Try(slot, [new(7, 0)], presses: [0, Marked + 5], meanwhile: tick =>
+        {
+            if (tick == Marked) Hang(new(-2, Floor + 1, 0));
+        });
+        Assert.Equal([2], use.Hits);
+        Outcome late = Try(slot, [new(7, 0)], presses: [0, Marked + 5], meanwhile: tick =>
+        {
+            foreach (Sandbag bag in Scenes.FindAll<Sandbag>()) bag.Hp = tick < Marked ? bag.MaxHp : 0;
+        });
+        Assert.InRange(late.Way.Max(at => MathF.Abs(at.X)), 0, 1);        // he is gone
+    }
+
     [Fact]
     public void A_helper_that_rises_finds_room_below_a_ceiling()
     {

@@ -22,8 +22,5 @@ public class Muffel : HeroController
     }
 
     /// <summary>He only waves at people who can see it.</summary>
-    protected override bool CheckCanTriggerSkill(int slot) => (slot != 0 || SeesSomebody()) && base.CheckCanTriggerSkill(slot);
-
-    private bool SeesSomebody() => _refEntity.PlayerAutoAimSystem?.GetClosestTarget() is { } target
-        && Vector3.Distance(target.AimPosition, _refEntity.AimPosition) <= _refEntity.PlayerSkills[0].BulletData!.f_DISTANCE;
+    protected override bool CheckCanTriggerSkill(int slot) => (slot != 0 || SeesTarget(0)) && base.CheckCanTriggerSkill(slot);
 }

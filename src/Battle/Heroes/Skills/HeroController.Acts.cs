@@ -46,7 +46,7 @@ public abstract partial class HeroController
     }
 
     /// <summary>Fires the running skill's row where he points, or along a way. The first shot pays for the skill unless that is done already.</summary>
-    protected void Shoot(Transform from, Vector3? way = null, Vector3? linked = null)
+    protected void Shoot(Transform from, Vector3? way = null, Vector3? linked = null, CallbackObj? onHit = null)
     {
         VarnoCharacter hero = _refEntity;
         WeaponStruct slot = Running;
@@ -58,7 +58,7 @@ public abstract partial class HeroController
             hero.IsShoot = 1;
             hero.Shots.StartShootTimer();
         }
-        hero.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way ?? (turns ? null : Ahead));
+        hero.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way ?? (turns ? null : Ahead), onHit: onHit);
         if (_now?.Cost == Cost.AtShot) Pay();
         for (SKILL_TABLE? next = BulletBase.IsKeptBy(row) ? null : LinkOf(slot, row); next is not null; next = LinkOf(slot, next))
             if (next.n_EFFECT != CallsPet) hero.PushBulletDetail(next, slot.weaponStatus, from, slot.SkillLV, linked ?? way);
@@ -78,15 +78,17 @@ public abstract partial class HeroController
     }
 
     /// <summary>Somebody is in sight whom a skill can reach.</summary>
-    protected bool SeesTarget(int slot) => _refEntity.PlayerAutoAimSystem?.AutoAimTarget is { } target &&
-        Vector3.Distance(target.AimPosition, _refEntity.AimPosition) <= _refEntity.PlayerSkills[slot].BulletData!.f_DISTANCE;
+    protected bool SeesTarget(int slot) => Find(_refEntity.PlayerSkills[slot].BulletData!.f_DISTANCE) is not null;
+
+    /// <summary>Whom he aims at, if that is near enough, and else whoever is: also farther away than his weapon reaches, and for players who aim themselves.</summary>
+    private IAimTarget? Find(float reach) => _refEntity.PlayerAutoAimSystem is not { } eyes ? null
+        : eyes.AutoAimTarget is { } aimed && Vector3.Distance(aimed.AimPosition, _refEntity.AimPosition) <= reach ? aimed : eyes.GetClosestTarget(reach);
 
     /// <summary>What he says to each of his skills.</summary>
     protected void Says(int slot) => PlayVoiceSE(slot == 0 ? Voice.SKILL1 : Voice.SKILL2);
 
     /// <summary>Where his target is, or so far ahead as the skill reaches.</summary>
-    protected Vector3 Goal => _refEntity.PlayerAutoAimSystem?.AutoAimTarget is { } target && Vector3.Distance(target.AimPosition, _refEntity.AimPosition) <= Row.f_DISTANCE
-        ? target.AimPosition : _refEntity.AimPosition + Ahead * Row.f_DISTANCE;
+    protected Vector3 Goal => Find(Row.f_DISTANCE)?.AimPosition ?? _refEntity.AimPosition + Ahead * Row.f_DISTANCE;
 
     /// <summary>Fires only the running row, without what hangs on it.</summary>
     protected void ShootOne(Transform from) => Shoot(from.Position);

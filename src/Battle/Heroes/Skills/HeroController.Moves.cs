@@ -7,6 +7,7 @@ public abstract partial class HeroController
 
     private Vector3 _from, _way;
     private int _marched;
+    private StageObjBase? _marked;
 
     /// <summary>A whole skill: he rises, shines all over while he gathers himself in the air, and bursts; what hangs on the row comes along.</summary>
     protected SkillPhase RisesAndBursts(int slot, float lift = 7, float gathers = 0.35f, float ahead = 0)
@@ -45,17 +46,23 @@ public abstract partial class HeroController
     }
 
     /// <summary>A whole skill: he throws something that marks; while the mark lasts he is with the one who bears it at once, and strikes.</summary>
-    protected void Marks(int slot, float throws = 0.2f, float strikes = 0.4f)
+    /// <param name="effect">Seen where he goes, and where he comes.</param>
+    protected void Marks(int slot, float throws = 0.2f, float strikes = 0.4f, string effect = "")
     {
         Transform hand = ShootPoint(slot, 0.4f, 1);
+        void Show()
+        {
+            if (effect.Length > 0) Effect(effect, Here);
+        }
+
         Skill(slot, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(slot)).Acts(throws, () =>
         {
-            Shoot(hand);
+            Shoot(hand, onHit: met => _marked = (met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB);
             TellFreeUse();
         }).Breaks(throws, BreakBy.AnyKey);
-        Skill(slot, step: 1).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(slot))
-            .Next("flies").ClosesIn()
-            .Next("cuts").Hits().Starts(GoOn).Ends(strikes).Breaks(throws, BreakBy.AnyKey);
+        Skill(slot, step: 1).KeepsFacing().Plays("crouched").Starts(() => Says(slot)).Starts(Show)
+            .Next("flies").Starts(GoToMarked).Ends(0).Leaves(Stop)
+            .Next("cuts").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(throws, BreakBy.AnyKey);
     }
 
     /// <summary>Fires the open row of a slot at once, whatever he does, and without a motion.</summary>
@@ -122,18 +129,27 @@ public abstract partial class HeroController
     internal void CloseIn(bool anywhere)
     {
         VarnoCharacter hero = _refEntity;
-        hero.IgnoreGravity = true;
         IAimTarget? target = hero.PlayerAutoAimSystem?.AutoAimTarget;
         float reach = Row.f_DISTANCE;
         Vector3 way = ((target?.AimPosition - hero.AimPosition) ?? Ahead * reach) with { Z = 0 };
-        if (way.X != 0) hero.direction = way.X > 0 ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
+        bool isSeen = target is not null && (anywhere || way.Length() <= reach) && VarnoBattleUtility.IsInsideScreen(target.AimPosition);
+        Leap(way.Length() > reach ? way * (reach / way.Length()) : way, way, isSeen);
+    }
+
+    /// <summary>The same to whoever bears his mark, wherever that is. Only his own device knows who does; the others are told where he is. With nobody left he stays where he is.</summary>
+    private void GoToMarked()
+    {
+        Vector3 way = _refEntity.IsLocalPlayer && Exists(_marked) && _marked!.IsAlive() ? (_marked.AimPosition - _refEntity.AimPosition) with { Z = 0 } : default;
+        Leap(way, way, true);
+    }
+
+    private void Leap(Vector3 step, Vector3 duel, bool reachesInDuel)
+    {
+        VarnoCharacter hero = _refEntity;
+        hero.IgnoreGravity = true;
+        if (duel.X != 0) hero.direction = duel.X > 0 ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
         hero.UpdateDirection();
-        if (VarnoBattleServerManager.Instance.IsPvp)
-        {
-            if (target is not null && hero.IsLocalPlayer && (anywhere || way.Length() <= reach) && VarnoBattleUtility.IsInsideScreen(target.AimPosition)) hero.Controller.SetLogicPosition(new VInt3(hero.Transform.Position + way));
-            return;
-        }
-        if (way.Length() > reach) way *= reach / way.Length();
-        hero.SetSpeed((int)(1000 * way.X / GameLogicUpdateManager.m_fFrameLen), (int)(1000 * way.Y / GameLogicUpdateManager.m_fFrameLen));
+        if (!VarnoBattleServerManager.Instance.IsPvp) hero.SetSpeed((int)(1000 * step.X / GameLogicUpdateManager.m_fFrameLen), (int)(1000 * step.Y / GameLogicUpdateManager.m_fFrameLen));
+        else if (reachesInDuel && hero.IsLocalPlayer) hero.Controller.SetLogicPosition(new VInt3(hero.Transform.Position + duel));
     }
 }

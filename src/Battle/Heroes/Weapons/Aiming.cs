@@ -156,7 +156,7 @@ public sealed class Aiming(VarnoCharacter hero)
     public void UpdateAimRangeByWeapon(WeaponStruct weapon)
     {
         float range = weapon.Type != WeaponType.Melee ? weapon.BulletData?.f_DISTANCE ?? 0 : ReachOfSkills(out _) is > 0 and var reach ? reach : BladeReach;
-        hero.PlayerAutoAimSystem?.UpdateAimRange(range);
+        hero.PlayerAutoAimSystem?.UpdateAimRange(range, hero.PlayerSkills.SelectMany(skill => skill.FastBulletDatas).Select(row => row.f_DISTANCE).DefaultIfEmpty().Max());
     }
 
     public float GetCurrentAimRange() => hero.Slots.Weapon.BulletData?.f_DISTANCE ?? 0;
