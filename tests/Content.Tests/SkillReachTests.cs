@@ -90,6 +90,7 @@ public sealed class SkillReachTests : PracticeFixture
     [InlineData("SinopaSweet", 8)]
     [InlineData("Muffel", 8)]
     [InlineData("Pastella", 6)]
+    [InlineData("Sumak", 8)]
     public void Skills_that_look_for_somebody_need_neither_a_long_weapon_nor_help(string name, float away)
     {
         Begin();
@@ -99,6 +100,8 @@ public sealed class SkillReachTests : PracticeFixture
         {
             Hero.PlayerAutoAimSystem!.SetEnable(isHelped);
             Assert.InRange(Try(0, [new(away, 0)]).All, 1, Many);
+            // Where a skill is only aimed, help tells whether it goes up there.
+            if (isHelped) Assert.InRange(Try(0, [new(away - 2, 3)]).All, 1, Many);
         }
     }
 

@@ -18,6 +18,8 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
     /// <summary>The layers of whoever can be aimed at. Its owner sets them first.</summary>
     public int targetMask { get; set; }
     public float Range { get; private set; } = 1;
+    /// <summary>The player lets it aim, and nobody keeps it from doing so.</summary>
+    public bool IsEnabled => _enabled;
 
     int IContactHandler2D.ContactMask => targetMask;
 

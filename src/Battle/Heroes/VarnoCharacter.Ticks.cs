@@ -22,7 +22,7 @@ public abstract partial class VarnoCharacter
             UpdateCharacterInput();
             if (CurMainStatus != MainStatus.TELEPORT_IN)
             {
-                IAimTargetLogicUpdate = PlayerAutoAimSystem?.AutoAimTarget;
+                IAimTargetLogicUpdate = Aim.FindTarget();
                 LogicNetworkUpdate();
             }
         }

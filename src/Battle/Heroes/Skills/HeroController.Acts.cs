@@ -274,6 +274,8 @@ public abstract partial class HeroController
     protected void TurnToAimTarget()
     {
         VarnoCharacter hero = _refEntity;
+        // He looks as far as this skill reaches.
+        if (hero.IsLocalPlayer) hero.IAimTargetLogicUpdate = hero.Aim.FindTarget();
         if ((hero.UseAutoAim ? hero.Aim.CalibrateAimDirection(hero.AimPosition, hero.IAimTargetLogicUpdate) : hero.ShootDirection) is not { } way) return;
         if (MathF.Abs(way.X) > Sideways) hero.direction = way.X > 0 ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
         hero.ShootDirection = way;
