@@ -113,6 +113,7 @@ public abstract class PracticeFixture : ServedGame
             (slots.MagazineRemain, slots.ForceLock, slots.Reload_index) = (slots.BulletData!.n_MAGAZINE, false, 0);
         }
         Hero.Hp = Hero.MaxHp;
+        Hero.selfBuffManager.AddMeasure(Hero.selfBuffManager.nMeasureMax, false);
         Fight.Now.Seed = Seed;
         foreach (Sandbag bag in _bags)
         {

@@ -37,6 +37,9 @@ public sealed class SkillPromiseTests : PracticeFixture
         new("Ochra", 0, "has a bee that stings", [3], [7]),
         new("HeavyPost", 0, "throws two parcels and a beam", [4], [3], 0, 14, 28),
         new("Fusta", 1, "shoots on the step back and kicks on the one ahead", [2], [2]),
+        new("Fayen", 0, "sends him out with his gun", [4], [2], 0, 20, 26),
+        new("Fayen", 1, "only shines", [2], [0]),
+        new("Pumika", 1, "keeps what she has drawn", [4], [0]),
         // Charges.
         .. from hero in (string[])["Calco", "Argil", "TwoForks", "GoldLeaf", "Landscape"] select new Promise(hero, 0, "shoots with a quick second press", [4], [1], 0, 6),
         .. from hero in (string[])["Argil", "TwoForks", "GoldLeaf"] select new Promise(hero, 0, "shoots once more after a full charge", [4], [2], 0, Full, Full + 10),

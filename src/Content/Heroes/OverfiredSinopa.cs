@@ -9,6 +9,11 @@ public class OverfiredSinopa : HeroController
 
     private int _misses;
 
+    /// <summary>Her frenzy, which comes over her while she hits people, and the ink that whirls around her meanwhile.</summary>
+    private const int Frenzy = 1271, Ink = 22633;
+
+    public override void SlotsReady() => SurroundDuring(Frenzy, Ink);
+
     protected override void Skills()
     {
         Throws(0, 0.292f, 0.833f, 0.62f);

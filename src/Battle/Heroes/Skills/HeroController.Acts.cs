@@ -143,7 +143,7 @@ public abstract partial class HeroController
         _owes[_refEntity.CurrentActiveSkill] = false;
         WeaponStruct slot = Running;
         if ((MagazineType)slot.BulletData!.n_MAGAZINE_TYPE == MagazineType.MEASURE) VarnoBattleUtility.UpdateSkillMeasure(_refEntity, slot);
-        VarnoBattleUtility.UpdateSkillCD(slot);
+        else VarnoBattleUtility.UpdateSkillCD(slot);
         TellUse();
     }
 
@@ -301,12 +301,14 @@ public abstract partial class HeroController
     /// <summary>Where he stands in this tick. He is drawn there only when the next one comes.</summary>
     protected Vector3 Here => _refEntity.Controller.LogicPosition.vec3;
 
-    private void Load(CollideBullet area, SKILL_TABLE row)
+    private void Load(CollideBullet area, SKILL_TABLE row) => Load(area, row, Running);
+
+    private void Load(CollideBullet area, SKILL_TABLE row, WeaponStruct slot)
     {
         VarnoCharacter hero = _refEntity;
         area.UpdateBulletData(row, hero.sPlayerName, hero.GetNowRecordNO(), hero.Shots.nBulletRecordID++, (int)hero.direction);
-        area.SetBulletAtk(Running.weaponStatus, hero.selfBuffManager.sBuffStatus);
-        area.BulletLevel = Running.SkillLV;
+        area.SetBulletAtk(slot.weaponStatus, hero.selfBuffManager.sBuffStatus);
+        area.BulletLevel = slot.SkillLV;
     }
 
     /// <summary>A hop, and then a dash that hits whoever is in the way; their clips are "strike_start" and "strike". Several heroes share it. The first step of a combo is free.</summary>
