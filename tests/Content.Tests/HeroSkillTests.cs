@@ -444,9 +444,12 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_shield_is_paid_for_once_whether_he_rams_or_not(bool rams)
+    [InlineData("waits")]
+    [InlineData("rams")]
+    [InlineData("shoots")]
+    [InlineData("is stunned")]
+    [InlineData("falls")]
+    public void A_shield_is_paid_for_once_and_ends_with_his_next_act(string act)
     {
         const int Ram = Second + 2, Opened = 191;
         Row(Ram, HitsByBody);
@@ -460,8 +463,11 @@ public class HeroSkillTests : HeroFixture
         Hold(hero, 2, SKILL1);
         Until(() => lid.SceneObject.IsOn && hero.CurrentActiveSkill == -1, within: 1.5f);
         Assert.Equal(0, Shots(hero, 1));
-        if (rams) Hold(hero, 2, SKILL1);
-        Until(() => !lid.SceneObject.IsOn, within: 3);
+        if (act == "rams") Hold(hero, 2, SKILL1);
+        if (act == "shoots") Hold(hero, 1, SHOOT);
+        if (act == "is stunned") hero.SetStun(true, false);
+        if (act == "falls") hero.PlayerDead(false);
+        Until(() => !lid.SceneObject.IsOn, within: act is "waits" or "rams" ? 3 : 0.1f);
         Ticks(20);
         Assert.Equal(1, Shots(hero, 1));
     }

@@ -148,6 +148,7 @@ public abstract class PracticeFixture : ServedGame
 
     protected static void GoHome()
     {
+        foreach (PetControllerBase pet in Fight.Now.Others.OfType<PetControllerBase>().ToArray()) pet.Leave();
         Until(() => Travel.To(VarnoSceneManager.SCENE_NAME_HOMETOP));
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && !UIManager.Instance.IsLoading, 60);
     }

@@ -9,10 +9,10 @@ public abstract partial class HeroController
     private int _marched;
 
     /// <summary>A whole skill: he rises, shines all over while he gathers himself in the air, and bursts; what hangs on the row comes along.</summary>
-    protected SkillPhase RisesAndBursts(int slot, float lift = 7, float gathers = 0.35f)
+    protected SkillPhase RisesAndBursts(int slot, float lift = 7, float gathers = 0.35f, float ahead = 0)
     {
         const float Rise = 0.2f, Bursts = 0.16f, Bright = 1.8f;
-        return Skill(slot, onRelease: true).KeepsFacing().Plays("crouched").Starts(() => Says(slot)).Flies(0, lift, Rise)
+        return Skill(slot, onRelease: true).KeepsFacing().Plays("crouched").Starts(() => Says(slot)).Flies(ahead, lift, Rise)
             .Next("gathers").Starts(() => Shine(Bright)).Ends(gathers).Leaves(() => Shine(1))
             .Next("bursts").Acts(Bursts, () =>
             {
