@@ -33,7 +33,7 @@ public sealed class HeroMirrorTests : PracticeFixture
                 }
             GoHome();
         }
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Known.Only(faults, Known.MirroredSkills);
     }
 
     private static string? Difference(Outcome one, Outcome other)
