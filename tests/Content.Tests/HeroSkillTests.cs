@@ -555,6 +555,26 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal((1, 2, false), (foe.Hits, Shots(hero, 1), hero.Control.GuardCalculate(new())));
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void A_held_skill_key_aims_by_hand(int side)
+    {
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("blot").Add<BasicBullet>(), "blot", 2);
+        Hero hero = Made<OverfiredSinopa>(r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE) = ("blot", 9, 5), before: h => h.PlayerSetting.AimManual = 1);
+        Put(4, 0.5f, 1);
+        VInt2[] sticks = InputStorage.Instance.GetInputInfo("me")._analogStickValue;
+        hero.Down.Add(SKILL0);
+        sticks[(int)AnalogSticks.SUB1] = new(new Vector2(side, 1));
+        Ticks(10);
+        hero.Down.Clear();
+        sticks[(int)AnalogSticks.SUB1] = default;
+        Until(() => Scenes.FindAll<BasicBullet>().Any(b => !b.bIsEnd), within: 1);
+        Vector3 way = Scenes.FindAll<BasicBullet>().First(b => !b.bIsEnd).Direction;
+        Assert.Equal((0.71f, 0.71f, side), (MathF.Round(side * way.X, 2), MathF.Round(way.Y, 2), (int)hero.direction));
+        Assert.True(hero.Control!.IsAimed(0));
+    }
+
     private const int Pet = 970;
 
     /// <summary>A row that calls a companion of a kind for ten seconds, and the shot that it has.</summary>

@@ -4,12 +4,12 @@ namespace Varno.Content.Tests;
 internal static class Known
 {
     /// <summary>What they throw is drawn anew in each run, so a law finds them now and then.</summary>
-    private static readonly string[] ByChance = ["Pumika 12111", "Kurkum 15911"];
+    private static readonly string[] ByChance = ["Kurkum 15911"];
 
     public static readonly string[]
         Twins = ["1051 Kettle Bat", "1111 Pan Frog", "6621 Old Kettle Bat"],
         MirroredMoves = ["7991 Cast of Vermil: Skill9", "7992 Cast of Vermil: Skill9", "7994 Cast of Vermil, Overfired: Skill9"],
-        MirroredSkills = ["Lustra 12211, target behind him", "Sunday 12511, target with a wall at his back", "Kelpa 21701, target with a wall at his back"],
+        MirroredSkills = ["Kelpa 21701, target with a wall at his back"],
         SecondLivesOfFoes = ["6751 Fish Knife"],
         SecondLivesOfWardens = ["1953 Trum without Brakes", "8811 Tolv", "8841 Tolv, Long Queue"];
 
