@@ -74,9 +74,8 @@ public static partial class VarnoBattleUtility
     public static void Clear()
     {
         StageHelper.Instance.bEnemyActive = false;
-        // No scene takes along what is out of its pool: it would go on hitting in the next stage.
-        foreach (BulletBase shot in Fight.Now.Bullets)
-            if (EngineObject.Exists(shot)) EngineObject.Remove(shot.SceneObject);
+        // What is in the air would never come down.
+        foreach (BulletBase shot in Fight.Now.Bullets.ToArray()) shot.BackToPool();
         Fight.Begin();
     }
 }

@@ -458,9 +458,12 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_shield_is_paid_for_once_whether_he_rams_or_not(bool rams)
+    [InlineData("waits")]
+    [InlineData("rams")]
+    [InlineData("shoots")]
+    [InlineData("is stunned")]
+    [InlineData("falls")]
+    public void A_shield_is_paid_for_once_and_ends_with_his_next_act(string act)
     {
         const int Ram = Second + 2, Opened = 191;
         Row(Ram, HitsByBody);
@@ -474,8 +477,11 @@ public class HeroSkillTests : HeroFixture
         Hold(hero, 2, SKILL1);
         Until(() => lid.SceneObject.IsOn && hero.CurrentActiveSkill == -1, within: 1.5f);
         Assert.Equal(0, Shots(hero, 1));
-        if (rams) Hold(hero, 2, SKILL1);
-        Until(() => !lid.SceneObject.IsOn, within: 3);
+        if (act == "rams") Hold(hero, 2, SKILL1);
+        if (act == "shoots") Hold(hero, 1, SHOOT);
+        if (act == "is stunned") hero.SetStun(true, false);
+        if (act == "falls") hero.PlayerDead(false);
+        Until(() => !lid.SceneObject.IsOn, within: act is "waits" or "rams" ? 3 : 0.1f);
         Ticks(20);
         Assert.Equal(1, Shots(hero, 1));
     }
@@ -561,6 +567,26 @@ public class HeroSkillTests : HeroFixture
         Assert.True(hero.Control!.GuardCalculate(new()));
         Until(() => hero.CurrentActiveSkill == -1, within: 3);
         Assert.Equal((1, 2, false), (foe.Hits, Shots(hero, 1), hero.Control.GuardCalculate(new())));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void A_held_skill_key_aims_by_hand(int side)
+    {
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("blot").Add<BasicBullet>(), "blot", 2);
+        Hero hero = Made<OverfiredSinopa>(r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE) = ("blot", 9, 5), before: h => h.PlayerSetting.AimManual = 1);
+        Put(4, 0.5f, 1);
+        VInt2[] sticks = InputStorage.Instance.GetInputInfo("me")._analogStickValue;
+        hero.Down.Add(SKILL0);
+        sticks[(int)AnalogSticks.SUB1] = new(new Vector2(side, 1));
+        Ticks(10);
+        hero.Down.Clear();
+        sticks[(int)AnalogSticks.SUB1] = default;
+        Until(() => Scenes.FindAll<BasicBullet>().Any(b => !b.bIsEnd), within: 1);
+        Vector3 way = Scenes.FindAll<BasicBullet>().First(b => !b.bIsEnd).Direction;
+        Assert.Equal((0.71f, 0.71f, side), (MathF.Round(side * way.X, 2), MathF.Round(way.Y, 2), (int)hero.direction));
+        Assert.True(hero.Control!.IsAimed(0));
     }
 
     private const int Pet = 970;

@@ -116,6 +116,7 @@ public abstract class PracticeFixture : ServedGame
             (slots.MagazineRemain, slots.ForceLock, slots.Reload_index) = (slots.BulletData!.n_MAGAZINE, false, 0);
         }
         Hero.Hp = Hero.MaxHp;
+        Hero.selfBuffManager.AddMeasure(Hero.selfBuffManager.nMeasureMax, false);
         Fight.Now.Seed = Seed;
         foreach (Sandbag bag in _bags)
         {
@@ -151,6 +152,7 @@ public abstract class PracticeFixture : ServedGame
 
     protected static void GoHome()
     {
+        foreach (PetControllerBase pet in Fight.Now.Others.OfType<PetControllerBase>().ToArray()) pet.Leave();
         Until(() => Travel.To(VarnoSceneManager.SCENE_NAME_HOMETOP));
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && !UIManager.Instance.IsLoading, 60);
     }

@@ -9,7 +9,11 @@ public sealed class SkillPromiseTests : PracticeFixture
     private const int Full = 50, Third = 80;
 
     /// <summary>Hits on each sandbag that hangs so far ahead of the hero, by one press of a skill's key or by several.</summary>
-    private readonly record struct Promise(string Hero, int Slot, string Says, float[] Foes, int[] Hits, params int[] Presses);
+    private readonly record struct Promise(string Hero, int Slot, string Says, float[] Foes, int[] Hits, params int[] Presses)
+    {
+        /// <summary>He has a wall at his back.</summary>
+        public bool HasWall { get; init; }
+    }
 
     private static readonly Promise[] Promises =
     [
@@ -19,7 +23,7 @@ public sealed class SkillPromiseTests : PracticeFixture
         .. At([2, 7], away => new("Butira", 1, "cuts whom she has caught", [away], [4])),
         .. At([2, 7], away => new("Levada", 1, "kneads whom she has caught", [away], [9])),
         .. At([2, 7], away => new("Tepido", 0, "ends with a blow", [away], [2])),
-        .. At([2, 7], away => new("OverfiredSinopa", 1, "bursts around whom she has caught, and the ink stays", [away], [10])),
+        .. At([2, 7], away => new("OverfiredSinopa", 1, "bursts around whom she has caught", [away], [2])),
         // Through everybody.
         new("TinnaLamp", 0, "kicks through everybody", [3, 4.2f], [1, 1]),
         new("SiennaHarbour", 1, "slices through everybody", [2, 4], [2, 1]),
@@ -35,8 +39,14 @@ public sealed class SkillPromiseTests : PracticeFixture
         new("Karbo", 1, "shoots on behind his cape", [4], [5]),
         new("LustraHarbour", 1, "sprays as often as she can", [4], [15], 0, Full),
         new("Ochra", 0, "has a bee that stings", [3], [7]),
+        new("Ochra", 0, "has a bee that stings in any corner", [3], [7]) { HasWall = true },
+        new("OchraSnow", 0, "has a bee that stings in any corner", [3], [8]) { HasWall = true },
+        new("Damar", 1, "throws his ring in any corner", [4], [2]) { HasWall = true },
         new("HeavyPost", 0, "throws two parcels and a beam", [4], [3], 0, 14, 28),
         new("Fusta", 1, "shoots on the step back and kicks on the one ahead", [2], [2]),
+        new("Fayen", 0, "sends him out with his gun", [4], [2], 0, 20, 26),
+        new("Fayen", 1, "only shines", [2], [0]),
+        new("Pumika", 1, "keeps what she has drawn", [4], [0]),
         // Charges.
         .. from hero in (string[])["Calco", "Argil", "TwoForks", "GoldLeaf", "Landscape"] select new Promise(hero, 0, "shoots with a quick second press", [4], [1], 0, 6),
         .. from hero in (string[])["Argil", "TwoForks", "GoldLeaf"] select new Promise(hero, 0, "shoots once more after a full charge", [4], [2], 0, Full, Full + 10),
@@ -58,7 +68,7 @@ public sealed class SkillPromiseTests : PracticeFixture
             Practise(Data.CHARACTER_TABLE_DICT.Values.First(row => row.s_NAME == hero.Key).n_ID);
             foreach (Promise promise in hero)
             {
-                Outcome use = Try(promise.Slot, [.. promise.Foes.Select(x => new Vector2(x, 0))], presses: promise.Presses);
+                Outcome use = Try(promise.Slot, [.. promise.Foes.Select(x => new Vector2(x, 0))], hasWall: promise.HasWall, presses: promise.Presses);
                 if (!use.Hits.SequenceEqual(promise.Hits)) faults.Add($"{hero.Key} {promise.Says}: at {string.Join(", ", promise.Foes)} {string.Join(", ", use.Hits)} hits, not {string.Join(", ", promise.Hits)}");
             }
             GoHome();

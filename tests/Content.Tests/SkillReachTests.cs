@@ -35,7 +35,6 @@ public sealed class SkillReachTests : PracticeFixture
         // What lasts.
         Row("Kelpa", 1, [new(1.6f, 0, 8)], holds: 16),
         Row("OverfiredVermil", 1, [new(1.6f, 0, 3)]),
-        Row("OverfiredSinopa", 1, [new(3, 0, 6)]),
         Row("Garanza", 1, [new(0.6f, 0, 1)]),
         // What the player can choose.
         Row("Sapona", 0, [new(2, 0, 4)], sort: 1),

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH130. A dark blot, and a rush. Whoever she meets finds the ink all around, and sends her into a frenzy: for as long as it lasts the ink stays with her.</summary>
+/// <summary>CH130. A dark blot, and a rush. Whoever she meets finds the ink all around.</summary>
 public class OverfiredSinopa : HeroController
 {
     private const float Bursts = 0.26f, Lasts = 1, Rests = 0.9f;
@@ -9,7 +9,10 @@ public class OverfiredSinopa : HeroController
 
     private int _misses;
 
-    private bool _rages;
+    /// <summary>Her frenzy, which comes over her while she hits people, and the ink that whirls around her meanwhile.</summary>
+    private const int Frenzy = 1271, Ink = 22633;
+
+    public override void SlotsReady() => SurroundDuring(Frenzy, Ink);
 
     protected override void Skills()
     {
@@ -19,13 +22,5 @@ public class OverfiredSinopa : HeroController
             .Next("bursts").OnlyIf(() => HasMet).Acts(Bursts, () => ShootLink(Caught)).Ends(Lasts).Breaks(Rests)
             // Whoever meets nobody stands there for a moment.
             .Next("slows").OnlyIf(() => !HasMet).Starts(() => _misses = Grounded ? Misses : MissesInAir).Until(() => Passed >= _misses);
-    }
-
-    protected override void OnLogicUpdate()
-    {
-        if (_refEntity.PlayerSkills[1] is not { FastBulletDatas: [_, _, var ink] }) return;
-        bool rages = _refEntity.selfBuffManager.CheckHasEffectByCONDITIONID(ink.n_CONDITION_ID);
-        if (rages && !_rages) Surround(1, ink);
-        _rages = rages;
     }
 }

@@ -1,5 +1,3 @@
-using Varno.Battle;
-
 namespace Varno.Content.Tests;
 
 /// <summary>A skill does the same whenever it is used, and to both sides.</summary>
@@ -33,7 +31,7 @@ public sealed class HeroMirrorTests : PracticeFixture
                 }
             GoHome();
         }
-        Known.Only(faults, Known.MirroredSkills);
+        Known.Only(faults);
     }
 
     private static string? Difference(Outcome one, Outcome other)

@@ -4,6 +4,7 @@ namespace Varno.Battle;
 internal sealed class ChargeDisplay(VarnoCharacter hero)
 {
     private const int Idle = -1, Levels = 4;
+    private const float Behind = 1;
     /// <summary>Closes around him when a level is reached.</summary>
     private static readonly string[] Rings = ["", "fxduring_chargeshot_000_start", "fxduring_chargeshot_001_start", "fxduring_chargeshot_001_start"];
 
@@ -25,6 +26,8 @@ internal sealed class ChargeDisplay(VarnoCharacter hero)
             if (Data.NameOf(level) is not { Length: > 0 } name) continue;
             SceneObject look = EffectLibrary.Build(name).Copy(at);
             look.Layer = VarnoLayerManager.Instance.FxLayer;
+            // Behind him: his pose tells what he is up to.
+            look.Transform.Position += Behind * Vector3.UnitZ;
             (_looks[level] = look.Get<ParticleSystem>())?.Stop(how: ParticleStop.EmittingAndClear);
         }
         foreach (string ring in Rings) FxManager.Instance.PreloadFx(ring, 2);

@@ -145,7 +145,7 @@ public abstract partial class HeroController
         _owes[_refEntity.CurrentActiveSkill] = false;
         WeaponStruct slot = Running;
         if ((MagazineType)slot.BulletData!.n_MAGAZINE_TYPE == MagazineType.MEASURE) VarnoBattleUtility.UpdateSkillMeasure(_refEntity, slot);
-        VarnoBattleUtility.UpdateSkillCD(slot);
+        else VarnoBattleUtility.UpdateSkillCD(slot);
         TellUse();
     }
 
@@ -234,7 +234,7 @@ public abstract partial class HeroController
     /// <summary>A gun that charges for as long as its key is held, whatever the setting, and fires when the key comes up.</summary>
     protected void HeldGun(int slot, Voice voice, ChargeSounds sounds)
     {
-        _refEntity.Charge.Dress(slot, sounds);
+        DressCharge(slot, sounds);
         _heldGun = slot;
         Press(slot, () => _refEntity.PlayerSkills[slot].ChargeTimer.TimerStart());
         Release(slot, () =>
@@ -251,9 +251,9 @@ public abstract partial class HeroController
             _refEntity.Charge.StopCharge(_heldGun);
     }
 
-    /// <summary>Others hear a common, quieter charge.</summary>
-    private void DressCharge(int slot, ChargeSounds sounds) =>
-        _refEntity.Charge.Dress(slot, _refEntity.IsLocalPlayer ? sounds : new("BattleSE02", "bt_charge_lp", "bt_charge_stop"));
+    /// <summary>Others hear a common, quieter charge. Everybody's looks like him.</summary>
+    private void DressCharge(int slot, ChargeSounds sounds) => _refEntity.Charge.Dress(slot, _refEntity.IsLocalPlayer ? sounds : new("BattleSE02", "bt_charge_lp", "bt_charge_stop"),
+        ChargeData.Of(Data.CHARACTER_TABLE_DICT.GetValueOrDefault(_refEntity.CharacterID)?.s_NAME.ToLowerInvariant() ?? ""));
 
     /// <summary>An effect on him or at a place, turned to where he faces.</summary>
     protected void Effect(string name, Transform on) => FxManager.Instance.Play(name, on, Facing);
@@ -324,6 +324,8 @@ public abstract partial class HeroController
 
     /// <summary>Where he stands in this tick. He is drawn there only when the next one comes.</summary>
     protected Vector3 Here => _refEntity.Controller.LogicPosition.vec3;
+
+    private void Load(CollideBullet area, SKILL_TABLE row) => Load(area, row, Running);
 
     private void Load(CollideBullet area, SKILL_TABLE row, WeaponStruct slot)
     {

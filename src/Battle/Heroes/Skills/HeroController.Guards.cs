@@ -8,6 +8,8 @@ public abstract partial class HeroController
 
     private readonly Around?[] _around = new Around?[2];
     private readonly List<(int Slot, Transform Part)> _shown = [];
+    private (int Condition, int Row)? _frenzy;
+    private CollideBullet? _rage;
     private int _guard = -1;
     private bool _isLid;
 
@@ -22,17 +24,39 @@ public abstract partial class HeroController
     }
 
     /// <summary>The running skill's area stays around him and goes along, for as long as its row says. It ends sooner with the step that the row opens, or with the condition that it gives him.</summary>
-    protected CollideBullet? Surround() => Surround(_refEntity.CurrentActiveSkill, Row);
-
-    /// <summary>The same for another row of a slot, whether that runs or not.</summary>
-    protected CollideBullet? Surround(int slot, SKILL_TABLE row)
+    protected CollideBullet? Surround()
     {
+        SKILL_TABLE row = Row;
         if (BulletBase.Take(row) is not CollideBullet area) return null;
-        Load(area, row, _refEntity.PlayerSkills[slot]);
+        Load(area, row);
         area.Active(_refEntity.Transform, Quaternion.Identity, _refEntity.TargetMask, follow: true);
+        int slot = _refEntity.CurrentActiveSkill;
         Disperse(slot);
         _around[slot] = new(area, row, false);
         return area;
+    }
+
+    /// <summary>While he bears a condition an area of that row is around him, by the strength of his first skill. To be said in <see cref="CharacterControlBase.SlotsReady"/>.</summary>
+    protected void SurroundDuring(int condition, int row)
+    {
+        _frenzy = (condition, row);
+        if (Data.SKILL_TABLE_DICT.TryGetValue(row, out SKILL_TABLE? area)) StageResManager.LoadBulletBySkillTable(area);
+    }
+
+    private void Rage()
+    {
+        if (_frenzy is not var (condition, id)) return;
+        bool rages = _refEntity.selfBuffManager.CheckHasEffectByCONDITIONID(condition, 0);
+        if (!rages)
+        {
+            if (_rage is { bIsEnd: false }) _rage.BackToPool();
+            _rage = null;
+        }
+        else if (_rage is null && _refEntity.Slots.Own(id) is { } row && (_rage = BulletBase.Take(row) as CollideBullet) is not null)
+        {
+            Load(_rage, row, _refEntity.PlayerSkills[0]);
+            _rage.Active(_refEntity.Transform, Quaternion.Identity, _refEntity.TargetMask, follow: true);
+        }
     }
 
     private void Disperse(int slot)
@@ -48,6 +72,7 @@ public abstract partial class HeroController
 
     private void TendGuards()
     {
+        Rage();
         VarnoCharacter hero = _refEntity;
         if (_isLid && (hero.Keys.IsHeld(ButtonId.SHOOT) || hero.CurrentActiveSkill == 1 - _guard)) LowerGuard();
         for (int slot = 0; slot < _around.Length; slot++)
@@ -70,6 +95,8 @@ public abstract partial class HeroController
     {
         LowerGuard();
         for (int slot = 0; slot < _around.Length; slot++) Disperse(slot);
+        if (_rage is { bIsEnd: false }) _rage.BackToPool();
+        _rage = null;
         ShowOpen();
     }
 

@@ -15,7 +15,7 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>What a key does when it goes down or comes up, and the phase that it begins, if any.</summary>
     private readonly record struct KeyAct(Action Do, SkillPhase? First);
 
-    private readonly Dictionary<(int Slot, int Step, bool OnRelease), KeyAct> _keys = [];
+    private readonly Dictionary<(int Form, int Slot, int Step, bool OnRelease), KeyAct> _keys = [];
     /// <summary>Clips beyond the three of each skill, and those that aim.</summary>
     private readonly List<string> _clips = [], _aimed = [];
     /// <summary>Somebody who only comes along when he arrives and leaves.</summary>
@@ -26,6 +26,9 @@ public abstract partial class HeroController : CharacterControlBase
     private readonly bool[] _owes = new bool[2];
     private int _heldGun = -1;
     private bool _crouches, _paid, _isTold, _isBroken;
+
+    /// <summary>Whoever has several forms sets it before he lists the skills of each, and later whenever he changes.</summary>
+    protected int Form { get; set; }
 
     /// <summary>Lists what his keys do.</summary>
     protected abstract void Skills();
@@ -71,7 +74,9 @@ public abstract partial class HeroController : CharacterControlBase
 
     private void Learn()
     {
-        if (_keys.Count == 0) Skills();
+        if (_keys.Count > 0) return;
+        Skills();
+        Form = 0;
     }
 
     internal HumanBase.AnimateId NumberOf(string clip) => ANI_SKILL_START + 2 * ClipsASkill + PlaceIn(_clips, clip);
@@ -101,7 +106,7 @@ public abstract partial class HeroController : CharacterControlBase
     protected SkillPhase Skill(int slot, int step = 0, bool onRelease = false)
     {
         SkillPhase first = First(slot);
-        _keys[(slot, step, onRelease)] = new(() => Start(slot, first), first);
+        _keys[(Form, slot, step, onRelease)] = new(() => Start(slot, first), first);
         return first;
     }
 
@@ -126,7 +131,7 @@ public abstract partial class HeroController : CharacterControlBase
             if (!clock.IsStarted()) clock.TimerStart();
             else if (hero.PlayerSetting.AutoCharge != 0) LetGo();
         });
-        _keys[(slot, 0, true)] = new(() =>
+        _keys[(Form, slot, 0, true)] = new(() =>
         {
             if (hero.PlayerSetting.AutoCharge == 0) LetGo();
         }, first);
@@ -141,9 +146,9 @@ public abstract partial class HeroController : CharacterControlBase
     }
 
     /// <summary>Any other answer to a skill's key, once the skill is ready.</summary>
-    protected void Press(int slot, Action action, int step = 0) => _keys[(slot, step, false)] = new(action, null);
+    protected void Press(int slot, Action action, int step = 0) => _keys[(Form, slot, step, false)] = new(action, null);
     /// <inheritdoc cref="Press"/>
-    protected void Release(int slot, Action action, int step = 0) => _keys[(slot, step, true)] = new(action, null);
+    protected void Release(int slot, Action action, int step = 0) => _keys[(Form, slot, step, true)] = new(action, null);
 
     public override void PlayerPressSkillCharacterCall(int skillID) => Answer(skillID, false);
     public override void PlayerReleaseSkillCharacterCall(int skillID) => Answer(skillID, true);
@@ -157,10 +162,10 @@ public abstract partial class HeroController : CharacterControlBase
     private KeyAct? Find(int slot, bool onRelease)
     {
         int step = _refEntity.PlayerSkills[slot].Reload_index;
-        if (_keys.TryGetValue((slot, step, onRelease), out KeyAct act)) return act;
-        foreach ((int Slot, int Step, bool) key in _keys.Keys)
-            if (key.Slot == slot && key.Step != 0 && !_isGun[slot]) return null;
-        return _keys.TryGetValue((slot, 0, onRelease), out act) ? act : null;
+        if (_keys.TryGetValue((Form, slot, step, onRelease), out KeyAct act)) return act;
+        foreach ((int Form, int Slot, int Step, bool) key in _keys.Keys)
+            if (key.Form == Form && key.Slot == slot && key.Step != 0 && !_isGun[slot]) return null;
+        return _keys.TryGetValue((Form, slot, 0, onRelease), out act) ? act : null;
     }
 
     /// <summary>What begins when its key comes up is aimed for as long as it is held, unless it doesn't look for anybody.</summary>

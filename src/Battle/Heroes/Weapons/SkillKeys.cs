@@ -11,7 +11,8 @@ public sealed class SkillKeys(VarnoCharacter hero)
     /// <inheritdoc cref="CanPlayerPressSkill(int, bool)"/>
     public bool CanPlayerPressSkill(WeaponStruct slot, bool checkActiveSkill) =>
         hero.CurMainStatus != MainStatus.HURT && slot.BulletData is { } row && slot.LastUseTimer.GetMillisecond() >= row.n_FIRE_SPEED
-        && slot.MagazineRemain > 0 && !slot.ForceLock && (!checkActiveSkill || hero.CurrentActiveSkill == -1);
+        && slot.MagazineRemain > 0 && !slot.ForceLock && (row.n_MAGAZINE_TYPE != (int)MagazineType.MEASURE || hero.selfBuffManager.nMeasureNow >= row.n_USE_COST)
+        && (!checkActiveSkill || hero.CurrentActiveSkill == -1);
 
     internal void Press(int id)
     {
