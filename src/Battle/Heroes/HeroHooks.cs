@@ -62,7 +62,6 @@ public sealed class HeroHooks(VarnoCharacter hero)
     public Func<float> GetCurrentAimRangeEvt = null!;
     public Func<WeaponStruct> GetCurrentWeaponObjEvt = null!;
     public Func<HurtPassParam, bool> GuardCalculateEvt = null!;
-    public Callback<HurtPassParam>? GuardHurtEvt;
     public Callback<Voice> PlayVoiceCB = null!;
     public Callback<CharaSE> PlayCharaSeCB = null!;
 

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>CH117. A blade with a round end and great plans. Whoever her lunge meets gets three cuts.</summary>
 public class Butira : HeroController
 {
-    private const float Swings = 0.38f, SwingRests = 0.4f, CutRests = 0.5f;
+    private const float Swings = 0.38f, SwingRests = 0.57f, CutRests = 0.72f;
     private static readonly float[] Cuts = [0.18f, 0.4f, 0.6f];
 
     protected override void Skills()

@@ -17,9 +17,15 @@ public class StoppRutil : HeroController
 
     private void LayStoppDown() => SummonLink(_refEntity.Transform.Position - Behind * Ahead + Lies * Vector3.UnitY);
 
+    /// <summary>Each device brings him along, so nobody has to tell of him, and whoever comes back to a fight sees him, too.</summary>
     protected override void OnLogicUpdate()
     {
-        if (_refEntity is { Hp: > 0, CurMainStatus: not (MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT) } && !Pets<StoppRutilSizousk_>().Any()) CallPet(Stopp, false);
+        if (_refEntity is { Hp: > 0, CurMainStatus: not (MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT) } && !Pets<StoppRutilSizousk_>().Any()) base.CallPet(Stopp, false, petNum: 0);
+    }
+
+    public override void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null)
+    {
+        if (petID != Stopp) base.CallPet(petID, isHurt, petNum, pos);
     }
 }
 

@@ -247,7 +247,7 @@ public abstract partial class HeroController
     /// <summary>He may let go of the key while he can't shoot.</summary>
     private void CheckHeldGun()
     {
-        if (_heldGun >= 0 && _refEntity.PlayerSkills[_heldGun].ChargeTimer.IsStarted() && !_refEntity.Keys.IsHeld(_heldGun == 0 ? ButtonId.SKILL0 : ButtonId.SKILL1))
+        if (_heldGun >= 0 && _refEntity.PlayerSkills[_heldGun].ChargeTimer.IsStarted() && !_refEntity.Keys.IsHeld(SkillButtons[_heldGun]))
             _refEntity.Charge.StopCharge(_heldGun);
     }
 

@@ -9,6 +9,7 @@ namespace Varno.Battle;
 public abstract partial class HeroController : CharacterControlBase
 {
     private const int ClipsASkill = 3;
+    private static readonly ButtonId[] SkillButtons = [ButtonId.SKILL0, ButtonId.SKILL1];
     /// <summary>What he holds changes at once.</summary>
     private const float SwitchTime = 0.05f;
 
@@ -24,7 +25,7 @@ public abstract partial class HeroController : CharacterControlBase
     private int _since, _done, _ends, _charge, _step;
     /// <summary>The slots that owe their price until what they have opened is closed.</summary>
     private readonly bool[] _owes = new bool[2];
-    private int _heldGun = -1;
+    private int _heldGun = -1, _wanted = -1;
     private bool _crouches, _paid, _isTold, _isBroken;
 
     /// <summary>Whoever has several forms sets it before he lists the skills of each, and later whenever he changes.</summary>
@@ -224,6 +225,7 @@ public abstract partial class HeroController : CharacterControlBase
     {
         TurnPoints();
         CheckHeldGun();
+        BeginWanted();
         ShowOpen();
         TendGuards();
         OnLogicUpdate();
@@ -259,6 +261,7 @@ public abstract partial class HeroController : CharacterControlBase
             SetSkillEnd();
             // The jump that ended it is one.
             if (_refEntity.Keys.HasJustPressed(ButtonId.JUMP)) _refEntity.Hooks.PlayerPressJumpCB();
+            _wanted = Array.FindIndex(SkillButtons, _refEntity.Keys.HasJustPressed);
             return;
         }
         float played = _refEntity.CurrentFrame;
@@ -284,10 +287,20 @@ public abstract partial class HeroController : CharacterControlBase
     {
         KeyHandling keys = _refEntity.Keys;
         if (by == BreakBy.Ways) return keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT);
-        ButtonId own = _refEntity.CurrentActiveSkill == 0 ? ButtonId.SKILL0 : ButtonId.SKILL1;
-        // Whoever goes on crouching hasn't pressed anything new.
-        if (by == BreakBy.OtherKeys && (keys.IsHeld(own) || _crouches && keys.IsHeld(ButtonId.DOWN))) return false;
+        ButtonId own = SkillButtons[_refEntity.CurrentActiveSkill];
+        if (by == BreakBy.AnyKey && keys.HasJustPressed(own)) return true;
+        // Whoever still holds the key, or goes on crouching, hasn't pressed anything new.
+        if (keys.IsHeld(own) || _crouches && keys.IsHeld(ButtonId.DOWN)) return false;
         return InputStorage.Instance.IsAnyHeld(_refEntity.UserID);
+    }
+
+    /// <summary>The key that has ended a skill begins its own, as soon as the other one is over.</summary>
+    private void BeginWanted()
+    {
+        if (_wanted < 0 || _refEntity.CurrentActiveSkill != -1) return;
+        int slot = _wanted;
+        _wanted = -1;
+        _refEntity.SkillKeys.Press(slot);
     }
 
     /// <summary>Ends the skill as it should: he crouches on, stands or falls.</summary>

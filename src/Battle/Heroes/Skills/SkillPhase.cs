@@ -2,7 +2,7 @@ using static Varno.Battle.HumanBase;
 
 namespace Varno.Battle;
 
-/// <summary>Keys that end a skill early: left and right, any but the skill's own, or any at all.</summary>
+/// <summary>Keys that end a skill early: left and right, any but the skill's own, or any at all. What was held from the beginning doesn't count.</summary>
 public enum BreakBy { Ways, OtherKeys, AnyKey }
 
 /// <summary>When a skill is paid for: with its first shot or blow, as it starts, when its hero says so, or when the step that it opens is closed, used or not. That holds for whatever opens a step unpaid.</summary>
