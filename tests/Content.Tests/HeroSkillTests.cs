@@ -77,6 +77,20 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void Argil_charges_while_he_rests_and_loses_what_he_cant_fire()
+    {
+        Hero hero = Made<Argil>(r => (r.n_CHARGE_MAX_LEVEL, r.n_MAGAZINE, r.n_RELOAD) = (2, 1, 60_000), autoCharge: false);
+        WeaponStruct pigeon = hero.PlayerSkills[0];
+        hero.Down.Add(SKILL0);
+        Until(() => pigeon.ChargeLevel == 2, within: 4);
+        Assert.Equal(0, pigeon.MagazineRemain);
+        hero.LockSkill = true;
+        hero.Down.Clear();
+        Ticks(2);
+        Assert.False(pigeon.ChargeTimer.IsStarted());
+    }
+
+    [Fact]
     public void Vermils_scarf_opens_when_he_runs_and_closes_when_he_stands()
     {
         Assert.Equal(typeof(ScarfVermil), CharacterControlFactory.GetCharacterControlType(1, 1001));   // the look that has it
