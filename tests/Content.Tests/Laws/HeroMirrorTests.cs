@@ -1,5 +1,3 @@
-using Varno.Battle;
-
 namespace Varno.Content.Tests;
 
 /// <summary>A skill does the same whenever it is used, and to both sides.</summary>
