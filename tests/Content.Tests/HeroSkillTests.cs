@@ -77,6 +77,20 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void Argil_charges_while_he_rests_and_loses_what_he_cant_fire()
+    {
+        Hero hero = Made<Argil>(r => (r.n_CHARGE_MAX_LEVEL, r.n_MAGAZINE, r.n_RELOAD) = (2, 1, 60_000), autoCharge: false);
+        WeaponStruct pigeon = hero.PlayerSkills[0];
+        hero.Down.Add(SKILL0);
+        Until(() => pigeon.ChargeLevel == 2, within: 4);
+        Assert.Equal(0, pigeon.MagazineRemain);
+        hero.LockSkill = true;
+        hero.Down.Clear();
+        Ticks(2);
+        Assert.False(pigeon.ChargeTimer.IsStarted());
+    }
+
+    [Fact]
     public void Vermils_scarf_opens_when_he_runs_and_closes_when_he_stands()
     {
         Assert.Equal(typeof(ScarfVermil), CharacterControlFactory.GetCharacterControlType(1, 1001));   // the look that has it
@@ -697,6 +711,36 @@ public class HeroSkillTests : HeroFixture
         hero.Down.Clear();
         Until(() => !machine.IsOn, within: InMachine + 1);
         Assert.Equal((1, 100), (Shots(hero, 0), hero.Control.ShieldDmgReduce(new())));   // only now does the machine rest
+        Ticks(20);
+        Hold(hero, 2, SKILL0);
+        Ticks(2);
+        Assert.True(body.SceneObject.IsOn);
+        Hold(hero, 1, SELECT);                                            // climbs out
+        Ticks();
+        Assert.Equal((false, 2), (body.SceneObject.IsOn, Shots(hero, 0)));
+    }
+
+    [Fact]
+    public void Ink_whirls_around_overfired_Sinopa_for_as_long_as_her_frenzy()
+    {
+        const int Frenzy = 1271, Ink = 22633;
+        StageHelper.Instance.bEnemyActive = true;
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("ink").Add<CollideBullet>(), "ink", 2);
+        Row(Ink, r =>
+        {
+            HitsByBody(r);
+            (r.s_MODEL, r.s_FIELD, r.n_DAMAGE_COUNT) = ("ink", "1,0,.9,2,0,-1,500", 0);
+        });
+        Data.CONDITION_TABLE_DICT[Frenzy] = new() { n_ID = Frenzy, n_EFFECT = 1, n_MAX_STACK = 1, n_DURATION = 2 };
+        Hero hero = Made<OverfiredSinopa>();
+        hero.Control!.SlotsReady();
+        Target foe = Put(1.5f, 0.5f, 1);
+        hero.selfBuffManager.AddBuff(Frenzy, 0, 0, 0);
+        Ticks(60);
+        int hits = foe.Hits;
+        Assert.InRange(hits, 3, 5);
+        Ticks(20);
+        Assert.Equal(hits, foe.Hits);
     }
 
     [Fact]

@@ -4,7 +4,7 @@ namespace Varno.Battle;
 internal sealed class ChargeDisplay(VarnoCharacter hero)
 {
     private const int Idle = -1, Levels = 4;
-    private const float Behind = 1;
+    private const float Behind = 1, Waist = 0.9f;
     /// <summary>Closes around him when a level is reached.</summary>
     private static readonly string[] Rings = ["", "fxduring_chargeshot_000_start", "fxduring_chargeshot_001_start", "fxduring_chargeshot_001_start"];
 
@@ -18,16 +18,15 @@ internal sealed class ChargeDisplay(VarnoCharacter hero)
     /// <summary>Makes its effects, so that the first charge doesn't wait for them.</summary>
     public void Prepare()
     {
-        if (_looks is not null || hero.ModelTransform is not { } model) return;
-        Transform at = Data.AtRoot ? model : model.FindDeep("Bip", contains: true) ?? model;
+        if (_looks is not null || hero.ModelTransform is null) return;
         _looks = new ParticleSystem?[Levels];
         for (int level = 0; level < Levels; level++)
         {
             if (Data.NameOf(level) is not { Length: > 0 } name) continue;
-            SceneObject look = EffectLibrary.Build(name).Copy(at);
+            SceneObject look = EffectLibrary.Build(name).Copy(hero.Transform);
             look.Layer = VarnoLayerManager.Instance.FxLayer;
             // Behind him: his pose tells what he is up to.
-            look.Transform.Position += Behind * Vector3.UnitZ;
+            look.Transform.LocalPosition = new(0, Data.AtRoot ? 0 : Waist, Behind);
             (_looks[level] = look.Get<ParticleSystem>())?.Stop(how: ParticleStop.EmittingAndClear);
         }
         foreach (string ring in Rings) FxManager.Instance.PreloadFx(ring, 2);
@@ -43,7 +42,7 @@ internal sealed class ChargeDisplay(VarnoCharacter hero)
         _shown = level;
         Look(level)?.Play();
         if (!rises) return;
-        if (hero.AimTransform is { } body && !hero.IsHidden) FxManager.Instance.Play(Rings[level], body, Quaternion.Identity);
+        if (!hero.IsHidden) FxManager.Instance.Play(Rings[level], hero.AimPosition + Behind * Vector3.UnitZ, Quaternion.Identity);
         if (level > 1 && Sounds is { } steps) hero.PlaySE((level == 2 ? steps.Level2 : steps.Level3).Sheet, (level == 2 ? steps.Level2 : steps.Level3).Cue);
     }
 
