@@ -678,6 +678,17 @@ public class HeroSkillTests : HeroFixture
         Until(() => Out == 0, within: 2);
     }
 
+    [Fact]
+    public void The_key_that_ends_a_skill_begins_its_own()
+    {
+        Hero hero = Made<Bisca>();
+        Hold(hero, 2, SKILL0);
+        Until(() => Shots(hero, 0) == 1, within: 1);
+        Ticks(4);
+        Hold(hero, 2, SKILL1);
+        Until(() => Shots(hero, 1) == 1, within: 1);
+    }
+
     private const int InMachine = 2;
 
     /// <summary>A hero with a machine for so many seconds, and so many uses of it. Its arm and its gun hit for nothing.</summary>
@@ -714,10 +725,10 @@ public class HeroSkillTests : HeroFixture
         Ticks(20);
         Hold(hero, 2, SKILL0);
         Ticks(2);
-        Assert.True(body.SceneObject.IsOn);
+        Assert.True(machine.IsOn);
         Hold(hero, 1, SELECT);                                            // climbs out
         Ticks();
-        Assert.Equal((false, 2), (body.SceneObject.IsOn, Shots(hero, 0)));
+        Assert.Equal((false, 2), (machine.IsOn, Shots(hero, 0)));
     }
 
     [Fact]
@@ -774,7 +785,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Vermil_Upstairs_hangs_from_a_ceiling_until_he_wants_to_go()
     {
-        Block(0, 3, 8, 1);
+        SceneObject ceiling = Block(0, 3, 8, 1);
         Hero hero = Made<Upstairs>();
         hero.Down.Add(JUMP);
         Until(() => hero.Animator.IsUpsideDown, within: 1);
@@ -783,6 +794,16 @@ public class HeroSkillTests : HeroFixture
         int height = hero.Controller.LogicPosition.y;
         Ticks(60);
         Assert.Equal((height, true), (hero.Controller.LogicPosition.y, height > 1000));
+        var lift = new Riders(ceiling);
+        if (!Fight.Now.Players.Contains(hero)) Fight.Now.Players.Add(hero);
+        foreach (Vector3 way in (Vector3[])[new(0.1f, 0, 0), new(0, 0.1f, 0), new(0, -0.1f, 0)])
+            for (int i = 0; i < 10; i++)
+            {
+                ceiling.Transform.Position += way;
+                lift.Carry(way, null);
+                Ticks();
+            }
+        Assert.Equal((1000, height, true), (hero.Controller.LogicPosition.x, hero.Controller.LogicPosition.y, hero.Animator.IsUpsideDown));
         Hold(hero, 2, LEFT);
         Assert.False(hero.Animator.IsUpsideDown);
         Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
