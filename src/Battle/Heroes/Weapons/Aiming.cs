@@ -66,7 +66,7 @@ public sealed class Aiming(VarnoCharacter hero)
     {
         UpdateAimRender(stick switch
         {
-            AnalogSticks.SUB0 => hero.Hooks.GetCurrentWeaponObjEvt(),
+            AnalogSticks.SUB0 => hero.Slots.Weapon,
             AnalogSticks.SUB1 when hero.PlayerSkills.Length > 0 => hero.PlayerSkills[0],
             AnalogSticks.SUB2 when hero.PlayerSkills.Length > 1 => hero.PlayerSkills[1],
             _ => null,
