@@ -17,7 +17,8 @@ public class Trass : HeroController
             .Next("slows").Starts(() => ShootLink(_refEntity.Transform.Position)).Breaks(0, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
             .Next("kicks").Starts(() => Effect("fxuse_trass_001", _refEntity.Transform)).Rushes()
-            .Next("hops").OnlyIf(() => HasMet).Flies(0, Springs, SpringTime)
-            .Next("kicks").OnlyIf(() => HasMet).Starts(() => ShootLink(_refEntity.Transform.Position)).Flies(0, Drops, DropTime);
+            // She may have flown on past whom she has met.
+            .Next("hops").OnlyIf(() => HasMet).Starts(() => _refEntity.Controller.SetLogicPosition(new(Caught))).Flies(0, Springs, SpringTime)
+            .Next("kicks").OnlyIf(() => HasMet).Starts(() => ShootLink(Caught)).Flies(0, Drops, DropTime);
     }
 }
