@@ -12,7 +12,6 @@ public class Ferra : HeroController
             .Next("flies").Starts(() =>
             {
                 Effect("fxuse_ferra_000", _refEntity.Transform);
-                TellUse();
                 GoOn();
             }).Rushes(through: true)
             .Next("slows").Each(() => _refEntity.SetHorizontalSpeed((int)_refEntity.direction * Motion.WalkSpeed)).Ends(Slides).Breaks(0, BreakBy.OtherKeys).Leaves(() => _refEntity.SetHorizontalSpeed(0));

@@ -17,7 +17,6 @@ public class Kelpa : HeroController
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => Says(1)).Acts(Sprays, () =>
         {
             Surround();
-            TellUse();
             GoOn();
         }).Ends(SprayTime).Breaks(Rests, BreakBy.AnyKey);
         Guards(1);

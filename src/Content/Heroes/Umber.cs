@@ -20,7 +20,6 @@ public class Umber : HeroController
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Rains, () =>
         {
             Surround();
-            TellUse();
             GoOn();
         }).Ends(RainTime).Breaks(Rests, BreakBy.AnyKey);
         Guards(1);
