@@ -69,6 +69,7 @@ public abstract partial class HeroController : CharacterControlBase
         };
         _refEntity.Hooks.PlayerHeldSkillCB = slot => _refEntity.SkillKeys.Hold(slot, _chargesAtRest[slot]);
         _refEntity.Hooks.EnterRideArmorEvt = Board;
+        _refEntity.Hooks.CheckPetActiveEvt = id => Pets<PetControllerBase>().Any(pet => pet.Row.n_ID == id);
     }
 
     private void Learn()
