@@ -21,7 +21,7 @@ public class Karbo : HeroController
             Says(1);
             _next = Shoots;
         }).Each(Glow).Until(() => Passed > _next && Running.MagazineRemain < 1 || Passed > 1 && _refEntity.Keys is var keys
-            && (keys.IsHeld(ButtonId.SHOOT) || keys.IsHeld(ButtonId.SKILL0) || keys.HasJustPressed(ButtonId.SKILL1)));
+            && (keys.HasJustPressed(ButtonId.SHOOT) || keys.HasJustPressed(ButtonId.SKILL0) || keys.HasJustPressed(ButtonId.SKILL1)));
     }
 
     private void Strike(int step, Cost cost) => Skill(0, step, onRelease: true).Aims().KeepsFacing().Pays(cost).Plays("winds").Starts(() => Says(0)).Ends(Draws)

@@ -212,7 +212,9 @@ public abstract partial class HeroController
             }
             hero.Charge.ShootChargeBuster(slot, false, true);
             SKILL_TABLE row = skill.FastBulletDatas[skill.ChargeLevel];
-            if (row.n_COMBO_SKILL != 0) GoOn(slot, row, row.n_USE_COST > 0);
+            if (row.n_COMBO_SKILL == 0) return;
+            _isTold = true;
+            GoOn(slot, row, row.n_USE_COST > 0);
         }
     }
 
@@ -335,14 +337,13 @@ public abstract partial class HeroController
         area.BulletLevel = slot.SkillLV;
     }
 
-    /// <summary>A hop, and then a dash that hits whoever is in the way; their clips are "strike_start" and "strike". Several heroes share it. The first step of a combo is free.</summary>
+    /// <summary>A hop, and then a dash that hits whoever is in the way; their clips are "strike_start" and "strike". Several heroes share it.</summary>
     /// <param name="faster">Than his usual dash.</param>
     protected SkillPhase DashStrike(int slot, bool opensCombo = false, float faster = 2.5f, float lasts = 0.44f)
     {
         const float Hop = 0.5f;
         VarnoCharacter hero = _refEntity;
         return Skill(slot).Plays("strike_start").KeepsFacing().KeepsFalling().Pays(Cost.ByHand)
-            
             .Starts(() =>
             {
                 hero.Ledges.StartJumpThroughCoroutine();

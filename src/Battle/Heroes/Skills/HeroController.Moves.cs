@@ -94,7 +94,7 @@ public abstract partial class HeroController
         if (WalkedBack) _refEntity.direction = (CharacterDirection)(-(int)_refEntity.direction);
         _refEntity.UpdateDirection();
         _way = Ahead;
-        (_from, _marched) = (_refEntity.Transform.Position + _way * first, 0);
+        (_from, _marched) = (Here + _way * first, 0);
     }
 
     internal void March()
