@@ -86,7 +86,7 @@ public sealed class SkillPromiseTests : PracticeFixture
             Practise(row.n_ID);
             for (int slot = 0; slot < Keys.Length; slot++)
             {
-                WeaponStruct skill = Hero.PlayerSkills[slot];
+                WeaponStruct skill = Pupil.PlayerSkills[slot];
                 if (!Opens(skill.BulletData!.n_ID)) continue;
                 float least = Try(slot, [new(1.6f, 0)]).Least;
                 for (int i = 0; i < Patience && skill.Reload_index > 0; i++) Ticks(1);

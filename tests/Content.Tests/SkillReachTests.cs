@@ -61,8 +61,8 @@ public sealed class SkillReachTests : PracticeFixture
             Practise(rows.Key);
             foreach ((Use use, Foe[] foes) in rows)
             {
-                Hero.PlayerSkills[use.Slot].EnhanceEXIndex = use.Sort;
-                Hero.Control!.SlotsReady();
+                Pupil.PlayerSkills[use.Slot].EnhanceEXIndex = use.Sort;
+                Pupil.Control!.SlotsReady();
                 int[] hits = Try(use.Slot, [.. foes.Select(foe => new Vector2(foe.X, foe.Y))], holds: use.Holds, presses: use.Presses).Hits;
                 for (int i = 0; i < foes.Length; i++)
                     if (hits[i] < foes[i].Least || hits[i] > foes[i].Most) faults.Add($"{use}: {hits[i]} hits at {foes[i].X}, {foes[i].Y}");
@@ -81,7 +81,7 @@ public sealed class SkillReachTests : PracticeFixture
         Practise(name);
         Assert.Equal(hits, Try(1, [new(foe, 0)], meanwhile: tick =>
         {
-            if (tick == 8) Hero.Control!.GuardCalculate(new());
+            if (tick == 8) Pupil.Control!.GuardCalculate(new());
         }).All);
     }
 
@@ -95,10 +95,10 @@ public sealed class SkillReachTests : PracticeFixture
     {
         Begin();
         Practise(name);
-        Hero.Aim.UpdateAimRangeByWeapon(new() { BulletData = new() { f_DISTANCE = 4.5f } });
+        Pupil.Aim.UpdateAimRangeByWeapon(new() { BulletData = new() { f_DISTANCE = 4.5f } });
         foreach (bool isHelped in (bool[])[true, false])
         {
-            Hero.PlayerAutoAimSystem!.SetEnable(isHelped);
+            Pupil.PlayerAutoAimSystem!.SetEnable(isHelped);
             Assert.InRange(Try(0, [new(away, 0)]).All, 1, Many);
             // Where a skill is only aimed, help tells whether it goes up there.
             if (isHelped) Assert.InRange(Try(0, [new(away - 2, 3)]).All, 1, Many);
@@ -153,8 +153,8 @@ public sealed class SkillReachTests : PracticeFixture
             Ticks(3);
             Keyboard.Feed(Keys[0], false);
             Ticks(4);
-            Assert.Equal(shoots, Hero.PlayerSkills[0].MagazineRemain < 1);
-            float way = Hero.Transform.Position.X;
+            Assert.Equal(shoots, Pupil.PlayerSkills[0].MagazineRemain < 1);
+            float way = Pupil.Transform.Position.X;
             foreach (string key in keys) Keyboard.Feed(key, false);
             Ticks(60);
             return way;
@@ -168,7 +168,7 @@ public sealed class SkillReachTests : PracticeFixture
         Begin();
         Practise("StoppRutil");
         List<int> barks = [];
-        foreach (WeaponStruct weapon in Hero.PlayerWeapons)
+        foreach (WeaponStruct weapon in Pupil.PlayerWeapons)
         {
             (int count, HashSet<BulletBase> flying) = (0, []);
             for (int i = 0; i < Times * 2; i++)

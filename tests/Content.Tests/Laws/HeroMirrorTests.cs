@@ -25,8 +25,8 @@ public sealed class HeroMirrorTests : PracticeFixture
                 foreach ((string name, Vector2[] foes, bool hasWall) in Rooms)
                 {
                     Outcome first = Try(slot, foes, 1, hasWall), again = Try(slot, foes, 1, hasWall), left = Try(slot, foes, -1, hasWall);
-                    if (Hero.PlayerSkills[slot].BulletData!.n_ID == Letters) continue;
-                    string skill = $"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {Hero.PlayerSkills[slot].BulletData!.n_ID}, target {name}:";
+                    if (Pupil.PlayerSkills[slot].BulletData!.n_ID == Letters) continue;
+                    string skill = $"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {Pupil.PlayerSkills[slot].BulletData!.n_ID}, target {name}:";
                     if (Difference(first, again) is { } fault) faults.Add($"{skill} {fault} the second time");
                     else if (Difference(again, left) is { } other) faults.Add($"{skill} {other} to the left");
                 }
