@@ -1,6 +1,7 @@
 namespace Varno.Content.Tests;
 
 /// <summary>A skill does the same whenever it is used, and to both sides.</summary>
+[Trait("takes", "long")]
 public sealed class HeroMirrorTests : PracticeFixture
 {
     private const int Few = 4;
