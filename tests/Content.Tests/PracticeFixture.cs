@@ -7,9 +7,25 @@ namespace Varno.Content.Tests;
 /// <summary>Heroes of the real game in one of its stages, one after the other, with sandbags to try their skills on.</summary>
 public abstract class PracticeFixture : ServedGame
 {
-    private const int Stage = 111, Level = 60;
+    private const int Stage = 111, Level = 60, Settles = 10, Seed = 7, Lasts = 110, Press = 3, SecondPress = 18;
+    private const float Width = 50, Wall = 0.8f, FrameTime = 200 / 4096f;
+    protected const int Patience = 400;
+
+    /// <summary>The practice room lies high above the stage. Its middle is the world's, so that both sides are alike to the last digit.</summary>
+    protected const float Floor = 300, Aside = 500;
 
     protected static readonly string[] Keys = ["Q", "E"];
+
+    /// <summary>Who practises, and on whom.</summary>
+    protected VarnoCharacter Pupil { get; private set; } = null!;
+    protected Sandbag[] Bags { get; private set; } = [];
+    private SceneObject _wall = null!;
+
+    /// <summary>What a use of a skill has done: hits on each sandbag, the fewest uses that were left, and where the hero was in each tick, seen from where he stood and looked.</summary>
+    protected readonly record struct Outcome(int[] Hits, float Least, Vector2[] Way)
+    {
+        public int All => Hits.Sum();
+    }
 
     /// <summary>Counts what it should have lost.</summary>
     protected sealed class Sandbag : StageObjBase
@@ -54,36 +70,19 @@ public abstract class PracticeFixture : ServedGame
         return bag;
     }
 
-    // A room of their own, high above the stage. Its middle is the world's, so that both sides are alike to the last digit.
-
-    protected const int Patience = 400;
-    private const int Seed = 7, Lasts = 110, Press = 3, SecondPress = 18, Settles = 10, MostBags = 5;
-    private const float Floor = 300, Width = 50, Wall = 0.8f, Away = 500, FrameTime = 200 / 4096f;
-
-    /// <summary>What a use of a skill has done: hits on each sandbag, the fewest uses that were left, and where the hero was in each tick, seen from where he stood and looked.</summary>
-    protected readonly record struct Outcome(int[] Hits, float Least, Vector2[] Way)
+    /// <summary>A hero enters the practice room.</summary>
+    protected void Practise(int id, int bags)
     {
-        public int All => Hits.Sum();
-    }
-
-    /// <summary>Who practises in the room.</summary>
-    protected VarnoCharacter Hero { get; private set; } = null!;
-    private Sandbag[] _bags = [];
-    private SceneObject _wall = null!;
-
-    /// <summary>A hero of the crew comes into the room.</summary>
-    protected void Practise(int id)
-    {
-        Hero = Enter(id);
+        Pupil = Enter(id);
         Block(0, -1, Width, 2);
-        _wall = Block(Away, 4, 1, 8);
-        _bags = [.. from _ in Enumerable.Range(0, MostBags) select Hang(default)];
+        _wall = Block(Aside, 4, 1, 8);
+        Bags = [.. Enumerable.Range(0, bags).Select(_ => Hang(default))];
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = -Width / 2, fMaxX = Width / 2, fMinY = Floor - 4, fMaxY = Floor + 20, nNoBack = 0, fSpeed = 10_000, bSetFocus = true });
         Stand(1);
         Ticks(4 * Settles);
     }
 
-    private static SceneObject Block(float x, float y, float width, float height)
+    protected static SceneObject Block(float x, float y, float width, float height)
     {
         var block = new SceneObject("block") { Layer = Layers.Number("Block") };
         block.Transform.Position = new(x, Floor + y, 0);
@@ -91,35 +90,41 @@ public abstract class PracticeFixture : ServedGame
         return block;
     }
 
-    /// <summary>One use by a rested hero, with nothing left of earlier ones.</summary>
-    /// <param name="foes">Where sandbags hang: ahead of him, and above the ground that they stand on.</param>
-    /// <param name="presses">The ticks in which he presses the key, each time for a moment.</param>
-    protected Outcome Try(int slot, IReadOnlyList<Vector2> foes, int side = 1, bool hasWall = false, params int[] presses)
+    /// <summary>He has rested, nothing is left of earlier uses, and the sandbags hang so far ahead of him.</summary>
+    protected WeaponStruct Rest(int slot, float[] ahead, int side = 1)
     {
-        WeaponStruct skill = Hero.PlayerSkills[slot];
+        WeaponStruct skill = Pupil.PlayerSkills[slot];
         Ticks(Settles);
-        for (int i = 0; i < Patience && !Rests(Hero); i++) Ticks(1);
+        for (int i = 0; i < Patience && !Rests(Pupil); i++) Ticks(1);
         foreach (BulletBase shot in Fight.Now.Bullets.ToArray()) shot.BackToPool();
         foreach (PetControllerBase pet in Fight.Now.Others.OfType<PetControllerBase>().ToArray()) pet.Leave();
-        Hero.selfBuffManager.ClearBuff();
-        for (int i = 0; i < _bags.Length; i++) _bags[i].Transform.Position = i < foes.Count ? new(side * foes[i].X, Floor + 1 + foes[i].Y, 0) : new(Away * (i + 2), Floor + 1, 0);
-        _wall.Transform.Position = new(hasWall ? -side * Wall : Away, Floor + 4, 0);
+        Pupil.selfBuffManager.ClearBuff();
+        for (int i = 0; i < Bags.Length; i++) Bags[i].Transform.Position = new(i < ahead.Length ? side * ahead[i] : Aside * (i + 2), Floor + 1, 0);
         Stand(side);
         Ticks(Settles);
         Stand(side);
-        foreach (WeaponStruct slots in Hero.PlayerSkills)
+        foreach (WeaponStruct each in Pupil.PlayerSkills)
         {
-            if (slots.LastUseTimer.IsStarted()) slots.LastUseTimer.SetTime(100_000);
-            (slots.MagazineRemain, slots.ForceLock, slots.Reload_index) = (slots.BulletData!.n_MAGAZINE, false, 0);
+            if (each.LastUseTimer.IsStarted()) each.LastUseTimer.SetTime(100_000);
+            (each.MagazineRemain, each.ForceLock, each.Reload_index) = (each.BulletData!.n_MAGAZINE, false, 0);
         }
-        Hero.Hp = Hero.MaxHp;
-        Hero.selfBuffManager.AddMeasure(Hero.selfBuffManager.nMeasureMax, false);
+        Pupil.Hp = Pupil.MaxHp;
+        Pupil.selfBuffManager.AddMeasure(Pupil.selfBuffManager.nMeasureMax, false);
         Fight.Now.Seed = Seed;
-        foreach (Sandbag bag in _bags)
+        foreach (Sandbag bag in Bags)
         {
             bag.Lost.Clear();
             bag.selfBuffManager.ClearBuff();
         }
+        return skill;
+    }
+
+    /// <summary>One use by a rested hero, with nothing left of earlier ones.</summary>
+    /// <param name="presses">The ticks in which he presses the key, each time for a moment.</param>
+    protected Outcome Try(int slot, float[] ahead, int side = 1, bool hasWall = false, params int[] presses)
+    {
+        _wall.Transform.Position = new(hasWall ? -side * Wall : Aside, Floor + 4, 0);
+        WeaponStruct skill = Rest(slot, ahead, side);
         if (presses.Length == 0) presses = [0];
         var way = new Vector2[presses[^1] + Lasts];
         float least = skill.MagazineRemain;
@@ -130,17 +135,17 @@ public abstract class PracticeFixture : ServedGame
             if (presses.Contains(tick - Press) || tick == SecondPress + Press) Keyboard.Feed(Keys[slot], false);
             Ticks(1);
             least = Math.Min(least, skill.MagazineRemain);
-            Vector3 at = Hero.Controller.LogicPosition.vec3;
+            Vector3 at = Pupil.Controller.LogicPosition.vec3;
             way[tick] = new(side * at.X, at.Y - Floor);
         }
-        return new([.. _bags.Take(foes.Count).Select(bag => bag.Lost.Count)], least, way);
+        return new([.. Bags.Take(ahead.Length).Select(bag => bag.Lost.Count)], least, way);
     }
 
-    private void Stand(int side)
+    protected void Stand(int side)
     {
-        Hero.Controller.SetLogicPosition(new(new Vector3(0, Floor, 0)));
-        (Hero.direction, Hero.Velocity) = ((CharacterDirection)side, VInt3.zero);
-        Hero.UpdateDirection();
+        Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor, 0)));
+        (Pupil.direction, Pupil.Velocity) = ((CharacterDirection)side, VInt3.zero);
+        Pupil.UpdateDirection();
     }
 
     /// <summary>Frames as long as a tick.</summary>
@@ -148,10 +153,10 @@ public abstract class PracticeFixture : ServedGame
 
     protected static void GoHome()
     {
-        foreach (PetControllerBase pet in Fight.Now.Others.OfType<PetControllerBase>().ToArray()) pet.Leave();
         Until(() => Travel.To(VarnoSceneManager.SCENE_NAME_HOMETOP));
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && !UIManager.Instance.IsLoading, 60);
     }
 
-    protected static bool Rests(VarnoCharacter hero) => hero is { CurMainStatus: MainStatus.IDLE, CurSubStatus: SubStatus.IDLE, CurrentActiveSkill: -1, LockInput: false, IsHitStop: false };
+    protected static bool Rests(VarnoCharacter hero) => IsAtRest(hero);
+    internal static bool IsAtRest(VarnoCharacter hero) => hero is { CurMainStatus: MainStatus.IDLE, CurSubStatus: SubStatus.IDLE, CurrentActiveSkill: -1, LockInput: false, IsHitStop: false };
 }

@@ -65,10 +65,10 @@ public sealed class SkillPromiseTests : PracticeFixture
         List<string> faults = [];
         foreach (IGrouping<string, Promise> hero in Promises.GroupBy(p => p.Hero))
         {
-            Practise(Data.CHARACTER_TABLE_DICT.Values.First(row => row.s_NAME == hero.Key).n_ID);
+            Practise(Data.CHARACTER_TABLE_DICT.Values.First(row => row.s_NAME == hero.Key).n_ID, hero.Max(p => p.Foes.Length));
             foreach (Promise promise in hero)
             {
-                Outcome use = Try(promise.Slot, [.. promise.Foes.Select(x => new Vector2(x, 0))], hasWall: promise.HasWall, presses: promise.Presses);
+                Outcome use = Try(promise.Slot, promise.Foes, hasWall: promise.HasWall, presses: promise.Presses);
                 if (!use.Hits.SequenceEqual(promise.Hits)) faults.Add($"{hero.Key} {promise.Says}: at {string.Join(", ", promise.Foes)} {string.Join(", ", use.Hits)} hits, not {string.Join(", ", promise.Hits)}");
             }
             GoHome();
@@ -83,12 +83,12 @@ public sealed class SkillPromiseTests : PracticeFixture
         List<string> faults = [];
         foreach (CHARACTER_TABLE row in Data.CHARACTER_TABLE_DICT.Values.Where(row => Opens(row.n_SKILL1) || Opens(row.n_SKILL2)).OrderBy(row => row.n_ID))
         {
-            Practise(row.n_ID);
+            Practise(row.n_ID, 1);
             for (int slot = 0; slot < Keys.Length; slot++)
             {
-                WeaponStruct skill = Hero.PlayerSkills[slot];
+                WeaponStruct skill = Pupil.PlayerSkills[slot];
                 if (!Opens(skill.BulletData!.n_ID)) continue;
-                float least = Try(slot, [new(1.6f, 0)]).Least;
+                float least = Try(slot, [1.6f]).Least;
                 for (int i = 0; i < Patience && skill.Reload_index > 0; i++) Ticks(1);
                 if (Math.Min(least, skill.MagazineRemain) >= skill.BulletData.n_MAGAZINE) faults.Add($"{row.s_NAME} {skill.BulletData.n_ID} is free");
             }

@@ -4,14 +4,14 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class HeroMirrorTests : PracticeFixture
 {
-    private const int Few = 4;
+    private const int Few = 4, Two = 2;
     private const float Step = 0.25f;
     /// <summary>Air Mail's letters fall where chance lets them.</summary>
     private const int Letters = 16111;
 
     /// <summary>How far ahead of him the sandbags hang, and whether he has a wall at his back.</summary>
-    private static readonly (string Name, Vector2[] Foes, bool HasWall)[] Rooms =
-        [("near", [new(1.6f, 0)], false), ("far", [new(5, 0)], false), ("behind him", [new(-3, 0)], false), ("with a wall at his back", [new(1.6f, 0), new(4, 0)], true)];
+    private static readonly (string Name, float[] Ahead, bool HasWall)[] Rooms =
+        [("near", [1.6f], false), ("far", [5], false), ("behind him", [-3], false), ("with a wall at his back", [1.6f, 4], true)];
 
     [Fact]
     public void Every_skill_does_the_same_again_and_to_the_other_side()
@@ -20,13 +20,13 @@ public sealed class HeroMirrorTests : PracticeFixture
         List<string> faults = [];
         foreach (int id in Data.CHARACTER_TABLE_DICT.Keys.Order())
         {
-            Practise(id);
+            Practise(id, Two);
             for (int slot = 0; slot < Keys.Length; slot++)
-                foreach ((string name, Vector2[] foes, bool hasWall) in Rooms)
+                foreach ((string name, float[] ahead, bool hasWall) in Rooms)
                 {
-                    Outcome first = Try(slot, foes, 1, hasWall), again = Try(slot, foes, 1, hasWall), left = Try(slot, foes, -1, hasWall);
-                    if (Hero.PlayerSkills[slot].BulletData!.n_ID == Letters) continue;
-                    string skill = $"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {Hero.PlayerSkills[slot].BulletData!.n_ID}, target {name}:";
+                    Outcome first = Try(slot, ahead, 1, hasWall), again = Try(slot, ahead, 1, hasWall), left = Try(slot, ahead, -1, hasWall);
+                    if (Pupil.PlayerSkills[slot].BulletData!.n_ID == Letters) continue;
+                    string skill = $"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {Pupil.PlayerSkills[slot].BulletData!.n_ID}, target {name}:";
                     if (Difference(first, again) is { } fault) faults.Add($"{skill} {fault} the second time");
                     else if (Difference(again, left) is { } other) faults.Add($"{skill} {other} to the left");
                 }
