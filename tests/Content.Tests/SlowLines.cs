@@ -90,6 +90,8 @@ internal sealed class SlowLines : IDisposable
             }
             // Whoever hangs up is still heard with what he said before.
             while (waiting.TryDequeue(out var last) && Tell(last.Bytes)) { }
+            to.Client.Shutdown(SocketShutdown.Send);
+            return;
         }
         catch (Exception e) when (IsBroken(e)) { }
         line.Cut();

@@ -109,7 +109,7 @@ internal static class RoomNews
         }
     }
 
-    /// <summary>Others see the companion, too, under the same number. Some have a place of their own.</summary>
+    /// <summary>Others see the companion, too. Its number tells it apart everywhere; one that comes to a place of its own has that as well.</summary>
     public static void TellPet(VarnoCharacter hero, int pet, int number, Vector3? at)
     {
         string where = at is { } place ? string.Create(CultureInfo.InvariantCulture, $",{place.X},{place.Y},{place.Z}") : "";
@@ -119,7 +119,7 @@ internal static class RoomNews
     private static void CallPet(CharacterControlBase control, string[] parts)
     {
         float[] n = [.. parts.Skip(1).Select(part => float.TryParse(part, CultureInfo.InvariantCulture, out float value) ? value : 0)];
-        control.CallPet((int)n[0], true, (int)n[1], n.Length > 2 ? new(n[2], n[3], n[4]) : null);
+        control.CallPet((int)n[0], true, (int)n[1], n.Length == 2 ? null : new Vector3(n[2], n[3], n[4]));
     }
 
     /// <summary>Somebody has fired. Whoever follows his player's records does it when he comes to that moment.</summary>

@@ -18,13 +18,16 @@ public abstract partial class HeroController
     }
 
     /// <summary>A whole skill: somebody comes at once, whatever he does, and without a motion.</summary>
-    protected void CallsNow(int slot) => Press(slot, () =>
+    protected void CallsNow(int slot) => Press(slot, () => CallNow(slot));
+
+    /// <summary>What such a skill does.</summary>
+    protected void CallNow(int slot)
     {
         SKILL_TABLE row = _refEntity.PlayerSkills[slot].BulletData!;
         Says(slot);
         if (_refEntity.IsLocalPlayer) Bring((int)row.f_EFFECT_X, row.f_EFFECT_Z, slot, ++_called, _refEntity.Transform.Position);
         PayNow(slot);
-    });
+    }
 
     /// <summary>The same for the row among those that hang on the running one: it comes along with a shot.</summary>
     protected PetControllerBase? SummonLink(Vector3? at = null)
@@ -38,7 +41,7 @@ public abstract partial class HeroController
     protected SkillPhase Calls(int slot, float comes, float ends, float rests, float ahead = 0, float height = 0) =>
         Skill(slot).KeepsFacing().Starts(() => Says(slot)).Acts(comes, () => Summon(_refEntity.Transform.Position + new Vector3(ahead * (int)_refEntity.direction, height, 0))).Ends(ends).Breaks(rests, BreakBy.AnyKey);
 
-    /// <summary>A habit calls it, or another player's game tells of it: then it has a number or a place.</summary>
+    /// <summary>A habit calls it, or another player's game tells of it: then it has a number.</summary>
     public override void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null)
     {
         bool isTold = petNum >= 0;
