@@ -92,7 +92,7 @@ internal static class Program
             if (TourTexts.Language(options.Language) is { } language) Prefs.Set(VarnoGameManager.VARNO_L10N_KEY_LANGUAGE, language.ToString());
             Scenes.Load("splash");
             if (options.Scene.Length > 0) new SceneObject("Shortcut").Add<Shortcut>().Scene = options.Scene;
-            if (options.Scene.Length > 0 || options.Tour.Length > 0) new SceneObject("Agreement").Add<Agreement>();
+            if (options.Scene.Length > 0 || options.Tour.Length > 0) new SceneObject("QuickStart").Add<QuickStart>();
             (Tour.More, Tour.Reads) = (new TourLines(servers, options.Assets).Play, TourTexts.Reads);
             Tour? tour = options.Tour.Length > 0 ? Tour.Begin(options.Tour, options.Shots) : null;
             EngineHost.Run(windowStays);
@@ -113,7 +113,7 @@ internal static class Program
         VarnoDataReader.Instance.ReadTextDataLocal();
         Servers? servers = options.Server.Length > 0 ? null
             : Servers.Start(Path.Combine(options.Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server"), EngineHost.Options.FrameTime > 0 ? new TourClock() : null).GetAwaiter().GetResult();
-        ServerConfig.ContentAddress = servers?.Address ?? options.Server;
+        (ServerConfig.ContentAddress, ServerConfig.IsContentHere) = (servers?.Address ?? options.Server, servers is not null);
         return servers;
     }
 

@@ -45,7 +45,15 @@ public sealed partial class AudioManager
 
     public Playback Play(string sheet, int cue)
     {
-        if (sheet == SYSTEM_SE) LastSystemSE = ((SystemSE)cue, GameTime.Frame);
+        if (sheet == SYSTEM_SE)
+        {
+            LastSystemSE = ((SystemSE)cue, GameTime.Frame);
+            if (Sounds.FindSheet(sheet)?.TryGetCue(cue, out CueData data) == true && CueInfo.GetCueType(data.Name) != CueType.CT_NORMAL)
+            {
+                PlayExceptSE(sheet, data.Name);
+                return default;
+            }
+        }
         return Play(sheet, s => s.TryGetCue(cue, out _), (player, s) => player.SetCue(s, cue), evenSilent: false);
     }
 
@@ -184,7 +192,13 @@ public sealed partial class AudioManager
             StopBGM();
             return;
         }
-        if (channel == AudioChannelType.Sound) ClearBattleLoopList();
+        if (channel == AudioChannelType.Sound)
+        {
+            ClearBattleLoopList();
+            // The page whose stop cue would have ended them may be gone.
+            foreach ((string loop, CuePlayer player) in extSEDic)
+                if (loop.StartsWith(SYSTEM_SE, StringComparison.Ordinal)) player.Stop();
+        }
         Each(channel, player => player.Stop());
     }
 

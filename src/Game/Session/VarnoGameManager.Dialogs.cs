@@ -1,3 +1,4 @@
+using Varno.Game.Account;
 using Varno.Game.Controls;
 
 namespace Varno.Game;
@@ -79,6 +80,13 @@ public sealed partial class VarnoGameManager
         VarnoDataReader.Instance.DeleteTableAll();
         ReturnToTitle();
     }));
+
+    /// <summary>The player wants to leave: the title then waits for him.</summary>
+    public static void LeaveToTitle()
+    {
+        LoginManager.Instance.IsSwitchAccount = true;
+        ReturnToTitle();
+    }
 
     public static void ReturnToTitle()
     {

@@ -1,3 +1,5 @@
+using Varno.Game.Controls;
+
 namespace Varno.Game.Tutorial;
 
 /// <summary>The light on one element: everything around it is dark and can't be touched.</summary>
@@ -126,7 +128,11 @@ public sealed partial class TutorialUI
         (spot.IsOn, LoadingLock.IsOn) = (false, _isBusy);
     }
 
-    protected override void OnLateFrame() => Follow();
+    protected override void OnLateFrame()
+    {
+        if (spot.IsOn && LockInputBtn.SceneObject.IsOn && InputManager.IsGoOnPressed()) Tap();
+        Follow();
+    }
 
     /// <summary>Keeps the light on the element, and Tiri's word beside it.</summary>
     private void Follow()

@@ -191,7 +191,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         if (EngineObject.Exists(screen))
         {
             if (screen.EnableTopResident) screen._EscapeEvent = VarnoUIBase.EscapeEvent.CLOSE_UI;
-            (screen.IsLock, screen.HasOpened) = (false, true);
+            (screen.IsLock, screen.HasOpened, screen.OpenSince) = (false, true, GameTime.RealNow);
             if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = true;
             (loaded, screen.loadedCB) = (screen.loadedCB, null);
         }
@@ -291,6 +291,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
 
     protected override void OnFrame()
     {
+        if (VarnoGameManager.SwitchesFullScreen()) return;
         if (isUiLoading || LastUI is not { } top) return;
         if (Keyboard.Pressed("Escape")) top.DoEscapeEvent();
         else top.DoJoystickEvent();

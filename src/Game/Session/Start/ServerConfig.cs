@@ -16,10 +16,13 @@ public sealed class ServerConfig : ManagedSingleton<ServerConfig>
     public const string App_Version = "13.1";
     private static readonly string[] RegionTags = ["us", "europe", "latam", "kr"];
 
-    static ServerConfig() => Statics.OnReset(() => ContentAddress = AddressService = CountryService = "");
+    static ServerConfig() => Statics.OnReset(() => (ContentAddress, AddressService, CountryService, IsContentHere) = ("", "", "", false));
 
     /// <summary>The content server to ask when the publisher names none; the program sets it.</summary>
     public static string ContentAddress { get; set; } = "";
+
+    /// <summary>The content server belongs to this program: its files lie on the same disk, and fetching them is worth no question.</summary>
+    public static bool IsContentHere { get; set; }
 
     /// <summary>Tells a caller its public address; the content server does when no other service is named.</summary>
     public static string AddressService { get => field.Length > 0 ? field : $"{ContentAddress}/caller/address"; set; } = "";
