@@ -1,4 +1,5 @@
 using Varno.Game;
+using Varno.Game.Tutorial;
 using Varno.LocalServer;
 
 namespace Varno.Desktop;
@@ -36,6 +37,7 @@ internal static class Program
         LoadGame();
         if (isPlayed && InstalledFiles.FindDamaged(options.Assets) is { } file) return Fail($"{file} is missing or damaged", options.Assets, isPlayed);
         if (isPlayed && !options.HasSize) Save.Setting.SetToWindow();
+        if (isPlayed) EngineHost.MayClose = VarnoGameManager.MayClose;
         if (options.Show.Length > 0)
         {
             Theme.ReadFolder("assets/ui/theme");
@@ -93,7 +95,7 @@ internal static class Program
             Scenes.Load("splash");
             if (options.Scene.Length > 0) new SceneObject("Shortcut").Add<Shortcut>().Scene = options.Scene;
             if (options.Scene.Length > 0 || options.Tour.Length > 0) new SceneObject("QuickStart").Add<QuickStart>();
-            (Tour.More, Tour.Reads) = (new TourLines(servers, options.Assets).Play, TourTexts.Reads);
+            (Tour.More, Tour.Reads, Tour.Top) = (new TourLines(servers, options.Assets).Play, TourTexts.Reads, TopScreen);
             Tour? tour = options.Tour.Length > 0 ? Tour.Begin(options.Tour, options.Shots) : null;
             EngineHost.Run(windowStays);
             return tour?.Failure is null ? 0 : 1;
@@ -104,6 +106,10 @@ internal static class Program
         }
         finally { servers?.DisposeAsync().AsTask().GetAwaiter().GetResult(); }
     }
+
+    /// <summary>What lies below a lesson or behind a loading page is dark on purpose.</summary>
+    private static Transform? TopScreen() =>
+        UIManager.HasInstance && UIManager.Instance is { IsLoading: false, LastUI: { IsLock: false } top } && !TutorialUI.IsTutorialing() ? top.Transform : null;
 
     /// <summary>What comes with the program, and the address of everything else.</summary>
     internal static Servers? OpenContent(Options options)

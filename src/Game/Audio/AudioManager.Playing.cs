@@ -48,11 +48,7 @@ public sealed partial class AudioManager
         if (sheet == SYSTEM_SE)
         {
             LastSystemSE = ((SystemSE)cue, GameTime.Frame);
-            if (Sounds.FindSheet(sheet)?.TryGetCue(cue, out CueData data) == true && CueInfo.GetCueType(data.Name) != CueType.CT_NORMAL)
-            {
-                PlayExceptSE(sheet, data.Name);
-                return default;
-            }
+            if (Sounds.FindSheet(sheet)?.TryGetCue(cue, out CueData data) == true && CueInfo.GetCueType(data.Name) != CueType.CT_NORMAL) return PlayExceptSE(sheet, data.Name);
         }
         return Play(sheet, s => s.TryGetCue(cue, out _), (player, s) => player.SetCue(s, cue), evenSilent: false);
     }
@@ -157,20 +153,19 @@ public sealed partial class AudioManager
     }
 
     /// <summary>Plays on a player of its own, so that a loop can be ended alone by its stop cue.</summary>
-    public void PlayExceptSE(string sheet, string cue)
+    public Playback PlayExceptSE(string sheet, string cue)
     {
-        if (GetAcb(sheet, cue) is not { } cues) return;
+        if (GetAcb(sheet, cue) is not { } cues) return default;
         var info = new CueInfo(sheet, cue);
         if (info.eType == CueType.CT_STOP && extSEDic.TryGetValue(info.sHalfKey, out CuePlayer? running))
         {
             running.Stop();
-            Play(sheet, cue);
-            return;
+            return Play(sheet, cue);
         }
         CuePlayer player = extSEDic.Value(info.sHalfKey);
         player.Volume = GetVol(GetChannel(sheet));
         player.SetCue(cues, cue);
-        player.Start();
+        return player.Start();
     }
 
     public void StopAllExceptSE()

@@ -33,6 +33,7 @@ public partial class VarnoUIBase : Component
     public SystemSE OpenSE { get; set; }
     public SystemSE CloseSE { get; set; }
     public bool IsConfirmUI { get; set; }
+    internal bool IsNote { get; set; }
     public bool IsVisible { get; private set; }
     /// <summary>Whether it answers nothing now: while it opens or closes, and while something on it has to end first.</summary>
     public bool IsLock { get; set; } = true;
