@@ -85,7 +85,7 @@ public class HomeTests : ScreenFixture
     public void The_back_key_leads_out_step_by_step()
     {
         HometopUI home = Arrive(STAGE_END_GO.HOMETOP);
-        home.OnClickBoard_To_Equip();
+        home.UpdateBoard(HometopUI.Board.EQUIP);
         Assert.Equal(HometopUI.Board.EQUIP, home.nowBoard);
         home.DoCustomEscapeEvent();
         Assert.Equal(HometopUI.Board.MAIN, home.nowBoard);

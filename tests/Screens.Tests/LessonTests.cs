@@ -54,7 +54,6 @@ public class LessonTests : ScreenFixture
         TutorialUI.CheckTutorialTriggerName(Home);
         VarnoUIBase home = Shown<VarnoUIBase>(Home);
         Press(home, "EquipBtn");
-        Press(home, "WeaponBtn");
         VarnoUIBase list = Shown<VarnoUIBase>("UI_WEAPONMAIN");
         Press(list, "CommonIconBaseBig");
         VarnoUIBase weapon = Shown<VarnoUIBase>("UI_WEAPONINFO");

@@ -1,6 +1,4 @@
-using Varno.Game.Missions;
 using Varno.Game.Stages;
-using Varno.Game.Tutorial;
 using Varno.Screens.Stages;
 using Varno.Screens.Stories;
 
@@ -24,7 +22,7 @@ public class TapKeyTests : ScreenFixture
     public void A_talk_goes_on(string key)
     {
         bool isOver = false;
-        DialogUI talk = Open<DialogUI>("UI_Dialog", ui => ui.Setup(111, () => isOver = true));
+        DialogUI talk = Open<DialogUI>("UI_Dialog", ui => ui.Setup(11, () => isOver = true));
         Frames(30);
         for (int i = 0; i < 2; i++)
         {
@@ -63,10 +61,11 @@ public class TapKeyTests : ScreenFixture
     [Fact]
     public void A_note_takes_no_click_from_what_lies_below()
     {
+        VarnoUIBase page = Open<VarnoUIBase>("UI_Setting", ui => ui.Setup());
         VarnoGameManager.ShowTipDialog("Opens at level 5");
         TipUI note = Shown<TipUI>("UI_Tip");
-        Click(Part<Button>(UIManager.Instance.LastUI == note ? UI.Find(new ScreenId<VarnoUIBase>("UI_Hometop"))! : UIManager.Instance.LastUI!, "SettingBtn"));
-        Shown<VarnoUIBase>("UI_Setting");
+        Click(Part<Button>(page, "BackBtn"));
+        Gone(page);
         Gone(note);
     }
 }
