@@ -5,9 +5,9 @@ namespace Varno.Engine;
 /// <summary>Finds what a player can't read or press because something else lies over it.</summary>
 internal static class CoverCheck
 {
-    private const float LeastSeen = 0.8f, MostShared = 0.3f, LeastInView = 0.6f;
-    /// <summary>Summed brightness of letters below which there is nothing to read.</summary>
-    private const int LeastInk = 4000;
+    private const float LeastSeen = 0.8f, MostShared = 0.15f, LeastInView = 0.6f;
+    /// <summary>Summed brightness of letters below which there is nothing to read, and what is larger than any button, in points.</summary>
+    private const int LeastInk = 4000, LargestButton = 200_000;
     /// <summary>Pixels around letters that stay empty.</summary>
     private const float Air = 3;
 
@@ -16,9 +16,9 @@ internal static class CoverCheck
     {
         if (!GameWindow.IsOpen) return [];
         List<(Text Text, Rect Box)> texts = [.. screen.SceneObject.GetAllBelow<Text>().Where(t => t.IsWorking && t.Value.Length > 0).Select(t => (t, InView(t.RectTransform, Letters(t)))).Where(t => t.Item2.Width > 0 && t.Item2.Height > 0)];
-        byte[] seen = Ink(UiPass.Lettering), written = Ink(UiPass.BareLettering);
+        byte[] seen = Ink(UiPass.Lettering, null), written = Ink(UiPass.BareLettering, (RectTransform)screen);
         texts.RemoveAll(t => Sum(written, t.Box) < LeastInk);
-        return [.. Hidden(texts, seen, written), .. Touching(texts), .. Blocked(screen)];
+        return [.. Hidden(texts, seen, written), .. Touching([.. texts.Select(t => (t.Text, MiddleLine(written, t.Box)))]), .. Blocked(screen)];
     }
 
     private static IEnumerable<string> Hidden(List<(Text Text, Rect Box)> texts, byte[] seen, byte[] written)
@@ -43,7 +43,8 @@ internal static class CoverCheck
     {
         foreach (Selectable control in screen.SceneObject.GetAllBelow<Selectable>())
         {
-            if (!control.IsInteractable || control.SceneObject.Rect is not { } r) continue;
+            // Icons may only show something, and what turns a hero lies behind everything.
+            if (!control.IsInteractable || control.SceneObject.Rect is not { } r || r.Rect.Width * r.Rect.Height > LargestButton || !control.SceneObject.GetAllBelow<Graphic>().Any(g => g is { IsWorking: true, RaycastTarget: true })) continue;
             Rect whole = UiSystem.ScreenBox(r), box = InView(r, whole);
             if (box.Width * box.Height < LeastInView * whole.Width * whole.Height || box.Width < 1) continue;
             Transform[] over = [.. new Vector2[] { new(0.5f), new(0.5f), new(0.2f, 0.5f), new(0.8f, 0.5f), new(0.5f, 0.2f), new(0.5f, 0.8f) }
@@ -79,14 +80,24 @@ internal static class CoverCheck
         return box.Cut(new(0, 0, Screen.Width, Screen.Height));
     }
 
-    private static byte[] Ink(UiPass pass)
+    private static byte[] Ink(UiPass pass, RectTransform? only)
     {
         using var target = new RenderTexture(Screen.Width, Screen.Height, depth: false);
         Targets.Use(target);
         Raylib_cs.Raylib.ClearBackground(Raylib_cs.Color.Black);
-        UiSystem.Draw(pass);
+        UiSystem.Draw(pass, only);
         Targets.Use(null);
         return Gpu.ReadRed(target);
+    }
+
+    /// <summary>The rows around the middle of a text up to the next empty ones: what belongs to its letters is often taller than they are.</summary>
+    private static Rect MiddleLine(byte[] written, Rect box)
+    {
+        bool IsEmpty(float y) => Sum(written, new(box.X, y, box.Width, 1)) == 0;
+        float middle = box.Center.Y, low = middle, high = middle;
+        while (low > box.Y && !IsEmpty(low)) low--;
+        while (high < box.Top && !IsEmpty(high)) high++;
+        return new(box.X, low, box.Width, high - low);
     }
 
     private static int Sum(byte[] ink, Rect box)

@@ -26,13 +26,19 @@ internal static class UiSystem
     private static UiPass _pass;
 
     /// <summary>The screen's canvases; the window calls it after the cameras.</summary>
-    public static void Draw(UiPass pass = UiPass.Picture)
+    /// <param name="only">The part of a canvas to draw; everything without one.</param>
+    public static void Draw(UiPass pass = UiPass.Picture, RectTransform? only = null)
     {
         if (!GameWindow.IsOpen) return;
         _pass = pass;
         Rlgl.DisableDepthTest();
         Quads.Begin(UiSpace.ToClip);
-        Walk();
+        if (only is null) Walk();
+        else
+        {
+            _onScreen = true;
+            Draw(only, 1, 0, null);
+        }
         Quads.End();
         _pass = UiPass.Picture;
     }

@@ -8,7 +8,7 @@ namespace Varno.Screens.Home;
 public sealed partial class HometopChatUI : Component
 {
     private const int Lines = 3;
-    private const float Height = 64, Edge = 32, Tallest = 104;
+    private const float Height = 64, Edge = 26, Tallest = 112;
     private const string formatMsg = "<color={3}>{0}</color> {1}: {2}";
     /// <summary>By channel; those beyond are not shown here.</summary>
     private static readonly string[] channelColor = ["#F9F1E4", "#F5A47C", "#38E8C8", "#F6C34E", "#8FE0B8", "#9FD4FF", "#C9A2FF"];
