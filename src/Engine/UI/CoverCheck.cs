@@ -5,9 +5,9 @@ namespace Varno.Engine;
 /// <summary>Finds what a player can't read or press because something else lies over it.</summary>
 internal static class CoverCheck
 {
-    private const float LeastSeen = 0.8f, MostShared = 0.15f, LeastInView = 0.6f;
+    private const float MostHidden = 0.15f, MostShared = 0.15f, LeastInView = 0.6f;
     /// <summary>Summed brightness of letters below which there is nothing to read, and what is larger than any button, in points.</summary>
-    private const int LeastInk = 4000, LargestButton = 200_000;
+    private const int LeastInk = 4000, Inked = 60, LargestButton = 200_000;
     /// <summary>Pixels around letters that stay empty.</summary>
     private const float Air = 3;
 
@@ -24,7 +24,22 @@ internal static class CoverCheck
     private static IEnumerable<string> Hidden(List<(Text Text, Rect Box)> texts, byte[] seen, byte[] written)
     {
         foreach ((Text text, Rect box) in texts)
-            if (Sum(seen, box) / (float)Sum(written, box) is var part && part < LeastSeen) yield return $"{Name(text)} shows only {part:P0}";
+            if (Lost(seen, written, box) is var part && part > MostHidden) yield return $"{Name(text)} is hidden by {part:P0}";
+    }
+
+    /// <summary>The part of the letters' pixels of which hardly anything can be seen. What only lies in a shadow is there.</summary>
+    private static float Lost(byte[] seen, byte[] written, Rect box)
+    {
+        (int lost, int all) = (0, 0);
+        for (int y = (int)box.Y; y < (int)box.Top; y++)
+            for (int x = (int)box.X; x < (int)box.Right; x++)
+            {
+                int at = y * Screen.Width + x;
+                if (written[at] < Inked) continue;
+                all++;
+                if (seen[at] * 4 < written[at]) lost++;
+            }
+        return all == 0 ? 0 : lost / (float)all;
     }
 
     private static IEnumerable<string> Touching(List<(Text Text, Rect Box)> texts)
