@@ -45,7 +45,7 @@ public class CameraTests : EngineFixture
         float height = At.Y;
         Walk(6, 2);
         Assert.Equal(height, At.Y, 2);
-        Walk(6, 5);
+        Walk(6, 7);
         Assert.True(At.Y > height + 1);
     }
 

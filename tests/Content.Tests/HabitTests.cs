@@ -64,7 +64,7 @@ public sealed class HabitTests : HeroFixture
         for (int kind = 1; kind < 10; kind++)
             if (passives.GetAddStatus(kind, Slots) > 0 || passives.GetRatioStatus(kind, Slots) > 1) return true;
 
-        (hero.Hp, hero.DmgHp) = (hero.MaxHp / 5, hero.MaxHp - hero.MaxHp / 5);
+        hero.Hp = hero.MaxHp / 5;
         int health = hero.Hp;
         Foe foe = new SceneObject("foe").Add<Foe>();
         (foe.EnemyData, foe.Hp, foe.MaxHp) = (new(), 0, 100);

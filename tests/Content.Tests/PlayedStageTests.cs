@@ -3,25 +3,29 @@ using Varno.Desktop;
 
 namespace Varno.Content.Tests;
 
-/// <summary>The tourist plays every stage from its start to its end, without a window and as fast as he can. By their folders, so that several processes share the work.</summary>
-public abstract class PlayedStageTests : ServedGame
+/// <summary>The tourist plays every stage from its start to its end, without a window and as fast as he can. An arena ends with a duel, and is left out.</summary>
+[Trait("takes", "long")]
+public sealed class PlayedStageTests : ServedGame
 {
     private static readonly string Assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
     /// <summary>A part of a name, for whoever works on one stage.</summary>
     private static readonly string Only = Environment.GetEnvironmentVariable("VARNO_STAGE") ?? "";
 
-    /// <summary>The names of the stages' texts in some folders; those of difficulty 1 say nothing about it.</summary>
-    protected static TheoryData<string> In(Predicate<string> folder)
+    /// <summary>The names of the stages' texts; those of difficulty 1 say nothing about it. VARNO_PART=2/6 takes the second of six parts, so that several processes share the work.</summary>
+    public static TheoryData<string> Stages()
     {
         string project = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(project, "Varno.slnx"))) project = Path.GetDirectoryName(project)!;
+        int[] part = [.. (Environment.GetEnvironmentVariable("VARNO_PART") ?? "1/1").Split('/').Select(int.Parse)];
         return [.. Directory.EnumerateFiles(Path.Combine(project, "assets/stages"), "*.stage", SearchOption.AllDirectories)
-            .Where(f => folder(Path.GetFileName(Path.GetDirectoryName(f)!)))
+            .Where(f => Path.GetFileName(Path.GetDirectoryName(f)) != "sparring")
             .Select(f => Path.GetFileNameWithoutExtension(f)).Select(n => n.Contains("_e", StringComparison.Ordinal) ? n : n + "_e1")
-            .Where(n => n.Contains(Only, StringComparison.Ordinal)).Order(StringComparer.Ordinal)];
+            .Where(n => n.Contains(Only, StringComparison.Ordinal)).Order(StringComparer.Ordinal)
+            .Where((_, i) => i % part[1] == part[0] - 1)];
     }
 
-    protected void Play(string name)
+    [Theory, MemberData(nameof(Stages))]
+    public void A_stage_can_be_played_to_its_end_in_time(string name)
     {
         // A Saturday: some festivals are on only then.
         WallClock.Set(new(2026, 12, 26, 12, 0, 0));
@@ -43,36 +47,4 @@ public abstract class PlayedStageTests : ServedGame
         Assert.True(StageUpdate.IsRewardUI(), $"{name} isn't over after {time} s: {tourist.Whereabouts}{string.Concat(Fight.Now.Foes.Where(e => e.mEnemy is { Hp: > 0 }).Select(e => $"; {e.mEnemy!.SceneObject.Name} at {e.mEnemy.Transform.Position.X:0},{e.mEnemy.Transform.Position.Y:0}"))}");
         Assert.True(referee.Faults.Count == 0, string.Join('\n', referee.Faults.Values));
     }
-}
-
-/// <summary>The story.</summary>
-public sealed class PlayedStoryTests : PlayedStageTests
-{
-    private static readonly string[] Areas = ["chimney_row", "drowned_gate", "glass_garden", "whisper_quarry", "salt_steps", "long_kiln"];
-
-    /// <summary>All areas.</summary>
-    internal static bool IsStory(string folder) => Array.IndexOf(Areas, folder) >= 0;
-
-    public static TheoryData<string> Stages() => In(IsStory);
-
-    [Theory, MemberData(nameof(Stages))]
-    public void A_stage_can_be_played_to_its_end_in_time(string name) => Play(name);
-}
-
-/// <summary>Wardens who come again.</summary>
-public sealed class PlayedRematchTests : PlayedStageTests
-{
-    public static TheoryData<string> Stages() => In(folder => folder == "rematch");
-
-    [Theory, MemberData(nameof(Stages))]
-    public void A_stage_can_be_played_to_its_end_in_time(string name) => Play(name);
-}
-
-/// <summary>All others. An arena ends with a duel, and is left out.</summary>
-public sealed class PlayedExtraTests : PlayedStageTests
-{
-    public static TheoryData<string> Stages() => In(folder => folder is not ("rematch" or "sparring") && !PlayedStoryTests.IsStory(folder));
-
-    [Theory, MemberData(nameof(Stages))]
-    public void A_stage_can_be_played_to_its_end_in_time(string name) => Play(name);
 }

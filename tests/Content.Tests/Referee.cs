@@ -26,8 +26,7 @@ internal sealed class Referee
 
     private void Check(EnemyControllerBase foe)
     {
-        // Other players work its health out from these.
-        if (foe.Hp != foe.MaxHp + foe.HealHp - foe.DmgHp) Tell($"has {foe.Hp} health left, though it has lost {foe.DmgHp} of {foe.MaxHp} and gained {foe.HealHp}", "health");
+        if (foe.Hp > foe.MaxHp) Tell($"has {foe.Hp} health, and {foe.MaxHp} at most", "health");
         if (foe is not BossController warden) return;
 
         int status = Enumerable.Range(0, MostStatuses).FirstOrDefault(s => warden.Is((Any)s));

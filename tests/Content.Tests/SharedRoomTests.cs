@@ -9,6 +9,7 @@ using Varno.Screens.Stages;
 namespace Varno.Content.Tests;
 
 /// <summary>Players invite each other, and fight each other.</summary>
+[Trait("takes", "long")]
 public sealed class SharedRoomTests : SharedGame
 {
     [Fact]

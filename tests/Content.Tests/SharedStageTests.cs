@@ -4,6 +4,7 @@ using Varno.Desktop;
 namespace Varno.Content.Tests;
 
 /// <summary>Two games share a stage.</summary>
+[Trait("takes", "long")]
 public sealed class SharedStageTests : SharedGame
 {
     private static Tourist NewTourist() => new(Environment.GetEnvironmentVariable("VARNO_ASSETS")!);

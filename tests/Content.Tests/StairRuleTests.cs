@@ -36,7 +36,7 @@ public sealed class StairRuleTests : ServedGame
         int full = Hero.Hp;
         Pass(6);
         Assert.InRange(Hero.Hp, full * 0.95f, full * 0.985f);
-        (Hero.Hp, Hero.DmgHp) = (2, Hero.MaxHp - 2);
+        Hero.Hp = 2;
         Pass(12);
         Assert.Equal(1, Hero.Hp);
     }

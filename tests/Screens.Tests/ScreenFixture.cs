@@ -5,16 +5,40 @@ namespace Varno.Screens.Tests;
 /// <summary>A new player who has just come home.</summary>
 public abstract class ScreenFixture : ServedGame
 {
+    private static readonly string Fetched = Path.Combine(Path.GetTempPath(), $"varno-bundles-{Environment.ProcessId}");
+    private static string _fetchedList = "";
+
+    static ScreenFixture() => AppDomain.CurrentDomain.ProcessExit += (_, _) => { if (Directory.Exists(Fetched)) Directory.Delete(Fetched, recursive: true); };
+
     /// <param name="day">How many days after the usual Tuesday.</param>
     protected ScreenFixture(int day = 0)
     {
         WallClock.Set(WallClock.UtcNow.AddDays(day));
+        TakeBundles();
         Start();
         Until(() => UIManager.Instance.LastUI is TitleNewUI { IsLock: false } && !Net.LoggingIn);
         ((TitleNewUI)UIManager.Instance.LastUI!).OnClickLogin();
         Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
         ((CommonUI)UIManager.Instance.LastUI!).OnClickYes();        // what a new player lacks is fetched on the way
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && UIManager.Instance is { IsLoading: false, LastUI.IsLock: false }, 60);
+    }
+
+    private string Bundles => Path.Combine(Folder, "files", "bundles");
+
+    /// <summary>Thousands of bundles are fetched once, and go from test to test.</summary>
+    private void TakeBundles()
+    {
+        if (_fetchedList.Length == 0) return;
+        Directory.CreateDirectory(Path.GetDirectoryName(Bundles)!);
+        Directory.Move(Fetched, Bundles);
+        Prefs.Set(AssetsBundleManager.PLAYERPREFS_AB_KEY, _fetchedList);
+    }
+
+    public override void Dispose()
+    {
+        _fetchedList = Directory.Exists(Bundles) ? Prefs.GetString(AssetsBundleManager.PLAYERPREFS_AB_KEY) : "";
+        if (_fetchedList.Length > 0) Directory.Move(Bundles, Fetched);
+        base.Dispose();
     }
 
     /// <summary>Opens a screen as its callers do, and waits until it answers.</summary>

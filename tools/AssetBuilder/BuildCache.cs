@@ -15,6 +15,9 @@ internal static class BuildCache
     /// <summary>The code that draws. What it has drawn outlives every change of the game.</summary>
     public static string Drawing { get; } = Code(true, "Engine", "AssetBuilder");
 
+    /// <summary>The code that finds ways through stages. Games change every hour, but heroes seldom jump otherwise.</summary>
+    public static string Ways { get; } = Code(true, "AssetBuilder", "Shared");
+
     /// <summary>The code that decides over files and faults. Of battle, screens and content only the shape counts.</summary>
     public static string Program { get; } = Drawing + Code(true, "Shared", "Game") + Code(false, "Battle", "Screens", "Content.Heroes", "Content.Bosses", "Content.Mobs");
 

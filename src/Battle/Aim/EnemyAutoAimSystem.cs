@@ -6,10 +6,14 @@ public sealed class EnemyAutoAimSystem : Component, IContactHandler2D
     /// <summary>The shape of what it watches.</summary>
     public enum ColliderType { Null, Circle, Box, Capsule }
 
+    /// <summary>Shapes of heroes and their rides in one place.</summary>
+    private const int Most = 16;
+
     private readonly List<(Collider2D Part, VarnoCharacter Who)> _seen = [];
     private EnemyControllerBase? _owner;
     private Collider2D? _area;
     private ColliderType _shape;
+    private int _opened;
 
     /// <summary>Half the width and height.</summary>
     public Vector2 Range { get; private set; } = new(10);
@@ -22,6 +26,13 @@ public sealed class EnemyAutoAimSystem : Component, IContactHandler2D
         _owner = SceneObject.GetAbove<EnemyControllerBase>(includeOff: true);
         SceneObject.Layer = VarnoLayerManager.Instance.AISLayer;
         SceneObject.GetOrAdd<Body2D>();
+    }
+
+    /// <summary>Its foe comes into the stage. Whoever is off or far away hears of no contact's end, so what was seen before is forgotten.</summary>
+    internal void Open()
+    {
+        _seen.Clear();
+        _opened = GameTime.Frame;
     }
 
     /// <summary>A circle.</summary>
@@ -66,7 +77,13 @@ public sealed class EnemyAutoAimSystem : Component, IContactHandler2D
         _seen.Add((contact.Other, hero));
     }
 
-    void IContactHandler2D.Stay(in Contact2D contact) { }
+    /// <summary>Who goes and comes again within a frame has touched them all the time.</summary>
+    void IContactHandler2D.Stay(in Contact2D contact)
+    {
+        foreach ((Collider2D part, _) in _seen)
+            if (ReferenceEquals(part, contact.Other)) return;
+        ((IContactHandler2D)this).Begin(contact);
+    }
 
     void IContactHandler2D.End(in Contact2D contact)
     {
@@ -86,13 +103,23 @@ public sealed class EnemyAutoAimSystem : Component, IContactHandler2D
         VarnoCharacter? best = null;
         float distance = float.MaxValue;
         Vector3 from = (source ?? Transform).Position;
-        foreach ((_, VarnoCharacter hero) in _seen)
+        foreach ((_, VarnoCharacter hero) in _seen) Compare(hero);
+        if (_seen.Count > 0 || GameTime.Frame > _opened + 1) return best;
+        // It has just come, and hears of its first contacts at the end of this frame.
+        Span<Collider2D> near = new Collider2D[Most];
+        Vector3 at = Transform.Position;
+        Vector2 middle = new Vector2(at.X, at.Y) + Offset;
+        int mask = VarnoLayerManager.Instance.EnemyUseMask;
+        int found = _shape == ColliderType.Circle ? Physics2D.OverlapCircle(middle, Range.X, mask, near) : Physics2D.OverlapBox(middle, 2 * Range, 0, mask, near);
+        foreach (Collider2D part in near[..found])
+            if (!part.IsTrigger && HeroOf(part) is { } hero) Compare(hero);
+        return best;
+
+        void Compare(VarnoCharacter hero)
         {
-            if (!Exists(hero) || !hero.IsWorking || !hero.Activate || !hero.AllowAutoAim) continue;
+            if (!Exists(hero) || !hero.IsWorking || !hero.Activate || !hero.AllowAutoAim) return;
             float way = Vector3.DistanceSquared(hero.Transform.Position, from);
             if (way < distance) (best, distance) = (hero, way);
         }
-        return best;
     }
-
 }

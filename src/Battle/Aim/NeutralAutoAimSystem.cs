@@ -6,7 +6,8 @@ public sealed class NeutralAutoAimSystem : Component, IContactHandler2D
     private const float DeadZone = 0.5f;
 
     private readonly List<(Collider2D Part, IAimTarget Who)> _near = [];
-    private CircleCollider2D _circle = null!;
+    private CircleCollider2D? _circle;
+    private float _range = 10 + DeadZone;
 
     int IContactHandler2D.ContactMask => VarnoLayerManager.Instance.PlayerUseMask | VarnoLayerManager.Instance.EnemyUseMask;
 
@@ -15,13 +16,16 @@ public sealed class NeutralAutoAimSystem : Component, IContactHandler2D
         SceneObject.Layer = VarnoLayerManager.Instance.AISLayer;
         SceneObject.GetOrAdd<Body2D>();
         _circle = SceneObject.GetOrAdd<CircleCollider2D>();
-        (_circle.IsTrigger, _circle.Radius) = (true, 10);
+        _circle.IsTrigger = true;
+        UpdateAimRange(_range);
     }
 
-    /// <summary>Begins anew with a range; every shot does so when it starts.</summary>
+    /// <summary>Begins anew with a range; every shot does so when it starts. One that seeks for the first time may still be off then.</summary>
     public void UpdateAimRange(float range)
     {
+        _range = range;
         _near.Clear();
+        if (_circle is null) return;
         _circle.Radius = Math.Max(1, range - DeadZone);
         // Whoever is inside already is met once more.
         (_circle.ComponentEnabled, _circle.ComponentEnabled) = (false, true);

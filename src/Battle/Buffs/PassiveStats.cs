@@ -6,8 +6,6 @@ namespace Varno.Battle;
 internal sealed class PassiveStats
 {
     private const int Kinds = 10, Columns = 7, Slots = 6;
-    /// <summary>The mark of what counts for the whole fighter; it has the last column.</summary>
-    private const int WholeFighter = 64;
     /// <summary>Flat values are asked for skills and weapons only.</summary>
     private const int FlatSlots = 4;
 
@@ -28,9 +26,11 @@ internal sealed class PassiveStats
     {
         int kind = (int)row.f_EFFECT_X, amount = (int)row.f_EFFECT_Y + (int)row.f_EFFECT_Z * level;
         if ((uint)kind >= Kinds) return;
-        for (int i = 0; i < Slots; i++)
-            if ((slots & 1 << i) != 0) table[kind * Columns + i] += amount;
-        if (slots == WholeFighter) table[kind * Columns + Slots] += amount;
+        // What counts for the whole fighter has the last column, and counts once for whoever asks for several slots.
+        if ((slots & PassiveskillStatus.WholeFighter) != 0) table[kind * Columns + Slots] += amount;
+        else
+            for (int i = 0; i < Slots; i++)
+                if ((slots & 1 << i) != 0) table[kind * Columns + i] += amount;
     }
 
     public int Flat(int kind, int slots) => Sum(_flat, kind, slots, FlatSlots);

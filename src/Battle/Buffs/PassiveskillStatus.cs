@@ -7,6 +7,8 @@ namespace Varno.Battle;
 public sealed class PassiveskillStatus
 {
     private const float LongAgo = -999;
+    /// <summary>The mark of what counts for the whole fighter, whichever slot he uses.</summary>
+    internal const int WholeFighter = 64;
 
     /// <summary>The row that acts; the fighter's other passives may have changed it.</summary>
     public SKILL_TABLE tSKILL_TABLE = null!;
@@ -47,7 +49,7 @@ public sealed class PassiveskillStatus
     public bool CheckCanUse(bool bUsePassiveskill, int inWeaponCheck1, int inWeaponCheck2, int nSkillID, float fNowTime)
     {
         SKILL_TABLE row = tSKILL_TABLE;
-        if ((inWeaponCheck1 & nWeaponCheck) == 0 && row.n_ID != CrusadeSystem.Instance.PassiveSkillID) return false;
+        if (((inWeaponCheck1 | WholeFighter) & nWeaponCheck) == 0 && row.n_ID != CrusadeSystem.Instance.PassiveSkillID) return false;
         if (bCheckUse && !bUsePassiveskill) return false;
         if (NamesSlotAndSkill(Trigger))
         {

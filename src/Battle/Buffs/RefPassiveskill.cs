@@ -63,8 +63,10 @@ public sealed partial class RefPassiveskill
 
         PassiveskillStatus Place(List<PassiveskillStatus> list)
         {
+            // What only adds to values does so for each source, by its own level.
+            bool adds = list == listAddStatusPassiveskill || list == listRatioStatusPassiveskill;
             foreach (PassiveskillStatus known in list)
-                if (known.tSKILL_TABLE.n_ID == nID)
+                if (known.tSKILL_TABLE.n_ID == nID && (!adds || known.nWeaponCheck == tWeaponCheck))
                 {
                     known.nWeaponCheck |= tWeaponCheck;
                     return known;

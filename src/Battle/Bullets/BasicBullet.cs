@@ -237,6 +237,8 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         if (!Seeks || GetTrackingData is not { } tracking) return;
         double since = (GameTime.Now - _started) * 1000;
         if (since < tracking.n_BEGINTIME_1 || since >= tracking.n_ENDTIME_1) return;
+        // Who has fallen waits in a pool, and comes again as somebody else.
+        if (Target is StageObjBase { Hp: < 1 }) Target = null;
         if (!Exists(Target)) FindTarget(tracking.n_TARGET);
         if (Target is not { } target || !Exists(target) || !Exists(target.AimTransform)) return;
         Vector3 way = target.AimTransform.Position + target.AimPoint - Transform.Position;

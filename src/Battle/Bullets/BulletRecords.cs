@@ -16,6 +16,7 @@ public abstract partial class BulletBase
         public int nLastBuffFactor;
         public Vector3 vHitBack;
         public int nBreakEnergyShieldBuffID;
+        private int _healed, _lost;
 
         /// <summary>The health that it took.</summary>
         public int Lost => nHP - nEndHP;
@@ -26,18 +27,16 @@ public abstract partial class BulletBase
             (sPlayerID, sShotPlayerID, nDmg, sOwner) = (target.sNetSerialID, shooter, damage, "");
             (nSkillID, nRecordID, nNetID, nSubPartID, nDamageType, nWeaponCheck, nWeaponType) = (0, target.GetNowRecordNO(), 0, 0, 0, 0, 0);
             (nLastHitStatus, fZorDmgFactor, fLastDmgFactor, nLastZorPercent, fLastBlockFactor, nLastBuffFactor) = (0, 0, 0, 0, 0, 0);
+            (_healed, _lost) = (target.HealHp, target.DmgHp);
             (nHP, nEnergyShield, vHitBack, nBreakEnergyShieldBuffID) = (target.Hp, target.selfBuffManager.sBuffStatus.nEnergyShield, default, 0);
         }
 
-        /// <summary>The target has taken it: what it gained or lost enters its sums, and others learn how it stands now.</summary>
+        /// <summary>The target has taken it: others learn how it stands now.</summary>
         public void End(StageObjBase target)
         {
+            (nEndHP, nDmgHP, nHealHP) = (target.Hp, target.DmgHp, target.HealHp);
             // By its sums: it may have been healed while it was hit.
-            nHP = target.MaxHp + target.HealHp - target.DmgHp;
-            nEndHP = target.Hp;
-            if (nDmg < 0) target.HealHp -= Lost;
-            else target.DmgHp += Lost;
-            (nDmgHP, nHealHP) = (target.DmgHp, target.HealHp);
+            nHP = nEndHP + (nDmg < 0 ? _healed - nHealHP : nDmgHP - _lost);
         }
 
         /// <summary>Tells the room, when there is one.</summary>

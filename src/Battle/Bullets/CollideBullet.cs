@@ -6,8 +6,9 @@ namespace Varno.Battle;
 public class CollideBullet : BulletBase, IContactHandler2D
 {
     private const int OnlyShooter = 3, GuardSounds = 10720;
+    internal const long Forever = -1;
     /// <summary>Milliseconds from one round of hits to the next, where no row tells them: bodies of foes would hit in every frame.</summary>
-    private const long Forever = -1, UsualCycle = 300;
+    private const long UsualCycle = 300;
 
     /// <summary>Turns to the camera.</summary>
     [TemplateField] public bool AlwaysFaceCamera;

@@ -57,7 +57,7 @@ internal sealed class DamageStack(StageObjBase owner)
         if (news.nDmg == 0) owner.ShowDamage(0, news.nDamageType == (int)DamageType.Reduce ? DamageType.Reduce : DamageType.Miss);
         else
         {
-            if (TakeHealing(news)) owner.UpdateHurtAction();
+            if (owner.Learn(news.nHealHP, 0)) owner.UpdateHurtAction();
             owner.ShowDamage(-news.nDmg, DamageType.Recover);
         }
         return false;
@@ -67,12 +67,13 @@ internal sealed class DamageStack(StageObjBase owner)
     {
         if (owner.Hp < 1) return false;
         (_hit.dmg, _hit.nSubPartID, _hit.wpnType, _hit.owner) = (news.nDmg, news.nSubPartID, (WeaponType)news.nWeaponType, news.sOwner);
+        _hit.SetIsPlayer(StageUpdate.GetPlayerByID(news.sShotPlayerID) is not null);
         owner.HitBackV3(news.vHitBack);
         bool deadly = news.nEndHP <= 0;
         int shown;
         if (deadly)
         {
-            owner.Hp = owner.DmgHp = owner.HealHp = 0;
+            owner.Hp = 0;
             shown = news.nDmg - news.nEnergyShield;
             owner.selfBuffManager.ReduceDmgByEnergyShield(owner.selfBuffManager.sBuffStatus.nEnergyShield);
         }
@@ -82,12 +83,7 @@ internal sealed class DamageStack(StageObjBase owner)
             TakeFromShield(news);
             // The sums change its health; the hit only makes it flinch.
             _hit.dmg = 0;
-            TakeHealing(news);
-            if (owner.DmgHp < news.nDmgHP)
-            {
-                owner.DmgHp = news.nDmgHP;
-                if (owner.Hp > 0) owner.Hp = owner.MaxHp + owner.HealHp - owner.DmgHp;
-            }
+            owner.Learn(news.nHealHP, news.nDmgHP);
         }
         owner.Hurt(_hit);
         owner.ShowDamage(Math.Max(shown, 0), shown < 1 ? DamageType.Reduce : (DamageType)news.nDamageType);
@@ -100,13 +96,5 @@ internal sealed class DamageStack(StageObjBase owner)
         if (news.nEnergyShield <= news.nDmg && buffs.sBuffStatus.nEnergyShield == 0 && news.nBreakEnergyShieldBuffID > 0)
             buffs.CheckDelBuffTrigger(news.nBreakEnergyShieldBuffID, ShieldBroken, true);
         buffs.ReduceDmgByEnergyShield(Math.Min(news.nDmg, news.nEnergyShield));
-    }
-
-    private bool TakeHealing(DmgStack news)
-    {
-        if (owner.HealHp >= news.nHealHP) return false;
-        owner.HealHp = news.nHealHP;
-        owner.Hp = owner.MaxHp + owner.HealHp - owner.DmgHp;
-        return true;
     }
 }

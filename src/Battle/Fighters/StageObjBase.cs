@@ -17,9 +17,52 @@ public abstract class StageObjBase : PoolBaseObject, IAimTarget
     /// <summary>By this all players know it; a hero's is his player's id.</summary>
     public string sNetSerialID = "";
 
-    public int Hp, MaxHp;
     /// <summary>All that was healed and all that was lost in this life. They only grow, so news of hits may come late, twice or in another order.</summary>
-    public int HealHp, DmgHp;
+    public int HealHp { get; private set; }
+    /// <inheritdoc cref="HealHp"/>
+    public int DmgHp { get; private set; }
+
+    /// <summary>What its sums leave. Whatever changes it enters them; it never falls below 0.</summary>
+    public int Hp
+    {
+        get => MaxHp + HealHp - DmgHp;
+        set
+        {
+            int change = Math.Max(value, 0) - Hp;
+            if (change > 0) HealHp += change;
+            else DmgHp -= change;
+        }
+    }
+
+    /// <summary>With another one it keeps the health that it has.</summary>
+    public int MaxHp
+    {
+        get;
+        set
+        {
+            int now = Hp;
+            (field, HealHp, DmgHp) = (value, Math.Max(now - value, 0), Math.Max(value - now, 0));
+        }
+    }
+
+    /// <summary>Is whole, and has neither lost nor gained anything yet.</summary>
+    public void BeginLife(int health) => (MaxHp, HealHp, DmgHp) = (health, 0, 0);
+
+    /// <summary>Takes over how it stands elsewhere.</summary>
+    public void TakeHealth(int hp, int healed, int lost)
+    {
+        (HealHp, DmgHp) = (healed, lost);
+        Hp = hp;
+        UpdateHurtAction();
+    }
+
+    /// <summary>Takes over sums that another player has told, where they are ahead of its own. False when it knew all that.</summary>
+    internal bool Learn(int healed, int lost)
+    {
+        if (healed <= HealHp && lost <= DmgHp) return false;
+        (HealHp, DmgHp) = (Math.Max(healed, HealHp), Math.Max(lost, DmgHp));
+        return true;
+    }
 
     /// <summary>A hero whom nobody plays.</summary>
     public bool bIsNpcCpy;

@@ -10,6 +10,8 @@ public sealed class WallJumpLock : SceneSingleton<WallJumpLock>
     private int _length;
     private bool _runs;
 
+    public static bool IsOn => HasInstance && Instance._runs;
+
     /// <summary>One that runs already begins anew with the new length.</summary>
     public void Begin(int milliseconds)
     {

@@ -64,11 +64,8 @@ public abstract partial class BossController
     }
 
     /// <summary>Calls one of his own, whom the row of that slot names; none when there are enough.</summary>
-    protected EnemyControllerBase? Summon(int slot, Vector3 at, int side = 0, Action<EnemyControllerBase>? before = null)
-    {
-        int group = (int)EnemyWeapons[slot].BulletData!.f_EFFECT_X;
-        return SpawnSubMob(StageResManager.GetEnemy(group)?.n_ID ?? group, at, side == 0 ? Side : side, before);
-    }
+    protected EnemyControllerBase? Summon(int slot, Vector3 at, int side = 0, Action<EnemyControllerBase>? before = null) =>
+        SpawnSubMob((int)EnemyWeapons[slot].BulletData!.f_EFFECT_X, at, side == 0 ? Side : side, before);
 
     /// <summary>From there to the middle of his target, or straight ahead when he has none.</summary>
     protected Vector3 Toward(Vector3 from) => Target is { } prey && Exists(prey) ? (Middle(prey) - from) with { Z = 0 } : Ahead;

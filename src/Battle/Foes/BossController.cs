@@ -9,6 +9,8 @@ namespace Varno.Battle;
 public abstract partial class BossController : PhasedEnemy
 {
     private const int AsLongAsNeeded = -1;
+    /// <summary>Half a minute of ticks.</summary>
+    private const int LongestWait = 600;
     private const float LandingShake = 1.5f, Chest = 1.7f, Behind = 1.5f;
 
     private static readonly Color Line = new(1, 0.43f, 0.18f, 0.45f), Arrows = new(1, 0.69f, 0.29f);
@@ -93,12 +95,12 @@ public abstract partial class BossController : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (_shown, _stands, _isFree, _falls, AllowAutoAim) = (null, false, false, false, false);
+        (_shown, _stands, _isFree, _falls, AllowAutoAim, _decisions) = (null, false, false, false, false, 0);
         IsAway = false;
         _sinceCall.TimerStop();
         Room = Arena.Around(this, Room);
         Controller.SetLogicPosition(Controller.LogicPosition + new VInt3(new Vector3(0, ComesFrom, 0)));
-        IsFlying = false;
+        IsFlying = Motion.IgnoreGravity = false;
         Begin(List() ? _debut : 0);
     }
 
@@ -145,6 +147,9 @@ public abstract partial class BossController : PhasedEnemy
     /// <summary>Nobody can hurt him before the fight.</summary>
     public override int Hurt(HurtPassParam hit) => Hp > 0 && !_isFree && IsIn(_debut) ? Hp : base.Hurt(hit);
 
+    /// <summary>No move holds the fight up for ever. Only before it, and in his end, he waits as long as it takes.</summary>
+    private protected override int Patience => IsBoss && !IsIn(_debut) && !IsIn(_death) ? LongestWait : base.Patience;
+
     // Choosing.
 
     private void Choose()
@@ -190,11 +195,12 @@ public abstract partial class BossController : PhasedEnemy
     public override void DeadBehavior(HurtPassParam hit)
     {
         if (_falls) return;
-        (_falls, AllowAutoAim) = (true, false);
+        _falls = true;
         // Who has won can't lose any more to whoever is left.
         if (EndsStage) VarnoBattleUtility.GlobalInvincible = true;
         SetStun(false, true);
         IsAway = false;
+        AllowAutoAim = false;
         Weapons.End();
         SoundSource.StopAll();
         IsFlying = false;
@@ -205,10 +211,10 @@ public abstract partial class BossController : PhasedEnemy
         Go(_death, 0);
     }
 
-    /// <summary>The last blast: the screen turns white, and when it clears he is gone.</summary>
+    /// <summary>The last blast: the screen turns white, and when it clears he is gone. Helpers go without it, since the fight goes on.</summary>
     protected void Vanish()
     {
-        if (BattleInfoUI.Instance is { } hud) hud.ShowExplodeBG(SceneObject, false, EndsStage);
+        if ((IsBoss || EndsStage) && BattleInfoUI.Instance is { } hud) hud.ShowExplodeBG(SceneObject, false, EndsStage);
         else
         {
             SetActive(false);

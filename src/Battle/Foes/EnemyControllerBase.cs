@@ -18,7 +18,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     private readonly FoeNews _news;
     internal FoeWeapons Weapons { get; }
-    private readonly List<EnemyControllerBase> _called = [];
+    /// <summary>Whom it has called, by the names that they had then: an object may come again as somebody else.</summary>
+    private readonly List<(EnemyControllerBase Mob, string Id)> _called = [];
     private EnemyCollider[] _boxes = [];
     private VarnoZorSource? _source;
     private string _bornEffect = "";
@@ -59,6 +60,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public bool DeadPlayCompleted = true;
     public Callback? DeadCallback;
     public bool IsStun { get; private set; }
+    /// <summary>It fights on where it stands.</summary>
+    public bool IsRooted { get; private set; }
     /// <summary>A stun holds it. Great foes go on.</summary>
     protected bool IsHeld => IsStun && EnemyData is { n_TYPE: 0 };
     internal bool bNeedDead;
@@ -119,8 +122,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         EnemyID = id;
         MOB_TABLE row = EnemyData = Data.MOB_TABLE_DICT[id];
         VarnoTableHelper tables = VarnoTableHelper.Instance;
-        Hp = MaxHp = row.n_HP;
-        DmgHp = HealHp = 0;
+        BeginLife(row.n_HP);
         (GuardSE, ExplodeSE) = (tables.ParseSE(row.s_BLOCK_SE), tables.ParseSE(row.s_DIE_SE));
         SetAimRange(row.f_CHECK_RANGE, row.f_CHECK_RANGE, 0, 0);
         AiState = Enum.TryParse(row.s_AI, out AI_STATE state) ? state : AI_STATE.mob_001;
@@ -159,7 +161,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     {
         Transform.SetParent(null);
         SceneObject.IsOn = true;
-        (IsHidden, bWaitNetStatus, Target, bNeedDead, _isBroken, _lastCalled) = (false, false, null, false, false, 0);
+        Eyes?.Open();
+        (IsHidden, IsRooted, bWaitNetStatus, Target, bNeedDead, _isBroken, _lastCalled) = (false, false, false, null, false, false, 0);
         GuardTransform!.Clear();
         Motion.Begin();
         Controller.SetLogicPosition(new(Transform.LocalPosition));
@@ -179,6 +182,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     private void Leave()
     {
         Hp = 0;
+        // What others have done to it is nothing to the next one of its kind.
+        ClearDmgStack();
         if (_isBehindDoor) ShowBody(true);
         UpdateHurtAction();
         Activate = bNeedDead = false;
@@ -286,7 +291,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     protected int BaseHurt(HurtPassParam hit)
     {
-        if (GuardTransform!.Contains(hit.nSubPartID)) return Hp;
+        // No shell saves whoever has no health left.
+        if (Hp > 0 && GuardTransform!.Contains(hit.nSubPartID)) return Hp;
         hit.dmg = selfBuffManager.ReduceDmgByEnergyShield(hit.dmg);
         Hp -= hit.dmg;
         if (!InGame) return Hp;
@@ -300,9 +306,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     /// <summary>Takes over how it stands with the host: its health, all that it gained and lost, and the health of its parts.</summary>
     internal void TakeHealth(int hp, int healed, int lost, ReadOnlySpan<string> parts)
     {
-        (Hp, HealHp, DmgHp) = (hp, healed, lost);
-        for (int i = 0; i < parts.Length && i < PartHp?.Length; i++) PartHp[i] = int.Parse(parts[i], System.Globalization.CultureInfo.InvariantCulture);
-        UpdateHurtAction();
+        for (int i = 0; i < parts.Length && i < PartHp?.Length; i++) PartHp[i] = int.Parse(parts[i], CultureInfo.InvariantCulture);
+        TakeHealth(hp, healed, lost);
     }
 
     /// <summary>It falls, whatever health it has and whatever shell.</summary>
@@ -356,25 +361,28 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public override void HitBackV3(Vector3 vHitBackNet) => Motion.AddForce(new(vHitBackNet));
 
     public override void SetStun(bool enable, bool bCheckOtherObj) => IsStun = enable;
+    public override void SetNoMove(bool enable, bool bCheckOtherObj) => IsRooted = enable;
 
     /// <summary>Calls another foe, which goes with it; none when there are enough. Some must be told something before they come.</summary>
     public EnemyControllerBase? SpawnSubMob(int id, Vector3 position, int direction, Action<EnemyControllerBase>? before = null)
     {
-        _called.RemoveAll(mob => !Exists(mob) || !mob.InGame);
-        if (MaxAllowedSubMob != -1 && _called.Count >= MaxAllowedSubMob || !Data.MOB_TABLE_DICT.TryGetValue(id, out MOB_TABLE? row)) return null;
+        _called.RemoveAll(static one => !IsThere(one));
+        if (MaxAllowedSubMob != -1 && _called.Count >= MaxAllowedSubMob || StageResManager.GetCalled(id) is not { } row) return null;
         // Each has a number of its own, the same for all players.
         if (StageUpdate.StageSpawnEnemyByMob(row, string.Create(CultureInfo.InvariantCulture, $"{sNetSerialID}.{++_lastCalled}")) is not { } mob) return null;
         mob.SetPositionAndRotation(position, direction == -1);
         before?.Invoke(mob);
         mob.SetActive(true);
-        _called.Add(mob);
+        _called.Add((mob, mob.sNetSerialID));
         return mob;
     }
 
+    private static bool IsThere((EnemyControllerBase Mob, string Id) called) => Exists(called.Mob) && called.Mob.InGame && called.Mob.sNetSerialID == called.Id;
+
     public void DestroyAllSpawnedMob()
     {
-        foreach (EnemyControllerBase mob in _called.ToArray())
-            if (Exists(mob) && mob.InGame) mob.Kill();
+        foreach ((EnemyControllerBase Mob, string Id) one in _called.ToArray())
+            if (IsThere(one)) one.Mob.Kill();
         _called.Clear();
     }
 

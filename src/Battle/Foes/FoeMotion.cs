@@ -39,18 +39,18 @@ public sealed class FoeMotion(EnemyControllerBase foe)
 
     internal void Begin()
     {
-        (_extra, _shift, _falls) = (VInt3.zero, VInt3.zero, false);
+        (Velocity, _extra, _shift, _falls) = (VInt3.zero, VInt3.zero, VInt3.zero, false);
         Body.Reset();
     }
 
-    /// <summary>One tick's way. Buffs, wind and a stun count for mobs alone.</summary>
+    /// <summary>One tick's way. Buffs, wind and whatever holds somebody count for mobs alone.</summary>
     internal void Move(bool isWholeWay)
     {
         VInt3 wind = IgnoreGlobalVelocity ? VInt3.zero : VarnoBattleUtility.GlobalVelocityExtra;
         if (!IgnoreGravity) Fall();
         float time = isWholeWay ? 1 : m_fFrameLen;
         if (!IsMob) Body.Move((Velocity + _extra) * time + _shift);
-        else if (foe.IsStun) Body.Move(_extra * time);
+        else if (foe.IsStun || foe.IsRooted) Body.Move(_extra * time);
         else Body.Move((Buffed(Velocity) + _extra + wind) * time);
         (_extra, _shift) = (VInt3.zero, VInt3.zero);
         Land();

@@ -15,11 +15,12 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
         foreach (WeaponStruct slot in foe.EnemyWeapons) slot.LastUseTimer += m_fFrameLenMS;
     }
 
-    /// <summary>Loads a box with a slot's row and switches it on. It goes off with its foe.</summary>
+    /// <summary>Loads a box with a slot's row and switches it on. It goes off with its foe, or after the time that it is given from now on.</summary>
     public void Arm(CollideBullet box, int slot, int mask)
     {
         if ((uint)slot >= (uint)foe.EnemyWeapons.Length) return;
         box.BackToPool();
+        box.SetDuration(CollideBullet.Forever);
         box.UpdateBulletData(foe.EnemyWeapons[slot].BulletData!, "", 0, 0, (int)foe.direction);
         box.SetBulletAtk(null, foe.selfBuffManager.sBuffStatus, foe.EnemyData);
         box.isForceSE = true;

@@ -10,7 +10,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 {
     private readonly Dictionary<int, Phase> _phases = [];
     private Phase? _now;
-    private int _entries, _ends, _event;
+    private int _entries, _ends, _event, _ticks;
 
     /// <summary>Lists what it does.</summary>
     protected abstract void Statuses();
@@ -51,7 +51,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         if (!_phases.TryGetValue(Key(status, phase), out Phase? next)) return;
         Phase? old = _now;
         int entry = ++_entries;
-        (_now, _event, Played) = (next, 0, 0);
+        (_now, _event, _ticks, Played) = (next, 0, 0, 0);
         if (next.Wait >= 0) _ends = Frame + next.Wait;
         if (old is not null) Off(old, next);
         foreach (Component part in next.Parts) Switch(part, true);
@@ -87,8 +87,11 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
             return;
         }
         if (now.Next is null) return;
-        if (now.Over is not null ? now.Over() : now.Wait >= 0 ? Frame >= _ends : now.Clip == 0 || Played > 1) now.Next();
+        if (now.Over is not null ? now.Over() || ++_ticks > Patience : now.Wait >= 0 ? Frame >= _ends : now.Clip == 0 || Played > 1) now.Next();
     }
+
+    /// <summary>So many ticks a phase waits for what shall end it; then it goes on all the same.</summary>
+    private protected virtual int Patience => int.MaxValue;
 
     protected override void OnGone()
     {

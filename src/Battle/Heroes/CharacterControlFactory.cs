@@ -9,9 +9,12 @@ public static class CharacterControlFactory
     /// <summary>Null for a hero who has no class, which is a fault of the content: he runs and shoots like all others.</summary>
     public static Type? GetCharacterControlType(int character, int look)
     {
-        string name = look == Shawl ? "ScarfVermil" : Data.CHARACTER_TABLE_DICT[character].s_NAME.Replace(" ", "", StringComparison.Ordinal);
-        Type? type = ComponentTypes.Find(name, typeof(CharacterControlBase));
+        string name = look == Shawl ? "ScarfVermil" : Data.CHARACTER_TABLE_DICT[character].s_NAME;
+        Type? type = Find(name);
         if (type is null) Log.Error($"hero {character} has no class {name}");
         return type;
     }
+
+    /// <summary>The class of whoever is called so.</summary>
+    public static Type? Find(string name) => ComponentTypes.Find(name.Replace(" ", "", StringComparison.Ordinal), typeof(CharacterControlBase));
 }

@@ -181,7 +181,6 @@ public abstract partial class VarnoCharacter
     public virtual void ForceChangeSkillIcon(int id, string sIcon) { }
     internal virtual bool IsVirtualButtonReloading(int id, WeaponStruct slot) => false;
     internal virtual void UpdateManualShoot(bool isManual) { }
-    internal virtual bool HasDashButton => false;
 
     // Who and where he is.
     public override bool CheckIsLocalPlayer() => IsLocalPlayer;

@@ -93,7 +93,6 @@ public sealed class VarnoConsoleCharacter : VarnoNetCharacter
         if (IsLocalPlayer) InputManager.Instance.ForceDisplayAnalog = isManual;
     }
 
-    internal override bool HasDashButton => InputManager.Instance.GetVirtualButton(ButtonId.DASH) is { SceneObject.IsOn: true };
 
     internal override bool IsVirtualButtonReloading(int id, WeaponStruct slot) => slot.BulletData is { } row && (MagazineType)row.n_MAGAZINE_TYPE switch
     {

@@ -65,7 +65,7 @@ public sealed class BossBars : Component
         if (_unbeatable.Count == 0 || (_sinceHealed += GameTime.Delta) < 1) return;
         _sinceHealed = 0;
         foreach (StageObjBase boss in _unbeatable)
-            if (Exists(boss)) (boss.HealHp, boss.Hp) = (boss.HealHp + boss.MaxHp - boss.Hp, boss.MaxHp);
+            if (Exists(boss)) boss.Hp = boss.MaxHp;
     }
 
     private void End()

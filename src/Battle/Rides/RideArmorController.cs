@@ -63,7 +63,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
             (slot.BulletData, slot.FastBulletDatas, slot.MagazineRemain, slot.weaponStatus) = (row, [row], row.n_MAGAZINE, _strength);
             slot.LastUseTimer.TimerStart();
         }
-        Hp = MaxHp = _row.n_HP;
+        BeginLife(_row.n_HP);
         selfBuffManager.Init(this);
         Activate = true;
         if (ModelTransform is { } model) EnemyDieCollider.Prepare(Pieces + ride, model);
@@ -186,7 +186,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
 
     private void Board(VarnoCharacter pilot)
     {
-        if (!_isScaled) Hp = MaxHp = (int)(_row.n_HP / 100f * pilot.MaxHp);
+        if (!_isScaled) BeginLife((int)(_row.n_HP / 100f * pilot.MaxHp));
         _isScaled = true;
         BindKeys(pilot.Hooks);
         if (pilot.IsLocalPlayer) Follow(Controller);

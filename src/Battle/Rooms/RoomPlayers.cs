@@ -102,13 +102,10 @@ public sealed class RoomPlayers
         if (state.bUsePassiveskill != hero.tRefPassiveskill!.bUsePassiveskill) hero.PlayerPressChip();
         if (state.nHP < 1)
         {
-            hero.Hp = 0;
             hero.RemovePlayerObjInfoBar();
             hero.NullHurtAction();
         }
-        else hero.Hp = Math.Min(state.nHP, hero.MaxHp);
-        hero.UpdateHurtAction();
-        (hero.HealHp, hero.DmgHp) = (state.HealHp, state.DmgHp);
+        hero.TakeHealth(Math.Min(state.nHP, hero.MaxHp), state.HealHp, state.DmgHp);
     }
 
     /// <summary>What a player does in this tick.</summary>

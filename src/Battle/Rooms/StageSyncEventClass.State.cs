@@ -158,13 +158,11 @@ public sealed partial class StageSyncEventClass
         else if (hero.Hp >= 1 && told.nHP < 1) hero.PlayerDead(false);
         if (told.nHP >= 1)
         {
-            hero.Hp = told.nHP;
             hero.selfBuffManager.AddMeasure(told.nMeasureNow - hero.selfBuffManager.nMeasureNow, false);
             hero.selfBuffManager.SyncByNetBuff([.. told.listSyncBuff.Select(PerBuff.Of)], true);
             if (hero.tRefPassiveskill is { } passives && passives.bUsePassiveskill != told.bUsePassiveskill) hero.PlayerPressChip();
         }
-        hero.UpdateHurtAction();
-        (hero.HealHp, hero.DmgHp) = (told.HealHp, told.DmgHp);
+        hero.TakeHealth(told.nHP, told.HealHp, told.DmgHp);
         if (told.sPlayerID != Me) (hero as VarnoNetCharacter)?.ClearCommandQueue();
     }
 

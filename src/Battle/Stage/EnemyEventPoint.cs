@@ -24,6 +24,9 @@ public sealed class EnemyEventPoint : EventPointBase
     private bool _runs, _isSummoned, _isStopped;
     private (int Next, float Time)? _again;
     private StageObjBase? _cause;
+    private readonly FightEdges _edges;
+
+    public EnemyEventPoint() => _edges = new(this);
 
     public GroupSpawnSL Data { get; private set; } = new();
 
@@ -98,6 +101,7 @@ public sealed class EnemyEventPoint : EventPointBase
     {
         (_wave, _time, _next, _runs) = (wave, 0, 0, true);
         _fallen.Clear();
+        _edges.Stand(!HasEnded);
         if (HasEnded) End();
         else _left = Wave.mEnemySpawnDatas.Count(Counts);
     }
@@ -281,11 +285,13 @@ public sealed class EnemyEventPoint : EventPointBase
             case News.Ends when _runs:
                 Clear();
                 (bCheckAble, _wave) = (false, Data.SpawnGroups.Count);
+                _edges.Stand(false);
                 End();
                 break;
             case News.Waits when !bCheckAble:
                 Clear();
                 (bCheckAble, _runs, _wave) = (true, false, 0);
+                _edges.Stand(false);
                 break;
             case News.Stands: TakeOver(parts); break;
         }
@@ -347,6 +353,7 @@ public sealed class EnemyEventPoint : EventPointBase
         if (wave >= Data.SpawnGroups.Count)
         {
             (_runs, _wave) = (false, Data.SpawnGroups.Count);
+            _edges.Stand(false);
             return;
         }
         if (!_runs || _wave != wave) Open(wave);

@@ -106,9 +106,8 @@ public sealed class StageEnemy : StageSLBase
         if ((isNew ? Create() : _foe) is not { } foe) return;
         var place = new Vector3(n[0], n[1], 0);
         foe.SetPositionAndRotation(place, _data.bBack);
-        (foe.Hp, foe.HealHp, foe.DmgHp) = ((int)n[2], (int)n[3], (int)n[4]);
+        foe.TakeHealth((int)n[2], (int)n[3], (int)n[4]);
         for (int i = 0; i < foe.PartHp?.Length && i + 5 < n.Length; i++) foe.PartHp[i] = (int)n[i + 5];
-        foe.UpdateHurtAction();
         if (!isNew)
         {
             StickToWall.Place(foe, place, Wall, _data.bBack);

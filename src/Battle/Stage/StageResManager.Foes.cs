@@ -8,9 +8,12 @@ public static partial class StageResManager
     /// <summary>A group's foe in the difficulty that is played.</summary>
     public static MOB_TABLE? GetEnemy(int nGroupID) => Array.Find(Tables.GetMobArrayFromGroup(nGroupID), mob => mob.n_DIFFICULTY == StageUpdate.gDifficulty);
 
+    /// <summary>Whom a foe calls by that number: its group's foe, or the row itself where the group has none for this difficulty.</summary>
+    internal static MOB_TABLE? GetCalled(int number) => GetEnemy(number) ?? Data.MOB_TABLE_DICT.GetValueOrDefault(number);
+
     public static void LoadEnemy(int nGroupID)
     {
-        if (GetEnemy(nGroupID) is { } mob) LoadEnemy(mob);
+        if (GetCalled(nGroupID) is { } mob) LoadEnemy(mob);
     }
 
     /// <summary>A foe with all that it fires and calls. True when nothing was missing.</summary>
@@ -47,10 +50,9 @@ public static partial class StageResManager
         if (left < 1) return null;
         if (PoolManager.Instance.GetPoolObj<EnemyControllerBase>(mob.s_MODEL) is not { } foe) return null;
         foe.UpdateEnemyID(mob.n_ID);
-        (foe.HealHp, foe.DmgHp) = (0, 0);
         if (left is { } health)
         {
-            (foe.Hp, foe.DmgHp) = (health, foe.MaxHp - health);
+            foe.Hp = health;
             foe.HurtActions += static boss => VarnoBattleServerManager.Instance.UpdateTowerBossInfo(((EnemyControllerBase)boss).EnemyID, boss.Hp);
         }
         ShowHealth(foe, mob);

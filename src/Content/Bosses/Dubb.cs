@@ -57,7 +57,7 @@ public class Dubb : BossController
 
         On(Skill2, "run_start").Enter(() => { _runs = 0; Together(Skill2); TurnToFarWall(); }).Then(1);
         On(Skill2, 1, "run_loop").Enter(() => Advance(RunSpeed)).Until(() => AtWall).Then(3);
-        On(Skill2, 3, "jump_loop").Enter(() => { Sound("osk_leap"); LeapTo(FarWall, JumpSpeed); }).Until(() => Grounded && Seconds > SlamTime).Then(() => { Land(); TurnToFarWall(); Go(Skill2, ++_runs < Runs ? 1 : 2); });
+        On(Skill2, 3, "jump_loop").Enter(() => { Sound("osk_leap"); LeapTo(FarWall, JumpSpeed / 1000); }).Until(() => Grounded && Seconds > SlamTime).Then(() => { Land(); TurnToFarWall(); Go(Skill2, ++_runs < Runs ? 1 : 2); });
         On(Skill2, 2, "landing").Enter(StopX).Then(Idle);
 
         Spins(Skill3, 2, false);

@@ -24,6 +24,7 @@ public sealed class Kluk : BossController
     protected override void OnSpawned()
     {
         _bowls.Shuffle();
+        _time = 0;
         base.OnSpawned();
         _home = NowPos.X;
     }

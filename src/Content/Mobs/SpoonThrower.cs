@@ -47,8 +47,8 @@ public class SpoonThrower : PhasedEnemy
     {
         EnemyWeapons[0].LastUseTimer.TimerStart();
         _soup.Transform.LocalPosition = Ahead;
-        _soup.SetDuration(SplashTime);
         Arm(_soup, 0);
+        _soup.SetDuration(SplashTime);
         PlaySE("EnemySE", "em008_soup");
         FxManager.Instance.Play("fxuse_soup_000", _soup.Transform.Position, Quaternion.Identity);
     }

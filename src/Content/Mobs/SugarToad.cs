@@ -35,7 +35,7 @@ public class SugarToad : PhasedEnemy
     protected override void OnSpawned()
     {
         _left = _whole = Hp;
-        Hp = MaxHp = 2 * _whole;
+        BeginLife(2 * _whole);
         ShowShell();
         Arm(_body, 0);
         Go(Idle);

@@ -131,7 +131,7 @@ public class BuffTests : FighterFixture
     [Fact]
     public void Poison_takes_its_share_again_and_again_until_death()
     {
-        _target.Hp = _target.MaxHp = 100;
+        _target.BeginLife(100);
         Add(Buff(1, DEBUFF_PERIOD_DMG, 30, 0, 0.5f));
         Add(1, "weaker", attack: 10);
         Assert.Equal((30, "a"), (Own.listBuffs[0].nStack, Own.listBuffs[0].sPlayerID));
@@ -140,10 +140,10 @@ public class BuffTests : FighterFixture
         Ticks(_target, 1);
         Assert.Equal((70, 30), (_target.Hp, _target.DmgHp));
         Ticks(_target, 30);
-        Assert.Equal(-20, _target.Hp);
+        Assert.Equal(0, _target.Hp);
         Assert.Equal(["30 Normal", "30 Normal", "30 Normal", "30 Normal"], Shown);
         _target.IsInvincible = true;
-        (_target.Hp, _target.DmgHp) = (100, 0);
+        _target.BeginLife(100);
         Ticks(_target, 11);
         Assert.Equal((100, "0 Reduce"), (_target.Hp, Shown[^1]));
     }

@@ -112,7 +112,7 @@ public class HeroPassiveTests : HeroFixture
     public void Each_does_its_own(SkillEffect effect, float x, float y, float z, string changes, bool whenHit = false)
     {
         Hero hero = Armed();
-        (hero.Hp, hero.DmgHp) = (500, 500);
+        hero.Hp = 500;
         hero.selfBuffManager.nMeasureNow = 4;
         hero.selfBuffManager.AddBuff(Curse, 0, 0, 0);
         hero.selfBuffManager.AddBuff(Curse, 0, 0, 0);

@@ -34,6 +34,31 @@ public class PassiveTests : FighterFixture
     private static void Wait(RefPassiveskill passives, float seconds) => passives.fNowTotalLeftTime += seconds;
 
     [Fact]
+    public void One_that_comes_from_several_sources_counts_with_the_level_of_each()
+    {
+        VarnoConst.ATTRIBUTE_BOOST_LIMIT = 50;
+        Passive(1, Trigger.none, SkillEffect.ADDSTATUS, 2, 0, 3, slots: 4, level: 1);
+        Own.AddPassivesSkill(1, 8, 18, false, false);
+        Own.AddPassivesSkill(1, 8, 18, false, false);
+        Assert.Equal((3, 54, 57), (Own.GetAddStatus(2, 4), Own.GetAddStatus(2, 8), Own.GetAddStatus(2, 12)));
+        // What counts for everything counts once, whoever asks.
+        Passive(2, Trigger.none, SkillEffect.RATIO_STATUS, 0, 25, slots: 0xFFFF);
+        Assert.Equal((1.25f, 1.25f), (Own.GetRatioStatus(0, 4), Own.GetRatioStatus(0, 12)));
+        Own.RemovePassiveSkill(1);
+        Assert.Equal(0, Own.GetAddStatus(2, 12));
+    }
+
+    [Theory]
+    [InlineData(8, false)]
+    [InlineData(64, true)]
+    public void One_of_the_whole_fighter_answers_to_hits_of_every_slot(int slots, bool acts)
+    {
+        Passive(1, Trigger.HIT_RIGHT_NOW, SkillEffect.DMG_BYMAXHP, 10, slots: slots);
+        Hit(slots: 4);
+        Assert.Equal(acts ? 900 : 1000, _other.Hp);
+    }
+
+    [Fact]
     public void Values_count_for_the_slots_that_a_passive_has()
     {
         VarnoConst.ATTRIBUTE_BOOST_LIMIT = 50;
@@ -112,9 +137,9 @@ public class PassiveTests : FighterFixture
     public void Harm_and_healing_follow_from_the_greatest_health(SkillEffect effect, float x, float y, float z, int left, string? shown)
     {
         Passive(1, Trigger.HIT_RIGHT_NOW, effect, x, y, z);
-        if (effect == SkillEffect.NORMAL_HEAL) (_other.Hp, _other.DmgHp) = (750, 250);
+        if (effect == SkillEffect.NORMAL_HEAL) _other.Hp = 750;
         Hit();
-        Assert.Equal((left, left), (_other.Hp, _other.MaxHp + _other.HealHp - _other.DmgHp));
+        Assert.Equal(left, _other.Hp);
         Assert.Equal([shown ?? "250 Recover"], Shown);
     }
 

@@ -19,6 +19,20 @@ public class BossToolTests : HeroFixture
         public bool SetStopMission() => true;
     }
 
+    /// <summary>His only move waits for something that never happens.</summary>
+    private sealed class Waiting : BossController
+    {
+        public enum MainStatus { Idle, Waits }
+
+        protected override void Statuses()
+        {
+            On(MainStatus.Idle).Enter(StopX);
+            On(MainStatus.Waits).Until(static () => false).Then(MainStatus.Idle);
+        }
+
+        protected override Enum NextMove() => MainStatus.Waits;
+    }
+
     private static T Foe<T>() where T : EnemyControllerBase, new()
     {
         var body = new SceneObject("foe") { Layer = Layers.Number("Enemy") };
@@ -36,6 +50,28 @@ public class BossToolTests : HeroFixture
         int[] drawn = [.. Enumerable.Range(0, 1000).Select(_ => weights.Draw())];
         Assert.DoesNotContain(1, drawn);
         Assert.InRange(drawn.Count(n => n == 3), 620, 780);
+    }
+
+    [Fact]
+    public void No_move_of_a_Warden_lasts_for_ever()
+    {
+        Data.MOB_TABLE_DICT[1] = new() { n_ID = 1, n_TYPE = 2, n_HP = 100 };
+        var body = new SceneObject("foe") { Layer = Layers.Number("Enemy") };
+        body.Add<BoxCollider2D>();
+        body.Add<Controller2D>();
+        var touch = new SceneObject("CollideBullet");
+        touch.Transform.SetParent(body.Transform, keepWorld: false);
+        touch.Add<CollideBullet>();
+        Waiting warden = body.Add<Waiting>();
+        warden.UpdateEnemyID(1);
+        StageHelper.Instance.bEnemyActive = true;
+        warden.SetActive(true);
+        warden.Unlock();
+        warden.Go(Waiting.MainStatus.Waits);
+        Ticks(590);
+        Assert.True(warden.Is(Waiting.MainStatus.Waits));
+        Ticks(20);
+        Assert.True(warden.Is(Waiting.MainStatus.Idle));
     }
 
     [Fact]

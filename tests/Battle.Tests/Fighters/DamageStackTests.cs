@@ -70,4 +70,20 @@ public class DamageStackTests : FighterFixture
         news.End(_target);
         Assert.Equal((800, 100, 300), (news.nEndHP, _target.HealHp, _target.DmgHp));
     }
+
+    [Fact]
+    public void Health_that_a_fighter_takes_or_gives_himself_counts_in_the_next_hit()
+    {
+        _target.Hp -= 500;
+        _target.Hp += 200;
+        BulletBase.DmgStack news = Fight.Now.Hit;
+        news.Begin(_target, "me", 100);
+        _target.Hurt(new() { dmg = 100 });
+        news.End(_target);
+        Assert.Equal((700, 600, 100), (news.nHP, news.nEndHP, news.Lost));
+        Assert.Equal((600, 200), (news.nDmgHP, news.nHealHP));
+        Dummy elsewhere = Make<Dummy>("2");
+        elsewhere.RunDmgStack(news);
+        Assert.Equal(600, elsewhere.Hp);
+    }
 }

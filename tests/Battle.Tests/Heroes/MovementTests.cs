@@ -177,11 +177,14 @@ public class MovementTests : HeroFixture
         Assert.True(hero.Velocity.x < 0);
     }
 
-    [Fact]
-    public void A_wall_that_forbids_it_is_not_kicked()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_wall_that_forbids_it_is_not_kicked_and_none_while_all_are_locked(bool allLocked)
     {
         Block(3, 5, 1, 12);
-        Block(3, 5, 1, 12, "NoWallKick");
+        if (allLocked) VarnoBattleUtility.SetLockWallJump(10_000);
+        else Block(3, 5, 1, 12, "NoWallKick");
         Hero hero = Arrive(2);
         hero.Down.UnionWith([RIGHT, JUMP]);
         Until(() => hero.CurMainStatus == MainStatus.WALLGRAB);

@@ -40,6 +40,26 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
+    public void Foes_who_run_stay_in_their_fight_as_long_as_it_lasts()
+    {
+        Hero hero = Play(Street, Everything);
+        Put(hero, 10.5f, 2);
+        Until(() => Foes.Count() == 1, within: 1);
+        EnemyControllerBase runner = Foes.Single();
+        LockRangeObj keeper = hero.SceneObject.Get<LockRangeObj>()!;
+        foreach (int way in (int[])[9000, -9000])
+        {
+            for (int i = 0; i < 240; i++, Frames()) runner.Motion.Velocity.x = way;
+            Assert.InRange(runner.Transform.Position.X, keeper.vLockLR.X, keeper.vLockLR.Y);
+        }
+        BeatAll();
+        Until(() => Foes.Count() == 2, within: 2);
+        BeatAll();
+        Until(() => keeper.vLockLR.Y > keeper.vLockLR.X + 16, within: 2);
+        Assert.False(Physics2D.Ray(new(3, 4), Vector2.UnitX, 26, Layers.Mask("BlockEnemy")).Found);
+    }
+
+    [Fact]
     public void Whoever_fights_high_above_the_lowest_floor_can_still_jump()
     {
         Hero hero = Play("""

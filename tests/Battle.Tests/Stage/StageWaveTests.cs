@@ -75,6 +75,59 @@ public class StageWaveTests : BattleFixture
     }
 
     [Fact]
+    public void A_hit_that_comes_too_late_for_a_foe_isn_t_for_the_next_one()
+    {
+        Play(Street, "E end");
+        Waves(new(), (-1, [(0, 0, 0)]));
+        Summon();
+        Frames(5);
+        EnemyControllerBase foe = At(6);
+        foe.listDmgStack.Add(new() { nDmg = 400, nHP = foe.MaxHp, nEndHP = 0 });
+        foe.Kill();
+        Assert.Empty(foe.listDmgStack);
+    }
+
+    [Fact]
+    public void A_foe_sees_who_is_there_as_soon_as_it_comes()
+    {
+        Hero hero = Play(Street, "E end");
+        hero.AllowAutoAim = true;
+        StageResManager.LoadEnemy(1011);
+        Frames(30);
+        EnemyControllerBase foe = StageUpdate.StageSpawnEnemy(1011, "new", 0, 0, 8, 8, 0, 0)!;
+        foe.SetPositionAndRotation(hero.Transform.Position + new Vector3(5, 0, 0), true);
+        foe.SetActive(true);
+        Assert.Same(hero, foe.Eyes!.GetClosestPlayer());
+        foe.BackToPool();
+        Frames(5);
+        foe.SetPositionAndRotation(hero.Transform.Position + new Vector3(20, 0, 0), true);
+        foe.SetActive(true);
+        Assert.Null(foe.Eyes.GetClosestPlayer());
+        Frames(5);
+        Assert.Null(foe.Eyes.GetClosestPlayer());
+    }
+
+    [Fact]
+    public void A_rooted_foe_stays_where_it_is_until_it_is_free()
+    {
+        Play(Street, "E end");
+        Waves(new(), (-1, [(0, 0, 0)]));
+        Summon();
+        Frames(30);
+        EnemyControllerBase foe = At(6);
+        Assert.Equal((true, false), (Walks(rooted: false), Walks(rooted: true)));
+        Assert.True(Walks(rooted: false));
+
+        bool Walks(bool rooted)
+        {
+            foe.SetNoMove(rooted, true);
+            float from = foe.Transform.Position.X;
+            for (int i = 0; i < 20; i++, Frames()) foe.Motion.Velocity.x = 3000;
+            return foe.Transform.Position.X > from + 0.2f;
+        }
+    }
+
+    [Fact]
     public void Whoever_summoned_them_can_stop_them()
     {
         Play(Street, "E end");

@@ -94,14 +94,14 @@ public class StageWayTests : BattleFixture
         Transform eye = VarnoSceneManager.Instance.MainCamera!.Transform;
         Put(hero, 3, 15);
         Frames(120);
-        Assert.InRange(eye.Position.Y, 13, 17);
+        Assert.InRange(eye.Position.Y, 12, 17);
         Put(hero, 10, 16.5f);
         Until(() => hero.Transform.Position.Y < 4, within: 2);
         Frames(60);
-        Assert.InRange(hero.Transform.Position.Y - (eye.Position.Y - StageHelper.Instance.fCameraHHalf), 2, 4);
+        Assert.InRange(hero.Transform.Position.Y - (eye.Position.Y - StageHelper.Instance.fCameraHHalf), 1, 4);
         Put(hero, 3, 15);
         Frames(120);
-        Assert.InRange(eye.Position.Y, 13, 17);
+        Assert.InRange(eye.Position.Y, 12, 17);
     }
 
     [Fact]

@@ -119,8 +119,43 @@ public class BuilderTests : EngineFixture
     {
         Write("effects/shots.effect", $"p_wave life=1 class={told} | glow s=1");
         List<string> faults = Run().Faults;
-        EffectLibrary.Read("shots.effect", "");                           // it would stay for the other tests
+        EffectLibrary.Read("shots.effect", "");                         // it would stay for the other tests
         if (fault is null) Assert.Empty(faults);
         else Assert.Contains(faults, f => f.Contains(fault, StringComparison.Ordinal));
     }
+
+    [Fact]
+    public void What_the_game_would_silently_do_without_is_a_fault()
+    {
+        const string Foe = "<template><LampMoth/><node name='model' model='moth'><Animator/></node></template>";
+        Write("models/foes/moth.rig", "rig moth\nnode Body\n  box 1 1 1 a @ 0 0 0\n");
+        Write("templates/prefab/enemy/whole.template", Foe);
+        Write("templates/prefab/enemy/unseen.template", "<template><LampMoth/></template>");
+        Write("templates/prefab/enemy/idle.template", Foe.Replace("<LampMoth/>", "", StringComparison.Ordinal));
+        Write("tables/foes/all.table", "MOB_TABLE 1 s_MODEL=whole\nMOB_TABLE 2 s_MODEL=unseen\nMOB_TABLE 3 s_MODEL=idle\nMOB_TABLE 4 s_MODEL=nobody\nMOB_TABLE 5 n_GROUP=5\n");
+        Write("tables/heroes/all.table", "CHARACTER_TABLE 1 s_NAME=Nobody s_VOICE=NOBODY\nCHARACTER_TABLE 2 s_NAME=\"Egg Hunt\"\n");
+        Write("effects/heroes/dust.effect", "moth_dust life=1 | glow s=1");
+        Write("effects/foes/moth.effect", "moth_dust life=2 | glow s=1");
+        var build = new Build(Sources, typeof(TextAssetStep), typeof(TableStep), typeof(AssetCheckStep));
+        build.Run(useCache: false);
+        foreach (string file in new[] { "dust.effect", "moth.effect" }) EffectLibrary.Read(file, "");                           // they would stay for the other tests
+        Assert.Equal(
+        [
+            "CHARACTER_TABLE 1: there is no class of a hero called Nobody",
+            "CHARACTER_TABLE 1: there is no sheet VOICE_NOBODY",
+            "MOB_TABLE 2: of the template unseen nothing can be seen",
+            "MOB_TABLE 3: the template idle has no class of a foe",
+            "MOB_TABLE 4: there is no template nobody",
+            "MOB_TABLE 5: there is no template",
+            "effects/heroes/dust.effect:1: \"moth_dust\" has a line already",
+        ], build.Faults.Where(f => f.Contains(": there is no ", StringComparison.Ordinal) || f.StartsWith("MOB_TABLE", StringComparison.Ordinal) || f.StartsWith("effects", StringComparison.Ordinal)).Order(StringComparer.Ordinal));
+    }
+
+    private static class Here { internal sealed class Twin : Component; }
+    private static class There { internal sealed class Twin : Component; }
+
+    [Fact]
+    public void Components_of_one_name_are_a_fault() =>
+        Assert.Equal("two components are called Twin, and templates know nothing else of them: Varno.Content.Tests.BuilderTests+Here+Twin, Varno.Content.Tests.BuilderTests+There+Twin",
+            Assert.Single(AssetCheckStep.Doubles([typeof(Here.Twin), typeof(There.Twin), typeof(Camera)])));
 }

@@ -38,6 +38,9 @@ public class StageTests : EngineFixture
     {
         _sources = Path.Combine(Folder, "assets");
         Environment.SetEnvironmentVariable("VARNO_CACHE", Path.Combine(Folder, "cache"));
+        foreach (string habit in new[] { "airborne", "careful" }) Write($"templates/prefab/enemy/{habit}.template", "<template/>");
+        Write("templates/prefab/enemy/enemy_lamp_moth.template", """<template use="airborne"/>""");
+        Write("templates/prefab/enemy/enemy_lid_crab.template", """<template use="careful"/>""");
         Write("tables/foes.table", """
             MOB_TABLE 1011 n_GROUP=1011 s_NAME="Lamp Moth" s_MODEL=enemy_lamp_moth
             MOB_TABLE 1041 n_GROUP=1041 s_NAME="Lid Crab" s_MODEL=enemy_lid_crab

@@ -4,6 +4,7 @@ using Varno.Desktop;
 namespace Varno.Content.Tests;
 
 /// <summary>Wardens against heroes who can fall, as strong as players are when they first meet them, with the weapon that they began with.</summary>
+[Trait("takes", "long")]
 public sealed class MortalFightTests : ServedGame
 {
     private const int Osk = 161, HardOsk = 162, Rask = 241, Ula = 261, Kluk = 341, Bram = 361, Nirl = 431, Dorn = 461, Hupp = 531, Ysa = 561, Pell = 631, Hask = 661, StandsStill = 0, Longest = 90, LongestWay = 400;

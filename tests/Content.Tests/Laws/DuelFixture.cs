@@ -170,6 +170,4 @@ public abstract class DuelFixture : HeroFixture
         }
         return null;
     }
-
-    protected static void AssertNone(List<string> faults) => Assert.True(faults.Count == 0, string.Join('\n', faults));
 }

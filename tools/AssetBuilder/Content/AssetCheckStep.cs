@@ -1,3 +1,5 @@
+using System.Reflection;
+using Varno.Battle;
 using Varno.Game;
 
 namespace Varno.AssetBuilder;
@@ -5,11 +7,14 @@ namespace Varno.AssetBuilder;
 /// <summary>Reads every text asset as the game will, and tells all faults at once.</summary>
 internal sealed class AssetCheckStep : IAssetStep
 {
+    private static readonly string[] Areas = ["Varno.Engine", "Varno.Game", "Varno.Battle", "Varno.Screens", "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs"];
+
     public int Order => 50;
 
     public void Run(Build build)
     {
         LoadClasses();
+        foreach (string fault in Doubles(Areas.SelectMany(a => Assembly.Load(a).GetTypes()))) build.Fault(fault);
         const string Error = "error: ";
         Log.Sink = line => build.Fault(line.StartsWith(Error, StringComparison.Ordinal) ? line[Error.Length..] : line);
         foreach (List<AssetSource> assets in build.Bundles.OrderBy(b => b.Key != Build.BuiltIn).Select(b => b.Value))
@@ -19,12 +24,47 @@ internal sealed class AssetCheckStep : IAssetStep
         foreach (string name in EffectLibrary.Names) PoolManager.Check(EffectLibrary.Build(name));
         foreach (AssetSource a in build.Bundles.Values.SelectMany(a => a))
             if (a.Kind == "picture") AssetKinds.Find(a.Kind)!.Load(a);
+        if (build.Tables.TryGetValue(nameof(MOB_TABLE), out TableRows? foes)) CheckFoes(foes, build);
+        if (build.Tables.TryGetValue(nameof(CHARACTER_TABLE), out TableRows? heroes)) CheckHeroes(heroes, build);
     }
+
+    /// <summary>Without a class he couldn't do more than run and shoot, without a sheet he would be mute.</summary>
+    private static void CheckHeroes(TableRows heroes, Build build)
+    {
+        foreach ((int id, string column, string value) in heroes.Cells)
+            if (column == nameof(CHARACTER_TABLE.s_NAME) && CharacterControlFactory.Find(value) is null) build.Fault($"{nameof(CHARACTER_TABLE)} {id}: there is no class of a hero called {value}");
+            else if (column == nameof(CHARACTER_TABLE.s_VOICE) && !build.Of("sound").Any(s => s.Text.Contains($"sheet VOICE_{value} ", StringComparison.Ordinal))) build.Fault($"{nameof(CHARACTER_TABLE)} {id}: there is no sheet VOICE_{value}");
+    }
+
+    /// <summary>A foe without a body never comes, and a stage that waits for his end is won at once.</summary>
+    private static void CheckFoes(TableRows foes, Build build)
+    {
+        foreach (var row in foes.Cells.GroupBy(c => c.Id))
+        {
+            string name = row.FirstOrDefault(c => c.Column == nameof(MOB_TABLE.s_MODEL)).Value ?? "";
+            string? fault = Templates.Find(name) switch
+            {
+                null => $"there is no template {name}".TrimEnd(),
+                var t when t.Get<EnemyControllerBase>() is null => $"the template {name} has no class of a foe",
+                var t when t.GetBelow<Figure>(includeOff: true) is null && t.GetBelow<ParticleSystem>(includeOff: true) is null => $"of the template {name} nothing can be seen",
+                _ => null,
+            };
+            if (fault is not null) build.Fault($"{nameof(MOB_TABLE)} {row.Key}: {fault}");
+        }
+    }
+
+    /// <summary>Which components a template could mean by the same name.</summary>
+    internal static IEnumerable<string> Doubles(IEnumerable<Type> types) =>
+        from t in types
+        where !t.IsAbstract && typeof(Component).IsAssignableFrom(t)
+        group t by t.Name into same
+        where same.Count() > 1
+        select $"two components are called {same.Key}, and templates know nothing else of them: {string.Join(", ", same.Select(t => t.FullName).Order(StringComparer.Ordinal))}";
 
     /// <summary>Layouts and templates name classes of the game.</summary>
     public static void LoadClasses()
     {
-        foreach (string area in new[] { "Game", "Battle", "Screens", "Content.Heroes", "Content.Bosses", "Content.Mobs" }) System.Reflection.Assembly.Load("Varno." + area);
+        foreach (string area in Areas) Assembly.Load(area);
     }
 
     /// <summary>Where the assets of that name lie, and the objects that they become.</summary>

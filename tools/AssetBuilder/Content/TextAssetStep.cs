@@ -52,6 +52,9 @@ internal sealed partial class TextAssetStep : IAssetStep
         else build.Fault($"{s.Path}: pictures belong below pictures/ or ui/theme/");
     }
 
+    /// <summary>The names of the rigs in a file.</summary>
+    internal static IEnumerable<string> Rigs(Source s) => RigName().Matches(s.Text).Select(r => r.Groups[1].Value);
+
     private static string BundleOf(Source s, string asset)
     {
         if (Shared.Any(f => s.Folder == f || s.Folder.StartsWith(f + "/", StringComparison.Ordinal)) || s.Folder == "models") return Build.BuiltIn;

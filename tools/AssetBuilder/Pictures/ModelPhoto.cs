@@ -9,24 +9,32 @@ internal static class ModelPhoto
     private const int Usual = 160, Fine = 4;
     /// <summary>How far the ink reaches around the model and around parts that stand out, in fine pixels.</summary>
     private const int Around = 12, Between = 7;
+    /// <summary>Not smaller than what the ink reaches.</summary>
+    private const int Block = 12;
     private const float StandsOut = 0.07f;
 
+    /// <summary>Photos are taken several at a time, but the library isn't made for that.</summary>
+    private static readonly Lock Models = new();
     private static readonly Vector3 KeyLight = Vector3.Normalize(new(-0.12f, 0.72f, -0.68f)), BackLight = new(0.30f, 0.42f, 0.44f), Ink = new(0.09f, 0.06f, 0.17f), Shade = new(0.50f, 0.44f, 0.68f);
 
     /// <summary>
     /// photo NAME model=M turn="SPIN LIFT TILT" shows the whole model: spun about its own upright axis, then lifted, then tilted.
     /// With of=NODE size=UNITS at="X Y" it shows what lies around a node. Gives an image element 128 wide; what is shown larger has more pixels=.
     /// </summary>
-    public static string Take(TextLine line, string models)
+    public static string Take(TextLine line, ILookup<string, Source> rigs)
     {
         Dictionary<string, string> values = PictureFamilyStep.Values(line);
-        if (ModelLibrary.Build(values.GetValueOrDefault("model", ""))?.Get<Figure>()?.Shape.Rig is not { } rig) throw line.Fault($"there is no model {values.GetValueOrDefault("model")}");
+        Rig? rig;
+        lock (Models) rig = ModelLibrary.Build(values.GetValueOrDefault("model", ""))?.Get<Figure>()?.Shape.Rig;
+        if (rig is null) throw line.Fault($"there is no model {values.GetValueOrDefault("model")}");
         int node = values.TryGetValue("of", out string? name) ? rig.Find(name) : 0;
         if (node < 0) throw line.Fault($"{rig.Name} has no node {name}");
         if (!TextLine.TryNumber(values.GetValueOrDefault("size", "0"), out float size)) throw line.Fault("size is a number");
         if (!TextLine.TryNumber(values.GetValueOrDefault("pixels", $"{Usual}"), out float pixels)) throw line.Fault("pixels is a number");
         Vector3 turn = Numbers("turn", "132 0 0"), at = Numbers("at", "0 0 0");
-        byte[] png = BuildCache.Get(BuildCache.Key("photo " + string.Join(' ', line.Words.Skip(2)), [(models, default)]), () => Paint(rig, rig.Rest(node).Translation, size, turn, at, (int)pixels));
+        // It changes with the model and with those that it stands on.
+        var sources = rig.Kin.SelectMany(kin => rigs[kin]).Select(s => (s.Path, (ReadOnlyMemory<byte>)s.Bytes));
+        byte[] png = BuildCache.Get(BuildCache.Key($"photo {string.Join(' ', line.Words.Skip(2))} {BuildCache.Drawing}", sources), () => Paint(rig, rig.Rest(node).Translation, size, turn, at, (int)pixels));
         return $"""<image width="128" height="128" href="data:image/png;base64,{Convert.ToBase64String(png)}"/>""";
 
         Vector3 Numbers(string key, string otherwise)
@@ -117,11 +125,31 @@ internal static class ModelPhoto
         return c + BackLight * (Math.Clamp((0.42f + n.Z) * 7, 0, 1) * Math.Clamp(n.X * 2 + n.Y + 0.1f, 0, 1));
     }
 
+    /// <summary>The least depth in each block of fine pixels and the eight around it.</summary>
+    private static float[] Nearest(float[] depth, int full, int blocks)
+    {
+        var around = new float[blocks * blocks];
+        Array.Fill(around, float.MaxValue);
+        for (int y = 0; y < full; y++)
+            for (int x = 0; x < full; x += Block)
+            {
+                float least = float.MaxValue;
+                foreach (float d in depth.AsSpan(y * full + x, Math.Min(Block, full - x))) least = MathF.Min(least, d);
+                if (least == float.MaxValue) continue;
+                for (int by = Math.Max(0, y / Block - 1); by <= Math.Min(blocks - 1, y / Block + 1); by++)
+                    for (int bx = Math.Max(0, x / Block - 1); bx <= Math.Min(blocks - 1, x / Block + 1); bx++)
+                        around[by * blocks + bx] = MathF.Min(around[by * blocks + bx], least);
+            }
+        return around;
+    }
+
     /// <summary>Draws the ink and brings the fine pixels together.</summary>
     private static byte[] Finish(float[] depth, Vector3[] colors, int side)
     {
         int full = side * Fine;
         (int X, int Y)[] ring = [.. from r in new[] { Around, Between, Between / 2 } from i in Enumerable.Range(0, 24) select ((int)MathF.Round(r * MathF.Cos(i * MathF.Tau / 24)), (int)MathF.Round(r * MathF.Sin(i * MathF.Tau / 24)))];
+        int blocks = (full + Block - 1) / Block;
+        float[] around = Nearest(depth, full, blocks);
         using var bitmap = new SKBitmap(new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         for (int y = 0; y < side; y++)
             for (int x = 0; x < side; x++)
@@ -132,6 +160,15 @@ internal static class ModelPhoto
                 {
                     int fx = x * Fine + i % Fine, fy = y * Fine + i / Fine;
                     float here = depth[fy * full + fx], near = here;
+                    // Most of a picture is empty, or a surface without an edge nearby.
+                    float nearest = around[fy / Block * blocks + fx / Block];
+                    if (nearest == float.MaxValue) continue;
+                    if (here != float.MaxValue && here - nearest <= StandsOut)
+                    {
+                        covered++;
+                        sum += colors[fy * full + fx];
+                        continue;
+                    }
                     for (int k = 0; k < ring.Length; k++)
                     {
                         if (k < 24 && here != float.MaxValue) continue;

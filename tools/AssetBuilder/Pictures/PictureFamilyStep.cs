@@ -18,18 +18,26 @@ internal sealed partial class PictureFamilyStep : IAssetStep
         // Models and the effects at them; their faults are told when they are checked.
         foreach (Source s in build.Of("rig")) ModelLibrary.ReadRigs(s.Path, s.Text, _ => { });
         foreach (Source s in build.Of("effect")) EffectLibrary.Read(s.Path, s.Text, _ => { });
-        string models = BuildCache.Key(BuildCache.Drawing, build.Of("rig").Select(s => (s.Path, (ReadOnlyMemory<byte>)s.Bytes)));
+        ILookup<string, Source> rigs = build.Of("rig").SelectMany(s => TextAssetStep.Rigs(s).Select(name => (Name: name, Source: s))).ToLookup(r => r.Name, r => r.Source, StringComparer.OrdinalIgnoreCase);
         var lines = new List<(TextLine Line, string Folder)>();
         foreach (Source s in build.Of("pictures")) lines.AddRange(ReadDrawings(s, build));
         // Photos first: pictures of other files may show them.
-        foreach ((TextLine line, string folder) in lines.OrderBy(l => l.Line[0] != "photo"))
+        foreach ((string name, string content, string? fault) in lines.Where(l => l.Line[0] == "photo").AsParallel().AsOrdered().Select(l => Photo(l.Line, rigs)))
+            if (fault is null) _drawings[name] = new($"{Side}", $"{Side}", content);
+            else build.Fault(fault);
+        foreach ((TextLine line, string folder) in lines.Where(l => l.Line[0] != "photo"))
             try
             {
-                if (line[0] == "photo") _drawings[line[1]] = new($"{Side}", $"{Side}", ModelPhoto.Take(line, models));
-                else if (folder.Length == 0) throw line.Fault("pictures belong below pictures/");
+                if (folder.Length == 0) throw line.Fault("pictures belong below pictures/");
                 else build.Add("texture/2d/" + folder.ToLowerInvariant(), line[0], "picture", line[0] + ".svg", System.Text.Encoding.UTF8.GetBytes(Draw(line)));
             }
             catch (FormatException e) { build.Fault(e.Message); }
+    }
+
+    private static (string Name, string Content, string? Fault) Photo(TextLine line, ILookup<string, Source> rigs)
+    {
+        try { return (line[1], ModelPhoto.Take(line, rigs), null); }
+        catch (FormatException e) { return (line[1], "", e.Message); }
     }
 
     /// <summary>Takes the drawings out of a file and gives its other lines, each as often as the lists above it ask for.</summary>

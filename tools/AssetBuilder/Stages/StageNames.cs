@@ -5,7 +5,7 @@ namespace Varno.AssetBuilder;
 /// <summary>What stage files call by name, as it stands in the tables and texts.</summary>
 internal sealed class StageNames(Build build)
 {
-    private readonly StageFoes _foes = new(build.Tables.GetValueOrDefault(nameof(MOB_TABLE)));
+    private readonly StageFoes _foes = new(build.Tables.GetValueOrDefault(nameof(MOB_TABLE)), build.Of("template"));
     private readonly Dictionary<string, int> _items = Named(build.Tables.GetValueOrDefault(nameof(SKILL_TABLE)), nameof(SKILL_TABLE.s_NAME));
     private readonly Dictionary<string, int> _rides = Named(build.Tables.GetValueOrDefault(nameof(VEHICLE_TABLE)), nameof(VEHICLE_TABLE.s_NAME));
     private readonly Dictionary<string, int> _dialogs = Named(build.Tables.GetValueOrDefault(nameof(SCENARIO_TABLE)), nameof(SCENARIO_TABLE.n_GROUP));

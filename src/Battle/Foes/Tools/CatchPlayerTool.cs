@@ -47,7 +47,9 @@ public sealed class CatchPlayerTool : Component
         if (!_isCatching) return;
         if (TargetVC is { } hero && Exists(hero))
         {
+            // The hand may have been nearer to the viewer, or farther away.
             hero.Transform.Position = hero.Transform.Position with { Z = 0 };
+            hero.Controller.SetLogicPosition(hero.Controller.LogicPosition with { z = 0 });
             hero.Transform.Rotation = Quaternion.Identity;
             hero.SetStun(false, true);
         }

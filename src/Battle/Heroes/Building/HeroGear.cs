@@ -81,6 +81,6 @@ public static class HeroGear
         RefPassiveskill passives = hero.tRefPassiveskill!;
         health = passives.GetAddStatus(HealthPassives, MainWeapon | SubWeapon) + (int)MathF.Floor(passives.GetRatioStatus(HealthPassives, MainWeapon | SubWeapon) * health);
         if (StageRun.Current.IsPvp) health = (int)((long)health * (VarnoConst.PVP_HP_MODIFY + 100) / 100);
-        hero.Hp = hero.MaxHp = health;
+        hero.BeginLife(health);
     }
 }

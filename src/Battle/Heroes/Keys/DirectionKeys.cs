@@ -17,6 +17,9 @@ public sealed class DirectionKeys(VarnoCharacter hero)
 
     private Motion Motion => hero.Motion;
 
+    /// <summary>The stage shows or hides it for all heroes alike, also for those of other players.</summary>
+    private static bool HasDashButton => InputManager.Instance.GetVirtualButton(ButtonId.DASH) is { SceneObject.IsOn: true };
+
     private bool IsSecondTap(ButtonId button, int setting) =>
         setting != 0 && _lastTap == button && _sinceTap.IsStarted() && _sinceTap.GetMillisecond() <= DoubleTap;
 
@@ -31,7 +34,7 @@ public sealed class DirectionKeys(VarnoCharacter hero)
 
     private void PlayerPress(ButtonId button)
     {
-        if (IsSecondTap(button, hero.PlayerSetting.DoubleTapDash) && hero.HasDashButton) hero.Hooks.PlayerPressDashCB(button);
+        if (IsSecondTap(button, hero.PlayerSetting.DoubleTapDash) && HasDashButton) hero.Hooks.PlayerPressDashCB(button);
         Tap(button);
     }
 

@@ -145,6 +145,7 @@ public sealed class Jumping(VarnoCharacter hero)
     /// <summary>Some walls can't be kicked. Those that are open to one side don't count.</summary>
     private bool IsBlocked()
     {
+        if (WallJumpLock.IsOn) return true;
         int mask = VarnoLayerManager.Instance.WallKickMask;
         Hit2D near = Motion.Solid_meeting(InReach - 1, 0, mask);
         if (!near.Found) near = Motion.Solid_meeting(1 - InReach, 0, mask);

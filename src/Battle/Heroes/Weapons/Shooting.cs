@@ -12,7 +12,7 @@ public sealed class Shooting(VarnoCharacter hero)
     private const int FromBehind = 13;
 
     private readonly VarnoTimer _pose = VarnoTimerManager.GetTimer(TimerMode.FRAME), _sinceShout = VarnoTimerManager.GetTimer(TimerMode.FRAME);
-    private readonly List<BulletDetails> _waiting = [];
+    private readonly Queue<BulletDetails> _waiting = [];
     private bool _holdsKey, _mayShout = true;
     private Action<SKILL_TABLE>? _fromLastPoint;
 
@@ -146,7 +146,7 @@ public sealed class Shooting(VarnoCharacter hero)
         shot.tAutoAimTarget ??= hero.IAimTargetLogicUpdate;
         if (shot.bulletData.n_TRACKING > 0) shot.tAutoAimTarget ??= hero.PlayerAutoAimSystem?.GetClosestTarget();
         if (shot.bulletData.n_SHOTLINE == FromBehind) ComeFromBehind(ref shot);
-        _waiting.Add(shot);
+        _waiting.Enqueue(shot);
     }
 
     private void ComeFromBehind(ref BulletDetails shot)
@@ -181,11 +181,9 @@ public sealed class Shooting(VarnoCharacter hero)
     /// <summary>Makes bullets of all that was asked for, along the direction of this frame.</summary>
     internal void Fire()
     {
-        if (_waiting.Count == 0) return;
-        // A bullet that begins may ask for more.
-        for (int i = 0; i < _waiting.Count; i++)
-            if (hero.IsLocalPlayer && !IsLocked) BulletMaker.Make(hero, _waiting[i]);
-        _waiting.Clear();
+        // A bullet that begins may ask for more. One that fails isn't tried again.
+        while (_waiting.TryDequeue(out BulletDetails next))
+            if (hero.IsLocalPlayer && !IsLocked) BulletMaker.Make(hero, next);
     }
 
     public void StartShootTimer() => _pose.TimerStart();

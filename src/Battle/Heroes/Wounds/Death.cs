@@ -97,7 +97,7 @@ public sealed class Death(VarnoCharacter hero)
     {
         if (at is { } place) hero.Controller.SetLogicPosition(new VInt3(new Vector3(place, 0)));
         hero.DerivedContinueCall();
-        (hero.Hp, hero.DmgHp, hero.HealHp) = (hero.MaxHp, 0, 0);
+        hero.BeginLife(hero.MaxHp);
         hero.NullHurtAction();
         hero.selfBuffManager.Init(hero);
         bool isOwn = hero.sNetSerialID == GameServerService.Instance.PlayerIdentify;

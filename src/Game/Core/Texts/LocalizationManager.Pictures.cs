@@ -48,6 +48,7 @@ public sealed partial class LocalizationManager
 
     public void ClearTextureCache(bool gc)
     {
+        if (dictCacheTexture.Count == 0) return;
         foreach (Texture t in dictCacheTexture.Values) Textures.Free(t);
         dictCacheTexture.Clear();
         if (gc) GC.Collect();

@@ -14,48 +14,62 @@ internal sealed class Flights
     private static readonly int KickTicks = (int)MathF.Round((HeroMovement.KickEnds - HeroMovement.KickClings) / 60f / HeroMovement.Tick);
 
     private readonly WalkMap _map;
-    private readonly int _places, _bottom;
+    private readonly int _places, _left, _bottom;
     private readonly BodyRow[] _blocked, _stands, _roughLeft, _roughRight, _smoothLeft, _smoothRight;
 
     public Flights(WalkMap map)
     {
         _map = map;
-        (_places, _bottom) = (Place(map.Right - map.Left) + 1, map.Bottom - 4);
+        (_places, _left, _bottom) = (Place(map.Right - map.Left) + 1, map.Left, map.Bottom - 4);
         int rows = map.Top + 8 - _bottom;
-        _blocked = Rows((x, y) => Under(x).Any(c => map.Blocks(c, y)));
-        _stands = Rows((x, y) => Under(x).Any(c => map.Stands(c, y)));
-        (_roughLeft, _roughRight) = (Rows((x, y) => IsRough(Beside(x, -1), y)), Rows((x, y) => IsRough(Beside(x, 1), y)));
-        (_smoothLeft, _smoothRight) = (Rows((x, y) => map.IsSmooth(Beside(x, -1), y)), Rows((x, y) => map.IsSmooth(Beside(x, 1), y)));
+        // What a body touches at a place is the same in every row.
+        (int First, int Last)[] under = new (int, int)[_places];
+        int[] left = new int[_places], right = new int[_places];
+        for (int p = 0; p < _places; p++) (under[p], left[p], right[p]) = (Under(At(p)), Beside(At(p), -1), Beside(At(p), 1));
+        int from = under[0].First - 1, columns = under[^1].Last + 2 - from;
+
+        _blocked = Rows(map.Blocks, IsAny);
+        _stands = Rows(map.Stands, IsAny);
+        (_roughLeft, _roughRight) = (Rows(IsRough, (cells, p) => cells[left[p] - from]), Rows(IsRough, (cells, p) => cells[right[p] - from]));
+        (_smoothLeft, _smoothRight) = (Rows(map.IsSmooth, (cells, p) => cells[left[p] - from]), Rows(map.IsSmooth, (cells, p) => cells[right[p] - from]));
 
         bool IsRough(int x, int y) => map.IsSolid(x, y) && !map.IsSmooth(x, y);
+        bool IsAny(bool[] cells, int p) => cells.AsSpan(under[p].First - from, under[p].Last - under[p].First + 1).Contains(true);
 
-        BodyRow[] Rows(Func<float, int, bool> holds)
+        BodyRow[] Rows(Func<int, int, bool> isSo, Func<bool[], int, bool> holds)
         {
             var all = new BodyRow[rows];
+            var cells = new bool[columns];
             for (int r = 0; r < rows; r++)
             {
                 all[r] = new(_places);
+                for (int c = 0; c < columns; c++) cells[c] = isSo(c + from, r + _bottom);
+                if (!cells.AsSpan().Contains(true)) continue;
                 for (int p = 0; p < _places; p++)
-                    if (holds(At(p), r + _bottom)) all[r].Add(p);
+                    if (holds(cells, p)) all[r].Add(p);
             }
             return all;
         }
     }
 
     /// <summary>Places are counted from the stage's left edge.</summary>
-    public float At(int place) => place * Step + _map.Left;
+    public float At(int place) => place * Step + _left;
     public static int Place(float units) => (int)MathF.Round(units / Step);
 
     private static int Beside(float x, int side) => (int)MathF.Floor(x + side * (Half + Touch));
 
     /// <summary>The columns that a body covers.</summary>
-    private static IEnumerable<int> Under(float x)
-    {
-        for (int c = (int)MathF.Floor(x - Half + Tiny); c <= (int)MathF.Floor(x + Half - Tiny); c++) yield return c;
-    }
+    private static (int First, int Last) Under(float x) => ((int)MathF.Floor(x - Half + Tiny), (int)MathF.Floor(x + Half - Tiny));
 
     /// <summary>Whether a body fits there; x is its middle, y its feet.</summary>
-    public bool Fits(float x, float y) => !Under(x).Any(c => Enumerable.Range(First(y), Last(y) - First(y) + 1).Any(r => _map.Blocks(c, r)));
+    public bool Fits(float x, float y)
+    {
+        (int first, int last) = Under(x);
+        for (int c = first; c <= last; c++)
+            for (int r = First(y); r <= Last(y); r++)
+                if (_map.Blocks(c, r)) return false;
+        return true;
+    }
 
     private static int First(float y) => (int)MathF.Floor(y + Tiny);
     private static int Last(float y) => (int)MathF.Floor(y + HeroMovement.Height - Tiny);
@@ -64,7 +78,8 @@ internal sealed class Flights
     public int? Support(float x, int y)
     {
         int? best = null;
-        foreach (int c in Under(x))
+        (int first, int last) = Under(x);
+        for (int c = first; c <= last; c++)
             if (_map.Stands(c, y) && (best is not { } b || MathF.Abs(c + 0.5f - x) < MathF.Abs(b + 0.5f - x))) best = c;
         return best;
     }
@@ -73,7 +88,7 @@ internal sealed class Flights
     public void Fly(IEnumerable<float> starts, float y, float speed, int pace, int kicked, Action<ReachPlace> arrive)
     {
         var begin = new BodyRow(_places);
-        foreach (float x in starts) begin.Add(Place(x - _map.Left));
+        foreach (float x in starts) begin.Add(Place(x - _left));
         begin.Remove(Blocked(y));
         Dictionary<(float Y, float Speed), BodyRow> now = new() { [(y, speed)] = begin };
         for (int tick = 0; tick < MostTicks && now.Count > 0; tick++)

@@ -10,7 +10,7 @@ internal sealed record StageReport(List<string> Faults, List<string> Notes, stri
         Parallel.For(0, plans.Count, i =>
         {
             // A variant stands on the ground of another text.
-            string key = BuildCache.Key("reach" + BuildCache.Program, sources.Where(s => s.Path == plans[i].File || s.Name == plans[i].Name || plans[i].IsVariant && s.Name.StartsWith(plans[i].Name, StringComparison.Ordinal)).Select(s => (s.Path, (ReadOnlyMemory<byte>)s.Bytes)));
+            string key = BuildCache.Key("reach" + BuildCache.Ways, sources.Where(s => s.Path == plans[i].File || s.Name == plans[i].Name || plans[i].IsVariant && s.Name.StartsWith(plans[i].Name, StringComparison.Ordinal)).Select(s => (s.Path, (ReadOnlyMemory<byte>)s.Bytes)));
             byte[] kept = BuildCache.Get(key, () => System.Text.Encoding.UTF8.GetBytes(JsonHelper.Serialize(Check(plans[i]))));
             reports[i] = JsonHelper.Deserialize<StageReport>(kept)!;
         });

@@ -1,0 +1,30 @@
+namespace Varno.Battle;
+
+/// <summary>Walls for foes at both edges of the picture that a fight holds: whoever runs until a wall stops him stays in his fight.</summary>
+internal sealed class FightEdges(EnemyEventPoint fight)
+{
+    private const float Thick = 1, Above = 10;
+
+    private readonly List<SceneObject> _walls = [];
+
+    /// <summary>They stand as long as the fight goes on.</summary>
+    public void Stand(bool on)
+    {
+        if (on && _walls.Count == 0 && Held() is { } range)
+            foreach (float x in (ReadOnlySpan<float>)[range.fMin - Thick / 2, range.fMax + Thick / 2]) _walls.Add(Wall(x, range.fBtn, range.fTop + Above));
+        foreach (SceneObject wall in _walls) wall.IsOn = on;
+    }
+
+    /// <summary>The range that the end of this fight opens.</summary>
+    private LockRangeSL? Held() => !fight.Data.bUnLockRange || fight.Data.nUnlockRangeID == 0 ? null
+        : Fight.Now.Events.OfType<LockRangeEvent>().FirstOrDefault(e => e.nSetID == fight.Data.nUnlockRangeID)?.Data;
+
+    private SceneObject Wall(float x, float bottom, float top)
+    {
+        var wall = new SceneObject("edge") { Layer = VarnoLayerManager.Instance.BlockEnemyLayer };
+        wall.Transform.SetParent(fight.Transform);
+        wall.Transform.Position = new(x, (bottom + top) / 2, 0);
+        wall.Add<BoxCollider2D>().Size = new(Thick, top - bottom);
+        return wall;
+    }
+}
