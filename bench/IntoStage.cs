@@ -22,7 +22,7 @@ internal sealed class IntoStage : Benchmark
         Print("the same again", Median(again), Median(home), 1000);
     }
 
-    private static void Enter()
+    public static void Enter()
     {
         STAGE_TABLE stage = Data.STAGE_TABLE_DICT[First];
         StageHelper.Instance.nLastStageID = First;

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Varno.LocalServer;
 using Varno.Screens.LoginBonus;
 
@@ -9,18 +10,25 @@ internal sealed class PlayedGame : IDisposable
     private const string Assets = ".build/assets";
     private const int LongestWay = 60 * 120;
 
-    private readonly Servers _servers;
+    private readonly Task<Servers> _servers;
 
     /// <summary>Starts as the program does; an empty profile means a new player.</summary>
     public PlayedGame(string profile = "", bool window = false)
     {
         Statics.Reset();
         EngineHost.Start(new EngineOptions { Assets = Assets, Profile = profile, Window = window, FrameTime = window ? 1 / 60f : 0 });
+        string state = Path.Combine(AppFiles.ProfileDir, "server");
+        _servers = Task.Run(() => Servers.Start(Path.Combine(Assets, "content"), state));
+        ServerConfig.Opening = AtHome();
         System.Reflection.Assembly.Load("Varno.Screens");           // scenes and layouts name its classes
         AssetBundles.LoadBuiltIn(Path.Combine(Assets, "builtin.bundle"));
-        _servers = Servers.Start(Path.Combine(Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server")).GetAwaiter().GetResult();
-        _servers.StartsAtHome = true;
-        ServerConfig.ContentAddress = _servers.Address;
+    }
+
+    private async Task<string> AtHome()
+    {
+        Servers servers = await _servers;
+        servers.StartsAtHome = true;
+        return servers.Address;
     }
 
     /// <summary>Goes home, past the presents of the day.</summary>
@@ -44,9 +52,20 @@ internal sealed class PlayedGame : IDisposable
         for (int i = 0; !reached(); i++)
         {
             if (i > LongestWay) throw new InvalidOperationException("the game doesn't get there");
-            ListPage.Frame();
+            Frame();
         }
     }
 
-    public void Dispose() => _servers.DisposeAsync().AsTask().GetAwaiter().GetResult();
+    /// <summary>Hears how many milliseconds each frame takes by itself: without painting, and without the answers that it waits for.</summary>
+    public static Action<double>? Measured { get; set; }
+
+    public static void Frame()
+    {
+        TimeSpan waited = OpenWork.Waited;
+        long from = Stopwatch.GetTimestamp();
+        ListPage.Frame();
+        Measured?.Invoke((Stopwatch.GetElapsedTime(from) - (OpenWork.Waited - waited)).TotalMilliseconds);
+    }
+
+    public void Dispose() => _servers.GetAwaiter().GetResult().DisposeAsync().AsTask().GetAwaiter().GetResult();
 }

@@ -6,7 +6,7 @@ namespace Varno.Bench;
 /// <summary>
 /// From the start of the program to a title that answers: with a new profile, for which everything is fetched, and with the same one again.
 /// Each start is a process of its own. Fixed waits and fades take next to no time, since frames follow each other at once; the splash's pages are taken off.
-/// The floor is a program that starts its servers and ends.
+/// The floor is a program that opens a window and shows its first picture.
 /// </summary>
 internal sealed class StartToTitle : Benchmark
 {
@@ -17,7 +17,8 @@ internal sealed class StartToTitle : Benchmark
     {
         if (Environment.GetEnvironmentVariable(Profile) is { } profile)
         {
-            Start(profile, Environment.GetEnvironmentVariable(Goal) == "title");
+            if (Environment.GetEnvironmentVariable(Goal) == "title") GoToTitle(profile);
+            else ShowPicture();
             return;
         }
         var cold = new double[Starts];
@@ -26,7 +27,7 @@ internal sealed class StartToTitle : Benchmark
         for (int i = 0; i < Starts; i++)
         {
             string folder = Directory.CreateTempSubdirectory("varno-bench-").FullName;
-            try { (cold[i], warm[i], floor[i]) = (Measure(folder, "title"), Measure(folder, "title"), Measure(folder, "servers")); }
+            try { (cold[i], warm[i], floor[i]) = (Measure(folder, "title"), Measure(folder, "title"), Measure(folder, "picture")); }
             finally { Directory.Delete(folder, recursive: true); }
         }
         double least = Median(floor);
@@ -34,19 +35,29 @@ internal sealed class StartToTitle : Benchmark
         Print("the same again", Median(warm), least, 1000);
     }
 
-    private static void Start(string profile, bool toTitle)
+    private static void GoToTitle(string profile)
     {
         using var game = new PlayedGame(profile);
-        double pages = 0;
-        if (toTitle)
-        {
-            Scenes.Load("splash");
-            PlayedGame.Until(() => LocalizationManager.Instance.InitOK);
-            pages = Time(() => PlayedGame.Until(() => Scenes.Active.Name == VarnoSceneManager.SCENE_NAME_BOOTUP));
-            PlayedGame.Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false } && UI.IsOpen(TitleScreens.Title));
-        }
+        Scenes.Load("splash");
+        PlayedGame.Until(() => LocalizationManager.Instance.InitOK);
+        double pages = Time(() => PlayedGame.Until(() => Scenes.Active.Name == VarnoSceneManager.SCENE_NAME_BOOTUP));
+        PlayedGame.Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false } && UI.IsOpen(TitleScreens.Title));
+        Tell(pages);
+    }
+
+    private static void ShowPicture()
+    {
+        Statics.Reset();
+        EngineHost.Start(new EngineOptions { Window = true, FrameTime = 1 / 60f });
+        new SceneObject("camera").Add<Camera>().Background = Color.Hex("38699A");
+        EngineHost.RunFrame(1 / 60f);
+        Tell(0);
+    }
+
+    private static void Tell(double without)
+    {
         using Process me = Process.GetCurrentProcess();
-        Console.WriteLine(Result + ((DateTime.Now - me.StartTime).TotalMilliseconds - pages).ToString(CultureInfo.InvariantCulture));
+        Console.WriteLine(Result + ((DateTime.Now - me.StartTime).TotalMilliseconds - without).ToString(CultureInfo.InvariantCulture));
     }
 
     private static double Measure(string profile, string goal)

@@ -34,8 +34,11 @@ internal static class Program
             return 1;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return Fail(e.Message, options.Assets, isPlayed); }
+        // All of this takes a while, and none of it needs the others.
+        Task<string?>? damage = isPlayed ? Task.Run(() => InstalledFiles.FindDamaged(options.Assets)) : null;
+        Task<Servers>? servers = options.Show.Length > 0 ? null : BeginServers(options);
         LoadGame();
-        if (isPlayed && InstalledFiles.FindDamaged(options.Assets) is { } file) return Fail($"{file} is missing or damaged", options.Assets, isPlayed);
+        if (damage?.GetAwaiter().GetResult() is { } file) return Fail($"{file} is missing or damaged", options.Assets, isPlayed);
         if (isPlayed && !options.HasSize) Save.Setting.SetToWindow();
         if (isPlayed) EngineHost.MayClose = VarnoGameManager.MayClose;
         if (options.Show.Length > 0)
@@ -44,7 +47,7 @@ internal static class Program
             TextAssets.ReadFolder("assets");
             return Showroom.Run(options);
         }
-        return Play(options, isPlayed);
+        return Play(options, servers, isPlayed);
     }
 
     /// <summary>Plays a tour in several languages, one after the other: the next game finds the program warm. Each has a profile and pictures of its own, in folders that end with the language.</summary>
@@ -59,7 +62,7 @@ internal static class Program
             EngineHost.Start(new EngineOptions { Window = true, Width = options.Width, Height = options.Height, Assets = options.Assets, Profile = options.Profile, FrameTime = 1 / 60f });
             LoadGame();
             Console.WriteLine($"in {language}:");
-            bool passed = Play(options, isPlayed: false, windowStays: language != options.Languages[^1]) == 0;
+            bool passed = Play(options, BeginServers(options), isPlayed: false, windowStays: language != options.Languages[^1]) == 0;
             Console.WriteLine($"{(passed ? "passed" : "failed")} in {language}");
             if (!passed) failed = 1;
         }
@@ -81,16 +84,17 @@ internal static class Program
         foreach (string assembly in new[] { "Varno.Game", "Varno.Battle", "Varno.Screens", "Varno.Content.Heroes", "Varno.Content.Bosses", "Varno.Content.Mobs" }) System.Reflection.Assembly.Load(assembly);
     }
 
-    /// <summary>Starts the local server, unless another one is named, and the game from its first scene.</summary>
-    private static int Play(Options options, bool isPlayed, bool windowStays = false)
+    /// <summary>Starts the game from its first scene. Players needn't wait for the local servers there.</summary>
+    private static int Play(Options options, Task<Servers>? opening, bool isPlayed, bool windowStays = false)
     {
-        Servers? servers = null;
-        // At noon: no tour may run into the game's next day.
-        if (options.Tour.Length > 0) WallClock.Set(DateTime.UtcNow.Date.AddHours(12));
         try
         {
-            servers = OpenContent(options);
-            if (servers is not null) servers.StartsAtHome = options.Tour.Length > 0 || options.Scene.Length > 0;
+            LoadOwnContent(options);
+            (ServerConfig.ContentAddress, ServerConfig.IsContentHere) = (options.Server, opening is not null);
+            ServerConfig.Opening = opening is null ? null : Address(opening);
+            // Tours see the same frames each time, whatever the machine has to do.
+            Servers? servers = isPlayed && options.Scene.Length == 0 ? null : opening?.GetAwaiter().GetResult();
+            if (servers is not null) servers.StartsAtHome = true;
             if (TourTexts.Language(options.Language) is { } language) Prefs.Set(VarnoGameManager.VARNO_L10N_KEY_LANGUAGE, language.ToString());
             Scenes.Load("splash");
             if (options.Scene.Length > 0) new SceneObject("Shortcut").Add<Shortcut>().Scene = options.Scene;
@@ -98,13 +102,14 @@ internal static class Program
             (Tour.More, Tour.Reads, Tour.Top) = (new TourLines(servers, options.Assets).Play, TourTexts.Reads, TopScreen);
             Tour? tour = options.Tour.Length > 0 ? Tour.Begin(options.Tour, options.Shots) : null;
             EngineHost.Run(windowStays);
+            opening?.GetAwaiter().GetResult();
             return tour?.Failure is null ? 0 : 1;
         }
         catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException or System.Data.Common.DbException or System.Security.Cryptography.CryptographicException)
         {
             return Fail(e.Message, options.Assets, isPlayed);
         }
-        finally { servers?.DisposeAsync().AsTask().GetAwaiter().GetResult(); }
+        finally { if (opening is { IsCompletedSuccessfully: true }) opening.Result.DisposeAsync().AsTask().GetAwaiter().GetResult(); }
     }
 
     /// <summary>What lies below a lesson or behind a loading page is dark on purpose.</summary>
@@ -114,14 +119,31 @@ internal static class Program
     /// <summary>What comes with the program, and the address of everything else.</summary>
     internal static Servers? OpenContent(Options options)
     {
-        AssetBundles.LoadBuiltIn(Path.Combine(options.Assets, "builtin.bundle"));
-        // The splash reads them again; without them it couldn't even say what is wrong.
-        VarnoDataReader.Instance.ReadTextDataLocal();
-        Servers? servers = options.Server.Length > 0 ? null
-            : Servers.Start(Path.Combine(options.Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server"), EngineHost.Options.FrameTime > 0 ? new TourClock() : null).GetAwaiter().GetResult();
+        LoadOwnContent(options);
+        Servers? servers = BeginServers(options)?.GetAwaiter().GetResult();
         (ServerConfig.ContentAddress, ServerConfig.IsContentHere) = (servers?.Address ?? options.Server, servers is not null);
         return servers;
     }
+
+    private static void LoadOwnContent(Options options)
+    {
+        AssetBundles.LoadBuiltIn(Path.Combine(options.Assets, "builtin.bundle"));
+        // The splash reads them again; without them it couldn't even say what is wrong.
+        VarnoDataReader.Instance.ReadTextDataLocal();
+    }
+
+    /// <summary>The local servers get ready beside the game; none when another one is named.</summary>
+    private static Task<Servers>? BeginServers(Options options)
+    {
+        // At noon: no tour may run into the game's next day.
+        if (options.Tour.Length > 0) WallClock.Set(DateTime.UtcNow.Date.AddHours(12));
+        if (options.Server.Length > 0) return null;
+        (string content, string state) = (Path.Combine(options.Assets, "content"), Path.Combine(AppFiles.ProfileDir, "server"));
+        TourClock? clock = EngineHost.Options.FrameTime > 0 ? new() : null;
+        return Task.Run(() => Servers.Start(content, state, clock));
+    }
+
+    private static async Task<string> Address(Task<Servers> servers) => (await servers).Address;
 
     /// <summary>In a tour the server's time passes with the frames, as the game's does; otherwise one would wait in vain for the other.</summary>
     private sealed class TourClock : TimeProvider

@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.Logging;
 using Varno.LocalServer.Friends;
 using Varno.LocalServer.Rooms;
@@ -34,27 +35,58 @@ public sealed class Servers : IAsyncDisposable
     {
         clock ??= TimeProvider.System;
         string database = Path.Combine(state, "players.db");
-        SpareCopy.Ready(database);
-        var store = new PlayerStore(database);
-        var tables = new ServerTables(content);
-        var rooms = new BattleRooms(clock);
-        var sessions = new Sessions(rooms);
-        var community = new CommunityServer(new(sessions.IsLoggedIn, sessions.TakeChatToken, name => tables[name], clock), database);
-        var answers = new AnswerDesk(store, tables, sessions, community, clock);
-        var battle = new BattleServer(sessions.IsLoggedIn, rooms);
-        var gathering = new Gathering(rooms, sessions.Seals, tables, sessions.IsLoggedIn, answers.Enter);
-        var match = new MatchServer(gathering);
-        var pages = new Pages(content);
-        community.Settle(new(tables), (player, key) => pages.Text(key, sessions.LanguageOf(player)));
-        community.Follow(store.Guilds, tables);
         TcpListener door = null!;
         int port = TakePort(FirstPort, p => (door = new(IPAddress.Loopback, p)).Start());
-        int next = TakePort(port + 1, p => community.Start(p));
-        gathering.BattlePort = TakePort(next + 1, p => battle.Start(p));
-        gathering.Port = TakePort(gathering.BattlePort + 1, p => match.Start(p));
         string address = $"http://127.0.0.1:{port}";
-        tables.Pages = address + "/pages/";
+        // These three know nothing of the players, whose database is readied meanwhile. Whoever asks before all is ready waits.
+        var ready = new TaskCompletionSource<RequestDelegate>();
+        Task<WebApplication> opening = Task.Run(() => Open(door, port, async context => await (await ready.Task)(context)));
+        Task<ServerTables> reading = Task.Run(() => new ServerTables(content) { Pages = address + "/pages/" });
+        Task<Pages> writing = Task.Run(() => new Pages(content));
+        try
+        {
+            SpareCopy.Ready(database);
+            var store = new PlayerStore(database);
+            ServerTables tables = await reading;
+            var rooms = new BattleRooms(clock);
+            var sessions = new Sessions(rooms);
+            var community = new CommunityServer(new(sessions.IsLoggedIn, sessions.TakeChatToken, name => tables[name], clock), database);
+            var answers = new AnswerDesk(store, tables, sessions, community, clock);
+            var battle = new BattleServer(sessions.IsLoggedIn, rooms);
+            var gathering = new Gathering(rooms, sessions.Seals, tables, sessions.IsLoggedIn, answers.Enter);
+            var match = new MatchServer(gathering);
+            Pages pages = await writing;
+            community.Settle(new(tables), (player, key) => pages.Text(key, sessions.LanguageOf(player)));
+            community.Follow(store.Guilds, tables);
+            int next = TakePort(port + 1, p => community.Start(p));
+            gathering.BattlePort = TakePort(next + 1, p => battle.Start(p));
+            gathering.Port = TakePort(gathering.BattlePort + 1, p => match.Start(p));
+            var files = new ContentFiles(content, pages, address, community.Port, match.Port, tables.PatchVersion);
+            ready.SetResult(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
+            WebApplication web = await opening;
+            _ = AnswerOnce(address);
+            return new(web, [community, match, battle], store, answers, tables, address + "/cdn");
+        }
+        catch
+        {
+            await (await opening).DisposeAsync();
+            throw;
+        }
+    }
 
+    /// <summary>The first answer takes much longer than all others; here nobody waits for it.</summary>
+    private static async Task AnswerOnce(string address)
+    {
+        try
+        {
+            using var web = new HttpClient();
+            await web.GetByteArrayAsync(address + "/cdn/list");
+        }
+        catch (Exception e) when (e is HttpRequestException or OperationCanceledException) { }
+    }
+
+    private static async Task<WebApplication> Open(TcpListener door, int port, RequestDelegate serve)
+    {
         WebApplicationBuilder builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
         builder.WebHost.ConfigureKestrel(k =>
@@ -64,10 +96,9 @@ public sealed class Servers : IAsyncDisposable
         });
         builder.WebHost.UseSockets(s => s.CreateBoundListenSocket = _ => door.Server);
         WebApplication web = builder.Build();
-        var files = new ContentFiles(content, pages, address, community.Port, match.Port, tables.PatchVersion);
-        web.Run(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
+        web.Run(serve);
         await web.StartAsync();
-        return new(web, [community, match, battle], store, answers, tables, address + "/cdn");
+        return web;
     }
 
     /// <summary>Whether new players have the story's beginning behind them. No request leads here: it is for tours and tests, which want to get home.</summary>

@@ -5,9 +5,6 @@ namespace Varno.Content.Tests;
 /// <summary>Looks at all foes of a stage while it is played.</summary>
 internal sealed class Referee
 {
-    private enum Any { Idle }
-
-    private const int MostStatuses = 40;
     private const float Longest = 25, Outside = 20, Everywhere = 9000;
 
     private readonly Dictionary<EnemyControllerBase, (string Id, int Status, double Since)> _statuses = [];
@@ -29,7 +26,7 @@ internal sealed class Referee
         if (foe.Hp > foe.MaxHp) Tell($"has {foe.Hp} health, and {foe.MaxHp} at most", "health");
         if (foe is not BossController warden) return;
 
-        int status = Enumerable.Range(0, MostStatuses).FirstOrDefault(s => warden.Is((Any)s));
+        int status = Moves.Now(warden);
         if (!_statuses.TryGetValue(foe, out var last) || (last.Id, last.Status) != (foe.sNetSerialID, status)) _statuses[foe] = (foe.sNetSerialID, status, GameTime.Now);
         else if (GameTime.Now - last.Since > Longest) Tell($"has been in status {status} for {Longest} s", "status");
 

@@ -59,6 +59,22 @@ public sealed class GuildDayTests : GuildedGame
     }
 
     [Fact]
+    public void A_crew_sent_by_a_clock_that_was_ahead_is_home_as_soon_as_any_other()
+    {
+        FoundGuild(0, 0);
+        for (int hero = 2; hero <= 5; hero++) Give(RewardType.Character, hero);
+        DateTime right = WallClock.UtcNow;
+        WallClock.Set(right.AddYears(1));
+        Login();
+        Do(done => Wanted.ReqRetrieveWantedInfo(done));
+        Do(done => Wanted.ReqWantedStart(1, [1, 2, 3, 4], null, done));
+        WallClock.Set(right);
+        Login();
+        WallClock.Set(right.AddSeconds(First.WantedAttrData.n_WANTEDTIME + 5));
+        Assert.NotEmpty(Ask(new ReceiveWantedReq { Slot = 1 }).RewardEntities!.RewardList);
+    }
+
+    [Fact]
     public void The_donation_box_is_opened_when_the_day_ends()
     {
         FoundGuild(0, 0);

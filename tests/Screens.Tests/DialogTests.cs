@@ -130,7 +130,7 @@ public class DialogTests : ScreenFixture
         Assert.False(Part<Button>(page, "btnHometop").Interactable);
         page.SceneObject.GetBelow<Topbar>()!.OnClickBackToHometop();
         Gone(page);
-        Assert.Equal([EventManager.ID.SD_HOME_BGM, EventManager.ID.BACK_TO_HOMETOP], heard[1..]);
+        Assert.Equal([EventManager.ID.BACK_TO_HOMETOP, EventManager.ID.SD_HOME_BGM], heard[1..]);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Google.FlatBuffers;
 using Varno.Game.Account;
 using Varno.Screens.Account;
 using Varno.Screens.Settings;
@@ -46,6 +47,21 @@ public class TitleTests : ScreenFixture
         (GlobalServerService.Instance.ServerUrl, town.Host) = (global, game);
         question.OnClickYes();
         Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP, 60);
+    }
+
+    /// <summary>The game begins anew in the same process. Who listened before must not listen beside those who come now: everything in a room would happen twice.</summary>
+    [Fact]
+    public void Everything_is_downloaded_again_and_nobody_listens_twice()
+    {
+        Title().OnClickBtnSubMenu();
+        Shown<TitleSubUI>("UI_TitleSub").OnClickBtnClearCache();
+        Shown<CommonUI>("UI_CommonMsg").OnClickYes();
+        Until(() => VarnoSceneManager.Instance.NowScene != VarnoSceneManager.SCENE_NAME_TITLE);
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false }, 60);
+        var text = new FlatBufferBuilder(32);
+        text.Finish(NTBroadcastToRoom.CreateNTBroadcastToRoom(text, text.CreateString("QPAX?,nonsense")).Value);
+        SignalDispatcher.Instance.Dispatch(CB.NTBroadcastToRoom, NTBroadcastToRoom.GetRootAsNTBroadcastToRoom(text.DataBuffer));
+        Assert.Single(Said, line => line.Contains("nonsense", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -100,7 +100,7 @@ public abstract partial class BossController : PhasedEnemy
         _sinceCall.TimerStop();
         Room = Arena.Around(this, Room);
         Controller.SetLogicPosition(Controller.LogicPosition + new VInt3(new Vector3(0, ComesFrom, 0)));
-        IsFlying = Motion.IgnoreGravity = false;
+        IsFlying = false;
         Begin(List() ? _debut : 0);
     }
 

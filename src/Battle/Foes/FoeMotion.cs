@@ -37,8 +37,10 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     /// <summary>A way, not a speed, for one tick. Only great foes can be shifted.</summary>
     public void AddShift(VInt3 v) => _shift += v;
 
+    /// <summary>A new life. Whoever flies says so when it comes.</summary>
     internal void Begin()
     {
+        IgnoreGravity = false;
         (Velocity, _extra, _shift, _falls) = (VInt3.zero, VInt3.zero, VInt3.zero, false);
         Body.Reset();
     }

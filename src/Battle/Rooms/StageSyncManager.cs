@@ -22,18 +22,17 @@ public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
     private static GenericEventManager Events => GenericEventManager.Instance;
     private static string Me => GameServerService.Instance.PlayerIdentify;
 
-    /// <summary>Begins to listen to what the stage and its other players tell; once, at the start of the game.</summary>
+    /// <summary>Begins to listen to what the stage and its other players tell. Whenever the game starts over from its splash, a new one does.</summary>
     public void InitStageEvents()
     {
-        Events.AttachEvent<bool, bool>(EventManager.ID.STAGE_RESTART, StageRqStart);
-        Events.AttachEvent<EventManager.StageSkillAtkTargetParam>(EventManager.ID.STAGE_SKILL_ATK_TARGET, p => StageSkills.Hit(p));
-        Events.AttachEvent<SceneObject, StageCtrlInsTruction>(EventManager.ID.STAGE_OBJ_CTRL, ObjCtrl);
-        Events.AttachEvent<EventManager.StageGeneratePlayer>(EventManager.ID.STAGE_GENERATE_PVE_PLAYER, wanted => Fight.Now.Room.Generate(wanted));
-        Events.AttachEvent<Vector3, int, bool>(EventManager.ID.STAGE_REGISTER_PVP_SPAWNPOS, (place, _, looksBack) => Fight.Now.Room.Register(place, looksBack));
-        SignalDispatcher signals = SignalDispatcher.Instance;
-        signals.AddHandler(CB.NTBroadcastToRoom, OnNTSyncStageObj);
-        signals.AddHandler(CB.NTBroadcastToRoomIncludeSelf, message => RoomNews.HearBytes((message as NTBroadcastToRoomIncludeSelf?)?.GetByteActionArray() ?? []));
-        signals.AddHandler(CB.NTBroadcastBinaryToRoom, message => RoomNews.HearBytes((message as NTBroadcastBinaryToRoom?)?.GetByteActionArray() ?? []));
+        this.HearAlways<bool, bool>(EventManager.ID.STAGE_RESTART, StageRqStart);
+        this.HearAlways<EventManager.StageSkillAtkTargetParam>(EventManager.ID.STAGE_SKILL_ATK_TARGET, p => StageSkills.Hit(p));
+        this.HearAlways<SceneObject, StageCtrlInsTruction>(EventManager.ID.STAGE_OBJ_CTRL, ObjCtrl);
+        this.HearAlways<EventManager.StageGeneratePlayer>(EventManager.ID.STAGE_GENERATE_PVE_PLAYER, wanted => Fight.Now.Room.Generate(wanted));
+        this.HearAlways<Vector3, int, bool>(EventManager.ID.STAGE_REGISTER_PVP_SPAWNPOS, (place, _, looksBack) => Fight.Now.Room.Register(place, looksBack));
+        this.HearAlways(CB.NTBroadcastToRoom, OnNTSyncStageObj);
+        this.HearAlways(CB.NTBroadcastToRoomIncludeSelf, message => RoomNews.HearBytes((message as NTBroadcastToRoomIncludeSelf?)?.GetByteActionArray() ?? []));
+        this.HearAlways(CB.NTBroadcastBinaryToRoom, message => RoomNews.HearBytes((message as NTBroadcastBinaryToRoom?)?.GetByteActionArray() ?? []));
     }
 
     /// <summary>While a script holds the foes nobody is hurt: those who come meanwhile stand still, too, and shots that fly hit nothing and are silent.</summary>

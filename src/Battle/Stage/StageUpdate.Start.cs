@@ -9,13 +9,19 @@ public sealed partial class StageUpdate
 
     private IEnumerator<Wait?> Load()
     {
-        StageResManager.LoadInfoBar();
-        OpenScreens();
         string? fault = null;
-        _loader.Load(gStageName, text => fault = text);
-        ReadyPlayers();
-        ReadyMusic();
-        StageResManager.LoadFx("FX_MOB_EXPLODE0", 5);
+        StageHelper.StageCharacterStruct hero = StageHelper.Instance.GetStageCharacterStruct();
+        Action[] steps =
+        [
+            StageResManager.LoadInfoBar, OpenScreens, () => _loader.Load(gStageName, text => fault = text),
+            () => StageResManager.LoadWeaponAB(hero.MainWeaponID), () => StageResManager.LoadWeaponAB(hero.SubWeaponID), () => StageResManager.LoadPlayerAB(hero.StandbyChara, hero.Skin),
+            ReadyMusic, () => StageResManager.LoadFx("FX_MOB_EXPLODE0", 5),
+        ];
+        foreach (Action step in steps)
+        {
+            while (!FrameShare.HasRoom()) yield return null;
+            step();
+        }
         for (float waited = 0; fault is null && StageLoads.Progress < 1; waited += GameTime.RealDelta)
         {
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_STAGE_RES_PROGRESS, StageLoads.Progress);
@@ -55,14 +61,6 @@ public sealed partial class StageUpdate
         }, closed: done);
         StageResManager.LoadUI(StageScreens.BattleSetting);
         StageResManager.LoadUI(StageScreens.Ready);
-    }
-
-    private static void ReadyPlayers()
-    {
-        StageHelper.StageCharacterStruct set = StageHelper.Instance.GetStageCharacterStruct();
-        StageResManager.LoadWeaponAB(set.MainWeaponID);
-        StageResManager.LoadWeaponAB(set.SubWeaponID);
-        StageResManager.LoadPlayerAB(set.StandbyChara, set.Skin);
     }
 
     private static void ReadyMusic()

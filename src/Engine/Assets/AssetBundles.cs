@@ -51,12 +51,13 @@ public sealed class AssetBundle
     }
 
     /// <summary>Makes what is found by name, not through the bundle, known to the game.</summary>
-    internal void Arrive()
+    internal void Arrive(bool comesWithProgram = false)
     {
         // Clips and rigs stand on others: those of the top folders come first, and a file with several assets once.
         foreach (AssetSource source in _sources.SelectMany(s => s).DistinctBy(s => (s.File, s.Kind))
             .OrderBy(s => s.File.Count(c => c == '/')).ThenBy(s => s.File, StringComparer.Ordinal))
-            AssetKinds.Find(source.Kind)?.Arrive?.Invoke(source);
+            if (comesWithProgram && LateAssets.Takes(source)) LateAssets.Add(source);
+            else AssetKinds.Find(source.Kind)?.Arrive?.Invoke(source);
     }
 }
 
@@ -84,16 +85,18 @@ public static class AssetBundles
     }
 
     /// <summary>Reads a bundle at once; throws <see cref="InvalidDataException"/> when it is damaged.</summary>
-    public static AssetBundle Load(byte[] bytes)
+    public static AssetBundle Load(byte[] bytes) => Load(bytes, comesWithProgram: false);
+
+    private static AssetBundle Load(byte[] bytes, bool comesWithProgram)
     {
         var bundle = new AssetBundle(BundleFile.Read(bytes));
         Open.Add(bundle);
-        bundle.Arrive();
+        bundle.Arrive(comesWithProgram);
         return bundle;
     }
 
     /// <summary>Loads what comes with the program: theme, shared models and motions, the first screens.</summary>
-    public static void LoadBuiltIn(string file) => BuiltIn = Load(File.ReadAllBytes(file));
+    public static void LoadBuiltIn(string file) => BuiltIn = Load(File.ReadAllBytes(file), comesWithProgram: true);
 
     /// <summary>Gives all downloaded bundles up, with their assets.</summary>
     public static void UnloadAll()

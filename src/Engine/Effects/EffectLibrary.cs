@@ -22,11 +22,19 @@ public static class EffectLibrary
     public static IReadOnlyCollection<string> StandIns => [.. Known.Values.Where(e => e.IsStandIn).Select(e => e.Name)];
 
     /// <summary>The names that have a line of their own.</summary>
-    public static IReadOnlyCollection<string> Names => Exact.Keys;
+    public static IReadOnlyCollection<string> Names
+    {
+        get
+        {
+            LateAssets.Read();
+            return Exact.Keys;
+        }
+    }
 
     /// <summary>Adds the effects of a file.</summary>
     public static void Read(string file, string text, Action<string>? fault = null)
     {
+        LateAssets.Read();
         fault ??= Log.Error;
         string key = Path.GetFileName(file);
         foreach (EffectLine old in Files.GetValueOrDefault(key) ?? [])
@@ -85,6 +93,7 @@ public static class EffectLibrary
     /// <summary>Puts the lines together that fit a name: its own, then the most telling patterns. Each setting comes from the first that states it.</summary>
     internal static Effect Find(string name)
     {
+        LateAssets.Read();
         if (Known.TryGetValue(name, out Effect? known)) return known;
         var lines = new List<EffectLine>();
         Collect(name, lines);

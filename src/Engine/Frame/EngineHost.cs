@@ -118,6 +118,7 @@ public static class EngineHost
     /// <summary>One frame that takes this many real seconds.</summary>
     public static void RunFrame(float seconds)
     {
+        FrameShare.Begin();
         GameTime.Advance(seconds);
         WindowInput.Step();
         Pointers.Step();

@@ -24,6 +24,7 @@ public static class ClipLibrary
     /// <summary>Adds the clips of a file; faults are logged and the rest counts.</summary>
     public static void Read(string file, string text, Action<string>? fault = null)
     {
+        LateAssets.Read();
         foreach ((string set, AnimationClip clip) in ClipText.Read(file, text, Find, fault ?? Log.Error))
         {
             if (!Sets.TryGetValue(set, out var clips)) Sets[set] = clips = [];
@@ -35,6 +36,7 @@ public static class ClipLibrary
     /// <summary>A clip that somebody authored under exactly this name, or null. Clips without a weapon's word are for every weapon.</summary>
     public static AnimationClip? Find(string set, string name)
     {
+        LateAssets.Read();
         if (!Sets.TryGetValue(set, out var clips)) return null;
         return clips.GetValueOrDefault(name) ?? (WithoutWeapon(name) is { Length: > 0 } plain && plain != name ? clips.GetValueOrDefault(plain) : null);
     }

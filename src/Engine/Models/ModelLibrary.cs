@@ -10,13 +10,22 @@ public sealed class OnEveryModelAttribute : Attribute;
 public static class ModelLibrary
 {
     [OutlivesReset("assets are the same for every game")]
-    private static readonly Dictionary<string, Rig> Rigs = new(StringComparer.OrdinalIgnoreCase);
+    private static readonly Dictionary<string, Rig> _rigs = new(StringComparer.OrdinalIgnoreCase);
     [OutlivesReset("assets are the same for every game")]
-    private static readonly Dictionary<string, AnimatorController> Controllers = new(StringComparer.OrdinalIgnoreCase);
+    private static readonly Dictionary<string, AnimatorController> _controllers = new(StringComparer.OrdinalIgnoreCase);
     /// <summary>Files that wait for a rig, by its name.</summary>
     [OutlivesReset("assets are the same for every game")]
     private static readonly Dictionary<string, List<(string File, string Text)>> Early = new(StringComparer.OrdinalIgnoreCase);
     private static readonly Dictionary<string, SceneObject> Built = new(StringComparer.OrdinalIgnoreCase);
+
+    private static Dictionary<string, Rig> Rigs => Ready(_rigs);
+    private static Dictionary<string, AnimatorController> Controllers => Ready(_controllers);
+
+    private static T Ready<T>(T assets)
+    {
+        LateAssets.Read();
+        return assets;
+    }
 
     static ModelLibrary() => Statics.OnReset(Built.Clear);
 

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Varno.Engine;
 
 /// <summary>Counts what the game waits for from outside. With frame times given by the caller, a frame doesn't end while any of it is open, so that tests see the same frames each time.</summary>
@@ -7,13 +9,16 @@ public static class OpenWork
     [OutlivesReset("other threads still end what they began")]
     private static int _open, _round;
 
-    static OpenWork() => Statics.OnReset(() => Patience = TimeSpan.FromSeconds(5));
+    static OpenWork() => Statics.OnReset(() => (Patience, Waited) = (TimeSpan.FromSeconds(5), TimeSpan.Zero));
 
     /// <summary>What takes longer than this in real time holds no further frame: it is left to the game's own time-outs.</summary>
     internal static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(5);
 
     /// <summary>Whether frames wait for open work. Where they don't, other threads keep real time.</summary>
     public static bool HoldsFrames => !GameWindow.IsPlayed;
+
+    /// <summary>How long frames have waited so far: time that isn't their own.</summary>
+    public static TimeSpan Waited { get; private set; }
 
     /// <summary>Begins a piece of work; disposing ends it, on any thread.</summary>
     public static IDisposable Begin()
@@ -27,6 +32,7 @@ public static class OpenWork
 
     internal static void WaitUntilDone()
     {
+        long from = Stopwatch.GetTimestamp();
         lock (Gate)
             for (DateTime end = DateTime.UtcNow + Patience; _open > 0;)
             {
@@ -35,6 +41,7 @@ public static class OpenWork
                 _open = 0;
                 _round++;
             }
+        Waited += Stopwatch.GetElapsedTime(from);
     }
 
     private sealed class Piece(int round) : IDisposable

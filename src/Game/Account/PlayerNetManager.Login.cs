@@ -20,8 +20,8 @@ public sealed partial class PlayerNetManager
     public void LoginToGameService(string serverUrl, DeviceType deviceType, Action<LoginToServerRes>? p_cb)
     {
         (this.p_cb, this.deviceType) = (p_cb, deviceType);
-        GameServerService service = Service;
-        (service.SeqID, service.ServerUrl) = (0, serverUrl);
+        // The counter goes on: until the login is through, requests of the old session may still be on their way.
+        Service.ServerUrl = serverUrl;
         RawExtData = "";
         VesaPROManager.Instance.VesaPROLogin();
         LoggingIn = true;

@@ -121,9 +121,12 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_LOADING_PROGRESS, i / (float)names.Length);
         }
         while (DownloadingList.Count > 0) yield return null;
-        callback.CheckTargetToInvoke();
-        UIManager.Instance.UpdateLoadingBlock(false);
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_DOWNLOAD_BAR, false);
+        try { callback.CheckTargetToInvoke(); }
+        finally
+        {
+            UIManager.Instance.UpdateLoadingBlock(false);
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_DOWNLOAD_BAR, false);
+        }
     }
 
     /// <summary>What a download costs, as the dialogs say it.</summary>
@@ -150,6 +153,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
         IEnumerator<Wait?> Load()
         {
             yield return Wait.For(LoadBundle(bundleName.ToLowerInvariant(), keepMode));
+            while (!FrameShare.HasRoom()) yield return null;
             try { callback.CheckTargetToInvoke(GetAssetSync<T>(bundleName, assetName)); }
             finally
             {

@@ -113,8 +113,11 @@ public sealed partial class InputManager
         return push;
     }
 
-    /// <summary>Whether a key or the cross holds one of the four ways. Sticks don't count: pushed slowly, one would seem to be struck a second time.</summary>
-    private static bool HoldsWay(ButtonId id)
+    /// <summary>Whether one of the four ways is held, and not the opposite one, too: together they are none. Whoever turns round so strikes the new way once.</summary>
+    private static bool HoldsWay(ButtonId id) => IsDown(id) && !IsDown(ButtonId.UP + ((id - ButtonId.UP) ^ 1));
+
+    /// <summary>By a key or the cross. Sticks don't count: pushed slowly, one would seem to be struck a second time.</summary>
+    private static bool IsDown(ButtonId id)
     {
         string key = KeyInput.KeyOf(ButtonNames[(int)id], false), button = KeyInput.KeyOf(ButtonNames[(int)id], true), cross = Cross[id - ButtonId.UP].Key;
         return !IsStick(key) && Keyboard.Held(key) || !IsStick(button) && Keyboard.Held(button) || Keyboard.Held(cross) && !KeyInput.IsTaken(cross);

@@ -5,12 +5,9 @@ namespace Varno.Game;
 /// <summary>Seconds of the server as dates of this device.</summary>
 public static class DateTimeHelper
 {
-    public static DateTime UNIX_EPOCH_TIME { get; } = new(1970, 1, 1);
-    public static DateTime UNIX_EPOCH_TIME_LOCAL { get; } = UNIX_EPOCH_TIME.ToLocalTime();
-
-    /// <summary>To whole milliseconds.</summary>
+    /// <summary>To whole milliseconds, as the clock here showed them on that day.</summary>
     public static DateTime FromEpochLocalTime(double seconds) =>
-        UNIX_EPOCH_TIME_LOCAL.AddMilliseconds(Math.Round(seconds * 1000, MidpointRounding.AwayFromZero));
+        DateTime.UnixEpoch.AddMilliseconds(Math.Round(seconds * 1000, MidpointRounding.AwayFromZero)).ToLocalTime();
 }
 
 /// <summary>Dates as the player's language writes them. The forms stand here so that the game needs no culture data of the system.</summary>
@@ -43,8 +40,4 @@ public static class DateTimeExt
     public static string ToTimeString(this DateTime date) => Write(date, "H:mm");
 
     private static string Write(DateTime date, string form) => date.ToString(form, CultureInfo.InvariantCulture);
-
-    public static int ToUnixTimeSeconds(this DateTime date) => (int)(date - DateTimeHelper.UNIX_EPOCH_TIME).TotalSeconds;
-
-    public static int ToLocalTimeSeconds(this DateTime date) => (int)(date - DateTimeHelper.UNIX_EPOCH_TIME_LOCAL).TotalSeconds;
 }

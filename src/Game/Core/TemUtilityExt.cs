@@ -2,14 +2,11 @@ using System.Reflection;
 
 namespace Varno.Game;
 
-/// <summary>Adds to <see cref="TemUtility"/> what only the client needs: its time zone, reflection and cutting texts.</summary>
+/// <summary>Adds to <see cref="TemUtility"/> what only the client needs: reflection and cutting texts.</summary>
 public static class TemUtilityExt
 {
     extension(TemUtility)
     {
-        /// <summary>Whole hours between the device's time and universal time; table dates count in them.</summary>
-        public static int GetTimeZoneOffSet() => TimeZoneInfo.Local.GetUtcOffset(WallClock.UtcNow).Hours;
-
         /// <summary>From the first to the second, both included; never for battles.</summary>
         public static int Random(int min, int max) => (int)System.Random.Shared.NextInt64(min, (long)max + 1);
 

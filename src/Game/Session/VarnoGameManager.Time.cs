@@ -67,8 +67,15 @@ public sealed partial class VarnoGameManager
                 return;
             }
             Clean();
+            string town = ServerConfig.Instance.GetPreviousSelectedServerUrl();
+            if (town.Length == 0)
+            {
+                // The town has closed: the title knows others.
+                ShowMessageAndReturnTitle("DAY_ALREADY_CHANGE");
+                return;
+            }
             UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "DAY_ALREADY_CHANGE", "COMMON_OK", () =>
-                LoginToGameService(ServerConfig.Instance.GetPreviousSelectedServerUrl(), () =>
+                LoginToGameService(town, () =>
                 {
                     MissionHelper.Instance.ResetMonthlyActivityCounterID();
                     GameServerService.Instance.DayChange = true;

@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Varno.Game.Account;
+using Varno.Game.Events;
 using Varno.Game.Friends;
 using Varno.Game.Guild;
 
@@ -164,6 +165,8 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
         VarnoTextDataManager.Instance.Initialize();
         LocalizationManager.Instance.LoadVarnoTextTable();
         VarnoTableHelper.Instance.StageValidInit();
+        // An open home screen may have filled it with the old rows meanwhile.
+        ExtendDataHelper.Instance.Reset();
     }
 
     /// <summary>The community server has taken the player in; the login is complete.</summary>

@@ -137,10 +137,11 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
 
     private static void Tell(float part) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_SCENE_PROGRESS, part);
 
-    /// <summary>Lays a scene over the present one.</summary>
+    /// <summary>Lays a scene over the present one. When that one has changed meanwhile, nothing comes of it.</summary>
     public void AdditiveScene(string sceneName, Callback? cb, string[]? extraLoadingAssets = null)
     {
         if (_additiveSceneList.Contains(sceneName)) return;
+        int change = _change;
         if (extraLoadingAssets is { Length: > 0 }) StartRoutine(LoadAll());
         else Load();
 
@@ -150,11 +151,20 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
             Load();
         }
 
-        void Load() => Scenes.Load(sceneName, additive: true).Done += _ =>
+        void Load()
         {
-            _additiveSceneList.Add(sceneName);
-            OnTop(cb);
-        };
+            if (change != _change) return;
+            Scenes.Load(sceneName, additive: true).Done += _ =>
+            {
+                if (change != _change)
+                {
+                    Scenes.Unload(sceneName);
+                    return;
+                }
+                _additiveSceneList.Add(sceneName);
+                OnTop(cb);
+            };
+        }
     }
 
     public void UnloadScene(string sceneName, Callback? cb)

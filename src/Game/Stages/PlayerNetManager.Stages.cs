@@ -36,22 +36,24 @@ public sealed partial class PlayerNetManager
         switch ((StageType)(Data.STAGE_TABLE_DICT.GetValueOrDefault(r.StageID)?.n_TYPE ?? 0))
         {
             case StageType.TWSuppress or StageType.TWLightning or StageType.TWCrusade:
-                Send(new TotalWarEndReq
-                {
-                    StageID = r.StageID, Result = r.Result, Score = r.Score, Power = r.Power, Duration = r.Duration, KillCount = r.KillCount, ResolutionW = w, ResolutionH = h,
-                }, res =>
+                Action<TotalWarEndRes> told = res =>
                 {
                     StageRun.Current.Results.Add("FinalScore" + res.FinalScore);
                     StageRun.Current.Results.Add("RecordFlag" + res.RecordFlag);
                     p_cb.CheckTargetToInvoke(EndOf(res.Code, res.WeaponInfoList, res.ItemList, res.CharacterInfoList, res.PlayerInfo, res.RewardEntities, res.DisplayExp, res.DisplayMoney, res.DisplayProf));
-                }, completed: completed);
+                };
+                Send(new TotalWarEndReq
+                {
+                    StageID = r.StageID, Result = r.Result, Score = r.Score, Power = r.Power, Duration = r.Duration, KillCount = r.KillCount, ResolutionW = w, ResolutionH = h,
+                }, told, told, completed);
                 break;
             case StageType.RaidBoss:
+                Action<RaidBossEndRes> pushed = res =>
+                    p_cb.CheckTargetToInvoke(EndOf(res.Code, res.WeaponInfoList, res.ItemList, res.CharacterInfoList, res.PlayerInfo, res.RewardEntities, res.DisplayExp, res.DisplayMoney, res.DisplayProf));
                 Send(new RaidBossEndReq
                 {
                     StageID = r.StageID, Result = r.Result, Star = r.Star, Score = r.Score, Power = r.Power, Duration = r.Duration, ResolutionW = w, ResolutionH = h,
-                }, res => p_cb.CheckTargetToInvoke(EndOf(res.Code, res.WeaponInfoList, res.ItemList, res.CharacterInfoList, res.PlayerInfo, res.RewardEntities, res.DisplayExp, res.DisplayMoney, res.DisplayProf)),
-                    completed: completed);
+                }, pushed, pushed, completed);
                 break;
             case StageType.Crusade:
                 Action<CrusadeEndRes> over = res =>

@@ -142,6 +142,7 @@ public sealed partial class UIManager
         CloseAllUI();
         ActiveUIList.Add(home);
         home.SetCanvas(true);
+        PlayMusic();
         ((IHomeScreen)home).OnUpdateHometopData();
         Prefs.Flush();
         callback.CheckTargetToInvoke();
@@ -156,9 +157,10 @@ public sealed partial class UIManager
         List<VarnoUIBase> kept = [.. ActiveUIList.Where((ui, i) => ui is IHomeScreen || i >= page && ui is not IGuildSquareScreen)];
         ActiveUIList.RemoveAll(kept.Contains);
         OnUILinkPrepareEvent?.Invoke();
-        CloseAllUI();
+        ThrowAway();
         ActiveUIList.AddRange(kept);
         Arrange();
+        PlayMusic();
         callback.CheckTargetToInvoke();
     }
 }

@@ -228,6 +228,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         ActiveUIList.Remove(screen);
         if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = false;
         Arrange();
+        if (screen.Music is not null) PlayMusic();
         PlayEffect(screen, screen.effectTypeClose, false, () =>
         {
             TutorialUI.CheckTutorialLastUI(null, screen.EnableBackground);
@@ -238,8 +239,14 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         });
     }
 
-    /// <summary>Throws all screens away at once.</summary>
+    /// <summary>Throws all screens away at once, and those that wait for their turn to open.</summary>
     public void CloseAllUI(Callback? callback = null)
+    {
+        queueUiWaitLoading.Clear();
+        ThrowAway(callback);
+    }
+
+    private void ThrowAway(Callback? callback = null)
     {
         isClosingUI = true;
         foreach (VarnoUIBase screen in ActiveUIList.ToArray()) screen.ForceDestroy();
@@ -248,6 +255,13 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         isClosingUI = false;
         UpdateBlockState(ReleaseAfterClose);
         callback.CheckTargetToInvoke();
+    }
+
+    /// <summary>The music of the topmost screen that has its own, or that of home.</summary>
+    private void PlayMusic()
+    {
+        if (ActiveUIList.FindLast(ui => ui.Music is not null)?.Music is { } own) own();
+        else if (ActiveUIList.Exists(ui => ui is IHomeScreen)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
     }
 
     /// <summary>Hides what a full background covers, and darkens what lies under a window.</summary>

@@ -105,6 +105,13 @@ public partial class VarnoUIBase : Component
         if (!IsVisible) Hush();
     }
 
+    /// <summary>Starts this screen's own music again; null for those that leave the music alone.</summary>
+    internal Action? Music { get; private set; }
+
+    /// <summary>Plays music that belongs to this screen: when it goes, by whatever way, that of the screen below goes on, or that of home.</summary>
+    public void PlayOwnMusic(string sheet, string cue) => (Music = () => AudioManager.Instance.PlayBGM(sheet, cue))();
+    public void PlayOwnMusic(string sheet, int cue) => (Music = () => AudioManager.Instance.PlayBGM(sheet, cue))();
+
     /// <summary>The sheet of who talks on this screen. The talk ends with the screen, and when a page covers it.</summary>
     protected virtual string? Speaker => null;
 

@@ -18,15 +18,16 @@ internal sealed class AccountRules : AnswerRules
 
     public LoginToServerRes Answer(LoginToServerReq r, Call call)
     {
+        if (call.Sessions.Recall(r.Account, r.Password) is { } known) return known;
         if (!call.Sessions.TakeCode(r.Password, r.Account)) return new() { Code = (int)Code.LOGIN_INVALID_PASSWORD };
         PlayerState player = call.Store.OfAccount(r.Account);
         Language language = Enum.TryParse(r.Language, out Language named) ? named : Language.English;
-        return new()
+        return call.Sessions.Remember(r.Account, r.Password, new()
         {
             Code = (int)Code.LOGIN_SUCCESS, Token = call.Sessions.Open(player.Id, r.Account, language), PlayerID = player.Id, ServerID = 1, AccountDbId = int.Parse(player.Id),
             CurrentTime = (int)call.Now, TimeZone = Call.Zone, DayResetTime = call.Period(ResetRule.DailyReset), WeekResetTime = call.Period(ResetRule.WeeklyReset),
             MonthResetTime = call.Period(ResetRule.MonthlyReset),
-        };
+        });
     }
 
     public RetrievePlayerInfoRes Answer(RetrievePlayerInfoReq _, Call call)

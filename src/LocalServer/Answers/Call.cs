@@ -114,7 +114,7 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
     {
         Rest();
         int level = Level;
-        Info.Exp += amount;
+        Info.Exp = (int)Math.Min((long)Info.Exp + amount, int.MaxValue);
         if (Level > level) Info.ActionPoint += EnergyLimit;
     }
 

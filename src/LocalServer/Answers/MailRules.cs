@@ -4,6 +4,8 @@ namespace Varno.LocalServer;
 internal sealed class MailRules : AnswerRules
 {
     private const int KeepRead = 50, KeepExpired = 50, WelcomeText = 8;
+    /// <summary>The first day of 2026. No letter is older than the game; one that says so came by a clock that was far off.</summary>
+    private const int FirstDay = 1767225600;
 
     /// <summary>Tiri's first letter.</summary>
     public static void Welcome(Call call) => Send(call, WelcomeText, (RewardType.Item, call.Tables["ITEMID_FREE_JEWEL"], 100), (RewardType.Item, call.Tables["ITEMID_MONEY"], 3000));
@@ -29,7 +31,14 @@ internal sealed class MailRules : AnswerRules
     /// <summary>Nothing can be won on this server's pages.</summary>
     public RetrieveOperationDeliveryItemRes Answer(RetrieveOperationDeliveryItemReq _, Call call) => new();
 
-    public static List<NetMailInfo> Open(Call call) => call.Player.Mails.FindAll(m => m.RecycleTime >= call.Now);
+    public static List<NetMailInfo> Open(Call call)
+    {
+        // Their time begins with the first right day. After 2038 the clock is off, too: no letter can tell such a date.
+        if (call.Now is >= FirstDay and <= int.MaxValue)
+            foreach (NetMailInfo mail in call.Player.Mails.Where(m => m.DeliveryTime < FirstDay))
+                (mail.DeliveryTime, mail.RecycleTime) = ((int)call.Now, (int)call.Now + call.Tables["MAIL_REMOVECOUNT"]);
+        return call.Player.Mails.FindAll(m => m.RecycleTime >= call.Now);
+    }
 
     public RetrieveMailItemRes Answer(RetrieveMailItemReq r, Call call)
     {

@@ -24,8 +24,7 @@ internal sealed class Session(string playerId, string account, Language language
     /// </summary>
     public byte[]? Recall(int number, string name, string json)
     {
-        // A game that begins another login counts from 0 again, and until that succeeds this one serves what was still waiting.
-        if (number < _number && number != 0) throw new Refusal(Code.SYSTEM_SEQID_NOT_CONTINUOUS);
+        if (number < _number) throw new Refusal(Code.SYSTEM_SEQID_NOT_CONTINUOUS);
         if (number != _number) _answers.Clear();
         _number = number;
         return _answers.GetValueOrDefault((name, json));
@@ -39,6 +38,7 @@ internal sealed class Sessions(BattleRooms battles)
 {
     private readonly ConcurrentDictionary<string, Session> _byToken = [];
     private readonly ConcurrentDictionary<string, SemaphoreSlim> _turns = [];
+    private readonly ConcurrentDictionary<string, (string Code, LoginToServerRes Answer)> _logins = [];
     private readonly ConcurrentDictionary<string, string> _tokenOf = [], _codes = [], _chatTokens = [];
 
     /// <summary>Proves what players bring into battles with others.</summary>
@@ -68,6 +68,11 @@ internal sealed class Sessions(BattleRooms battles)
 
     /// <summary>Whether the code was given to this account; it counts once.</summary>
     public bool TakeCode(string code, string account) => account.Length > 0 && _codes.TryRemove(code, out string? owner) && owner == account;
+
+    /// <summary>Notes an account's newest login, in case its answer gets lost and it is sent again.</summary>
+    public LoginToServerRes Remember(string account, string code, LoginToServerRes answer) => (_logins[account] = (code, answer)).Answer;
+
+    public LoginToServerRes? Recall(string account, string code) => _logins.TryGetValue(account, out var last) && last.Code == code ? last.Answer : null;
 
     public string Open(string playerId, string account, Language language)
     {

@@ -6,7 +6,7 @@ namespace Varno.LocalServer;
 /// </summary>
 internal static class ClockAhead
 {
-    /// <summary>Energy comes back from now on, and a test that began later than now begins now and takes as long as it should.</summary>
+    /// <summary>Energy comes back from now on, and tests and errands that began later than now begin now and take as long as they should.</summary>
     public static void GoOn(PlayerState player, int now)
     {
         if (player.Info is { } info)
@@ -15,12 +15,15 @@ internal static class ClockAhead
         if (player.Mosaic is { } run) run.Info.ActionPointTimer = Math.Min(run.Info.ActionPointTimer, now);
         foreach (NetResearchInfo table in player.Benches.Values.Where(b => b.StartTime > now))
             (table.StartTime, table.FinishTime) = (now, now + table.FinishTime - table.StartTime);
+        foreach (NetWantedInfo errand in player.Errands.Where(e => e.StartTime > now))
+            (errand.StartTime, errand.FinishTime) = (now, now + errand.FinishTime - errand.StartTime);
     }
 
     /// <summary>What was had later than now was had now: the next day brings it again.</summary>
     public static void Forget(PlayerState player, int now)
     {
         foreach (NetChargeInfo refill in player.Charges.Values) refill.LastChargeTime = Math.Min(refill.LastChargeTime, now);
+        foreach (NetShopRecord bought in player.Bought.Values) bought.LastShopTime = Math.Min(bought.LastShopTime, now);
         foreach (NetFreeResearchInfo tea in player.FreeTests.Values) tea.LastRetrieveTime = Math.Min(tea.LastRetrieveTime, now);
         foreach (NetResearchRecord test in player.Tests.Values) test.LastReseachTime = Math.Min(test.LastReseachTime, now);
     }

@@ -91,7 +91,7 @@ internal sealed class PlayerStore : IDisposable
         return row.Read() ? Read(row) : throw new KeyNotFoundException($"there is no player {key}");
     }
 
-    private static PlayerState Read(SqliteDataReader row)
+    internal static PlayerState Read(SqliteDataReader row)
     {
         PlayerState state = JsonHelper.Deserialize<PlayerState>(row.GetString(2)) ?? new();
         (state.Id, state.Account) = (row.GetInt64(0).ToString(System.Globalization.CultureInfo.InvariantCulture), row.GetString(1));

@@ -26,8 +26,7 @@ public sealed class ChallengeUI : VarnoUIBase, IRematchScreen
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
-        closeCB += () => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
-        AudioManager.Instance.PlayBGM(AudioManager.BGM01, Song);
+        PlayOwnMusic(AudioManager.BGM01, Song);
         for (int i = 0; i < tabs.Length; i++)
         {
             tabs[i].Show(pages[i].IsThere);

@@ -32,6 +32,8 @@ public sealed class GameInputEditor : VarnoUIBase
     [Bound] private MappingOptionData[] mappingOptions = null!;
 
     private ButtonId currentMappingButton;
+    /// <summary>What the action had: whoever keeps it has changed nothing.</summary>
+    private string _before = "";
     private InputType inputType = InputType.Keyboard;
     private float blockTimer;
 
@@ -67,7 +69,7 @@ public sealed class GameInputEditor : VarnoUIBase
     private void Capture(ButtonId id, InputType type)
     {
         if (!IsSetKeyAllowed()) return;
-        (currentMappingButton, inputType) = (id, type);
+        (currentMappingButton, inputType, _before) = (id, type, KeyInput.KeyOf(Name(id), type == InputType.Gamepad));
         InputManager.Capture(id, type == InputType.Gamepad);
         UpdateAllKeysDisplay();
     }
@@ -84,7 +86,7 @@ public sealed class GameInputEditor : VarnoUIBase
         string key = KeyInput.KeyOf(Name(changed), gamepad);
         bool forbidden = gamepad ? ForbiddenButtons.Contains(GamepadManager.Instance.JoystickNameToKey(Input.CurrentGamepadType, key)) : ForbiddenKeys.Contains(key);
         ButtonId owner = OwnerOf(key, gamepad);
-        if (forbidden || owner != ButtonId.NONE && owner != changed)
+        if (key != _before && (forbidden || owner != ButtonId.NONE && owner != changed))
         {
             KeyInput.Bind(Name(changed), gamepad, "None");
             if (!forbidden) KeyInput.Bind(Name(owner), gamepad, key);

@@ -38,7 +38,6 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     private STAGE_TABLE Stage => _isChallenge ? _family.Challenge! : _family.Steps[_family.Chosen - 1];
     private int Level => Player.GetLV();
 
-    protected override void OnStarted() => closeCB += () => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
     protected override void OnEnabled() => this.Hear(EventManager.ID.CHARGE_STAMINA, NotifyChargeStamina);
 
     /// <summary>Opens at a family of stages; 0 is the first.</summary>
@@ -72,18 +71,18 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         m_difficultyGroup.IsOn = family.Steps.Count > 1;
         m_toggleNormal.IsOn = true;
         _isChanging = false;
-        PlaySong(festival);
+        PlaySong(this, festival);
         rankPanel.SceneObject.IsOn = false;
         UpdateReport();
         ShowStage();
     }
 
     /// <summary>A festival may bring its own music.</summary>
-    internal static void PlaySong(EVENT_TABLE? festival)
+    internal static void PlaySong(VarnoUIBase page, EVENT_TABLE? festival)
     {
         // The rows that the server tells have none; it stands in the client's own.
-        if (festival is not null && Data.EVENT_TABLE_DICT.TryGetValue(festival.n_ID, out EVENT_TABLE? own) && own.s_BGM.Split(',') is [var sheet, var cue]) AudioManager.Instance.PlayBGM(sheet, cue);
-        else AudioManager.Instance.PlayBGM(AudioManager.BGM01, MarketSong);
+        if (festival is not null && Data.EVENT_TABLE_DICT.TryGetValue(festival.n_ID, out EVENT_TABLE? own) && own.s_BGM.Split(',') is [var sheet, var cue]) page.PlayOwnMusic(sheet, cue);
+        else page.PlayOwnMusic(AudioManager.BGM01, MarketSong);
     }
 
     private void ShowStage()

@@ -29,14 +29,13 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
     private static long Now => VarnoGameManager.Instance.ServerUnixTimeNowUTC;
     private bool IsEventOpening => _event is not null && Tables.IsOpeningDate(_event.s_BEGIN_TIME, _event.s_END_TIME, Now);
 
-    protected override void OnStarted() => closeCB += () => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
     // The shop sells glazes.
     protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, ShowGlazes);
 
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
-        AudioManager.Instance.PlayBGM(AudioManager.BGM01, Song);
+        PlayOwnMusic(AudioManager.BGM01, Song);
         _event = ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_LABO, Now).FirstOrDefault() ?? ExtendDataHelper.Instance.GetEventTableRemainByType(EventType.EVENT_LABO, Now).FirstOrDefault();
         if (_event is null) return;
         laboTbl = [.. Data.LABOEVENT_TABLE_DICT.Values.Where(m => m.n_GROUP == _event.n_TYPE_X)];

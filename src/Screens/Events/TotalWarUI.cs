@@ -25,8 +25,6 @@ public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
     private static int nNowType { get => VarnoBattleServerManager.Instance.nCurrentTotalWarType; set => VarnoBattleServerManager.Instance.nCurrentTotalWarType = value; }
     private STAGE_TABLE? m_currentStageTable => allTotalWarStages[nNowType];
 
-    protected override void OnStarted() => closeCB += () => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
-
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
@@ -45,7 +43,7 @@ public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
             return;
         }
         _war = res;
-        EventStageMain.PlaySong(row);
+        EventStageMain.PlaySong(this, row);
         EventTimeText.Begin(res.EndTime, () => EventTimeText.SceneObject.Get<Text>()!.Key = "EVENT_OUTDATE");
         btnDeploy.Interactable = true;
         OnClickBType(nNowType);

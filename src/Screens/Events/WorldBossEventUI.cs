@@ -28,8 +28,6 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
     private NetRBBossInfo Hill => tGetResCache!.RBBossInfo!;
     private STAGE_TABLE Stage => Hills.At(listStages, Hill.BossStep);
 
-    protected override void OnStarted() => closeCB += () => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
-
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
@@ -49,7 +47,7 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
             return;
         }
         tGetResCache = res;
-        EventStageMain.PlaySong(row);
+        EventStageMain.PlaySong(this, row);
         EventInfoRoot.IsOn = BossHpBarRoot.IsOn = BottomPanel.IsOn = true;
         EventTimeText.Begin(res.EndTime, () => EventTimeText.SceneObject.Get<Text>()!.Key = "EVENT_OUTDATE");
         Net.nRaidBossScore = Own.Score;

@@ -24,7 +24,6 @@ public sealed class GuildBossMainUI : VarnoUIBase
     [Bound] private SceneObject noNews = null!;
     [Bound] private Button _btnDeploy = null!;
 
-    private (string Sheet, string Cue) _before;
     private string _shown = "";
     private int _rank;
 
@@ -37,36 +36,18 @@ public sealed class GuildBossMainUI : VarnoUIBase
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
-        AudioManager audio = AudioManager.Instance;
-        _before = (audio.bgmSheet, audio.bgmCue);
         string[] own = Data.EVENT_TABLE_DICT.GetValueOrDefault(Siege.EventID)?.s_BGM.Split(',') ?? [];
-        if (own.Length == 2) audio.PlayBGM(own[0], own[1]);
-        else audio.PlayBGM(Sheet, Music);
+        if (own.Length == 2) PlayOwnMusic(own[0], own[1]);
+        else PlayOwnMusic(Sheet, Music);
         SiegeClock.Show(textEventTime, _ => _btnDeploy.Interactable = Siege.CheckInEventTime());
         Refresh();
     }
 
     protected override void OnEnabled()
     {
-        UIManager.Instance.OnUILinkPrepareEvent += PlayPrevBgm;
         Siege.OnAddChallengeCountEvent += ShowTries;
-        UntilOff(() =>
-        {
-            UIManager.Instance.OnUILinkPrepareEvent -= PlayPrevBgm;
-            Siege.OnAddChallengeCountEvent -= ShowTries;
-        });
-        this.Hear(EventManager.ID.BACK_TO_HOMETOP, () => base.OnClickCloseBtn());
-    }
-
-    private void PlayPrevBgm()
-    {
-        if (_before.Cue.Length > 0) AudioManager.Instance.PlayBGM(_before.Sheet, _before.Cue);
-    }
-
-    public override void OnClickCloseBtn()
-    {
-        PlayPrevBgm();
-        base.OnClickCloseBtn();
+        UntilOff(() => Siege.OnAddChallengeCountEvent -= ShowTries);
+        this.Hear(EventManager.ID.BACK_TO_HOMETOP, OnClickCloseBtn);
     }
 
     private void Refresh()

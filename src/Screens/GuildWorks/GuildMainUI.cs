@@ -27,7 +27,7 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
     {
         (_square, _EscapeEvent) = (square, EscapeEvent.CLOSE_UI);
         for (int i = 0; i < doors.Length; i++) (doors[i].SourceCamera, doors[i].TrackingObject, doors[i].KeepTracking) = (square.Camera, square.HouseOf((BuildingType)i), true);
-        AudioManager.Instance.PlayBGM("BGM02", "bgm_sys_guild");
+        PlayOwnMusic("BGM02", "bgm_sys_guild");
         _chatUIObj.IsOn = Save.Setting.Community;
         RefreshGuildInfo();
         SiegeClock.Show(siegeTime, isOpen => siegeBtn.Interactable = isOpen);
@@ -76,8 +76,8 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
     private void Refresh(Code _) => RefreshGuildInfo();
     private void Refresh(Code _, NetGuildInfo? __) => RefreshGuildInfo();
 
-    /// <summary>The player jumps to another feature, which has the music of home.</summary>
-    private static void GoOn() => Guild.CloseGuildLobbyScene(() => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM));
+    /// <summary>The player jumps to another feature.</summary>
+    private static void GoOn() => Guild.CloseGuildLobbyScene(null);
 
     /// <summary>From any page: everything closes in the dark.</summary>
     private static void GoHome() => Guild.CloseGuildLobbyScene(null, () => UIManager.Instance.BackToHometop(true, true));
@@ -118,9 +118,5 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
     }
 
     /// <summary>The way home begins in the dark.</summary>
-    public override void OnClickCloseBtn() => GuildUIHelper.OpenLoadingUI(() =>
-    {
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
-        base.OnClickCloseBtn();
-    }, GuildUIHelper.LOADING_FADE_TIME);
+    public override void OnClickCloseBtn() => GuildUIHelper.OpenLoadingUI(base.OnClickCloseBtn, GuildUIHelper.LOADING_FADE_TIME);
 }

@@ -108,6 +108,6 @@ public sealed class VarnoBannerComponent : Component, IBeginDrag, IDrag, IPointe
         if (!isPage && Shown.n_UILINK <= 0) return;
         VarnoUIBase.PlayUISE(SystemSE.OK);
         if (isPage) Device.OpenUrl(Shown.s_URL.Replace("{0}", Texts.GetPlatformLan()).Replace(" ", "%20"));
-        else UILinkHelper.LoadUI(Shown.n_UILINK);
+        else UILinkHelper.LoadUI(Shown.n_UILINK, () => UI.Find(HometopUI.Id)?.OnUpdateHometopData());
     }
 }

@@ -38,8 +38,7 @@ public sealed class DeepRecordMainUI : VarnoUIBase, IMosaicScreen
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
-        closeCB += () => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
-        AudioManager.Instance.PlayBGM(Sheet, Song);
+        PlayOwnMusic(Sheet, Song);
         toggleAsk.SetQuietly(Save.LastRecordMoveChk);
         togglePlan.SetQuietly(false);
         RewardBtn.Show(UI.Has(EventScreens.Rewards));

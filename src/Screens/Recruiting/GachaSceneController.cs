@@ -39,7 +39,7 @@ public sealed class GachaSceneController : VarnoUIBase
             _pieces.Add(new(reward, isNew, rare, IsGreat(reward, rare) && LooseRandom.Range(0, 100) < SpChangeRate));
         }
         isDoorSpChange = _pieces.Exists(p => IsGreat(p.Reward, p.Rare) && !p.Pretends) && LooseRandom.Range(0, 100) < SpChangeRate;
-        AudioManager.Instance.PlayBGM("BGM01", Song);
+        PlayOwnMusic("BGM01", Song);
         StartRoutine(Play());
     }
 
@@ -186,7 +186,6 @@ public sealed class GachaSceneController : VarnoUIBase
     {
         IsLock = false;
         CloseUIBase();
-        AudioManager.Instance.PlayBGM("BGM01", GachaUI.Song);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_SHOP);
         UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewardsEntity, isCeiling));
     }

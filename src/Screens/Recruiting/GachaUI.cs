@@ -32,7 +32,6 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     private static Dictionary<int, GACHALIST_TABLE> Rows => ExtendDataHelper.Instance.GACHALIST_TABLE_DICT;
     private GACHALIST_TABLE[] Page => _pages.Length == 0 ? [] : _pages[nowIdx];
 
-    protected override void OnStarted() => closeCB += () => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
     protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_SHOP, RefreshGacha);
 
     public void SetupByGachaGroupId(int groupId)
@@ -43,7 +42,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
 
     public void Setup(Callback? loaded)
     {
-        AudioManager.Instance.PlayBGM(Music, Song);
+        PlayOwnMusic(Music, Song);
         // Whatever the answer, the loading page goes.
         Net.Send(new RetrieveGachaRecordReq(), _ => Begin(), completed: _ => UIManager.Instance.CloseLoadingUI(loaded));
     }

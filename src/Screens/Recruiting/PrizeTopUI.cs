@@ -40,8 +40,6 @@ public sealed class PrizeTopUI : VarnoUIBase
         for (int i = 0; i < rectPieces.Length; i++) rectPieces[i].LocalEuler = new(0, 0, -pieceRotation[i]);
     }
 
-    protected override void OnStarted() => closeCB += () => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
-
     protected override void OnEnabled()
     {
         this.Hear<GachaRes>(EventManager.ID.GACHA_PRIZE_START, PrizeStart);
@@ -50,7 +48,7 @@ public sealed class PrizeTopUI : VarnoUIBase
 
     public override void Setup()
     {
-        AudioManager.Instance.PlayBGM("BGM01", Song);
+        PlayOwnMusic("BGM01", Song);
         Talk();
         GACHALIST_TABLE[] open = [.. ExtendDataHelper.Instance.GetGachaListTableByOpening(VarnoGameManager.Instance.ServerUnixTimeNowUTC, PRIZE_TYPE).OrderBy(row => row.n_SORT).ThenBy(row => row.n_ID)];
         if (open.Length == 0) return;

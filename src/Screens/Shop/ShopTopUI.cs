@@ -49,11 +49,8 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
     public void Setup(ShopTab tab, int subType)
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
-        AudioManager audio = AudioManager.Instance;
-        (string sheet, string music) = (audio.bgmSheet, audio.bgmCue);
-        closeCB += () => audio.PlayBGM(sheet, music);
-        audio.PlayBGM(AudioManager.BGM01, Song);
-        audio.Play(Voices, Hello);
+        PlayOwnMusic(AudioManager.BGM01, Song);
+        AudioManager.Instance.Play(Voices, Hello);
         Net.Send(new RetrieveShopRecordReq(), _ =>
         {
             if (!Exists(this)) return;

@@ -110,6 +110,18 @@ public class BuilderTests : EngineFixture
         Assert.Equal("ShopScreens.Shop", build.StandIns["screen UI_ShopTop"]);
     }
 
+    /// <summary>Screens look for a stage's name among the names of stages, and pay what stands under the group's number.</summary>
+    [Fact]
+    public void Rows_find_their_words_and_prizes_where_the_game_looks()
+    {
+        Write("texts/stage/en.text", "ONE = One\n[STAGETEXT_TABLE]\nTWO = Two");
+        Write("tables/stage.table", "GACHA_TABLE 5 n_GROUP=7\nSTAGE_TABLE 1 w_NAME=ONE n_GET_REWARD=7\nSTAGE_TABLE 2 w_NAME=TWO n_FIRST_REWARD=8\nSTAGE_TABLE 3 n_TYPE=6 n_GET_REWARD=2");
+        var build = new Build(Sources, typeof(TableStep));
+        build.Run(useCache: false);
+        Assert.Equal(["STAGE_TABLE 1: w_NAME=ONE has no text in STAGETEXT_TABLE"], build.Unwritten);
+        Assert.Equal(["STAGE_TABLE 2: n_FIRST_REWARD=8 is no group of prizes"], build.Faults.Where(f => f.StartsWith("STAGE_TABLE", StringComparison.Ordinal)));
+    }
+
     [Theory]
     [InlineData("Nobody", "there is no class Nobody")]
     [InlineData("SwellBullet,Endscale=2", null)]

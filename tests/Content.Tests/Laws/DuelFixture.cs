@@ -1,4 +1,3 @@
-using System.Reflection;
 using Varno.Battle;
 using Varno.Battle.Tests;
 using Varno.Game.Stages;
@@ -8,18 +7,15 @@ namespace Varno.Content.Tests;
 /// <summary>Any foe of the tables and a hero in a closed room, which can be mirrored, and what is seen of their fight.</summary>
 public abstract class DuelFixture : HeroFixture
 {
-    private enum Any { Idle }
-
     /// <summary>A tick of a fight: where both are, in thousandths and as if nothing were mirrored, and how often the hero has been hit.</summary>
     protected readonly record struct Moment(int X, int Y, int HeroX, int HeroY, int Hits, int Status);
     /// <summary>Where the hero stands, and how far ahead of him the foe. Everything is mirrored where SIDE is -1.</summary>
     protected readonly record struct Place(int Side, float Hero = 0, float Away = 5);
 
     protected const int Second = 20;
-    private const int CallsFoe = 11, CallsGroup = 22, Wakes = 5, Seed = 7, Health = 100_000_000, MostStatuses = 40;
+    private const int CallsFoe = 11, CallsGroup = 22, Wakes = 5, Seed = 7, Health = 100_000_000;
     private const float Wall = 15, Roof = 12;
 
-    private static readonly string[] NoMoves = ["Idle", "Debut", "Intro", "Die", "Dead", "Explode0"];
     private static readonly TemDataReader Reader = new();
     private static Dictionary<int, MOB_TABLE> _foes = [];
     private static Dictionary<int, SKILL_TABLE> _skills = [];
@@ -133,25 +129,9 @@ public abstract class DuelFixture : HeroFixture
             for (int end = GameLogicUpdateManager.GameFrame + 1; GameLogicUpdateManager.GameFrame < end; Frames()) before?.Invoke();
             if (Prey.Hp < health) hits++;
             (VInt3 at, VInt3 hero) = (foe.Controller.LogicPosition, Prey.Controller.LogicPosition);
-            seen.Add(new(place.Side * at.x, at.y, place.Side * hero.x, hero.y, hits, StatusOf(foe)));
+            seen.Add(new(place.Side * at.x, at.y, place.Side * hero.x, hero.y, hits, Moves.Now(foe)));
         }
         return seen;
-    }
-
-    protected static int StatusOf(EnemyControllerBase foe)
-    {
-        for (int status = 0; status < MostStatuses; status++)
-            if (foe is PhasedEnemy phased && phased.Is((Any)status)) return status;
-        return 0;
-    }
-
-    /// <summary>The numbers and names of all that it may begin.</summary>
-    protected static IEnumerable<(int Number, string Name)> Moves(EnemyControllerBase foe)
-    {
-        for (Type? type = foe.GetType(); type is not null; type = type.BaseType)
-            if (type.GetNestedType("MainStatus", BindingFlags.Public | BindingFlags.NonPublic) is { } all)
-                return Enum.GetNames(all).Except(NoMoves).Select(name => (Convert.ToInt32(Enum.Parse(all, name), null), name));
-        return [];
     }
 
     protected static int Hits(List<Moment> fight) => fight is [.., var last] ? last.Hits : 0;

@@ -6,9 +6,8 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class HeroMirrorTests : PracticeFixture
 {
-    private const int Seed = 7, Lasts = 110, Press = 3, SecondPress = 18, Settles = 10, Patience = 160, Few = 4;
-    /// <summary>A place of its own, high above the stage: the middle is the world's, so that both sides are alike to the last digit.</summary>
-    private const float Floor = 300, Width = 50, Wall = 0.8f, Away = 500, Step = 0.25f, FrameTime = 200 / 4096f;
+    private const int Lasts = 110, Press = 3, SecondPress = 18, Few = 4, Two = 2;
+    private const float Wall = 0.8f, Step = 0.25f;
 
     /// <summary>How far ahead of him the sandbags hang, and whether he has a wall at his back.</summary>
     private static readonly (string Name, float[] Ahead, bool HasWall)[] Rooms = [("near", [1.6f], false), ("far", [5], false), ("behind him", [-3], false), ("with a wall at his back", [1.6f, 4], true)];
@@ -19,8 +18,6 @@ public sealed class HeroMirrorTests : PracticeFixture
     /// <summary>Air Mail's letters fall where chance lets them.</summary>
     private const int Letters = 16111;
 
-    private VarnoCharacter _hero = null!;
-    private Sandbag[] _bags = [];
     private SceneObject _wall = null!;
 
     [Fact]
@@ -30,13 +27,14 @@ public sealed class HeroMirrorTests : PracticeFixture
         List<string> faults = [];
         foreach (int id in Data.CHARACTER_TABLE_DICT.Keys.Order())
         {
-            Practise(id);
+            Practise(id, Two);
+            _wall = Block(Aside, 4, 1, 8);
             for (int slot = 0; slot < Keys.Length; slot++)
                 foreach ((string name, float[] ahead, bool hasWall) in Rooms)
                 {
                     Use first = Try(slot, ahead, hasWall, 1), again = Try(slot, ahead, hasWall, 1), left = Try(slot, ahead, hasWall, -1);
-                    if (_hero.PlayerSkills[slot].BulletData!.n_ID == Letters) continue;
-                    string skill = $"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {_hero.PlayerSkills[slot].BulletData!.n_ID}, target {name}:";
+                    if (Pupil.PlayerSkills[slot].BulletData!.n_ID == Letters) continue;
+                    string skill = $"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {Pupil.PlayerSkills[slot].BulletData!.n_ID}, target {name}:";
                     if (Difference(first, again) is { } fault) faults.Add($"{skill} {fault} the second time");
                     else if (Difference(again, left) is { } other) faults.Add($"{skill} {other} to the left");
                 }
@@ -53,47 +51,11 @@ public sealed class HeroMirrorTests : PracticeFixture
         return tick < 0 ? null : $"leads to {one.Way[tick].X:0.0},{one.Way[tick].Y:0.0}, but not";
     }
 
-    private void Practise(int id)
-    {
-        _hero = Enter(id);
-        Block(0, -1, Width, 2);
-        _wall = Block(Away, 4, 1, 8);
-        _bags = [Hang(default), Hang(default)];
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = -Width / 2, fMaxX = Width / 2, fMinY = Floor - 4, fMaxY = Floor + 20, nNoBack = 0, fSpeed = 10_000, bSetFocus = true });
-        Stand(1);
-        Ticks(4 * Settles);
-    }
-
-    private static SceneObject Block(float x, float y, float width, float height)
-    {
-        var block = new SceneObject("block") { Layer = Layers.Number("Block") };
-        block.Transform.Position = new(x, Floor + y, 0);
-        block.Add<BoxCollider2D>().Size = new(width, height);
-        return block;
-    }
-
     /// <summary>One use by a rested hero, with nothing left of earlier ones.</summary>
     private Use Try(int slot, float[] ahead, bool hasWall, int side)
     {
-        WeaponStruct skill = _hero.PlayerSkills[slot];
-        Ticks(Settles);
-        for (int i = 0; i < Patience && !Rests(_hero); i++) Ticks(1);
-        foreach (BulletBase shot in Fight.Now.Bullets.ToArray()) shot.BackToPool();
-        foreach (PetControllerBase pet in Fight.Now.Others.OfType<PetControllerBase>().ToArray()) pet.Leave();
-        _hero.selfBuffManager.ClearBuff();
-        for (int i = 0; i < _bags.Length; i++) _bags[i].Transform.Position = new(i < ahead.Length ? side * ahead[i] : Away * (i + 2), Floor + 1, 0);
-        _wall.Transform.Position = new(hasWall ? -side * Wall : Away, Floor + 4, 0);
-        Stand(side);
-        Ticks(Settles);
-        Stand(side);
-        if (skill.LastUseTimer.IsStarted()) skill.LastUseTimer.SetTime(100_000);
-        (skill.MagazineRemain, skill.ForceLock, skill.Reload_index, _hero.Hp) = (skill.BulletData!.n_MAGAZINE, false, 0, _hero.MaxHp);
-        Fight.Now.Seed = Seed;
-        foreach (Sandbag bag in _bags)
-        {
-            bag.Lost.Clear();
-            bag.selfBuffManager.ClearBuff();
-        }
+        _wall.Transform.Position = new(hasWall ? -side * Wall : Aside, Floor + 4, 0);
+        WeaponStruct skill = Rest(slot, ahead, side);
         var way = new Vector2[Lasts];
         for (int tick = 0; tick < Lasts; tick++)
         {
@@ -102,19 +64,9 @@ public sealed class HeroMirrorTests : PracticeFixture
             if (tick == SecondPress && skill.ChargeTimer.IsStarted()) Keyboard.Feed(Keys[slot], true);
             if (tick == SecondPress + Press) Keyboard.Feed(Keys[slot], false);
             Ticks(1);
-            Vector3 at = _hero.Controller.LogicPosition.vec3;
+            Vector3 at = Pupil.Controller.LogicPosition.vec3;
             way[tick] = new(side * at.X, at.Y - Floor);
         }
-        return new(_bags.Sum(bag => bag.Lost.Count), way);
+        return new(Bags.Sum(bag => bag.Lost.Count), way);
     }
-
-    private void Stand(int side)
-    {
-        _hero.Controller.SetLogicPosition(new(new Vector3(0, Floor, 0)));
-        (_hero.direction, _hero.Velocity) = ((CharacterDirection)side, VInt3.zero);
-        _hero.UpdateDirection();
-    }
-
-    /// <summary>Frames as long as a tick.</summary>
-    private static void Ticks(int count) => Frames(count, FrameTime);
 }

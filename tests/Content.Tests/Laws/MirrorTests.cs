@@ -64,7 +64,7 @@ public class MirrorTests : DuelFixture
         StageUpdate.bIsHost = false;
         var warden = (PhasedEnemy)Meet(row, place);
         Dictionary<string, List<Moment>> seen = [];
-        foreach ((int number, string name) in Moves(warden))
+        foreach ((int number, string name) in Moves.Of(warden))
         {
             if (only?.Contains(name) == false) continue;
             Watch(warden, place, LongestMove, over: () => warden.Is(Any.Idle));

@@ -48,7 +48,7 @@ public sealed class StartUpTests : ServedGame
 
     /// <summary>The clicks are those that lead on from what the player sees.</summary>
     [Theory]
-    [InlineData(0, "no", "yes")]
+    [InlineData(0, "yes")]
     [InlineData(502, "yes")]
     [InlineData(400, "yes", "yes")]
     public async Task The_start_waits_for_the_global_server(int status, params string[] clicks)

@@ -152,6 +152,23 @@ public class PadTests : PadFixture
         Assert.Equal((first, second), (Tick(ButtonId.RIGHT), Tick(ButtonId.RIGHT)));
     }
 
+    /// <summary>Both ways together are none, so the new one counts once, when the old one is let go. Twice would be a dash.</summary>
+    [Theory]
+    [InlineData("Left", "Right")]
+    [InlineData("Joy Axis 6-", "Joy Axis 6+")]
+    public void Who_turns_round_steps_once(string left, string right)
+    {
+        Key(left);
+        Tick(ButtonId.LEFT);
+        List<ButtonStatus> steps = [];
+        Key(right);
+        steps.Add(Tick(ButtonId.RIGHT));
+        steps.Add(Tick(ButtonId.RIGHT));
+        Key(left, down: false);
+        for (int i = 0; i < 3; i++) steps.Add(Tick(ButtonId.RIGHT));
+        Assert.Equal([ButtonStatus.NONE, ButtonStatus.NONE, ButtonStatus.PRESSED, ButtonStatus.HELD, ButtonStatus.HELD], steps);
+    }
+
     [Fact]
     public void A_gamepads_cross_moves_until_it_has_another_job()
     {

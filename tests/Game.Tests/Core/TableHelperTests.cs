@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Varno.Game.Tests;
 
 public class TableHelperTests : Workshop
@@ -57,5 +59,34 @@ public class TableHelperTests : Workshop
         foreach ((int id, int region) in new[] { (1, 1), (2, 2) })
             Data.EVENT_TABLE_DICT[id] = new() { n_ID = id, n_TYPE = (int)EventType.EVENT_BONUS, n_TYPE_X = 10 + id, n_AREA_VERSION = region };
         Assert.Equal([true, false, false], new[] { (StageType)11, (StageType)12, StageType.None }.Select(Tables.IsAnyEventBonusByType));
+    }
+
+    /// <summary>Where clocks change twice a year, and where they differ by half an hour.</summary>
+    [Theory]
+    [InlineData("Europe/Berlin", "2026-07-01 14:00", "2026-12-01 13:00")]
+    [InlineData("Europe/London", "2026-07-01 13:00", "2026-12-01 12:00")]
+    [InlineData("Asia/Kolkata", "2026-07-01 17:30", "2026-12-01 17:30")]
+    [InlineData("America/St_Johns", "2026-07-01 09:30", "2026-12-01 08:30")]
+    public void Dates_are_those_of_the_clock_on_the_wall(string zone, string summer, string winter)
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "the time zone is the machine's");
+        string? before = Environment.GetEnvironmentVariable("TZ");
+        try
+        {
+            SetZone(zone);
+            foreach ((string noon, string shown) in new[] { ("2026-07-01 20:00:00", summer), ("2026-12-01 20:00:00", winter) })
+            {
+                // The tables' clock is 8 hours ahead.
+                Assert.Equal(shown + ":00", Tables.ServerDateToLocalDate(noon));
+                Assert.Equal(shown, DateTimeHelper.FromEpochLocalTime(Tables.ServerDateToUTC(noon)).ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture));
+            }
+        }
+        finally { SetZone(before); }
+
+        static void SetZone(string? name)
+        {
+            Environment.SetEnvironmentVariable("TZ", name);
+            TimeZoneInfo.ClearCachedData();
+        }
     }
 }

@@ -76,15 +76,13 @@ public class UtilityTests
         Assert.Equal("2020/03/04 15:06", date.ToFullDateString(Language.Japanese));
         Assert.Equal("4/3/2563 15:06", date.ToFullDateString(Language.Thai));
         Assert.Equal("2020/3/4 下午 3:06", date.ToFullDateString(Language.ChineseTraditional));
-        Assert.Equal("15:06", date.ToTimeString());
     }
 
     [Fact]
-    public void Server_seconds_become_local_dates_and_back()
+    public void Server_seconds_become_local_dates()
     {
         DateTime zero = DateTimeHelper.FromEpochLocalTime(0);
         Assert.Equal(DateTime.UnixEpoch.ToLocalTime(), zero);
         Assert.Equal([1000, 1001, -1001], new[] { 1.0004, 1.0005, -1.0005 }.Select(s => (DateTimeHelper.FromEpochLocalTime(s) - zero).TotalMilliseconds));
-        Assert.Equal((1, 1), (new DateTime(1970, 1, 1).AddSeconds(1.9).ToUnixTimeSeconds(), zero.AddSeconds(1.9).ToLocalTimeSeconds()));
     }
 }

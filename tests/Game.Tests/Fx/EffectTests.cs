@@ -123,6 +123,11 @@ public class EffectTests : EngineFixture
         Frames();
         Assert.Equal(1, hand.ChildCount);
 
+        // Nobody has made it: neither now nor later.
+        Fx.Play("nothing", hand, Quaternion.Identity);
+        Frames(2);
+        Assert.Equal(1, hand.ChildCount);
+
         Fx.PreloadFx("", 1, () => throw new InvalidOperationException());
         bool isOver = false;
         Fx.PreloadFx("bare", 1, () => isOver = true);              // who waits for it must go on

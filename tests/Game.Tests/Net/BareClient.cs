@@ -8,6 +8,7 @@ internal sealed class BareClient : IDisposable
 {
     private readonly HttpClient _http = new();
     private readonly string _game;
+    private string _code = "";
 
     private BareClient(string game) => _game = game;
 
@@ -18,9 +19,17 @@ internal sealed class BareClient : IDisposable
     public static async Task<BareClient> LogIn(string account)
     {
         GameServerInfo servers = ServerConfig.Instance.ServerSetting!;
-        var client = new BareClient(servers.Game[0].Zone[0].Host);
+        using var client = new BareClient(servers.Game[0].Zone[0].Host);
         SdkLoginCallBackRes code = (await client.Send<SdkLoginCallBackRes>(servers.Global, new SdkLoginCallBackReq { GameData = $$"""{"sdkUserId":"{{account}}"}""" })).Answer!;
-        LoginToServerRes login = (await client.Send<LoginToServerRes>(client._game, new LoginToServerReq { Account = account, Password = code.RetCode })).Answer!;
+        client._code = code.RetCode;
+        return await client.LogInAgain(account);
+    }
+
+    /// <summary>With the code that this login has used.</summary>
+    public async Task<BareClient> LogInAgain(string account)
+    {
+        var client = new BareClient(_game) { _code = _code };
+        LoginToServerRes login = (await Send<LoginToServerRes>(_game, new LoginToServerReq { Account = account, Password = _code })).Answer!;
         client._http.DefaultRequestHeaders.TryAddWithoutValidation("authorization", login.Token);
         (client.Token, client.PlayerId) = (login.Token, login.PlayerID);
         return client;

@@ -77,6 +77,39 @@ public sealed class LoginRoadTests : ServedGame
         Assert.True(Net.dicCharacter.ContainsKey(Me.StandbyChara));
     }
 
+    /// <summary>Some pages ask for more as soon as they have an answer, while the login of the new day is on its way.</summary>
+    [Fact]
+    public void A_new_day_loses_nothing_that_is_asked_meanwhile()
+    {
+        Start();
+        Login();
+        VarnoPlayerLocalData.Instance.SaveData.LastChoseServiceZoneID = 1;
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        var ended = new List<bool>();
+        Net.Send(new ItemListReq(), _ =>
+        {
+            Net.Send(new GalleryListReq(), completed: ended.Add);
+            Net.Send(new RetrieveShopRecordReq(), completed: ended.Add);
+        }, completed: ended.Add);
+        Until(() => ended.Count == 3 && GameServerService.Instance.DayChange, 60);
+        Frames(120);
+        Assert.Equal([true, true, true], ended);
+        Assert.True(VarnoGameManager.Instance.IsLogin);
+        Ask(new ItemListReq());
+    }
+
+    /// <summary>A login whose answer got lost goes out again; nobody else can use its code.</summary>
+    [Fact]
+    public async Task A_login_that_is_sent_twice_is_answered_twice()
+    {
+        Start();
+        using BareClient client = await BareClient.LogIn("somebody"), again = await client.LogInAgain("somebody");
+        Assert.Equal(client.Token, again.Token);
+        Assert.Equal("", (await client.LogInAgain("somebody else")).Token);
+        await BareClient.LogIn("somebody");
+        Assert.Equal("", (await client.LogInAgain("somebody")).Token);
+    }
+
     [Fact]
     public async Task The_servers_stand_whatever_is_sent_to_them()
     {

@@ -21,6 +21,13 @@ public sealed class SpareCopyTests : EngineFixture
             File.WriteAllBytes(file, bytes);
         },
         ["gone"] = File.Delete,
+        ["row"] = file => Change(file, """UPDATE players SET state = json_set(state, '$.Items', json('[1]'))"""),
+        ["table"] = file => Change(file, "ALTER TABLE players RENAME COLUMN state TO other"),
+        ["folder"] = file =>
+        {
+            File.Delete(file);
+            Directory.CreateDirectory(file);
+        },
     };
 
     private async Task<Servers> Open()
@@ -47,6 +54,9 @@ public sealed class SpareCopyTests : EngineFixture
     [InlineData("cut")]
     [InlineData("letters")]
     [InlineData("gone")]
+    [InlineData("row")]
+    [InlineData("table")]
+    [InlineData("folder")]
     public async Task A_harmed_database_costs_no_more_than_the_last_session(string harm)
     {
         Assert.SkipWhen(Environment.GetEnvironmentVariable("VARNO_ASSETS") is null, "needs the built assets");
@@ -54,7 +64,7 @@ public sealed class SpareCopyTests : EngineFixture
         await Name();
         Harms[harm](Database);
         Assert.Equal("Ash", await Name());
-        if (harm != "gone") Assert.True(File.Exists(Database + ".damaged"));
+        if (harm != "gone") Assert.True(Path.Exists(Database + (harm == "folder" ? ".folder" : ".damaged")));
         // Without any copy the game begins anew; it doesn't refuse to start.
         foreach (string file in Directory.GetFiles(State)) File.WriteAllText(file, "damaged");
         Assert.Equal("Umi", await Name());
@@ -99,9 +109,11 @@ public sealed class SpareCopyTests : EngineFixture
         Assert.Contains("hud", Sql("SELECT record FROM community WHERE length(id) = 1"));
     }
 
-    private string Sql(string command)
+    private string Sql(string command) => Change(Database, command);
+
+    private static string Change(string file, string command)
     {
-        using var db = new SqliteConnection($"Data Source={Database};Pooling=False");
+        using var db = new SqliteConnection($"Data Source={file};Pooling=False");
         db.Open();
         using SqliteCommand run = db.CreateCommand();
         run.CommandText = command;

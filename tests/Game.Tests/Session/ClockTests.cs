@@ -44,6 +44,47 @@ public sealed class ClockTests : ServedGame
     }
 
     [Fact]
+    public void Tomorrow_the_shop_has_its_daily_offers_again()
+    {
+        Start();
+        DateTime right = WallClock.UtcNow;
+        Login();
+        Give(RewardType.Item, VarnoConst.ITEMID_MONEY, 100_000);
+        WallClock.Set(right.AddYears(1));
+        Login();
+        SHOP_TABLE offer = Data.SHOP_TABLE_DICT.Values.First(row => row.n_RESET_RULE == (int)ResetRule.DailyReset && row.n_LIMIT > 0 && row.n_COIN_ID == VarnoConst.ITEMID_MONEY && row.n_PRE == 0);
+        PurchaseItemReq all = new() { ShopItemID = offer.n_ID, Count = (short)offer.n_LIMIT };
+        Assert.Equal((true, false), (IsDone(all), IsDone(all)));
+
+        WallClock.Set(right);
+        Login();
+        Assert.False(IsDone(all));
+        WallClock.Set(right.AddDays(1));
+        Login();
+        Assert.True(IsDone(all));
+    }
+
+    /// <summary>An empty battery sets the clock to 1970; after 2038 no letter can tell its date.</summary>
+    [Theory]
+    [InlineData(1970)]
+    [InlineData(2040)]
+    public async Task The_welcome_letter_waits_for_the_right_day(int year)
+    {
+        Start();
+        DateTime right = WallClock.UtcNow;
+        WallClock.Set(new DateTime(year, 1, 2, 12, 0, 0, DateTimeKind.Utc));
+        using BareClient client = await BareClient.LogIn("somebody");
+        await client.Ask<CreatePlayerRes>(1, new CreatePlayerReq { Nickname = "Umi" });
+        WallClock.Set(right);
+        NetMailInfo letter = Assert.Single((await client.Ask<RetrieveMailListRes>(2, new RetrieveMailListReq())).Answer!.MailList);
+        Assert.Equal((int)WallClock.UnixSeconds, letter.DeliveryTime);
+        WallClock.Set(right.AddDays(29));
+        Assert.Single((await client.Ask<RetrieveMailListRes>(3, new RetrieveMailListReq())).Answer!.MailList);
+        WallClock.Set(right.AddDays(31));
+        Assert.Empty((await client.Ask<RetrieveMailListRes>(4, new RetrieveMailListReq())).Answer!.MailList);
+    }
+
+    [Fact]
     public async Task What_had_expired_by_a_clock_that_was_ahead_is_there_again()
     {
         Start();

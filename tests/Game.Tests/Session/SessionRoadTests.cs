@@ -88,6 +88,17 @@ public sealed class SessionRoadTests : ServedGame
         Ask<bool>(done => scenes.UnloadScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () => done(true)));
         Assert.Equal((VarnoSceneManager.SCENE_NAME_GACHA, true), (scenes.NowScene, scenes.IsActiveScene(VarnoSceneManager.SCENE_NAME_GACHA)));
 
+        // The way to the title begins while the guild's house is on its way.
+        foreach (int frames in new[] { 0, 1, 2, 3 })
+        {
+            scenes.AdditiveScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () => Assert.Fail("it came too late"));
+            Frames(frames);
+            if (scenes.NowScene == VarnoSceneManager.SCENE_NAME_GUILD_MAIN) break;
+            Ask<bool>(done => scenes.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.BLACK, () => done(true)));
+            Frames(120);
+            Assert.Equal((VarnoSceneManager.SCENE_NAME_TITLE, VarnoSceneManager.SCENE_NAME_TITLE), (scenes.NowScene, Assert.Single(Scenes.Loaded).Name));
+        }
+
         // Whoever would rather go back to the title needn't wait for a battle that can't begin.
         scenes.ChangeScene(VarnoSceneManager.SCENE_NAME_STAGE_TEST, VarnoSceneManager.LoadingType.BLACK, () => Assert.Fail("it was broken off"));
         Frames(10);

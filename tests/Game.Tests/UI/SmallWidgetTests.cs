@@ -119,6 +119,7 @@ public class SmallWidgetTests : EngineFixture
         (limit._disallowEmoji, limit._maxLine) = (true, 2);
         string Type(int at, string letters) => string.Concat(letters.Select(c => limit.OnValidateInput("", at, c)).Where(c => c != '\0'));
         Assert.Equal(("", "x", "가あZ"), (Type(10, "x"), Type(3, "x"), Type(0, "가…©😀あZ")));
+        Assert.Equal('\0', limit.OnValidateInput("abcdefghij", 0, 'x'));
         field.Value = "a\\nb\nc";
         Assert.Equal("a\nb", field.Value);
     }

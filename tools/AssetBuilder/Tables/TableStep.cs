@@ -170,7 +170,7 @@ internal sealed partial class TableStep : IAssetStep
                 {
                     if (!floors.Contains(id)) CheckBoss(id, key, build);
                 }
-                else if (key is not ("null" or "") && !_texts[table].ContainsKey(key) && !_texts["LOCALIZATION_TABLE"].ContainsKey(key))
+                else if (key is not ("null" or "") && !_texts[table].ContainsKey(key))
                     build.Unwritten.Add($"{namesOf} {id}: {column}={key} has no text in {table}");
         }
     }
@@ -186,7 +186,20 @@ internal sealed partial class TableStep : IAssetStep
         foreach (var skill in _tables["SKILL_TABLE"].Cells.GroupBy(c => c.Id))
             if (skill.Contains((skill.Key, "n_EFFECT", "1")) && !skill.Any(c => c.Column is "f_EFFECT_X" or "f_EFFECT_Y"))
                 build.Fault($"SKILL_TABLE {skill.Key}: a hit without f_EFFECT_X does no harm");
+        CheckPrizes(build);
         foreach (string constant in VarnoConst.Names.Where(n => !_constants.ContainsKey(n))) build.Fault($"the constant {constant} has no value");
+    }
+
+    /// <summary>A stage names its prizes by their group, but for the daily stones of the Hot Stairs, which are a number.</summary>
+    private void CheckPrizes(Build build)
+    {
+        HashSet<int> groups = [.. _tables[nameof(GACHA_TABLE)].Named(nameof(GACHA_TABLE.n_GROUP)).Select(p => p.Names)];
+        TableRows stages = _tables[nameof(STAGE_TABLE)];
+        HashSet<int> floors = [.. stages.Named(nameof(STAGE_TABLE.n_TYPE)).Where(s => s.Names == (int)StageType.Tower).Select(s => s.Id)];
+        foreach (string column in new[] { nameof(STAGE_TABLE.n_FIRST_REWARD), nameof(STAGE_TABLE.n_GET_REWARD) })
+            foreach ((int stage, int group) in stages.Named(column))
+                if (!groups.Contains(group) && !(column == nameof(STAGE_TABLE.n_GET_REWARD) && floors.Contains(stage)))
+                    build.Fault($"STAGE_TABLE {stage}: {column}={group} is no group of prizes");
     }
 
     /// <summary>A stage names its bosses by their ids, and each has a name and an introduction.</summary>

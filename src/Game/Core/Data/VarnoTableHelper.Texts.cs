@@ -16,7 +16,7 @@ public sealed partial class VarnoTableHelper
 
     /// <summary>The date as the clock of this device shows it.</summary>
     public string ServerDateToLocalDate(string date) =>
-        ParseDate(date).AddHours(TemUtility.GetTimeZoneOffSet() - ServerTimeZone).ToString(TableTexts.DateLayout, CultureInfo.InvariantCulture);
+        DateTimeOffset.FromUnixTimeSeconds(ServerDateToUTC(date)).LocalDateTime.ToString(TableTexts.DateLayout, CultureInfo.InvariantCulture);
 
     /// <summary>Whether the period is open; one without both ends always is, one that can't be read never.</summary>
     public bool IsOpeningDate(string? p_beginTime, string? p_endTime, long now)

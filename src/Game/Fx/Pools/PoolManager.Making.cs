@@ -31,6 +31,8 @@ public sealed partial class PoolManager
 
     private IEnumerator<Wait?> OnStartCreatePoolBase(PoolBaseObject item, string itemName, int count, Callback? p_cb)
     {
+        // Behind a loading page nobody takes anything out yet.
+        while (UIManager.Instance.IsLoading && !FrameShare.HasRoom()) yield return null;
         OnCreatePoolItem(item, itemName, itemName, count);
         yield return CoroutineDefine._waitForEndOfFrame;
         p_cb.CheckTargetToInvoke();

@@ -24,7 +24,9 @@ public abstract class VarnoServerService<T> : ServerService<T> where T : VarnoSe
             StartRoutine(BeginCommand(cmd));
             return;
         }
-        AskToResend(cmd, () => ReturnToTitle(false));
+        // The start-up asks the player itself, and then for the addresses anew: this one may be wrong.
+        if (VarnoGameManager.IsStartingUp) cmd.Complete(false);
+        else AskToResend(cmd, () => ReturnToTitle(false));
     }
 
     protected override void WWWDecryptError(RequestCommand cmd) => VarnoGameManager.Instance.ShowMessageAndReturnTitle("SEQUENCE_INVALID");

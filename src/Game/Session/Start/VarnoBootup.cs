@@ -13,6 +13,17 @@ public sealed class VarnoBootup : Component
 
     private IEnumerator<Wait?> Begin()
     {
+        if (ServerConfig.Opening is { } opening)
+        {
+            while (!opening.IsCompleted) yield return null;
+            if (!opening.IsCompletedSuccessfully)
+            {
+                // The program ends and tells why.
+                VarnoGameManager.Quit();
+                yield break;
+            }
+            ServerConfig.ContentAddress = opening.Result;
+        }
         VarnoWebRequestLoad.Instance.Init();
         VarnoGameManager.Instance.InitResolution();
         UIManager.Instance.UpdateLoadingBlock(false);
@@ -58,6 +69,7 @@ public sealed class VarnoBootup : Component
         // It acts by itself when the player leaves; nobody else would call it into being.
         _ = NotificationManager.Instance;
         Shaders.WarmUp();
+        if (!OpenWork.HoldsFrames) FirstUse.Begin();
         VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT);
     }
 

@@ -42,7 +42,6 @@ public class Topbar : Component
         AudioManager.Instance.Stop(AudioChannelType.Sound);
         AudioManager.Instance.Stop(AudioChannelType.Voice);
         VarnoUIBase.PlayUISE(m_clickHomeSE);
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_HOME_BGM);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.BACK_TO_HOMETOP);
         UIManager.Instance.BackToHometop(true, true);
     }

@@ -35,7 +35,7 @@ public sealed class VarnoInputFieldLimitHelper : Component
 
     public char OnValidateInput(string text, int charIndex, char addedChar)
     {
-        if (_characterLimit > 0 && charIndex >= _characterLimit) return '\0';
+        if (_characterLimit > 0 && Math.Max(charIndex, text.Length) >= _characterLimit) return '\0';
         if (_disallowEmoji) InputFieldHelper.CheckForEmoji(addedChar, out addedChar);
         return addedChar;
     }

@@ -1,0 +1,20 @@
+namespace Varno.Engine;
+
+/// <summary>Models, motions and effects that come with the program. They are read when somebody first asks for any, so that the game's start needn't wait for them.</summary>
+internal static class LateAssets
+{
+    [OutlivesReset("assets are the same for every game")]
+    private static List<AssetSource> _waiting = [];
+
+    public static bool Takes(AssetSource source) => source.Kind is "rig" or "clip" or "controller" or "effect";
+
+    public static void Add(AssetSource source) => _waiting.Add(source);
+
+    /// <summary>Called by whoever looks for such an asset, or adds one that may stand on them.</summary>
+    public static void Read()
+    {
+        if (_waiting.Count == 0) return;
+        (List<AssetSource> all, _waiting) = (_waiting, []);
+        foreach (AssetSource source in all) AssetKinds.Find(source.Kind)!.Arrive!(source);
+    }
+}

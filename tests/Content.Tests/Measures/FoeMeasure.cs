@@ -1,0 +1,133 @@
+using Varno.Battle;
+using Varno.Desktop;
+using Varno.Game.Stages;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Small foes: how often they hit somebody in half a minute, and how they live in all stages that have them.</summary>
+public sealed class FoeMeasure
+{
+    [Fact(Explicit = true)]
+    public void Foes()
+    {
+        using (var room = new Room()) room.Measure();
+        STAGE_TABLE[] stages;
+        using (var session = new Session()) stages = session.All();
+        foreach (STAGE_TABLE stage in stages)
+        {
+            if (!Measured.IsMine()) continue;
+            using var session = new Session();
+            session.Measure(stage);
+        }
+    }
+
+    /// <summary>The closed room of the laws.</summary>
+    private sealed class Room : DuelFixture
+    {
+        private const int Time = 30 * Second, Turns = 2 * Second;
+        private const float Cover = 2, High = 2.5f;
+
+        public void Measure()
+        {
+            foreach (MOB_TABLE row in Kinds(wardens: false))
+                if (Measured.IsWanted(row.s_NAME) && Measured.IsMine()) Measured.Row("hits", row.n_ID, row.s_NAME, Fight(row), Fight(row, Walk), Fight(row, hides: true));
+        }
+
+        private int Fight(MOB_TABLE row, Action? acts = null, bool hides = false)
+        {
+            Begin();
+            if (hides) Block(Cover, High / 2, 1, High);
+            return Hits(Watch(Meet(row, new(1)), new(1), Time, acts));
+        }
+
+        /// <summary>Two seconds there, two seconds back.</summary>
+        private void Walk()
+        {
+            bool back = GameLogicUpdateManager.GameFrame / Turns % 2 == 1;
+            Prey.Down.Clear();
+            Prey.Down.Add(back ? ButtonId.LEFT : ButtonId.RIGHT);
+        }
+    }
+
+    /// <summary>A game of its own for each stage, which the tourist plays.</summary>
+    private sealed class Session : ServedGame
+    {
+        private const float Near = 4, JustNow = 0.3f;
+
+        private static readonly string Assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
+
+        private sealed class Life
+        {
+            public required int Row;
+            public required string Name;
+            public double SeenFor;
+            public Vector3 Place;
+            public bool WasSeen;
+        }
+
+        private readonly Dictionary<string, Life> _lives = [];
+        /// <summary>Where numbers have just risen over foes.</summary>
+        private readonly List<(Vector2 Place, double Time)> _blows = [];
+
+        public STAGE_TABLE[] All()
+        {
+            Start();
+            return [.. Data.STAGE_TABLE_DICT.Values.Where(stage => stage.s_STAGE.Length > 4 && File.Exists(Path.Combine(Assets, "ways", stage.s_STAGE + ".ways"))).DistinctBy(stage => stage.s_STAGE).OrderBy(stage => stage.n_ID)];
+        }
+
+        public void Measure(STAGE_TABLE stage)
+        {
+            // A Saturday: some festivals are on only then.
+            WallClock.Set(new(2026, 12, 26, 12, 0, 0));
+            Start();
+            Login();
+            if (stage.n_RANK > 1) Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[stage.n_RANK - 1].n_TOTAL_RANKEXP);
+            StageUpdate.Seed = 1;
+            Until(() => Travel.To(stage, Servers));
+            Until(() => StageUpdate.GetMainPlayerVC() is not null, 60);
+            GenericEventManager.Instance.AttachEvent<Vector2, int, int, VisualDamage.DamageType>(EventManager.ID.SHOW_DAMAGE, (at, _, whom, _) =>
+            {
+                if (whom == Layers.Mask("Enemy")) _blows.Add((at, GameTime.Now));
+            });
+            var tourist = new Tourist(Assets);
+            int time = 2 * Tourist.Ways(Assets, stage.s_STAGE).Expected;
+            while (!tourist.Go(time))
+            {
+                Frames();
+                Look(stage);
+            }
+        }
+
+        private void Look(STAGE_TABLE stage)
+        {
+            HashSet<string> here = [];
+            foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
+            {
+                if (entry.mEnemy is not { InGame: true, Hp: > 0, IsBoss: false } foe || foe is BossController || !Measured.IsWanted(foe.EnemyData!.s_NAME)) continue;
+                here.Add(foe.sNetSerialID);
+                if (!_lives.TryGetValue(foe.sNetSerialID, out Life? life)) _lives[foe.sNetSerialID] = life = new() { Row = foe.EnemyID, Name = foe.EnemyData!.s_NAME };
+                bool isSeen = IsSeen(foe.Transform.Position);
+                life.WasSeen |= isSeen;
+                if (life.WasSeen) life.SeenFor += GameTime.Delta;
+                life.Place = foe.Transform.Position;
+            }
+            foreach ((string id, Life life) in _lives.Where(known => !here.Contains(known.Key)).ToArray())
+            {
+                _lives.Remove(id);
+                Measured.Row("lives", life.Row, life.Name, stage.n_ID, End(life), FormattableString.Invariant($"{life.SeenFor:0.0}"));
+            }
+            _blows.RemoveAll(blow => GameTime.Now - blow.Time > JustNow);
+        }
+
+        private string End(Life life)
+        {
+            Vector2 at = new(life.Place.X, life.Place.Y);
+            if (_blows.Exists(blow => Vector2.Distance(blow.Place, at) < Near)) return "beaten";
+            if (Scenes.FindAll<DeadAreaEvent>().Any(pit => pit.SceneObject.Get<BoxCollider2D>() is { } box && box.Bounds is var area && at.X >= area.Min.X && at.X <= area.Max.X && at.Y - 1 <= area.Max.Y && at.Y + 1 >= area.Min.Y)) return "fallen";
+            return IsSeen(life.Place) ? "by itself" : "out of the picture";
+        }
+
+        private static bool IsSeen(Vector3 place) =>
+            VarnoSceneManager.Instance.MainCamera is { } camera && place - camera.Transform.Position is var way && MathF.Abs(way.X) < StageHelper.Instance.fCameraWHalf && MathF.Abs(way.Y) < StageHelper.Instance.fCameraHHalf;
+    }
+}
