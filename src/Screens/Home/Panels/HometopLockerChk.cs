@@ -36,7 +36,7 @@ public sealed class HometopLockerChk : Component
     /// <summary>Brings the button's name before this.</summary>
     private void Uncover()
     {
-        if (SceneObject.GetAbove<Button>() is not { } way) return;
+        if (SceneObject.GetAbove<Button>(includeOff: true) is not { } way) return;
         Transform place = Transform;
         while (place.Parent != way.Transform) place = place.Parent!;
         for (int i = 0; i < way.Transform.ChildCount; i++)
