@@ -9,12 +9,12 @@ public abstract partial class BossController
     /// <summary>From now on whoever runs into him feels the row of that slot.</summary>
     protected void Body(int slot) => Arm(_body, slot);
 
-    /// <summary>For one who never stands on the ground: he comes down to that height above it, and stays there.</summary>
-    protected void Floats<S>(S debut, float height) where S : struct, Enum => On(debut, "fall_loop").Enter(() =>
+    /// <summary>For one who never stands on the ground: he comes down to that height above it, and stays there. Then he is seen, or shows something first.</summary>
+    protected void Floats<S>(S debut, float height, int then = 2) where S : struct, Enum => On(debut, "fall_loop").Enter(() =>
     {
         Motion.IgnoreGravity = true;
         MoveTo(NowPos with { Y = Room.Min.Y + height }, Sinks);
-    }).Until(Arrived).Then(2);
+    }).Until(Arrived).Then(then);
 
     /// <summary>The hero whom a box has just touched.</summary>
     protected static VarnoCharacter? Met(CollideBullet box) => VarnoBattleUtility.GetHitTargetVarnoCharacter(box.HitTarget);

@@ -17,7 +17,7 @@ public abstract partial class BossController : PhasedEnemy
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
-    private int _debut = AsLongAsNeeded, _death = AsLongAsNeeded, _decisions;
+    private int _debut = AsLongAsNeeded, _death = AsLongAsNeeded;
     private bool _stands, _isFree, _falls;
     private Action? _shown;
 
@@ -27,8 +27,8 @@ public abstract partial class BossController : PhasedEnemy
     protected int BodySlot;
     /// <summary>Where he fights: from wall to wall, and from the floor upward.</summary>
     protected Arena Room { get; private set; }
-    /// <summary>The stage ends with him. It goes on after those who are only helpers.</summary>
-    protected virtual bool EndsStage => AiState != AI_STATE.mob_002;
+    /// <summary>How often the host has decided. Whoever takes over from him goes on there.</summary>
+    protected int Decisions { get; private set; }
     /// <summary>Milliseconds from one move to the next.</summary>
     protected virtual int Pause => 0;
 
@@ -95,7 +95,7 @@ public abstract partial class BossController : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (_shown, _stands, _isFree, _falls, AllowAutoAim, _decisions) = (null, false, false, false, false, 0);
+        (_shown, _stands, _isFree, _falls, AllowAutoAim, Decisions) = (null, false, false, false, false, 0);
         IsAway = false;
         _sinceCall.TimerStop();
         Room = Arena.Around(this, Room);
@@ -156,7 +156,7 @@ public abstract partial class BossController : PhasedEnemy
     {
         if (!Grounded && !Motion.IgnoreGravity || AiTimer.GetMillisecond() < Pause || !CheckHost()) return;
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
-        if (Target is not null) UploadEnemyStatus(Convert.ToInt32(NextMove(), CultureInfo.InvariantCulture), number: ++_decisions);
+        if (Target is not null) UploadEnemyStatus(Convert.ToInt32(NextMove(), CultureInfo.InvariantCulture), number: Decisions + 1);
     }
 
     /// <summary>All copies begin a move with what its decision said, so they share its chance, too.</summary>
@@ -165,8 +165,13 @@ public abstract partial class BossController : PhasedEnemy
         // Whoever is at the place that the host has named is the target for everybody.
         if (Heard is not null) Target = StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target;
         Dice.Seed(Fight.SeedOf(string.Create(CultureInfo.InvariantCulture, $"{status},{TargetPos.x},{TargetPos.y},{Heard?.SelfPosX},{Heard?.nParam0}")));
-        if (GoesOnWith is > 0 and var phase) Go(status, phase);
-        else base.Begin(status);
+        if (GoesOnWith is > 0 and var phase)
+        {
+            Go(status, phase);
+            return;
+        }
+        if (Heard is { nParam0: > 0 and var number }) Decisions = number;
+        base.Begin(status);
     }
 
     /// <summary>Other players' copies know only where the target stood.</summary>
@@ -196,15 +201,16 @@ public abstract partial class BossController : PhasedEnemy
     {
         if (_falls) return;
         _falls = true;
-        // Who has won can't lose any more to whoever is left.
-        if (EndsStage) VarnoBattleUtility.GlobalInvincible = true;
         SetStun(false, true);
-        IsAway = false;
-        AllowAutoAim = false;
+        IsAway = AllowAutoAim = false;
         Weapons.End();
         SoundSource.StopAll();
         IsFlying = false;
-        StageUpdate.SlowStage(0.1f, 0.3f);
+        if (IsBoss)
+        {
+            if (ExplodeSE is [{ Length: > 0 } sheet, var cue, ..]) PlaySE(sheet, cue);
+            StageUpdate.SlowStage(0.1f, 0.3f);
+        }
         _shown?.Invoke();
         _shown = null;
         Activate = true;
@@ -214,7 +220,7 @@ public abstract partial class BossController : PhasedEnemy
     /// <summary>The last blast: the screen turns white, and when it clears he is gone. Helpers go without it, since the fight goes on.</summary>
     protected void Vanish()
     {
-        if ((IsBoss || EndsStage) && BattleInfoUI.Instance is { } hud) hud.ShowExplodeBG(SceneObject, false, EndsStage);
+        if (IsBoss && BattleInfoUI.Instance is { } hud) hud.ShowExplodeBG(SceneObject, false, VarnoBattleUtility.GlobalInvincible);
         else
         {
             SetActive(false);
@@ -222,6 +228,15 @@ public abstract partial class BossController : PhasedEnemy
         }
     }
 
-    /// <summary>For those who just burst: blasts all over him, a great one, and he is gone.</summary>
-    protected void Explode() => StartRoutine(BossDeath.Show(this, Vanish));
+    /// <summary>For those who just burst: blasts all over him, a great one, and he is gone. While he fights on, his helpers go like any other foe.</summary>
+    protected void Explode()
+    {
+        if (IsBoss)
+        {
+            StartRoutine(BossDeath.Show(this, Vanish));
+            return;
+        }
+        DeadPlayCompleted = true;
+        base.DeadBehavior(new());
+    }
 }

@@ -240,7 +240,10 @@ public sealed class EnemyEventPoint : EventPointBase
         if (foe.IsBoss && _living.Count == 0) BattleInfoUI.Instance?.SwitchOptionBtn(false, 0);
         if (foe.DeadPlayCompleted) StageUpdate.RemoveEnemy(foe);
         else _falling.Add(foe);
-        if (_left == 0 && Data.nEndEventID == EndsStage && _wave == Data.SpawnGroups.Count - 1) StageUpdate.SlowStage(0.1f, 0.3f);
+        if (Data.nEndEventID != EndsStage || _wave != Data.SpawnGroups.Count - 1 || _left != 0 || !Counts(entry)) return;
+        // Who has won can't lose any more to whoever is left.
+        VarnoBattleUtility.GlobalInvincible = true;
+        StageUpdate.SlowStage(0.1f, 0.3f);
     }
 
     // The end.

@@ -18,9 +18,6 @@ public sealed class CastOfVermil : SaberCast
     private Deck<MainStatus> _moves = new(), _above = new();
     private int _drawn;
 
-    /// <summary>Its variants are no helpers.</summary>
-    protected override bool EndsStage => true;
-
     protected override void OnSpawned()
     {
         _drawn = 0;

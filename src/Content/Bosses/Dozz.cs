@@ -9,7 +9,7 @@ public sealed class Dozz : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
 
     private const int Cups = 5, MostOut = 2, Between = 2000;
-    private const float Edge = 2;
+    private const float Edge = 2, Apart = 1.5f;
 
     private readonly EggCup?[] _out = new EggCup?[Cups];
     /// <summary>What each has left; those who were never out have everything.</summary>
@@ -37,11 +37,12 @@ public sealed class Dozz : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        On(Debut, 3, "debut").Enter(ShowAll).Then(Idle);
         Rests(Idle).Enter(() => AllowAutoAim = false);
         for (int kind = 0; kind < Cups; kind++)
         {
             int one = kind;
-            On(Skill0 + kind, "skill_03_start").Enter(() => Sound("dozz_count")).Then(() => { LetOut(one); Go(Idle); });
+            On(Skill0 + kind, "skill_03_start").Enter(() => Sound("dozz_count")).Then(() => { Send(one); Go(Idle); });
         }
         Dies(Die).Enter(DestroyAllSpawnedMob).At(0.4f, Explode);
     }
@@ -57,14 +58,26 @@ public sealed class Dozz : BossController
         return Skill0 + next;
     }
 
+    /// <summary>All five in a row; then the Hammer Cup begins, and the others wait until they are called.</summary>
+    private void ShowAll()
+    {
+        for (int kind = 0; kind < Cups; kind++) LetOut(kind, new(Inside(NowPos.X + (kind - 2) * Apart, Edge), Room.Min.Y, 0), Side)?.ShowUp(stays: kind == 0);
+    }
+
     /// <summary>On the side where nobody stands.</summary>
-    private void LetOut(int kind)
+    private void Send(int kind)
     {
         bool right = TargetPos.vec3.X < (Room.Min.X + Room.Max.X) / 2;
-        if (Summon(kind, new(right ? Room.Max.X - Edge : Room.Min.X + Edge, Room.Min.Y, 0), right ? -1 : 1) is not EggCup cup) return;
+        LetOut(kind, new(right ? Room.Max.X - Edge : Room.Min.X + Edge, Room.Min.Y, 0), right ? -1 : 1);
+    }
+
+    private EggCup? LetOut(int kind, Vector3 at, int side)
+    {
+        if (Summon(kind, at, side) is not EggCup cup) return null;
         if (_whole[kind] == 0) _health[kind] = _whole[kind] = cup.MaxHp;
         _out[kind] = cup;
         cup.SetParam(this, kind, _health[kind]);
+        return cup;
     }
 
     public void Count(int kind, int left)

@@ -22,11 +22,15 @@ public class Dubb : BossController
     private bool _hasCrumbled;
     private int _runs, _bounces;
 
+    /// <summary>Units a second.</summary>
+    [TemplateField] public int JumpSpeed = 15;
     /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int RunSpeed = 9000, JumpSpeed = 15_000, RotateSpeed = 15_000, BounceSpeed = 9000, WallSpeed = 10_000;
+    [TemplateField] public int RunSpeed = 9000, RotateSpeed = 15_000, BounceSpeed = 9000, WallSpeed = 10_000;
 
     public Dubb() => BodySlot = Touch;
 
+    /// <summary>He runs first, and leaps after that.</summary>
+    protected virtual int BeginsWith => 1;
     /// <summary>Seconds that it turns on the spot.</summary>
     protected virtual float SpinUp => 1;
     private bool HasSecond => _second is { InGame: true, Hp: > 0 };
@@ -55,9 +59,9 @@ public class Dubb : BossController
         On(Skill1, 3, "jump_loop").Enter(() => { IsAway = true; Effect("fxuse_dubb_mist", AimPosition); Sound("dubb_mist"); }).For(MistTime).Then(() => { Bake(); Go(Skill1, 4); });
         Falls(Skill1);
 
-        On(Skill2, "run_start").Enter(() => { _runs = 0; Together(Skill2); TurnToFarWall(); }).Then(1);
+        On(Skill2, "run_start").Enter(() => { _runs = 0; Together(Skill2); TurnToFarWall(); }).Then(BeginsWith);
         On(Skill2, 1, "run_loop").Enter(() => Advance(RunSpeed)).Until(() => AtWall).Then(3);
-        On(Skill2, 3, "jump_loop").Enter(() => { Sound("osk_leap"); LeapTo(FarWall, JumpSpeed / 1000); }).Until(() => Grounded && Seconds > SlamTime).Then(() => { Land(); TurnToFarWall(); Go(Skill2, ++_runs < Runs ? 1 : 2); });
+        On(Skill2, 3, "jump_loop").Enter(() => { Sound("osk_leap"); LeapTo(FarWall, JumpSpeed); }).Until(() => Grounded && Seconds > SlamTime).Then(() => { Land(); TurnToFarWall(); Go(Skill2, ++_runs < Runs ? 1 : 2); });
         On(Skill2, 2, "landing").Enter(StopX).Then(Idle);
 
         Spins(Skill3, 2, false);
@@ -71,7 +75,7 @@ public class Dubb : BossController
         On(status, "skill_04_start").Enter(() => { _runs = 0; Together(status); }).Then(1);
         On(status, 1, "skill_04_loop").Enter(() => { StopX(); TurnToFarWall(); Sound("dubb_spin"); }).For(SpinUp).Then(3);
         On(status, 3, "skill_04_loop").Strikes(Turning, _spin).Enter(() => { _bounces = 0; Advance(RotateSpeed); }).Until(() => AtWall).Then(4);
-        On(status, 4, "skill_04_loop").Strikes(Turning, _spin).Enter(Bounce).Until(() => AtWall || drops && IsAbove).Then(() => Go(status, !AtWall || ++_bounces >= Bounces ? 5 : 4));
+        On(status, 4, "skill_04_loop").Strikes(Turning, _spin).Enter(Bounce).Until(() => AtWall || drops && _bounces == Bounces - 1 && IsAbove).Then(() => Go(status, !AtWall || ++_bounces >= Bounces ? 5 : 4));
         On(status, 5, "fall_loop").Enter(StopX).Until(() => Grounded).Then(6);
         On(status, 6, "landing").Strikes(Slam, _slam).Enter(() => { Land(); Effect("fxuse_dubb_slam", NowPos); }).For(SlamTime).Then(() => Go(status, ++_runs < times ? 1 : 2));
         On(status, 2, "skill_04_end").Then(Idle);
@@ -127,7 +131,7 @@ public class Dubb : BossController
         Shake(Crash);
     }
 
-    private bool IsAbove => Fight.Now.Players.Exists(hero => hero.Hp > 0 && MathF.Abs(hero.Transform.Position.X - NowPos.X) < Below && NowPos.Y > hero.Transform.Position.Y + 1);
+    private bool IsAbove => Fight.Now.Players.Exists(hero => hero.Hp > 0 && MathF.Abs(hero.Transform.Position.X - NowPos.X) < Below && NowPos.Y > hero.Transform.Position.Y - 1);
 
     /// <summary>His whole body turns like a wheel.</summary>
     public override void LateUpdateFunc()

@@ -9,8 +9,9 @@ public sealed class DubbSecond : Dubb
 
     private int _deadCount;
 
+    /// <summary>It leaps while he runs.</summary>
+    protected override int BeginsWith => 3;
     protected override float SpinUp => 2;
-    protected override bool EndsStage => false;
     /// <summary>It never thinks of anything itself.</summary>
     protected override int Pause => int.MaxValue;
 

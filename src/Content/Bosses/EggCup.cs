@@ -15,6 +15,7 @@ public abstract class EggCup : PhasedEnemy
     [Part("Tool")] protected readonly CollideBullet Hits = null!;
 
     private Dozz? _box;
+    private bool _stays;
     private Arena _room;
 
     /// <summary>Thousandths a second.</summary>
@@ -29,6 +30,13 @@ public abstract class EggCup : PhasedEnemy
 
     public void SetParam(Dozz box, int kind, int health) => (_box, Kind, Hp) = (box, kind, health);
 
+    /// <summary>All five come with their box, and one of them stays.</summary>
+    public void ShowUp(bool stays)
+    {
+        _stays = stays;
+        Go(Debut);
+    }
+
     protected override void OnSpawned()
     {
         (bDeadShock, _box) = (false, null);
@@ -40,6 +48,7 @@ public abstract class EggCup : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(StopX).Each(Choose);
+        On(Debut, "debut").For(Waits).Then(() => Go(_stays ? Idle : Back));
         On(Back, "jump_start").Enter(() => { StopX(); FxManager.Instance.Play("fxuse_cup_leaves", AimPosition, Quaternion.Identity); }).Then(Leave);
         Attack();
     }
@@ -120,7 +129,8 @@ public sealed class CannonCup : EggCup
 public sealed class CrackerCup : EggCup
 {
     private const float Near = 2, Jumps = 3.5f, Blast = 0.4f;
-    private const int JumpSpeed = 16_000;
+    /// <summary>Units a second.</summary>
+    private const int JumpSpeed = 14;
 
     protected override void Attack()
     {
@@ -150,12 +160,13 @@ public sealed class PopperCup : EggCup
     }
 }
 
-/// <summary>EM129. Hug: runs at somebody and doesn't let go for a while.</summary>
+/// <summary>EM129. Hug: runs at somebody and doesn't let go for a while. If it misses, it looks round and runs once more.</summary>
 public sealed class HugCup : EggCup
 {
     private const float HugTime = 3, RunTime = 3;
 
     private CatchPlayerTool _arms = null!;
+    private bool _hasMissed;
 
     protected override void OnCreated()
     {
@@ -167,8 +178,14 @@ public sealed class HugCup : EggCup
 
     protected override void Attack()
     {
-        On(Atk, "run_start").Then(1);
-        On(Atk, 1, "run_loop").Strikes(Tool, Hits).Enter(() => { Advance(RunSpeed); PlaySE("BossSE", "cup_hug"); }).Until(() => AtWall || _arms.IsCatching || Seconds > RunTime).Then(2);
+        On(Atk, "run_start").Enter(() => _hasMissed = false).Then(1);
+        On(Atk, 1, "run_loop").Strikes(Tool, Hits).Enter(() => { Advance(RunSpeed); PlaySE("BossSE", "cup_hug"); }).Until(() => AtWall || _arms.IsCatching || Seconds > RunTime).Then(() =>
+        {
+            bool again = !_arms.IsCatching && !_hasMissed;
+            _hasMissed |= again;
+            Go(Atk, again ? 4 : 2);
+        });
+        On(Atk, 4, "run_start").Enter(() => { StopX(); UpdateDirection(); }).Then(1);
         On(Atk, 2, "hurt_loop").Enter(StopX).Each(_arms.MoveTarget).Until(() => !_arms.IsCatching || Seconds > HugTime).Then(3);
         On(Atk, 3, "skill_01_end").Enter(_arms.ReleaseTarget).Then(Finish);
     }

@@ -26,7 +26,7 @@ public sealed class Fyr : BossController
     [Part("ChargeEffect")] private readonly ParticleSystem _charge = null!;
 
     private readonly List<(int Left, float Height)> _lights = [];
-    private int _step, _shots, _slice, _untilLight;
+    private int _step, _shots, _breaksAt, _untilLight;
     private float _angle;
     private bool _leftStands;
 
@@ -48,7 +48,7 @@ public sealed class Fyr : BossController
         Floats(Debut, Height);
         Rests(Idle).Enter(() => { AllowAutoAim = RightStands; DismissMirrors(); });
         Move(Skill2, "skill_02").Enter(() => Shut(_right, Room.Max.X - Edge)).Until(() => _right.Arrived).Then(Stand);
-        Move(Skill3, "skill_02").Enter(() => { Shut(_right, Room.Max.X - Edge); Shut(_left, Room.Min.X + Edge); }).Until(() => _right.Arrived && _left.Arrived).Then(StandBoth);
+        Move(Skill3, "skill_02").Enter(() => { RightStands = false; Shut(_right, Room.Max.X - Edge); Shut(_left, Room.Min.X + Edge); }).Until(() => _right.Arrived && _left.Arrived).Then(StandBoth);
         Move(Skill0, "skill_03").With(_charge).Enter(() => { _shots = Shots; Sound("fyr_charge"); }).For(ChargeTime).Then(3);
         On(Skill0, 3, "skill_03_loop").Enter(Stare).For(Breath).Then(() => Go(Skill0, _shots > 0 ? 4 : 2));
         On(Skill0, 4, "skill_03_loop").With(_charge).Enter(() => Sound("fyr_charge")).For(ChargeTime).Then(3);
@@ -60,7 +60,6 @@ public sealed class Fyr : BossController
 
     protected override Enum NextMove()
     {
-        CallHelp(SummonTime);
         // Without the right shutter nobody could hurt her: she sends it again before she goes on.
         if (!RightStands && _step % 2 == 1) _step--;
         return Round[_step++ % Round.Length];
@@ -78,7 +77,7 @@ public sealed class Fyr : BossController
     private void Stand()
     {
         RightStands = true;
-        _slice = Math.Min(Hp, MaxHp * Share / 100);
+        _breaksAt = Math.Max(0, Hp - MaxHp * Share / 100);
         Go(Skill2, 2);
     }
 
@@ -107,9 +106,9 @@ public sealed class Fyr : BossController
     {
         if (Hp < 1) return base.Hurt(hit);
         if (!RightStands) return Hp;
-        _slice -= hit.dmg = Math.Min(hit.dmg, _slice);
+        hit.dmg = Math.Clamp(hit.dmg, 0, Math.Max(0, Hp - _breaksAt));
         int left = base.Hurt(hit);
-        if (left > 0 && _slice < 1) BreakShutters();
+        if (left > 0 && left <= _breaksAt) BreakShutters();
         return left;
     }
 
@@ -166,7 +165,8 @@ public sealed class Fyr : BossController
     public override void LogicUpdate()
     {
         base.LogicUpdate();
-        if (!Activate || !InGame || Hp < 1) return;
+        if (!Activate || !InGame || Hp < 1 || Is(Debut)) return;
+        CallHelp(SummonTime);
         if (_leftStands && --_untilLight <= 0)
         {
             _untilLight = LightTicks;

@@ -12,7 +12,6 @@ public sealed class GamboUndercoat : UnmendedGambo
     /// <summary>It is gone, and only its paint is still wet.</summary>
     public bool HasHidden { get; private set; }
 
-    protected override bool EndsStage => false;
     public override bool AllowAutoAim { get => false; set { } }
     protected override bool MixesBlue => false;
     protected override int Balls() => ++_rounds;

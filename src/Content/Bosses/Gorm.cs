@@ -21,9 +21,6 @@ public class Gorm : BossController
 
     public Gorm() => BodySlot = Touch;
 
-    /// <summary>How often he throws.</summary>
-    protected virtual int Bars => 2;
-
     protected override void OnSpawned()
     {
         IsSeen = true;
@@ -42,10 +39,10 @@ public class Gorm : BossController
         // Down into the foam, below the floor, and up again.
         On(Skill_02, "sink").Enter(StopX).Then(1);
         On(Skill_02, 1).With(_foam).Strikes(Foam, _pool).Enter(() => { IsAway = true; IsSeen = false; Sound("gorm_sink"); }).For(Melts).Then(3);
-        On(Skill_02, 3).For(Under).Then(4);
+        On(Skill_02, 3).Enter(Dissolves).Until(() => Seconds > Under && ComesUp).Then(4);
         On(Skill_02, 4).With(_foam).Enter(ComeNear).For(Bubbles).Then(5);
         On(Skill_02, 5, "rise").Strikes(Foam, _pool).Enter(() => { IsAway = false; IsSeen = true; Effect("fxuse_gorm_splash", NowPos); Sound("gorm_rise"); }).Then(Idle);
-        Hangs(Skill_03, "skill_04", () => LeapTo(NowPos.X, Rise));
+        Hangs(Skill_03, "skill_04", () => LeapTo(NowPos.X, Rise)).Until(() => Played > 1 && GoesDown);
         On(Skill_03, 4, "fall_loop").With(_roll).Strikes(Foam, _pool).Enter(Dive).Until(() => Grounded || Seconds > DiveTime).Then(() => { Motion.IgnoreGravity = false; Stop(); Go(_last = Skill_02, 1); });
         Dies(Die).Enter(() => { IsSeen = true; Motion.IgnoreGravity = false; }).At(0.4f, Explode);
     }
@@ -58,18 +55,28 @@ public class Gorm : BossController
         return _last = next == Skill_02 && _last == Skill_02 ? Hp > MaxHp / 2 ? Skill_01 : Skill_04 : next;
     }
 
+    // What somebody with company does in another way.
+
+    /// <summary>Nothing of him is left above the floor.</summary>
+    protected virtual void Dissolves() { }
+    /// <summary>Whether he may dive now, and come up again.</summary>
+    protected virtual bool GoesDown => true;
+    /// <inheritdoc cref="GoesDown"/>
+    protected virtual bool ComesUp => true;
+    /// <summary>Where he comes up: beside his target.</summary>
+    protected virtual float NextPlace => Quarry.X + Beside * Dice.Range(-100, 101) / 100f;
+
     protected virtual void Throw(int slot, Vector3 way)
     {
         Sound("gorm_soap");
         Fire(slot, NowPos + Tap with { X = Side * Tap.X }, way);
     }
 
-    /// <summary>Foam rises where he will, beside his target.</summary>
+    /// <summary>Foam rises where he will.</summary>
     private void ComeNear()
     {
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
-        float x = (Target?.Transform.Position.X ?? NowPos.X) + Beside * Dice.Range(-100, 101) / 100f;
-        Controller.SetLogicPosition(new VInt3(new Vector3(Inside(x, Beyond), Room.Min.Y, 0)));
+        Controller.SetLogicPosition(new VInt3(new Vector3(Inside(NextPlace, Beyond), Room.Min.Y, 0)));
         UpdateDirection();
         Sound("gorm_bubbles");
     }

@@ -2,47 +2,87 @@ using static Varno.Content.Bosses.GormFootBath.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM201. A small tub who does what the large one does, a moment later.</summary>
+/// <summary>EM201. A small tub who does what the large one does, from the other end. When he dives, it comes up beside somebody first, and splashes.</summary>
 public sealed class GormFootBath : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, FindPlayer, Skill0, Skill1, Skill2, Skill3 }
+    public enum MainStatus { Idle, Debut, FindPlayer, Skill0, Skill1, Skill2, Skill3, Skill5 }
 
-    private const int Touch = 0, Soap = 1, Bar = 2;
-    private static readonly Vector3 Tap = new(0, 0.8f, 0);
+    private const int Touch = 0, Soap = 1, Bar = 2, Foam = 3;
+    private const float Every = 0.6f, Melts = 1, Bubbles = 1, SplashTime = 1.5f, Beside = 1.5f;
+    /// <summary>So far from a wall it stands.</summary>
+    public const float Edge = 1.5f;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    [Part("Pool")] private readonly CollideBullet _pool = null!;
+    [Part("Foam")] private readonly ParticleSystem _foam = null!;
 
-    private bool _twice;
+    private Arena _room;
+    private int _throws;
+    private float _end;
 
-    protected override void OnSpawned() => Go(Idle);
+    public bool Rests => Is(Idle);
+    public bool Splashes => Is(Skill5);
+
+    protected override void OnSpawned()
+    {
+        _room = BossController.RoomAround(this);
+        IsUnder = false;
+        Go(Idle);
+    }
 
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Strikes(Touch, _body).Enter(StopX).Until(static () => false);
-        On(Skill0, "skill_03_start").Strikes(Touch, _body).Enter(LookAhead).Then(1);
-        On(Skill0, 1, "skill_03_loop").Strikes(Touch, _body).Enter(() => Throw(Soap)).Then(Idle);
-        On(Skill3, "skill_01_start").Strikes(Touch, _body).Enter(LookAhead).Then(1);
-        On(Skill3, 1, "skill_01_loop").Strikes(Touch, _body).Enter(() => Throw(Bar)).Then(Idle);
+        On(Skill0, "skill_03_start").Strikes(Touch, _body).Enter(FaceMiddle).Then(1);
+        On(Skill0, 1, "skill_03_loop").Strikes(Touch, _body).Repeats(() => (_throws, Every), _ => Throw(Soap)).Then(Idle);
+        On(Skill3, "skill_01_start").Strikes(Touch, _body).Enter(FaceMiddle).Then(1);
+        On(Skill3, 1, "skill_01_loop").Strikes(Touch, _body).Repeats(() => (_throws, Every), _ => Throw(Bar)).Then(Idle);
+
+        On(Skill1, "sink").Then(1);
+        On(Skill1, 1).With(_foam).Enter(() => IsUnder = true).For(Melts).Then(2);
+        On(Skill1, 2).With(_foam).Enter(ComeNear).For(Bubbles).Then(3);
+        On(Skill1, 3, "rise").Enter(() => { IsUnder = false; PlaySE("BossSE", "gorm_rise"); }).Then(Skill5);
+        On(Skill5, "skill_04_loop").With(_foam).Strikes(Foam, _pool).For(SplashTime).Then(Skill2);
+        On(Skill2, "sink").Then(1);
+        On(Skill2, 1).With(_foam).Enter(() => { IsUnder = true; Controller.SetLogicPosition(new VInt3(NowPos with { X = _end })); }).For(Bubbles).Then(2);
+        On(Skill2, 2, "rise").Enter(() => { IsUnder = false; FaceMiddle(); }).Then(Idle);
     }
 
-    /// <summary>Not before it has finished what it does.</summary>
-    public void DoAsHe(bool hops, bool twice)
+    /// <summary>The other one has begun something.</summary>
+    public void DoAsHe(Gorm.MainStatus move, int throws)
     {
-        if (!Is(Idle)) return;
-        _twice = twice;
-        Go(hops ? Skill3 : Skill0);
+        if (!Rests) return;
+        _throws = throws;
+        Go(move switch { Gorm.MainStatus.Skill_04 => Skill3, Gorm.MainStatus.Skill_01 => Skill0, _ => Skill1 });
     }
 
-    private void LookAhead()
+    /// <summary>Nothing of it is left above the floor.</summary>
+    private bool IsUnder
     {
-        if (Seek()) UpdateDirection();
+        set
+        {
+            ModelTransform!.SceneObject.IsOn = !value;
+            (IsInvincible, AllowAutoAim) = (value, !value);
+        }
+    }
+
+    private void FaceMiddle() => UpdateDirection(NowPos.X < _room.Center.X ? 1 : -1);
+
+    /// <summary>Beside whoever is nearest. Later it takes the end where he isn't.</summary>
+    private void ComeNear()
+    {
+        float x = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0)?.Transform.Position.X ?? NowPos.X;
+        _end = x > _room.Center.X ? _room.Min.X + Edge : _room.Max.X - Edge;
+        x += x > _room.Center.X ? -Beside : Beside;
+        Controller.SetLogicPosition(new VInt3(NowPos with { X = Math.Clamp(x, _room.Min.X + Edge, _room.Max.X - Edge) }));
+        FaceMiddle();
+        PlaySE("BossSE", "gorm_bubbles");
     }
 
     private void Throw(int slot)
     {
         PlaySE("BossSE", "gorm_soap");
-        Fire(slot, NowPos + Tap, Ahead);
-        if (_twice) Fire(slot, NowPos + 2 * Tap, Ahead);
+        Fire(slot, NowPos + Vector3.UnitY, Ahead);
     }
 }

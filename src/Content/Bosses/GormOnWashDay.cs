@@ -2,39 +2,89 @@ using static Varno.Content.Bosses.Gorm.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS113. Gorm on wash day: once he has bathed, his foot bath stands at the other end of the room and throws whatever he throws. When it is broken he bathes again. Below half of his health both throw twice as much.</summary>
+/// <summary>
+/// BS113. Gorm on wash day. Twice he throws a bar and leaps after it, bathes at the far end, and dives. Where he went under his foot bath stays, and from then on both do
+/// everything together: throw bars that grow when they meet, dive, and slide soap. When it is broken he begins again. Below half of his health both throw twice as much.
+/// </summary>
 public sealed class GormOnWashDay : Gorm
 {
-    private const int Helper = 4;
-    private const float Edge = 2.5f;
+    private const int Helper = 4, Ball = 5, Lather = 6, Flakes = 8;
+    private const float Every = 0.6f;
+    private static readonly MainStatus[] Alone = [Skill_04, Jump, Skill_04, Jump, Skill_02, Skill_01, Skill_03], Together = [Skill_04, Skill_03, Skill_01];
 
-    private GormFootBath? _helper;
+    private GormFootBath? _bath;
+    private MainStatus[] _round = Alone;
+    private int _step;
+    private bool _dives;
 
-    private bool HasHelper => _helper is { InGame: true, Hp: > 0 };
-    private bool IsInHurry => Hp <= MaxHp / 2;
+    private bool HasBath => _bath is { InGame: true, Hp: > 0 };
+    private int Throws => Hp <= MaxHp / 2 ? 2 : 1;
+
+    /// <summary>He begins nothing before his foot bath has finished, too.</summary>
+    protected override int Pause => HasBath && !_bath!.Rests ? int.MaxValue : base.Pause;
 
     protected override void OnSpawned()
     {
-        _helper = null;
+        (_bath, _round, _step) = (null, Alone, 0);
         base.OnSpawned();
+    }
+
+    protected override void Statuses()
+    {
+        base.Statuses();
+        Move(Skill_01, "skill_03").Repeats(() => (Throws, Every), _ => Throw(Soap, Ahead));
+        Move(Skill_04, "skill_01").Repeats(() => (Throws, Every), _ => Throw(Bar, Ahead));
     }
 
     protected override Enum NextMove()
     {
-        if (!HasHelper) return VarnoBattleUtility.Random(0, 2) == 0 ? Skill_04 : Skill_02;
-        return base.NextMove();
+        MainStatus[] round = HasBath ? Together : Alone;
+        if (round != _round) (_round, _step) = (round, 0);
+        return round[_step++ % round.Length];
     }
 
     protected override void Begin(int status)
     {
         base.Begin(status);
-        if (status == (int)Skill_02 && !HasHelper) _helper = Summon(Helper, new(NowPos.X < Room.Center.X ? Room.Max.X - Edge : Room.Min.X + Edge, Room.Min.Y, 0), NowPos.X < Room.Center.X ? -1 : 1) as GormFootBath;
+        _dives = Is(Skill_03);
+        if (!Is(Skill_01) && !Is(Skill_04) && !_dives) return;
+        if (!_dives) UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1);
+        if (HasBath) _bath!.DoAsHe((MainStatus)status, Throws);
+    }
+
+    /// <summary>He waits above everybody until his foot bath splashes, and below until it has finished.</summary>
+    protected override bool GoesDown => !HasBath || _bath!.Splashes || _bath.Rests;
+    /// <inheritdoc cref="GoesDown"/>
+    protected override bool ComesUp => !HasBath || _bath!.Rests;
+
+    /// <summary>At the end of the room where nobody is. After a dive with his foot bath they change ends.</summary>
+    protected override float NextPlace => HasBath && _bath!.Transform.Position.X is var other ? 2 * Room.Center.X - other : Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X;
+
+    protected override void Dissolves()
+    {
+        if (!_dives || HasBath) return;
+        float end = Quarry.X > Room.Center.X ? Room.Max.X : Room.Min.X;
+        _bath = Summon(Helper, new(Inside(end, GormFootBath.Edge), Room.Min.Y, 0), end < Room.Center.X ? 1 : -1) as GormFootBath;
     }
 
     protected override void Throw(int slot, Vector3 way)
     {
-        base.Throw(slot, way);
-        if (IsInHurry) Fire(slot, NowPos + 2.2f * Vector3.UnitY, way);
-        if (HasHelper) _helper!.DoAsHe(slot == Bar, IsInHurry);
+        Sound("gorm_soap");
+        if (Fire(slot, NowPos + Vector3.UnitY, way) is GormWashDayBar bar) bar.BackCallback = _ => { if (bar.Met is { } other) Swell((bar.Transform.Position + other) / 2); };
+    }
+
+    /// <summary>Two bars have met. What they have become bursts to all sides a moment later.</summary>
+    private void Swell(Vector3 place)
+    {
+        if (!InGame || Hp < 1) return;
+        Effect("fxuse_gorm_splash", place);
+        Sound("gorm_turn");
+        if (Fire(Ball, place, Vector3.UnitY) is not { } ball) return;
+        ball.BackCallback = _ =>
+        {
+            if (!InGame || Hp < 1) return;
+            Sound("gorm_rise");
+            FireFan(Lather, ball.Transform.Position, Flakes, 0, 360 - 360 / Flakes);
+        };
     }
 }

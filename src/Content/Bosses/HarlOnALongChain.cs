@@ -4,5 +4,4 @@ namespace Varno.Content.Bosses;
 public sealed class HarlOnALongChain : Harl
 {
     protected override bool IsShort => AiState == AI_STATE.mob_001;
-    protected override bool EndsStage => !IsShort;
 }

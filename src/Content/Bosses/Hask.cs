@@ -10,7 +10,7 @@ public class Hask : BossController
 
     private const int Flame = 0, Coal = 1, Column = 2, Glove = 4, MostLights = 6, Salvo = 9;
     private const float Near = 3.2f, Turn = 0.1f, Beat = 0.34f, SprayTime = 1.6f, Highest = 1.2f, Lowest = -0.12f;
-    private const float FirstColumn = 2.2f, Apart = 1.9f, Pace = 0.12f, Warning = 0.8f, Burning = 0.4f, Sky = 12, GloveAt = 3.4f, GloveHeight = 1.6f;
+    private const float FirstColumn = 2.2f, Apart = 2.9f, Pace = 0.12f, Warning = 0.8f, Burning = 0.4f, Sky = 12, GloveAt = 3.4f, GloveHeight = 1.6f;
     private static readonly Vector3 Door = new(1.1f, 0.7f, 0), Chimney = new(-0.2f, 3.4f, 0);
     private static readonly Weights<MainStatus> Far = new((Spray, 4), (Shots, 5), (Columns, 3)), Close = new((Spray, 2), (Shots, 8), (Columns, 2));
 
@@ -101,7 +101,8 @@ public class Hask : BossController
         if (_out < _lit && Seconds >= Warning + Burning + _out * Pace) _columns[_out++].BackToPool();
     }
 
-    private Vector3 Foot(int column) => new(NowPos.X + Side * (FirstColumn + column * Apart), Room.Min.Y, 0);
+    /// <summary>Half of them before him, the others behind him.</summary>
+    private Vector3 Foot(int column) => new(NowPos.X + (column < Lights / 2 ? Side : -Side) * (FirstColumn + column % (Lights / 2) * Apart), Room.Min.Y, 0);
 
     /// <summary>The left one and the right one.</summary>
     protected OvenGlove?[] Gloves { get; } = new OvenGlove?[2];

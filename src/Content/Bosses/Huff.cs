@@ -24,7 +24,6 @@ public class Huff : BossController
 
     public Huff() => BodySlot = Touch;
 
-    protected override bool EndsStage => AiState is not (AI_STATE.mob_002 or AI_STATE.mob_003);
     protected override int Pause => Is(Idle) ? EnemyData!.n_AI_TIMER : 0;
     protected Vector3 Spout => NowPos + Nose with { X = Side * Nose.X };
 

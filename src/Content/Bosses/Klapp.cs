@@ -12,22 +12,25 @@ public sealed class Klapp : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Die }
 
     private const int Touch = 0, Gloves = 1, Shock = 2, Flower = 3, Row = 4, Fist = 5, Light = 6;
-    private const int Rises = 9000, Falls = 17_000, Throws = 8, Quarters = 4;
-    private const float Hover = 2.3f, High = 6.5f, LineTime = 0.9f, Beside = 4.5f, Near = 1.8f, Chest0 = 1, FromAngle = 12, ToAngle = 80, LightTime = 3.2f, Patience = 4;
+    private const int Rises = 9000, Falls = 17_000, Punches = 15_000, Throws = 8, Quarters = 4;
+    private const float Hover = 2.3f, High = 6.5f, LineTime = 0.9f, Beside = 4.5f, Near = 1.8f, Chest0 = 1, FromAngle = -18, ToAngle = 50, LightTime = 3.2f, Patience = 4;
 
     [Part("L Fist")] private readonly Transform _leftHand = null!;
     [Part("R Fist")] private readonly Transform _rightHand = null!;
     [Part("Fist")] private readonly CollideBullet _fist = null!;
+    [Part("Wall")] private readonly CollideBullet _wall = null!;
 
     private KlappGlove? _left, _right;
     private int _quarters, _errands;
+    private bool _lightRises;
 
     public Klapp() => BodySlot = Touch;
 
     protected override int Pause => 900;
     private bool IsOut => _left is { InGame: true } && _right is { InGame: true };
     private bool AreFree => !IsOut || _left!.IsFree && _right!.IsFree;
-    private Vector3 Held => _left is { Holds: true } ? _left.Transform.Position : _right!.Transform.Position;
+    /// <summary>The glove that holds somebody.</summary>
+    private KlappGlove? Holding => _left is { InGame: true, Holds: true } ? _left : _right is { InGame: true, Holds: true } ? _right : null;
 
     protected override void OnSpawned()
     {
@@ -52,14 +55,21 @@ public sealed class Klapp : BossController
         Move(Skill2, "skill_04").At(0.4f, ThrowRows);
         Move(Skill5, "skill_05").At(0.1f, Send);
 
-        On(Skill3, "idle_loop").Enter(() => MoveTo(IsOut ? Held - Near * Toward0(Held) : NowPos, Falls)).Until(Arrived).Then(1);
-        On(Skill3, 1, "skill_01_start").Enter(() => { if (IsOut) UpdateDirection(Held.X > NowPos.X ? 1 : -1); }).Then(2);
-        On(Skill3, 2, "skill_01_loop").Strikes(Fist, _fist).Enter(() => { _fist.Transform.LocalPosition = new(Side * Near, 0, 0); Sound("klapp_clap"); }).Then(3);
-        On(Skill3, 3, "skill_01_end").Enter(() => { foreach (KlappGlove? glove in (KlappGlove?[])[_left, _right]) if (glove is { Holds: true }) glove.Go(KlappGlove.MainStatus.Skill1, 3); }).Then(4);
+        // From the side of the nearer wall, so that his guest flies to the other one.
+        On(Skill3, "idle_loop").Enter(() =>
+        {
+            Vector3 held = Holding?.Transform.Position ?? NowPos;
+            UpdateDirection(held.X < Room.Center.X ? 1 : -1);
+            MoveTo(held - Near * Ahead, Falls);
+        }).Until(Arrived).Then(1);
+        On(Skill3, 1, "skill_01_start").Then(2);
+        On(Skill3, 2, "skill_01_loop").Strikes(Fist, _fist).Enter(() => { _fist.Transform.LocalPosition = new(Side * Near, 0, 0); Sound("klapp_clap"); })
+            .Until(() => Holding is not { } glove || Hurls(glove.Hand, new(Side * Punches, 0, 0))).Then(() => { if (Holding is { } glove) LetsFly(glove.Hand, _wall, Fist); Go(Skill3, 3); });
+        On(Skill3, 3, "skill_01_end").Then(4);
         On(Skill3, 4, "idle_loop").Enter(Rise).Until(Arrived).Then(Idle);
 
         On(Skill6, "idle_loop").Enter(() => { Stop(); _left?.Go(KlappGlove.MainStatus.Skill3); _right?.Go(KlappGlove.MainStatus.Skill3); }).Until(() => AreFree || Seconds > Patience).Then(() => { TakeBack(); Go(Skill4); });
-        On(Skill4, "idle_loop").Enter(() => MoveTo(new(Inside(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X, 2), Room.Min.Y + Hover, 0), Rises)).Until(Arrived).Then(1);
+        On(Skill4, "idle_loop").Enter(() => _lightRises = Dice.Range(0, 2) > 0).Enter(() => MoveTo(new(Inside(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X, 2), Room.Min.Y + Hover, 0), Rises)).Until(Arrived).Then(1);
         On(Skill4, 1, "skill_04_start").Enter(() => { UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1); Send(); Dive(); }).Until(() => Seconds > 1 && AreFree || Seconds > Patience).Then(2);
         On(Skill4, 2, "skill_04_loop").Enter(() => { Warn(Lamp, Lamp + 5 * Beam(0), LineTime); Sound("klapp_light"); }).For(LineTime).Then(3);
         On(Skill4, 3, "skill_04_loop").Spends(Light, () => Fire(Light, Lamp, Beam(Seconds / LightTime))).Until(() => Seconds > LightTime).Then(4);
@@ -72,14 +82,14 @@ public sealed class Klapp : BossController
         bool owes = Hp * Quarters < MaxHp * _quarters;
         if (owes) return IsOut ? Skill6 : Skill4;
         if (!IsOut) return Skill5;
-        return _left!.Holds || _right!.Holds ? Skill3 : (MainStatus)VarnoBattleUtility.Random((int)Skill0, (int)Skill3);
+        return Holding is not null ? Skill3 : (MainStatus)VarnoBattleUtility.Random((int)Skill0, (int)Skill3);
     }
 
     /// <summary>Whom a glove holds he thanks at once.</summary>
     public override void LogicUpdate()
     {
         base.LogicUpdate();
-        if (InGame && Hp > 0 && IsOut && (_left!.Holds || _right!.Holds) && (Is(Idle) || Is(Skill0) || Is(Skill1) || Is(Skill2))) Decide(Skill3);
+        if (InGame && Hp > 0 && Holding is not null && (Is(Idle) || Is(Skill0) || Is(Skill1) || Is(Skill2))) Decide(Skill3);
     }
 
     /// <summary>While he does something, his gloves do something else.</summary>
@@ -101,12 +111,11 @@ public sealed class Klapp : BossController
     private Vector3 Floor => NowPos with { Y = Room.Min.Y };
     private Vector3 Lamp => NowPos + new Vector3(Side, 1.2f, 0);
     private void Rise() => MoveTo(NowPos with { X = Inside(NowPos.X), Y = Room.Min.Y + Hover }, Rises);
-    private Vector3 Toward0(Vector3 place) => new(place.X < NowPos.X ? -1 : 1, 0, 0);
 
-    /// <summary>His light goes from the floor before him upward.</summary>
+    /// <summary>His light goes from the floor before him upward, or comes down to it.</summary>
     private Vector3 Beam(float share)
     {
-        float angle = float.DegreesToRadians(float.Lerp(FromAngle, ToAngle, share) - 30);
+        float angle = float.DegreesToRadians(float.Lerp(FromAngle, ToAngle, _lightRises ? share : 1 - share));
         return new(Side * MathF.Cos(angle), MathF.Sin(angle), 0);
     }
 

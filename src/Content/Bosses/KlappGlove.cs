@@ -7,7 +7,7 @@ public sealed class KlappGlove : SentFoe
 {
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die, IdleWaitNet }
 
-    private const float LineTime = 0.8f, Reach = 1.1f, HoldTime = 3, High = 7, Crash = 2;
+    private const float LineTime = 0.8f, Reach = 1.1f, High = 7, Crash = 2;
 
     [Part("Hold")] private readonly CatchPlayerTool _hold = null!;
 
@@ -15,6 +15,8 @@ public sealed class KlappGlove : SentFoe
 
     public override bool IsFree => Is(Idle);
     public bool Holds => _hold.IsCatching;
+    /// <summary>What it holds somebody with, until he is thanked.</summary>
+    public CatchPlayerTool Hand => _hold;
 
     protected override void OnSpawned()
     {
@@ -51,8 +53,8 @@ public sealed class KlappGlove : SentFoe
 
         On(Skill1, "wave_loop").Enter(() => { Seek(); _goal = AimAt(Target is { } prey ? Middle(prey) : NowPos + 5 * Ahead, LineTime); }).For(LineTime).Then(1);
         On(Skill1, 1, "idle_loop").Enter(() => MoveTo(_goal, MoveSpeed)).Until(() => Catches() || Arrived()).Then(() => Go(Skill1, Holds ? 2 : 3));
-        On(Skill1, 2, "idle_loop").Enter(() => { Stop(); Box.BackToPool(); }).For(HoldTime).Then(3);
-        On(Skill1, 3).Enter(() => { Stop(); _hold.ReleaseTarget(); Arm(Box, 0); }).Then(Idle);
+        On(Skill1, 2, "idle_loop").Enter(() => { Stop(); Box.BackToPool(); }).Until(() => !Holds).Then(3);
+        On(Skill1, 3).Enter(() => { Stop(); Arm(Box, 0); }).Then(Idle);
 
         On(Skill4, "idle_loop").Enter(() => MoveTo(_from, 2 * MoveSpeed)).Until(Arrived).Then(1);
         On(Skill4, 1, "wave_loop").Enter(() => BossController.Warn(NowPos, _goal, LineTime)).For(LineTime).Then(2);
@@ -78,6 +80,6 @@ public sealed class KlappGlove : SentFoe
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
-        if (Holds) _hold.MoveTarget();
+        _hold.MoveTarget();
     }
 }

@@ -18,7 +18,7 @@ public sealed class Knagg : BossController
     [Part("Hat")] private readonly Transform _hat = null!;
 
     /// <summary>Thousandths of a unit a second.</summary>
-    [TemplateField] public int RunSpeed = 19_000;
+    [TemplateField] public int RunSpeed = 45_000;
 
     public Knagg() => BodySlot = Touch;
 

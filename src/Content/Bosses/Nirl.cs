@@ -45,7 +45,6 @@ public class Nirl : BossController
     protected override void OnSpawned()
     {
         _moves.Shuffle();
-        Motion.IgnoreGravity = true;
         IsInvincible = true;
         base.OnSpawned();
     }
@@ -126,6 +125,7 @@ public class Nirl : BossController
     private void ComeDown()
     {
         _thread = Dice.Range(0, Threads);
+        Motion.IgnoreGravity = true;
         Controller.SetLogicPosition(new VInt3(Node(_thread, 0) with { Y = Room.Min.Y + Away }));
         MoveTo(Node(_thread, -1), Hurry(UpDownSpeed));
         Sound("nirl_climb");

@@ -26,7 +26,7 @@ public sealed class OilPuddle : PhasedEnemy
     {
         On(Idle).With(_puddle).Strikes(Wet, _oil).For(Lifetime).Then(BackToPool);
         On(Lit).With(_puddle, _fire).Enter(() => PlaySE("BossSE", "ula_fire")).For(Catches).Then(Burns);
-        On(Burns).With(_fire).Strikes(Flame, _pillar).Enter(Spread).For(BurnTime).Then(BackToPool);
+        On(Burns).With(_fire).Strikes(Flame, _pillar).Each(Spread).For(BurnTime).Then(BackToPool);
     }
 
     public void StartBurn()

@@ -9,7 +9,7 @@ public class OvenGlove : PhasedEnemy
     public enum MainStatus { Idle, Move, Swing, Thunder, Die, IdleWaitNet }
 
     private const int Shock = 0, Slam = 1, Patience = 3000;
-    private const int Walks = 2250, Rises = 12_000, Tires = 800, Drops = 15_000, Heavier = 2400, Returns = 3000;
+    private const int Steps = 500, Slowest = 6, Fastest = 12, Rises = 12_000, Tires = 800, Drops = 15_000, Heavier = 2400, Returns = 3000;
     private const float Stretch = 4, Beyond = 1.8f, Behind = 1.2f, Toward = 3.6f, Half = 0.4f, Wide = 1.5f, Top = 0.5f, Reach = 0.6f, Crash = 2;
 
     [Part("SwingCollider")] private readonly CollideBullet _slam = null!;
@@ -20,6 +20,7 @@ public class OvenGlove : PhasedEnemy
     private readonly VarnoTimer _borne = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private Riders? _riders;
     private float _home, _outside, _from, _to;
+    private int _speed;
 
     /// <summary>How fast it walks, of what it once did, and whether anything still sparks in it.</summary>
     protected float Pace { get; set; } = 1;
@@ -56,7 +57,14 @@ public class OvenGlove : PhasedEnemy
     /// <summary>Only the host decides; all players' copies do it.</summary>
     private void Choose(MainStatus next)
     {
-        if (CheckHost()) UploadEnemyStatus((int)next);
+        if (CheckHost()) UploadEnemyStatus((int)next, number: VarnoBattleUtility.Random(Slowest, Fastest));
+    }
+
+    /// <summary>Each way has a speed of its own.</summary>
+    protected override void Begin(int status)
+    {
+        _speed = (Heard?.nParam0 ?? Slowest) * Steps;
+        base.Begin(status);
     }
 
     private void Attack()
@@ -77,7 +85,7 @@ public class OvenGlove : PhasedEnemy
         else if (HasSparks && _borne.GetMillisecond() > Patience) { _borne.TimerStop(); Go(Thunder); }
     }
 
-    private void Walk() => Advance((int)(Walks * Pace));
+    private void Walk() => Advance((int)(_speed * Pace));
 
     private bool Stands(VarnoCharacter hero) => hero.Transform.Position - NowPos is var way && MathF.Abs(way.X) < Wide && MathF.Abs(way.Y - Top) < Reach;
 

@@ -19,7 +19,7 @@ public sealed class PlungerCup : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (Motion.IgnoreGravity, Motion.IgnoreGlobalVelocity, _pull, _boss) = (true, true, VInt3.zero, null);
+        (Motion.IgnoreGravity, Motion.IgnoreGlobalVelocity, AllowAutoAim, _pull, _boss) = (true, true, false, VInt3.zero, null);
         ModelTransform!.LocalRotation = Quaternion.Identity;
         Go(Idle);
     }
@@ -45,6 +45,13 @@ public sealed class PlungerCup : PhasedEnemy
         ModelTransform!.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X) + MathF.PI / 2);
         PlaySE("BossSE", "pluv_stick");
         Go(Stuck);
+    }
+
+    /// <summary>Whoever shoots it down had better not stand beside it.</summary>
+    public override void DeadBehavior(HurtPassParam hit)
+    {
+        if (Is(Bursts)) base.DeadBehavior(hit);
+        else Go(Bursts);
     }
 
     private void LetGo()

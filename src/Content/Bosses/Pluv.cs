@@ -9,7 +9,7 @@ public sealed class Pluv : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill2, Skill4, Skill3, SpecialSkill0, Die }
 
     private const int Touch = 0, Rush = 1, Press = 2, Cup = 3, Wall = 4, Hole = 5;
-    private const int JumpSpeed = 22, DashSpeed = 12_000, ThrowSpeed = 12_000, ThrowTicks = 100, LockTime = 3000, HoleTicks = 100, Draws = 3000;
+    private const int JumpSpeed = 22, DashSpeed = 12_000, ThrowSpeed = 12_000, LockTime = 3000, HoleTicks = 100, Draws = 3000;
     private const float Crash = 2, Charge = 1.5f, CupSpeed = 8, Lift = 0.6f, HoleFlies = 10;
     private static readonly int[] Angles = [-15, 0, 30, -90], Fan = [-15, 0, 15];
     private static readonly Vector3 Hand = new(1.3f, 1.5f, 0);
@@ -30,7 +30,6 @@ public sealed class Pluv : BossController
 
     /// <summary>These have a drain, too.</summary>
     private bool IsHard => AiState is AI_STATE.mob_004 or AI_STATE.mob_005;
-    protected override bool EndsStage => AiState is not (AI_STATE.mob_002 or AI_STATE.mob_003 or AI_STATE.mob_005);
 
     protected override void OnCreated()
     {
@@ -52,7 +51,7 @@ public sealed class Pluv : BossController
         Move(SpecialSkill0, "skill_01").Enter(() => _thrown = 0).Times(Fan.Length, 1, () => Shoot(Fan[_thrown++]), 0.15f).Until(() => Played > Fan.Length).Then(Skill2);
         Move(Skill2, "run").Strikes(Rush, _rush).Enter(Dash).Until(() => AtWall || _grip.IsCatching).Then(Arrive);
         On(Skill2, 3, "skill_02_start").Enter(() => { StopX(); Sound("pluv_grab"); }).For(Lift).Then(4);
-        On(Skill2, 4, "skill_02_loop").Enter(() => { _thrown = 0; Sound("pluv_throw"); }).Each(Hurl).Until(() => !_grip.IsCatching).Then(2);
+        On(Skill2, 4, "skill_02_loop").Enter(() => Sound("pluv_throw")).Until(() => Hurls(_grip, new(ThrowSpeed * Side, 0, 0))).Then(() => { LetsFly(_grip, _wall, Wall); Go(Skill2, 2); });
         Lands(Skill4, Move(Skill4, "jump", "landing").Enter(() => { Body(Press); Leap(); }));
         Move(Skill3, "run", warns: () => UpdateDirection(-Side)).Enter(() => Advance(DashSpeed)).Until(() => AtWall).Then(3);
         On(Skill3, 3, "skill_03_start").Enter(() => { StopX(); UpdateDirection(); Sound("pluv_charge"); }).For(Charge).Then(4);
@@ -64,7 +63,7 @@ public sealed class Pluv : BossController
     protected override Enum NextMove()
     {
         if (AiState == AI_STATE.mob_002) CallHelp(0);
-        if (IsHard && _holeLeft > 0) return _last = VarnoBattleUtility.Random(0, 2) == 0 ? Skill2 : Skill4;
+        if (IsHard && _drain.SceneObject.IsOn) return _last = VarnoBattleUtility.Random(0, 2) == 0 ? Skill2 : Skill4;
         if (!IsHard && !_wasFurious && Hp <= MaxHp / 2)
         {
             _wasFurious = true;
@@ -106,22 +105,6 @@ public sealed class Pluv : BossController
         Sound("mott_bump");
         Shake(Crash);
         VarnoBattleUtility.SetLockWallJump(LockTime);
-    }
-
-    /// <summary>He flies until he meets a wall.</summary>
-    private void Hurl()
-    {
-        if (_grip.TargetVC is not { } hero) return;
-        _grip.Carries = false;
-        _grip.MoveTargetWithForce(new(ThrowSpeed * Side, 0, 0));
-        bool meets = Side > 0 ? hero.Controller.Collisions.right : hero.Controller.Collisions.left;
-        if (!meets && ++_thrown < ThrowTicks) return;
-        _wall.Transform.Position = hero.Transform.Position;
-        _grip.ReleaseTarget();
-        _grip.Carries = true;
-        Arm(_wall, Wall);
-        _wall.SetDuration(200);
-        Effect("fxhit_iron_000", hero.AimPosition);
     }
 
     private void Leap()

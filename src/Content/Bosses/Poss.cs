@@ -27,6 +27,7 @@ public sealed class Poss : BossController
     private readonly VarnoTimer _stand = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private readonly List<PossGlove> _gloves = [];
     private int _arms;
+    private bool _hasBlasted;
 
     public Poss() => BodySlot = Touch;
 
@@ -34,7 +35,7 @@ public sealed class Poss : BossController
 
     protected override void OnSpawned()
     {
-        _arms = 0;
+        (_arms, _hasBlasted) = (0, false);
         _stand.TimerStart();
         HasGloves = true;
         base.OnSpawned();
@@ -53,11 +54,13 @@ public sealed class Poss : BossController
             Sound("poss_blast");
         });
         Move(Skill2, "run", "landing").Enter(() => { Body(Rush); Motion.Velocity = new(-Side * Away, 8000, 0); Sound("poss_back"); }).Until(() => Controller.Collisions is var wall && (wall.left || wall.right)).Then(2);
+        // Back first: whoever stands behind him is who it is for.
+        On(Skill2, "run_start").Enter(StopX).Then(1);
         On(Skill2, 2, "landing").Enter(() => { StopX(); Body(Touch); UpdateDirection(); }).Then(Idle);
 
         Move(Skill3, "skill_05").Enter(SendGloves).Until(() => _gloves.TrueForAll(glove => glove.IsFree) || Seconds > Patience).Then(3);
         On(Skill3, 3, "idle_loop").Enter(() => _gloves.ForEach(glove => glove.Go(PossGlove.MainStatus.Skill1))).Until(() => _gloves.TrueForAll(glove => glove.IsFree)).Then(() => { PutOn(); Go(Skill3, 2); });
-        Move(Skill4, "skill_01").At(0.1f, Slash);
+        Move(Skill4, "skill_01", warns: StopX).At(0.1f, Slash);
         Move(Skill5, "skill_05").Times(Shots, 1, Shoot, 0.4f).Until(() => Played > Shots);
         Dies(Die).Enter(PutOn).At(0.4f, Explode);
     }
@@ -65,7 +68,9 @@ public sealed class Poss : BossController
     protected override Enum NextMove()
     {
         float ahead = (Quarry.X - NowPos.X) * Side;
-        return ahead < -Behind ? Skill2 : ahead < Near ? Skill1 : Arms[_arms++ % Arms.Length];
+        bool blasts = ahead < Near && !_hasBlasted;
+        _hasBlasted = blasts;
+        return ahead < -Behind ? Skill2 : blasts ? Skill1 : Arms[_arms++ % Arms.Length];
     }
 
     /// <summary>His stand has its own ideas, whatever his arms do; only a cut needs a firm one.</summary>

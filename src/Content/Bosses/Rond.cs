@@ -32,7 +32,6 @@ public class Rond : BossController
 
     /// <summary>He comes with the dome on his arm, and serves courses from the start.</summary>
     protected virtual bool HoldShield => AiState > AI_STATE.mob_002;
-    protected override bool EndsStage => AiState is not (AI_STATE.mob_002 or AI_STATE.mob_004);
     protected override int Pause => _courses.Count > 0 ? 0 : EnemyData!.n_AI_TIMER;
 
     protected override void OnSpawned()

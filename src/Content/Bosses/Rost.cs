@@ -23,7 +23,6 @@ public class Rost : BossController
     public Rost() => BodySlot = Touch;
 
     private bool HasCompany => AiState == AI_STATE.mob_003;
-    protected override bool EndsStage => base.EndsStage && !HasCompany;
 
     protected override void OnSpawned()
     {

@@ -8,18 +8,18 @@ public sealed class Rull : RullAlone, ICutlery
     private static readonly MainStatus[] Missions = [Run, Climbing];
 
     private Action? _hurt;
+    private MainStatus? _order;
     private bool _obeys, _climbs;
 
     public bool IsHere => InGame;
-    public bool Rests => Is(Idle);
+    public bool Rests => Is(Idle) && _order is null;
     public int Health => Hp;
     public int MostHealth => MaxHp;
-    protected override bool EndsStage => false;
-    protected override int Pause => _obeys ? int.MaxValue : base.Pause;
+    protected override int Pause => !_obeys ? base.Pause : _order is null ? int.MaxValue : 0;
 
     protected override void OnSpawned()
     {
-        (_hurt, _obeys) = (null, false);
+        (_hurt, _obeys, _order) = (null, false, null);
         base.OnSpawned();
     }
 
@@ -29,14 +29,22 @@ public sealed class Rull : RullAlone, ICutlery
         Unlock();
     }
 
+    /// <summary>He begins as soon as he can.</summary>
     public void Do(int mission)
     {
-        if (!Rests || Hp < 1 || !_obeys) return;
-        _climbs = Missions[mission] == Climbing;
-        UpdateStatus((int)Missions[mission], "", null);
+        if (Hp > 0 && _obeys) _order = Missions[mission];
     }
 
-    public void GoOnAlone() => _obeys = false;
+    public void GoOnAlone() => (_obeys, _order) = (false, null);
+
+    protected override Enum NextMove() => _order ?? base.NextMove();
+
+    protected override void Begin(int status)
+    {
+        // A hit that makes him jump is no order.
+        if (status != (int)Jump) (_climbs, _order) = (status == (int)Climbing, null);
+        base.Begin(status);
+    }
 
     /// <summary>One errand is enough.</summary>
     protected override MainStatus AfterRolling => _obeys ? Idle : Climbing;
@@ -44,8 +52,8 @@ public sealed class Rull : RullAlone, ICutlery
 
     public override int Hurt(HurtPassParam hit)
     {
-        int before = Hp, left = base.Hurt(hit);
-        if (left < before) _hurt?.Invoke();
+        int left = base.Hurt(hit);
+        _hurt?.Invoke();
         return left;
     }
 }

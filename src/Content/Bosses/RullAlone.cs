@@ -9,7 +9,7 @@ public class RullAlone : BossController
     public enum MainStatus { Idle, Debut, Run, Jump, Climbing, Die, IdleWaitNet }
 
     private const int CallsEvery = 15_000, Legs = 8, TicksASecond = 20;
-    private const float Winds = 1, Highest = 9, Low = 0.6f, DegreesAUnit = 60, Crash = 1;
+    private const float Winds = 1, Highest = 2.8f, Low = 0.6f, DegreesAUnit = 60, Crash = 1;
 
     [Part("Wheel")] private readonly Transform _wheel = null!;
 

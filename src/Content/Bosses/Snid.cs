@@ -5,24 +5,28 @@ namespace Varno.Content.Bosses;
 /// <summary>BS087. Snid when Besk sends it: does what it is told, and waits in between.</summary>
 public sealed class Snid : SnidInTheLight, ICutlery
 {
-    private static readonly MainStatus[] Missions = [Skill0, Skill5, Skill2];
+    /// <summary>Three times to somebody, or a cut if he is near already; a thrust, and then from three corners; turning.</summary>
+    private static readonly MainStatus[][] Missions = [[Skill0, Skill0, Skill0], [Skill4, Skill5], [Skill2]];
 
+    private readonly Queue<MainStatus> _orders = new();
     private Action? _hurt;
     private bool _obeys;
 
     public bool IsHere => InGame;
-    public bool Rests => Is(Idle) && _rounds == 0;
-    private int _rounds;
+    public bool Rests => Is(Idle) && _orders.Count == 0;
     public int Health => Hp;
     public int MostHealth => MaxHp;
-    protected override bool EndsStage => false;
-    protected override int Pause => _obeys ? int.MaxValue : base.Pause;
+    protected override int Pause => _obeys && _orders.Count == 0 ? int.MaxValue : base.Pause;
 
     protected override void OnSpawned()
     {
-        (_hurt, _obeys, _rounds) = (null, false, 0);
+        (_hurt, _obeys) = (null, false);
+        _orders.Clear();
         base.OnSpawned();
     }
+
+    /// <summary>No lamp is lit for whoever comes out of a box.</summary>
+    protected override void Arrives() => Floats(MainStatus.Debut, Height);
 
     public void Serve(Action hurt)
     {
@@ -30,34 +34,32 @@ public sealed class Snid : SnidInTheLight, ICutlery
         Unlock();
     }
 
+    /// <summary>It begins as soon as it can.</summary>
     public void Do(int mission)
     {
-        if (!Rests || Hp < 1 || !_obeys) return;
-        if (mission == 0) _rounds = 3;
-        else Go1(Missions[mission]);
+        if (Hp < 1 || !_obeys) return;
+        _orders.Clear();
+        foreach (MainStatus order in Missions[mission]) _orders.Enqueue(order);
     }
 
-    private void Go1(MainStatus move)
+    public void GoOnAlone()
     {
-        Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
-        if (Target is { } guest) TargetPos = guest.Controller.LogicPosition;
-        UpdateStatus((int)move, "", null);
+        _obeys = false;
+        _orders.Clear();
     }
 
-    public override void LogicUpdate()
+    protected override Enum NextMove() => !_orders.TryPeek(out MainStatus order) ? base.NextMove() : order == Skill0 && IsNear ? Skill1 : order;
+
+    protected override void Begin(int status)
     {
-        base.LogicUpdate();
-        if (_rounds == 0 || !InGame || Hp < 1 || !Is(Idle) || Seconds < 0.5f) return;
-        _rounds--;
-        Go1(StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 2500L * 2500) is null ? Skill0 : Skill1);
+        _orders.TryDequeue(out _);
+        base.Begin(status);
     }
-
-    public void GoOnAlone() => (_obeys, _rounds) = (false, 0);
 
     public override int Hurt(HurtPassParam hit)
     {
-        int before = Hp, left = base.Hurt(hit);
-        if (left < before) _hurt?.Invoke();
+        int left = base.Hurt(hit);
+        _hurt?.Invoke();
         return left;
     }
 }

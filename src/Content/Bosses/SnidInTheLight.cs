@@ -12,8 +12,10 @@ public class SnidInTheLight : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
 
     private const int Touch = 0, Cut = 1, Blade = 1, Slices = 3, Corners = 4, RestTime = 500;
-    private const float Height = 3, JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, LineTime = 0.6f, UpWallDis = 8, Outside = 1, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1;
+    protected const float Height = 1;
+    private const float JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, LineTime = 0.6f, UpWallDis = 8, Outside = 1, LampFrom = 8, LampSpeed = 7, LightTime = 1, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1, GuestHeight = 0.7f;
 
+    private static readonly Vector3 LampAt = new(2.2f, 2.6f, 0.6f);
     private static readonly MainStatus[] NearCircuit = [Skill0, Skill1, Skill2], FarCircuit = [Skill0, Skill4, Skill5, Skill2];
 
     [Part("Blade")] private readonly Transform _blade = null!;
@@ -24,7 +26,7 @@ public class SnidInTheLight : BossController
     [TemplateField] public int MoveSpeed = 4500, AssaultSpeed = 7500;
 
     private MainStatus[] _circuit = NearCircuit;
-    private int _step, _slices, _corner;
+    private int _step, _slices, _corner, _known;
     private float _angle, _frozenAt;
     private bool _isStopped, _hasPassed;
 
@@ -35,7 +37,6 @@ public class SnidInTheLight : BossController
     protected override void OnSpawned()
     {
         (_circuit, _step, _angle) = (NearCircuit, -1, 0);
-        Motion.IgnoreGravity = true;
         GuardTransform!.Add(Blade);
         base.OnSpawned();
     }
@@ -43,14 +44,14 @@ public class SnidInTheLight : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Floats(Debut, Height);
+        Arrives();
         Rests(Idle).Enter(() => { Stop(); _angle = 0; });
 
         On(Skill0, "run_loop").Enter(() => { Come(); Sound("snid_fly"); }).Until(Arrived).Then(() => { Judge(); Go(Idle); });
         On(Skill1, "skill_01_start").Enter(() => UpdateDirection()).Then(1);
         On(Skill1, 1, "skill_01_loop").Strikes(Cut, _cut).Enter(() => { Sound("snid_cut"); _angle = 90; }).Then(Idle);
 
-        On(Skill2, "run_loop").Enter(() => { (_isStopped, _hasPassed) = (false, false); Come(); Sound("snid_turn"); }).Strikes(Cut, _cut).Each(Spin)
+        On(Skill2, "run_loop").Enter(() => { (_isStopped, _hasPassed, _known) = (false, false, Hp); Come(); Sound("snid_turn"); }).Strikes(Cut, _cut).Each(Spin)
             .Until(() => _isStopped ? Seconds > _frozenAt + StopTime : _hasPassed && Seconds * Turns > MostTurns).Then(() => Go(_isStopped ? Skill3 : Idle));
         On(Skill3, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).For(ThrustTime).Then(Idle);
 
@@ -64,6 +65,23 @@ public class SnidInTheLight : BossController
         Dies(Die).Enter(Stop).At(0.4f, Explode);
     }
 
+    /// <summary>At first there is only his handle. A lamp comes down, and in its light he shows his blade.</summary>
+    protected virtual void Arrives()
+    {
+        SentPart lamp = Transform.FindDeep("Lamp")!.SceneObject.Get<SentPart>()!;
+        ParticleSystem light = lamp.SceneObject.GetBelow<ParticleSystem>()!;
+        Floats(Debut, Height, 4);
+        On(Debut, 4, "idle_loop").Enter(() =>
+        {
+            _blade.SceneObject.IsOn = false;
+            lamp.Transform.Position = At(LampAt) + LampFrom * Vector3.UnitY;
+            lamp.Send(At(LampAt), LampSpeed);
+        }).Until(() => lamp.Arrived).Then(5);
+        On(Debut, 5, "idle_loop").With(light).Enter(() => Sound("snid_aim")).For(LightTime).Then(6);
+        On(Debut, 6, "debut").With(light).Enter(() => { _blade.SceneObject.IsOn = true; Sound("snid_cut"); }).Then(7);
+        On(Debut, 7, "idle_loop").Enter(() => lamp.Return(LampSpeed)).Until(() => lamp.Arrived).Then(2);
+    }
+
     protected override Enum NextMove()
     {
         _step = (_step + 1) % _circuit.Length;
@@ -72,7 +90,9 @@ public class SnidInTheLight : BossController
 
     private static Vector3 Way(float angle) => new(MathF.Sin(angle * MathF.PI / 180), MathF.Cos(angle * MathF.PI / 180), 0);
 
-    private Vector3 Guest => Target is { } prey && Exists(prey) ? Middle(prey) with { Z = 0 } : TargetPos.vec3 + new Vector3(0, Low, 0);
+    private Vector3 Guest => Quarry + GuestHeight * Vector3.UnitY;
+
+    protected bool IsNear => Vector3.Distance(Guest, NowPos) < JudgeDis;
 
     private void Come()
     {
@@ -83,7 +103,7 @@ public class SnidInTheLight : BossController
     /// <summary>Whether somebody is near decides how it goes on.</summary>
     private void Judge()
     {
-        MainStatus[] next = Vector3.Distance(Guest, NowPos) < JudgeDis ? NearCircuit : FarCircuit;
+        MainStatus[] next = IsNear ? NearCircuit : FarCircuit;
         if (next != _circuit) (_circuit, _step) = (next, 0);
     }
 
@@ -122,10 +142,10 @@ public class SnidInTheLight : BossController
         Aim();
     }
 
-    /// <summary>Once it has turned halfway, a hit stops it.</summary>
+    /// <summary>Once it has turned halfway, a hit stops it, whoever's it is: others' hits have changed its health before they are told.</summary>
     public override int Hurt(HurtPassParam hit)
     {
-        int before = Hp, left = base.Hurt(hit);
+        int before = _known, left = _known = base.Hurt(hit);
         if (left >= before || left < 1 || !Is(Skill2) || _isStopped || Seconds * Turns < 0.5f) return left;
         (_isStopped, _frozenAt) = (true, Seconds);
         Stop();

@@ -12,23 +12,20 @@ public sealed class Stipp : BossController
     public enum MainStatus { Idle, Debut, Body_Shoot, Body_Strafe, Body_CallMob, Head_Wind, Head_Throw, Head_CallMob, Dead, WaitNet }
 
     private const int Touch = 0, Stitch = 1, Seam = 2, Bobbin = 3, FirstCushion = 4, Cushions = 3, Shots = 4, Throws = 5, Wind = 5000, Inhales = 4000, Pace = 2200;
+    /// <summary>Whom he has drawn so near he holds until he throws.</summary>
+    private const float Near = 1.2f;
     private const float Stay = 1, LineTime = 0.8f, Blows = 4.5f, Pulls = 2.6f, Sews = 3, Works = 4.5f, High = 4.6f, Sky = 9, FromAngle = 205, ToAngle = 262;
     private static readonly Vector3 Needle = new(0.9f, 1.2f, 0);
 
+    [Part("Mouth")] private readonly CatchPlayerTool _mouth = null!;
+
     private readonly List<StippCushion> _cushions = [];
 
-    private int _step;
     private Vector3 _aim;
 
     public Stipp() => BodySlot = Touch;
 
     protected override int Pause => 400;
-
-    protected override void OnSpawned()
-    {
-        _step = 0;
-        base.OnSpawned();
-    }
 
     protected override void Statuses()
     {
@@ -41,8 +38,8 @@ public sealed class Stipp : BossController
         On(Body_Strafe, 4, "skill_05_loop").Enter(() => Sound("stipp_seam")).Spends(Seam, () => Fire(Seam, Tip, Way(Seconds / Sews))).Until(() => Seconds > Sews).Then(3);
 
         Visits(Head_Wind, "skill_03", Below0).Enter(() => Breathe(Wind)).Until(() => Seconds > Blows).Then(() => { RaiseWind(0); Go(Head_Wind, 3); });
-        Visits(Head_Throw, "skill_03", Below0).Enter(() => Breathe(-Inhales)).Until(() => Seconds > Pulls).Then(() => { RaiseWind(0); Go(Head_Throw, 4); });
-        On(Head_Throw, 4, "skill_04_loop").Times(Throws, 0.6f, Throw).Until(() => Played > 0.6f * Throws).Then(3);
+        Visits(Head_Throw, "skill_03", Below0).Enter(() => Breathe(-Inhales)).Each(() => Catches(_mouth, Near)).Until(() => Seconds > Pulls).Then(() => { RaiseWind(0); Go(Head_Throw, 4); });
+        On(Head_Throw, 4, "skill_04_loop").Enter(_mouth.ReleaseTarget).Times(Throws, 0.6f, Throw).Until(() => Played > 0.6f * Throws).Then(3);
 
         foreach (MainStatus call in (ReadOnlySpan<MainStatus>)[Body_CallMob, Head_CallMob])
         {
@@ -52,7 +49,7 @@ public sealed class Stipp : BossController
         Dies(Dead).Enter(() => { RaiseWind(0); DestroyAllSpawnedMob(); }).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => (_step++ % 4) switch
+    protected override Enum NextMove() => (Decisions % 4) switch
     {
         0 => (MainStatus)VarnoBattleUtility.Random((int)Body_Shoot, (int)Body_CallMob),
         1 => Body_CallMob,

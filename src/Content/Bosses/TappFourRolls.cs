@@ -16,7 +16,6 @@ public sealed class TappFourRolls : Tapp
     private Vector3 _post;
 
     private bool IsCopy => AiState != AI_STATE.mob_001;
-    protected override bool EndsStage => !IsCopy;
     public override bool AllowAutoAim { get => !IsCopy && base.AllowAutoAim; set => base.AllowAutoAim = value; }
     protected override bool IsAlone => IsCopy || !Fight.Now.Foes.Exists(entry => entry.mEnemy is TappFourRolls { IsCopy: true, InGame: true });
     protected override Vector3 TailPlace => IsCopy ? NowPos : base.TailPlace;

@@ -108,7 +108,11 @@ public sealed class TheFirstCast : ClayCast
             _charging.TimerStop();
             _isCharged = true;
         }
-        else if (!_isCharged && VarnoBattleUtility.Random(0, 5) == 0) _charging.TimerStart();
+        else if (!_isCharged && VarnoBattleUtility.Random(0, 5) == 0)
+        {
+            _charging.TimerStart();
+            Load(At(Gun));
+        }
     }
 
     /// <summary>From the ground or from the air. Charged sparks and charged fire need the ground.</summary>

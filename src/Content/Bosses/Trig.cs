@@ -21,7 +21,6 @@ public class Trig : BossController
 
     /// <summary>With company he thinks longer.</summary>
     protected override int Pause => AiState == AI_STATE.mob_002 ? ThinkTime : 0;
-    protected override bool EndsStage => AiState is not (AI_STATE.mob_002 or AI_STATE.mob_003);
     private bool IsAhead => !AtWall && (TargetPos.x - Controller.LogicPosition.x) * Side > 0;
 
     protected override void OnSpawned()

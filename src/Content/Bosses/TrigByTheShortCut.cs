@@ -37,9 +37,11 @@ public sealed class TrigByTheShortCut : Trig
     {
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
         UpdateDirection();
-        Vector3 from = NowPos + Waist, way = Vector3.Normalize(Toward(from));
+        Vector3 from = NowPos + Waist, way = Toward(from);
         // Along the floor he runs; only from above he meets it.
         if (Grounded) way.Y = MathF.Max(0, way.Y);
+        // Whoever stands inside him shows him no way.
+        way = way.Length() > 0.1f ? Vector3.Normalize(way) : Ahead;
         Motion.Velocity = new VInt3(way * Speed);
         Warn(from, from + way * Speed / 2, LineTime);
         Sound("trig_run");

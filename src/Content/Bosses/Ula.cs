@@ -10,23 +10,14 @@ public class Ula : BossController
 
     protected const int Touch = 0, Ball = 1, Puddle = 2, Stomp = 3, Gush = 4;
     private const int Summons = 999;
-    /// <summary>Units a second upward, and how far from a wall she lands.</summary>
+    /// <summary>Units a second upward.</summary>
     private const int JumpForce = 18;
-    private const float Girth = 1.2f;
     private static readonly MainStatus[] AICircuit = [Skill1, Skill2, Skill0];
 
     [Part("WaterCollide")] private readonly CollideBullet _gush = null!;
     [Part("ShootPoint")] protected readonly Transform _tap = null!;
 
-    private int AIStep;
-
     public Ula() => BodySlot = Touch;
-
-    protected override void OnSpawned()
-    {
-        base.OnSpawned();
-        AIStep = 0;
-    }
 
     protected override void Statuses()
     {
@@ -39,7 +30,7 @@ public class Ula : BossController
         Dies(Die).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => AICircuit[AIStep++ % AICircuit.Length];
+    protected override Enum NextMove() => AICircuit[Decisions % AICircuit.Length];
 
     /// <summary>The first ball is the faster one.</summary>
     private void Spit(float speed)
@@ -56,8 +47,7 @@ public class Ula : BossController
 
     private void Leap()
     {
-        float goal = Math.Clamp(TargetPos.vec3.X, Room.Min.X + Girth, Room.Max.X - Girth);
-        Motion.Velocity = Motion.CalculateJumpVelocity((int)(MathF.Abs(goal - NowPos.X) * 1000), 0, JumpForce);
+        LeapTo(Quarry.X, JumpForce);
         Effect("fxuse_ula_splash", NowPos);
         Sound("osk_leap");
     }

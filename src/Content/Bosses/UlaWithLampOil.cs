@@ -12,18 +12,12 @@ public sealed class UlaWithLampOil : Ula
     [Part("Arm")] private readonly CollideBullet _arm = null!;
     [Part("Arm")] private readonly CatchPlayerTool _grip = null!;
 
-    private int _step, _flown;
+    private int _flown;
 
     protected override void OnCreated()
     {
         base.OnCreated();
         _arm.HitCallback = _ => { if (Is(Skill4) && Hp > 0) _grip.CatchTarget(Met(_arm)); };
-    }
-
-    protected override void OnSpawned()
-    {
-        _step = 0;
-        base.OnSpawned();
     }
 
     protected override void Statuses()
@@ -39,7 +33,7 @@ public sealed class UlaWithLampOil : Ula
     protected override Enum NextMove()
     {
         MainStatus[] round = Hp < MaxHp / 2 ? Angry : Calm;
-        return round[_step++ % round.Length];
+        return round[Decisions % round.Length];
     }
 
     /// <summary>At the nearest puddle ahead, or else at whoever stands there. Where it ends, oil burns.</summary>
@@ -63,11 +57,6 @@ public sealed class UlaWithLampOil : Ula
 
     private void Throw()
     {
-        if (_grip.TargetVC is null) return;
-        _grip.Carries = false;
-        _grip.MoveTargetWithForce(new(Thrown * 1000 * Side, (Flies / 2 - _flown) * 2000, 0));
-        if (++_flown < Flies) return;
-        _grip.ReleaseTarget();
-        _grip.Carries = true;
+        if (!_grip.MoveTargetWithForce(new(Thrown * 1000 * Side, (Flies / 2 - _flown) * 2000, 0)) || ++_flown >= Flies) _grip.ReleaseTarget();
     }
 }

@@ -25,7 +25,6 @@ public sealed class Vesk : BossController
     [TemplateField] public int MoveSpeed = 15_000;
 
     private VeskPendulum? _thrown;
-    private int _step;
     private bool _isHalf;
 
     public Vesk() => BodySlot = Touch;
@@ -34,7 +33,7 @@ public sealed class Vesk : BossController
 
     protected override void OnSpawned()
     {
-        (_step, _thrown, _isHalf) = (0, null, false);
+        (_thrown, _isHalf) = (null, false);
         _pendulum.SceneObject.IsOn = true;
         base.OnSpawned();
     }
@@ -57,7 +56,7 @@ public sealed class Vesk : BossController
         Dies(Die).Enter(() => { _hand.ReleaseTarget(); TakeBack(); }).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => Evening[_step++ % Evening.Length];
+    protected override Enum NextMove() => Evening[Decisions % Evening.Length];
 
     private Phase Visits(MainStatus visit, string clip, Func<Vector3> place, Action? warns = null) => Visits(visit, clip, place, () => Sound("vesk_here"), warns);
 
@@ -69,7 +68,8 @@ public sealed class Vesk : BossController
 
     // Where he appears.
     private Vector3 Floor => new(Room.Center.X, Room.Min.Y + 0.7f, 0);
-    private Vector3 FarSide() => new(Inside(Quarry.X < Room.Center.X ? Room.Max.X : Room.Min.X, Edge), Room.Min.Y, 0);
+    /// <summary>At the height of whoever it is for.</summary>
+    private Vector3 FarSide() => GroundBelow(Quarry + Waist, ledges: true) with { X = Inside(Quarry.X < Room.Center.X ? Room.Max.X : Room.Min.X, Edge) };
     private Vector3 Middle0() => new(Room.Center.X, Room.Min.Y + High, 0);
     private Vector3 Beside0() => new(Room.Center.X + (Quarry.X < Room.Center.X ? 1 : -1) * Room.Width / 4, Room.Min.Y + High, 0);
     private Vector3 Anywhere() => new(Room.Center.X + (Dice.Range(0, 3) - 1) * Room.Width / 4, Room.Min.Y + High, 0);

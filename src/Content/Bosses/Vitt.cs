@@ -115,6 +115,13 @@ public class Vitt : BossController
 
     protected override Enum NextMove() => _moves.Count > 0 ? _moves[VarnoBattleUtility.Random(0, _moves.Count)] : Idle;
 
+    /// <summary>A decision that comes late may be for a part that is broken by now.</summary>
+    protected override void Begin(int status)
+    {
+        if (status is >= (int)RedEye and <= (int)Wall && !_moves.Contains((MainStatus)status)) return;
+        base.Begin(status);
+    }
+
     /// <summary>Two shots back to back; first straight up and down, then round and round.</summary>
     private void ShootSpiral()
     {

@@ -101,7 +101,7 @@ public class Ysa : BossController
         }
         if (time < _placed * guest.n_FIRE_SPEED) return;
         float way = (_placed++ + 1) * Apart;
-        Hit2D wall = Physics2D.Ray(new(NowPos.X, NowPos.Y + Knee), new(Side, 0), way + Clear, Layers.Mask("Block"));
+        Hit2D wall = Physics2D.Ray(new(NowPos.X, NowPos.Y + Knee), new(Side, 0), way + Clear, Controller.collisionMask);
         if (wall.Collider is not null) way = wall.Distance - Clear;
         if (SpawnSubMob((int)guest.f_EFFECT_X, NowPos + way * Ahead, Side) is not SaltGuest salt) return;
         salt.Host = this;

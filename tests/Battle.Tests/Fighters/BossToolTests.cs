@@ -103,11 +103,34 @@ public class BossToolTests : HeroFixture
 
         hero.SetStun(true, true);
         grip.CatchTarget(hero);
-        Assert.False(grip.IsCatching);
-        grip.CatchTarget(hero, CanCatchStunnedPlayer: true);
+        Assert.False(grip.IsCatching);                                    // others hold him already
+        hero.SetStun(false, true);
+        grip.CatchTarget(hero);
         hero.Hp = 0;
         Frames();
         Assert.Null(grip.TargetVC);
+    }
+
+    [Fact]
+    public void A_thrown_hero_flies_until_he_meets_a_wall_and_can_be_carried_again()
+    {
+        Block(8, 5, 1, 10);
+        Hero hero = Arrive();
+        var hand = new SceneObject("hand");
+        hand.Transform.Position = new(2, 3, 4);
+        CatchPlayerTool grip = hand.Add<CatchPlayerTool>();
+        grip.Carries = true;
+        for (int i = 0; i < 2; i++)
+        {
+            grip.CatchTarget(hero);
+            Frames();
+            Assert.Equal(new VInt3(2000, 3000, 0), hero.Controller.LogicPosition);
+            int ticks = 0;
+            for (; grip.MoveTargetWithForce(new(10_000, 0, 0)); ticks++) Ticks(1);
+            Assert.InRange(ticks, 8, 14);
+            Assert.InRange(hero.Transform.Position.X, 6.5f, 7.5f);
+            grip.ReleaseTarget();
+        }
     }
 
     [Fact]

@@ -52,6 +52,24 @@ public class StageWaveTests : BattleFixture
     }
 
     [Fact]
+    public void Who_has_beaten_the_last_one_is_safe_from_those_who_are_left()
+    {
+        Play(Street, "E end");
+        EnemyEventPoint fight = Waves(new(), (1, [(0, 0, 0), (1, 0, 1), (1, 0, 2)]));
+        fight.Data.nEndEventID = 17;
+        Summon();
+        Frames(5);
+        At(8).Kill();
+        Frames(5);
+        Assert.False(VarnoBattleUtility.GlobalInvincible);
+        At(10).Kill();
+        Assert.True(VarnoBattleUtility.GlobalInvincible);
+        Frames(5);
+        At(6).Kill();                                                     // a won stage clears its field
+        Assert.Empty(Places);
+    }
+
+    [Fact]
     public void Called_again_a_wave_fills_its_free_places_and_a_finished_fight_begins_anew()
     {
         Play(Street, "E end");

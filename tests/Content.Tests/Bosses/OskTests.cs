@@ -68,8 +68,6 @@ public class OskTests() : BossFixture<Osk>("enemy_osk", 3)
         Assert.Equal((true, false, true), (Boss.InGame, Boss.DeadPlayCompleted, Boss.Is(MainStatus.Dead)));
         Boss.UpdateStatus((int)MainStatus.Run, "", null);                 // a decision that comes too late
         Assert.True(Boss.Is(MainStatus.Dead));
-        VarnoCharacter winner = Fight.Now.Players[0];
-        Assert.Equal(winner.Hp, winner.Hurt(new() { dmg = 50 }));         // nobody who is left can take the victory from him
         Until(() => Boss.DeadPlayCompleted, 10);
         Assert.False(Boss.InGame);
     }

@@ -36,8 +36,8 @@ public class RullTests() : BossFixture<RullAlone>("enemy_rull_alone", 1)
         Fights(RullAlone.MainStatus.Idle);
         Boss.Go(RullAlone.MainStatus.Climbing);
         float top = 0;
-        Until(() => (top = MathF.Max(top, Boss.Transform.Position.Y)) > 6, 10);
-        Until(() => Boss.Is(RullAlone.MainStatus.Run) && Boss.Controller.Collisions.below, 20);
+        Until(() => (top = MathF.Max(top, Boss.Transform.Position.Y)) > 2 && Boss.Is(RullAlone.MainStatus.Run) && Boss.Controller.Collisions.below, 20);
+        Assert.InRange(top, 2.5f, 4.5f);                                     // no higher than the picture
     }
 }
 

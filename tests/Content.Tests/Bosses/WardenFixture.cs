@@ -16,6 +16,7 @@ public abstract class WardenFixture : HeroFixture
 
     private readonly Dictionary<int, MOB_TABLE> _mobs;
     private readonly Dictionary<int, SKILL_TABLE> _skills;
+    private readonly SceneObject _asleep = new("asleep") { IsOn = false };
     protected Hero _hero = null!;
 
     protected WardenFixture()
@@ -63,7 +64,8 @@ public abstract class WardenFixture : HeroFixture
     {
         Data.MOB_TABLE_DICT[row.n_ID] = row;
         if (PoolManager.Instance.IsPreload(row.s_MODEL)) return;
-        PoolManager.Instance.CreatePoolBaseLocal(Templates.Find(row.s_MODEL)!.Copy().Get<EnemyControllerBase>()!, row.s_MODEL, 3);
+        // A pattern that had lived would give each of its copies a second pair of eyes.
+        PoolManager.Instance.CreatePoolBaseLocal<EnemyControllerBase>(Templates.Find(row.s_MODEL)!.Copy(_asleep.Transform), row.s_MODEL, row.s_MODEL, 3);
         foreach (SKILL_TABLE skill in VarnoTableHelper.Instance.GetEnemyAllSkillData(row))
         {
             if (skill.n_EFFECT == CallsMob) Ready(_mobs[(int)skill.f_EFFECT_X]);

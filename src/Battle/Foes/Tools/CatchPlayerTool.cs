@@ -1,79 +1,72 @@
 namespace Varno.Battle;
 
-/// <summary>Lets a foe grab a hero, carry him at a part of itself, and let go. No grab lasts for ever.</summary>
+/// <summary>Lets a foe grab a hero, carry him at a part of itself, throw him and let go. No grab lasts for ever.</summary>
 public sealed class CatchPlayerTool : Component
 {
-    public enum TargetStatus { Null, Dead, Alive }
-
     private const int TicksASecond = 20;
+    /// <summary>Thousandths a tick: whoever flies no faster has met something.</summary>
+    private const int Slow = 100;
 
     private bool _isCatching;
     private int _end;
+    /// <summary>Where he was at the last push. He flies by himself from the first one on.</summary>
+    private VInt3? _flown;
 
     /// <summary>Where the hero is held.</summary>
     [TemplateField] public Transform? CatchTransform;
     [TemplateField] public Vector3 PosOffset;
     /// <summary>Seconds that a grab lasts at most.</summary>
     [TemplateField] public float CatchTime = 3;
-    /// <summary>Who dies in its hands falls from there, not from where he is seen.</summary>
-    [TemplateField] public bool DieReleaseMasterPos;
     /// <summary>Carries the hero along by itself.</summary>
     [TemplateField] public bool Carries;
 
     public VarnoCharacter? TargetVC { get; private set; }
-    public TargetStatus Status => !Exists(TargetVC) ? TargetStatus.Null : TargetVC!.Hp < 1 ? TargetStatus.Dead : TargetStatus.Alive;
-    public bool IsCatching => _isCatching && Status == TargetStatus.Alive;
-    private Vector3 Hand => (CatchTransform ?? Transform).Position + PosOffset;
+    public bool IsCatching => _isCatching && TargetVC is { Hp: > 0 } hero && Exists(hero);
 
-    public void CatchTarget(VarnoCharacter? target, bool CanCatchUnBreakPlayer = false, bool CanCatchStunnedPlayer = false)
+    /// <summary>Nobody takes a hero out of another's hands.</summary>
+    public void CatchTarget(VarnoCharacter? target)
     {
-        if (_isCatching || !Exists(target)) return;
+        if (_isCatching || !Exists(target) || target!.IsStun || target.IsUnBreakX()) return;
+        (TargetVC, _isCatching, _flown) = (target, true, null);
         _end = GameLogicUpdateManager.GameFrame + (int)(CatchTime * TicksASecond);
-        if (target!.IsUnBreakX() && !CanCatchUnBreakPlayer || target.IsStun && !CanCatchStunnedPlayer) return;
-        (TargetVC, _isCatching) = (target, true);
         target.SetStun(true, true);
     }
 
-    /// <summary>Carries the hero along.</summary>
+    /// <summary>Carries the hero along, unless it has thrown him. Heroes keep their depth, however deep the hand reaches.</summary>
     public void MoveTarget()
     {
-        if (Status == TargetStatus.Alive) Put(Hand);
+        if (!IsCatching || _flown is not null) return;
+        Vector3 place = ((CatchTransform ?? Transform).Position + PosOffset) with { Z = 0 };
+        TargetVC!.Transform.Position = place;
+        TargetVC.Controller.SetLogicPosition(new(place));
     }
 
-    public void MoveTargetWithForce(VInt3 force) => TargetVC?.AddForce(force);
+    /// <summary>Throws the hero, or pushes him on for another tick, at so many thousandths of a unit a second. False when he has met a wall, or the edge of what the stage has closed.</summary>
+    public bool MoveTargetWithForce(VInt3 force)
+    {
+        if (!IsCatching) return false;
+        VInt3 now = TargetVC!.Controller.LogicPosition, way = _flown is { } before ? now - before : force;
+        _flown = now;
+        if ((force.x != 0 ? way.x * Math.Sign(force.x) : way.y * Math.Sign(force.y)) < Slow) return false;
+        TargetVC.AddForce(force);
+        return true;
+    }
 
     public void ReleaseTarget()
     {
         if (!_isCatching) return;
         if (TargetVC is { } hero && Exists(hero))
         {
-            // The hand may have been nearer to the viewer, or farther away.
-            hero.Transform.Position = hero.Transform.Position with { Z = 0 };
-            hero.Controller.SetLogicPosition(hero.Controller.LogicPosition with { z = 0 });
             hero.Transform.Rotation = Quaternion.Identity;
             hero.SetStun(false, true);
         }
         (TargetVC, _isCatching) = (null, false);
     }
 
-    public void ReleaseTarget(Vector3 position)
-    {
-        if (!_isCatching) return;
-        if (Exists(TargetVC)) Put(position);
-        ReleaseTarget();
-    }
-
-    private void Put(Vector3 position)
-    {
-        TargetVC!.Transform.Position = position;
-        TargetVC.Controller.SetLogicPosition(new(position));
-    }
-
     protected override void OnFrame()
     {
         if (!_isCatching) return;
-        if (Status == TargetStatus.Dead && DieReleaseMasterPos) ReleaseTarget(Hand);
-        else if (Status != TargetStatus.Alive || GameLogicUpdateManager.GameFrame >= _end) ReleaseTarget();
+        if (!IsCatching || GameLogicUpdateManager.GameFrame >= _end) ReleaseTarget();
         else if (Carries) MoveTarget();
     }
 

@@ -1,0 +1,17 @@
+namespace Varno.Content.Bosses;
+
+/// <summary>BS113_Skill0Bullet. A piece of soap on wash day: a moment after each turn, and at its end, foam flies from it to all four corners.</summary>
+public sealed class GormWashDaySoap : GormSoap
+{
+    protected override void Drip()
+    {
+        foreach (int side in (ReadOnlySpan<int>)[1, -1])
+            foreach (int up in (ReadOnlySpan<int>)[1, -1]) Load(Linked)?.Active(Transform.Position, Vector3.Normalize(new(side, up, 0)), TargetMask);
+    }
+
+    protected override void Move()
+    {
+        base.Move();
+        if (IsOver) Drip();
+    }
+}

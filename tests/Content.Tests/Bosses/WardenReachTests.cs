@@ -1,0 +1,216 @@
+using Varno.Battle;
+using Varno.Content.Bosses;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Wherever somebody stands, Wardens know how to go on, and whom they mean is reached.</summary>
+public class WardenReachTests : WardenFixture
+{
+    private const int Fyr = 2921, Harl = 2931, WashDay = 2942, OilyUla = 2915, Trig = 1942, Pell = 6931, Sorr = 9351, Dubb = 9361, Tobb = 9411, Poss = 8731, Klapp = 8741, Vesk = 8821, Huff = 8601, Besk = 9341, Kluk = 3931, Dozz = 9391;
+    private const float Roof = 6.5f;
+
+    private PhasedEnemy Begins(int id, int move, float away)
+    {
+        PhasedEnemy boss = Comes(id);
+        boss.Controller.SetLogicPosition(boss.Controller.LogicPosition with { x = _hero.Controller.LogicPosition.x + (int)(away * 1000) });
+        Begins(boss, move);
+        return boss;
+    }
+
+    private void Begins(PhasedEnemy boss, int move)
+    {
+        (boss.Target, boss.TargetPos) = (_hero, _hero.Controller.LogicPosition);
+        boss.UpdateStatus(move, "", null);
+    }
+
+    private void Stand(float x, float y = 0) => _hero.Controller.SetLogicPosition(new VInt3(new Vector3(x, y, 0)));
+
+    private bool Hurts(float seconds, Action? each = null)
+    {
+        int health = _hero.Hp;
+        for (float t = 0; t < seconds && _hero.Hp >= health; t += 1 / 60f)
+        {
+            each?.Invoke();
+            Frames();
+        }
+        return _hero.Hp < health;
+    }
+
+    [Theory]
+    [InlineData(Sorr, (int)Bosses.Sorr.MainStatus.Jump, 10, Roof)]
+    [InlineData(Dubb, (int)Bosses.Dubb.MainStatus.Skill2, 25, Roof)]
+    [InlineData(Tobb, (int)Bosses.Tobb.MainStatus.Skill0, 1, Roof)]
+    public void A_leap_leads_somewhere(int id, int move, float least, float highest)
+    {
+        PhasedEnemy boss = Begins(id, move, 4);
+        (float left, float right, float top) = (99, -99, 0);
+        Until(() =>
+        {
+            Vector3 at = boss.Transform.Position;
+            (left, right, top) = (MathF.Min(left, at.X), MathF.Max(right, at.X), MathF.Max(top, at.Y));
+            return top > 1 && boss.Is(Bosses.Dubb.MainStatus.Idle);
+        }, 20);
+        Assert.True(right - left >= least && top <= highest, $"it led over {right - left:0.0} units, and {top:0.0} up");
+    }
+
+    [Theory]
+    [InlineData(Trig, (int)Bosses.Trig.MainStatus.SuperJump)]
+    [InlineData(Trig, (int)Bosses.Trig.MainStatus.Run)]
+    [InlineData(Pell, (int)Bosses.Pell.MainStatus.Skill0)]
+    [InlineData(Pell, (int)Bosses.Pell.MainStatus.Skill2)]
+    public void Whoever_stands_inside_somebody_or_in_the_corner_holds_nobody_up(int id, int move)
+    {
+        PhasedEnemy boss = Comes(id);
+        Begins(boss, move);
+        double since = GameTime.Now;
+        Until(() => { Stand(id == Pell ? -13.7f : boss.Transform.Position.X); return GameTime.Now - since > 1 && boss.Is(Bosses.Trig.MainStatus.Idle); }, 30);
+    }
+
+    /// <summary>Fyr sees everybody, and what flies or runs comes at the height of whoever it is for.</summary>
+    [Theory]
+    [InlineData(Fyr, (int)Bosses.Fyr.MainStatus.Skill1, 11, 0)]
+    [InlineData(Huff, (int)Bosses.Huff.MainStatus.SkillDash, 8, 2)]
+    [InlineData(Vesk, (int)Bosses.Vesk.MainStatus.Skill1, 8, 2)]
+    public void Neither_the_far_end_nor_a_ledge_is_safe(int id, int move, float x, float ledge)
+    {
+        if (ledge > 0) Block(x, ledge - 0.25f, 5, 0.5f, "SemiBlock");
+        PhasedEnemy boss = Comes(id);
+        Stand(x, ledge);
+        Frames(10);
+        if (id == Fyr)
+        {
+            Begins(boss, (int)Bosses.Fyr.MainStatus.Skill3);
+            Until(() => boss.Is(Bosses.Fyr.MainStatus.Idle), 20);
+        }
+        Begins(boss, move);
+        Assert.True(Hurts(12));
+    }
+
+    [Theory]
+    [InlineData(4)]
+    [InlineData(7)]
+    [InlineData(9)]
+    public void Gloves_that_Poss_sends_meet_whoever_they_are_for(float away)
+    {
+        Begins(Poss, (int)Bosses.Poss.MainStatus.Skill3, away);
+        Assert.True(Hurts(8));
+    }
+
+    [Fact]
+    public void Poss_leaps_back_through_whoever_stands_behind_him()
+    {
+        PhasedEnemy poss = Begins(Poss, (int)Bosses.Poss.MainStatus.Skill4, 5);
+        Until(() => poss.Is(Bosses.Poss.MainStatus.Idle), 10);
+        Stand(poss.Transform.Position.X - (int)poss.direction * 3);
+        Begins(poss, (int)Bosses.Poss.MainStatus.Skill2);
+        Assert.True(Hurts(6));
+    }
+
+    [Fact]
+    public void Whom_a_glove_holds_Klapp_sends_against_the_wall()
+    {
+        PhasedEnemy klapp = Comes(Klapp);
+        Until(() => Scenes.FindAll<KlappGlove>().Any(static glove => glove.InGame), 30);
+        Until(() => _hero.IsStun, 90);
+        Until(() => !_hero.IsStun, 10);
+        Assert.InRange(MathF.Abs(_hero.Transform.Position.X), 12.5f, 15);
+        Assert.True(Hurts(0.5f), "he felt no wall");
+        Assert.True(klapp.InGame);
+    }
+
+    [Fact]
+    public void Harls_bucket_reaches_as_far_the_second_time()
+    {
+        PhasedEnemy harl = Comes(Harl);
+        for (int i = 0; i < 2; i++)
+        {
+            Until(() =>
+            {
+                if (harl.Is(Bosses.Harl.MainStatus.Idle)) Stand(harl.Transform.Position.X + (harl.Transform.Position.X < 0 ? 8.5f : -8.5f));
+                return _hero.IsStun;
+            }, 90);
+            Until(() => !_hero.IsStun, 20);
+        }
+    }
+
+    [Fact]
+    public void Lamp_oil_burns()
+    {
+        Comes(OilyUla);
+        Until(() => Scenes.FindAll<OilPuddle>().Any(static puddle => puddle.InGame && puddle.Is(OilPuddle.MainStatus.Burns)), 60);
+    }
+
+    [Fact]
+    public void Besks_cutlery_follows_its_orders_and_leaves_quietly()
+    {
+        PhasedEnemy besk = Comes(Besk);
+        Until(() => Scenes.FindAll<Snid>().Any(static snid => snid.InGame), 10);
+        Snid snid = Scenes.FindAll<Snid>().First(static one => one.InGame);
+        int cuts = 0;
+        bool was = false;
+        for (int i = 0; i < 60 * 60; i++)
+        {
+            Frames();
+            bool cut = snid.Is(SnidInTheLight.MainStatus.Skill1);
+            if (cut && !was) cuts++;
+            was = cut;
+        }
+        Assert.True(cuts >= 2, $"it cut {cuts} times");
+        snid.Kill();
+        Until(() => !snid.InGame, 2);
+        Assert.Equal(1, GameTime.Scale);
+        Assert.True(besk.Hp > 0);
+    }
+
+    [Fact]
+    public void Gorm_washes_in_his_order_and_bars_that_meet_swell()
+    {
+        Block(-4, 2.75f, 5, 0.5f, "SemiBlock");
+        PhasedEnemy gorm = Comes(WashDay);
+        Stand(-4, 3);
+        List<Gorm.MainStatus> moves = [];
+        bool swells = false;
+        for (int i = 0; i < 100 * 60; i++)
+        {
+            Frames();
+            // Here nobody else lists the shots that live.
+            Fight.Now.Bullets.Clear();
+            Fight.Now.Bullets.AddRange(Scenes.FindAll<BulletBase>().Where(static shot => !shot.bIsEnd));
+            swells |= Fight.Now.Bullets.Exists(static shot => shot is SwellBullet);
+            Gorm.MainStatus now = Enum.GetValues<Gorm.MainStatus>().FirstOrDefault(gorm.Is);
+            if (now != Gorm.MainStatus.Idle && (moves.Count == 0 || moves[^1] != now)) moves.Add(now);
+        }
+        Gorm.MainStatus[] alone = [Gorm.MainStatus.Skill_04, Gorm.MainStatus.Jump, Gorm.MainStatus.Skill_04, Gorm.MainStatus.Jump, Gorm.MainStatus.Skill_02, Gorm.MainStatus.Skill_01, Gorm.MainStatus.Skill_03, Gorm.MainStatus.Skill_02];
+        Gorm.MainStatus[] together = [Gorm.MainStatus.Skill_04, Gorm.MainStatus.Skill_03, Gorm.MainStatus.Skill_02, Gorm.MainStatus.Skill_01];
+        Assert.Equal([.. alone, .. together, .. together], moves.Take(16));
+        Assert.True(swells, "no bars met");
+    }
+
+    [Fact]
+    public void All_five_cups_come_with_their_box_and_one_stays()
+    {
+        Comes(Dozz);
+        Assert.Equal([0, 1, 2, 3, 4], Scenes.FindAll<EggCup>(includeOff: true).Where(static cup => cup.MaxHp > 0).Select(static cup => cup.Kind).Distinct().Order());
+        Until(() => Scenes.FindAll<EggCup>().Count(static cup => cup.InGame) == 1, 5);
+        Assert.Contains(Scenes.FindAll<HammerCup>(), static cup => cup.InGame);
+    }
+
+    [Fact]
+    public void The_Cracker_Cup_goes_off_beside_whoever_it_is_for()
+    {
+        Comes(Dozz);
+        CrackerCup? cup = null;
+        Until(() => (cup = Scenes.FindAll<CrackerCup>().FirstOrDefault(static one => one.InGame && one.Is(EggCup.MainStatus.Atk))) is not null, 90);
+        float nearest = 99;
+        Until(() => { nearest = MathF.Min(nearest, MathF.Abs(cup!.Transform.Position.X - _hero.Transform.Position.X)); return !cup.Is(EggCup.MainStatus.Atk); }, 20);
+        Assert.InRange(nearest, 0, 1.5f);
+    }
+
+    [Fact]
+    public void Kluk_stops_laying_when_enough_chicks_are_there()
+    {
+        Comes(Kluk);
+        Frames(60 * 60 * 2);
+        Assert.InRange(Fight.Now.Foes.Count(static foe => foe.mEnemy is { InGame: true, IsBoss: false }), 1, 8);
+    }
+}
