@@ -54,7 +54,8 @@ public sealed class SharedEveningTests : SharedGame
             (UI.Find(StageScreens.Reward) as StageRewardUI)?.GoToHome();
             return VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP;
         }, 60);
-        Do("click GoOnBtn", "wait 2", "click GoOnBtn", "see PlayerBtn within 60");
+        // The first click only hurries a result that still counts up.
+        Do("wait 12", "click GoOnBtn", "see PlayerBtn within 60");
         GoHome();
     }
 
