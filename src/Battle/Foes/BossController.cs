@@ -49,6 +49,9 @@ public abstract partial class BossController : PhasedEnemy
     /// <summary>What he does next. Only the host asks; all players' copies do it.</summary>
     protected abstract Enum NextMove();
 
+    /// <summary>How he stands when he decides, for copies that haven't seen the fight so far. They find it in <see cref="PhasedEnemy.Heard"/>.</summary>
+    protected virtual string? State => null;
+
     // What a boss lists in Statuses.
 
     /// <summary>He lands, stands there while others talk, shows what he can, and fights.</summary>
@@ -156,14 +159,23 @@ public abstract partial class BossController : PhasedEnemy
     {
         if (!Grounded && !Motion.IgnoreGravity || AiTimer.GetMillisecond() < Pause || !CheckHost()) return;
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
-        if (Target is not null) UploadEnemyStatus(Convert.ToInt32(NextMove(), CultureInfo.InvariantCulture), number: Decisions + 1);
+        if (Target is not null) UploadEnemyStatus(Convert.ToInt32(NextMove(), CultureInfo.InvariantCulture), number: Decisions + 1, text: State);
     }
 
     /// <summary>All copies begin a move with what its decision said, so they share its chance, too.</summary>
     protected override void Begin(int status)
     {
-        // Whoever is at the place that the host has named is the target for everybody.
-        if (Heard is not null) Target = StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target;
+        if (Heard is not null)
+        {
+            // Whoever comes back to a fight hears of it while his copy still comes in.
+            if (IsIn(_debut))
+            {
+                Unlock();
+                Arm(_body, BodySlot);
+            }
+            // Whoever is at the place that the host has named is the target for everybody.
+            Target = StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target;
+        }
         Dice.Seed(Fight.SeedOf(string.Create(CultureInfo.InvariantCulture, $"{status},{TargetPos.x},{TargetPos.y},{Heard?.SelfPosX},{Heard?.nParam0}")));
         if (GoesOnWith is > 0 and var phase)
         {
