@@ -145,7 +145,7 @@ public sealed class Rolv : BossController
             (Skill3, not Round.Chases) => Round.Throws,
             (Skill5, Round.Begins) => Round.Presses,
             (Skill9, Round.Presses) => Round.Chases,
-            (Skill0 or Skill1 or Skill9, var same) => same,
+            (Skill0 or Skill1, var same) => same,
             _ => Round.Begins,
         };
         Go(Idle);

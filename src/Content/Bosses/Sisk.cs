@@ -160,12 +160,9 @@ public sealed class Sisk : BossController
     private void Lift()
     {
         if (_grip.TargetVC is not { } hero) return;
-        _grip.Carries = false;
-        _grip.MoveTargetWithForce(new(0, Lifts, 0));
-        if (!hero.Controller.Collisions.above && ++_lifted < LiftTicks) return;
+        if (_grip.MoveTargetWithForce(new(0, Lifts, 0)) && ++_lifted < LiftTicks) return;
         _blow.Transform.Position = hero.Transform.Position;
         _grip.ReleaseTarget();
-        _grip.Carries = true;
         Arm(_blow, Ceiling);
         _blow.SetDuration(200);
     }

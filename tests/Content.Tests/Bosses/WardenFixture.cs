@@ -79,8 +79,8 @@ public abstract class WardenFixture : HeroFixture
         Frames();
     }
 
-    /// <summary>Whoever stands so far before him is hit by the move, but not before he could have gone.</summary>
-    protected PhasedEnemy HitsAfterFairWarning(int id, int move, float away)
+    /// <summary>Whoever stands so far before him is hit by the move, before he begins another, but not before he could have gone. What he only sends may need longer.</summary>
+    protected PhasedEnemy HitsAfterFairWarning(int id, int move, float away, bool sends = false)
     {
         PhasedEnemy boss = Comes(id);
         boss.Controller.SetLogicPosition(new(new Vector3(_hero.Transform.Position.X + away, 0, 0)));
@@ -88,7 +88,13 @@ public abstract class WardenFixture : HeroFixture
         boss.UpdateStatus(move, "", null);
         int health = _hero.Hp;
         double since = GameTime.Now;
-        Until(() => _hero.Hp < health, Longest);
+        bool hasRested = false;
+        Until(() =>
+        {
+            if (GameTime.Now - since > FairWarning) hasRested |= boss.Is(Any.Idle);
+            return _hero.Hp < health || !sends && hasRested && !boss.Is(Any.Idle);
+        }, Longest);
+        Assert.True(_hero.Hp < health, "it never hit");
         Assert.True(GameTime.Now - since >= FairWarning, $"it hit after {GameTime.Now - since:0.00} s");
         return boss;
     }

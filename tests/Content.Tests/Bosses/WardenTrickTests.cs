@@ -35,10 +35,10 @@ public class WardenTrickTests : WardenFixture
         Block(0, 1.75f, 6, 0.5f, "SemiBlock");
         PhasedEnemy rolv = Comes(Rolv);
         HashSet<Rolv.MainStatus> seen = [];
-        (float X, float Y)[] places = [(8, 0), (-4, 0), (0, 2), (-11, 0), (1, 2)];
         for (int second = 0; second < AllMoves; second++)
         {
-            if (second % 5 == 0) Stand(places[second / 5 % places.Length].X, places[second / 5 % places.Length].Y);
+            // Now on the floor, now on a ledge, and now and then far away.
+            if (second % 7 == 0) Stand(second % 3 == 0 ? -11 : 0, second % 2 == 0 ? 2 : 0);
             if (second == AllMoves / 2) rolv.Hurt(new() { dmg = rolv.MaxHp, owner = "" });
             for (int i = 0; i < 60; i++)
             {
