@@ -11,13 +11,14 @@ public abstract partial class BossController
     /// <summary>Whoever is within reach of the hand is held by it from now on.</summary>
     protected bool Catches(CatchPlayerTool hand, float reach)
     {
-        Vector3 palm = hand.Transform.Position with { Z = 0 };
-        // It may lie behind him in this picture, but he reaches for whoever is before him.
-        palm.X = Transform.Position.X + Side * MathF.Abs(palm.X - Transform.Position.X);
+        Vector3 palm = Palm(hand);
         if (!hand.IsCatching) hand.CatchTarget(Fight.Now.Players.Find(hero => hero.Hp > 0 && Vector3.Distance(Middle(hero) with { Z = 0 }, palm) < reach));
         if (hand.IsCatching) _carries = hand;
         return hand.IsCatching;
     }
+
+    /// <summary>Always before him. In the picture it may lie behind him when he looks to the left.</summary>
+    private Vector3 Palm(CatchPlayerTool hand) => hand.Transform.Position with { X = Transform.Position.X + Side * MathF.Abs(hand.Transform.Position.X - Transform.Position.X), Z = 0 };
 
     /// <summary>Throws whoever is held, thousandths of a unit a second. Asked in each tick: true when the hand is empty, or when something has stopped him.</summary>
     protected static bool Hurls(CatchPlayerTool hand, VInt3 force) => !hand.MoveTargetWithForce(force);
@@ -40,6 +41,6 @@ public abstract partial class BossController
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
-        _carries?.MoveTarget();
+        if (_carries is { } hand) hand.MoveTarget(Palm(hand));
     }
 }

@@ -5,8 +5,6 @@ public abstract partial class BossController
 {
     private const float FadeTime = 0.5f, Stay = 1.1f;
 
-    private int _walls;
-
     /// <summary>He rests and chooses in a later phase of a status, such as in the air.</summary>
     protected Phase Rests<S>(S status, int phase, string clip) where S : struct, Enum => On(status, phase, clip).Enter(Stop).Each(Choose);
 
@@ -47,19 +45,6 @@ public abstract partial class BossController
     {
         IsAway = true;
         Look?.Disappear(null, FadeTime);
-    }
-
-    /// <summary>He flies: nothing pulls him down, and neither walls nor floors stop him.</summary>
-    protected bool IsFlying
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            (field, Motion.IgnoreGravity) = (value, value);
-            if (value) (_walls, Controller.collisionMask) = (Controller.collisionMask, 0);
-            else Controller.collisionMask = _walls;
-        }
     }
 
     /// <summary>A wind that takes everybody along, at so many thousandths of a unit a second, until he calms it with 0, or falls.</summary>

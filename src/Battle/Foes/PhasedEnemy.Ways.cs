@@ -3,7 +3,22 @@ namespace Varno.Battle;
 public abstract partial class PhasedEnemy
 {
     private Vector3 _goal, _way;
-    private int _late;
+    private int _late, _walls, _ledges;
+
+    /// <summary>It flies: nothing pulls it down, neither walls nor floors stop it, and no pit has it.</summary>
+    protected bool IsFlying
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            (field, Motion.IgnoreGravity) = (value, value);
+            if (value) (_walls, _ledges) = (Controller.collisionMask, Controller.collisionMaskThrough);
+            (Controller.collisionMask, Controller.collisionMaskThrough) = value ? (0, 0) : (_walls, _ledges);
+        }
+    }
+
+    public override bool IsImmunityDeadArea() => IsFlying;
 
     /// <summary>Straight to a place, at so many thousandths a second. It is there as soon as <see cref="Arrived"/> says so.</summary>
     protected void MoveTo(Vector3 goal, int speed)

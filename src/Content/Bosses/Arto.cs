@@ -80,7 +80,7 @@ public sealed class Arto : BossController
     /// <summary>As long as there are leaves, no blow reaches his heart, not even the one that takes the last.</summary>
     public override int Hurt(HurtPassParam hit)
     {
-        if (Hp > 0 && Shell > 0)
+        if (Hp > 0 && Shell > 0 && AllowAutoAim)
         {
             Shell = Math.Max(0, Shell - hit.dmg);
             Sound("arto_leaf");

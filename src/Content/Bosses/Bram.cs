@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 public class Bram : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Hurt, Beams, Thorns, Seeds, IdleWaitNet, Dead }
+    public enum MainStatus { Idle, Debut, Beams = 3, Thorns, Seeds, Dead = 7 }
 
     private const int Touch = 0, Thorn = 1, Beam = 2, Seed = 3, Groups = 4;
     private const float LineTime = 1, Spread = 20 * MathF.PI / 180;
@@ -22,8 +22,6 @@ public class Bram : BossController
     public Bram() => BodySlot = Touch;
 
     private bool IsOpen { get => !_lid.SceneObject.IsOn; set => _lid.SceneObject.IsOn = !value; }
-    /// <summary>With helpers at his side he never sulks.</summary>
-    private bool Sulks => AiState != AI_STATE.mob_003;
 
     protected override void OnCreated()
     {
@@ -34,7 +32,7 @@ public class Bram : BossController
     protected override void OnSpawned()
     {
         _moves.Shuffle();
-        IsOpen = !Sulks;
+        IsOpen = false;
         base.OnSpawned();
     }
 
@@ -58,6 +56,8 @@ public class Bram : BossController
     }).Until(() => _volleys >= Math.Max(1, EnemyWeapons[slot].BulletData!.n_MAGAZINE) && Played > 1);
 
     protected override Enum NextMove() => _moves.Draw();
+
+    protected override void PassStance(StateText state) => IsOpen = state.Pass(IsOpen);
 
     private Vector3 Tip(int vine) => NowPos + Vines[vine];
 
@@ -98,7 +98,6 @@ public class Bram : BossController
 
     private void TurnLid()
     {
-        if (!Sulks) return;
         IsOpen = !IsOpen;
         Sound(IsOpen ? "bram_open" : "bram_shut");
         Effect("fxuse_bram_lid", _lid.Position);

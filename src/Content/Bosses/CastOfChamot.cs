@@ -13,7 +13,8 @@ public sealed class CastOfChamot : ClayCast
 
     private const int Great = 1, Fist = 2, Shot = 3, Blow = 4, Punch = 5, Fly = 6;
     private const int Shots = 3, Flies = 2, Blows = 2, DashSpeed = 10_000, WalkSpeed = 1500, ThrowSpeed = 9000, JumpRise = 16, WallLock = 2000;
-    private const float ShotEvery = 1, Waits = 3, WalkTime = 3, PunchDis = 2.4f, Level = 1.5f, Highest = 4, Short = -1, Reach = 2.6f, BlowEvery = 0.4f, ThrowTime = 2, Crash = 0.5f, AimTime = 0.6f;
+    private const float ShotEvery = 1, Waits = 3, WalkTime = 3, PunchDis = 2.4f, Level = 1.5f, Highest = 4, Short = -1, Reach = 2.6f, BlowEvery = 0.4f, ThrowTime = 2, HoldTime = 5, Crash = 0.5f, AimTime = 0.6f;
+    private static readonly Vector3 Upward = new(1, 0.3f, 0);
     private static readonly MainStatus[] Order = [Skill4, Skill0, Skill3, Skill7, Skill8, Skill1];
     /// <summary>How far each fly turns before it begins, and how far from somebody it then goes.</summary>
     private static readonly (int Angle, int Rank)[] FlyWays = [(160, 6), (130, 2)];
@@ -25,6 +26,12 @@ public sealed class CastOfChamot : ClayCast
     private int _step;
     private bool _hasHit;
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _hand.CatchTime = HoldTime;
+    }
+
     protected override void OnSpawned()
     {
         (_step, _hasHit) = (0, false);
@@ -33,7 +40,6 @@ public sealed class CastOfChamot : ClayCast
 
     protected override void Statuses()
     {
-        _hand.CatchTime = 5;
         Enters(Debut, Idle);
         Rests(Idle);
 
@@ -58,7 +64,7 @@ public sealed class CastOfChamot : ClayCast
         Rushes(Chase, 1, Touch, DashSpeed).Enter(() => Sound("cast_slide")).Then(Skill5);
         On(Skill5, "skill_02_start").Enter(() => { StopX(); UpdateDirection(); }).Each(() => Catches(_hand, Reach)).Then(() => Go(Skill5, _hand.IsCatching ? 3 : 2));
         On(Skill5, 3, "skill_02_loop").Repeats(Blows, BlowEvery, _ => { Arm(_fist, Blow); Cut(); }).Then(4);
-        On(Skill5, 4, "skill_01_loop").Enter(() => { _fist.BackToPool(); Sound("cast_great_shot"); }).Until(() => Hurls(_hand, new(Side * ThrowSpeed, 800, 0)) || Seconds > ThrowTime)
+        On(Skill5, 4, "skill_01_loop").Enter(() => { _fist.BackToPool(); Shoot(Great, At(Gun), Upward with { X = Side }, "cast_great_shot"); }).Until(() => Hurls(_hand, new(Side * ThrowSpeed, 800, 0)) || Seconds > ThrowTime)
             .Then(() => { LetsFly(_hand, _impact, Punch); Go(Skill5, 2); });
         On(Skill5, 2, "skill_02_end").Enter(Recover).Then(Idle);
 

@@ -11,9 +11,10 @@ public class CastOfKaolin : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Die }
 
+    private const MainStatus FromAbove = (MainStatus)7;
     private const int Touch = 0, Ball = 1, Blast = 2, Feather = 3, Bead = 4;
     private const int IdleWaitTime = 200, JumpSpeed = 14_000, DashSpeed = 11_000, WalkSpeed = 4000, AirShots = 3, Bursts = 2, MostBlasts = 2, ShootTiming = -1000, FeatherEvery = 5, BeadEvery = 3;
-    private const float Judge = 8, AtkDis = 5, TooHigh = 5, Chase = 3, Sprays = 4, BurstTime = 2.4f, RestTime = 1, LineTime = 0.9f, Follows = 0.3f, Reach = 6;
+    private const float Judge = 8, AtkDis = 5, TooHigh = 5, Chase = 3, Sprays = 4, BurstTime = 2.4f, RestTime = 1, LineTime = 0.9f, Follows = 0.3f, Reach = 6, Ledge = 2;
     private static readonly Vector3 Gun = new(1.7f, 1.2f, 0);
 
     [Part("Blast")] private readonly CollideBullet _blast = null!;
@@ -52,10 +53,14 @@ public class CastOfKaolin : BossController
         On(Skill0, 2, "skill_01_end").Then(Idle);
 
         On(Skill1, "run_start").Enter(() => UpdateDirection()).Then(() => { if (Place.Y - NowPos.Y > TooHigh) Go(Skill3); else Go(Skill1, 1); });
-        On(Skill1, 1, "run_loop").Enter(() => Advance(DashSpeed)).Until(() => Away < AtkDis || AtWall).Then(3);
-        On(Skill1, 3, "skill_04_start").Enter(() => { StopX(); UpdateDirection(Place.X > NowPos.X ? 1 : -1); Warn(Muzzle, Muzzle + Reach * Ahead, LineTime); Sound("pillow_load"); }).For(LineTime).Then(4);
-        On(Skill1, 4, "skill_01_loop").Strikes(Blast, _blast).Enter(() => { Effect("fxuse_pillow_blast", Muzzle + Reach / 2 * Ahead); Sound("pillow_blast"); }).Then(5);
+        On(Skill1, 1, "run_loop").Enter(() => Advance(DashSpeed)).Until(() => Away < AtkDis || AtWall).Then(Corner);
+        On(Skill1, 3, "skill_04_start").Enter(AimBlast).For(LineTime).Then(4);
+        Blasts(Skill1, 4).Then(5);
         RunsOff(Skill1);
+
+        // Whoever is on a ledge is blown off it from the air.
+        Hangs(FromAbove, "skill_04_start", RiseTo).Enter(AimBlast).For(LineTime).Then(5);
+        Blasts(FromAbove, 5).Then(4);
 
         On(Skill2, "skill_04_start").Enter(() => { UpdateDirection(); StopX(); Load(); }).For(LineTime).Then(1);
         On(Skill2, 1, "run_loop").Enter(() => Advance(DashSpeed)).Until(() => Away < Chase || AtWall).Then(() => { _until = Frame + (int)(Sprays * 20); Go(Skill2, 3); });
@@ -71,6 +76,33 @@ public class CastOfKaolin : BossController
 
         Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
     }
+
+    /// <summary>It has run up to somebody, or into a wall before it came near him.</summary>
+    private void Corner()
+    {
+        StopX();
+        if (Away >= AtkDis) Go(Skill1, 2);
+        else if (Place.Y - NowPos.Y > Ledge) Go(FromAbove);
+        else Go(Skill1, 3);
+    }
+
+    /// <summary>As high as whoever is up there.</summary>
+    private void RiseTo()
+    {
+        float gravity = Math.Abs(VarnoBattleUtility.FP_Gravity.i) / 1000f;
+        Motion.Velocity = new(0, (int)(MathF.Sqrt(2 * gravity * MathF.Max(Ledge, Place.Y - NowPos.Y)) * 1000), 0);
+        Sound("osk_leap");
+    }
+
+    private void AimBlast()
+    {
+        StopX();
+        UpdateDirection(Place.X > NowPos.X ? 1 : -1);
+        Warn(Muzzle, Muzzle + Reach * Ahead, LineTime);
+        Sound("pillow_load");
+    }
+
+    private Phase Blasts(MainStatus status, int phase) => On(status, phase, "skill_01_loop").Strikes(Blast, _blast).Enter(() => { Effect("fxuse_pillow_blast", Muzzle + Reach / 2 * Ahead); Sound("pillow_blast"); });
 
     /// <summary>It runs to the wall that is nearer, and turns round.</summary>
     private void RunsOff(MainStatus status)

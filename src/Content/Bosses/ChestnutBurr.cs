@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.ChestnutBurr.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM011. A chestnut burr: thrown in an arc, it stops in the air a little above the hand that threw it, turns once, and opens. Then it is in everybody's way.</summary>
+/// <summary>EM011. A chestnut burr: thrown in an arc, it stops in the air a little above the hand that threw it, turns once, and opens. Then it is in everybody's way. One that only falls breaks.</summary>
 public class ChestnutBurr : PhasedEnemy
 {
     public enum MainStatus { Idle, Open, IdleWaitNet }
@@ -15,19 +15,20 @@ public class ChestnutBurr : PhasedEnemy
     [Part("Spikes")] private readonly Transform _look = null!;
 
     private int _stopsAt;
+    private bool _isThrown;
 
     private bool IsOpen { set => _spikes.SceneObject.IsOn = _look.SceneObject.IsOn = value; }
 
     protected override void OnSpawned()
     {
         _stopsAt = Controller.LogicPosition.y + Rise;
-        IsOpen = Motion.IgnoreGravity = false;
+        IsOpen = Motion.IgnoreGravity = _isThrown = false;
         Go(Idle);
     }
 
     protected override void Statuses()
     {
-        On(Idle, "run_loop").Strikes(Touch, _shell).Each(Fly).Until(() => Motion.Velocity.y <= 0 && Controller.LogicPosition.y <= _stopsAt).Then(Open);
+        On(Idle, "run_loop").Strikes(Touch, _shell).Each(Fly).Until(() => _isThrown && Motion.Velocity.y <= 0 && Controller.LogicPosition.y <= _stopsAt).Then(Open);
         On(Open, "run_loop").Strikes(Touch, _shell).Enter(() => { Stop(); Motion.IgnoreGravity = true; }).For(1).Then(1);
         On(Open, 1, "idle_loop").Enter(Spread).Until(static () => false);
     }
@@ -35,6 +36,7 @@ public class ChestnutBurr : PhasedEnemy
     /// <summary>Whatever it meets on its way breaks it.</summary>
     private void Fly()
     {
+        _isThrown |= Motion.Velocity.y > 0;
         if (AtWall || Grounded || Motion.Velocity.x > 0 && Controller.Collisions.right || Motion.Velocity.x < 0 && Controller.Collisions.left) Kill();
     }
 

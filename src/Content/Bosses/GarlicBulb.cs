@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.GarlicBulb.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>EM196. A bulb of garlic: flies where it is sent, and stays with whoever it meets. Four seconds later it opens.</summary>
-public sealed class GarlicBulb : PhasedEnemy, ITakesAim
+public sealed class GarlicBulb : PhasedEnemy
 {
     public enum MainStatus { Idle, Skill0, Skill1, Skill2, Bursts }
 
@@ -41,8 +41,6 @@ public sealed class GarlicBulb : PhasedEnemy, ITakesAim
         On(Skill2, "hurt_loop").Strikes(Touch, _body).Enter(Stop).For(Spent).Then(Bursts);
         On(Bursts).Strikes(Blast, _blast).Enter(() => FxManager.Instance.Play("fxuse_aljo_puff", NowPos, Quaternion.Identity)).For(BlastTime).Then(() => Kill());
     }
-
-    void ITakesAim.SetAtkPos(Vector3 atkpos) { }
 
     public void SetAtkPos(Vector3 goal, bool warns = false)
     {

@@ -2,17 +2,17 @@ using static Varno.Content.Bosses.Halm.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS119. Has decided. He turns, points to one of six places, and a gust goes there, whoever stands anywhere else. Each place comes once before any comes again.</summary>
+/// <summary>BS119. Has decided. He turns, points to one of six places, and gusts go there, to the ground and to the ledge above it, whoever stands anywhere else. Each place comes once before any comes again.</summary>
 public class Halm : BossController
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
 
     private const int Touch = 0, Gust = 1, Gusts = 3;
-    private const float LineTime = 0.9f;
+    private const float LineTime = 0.9f, High = 7, Least = 1;
     private static readonly Vector3 Wing = new(1.2f, 3.2f, 0);
-    /// <summary>Where the gusts go, from the foot of his pole: near, halfway and far at either side.</summary>
-    private static readonly float[] Places = [3, -3, 7, -7, 12, -12];
+    /// <summary>Where the gusts go, as parts of the way from his pole to the wall: near, halfway and far at either side.</summary>
+    private static readonly float[] Places = [0.2f, -0.2f, 0.5f, -0.5f, 1, -1];
 
     private readonly Deck<MainStatus> _moves = new(Skill0, Skill1, Skill2, Skill3, Skill4, Skill5);
 
@@ -39,18 +39,23 @@ public class Halm : BossController
     protected override Enum NextMove() => _moves.Draw();
 
     private Vector3 Tip => NowPos + Wing with { X = Side * Wing.X };
-    private Vector3 Spot(float place) => new(NowPos.X + place, Room.Min.Y, 0);
-
     private void Point(float place)
     {
         UpdateDirection(MathF.Sign(place));
-        Warn(Tip, Spot(place), LineTime);
+        foreach (Vector3 spot in Spots(place)) Warn(Tip, spot, LineTime);
         Sound("halm_turn");
     }
 
     private void Blow(float place)
     {
         Sound("halm_gust");
-        Fire(Gust, Tip, Spot(place) - Tip);
+        foreach (Vector3 spot in Spots(place)) Fire(Gust, Tip, spot - Tip);
+    }
+
+    private IEnumerable<Vector3> Spots(float place)
+    {
+        var ground = new Vector3(NowPos.X + MathF.Abs(place) * ((place > 0 ? Room.Max.X : Room.Min.X) - NowPos.X), Room.Min.Y, 0);
+        yield return ground;
+        if (GroundBelow(ground with { Y = Room.Min.Y + High }, ledges: true) is var ledge && ledge.Y > ground.Y + Least) yield return ledge;
     }
 }

@@ -8,7 +8,7 @@ public class Harl : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Walk, ShootClaw, Jump, PushAttack, IdleWaitNet, PullClaw, Dead }
 
-    private const int Touch = 0, Hands = 1, WalkSpeed = 1500, JumpSpeed = 22, Shoves = 40;
+    private const int Touch = 0, Hands = 1, WalkSpeed = 1500, JumpSpeed = 22;
     private const float Near = 2, LineTime = 0.9f, Throws = 15, Pulls = 12, Slam = 300, Pushes = 5;
     private static readonly Vector3 Hand = new(1.5f, 1.1f, 0);
 
@@ -25,8 +25,6 @@ public class Harl : BossController
 
     public Harl() => BodySlot = Touch;
 
-    /// <summary>He leaves the bucket at home.</summary>
-    protected virtual bool IsShort => AiState == AI_STATE.mob_003;
     private Vector3 End => NowPos + new Vector3(Side * Hand.X, Hand.Y, 0) + Reach * Ahead;
 
     protected override void OnCreated()
@@ -53,7 +51,6 @@ public class Harl : BossController
         // Whoever has just been brought gets a moment's peace from the bucket.
         bool rests = _pulled;
         if (_pulled = _grip.IsCatching) return PullClaw;
-        if (IsShort) return VarnoBattleUtility.Random(0, 100) < Shoves ? PushAttack : Jump;
         bool hasRoom = !rests && NowPos.X - Room.Min.X > Near && Room.Max.X - NowPos.X > Near;
         return (MainStatus)VarnoBattleUtility.Random(hasRoom ? (int)ShootClaw : (int)Jump, DistanceX(Target!) < Near ? (int)IdleWaitNet : (int)PushAttack);
     }

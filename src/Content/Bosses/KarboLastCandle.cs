@@ -20,21 +20,12 @@ public class KarboLastCandle : BossController
 
     private MainStatus _last;
     private Vector3 _goal;
-    private int _left, _walls, _ledges;
+    private int _left;
     private bool _hasCut;
 
     public KarboLastCandle() => BodySlot = Touch;
 
     protected override int Pause => IdleWaitTime;
-
-    /// <summary>He flies below the floor, where others would fall to their end.</summary>
-    public override bool IsImmunityDeadArea() => Is(Skill3);
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        (_walls, _ledges) = (Controller.collisionMask, Controller.collisionMaskThrough);
-    }
 
     protected override void OnSpawned()
     {
@@ -90,7 +81,7 @@ public class KarboLastCandle : BossController
     /// <summary>Walls hold him again, and so does the ground.</summary>
     private void Return()
     {
-        (Controller.collisionMask, Controller.collisionMaskThrough, Motion.IgnoreGravity, IsInvincible) = (_walls, _ledges, false, false);
+        IsFlying = Motion.IgnoreGravity = IsInvincible = false;
         if (Hp > 0 && Activate) Body(Touch);
     }
 
@@ -159,7 +150,7 @@ public class KarboLastCandle : BossController
     private void Aim()
     {
         Stop();
-        (IsInvincible, Controller.collisionMask, Controller.collisionMaskThrough) = (true, 0, 0);
+        IsInvincible = IsFlying = true;
         if (_left < Flights)
         {
             bool above = _left == Flights - 1;

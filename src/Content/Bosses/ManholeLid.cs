@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.ManholeLid.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM200. A manhole lid that spins in a corner of the sky, and comes down for somebody every few seconds.</summary>
+/// <summary>EM200. A manhole lid that spins in a corner of the sky, and goes for somebody every few seconds, each time from where it has struck.</summary>
 public sealed class ManholeLid : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
@@ -30,7 +30,7 @@ public sealed class ManholeLid : PhasedEnemy
         On(Idle, "idle_loop").Strikes(Touch, _rim).Enter(Stop).For(Waits).Then(() => { Go(Idle); if (Seek()) Decide(Skill1); });
         On(Skill0, "run_loop").Strikes(Touch, _rim).Enter(() => MoveTo(_post, Speed)).Until(Arrived).Then(Idle);
         On(Skill1, "hurt_loop").Strikes(Touch, _rim).Enter(Threaten).For(Trembles).Then(1);
-        On(Skill1, 1, "run_loop").Strikes(Charge, _rim).Enter(() => { MoveTo(TargetPos.vec3 + Vector3.UnitY, Speed); PlaySE("BossSE", "sisk_lid"); }).Until(Arrived).Then(Skill0);
+        On(Skill1, 1, "run_loop").Strikes(Charge, _rim).Enter(() => { MoveTo(TargetPos.vec3 + Vector3.UnitY, Speed); PlaySE("BossSE", "sisk_lid"); }).Until(Arrived).Then(Idle);
         On(Skill2, "run_loop").Strikes(Touch, _rim).Enter(() => MoveTo(_post, Speed)).Until(Arrived).Then(() => { IsBack = true; Go(Idle); });
     }
 

@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 public class Mott : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, DashAttack, SwingAttack, Fall, Dead, SwingAttackStart, Hurt, Turn, Debut }
+    public enum MainStatus { Idle, DashAttack, SwingAttack, Fall, Dead, Hurt = 6, Turn, Debut }
 
     protected const int Touch = 0, Dash = 1, Swing = 2;
     private const int LeftWall = 996, RightWall = 994, Pounds = 997, Runs = 998;

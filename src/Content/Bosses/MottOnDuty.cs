@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 public sealed class MottOnDuty : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, DashAttack, SwingAttack, Dead, SwingAttackStart, Hurt, Turn, IdleWaitNet }
+    public enum MainStatus { Idle, SwingAttack = 2, SwingAttackStart = 4 }
 
     private const int Touch = 0, Swing = 2;
     private const float Far = 100, High = 4, Reach = 1.9f;
@@ -19,25 +19,16 @@ public sealed class MottOnDuty : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        AllowAutoAim = false;
-        if (_mask != 0) Controller.collisionMask = _mask;
-        Motion.IgnoreGravity = false;
+        AllowAutoAim = IsFlying = false;
         Go(Idle);
     }
 
+    /// <summary>Steps and walls in his road are part of the road: he goes through them at the height at which he began.</summary>
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Strikes(Touch, _body).Enter(StopX).Each(() => { if (Played > 1 && Grounded && SomebodyAhead()) Decide(SwingAttack); });
-        On(SwingAttack, "skill_02_loop").Strikes(Touch, _body).Strikes(Swing, _pestle).Enter(GoThrough).Then(Pound);
+        On(SwingAttack, "skill_02_loop").Strikes(Touch, _body).Strikes(Swing, _pestle).Enter(() => { IsFlying = true; Advance(MoveSpeed); }).Then(Pound);
         On(SwingAttackStart, "lift").Strikes(Touch, _body).Strikes(Swing, _pestle).Then(SwingAttack);
-    }
-
-    private int _mask;
-    private void GoThrough()
-    {
-        if (Controller.collisionMask != 0) _mask = Controller.collisionMask;
-        (Controller.collisionMask, Motion.IgnoreGravity) = (0, true);
-        Advance(MoveSpeed);
     }
 
     private bool SomebodyAhead() => Fight.Now.Players.Exists(hero =>

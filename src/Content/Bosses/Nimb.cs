@@ -12,7 +12,7 @@ public class Nimb : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, IdleStand, Die }
 
     private const int Touch = 0, Hail = 1, Needle = 2, Shower = 3, Rush = 4, Crush = 5;
-    private const int FirstHail = 3000, Charge = 13_000, Push = 15_000, Stones = 5;
+    private const int FirstHail = 3000, HailEvery = 7000, Charge = 13_000, Push = 15_000, Stones = 5;
     private const float Sky = 5.3f, Apart = 3, LineTime = 1, Turn = 0.12f, Reach = 2.4f, ShowerTime = 3.5f, HoldTime = 0.9f, FlightTime = 2;
     private static readonly Vector3 Dial = new(0.9f, 2.2f, 0), Waist = new(0, 1, 0);
     private static readonly MainStatus[] Forecast = [Skill1, Skill3, Skill2];
@@ -20,9 +20,6 @@ public class Nimb : BossController
     [Part("Rush")] private readonly CollideBullet _rush = null!;
     [Part("Crush")] private readonly CollideBullet _crush = null!;
     [Part("R Fist")] private readonly CatchPlayerTool _hand = null!;
-
-    /// <summary>Milliseconds from one hail to the next.</summary>
-    [TemplateField] public int Skill0ShootCycle = 7000;
 
     private readonly VarnoTimer _sinceHail = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private int _step, _nextHail;
@@ -74,7 +71,7 @@ public class Nimb : BossController
     {
         base.LogicUpdate();
         if (!_hails || !Activate || Hp < 1 || _sinceHail.GetMillisecond() < _nextHail) return;
-        _nextHail = Skill0ShootCycle;
+        _nextHail = HailEvery;
         _sinceHail.TimerStart();
         Sound("nimb_hail");
         for (int i = 0; i < Stones; i++)

@@ -1,3 +1,4 @@
+using Varno.Content.Mobs;
 using static Varno.Content.Bosses.Nirl.MainStatus;
 
 namespace Varno.Content.Bosses;
@@ -23,8 +24,8 @@ public class Nirl : BossController
     ];
     /// <summary>Some of them come more often.</summary>
     private static readonly int[] Patterns = [0, 1, 2, 2, 3, 3, 4, 5];
-    /// <summary>How the four bobbins fly, and where each walks then.</summary>
-    private static readonly (int Side, VInt3 Speed)[] Throws = [(-1, new(-800, 6000, 0)), (-1, new(-400, 8000, 0)), (1, new(800, 6000, 0)), (1, new(600, 7000, 0))];
+    /// <summary>How the four bobbins fly, and where each walks then: two of them come back below her.</summary>
+    private static readonly (int Side, int Walks, VInt3 Speed)[] Throws = [(-1, -1, new(-800, 6000, 0)), (-1, 1, new(-400, 8000, 0)), (1, -1, new(800, 6000, 0)), (1, 1, new(600, 7000, 0))];
 
     private readonly Deck<MainStatus> _moves;
     private readonly List<Vector3> _path = [];
@@ -135,9 +136,11 @@ public class Nirl : BossController
     {
         for (int i = 0; i < Bobbins; i++)
         {
-            if (Summon(slot, NowPos + new Vector3(0, ThrowHeight / 2, 0), Throws[i].Side) is not { } bobbin) continue;
+            (int side, int walks, VInt3 speed) = Throws[i];
+            if (Summon(slot, NowPos + new Vector3(0, ThrowHeight / 2, 0), side) is not BobbinAnt bobbin) continue;
             Sound("nirl_throw");
-            bobbin.Motion.Velocity = Throws[i].Speed;
+            bobbin.SetParent(this);
+            bobbin.SetParameter(side, walks, speed);
         }
     }
 

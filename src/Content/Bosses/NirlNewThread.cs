@@ -27,15 +27,14 @@ public sealed class NirlNewThread : Nirl
         On(Spit, 2, "skill_02_end").Then(MainStatus.Idle);
     }
 
-    protected override Enum NextMove()
+    /// <summary>She calls in time, whatever she is doing.</summary>
+    public override void LogicUpdate()
     {
-        if (_sinceCall.GetMillisecond() > CallsEvery)
-        {
-            VarnoBattleUtility.CallSummonEnemyEvent(Transform, _hasCalled ? Later : First);
-            _hasCalled = true;
-            _sinceCall.TimerStart();
-        }
-        return base.NextMove();
+        base.LogicUpdate();
+        if (!Activate || Hp < 1 || _sinceCall.GetMillisecond() <= CallsEvery) return;
+        VarnoBattleUtility.CallSummonEnemyEvent(Transform, _hasCalled ? Later : First);
+        _hasCalled = true;
+        _sinceCall.TimerStart();
     }
 
     private void Shoot()

@@ -6,9 +6,9 @@ namespace Varno.Content.Bosses;
 public class Osk : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Run, Jump, Spin, Punch, Laser, Dead, Hurt, IdleWaitNet }
+    public enum MainStatus { Idle, Debut, Run, Jump, Spin, Punch, Dead = 7 }
 
-    private const int Hands = 0, Touch = 1, Coal = 3, Summons = 999;
+    private const int Hands = 0, Touch = 1, Coal = 3;
     private const float Far = 12.76f, Below = 14, LineTime = 2, Reach = 1.9f;
     private static readonly Vector3 Foot = new(0.7f, 0, 0), Shoulder = new(1.3f, 2.3f, 0);
     private static readonly Weights<MainStatus> Near = new((Run, 100), (Punch, 250), (Spin, 300), (Jump, 350)), Away = new((Run, 150), (Spin, 350), (Jump, 500));
@@ -69,7 +69,6 @@ public class Osk : BossController
         Motion.Velocity = new(Side * MoveSpeed * 1000, JumpSpeed * 1000, 0);
         Feet(TakeOff);
         Sound("osk_leap");
-        if (AiState == AI_STATE.mob_002) VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
     }
 
     /// <summary>Coals fall in columns from wall to wall, each down to one of the floors below it.</summary>

@@ -8,7 +8,7 @@ public sealed class PaperKnife : PhasedEnemy
     public enum MainStatus { Idle, Die }
 
     private const int Touch = 0, Blast = 1;
-    private const float TimeToDead = 1, BlastTime = 0.3f;
+    private const float Settles = 1, TimeToDead = 1, BlastTime = 0.3f;
 
     [Part("CollideBullet")] private readonly CollideBullet _edge = null!;
     [Part("Blast")] private readonly CollideBullet _blast = null!;
@@ -25,10 +25,11 @@ public sealed class PaperKnife : PhasedEnemy
         if (Is(Idle)) Go(Die);
     }
 
+    /// <summary>Its edge waits until whoever stood where it came down has felt that, or is gone.</summary>
     protected override void Statuses()
     {
-        On(Idle, "idle_loop").Enter(Stop).For(TimeToDead).Then(1);
-        On(Idle, 1, "idle_loop").Enter(() => Arm(_edge, Touch));
+        On(Idle, "idle_loop").Enter(Stop).For(Settles).Then(1);
+        On(Idle, 1, "idle_loop").Strikes(Touch, _edge);
         On(Die, "stuck_loop").Enter(() => FxManager.Instance.Play("fxuse_cast_ring", NowPos, Quaternion.Identity)).For(TimeToDead).Then(1);
         On(Die, 1, "stuck_loop").Strikes(Blast, _blast).Enter(() =>
         {

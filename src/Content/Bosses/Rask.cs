@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 public class Rask : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Run, Jump, Punch, Shoot, Plasma, Dead, Hurt, IdleWaitNet }
+    public enum MainStatus { Idle, Debut, Run, Jump, Punch, Shoot, Plasma, Dead }
 
     private const int Claw = 0, Rush = 1, Ember = 2, Plume = 3;
     private const int RushSpeed = 20_000, Short = 3000;

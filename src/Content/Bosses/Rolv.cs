@@ -11,19 +11,19 @@ public sealed class Rolv : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Skill7, Skill8, Skill9, Skill10, Die }
 
-    private enum SkillPattern { State1, State2, State3, State4, State5 }
+    /// <summary>How far he has got with somebody.</summary>
+    private enum Round { Begins, Presses, Throws, Chases, Finishes }
 
-    private const int Body1 = 0, Punch = 1, Kick = 2, Wheel = 3, Dragon = 4, Ground = 5, Grab = 6, Flour = 7, HotFlour = 8, Rolls = 5, RushChance = 31;
-    private const float Far = 5, Close = 2, High = 4, Serious = 0.5f, FirstGrab = 0.4f, SecondGrab = 0.2f, RunTime = 1, LineTime = 0.6f, RollTime = 2.5f, Crash = 1.5f, Arm1 = 1.6f;
+    private const int Body1 = 0, Punch = 1, Kick = 2, Wheel = 3, Dragon = 4, Ground = 5, Grab = 6, Flour = 7, HotFlour = 8, Rolls = 5, RushChance = 31, MostSteps = 3;
+    private const float Far = 5, Close = 2, Arrives = 1.5f, High = 1.5f, Serious = 0.5f, FirstGrab = 0.4f, SecondGrab = 0.2f, RunTime = 1, HopTime = 0.2f, RollTime = 2.5f, Crash = 1.5f, Arm1 = 1.6f, Reach = 1.4f, Past = 1.2f;
     private static readonly Vector3 Hand = new(1.9f, 0.95f, 0);
 
     [Part("Strike")] private readonly CollideBullet _strike = null!;
-    [Part("CatchPoint")] private readonly Transform _hand = null!;
+    [Part("CatchPoint")] private readonly CatchPlayerTool _hold = null!;
 
-    private CatchPlayerTool _hold = null!;
-    private SkillPattern _pattern;
+    private Round _round;
     private int _steps, _grabs;
-    private bool _isSerious, _mustGrab, _mustGetSerious, _hasHit;
+    private bool _isSerious;
 
     /// <summary>Thousandths a second.</summary>
     [TemplateField] public int RunSpeed = 6000, DashSpeed = 9000, GrabSpeed = 16_000, HopAhead = 4000, HopRise = 10_000, DragonAhead = 3000, DragonRise = 13_000;
@@ -31,127 +31,133 @@ public sealed class Rolv : BossController
     public Rolv() => BodySlot = Body1;
 
     protected override int Pause => 200;
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        _hold = SceneObject.GetOrAdd<CatchPlayerTool>();
-        (_hold.CatchTransform, _hold.CatchTime) = (_hand, RollTime);
-        _strike.HitCallback = _ => { if (Is(Skill6) && Hp > 0) TryHold(); };
-    }
+    private float Away => MathF.Abs(Quarry.X - NowPos.X);
+    private bool IsAbove => Quarry.Y - NowPos.Y > High;
+    private MainStatus Throws => _isSerious ? Skill1 : Skill0;
 
     protected override void OnSpawned()
     {
-        (_pattern, _steps, _grabs, _isSerious, _mustGrab, _mustGetSerious) = (SkillPattern.State1, 0, 0, false, false, false);
+        (_round, _steps, _grabs, _isSerious) = (Round.Begins, 0, 0, false);
         base.OnSpawned();
-    }
-
-    protected override void OnGone()
-    {
-        _hold.ReleaseTarget();
-        base.OnGone();
     }
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Move(Skill0, "skill_03").At(0.4f, () => Throw(Flour));
-        Move(Skill1, "skill_03").Times(2, 0.5f, () => Throw(HotFlour), 0.4f).Until(() => Played > 1.2f);
+        Move(Skill0, "skill_03", warns: () => _steps++).At(0.4f, () => Throw(Flour));
+        Ends(Skill0, "skill_03_end");
+        Move(Skill1, "skill_03", warns: () => _steps++).Times(2, 0.5f, () => Throw(HotFlour), 0.4f).Until(() => Played > 1.2f);
+        Ends(Skill1, "skill_03_end");
+
+        On(Skill8, "run_loop").Enter(() => { _steps++; UpdateDirection(); Advance(RunSpeed); }).Until(() => Seconds > RunTime || AtWall || Away < Arrives).Then(Meet);
 
         // Punch, kick, a hop that turns, and up.
         On(Skill2, "skill_01_start").Enter(() => { StopX(); UpdateDirection(); }).Then(1);
         On(Skill2, 1, "skill_01_loop").Strikes(Punch, _strike).Enter(() => Sound("rolv_beat")).Then(3);
-        On(Skill2, 3, "skill_02_loop").Strikes(Kick, _strike).Enter(() => Hop("rolv_beat")).Until(() => Grounded && Seconds > 0.2f).Then(4);
+        On(Skill2, 3, "skill_02_loop").Strikes(Kick, _strike).Enter(Hop).Until(HasHopped).Then(4);
         On(Skill2, 4, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => { StopX(); Sound("rolv_turn"); }).Then(5);
         Rises(Skill2, 5);
-        On(Skill9, "skill_02_start").Enter(() => UpdateDirection()).Then(5);
+        On(Skill9, "skill_02_start").Enter(() => { StopX(); UpdateDirection(); }).Then(5);
         Rises(Skill9, 5);
 
         On(Skill3, "skill_02_start").Enter(() => UpdateDirection()).Then(1);
-        On(Skill3, 1, "skill_02_loop").Strikes(Kick, _strike).Enter(() => Hop("rolv_beat")).Until(() => Grounded && Seconds > 0.2f).Then(3);
+        On(Skill3, 1, "skill_02_loop").Strikes(Kick, _strike).Enter(Hop).Until(HasHopped).Then(3);
         On(Skill3, 3, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => { StopX(); Sound("rolv_turn"); }).Then(2);
-        On(Skill3, 2, "skill_04_end").Then(Idle);
+        Ends(Skill3, "skill_04_end");
 
-        Dashes(Skill5, () => Go(Skill5, 2));
-        Dashes(Skill10, () => Go(Skill3, 1));
+        // Down on somebody with a foot, a punch, and up and down again with a turn.
+        On(Skill4, "skill_02_start").Enter(() => { StopX(); UpdateDirection(); }).Then(1);
+        On(Skill4, 1, "jump_loop").Enter(Hop).Until(() => Motion.Velocity.y <= 0).Then(3);
+        On(Skill4, 3, "skill_02_loop").Strikes(Kick, _strike).Enter(() => Advance(HopAhead * 3 / 2)).Until(() => Grounded).Then(4);
+        On(Skill4, 4, "skill_01_loop").Strikes(Punch, _strike).Enter(() => { StopX(); UpdateDirection(); Sound("rolv_beat"); }).Then(5);
+        On(Skill4, 5, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => { Motion.Velocity = new(Side * DragonAhead, DragonRise, 0); Sound("rolv_turn"); }).Until(() => Motion.Velocity.y <= 0).Then(6);
+        On(Skill4, 6, "fall_loop").Strikes(Kick, _strike).Enter(StopX).Until(() => Grounded).Then(() => { Land(); Go(Skill4, 2); });
+        Ends(Skill4, "landing");
 
-        On(Skill8, "run_loop").Enter(() => { UpdateDirection(); Advance(RunSpeed); }).Until(() => Seconds > RunTime || AtWall || DistanceTo < 1.5f).Then(Skill2);
+        // Through somebody, or away from him to the wall.
+        On(Skill5, "run_start").Enter(() => { _steps = 0; if (_round == Round.Begins) ShowRush(Past); else UpdateDirection(Quarry.X > NowPos.X ? -1 : 1); }).Then(1);
+        Dashes(Skill5).Until(() => _round == Round.Begins ? HasRushed : AtWall || Seconds > 2 * RunTime).Then(2);
+        Ends(Skill5, "run_end");
+        On(Skill10, "run_start").Enter(() => ShowRush(Past)).Then(1);
+        Dashes(Skill10).Until(() => HasRushed || Away < Close).Then(() => Go(Skill3, 1));
 
-        On(Skill6, "run_start").Enter(() => { _hasHit = false; UpdateDirection(); WarnAhead(); }).Then(1);
-        On(Skill6, 1, "run_loop").Strikes(Punch, _strike).Enter(() => { Advance(GrabSpeed); Sound("rolv_rush"); }).Until(() => AtWall || _hold.IsCatching).Then(() => Go(Skill6, _hold.IsCatching ? 3 : 2));
-        On(Skill6, 3, "skill_02_loop").With(_strike).Enter(StopX).Each(_hold.MoveTarget).Times(Rolls, 1, RollOver, 0.5f).Until(() => Seconds > RollTime || !_hold.IsCatching).Then(() => { _hold.ReleaseTarget(); Go(Skill6, 2); });
-        On(Skill6, 2, "run_end").Enter(StopX).Then(Idle);
+        On(Skill6, "run_start").Enter(() => { _grabs++; ShowRush(Past); }).Then(1);
+        On(Skill6, 1, "run_loop").Enter(() => { _hold.Transform.LocalPosition = _hold.Transform.LocalPosition with { X = Side * Arm1 }; Advance(GrabSpeed); Sound("rolv_rush"); })
+            .Until(() => Catches(_hold, Reach) || HasRushed).Then(() => Go(Skill6, _hold.IsCatching ? 3 : 2));
+        On(Skill6, 3, "skill_02_loop").With(_strike).Enter(() => { StopX(); Sound("rolv_hold"); }).Times(Rolls, 1, RollOver, 0.5f).Until(() => Seconds > RollTime || !_hold.IsCatching).Then(() => { _hold.ReleaseTarget(); Go(Skill6, 2); });
+        Ends(Skill6, "run_end");
 
-        On(Skill7, "debut").Enter(() => { _isSerious = true; IsInvincible = true; Sound("rolv_serious"); Effect("fxuse_rolv_serious", AimPosition); Shake(Crash); }).Then(() => { IsInvincible = false; Go(Idle); });
+        On(Skill7, "debut").Enter(() => { _isSerious = IsInvincible = true; Sound("rolv_serious"); Effect("fxuse_rolv_serious", AimPosition); Shake(Crash); }).Then(() => { IsInvincible = false; Go(Idle); });
         Dies(Die).Enter(() => { IsInvincible = false; _hold.ReleaseTarget(); }).At(0.4f, Explode);
     }
 
-    /// <summary>Up with a fist; who is serious comes down with both.</summary>
+    /// <summary>Up with a fist. Who is serious comes down with both at the end of his chain.</summary>
     private void Rises(MainStatus status, int phase)
     {
         On(status, phase, "jump_loop").Strikes(Dragon, _strike).Enter(() => { Motion.Velocity = new(Side * DragonAhead, DragonRise, 0); Sound("rolv_rise"); }).Until(() => Motion.Velocity.y <= 0).Then(phase + 1);
-        On(status, phase + 1, "fall_loop").Enter(StopX).Until(() => Grounded).Then(() => { Land(); Go(status, _isSerious ? phase + 2 : 2); });
+        On(status, phase + 1, "fall_loop").Enter(StopX).Until(() => Grounded).Then(() => { Land(); Go(status, _isSerious && status == Skill2 ? phase + 2 : 2); });
         On(status, phase + 2, "skill_02_loop").Strikes(Ground, _strike).Enter(() => { Effect("fxuse_dubb_slam", NowPos); Shake(Crash); }).Then(2);
-        On(status, 2, "landing").Enter(StopX).Then(Idle);
+        Ends(status, "landing");
     }
 
-    private void Dashes(MainStatus status, Action then)
-    {
-        On(status, "run_start").Enter(() => { UpdateDirection(); WarnAhead(); }).Then(1);
-        On(status, 1, "run_loop").Strikes(Kick, _strike).Enter(() => { Advance(DashSpeed); Sound("rolv_rush"); }).Until(() => AtWall || Seconds > RunTime * 2 || status == Skill10 && DistanceTo < Close).Then(then);
-        On(status, 2, "run_end").Enter(StopX).Then(Idle);
-    }
+    private Phase Dashes(MainStatus status) => On(status, 1, "run_loop").Strikes(Kick, _strike).Enter(() => { Advance(DashSpeed); Sound("rolv_rush"); });
 
-    private float DistanceTo => Target is { } prey && Exists(prey) ? DistanceX(prey) : Far * 2;
+    private void Ends(MainStatus status, string clip) => On(status, 2, clip).Enter(StopX).Then(() => Rest(status));
+
+    // What he does decides what comes next. So all copies know it, whoever leads.
 
     protected override Enum NextMove()
     {
-        if (_mustGetSerious && !_isSerious)
+        if (!_isSerious && Hp <= Share(Serious)) return Skill7;
+        if (_grabs < 1 && Hp <= Share(FirstGrab) || _grabs < 2 && Hp <= Share(SecondGrab)) return Skill6;
+        bool isFar = Away > Far;
+        return _round switch
         {
-            _mustGetSerious = false;
-            return Skill7;
-        }
-        if (_mustGrab)
-        {
-            _mustGrab = false;
-            _grabs++;
-            (_pattern, _steps) = (SkillPattern.State1, 0);
-            return Skill6;
-        }
-        float away = DistanceTo, above = MathF.Abs(Target!.Transform.Position.Y - NowPos.Y);
-        MainStatus shot = _isSerious ? Skill1 : Skill0;
-        switch (_pattern)
-        {
-            case SkillPattern.State1 when _steps >= 3 || away > Far && VarnoBattleUtility.Random(0, 100) < RushChance:
-                (_steps, _pattern) = (0, SkillPattern.State2);
-                return Skill5;
-            case SkillPattern.State1:
-                _steps++;
-                return away > Far ? shot : Skill8;
-            case SkillPattern.State2:
-                _pattern = above > High ? SkillPattern.State4 : SkillPattern.State3;
-                return above > High ? Skill9 : away > Close ? Skill10 : Skill3;
-            case SkillPattern.State3:
-                _pattern = SkillPattern.State5;
-                return shot;
-            default:
-                _pattern = SkillPattern.State1;
-                return away > Far ? Skill10 : Skill8;
-        }
+            Round.Presses => IsAbove ? Skill9 : Away > Close ? Skill10 : Skill3,
+            Round.Throws => Throws,
+            Round.Chases => isFar ? Skill10 : Skill8,
+            Round.Begins when _steps >= MostSteps => Skill5,
+            _ => !isFar ? Skill8 : VarnoBattleUtility.Random(0, 100) < RushChance ? Skill5 : Throws,
+        };
     }
 
-    private void Hop(string cue)
+    /// <summary>Whoever has got far away from him before the end begins a new round.</summary>
+    protected override void Begin(int status)
+    {
+        if (_round == Round.Finishes && status != (int)Skill8) _round = Round.Begins;
+        base.Begin(status);
+    }
+
+    /// <summary>He has run up to somebody, or has reached nobody.</summary>
+    private void Meet()
+    {
+        StopX();
+        if (Away >= Arrives) Go(_round == Round.Begins ? Throws : Skill5);
+        else Go(_round == Round.Begins || IsAbove ? Skill9 : _round == Round.Chases ? Skill4 : Skill2);
+    }
+
+    private void Rest(MainStatus done)
+    {
+        _round = (done, _round) switch
+        {
+            (Skill0 or Skill1, Round.Throws) => Round.Finishes,
+            (Skill3, not Round.Chases) => Round.Throws,
+            (Skill5, Round.Begins) => Round.Presses,
+            (Skill9, Round.Presses) => Round.Chases,
+            (Skill0 or Skill1, var same) => same,
+            _ => Round.Begins,
+        };
+        Go(Idle);
+    }
+
+    private void Hop()
     {
         Motion.Velocity = new(Side * HopAhead, HopRise, 0);
-        Sound(cue);
+        Sound("rolv_beat");
     }
 
-    private void WarnAhead()
-    {
-        Vector3 hand = NowPos + new Vector3(0, Hand.Y, 0);
-        Warn(hand, hand with { X = Side > 0 ? Room.Max.X : Room.Min.X }, LineTime);
-    }
+    private bool HasHopped() => Grounded && Seconds > HopTime;
 
     private void Throw(int slot)
     {
@@ -160,31 +166,24 @@ public sealed class Rolv : BossController
         Fire(slot, hand, Toward(hand) with { Z = 0 });
     }
 
-    private void TryHold()
-    {
-        if (_hasHit || Met(_strike) is not { } prey) return;
-        _hasHit = true;
-        _hand.LocalPosition = _hand.LocalPosition with { X = Side * Arm1 };
-        _hold.CatchTarget(prey);
-        if (_hold.IsCatching) Sound("rolv_hold");
-    }
-
     private void RollOver()
     {
         if (_hold.TargetVC is not { } prey) return;
-        _hand.LocalPosition = _hand.LocalPosition with { X = Side * Arm1 };
         Sound("rolv_roll");
         Effect("fxhit_slice_000", prey.AimPosition);
         Arm(_strike, Grab);
     }
 
-    /// <summary>At half, at two fifths and at one fifth he first does what he has saved for it.</summary>
+    private int Share(float share) => (int)(MaxHp * share);
+
+    /// <summary>He stays at the lowest mark that a blow would take him past, until he has done what he has saved for it.</summary>
     public override int Hurt(HurtPassParam hit)
     {
-        int left = Hp - hit.dmg;
-        if (!_isSerious && left <= MaxHp * Serious) (hit.dmg, _mustGetSerious) = (Math.Max(0, Hp - (int)(MaxHp * Serious)), true);
-        else if (_grabs < 1 && left <= MaxHp * FirstGrab) (hit.dmg, _mustGrab) = (Math.Max(0, Hp - (int)(MaxHp * FirstGrab)), true);
-        else if (_grabs < 2 && left <= MaxHp * SecondGrab) (hit.dmg, _mustGrab) = (Math.Max(0, Hp - (int)(MaxHp * SecondGrab)), true);
+        int left = Hp - hit.dmg, stays = left;
+        if (!_isSerious && left <= Share(Serious)) stays = Share(Serious);
+        if (_grabs < 1 && left <= Share(FirstGrab)) stays = Share(FirstGrab);
+        if (_grabs < 2 && left <= Share(SecondGrab)) stays = Share(SecondGrab);
+        if (stays != left) hit.dmg = Math.Max(0, Hp - stays);
         return base.Hurt(hit);
     }
 }

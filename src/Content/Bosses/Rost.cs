@@ -6,36 +6,27 @@ namespace Varno.Content.Bosses;
 public class Rost : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Walk, Dead, Punch, DashAttack, SemiCharge, Charge, Trap, SceAct }
+    public enum MainStatus { Idle, Debut, Dead = 3, Punch, DashAttack, SemiCharge, Charge, Trap }
 
     private const int Touch = 0, Heavy = 1, Shot = 2, Fist = 3, Burr = 4, Summons = 999, Throws = 3;
     private const int DashSpeed = 7500, ThrowX = 4000, FurtherX = 6000, ThrowY = 54_000, LockByPunch = 2000, LockByDash = 3000;
     private const float Near = 2.8f, ChargeTime = 1.5f, WaitsForBurrs = 2, WallBeyond = 10, Crash = 2;
     private static readonly Vector3 Chimney = new(1.3f, 2.2f, 0), Pan = new(0, 3.2f, 0);
-    /// <summary>What he does when he isn't alone, always in this order.</summary>
-    private static readonly MainStatus[] Combos = [Trap, SemiCharge, MainStatus.Charge, Trap, DashAttack, SemiCharge, SemiCharge, MainStatus.Charge];
 
     [Part("Fist")] private readonly CollideBullet _fist = null!;
     [Part("ChargeEffect")] private readonly ParticleSystem _charge = null!;
 
-    private int _thrown, _combo;
+    private readonly List<EnemyControllerBase> _burrs = [];
+    private int _thrown;
 
     public Rost() => BodySlot = Touch;
-
-    private bool HasCompany => AiState == AI_STATE.mob_003;
-
-    protected override void OnSpawned()
-    {
-        _combo = 0;
-        base.OnSpawned();
-    }
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Move(Punch, "skill_01").Strikes(Fist, _fist).Enter(Hit);
-        Move(DashAttack, "run").Strikes(Fist, _fist).Enter(() => { Advance(DashSpeed); Sound("rost_dash"); }).Until(() => AtWall).Then(Bump);
+        Move(Punch, "skill_01").Strikes(Fist, _fist).Enter(Hit).Each(BreakBurrs);
+        Move(DashAttack, "run").Strikes(Fist, _fist).Enter(() => { Advance(DashSpeed); Sound("rost_dash"); }).Each(BreakBurrs).Until(() => AtWall).Then(Bump);
         Move(SemiCharge, "skill_03").Enter(() => Shoot(Shot));
         Move(MainStatus.Charge, "skill_03").With(_charge).Enter(() => Sound("rost_charge")).For(ChargeTime).Then(3);
         On(MainStatus.Charge, 3, "skill_03_loop").Enter(() => { Shoot(Heavy); Shoot(Shot); }).Then(2);
@@ -46,8 +37,7 @@ public class Rost : BossController
 
     protected override Enum NextMove()
     {
-        if (HasCompany) return Combos[_combo++ % Combos.Length];
-        MainStatus next = DistanceX(Target!) < Near ? Punch : (MainStatus)VarnoBattleUtility.Random((int)DashAttack, (int)SceAct);
+        MainStatus next = DistanceX(Target!) < Near ? Punch : (MainStatus)VarnoBattleUtility.Random((int)DashAttack, (int)Trap + 1);
         if (next == Trap && AiState == AI_STATE.mob_002) VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
         return next;
     }
@@ -70,10 +60,19 @@ public class Rost : BossController
         DestroyAllSpawnedMob();
     }
 
+    /// <summary>His fist spares nothing, and his own chestnuts least of all.</summary>
+    private void BreakBurrs()
+    {
+        _burrs.RemoveAll(static burr => !burr.InGame);
+        foreach (EnemyControllerBase burr in _burrs)
+            if (Vector3.Distance(burr.AimPosition, NowPos + Near / 2 * Ahead + Vector3.UnitY) < Near / 2) burr.Kill();
+    }
+
     private void Shoot(int slot)
     {
+        Vector3 from = NowPos + Chimney with { X = Side * Chimney.X };
         Sound("rost_shot");
-        Fire(slot, NowPos + Chimney with { X = Side * Chimney.X }, Ahead);
+        Fire(slot, from, Toward(from));
     }
 
     /// <summary>One after the other, each farther than the one before.</summary>
@@ -84,6 +83,7 @@ public class Rost : BossController
         pan.LastUseTimer.TimerStart();
         if (Summon(Burr, NowPos + Pan) is { } burr)
         {
+            _burrs.Add(burr);
             burr.Motion.Velocity = new((ThrowX + FurtherX * _thrown) * Side, ThrowY, 0);
             Sound("rost_throw");
         }

@@ -7,7 +7,7 @@ public class SaltThorn : PhasedEnemy
 {
     public enum MainStatus { Idle, Fall }
 
-    private const float LifeTime = 3, TrembleTime = 0.5f, Near = 3, Far = 10;
+    private const float LifeTime = 3, TrembleTime = 0.5f, Near = 3;
 
     [Part("CollideBullet")] private readonly CollideBullet _thorn = null!;
 
@@ -16,18 +16,16 @@ public class SaltThorn : PhasedEnemy
     protected override void OnSpawned()
     {
         (bDeadShock, AllowAutoAim, Motion.IgnoreGravity, Motion.IgnoreGlobalVelocity) = (false, false, true, true);
-        SetWallSide(WallSide.None);
+        Grow();
         Go(Idle);
     }
 
-    /// <summary>Grows on that side, or on the nearest one.</summary>
-    public void SetWallSide(WallSide wallside)
+    private void Grow()
     {
-        float nearest = wallside == WallSide.None ? Near : Far;
+        float nearest = Near;
         Vector3 place = NowPos;
         for (WallSide side = WallSide.Up; side < WallSide.None; side++)
         {
-            if (wallside != WallSide.None && wallside != side) continue;
             Hit2D hit = Physics2D.Ray(new(NowPos.X, NowPos.Y), Way(side), nearest, Layers.Mask("Block", "SemiBlock"));
             if (hit.Found) (_side, nearest, place) = (side, hit.Distance, new(hit.Point, 0));
         }

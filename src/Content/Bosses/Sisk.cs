@@ -54,6 +54,7 @@ public sealed class Sisk : BossController
         Move(Skill4, "skill_02", warns: () => _lid?.ComeBack(this)).Until(() => _lid is not { InGame: true } || _lid.IsBack).Then(TakeLid);
         Move(Skill5, "run", warns: () => _ways = Rams).Strikes(Ram, _shield).Enter(() => { Advance(RamSpeed); Sound("sisk_ram"); }).Until(() => AtWall || _grip.IsCatching).Then(Meet);
         On(Skill5, 3, "skill_02_start").Enter(() => { StopX(); _lifted = 0; Sound("sisk_lift"); }).Each(Lift).Until(() => !_grip.IsCatching).Then(2);
+        On(Skill5, 2, "run_end").Enter(() => { StopX(); _ways = 0; }).Then(Idle);
         On(Skill5, 4, "run_start").Enter(() => { StopX(); UpdateDirection(-Side); }).Then(1);
         Dies(Die).Enter(() => { _grip.ReleaseTarget(); DestroyAllSpawnedMob(); }).At(0.4f, Explode);
     }
@@ -159,16 +160,13 @@ public sealed class Sisk : BossController
     private void Lift()
     {
         if (_grip.TargetVC is not { } hero) return;
-        _grip.Carries = false;
-        _grip.MoveTargetWithForce(new(0, Lifts, 0));
-        if (!hero.Controller.Collisions.above && ++_lifted < LiftTicks) return;
+        if (_grip.MoveTargetWithForce(new(0, Lifts, 0)) && ++_lifted < LiftTicks) return;
         _blow.Transform.Position = hero.Transform.Position;
         _grip.ReleaseTarget();
-        _grip.Carries = true;
         Arm(_blow, Ceiling);
         _blow.SetDuration(200);
     }
 
-    /// <summary>Nothing gets past the lid while he rams.</summary>
-    public override int Hurt(HurtPassParam hit) => Hp > 0 && Is(Skill5) && _lidOnArm.SceneObject.IsOn && hit.S_Direction.X * Side < 0 ? Hp : base.Hurt(hit);
+    /// <summary>Nothing gets past the lid while he rams. After the last time he stands open.</summary>
+    public override int Hurt(HurtPassParam hit) => Hp > 0 && Is(Skill5) && _ways > 0 && _lidOnArm.SceneObject.IsOn && hit.S_Direction.X * Side < 0 ? Hp : base.Hurt(hit);
 }

@@ -5,23 +5,23 @@ public sealed class SiskBullet : BasicBullet
 {
     private const float Quickly = 8;
 
-    private float _aside;
+    /// <summary>How much of the way into its lane it has behind it.</summary>
+    private float _slid;
 
     /// <summary>Units to the left of its way.</summary>
     public float Amplitude { get; set; }
 
     protected override void OnStart()
     {
-        _aside = Amplitude = 0;
+        _slid = Amplitude = 0;
         base.OnStart();
     }
 
     protected override void Move()
     {
-        float before = _aside;
-        _aside = MathF.Abs(_aside) < MathF.Abs(Amplitude) ? _aside + GameTime.Delta * Amplitude * Quickly : Amplitude;
-        if (MathF.Abs(_aside) > MathF.Abs(Amplitude)) _aside = Amplitude;
-        Transform.Position += new Vector3(-Direction.Y, Direction.X, 0) * (_aside - before);
+        float before = _slid;
+        _slid = MathF.Min(1, _slid + GameTime.Delta * Quickly);
+        Transform.Position += new Vector3(-Direction.Y, Direction.X, 0) * ((_slid - before) * Amplitude);
         base.Move();
     }
 }

@@ -12,7 +12,7 @@ public class Tapp : BossController
     public enum MainStatus { Idle, Debut, Dead, Walk, Jump, JumpToWall, GroundTongue, Spike, WallIdle, WallTongue, WallMoveTop, WallTailBeam, WallToFall, MoveToPos }
 
     private const int Touch = 0, Tongue = 1, Beam = 2, Pin = 3, Licks = 3, Beams = 3, Rise = 17;
-    private const float Fade = 0.25f, Ceiling = 7, Corner = 5.5f, Before = 2.7f, Lick = 2.2f, LineTime = 0.8f;
+    private const float Fade = 0.25f, Ceiling = 7, Corner = 5.5f, Before = 2.7f, Lick = 2.2f, LineTime = 0.8f, Patience = 4;
     private static readonly Vector3 Tail = new(-1, 2, 0);
     private static readonly MainStatus[] OnGround = [Jump, JumpToWall, JumpToWall, Spike], OnWall = [WallTongue, WallMoveTop, WallToFall];
 
@@ -25,6 +25,7 @@ public class Tapp : BossController
     [TemplateField] public float groundTongueDistance = 5;
 
     private int _licks, _beams;
+    private bool _hasLicked;
     private Vector3 _aim;
 
     public Tapp() => BodySlot = Touch;
@@ -98,15 +99,28 @@ public class Tapp : BossController
     /// <summary>He comes near without being seen, and is seen before he licks.</summary>
     private void Licking()
     {
-        On(WallTongue, "run_loop").Enter(() =>
+        On(WallTongue, "run_loop").Enter(() => { _hasLicked = false; Called(WallTongue); Go(WallTongue, 4); });
+        On(WallTongue, 4, "run_loop").Enter(ComeNear).Until(() =>
         {
-            UpdateDirection();
-            Called(WallTongue);
-            MoveTo(new(Inside(Quarry.X - Side * Before), MathF.Max(Room.Min.Y, Quarry.Y) + 0.4f, 0), MoveSpeed);
-        }).Until(Arrived).Then(1);
+            if (Arrived() || Seconds > Patience) return true;
+            ComeNear();
+            return false;
+        }).Then(1);
         On(WallTongue, 1, "tongue_start").Enter(() => { UpdateDirection(); Hides(false); }).Then(2);
         On(WallTongue, 2, "tongue_loop").Enter(() => { _tongue.Transform.LocalPosition = new(Side * Lick, 0, 0); Sound("tapp_tongue"); }).Strikes(Tongue, _tongue).Then(3);
-        On(WallTongue, 3, "tongue_end").Until(() => Played > 1 && IsAlone).Then(WallIdle);
+        On(WallTongue, 3, "tongue_end").Then(() =>
+        {
+            // As long as others are busy he licks once more.
+            if (IsAlone || _hasLicked) Go(WallIdle);
+            else Go(WallTongue, 4);
+            _hasLicked = true;
+        });
+    }
+
+    private void ComeNear()
+    {
+        UpdateDirection();
+        MoveTo(new(Inside(Quarry.X - Side * Before), MathF.Max(Room.Min.Y, Quarry.Y) + 0.4f, 0), MoveSpeed);
     }
 
     private void Tailing()

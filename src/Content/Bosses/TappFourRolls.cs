@@ -46,7 +46,13 @@ public sealed class TappFourRolls : Tapp
         On(Leaves).Then(BackToPool);
     }
 
-    protected override Enum NextMove() => !IsCopy ? base.NextMove() : _acts-- < 1 ? Leaves : AiState == AI_STATE.mob_004 ? WallMoveTop : WallTongue;
+    protected override Enum NextMove()
+    {
+        if (!IsCopy) return base.NextMove();
+        if (_acts-- < 1) return Leaves;
+        // The one that comes with the pins has a choice.
+        return AiState == AI_STATE.mob_004 || AiState == AI_STATE.mob_002 && VarnoBattleUtility.Random(0, 2) == 0 ? WallMoveTop : WallTongue;
+    }
 
     /// <summary>All players' copies count along.</summary>
     protected override void Begin(int status)

@@ -23,7 +23,7 @@ public class Trum : BossController
 
     protected override void OnSpawned()
     {
-        _backs = false;
+        _backs = _other = false;
         base.OnSpawned();
     }
 

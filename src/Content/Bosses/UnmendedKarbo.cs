@@ -124,6 +124,6 @@ public class UnmendedKarbo : BossController
 
     private void SendUp(object? ended)
     {
-        if (InGame && Hp > 0 && ended is BasicBullet { isHitBlock: true } shot) Fire(Upward, shot.Transform.Position, Vector3.UnitY);
+        if (InGame && Hp > 0 && ended is BasicBullet { isHitBlock: true } shot) Fire(Upward, shot.Transform.Position - 0.5f * shot.Direction, Vector3.UnitY);
     }
 }

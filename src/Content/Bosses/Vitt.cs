@@ -9,10 +9,10 @@ namespace Varno.Content.Bosses;
 public class Vitt : BossController
 {
     /// <summary>The numbers travel between players. Those of the moves are also those of the parts that make them.</summary>
-    public enum MainStatus { Idle, RedEye, GreenEye, BlueEye, Wall, Dead, Hurt, Debut }
+    public enum MainStatus { Idle, RedEye, GreenEye, BlueEye, Wall, Dead, Debut = 7 }
 
     private const int Plate = 0, Aimed = 1, Spiral = 2, Pot = 3, Drawer = 4, Parts = 4;
-    private const int Spirals = 290, Straight = 50, SpiralStep = 3, Looks = 60, LooksAtOne = 10, Dashes = 3, PotMoves = 6, WallCalls = 998;
+    private const int Spirals = 290, Straight = 50, SpiralStep = 3, Looks = 60, LooksAtOne = 10, Dashes = 3, PotMoves = 6;
     private const float Slow = 2, Quick = 5, PotSpeed = 3, Rest = 0.5f, PotRest = 1, DoorTime = 3, DoorOpen = 14.5f, DoorShut = 7.3f, Level = 1;
     private static readonly Vector3 Outside = new(4.6f, 2.4f, 0);
 
@@ -78,7 +78,7 @@ public class Vitt : BossController
         Goes(BlueEye, _blue, 5, Quick);
 
         On(Wall, "skill_02_start").Enter(() => { UpdateDirection(); Slide(true); }).Until(() => _shut >= 1).Then(1);
-        On(Wall, 1).Enter(() => { (_turns, _sweeps, _roseLast) = (0, 0, false); Out(_drawer, Drawer); Out(_pot, Pot); CallFor(WallCalls); }).For(Rest).Then(2);
+        On(Wall, 1).Enter(() => { (_turns, _sweeps, _roseLast) = (0, 0, false); Out(_drawer, Drawer); Out(_pot, Pot); }).For(Rest).Then(2);
         On(Wall, 2).Enter(MovePot).Until(() => _pot.Way.Arrived).Then(3);
         On(Wall, 3).For(PotRest).Then(() => Go(Wall, ++_turns < PotMoves ? 4 : 5));
         On(Wall, 4).Each(() => AimAnew(Wall, 2)).Until(static () => false);
@@ -90,7 +90,7 @@ public class Vitt : BossController
     /// <summary>A plate leaves its shelf, and one sees which one.</summary>
     private void Comes(MainStatus status, VittPart plate, int slot, int next)
     {
-        On(status, "skill_02_start").Enter(() => { UpdateDirection(); CallFor(999); }).Then(1);
+        On(status, "skill_02_start").Enter(() => UpdateDirection()).Then(1);
         On(status, 1).Enter(() => { _count = 0; Out(plate, slot); }).For(Rest).Then(next);
     }
 
@@ -98,11 +98,6 @@ public class Vitt : BossController
     {
         On(status, phase).Enter(() => plate.Way.Return(speed)).Until(() => plate.Way.Arrived).Then(phase + 1);
         On(status, phase + 1).Enter(() => { plate.Rest(); AllowAutoAim = false; }).For(Rest).Then(Idle);
-    }
-
-    private void CallFor(int calls)
-    {
-        if (AiState == AI_STATE.mob_002) VarnoBattleUtility.CallSummonEnemyEvent(Transform, calls);
     }
 
     private void Out(VittPart part, int slot)

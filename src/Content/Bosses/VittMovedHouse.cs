@@ -29,12 +29,11 @@ public sealed class VittMovedHouse : BossController
     private readonly List<VittCup> _cups = [];
     private Riders[] _doors = [];
     private VittHotCup? _hot;
-    private int _turn;
     private float _shut, _goal;
 
     public VittMovedHouse() => BodySlot = -1;
 
-    private (int Door, int Right, int Left) Turn => Turns[(_turn + Turns.Length - 1) % Turns.Length];
+    private (int Door, int Right, int Left) Turn => Turns[(Decisions + Turns.Length - 1) % Turns.Length];
     private bool CupsAreBack => _cups.TrueForAll(static cup => !cup.InGame);
 
     protected override void OnCreated()
@@ -45,7 +44,7 @@ public sealed class VittMovedHouse : BossController
 
     protected override void OnSpawned()
     {
-        (_turn, _shut, _goal, _hot) = (0, 0, 0, null);
+        (_shut, _goal, _hot) = (0, 0, null);
         _cups.Clear();
         PlaceDoors();
         base.OnSpawned();
@@ -55,15 +54,15 @@ public sealed class VittMovedHouse : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle).Enter(() => AllowAutoAim = false);
-        On(Skill2, "skill_02_start").Enter(() => { _turn++; Slide(1); }).Until(() => _shut >= 1).Then(Skill1);
+        On(Skill2, "skill_02_start").Enter(() => Slide(1)).Until(() => _shut >= 1).Then(Skill1);
         On(Skill1, "skill_02_start").Enter(SendHot).Then(Skill0, 1);
-        On(Skill0, "skill_02_start").Enter(() => _turn++).Then(1);
+        On(Skill0, "skill_02_start").Then(1);
         On(Skill0, 1).Enter(SendCups).Until(() => CupsAreBack).Then(() => Go(Turn.Door != 0 ? Skill3 : Idle));
         On(Skill3).Enter(() => { _hot?.GoBack(); Slide(0); }).Until(() => _shut <= 0 && _hot is not { InGame: true, Rests: false }).Then(Idle);
-        Dies(Die).Enter(() => { DestroyAllSpawnedMob(); Slide(0); }).At(0.3f, Explode);
+        Dies(Die).Enter(() => Slide(0)).At(0, DestroyAllSpawnedMob).At(0.3f, Explode);      // one of his cups may still be feeling the last blow
     }
 
-    protected override Enum NextMove() => Turns[_turn % Turns.Length].Door != 0 ? Skill2 : Skill0;
+    protected override Enum NextMove() => Turns[Decisions % Turns.Length].Door != 0 ? Skill2 : Skill0;
 
     private void SendCups()
     {

@@ -9,7 +9,7 @@ public class Ysa : BossController
     public enum MainStatus { Idle, Debut, Jump, Blizzard, Shoot, Slide, Guests, JumpShoot, Dead, Hurt, IdleWaitNet }
 
     protected const int Touch = 0, Salt = 1, Belly = 2, Breath = 3, Guest = 4;
-    private const int Shots = 4, Slows = 200, Wind = 5000, WallLock = 15_000, GuestTime = 2000, BreathEvery = 200;
+    private const int Shots = 4, Wind = 5000, WallLock = 15_000, GuestTime = 2000, BreathEvery = 200;
     private const float Apart = 1.4f, Clear = 0.7f, Height = 4.5f, SnowTime = 3, SnowsAgain = 75, Across = 1.8f, Knee = 1;
     protected static readonly Vector3 Spout = new(1.1f, 1, 0);
     private static readonly Weights<MainStatus> Moves = new((Jump, 100), (Blizzard, 100), (Shoot, 250), (Slide, 250), (Guests, 300)), NoShots = new((Jump, 1), (Blizzard, 1), (Slide, 1), (Guests, 1));
@@ -40,13 +40,17 @@ public class Ysa : BossController
         Rests(Idle);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Leap(Side * MoveSpeed * 1000)));
         Move(Shoot, "skill_03").Times(Shots, 1, Spit).Until(() => Played > Shots - 0.5f);
-        Move(Slide, "slide").Strikes(Belly, _belly).Enter(() => { Advance(DashSpeed * 1000); Sound("ysa_slide"); }).Each(Glide).Until(() => Math.Abs(Motion.Velocity.x) <= Slows);
+        Move(Slide, "slide").Strikes(Belly, _belly).Enter(() => { HasBounced = false; Advance(DashSpeed * 1000); Sound("ysa_slide"); }).Each(Glide).Until(() => Math.Abs(Motion.Velocity.x) <= Slows);
         Move(Guests, "skill_04").Enter(() => _placed = _breaths = 0).Each(Invite).Until(() => AiTimer.GetMillisecond() > GuestTime);
         Move(Blizzard, "jump", "landing").Enter(() => Leap((int)((Centre - NowPos.X) * Across * 1000))).Until(() => NowPos.Y > Room.Min.Y + Height || Motion.Velocity.y <= 0).Then(3);
         On(Blizzard, 3, "skill_04_loop").Enter(() => Snow()).For(SnowTime).Then(4);
         Lands(Blizzard, On(Blizzard, 4, "fall_loop").Enter(Calm));
         Dies(Dead).Enter(Calm).At(0.4f, Explode);
     }
+
+    protected bool HasBounced { get; private set; }
+    /// <summary>What she loses of her speed in each tick of a slide.</summary>
+    protected virtual int Slows => 200;
 
     protected float Centre => Room.Min.X + Room.Width / 2;
 
@@ -81,6 +85,7 @@ public class Ysa : BossController
     {
         if (AtWall)
         {
+            HasBounced = true;
             UpdateDirection(-Side);
             Motion.Velocity = Motion.Velocity with { x = -Motion.Velocity.x };
             Sound("ysa_bounce");

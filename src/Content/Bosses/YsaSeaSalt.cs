@@ -10,11 +10,11 @@ public sealed class YsaSeaSalt : Ysa
     private const float Roof = 8.5f, Away = 1.6f;
 
     private int _step, _aims, _falls;
-    private bool _crosses;
+    private bool _crosses, _hasGuests;
 
     protected override void OnSpawned()
     {
-        (_step, _aims, _falls, _crosses) = (0, 0, 0, false);
+        (_step, _aims, _falls, _crosses, _hasGuests) = (0, 0, 0, false, false);
         base.OnSpawned();
     }
 
@@ -27,15 +27,24 @@ public sealed class YsaSeaSalt : Ysa
         Lands(Fall, On(Fall, 3, "fall_loop").Enter(() => { if (_crosses) UpdateDirection(-Side); StopX(); _crosses = !_crosses; }).Times(JumpShots, 0.4f, () => Spit(Level, Ahead), 0.1f));
     }
 
+    /// <summary>Salt from the sea is wet: she slides as fast as she has begun, up to the first wall.</summary>
+    protected override int Slows => HasBounced ? 1000 : 0;
+
     private Vector3 Mouth => Spout with { X = Side * Spout.X };
 
-    /// <summary>Guests now and then, one of the two shots until one of them has come twice, then the ceiling or a slide.</summary>
+    /// <summary>Guests now and then, whom she blows against the wall at once; one of the two shots until one of them has come twice, then the ceiling or a slide.</summary>
     protected override Enum NextMove()
     {
         if (_step == 0)
         {
             _step = 1;
-            if (VarnoBattleUtility.Random(0, 4) == 0) return Guests;
+            _hasGuests = VarnoBattleUtility.Random(0, 4) == 0;
+            if (_hasGuests) return Guests;
+        }
+        if (_hasGuests)
+        {
+            _hasGuests = false;
+            return Ceiling;
         }
         if (_aims < 2 && _falls < 2)
         {

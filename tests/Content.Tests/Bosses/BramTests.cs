@@ -1,3 +1,4 @@
+using Varno.Battle;
 using Varno.Content.Bosses;
 using static Varno.Content.Bosses.Bram;
 
@@ -26,5 +27,18 @@ public class BramTests() : BossFixture<Bram>("enemy_bram", 1)
             Boss.Go(MainStatus.Beams);
             Until(() => Boss.Is(MainStatus.Idle), 8);
         }
+    }
+
+    /// <summary>Whoever comes back to a fight has a new copy of him, which hears of him first when he decides.</summary>
+    [Theory]
+    [InlineData("open")]
+    [InlineData("shut")]
+    public void Whoever_comes_back_finds_him_as_the_others_see_him(string lid)
+    {
+        Boss.UpdateStatus((int)MainStatus.Seeds, JsonHelper.Serialize(new StageNetSyncObj.NetSyncData { nParam0 = 7, sParam0 = lid }), null);
+        Assert.True(Boss.AllowAutoAim);
+        int health = Boss.Hp;
+        Boss.Hurt(new() { dmg = 10 });
+        Assert.Equal(lid == "open", Boss.Hp < health);
     }
 }

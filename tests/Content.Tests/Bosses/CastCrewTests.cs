@@ -45,7 +45,7 @@ public class CastCrewTests : WardenFixture
     [InlineData(RutilDog, (int)CastOfRutilDog.MainStatus.Skill0, 7)]
     [InlineData(RutilDog, (int)CastOfRutilDog.MainStatus.Skill1, 8)]
     [InlineData(RutilDog, (int)CastOfRutilDog.MainStatus.Skill2, 7)]
-    [InlineData(RutilDog, (int)CastOfRutilDog.MainStatus.Skill4, 7)]
+    [InlineData(RutilDog, (int)CastOfRutilDog.MainStatus.Skill4, 7, true)]
     [InlineData(Sepion, (int)CastOfSepion.MainStatus.Skill0, 8)]
     [InlineData(Sepion, (int)CastOfSepion.MainStatus.Skill1, 4)]
     [InlineData(Sepion, (int)CastOfSepion.MainStatus.Skill2, 8)]
@@ -53,14 +53,14 @@ public class CastCrewTests : WardenFixture
     [InlineData(Sepion, (int)CastOfSepion.MainStatus.Skill4, 8)]
     [InlineData(Gessa, (int)CastOfGessa.MainStatus.Skill0, 6)]
     [InlineData(Gessa, (int)CastOfGessa.MainStatus.Skill1, 6)]
-    [InlineData(Gessa, (int)CastOfGessa.MainStatus.Skill2, 6)]
+    [InlineData(Gessa, (int)CastOfGessa.MainStatus.Skill2, 6, true)]
     [InlineData(Chamot, (int)CastOfChamot.MainStatus.Skill0, 8)]
     [InlineData(Chamot, (int)CastOfChamot.MainStatus.Skill1, 7)]
     [InlineData(Chamot, (int)CastOfChamot.MainStatus.Skill3, 7)]
     [InlineData(Chamot, (int)CastOfChamot.MainStatus.Skill4, 7)]
     [InlineData(Chamot, (int)CastOfChamot.MainStatus.Skill6, 2)]
     [InlineData(Chamot, (int)CastOfChamot.MainStatus.Chase, 8)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away) => StandsOpen(HitsAfterFairWarning(id, move, away));
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away, bool sends = false) => StandsOpen(HitsAfterFairWarning(id, move, away, sends));
 
     [Theory]
     [InlineData(First)]

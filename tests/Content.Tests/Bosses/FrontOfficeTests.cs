@@ -13,10 +13,10 @@ public class FrontOfficeTests : WardenFixture
     [InlineData(Tolv, (int)Bosses.Tolv.MainStatus.Barrier, 5)]
     [InlineData(Vesk, (int)Bosses.Vesk.MainStatus.Skill1, 9)]
     [InlineData(Vesk, (int)Bosses.Vesk.MainStatus.Skill2, 9)]
-    [InlineData(Vesk, (int)Bosses.Vesk.MainStatus.Skill3, 9)]
+    [InlineData(Vesk, (int)Bosses.Vesk.MainStatus.Skill3, 9, true)]
     [InlineData(Lupp, (int)Bosses.Lupp.MainStatus.Skill0, 6)]
     [InlineData(Lupp, (int)Bosses.Lupp.MainStatus.Skill2, 7)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away) => HitsAfterFairWarning(id, move, away);
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away, bool sends = false) => HitsAfterFairWarning(id, move, away, sends);
 
     [Theory]
     [InlineData(Tolv)]

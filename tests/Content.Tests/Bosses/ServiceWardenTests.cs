@@ -118,12 +118,16 @@ public class RolvTests() : BossFixture<Rolv>("enemy_rolv", 7)
         HitsAfterFairWarning(move, away, 15);
     }
 
-    [Fact]
-    public void A_blow_that_would_beat_him_leaves_him_at_half()
+    [Theory]
+    [InlineData(55, 50)]
+    [InlineData(70, 40)]
+    [InlineData(100, 20)]
+    public void However_strong_a_blow_is_he_still_does_what_he_has_saved(int blow, int left)
     {
         Fights(Rolv.MainStatus.Idle);
-        Boss.Hurt(new() { dmg = Boss.MaxHp });
-        Assert.Equal(Boss.MaxHp / 2, Boss.Hp);
+        Boss.Hurt(new() { dmg = Boss.MaxHp * blow / 100 });
+        Assert.Equal(Boss.MaxHp * left / 100, Boss.Hp);
+        Until(() => Boss.Is(Rolv.MainStatus.Skill7), 2);
     }
 }
 

@@ -16,6 +16,7 @@ public abstract class WardenFixture : HeroFixture
 
     private readonly Dictionary<int, MOB_TABLE> _mobs;
     private readonly Dictionary<int, SKILL_TABLE> _skills;
+    private readonly Dictionary<int, CONDITION_TABLE> _conditions;
     private readonly SceneObject _asleep = new("asleep") { IsOn = false };
     protected Hero _hero = null!;
 
@@ -30,6 +31,7 @@ public abstract class WardenFixture : HeroFixture
         reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
         _mobs = reader.DeserializeTableToClass<int, MOB_TABLE>("n_ID", nameof(MOB_TABLE));
         _skills = reader.DeserializeTableToClass<int, SKILL_TABLE>("n_ID", nameof(SKILL_TABLE));
+        _conditions = reader.DeserializeTableToClass<int, CONDITION_TABLE>("n_ID", nameof(CONDITION_TABLE));
     }
 
     protected PhasedEnemy Comes(int id, bool hasRoof = true)
@@ -53,6 +55,9 @@ public abstract class WardenFixture : HeroFixture
         return boss;
     }
 
+    /// <summary>Skills may give that condition from now on.</summary>
+    protected void Learn(int condition) => Data.CONDITION_TABLE_DICT[condition] = _conditions[condition];
+
     /// <summary>Makes pools of a foe, of all that it throws and of whom it calls.</summary>
     protected MOB_TABLE Ready(int id)
     {
@@ -74,8 +79,8 @@ public abstract class WardenFixture : HeroFixture
         Frames();
     }
 
-    /// <summary>Whoever stands so far before him is hit by the move, but not before he could have gone.</summary>
-    protected PhasedEnemy HitsAfterFairWarning(int id, int move, float away)
+    /// <summary>Whoever stands so far before him is hit by the move, before he begins another, but not before he could have gone. What he only sends may need longer.</summary>
+    protected PhasedEnemy HitsAfterFairWarning(int id, int move, float away, bool sends = false)
     {
         PhasedEnemy boss = Comes(id);
         boss.Controller.SetLogicPosition(new(new Vector3(_hero.Transform.Position.X + away, 0, 0)));
@@ -83,9 +88,44 @@ public abstract class WardenFixture : HeroFixture
         boss.UpdateStatus(move, "", null);
         int health = _hero.Hp;
         double since = GameTime.Now;
-        Until(() => _hero.Hp < health, Longest);
+        bool hasRested = false;
+        Until(() =>
+        {
+            if (GameTime.Now - since > FairWarning) hasRested |= boss.Is(Any.Idle);
+            return _hero.Hp < health || !sends && hasRested && !boss.Is(Any.Idle);
+        }, Longest);
+        Assert.True(_hero.Hp < health, "it never hit");
         Assert.True(GameTime.Now - since >= FairWarning, $"it hit after {GameTime.Now - since:0.00} s");
         return boss;
+    }
+
+    /// <summary>He comes, and begins a move so far to the right of the hero.</summary>
+    protected PhasedEnemy Begins(int id, int move, float away)
+    {
+        PhasedEnemy boss = Comes(id);
+        boss.Controller.SetLogicPosition(boss.Controller.LogicPosition with { x = _hero.Controller.LogicPosition.x + (int)(away * 1000) });
+        Begins(boss, move);
+        return boss;
+    }
+
+    protected void Begins(PhasedEnemy boss, int move)
+    {
+        (boss.Target, boss.TargetPos) = (_hero, _hero.Controller.LogicPosition);
+        boss.UpdateStatus(move, "", null);
+    }
+
+    protected void Stand(float x, float y = 0) => _hero.Controller.SetLogicPosition(new VInt3(new Vector3(x, y, 0)));
+
+    /// <summary>Whether anything hurts the hero within so many seconds.</summary>
+    protected bool Hurts(float seconds, Action? each = null)
+    {
+        int health = _hero.Hp;
+        for (float t = 0; t < seconds && _hero.Hp >= health; t += 1 / 60f)
+        {
+            each?.Invoke();
+            Frames();
+        }
+        return _hero.Hp < health;
     }
 
     /// <summary>After a move he rests, and can be hit himself.</summary>

@@ -9,33 +9,6 @@ public class WardenReachTests : WardenFixture
     private const int Fyr = 2921, Harl = 2931, WashDay = 2942, OilyUla = 2915, Trig = 1942, Pell = 6931, Sorr = 9351, Dubb = 9361, Tobb = 9411, Poss = 8731, Klapp = 8741, Vesk = 8821, Huff = 8601, Besk = 9341, Kluk = 3931, Dozz = 9391;
     private const float Roof = 6.5f;
 
-    private PhasedEnemy Begins(int id, int move, float away)
-    {
-        PhasedEnemy boss = Comes(id);
-        boss.Controller.SetLogicPosition(boss.Controller.LogicPosition with { x = _hero.Controller.LogicPosition.x + (int)(away * 1000) });
-        Begins(boss, move);
-        return boss;
-    }
-
-    private void Begins(PhasedEnemy boss, int move)
-    {
-        (boss.Target, boss.TargetPos) = (_hero, _hero.Controller.LogicPosition);
-        boss.UpdateStatus(move, "", null);
-    }
-
-    private void Stand(float x, float y = 0) => _hero.Controller.SetLogicPosition(new VInt3(new Vector3(x, y, 0)));
-
-    private bool Hurts(float seconds, Action? each = null)
-    {
-        int health = _hero.Hp;
-        for (float t = 0; t < seconds && _hero.Hp >= health; t += 1 / 60f)
-        {
-            each?.Invoke();
-            Frames();
-        }
-        return _hero.Hp < health;
-    }
-
     [Theory]
     [InlineData(Sorr, (int)Bosses.Sorr.MainStatus.Jump, 10, Roof)]
     [InlineData(Dubb, (int)Bosses.Dubb.MainStatus.Skill2, 25, Roof)]

@@ -14,13 +14,13 @@ public class WeatherOfficeTests : WardenFixture
     [InlineData(Vant, (int)Bosses.Vant.MainStatus.Skill_JumpAttack, 9)]
     [InlineData(Vant, (int)Bosses.Vant.MainStatus.Skill_LockShot, 9)]
     [InlineData(Vant, (int)Bosses.Vant.MainStatus.Skill_LineShot, 9)]
-    [InlineData(Nimb, (int)Bosses.Nimb.MainStatus.Skill0, 9)]
+    [InlineData(Nimb, (int)Bosses.Nimb.MainStatus.Skill0, 9, true)]
     [InlineData(Nimb, (int)Bosses.Nimb.MainStatus.Skill1, 9)]
     [InlineData(Nimb, (int)Bosses.Nimb.MainStatus.Skill2, 7)]
     [InlineData(Nimb, (int)Bosses.Nimb.MainStatus.Skill3, 8)]
     [InlineData(Nimb, (int)Bosses.Nimb.MainStatus.Skill4, 2)]
     [InlineData(Halm, (int)Bosses.Halm.MainStatus.Skill3, 7)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away) => HitsAfterFairWarning(id, move, away);
+    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away, bool sends = false) => HitsAfterFairWarning(id, move, away, sends);
 
     [Theory]
     [InlineData(Huff)]

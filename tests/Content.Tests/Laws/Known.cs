@@ -5,9 +5,8 @@ internal static class Known
 {
     public static readonly string[]
         Twins = ["1051 Kettle Bat", "1111 Pan Frog", "6621 Old Kettle Bat"],
-        MirroredMoves = ["7991 Cast of Vermil: Skill9", "7992 Cast of Vermil: Skill9", "7994 Cast of Vermil, Overfired: Skill9"],
         SecondLivesOfFoes = ["6751 Fish Knife"],
-        SecondLivesOfWardens = ["1953 Trum without Brakes", "8811 Tolv", "8841 Tolv, Long Queue"];
+        SecondLivesOfWardens = ["8811 Tolv", "8841 Tolv, Long Queue"];
 
     public static void Only(List<string> faults, params string[] known)
     {

@@ -40,7 +40,7 @@ public class MirrorTests : DuelFixture
             foreach (string move in odd)
                 if (Favours(fights.Select(f => (Hits(f.Left.GetValueOrDefault(move, [])), Hits(f.Right.GetValueOrDefault(move, []))))) is { } fault && $"{row.s_NAME}: {move}" is var who and not Sweeps) faults.Add($"{row.n_ID} {who} {fault}");
         }
-        Known.Only(faults, Known.MirroredMoves);
+        Known.Only(faults);
     }
 
     /// <summary>Chance favours now one side, now the other. Whatever always favours the same one, and clearly, is a fault.</summary>

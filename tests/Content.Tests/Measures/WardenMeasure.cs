@@ -52,7 +52,7 @@ public sealed class WardenMeasure
 
         public void Measure(MOB_TABLE row, STAGE_TABLE stage)
         {
-            Begin(Math.Clamp((stage.n_CP - FirstPower) / Level, 1, 60));
+            Begin(Math.Clamp((stage.n_CP - FirstPower) / Level, Math.Max(1, stage.n_RANK), 60));
             Raise(stage.n_CP);
             Data.STAGE_TABLE_DICT[stage.n_ID].n_TIME = StageTime;
             Meet(Data.STAGE_TABLE_DICT[stage.n_ID]);

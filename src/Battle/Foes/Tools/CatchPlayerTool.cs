@@ -32,11 +32,14 @@ public sealed class CatchPlayerTool : Component
         target.SetStun(true, true);
     }
 
-    /// <summary>Carries the hero along, unless it has thrown him. Heroes keep their depth, however deep the hand reaches.</summary>
-    public void MoveTarget()
+    /// <summary>Carries the hero along, unless it has thrown him.</summary>
+    public void MoveTarget() => MoveTarget((CatchTransform ?? Transform).Position + PosOffset);
+
+    /// <summary>Carries him to where its owner says. Heroes keep their depth, however deep the hand reaches.</summary>
+    public void MoveTarget(Vector3 place)
     {
         if (!IsCatching || _flown is not null) return;
-        Vector3 place = ((CatchTransform ?? Transform).Position + PosOffset) with { Z = 0 };
+        place.Z = 0;
         TargetVC!.Transform.Position = place;
         TargetVC.Controller.SetLogicPosition(new(place));
     }

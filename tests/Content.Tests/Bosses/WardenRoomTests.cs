@@ -1,0 +1,53 @@
+using Varno.Battle;
+using Varno.Content.Bosses;
+using Varno.Desktop;
+
+namespace Varno.Content.Tests;
+
+/// <summary>What Wardens can only do in a room as they have it.</summary>
+[Trait("takes", "long")]
+public sealed class WardenRoomTests : WardenStageFixture
+{
+    private const int Road = 10371, Sisk = 10301, YsaSeaSalt = 10631, LastCandle = 10841, Level = 40, Strong = 100_000_000;
+
+    private void Watch(int stage, Func<bool> done, float within)
+    {
+        Begin(Level);
+        Meet(Data.STAGE_TABLE_DICT[stage]);
+        Hero.MaxHp = Hero.Hp = Strong;
+        Until(done, within);
+    }
+
+    [Fact]
+    public void Thorns_grow_wherever_sea_salt_meets_a_wall() =>
+        Watch(YsaSeaSalt, static () => Scenes.FindAll<SaltThorn>().Count(static thorn => thorn.InGame) > 2, 90);
+
+    [Fact]
+    public void Water_runs_up_the_walls() =>
+        Watch(Sisk, static () => Fight.Now.Bullets.Exists(static jet => jet is BasicBullet { Direction.Y: > 0.9f, Transform.Position.Y: var y } && y > Scenes.FindAll<Bosses.Sisk>().First().Transform.Position.Y + 3), 90);
+
+    [Fact]
+    public void Karbo_flies_below_the_floor_and_comes_back()
+    {
+        float lowest = 0;
+        Watch(LastCandle, () => Warden is PhasedEnemy karbo && karbo.Is(KarboLastCandle.MainStatus.Idle), 60);
+        Warden.UpdateStatus((int)KarboLastCandle.MainStatus.Skill3, "", null);
+        Until(() =>
+        {
+            lowest = MathF.Min(lowest, Warden.Transform.Position.Y - Hero.Transform.Position.Y);
+            return ((PhasedEnemy)Warden).Is(KarboLastCandle.MainStatus.Idle);
+        }, 20);
+        Assert.True(lowest < -2 && Warden.Hp > 0, $"he came down to {lowest:0.0}, and has {Warden.Hp}");
+    }
+
+    [Fact]
+    public void Mott_on_duty_comes_to_the_end_of_his_road()
+    {
+        Begin(Level);
+        Until(() => Travel.To(Data.STAGE_TABLE_DICT[Road], Servers));
+        Until(() => Scenes.FindAll<MottOnDuty>().Any(static mott => mott.InGame), 60);
+        MottOnDuty mott = Scenes.FindAll<MottOnDuty>().First();
+        float begins = mott.Transform.Position.X;
+        Until(() => mott.Transform.Position.X > begins + 95, 60);
+    }
+}

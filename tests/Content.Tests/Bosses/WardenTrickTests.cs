@@ -1,0 +1,157 @@
+using Varno.Battle;
+using Varno.Content.Bosses;
+
+namespace Varno.Content.Tests;
+
+/// <summary>What sets single Wardens apart happens, and happens to the right people.</summary>
+public class WardenTrickTests : WardenFixture
+{
+    private const int OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Lumm = 6941, Halm = 8641, Kaolin = 7951, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Burr = 1932, Temper = 1301;
+    private const int AllMoves = 120;
+
+    [Fact]
+    public void Nothing_on_his_road_stops_Mott_on_duty()
+    {
+        Block(-1, 0.5f, 1, 1);
+        PhasedEnemy mott = Comes(OnDuty);
+        Until(() => mott.Transform.Position.X < -6, 12);
+        Assert.InRange(mott.Transform.Position.Y, -0.1f, 0.1f);
+    }
+
+    [Fact]
+    public void Rolv_rolls_over_whoever_he_has_caught_and_lets_go()
+    {
+        Begins(Rolv, (int)Bosses.Rolv.MainStatus.Skill6, 7);
+        Until(() => _hero.IsStun, 6);
+        int rolls = 0;
+        while (_hero.IsStun && Hurts(1)) rolls++;
+        Assert.InRange(rolls, 2, 6);
+        Until(() => !_hero.IsStun, 2);
+    }
+
+    [Fact]
+    public void Rolv_shows_all_that_he_can()
+    {
+        Block(0, 1.75f, 6, 0.5f, "SemiBlock");
+        PhasedEnemy rolv = Comes(Rolv);
+        HashSet<Rolv.MainStatus> seen = [];
+        for (int second = 0; second < AllMoves; second++)
+        {
+            // Now on the floor, now on a ledge, and now and then far away.
+            if (second % 7 == 0) Stand(second % 3 == 0 ? -11 : 0, second % 2 == 0 ? 2 : 0);
+            if (second == AllMoves / 2) rolv.Hurt(new() { dmg = rolv.MaxHp, owner = "" });
+            for (int i = 0; i < 60; i++)
+            {
+                Frames();
+                seen.UnionWith(Enum.GetValues<Rolv.MainStatus>().Where(rolv.Is));
+            }
+        }
+        Assert.Empty(Enum.GetValues<Rolv.MainStatus>().Except(seen).Except([Bosses.Rolv.MainStatus.Die, Bosses.Rolv.MainStatus.Debut]));
+    }
+
+    [Fact]
+    public void Sisks_lid_comes_home_whatever_it_has_decided()
+    {
+        PhasedEnemy sisk = Begins(Sisk, (int)Bosses.Sisk.MainStatus.Skill3, 8);
+        Until(() => Lid is not null && sisk.Is(Bosses.Sisk.MainStatus.Idle), 10);
+        Begins(sisk, (int)Bosses.Sisk.MainStatus.Skill4);
+        Begins(Lid!, (int)ManholeLid.MainStatus.Skill1);
+        Until(() => Lid is null, 5);
+    }
+
+    private static ManholeLid? Lid => Scenes.FindAll<ManholeLid>().FirstOrDefault(static lid => lid.InGame);
+
+    [Fact]
+    public void A_burr_that_nobody_threw_falls_and_breaks()
+    {
+        Comes(Rost);
+        for (int life = 0; life < 2; life++)
+        {
+            var burr = PoolManager.Instance.GetPoolObj<PhasedEnemy>(Ready(Burr).s_MODEL)!;
+            burr.UpdateEnemyID(Burr);
+            burr.SetPositionAndRotation(new(9, 5, 0), true);
+            burr.SetActive(true);
+            Until(() => !burr.InGame, 5);
+        }
+    }
+
+    /// <summary>His room has a ceiling at which he hangs half of the time.</summary>
+    [Fact]
+    public void Aljo_hugs_from_the_ceiling_too()
+    {
+        PhasedEnemy aljo = Comes(Aljo);
+        Until(() =>
+        {
+            if (aljo.Is(Bosses.Aljo.MainStatus.Idle) && aljo.Transform.Position.Y < 3) Begins(aljo, (int)Bosses.Aljo.MainStatus.Skill3);
+            return aljo.Is(Bosses.Aljo.MainStatus.Idle) && aljo.Transform.Position.Y > 3;
+        }, 60);
+        Stand(aljo.Transform.Position.X + (aljo.Transform.Position.X > 0 ? -4 : 4));
+        Begins(aljo, (int)Bosses.Aljo.MainStatus.Skill0);
+        Until(() => _hero.IsStun, 8);
+        Assert.InRange(_hero.Transform.Position.Y, 1, 12);
+    }
+
+    [Theory]
+    [InlineData(Halm, 13.5f, 0)]
+    [InlineData(Halm, -13.5f, 0)]
+    [InlineData(Halm, -8, 3)]
+    [InlineData(Halm, 8, 3)]
+    [InlineData(Lumm, -8, 3)]
+    public void No_place_is_safe(int id, float x, float ledge)
+    {
+        if (ledge > 0) Block(x, ledge - 0.25f, 6, 0.5f, "SemiBlock");
+        Comes(id);
+        Stand(x, ledge);
+        Assert.True(Hurts(60));
+    }
+
+    [Fact]
+    public void Kaolins_copy_blows_people_off_their_ledges()
+    {
+        Block(-4, 2.75f, 6, 0.5f, "SemiBlock");
+        PhasedEnemy kaolin = Comes(Kaolin);
+        Stand(-4, 3);
+        Frames(10);
+        Begins(kaolin, (int)CastOfKaolin.MainStatus.Skill1);
+        Assert.True(Hurts(6));
+    }
+
+    [Fact]
+    public void The_ground_bursts_under_the_knife_of_Sepions_copy()
+    {
+        PhasedEnemy sepion = Begins(Sepion, (int)CastOfSepion.MainStatus.Skill1, 4);
+        int health = _hero.Hp;
+        Until(() => sepion.Is(CastOfSepion.MainStatus.Idle), 10);
+        Assert.True(health - _hero.Hp >= sepion.EnemyData!.n_ATK * 8 / 10, $"it took {health - _hero.Hp}");
+    }
+
+    [Fact]
+    public void Chamots_copy_throws_people_against_the_wall()
+    {
+        Begins(Chamot, (int)CastOfChamot.MainStatus.Skill5, 1.5f);
+        Until(() => _hero.IsStun, 4);
+        Until(() => !_hero.IsStun, 6);
+        Assert.InRange(MathF.Abs(_hero.Transform.Position.X), 12.5f, 15);
+        Assert.True(Hurts(0.5f), "he felt no wall");
+    }
+
+    [Fact]
+    public void What_Rutils_copy_gains_by_its_temper_lasts()
+    {
+        Learn(Temper);
+        PhasedEnemy rutil = Begins(Rutil, (int)CastOfRutil.MainStatus.Skill7, 9);
+        Until(() => rutil.Is(CastOfRutil.MainStatus.Idle), 10);
+        Frames(60 * 60);
+        Assert.True(rutil.selfBuffManager.CheckHasEffectByCONDITIONID(Temper));
+    }
+
+    [Fact]
+    public void Nobody_aims_at_copies_of_Tapp()
+    {
+        Comes(FourTapps);
+        Until(() => Copies.Any(), 90);
+        Assert.All(Copies, static copy => Assert.False(copy.AllowAutoAim));
+    }
+
+    private static IEnumerable<TappFourRolls> Copies => Scenes.FindAll<TappFourRolls>().Where(static one => one is { InGame: true, IsBoss: false });
+}
