@@ -5,6 +5,9 @@ public abstract partial class PhasedEnemy
     private Vector3 _goal, _way;
     private int _late;
 
+    /// <summary>No wall stops it, and nothing that moves pushes it.</summary>
+    protected void PassesWalls() => Controller.collisionMask = Controller.collisionMaskThrough = 0;
+
     /// <summary>Straight to a place, at so many thousandths a second. It is there as soon as <see cref="Arrived"/> says so.</summary>
     protected void MoveTo(Vector3 goal, int speed)
     {
