@@ -15,6 +15,7 @@ public class FishKnife : PhasedEnemy
     private const int MoveSpeed = 4500, AssaultSpeed = 9000, Edge = 0, Point = 1, Corners = 4, ActionTimes = 3;
     private const float NextStatusTime = 1, StopTime = 0.5f, SK3AssaultTime = 0.8f, SK5AssaultTime = 2.5f, Warning = 0.4f, JudgeDis = 3, Behind = 2, UpWallDis = 15;
 
+    private static readonly Vector3 Chest = new(0, 0.75f, 0);
     private static readonly MainStatus[] Close = [Skill0, Skill1, Skill2], Far = [Skill0, Skill4, Skill5, Skill2];
 
     [Part("CollideBullet")] private readonly CollideBullet _blade = null!;
@@ -100,7 +101,8 @@ public class FishKnife : PhasedEnemy
     {
         if (!Seek()) return Vector3.UnitY;
         UpdateDirection();
-        return Middle(Target!) - AimPosition;
+        // By where both are, not by what is drawn: close to him a breath of his would send it elsewhere.
+        return Target!.Controller.LogicPosition.vec3 + Chest - NowPos - AimPoint;
     }
 
     private void Fly(Vector3 way, int speed)

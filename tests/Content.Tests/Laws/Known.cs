@@ -7,10 +7,8 @@ internal static class Known
     private static readonly string[] ByChance = ["Pumika 12111", "Kurkum 15911"];
 
     public static readonly string[]
-        Twins = ["1051 Kettle Bat", "1111 Pan Frog", "6621 Old Kettle Bat"],
         MirroredMoves = ["7991 Cast of Vermil: Skill9", "7992 Cast of Vermil: Skill9", "7994 Cast of Vermil, Overfired: Skill9"],
         MirroredSkills = ["Lustra 12211, target behind him", "Sunday 12511, target with a wall at his back", "Kelpa 21701, target with a wall at his back"],
-        SecondLivesOfFoes = ["6751 Fish Knife"],
         SecondLivesOfWardens = ["1953 Trum without Brakes", "8811 Tolv", "8841 Tolv, Long Queue"];
 
     public static void Only(List<string> faults, params string[] known)
