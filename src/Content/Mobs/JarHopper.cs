@@ -67,7 +67,7 @@ public class JarHopper : PhasedEnemy
         CallOut();
         if (!Seek()) Go(Land);
         else if (IsNear(LeapX)) Go(JumpStart);
-        else if ((Target!.Transform.Position.X - NowPos.X) * Side < 0) Go(Land);
+        else if (Motion.AtPit || (Target!.Transform.Position.X - NowPos.X) * Side < 0) Go(Land);
     }
 
     private void SlowDown() => Motion.Velocity.x = Math.Max(0, Slowing - (Frame - _landed)) * _speed / Slowing;
