@@ -74,6 +74,8 @@ public static partial class VarnoBattleUtility
     public static void Clear()
     {
         StageHelper.Instance.bEnemyActive = false;
+        // What is in the air would never come down.
+        foreach (BulletBase shot in Fight.Now.Bullets.ToArray()) shot.BackToPool();
         Fight.Begin();
     }
 }

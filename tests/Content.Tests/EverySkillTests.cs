@@ -5,12 +5,12 @@ namespace Varno.Content.Tests;
 /// <summary>The two skills of every hero, against somebody who stands close ahead.</summary>
 public sealed class EverySkillTests : PracticeFixture
 {
-    private const int Hits = 1, Calls = 16, MostUses = 12, Patience = 400, Pause = 45, Change = 15421, ComboHero = 55, SkillLevel = 20;
+    private const int Hits = 1, Calls = 16, MostUses = 12, Pause = 45, Change = 15421, ComboHero = 55, SkillLevel = 20;
     private const float Away = 1.6f;
     /// <summary>Two wait for a blow and answer it, and one leaps over whoever is so near.</summary>
     private static readonly int[] Others = [16311, 17111, 19111];
     /// <summary>Changes give them other skills.</summary>
-    private static readonly int[] Choosers = [41, 94, 106, 113, 128];
+    private static readonly int[] Choosers = [41, 72, 94, 106, 113, 121, 128];
 
     private Sandbag _foe = null!;
     private VInt3 _home;
@@ -68,11 +68,16 @@ public sealed class EverySkillTests : PracticeFixture
     private string? Fault(VarnoCharacter hero, int slot)
     {
         WeaponStruct skill = hero.PlayerSkills[slot];
+        // Whoever helped with the last one may not be back yet.
+        for (int i = 0; i < Pause; i++) Live(hero);
         _foe.Lost.Clear();
         _isHelped = false;
         int uses = 0;
         for (; uses < MostUses && (skill.MagazineRemain >= 1 || skill.Reload_index > 0); uses++)
         {
+            // A machine that he sits in needs its rests, too.
+            for (int i = 0; i < Patience && skill is { MagazineRemain: < 1, Reload_index: > 0 }; i++) Live(hero);
+            if (skill.MagazineRemain < 1) break;
             int step = skill.Reload_index;
             if (!Use(hero, slot)) return $"does nothing at step {step}";
         }

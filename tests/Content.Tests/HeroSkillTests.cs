@@ -77,6 +77,20 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void Argil_charges_while_he_rests_and_loses_what_he_cant_fire()
+    {
+        Hero hero = Made<Argil>(r => (r.n_CHARGE_MAX_LEVEL, r.n_MAGAZINE, r.n_RELOAD) = (2, 1, 60_000), autoCharge: false);
+        WeaponStruct pigeon = hero.PlayerSkills[0];
+        hero.Down.Add(SKILL0);
+        Until(() => pigeon.ChargeLevel == 2, within: 4);
+        Assert.Equal(0, pigeon.MagazineRemain);
+        hero.LockSkill = true;
+        hero.Down.Clear();
+        Ticks(2);
+        Assert.False(pigeon.ChargeTimer.IsStarted());
+    }
+
+    [Fact]
     public void Vermils_scarf_opens_when_he_runs_and_closes_when_he_stands()
     {
         Assert.Equal(typeof(ScarfVermil), CharacterControlFactory.GetCharacterControlType(1, 1001));   // the look that has it
@@ -93,6 +107,20 @@ public class HeroSkillTests : HeroFixture
             return most > rolled && scarf.LocalScale.Z == rolled;
         }, within: 2);
         Assert.Equal((0.2f, 1f), (rolled, most));                         // it opened whole, though he had stopped by then
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Vermil_Upstairs_shoots_whenever_his_key_comes_up(bool autoCharge)
+    {
+        Hero hero = Made<Upstairs>(second: Charges, autoCharge: autoCharge);
+        for (int shots = 1; shots < 4; shots++)
+        {
+            Hold(hero, 2, SKILL1);
+            Ticks(16);
+            Assert.Equal(shots, Shots(hero, 1));
+        }
     }
 
     [Theory]
@@ -400,7 +428,7 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
-    public void Siennas_first_storm_is_free_and_the_second_one_soon_after_it_is_not()
+    public void Two_storms_cost_as_much_as_one()
     {
         const int SecondStorm = Skill + 5, Opens = 1171;
         Row(SecondStorm, r => r.n_MAGAZINE = 5);
@@ -417,8 +445,7 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal((1, 0), (Shots(hero, 0), hero.PlayerSkills[0].Reload_index));
         Storm();
         Until(() => hero.PlayerSkills[0].Reload_index == 0, within: 3);   // she waited too long
-        Storm();
-        Assert.Equal(1, Shots(hero, 0));
+        Assert.Equal(2, Shots(hero, 0));
     }
 
     /// <summary>A condition that opens a row for so many seconds.</summary>
@@ -445,9 +472,12 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_shield_is_paid_for_once_whether_he_rams_or_not(bool rams)
+    [InlineData("waits")]
+    [InlineData("rams")]
+    [InlineData("shoots")]
+    [InlineData("is stunned")]
+    [InlineData("falls")]
+    public void A_shield_is_paid_for_once_and_ends_with_his_next_act(string act)
     {
         const int Ram = Second + 2, Opened = 191;
         Row(Ram, HitsByBody);
@@ -461,8 +491,11 @@ public class HeroSkillTests : HeroFixture
         Hold(hero, 2, SKILL1);
         Until(() => lid.SceneObject.IsOn && hero.CurrentActiveSkill == -1, within: 1.5f);
         Assert.Equal(0, Shots(hero, 1));
-        if (rams) Hold(hero, 2, SKILL1);
-        Until(() => !lid.SceneObject.IsOn, within: 3);
+        if (act == "rams") Hold(hero, 2, SKILL1);
+        if (act == "shoots") Hold(hero, 1, SHOOT);
+        if (act == "is stunned") hero.SetStun(true, false);
+        if (act == "falls") hero.PlayerDead(false);
+        Until(() => !lid.SceneObject.IsOn, within: act is "waits" or "rams" ? 3 : 0.1f);
         Ticks(20);
         Assert.Equal(1, Shots(hero, 1));
     }
@@ -550,6 +583,26 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal((1, 2, false), (foe.Hits, Shots(hero, 1), hero.Control.GuardCalculate(new())));
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void A_held_skill_key_aims_by_hand(int side)
+    {
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("blot").Add<BasicBullet>(), "blot", 2);
+        Hero hero = Made<OverfiredSinopa>(r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE) = ("blot", 9, 5), before: h => h.PlayerSetting.AimManual = 1);
+        Put(4, 0.5f, 1);
+        VInt2[] sticks = InputStorage.Instance.GetInputInfo("me")._analogStickValue;
+        hero.Down.Add(SKILL0);
+        sticks[(int)AnalogSticks.SUB1] = new(new Vector2(side, 1));
+        Ticks(10);
+        hero.Down.Clear();
+        sticks[(int)AnalogSticks.SUB1] = default;
+        Until(() => Scenes.FindAll<BasicBullet>().Any(b => !b.bIsEnd), within: 1);
+        Vector3 way = Scenes.FindAll<BasicBullet>().First(b => !b.bIsEnd).Direction;
+        Assert.Equal((0.71f, 0.71f, side), (MathF.Round(side * way.X, 2), MathF.Round(way.Y, 2), (int)hero.direction));
+        Assert.True(hero.Control!.IsAimed(0));
+    }
+
     private const int Pet = 970;
 
     /// <summary>A row that calls a companion of a kind for ten seconds, and the shot that it has.</summary>
@@ -611,48 +664,110 @@ public class HeroSkillTests : HeroFixture
         Until(() => foe.Hits == 1, within: 1);
     }
 
-    private sealed class Fountain : FountainPet
-    {
-        public Fountain() => Traces = true;
-    }
-
     [Fact]
-    public void A_fountain_sprays_from_the_ground_under_somebody_and_goes()
+    public void A_fountain_sprays_from_the_ground_under_somebody_until_it_is_empty()
     {
-        Hero hero = Made<LustraHarbour>(second: Calls<Fountain>(r => (r.s_MODEL, r.n_TYPE, r.s_FIELD, r.n_DAMAGE_COUNT) = ("bang", 5, "0,0,1.6,1.4,3.4,700,900", 1)));
+        Hero hero = Made<LustraHarbour>(second: Calls<FountainPet>(r => (r.s_MODEL, r.n_TYPE, r.s_FIELD, r.n_DAMAGE_COUNT) = ("bang", 5, "0,0,1.6,1.4,3.4,700,900", 1)));
         Target foe = Put(3, 1, 2);
         Hold(hero, 2, SKILL1);
         Until(() => Out == 1, within: 1);
         PetControllerBase fountain = Companions.First();
         Until(() => foe.Hits == 1, within: 2);
         Assert.Equal((3, 0), (MathF.Round(fountain.Place.X), MathF.Round(fountain.Place.Y, 1)));
+        Until(() => foe.Hits == 3, within: 4);
         Until(() => Out == 0, within: 2);
+    }
+
+    [Fact]
+    public void The_key_that_ends_a_skill_begins_its_own()
+    {
+        Hero hero = Made<Bisca>();
+        Hold(hero, 2, SKILL0);
+        Until(() => Shots(hero, 0) == 1, within: 1);
+        Ticks(4);
+        Hold(hero, 2, SKILL1);
+        Until(() => Shots(hero, 1) == 1, within: 1);
+    }
+
+    private const int InMachine = 2;
+
+    /// <summary>A hero with a machine for so many seconds, and so many uses of it. Its arm and its gun hit for nothing.</summary>
+    private static Hero MadeWithMachine(int uses, out SceneObject machine)
+    {
+        const int Opens = 361, Inside = 10005, Gun = 10006;
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("cup").Add<BasicBullet>(), "cup", 8);
+        Row(Inside, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_RELOAD, r.n_MAGAZINE) = ("cup", 10, 5, 5000, 1));
+        Row(Gun, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_FIRE_SPEED, r.n_MAGAZINE) = ("cup", 10, 12, 450, 5));
+        Data.CONDITION_TABLE_DICT[Opens] = new() { n_ID = Opens, n_EFFECT = 1000, f_EFFECT_X = Inside, n_LINK = Inside, n_MAX_STACK = 1, n_DURATION = InMachine };
+        Transform body = new SceneObject("Machine").Transform;
+        machine = body.SceneObject;
+        return Made<Borax>(r => (r.n_MAGAZINE, r.n_RELOAD, r.s_COMBO, r.n_COMBO_SKILL, r.n_LINK_SKILL) = (uses, 60_000, $"1,{Opens},1", Inside, Gun), before: h =>
+        {
+            body.SetParent(h.Transform, false);
+            foreach (string foot in (string[])["L Machine foot", "R Machine foot"]) new SceneObject(foot).Transform.SetParent(h.Transform, false);
+        });
     }
 
     [Fact]
     public void A_machine_lends_its_skills_and_its_gun_while_he_sits_in_it()
     {
-        const int Opens = 361, Inside = 10005, Gun = 10006, Lasts = 2;
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("cup").Add<BasicBullet>(), "cup", 8);
-        Row(Inside, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_MAGAZINE) = ("cup", 10, 5, 5));
-        Row(Gun, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_FIRE_SPEED, r.n_MAGAZINE) = ("cup", 10, 12, 450, 5));
-        Data.CONDITION_TABLE_DICT[Opens] = new() { n_ID = Opens, n_EFFECT = 1000, f_EFFECT_X = Inside, n_LINK = Inside, n_MAX_STACK = 1, n_DURATION = Lasts };
-        Transform body = new SceneObject("Machine").Transform;
-        Hero hero = Made<Borax>(r => (r.n_MAGAZINE, r.s_COMBO, r.n_COMBO_SKILL, r.n_LINK_SKILL) = (5, $"1,{Opens},1", Inside, Gun), before: h =>
-        {
-            body.SetParent(h.Transform, false);
-            foreach (string foot in (string[])["L Machine foot", "R Machine foot"]) new SceneObject(foot).Transform.SetParent(h.Transform, false);
-        });
+        Hero hero = MadeWithMachine(5, out SceneObject machine);
         Ticks();
-        Assert.Equal((false, 100), (body.SceneObject.IsOn, hero.Control!.ShieldDmgReduce(new())));
+        Assert.Equal((false, 100), (machine.IsOn, hero.Control!.ShieldDmgReduce(new())));
         Hold(hero, 2, SKILL0);
         Ticks(2);
-        Assert.Equal((true, 60, 0), (body.SceneObject.IsOn, hero.Control.ShieldDmgReduce(new()), Shots(hero, 0)));
+        Assert.Equal((true, 60, 0), (machine.IsOn, hero.Control.ShieldDmgReduce(new()), Shots(hero, 0)));
         hero.Down.Add(SHOOT);
         Until(() => Scenes.FindAll<BasicBullet>().Count(b => !b.bIsEnd) == 2, within: 1);
         hero.Down.Clear();
-        Until(() => !body.SceneObject.IsOn, within: Lasts + 1);
+        Until(() => !machine.IsOn, within: InMachine + 1);
         Assert.Equal((1, 100), (Shots(hero, 0), hero.Control.ShieldDmgReduce(new())));   // only now does the machine rest
+        Ticks(20);
+        Hold(hero, 2, SKILL0);
+        Ticks(2);
+        Assert.True(machine.IsOn);
+        Hold(hero, 1, SELECT);                                            // climbs out
+        Ticks();
+        Assert.Equal((false, 2), (machine.IsOn, Shots(hero, 0)));
+    }
+
+    [Fact]
+    public void Ink_whirls_around_overfired_Sinopa_for_as_long_as_her_frenzy()
+    {
+        const int Frenzy = 1271, Ink = 22633;
+        StageHelper.Instance.bEnemyActive = true;
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("ink").Add<CollideBullet>(), "ink", 2);
+        Row(Ink, r =>
+        {
+            HitsByBody(r);
+            (r.s_MODEL, r.s_FIELD, r.n_DAMAGE_COUNT) = ("ink", "1,0,.9,2,0,-1,500", 0);
+        });
+        Data.CONDITION_TABLE_DICT[Frenzy] = new() { n_ID = Frenzy, n_EFFECT = 1, n_MAX_STACK = 1, n_DURATION = 2 };
+        Hero hero = Made<OverfiredSinopa>();
+        hero.Control!.SlotsReady();
+        Target foe = Put(1.5f, 0.5f, 1);
+        hero.selfBuffManager.AddBuff(Frenzy, 0, 0, 0);
+        Ticks(60);
+        int hits = foe.Hits;
+        Assert.InRange(hits, 3, 5);
+        Ticks(20);
+        Assert.Equal(hits, foe.Hits);
+    }
+
+    [Fact]
+    public void Whoever_hammers_its_key_gets_one_blow_of_a_slow_arm_and_no_time_for_nothing()
+    {
+        Hero hero = MadeWithMachine(1, out SceneObject machine);
+        Hold(hero, 2, SKILL0);
+        int blows = 0, last = -1;
+        for (int tick = 0; tick < 100; tick++)
+        {
+            Hold(hero, 1, SKILL0);
+            if (hero.CurrentActiveSkill == 0 && last != 0) blows++;
+            last = hero.CurrentActiveSkill;
+            Ticks(tick % 3);                                              // one of them comes in the tick in which its time is over
+        }
+        Assert.Equal((1, false), (blows, machine.IsOn));
     }
 
     /// <summary>How high he comes before he falls.</summary>
@@ -670,7 +785,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Vermil_Upstairs_hangs_from_a_ceiling_until_he_wants_to_go()
     {
-        Block(0, 3, 8, 1);
+        SceneObject ceiling = Block(0, 3, 8, 1);
         Hero hero = Made<Upstairs>();
         hero.Down.Add(JUMP);
         Until(() => hero.Animator.IsUpsideDown, within: 1);
@@ -679,8 +794,24 @@ public class HeroSkillTests : HeroFixture
         int height = hero.Controller.LogicPosition.y;
         Ticks(60);
         Assert.Equal((height, true), (hero.Controller.LogicPosition.y, height > 1000));
+        var lift = new Riders(ceiling);
+        if (!Fight.Now.Players.Contains(hero)) Fight.Now.Players.Add(hero);
+        foreach (Vector3 way in (Vector3[])[new(0.1f, 0, 0), new(0, 0.1f, 0), new(0, -0.1f, 0)])
+            for (int i = 0; i < 10; i++)
+            {
+                ceiling.Transform.Position += way;
+                lift.Carry(way, null);
+                Ticks();
+            }
+        Assert.Equal((1000, height, true), (hero.Controller.LogicPosition.x, hero.Controller.LogicPosition.y, hero.Animator.IsUpsideDown));
         Hold(hero, 2, LEFT);
         Assert.False(hero.Animator.IsUpsideDown);
         Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
+
+        Hold(hero, 20, JUMP);
+        hero.SetStatus(MainStatus.GIGA_ATTACK, SubStatus.GIGA_ATTACK_START);
+        hero.IgnoreGravity = true;                                        // as a Moonstrike does
+        Ticks(4);
+        Assert.Equal(height, hero.Controller.LogicPosition.y);
     }
 }

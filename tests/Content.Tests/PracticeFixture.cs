@@ -7,8 +7,9 @@ namespace Varno.Content.Tests;
 /// <summary>Heroes of the real game in one of its stages, one after the other, with sandbags to try their skills on.</summary>
 public abstract class PracticeFixture : ServedGame
 {
-    private const int Stage = 111, Level = 60, Settles = 10, Patience = 160, Seed = 7;
-    private const float Width = 50, FrameTime = 200 / 4096f;
+    protected const int Patience = 400;
+    private const int Stage = 111, Level = 60, Settles = 10, Seed = 7, Lasts = 110, Press = 3, SecondPress = 18, MostBags = 5;
+    private const float Width = 50, Wall = 0.8f, FrameTime = 200 / 4096f;
 
     /// <summary>The practice room lies high above the stage. Its middle is the world's, so that both sides are alike to the last digit.</summary>
     protected const float Floor = 300, Aside = 500;
@@ -18,6 +19,13 @@ public abstract class PracticeFixture : ServedGame
     /// <summary>Who practises, and on whom.</summary>
     protected VarnoCharacter Pupil { get; private set; } = null!;
     protected Sandbag[] Bags { get; private set; } = [];
+    private SceneObject _wall = null!;
+
+    /// <summary>What a use of a skill has done: hits on each sandbag, the fewest uses that were left, and where the hero was in each tick, seen from where he stood and looked.</summary>
+    protected readonly record struct Outcome(int[] Hits, float Least, Vector2[] Way)
+    {
+        public int All => Hits.Sum();
+    }
 
     /// <summary>Counts what it should have lost.</summary>
     protected sealed class Sandbag : StageObjBase
@@ -63,10 +71,11 @@ public abstract class PracticeFixture : ServedGame
     }
 
     /// <summary>A hero enters the practice room.</summary>
-    protected void Practise(int id, int bags)
+    protected void Practise(int id, int bags = MostBags)
     {
         Pupil = Enter(id);
         Block(0, -1, Width, 2);
+        _wall = Block(Aside, 4, 1, 8);
         Bags = [.. Enumerable.Range(0, bags).Select(_ => Hang(default))];
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = -Width / 2, fMaxX = Width / 2, fMinY = Floor - 4, fMaxY = Floor + 20, nNoBack = 0, fSpeed = 10_000, bSetFocus = true });
         Stand(1);
@@ -81,31 +90,61 @@ public abstract class PracticeFixture : ServedGame
         return block;
     }
 
-    /// <summary>He has rested, nothing is left of earlier uses, and the sandbags hang so far ahead of him.</summary>
-    protected WeaponStruct Rest(int slot, float[] ahead, int side = 1)
+    /// <summary>One use by a rested hero, with nothing left of earlier ones.</summary>
+    /// <param name="foes">Where sandbags hang: ahead of him, and above the ground that they stand on.</param>
+    /// <param name="presses">The ticks in which he presses the key.</param>
+    /// <param name="holds">For how many ticks he does so.</param>
+    /// <param name="meanwhile">What happens in each tick.</param>
+    protected Outcome Try(int slot, IReadOnlyList<Vector2> foes, int side = 1, bool hasWall = false, int holds = Press, Action<int>? meanwhile = null, params int[] presses)
     {
-        WeaponStruct skill = Pupil.PlayerSkills[slot];
+        _wall.Transform.Position = new(hasWall ? -side * Wall : Aside, Floor + 4, 0);
+        WeaponStruct skill = Rest(slot, foes, side);
+        if (presses.Length == 0) presses = [0];
+        var way = new Vector2[presses[^1] + Lasts];
+        float least = skill.MagazineRemain;
+        for (int tick = 0; tick < way.Length; tick++)
+        {
+            // A charge goes off with the second press.
+            if (presses.Contains(tick) || tick == SecondPress && presses.Length == 1 && skill.ChargeTimer.IsStarted()) Keyboard.Feed(Keys[slot], true);
+            if (presses.Contains(tick - holds) || tick == SecondPress + Press && presses.Length == 1 && holds == Press) Keyboard.Feed(Keys[slot], false);
+            meanwhile?.Invoke(tick);
+            Ticks(1);
+            least = Math.Min(least, skill.MagazineRemain);
+            Vector3 at = Pupil.Controller.LogicPosition.vec3;
+            way[tick] = new(side * at.X, at.Y - Floor);
+        }
+        return new([.. Bags.Take(foes.Count).Select(bag => bag.Lost.Count)], least, way);
+    }
+
+    /// <summary>He has rested, nothing is left of earlier uses, and the sandbags hang so far ahead of him, and so high.</summary>
+    protected WeaponStruct Rest(int slot, IReadOnlyList<Vector2> foes, int side = 1)
+    {
         Ticks(Settles);
         for (int i = 0; i < Patience && !Rests(Pupil); i++) Ticks(1);
         foreach (BulletBase shot in Fight.Now.Bullets.ToArray()) shot.BackToPool();
         foreach (PetControllerBase pet in Fight.Now.Others.OfType<PetControllerBase>().ToArray()) pet.Leave();
         Pupil.selfBuffManager.ClearBuff();
-        for (int i = 0; i < Bags.Length; i++) Bags[i].Transform.Position = new(i < ahead.Length ? side * ahead[i] : Aside * (i + 2), Floor + 1, 0);
+        for (int i = 0; i < Bags.Length; i++) Bags[i].Transform.Position = i < foes.Count ? new(side * foes[i].X, Floor + 1 + foes[i].Y, 0) : new(Aside * (i + 2), Floor + 1, 0);
         Stand(side);
         Ticks(Settles);
         Stand(side);
-        if (skill.LastUseTimer.IsStarted()) skill.LastUseTimer.SetTime(100_000);
-        (skill.MagazineRemain, skill.ForceLock, skill.Reload_index, Pupil.Hp) = (skill.BulletData!.n_MAGAZINE, false, 0, Pupil.MaxHp);
+        foreach (WeaponStruct skill in Pupil.PlayerSkills)
+        {
+            if (skill.LastUseTimer.IsStarted()) skill.LastUseTimer.SetTime(100_000);
+            (skill.MagazineRemain, skill.ForceLock, skill.Reload_index) = (skill.BulletData!.n_MAGAZINE, false, 0);
+        }
+        Pupil.Hp = Pupil.MaxHp;
+        Pupil.selfBuffManager.AddMeasure(Pupil.selfBuffManager.nMeasureMax, false);
         Fight.Now.Seed = Seed;
         foreach (Sandbag bag in Bags)
         {
             bag.Lost.Clear();
             bag.selfBuffManager.ClearBuff();
         }
-        return skill;
+        return Pupil.PlayerSkills[slot];
     }
 
-    protected void Stand(int side)
+    protected void Stand(int side = 1)
     {
         Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor, 0)));
         (Pupil.direction, Pupil.Velocity) = ((CharacterDirection)side, VInt3.zero);

@@ -11,12 +11,15 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
     private CircleCollider2D _circle = null!;
     private AimMark? _mark;
     private bool _isChosen, _changes = true, _enabled, _isPlayers;
+    private float _sight = 1;
 
     /// <summary>Whom the hero aims at now.</summary>
     public IAimTarget? AutoAimTarget { get; private set; }
     /// <summary>The layers of whoever can be aimed at. Its owner sets them first.</summary>
     public int targetMask { get; set; }
     public float Range { get; private set; } = 1;
+    /// <summary>The player lets it aim, and nobody keeps it from doing so.</summary>
+    public bool IsEnabled => _enabled;
 
     int IContactHandler2D.ContactMask => targetMask;
 
@@ -28,7 +31,7 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
         SceneObject.GetOrAdd<Body2D>();
         _circle = SceneObject.GetOrAdd<CircleCollider2D>();
         _circle.IsTrigger = true;
-        _circle.Radius = Range;
+        _circle.Radius = _sight;
         (_enabled, _isPlayers) = (bEnable, p_instantiateIcon);
         if (_isPlayers && !Exists(_mark))
             AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("prefab/aimicon2", "AimIcon2", made =>
@@ -37,11 +40,12 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
             });
     }
 
-    /// <summary>Looks as far as a weapon reaches.</summary>
-    public void UpdateAimRange(float range)
+    /// <summary>Aims as far as a weapon reaches, and sees as far as anything that may ask for somebody.</summary>
+    public void UpdateAimRange(float range, float sight = 0)
     {
         Range = Math.Max(1, range - DeadZone);
-        if (Exists(_circle)) _circle.Radius = Range;
+        _sight = Math.Max(Range, sight);
+        if (Exists(_circle)) _circle.Radius = _sight;
     }
 
     /// <summary>Whoever may not aim has no target, and none is marked.</summary>
@@ -79,19 +83,31 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
         Exists(target) && target.Activate && target.AllowAutoAim && Exists(target.AimTransform)
         && (StageUpdate.gbRegisterPvpPlayer || VarnoBattleUtility.IsInsideScreen(target.AimTransform.Position + target.AimPoint));
 
-    /// <summary>The nearest one; of two equally near ones the first that came.</summary>
-    public IAimTarget? GetClosestTarget()
+    /// <summary>The nearest one in reach of his weapon; of two equally near ones the first that came.</summary>
+    public IAimTarget? GetClosestTarget() => GetClosestTarget(Range);
+
+    /// <summary>The same in another reach.</summary>
+    public IAimTarget? GetClosestTarget(float reach)
     {
         IAimTarget? best = null;
         float distance = float.MaxValue;
         Vector3 from = Transform.Position;
-        foreach ((_, IAimTarget who) in _near)
+        foreach ((Collider2D part, IAimTarget who) in _near)
         {
-            if (!CanAimAt(who)) continue;
+            if (!CanAimAt(who) || !IsWithin(part, from, reach)) continue;
             float way = Vector3.DistanceSquared(who.AimTransform!.Position + who.AimPoint, from);
             if (way < distance) (best, distance) = (who, way);
         }
         return best;
+    }
+
+    /// <summary>His edge counts: who is large is nearer.</summary>
+    private static bool IsWithin(Collider2D part, Vector3 from, float reach)
+    {
+        if (!Exists(part)) return false;
+        Bounds box = part.Bounds;
+        float x = MathF.Max(0, MathF.Abs(box.Center.X - from.X) - box.Extents.X), y = MathF.Max(0, MathF.Abs(box.Center.Y - from.Y) - box.Extents.Y);
+        return x * x + y * y <= reach * reach;
     }
 
     /// <summary>The point to shoot at; the origin when nobody is there.</summary>

@@ -167,6 +167,21 @@ public sealed partial class RefPassiveskill
         if (isOfTable) _changed[id] = row;
     }
 
+    /// <summary>The same for several skills of one companion: what makes the first one stronger, or lets it push or burn, counts for all.</summary>
+    public void ReCalcFamily(SKILL_TABLE[] rows)
+    {
+        SKILL_TABLE[] plain = [.. rows];
+        for (int i = 0; i < rows.Length; i++) ReCalcSkill(ref rows[i]);
+        for (int i = 1; i < rows.Length && rows[0] != plain[0] && plain[0].f_EFFECT_X > 0; i++)
+        {
+            float stronger = rows[0].f_EFFECT_X / plain[0].f_EFFECT_X;
+            rows[i] = rows[i].Clone();
+            (rows[i].f_EFFECT_X, rows[i].f_EFFECT_Y) = (stronger * rows[i].f_EFFECT_X, stronger * rows[i].f_EFFECT_Y);
+            if (rows[0].n_HITBACK != plain[0].n_HITBACK) rows[i].n_HITBACK = rows[0].n_HITBACK;
+            if (rows[0].n_CONDITION_ID != plain[0].n_CONDITION_ID) (rows[i].n_CONDITION_RATE, rows[i].n_CONDITION_ID) = (rows[0].n_CONDITION_RATE, rows[0].n_CONDITION_ID);
+        }
+    }
+
     /// <summary>Lets the passives change each other.</summary>
     public void ReCalcPassiveskillSelf()
     {

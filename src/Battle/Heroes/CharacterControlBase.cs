@@ -43,6 +43,8 @@ public abstract class CharacterControlBase : Component
     public virtual void PlayerPressSkillCharacterCall(int skillID) { }
     /// <inheritdoc cref="PlayerPressSkillCharacterCall"/>
     public virtual void PlayerReleaseSkillCharacterCall(int skillID) { }
+    /// <summary>Whether the button of a skill is a stick that aims.</summary>
+    public virtual bool IsAimed(int skillID) => false;
     protected virtual bool CanPlayerPressSkill(int skillID) => _refEntity.SkillKeys.CanPlayerPressSkill(skillID, true);
 
     // Life.

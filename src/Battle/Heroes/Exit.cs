@@ -85,7 +85,6 @@ public sealed class Exit(VarnoCharacter hero)
     /// <summary>One tick of his way out.</summary>
     internal void GoOn()
     {
-        hero.Hooks.TeleportOutCharacterDependEvt?.Invoke();
         if (hero.CurSubStatus != SubStatus.TELEPORT_POSE || _isFresh) return;
         switch (_phase)
         {
@@ -99,9 +98,9 @@ public sealed class Exit(VarnoCharacter hero)
     internal IEnumerator<Wait?> Leave()
     {
         hero.IsTeleporting = true;
-        Playback sound = hero.Hooks.TeleportOutCharacterSE?.Invoke() ?? hero.Sounds.SoundSource.PlaySE(hero.Sounds.CharaSEID, (int)CharaSE.TELEPORTOUT);
+        Playback sound = hero.Sounds.SoundSource.PlaySE(hero.Sounds.CharaSEID, (int)CharaSE.TELEPORTOUT);
         hero.CharacterMaterials?.Disappear();
-        hero.Hooks.PlayTeleportOutEffectEvt?.Invoke();
+        FxManager.Instance.Play(hero.Looks.TeleportOutFx, hero.Transform.Position, Quaternion.Identity);
         _phase = Phase.Beams;
         hero.DisableCurrentWeapon();
         hero.StageTeleportOutCharacterDependEvt?.Invoke();

@@ -16,15 +16,11 @@ public sealed class HeroHooks(VarnoCharacter hero)
         PlayerPressJumpCB = null!, PlayerReleaseJumpCB = null!, PlayerResetPressJumpCB = null!,
         PlayerPressSelectCB = null!, PlayerPressGigaAttackCB = null!, PlayerPressChipCB = null!;
     public CallbackIdx PlayerPressSkillCB = null!, PlayerHeldSkillCB = null!, PlayerReleaseSkillCB = null!;
-    /// <summary>Left and right during a skill.</summary>
-    public Callback<CharacterDirection>? PlayerHeldLeftRightSkillCB;
-    /// <inheritdoc cref="PlayerHeldLeftRightSkillCB"/>
-    public Callback? PlayerReleaseLeftRightSkillCB;
 
     // Skills of the one hero.
     public CallbackIdx? PlayerPressSkillCharacterCallCB, PlayerReleaseSkillCharacterCallCB;
     public Func<int, bool> CanPlayerPressSkillFunc = null!;
-    public Callback? CheckSkillEvt, ClearSkillEvt, PlayerSkillLandCB;
+    public Callback? CheckSkillEvt, ClearSkillEvt;
     public Callback CheckSkillLockDirectionEvt = null!;
     /// <summary>Hears slot and row of a combo step.</summary>
     public Callback<int, int>? ChangeComboSkillEventEvt;
@@ -32,25 +28,16 @@ public sealed class HeroHooks(VarnoCharacter hero)
 
     // Statuses and motions.
     public Func<int, int, bool> CheckActStatusEvt = null!;
-    public Action<MainStatus, SubStatus> AnimationEndCharacterDependEvt = null!, SetStatusCharacterDependEvt = null!;
-    public Func<HumanBase.AnimateId, bool> GetUpperAnimateKeepFlagEvt = null!;
     public Callback? OverrideAnimatorParametersEvt;
-    public Callback<bool> LockAnimatorEvt = null!;
-    public Action? UpdateFuncEndEvt;
 
     // Moving.
     public Callback<VInt3> AddForceFieldCB = null!;
-    public Callback? StopHoveringEvt;
     public Func<bool> PlWallJumpCheckEvt = null!, CheckDashLockEvt = null!;
     public Func<int, bool> PlWallStopCheckEvt = null!;
     public Callback<bool>? DeadAreaLockEvt;
-    /// <summary>Hears which kind of map object he met.</summary>
-    public Callback<int>? mapCollisionCB;
 
     // Coming and going.
-    public Func<Playback>? TeleportOutCharacterSE;
-    public Callback? TeleportInExtraEffectEvt, TeleportInCharacterDependEvt, TeleportOutCharacterDependEvt, StageTeleportInCharacterDependEvt,
-        StageTeleportOutCharacterDependEvt, TeleportInCharacterDependEndEvt, PlayTeleportOutEffectEvt;
+    public Callback? StageTeleportInCharacterDependEvt, StageTeleportOutCharacterDependEvt;
 
     // Rides.
     public Func<RideBaseObj, bool> EnterRideArmorEvt = null!;
@@ -60,9 +47,7 @@ public sealed class HeroHooks(VarnoCharacter hero)
     // Weapons, hits and sounds.
     public Action<WeaponStruct> UpdateAimRangeByWeaponEvt = null!;
     public Func<float> GetCurrentAimRangeEvt = null!;
-    public Func<WeaponStruct> GetCurrentWeaponObjEvt = null!;
     public Func<HurtPassParam, bool> GuardCalculateEvt = null!;
-    public Callback<HurtPassParam>? GuardHurtEvt;
     public Callback<Voice> PlayVoiceCB = null!;
     public Callback<CharaSE> PlayCharaSeCB = null!;
 
@@ -89,19 +74,14 @@ public sealed class HeroHooks(VarnoCharacter hero)
     {
         (PlayVoiceCB, PlayCharaSeCB) = (hero.Sounds.PlayVoice, hero.Sounds.PlayCharaSE);
         CheckSkillLockDirectionEvt = hero.CheckSkillLockDirection;
-        PlayTeleportOutEffectEvt = () => FxManager.Instance.Play(hero.Looks.TeleportOutFx, hero.Transform.Position, Quaternion.Identity);
         CheckActStatusEvt = hero.CheckActStatus;
-        AnimationEndCharacterDependEvt = SetStatusCharacterDependEvt = static (_, _) => { };
-        GetUpperAnimateKeepFlagEvt = hero.GetUpperAnimateKeepFlag;
         (PlWallJumpCheckEvt, PlWallStopCheckEvt, CheckDashLockEvt) = (hero.Jump.PlWallJumpCheck, hero.Jump.PlWallStopCheck, hero.Dash.CheckDashLock);
         (EnterRideArmorEvt, LeaveRideArmorEvt) = (hero.EnterRideArmor, hero.LeaveRideArmor);
         CheckAvailableForRideArmorEvt = () => hero.CurMainStatus is MainStatus.WALK or MainStatus.IDLE;
         (UpdateAimRangeByWeaponEvt, GetCurrentAimRangeEvt) = (hero.Aim.UpdateAimRangeByWeapon, hero.Aim.GetCurrentAimRange);
-        GetCurrentWeaponObjEvt = () => hero.Slots.Weapon;
         CanPlayerPressSkillFunc = id => hero.SkillKeys.CanPlayerPressSkill(id, true);
         GuardCalculateEvt = static _ => false;
         CheckPetActiveEvt = static _ => false;
-        LockAnimatorEvt = hero.LockCurrentAnimator;
         DeadAreaLockEvt = static _ => { };
     }
 

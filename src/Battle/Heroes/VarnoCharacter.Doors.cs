@@ -190,8 +190,6 @@ public abstract partial class VarnoCharacter
     public override int GetNowRecordNO() => InputStorage.Instance.GetInputRecordNO(sNetSerialID);
     public override Vector3 GetTargetPoint() => (AimTransform ?? Transform).Position + AimPoint;
     public override Vector3 AimPosition => (AimTransform ?? Transform).Position + Vector3.Transform(AimPoint, Transform.LocalRotation) + Aim.AimExtendPosition;
-    public override void LockAnimator(bool bLock) => Hooks.LockAnimatorEvt(bLock);
-    internal void LockCurrentAnimator(bool on) => base.LockAnimator(on);
     public override void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false, bool UseDisCheck = true) =>
         Sounds.SoundSource.PlaySE(s_acb, cueName, delay);
     public void StopAllLoopSE() => Sounds.StopAllLoopSE();

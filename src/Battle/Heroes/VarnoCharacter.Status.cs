@@ -44,7 +44,6 @@ public abstract partial class VarnoCharacter
         }
         if (StatusMotions.Of(this, main, sub) is { } motion) SetAnimateId(motion);
         Sounds.Follow();
-        if (Animator.IsDefaultAnimator) Hooks.SetStatusCharacterDependEvt(main, sub);
         Motion.UpdateHitBox();
     }
 
@@ -93,7 +92,6 @@ public abstract partial class VarnoCharacter
                     Settle(Motion.Stands);
                     break;
             }
-        Hooks.AnimationEndCharacterDependEvt(main, sub);
     }
 
     /// <summary>Stands or falls.</summary>
@@ -139,7 +137,6 @@ public abstract partial class VarnoCharacter
         if (CharacterData is { n_WEAPON_IN: not -1 }) DisableSkillWeapon(CharacterData.n_WEAPON_IN);
         Meshes.EnableCurrentWeapon();
         Controller.Collider2D.ComponentEnabled = true;
-        Hooks.TeleportInCharacterDependEndEvt?.Invoke();
         SetStatus(MainStatus.IDLE, SubStatus.IDLE);
         LockInput = false;
         BattleInfoUI.Instance?.SwitchOptionBtn(true, 2);

@@ -22,7 +22,7 @@ public abstract partial class VarnoCharacter
             UpdateCharacterInput();
             if (CurMainStatus != MainStatus.TELEPORT_IN)
             {
-                IAimTargetLogicUpdate = PlayerAutoAimSystem?.AutoAimTarget;
+                IAimTargetLogicUpdate = Aim.FindTarget();
                 LogicNetworkUpdate();
             }
         }
@@ -83,7 +83,6 @@ public abstract partial class VarnoCharacter
 
     private void TakeShape()
     {
-        Hooks.TeleportInCharacterDependEvt?.Invoke();
         if (CurrentFrame > TakesShape && !_hasShape)
         {
             _hasShape = true;
@@ -94,14 +93,13 @@ public abstract partial class VarnoCharacter
         _hasLanded = true;
         Hooks.PlayVoiceCB(Voice.START1);
         Hooks.PlayCharaSeCB(CharaSE.CHAKUCHI);
-        Hooks.TeleportInExtraEffectEvt?.Invoke();
         if (Sounds.TeleportParam is { CueName: { } cue }) PlaySE(Sounds.SkillSEID, cue);
     }
 
     /// <summary>Shows the tick, and lowers the weapon in time.</summary>
     protected virtual void LogicLateUpdate()
     {
-        (AnimationParams.AnimateUpperID, AnimationParams.AnimateUpperKeepFlag) = (AnimateID, Hooks.GetUpperAnimateKeepFlagEvt(AnimateID));
+        (AnimationParams.AnimateUpperID, AnimationParams.AnimateUpperKeepFlag) = (AnimateID, GetUpperAnimateKeepFlag(AnimateID));
         (Shots.FreshBullet, AnimateIDPrev, Shots.IsShootPrev) = (false, AnimateID, IsShoot);
         PlayerAutoAimSystem?.SetUpdate(!Keys.IsHeld(ButtonId.SHOOT));
         if (SkillEnd || Shots.IsPoseOver) Shots.EndPose();
@@ -139,7 +137,6 @@ public abstract partial class VarnoCharacter
         if (!UsingVehicle && !IsJacking) Controller.Show();
         Charge.Show();
         Slashes.Update();
-        Hooks.UpdateFuncEndEvt?.Invoke();
         _framePrev = CurrentFrame;
     }
 

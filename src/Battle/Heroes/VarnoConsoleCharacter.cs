@@ -111,10 +111,6 @@ public sealed class VarnoConsoleCharacter : VarnoNetCharacter
     public override void UpdateSkillIcon(WeaponStruct[] skills) => _buttons.UpdateSkillIcon(skills);
     public override void ForceChangeSkillIcon(int id, Sprite? picture) => _buttons.SetSkillIcon(id, picture);
     public override void ForceChangeSkillIcon(int id, string sIcon) => _buttons.SetSkillIcon(id, sIcon);
-    /// <summary>Whether a skill's button carries a stick that aims.</summary>
-    public void SetVirtualButtonAnalog(VirtualButtonId id, bool allowAnalog) => _buttons.SetAnalog(id, allowAnalog);
-    /// <summary>Lets go of that stick.</summary>
-    public void ClearVirtualButtonStick(VirtualButtonId id) => _buttons.ClearStick(id);
 
     public override bool EnterRideArmor(RideBaseObj ride)
     {

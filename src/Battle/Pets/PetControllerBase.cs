@@ -29,7 +29,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     public Vector3 Place { get; protected set; }
     /// <summary>How far above its place it shoots: who stands on the ground would shoot into it.</summary>
     [TemplateField] public float MuzzleHeight;
-    private Vector3 Muzzle => Place + MuzzleHeight * Vector3.UnitY;
+    protected virtual Vector3 Muzzle => Place + MuzzleHeight * Vector3.UnitY;
     /// <summary>Seconds since it came.</summary>
     protected float Age => _ticks * GameLogicUpdateManager.m_fFrameLen;
     protected bool IsOver => Age > _life;
@@ -54,7 +54,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         (pet.Owner, pet.Row, pet.Number, pet._slot, pet._life) = (owner, row, number, slot, seconds);
         pet.sNetSerialID = $"{owner.sNetSerialID}{row.n_ID}{number}";
         pet.Skills = VarnoTableHelper.Instance.GetPetAllSkillData(row);
-        for (int i = 0; i < pet.Skills.Length; i++) owner.tRefPassiveskill?.ReCalcSkill(ref pet.Skills[i]);
+        owner.tRefPassiveskill?.ReCalcFamily(pet.Skills);
         pet.Come(place ?? owner.Transform.Position);
         return pet;
     }

@@ -100,7 +100,7 @@ internal static class RoomNews
         if (StageUpdate.GetSOBByNetSerialID(parts[0]) is not { } who) return;
         switch ((Status)nKey1)
         {
-            case Status.Pet when who is VarnoCharacter { Control: { } control } && parts.Length is 3 or 5: CallPet(control, parts); break;
+            case Status.Pet when who is VarnoCharacter { Control: { } control } && parts.Length is 3 or 6: CallPet(control, parts); break;
             case Status.AsksOthers: who.SceneObject.Get<StageOutDead>()?.CheckCountDown(); break;
             case Status.IsSeen: who.SceneObject.Get<StageOutDead>()?.ReSetCountDown(); break;
             case Status.Sound when parts.Length == 3: who.PlaySE(parts[1], parts[2]); break;
@@ -108,18 +108,17 @@ internal static class RoomNews
         }
     }
 
-    /// <summary>Others see the companion, too. One with a place of its own is told by that, any other by its number.</summary>
+    /// <summary>Others see the companion, too. Its number tells it apart everywhere; one that comes to a place of its own has that as well.</summary>
     public static void TellPet(VarnoCharacter hero, int pet, int number, Vector3? at)
     {
-        string where = at is { } place ? string.Create(CultureInfo.InvariantCulture, $"{place.X},{place.Y},{place.Z}") : $"{number}";
-        StageUpdate.SyncStageObj(StatusChannel, (int)Status.Pet, $"{hero.sNetSerialID},{pet},{where}", true);
+        string where = at is { } place ? string.Create(CultureInfo.InvariantCulture, $",{place.X},{place.Y},{place.Z}") : "";
+        StageUpdate.SyncStageObj(StatusChannel, (int)Status.Pet, $"{hero.sNetSerialID},{pet},{number}{where}", true);
     }
 
     private static void CallPet(CharacterControlBase control, string[] parts)
     {
         float[] n = [.. parts.Skip(1).Select(part => float.TryParse(part, CultureInfo.InvariantCulture, out float value) ? value : 0)];
-        if (n.Length == 2) control.CallPet((int)n[0], true, (int)n[1]);
-        else control.CallPet((int)n[0], true, -1, new(n[1], n[2], n[3]));
+        control.CallPet((int)n[0], true, (int)n[1], n.Length == 2 ? null : new Vector3(n[2], n[3], n[4]));
     }
 
     /// <summary>Somebody has fired. Whoever follows his player's records does it when he comes to that moment.</summary>

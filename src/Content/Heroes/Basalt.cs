@@ -15,25 +15,14 @@ public class Basalt : HeroController
 
     protected override void Skills()
     {
-        Charge charge = _refEntity.Charge;
-        charge.Dress(0, new("BattleSE", "bt_bl_charge_lp", "bt_bl_charge_stop"));
-        Press(0, () => _refEntity.PlayerSkills[0].ChargeTimer.TimerStart());
-        Release(0, () =>
-        {
-            charge.StopCharge(0);
-            ShootBuster(0, Voice.SKILL2);
-        });
+        HeldGun(0, Voice.SKILL2, new("BattleSE", "bt_bl_charge_lp", "bt_bl_charge_stop"));
         Skill(1).OnGround().KeepsFacing().Pays(Cost.ByHand).Starts(BeginRow);
     }
 
-    public override void OverrideDelegateEvent()
+    protected override bool Board(RideBaseObj ride)
     {
-        base.OverrideDelegateEvent();
-        _refEntity.Hooks.EnterRideArmorEvt = ride =>
-        {
-            _lights.Stop();
-            return _refEntity.EnterRideArmor(ride);
-        };
+        _lights.Stop();
+        return base.Board(ride);
     }
 
     /// <summary>One row at a time.</summary>
@@ -48,8 +37,6 @@ public class Basalt : HeroController
 
     protected override void OnLogicUpdate()
     {
-        // He may have let go of the key while he couldn't shoot.
-        if (_refEntity.PlayerSkills[0].ChargeTimer.IsStarted() && !_refEntity.Keys.IsHeld(ButtonId.SKILL0)) _refEntity.Charge.StopCharge(0);
         if (_lights.Tick() && _refEntity.PlayerSkills[1] is { weaponStatus: { } status } lamps) _refEntity.CheckUsePassiveSkill(1, status, lamps.Muzzle);
     }
 }

@@ -10,7 +10,7 @@ public class Borax : MachineHero
     {
         CallsMachine(0.8f, 1.2f);
         Transform spout = ShootPoint(0, 0.9f, 1.2f), hand = ShootPoint(1, 0.5f, 0.9f);
-        Skill(0, step: 1, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(0)).Acts(Shoots, () => Shoot(spout)).Ends(ShotTime);
+        Skill(0, step: 1, onRelease: true).Aims().Starts(() => Says(0)).Acts(Shoots, () => Shoot(spout)).Ends(ShotTime);
         for (int step = 0; step < 2; step++)
         {
             SkillPhase row = Skill(1, step).OnGround().Aims().KeepsFacing().Plays("bursts").Starts(() => Says(1)).Ends(BangTime);

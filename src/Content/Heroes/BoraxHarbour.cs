@@ -5,7 +5,7 @@ public class BoraxHarbour : HeroController
 {
     protected override void Skills()
     {
-        Calls(0, 0.28f, 0.62f, 0.433f, 0.6f);
+        Calls(0, 0.28f, 0.433f, 0.433f, 0.6f);
         Throws(1, 0.215f, 0.667f, 0.467f);
     }
 }

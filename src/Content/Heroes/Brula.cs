@@ -10,7 +10,7 @@ public class Brula : HeroController
         Transform hand = ShootPoint(0, 0.5f, 0.95f);
         Skill(0, onRelease: true).Aims().Starts(() => Says(0)).Acts(Burns, () => Shoot(hand)).Breaks(Rests, BreakBy.AnyKey);
         Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
-            .Next("flies").Starts(() => Effect("fxuse_brula_000", _refEntity.Transform)).Rushes()
-            .Next("slows").Breaks(0, BreakBy.AnyKey);
+            .Next("flies").Starts(() => Effect("fxuse_brula_000", _refEntity.Transform)).Rushes(through: true)
+            .Next("slows").KeepsFalling().Breaks(0, BreakBy.AnyKey);
     }
 }

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>CH117. A blade with a round end and great plans. Whoever her lunge meets gets three cuts.</summary>
 public class Butira : HeroController
 {
-    private const float Swings = 0.38f;
+    private const float Swings = 0.38f, SwingRests = 0.57f, CutRests = 0.72f;
     private static readonly float[] Cuts = [0.18f, 0.4f, 0.6f];
 
     protected override void Skills()
@@ -12,10 +12,10 @@ public class Butira : HeroController
         {
             Effect("fxuse_butira_000", _refEntity.Transform);
             EnableColliderBullet();
-        }).Leaves(DisableColliderBullet);
+        }).Breaks(SwingRests, BreakBy.OtherKeys).Leaves(DisableColliderBullet);
         SkillPhase cuts = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Holds("Knife").Starts(() => PlayVoiceSE(Voice.SKILL2))
             .Next("flies").Starts(() => Effect("fxuse_butira_001", _refEntity.Transform)).Rushes()
-            .Next("slices").OnlyIf(() => HasMet);
-        foreach (float part in Cuts) cuts.ActsAt(part, () => ShootLink(_refEntity.Transform.Position + Ahead));
+            .Next("slices").OnlyIf(() => HasMet).Breaks(CutRests, BreakBy.OtherKeys);
+        foreach (float part in Cuts) cuts.ActsAt(part, () => ShootLink(Caught));
     }
 }

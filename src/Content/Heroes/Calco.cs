@@ -1,15 +1,34 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH035. Has seen how it is done: a charged shot of whichever sort he likes today, and a hop with a dash.</summary>
+/// <summary>CH035. Has seen how it is done: a charged shot of whichever sort he likes today, and a hop with a dash. One sees which sort it is.</summary>
 public class Calco : HeroController
 {
     private const int Plain = 14001, Fire = 14041, Sparks = 14044, Frost = 14047;
 
-    public override void SlotsReady() => InitEnhanceSkill(0, Plain, Fire, Sparks, Frost);
+    /// <summary>How each sort colours him, and what he comes with.</summary>
+    private static readonly (Vector3 Tint, string Effect)[] Sorts =
+        [(Vector3.One, ""), (new(1.25f, 0.85f, 0.75f), "fxuse_calcofire_003"), (new(1.2f, 1.15f, 0.7f), "fxuse_calcospark_003"), (new(0.75f, 1, 1.25f), "fxuse_calcofrost_003")];
+
+    private int _sort;
+    private bool _shows;
+
+    public override void SlotsReady() => _sort = InitEnhanceSkill(0, Plain, Fire, Sparks, Frost);
 
     protected override void Skills()
     {
-        Buster(0, Voice.SKILL1, new("SkillSE_CALCO", "cal_charge_lp", "cal_charge_stop"));
+        Buster(0, Voice.SKILL1, new("SkillSE_CALCO", "cal_charge_lp", "cal_charge_stop"), always: true);
         DashStrike(1).Starts(() => Says(1));
+    }
+
+    /// <summary>He arrives as plain as ever, and hasn't come back with his colour, either.</summary>
+    public override void ControlCharacterContinue() => _shows = false;
+
+    protected override void OnLogicUpdate()
+    {
+        if (_shows || _sort is < 1 or > 3 || _refEntity.CurMainStatus == MainStatus.TELEPORT_IN) return;
+        _shows = true;
+        (Vector3 tint, string effect) = Sorts[_sort];
+        _refEntity.CharacterMaterials?.MultiColorColor(tint.X, tint.Y, tint.Z);
+        FxManager.Instance.Play(effect, _refEntity.AimPosition, Quaternion.Identity);
     }
 }

@@ -13,7 +13,7 @@ public class Chamot : HeroController
             PlayVoiceSE(Voice.SKILL2);
             Shoot(_pipe);
         });
-        Skill(1, onRelease: true).KeepsFacing().Starts(() =>
+        Skill(1, onRelease: true).KeepsFacing().KeepsFalling().Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL1);
             Shoot(_knee);

@@ -5,10 +5,9 @@ public class Damar : HeroController
 {
     private const float ThrowsAt = 0.25f, Rests = 0.4f;
 
-    [Part("R WeaponPoint")] private readonly Transform _hand = null!;
-
     protected override void Skills()
     {
+        Transform neck = ShootPoint(1, 0.4f, 1.1f);
         DashStrike(0).Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL1);
@@ -16,8 +15,8 @@ public class Damar : HeroController
         });
         Skill(1, onRelease: true).Aims().Points("skill").Starts(() => PlayVoiceSE(Voice.SKILL2)).ActsAt(ThrowsAt, () =>
         {
-            Play360ShootEft("fxuse_ring_000", _hand.Position);
-            Shoot(_hand);
+            Play360ShootEft("fxuse_ring_000", neck.Position);
+            Shoot(neck);
         }).Breaks(Rests, BreakBy.OtherKeys);
     }
 }

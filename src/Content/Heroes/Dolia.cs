@@ -15,6 +15,6 @@ public class Dolia : HeroController
             Shoot(here);
             ShootLink(here);
         }).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Rolls, () => Shoot(waist, Ahead, linked: -Ahead)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).Aims().KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Rolls, () => Shoot(waist, Ahead, linked: -Ahead)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -1,15 +1,77 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH033. She changes the weather, and he comes out: a shot, and three cuts.</summary>
+/// <summary>
+/// CH033. A weather house. She changes the weather, and he comes out: he has a gun that charges, and three cuts. When her gauge is empty she is back, and makes both stronger.
+/// The skills of the one who is in rest meanwhile.
+/// </summary>
 public class Fayen : HeroController
 {
-    private const float Opens = 0.2f, OpenTime = 0.533f, CutTime = 1.167f, Rests = 0.9f;
+    private const int Spell = 13101, Sun = 13151, Gun = 13141, Blades = 13111, Him = 1;
+    /// <summary>He is out; and her gauge runs down as long.</summary>
+    private const int IsOut = 321, RunsDown = 322;
+    private const float Opens = 0.2f, OpenTime = 0.533f, OpenRests = 0.4f, Shines = 0.2f, ShineTime = 0.5f, CutTime = 1.167f, Rests = 0.9f;
     private static readonly float[] Cuts = [0.16f, 0.44f, 0.8f];
+
+    [Part("Her door")] private readonly Transform _herDoor = null!;
+    [Part("His door")] private readonly Transform _hisDoor = null!;
+
+    private const int LongAgo = 100_000;
+
+    /// <summary>Uses that the one who is in has left, and the milliseconds for which he had rested when he went in.</summary>
+    private (float Uses, long Rested)[] _in = [(1, LongAgo), (1, LongAgo)];
+    private int _wentIn;
+
+    /// <summary>She comes first.</summary>
+    public override void SlotsReady() => TakeSkills(0);
+
+    private void TakeSkills(int form)
+    {
+        Form = form;
+        _refEntity.SkillKeys.ReInitSkillStruct(0, form == Him ? Gun : Spell, true);
+        _refEntity.SkillKeys.ReInitSkillStruct(1, form == Him ? Blades : Sun, true);
+    }
 
     protected override void Skills()
     {
-        Throws(0, Opens, OpenTime, 0.4f).Acts(0, () => Effect("fxuse_fayen_000", _refEntity.Transform));
+        Transform hand = ShootPoint(0, 0.4f, 0.95f);
+        Skill(0, onRelease: true).Aims().Starts(() =>
+        {
+            Says(0);
+            Effect("fxuse_fayen_000", _refEntity.Transform);
+        }).Acts(Opens, () =>
+        {
+            Shoot(hand);
+            if (!_refEntity.IsLocalPlayer) return;
+            _refEntity.selfBuffManager.AddBuff(IsOut, 0, 0, 0);
+            _refEntity.selfBuffManager.AddBuff(RunsDown, 0, 0, 0);
+        }).Ends(OpenTime).Breaks(OpenRests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(0)).Acts(Shines, () =>
+        {
+            BuffSelf();
+            Pay();
+        }).Ends(ShineTime);
+
+        Form = Him;
+        Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), always: true);
         SkillPhase cuts = Skill(1).Aims().KeepsFacing().Plays("slices").Holds("Blade").Starts(() => Says(1)).Ends(CutTime).Breaks(Rests, BreakBy.AnyKey);
-        foreach (float at in Cuts) cuts.Acts(at, () => Shoot(_refEntity.Transform.Position + Ahead));
+        foreach (float at in Cuts) cuts.Acts(at, () => Shoot(Here + Ahead));
+    }
+
+    protected override void OnLogicUpdate()
+    {
+        int form = _refEntity.selfBuffManager.CheckHasEffectByCONDITIONID(IsOut, 0) ? Him : 0;
+        if (form == Form || _refEntity.CurrentActiveSkill != -1) return;
+        (float, long)[] goesIn = [.. _refEntity.PlayerSkills.Select(slot => (slot.MagazineRemain, slot.LastUseTimer.GetMillisecond()))];
+        _refEntity.Charge.StopCharge(-1);
+        TakeSkills(form);
+        for (int i = 0; i < _in.Length; i++)
+        {
+            WeaponStruct slot = _refEntity.PlayerSkills[i];
+            slot.MagazineRemain = _in[i].Uses;
+            slot.LastUseTimer += _in[i].Rested + (NowFrame - _wentIn) * GameLogicUpdateManager.m_fFrameLenMS;
+        }
+        (_in, _wentIn) = (goesIn, NowFrame);
+        Effect("fxuse_fayen_001", _refEntity.Transform);
+        if (_herDoor is not null && _hisDoor is not null) (_herDoor.SceneObject.IsOn, _hisDoor.SceneObject.IsOn) = (form != Him, form == Him);
     }
 }

@@ -6,15 +6,24 @@ public class FayenLamp : HeroController
     private const float SpellTime = 0.7f, MoodTime = 0.9f;
     private static readonly string[] Moods = ["fxuse_fayenlamp_001", "fxuse_fayenlamp_002", "fxuse_fayenlamp_003"];
 
+    private int _mood = -1;
+
     protected override void Skills()
     {
         Throws(0, 0, SpellTime, SpellTime);
         Skill(1).KeepsFacing().Pays(Cost.AtStart).Plays("breathes").Starts(() =>
         {
             Says(1);
-            int mood = Random.Shared.Next(Moods.Length);
-            if (_refEntity.IsLocalPlayer) _refEntity.selfBuffManager.AddBuff(Row.n_CONDITION_ID + mood, 0, 0, Row.n_ID);
-            Effect(Moods[mood], _refEntity.Transform);
+            if (_refEntity.IsLocalPlayer) _refEntity.selfBuffManager.AddBuff(Row.n_CONDITION_ID + VarnoBattleUtility.Random(0, Moods.Length), 0, 0, Row.n_ID);
         }).Ends(MoodTime);
+    }
+
+    /// <summary>Everybody sees the mood that the house is really in.</summary>
+    protected override void OnLogicUpdate()
+    {
+        int first = _refEntity.PlayerSkills[1].BulletData!.n_CONDITION_ID;
+        int mood = Array.FindIndex([0, 1, 2], i => _refEntity.selfBuffManager.CheckHasEffectByCONDITIONID(first + i, 0));
+        if (mood != _mood && mood >= 0) Effect(Moods[mood], _refEntity.Transform);
+        _mood = mood;
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH083. Irons whoever lies in her way, and slides on for a while. Then she lets off steam.</summary>
+/// <summary>CH083. Irons whoever lies in her way, slides on for a while, and may spray them afterwards. Then she lets off steam.</summary>
 public class Ferra : HeroController
 {
     private const float Starts = 0.15f, Slides = 0.5f, Steams = 0.25f, Rests = 0.5f;
@@ -8,9 +8,14 @@ public class Ferra : HeroController
     protected override void Skills()
     {
         Transform spout = ShootPoint(1, 0.5f, 0.9f);
-        Skill(0).Aims().KeepsFacing().Plays("winds").Starts(() => Says(0)).Ends(Starts)
-            .Next("flies").Starts(() => Effect("fxuse_ferra_000", _refEntity.Transform)).Rushes(through: true)
+        Skill(0).Aims().KeepsFacing().Pays(Cost.AtClosing).Plays("winds").Starts(() => Says(0)).Ends(Starts)
+            .Next("flies").Starts(() =>
+            {
+                Effect("fxuse_ferra_000", _refEntity.Transform);
+                GoOn();
+            }).Rushes(through: true)
             .Next("slows").Each(() => _refEntity.SetHorizontalSpeed((int)_refEntity.direction * Motion.WalkSpeed)).Ends(Slides).Breaks(0, BreakBy.OtherKeys).Leaves(() => _refEntity.SetHorizontalSpeed(0));
-        Skill(1, onRelease: true).Aims().Starts(() => Says(1)).ActsAt(Steams, () => Shoot(spout)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0, step: 1, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(Steams, () => ShootStep(spout)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).Aims().Starts(() => Says(1)).ActsAt(Steams, () => Shoot(spout)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

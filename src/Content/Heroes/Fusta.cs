@@ -3,38 +3,33 @@ namespace Varno.Content.Heroes;
 /// <summary>CH099. Spins along the floor. One step back with a shot, and one ahead with a kick.</summary>
 public class Fusta : HeroController
 {
-    private const float Winds = 0.167f, Spins = 0.417f, Faster = 2.5f, Rests = 0.16f, Steps = 0.08f, BackTime = 0.43f, AheadTime = 0.33f;
+    private const float Winds = 0.167f, Spins = 0.417f, Faster = 2.5f, Rests = 0.16f, Step = 0.5f, Steps = 0.08f, BackTime = 0.43f, AheadTime = 0.33f;
 
     protected override void Skills()
     {
         Transform hand = ShootPoint(1, 0.4f, 0.9f);
         Skill(0).KeepsFacing().Plays("winds").Starts(() => PlayVoiceSE(Voice.SKILL1)).Ends(Winds)
-            .Next("spins").Hits().Starts(() => Effect("fxuse_fusta_000", _refEntity.Transform)).Each(() => Slide(Faster)).Ends(Spins).Leaves(() => Slide(0))
+            .Next("spins").Hits().Starts(() =>
+            {
+                Effect("fxuse_fusta_000", _refEntity.Transform);
+                // A top stays up, even without a floor.
+                _refEntity.IgnoreGravity = true;
+            }).Each(() => Slide(Faster)).Ends(Spins).Leaves(() => Slide(0))
             .Next("slows").Breaks(0, BreakBy.AnyKey);
-        // The step back is free: who waits too long begins anew.
-        Skill(1).Aims().KeepsFacing().Pays(Cost.ByHand).Plays("hops").Starts(() =>
+        Skill(1).Aims().KeepsFacing().Plays("hops").Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL2);
-            Slide(-1);
+            Slide(-Step);
         }).Acts(Steps, () =>
         {
-            Shoot(hand);
-            TellUse();
-            GoOn();
-        }).Ends(BackTime).Leaves(() => Slide(0));
-        Skill(1, step: 1).KeepsFacing().Plays("kicks").Starts(() =>
-        {
-            PlayVoiceSE(Voice.SKILL3);
-            Slide(1);
-        }).Acts(Steps, () =>
-        {
-            EnableColliderBullet();
-            GoOn();
-        }).Ends(AheadTime).Breaks(Rests, BreakBy.AnyKey).Leaves(() =>
-        {
-            DisableColliderBullet();
             Slide(0);
-        });
+            ShootOne(hand);
+        }).Ends(BackTime)
+            .Next("kicks").Hits(byLink: true).Starts(() =>
+            {
+                PlayVoiceSE(Voice.SKILL3);
+                Slide(Step);
+            }).Acts(Steps, () => Slide(0)).Ends(AheadTime).Breaks(Rests, BreakBy.AnyKey).Leaves(() => Slide(0));
     }
 
     /// <param name="times">Of the speed of a dash; below 0 backward.</param>

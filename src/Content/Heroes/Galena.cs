@@ -1,10 +1,12 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH128. A pocket knife with a gun and a blade. Each comes in two sorts, and the player chooses.</summary>
+/// <summary>CH128. A pocket knife with a gun that charges and a blade. Each comes in two sorts, and the player chooses.</summary>
 public class Galena : HeroController
 {
-    private const int Straight = 22701, Spread = 22702, Close = 22711, Long = 22712;
-    private const float Opens = 0.05f, ShotTime = 0.667f, ShotRests = 0.3f, First = 0.27f, Second = 0.55f, CutTime = 1, CutRests = 0.75f;
+    private const int Straight = 22701, Spread = 22704, Close = 22711, Long = 22712;
+    private const float First = 0.27f, Second = 0.55f, CutTime = 1, CutRests = 0.75f;
+
+    [Part("Barrel")] private readonly Transform _barrel = null!;
 
     public override void SlotsReady()
     {
@@ -14,8 +16,13 @@ public class Galena : HeroController
 
     protected override void Skills()
     {
-        Throws(0, Opens, ShotTime, ShotRests).Holds("Barrel");
+        Buster(0, Voice.SKILL1, new("SkillSE_GALENA", "gal_charge_lp", "gal_charge_stop"), always: true);
         Skill(1).Aims().KeepsFacing().Plays("slices").Holds("Blade").Starts(() => Says(1)).Acts(First, Cut).Acts(Second, Cut).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);
+    }
+
+    protected override void OnLogicUpdate()
+    {
+        if (_barrel is not null) _barrel.SceneObject.IsOn = _refEntity.CurrentActiveSkill == 0 || _refEntity.PlayerSkills[0].ChargeTimer.IsStarted();
     }
 
     /// <summary>The long blade flies, so it mustn't start in the floor.</summary>

@@ -13,11 +13,12 @@ public class Gambo : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(1, 0.5f, 1);
-        Buster(0, Voice.SKILL1, new("SkillSE_GAMBO", "gam_charge_lp", "gam_charge_stop"));
-        Skill(1).Aims().Starts(() => Says(1)).Acts(Paints, () =>
+        Buster(0, Voice.SKILL1, new("SkillSE_GAMBO", "gam_charge_lp", "gam_charge_stop"), always: true);
+        SkillPhase paints = Keyless(1).Aims().Starts(() => Says(1)).Acts(Paints, () => Shoot(hand)).Ends(PaintTime).Breaks(Rests, BreakBy.AnyKey);
+        Press(1, () =>
         {
-            if (_callsBrush) Summon();
-            else Shoot(hand);
-        }).Ends(PaintTime).Breaks(Rests, BreakBy.AnyKey);
+            if (_callsBrush) CallNow(1);
+            else Start(1, paints);
+        });
     }
 }

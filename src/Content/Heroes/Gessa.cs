@@ -12,7 +12,8 @@ public class Gessa : HeroController
         Skill(1, onRelease: true).Aims().Starts(() => Says(1)).ActsAt(Quarter, () =>
         {
             Shoot(sky);
-            SummonLink(_refEntity.Transform.Position + Ahead);
+            SummonLink(Here + Ahead);
+            SummonLink(Here - Ahead);
         }).Breaks(Rests, BreakBy.AnyKey);
     }
 }

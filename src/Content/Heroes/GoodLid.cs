@@ -10,12 +10,13 @@ public class GoodLid : HeroController
 
     protected override void Skills()
     {
+        Guards(1, isLid: true);
+        ShowsOpen(1, _lid);
         Transform fist = ShootPoint(0, 0.6f, 1), hand = ShootPoint(1, 0.5f, 1);
-        Skill(0).Aims().KeepsFacing().Plays("thrust").Starts(() => Says(0)).Acts(Punches, () => Shoot(fist)).Breaks(PunchRests, BreakBy.AnyKey);
+        Skill(0).Aims().KeepsFacing().KeepsFalling().Plays("thrust").Starts(() => Says(0)).Acts(Punches, () => Shoot(fist)).Breaks(PunchRests, BreakBy.AnyKey);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("crouched").Starts(() =>
         {
             Says(1);
-            TellUse();
             GoOn();
         });
         Skill(1, step: 1, onRelease: true).Aims().Starts(() => Says(1)).Acts(ThrowsAt, () =>
@@ -23,11 +24,6 @@ public class GoodLid : HeroController
             Shoot(hand);
             GoOn();
         }).Breaks(Rests, BreakBy.AnyKey);
-    }
-
-    protected override void OnLogicUpdate()
-    {
-        if (_lid is not null) _lid.SceneObject.IsOn = _refEntity.PlayerSkills[1].Reload_index > 0;
     }
 
     public override int ShieldDmgReduce(HurtPassParam hit) => _lid is { SceneObject.IsOn: true } && hit.S_Direction.X * (int)_refEntity.direction < 0 ? ComesThrough : All;

@@ -3,16 +3,19 @@ namespace Varno.Content.Heroes;
 /// <summary>CMUltimateQEL. Two parcels and a beam from the stove door; only the beam costs. Or he opens everything at once.</summary>
 public class HeavyPost : HeroController
 {
-    private const float ThrowsAt = 0.2f, Rests = 0.4f, BeamRests = 0.7f, Opens = 1.5f;
+    private const float ThrowsAt = 0.2f, Rests = 0.7f, Opens = 1.5f;
 
     protected override void Skills()
     {
         Transform hand = ShootPoint(0, 0.5f, 1), chest = ShootPoint(1, 0.5f, 0.9f);
-        for (int step = 0; step < 3; step++)
-        {
-            Transform from = step < 2 ? hand : chest;
-            Skill(0, step, onRelease: true).Aims().Pays(step < 2 ? Cost.ByHand : Cost.AtShot).Starts(() => Says(0)).ActsAt(ThrowsAt, () => ShootStep(from)).Breaks(step < 2 ? Rests : BeamRests, BreakBy.AnyKey);
-        }
+        // He hands out parcels in passing. Only for the beam he stands still.
+        for (int step = 0; step < 2; step++)
+            Release(0, () =>
+            {
+                Says(0);
+                ShootNow(0, hand);
+            }, step);
+        Skill(0, step: 2, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(ThrowsAt, () => ShootStep(chest)).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).KeepsFacing().Plays("crouched").Starts(() => Says(1))
             .Next("bursts").Hits().Starts(() => Effect("fxuse_heavypost_000", _refEntity.Transform)).Ends(Opens)
             .Next("slows").Breaks(0, BreakBy.AnyKey);

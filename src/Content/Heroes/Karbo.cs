@@ -3,27 +3,42 @@ namespace Varno.Content.Heroes;
 /// <summary>KoubouthQEL1. Puts out whoever stands in the way, twice if he is quick. Behind his cape nothing reaches him, and his cone shoots by itself.</summary>
 public class Karbo : HeroController
 {
-    private const float Dash = 0.2f, Cut = 0.3f, Faster = 4, Shoots = 0.3f, Rests = 0.6f;
+    private const float Draws = 0.15f, Cut = 0.3f, Rests = 0.2f;
+    /// <summary>Ticks before the first shot.</summary>
+    private const int Shoots = 4;
+
+    private Transform _cone = null!;
+    private int _next;
 
     protected override void Skills()
     {
-        Transform cone = ShootPoint(1, 0.2f, 1.7f);
-        // The first cut is free: who waits too long for the second one begins anew.
-        Strike(0, Cost.ByHand);
+        _cone = ShootPoint(1, 0.2f, 1.7f);
+        Strike(0, Cost.AtClosing);
         Strike(1, Cost.AtShot);
-        Skill(1).KeepsFacing().Plays("crouched").Holds("Guard").Starts(() =>
+        // He stands behind it until the cone is empty or he wants something else.
+        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("crouched").Holds("Guard").Parries(() => { }).Starts(() =>
         {
             Says(1);
-            BuffSelf();
-        }).Acts(Shoots, () => Shoot(cone)).Ends(Rests);
+            _next = Shoots;
+        }).Each(Glow).Until(() => Passed > _next && Running.MagazineRemain < 1 || Passed > 1 && _refEntity.Keys is var keys
+            && (keys.HasJustPressed(ButtonId.SHOOT) || keys.HasJustPressed(ButtonId.SKILL0) || keys.HasJustPressed(ButtonId.SKILL1)));
     }
 
-    private void Strike(int step, Cost cost) => Skill(0, step).Aims().KeepsFacing().Pays(cost).Plays("flies").Starts(() => Says(0)).Hits()
-        .Each(() => _refEntity.SetSpeed((int)(Faster * (int)_refEntity.direction * Motion.DashSpeed), 0)).Ends(Dash).Leaves(() => _refEntity.SetSpeed(0, 0))
-        .Next("cuts").Starts(() =>
+    private void Strike(int step, Cost cost) => Skill(0, step, onRelease: true).Aims().KeepsFacing().Pays(cost).Plays("winds").Starts(() => Says(0)).Ends(Draws)
+        .Next("flies").RunsUp()
+        .Next("cuts").Hits().Starts(() =>
         {
             Effect("fxuse_karbo_000", _refEntity.Transform);
-            if (cost == Cost.ByHand) TellUse();
             GoOn();
-        }).Ends(Cut).Breaks(Dash, BreakBy.AnyKey);
+        }).Ends(Cut).Breaks(Rests, BreakBy.AnyKey);
+
+    /// <summary>The cone shoots by itself, at its own pace.</summary>
+    private void Glow()
+    {
+        if (Passed < _next || Running.MagazineRemain < 1) return;
+        _next = Passed + (int)(Row.n_FIRE_SPEED / GameLogicUpdateManager.m_fFrameLenMS);
+        Shoot(_cone);
+        VarnoBattleUtility.UpdateSkillCD(Running);
+        TellUse();
+    }
 }

@@ -4,30 +4,29 @@ namespace Varno.Content.Heroes;
 public class Kelpa : HeroController
 {
     private const float Rises = 0.1f, Surfs = 0.4f, Drops = 0.1f, Faster = 2.5f, Lift = 4, Away = 6, AwayUp = 8, Sprays = 0.3f, SprayTime = 0.833f, Rests = 0.45f;
-
-    private CollideBullet? _spray;
+    /// <summary>The wave finds the floor by itself, but not from below.</summary>
+    private static readonly Vector3 Above = new(0, 0.3f, 0);
 
     protected override void Skills()
     {
         Transform chest = ShootPoint(1, 0.4f, 0.95f);
         Skill(0).KeepsFacing().Plays("crouched").Holds("Board").Starts(() => Says(0)).Flies(0, Lift, Rises)
-            .Next("flies").Hits().Starts(() => Effect("fxuse_kelpa_000", _refEntity.Transform)).Acts(Drops, () => ShootLink(_refEntity.Transform.Position))
+            .Next("flies").Hits().Starts(() => Effect("fxuse_kelpa_000", _refEntity.Transform)).Acts(Drops, () => ShootLink(Here + Above))
             .Each(() => _refEntity.SetSpeed((int)(Faster * (int)_refEntity.direction * Motion.DashSpeed), 0)).Ends(Surfs)
             .Next("hops").Flies(Away, AwayUp, Rises);
-        Skill(1).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => Says(1)).Acts(Sprays, () =>
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => Says(1)).Acts(Sprays, () =>
         {
-            _spray = Surround();
-            TellUse();
+            Surround();
             GoOn();
         }).Ends(SprayTime).Breaks(Rests, BreakBy.AnyKey);
+        Guards(1);
         // It flies off without another move.
         Release(1, () =>
         {
             WeaponStruct slot = _refEntity.PlayerSkills[1];
             SKILL_TABLE wave = slot.FastBulletDatas[1];
-            _spray?.BackToPool();
-            _spray = null;
             _refEntity.Shots.PushBulletDetail(wave, slot.weaponStatus, chest, slot.SkillLV);
+            _refEntity.CheckUsePassiveSkill(1, slot.weaponStatus!, slot.Muzzle, row: 1);
             _refEntity.Passives.RemoveComboSkillBuff(wave.n_ID);
         }, step: 1);
     }

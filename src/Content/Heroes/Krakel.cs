@@ -3,15 +3,15 @@ namespace Varno.Content.Heroes;
 /// <summary>CH100. A bite close by. He also runs at people, takes hold, and gets on with it.</summary>
 public class Krakel : HeroController
 {
-    private const float Bites = 0.25f, Rests = 0.5f;
-    private static readonly float[] Cracks = [0.1f, 0.3f, 0.5f, 0.75f];
+    private const float Bites = 0.25f, Rests = 0.5f, Holds = 0.45f, CracksAt = 0.1f;
+    private const int Cracks = 4;
 
     protected override void Skills()
     {
         Skill(0).Aims().KeepsFacing().Plays("taps").Starts(() => Says(0)).ActsAt(Bites, () => Shoot(_refEntity.Transform.Position + Ahead)).Breaks(Rests, BreakBy.AnyKey);
         SkillPhase cracks = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
-            .Next("flies").Starts(() => Effect("fxuse_krakel_000", _refEntity.Transform)).Rushes()
-            .Next("taps").OnlyIf(() => HasMet);
-        foreach (float part in Cracks) cracks.ActsAt(part, () => ShootLink(_refEntity.Transform.Position + Ahead));
+            .Next("flies").Starts(() => Effect("fxuse_krakel_000", _refEntity.Transform)).Rushes();
+        for (int i = 0; i < Cracks; i++) cracks = cracks.Next("taps").OnlyIf(() => HasMet).Acts(CracksAt, () => ShootLink(Caught)).Ends(Holds);
+        cracks.Next("slows").OnlyIf(() => HasMet).Breaks(0, BreakBy.AnyKey);
     }
 }

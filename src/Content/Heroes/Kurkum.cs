@@ -13,8 +13,11 @@ public class Kurkum : HeroController
         Skill(1).KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(CallsAt, () =>
         {
             SKILL_TABLE[] guests = Running.FastBulletDatas;
-            _refEntity.Shots.PushBulletDetail(guests[Random.Shared.Next(guests.Length)], Running.weaponStatus, _refEntity.Transform.Position + Ahead + Above, Running.SkillLV, Ahead);
+            if (_refEntity.IsLocalPlayer) _refEntity.Shots.PushBulletDetail(guests[VarnoBattleUtility.Random(0, guests.Length)], Running.weaponStatus, _refEntity.Transform.Position + Ahead + Above, Running.SkillLV, Ahead);
             Pay();
         }).Breaks(Rests, BreakBy.AnyKey);
     }
+
+    /// <summary>Nobody jumps higher.</summary>
+    public override int JumpSpeed() => base.JumpSpeed() * 113 / 100;
 }

@@ -1,16 +1,29 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH034. A gun that charges, and three cuts. Rocks fall out of the picture.</summary>
+/// <summary>CH034. A gun that charges: after its last shot comes the saber. Three cuts, or a heavy one, and rocks fall out of the picture.</summary>
 public class Landscape : HeroController
 {
-    private const float Rests = 0.7f;
+    private const int Saber = 4;
+    private const float Winds = 0.05f, Rests = 0.7f;
     private static readonly float[] Cuts = [0.15f, 0.35f, 0.55f];
 
     protected override void Skills()
     {
-        Buster(0, Voice.SKILL1, new("SkillSE_LANDSCAPE", "lan_charge_lp", "lan_charge_stop"));
-        SkillPhase cuts = Skill(1).Aims().KeepsFacing().Plays("slices").Starts(() => Says(1)).Breaks(Rests, BreakBy.AnyKey);
-        foreach (float at in Cuts) cuts.Acts(at, () => Shoot(_refEntity.Transform.Position + Ahead));
-        cuts.Acts(Cuts[2], () => ShootLink(Goal));
+        Buster(0, Voice.SKILL1, new("SkillSE_LANDSCAPE", "lan_charge_lp", "lan_charge_stop"), always: true);
+        // After a full charge and the shot that follows it comes the saber.
+        Skill(0, step: Saber).Aims().KeepsFacing().Plays("cuts").Starts(() => Says(1)).Acts(Cuts[0], () =>
+        {
+            Shoot(Here + Ahead);
+            GoOn();
+        }).Breaks(Cuts[1], BreakBy.AnyKey);
+        SkillPhase cuts = HeldSkill(1, new("SkillSE_LANDSCAPE", "lan_charge_lp", "lan_charge_stop")).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1)).Ends(Winds)
+            .Next("slices").OnlyIf(() => Charged == 0).Breaks(Rests, BreakBy.AnyKey);
+        foreach (float at in Cuts) cuts.Acts(at, () => Shoot(Here + Ahead));
+        cuts.Acts(Cuts[2], () => ShootLink(Goal))
+            .Next("strike").OnlyIf(() => Charged > 0).Acts(Cuts[0], () =>
+            {
+                Shoot(Here + Ahead);
+                ShootLink(Goal);
+            }).Breaks(Cuts[1], BreakBy.AnyKey);
     }
 }

@@ -9,13 +9,7 @@ public class Levada : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(0, 0.5f, 1);
-        // The loaf is free: who waits too long for the spin begins anew.
-        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(0)).Acts(ThrowsAt, () =>
-        {
-            Shoot(hand);
-            TellUse();
-            GoOn();
-        }).Breaks(ThrowRests, BreakBy.AnyKey);
+        Skill(0, onRelease: true).Aims().Pays(Cost.AtClosing).Starts(() => Says(0)).Acts(ThrowsAt, () => ShootStep(hand)).Breaks(ThrowRests, BreakBy.AnyKey);
         Skill(0, step: 1).Aims().KeepsFacing().Plays("spins").Starts(() =>
         {
             Says(0);
@@ -26,6 +20,6 @@ public class Levada : HeroController
         SkillPhase kneads = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
             .Next("flies").Rushes()
             .Next("slices").OnlyIf(() => HasMet);
-        foreach (float part in Kneads) kneads.ActsAt(part, () => ShootLink(_refEntity.Transform.Position + Ahead));
+        foreach (float part in Kneads) kneads.ActsAt(part, () => ShootLink(Caught));
     }
 }

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>CH093. Two lunges with the long blade, and a roll between them. After a shot he cuts his way there.</summary>
 public class LongBlade : HeroController
 {
-    private const float Winds = 0.15f, Lunge = 0.2f, Roll = 0.25f, Shoots = 0.1f, Rests = 0.25f, Cuts = 0.15f;
+    private const float Winds = 0.15f, Lunge = 0.2f, Roll = 0.25f, Rests = 0.25f, Cuts = 0.15f;
 
     protected override void Skills()
     {
@@ -11,15 +11,14 @@ public class LongBlade : HeroController
         Skill(0).Aims().KeepsFacing().Plays("winds").Holds("Blade").Starts(() => Says(0)).Ends(Winds)
             .Next("flies").Hits().Each(() => Lunges(1)).Ends(Lunge)
             .Next("spins").Each(() => Lunges(1.5f)).Ends(Roll)
-            .Next("flies").Hits().Starts(() => ShootLink(_refEntity.Controller.LogicPosition.vec3)).Each(() => Lunges(2)).Ends(Lunge).Leaves(() => _refEntity.SetSpeed(0, 0))
+            .Next("flies").Hits().Starts(() => ShootLink(Here)).Each(() => Lunges(2)).Ends(Lunge).Leaves(() => _refEntity.SetSpeed(0, 0))
             .Next("slows").Breaks(0, BreakBy.AnyKey);
-        // The shot is free: who waits too long for the cut begins anew.
-        Skill(1, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(1)).Acts(Shoots, () =>
+        // The shot goes in passing, whatever he does.
+        Release(1, () =>
         {
-            Shoot(hand);
-            TellUse();
-            GoOn();
-        }).Breaks(Rests, BreakBy.AnyKey);
+            Says(1);
+            ShootNow(1, hand);
+        });
         Skill(1, step: 1).Aims().KeepsFacing().Plays("flies").Holds("Blade").Starts(() => Says(1)).Each(() => Lunges(0.5f)).Ends(Lunge).Leaves(() => _refEntity.SetSpeed(0, 0))
             .Next("cuts").Acts(Cuts, () =>
             {

@@ -1,14 +1,22 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH091. A bow on her arm. Whoever hits her while she waits is shot.</summary>
+/// <summary>CH091. A bow on her arm, with the bolts that the player has chosen; one of them she draws for a while, and it bursts far out. Whoever hits her while she waits is shot.</summary>
 public class LongReach : HeroController
 {
-    private const float Shoots = 0.1f, Rests = 0.4f;
+    private const int Plain = 17101, Three = 17102, Blunt = 17103, Drawn = 17104, LastChoice = 3;
+    private const float Shoots = 0.1f, Rests = 0.4f, Lets = 0.667f, LetRests = 0.28f;
+
+    private bool _draws;
+
+    public override void SlotsReady() => _draws = InitEnhanceSkill(0, Plain, Three, Blunt, Drawn) == LastChoice;
 
     protected override void Skills()
     {
         Transform bow = ShootPoint(1, 0.6f, 1.1f);
-        Throws(0, 0.18f, 0.867f, 0.36f, 0.6f, 1.1f);
-        Answers(1, "thrust").Starts(TurnToAimTarget).Acts(Shoots, () => Shoot(bow)).Breaks(Rests, BreakBy.AnyKey);
+        SkillPhase shot = Throws(0, 0.18f, 0.867f, 0.36f, 0.6f, 1.1f), draw = Keyless(0).Aims().Plays("gathers").Starts(() => Says(0));
+        draw.Until(() => Passed * GameLogicUpdateManager.m_fFrameLenMS > Row.n_FIRE_SPEED)
+            .Next("thrust").Starts(() => Shoot(_refEntity.AimPosition + _refEntity.ShootDirection * (Row.f_DISTANCE / 2), _refEntity.ShootDirection)).Ends(Lets).Breaks(LetRests, BreakBy.AnyKey);
+        Release(0, () => Start(0, _draws ? draw : shot));
+        Answers(1, "thrust").Acts(Shoots, () => Shoot(bow)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

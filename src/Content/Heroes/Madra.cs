@@ -14,7 +14,7 @@ public class Madra : HeroController
                 Effect("fxuse_crack_000", _refEntity.Transform);
                 EnableColliderBullet();
             }).Leaves(DisableColliderBullet)
-            .Next("crack_end").Holds().Breaks(0);
+            .Next("crack_end").Holds().Breaks(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).KeepsFacing().Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL2);

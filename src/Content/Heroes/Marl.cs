@@ -24,13 +24,13 @@ public class Marl : HeroController
     private void Swing()
     {
         Effect("fxuse_whirlwind_000", _refEntity.Transform);
-        _refEntity.SetSpeed((int)_refEntity.direction * (int)(Motion.DashSpeed * Slower), 0);
+        _refEntity.SetHorizontalSpeed((int)_refEntity.direction * (int)(Motion.DashSpeed * Slower));
         EnableColliderBullet();
     }
 
     private void Rest()
     {
-        _refEntity.SetSpeed(0, 0);
+        _refEntity.SetHorizontalSpeed(0);
         DisableColliderBullet();
     }
 }

@@ -16,14 +16,11 @@ public class Muffel : HeroController
         DashStrike(1, opensCombo: true).Starts(() => PlayVoiceSE(Voice.SKILL2));
         Skill(1, step: 1).Aims().Starts(() => PlayVoiceSE(Voice.SKILL3)).Acts(ThrowsAt, () =>
         {
-            Shoot(hand);
+            Shoot(hand, Ahead);
             GoOn();
         }).Ends(ThrowTime).Breaks(Rests, BreakBy.AnyKey);
     }
 
     /// <summary>He only waves at people who can see it.</summary>
-    protected override bool CheckCanTriggerSkill(int slot) => (slot != 0 || SeesSomebody()) && base.CheckCanTriggerSkill(slot);
-
-    private bool SeesSomebody() => _refEntity.PlayerAutoAimSystem?.GetClosestTarget() is { } target
-        && Vector3.Distance(target.AimPosition, _refEntity.AimPosition) <= _refEntity.PlayerSkills[0].BulletData!.f_DISTANCE;
+    protected override bool CheckCanTriggerSkill(int slot) => (slot != 0 || SeesTarget(0)) && base.CheckCanTriggerSkill(slot);
 }

@@ -6,9 +6,11 @@ public class NewHouse : HeroController
     private const float Along = 1.5f, Lift = 10, Rises = 0.3f, Lasts = 0.5f;
     private static readonly float[] Cuts = [0.1f, 0.25f, 0.4f];
 
+    public override void SlotsReady() => InitEnhanceSkill(0, 22001, 22004, 22001, 22001);
+
     protected override void Skills()
     {
-        Buster(0, Voice.SKILL1, new("SkillSE_NEWHOUSE", "new_charge_lp", "new_charge_stop"));
+        Buster(0, Voice.SKILL1, new("SkillSE_NEWHOUSE", "new_charge_lp", "new_charge_stop"), always: true);
         SkillPhase cuts = Skill(1).Aims().KeepsFacing().Plays("slices").Holds("Blade").Starts(() => Says(1)).Ends(Lasts);
         foreach (float at in Cuts) cuts.Acts(at, () => Shoot(_refEntity.Transform.Position + Ahead));
         cuts.Next("flies").Hits().Holds("Blade").Flies(Along, Lift, Rises);

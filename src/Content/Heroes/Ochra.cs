@@ -8,17 +8,18 @@ public class Ochra : HeroController
     protected override void Skills()
     {
         Calls(0, 0.2f, 0.667f, 0.5f);
-        Skill(1).KeepsFacing().Plays("bursts").Starts(() => Says(1)).Acts(Blooms, () =>
+        Skill(1).OnGround().KeepsFacing().Plays("bursts").Starts(() => Says(1)).Acts(Blooms, () =>
         {
-            Vector3 here = _refEntity.Transform.Position;
-            Shoot(here);
-            ShootLink(here);
+            Shoot(Here);
+            HelpFriends(byLink: true);
         }).Ends(BloomTime);
     }
 }
 
 /// <summary>CH031_SKL00. The bee: it has a second sting for good days.</summary>
-public class OchraSKL00 : RisingPet
+public class OchraSKL00 : FollowingPet
 {
+    public OchraSKL00() => Shoulder = new(0.6f, 1);
+
     protected override SKILL_TABLE Skill => Skills[Skills.Length > 1 && Owner.selfBuffManager.CheckHasEffectByCONDITIONID(Skills[1].n_CONDITION_ID, 0) ? 1 : 0];
 }

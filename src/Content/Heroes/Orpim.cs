@@ -8,7 +8,7 @@ public class Orpim : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(0, 0.4f, 0.9f);
-        Skill(0, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(Swings, () => Shoot(hand)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(Swings, () => Shoot(hand)).Breaks(0, BreakBy.OtherKeys);
         Skill(1).KeepsFacing().Plays("bursts").Starts(() => Says(1)).ActsAt(Looks, () => Shoot(_refEntity.Transform.Position + Brow * Vector3.UnitY)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -4,12 +4,23 @@ namespace Varno.Content.Heroes;
 public class OverfiredSinopa : HeroController
 {
     private const float Bursts = 0.26f, Lasts = 1, Rests = 0.9f;
+    /// <summary>In ticks.</summary>
+    private const int Misses = 12, MissesInAir = 9;
+
+    private int _misses;
+
+    /// <summary>Her frenzy, which comes over her while she hits people, and the ink that whirls around her meanwhile.</summary>
+    private const int Frenzy = 1271, Ink = 22633;
+
+    public override void SlotsReady() => SurroundDuring(Frenzy, Ink);
 
     protected override void Skills()
     {
         Throws(0, 0.292f, 0.833f, 0.62f);
         Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
             .Next("flies").Rushes()
-            .Next("bursts").OnlyIf(() => HasMet).Acts(Bursts, () => ShootLink(_refEntity.Transform.Position)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+            .Next("bursts").OnlyIf(() => HasMet).Acts(Bursts, () => ShootLink(Caught)).Ends(Lasts).Breaks(Rests)
+            // Whoever meets nobody stands there for a moment.
+            .Next("slows").OnlyIf(() => !HasMet).Starts(() => _misses = Grounded ? Misses : MissesInAir).Until(() => Passed >= _misses);
     }
 }

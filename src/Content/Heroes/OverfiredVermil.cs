@@ -1,9 +1,13 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH129. Skipped breakfast. He hangs in the air and spits dark balls, or throws one from where he stands.</summary>
+/// <summary>CH129. Skipped breakfast. He hangs in the air and spits dark balls, or throws one from where he stands. Whoever that one hits sends him into a frenzy: he spits harder, and something bursts around him by itself.</summary>
 public class OverfiredVermil : HeroController
 {
     private const float Lift = 7, Rise = 0.2f, Spits = 1.5f, Every = 0.5f, Lands = 0.267f, Rests = 0.187f;
+    /// <summary>Ticks from one burst to the next.</summary>
+    private const int BurstEvery = 41;
+
+    private int _bursts;
 
     protected override void Skills()
     {
@@ -13,5 +17,13 @@ public class OverfiredVermil : HeroController
         Throws(1, 0.192f, 0.833f, 0.4f);
 
         void Spit() => Shoot(_refEntity.AimPosition);
+    }
+
+    protected override void OnLogicUpdate()
+    {
+        VarnoCharacter hero = _refEntity;
+        if (hero.PlayerSkills[0] is not { Reload_index: > 0, FastBulletDatas: [_, _, var burst, ..] } slot || NowFrame < _bursts) return;
+        _bursts = NowFrame + BurstEvery;
+        hero.Shots.PushBulletDetail(burst, slot.weaponStatus, hero.AimPosition, slot.SkillLV);
     }
 }

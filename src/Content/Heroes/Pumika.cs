@@ -4,19 +4,14 @@ namespace Varno.Content.Heroes;
 public class Pumika : HeroController
 {
     private const float Sweeps = 0.3f, SlideTime = 0.35f, Faster = 1.6f, Opens = 0.2f, Rests = 0.5f, Behind = 5, Above = 10;
-    private const int Friends = 2, Herself = 3;
+    /// <summary>What may lie in the drawer, as steps of the skill.</summary>
+    private const int Soup = 1, Warmth = 2, Bang = 3;
 
     protected override void Skills()
     {
-        Transform brush = ShootPoint(0, 0.5f, 0.6f);
-        // The first sweep is free: who waits too long for the second one begins anew.
-        Skill(0).Aims().Pays(Cost.ByHand).Plays("cuts").Holds("Broom").Starts(() => Says(0)).ActsAt(Sweeps, () =>
-        {
-            Shoot(brush);
-            TellUse();
-            GoOn();
-        }).Breaks(Rests, BreakBy.AnyKey);
-        Skill(0, step: 1).Aims().KeepsFacing().Plays("strike").Holds("Broom").Starts(() =>
+        Transform brush = ShootPoint(0, 0.5f, 0.6f), hand = ShootPoint(1, 0.4f, 1);
+        Skill(0).Aims().Pays(Cost.AtClosing).Plays("cuts").Holds("Broom").Starts(() => Says(0)).ActsAt(Sweeps, () => ShootStep(brush)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0, step: 1).Aims().KeepsFacing().KeepsFalling().Plays("strike").Holds("Broom").Starts(() =>
         {
             Says(0);
             EnableColliderBullet();
@@ -27,17 +22,32 @@ public class Pumika : HeroController
             DisableColliderBullet();
             _refEntity.SetHorizontalSpeed(0);
         }).Next("slows").Breaks(0, BreakBy.AnyKey);
-        Skill(1).KeepsFacing().Plays("breathes").Starts(() => Says(1)).ActsAt(Opens, Open).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(1)).ActsAt(Opens, Draw).Breaks(Rests, BreakBy.AnyKey);
+        foreach (int help in (int[])[Soup, Warmth])
+            Skill(1, help).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(1)).ActsAt(Opens, () =>
+            {
+                HelpFriends();
+                Give();
+            }).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1, Bang, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(1)).ActsAt(Opens, () =>
+        {
+            Shoot(hand);
+            Give();
+        }).Breaks(Rests, BreakBy.AnyKey);
     }
 
-    /// <summary>The rows after the first are what may lie in the drawer.</summary>
-    private void Open()
+    /// <summary>What lies on top stays with her, and on the button, until she gives it to somebody.</summary>
+    private void Draw()
     {
-        SummonLink(_refEntity.Transform.Position + new Vector3(-Behind * (int)_refEntity.direction, Above, 0));
-        SKILL_TABLE[] things = [.. Running.FastBulletDatas.Where(row => row.n_EFFECT != (int)RefPassiveskill.PS_NEFFECT_CHECK.CALL_PET)];
-        SKILL_TABLE thing = things[Random.Shared.Next(things.Length)];
-        if (thing.n_TARGET is Friends or Herself) HelpFriends(thing);
-        else _refEntity.Shots.PushBulletDetail(thing, Running.weaponStatus, _refEntity.Transform.Position, Running.SkillLV, Ahead);
+        SummonLink(Here + new Vector3(-Behind * (int)_refEntity.direction, Above, 0));
+        TellFreeUse();
+        if (_refEntity.IsLocalPlayer) Running.ComboCheckDatas[VarnoBattleUtility.Random(0, Running.ComboCheckDatas.Length)].AddComboBuff(_refEntity.selfBuffManager);
+    }
+
+    private void Give()
+    {
+        int thing = Row.n_ID;
         Pay();
+        _refEntity.Passives.RemoveComboSkillBuff(thing);
     }
 }

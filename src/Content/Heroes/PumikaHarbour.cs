@@ -3,9 +3,12 @@ namespace Varno.Content.Heroes;
 /// <summary>CH040. Throws a swim ring. The water that circles her is clean.</summary>
 public class PumikaHarbour : HeroController
 {
+    private const float ThrowsAt = 0.22f, Lasts = 0.6f, Rests = 0.4f;
+
     protected override void Skills()
     {
-        Throws(0, 0.22f, 0.6f, 0.4f, onRelease: false);
+        Transform hand = ShootPoint(0, 0.4f, 0.95f);
+        Skill(0).KeepsFacing().Starts(() => Says(0)).Acts(ThrowsAt, () => Shoot(hand)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
         Shields(1);
     }
 }

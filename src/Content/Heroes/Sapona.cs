@@ -10,6 +10,6 @@ public class Sapona : HeroController
     protected override void Skills()
     {
         Throws(0, 0.21f, 0.556f, 0.5f);
-        Throws(1, 0.26f, 0.689f, 0.62f, 0.5f, 1.1f);
+        Throws(1, 0.26f, 0.689f, 0.62f, 0.5f, 1.1f, onRelease: false);
     }
 }

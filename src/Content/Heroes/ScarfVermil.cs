@@ -21,10 +21,11 @@ public class ScarfVermil : Vermil
         }
     }
 
-    public override void ClearSkill()
+    protected override bool Board(RideBaseObj ride)
     {
-        base.ClearSkill();
-        if (_refEntity.UsingVehicle) Unroll(false);
+        if (!base.Board(ride)) return false;
+        Unroll(false);
+        return true;
     }
 
     private void Unroll(bool opens)

@@ -14,7 +14,7 @@ public class Sepion : HeroController
             .Next("cuts").Starts(() =>
             {
                 _refEntity.SetSpeed(0, 0);
-                Shoot(_refEntity.Controller.LogicPosition.vec3);
+                Shoot(Here);
             }).Breaks(Reads, BreakBy.AnyKey);
     }
 

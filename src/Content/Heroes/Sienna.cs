@@ -11,23 +11,13 @@ public class Sienna : HeroController
     {
         Transform chest = ShootPoint(0, 0, 0.8f), feet = ShootPoint(1, 0, 0.3f);
 
-        // The first storm is free: who waits too long for the second one begins anew.
-        Skill(0).Aims().Pays(Cost.ByHand).Starts(() => Sweep("fxuse_leafslash_000")).ActsAt(Cuts, () =>
-        {
-            Shoot(chest);
-            TellUse();
-            _refEntity.Passives.TriggerComboSkillBuff(Row.n_ID);
-        });
-        Skill(0, step: 1).Aims().Plays("second_storm").Starts(() => Sweep("fxuse_leafslash_001")).ActsAt(CutsAgain, () =>
-        {
-            int row = Row.n_ID;
-            Shoot(chest);
-            _refEntity.Passives.RemoveComboSkillBuff(row);
-        });
+        Skill(0).Aims().Pays(Cost.AtClosing).Starts(() => Sweep("fxuse_leafslash_000")).ActsAt(Cuts, () => ShootStep(chest));
+        Skill(0, step: 1).Aims().Plays("second_storm").Starts(() => Sweep("fxuse_leafslash_001")).ActsAt(CutsAgain, () => ShootStep(chest)).Breaks(0, BreakBy.OtherKeys);
 
         Skill(1).KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Starts(() =>
         {
             _fell = !Grounded;
+            _refEntity.SetSpeed(0, 0);
             PlayVoiceSE(Voice.SKILL1);
         }).Until(() => _fell ? Grounded : _refEntity.CurrentFrame > 1).Next("rain_end").Starts(() =>
         {

@@ -9,7 +9,7 @@ public class SiennaHarbour : HeroController
     {
         for (int step = 0; step < 2; step++)
         {
-            Cost cost = step == 0 ? Cost.ByHand : Cost.AtShot;
+            Cost cost = step == 0 ? Cost.AtClosing : Cost.AtShot;
             Skill(0, step).Aims().KeepsFacing().Pays(cost).Plays("crouched").Starts(() => Says(0))
                 .Next("flies").Hits().Starts(GoOn).Flies(Speed, 0, Glides)
                 .Next("slows").Breaks(0, BreakBy.AnyKey);

@@ -12,6 +12,6 @@ public class SinopaSweet : HeroController
         SkillPhase cuts = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
             .Next("flies").Rushes()
             .Next("slices").OnlyIf(() => HasMet).Ends(Lasts);
-        foreach (float at in Cuts) cuts.Acts(at, () => ShootLink(_refEntity.Transform.Position + Ahead));
+        foreach (float at in Cuts) cuts.Acts(at, () => ShootLink(Caught));
     }
 }

@@ -8,10 +8,9 @@ public class Situla : HeroController
     protected override void Skills()
     {
         Transform bowl = ShootPoint(1, 0.5f, 1.1f);
-        // The first strike is free: who waits too long for the second one begins anew.
-        Strike(0, Cost.ByHand, "fxuse_situla_000");
+        Strike(0, Cost.AtClosing, "fxuse_situla_000");
         Strike(1, Cost.AtShot, "fxuse_situla_001");
-        Skill(1, onRelease: true).Aims().Starts(() => Says(1)).ActsAt(Swims, () =>
+        Skill(1).Aims().Starts(() => Says(1)).ActsAt(Swims, () =>
         {
             Shoot(bowl);
             SummonLink(bowl.Position);
@@ -23,7 +22,6 @@ public class Situla : HeroController
         Says(0);
         Effect(sweep, _refEntity.Transform);
         EnableColliderBullet();
-        if (cost == Cost.ByHand) TellUse();
         GoOn();
     }).Ends(StrikeTime).Leaves(DisableColliderBullet).Next("slows").Breaks(0, BreakBy.AnyKey);
 }

@@ -8,7 +8,7 @@ public class SitulaBall : HeroController
     protected override void Skills()
     {
         Transform tower = ShootPoint(0, 0.5f, 1.1f), gate = ShootPoint(1, 0.5f, 0.9f);
-        Skill(0, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(Shoots, () => Shoot(tower));
+        Skill(0, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(Shoots, () => Shoot(tower)).Breaks(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).Aims().Starts(() => Says(1)).ActsAt(Quick, () =>
         {
             Shoot(gate);

@@ -25,7 +25,7 @@ public class Smalt : HeroController
             // Nothing holds on to a ball.
             BuffSelf();
         }).Each(Roll)
-            .Next("roll").Each(Roll).Until(() => _refEntity.CurrentFrame >= 1 && !_refEntity.Keys.IsHeld(ButtonId.SKILL1))
+            .Next("roll").Each(Roll).Until(() => _refEntity.CurrentFrame >= 1 && (_refEntity.LockSkill || !_refEntity.Keys.IsHeld(ButtonId.SKILL1)))
             .Next("roll_end").ActsAt(Slows, () => _refEntity.SetHorizontalSpeed(0));
     }
 

@@ -8,7 +8,7 @@ public class SpareSpout : HeroController
     protected override void Skills()
     {
         Transform spout = ShootPoint(1, 0.5f, 1);
-        Buster(0, Voice.SKILL1, new("SkillSE_RUTIL", "rut_charge_lp", "rut_charge_stop"));
+        Buster(0, Voice.SKILL1, new("SkillSE_RUTIL", "rut_charge_lp", "rut_charge_stop"), always: true);
         Skill(1, onRelease: true).Aims().Starts(() => Says(1)).Acts(0, () => Shoot(spout)).Ends(Lasts);
     }
 }

@@ -14,7 +14,7 @@ public class Sprigo : HeroController
             PlayVoiceSE(Voice.SKILL2);
             Effect("fxuse_sprigo_000", _refEntity.Transform.Position);
         }).Ends(Sinks)
-            .Next("flies").ClosesIn()
+            .Next("flies").ClosesIn(anywhere: true)
             .Next("thrust").Hits().Starts(() => Effect("fxuse_sprigo_001", _refEntity.Transform.Position)).Ends(HitTime).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -12,11 +12,20 @@ public class StoppRutil : HeroController
         Throws(1, Shoots, Lasts, Rests, onRelease: false).Acts(Shoots, LayStoppDown);
     }
 
+    /// <summary>Both wait until Stopp is back.</summary>
+    protected override bool CheckCanTriggerSkill(int slot) => !Pets<StoppRutilSizousk_>().Any(stopp => !stopp.IsHere) && base.CheckCanTriggerSkill(slot);
+
     private void LayStoppDown() => SummonLink(_refEntity.Transform.Position - Behind * Ahead + Lies * Vector3.UnitY);
 
+    /// <summary>Each device brings him along, so nobody has to tell of him, and whoever comes back to a fight sees him, too.</summary>
     protected override void OnLogicUpdate()
     {
-        if (_refEntity is { Hp: > 0, CurMainStatus: not (MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT) } && !Pets<StoppRutilSizousk_>().Any()) CallPet(Stopp, false);
+        if (_refEntity is { Hp: > 0, CurMainStatus: not (MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT) } && !Pets<StoppRutilSizousk_>().Any()) base.CallPet(Stopp, false, petNum: 0);
+    }
+
+    public override void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null)
+    {
+        if (petID != Stopp) base.CallPet(petID, isHurt, petNum, pos);
     }
 }
 
@@ -26,19 +35,31 @@ public class StoppRutilSizousk_ : PetControllerBase
     private const float Behind = 0.9f, Speed = 13, Away = 1;
 
     private float _backAt;
+    private WeaponStruct? _weapon;
+    private long _sinceUse;
 
-    protected override void Begin() => _backAt = 0;
+    public bool IsHere => Age >= _backAt;
+
+    protected override void Begin() => (_backAt, _weapon) = (0, null);
 
     protected override void Act()
     {
         VarnoCharacter master = Owner;
         if (master.CurrentActiveSkill != -1 || master.UsingVehicle || master.IsStun) _backAt = Age + Away;
-        bool isHere = Age >= _backAt;
-        if (ModelTransform is { } model) model.SceneObject.IsOn = isHere;
+        if (ModelTransform is { } model) model.SceneObject.IsOn = IsHere;
         Vector3 goal = Beside(Behind, 0);
-        if (!isHere || Vector3.Distance(goal, Place) > Speed) Place = goal;
+        if (!IsHere || Vector3.Distance(goal, Place) > Speed) Place = goal;
         else Approach(goal, Speed);
         Face(master.direction);
-        if (isHere && master.IsShoot != 0 && IsReady && master.CurMainStatus is MainStatus.IDLE or MainStatus.CROUCH or MainStatus.WALK) Fire(Skill, master.ShootDirection);
+        if (HasStruck(master.Slots.Weapon) && IsHere && IsReady && master.IsInGround()) Fire(Skill, master.ShootDirection);
+    }
+
+    /// <summary>His master has just used what he holds, whatever it is: its clock has begun anew.</summary>
+    private bool HasStruck(WeaponStruct weapon)
+    {
+        long since = weapon.LastUseTimer.GetMillisecond();
+        bool struck = weapon == _weapon && since < _sinceUse;
+        (_weapon, _sinceUse) = (weapon, since);
+        return struck;
     }
 }

@@ -6,10 +6,10 @@ public class Sunday : HeroController
     private const float Pours = 0.2f, Serves = 0.25f, Rests = 0.5f;
 
     [Part("L WeaponPoint")] private readonly Transform _left = null!;
-    [Part("R WeaponPoint")] private readonly Transform _right = null!;
 
     protected override void Skills()
     {
+        Transform right = ShootPoint(1, 0.4f, 1);
         Skill(0, onRelease: true).Aims().Points("skill").Starts(() => PlayVoiceSE(Voice.SKILL1)).ActsAt(Pours, () =>
         {
             Play360ShootEft("fxuse_gravy_000", _left.Position);
@@ -19,6 +19,6 @@ public class Sunday : HeroController
         {
             PlayVoiceSE(Voice.SKILL2);
             Effect("fxuse_gravy_001", _refEntity.Transform);
-        }).ActsAt(Serves, () => Shoot(_right)).Breaks(Rests, BreakBy.AnyKey);
+        }).ActsAt(Serves, () => Shoot(right)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

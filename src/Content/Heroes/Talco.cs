@@ -11,7 +11,12 @@ public class Talco : HeroController
         Cut(0, "cuts", 0.365f, 0.433f, chest);
         Cut(1, "strike", 0.109f, 0.167f, chest);
         Cut(2, "slices", 0.334f, 0.467f, chest);
-        Skill(1).KeepsFacing().Plays("winds").Starts(() => Says(1)).Ends(WindsUp)
+        Skill(1).KeepsFacing().Plays("winds").Starts(() =>
+            {
+                Says(1);
+                // The wind has him already, also where the floor ends.
+                _refEntity.IgnoreGravity = true;
+            }).Ends(WindsUp)
             .Next("spins").Hits().Starts(() => Effect("fxuse_talco_001", _refEntity.Transform)).Each(() => _refEntity.SetHorizontalSpeed((int)(Faster * (int)_refEntity.direction * Motion.DashSpeed)))
             .Acts(Sheds, Seed).Acts(2 * Sheds, Seed).Acts(3 * Sheds, Seed).Ends(Whirls).Leaves(() => _refEntity.SetHorizontalSpeed(0))
             .Next("slows").Breaks(Rests, BreakBy.AnyKey);

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH098. A wave from both hands. After a deep breath the next one is larger.</summary>
+/// <summary>CH098. A wave from both hands. After a deep breath they are larger for a while.</summary>
 public class Tenmo : HeroController
 {
     private const float Pushes = 0.16f, PushTime = 0.833f, Breathes = 0.35f, BreathTime = 0.867f, Rests = 0.36f;
@@ -12,7 +12,6 @@ public class Tenmo : HeroController
         {
             Effect("fxuse_tenmo_000", hands.Position);
             Shoot(hands);
-            if (Running.Reload_index > 0) GoOn();
         }).Ends(PushTime).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() =>
         {

@@ -10,8 +10,8 @@ public class Tepido : HeroController
         Transform taps = ShootPoint(1, 0.4f, 1);
         Skill(0, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(0))
             .Next("flies").Starts(() => Effect("fxuse_tepido_000", _refEntity.Transform)).Rushes()
-            .Next("cuts").OnlyIf(() => HasMet).Acts(Hits, () => ShootLink(_refEntity.Transform.Position + Ahead)).Ends(HitTime).Breaks(HitRests, BreakBy.AnyKey);
-        Skill(1).Aims().KeepsFacing().Plays("slices").Starts(() => Says(1)).Acts(First, () => Shoot(taps))
-            .Acts(Second, () => ShootLink(taps.Position)).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);
+            .Next("cuts").Acts(Hits, () => ShootLink(HasMet ? Caught : Here + Ahead)).Ends(HitTime).Breaks(HitRests, BreakBy.AnyKey);
+        Skill(1).Aims().KeepsFacing().Plays("slices").Starts(() => Says(1)).Acts(First, () => Shoot(taps.Position, _refEntity.ShootDirection))
+            .Acts(Second, () => ShootLink(taps.Position, _refEntity.ShootDirection)).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);
     }
 }

@@ -16,7 +16,7 @@ public class Tinna : HeroController
         });
         Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("needle_draw").Starts(() => PlayVoiceSE(Voice.SKILL1))
             .Next("needle_rush").Starts(Rush).Ends(RushTime).Leaves(Stop)
-            .Next("needle_end").Breaks(0);
+            .Next("needle_end").Breaks(0, BreakBy.OtherKeys);
     }
 
     private void Rush()

@@ -6,7 +6,7 @@ public class TinnaLamp : HeroController
     protected override void Skills()
     {
         Skill(0).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(0))
-            .Next("kicks").Rushes()
+            .Next("kicks").Rushes(through: true)
             .Next("slows").Breaks(0, BreakBy.AnyKey);
         Marks(1);
     }

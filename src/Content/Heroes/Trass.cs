@@ -1,9 +1,9 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH092. She waits, takes no harm, and snaps. Her kick goes a long way.</summary>
+/// <summary>CH092. She waits, takes no harm, and snaps. Her kick goes a long way, and whoever it meets gets another one from above.</summary>
 public class Trass : HeroController
 {
-    private const float Waits = 0.3f, Snaps = 0.25f, Faster = 4, Kicks = 0.4f, KickSpeed = 14, Lift = 5;
+    private const float Waits = 0.3f, Snaps = 0.25f, Faster = 4, Springs = 9, SpringTime = 0.2f, Drops = -14, DropTime = 0.25f;
 
     protected override void Skills()
     {
@@ -16,6 +16,9 @@ public class Trass : HeroController
             .Leaves(() => _refEntity.SetSpeed(0, 0))
             .Next("slows").Starts(() => ShootLink(_refEntity.Transform.Position)).Breaks(0, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
-            .Next("kicks").Hits().Starts(() => Effect("fxuse_trass_001", _refEntity.Transform)).Flies(KickSpeed, Lift, Kicks);
+            .Next("kicks").Starts(() => Effect("fxuse_trass_001", _refEntity.Transform)).Rushes()
+            // She may have flown on past whom she has met.
+            .Next("hops").OnlyIf(() => HasMet).Starts(() => _refEntity.Controller.SetLogicPosition(new(Caught))).Flies(0, Springs, SpringTime)
+            .Next("kicks").OnlyIf(() => HasMet).Starts(() => ShootLink(Caught)).Flies(0, Drops, DropTime);
     }
 }

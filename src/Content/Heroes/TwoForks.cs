@@ -1,11 +1,11 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>SecondArmor. A fork on each arm: the second comet follows the first. He also rises, hovers and bursts.</summary>
+/// <summary>SecondArmor. A fork on each arm: after a full charge the second one has a comet, too. He also rises, hovers and bursts.</summary>
 public class TwoForks : HeroController
 {
     protected override void Skills()
     {
-        Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
-        RisesAndBursts(1);
+        Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), always: true);
+        RisesAndBursts(1, ahead: 7);
     }
 }

@@ -6,7 +6,6 @@ public class Umber : HeroController
     private const float Rises = 0.1f, Strikes = 0.333f, Rains = 0.08f, RainTime = 0.43f, Rests = 0.33f, Lift = 0.6f;
     private const int Drops = 4, DropTicks = 3;
 
-    private CollideBullet? _rain;
     private int _drops, _next;
 
     protected override void Skills()
@@ -20,25 +19,31 @@ public class Umber : HeroController
             .Next("cuts").Hits().Starts(() => Effect("fxuse_umber_000", _refEntity.Transform.Position)).Ends(Strikes);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Rains, () =>
         {
-            _rain = Surround();
-            TellUse();
+            Surround();
             GoOn();
         }).Ends(RainTime).Breaks(Rests, BreakBy.AnyKey);
+        Guards(1);
         Release(1, LetGo, step: 1);
     }
 
     /// <summary>He needs no hand for it, and goes on with whatever he does.</summary>
     private void LetGo()
     {
-        if (_drops > 0) return;
-        _rain?.BackToPool();
-        (_rain, _drops, _next) = (null, Drops, 0);
+        (_drops, _next) = (Drops, 0);
+        _refEntity.Passives.RemoveComboSkillBuff(_refEntity.PlayerSkills[1].FastBulletDatas[1].n_ID);
     }
 
     public override void ControlCharacterDead()
     {
-        _rain?.BackToPool();
-        (_rain, _drops) = (null, 0);
+        base.ControlCharacterDead();
+        _drops = 0;
+    }
+
+    protected override bool Board(RideBaseObj ride)
+    {
+        if (!base.Board(ride)) return false;
+        _drops = 0;
+        return true;
     }
 
     protected override void OnLogicUpdate()
@@ -48,7 +53,6 @@ public class Umber : HeroController
         WeaponStruct slot = hero.PlayerSkills[1];
         SKILL_TABLE drop = slot.FastBulletDatas[1];
         hero.Shots.PushBulletDetail(drop, slot.weaponStatus, hero.AimPosition, slot.SkillLV, hero.ShootDirection);
-        _next = DropTicks;
-        if (--_drops == 0) hero.Passives.RemoveComboSkillBuff(drop.n_ID);
+        (_next, _drops) = (DropTicks, _drops - 1);
     }
 }

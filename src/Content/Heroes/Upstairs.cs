@@ -11,7 +11,7 @@ public class Upstairs : HeroController
     protected override void Skills()
     {
         Skill(0).Aims().KeepsFacing().Plays("cuts").Starts(() => Says(0)).Acts(Raises, BuffSelf).Acts(Strikes, () => Shoot(_refEntity.Transform.Position + Ahead)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
-        Buster(1, Voice.SKILL2, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
+        HeldGun(1, Voice.SKILL2, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
     }
 
     public override void OverrideDelegateEvent()
@@ -29,9 +29,14 @@ public class Upstairs : HeroController
         _hangs = hero.Animator.IsUpsideDown = hangs;
         hero.UpdateDirection();
         if (hangs) hero.SetSpeed(0, 0);
-        // A skill that he begins up there floats by itself.
-        if (hero.CurMainStatus != MainStatus.SKILL) hero.IgnoreGravity = hangs;
+        hero.Controller.UseSticky = hangs;
+        // Whatever he begins up there floats by itself.
+        if (hero.CurMainStatus is not (MainStatus.SKILL or MainStatus.GIGA_ATTACK)) hero.IgnoreGravity = hangs;
     }
+
+    public override int JumpSpeed() => base.JumpSpeed() * 11 / 10;
+    /// <summary>His boots stick to walls, too.</summary>
+    public override int WallSlideGravity() => 0;
 
     /// <summary>His soles are on the ceiling.</summary>
     private void Pose()

@@ -11,7 +11,7 @@ public class Velura : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(0, 0.5f, 0.95f);
-        Skill(0).KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(Sparks, () =>
+        Skill(0).Aims().KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(Sparks, () =>
         {
             Shoot(hand);
             if (Running.Reload_index > 0) GoOn();

@@ -8,7 +8,7 @@ public class WetInk : HeroController
     protected override void Skills()
     {
         Throws(0, 0.5f, 0.9f, 0.7f, ahead: 0.8f, height: 1.5f);
-        Skill(1).OnGround().KeepsFacing().Plays("winds").Starts(() => Says(1))
+        Skill(1).OnGround().Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
             .Next("flies").Hits().Starts(() => Effect("fxuse_wetink_000", _refEntity.Transform)).Flies(Along, Lift, Rises)
             .Next("slows").Starts(() => ShootLink(_refEntity.AimPosition)).Breaks(0, BreakBy.AnyKey);
     }

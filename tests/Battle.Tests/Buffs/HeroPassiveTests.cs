@@ -66,6 +66,7 @@ public class HeroPassiveTests : HeroFixture
     [InlineData(Trigger.USE_KEY_RIGHT_NOW, 1 << (int)JUMP, 0, 2, "jumps", false)]
     [InlineData(Trigger.USE_KEY_RIGHT_NOW, 1 << (int)DASH, 0, 0, "jumps", false)]
     [InlineData(Trigger.HURT_RIGHT_NOW, 0, 0, 0, "is hurt", true)]
+    [InlineData(Trigger.HURT_RIGHT_NOW, 0, 0, 0, "is hurt behind his guard", true)]
     [InlineData(Trigger.TRIGGER_DEL_BUFF_NOW, (int)BuffType.DEBUFF_BAN_SKILL, Curse, 2, "is freed", true)]
     [InlineData(Trigger.TRIGGER_DEL_BUFF_NOW, 0, 0, 8, "is freed", false)]
     public void Each_waits_for_what_he_does(Trigger trigger, int x, int y, int z, string does, bool acts)
@@ -77,7 +78,8 @@ public class HeroPassiveTests : HeroFixture
         if (does.StartsWith("jumps", StringComparison.Ordinal)) Hold(hero, 3, JUMP);
         if (does.EndsWith("shoots", StringComparison.Ordinal)) Hold(hero, 1, SHOOT);
         if (does == "shoots all") Hold(hero, 15, SHOOT);
-        if (does == "is hurt") hero.Hurt(new() { dmg = 600 });
+        if (does.EndsWith("guard", StringComparison.Ordinal)) hero.Hooks.GuardCalculateEvt = static _ => true;
+        if (does.StartsWith("is hurt", StringComparison.Ordinal)) hero.Hurt(new() { dmg = 600 });
         if (does == "is freed") hero.selfBuffManager.RemoveBuff((int)BuffType.DEBUFF_BAN_SKILL, false, false);
         Ticks(2);
         Assert.Equal(acts, HasSign(hero));

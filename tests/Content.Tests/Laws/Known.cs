@@ -3,17 +3,13 @@ namespace Varno.Content.Tests;
 /// <summary>Whom the laws find today, as their lines begin. These lists only get shorter: whoever stands on one and keeps the law fails the test, too.</summary>
 internal static class Known
 {
-    /// <summary>What they throw is drawn anew in each run, so a law finds them now and then.</summary>
-    private static readonly string[] ByChance = ["Pumika 12111", "Kurkum 15911"];
-
     public static readonly string[]
         MirroredMoves = ["7991 Cast of Vermil: Skill9", "7992 Cast of Vermil: Skill9", "7994 Cast of Vermil, Overfired: Skill9"],
-        MirroredSkills = ["Lustra 12211, target behind him", "Sunday 12511, target with a wall at his back", "Kelpa 21701, target with a wall at his back"],
         SecondLivesOfWardens = ["1953 Trum without Brakes", "8811 Tolv", "8841 Tolv, Long Queue"];
 
     public static void Only(List<string> faults, params string[] known)
     {
-        IEnumerable<string> found = faults.Where(fault => !known.Concat(ByChance).Any(name => fault.StartsWith(name, StringComparison.Ordinal)));
+        IEnumerable<string> found = faults.Where(fault => !known.Any(name => fault.StartsWith(name, StringComparison.Ordinal)));
         IEnumerable<string> mended = known.Where(name => !faults.Exists(fault => fault.StartsWith(name, StringComparison.Ordinal))).Select(name => $"{name} keeps the law now: take it off the list");
         string all = string.Join('\n', found.Concat(mended));
         Assert.True(all.Length == 0, all);

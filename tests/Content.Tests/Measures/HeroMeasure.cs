@@ -46,7 +46,7 @@ public sealed class HeroMeasure : PracticeFixture
     /// <summary>The damage of half a minute. After each use he goes back to his place.</summary>
     private int Use(int slot, float[] ahead, out int uses, ref bool helps)
     {
-        WeaponStruct skill = Rest(slot, ahead);
+        WeaponStruct skill = Rest(slot, [.. ahead.Select(x => new Vector2(x, 0))]);
         uses = 0;
         for (int tick = 0, pressed = -Charge; tick < Time; tick++)
         {

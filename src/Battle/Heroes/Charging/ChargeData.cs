@@ -5,6 +5,9 @@ public sealed record ChargeData(string Start, string Level1, string Level2, stri
 {
     public static readonly ChargeData Default = new("ChargeIdle", "ChargeLV1", "ChargeLV2", "ChargeLV3");
 
+    /// <summary>The same in a hero's own colours, and shape if there are lines for him.</summary>
+    public static ChargeData Of(string hero) => new($"ChargeIdle_{hero}", $"ChargeLV1_{hero}", $"ChargeLV2_{hero}", $"ChargeLV3_{hero}");
+
     /// <summary>Ticks by which each level shows before it is reached.</summary>
     public int[] UpdateInAdvance { get; init; } = [0, 0, 0, 0];
     /// <summary>Stays at his feet instead of going with his body.</summary>

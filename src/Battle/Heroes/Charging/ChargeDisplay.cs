@@ -4,6 +4,8 @@ namespace Varno.Battle;
 internal sealed class ChargeDisplay(VarnoCharacter hero)
 {
     private const int Idle = -1, Levels = 4;
+    /// <summary>Things so far behind the fighters are drawn before them.</summary>
+    private const float Behind = 1.6f, Waist = 0.9f;
     /// <summary>Closes around him when a level is reached.</summary>
     private static readonly string[] Rings = ["", "fxduring_chargeshot_000_start", "fxduring_chargeshot_001_start", "fxduring_chargeshot_001_start"];
 
@@ -17,21 +19,32 @@ internal sealed class ChargeDisplay(VarnoCharacter hero)
     /// <summary>Makes its effects, so that the first charge doesn't wait for them.</summary>
     public void Prepare()
     {
-        if (_looks is not null || hero.ModelTransform is not { } model) return;
-        Transform at = Data.AtRoot ? model : model.FindDeep("Bip", contains: true) ?? model;
+        if (_looks is not null || hero.ModelTransform is null) return;
         _looks = new ParticleSystem?[Levels];
         for (int level = 0; level < Levels; level++)
         {
             if (Data.NameOf(level) is not { Length: > 0 } name) continue;
-            SceneObject look = EffectLibrary.Build(name).Copy(at);
+            SceneObject look = EffectLibrary.Build(name).Copy(hero.Transform);
             look.Layer = VarnoLayerManager.Instance.FxLayer;
             (_looks[level] = look.Get<ParticleSystem>())?.Stop(how: ParticleStop.EmittingAndClear);
         }
         foreach (string ring in Rings) FxManager.Instance.PreloadFx(ring, 2);
     }
 
+    /// <summary>Behind him on the screen, wherever the camera stands: his pose tells what he is up to.</summary>
+    private Vector3 Place
+    {
+        get
+        {
+            Vector3 body = hero.Transform.Position + (Data.AtRoot ? 0 : Waist) * Vector3.UnitY;
+            Vector3 sight = body - (VarnoSceneManager.Instance.MainCamera?.Transform.Position ?? body - Vector3.UnitZ);
+            return body + sight * (Behind / sight.Z);
+        }
+    }
+
     public void Show(int level)
     {
+        if (Look(level) is { } look) look.Transform.Position = Place;
         if (level == _shown) return;
         Prepare();
         if (_shown == Idle && Sounds is { } charge) hero.PlaySE(charge.Sheet, charge.Loop);
@@ -40,7 +53,7 @@ internal sealed class ChargeDisplay(VarnoCharacter hero)
         _shown = level;
         Look(level)?.Play();
         if (!rises) return;
-        if (hero.AimTransform is { } body && !hero.IsHidden) FxManager.Instance.Play(Rings[level], body, Quaternion.Identity);
+        if (!hero.IsHidden) FxManager.Instance.Play(Rings[level], Place, Quaternion.Identity);
         if (level > 1 && Sounds is { } steps) hero.PlaySE((level == 2 ? steps.Level2 : steps.Level3).Sheet, (level == 2 ? steps.Level2 : steps.Level3).Cue);
     }
 

@@ -80,9 +80,7 @@ public sealed class DirectionKeys(VarnoCharacter hero)
                 hero.Dash.PlayerStopDashing();
                 hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
                 break;
-            case MainStatus.SKILL:
-                hero.Hooks.PlayerHeldLeftRightSkillCB?.Invoke(facing);
-                return;
+            case MainStatus.SKILL: return;
         }
         hero.direction = facing;
     }
@@ -112,7 +110,7 @@ public sealed class DirectionKeys(VarnoCharacter hero)
                 if (hero.Dash.IsByTap) hero.Dash.PlayerStopDashing();
                 break;
             case MainStatus.WALLGRAB: LetGoOfWall(); break;
-            case MainStatus.SKILL: hero.Hooks.PlayerReleaseLeftRightSkillCB?.Invoke(); break;
+            case MainStatus.SKILL: break;
             default: Motion.Velocity.x = 0; break;
         }
     }

@@ -15,7 +15,7 @@ public sealed class KeyHandling(VarnoCharacter hero)
     internal bool IsReleased(ButtonId id) => Of(id) == ButtonStatus.RELEASED;
     /// <summary>Where the player steers: -1, 1, or 0 for neither way.</summary>
     internal int Way => (IsHeld(ButtonId.RIGHT) ? 1 : 0) - (IsHeld(ButtonId.LEFT) ? 1 : 0) is var way && hero.ReverseRightAndLeft ? -way : way;
-    internal bool HasJustPressed(ButtonId id) => IsHeld(id) && InputStorage.Instance.GetHeldButtonFrame(hero.UserID, id) < Together;
+    public bool HasJustPressed(ButtonId id) => IsHeld(id) && InputStorage.Instance.GetHeldButtonFrame(hero.UserID, id) < Together;
 
     internal void HandleInput()
     {
@@ -23,9 +23,7 @@ public sealed class KeyHandling(VarnoCharacter hero)
         hero.Script.Run();
         if (hero.LockInput || hero.bLockInputCtrl)
         {
-            // Whoever lets go of a charge loses it, whatever holds him.
-            for (int slot = 0; slot < 2; slot++)
-                if (IsReleased(SkillKey(slot)) && hero.PlayerSetting.AutoCharge == 0) hero.Charge.StopCharge(slot);
+            LoseCharges();
             return;
         }
         bool moves = hero.Holds.NoMoves == 0, hovers = hero.Hover.IsHovering;
@@ -34,7 +32,8 @@ public sealed class KeyHandling(VarnoCharacter hero)
         DashKey(moves);
         if (!hero.LockWeapon && !hovers) ShootKey();
         if (moves) JumpKey();
-        if (!hero.LockSkill && !hero.Hover.IsHovering)
+        if (hero.LockSkill || hero.Hover.IsHovering) LoseCharges();
+        else
             for (int slot = 0; slot < 2; slot++)
                 switch (Of(SkillKey(slot)))
                 {
@@ -45,6 +44,13 @@ public sealed class KeyHandling(VarnoCharacter hero)
         if (IsPressed(ButtonId.SELECT) && !hero.Hover.IsHovering) Hooks.PlayerPressSelectCB();
         if (IsPressed(ButtonId.CHIP_SWITCH)) Hooks.PlayerPressChipCB();
         if (IsPressed(ButtonId.FS_SKILL) && !hero.Hover.IsHovering) Hooks.PlayerPressGigaAttackCB();
+    }
+
+    /// <summary>Whoever lets go of a charge that he can't fire loses it.</summary>
+    private void LoseCharges()
+    {
+        for (int slot = 0; slot < 2; slot++)
+            if (IsReleased(SkillKey(slot)) && hero.PlayerSetting.AutoCharge == 0) hero.Charge.StopCharge(slot);
     }
 
     private static ButtonId SkillKey(int slot) => slot == 0 ? ButtonId.SKILL0 : ButtonId.SKILL1;

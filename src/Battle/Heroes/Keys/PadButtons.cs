@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Shows on the pad's buttons what the local player's hero carries. Until the pad is there it waits.</summary>
 internal sealed class PadButtons(VarnoCharacter hero)
 {
-    private const int CanBeAimed = 1, FirstSkillIcon = 1;
+    private const int FirstSkillIcon = 1;
     /// <summary>The key that changes weapons lets him out.</summary>
     private const string DriveBundle = "texture/2d/ui/ui_battleinfo", DriveIcon = "UI_battle_button_drive";
     private static readonly ButtonId[] Ids = [ButtonId.SHOOT, ButtonId.SKILL0, ButtonId.SKILL1, ButtonId.SELECT, ButtonId.FS_SKILL, ButtonId.CHIP_SWITCH];
@@ -109,15 +109,23 @@ internal sealed class PadButtons(VarnoCharacter hero)
         for (int i = 0; i < skills.Length; i++)
             if (Of(Skill(i)) is { } button)
             {
-                button.AllowAnalog = skills[i] is { BulletData.n_USE_TYPE: CanBeAimed, Type: not WeaponType.Melee };
+                LetAim(i, button);
                 if (skills[i].Icon is { } icon) button.SetIcon(icon);
             }
+    }
+
+    /// <summary>Whether the button is a stick, too, is up to the step that is open.</summary>
+    private void LetAim(int slot, VirtualButton button)
+    {
+        button.AllowAnalog = hero.Control?.IsAimed(slot) == true;
+        if (!button.AllowAnalog) button.ClearStick();
     }
 
     /// <summary>Shows the combo step that is open, or with -1 the skill itself.</summary>
     internal void UpdateSkillIconByBuff(int slot, int row)
     {
         if (hero.UsingVehicle || Of(Skill(slot)) is not { } button) return;
+        LetAim(slot, button);
         WeaponStruct skill = hero.PlayerSkills[slot];
         if (row == -1) button.SetIcon(skill.Icon);
         else SetSkillIcon(slot + FirstSkillIcon, skill.FastBulletDatas[row].s_ICON);
@@ -134,12 +142,7 @@ internal sealed class PadButtons(VarnoCharacter hero)
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(bundle, icon, picture => SetSkillIcon(id, picture));
     }
 
-    internal void SetAnalog(VirtualButtonId id, bool allowed)
-    {
-        if (Of(id) is { } button) button.AllowAnalog = allowed;
-    }
-
-    internal void ClearStick(VirtualButtonId id) => Of(id)?.ClearStick();
+    private void ClearStick(VirtualButtonId id) => Of(id)?.ClearStick();
 
     /// <summary>A ride shows its own pictures meanwhile.</summary>
     internal void LendToRide()

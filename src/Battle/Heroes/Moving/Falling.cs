@@ -51,7 +51,6 @@ internal sealed class Falling(VarnoCharacter hero)
                 Land(endsHover: true);
                 hero.SetStatus(MainStatus.IDLE, SubStatus.LAND);
                 break;
-            case MainStatus.SKILL: hero.Hooks.PlayerSkillLandCB?.Invoke(); break;
             case MainStatus.CROUCH or MainStatus.AIRDASH or MainStatus.GIGA_ATTACK or MainStatus.TELEPORT_OUT or MainStatus.SLASH or MainStatus.RIDE_ARMOR:
                 if (Body.CollisionsOld.below) break;
                 Land(endsHover: false);

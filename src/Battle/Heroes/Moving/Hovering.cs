@@ -49,7 +49,6 @@ public sealed class Hovering(VarnoCharacter hero)
         hero.Motion.SetFree(false);
         IsHovering = _bobs = false;
         UpdateFlyDirection(0);
-        hero.Hooks.StopHoveringEvt?.Invoke();
         if (setFallStatus) hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
     }
 

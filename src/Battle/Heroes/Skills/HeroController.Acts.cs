@@ -4,11 +4,17 @@ namespace Varno.Battle;
 public abstract partial class HeroController
 {
     private const float Sideways = 0.05f;
+    private const int Strongest = 3;
 
     private readonly List<(Transform Point, float Ahead)> _points = [];
+    /// <summary>Guns that charge, and those that do so while they rest.</summary>
+    private readonly bool[] _isGun = new bool[2], _chargesAtRest = new bool[2];
+    private readonly SkillPhase?[] _strongest = new SkillPhase?[2];
     private Routine? _pause;
     private CollideBullet? _help;
     private VInt3 _speedBefore;
+    private Collider2D? _met;
+    private float _metAt;
 
     /// <summary>Hears the beginning and the end of a pause.</summary>
     protected event Action<bool>? OnHitPauseStateChangedEvent;
@@ -40,7 +46,7 @@ public abstract partial class HeroController
     }
 
     /// <summary>Fires the running skill's row where he points, or along a way. The first shot pays for the skill unless that is done already.</summary>
-    protected void Shoot(Transform from, Vector3? way = null, Vector3? linked = null)
+    protected void Shoot(Transform from, Vector3? way = null, Vector3? linked = null, CallbackObj? onHit = null)
     {
         VarnoCharacter hero = _refEntity;
         WeaponStruct slot = Running;
@@ -52,7 +58,7 @@ public abstract partial class HeroController
             hero.IsShoot = 1;
             hero.Shots.StartShootTimer();
         }
-        hero.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way ?? (turns ? null : Ahead));
+        hero.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way ?? (turns ? null : Ahead), onHit: onHit);
         if (_now?.Cost == Cost.AtShot) Pay();
         for (SKILL_TABLE? next = BulletBase.IsKeptBy(row) ? null : LinkOf(slot, row); next is not null; next = LinkOf(slot, next))
             if (next.n_EFFECT != CallsPet) hero.PushBulletDetail(next, slot.weaponStatus, from, slot.SkillLV, linked ?? way);
@@ -72,15 +78,20 @@ public abstract partial class HeroController
     }
 
     /// <summary>Somebody is in sight whom a skill can reach.</summary>
-    protected bool SeesTarget(int slot) => _refEntity.PlayerAutoAimSystem?.AutoAimTarget is { } target &&
-        Vector3.Distance(target.AimPosition, _refEntity.AimPosition) <= _refEntity.PlayerSkills[slot].BulletData!.f_DISTANCE;
+    protected bool SeesTarget(int slot) => Find(_refEntity.PlayerSkills[slot].BulletData!.f_DISTANCE) is not null;
+
+    /// <summary>Whom he aims at, if that is near enough, and else whoever is: also farther away than his weapon reaches, and for players who aim themselves.</summary>
+    private IAimTarget? Find(float reach) => _refEntity.PlayerAutoAimSystem is not { } eyes ? null
+        : eyes.AutoAimTarget is { } aimed && Vector3.Distance(aimed.AimPosition, _refEntity.AimPosition) <= reach ? aimed : eyes.GetClosestTarget(reach);
 
     /// <summary>What he says to each of his skills.</summary>
     protected void Says(int slot) => PlayVoiceSE(slot == 0 ? Voice.SKILL1 : Voice.SKILL2);
 
     /// <summary>Where his target is, or so far ahead as the skill reaches.</summary>
-    protected Vector3 Goal => _refEntity.PlayerAutoAimSystem?.AutoAimTarget is { } target && Vector3.Distance(target.AimPosition, _refEntity.AimPosition) <= Row.f_DISTANCE
-        ? target.AimPosition : _refEntity.AimPosition + Ahead * Row.f_DISTANCE;
+    protected Vector3 Goal => Find(Row.f_DISTANCE)?.AimPosition ?? _refEntity.AimPosition + Ahead * Row.f_DISTANCE;
+
+    /// <summary>Fires only the running row, without what hangs on it.</summary>
+    protected void ShootOne(Transform from) => Shoot(from.Position);
 
     /// <summary>The same from a place, straight ahead if no way is told.</summary>
     protected void Shoot(Vector3 from, Vector3? way = null)
@@ -98,27 +109,31 @@ public abstract partial class HeroController
     private protected static SKILL_TABLE? LinkOf(WeaponStruct slot, SKILL_TABLE row) => row.n_LINK_SKILL == 0 ? null : Array.Find(slot.FastBulletDatas, other => other.n_ID == row.n_LINK_SKILL);
 
     /// <summary>Whatever the running step of a combo opens is open, and it is closed itself.</summary>
-    protected void GoOn()
+    protected void GoOn() => GoOn(_refEntity.CurrentActiveSkill, Row, _paid);
+
+    private void GoOn(int slot, SKILL_TABLE row, bool isPaid)
     {
-        int row = Row.n_ID;
-        if (_step > 0) _refEntity.Passives.RemoveComboSkillBuff(row);
-        _refEntity.Passives.TriggerComboSkillBuff(row);
-        if (_now?.Cost == Cost.AtClosing) _owes = _refEntity.CurrentActiveSkill;
+        if (!isPaid && !_isTold) TellUse();
+        bool opens = row.n_COMBO_SKILL != 0;
+        // One step gives way to the next: nothing is over yet.
+        if (opens) _owes[slot] = false;
+        _refEntity.Passives.RemoveComboSkillBuff(row.n_ID);
+        _refEntity.Passives.TriggerComboSkillBuff(row.n_ID);
+        if (opens) _owes[slot] = !isPaid;
     }
 
-    /// <summary>A step of a combo: he fires, and the next one is open. One that costs nothing tells the passive skills all the same.</summary>
+    /// <summary>A step of a combo: he fires, and the next one is open.</summary>
     protected void ShootStep(Transform from)
     {
         Shoot(from);
-        if (_now?.Cost == Cost.ByHand) TellUse();
         GoOn();
     }
 
     /// <summary>No step of a slot is open any more. Whoever has used the last one has paid with it.</summary>
     private void Close(int slot)
     {
-        if (slot != _owes) return;
-        _owes = -1;
+        if (!_owes[slot]) return;
+        _owes[slot] = false;
         VarnoBattleUtility.UpdateSkillCD(_refEntity.PlayerSkills[slot]);
     }
 
@@ -127,17 +142,25 @@ public abstract partial class HeroController
     {
         if (_paid) return;
         _paid = true;
-        if (_owes == _refEntity.CurrentActiveSkill) _owes = -1;
+        _owes[_refEntity.CurrentActiveSkill] = false;
         WeaponStruct slot = Running;
         if ((MagazineType)slot.BulletData!.n_MAGAZINE_TYPE == MagazineType.MEASURE) VarnoBattleUtility.UpdateSkillMeasure(_refEntity, slot);
-        VarnoBattleUtility.UpdateSkillCD(slot);
+        else VarnoBattleUtility.UpdateSkillCD(slot);
         TellUse();
     }
 
     /// <summary>Passive skills that wait for the use of this one act.</summary>
     protected void TellUse()
     {
+        _isTold = true;
         if (Running is { weaponStatus: { } status } slot) _refEntity.CheckUsePassiveSkill(_refEntity.CurrentActiveSkill, status, slot.Muzzle, row: slot.Reload_index);
+    }
+
+    /// <summary>The same for a use that costs nothing yet: it is paid for with the step that it may open, or when that closes.</summary>
+    protected void TellFreeUse()
+    {
+        TellUse();
+        _owes[_refEntity.CurrentActiveSkill] = true;
     }
 
     /// <summary>Fires a skill like a gun, with the charge that it has reached. It ends when he lowers his arm.</summary>
@@ -150,27 +173,89 @@ public abstract partial class HeroController
         TellUse();
     }
 
-    /// <summary>A gun that charges. By the player's setting one press begins the charge and the next one lets it go, or it shoots at once and grows while the key is held.</summary>
-    protected void Buster(int slot, Voice voice, ChargeSounds sounds)
+    /// <summary>
+    /// A gun that charges. By the player's setting one press begins the charge and the next one lets it go, or it shoots at once and grows while the key is held.
+    /// Where the row of a full charge opens a step, the next press fires that without another charge. A row that the player has chosen instead may have no charges: it fires at once.
+    /// </summary>
+    /// <param name="always">The press that lets go fires even without a charge, and a held key charges while the skill rests.</param>
+    protected void Buster(int slot, Voice voice, ChargeSounds sounds, bool always = false)
     {
         VarnoCharacter hero = _refEntity;
         DressCharge(slot, sounds);
+        (_isGun[slot], _chargesAtRest[slot]) = (true, always);
         Press(slot, () =>
         {
-            UpdateTimer clock = hero.PlayerSkills[slot].ChargeTimer;
-            if (hero.PlayerSetting.AutoCharge == 0) ShootBuster(slot, voice);
-            else if (clock.IsStarted()) hero.Charge.ShootChargeBuster(slot, false, true);
-            else clock.TimerStart();
+            WeaponStruct skill = hero.PlayerSkills[slot];
+            if (skill.Reload_index > 0) ShootNext(slot, voice);
+            else if (hero.PlayerSetting.AutoCharge == 0 || skill.ChargeTime.Length < 2) ShootBuster(slot, voice);
+            else if (!skill.ChargeTimer.IsStarted()) skill.ChargeTimer.TimerStart();
+            else if (always && skill.ChargeLevel < 1)
+            {
+                hero.Charge.StopCharge(slot);
+                ShootBuster(slot, voice);
+            }
+            else LetGo();
         });
         Release(slot, () =>
         {
-            if (hero.PlayerSetting.AutoCharge == 0) hero.Charge.ShootChargeBuster(slot, false, true);
+            if (hero.PlayerSetting.AutoCharge == 0) LetGo();
+        });
+
+        void LetGo()
+        {
+            WeaponStruct skill = hero.PlayerSkills[slot];
+            if (skill.ChargeLevel == Strongest && _strongest[slot] is { } pose)
+            {
+                hero.Charge.StopCharge(slot);
+                Start(slot, pose, Strongest);
+                return;
+            }
+            hero.Charge.ShootChargeBuster(slot, false, true);
+            SKILL_TABLE row = skill.FastBulletDatas[skill.ChargeLevel];
+            if (row.n_COMBO_SKILL == 0) return;
+            _isTold = true;
+            GoOn(slot, row, row.n_USE_COST > 0);
+        }
+    }
+
+    /// <summary>What he does with a third charge instead of a plain shot.</summary>
+    protected SkillPhase ThirdCharge(int slot) => _strongest[slot] = First(slot);
+
+    /// <summary>The shot that a full charge has left open.</summary>
+    private void ShootNext(int slot, Voice voice)
+    {
+        WeaponStruct skill = _refEntity.PlayerSkills[slot];
+        SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
+        _refEntity.Shots.PlayerShootBuster(skill, true, slot, (sbyte)skill.Reload_index, null, true);
+        PlayVoiceSE(voice);
+        TellUse();
+        if (row.n_USE_COST > 0) _owes[slot] = false;
+        GoOn(slot, row, row.n_USE_COST > 0);
+    }
+
+    /// <summary>A gun that charges for as long as its key is held, whatever the setting, and fires when the key comes up.</summary>
+    protected void HeldGun(int slot, Voice voice, ChargeSounds sounds)
+    {
+        DressCharge(slot, sounds);
+        _heldGun = slot;
+        Press(slot, () => _refEntity.PlayerSkills[slot].ChargeTimer.TimerStart());
+        Release(slot, () =>
+        {
+            _refEntity.Charge.StopCharge(slot);
+            ShootBuster(slot, voice);
         });
     }
 
-    /// <summary>Others hear a common, quieter charge.</summary>
-    private void DressCharge(int slot, ChargeSounds sounds) =>
-        _refEntity.Charge.Dress(slot, _refEntity.IsLocalPlayer ? sounds : new("BattleSE02", "bt_charge_lp", "bt_charge_stop"));
+    /// <summary>He may let go of the key while he can't shoot.</summary>
+    private void CheckHeldGun()
+    {
+        if (_heldGun >= 0 && _refEntity.PlayerSkills[_heldGun].ChargeTimer.IsStarted() && !_refEntity.Keys.IsHeld(SkillButtons[_heldGun]))
+            _refEntity.Charge.StopCharge(_heldGun);
+    }
+
+    /// <summary>Others hear a common, quieter charge. Everybody's looks like him.</summary>
+    private void DressCharge(int slot, ChargeSounds sounds) => _refEntity.Charge.Dress(slot, _refEntity.IsLocalPlayer ? sounds : new("BattleSE02", "bt_charge_lp", "bt_charge_stop"),
+        ChargeData.Of(Data.CHARACTER_TABLE_DICT.GetValueOrDefault(_refEntity.CharacterID)?.s_NAME.ToLowerInvariant() ?? ""));
 
     /// <summary>An effect on him or at a place, turned to where he faces.</summary>
     protected void Effect(string name, Transform on) => FxManager.Instance.Play(name, on, Facing);
@@ -187,70 +272,89 @@ public abstract partial class HeroController
         FxManager.Instance.Play(name, at, Rotations.Euler(0, left ? 180 : 0, angle));
     }
 
-    /// <summary>Turns to his target and points at it.</summary>
+    /// <summary>Turns to his target and points at it, or to where his player aims by hand.</summary>
     protected void TurnToAimTarget()
     {
         VarnoCharacter hero = _refEntity;
-        if (hero.Aim.CalibrateAimDirection(hero.AimPosition, hero.IAimTargetLogicUpdate) is not { } way) return;
+        // He looks as far as this skill reaches.
+        if (hero.IsLocalPlayer) hero.IAimTargetLogicUpdate = hero.Aim.FindTarget();
+        if ((hero.UseAutoAim ? hero.Aim.CalibrateAimDirection(hero.AimPosition, hero.IAimTargetLogicUpdate) : hero.ShootDirection) is not { } way) return;
         if (MathF.Abs(way.X) > Sideways) hero.direction = way.X > 0 ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
         hero.ShootDirection = way;
         hero.UpdateDirection();
+        TurnPoints();
     }
 
     /// <summary>His body hits whoever it touches, until the skill ends. It pays like a shot.</summary>
-    protected internal void EnableColliderBullet()
+    protected internal void EnableColliderBullet() => EnableColliderBullet(false);
+
+    /// <inheritdoc cref="EnableColliderBullet()"/>
+    /// <param name="byLink">By the row that hangs on the running one.</param>
+    internal void EnableColliderBullet(bool byLink)
     {
         VarnoCharacter hero = _refEntity;
         if (hero.BulletCollider is not { } body) return;
-        Load(body, Row);
-        HasMet = false;
-        body.HitCallback = _ => HasMet = true;
+        Load(body, byLink && LinkOf(Running, Row) is { } linked ? linked : Row, Running);
+        _met = null;
+        body.HitCallback = met => _met ??= met as Collider2D;
         body.Active(hero.TargetMask);
         if (_now?.Cost == Cost.AtShot) Pay();
     }
 
     /// <summary>The running row, or another one, acts on all heroes of his side who are near, and on himself. Its area stands free: his own would leave him out.</summary>
-    protected void HelpFriends(SKILL_TABLE? row = null)
+    /// <param name="byLink">By the row that hangs on the running one.</param>
+    protected void HelpFriends(SKILL_TABLE? row = null, bool byLink = false)
     {
         _help ??= new SceneObject("Help").Add<CollideBullet>();
-        Load(_help, row ?? Row);
-        _help.Active(_refEntity.Transform.Position, default, BulletScriptableObject.Instance.BulletLayerMaskPlayer);
+        Load(_help, row ?? (byLink ? LinkOf(Running, Row) : null) ?? Row, Running);
+        _help.Active(Here, default, BulletScriptableObject.Instance.BulletLayerMaskPlayer);
     }
 
     /// <summary>He has hit somebody with his body since he last began to.</summary>
-    protected internal bool HasMet { get; private set; }
+    protected internal bool HasMet => _met is not null;
 
-    private void Load(CollideBullet area, SKILL_TABLE row)
+    /// <summary>Where the one is whom he met first, at his own height: by then he may have run on past him.</summary>
+    protected Vector3 Caught
+    {
+        get
+        {
+            // Whoever is gone stays where he was.
+            if (Exists(_met) && _met!.ComponentEnabled) _metAt = _met.Bounds.Center.X;
+            return Here with { X = _metAt };
+        }
+    }
+
+    /// <summary>Where he stands in this tick. He is drawn there only when the next one comes.</summary>
+    protected Vector3 Here => _refEntity.Controller.LogicPosition.vec3;
+
+    private void Load(CollideBullet area, SKILL_TABLE row) => Load(area, row, Running);
+
+    private void Load(CollideBullet area, SKILL_TABLE row, WeaponStruct slot)
     {
         VarnoCharacter hero = _refEntity;
         area.UpdateBulletData(row, hero.sPlayerName, hero.GetNowRecordNO(), hero.Shots.nBulletRecordID++, (int)hero.direction);
-        area.SetBulletAtk(Running.weaponStatus, hero.selfBuffManager.sBuffStatus);
-        area.BulletLevel = Running.SkillLV;
+        area.SetBulletAtk(slot.weaponStatus, hero.selfBuffManager.sBuffStatus);
+        area.BulletLevel = slot.SkillLV;
     }
 
-    /// <summary>The running skill's area stays around him and goes along, for as long as its row says.</summary>
-    protected CollideBullet? Surround()
-    {
-        if (BulletBase.Take(Row) is not CollideBullet area) return null;
-        Load(area, Row);
-        area.Active(_refEntity.Transform, Quaternion.Identity, _refEntity.TargetMask, follow: true);
-        return area;
-    }
-
-    /// <summary>A hop, and then a dash that hits whoever is in the way; their clips are "strike_start" and "strike". Several heroes share it. The first step of a combo is free.</summary>
+    /// <summary>A hop, and then a dash that hits whoever is in the way; their clips are "strike_start" and "strike". Several heroes share it.</summary>
     /// <param name="faster">Than his usual dash.</param>
     protected SkillPhase DashStrike(int slot, bool opensCombo = false, float faster = 2.5f, float lasts = 0.44f)
     {
         const float Hop = 0.5f;
         VarnoCharacter hero = _refEntity;
         return Skill(slot).Plays("strike_start").KeepsFacing().KeepsFalling().Pays(Cost.ByHand)
-            .Starts(() => hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop))).Until(() => hero.Velocity.y <= 0)
+            .Starts(() =>
+            {
+                hero.Ledges.StartJumpThroughCoroutine();
+                hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop));
+            }).Until(() => hero.Velocity.y <= 0)
             .Next("strike").Starts(() =>
             {
                 EnableColliderBullet();
                 if (opensCombo) GoOn();
                 else Pay();
-                hero.IgnoreGravity = true;
+                TakeOff();
                 hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * faster), 0);
             }).Ends(lasts).Leaves(() => hero.Velocity = VInt3.zero);
     }

@@ -3,16 +3,17 @@ namespace Varno.Battle;
 /// <summary>How skills carry their hero along.</summary>
 public abstract partial class HeroController
 {
-    private const float RushSpeed = 4, RushTime = 0.35f;
+    private const float RushSpeed = 4, RushTime = 0.35f, ArmsLength = 2;
 
     private Vector3 _from, _way;
     private int _marched;
+    private StageObjBase? _marked;
 
     /// <summary>A whole skill: he rises, shines all over while he gathers himself in the air, and bursts; what hangs on the row comes along.</summary>
-    protected SkillPhase RisesAndBursts(int slot, float lift = 7, float gathers = 0.35f)
+    protected SkillPhase RisesAndBursts(int slot, float lift = 7, float gathers = 0.35f, float ahead = 0)
     {
         const float Rise = 0.2f, Bursts = 0.16f, Bright = 1.8f;
-        return Skill(slot, onRelease: true).KeepsFacing().Plays("crouched").Starts(() => Says(slot)).Flies(0, lift, Rise)
+        return Skill(slot, onRelease: true).KeepsFacing().Plays("crouched").Starts(() => Says(slot)).Flies(ahead, lift, Rise)
             .Next("gathers").Starts(() => Shine(Bright)).Ends(gathers).Leaves(() => Shine(1))
             .Next("bursts").Acts(Bursts, () =>
             {
@@ -41,30 +42,41 @@ public abstract partial class HeroController
                 Says(slot);
                 isHit = false;
             }).Parries(() => isHit = true).Breaks(0.2f, BreakBy.OtherKeys).Until(() => isHit || Passed * GameLogicUpdateManager.m_fFrameLen > waits)
-            .Next(clip).OnlyIf(() => isHit);
+            .Next(clip).OnlyIf(() => isHit).Starts(TurnToAimTarget);
     }
 
     /// <summary>A whole skill: he throws something that marks; while the mark lasts he is with the one who bears it at once, and strikes.</summary>
-    protected void Marks(int slot, float throws = 0.2f, float strikes = 0.4f)
+    /// <param name="effect">Seen where he goes, and where he comes.</param>
+    protected void Marks(int slot, float throws = 0.2f, float strikes = 0.4f, string effect = "")
     {
         Transform hand = ShootPoint(slot, 0.4f, 1);
+        void Show()
+        {
+            if (effect.Length > 0) Effect(effect, Here);
+        }
+
         Skill(slot, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(slot)).Acts(throws, () =>
         {
-            Shoot(hand);
-            TellUse();
+            Shoot(hand, onHit: met => _marked = (met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB);
+            TellFreeUse();
         }).Breaks(throws, BreakBy.AnyKey);
-        Skill(slot, step: 1).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(slot))
-            .Next("flies").ClosesIn()
-            .Next("cuts").Hits().Starts(GoOn).Ends(strikes).Breaks(throws, BreakBy.AnyKey);
+        Skill(slot, step: 1).KeepsFacing().Plays("crouched").Starts(() => Says(slot)).Starts(Show)
+            .Next("flies").Starts(GoToMarked).Ends(0).Leaves(Stop)
+            .Next("cuts").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(throws, BreakBy.AnyKey);
     }
 
-    /// <summary>Fires a slot's row at once, whatever he does, and without a motion.</summary>
+    /// <summary>Fires the open row of a slot at once, whatever he does, and without a motion.</summary>
     protected void ShootNow(int slot, Transform from)
     {
         WeaponStruct skill = _refEntity.PlayerSkills[slot];
         if (_refEntity.UseAutoAim && !_refEntity.Dash.IsDashing) TurnToAimTarget();
-        _refEntity.Shots.PushBulletDetail(skill.BulletData!, skill.weaponStatus, from, skill.SkillLV);
-        PayNow(slot);
+        SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
+        _refEntity.Shots.PushBulletDetail(row, skill.weaponStatus, from, skill.SkillLV);
+        bool isPaid = row.n_COMBO_SKILL == 0;
+        if (isPaid) PayNow(slot);
+        else _refEntity.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);
+        _isTold = true;
+        GoOn(slot, row, isPaid);
     }
 
     /// <summary>The same for a skill that runs no motion.</summary>
@@ -73,13 +85,16 @@ public abstract partial class HeroController
         WeaponStruct skill = _refEntity.PlayerSkills[slot];
         _refEntity.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);
         VarnoBattleUtility.UpdateSkillCD(skill);
+        _owes[slot] = false;
     }
 
     internal void BeginMarch(float first)
     {
         // Whoever backs off has his foe behind him.
-        _way = WalkedBack ? -Ahead : Ahead;
-        (_from, _marched) = (_refEntity.Transform.Position + _way * first, 0);
+        if (WalkedBack) _refEntity.direction = (CharacterDirection)(-(int)_refEntity.direction);
+        _refEntity.UpdateDirection();
+        _way = Ahead;
+        (_from, _marched) = (Here + _way * first, 0);
     }
 
     internal void March()
@@ -96,6 +111,8 @@ public abstract partial class HeroController
 
     internal void Rush() => _refEntity.SetSpeed((int)(_way.X * RushSpeed * Motion.DashSpeed), (int)(_way.Y * RushSpeed * Motion.DashSpeed));
 
+    internal bool IsThere => _refEntity.PlayerAutoAimSystem?.AutoAimTarget is { } target && Vector2.Distance(new(target.AimPosition.X, target.AimPosition.Y), new(_refEntity.AimPosition.X, _refEntity.AimPosition.Y)) < ArmsLength;
+
     internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Vector3.Distance(_from, _refEntity.AimPosition) > Row.f_DISTANCE;
 
     internal void TakeOff()
@@ -109,21 +126,30 @@ public abstract partial class HeroController
     internal void Stop() => _refEntity.SetSpeed(0, 0);
 
     /// <summary>One step to his target, or as far as the skill reaches. In a duel he is there at once, if he sees it; else he stays.</summary>
-    internal void CloseIn()
+    internal void CloseIn(bool anywhere)
     {
         VarnoCharacter hero = _refEntity;
-        hero.IgnoreGravity = true;
         IAimTarget? target = hero.PlayerAutoAimSystem?.AutoAimTarget;
         float reach = Row.f_DISTANCE;
         Vector3 way = ((target?.AimPosition - hero.AimPosition) ?? Ahead * reach) with { Z = 0 };
-        if (way.X != 0) hero.direction = way.X > 0 ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
+        bool isSeen = target is not null && (anywhere || way.Length() <= reach) && VarnoBattleUtility.IsInsideScreen(target.AimPosition);
+        Leap(way.Length() > reach ? way * (reach / way.Length()) : way, way, isSeen);
+    }
+
+    /// <summary>The same to whoever bears his mark, wherever that is. Only his own device knows who does; the others are told where he is. With nobody left he stays where he is.</summary>
+    private void GoToMarked()
+    {
+        Vector3 way = _refEntity.IsLocalPlayer && Exists(_marked) && _marked!.IsAlive() ? (_marked.AimPosition - _refEntity.AimPosition) with { Z = 0 } : default;
+        Leap(way, way, true);
+    }
+
+    private void Leap(Vector3 step, Vector3 duel, bool reachesInDuel)
+    {
+        VarnoCharacter hero = _refEntity;
+        hero.IgnoreGravity = true;
+        if (duel.X != 0) hero.direction = duel.X > 0 ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
         hero.UpdateDirection();
-        if (VarnoBattleServerManager.Instance.IsPvp)
-        {
-            if (target is not null && hero.IsLocalPlayer && way.Length() <= reach && VarnoBattleUtility.IsInsideScreen(target.AimPosition)) hero.Controller.SetLogicPosition(new VInt3(hero.Transform.Position + way));
-            return;
-        }
-        if (way.Length() > reach) way *= reach / way.Length();
-        hero.SetSpeed((int)(1000 * way.X / GameLogicUpdateManager.m_fFrameLen), (int)(1000 * way.Y / GameLogicUpdateManager.m_fFrameLen));
+        if (!VarnoBattleServerManager.Instance.IsPvp) hero.SetSpeed((int)(1000 * step.X / GameLogicUpdateManager.m_fFrameLen), (int)(1000 * step.Y / GameLogicUpdateManager.m_fFrameLen));
+        else if (reachesInDuel && hero.IsLocalPlayer) hero.Controller.SetLogicPosition(new VInt3(hero.Transform.Position + duel));
     }
 }

@@ -18,13 +18,16 @@ public abstract partial class HeroController
     }
 
     /// <summary>A whole skill: somebody comes at once, whatever he does, and without a motion.</summary>
-    protected void CallsNow(int slot) => Press(slot, () =>
+    protected void CallsNow(int slot) => Press(slot, () => CallNow(slot));
+
+    /// <summary>What such a skill does.</summary>
+    protected void CallNow(int slot)
     {
         SKILL_TABLE row = _refEntity.PlayerSkills[slot].BulletData!;
         Says(slot);
         if (_refEntity.IsLocalPlayer) Bring((int)row.f_EFFECT_X, row.f_EFFECT_Z, slot, ++_called, _refEntity.Transform.Position);
         PayNow(slot);
-    });
+    }
 
     /// <summary>The same for the row among those that hang on the running one: it comes along with a shot.</summary>
     protected PetControllerBase? SummonLink(Vector3? at = null)

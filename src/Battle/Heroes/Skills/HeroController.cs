@@ -9,19 +9,27 @@ namespace Varno.Battle;
 public abstract partial class HeroController : CharacterControlBase
 {
     private const int ClipsASkill = 3;
+    private static readonly ButtonId[] SkillButtons = [ButtonId.SKILL0, ButtonId.SKILL1];
     /// <summary>What he holds changes at once.</summary>
     private const float SwitchTime = 0.05f;
 
-    private readonly Dictionary<(int Slot, int Step, bool OnRelease), Action> _keys = [];
+    /// <summary>What a key does when it goes down or comes up, and the phase that it begins, if any.</summary>
+    private readonly record struct KeyAct(Action Do, SkillPhase? First);
+
+    private readonly Dictionary<(int Form, int Slot, int Step, bool OnRelease), KeyAct> _keys = [];
     /// <summary>Clips beyond the three of each skill, and those that aim.</summary>
     private readonly List<string> _clips = [], _aimed = [];
     /// <summary>Somebody who only comes along when he arrives and leaves.</summary>
     private Transform? _assistant;
     private SkillPhase? _now;
     private int _since, _done, _ends, _charge, _step;
-    /// <summary>The slot that owes its price until what it has opened is closed.</summary>
-    private int _owes = -1;
-    private bool _crouches, _paid, _isBroken;
+    /// <summary>The slots that owe their price until what they have opened is closed.</summary>
+    private readonly bool[] _owes = new bool[2];
+    private int _heldGun = -1, _wanted = -1;
+    private bool _crouches, _paid, _isTold, _isBroken;
+
+    /// <summary>Whoever has several forms sets it before he lists the skills of each, and later whenever he changes.</summary>
+    protected int Form { get; set; }
 
     /// <summary>Lists what his keys do.</summary>
     protected abstract void Skills();
@@ -36,7 +44,11 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>The slot of the skill that runs.</summary>
     protected WeaponStruct Running => _refEntity.Slots.GetCurrentSkillObj();
     /// <summary>The row in use: the slot's own, or that of the combo step that is open, or of the charge that he let go.</summary>
-    protected SKILL_TABLE Row => Running is var slot && Math.Max(_now is null ? slot.Reload_index : _step, _charge) is > 0 and var step && step < slot.FastBulletDatas.Length ? slot.FastBulletDatas[step] : slot.BulletData!;
+    protected SKILL_TABLE Row => Running is var slot && Math.Max(Step, _now is null ? 0 : _charge) is > 0 and var row && row < slot.FastBulletDatas.Length ? slot.FastBulletDatas[row] : slot.BulletData!;
+    /// <summary>The charge with which a held skill has begun.</summary>
+    protected int Charged => _charge;
+    /// <summary>The combo step that runs: the one that was open when he began, even if its time is over meanwhile.</summary>
+    private int Step => _now is null ? Running.Reload_index : _step;
 
     protected override void Setup()
     {
@@ -55,12 +67,18 @@ public abstract partial class HeroController : CharacterControlBase
         _refEntity.Hooks.ChangeComboSkillEventEvt = (slot, step) =>
         {
             if (step == 0) Close(slot);
+            ShowOpen();
         };
+        _refEntity.Hooks.PlayerHeldSkillCB = slot => _refEntity.SkillKeys.Hold(slot, _chargesAtRest[slot]);
+        _refEntity.Hooks.EnterRideArmorEvt = Board;
+        _refEntity.Hooks.CheckPetActiveEvt = id => Pets<PetControllerBase>().Any(pet => pet.Row.n_ID == id);
     }
 
     private void Learn()
     {
-        if (_keys.Count == 0) Skills();
+        if (_keys.Count > 0) return;
+        Skills();
+        Form = 0;
     }
 
     internal HumanBase.AnimateId NumberOf(string clip) => ANI_SKILL_START + 2 * ClipsASkill + PlaceIn(_clips, clip);
@@ -90,7 +108,7 @@ public abstract partial class HeroController : CharacterControlBase
     protected SkillPhase Skill(int slot, int step = 0, bool onRelease = false)
     {
         SkillPhase first = First(slot);
-        _keys[(slot, step, onRelease)] = () => Start(slot, first);
+        _keys[(Form, slot, step, onRelease)] = new(() => Start(slot, first), first);
         return first;
     }
 
@@ -115,10 +133,10 @@ public abstract partial class HeroController : CharacterControlBase
             if (!clock.IsStarted()) clock.TimerStart();
             else if (hero.PlayerSetting.AutoCharge != 0) LetGo();
         });
-        Release(slot, () =>
+        _keys[(Form, slot, 0, true)] = new(() =>
         {
             if (hero.PlayerSetting.AutoCharge == 0) LetGo();
-        });
+        }, first);
         return first;
 
         void LetGo()
@@ -130,30 +148,37 @@ public abstract partial class HeroController : CharacterControlBase
     }
 
     /// <summary>Any other answer to a skill's key, once the skill is ready.</summary>
-    protected void Press(int slot, Action action) => _keys[(slot, 0, false)] = action;
+    protected void Press(int slot, Action action, int step = 0) => _keys[(Form, slot, step, false)] = new(action, null);
     /// <inheritdoc cref="Press"/>
-    protected void Release(int slot, Action action, int step = 0) => _keys[(slot, step, true)] = action;
+    protected void Release(int slot, Action action, int step = 0) => _keys[(Form, slot, step, true)] = new(action, null);
 
     public override void PlayerPressSkillCharacterCall(int skillID) => Answer(skillID, false);
     public override void PlayerReleaseSkillCharacterCall(int skillID) => Answer(skillID, true);
 
     private void Answer(int slot, bool onRelease)
     {
-        if (Find(slot, onRelease) is { } action && CheckCanTriggerSkill(slot)) action();
+        if (Find(slot, onRelease) is { } act && CheckCanTriggerSkill(slot)) act.Do();
     }
 
-    /// <summary>Without steps of its own a skill is the same whichever step is open.</summary>
-    private Action? Find(int slot, bool onRelease)
+    /// <summary>Without steps of its own a skill is the same whichever step is open. A gun that charges tells them apart itself.</summary>
+    private KeyAct? Find(int slot, bool onRelease)
     {
         int step = _refEntity.PlayerSkills[slot].Reload_index;
-        if (_keys.TryGetValue((slot, step, onRelease), out Action? action)) return action;
-        foreach ((int Slot, int Step, bool) key in _keys.Keys)
-            if (key.Slot == slot && key.Step != 0) return null;
-        return _keys.GetValueOrDefault((slot, 0, onRelease));
+        if (_keys.TryGetValue((Form, slot, step, onRelease), out KeyAct act)) return act;
+        foreach ((int Form, int Slot, int Step, bool) key in _keys.Keys)
+            if (key.Form == Form && key.Slot == slot && key.Step != 0 && !_isGun[slot]) return null;
+        return _keys.TryGetValue((Form, slot, 0, onRelease), out act) ? act : null;
     }
 
+    /// <summary>What begins when its key comes up is aimed for as long as it is held, unless it doesn't look for anybody.</summary>
+    public override bool IsAimed(int slot) => Find(slot, onRelease: true) is { First: null or { AimsFirst: true } };
+
     /// <summary>Ready, and no other skill runs. Tells the passive skills that wait for the key.</summary>
-    protected virtual bool CheckCanTriggerSkill(int slot) => _refEntity.SkillKeys.CheckUseSkillKeyTrigger(slot, true);
+    protected virtual bool CheckCanTriggerSkill(int slot) => _refEntity.SkillKeys.CheckUseSkillKeyTrigger(slot, !FollowsOn(slot));
+    protected override bool CanPlayerPressSkill(int skillID) => _refEntity.SkillKeys.CanPlayerPressSkill(skillID, !FollowsOn(skillID));
+
+    /// <summary>The second shot of a gun doesn't wait until he has lowered his arm from the first.</summary>
+    private bool FollowsOn(int slot) => _isGun[slot] && _now is null && _refEntity.CurrentActiveSkill == slot && _refEntity.PlayerSkills[slot].Reload_index > 0;
 
     // How a skill runs.
 
@@ -161,14 +186,14 @@ public abstract partial class HeroController : CharacterControlBase
     {
         VarnoCharacter hero = _refEntity;
         if (first.NeedsGround && !Grounded || first.Wanted?.Invoke() == false) return;
-        (_charge, _step) = (charge, hero.PlayerSkills[slot].Reload_index);
+        (_charge, _step, _isTold) = (charge, hero.PlayerSkills[slot].Reload_index, false);
         _crouches = hero.AnimateID is ANI_CROUCH or ANI_CROUCH_END;
         WalkedBack = hero.CheckActStatus(MainStatus.WALK, SubStatus.WALKBACK);
         (hero.CurrentActiveSkill, hero.SkillEnd, _paid) = (slot, false, false);
         hero.Dash.PlayerStopDashing();
         (hero.Dashing, hero.IsShoot) = (false, 0);
         hero.Shots.StopShootTimer();
-        hero.SetHorizontalSpeed(0);
+        if (!first.Falls || hero.IsInGround()) hero.SetHorizontalSpeed(0);
         hero.Meshes.DisableWeaponMesh(hero.Slots.Weapon, SwitchTime);
         hero.Meshes.EnableWeaponMesh(hero.PlayerSkills[slot], time: SwitchTime);
         if (first.AimsFirst) TurnToAimTarget();
@@ -184,7 +209,8 @@ public abstract partial class HeroController : CharacterControlBase
         if (old is not null) Leave(old, next);
         foreach (SceneObject held in next.Held) held.IsOn = true;
         hero.SetStatus(MainStatus.SKILL, (SubStatus)next.Status);
-        if (!hero.IsInGround() && !next.Falls && !hero.IgnoreGravity) hero.IgnoreGravity = true;
+        if (next.Falls) hero.IgnoreGravity = false;
+        else if (!hero.IsInGround()) hero.IgnoreGravity = true;
         hero.SetAnimateId(_crouches ? next.Crouch : hero.IsInGround() && hero.Velocity.y <= 0 ? next.Stand : next.Air);
         next.Starting?.Invoke();
     }
@@ -199,6 +225,10 @@ public abstract partial class HeroController : CharacterControlBase
     public sealed override void CheckSkill()
     {
         TurnPoints();
+        CheckHeldGun();
+        BeginWanted();
+        ShowOpen();
+        TendGuards();
         OnLogicUpdate();
         VarnoCharacter hero = _refEntity;
         if (_assistant is not null) _assistant.SceneObject.IsOn = hero.CurMainStatus is MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT;
@@ -230,12 +260,17 @@ public abstract partial class HeroController : CharacterControlBase
         if (_isBroken)
         {
             SetSkillEnd();
+            // The jump that ended it is one.
+            if (_refEntity.Keys.HasJustPressed(ButtonId.JUMP)) _refEntity.Hooks.PlayerPressJumpCB();
+            _wanted = Array.FindIndex(SkillButtons, _refEntity.Keys.HasJustPressed);
             return;
         }
         float played = _refEntity.CurrentFrame;
         if (now.Over is not null ? now.Over() : now.Ending >= 0 ? NowFrame >= _ends : played >= 1)
         {
-            if (now.Following is { } next && next.Wanted?.Invoke() != false) Go(next);
+            SkillPhase? next = now.Following;
+            while (next?.Wanted?.Invoke() == false) next = next.Following;
+            if (next is not null) Go(next);
             else SetSkillEnd();
         }
         else if (_done < now.Events.Count)
@@ -253,10 +288,20 @@ public abstract partial class HeroController : CharacterControlBase
     {
         KeyHandling keys = _refEntity.Keys;
         if (by == BreakBy.Ways) return keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT);
-        ButtonId own = _refEntity.CurrentActiveSkill == 0 ? ButtonId.SKILL0 : ButtonId.SKILL1;
-        // Whoever goes on crouching hasn't pressed anything new.
-        if (by == BreakBy.OtherKeys && (keys.IsHeld(own) || _crouches && keys.IsHeld(ButtonId.DOWN))) return false;
+        ButtonId own = SkillButtons[_refEntity.CurrentActiveSkill];
+        if (by == BreakBy.AnyKey && keys.HasJustPressed(own)) return true;
+        // Whoever still holds the key, or goes on crouching, hasn't pressed anything new.
+        if (keys.IsHeld(own) || _crouches && keys.IsHeld(ButtonId.DOWN)) return false;
         return InputStorage.Instance.IsAnyHeld(_refEntity.UserID);
+    }
+
+    /// <summary>The key that has ended a skill begins its own, as soon as the other one is over.</summary>
+    private void BeginWanted()
+    {
+        if (_wanted < 0 || _refEntity.CurrentActiveSkill != -1) return;
+        int slot = _wanted;
+        _wanted = -1;
+        _refEntity.SkillKeys.Press(slot);
     }
 
     /// <summary>Ends the skill as it should: he crouches on, stands or falls.</summary>

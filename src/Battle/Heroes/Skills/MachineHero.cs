@@ -47,9 +47,23 @@ public abstract class MachineHero : HeroController
             if (IsInside) FireGun();
             else hero.Shots.PlayerHeldShoot();
         };
+        hero.Hooks.PlayerPressSelectCB = () =>
+        {
+            if (IsInside) ClimbOut();
+            else hero.PlayerPressSelect();
+        };
         hero.Hooks.PlWallJumpCheckEvt = () => !IsInside && hero.Jump.PlWallJumpCheck();
         hero.Hooks.PlWallStopCheckEvt = way => !IsInside && hero.Jump.PlWallStopCheck(way);
-        hero.Hooks.EnterRideArmorEvt = ride => !IsInside && hero.EnterRideArmor(ride);
+    }
+
+    protected override bool Board(RideBaseObj ride) => !IsInside && base.Board(ride);
+
+    /// <summary>The key for the other weapon lets him out.</summary>
+    private void ClimbOut()
+    {
+        if (_refEntity.CurrentActiveSkill != -1) return;
+        foreach (WeaponStruct slot in _refEntity.PlayerSkills)
+            if (slot.Reload_index > 0) _refEntity.Passives.RemoveComboSkillBuff(slot.FastBulletDatas[slot.Reload_index].n_ID);
     }
 
     /// <param name="way">Else where he points.</param>
@@ -57,7 +71,7 @@ public abstract class MachineHero : HeroController
     {
         VarnoCharacter hero = _refEntity;
         WeaponStruct slot = hero.PlayerSkills[0];
-        if (NowFrame < _ready || hero.CurrentActiveSkill != -1 || hero.CurMainStatus is MainStatus.HURT or MainStatus.SKILL || LinkOf(slot, slot.BulletData!) is not { } row) return;
+        if (NowFrame < _ready || hero.LockWeapon || hero.LockInput || hero.CurrentActiveSkill != -1 || hero.CurMainStatus is MainStatus.HURT or MainStatus.SKILL || LinkOf(slot, slot.BulletData!) is not { } row) return;
         _ready = NowFrame + (int)(row.n_FIRE_SPEED / (1000 * GameLogicUpdateManager.m_fFrameLen));
         if (way is null && hero.UseAutoAim) TurnToAimTarget();
         hero.Shots.PushBulletDetail(row, slot.weaponStatus, _gun, slot.SkillLV, way);
@@ -67,9 +81,10 @@ public abstract class MachineHero : HeroController
     {
         bool isInside = IsInside;
         foreach (Transform part in new[] { _body, _left, _right }) part.SceneObject.IsOn = isInside;
-        if (isInside && _refEntity.PlayerAutoAimSystem?.AutoAimTarget is { } seen) FireGun(Vector3.Normalize((seen.AimPosition - _gun.Position) with { Z = 0 }));
+        if (isInside && _refEntity is { bLockInputCtrl: false, PlayerAutoAimSystem.AutoAimTarget: { } seen }) FireGun(Vector3.Normalize((seen.AimPosition - _gun.Position) with { Z = 0 }));
         if (_wasInside && !isInside) PayNow(0);
         _wasInside = isInside;
+        if (!_refEntity.Keys.IsHeld(ButtonId.SKILL0)) _isFresh = false;
     }
 
     public override int ShieldDmgReduce(HurtPassParam hit) => IsInside ? ComesThrough : All;

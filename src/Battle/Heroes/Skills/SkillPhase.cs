@@ -2,10 +2,10 @@ using static Varno.Battle.HumanBase;
 
 namespace Varno.Battle;
 
-/// <summary>Keys that end a skill early: left and right, any but the skill's own, or any at all.</summary>
+/// <summary>Keys that end a skill early: left and right, any but the skill's own, or any at all. What was held from the beginning doesn't count.</summary>
 public enum BreakBy { Ways, OtherKeys, AnyKey }
 
-/// <summary>When a skill is paid for: with its first shot or blow, as it starts, when its hero says so, or when the step that it opens is closed, used or not.</summary>
+/// <summary>When a skill is paid for: with its first shot or blow, as it starts, when its hero says so, or when the step that it opens is closed, used or not. That holds for whatever opens a step unpaid.</summary>
 public enum Cost { AtShot, AtStart, ByHand, AtClosing }
 
 /// <summary>One phase of a hero's skill. Times are seconds from its start; without an end it lasts until its clip has played.</summary>
@@ -139,19 +139,31 @@ public sealed class SkillPhase
     }
 
     /// <summary>His body hits whoever it touches in this phase, by the skill's row.</summary>
-    public SkillPhase Hits() => Starts(Owner.EnableColliderBullet).Leaves(Owner.DisableColliderBullet);
+    /// <param name="byLink">By the row that hangs on it.</param>
+    public SkillPhase Hits(bool byLink = false) => Starts(() => Owner.EnableColliderBullet(byLink)).Leaves(Owner.DisableColliderBullet);
 
     /// <summary>He flies along for so long, whatever he weighs, and stops. In units a second.</summary>
-    public SkillPhase Flies(float ahead, float up, float seconds) => Starts(Owner.TakeOff).Each(() => Owner.Fly(ahead, up)).Ends(seconds).Leaves(Owner.Stop);
+    public SkillPhase Flies(float ahead, float up, float seconds)
+    {
+        void Fly() => Owner.Fly(ahead, up);
+        return Starts(Owner.TakeOff).Starts(Fly).Each(Fly).Ends(seconds).Leaves(Owner.Stop);
+    }
 
     /// <summary>By the end of it he is with his target, or as far ahead as the skill reaches.</summary>
-    public SkillPhase ClosesIn() => Starts(Owner.CloseIn).Ends(0).Leaves(Owner.Stop);
+    /// <param name="anywhere">In a duel he reaches whomever he sees, however far.</param>
+    public SkillPhase ClosesIn(bool anywhere = false) => Starts(() => Owner.CloseIn(anywhere)).Ends(0).Leaves(Owner.Stop);
 
     /// <summary>In each tick one more shot, each so much farther ahead of where he stood as its row tells. The first one stands so far.</summary>
     public SkillPhase Marches(float first) => Starts(() => Owner.BeginMarch(first)).Each(Owner.March);
 
     /// <summary>He flies where he points, until he meets somebody or has come as far as the skill reaches. His body hits.</summary>
-    public SkillPhase Rushes(bool through = false) => Starts(Owner.BeginRush).Each(Owner.Rush).Until(() => !through && Owner.HasMet || Owner.HasArrived).Hits().Leaves(Owner.Stop);
+    public SkillPhase Rushes(bool through = false) => Rush(() => !through && Owner.HasMet).Hits();
+
+    /// <summary>The same without a hit, until he stands before his target.</summary>
+    public SkillPhase RunsUp() => Rush(() => Owner.IsThere);
+
+    private SkillPhase Rush(Func<bool> over) =>
+        Starts(Owner.BeginRush).Each(Owner.Rush).Until(() => over() || Owner.HasArrived).Leaves(Owner.Stop);
 
     /// <summary>No hit gets through while it lasts; each is answered so.</summary>
     public SkillPhase Parries(Action answer)
@@ -160,7 +172,7 @@ public sealed class SkillPhase
         return this;
     }
 
-    /// <summary>It comes only then; else the skill is over before it, or doesn't begin.</summary>
+    /// <summary>It comes only then; else the one after it does. A skill whose first phase isn't wanted doesn't begin.</summary>
     public SkillPhase OnlyIf(Func<bool> wanted)
     {
         Wanted = wanted;

@@ -66,7 +66,7 @@ public sealed class Aiming(VarnoCharacter hero)
     {
         UpdateAimRender(stick switch
         {
-            AnalogSticks.SUB0 => hero.Hooks.GetCurrentWeaponObjEvt(),
+            AnalogSticks.SUB0 => hero.Slots.Weapon,
             AnalogSticks.SUB1 when hero.PlayerSkills.Length > 0 => hero.PlayerSkills[0],
             AnalogSticks.SUB2 when hero.PlayerSkills.Length > 1 => hero.PlayerSkills[1],
             _ => null,
@@ -156,10 +156,17 @@ public sealed class Aiming(VarnoCharacter hero)
     public void UpdateAimRangeByWeapon(WeaponStruct weapon)
     {
         float range = weapon.Type != WeaponType.Melee ? weapon.BulletData?.f_DISTANCE ?? 0 : ReachOfSkills(out _) is > 0 and var reach ? reach : BladeReach;
-        hero.PlayerAutoAimSystem?.UpdateAimRange(range);
+        hero.PlayerAutoAimSystem?.UpdateAimRange(range, Farthest(hero.PlayerSkills.SelectMany(skill => skill.FastBulletDatas)));
     }
 
-    public float GetCurrentAimRange() => hero.Slots.Weapon.BulletData?.f_DISTANCE ?? 0;
+    public float GetCurrentAimRange() => Math.Max(hero.Slots.Weapon.BulletData?.f_DISTANCE ?? 0, ReachOfSkill);
+
+    /// <summary>How far the skill reaches that runs now.</summary>
+    private float ReachOfSkill => hero.CurrentActiveSkill is 0 or 1 ? Farthest(hero.Slots.GetCurrentSkillObj().FastBulletDatas) : 0;
+    private static float Farthest(IEnumerable<SKILL_TABLE> rows) => rows.Select(row => row.f_DISTANCE).DefaultIfEmpty().Max();
+
+    /// <summary>Whom he aims at; during a skill also somebody farther away than his weapon reaches.</summary>
+    public IAimTarget? FindTarget() => hero.PlayerAutoAimSystem is not { } eyes ? null : eyes.AutoAimTarget ?? (eyes.IsEnabled && ReachOfSkill is > 0 and var reach ? eyes.GetClosestTarget(reach) : null);
 
     /// <summary>Draws the line of a slot that is aimed by hand; none hides it.</summary>
     public void UpdateAimRender(WeaponStruct? slot)

@@ -15,7 +15,9 @@ public sealed record ComboCheckData(int nTriggerSkillID, int nComboSkillID, Comb
 
     public void AddComboBuff(PerBuffManager buffs)
     {
-        foreach (ComboCheckBuff need in ComboCheckBuffs) buffs.AddBuff(need.nBuffID, 0, 0, 0);
+        // His own device knows of it already.
+        bool isOthers = buffs.SOB is VarnoCharacter { IsLocalPlayer: false };
+        foreach (ComboCheckBuff need in ComboCheckBuffs) buffs.AddBuff(need.nBuffID, 0, 0, 0, bIsNetAdd: isOthers);
     }
 
     public void RemoveComboBuff(PerBuffManager buffs)

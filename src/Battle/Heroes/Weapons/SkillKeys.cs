@@ -11,7 +11,8 @@ public sealed class SkillKeys(VarnoCharacter hero)
     /// <inheritdoc cref="CanPlayerPressSkill(int, bool)"/>
     public bool CanPlayerPressSkill(WeaponStruct slot, bool checkActiveSkill) =>
         hero.CurMainStatus != MainStatus.HURT && slot.BulletData is { } row && slot.LastUseTimer.GetMillisecond() >= row.n_FIRE_SPEED
-        && slot.MagazineRemain > 0 && !slot.ForceLock && (!checkActiveSkill || hero.CurrentActiveSkill == -1);
+        && slot.MagazineRemain > 0 && !slot.ForceLock && (row.n_MAGAZINE_TYPE != (int)MagazineType.MEASURE || hero.selfBuffManager.nMeasureNow >= row.n_USE_COST)
+        && (!checkActiveSkill || hero.CurrentActiveSkill == -1);
 
     internal void Press(int id)
     {
@@ -21,11 +22,15 @@ public sealed class SkillKeys(VarnoCharacter hero)
     }
 
     /// <summary>Begins a charge, if the skill has any.</summary>
-    internal void Hold(int id)
+    internal void Hold(int id) => Hold(id, false);
+
+    /// <inheritdoc cref="Hold(int)"/>
+    /// <param name="evenAtRest">Before it is ready again.</param>
+    internal void Hold(int id, bool evenAtRest)
     {
         if (hero.CurMainStatus == MainStatus.HURT || hero.PlayerSetting.AutoCharge != 0 || Slot(id) is not { ForceLock: false, Reload_index: 0 } slot) return;
         if (slot.ChargeTimer.IsStarted() || slot.FastBulletDatas is not [{ n_CHARGE_MAX_LEVEL: > 0 }, ..]) return;
-        if (CheckUseSkillKeyTrigger(id, true)) slot.ChargeTimer.TimerStart();
+        if (CheckUseSkillKeyTrigger(id, true) || evenAtRest) slot.ChargeTimer.TimerStart();
     }
 
     internal void Release(int id)

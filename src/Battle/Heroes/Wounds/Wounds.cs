@@ -25,19 +25,16 @@ public sealed class Wounds(VarnoCharacter hero)
     /// <summary>Takes a hit whose damage is known. Answers the health that is left.</summary>
     public int Take(HurtPassParam hit)
     {
-        if (VarnoBattleUtility.GlobalInvincible || hero.GuardTransform?.Contains(hit.nSubPartID) == true || hero.Hooks.GuardCalculateEvt(hit))
+        bool isSafe = VarnoBattleUtility.GlobalInvincible || hero.GuardTransform?.Contains(hit.nSubPartID) == true;
+        if (isSafe || hero.Hooks.GuardCalculateEvt(hit))
         {
-            hero.Hooks.GuardHurtEvt?.Invoke(hit);
+            if (!isSafe) Feel(0);
             hero.UpdateHurtAction();
             return hero.Hp;
         }
         if (hero.Control?.ShieldDmgReduce(hit) is { } percent and < 100) hit.dmg = (int)MathF.Round(percent * hit.dmg * 0.01f);
         _safe.TimerStart();
-        if (hit.dmg >= 0)
-        {
-            (hero.Shots.LastStatus, hero.Shots.LastPoint) = (hero.Slots.Weapon.weaponStatus, hero.Slots.Muzzle);
-            if (hero.IsLocalPlayer) hero.tRefPassiveskill?.HurtTrigger(hit.dmg, hero.GetCurrentWeaponCheck(), hero.selfBuffManager, hero.Shots.FromLastPoint);
-        }
+        if (hit.dmg >= 0) Feel(hit.dmg);
         hit.dmg = hero.selfBuffManager.ReduceDmgByEnergyShield(hit.dmg);
         hero.Hp -= hit.dmg;
         hero.UpdateHurtAction();
@@ -51,6 +48,13 @@ public sealed class Wounds(VarnoCharacter hero)
         else hero.CharacterMaterials?.Invincible();
         Cry(hit.dmg);
         return hero.Hp;
+    }
+
+    /// <summary>Habits that wait for a wound wake, also when his guard has taken it.</summary>
+    private void Feel(int damage)
+    {
+        (hero.Shots.LastStatus, hero.Shots.LastPoint) = (hero.Slots.Weapon.weaponStatus, hero.Slots.Muzzle);
+        if (hero.IsLocalPlayer) hero.tRefPassiveskill?.HurtTrigger(damage, hero.GetCurrentWeaponCheck(), hero.selfBuffManager, hero.Shots.FromLastPoint);
     }
 
     private void Cry(int damage)

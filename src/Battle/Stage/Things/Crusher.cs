@@ -93,7 +93,6 @@ internal sealed class Crusher : TouchThing
         while (Meets(body, length) is { Found: true } hit)
         {
             bool bringsBack = Map.Data.mapEvent == (int)MapCollisionEnum.COLLISION_BUMPOBJ2;
-            if (who == hero) hero.Hooks.mapCollisionCB?.Invoke(Map.Data.mapEvent);
             // Whoever is met from the side goes along with the block.
             if (!bringsBack && _way.X == 0) Weight.PushAside(hero, body, hit.Collider!.Bounds);
             else if (bringsBack && who == hero) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);

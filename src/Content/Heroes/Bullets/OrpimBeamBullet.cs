@@ -17,5 +17,10 @@ public sealed class BrulaBeamBullet : SweepingBeam
 {
     protected override float Turned(float part) => part * part * part * part;
 
-    protected override void LeaveOthers() => Leave(Direction.X >= 0 ? FloatMath.SignedAngle(new(Direction.X, Direction.Y), Vector2.UnitY) : -FloatMath.SignedAngle(Vector2.UnitY, new(Direction.X, Direction.Y)));
+    protected override void LeaveOthers()
+    {
+        // Whoever was hit out of her pose turns nothing.
+        if (refPBMShooter?.SOB is VarnoCharacter { CurMainStatus: MainStatus.HURT }) return;
+        Leave(Direction.X >= 0 ? FloatMath.SignedAngle(new(Direction.X, Direction.Y), Vector2.UnitY) : -FloatMath.SignedAngle(Vector2.UnitY, new(Direction.X, Direction.Y)));
+    }
 }

@@ -1,32 +1,28 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>SCH008. A fountain: sprays sideways from where it stands, or flies under somebody and sprays upward.</summary>
+/// <summary>SCH008. A fountain: follows its hero, flies under whoever is near and sprays upward.</summary>
 public class FountainPet : PetControllerBase
 {
     private const float Speed = 10, Below = 3, AheadOfHer = 3, Near = 0.4f, After = 0.5f;
 
-    private float _lastSpray;
+    private float _sprays;
 
-    [TemplateField] public bool Traces;
-
-    protected override void Begin() => _lastSpray = float.MaxValue;
+    protected override void Begin() => _sprays = 0;
 
     protected override void Act()
     {
-        if (!Traces)
+        if (Age < _sprays) return;            // it stays under its jet
+        if (IsSpent)
         {
-            Face(Owner.direction);
-            if (IsReady) Fire(Skill, new((int)direction, 0, 0));
+            if (Age > _sprays + After) Leave();
             return;
         }
-        if (Age > _lastSpray + After) Leave();
-        if (Shots > 0) return;                // it stays under its jet
         Vector3 goal = Under(FindTarget()?.AimPosition ?? Owner.AimPosition + new Vector3(AheadOfHer * (int)Owner.direction, 0, 0));
         Approach(goal, Speed);
-        if (MathF.Abs(goal.X - Place.X) >= Near || MathF.Abs(goal.Y - Place.Y) >= 1 || !IsReady) return;
+        if (!IsReady || MathF.Abs(goal.X - Place.X) >= Near || MathF.Abs(goal.Y - Place.Y) >= 1) return;
         Place = Place with { Y = goal.Y };
         Fire(Skill, Vector3.UnitY);
-        _lastSpray = Age + Length;
+        _sprays = Age + Length;
     }
 
     /// <summary>So far below a place, but never in the ground.</summary>

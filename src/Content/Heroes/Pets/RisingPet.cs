@@ -4,24 +4,23 @@ namespace Varno.Content.Heroes;
 public class RisingPet : PetControllerBase
 {
     private const float RiseTime = 1, FoldTime = 0.6f;
+    /// <summary>Between its place and a ceiling, and between the floor and where it looks up from.</summary>
+    private const float Room = 0.5f, Skin = 0.1f;
 
-    private Vector3 _from;
+    private Vector3 _from, _top;
     private float _spentAt;
 
     /// <summary>Where it begins to rise and where it stays, from where it was called.</summary>
     [TemplateField] public Vector3 StartOffset = new(0, 1, 0), EndOffset = new(0, 2.5f, 0);
 
-    private Vector3 _end;
-
     protected override void Begin()
     {
-        (_from, _spentAt, _end) = (Place, float.MaxValue, EndOffset);
-        Hit2D roof = Physics2D.Ray(new(Place.X, Place.Y + 0.1f), Vector2.UnitY, EndOffset.Y + Room, Layers.Mask("Block"));
-        if (roof.Found) _end.Y = Math.Max(0, roof.Point.Y - Place.Y - Room);
-        Place += Vector3.Min(StartOffset, _end);
+        (_from, _spentAt, _top) = (Place, float.MaxValue, EndOffset);
+        // Its shots would end in a ceiling.
+        Hit2D roof = Physics2D.Ray(new(Place.X, Place.Y + Skin), Vector2.UnitY, EndOffset.Y + Room, Layers.Mask("Block"));
+        if (roof.Found) _top.Y = Math.Max(0, roof.Point.Y - Place.Y - Room);
+        Place += Vector3.Min(StartOffset, _top);
     }
-
-    private const float Room = 0.5f;
 
     protected override void Act()
     {
@@ -35,7 +34,7 @@ public class RisingPet : PetControllerBase
     protected virtual bool Move()
     {
         if (Age >= RiseTime) return true;
-        Place = _from + Vector3.Lerp(Vector3.Min(StartOffset, _end), _end, 1 - MathF.Pow(2, -10 * Age / RiseTime));
+        Place = _from + Vector3.Lerp(Vector3.Min(StartOffset, _top), _top, 1 - MathF.Pow(2, -10 * Age / RiseTime));
         return false;
     }
 }
@@ -49,7 +48,7 @@ public class ChoosingPet : RisingPet
 
     protected override void Begin()
     {
-        _chosen = Random.Shared.Next(Skills.Length);
+        _chosen = Decides ? VarnoBattleUtility.Random(0, Skills.Length) : 0;
         base.Begin();
     }
 }
@@ -70,6 +69,16 @@ public class FollowingPet : RisingPet
     {
         Place = Beside(Shoulder.X, Shoulder.Y);
         return true;
+    }
+
+    /// <summary>With a wall at his back it is inside that: then it shoots from its hero.</summary>
+    protected override Vector3 Muzzle
+    {
+        get
+        {
+            Vector3 from = Owner.AimPosition, way = (base.Muzzle - from) with { Z = 0 };
+            return Physics2D.Ray(new(from.X, from.Y), Vector2.Normalize(new(way.X, way.Y)), way.Length(), Layers.Mask("Block")).Found ? from : base.Muzzle;
+        }
     }
 }
 

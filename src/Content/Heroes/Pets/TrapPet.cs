@@ -32,3 +32,19 @@ public class TrapPet : PetControllerBase
         GoOff();
     }
 }
+
+/// <summary>An egg that somebody has forgotten: a small one or a large one, by chance.</summary>
+public class LostEggPet : TrapPet
+{
+    private const float Larger = 1.4f;
+
+    private bool _isLarge;
+
+    protected override SKILL_TABLE Skill => Skills[_isLarge ? 1 : 0];
+
+    protected override void Begin()
+    {
+        _isLarge = Decides && VarnoBattleUtility.Random(0, 2) == 1;
+        if (ModelTransform is { } egg) egg.LocalScale = (_isLarge ? Larger : 1) * Vector3.One;
+    }
+}

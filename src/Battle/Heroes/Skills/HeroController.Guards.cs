@@ -1,0 +1,113 @@
+namespace Varno.Battle;
+
+/// <summary>What stays with a hero when the skill that brought it is over: areas that go along with him, and what he holds up.</summary>
+public abstract partial class HeroController
+{
+    /// <summary>An area around him, the row that it came with, and whether there was already a reason for it to last.</summary>
+    private readonly record struct Around(CollideBullet Area, SKILL_TABLE Row, bool HadReason);
+
+    private readonly Around?[] _around = new Around?[2];
+    private readonly List<(int Slot, Transform Part)> _shown = [];
+    private (int Condition, int Row)? _frenzy;
+    private CollideBullet? _rage;
+    private int _guard = -1;
+    private bool _isLid;
+
+    /// <summary>What the skill of a slot opens protects him: a stun, a ride or his fall ends it, and it is paid for.</summary>
+    /// <param name="isLid">He needs a hand for it: it ends as well when he shoots or uses his other skill.</param>
+    protected void Guards(int slot, bool isLid = false) => (_guard, _isLid) = (slot, isLid);
+
+    /// <summary>A part of his model that is on only while a step of that slot is open.</summary>
+    protected void ShowsOpen(int slot, Transform? part)
+    {
+        if (part is not null) _shown.Add((slot, part));
+    }
+
+    /// <summary>The running skill's area stays around him and goes along, for as long as its row says. It ends sooner with the step that the row opens, or with the condition that it gives him.</summary>
+    protected CollideBullet? Surround()
+    {
+        SKILL_TABLE row = Row;
+        if (BulletBase.Take(row) is not CollideBullet area) return null;
+        Load(area, row);
+        area.Active(_refEntity.Transform, Quaternion.Identity, _refEntity.TargetMask, follow: true);
+        int slot = _refEntity.CurrentActiveSkill;
+        Disperse(slot);
+        _around[slot] = new(area, row, false);
+        return area;
+    }
+
+    /// <summary>While he bears a condition an area of that row is around him, by the strength of his first skill. To be said in <see cref="CharacterControlBase.SlotsReady"/>.</summary>
+    protected void SurroundDuring(int condition, int row)
+    {
+        _frenzy = (condition, row);
+        if (Data.SKILL_TABLE_DICT.TryGetValue(row, out SKILL_TABLE? area)) StageResManager.LoadBulletBySkillTable(area);
+    }
+
+    private void Rage()
+    {
+        if (_frenzy is not var (condition, id)) return;
+        bool rages = _refEntity.selfBuffManager.CheckHasEffectByCONDITIONID(condition, 0);
+        if (!rages)
+        {
+            if (_rage is { bIsEnd: false }) _rage.BackToPool();
+            _rage = null;
+        }
+        else if (_rage is null && _refEntity.Slots.Own(id) is { } row && (_rage = BulletBase.Take(row) as CollideBullet) is not null)
+        {
+            Load(_rage, row, _refEntity.PlayerSkills[0]);
+            _rage.Active(_refEntity.Transform, Quaternion.Identity, _refEntity.TargetMask, follow: true);
+        }
+    }
+
+    private void Disperse(int slot)
+    {
+        if (_around[slot] is { Area: { bIsEnd: false } area }) area.BackToPool();
+        _around[slot] = null;
+    }
+
+    private void ShowOpen()
+    {
+        foreach ((int slot, Transform part) in _shown) part.SceneObject.IsOn = _refEntity.PlayerSkills[slot].Reload_index > 0;
+    }
+
+    private void TendGuards()
+    {
+        Rage();
+        VarnoCharacter hero = _refEntity;
+        if (_isLid && (hero.Keys.IsHeld(ButtonId.SHOOT) || hero.CurrentActiveSkill == 1 - _guard)) LowerGuard();
+        for (int slot = 0; slot < _around.Length; slot++)
+        {
+            if (_around[slot] is not { } around) continue;
+            bool hasReason = around.Row.n_COMBO_SKILL != 0 ? hero.PlayerSkills[slot].Reload_index > 0 : hero.selfBuffManager.CheckHasEffectByCONDITIONID(around.Row.n_CONDITION_ID, 0);
+            if (around.Area.bIsEnd) _around[slot] = null;
+            // With other players' heroes the reason comes a moment later.
+            else if (around.HadReason && !hasReason) Disperse(slot);
+            else _around[slot] = around with { HadReason = hasReason };
+        }
+    }
+
+    private void LowerGuard()
+    {
+        if (_guard >= 0 && _refEntity.PlayerSkills[_guard] is { Reload_index: > 0 and var open } slot) _refEntity.Passives.RemoveComboSkillBuff(slot.FastBulletDatas[open].n_ID);
+    }
+
+    private void LoseAll()
+    {
+        LowerGuard();
+        for (int slot = 0; slot < _around.Length; slot++) Disperse(slot);
+        if (_rage is { bIsEnd: false }) _rage.BackToPool();
+        _rage = null;
+        ShowOpen();
+    }
+
+    public override void ExtraVariableInit() => LowerGuard();
+    public override void ControlCharacterDead() => LoseAll();
+
+    /// <summary>Gets into a ride, if he can.</summary>
+    protected virtual bool Board(RideBaseObj ride)
+    {
+        if (!_refEntity.EnterRideArmor(ride)) return false;
+        LoseAll();
+        return true;
+    }
+}

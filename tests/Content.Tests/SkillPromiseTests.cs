@@ -1,0 +1,101 @@
+using Varno.Battle;
+
+namespace Varno.Content.Tests;
+
+/// <summary>What the texts of skills promise, as far as hits tell it.</summary>
+public sealed class SkillPromiseTests : PracticeFixture
+{
+    /// <summary>Ticks in which a charge is full, and in which it is full a third time.</summary>
+    private const int Full = 50, Third = 80;
+
+    /// <summary>Hits on each sandbag that hangs so far ahead of the hero, by one press of a skill's key or by several.</summary>
+    private readonly record struct Promise(string Hero, int Slot, string Says, float[] Foes, int[] Hits, params int[] Presses)
+    {
+        /// <summary>He has a wall at his back.</summary>
+        public bool HasWall { get; init; }
+    }
+
+    private static readonly Promise[] Promises =
+    [
+        // Whoever is caught is hurt to the end, wherever he was.
+        .. At([2, 4, 5.5f, 7], away => new("Krakel", 1, "holds whom he has caught", [away], [5])),
+        .. At([2, 7], away => new("SinopaSweet", 1, "cuts whom she has caught", [away], [4])),
+        .. At([2, 7], away => new("Butira", 1, "cuts whom she has caught", [away], [4])),
+        .. At([2, 7], away => new("Levada", 1, "kneads whom she has caught", [away], [9])),
+        .. At([2, 7], away => new("Tepido", 0, "ends with a blow", [away], [2])),
+        .. At([2, 7], away => new("OverfiredSinopa", 1, "bursts around whom she has caught", [away], [2])),
+        // Through everybody.
+        new("TinnaLamp", 0, "kicks through everybody", [3, 4.2f], [1, 1]),
+        new("SiennaHarbour", 1, "slices through everybody", [2, 4], [2, 1]),
+        // There at once, and where the blow belongs.
+        .. At([3, 5], away => new("Saggar", 1, "rams from behind the lid", [away], [1], 0, 20)),
+        .. At([4, 7], away => new("Karbo", 0, "cuts twice where he arrives", [away], [2], 0, 20)),
+        .. At([2, 4, 7], away => new("LongBlade", 1, "shoots, and cuts his way there", [away], [2], 0, 12)),
+        .. At([6, 7], away => new("Sepion", 1, "cuts where the leap ends", [away], [1])),
+        new("Sprigo", 1, "is with his target", [5], [1]),
+        new("WetInk", 1, "rises into whoever is behind him", [-2], [2]),
+        new("ChamotLamp", 1, "sends chestnuts behind him, too", [-3], [1]),
+        // Again and again.
+        new("Karbo", 1, "shoots on behind his cape", [4], [5]),
+        new("LustraHarbour", 1, "sprays as often as she can", [4], [15], 0, Full),
+        new("Ochra", 0, "has a bee that stings", [3], [7]),
+        new("Ochra", 0, "has a bee that stings in any corner", [3], [7]) { HasWall = true },
+        new("OchraSnow", 0, "has a bee that stings in any corner", [3], [8]) { HasWall = true },
+        new("Damar", 1, "throws his ring in any corner", [4], [2]) { HasWall = true },
+        new("HeavyPost", 0, "throws two parcels and a beam", [4], [3], 0, 14, 28),
+        new("Fusta", 1, "shoots on the step back and kicks on the one ahead", [2], [2]),
+        new("Fayen", 0, "sends him out with his gun", [4], [2], 0, 20, 26),
+        new("Fayen", 1, "only shines", [2], [0]),
+        new("Pumika", 1, "keeps what she has drawn", [4], [0]),
+        // Charges.
+        .. from hero in (string[])["Calco", "Argil", "TwoForks", "GoldLeaf", "Landscape"] select new Promise(hero, 0, "shoots with a quick second press", [4], [1], 0, 6),
+        .. from hero in (string[])["Argil", "TwoForks", "GoldLeaf"] select new Promise(hero, 0, "shoots once more after a full charge", [4], [2], 0, Full, Full + 10),
+        new("Landscape", 0, "cuts after the two shots of a full charge", [2], [3], 0, Full, Full + 10, Full + 24),
+        new("Landscape", 1, "cuts three times and drops rocks", [2], [5], 0, 6),
+        new("Landscape", 1, "cuts once with all his strength", [2], [3], 0, Full),
+        .. from hero in (string[])["Saggar", "Zaffer", "TeaSet"] select new Promise(hero, 0, "charges a third time", [4], [1], 0, Third),
+    ];
+
+    private static IEnumerable<Promise> At(float[] distances, Func<float, Promise> promise) => distances.Select(promise);
+
+    [Fact]
+    public void Skills_do_what_their_texts_say()
+    {
+        Begin();
+        List<string> faults = [];
+        foreach (IGrouping<string, Promise> hero in Promises.GroupBy(p => p.Hero))
+        {
+            Practise(Data.CHARACTER_TABLE_DICT.Values.First(row => row.s_NAME == hero.Key).n_ID);
+            foreach (Promise promise in hero)
+            {
+                Outcome use = Try(promise.Slot, [.. promise.Foes.Select(x => new Vector2(x, 0))], hasWall: promise.HasWall, presses: promise.Presses);
+                if (!use.Hits.SequenceEqual(promise.Hits)) faults.Add($"{hero.Key} {promise.Says}: at {string.Join(", ", promise.Foes)} {string.Join(", ", use.Hits)} hits, not {string.Join(", ", promise.Hits)}");
+            }
+            GoHome();
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
+    public void What_opens_a_step_costs_even_if_nobody_goes_on()
+    {
+        Begin();
+        List<string> faults = [];
+        foreach (CHARACTER_TABLE row in Data.CHARACTER_TABLE_DICT.Values.Where(row => Opens(row.n_SKILL1) || Opens(row.n_SKILL2)).OrderBy(row => row.n_ID))
+        {
+            Practise(row.n_ID);
+            for (int slot = 0; slot < Keys.Length; slot++)
+            {
+                WeaponStruct skill = Pupil.PlayerSkills[slot];
+                if (!Opens(skill.BulletData!.n_ID)) continue;
+                float least = Try(slot, [new(1.6f, 0)]).Least;
+                for (int i = 0; i < Patience && skill.Reload_index > 0; i++) Ticks(1);
+                if (Math.Min(least, skill.MagazineRemain) >= skill.BulletData.n_MAGAZINE) faults.Add($"{row.s_NAME} {skill.BulletData.n_ID} is free");
+            }
+            GoHome();
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        static bool Opens(int skill) => Data.SKILL_TABLE_DICT[skill].n_COMBO_SKILL != 0;
+    }
+}

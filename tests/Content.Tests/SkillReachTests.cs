@@ -1,0 +1,195 @@
+using Varno.Battle;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Skills reach whoever their texts mean: behind, above, farther on, and in each sort that the player can choose.</summary>
+public sealed class SkillReachTests : PracticeFixture
+{
+    private const int Many = 99;
+
+    /// <summary>Somebody who stands so far ahead and so high, and how often he must be hit.</summary>
+    private readonly record struct Foe(float X, float Y, int Least, int Most = Many);
+    /// <summary>A skill by the order of the keys, its sort, and how its key is used.</summary>
+    private readonly record struct Use(string Hero, int Slot, int Sort, int Holds, params int[] Presses);
+
+    private static (Use, Foe[]) Row(string hero, int slot, Foe[] foes, int sort = 0, int holds = 3, int[]? presses = null) => (new(hero, slot, sort, holds, presses ?? [0]), foes);
+
+    private static readonly (Use Use, Foe[] Foes)[] Rows =
+    [
+        // Behind, and above.
+        Row("Velura", 0, [new(-3, 0, 1)]),
+        Row("Carmin", 1, [new(-3, 0, 1)]),
+        Row("Bisca", 1, [new(-2, 0, 1)]),
+        Row("Dolia", 1, [new(-4, 0, 1)]),
+        Row("SweepVermil", 1, [new(-1, 2, 1)]),
+        Row("Pastella", 1, [new(-3, 0, 1, 1)]),
+        Row("Pastella", 1, [new(3, 3, 1, 1)]),
+        Row("Tepido", 1, [new(3, 2.5f, 2, 2)]),
+        .. from away in (float[])[2.5f, 3.5f, 5, 7] select Row("Trass", 1, [new(away, 0, 2, 2)]),
+        Row("Trass", 1, [new(5, 3.5f, 2, 2)]),
+        Row("Trass", 1, [new(1, 2, 2, 2)]),
+        Row("Trass", 1, [new(-4, 0, 2, 2)]),
+        // Everybody in the way, once.
+        Row("Brula", 1, [new(2.5f, 0, 1, 1), new(6, 0, 1, 1)]),
+        Row("Ferra", 0, [new(2.5f, 0, 1, 1), new(6, 0, 1, 1)]),
+        Row("Ferra", 0, [new(7.5f, 0, 2, 2)], presses: [0, 40]),
+        // What lasts.
+        Row("Kelpa", 1, [new(1.6f, 0, 8)], holds: 16),
+        Row("OverfiredVermil", 1, [new(1.6f, 0, 3)]),
+        Row("Garanza", 1, [new(0.6f, 0, 1)]),
+        // What the player can choose.
+        Row("Sapona", 0, [new(2, 0, 4)], sort: 1),
+        Row("Sapona", 0, [new(9, 0, 4)], sort: 1),
+        Row("LongReach", 0, [new(3, 0, 2, 3)], sort: 1),
+        Row("LongReach", 0, [new(5, 0, 1, 1), new(6.2f, 0, 1, 1)], sort: 2),
+        Row("LongReach", 0, [new(2, 0, 1, 1), new(5, 0, 1, 1)], sort: 3),
+        Row("Gambo", 1, [new(4, 0, 2)], sort: 3),
+        Row("Galena", 0, [new(2, 0, 3)], sort: 1),
+        Row("NewHouse", 0, [new(5, 0, 1)], sort: 1),
+        // A quick second press.
+        .. from hero in (string[])["Galena", "NewHouse", "Ivora", "Gambo", "LateRound"] select Row(hero, 0, [new(5, 0, 1, 1)], presses: [0, 6]),
+        Row("Muffel", 1, [new(8, 0, 1)], presses: [0, 30]),
+    ];
+
+    [Fact]
+    public void Skills_reach_whoever_they_mean()
+    {
+        Begin();
+        List<string> faults = [];
+        foreach (var rows in Rows.GroupBy(row => row.Use.Hero))
+        {
+            Practise(rows.Key);
+            foreach ((Use use, Foe[] foes) in rows)
+            {
+                Pupil.PlayerSkills[use.Slot].EnhanceEXIndex = use.Sort;
+                Pupil.Control!.SlotsReady();
+                int[] hits = Try(use.Slot, [.. foes.Select(foe => new Vector2(foe.X, foe.Y))], holds: use.Holds, presses: use.Presses).Hits;
+                for (int i = 0; i < foes.Length; i++)
+                    if (hits[i] < foes[i].Least || hits[i] > foes[i].Most) faults.Add($"{use}: {hits[i]} hits at {foes[i].X}, {foes[i].Y}");
+            }
+            GoHome();
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    [Theory]
+    [InlineData("Sleepwalk", -2, 1)]
+    [InlineData("LongReach", -3, 3)]
+    public void Whoever_waits_answers_to_the_side_from_which_the_blow_came(string name, float foe, int hits)
+    {
+        Begin();
+        Practise(name);
+        Assert.Equal(hits, Try(1, [new(foe, 0)], meanwhile: tick =>
+        {
+            if (tick == 8) Pupil.Control!.GuardCalculate(new());
+        }).All);
+    }
+
+    [Theory]
+    [InlineData("CobaltSweet", 8)]
+    [InlineData("SinopaSweet", 8)]
+    [InlineData("Muffel", 8)]
+    [InlineData("Pastella", 6)]
+    [InlineData("Sumak", 8)]
+    public void Skills_that_look_for_somebody_need_neither_a_long_weapon_nor_help(string name, float away)
+    {
+        Begin();
+        Practise(name);
+        Pupil.Aim.UpdateAimRangeByWeapon(new() { BulletData = new() { f_DISTANCE = 4.5f } });
+        foreach (bool isHelped in (bool[])[true, false])
+        {
+            Pupil.PlayerAutoAimSystem!.SetEnable(isHelped);
+            Assert.InRange(Try(0, [new(away, 0)]).All, 1, Many);
+            // Where a skill is only aimed, help tells whether it goes up there.
+            if (isHelped) Assert.InRange(Try(0, [new(away - 2, 3)]).All, 1, Many);
+        }
+    }
+
+    [Theory]
+    [InlineData("Murexa", 0)]
+    [InlineData("SmaltKite", 1)]
+    public void Whoever_marks_somebody_lands_on_that_one(string name, int slot)
+    {
+        const int Marked = 20;
+        Begin();
+        Practise(name);
+        Outcome use = Try(slot, [new(7, 0)], presses: [0, Marked + 5], meanwhile: tick =>
+        {
+            if (tick == Marked) Hang(new(-2, Floor + 1, 0));
+        });
+        Assert.Equal([2], use.Hits);
+        Outcome late = Try(slot, [new(7, 0)], presses: [0, Marked + 5], meanwhile: tick =>
+        {
+            foreach (Sandbag bag in Scenes.FindAll<Sandbag>()) bag.Hp = tick < Marked ? bag.MaxHp : 0;
+        });
+        Assert.InRange(late.Way.Max(at => MathF.Abs(at.X)), 0, 1);        // he is gone
+    }
+
+    [Fact]
+    public void A_helper_that_rises_finds_room_below_a_ceiling()
+    {
+        Begin();
+        Practise("BoraxHarbour");
+        Block(0, 3, 20, 2);
+        Assert.InRange(Try(0, [new(3, 0)]).All, 3, Many);
+    }
+
+    [Fact]
+    public void A_shot_on_the_way_doesnt_end_a_dash()
+    {
+        Begin();
+        Practise("SweepVermil");
+        Assert.Equal(Dash(false), Dash(true), 0.3f);
+
+        float Dash(bool shoots)
+        {
+            string[] keys = ["D", "Right"];
+            Stand();
+            Hang(new(-3, Floor + 1, 0));
+            Ticks(10);
+            foreach (string key in keys) Keyboard.Feed(key, true);
+            Ticks(3);
+            if (shoots) Keyboard.Feed(Keys[0], true);
+            Ticks(3);
+            Keyboard.Feed(Keys[0], false);
+            Ticks(4);
+            Assert.Equal(shoots, Pupil.PlayerSkills[0].MagazineRemain < 1);
+            float way = Pupil.Transform.Position.X;
+            foreach (string key in keys) Keyboard.Feed(key, false);
+            Ticks(60);
+            return way;
+        }
+    }
+
+    [Fact]
+    public void Stopp_does_once_whatever_his_master_does_with_a_gun_or_a_blade()
+    {
+        const int Bark = 23017, Times = 4;
+        Begin();
+        Practise("StoppRutil");
+        List<int> barks = [];
+        foreach (WeaponStruct weapon in Pupil.PlayerWeapons)
+        {
+            (int count, HashSet<BulletBase> flying) = (0, []);
+            for (int i = 0; i < Times * 2; i++)
+            {
+                Keyboard.Feed("A", i % 2 == 0);
+                for (int tick = 0; tick < 10; tick++)
+                {
+                    Ticks(1);
+                    HashSet<BulletBase> now = [.. Fight.Now.Bullets.Where(shot => shot.GetBulletData.n_ID == Bark)];
+                    count += now.Count(shot => !flying.Contains(shot));
+                    flying = now;
+                }
+            }
+            barks.Add(count);
+            Keyboard.Feed("R", true);
+            Ticks(2);
+            Keyboard.Feed("R", false);
+            Ticks(60);
+        }
+        Assert.Equal([Times, Times], barks);
+    }
+
+    private void Practise(string name) => Practise(Data.CHARACTER_TABLE_DICT.Values.First(row => row.s_NAME == name).n_ID);
+}
