@@ -1,5 +1,4 @@
 using System.Globalization;
-using Varno.Game.Stages;
 
 namespace Varno.Content.Heroes;
 
