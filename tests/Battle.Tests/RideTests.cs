@@ -8,13 +8,13 @@ public class RideTests : HeroFixture
 {
     private const int Oven = 1, Deck = 4, Roll = 59001;
 
-    internal static T Put<T>(string template, int id, float x) where T : RideBaseObj
+    internal static T Put<T>(string template, int id, float x, float y = 0) where T : RideBaseObj
     {
         Row(Roll, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_MAGAZINE, r.n_FIRE_SPEED, r.n_RELOAD) = ("roll", 12, 8, 12, 450, 1600));
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("roll").Add<BasicBullet>(), "roll", 4);
         Data.VEHICLE_TABLE_DICT[id] = new() { n_ID = id, n_HP = 150, n_SPEED = 100, n_SKILL_1 = Roll };
         SceneObject ride = Templates.Find(template)!.Copy();
-        ride.Transform.Position = new(x, 0, 0);
+        ride.Transform.Position = new(x, y, 0);
         ride.IsOn = true;
         T made = ride.Get<T>()!;
         if (made is RideArmorController armour) armour.Init(id, "ride", back: false);
@@ -86,6 +86,59 @@ public class RideTests : HeroFixture
         Ticks(30);
         Hold(hero, 20, RIGHT);
         Assert.Equal(hero, ride.MasterPilot);
+    }
+
+    [Fact]
+    public void After_a_shot_in_a_dash_it_dashes_again()
+    {
+        (Hero hero, RideArmorController ride) = Board();
+        hero.Down.Add(DASH);
+        Ticks(3);
+        Hold(hero, 2, SHOOT);
+        hero.Down.Clear();
+        Ticks(30);
+        float from = ride.Transform.Position.X;
+        Hold(hero, 10, DASH);
+        Assert.True(ride.Transform.Position.X - from > 3, "it stays where it is");
+    }
+
+    [Fact]
+    public void Whoever_falls_out_of_it_comes_back_to_the_last_floor_on_which_it_stood()
+    {
+        (Hero hero, RideArmorController ride) = Board();
+        hero.Down.Add(JUMP);
+        Until(() => ride.Transform.Position.Y > 2, within: 2);
+        hero.Down.Clear();
+        Assert.InRange(hero.vLastStandPt.Y, -0.1f, 0.1f);
+        ride.PlayerDead();
+        Assert.InRange(hero.vLastStandPt.Y, -0.1f, 0.1f);
+        Assert.False(hero.UsingVehicle);
+    }
+
+    [Fact]
+    public void A_ride_whose_pilot_leaves_the_game_takes_the_next_one()
+    {
+        Hero first = Arrive();
+        Fight.Now.Players.Add(first);
+        NoActArmorControl deck = Put<NoActArmorControl>("tray_ferry", Deck, 0.1f);
+        Until(() => deck.MasterPilot == first, within: 3);
+        Fight.Now.Players.Remove(first);
+        deck.LosePilot();
+        Hero next = Arrive();
+        Fight.Now.Players.Add(next);
+        Until(() => deck.MasterPilot == next, within: 3);
+    }
+
+    [Fact]
+    public void A_deck_never_sinks_below_its_berth()
+    {
+        Hero hero = Arrive(0, 3, h => Block(0, 2.5f, 0.5f, 1));
+        Fight.Now.Players.Add(hero);
+        NoActArmorControl deck = Put<NoActArmorControl>("tray_ferry", Deck, 0, 3);
+        Until(() => deck.MasterPilot == hero, within: 3);
+        Hold(hero, 10, RIGHT);
+        Hold(hero, 30, DOWN);
+        Assert.InRange(deck.Transform.Position.Y, 2.9f, 3.2f);
     }
 
     [Fact]

@@ -285,7 +285,7 @@ public class MobTableTests : HeroFixture
         Assert.Equal(cobra.MaxHp, Hit(cobra, cobra.MaxHp));               // still a bud
         Until(() => Hit(cobra, 1) < cobra.MaxHp, 12);
         Assert.Equal([1, 1], [Hit(cobra, cobra.MaxHp), Hit(cobra, cobra.MaxHp)]);
-        Assert.True(cobra is { InGame: true, AllowAutoAim: false });
+        Assert.True(cobra is { InGame: true, AllowAutoAim: false } && !cobra.Controller.Collider2D.ComponentEnabled, "what is closed is in the way");
 
         static int Hit(EnemyControllerBase foe, int damage) => foe.Hurt(new() { dmg = damage, BulletFlg = BulletBase.BulletFlag.IsPlayer });
     }

@@ -25,6 +25,36 @@ public class OwnShotTests : BulletFixture
     }
 
     [Fact]
+    public void A_full_charge_leaves_a_half_one_alone_that_is_behind_him()
+    {
+        Fight.Now.Bullets.Add(Shoot(Row<GoldLeafFirstCharge>(r => r.f_DISTANCE = 16), Right));
+        Frames(50);
+        Assert.Equal(-Right, Shoot(Row<GoldLeafSecondCharge>(r => (r.n_SPEED, r.f_DISTANCE) = (20, 16)), -Right).Direction);
+    }
+
+    [Fact]
+    public void What_falls_from_above_begins_below_the_ceiling()
+    {
+        Wall(0, 5, 20, 1);
+        Target below = Put(2);
+        Shoot(Row<LandscapeRock>(r => (r.n_NUM_SHOOT, r.f_DISTANCE) = (3, 20)), Right);
+        Until(() => below.Lost.Count > 0, 3);
+    }
+
+    [Fact]
+    public void Blades_that_hang_forget_whoever_falls_meanwhile()
+    {
+        const int Seeks = 9;
+        Data.TRACKING_TABLE_DICT[Seeks] = new() { n_ID = Seeks, f_RANGE = 12, n_POWER = 60, n_ENDTIME_1 = 9000 };
+        Target first = Put(4), other = Put(7);
+        (other.AimTransform, other.AutoAimType, other.AllowAutoAim) = (other.Transform, AimTargetType.Enemy, true);
+        ShootAt(first, Row<OrpimBoomerangBullet>(r => (r.n_TRACKING, r.f_DISTANCE, r.n_SPEED) = (Seeks, 14, 16)));
+        Frames(20);
+        (first.Hp, first.Transform.Position) = (0, new(0, 1000, 0));
+        Until(() => other.Lost.Count > 0, 3);
+    }
+
+    [Fact]
     public void A_look_along_the_street_is_followed_by_two_that_sweep()
     {
         Target ahead = Put(4), above = Put(4, 2.6f), below = Put(4, -2.6f);

@@ -94,7 +94,8 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         else Active(from, way, mask, target);
     }
 
-    internal void Aim(Vector3 way) => Turn(way);
+    /// <summary>It flies that way from now on.</summary>
+    public void Aim(Vector3 way) => Turn(way);
 
     protected override void OnStart()
     {
@@ -237,15 +238,20 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         if (!Seeks || GetTrackingData is not { } tracking) return;
         double since = (GameTime.Now - _started) * 1000;
         if (since < tracking.n_BEGINTIME_1 || since >= tracking.n_ENDTIME_1) return;
-        // Who has fallen waits in a pool, and comes again as somebody else.
-        if (Target is StageObjBase { Hp: < 1 }) Target = null;
-        if (!Exists(Target)) FindTarget(tracking.n_TARGET);
-        if (Target is not { } target || !Exists(target) || !Exists(target.AimTransform)) return;
-        Vector3 way = target.AimTransform.Position + target.AimPoint - Transform.Position;
+        if (Prey() is not { } target) return;
+        Vector3 way = target.AimTransform!.Position + target.AimPoint - Transform.Position;
         float now = FloatMath.SignedAngle(Vector2.UnitX, new(Direction.X, Direction.Y)), off = FloatMath.SignedAngle(new(Direction.X, Direction.Y), new(way.X, way.Y));
         float turn = Math.Clamp(off, -GameTime.Delta * TurnPerPower * tracking.n_POWER, GameTime.Delta * TurnPerPower * tracking.n_POWER);
         (float sin, float cos) = SteadyMath.SinCos((now + turn) * (MathF.PI / 180));
         Turn(new(cos, sin, 0));
+    }
+
+    /// <summary>Whom it flies at. Who has fallen waits in a pool, and comes again as somebody else: then it looks for another one.</summary>
+    protected IAimTarget? Prey()
+    {
+        if (Target is StageObjBase { Hp: < 1 }) Target = null;
+        if (!Exists(Target)) FindTarget(GetTrackingData?.n_TARGET ?? 0);
+        return Target is { } target && Exists(target) && Exists(target.AimTransform) ? target : null;
     }
 
     /// <summary>1 prefers heroes, 2 whoever is nearest, all others foes.</summary>

@@ -1,12 +1,19 @@
 namespace Varno.Battle;
 
-/// <summary>The room in which a boss fights, as he measures it from where he stands.</summary>
+/// <summary>The room in which somebody fights, as he measures it from where he stands.</summary>
 public readonly record struct Arena(Vector2 Min, Vector2 Max)
 {
     private const float Reach = 40, Chest = 1.5f;
 
     public Vector2 Center => (Min + Max) / 2;
     public float Width => Max.X - Min.X;
+
+    /// <summary>All that the camera may show now: in a fight the picture that it holds.</summary>
+    public static Arena Picture => VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera
+        ? new(new(camera.CameraMinRangeX, camera.CameraMinRangeY), new(camera.CameraMaxRangeX, camera.CameraMaxRangeY)) : new(new(float.MinValue), new(float.MaxValue));
+
+    /// <summary>What both have in common.</summary>
+    public Arena Within(Arena other) => new(Vector2.Max(Min, other.Min), Vector2.Min(Max, other.Max));
 
     /// <summary>Where no wall is found, what was known before stays.</summary>
     public static Arena Around(EnemyControllerBase boss, Arena known)

@@ -19,7 +19,7 @@ public abstract class ClingingEnemy : PhasedEnemy
 
     private bool _isNew;
 
-    protected WallSide Surface { get; private set; } = None;
+    protected WallSide Surface { get; private set; } = Down;
     private bool IsOnWall => Surface is Left or Right;
     private Vector2 Toward => Surface switch { Up => Vector2.UnitY, Left => -Vector2.UnitX, Right => Vector2.UnitX, _ => -Vector2.UnitY };
     private Vector2 Forward => IsOnWall ? new(0, Side) : new(Side, 0);
@@ -37,10 +37,10 @@ public abstract class ClingingEnemy : PhasedEnemy
         else base.LogicUpdate();
     }
 
-    /// <summary>Takes hold of the nearest surface, the one above it first. Far from all it hangs in the air.</summary>
+    /// <summary>Takes hold of the nearest surface, the one above it first. Far from all it falls.</summary>
     private void Cling()
     {
-        (_isNew, Surface) = (false, None);
+        (_isNew, Surface) = (false, Down);
         Vector2 from = new(NowPos.X, NowPos.Y + Toe / 2), at = new(NowPos.X, NowPos.Y);
         BoxCollider2D box = Controller.Collider2D;
         float nearest = float.MaxValue;
@@ -99,8 +99,7 @@ public abstract class ClingingEnemy : PhasedEnemy
             Up => new(way, Grip, 0),
             Left => new(-Grip, way, 0),
             Right => new(Grip, way, 0),
-            Down => Motion.Velocity with { x = way },
-            _ => VInt3.zero,
+            _ => Motion.Velocity with { x = way },
         };
     }
 
@@ -110,7 +109,7 @@ public abstract class ClingingEnemy : PhasedEnemy
     /// <summary>Whether the next step would lead over the end of its surface. Only on floors may it go on; anywhere else it would fall upward or sideways.</summary>
     protected bool EndsAhead(int speed)
     {
-        if (Surface == None || Surface == Down && !DisableMoveFall) return false;
+        if (Surface == Down && !DisableMoveFall) return false;
         Bounds box = Controller.GetNewNowBounds();
         Vector2 half = new(box.Size.X / 2, box.Size.Y / 2), middle = new(box.Center.X, box.Center.Y);
         Vector2 corner = middle + (Forward + Toward) * half + Forward * (speed * 0.001f * GameLogicUpdateManager.m_fFrameLen);

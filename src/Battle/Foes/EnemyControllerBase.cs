@@ -363,6 +363,9 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         PoolManager.Instance.GetPoolObj<EnemyDieCollider>(Pieces)?.ActiveExplosion(model, Controller.collisionMask | Controller.collisionMaskThrough);
     }
 
+    /// <summary>Shots meet it, or go by.</summary>
+    protected void TakePart(bool on) => AllowAutoAim = Controller.Collider2D.ComponentEnabled = on;
+
     public override Vector3 HitBack(int BackPos, Vector3 dir)
     {
         if (EnemyData is not { n_TYPE: 0 }) return default;

@@ -5,6 +5,9 @@ namespace Varno.Battle;
 /// <summary>How a foe moves. All speeds are thousandths of a unit a second.</summary>
 public sealed class FoeMotion(EnemyControllerBase foe)
 {
+    /// <summary>Whatever has no floor so far down is a pit.</summary>
+    private const float Deep = 20;
+
     private VInt3 _extra, _shift;
     private bool _falls;
 
@@ -13,6 +16,10 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     public VInt MaxGravity = VarnoBattleUtility.FP_MaxGravity;
     /// <summary>Ground may lie so much below its next step.</summary>
     public float StepDown = 0.3f;
+    /// <summary>It has come to a fight, and walks into no pit there.</summary>
+    public bool AvoidsPits;
+    /// <summary>A pit is before it: like a wall, it ends its way.</summary>
+    public bool AtPit { get; private set; }
     /// <summary>The stage's wind doesn't move it.</summary>
     public bool IgnoreGlobalVelocity;
     /// <summary>What buffs make of its speed.</summary>
@@ -40,7 +47,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     /// <summary>A new life. Whoever flies says so when it comes.</summary>
     internal void Begin()
     {
-        IgnoreGravity = false;
+        (IgnoreGravity, AvoidsPits, AtPit) = (false, false, false);
         (Velocity, _extra, _shift, _falls) = (VInt3.zero, VInt3.zero, VInt3.zero, false);
         Body.Reset();
     }
@@ -51,6 +58,8 @@ public sealed class FoeMotion(EnemyControllerBase foe)
         VInt3 wind = IgnoreGlobalVelocity ? VInt3.zero : VarnoBattleUtility.GlobalVelocityExtra;
         if (!IgnoreGravity) Fall();
         float time = isWholeWay ? 1 : m_fFrameLen;
+        AtPit = AvoidsPits && !IgnoreGravity && Body.Collisions.below && Velocity.x != 0 && !HasGround(Velocity.x * time * 0.001f, Deep);
+        if (AtPit) Velocity.x = 0;
         if (!IsMob) Body.Move((Velocity + _extra) * time + _shift);
         else if (foe.IsStun || foe.IsRooted) Body.Move(_extra * time);
         else Body.Move((Buffed(Velocity) + _extra + wind) * time);
@@ -80,16 +89,17 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     }
 
     /// <summary>Whether a tick at that speed would lead over the edge. Never, unless the stage wants this foe to stay up.</summary>
-    public bool CheckMoveFall(VInt3 velocity)
+    public bool CheckMoveFall(VInt3 velocity) => foe.DisableMoveFall && !HasGround(velocity.x * m_fFrameLen * 0.001f, Body.GetBounds().Size.Y + StepDown);
+
+    /// <summary>Whether something stands in that way, or there is a floor at its end, no deeper than that.</summary>
+    private bool HasGround(float way, float deep)
     {
-        if (!foe.DisableMoveFall) return false;
         Body.UpdateRaycastOrigins();
         (Vector2 left, Vector2 right, _, _) = Body.GetRaycastOrigins();
-        float way = velocity.x * m_fFrameLen * 0.001f;
         int mask = Body.collisionMask | Body.collisionMaskThrough;
         Vector2 from = way < 0 ? left : right, ahead = new(MathF.Sign(way), 0);
-        if (VarnoBattleUtility.RaycastIgnoreSelf(from, ahead, MathF.Abs(way), mask, foe.Transform).Found) return false;
-        return !VarnoBattleUtility.RaycastIgnoreSelf(from + ahead * MathF.Abs(way), -Vector2.UnitY, Body.GetBounds().Size.Y + StepDown, mask, foe.Transform).Found;
+        if (VarnoBattleUtility.RaycastIgnoreSelf(from, ahead, MathF.Abs(way), mask, foe.Transform).Found) return true;
+        return VarnoBattleUtility.RaycastIgnoreSelf(from + ahead * MathF.Abs(way), -Vector2.UnitY, deep, mask, foe.Transform).Found;
     }
 
     /// <summary>A jump over so many thousandths, never slower upward than given.</summary>

@@ -20,6 +20,9 @@ public sealed partial class Phase
         return this;
     }
 
+    /// <summary>A cue of the small foes' sheet tells that it begins: whoever looks elsewhere knows what comes.</summary>
+    public Phase Sounds(string cue) => Enter(() => Owner.PlaySE("EnemySE", cue));
+
     /// <summary>In every tick.</summary>
     public Phase Each(Action action)
     {

@@ -20,6 +20,9 @@ public abstract partial class PhasedEnemy
 
     public override bool IsImmunityDeadArea() => IsFlying;
 
+    /// <summary>No wall stops it, and nothing that moves pushes it.</summary>
+    protected void PassesWalls() => Controller.collisionMask = Controller.collisionMaskThrough = 0;
+
     /// <summary>Straight to a place, at so many thousandths a second. It is there as soon as <see cref="Arrived"/> says so.</summary>
     protected void MoveTo(Vector3 goal, int speed)
     {

@@ -18,7 +18,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected float Played { get; private set; }
     protected Vector3 NowPos => Controller.LogicPosition.vec3;
     protected bool Grounded => Controller.Collisions.below;
-    protected bool AtWall => direction == CharacterDirection.LEFT ? Controller.Collisions.left : Controller.Collisions.right;
+    protected bool AtWall => Motion.AtPit || (direction == CharacterDirection.LEFT ? Controller.Collisions.left : Controller.Collisions.right);
     /// <summary>1 to the right, -1 to the left.</summary>
     protected int Side => direction == CharacterDirection.LEFT ? -1 : 1;
     protected Vector3 Ahead => new(Side, 0, 0);

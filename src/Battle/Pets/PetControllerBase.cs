@@ -73,8 +73,9 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         Transform.SetParent(null);
         SceneObject.IsOn = true;
         Face(Owner.direction);
-        _eyes.UpdateAimRange(Skill.f_DISTANCE);
         Begin();
+        // Some choose their skill only now.
+        _eyes.UpdateAimRange(Skill.f_DISTANCE);
         Transform.Position = Place;
         foreach (Renderer part in SceneObject.GetAllBelow<Renderer>(includeOff: true)) part.ComponentEnabled = IsSeen;
         if (IsSeen) FxManager.Instance.Play(Comes, Place, Quaternion.Identity);
@@ -141,12 +142,12 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
 
     // What all of them can do.
 
-    /// <summary>The nearest one whom it can reach and the player can see.</summary>
-    protected IAimTarget? FindTarget()
+    /// <summary>The nearest one whom it can reach and, for most, the player can see.</summary>
+    protected IAimTarget? FindTarget(bool unseen = false)
     {
         IAimTarget? found = !StageUpdate.gbRegisterPvpPlayer ? _eyes.GetClosestEnemy()
             : Owner.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer ? _eyes.GetClosestPlayer() : _eyes.GetClosestPvpPlayer();
-        return found is { Activate: true } && (StageUpdate.gbRegisterPvpPlayer || VarnoBattleUtility.IsInsideScreen(found.AimPosition)) ? found : null;
+        return found is { Activate: true } && (unseen || StageUpdate.gbRegisterPvpPlayer || VarnoBattleUtility.IsInsideScreen(found.AimPosition)) ? found : null;
     }
 
     /// <summary>The way from it to somebody.</summary>
@@ -173,9 +174,10 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         if (ModelTransform is { } model) model.LocalEuler = new(0, side == CharacterDirection.LEFT ? -90 : 90, 0);
     }
 
-    /// <summary>Whether somebody of the other side touches a circle around it.</summary>
+    /// <summary>Whether somebody of the other side touches a circle around it. While a script holds them nobody does.</summary>
     protected bool Touches(float radius, Vector2 offset = default)
     {
+        if (!StageHelper.Instance.bEnemyActive) return false;
         int count = Physics2D.OverlapCircle(new Vector2(Place.X, Place.Y) + offset, radius, Owner.TargetMask, _touched);
         for (int i = 0; i < count; i++)
             if (!_touched[i].IsTrigger) return true;

@@ -139,6 +139,13 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
         _velocity = new(nBackSpeed, 0, 0);
     }
 
+    public override void LosePilot()
+    {
+        if (MasterPilot is { } pilot) pilot.refRideBaseObj = null;
+        (MasterPilot, _velocity) = (null, VInt3.zero);
+        ForgetRange();
+    }
+
     protected override void OnRemoved()
     {
         GameLogicUpdateManager.Instance.RemoveUpdate(this);

@@ -297,7 +297,9 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         _hasFired = true;
         if (MasterPilot is not { } pilot) return;
         Transform muzzle = n switch { 0 => _first, 1 => _second, _ => _third };
-        Vector3 way = pilot.PlayerAutoAimSystem?.AutoAimTarget is { } target && n == 0 ? Vector3.Normalize((target.AimPosition - muzzle.Position) with { Z = 0 }) : new(Side, 0, 0);
+        // His stick comes first. Without it and without a target he aims level ahead.
+        Vector3 way = n > 0 ? new(Side, 0, 0)
+            : pilot.Aim.UseAutoAim && pilot.PlayerAutoAimSystem?.AutoAimTarget is { } target ? Vector3.Normalize((target.AimPosition - muzzle.Position) with { Z = 0 }) : pilot.ShootDirection;
         if (way.X * Side < 0) Face(-Side);
         pilot.Shots.PushBulletDetail(RASkills[n].BulletData!, _strength, muzzle.Position, pilot.Slots.Weapon.SkillLV, way);
     }

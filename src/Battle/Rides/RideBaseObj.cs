@@ -28,6 +28,8 @@ public abstract class RideBaseObj : StageObjBase
     public virtual void Update_AutoAim(PlayerAutoAimSystem aim) { }
     /// <summary>Its pilot gets out.</summary>
     public virtual void UnRide(bool bDisable) { }
+    /// <summary>Its pilot has left the game, and the next one may board.</summary>
+    public virtual void LosePilot() => UnRide(false);
     /// <summary>It stands still.</summary>
     public virtual void StopRideObj() { }
     /// <summary>A pit or a crusher takes it.</summary>

@@ -176,6 +176,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
         }
         if (!EngineObject.Exists(gone)) yield break;
         Bus.NotifyEvent(EventManager.ID.STAGE_PLAYER_DESTROY_ED, gone, true);
+        gone.refRideBaseObj?.LosePilot();
         gone.RemovePlayerObjInfoBar();
         gone.SetActiveFalse();
     }

@@ -209,6 +209,7 @@ public sealed class EnemyEventPoint : EventPointBase
         foe.SetSummonEventID(entry.nSummonEventId);
         foe.SetStageCustomParams(entry.nStageCustomType, entry.nStageCustomParams);
         if (!mayHide || !Hide(foe, Data.SpawnPoints[entry.nPosID])) foe.SetActive(true);
+        foe.Motion.AvoidsPits = Data.bDead;
         if (Data.bDead) foe.SceneObject.GetOrAdd<StageOutDead>().fDeadTime = Data.fDTime;
         _living.Add(new(entry, foe, NumberOf(index)));
         return true;

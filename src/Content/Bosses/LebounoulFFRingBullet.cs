@@ -28,7 +28,7 @@ public class LebounoulFFRingBullet : BasicBullet
 
     public override void LateUpdateFunc()
     {
-        if (_owner is { } owner && !(Exists(owner) && owner.Activate)) BackToPool();
+        if (_owner is { } owner && !(Exists(owner) && owner.Hp > 0)) BackToPool();
         else base.LateUpdateFunc();
     }
 

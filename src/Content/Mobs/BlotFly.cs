@@ -16,8 +16,7 @@ public class BlotFly : PhasedEnemy
 
     private readonly Patrol _round = new();
     private Vector3? _next;
-    private Vector3 _way;
-    private VInt3 _from;
+    private Vector3 _goal;
 
     /// <summary>Thousandths a second.</summary>
     [TemplateField] public int MoveSpeed = 3000;
@@ -33,7 +32,7 @@ public class BlotFly : PhasedEnemy
     {
         Motion.IgnoreGravity = true;
         Arm(_body, 0);
-        (_from, _way, _next) = (Controller.LogicPosition, (_next ?? NowPos) - NowPos, null);
+        (_goal, _next) = (_next ?? NowPos, null);
         Go(Move, 2);
     }
 
@@ -45,18 +44,17 @@ public class BlotFly : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Move, 2, "run_loop").Enter(Glide).Until(() => (Controller.LogicPosition - _from).vec3.Length() >= _way.Length()).Then(Idle);
+        On(Move, 2, "run_loop").Enter(Glide).Until(Arrived).Then(Idle);
         On(Idle, "idle_loop").Each(FlyOn);
-        On(Shoot, "skill_01_start").Enter(Stop).Each(() => { if (Seek()) UpdateDirection(); }).Then(1);
+        On(Shoot, "skill_01_start").Sounds("blot_gulp").Enter(Stop).Each(() => { if (Seek()) UpdateDirection(); }).Then(1);
         On(Shoot, 1, "skill_01_end").Enter(Spit).Then(2);
         On(Shoot, 2, "idle_loop").For(IdleWaitTime).Then(Idle);
     }
 
     private void Glide()
     {
-        if (_way == Vector3.Zero) return;
-        UpdateDirection(_way.X < 0 ? -1 : 1);
-        Motion.Velocity = new(Vector3.Normalize(_way) * (MoveSpeed * 0.001f));
+        if (_goal != NowPos) UpdateDirection(_goal.X < NowPos.X ? -1 : 1);
+        MoveTo(_goal, MoveSpeed);
     }
 
     private void FlyOn()

@@ -85,7 +85,16 @@ public class BobbinAnt : ClingingEnemy
             TakeHold(Side > 0 ? WallSide.Right : WallSide.Left);
             UpdateDirection(1);
         }
-        else if (EndsAhead(speed)) UpdateDirection(-Side);
+        else if (EndsAhead(speed))
+        {
+            // The wall that it has climbed ends here.
+            if (Surface != WallSide.Down)
+            {
+                Kill();
+                return;
+            }
+            UpdateDirection(-Side);
+        }
         Creep(speed);
     }
 

@@ -2,13 +2,13 @@ using static Varno.Content.Mobs.ButterdishBeetle.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM062. Flies its round behind a lid that nothing comes through. From time to time it stops, opens it, shoots, and shuts it again.</summary>
+/// <summary>EM062. Flies its round behind a lid that keeps off what comes from ahead. From time to time it stops, opens it, shoots, and shuts it again.</summary>
 public class ButterdishBeetle : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Fly, Hurt, Shoot }
 
-    private const int Gun = 1, UsualSpeed = 3000, Body = 0, Sideways = 50;
+    private const int Gun = 1, UsualSpeed = 3000, Sideways = 50;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("ShootPoint")] private readonly Transform _muzzle = null!;
@@ -36,18 +36,14 @@ public class ButterdishBeetle : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Fly, "idle_loop").Enter(() => Cover(true)).Each(FlyOn)
-            .Until(() => AiTimer.GetMillisecond() > Shots.BulletData!.n_RELOAD).Then(() => { Stop(); Decide(Shoot); });
-        On(Shoot, "open").Enter(Open).Then(1);
+        On(Fly, "idle_loop").Each(FlyOn).Until(() => AiTimer.GetMillisecond() > Shots.BulletData!.n_RELOAD).Then(() => { Stop(); Decide(Shoot); });
+        On(Shoot, "open").Sounds("beetle_lid").Enter(Open).Then(1);
         On(Shoot, 1, "open_loop").Each(Spit).Until(() => Shots.MagazineRemain <= 0).Then(2);
         On(Shoot, 2, "shut").Then(Fly);
     }
 
-    private void Cover(bool on)
-    {
-        GuardTransform!.Clear();
-        if (on) GuardTransform.Add(Body);
-    }
+    /// <summary>A shell saves nobody who has no health left.</summary>
+    public override int Hurt(HurtPassParam hit) => Hp > 0 && Is(Fly) && hit.S_Direction.X * Side < 0 ? Hp : base.Hurt(hit);
 
     protected void FlyOn()
     {
@@ -58,7 +54,6 @@ public class ButterdishBeetle : PhasedEnemy
     private void Open()
     {
         Stop();
-        Cover(false);
         Shots.MagazineRemain = Shots.BulletData!.n_MAGAZINE;
         Seek();
         UpdateDirection();

@@ -21,8 +21,8 @@ public class CandelabraGuest : PhasedEnemy
     protected override void Statuses()
     {
         On(IDLE, "idle_loop").Each(Choose);
-        On(MISSILE, "skill_01").Enter(() => Load(Rockets)).Each(Launch).Then(IDLE);
-        On(THUNDERBOLT, "skill_02").Enter(() => Load(Sparks)).Each(Discharge).Then(IDLE);
+        On(MISSILE, "skill_01").Sounds("guest_light").Enter(() => Load(Rockets)).Each(Launch).Then(IDLE);
+        On(THUNDERBOLT, "skill_02").Sounds("guest_spark").Enter(() => Load(Sparks)).Each(Discharge).Then(IDLE);
     }
 
     private void Choose()

@@ -16,7 +16,7 @@ public class CruetGuard : TurningGunner
     {
         base.Statuses();
         On(SHOOT, "squirt").Empties(Gun, () => Fire(Gun, (int)EnemyWeapons[Gun].MagazineRemain % 2 == 0 ? _vinegar : _oil, Ahead)).Then(IDLE);
-        On(HURT, "hurt_loop");
+        On(HURT, "hurt_loop").Enter(() => Face(Side));
         Stunned(HURT, IDLE);
     }
 }

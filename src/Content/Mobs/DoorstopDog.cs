@@ -41,9 +41,9 @@ public class DoorstopDog : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(StopX).For(IdleWaitTime).Then(Choose);
-        On(Skill0, "skill_01_start").Enter(Aim).Then(1);
+        On(Skill0, "skill_01_start").Sounds("dog_tail").Enter(Aim).Then(1);
         On(Skill0, 1, "skill_01_end").At(0.2f, () => Fire(Tail, _tail, _aim - _tail.Position)).Then(Idle);
-        On(Skill1, "skill_02_start").Enter(StopX).Then(1);
+        On(Skill1, "skill_02_start").Sounds("dog_growl").Enter(StopX).Then(1);
         On(Skill1, 1, "skill_02_loop").With(_dust).Enter(Run).Until(() => AtWall).Then(2);
         On(Skill1, 2, "skill_02_end").Enter(Stumble).Then(Idle);
     }

@@ -15,6 +15,7 @@ public class FishKnife : PhasedEnemy
     private const int MoveSpeed = 4500, AssaultSpeed = 9000, Edge = 0, Point = 1, Corners = 4, ActionTimes = 3;
     private const float NextStatusTime = 1, StopTime = 0.5f, SK3AssaultTime = 0.8f, SK5AssaultTime = 2.5f, Warning = 0.4f, JudgeDis = 3, Behind = 2, UpWallDis = 15;
 
+    private static readonly Vector3 Chest = new(0, 0.75f, 0);
     private static readonly MainStatus[] Close = [Skill0, Skill1, Skill2], Far = [Skill0, Skill4, Skill5, Skill2];
 
     [Part("CollideBullet")] private readonly CollideBullet _blade = null!;
@@ -33,15 +34,16 @@ public class FishKnife : PhasedEnemy
     protected override void OnCreated()
     {
         base.OnCreated();
-        Controller.collisionMask = Controller.collisionMaskThrough = 0;
+        PassesWalls();
     }
 
     protected override void OnSpawned()
     {
         (Motion.IgnoreGravity, _circuit, _step) = (true, Close, 0);
         Controller.collisionMask = Layers.Mask("Block", "BlockEnemy");
-        _room = Arena.Around(this, default);
-        Controller.collisionMask = 0;
+        // A street may go on far beyond what the fight shows.
+        _room = Arena.Around(this, default).Within(Arena.Picture);
+        PassesWalls();
         Arm(_blade, Edge);
         Go(Idle);
     }
@@ -51,14 +53,14 @@ public class FishKnife : PhasedEnemy
         On(Idle, "idle_loop").Enter(Rest).For(NextStatusTime).Then(Choose);
         On(Skill0, "run_loop").Enter(() => Fly(Aim(), MoveSpeed)).Until(HasPassed).Then(Judge);
         On(Skill1, "skill_01").Enter(Stop).Then(Idle);
-        On(Skill2, "spin").Enter(() => { _wasHit = false; Fly(Aim(), MoveSpeed); }).Until(() => _wasHit || Played > 2 && HasPassed()).Then(() => Go(_wasHit ? Skill3 : Idle));
-        On(Skill3, "skill_02_start").Enter(Stagger).For(StopTime).Then(1);
+        On(Skill2, "spin").Sounds("knife_spin").Enter(() => { _wasHit = false; Fly(Aim(), MoveSpeed); }).Until(() => _wasHit || Played > 2 && HasPassed()).Then(() => Go(_wasHit ? Skill3 : Idle));
+        On(Skill3, "skill_02_start").Sounds("knife_point").Enter(Stagger).For(StopTime).Then(1);
         On(Skill3, 1, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).For(SK3AssaultTime).Then(Idle);
-        On(Skill4, "skill_02_start").Enter(Threaten).For(Warning).Then(1);
-        On(Skill4, 1, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).For(SK5AssaultTime).Then(Idle);
+        On(Skill4, "skill_02_start").Sounds("knife_point").Enter(Threaten).For(Warning).Then(1);
+        On(Skill4, 1, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).Until(HasPassed).Then(Idle);
         On(Skill5).Enter(() => _dash = 0).Until(static () => true).Then(1);
-        On(Skill5, 1, "skill_02_start").Enter(Hide).For(Warning).Then(2);
-        On(Skill5, 2, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).Until(IsThrough).Then(() => Go(++_dash < ActionTimes ? Skill5 : Idle, _dash < ActionTimes ? 1 : 0));
+        On(Skill5, 1, "skill_02_start").Sounds("knife_point").Enter(Hide).For(Warning).Then(2);
+        On(Skill5, 2, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).Until(() => _dash < ActionTimes - 1 ? IsThrough() : HasPassed()).Then(() => Go(++_dash < ActionTimes ? Skill5 : Idle, _dash < ActionTimes ? 1 : 0));
     }
 
     private void Rest()
@@ -99,7 +101,8 @@ public class FishKnife : PhasedEnemy
     {
         if (!Seek()) return Vector3.UnitY;
         UpdateDirection();
-        return Middle(Target!) - AimPosition;
+        // By where both are, not by what is drawn: close to him a breath of his would send it elsewhere.
+        return Target!.Controller.LogicPosition.vec3 + Chest - NowPos - AimPoint;
     }
 
     private void Fly(Vector3 way, int speed)
@@ -143,6 +146,9 @@ public class FishKnife : PhasedEnemy
     }
 
     private bool IsThrough() => AiTimer.GetMillisecond() > SK5AssaultTime * 1000 || HasPassed() && (NowPos.X < _room.Min.X - Behind || NowPos.X > _room.Max.X + Behind || NowPos.Y < _room.Min.Y);
+
+    /// <summary>It flies through floors.</summary>
+    public override bool IsImmunityDeadArea() => true;
 
     /// <summary>Whoever hits it while it spins chooses its way.</summary>
     public override int Hurt(HurtPassParam hit)

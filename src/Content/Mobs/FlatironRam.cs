@@ -30,11 +30,11 @@ public class FlatironRam : PhasedEnemy
     {
         On(Idle, "idle_loop").Enter(StopX).Each(Choose);
         On(Walk, "run_loop").Enter(() => _walks = Heard?.nParam0 ?? 0).Each(Approach);
-        On(Punch, "skill_01").Enter(StopX).At(0.15f, () => Arm(_horns, Fist)).At(0.65f, _horns.BackToPool).Then(1);
+        On(Punch, "skill_01").Sounds("ram_punch").Enter(StopX).At(0.15f, () => Arm(_horns, Fist)).At(0.65f, _horns.BackToPool).Then(1);
         On(Punch, 1, "idle_loop").Enter(_horns.BackToPool).For(Pause).Then(Idle);
         On(DashAttack, "skill_02_start").Enter(Paw).Then(1);
         On(DashAttack, 1).For(Pause).Then(2);
-        On(DashAttack, 2, "skill_02_loop").With(_steam).Strikes(Fist, _horns).Enter(() => { _from = NowPos.X; Advance(DashSpeed); })
+        On(DashAttack, 2, "skill_02_loop").With(_steam).Strikes(Fist, _horns).Enter(Ram)
             .Until(() => MathF.Abs(NowPos.X - _from) >= DashDistance || AtWall || LedgeAhead()).Then(3);
         On(DashAttack, 3, "skill_02_end").Enter(StopX).For(Pause).Then(Idle);
     }
@@ -58,6 +58,13 @@ public class FlatironRam : PhasedEnemy
     {
         StopX();
         PlaySE("EnemySE02", "em036_ride03");
+    }
+
+    private void Ram()
+    {
+        _from = NowPos.X;
+        Advance(DashSpeed);
+        if (LedgeAhead()) Go(DashAttack, 3);
     }
 
     private void Approach()

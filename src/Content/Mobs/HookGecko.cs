@@ -28,7 +28,7 @@ public class HookGecko : Crawler
     {
         base.Statuses();
         On(Watch, "idle_loop").Enter(Rest).Each(() => { if (Seek()) Go(Shoot); });
-        On(Shoot, "skill_01").Enter(Snipe).Each(LookDown).For(ShootTime).Then(() => Go(Target is { } prey && Exists(prey) ? Shoot : Watch));
+        On(Shoot, "skill_01").Sounds("gecko_spit").Enter(Snipe).Each(LookDown).For(ShootTime).Then(() => Go(Target is { } prey && Exists(prey) ? Shoot : Watch));
     }
 
     private void Snipe()

@@ -36,7 +36,8 @@ public class HookOwl : EnemyLoopBase
 
     protected override void OnSpawned()
     {
-        (Motion.IgnoreGravity, AllowAutoAim, _hero, _offers, _holds) = (true, false, null, false, false);
+        (Motion.IgnoreGravity, _hero, _offers, _holds) = (true, null, false, false);
+        TakePart(false);
         Go(Idle);
     }
 

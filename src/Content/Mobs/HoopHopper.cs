@@ -29,6 +29,8 @@ public class HoopHopper : EnemyLoopBase
     /// <summary>How fast it leaves the ground that it has just touched; 0 when it rolls on.</summary>
     protected virtual int Hop() => JumpSpeed;
 
+    protected virtual bool LeapsAtWalls => true;
+
     private void Bounce()
     {
         bool turns = AtWall;
@@ -36,7 +38,7 @@ public class HoopHopper : EnemyLoopBase
         {
             UpdateDirection(-Side);
             Advance(WheelSpeed);
-            Motion.Velocity.y = 2 * WheelSpeed;
+            if (LeapsAtWalls) Motion.Velocity.y = 2 * WheelSpeed;
         }
         if (Grounded && Hop() is > 0 and var speed) Motion.Velocity.y = speed;
         else if (!turns) return;

@@ -35,7 +35,7 @@ public class JamHive : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(Stop).Each(LookOut);
-        On(Summon, "open").Then(1);
+        On(Summon, "open").Sounds("hive_open").Then(1);
         On(Summon, 1, "open_loop").Enter(() => Release(SummonNums)).For(OpenDoorTime).Then(2);
         On(Summon, 2, "shut").Then(3);
         On(Summon, 3, "idle_loop").For(SummonTime).Then(Idle);

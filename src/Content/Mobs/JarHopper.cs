@@ -15,7 +15,7 @@ public class JarHopper : PhasedEnemy
     [Part("Bite")] private readonly CollideBullet _mouth = null!;
 
     private bool _isSilent;
-    private int _landed, _speed;
+    private int _wakes, _landed, _speed;
 
     public JarHopper() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(15, 0));
 
@@ -23,7 +23,7 @@ public class JarHopper : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        _isSilent = false;
+        (_isSilent, _wakes) = (false, Frame + (int)(EnemyData!.n_AI_TIMER / GameLogicUpdateManager.m_fFrameLenMS));
         Go(Idle);
     }
 
@@ -31,10 +31,10 @@ public class JarHopper : PhasedEnemy
     {
         On(Idle, "idle_loop").Enter(() => { StopX(); _mouth.BackToPool(); Arm(_body, 0); }).Each(Hunt);
         On(Run, "run_loop").Enter(() => Advance(RunSpeed)).Each(Chase);
-        On(JumpStart, "jump_start").Enter(() => Arm(_body, 1)).At(0.43f, () => Motion.Velocity.y = JumpSpeed).Then(JumpLoop);
+        On(JumpStart, "jump_start").Sounds("hopper_leap").Enter(() => Arm(_body, 1)).At(0.43f, () => Motion.Velocity.y = JumpSpeed).Then(JumpLoop);
         On(JumpLoop, "jump_loop").Until(() => Motion.Velocity.y <= 0 && Controller.BelowInBypassRange.Found).Then(Land);
         On(Land, "landing").Enter(() => (_landed, _speed) = (Frame, Motion.Velocity.x)).Each(SlowDown).Until(() => Played > 1 && Motion.Velocity.x == 0).Then(Idle);
-        On(Slash, "skill_02").Enter(StopX).At(0.28f, Bite).Then(Idle);
+        On(Slash, "skill_02").Sounds("hopper_bite").Enter(StopX).At(0.28f, Bite).Then(Idle);
     }
 
     /// <summary>It is heard before it is seen, once.</summary>
@@ -56,7 +56,7 @@ public class JarHopper : PhasedEnemy
     private void Hunt()
     {
         CallOut();
-        if (AiTimer.GetMillisecond() < EnemyData!.n_AI_TIMER || !Seek()) return;
+        if (Frame < _wakes || !Seek()) return;
         UpdateDirection();
         Go(Grounded && IsNear(BiteX) ? Slash : Run);
     }
@@ -67,7 +67,7 @@ public class JarHopper : PhasedEnemy
         CallOut();
         if (!Seek()) Go(Land);
         else if (IsNear(LeapX)) Go(JumpStart);
-        else if ((Target!.Transform.Position.X - NowPos.X) * Side < 0) Go(Land);
+        else if (Motion.AtPit || (Target!.Transform.Position.X - NowPos.X) * Side < 0) Go(Land);
     }
 
     private void SlowDown() => Motion.Velocity.x = Math.Max(0, Slowing - (Frame - _landed)) * _speed / Slowing;

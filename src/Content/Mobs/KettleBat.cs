@@ -23,7 +23,7 @@ public class KettleBat : PhasedEnemy
     protected override void OnCreated()
     {
         base.OnCreated();
-        Controller.collisionMask = Controller.collisionMaskThrough = 0;
+        PassesWalls();
     }
 
     protected override void OnSpawned()
@@ -65,7 +65,7 @@ public class KettleBat : PhasedEnemy
         long range = (long)(EnemyData!.f_CHECK_RANGE * 1000);
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, range * range);
         if (Target is null) return;
-        if (Math.Abs(Controller.LogicPosition.x - new VInt3(Target.Transform.Position).x) < Below) Go(PRE_SKL_01);
+        if (Math.Abs(Controller.LogicPosition.x - new VInt3(Target.Transform.Position).x) < Below) Decide(PRE_SKL_01);
         else Decide(RUN_NET);
     }
 

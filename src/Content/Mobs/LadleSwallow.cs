@@ -28,7 +28,7 @@ public class LadleSwallow : PhasedEnemy
     protected override void OnCreated()
     {
         base.OnCreated();
-        Controller.collisionMask = Controller.collisionMaskThrough = 0;
+        PassesWalls();
     }
 
     protected override void OnSpawned()
@@ -43,14 +43,15 @@ public class LadleSwallow : PhasedEnemy
         On(Init, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Aim(_home = NowPos); });
         On(Reset, "idle_loop").Enter(Stop).For(Pause).Then(1);
         On(Reset, 1).Each(() => Aim(_home));
-        On(FlyIn, "dive").Enter(Begin).Each(() => Move(Glide - _ticks)).Ticks(Glide).Then(FlyOut);
+        On(FlyIn, "dive").Sounds("swallow_dive").Enter(Begin).Each(() => Move(Glide - _ticks)).Ticks(Glide).Then(FlyOut);
         On(FlyOut, "run_loop").Enter(Shoot).Each(() => Move(_ticks)).Ticks(Glide).Then(Reset);
     }
 
     private void Aim(Vector3 home)
     {
         if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is not { } hero || Vector3.Distance(hero.Transform.Position, home) > ResetRange) return;
-        _turn = hero.Transform.Position + Near;
+        // It is seen there, wherever he stands.
+        _turn = Vector3.Min(hero.Transform.Position + Near, new(Arena.Picture.Max - Vector2.One, 0));
         Go(FlyIn);
     }
 

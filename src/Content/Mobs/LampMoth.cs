@@ -39,7 +39,7 @@ public class LampMoth : PhasedEnemy
     protected override void Statuses()
     {
         On(Hover, "idle_loop").Enter(Stop).Each(Think);
-        On(Fly, "run_loop").Enter(Dive).Each(Think);
+        On(Fly, "run_loop").Sounds("moth_dive").Enter(Dive).Each(Think);
     }
 
     private void Think()
@@ -57,7 +57,7 @@ public class LampMoth : PhasedEnemy
         long range = (long)(EnemyData!.f_CHECK_RANGE * 1000);
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, range * range);
         if (Target is not null) Decide(Fly);
-        else if (Is(Fly)) Go(Hover);
+        else if (Is(Fly)) Decide(Hover);
         _isFresh = Target is null;
     }
 

@@ -25,7 +25,7 @@ public class LidCrab : PhasedEnemy
     {
         On(Idle, "idle_loop").Enter(Hide).Each(LookAround);
         On(Walk, "run_loop").Enter(() => { Advance(WalkSpeed); _isCovered = true; }).Each(Approach);
-        On(Shoot, "skill_01").Enter(Open).At(Shot, Spit).Then(Idle);
+        On(Shoot, "skill_01").Sounds("crab_lid").Enter(Open).At(Shot, Spit).Then(Idle);
     }
 
     protected void Hide()

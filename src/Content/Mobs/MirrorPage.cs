@@ -40,7 +40,8 @@ public class MirrorPage : PhasedEnemy, ITakesAim
 
     protected override void OnSpawned()
     {
-        (Motion.IgnoreGravity, AllowAutoAim, _canAttack) = (true, false, false);
+        (Motion.IgnoreGravity, _canAttack) = (true, false);
+        TakePart(false);
         Go(Idle);
     }
 
@@ -55,7 +56,7 @@ public class MirrorPage : PhasedEnemy, ITakesAim
     {
         On(Idle, "idle_loop").Enter(() => { Stop(); _beam.Off(); }).Until(() => !_canAttack).Then(Move);
         On(Move, "run_loop").Enter(FlyToPost).Until(() => _post is not { } post || Vector3.Distance(NowPos, _from) >= Vector3.Distance(post, _from)).Then(() => { _canAttack = true; Go(Idle); });
-        On(Skill0, "skill_01_start").With(_gather).Enter(Point).For(ShootTime).Then(1);
+        On(Skill0, "skill_01_start").Sounds("page_gleam").With(_gather).Enter(Point).For(ShootTime).Then(1);
         On(Skill0, 1, "skill_01_loop").Enter(Shine).For(ShootTime).Then(2);
         On(Skill0, 2, "skill_01_end").Enter(_beam.Off).For(Fade).Then(Idle);
     }

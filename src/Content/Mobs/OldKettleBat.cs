@@ -13,4 +13,7 @@ public class OldKettleBat : KettleBat
         On(INIT, "idle_loop").Enter(Stop).Until(static () => true).Then(IDLE_ARMOR);
         On(IDLE_ARMOR, "run_loop").Enter(Ready).Ticks(Boils).Then(PRE_SKL_01);
     }
+
+    /// <summary>No blow moves it.</summary>
+    public override void HitBackV3(Vector3 vHitBackNet) { }
 }

@@ -9,7 +9,7 @@ public class PanFrog : PhasedEnemy
     public enum MainStatus { Idle, Walk, Jump, Skill_01, Skill_02, Skill_03, CDTime }
 
     private const int WalkSpeed = 700, JumpSpeed = 4500, JumpPower = 12000, SlideSpeed = 4000;
-    private const int Patience = 3000, Pan = 1, Slide = 2;
+    private const int Patience = 3000, Pan = 1, Slide = 2, Throws = 1;
     private const float TooNear = 1.5f, Far = 8, SightAngle = 70;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
@@ -36,7 +36,7 @@ public class PanFrog : PhasedEnemy
             .Until(() => Motion.Velocity.y <= 0 && Grounded).Then(2);
         On(Jump, 2, "landing").Enter(StopX).Then(() => Decide(Skill_02));
         On(Skill_01, "idle_loop").Enter(StopX).Each(Aim);
-        On(Skill_01, 1, "skill_01_start").Then(2);
+        On(Skill_01, Throws, "skill_01_start").Then(2);
         On(Skill_01, 2, "thrown").At(0.04f, () => (Fire(Pan, _hand, Ahead) as CrossBullet)?.Lob(TargetPos.vec3)).Then(() => Tire(Reload));
         On(Skill_02, "slide").Enter(BeginSlide).Each(() => Forward(SlideSpeed)).Until(() => Played > 3).Then(() => Tire(Reload));
         On(Skill_03, "skill_01_start").Enter(StopX).Then(1);
@@ -88,11 +88,14 @@ public class PanFrog : PhasedEnemy
     private void Aim()
     {
         if (Waited > Patience || !Seek()) Decide(DisableMoveFall ? Skill_02 : Jump);
-        else if (Notices(Far, SightAngle) && !HasWallBefore(Target!))
-        {
-            TargetPos = new(Target!.Transform.Position);
-            Go(Skill_01, 1);
-        }
+        else if (CheckHost() && Notices(Far, SightAngle) && !HasWallBefore(Target!)) Decide(Skill_01, Throws);
+    }
+
+    /// <summary>The host alone sees whom it attacks, and when the way is free for a throw.</summary>
+    protected override void Begin(int status)
+    {
+        if (status != (int)Walk) UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
+        Go((MainStatus)status, Heard?.nParam0 ?? 0);
     }
 
     private bool HasWallBefore(VarnoCharacter hero) =>

@@ -22,14 +22,8 @@ public class PepperMole : BrickMole
     {
         base.Statuses();
         On(HIDE_START, "skill_04_start").Enter(StopX).Ticks(7).Then(HIDE_LOOP);
-        On(HIDE_LOOP, "spin").With(_grind).Strikes(Mill, _pepper).Enter(Spin).Ticks(31).Then(HIDE_END);
+        On(HIDE_LOOP, "spin").With(_grind).Strikes(Mill, _pepper).Enter(() => PlaySE("EnemySE", "em005_zauzae00_lp")).Each(() => Cover(Covered)).Ticks(31).Then(HIDE_END);
         On(HIDE_END, "skill_04_end").Enter(Rest).Ticks(8).Then(IDLE);
-    }
-
-    private void Spin()
-    {
-        Cover(50);
-        PlaySE("EnemySE", "em005_zauzae00_lp");
     }
 
     private void Rest()

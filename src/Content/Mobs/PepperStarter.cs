@@ -24,7 +24,7 @@ public class PepperStarter : Course
     {
         On(Idle, "idle_loop").Enter(Stop).For(IdleTime).Then(1);
         On(Idle, 1).Each(() => { if (Seek()) Decide(Skill0); });
-        On(Skill0, "skill_01").Enter(() => { Seek(); UpdateDirection(); }).At(0.4f, Serve).Then(Idle);
+        On(Skill0, "skill_01").Sounds("starter_shake").Enter(() => { Seek(); UpdateDirection(); }).At(0.4f, Serve).Then(Idle);
     }
 
     private void Serve()

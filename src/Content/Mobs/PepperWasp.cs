@@ -33,7 +33,7 @@ public class PepperWasp : PhasedEnemy
     protected override void Statuses()
     {
         On(Hover, "idle_loop").Each(FlyOn).Until(() => AiTimer.GetMillisecond() > Pause).Then(Shake);
-        On(Shake, "skill_03_loop").Enter(Stop).Each(() => Fire(0, _holes, Ahead)).Ticks(MaxMagazine).Then(Hover);
+        On(Shake, "skill_03_loop").Sounds("wasp_shake").Enter(Stop).Each(() => Fire(0, _holes, Ahead)).Ticks(MaxMagazine).Then(Hover);
     }
 
     protected virtual void FlyOn()

@@ -39,7 +39,7 @@ public class SauceboatDriver : EnemyLoopBase
         On(Drive, "run_loop").Each(Steer);
         On(Drift, "drift").Enter(BeginDrift).Each(Accelerate).For(TurnTime).Then(1);
         On(Drift, 1, "run_loop").Enter(() => Face(-Side)).Each(Accelerate).For(StraightenTime).Then(() => { ContinueIdleSETime(); Go(Drive); });
-        On(Adrift, "run_loop").Enter(ContinueIdleSETime).Each(Accelerate).Until(() => AtWall).Then(Kill);
+        On(Adrift, "run_loop").Enter(() => { Face(Side); ContinueIdleSETime(); }).Each(Accelerate).Until(() => AtWall).Then(Kill);
     }
 
     private void Man(bool isThere)

@@ -18,5 +18,7 @@ public class SaucerRoller : HoopHopper
         base.OnSpawned();
     }
 
+    protected override bool LeapsAtWalls => false;
+
     protected override int Hop() => _landed < Jumps ? (int)MathF.Round((1 - Loss * ++_landed) * JumpSpeed) : 0;
 }

@@ -35,7 +35,7 @@ public class SconceToad : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Each(() => { if (IsReady(Wax) && Seek()) Decide(DetectAndShoot); });
-        On(DetectAndShoot, "skill_01").At(0.3f, Spit).Then(Idle);
+        On(DetectAndShoot, "skill_01").Sounds("sconce_spit").At(0.3f, Spit).Then(Idle);
     }
 
     private void Stick()

@@ -35,7 +35,7 @@ public class ShutterBeetle : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Each(Hover).Until(() => AiTimer.GetMillisecond() > Pause && Seek()).Then(Aim);
-        On(Aim, "open").Enter(Stop).For(AimTime).Then(1);
+        On(Aim, "open").Sounds("shutter_open").Enter(Stop).For(AimTime).Then(1);
         On(Aim, 1, "open_loop").Enter(Lock).Each(Turn).For(AimTime).Then(() => Shoot(2));
         On(Aim, 2, "open_loop").Enter(Lock).Each(Turn).For(AimTime).Then(() => Shoot(3));
         On(Aim, 3, "shut").For(AimTime).Then(Idle);

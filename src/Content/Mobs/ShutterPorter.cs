@@ -15,6 +15,7 @@ public class ShutterPorter : PhasedEnemy
     [Part("Bottom")] private readonly Transform _edge = null!;
 
     private readonly SceneObject[] _slats = new SceneObject[Slats];
+    private (Vector2 Offset, Vector2 Size) _rolled;
     private float _floor;
     private bool _closes;
 
@@ -23,12 +24,14 @@ public class ShutterPorter : PhasedEnemy
     protected override void OnCreated()
     {
         base.OnCreated();
+        _rolled = (Controller.Collider2D.Offset, Controller.Collider2D.Size);
         for (int i = 0; i < Slats; i++) _slats[i] = Transform.FindDeep($"Slat{i}")!.SceneObject;
     }
 
     protected override void OnSpawned()
     {
         (Motion.IgnoreGravity, AllowAutoAim, _closes) = (true, false, false);
+        (Controller.Collider2D.Offset, Controller.Collider2D.Size) = _rolled;
         _floor = VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X, NowPos.Y), -Vector2.UnitY, Reach, Controller.collisionMask, Transform) is { Found: true } hit ? hit.Distance : Slats * SlatHeight;
         Reel(Roll);
         Go(Idle);

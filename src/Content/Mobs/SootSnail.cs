@@ -42,7 +42,7 @@ public class SootSnail : ClingingEnemy
         On(Walk, "run_loop").Enter(Choose).Ticks(Pause).Then(1);
         On(Walk, 1).Enter(() => Creep(WalkSpeed)).Ticks(Step).Then(2);
         On(Walk, 2).Enter(() => Creep(0)).Until(() => Played > 1).Then(() => Go(Target is { } prey && Exists(prey) ? Atk : Walk));
-        On(Atk, "skill_01").Enter(() => Creep(0)).At(0.4f, Shoot).Then(Walk);
+        On(Atk, "skill_01").Sounds("snail_puff").Enter(() => Creep(0)).At(0.4f, Shoot).Then(Walk);
     }
 
     private void Choose()

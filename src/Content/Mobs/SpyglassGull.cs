@@ -40,7 +40,7 @@ public class SpyglassGull : PhasedEnemy
     {
         On(Idle, "idle_loop").Enter(Stop).Until(() => AiTimer.GetMillisecond() > EnemyData!.n_AI_TIMER).Then(Choose);
         On(Fly, "idle_loop").Each(FlyOn);
-        On(Skill_0, "spot").Enter(Lock).Each(() => Lower(Turning)).Then(1);
+        On(Skill_0, "spot").Sounds("gull_spot").Enter(Lock).Each(() => Lower(Turning)).Then(1);
         On(Skill_0, 1).For(Hold).Then(2);
         On(Skill_0, 2, "shot").Enter(() => Fire(Gun, _muzzle, _sight.Position - _muzzle.Position))
             .Each(() => Lower(-Turning)).Until(() => AiTimer.GetMillisecond() > EnemyWeapons[Gun].BulletData!.n_RELOAD).Then(Choose);

@@ -18,6 +18,8 @@ public class SugarToad : PhasedEnemy
     [Part("Crust")] private readonly ParticleSystem _crust = null!;
 
     private readonly SceneObject[] _shell = new SceneObject[Holds.Length];
+    /// <summary>They fly to where it hangs.</summary>
+    private readonly List<BasicBullet> _stones = [];
     private int _left, _whole;
 
     public SugarToad() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(10, 5));
@@ -89,7 +91,18 @@ public class SugarToad : PhasedEnemy
     private void Call()
     {
         PlaySE("EnemySE", "em059_grow");
-        foreach (Vector2 corner in Corners) Fire(Stone, AimPosition + new Vector3(corner, 0) * Away, new(-corner, 0));
+        _stones.Clear();
+        foreach (Vector2 corner in Corners)
+            if (Fire(Stone, AimPosition + new Vector3(corner, 0) * Away, new(-corner, 0)) is BasicBullet stone) _stones.Add(stone);
+    }
+
+    /// <summary>Nothing holds its new shell together any more.</summary>
+    protected override void OnGone()
+    {
+        base.OnGone();
+        foreach (BasicBullet stone in _stones)
+            if (!stone.bIsEnd && stone.refPBMShooter == selfBuffManager) stone.Aim(-Vector3.UnitY);
+        _stones.Clear();
     }
 
     private void Heal()

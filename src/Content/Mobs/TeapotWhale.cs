@@ -24,7 +24,7 @@ public class TeapotWhale : PhasedEnemy
     protected override void Statuses()
     {
         On(IDLE, "idle_loop").Each(LookUp);
-        On(SHOOT_LEFT, "boil").Enter(() => Spouts.MagazineRemain = Spouts.BulletData!.n_MAGAZINE).Each(Spout).Until(() => Spouts.MagazineRemain <= 0).Then(IDLE);
+        On(SHOOT_LEFT, "boil").Sounds("whale_boil").Enter(() => Spouts.MagazineRemain = Spouts.BulletData!.n_MAGAZINE).Each(Spout).Until(() => Spouts.MagazineRemain <= 0).Then(IDLE);
         On(HURT, "hurt_loop");
         Stunned(HURT, IDLE);
     }

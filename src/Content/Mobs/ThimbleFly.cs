@@ -29,7 +29,7 @@ public class ThimbleFly : EnemyLoopBase
         On(BORN, 1).Enter(() => Motion.Velocity = new(0, SpeedY, 0)).Ticks(2).Then(IDLE);
         On(IDLE, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Decide(RUN_NET); });
         On(RUN_NET, "run_loop").Each(Follow).Ticks(RunTicks).Then(IDLE);
-        On(SKILL0, "skill_01_start").Enter(Stop).Ticks(AimTicks).Then(1);
+        On(SKILL0, "skill_01_start").Sounds("thimble_ready").Enter(Stop).Ticks(AimTicks).Then(1);
         On(SKILL0, 1, "skill_01_loop").Each(() => Fire(0, _muzzle, Ahead)).Ticks(Shots).Then(2);
         On(SKILL0, 2, "skill_01_end").Ticks(EndTicks).Then(3);
         On(SKILL0, 3, "idle_loop").Ticks(RestTicks).Then(IDLE);
@@ -37,16 +37,20 @@ public class ThimbleFly : EnemyLoopBase
         Stunned(HURT, IDLE);
     }
 
-    /// <summary>To the side of its target where it is already.</summary>
+    /// <summary>To the side of its target where it is already. Alone it sees where he goes; with others all fly to where the host saw him.</summary>
     private void Follow()
     {
+        if (!StageUpdate.gbIsNetGame && Seek()) TargetPos = new(Target!.Transform.Position);
         VInt3 way = TargetPos - Controller.LogicPosition;
         int side = way.x < 0 ? 1 : -1;
         UpdateDirection(-side);
         way += new VInt3(side * Beside, Above, 0);
-        if (Math.Abs(way.y) < Level && (TargetPos.x - Controller.LogicPosition.x) * Side <= Beside + Level) Go(SKILL0);
+        if (StageUpdate.gbIsNetGame ? Math.Abs(way.y) < Level && (TargetPos.x - Controller.LogicPosition.x) * Side <= Beside + Level : HasSomebodyAhead()) Go(SKILL0);
         else Motion.Velocity = new(PerSecond(way.x, SpeedX), PerSecond(way.y, SpeedY), 0);
     }
+
+    private bool HasSomebodyAhead() =>
+        VarnoBattleUtility.RaycastIgnoreSelf(new(_muzzle.Position.X, _muzzle.Position.Y), new(Side, 0), EnemyWeapons[0].BulletData!.f_DISTANCE, targetMask, Transform).Found;
 
     /// <summary>The speed that is there in a tick, up to the highest.</summary>
     private static int PerSecond(int way, int most) => Math.Clamp((int)(way / GameLogicUpdateManager.m_fFrameLen), -most, most);

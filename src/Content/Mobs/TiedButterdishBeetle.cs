@@ -6,6 +6,4 @@ namespace Varno.Content.Mobs;
 public class TiedButterdishBeetle : ButterdishBeetle
 {
     protected override void Statuses() => On(Fly, "idle_loop").Each(FlyOn);
-
-    public override int Hurt(HurtPassParam hit) => hit.S_Direction.X * Side < 0 ? Hp : base.Hurt(hit);
 }

@@ -19,15 +19,14 @@ public class TileTurtle : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        IsInvincible = false;
         Arm(_body, 0);
         Go(Idle);
     }
 
     protected override void Statuses()
     {
-        On(Idle, "idle_loop").Enter(StopX).Each(LookAround);
-        On(Walk, "run_loop").Each(Approach);
+        On(Idle, "idle_loop").Enter(() => { StopX(); IsInvincible = false; }).Each(LookAround);
+        On(Walk, "run_loop").Enter(() => IsInvincible = false).Each(Approach);
         On(TransformR, "curl").Enter(StopX).Then(Start);
         On(Roll, "roll_loop").Each(RollOn);
         On(Roll, 1).Each(() => Advance(RollSpeed)).Until(() => AtWall || LedgeAhead() || Played - _brakes > Braking).Then(Land);

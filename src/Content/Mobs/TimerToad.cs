@@ -23,7 +23,8 @@ public class TimerToad : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (Motion.IgnoreGravity, AllowAutoAim) = (true, false);
+        Motion.IgnoreGravity = true;
+        TakePart(false);
         foreach (Transform light in Lights) light.SceneObject.IsOn = true;
         Go(Idle);
     }

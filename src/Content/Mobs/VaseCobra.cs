@@ -35,6 +35,13 @@ public class VaseCobra : PhasedEnemy
         _line = points;
     }
 
+    /// <summary>It is rooted: boats and lifts go by.</summary>
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        PassesWalls();
+    }
+
     protected override void OnSpawned()
     {
         (Motion.IgnoreGravity, AllowAutoAim, _petals.SceneObject.IsOn) = (true, true, true);
@@ -52,9 +59,9 @@ public class VaseCobra : PhasedEnemy
     {
         On(Idle, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Decide(Grow); });
         On(Grow, "idle_loop").Enter(Root).Until(() => Vector3.Distance(NowPos, _root) >= _way.Length()).Then(Flower);
-        On(Flower, "open").Enter(Stop).Then(Shoot);
+        On(Flower, "open").Sounds("cobra_open").Enter(Stop).Then(Shoot);
         On(Shoot, "open_loop").Until(() => AiTimer.GetMillisecond() > EnemyWeapons[Gun].BulletData!.n_FIRE_SPEED - Spitting && Seek()).Then(Shoot, 1);
-        On(Shoot, 1, "skill_01").Enter(() => UpdateDirection()).At(0.3f, Spit).Then(Shoot);
+        On(Shoot, 1, "skill_01").Sounds("cobra_spit").Enter(() => UpdateDirection()).At(0.3f, Spit).Then(Shoot);
         On(NoFlower, "shut").Enter(Close).Then(1);
         On(NoFlower, 1, "idle_loop");
     }
@@ -75,7 +82,9 @@ public class VaseCobra : PhasedEnemy
     private void Close()
     {
         Stop();
-        (AllowAutoAim, _petals.SceneObject.IsOn) = (false, false);
+        TakePart(false);
+        _petals.SceneObject.IsOn = false;
+        if (SceneObject.GetBelow<ObjInfoBar>() is { } bar) StageResManager.RemoveInfoBar(bar);
         FxManager.Instance.Play("FX_MOB_EXPLODE0", _muzzle.Position, Quaternion.Identity);
     }
 
@@ -98,7 +107,6 @@ public class VaseCobra : PhasedEnemy
         if (hit.IsPlayer && Hp - hit.dmg < 1)
         {
             hit.dmg = Hp - 1;
-            AllowAutoAim = false;
             PlaySE("HitSE", "ht_dead01");
             Go(NoFlower);
         }

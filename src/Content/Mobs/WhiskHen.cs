@@ -46,9 +46,9 @@ public class WhiskHen : PhasedEnemy
     protected override void Statuses()
     {
         On(IDLE, "idle_loop").Each(Choose);
-        On(MGUN, "skill_01_loop").Empties(Gun, () => Fire(Gun, _muzzle, Target is { } prey && Exists(prey) ? (Middle(prey) - _muzzle.Position) with { Z = 0 } : Ahead)).Then(IDLE);
-        On(MISSILE, "skill_02_loop").Empties(Rockets, ShootRocket).Then(IDLE);
-        On(EGG, "skill_03_loop").Empties(Nest, () => SpawnSubMob((int)EnemyWeapons[Nest].BulletData!.f_EFFECT_X, _nest.Position + Behind * Ahead, Side)).Then(IDLE);
+        On(MGUN, "skill_01_loop").Sounds("hen_whisk").Empties(Gun, () => Fire(Gun, _muzzle, Target is { } prey && Exists(prey) ? (Middle(prey) - _muzzle.Position) with { Z = 0 } : Ahead)).Then(IDLE);
+        On(MISSILE, "skill_02_loop").Sounds("hen_tubes").Empties(Rockets, ShootRocket).Then(IDLE);
+        On(EGG, "skill_03_loop").Sounds("hen_egg").Empties(Nest, () => SpawnSubMob((int)EnemyWeapons[Nest].BulletData!.f_EFFECT_X, _nest.Position + Behind * Ahead, Side)).Then(IDLE);
         On(EXPLODE, "dead").Enter(Fall).Each(Crush).Until(() => Grounded).Then(Land);
     }
 

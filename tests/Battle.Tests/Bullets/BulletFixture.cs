@@ -69,10 +69,10 @@ public abstract class BulletFixture : EngineFixture
         return target;
     }
 
-    protected static void Wall(float x, float y, float width, float height)
+    protected static void Wall(float x, float y, float width, float height, float turn = 0)
     {
         var wall = new SceneObject("wall") { Layer = Layers.Number("Block") };
-        wall.Transform.Position = new(x, y, 0);
+        (wall.Transform.Position, wall.Transform.Euler) = (new(x, y, 0), new(0, 0, turn));
         wall.Add<BoxCollider2D>().Size = new(width, height);
     }
 

@@ -152,6 +152,28 @@ public class ShotKindTests : BulletFixture
     }
 
     [Fact]
+    public void Whoever_is_close_gets_as_much_of_it()
+    {
+        Target near = Put(0.7f);
+        Shoot(Row<DivisionBullet>(r => r.f_DISTANCE = 12), Right);
+        Frames(150);
+        Assert.Equal(3, near.Lost.Count);
+    }
+
+    [Theory]
+    [InlineData(8, 6, -1.5f, 8, 30, 0.8f)]
+    [InlineData(14, 8, 2.4f, 12, 0, -1)]
+    public void What_hops_gets_over_slopes_and_below_ceilings(float spring, float x, float y, float width, float turn, float height)
+    {
+        Wall(0, -2, 60, 2);
+        Wall(x, y, width, turn == 0 ? 3 : 2, turn);
+        BulletBase shot = Shoot(Row<HoppingBullet>(r => (r.n_SPEED, r.f_DISTANCE) = (8, 40), b => b.SpringValue = spring), Right);
+        Until(() => shot.bIsEnd || shot.Transform.Position.X > 8, 3);
+        Assert.False(shot.bIsEnd);
+        Assert.True(shot.Transform.Position.Y > height, $"it is at {shot.Transform.Position}");
+    }
+
+    [Fact]
     public void A_ring_gathers_harmless_and_then_widens_on_its_way()
     {
         Target near = Put(0.8f), above = Put(7, 2.6f);

@@ -36,6 +36,8 @@ public abstract class DuelFixture : HeroFixture
         static Dictionary<int, T> Read<T>() where T : TemTableBase, new() => Reader.DeserializeTableToClass<int, T>("n_ID", typeof(T).Name);
     }
 
+    protected static MOB_TABLE Foe(int id) => _foes[id];
+
     /// <summary>One foe for each model and way to fight.</summary>
     protected static IEnumerable<MOB_TABLE> Kinds(bool wardens) =>
         _foes.Values.DistinctBy(row => (row.s_MODEL, row.s_AI)).Where(row => Templates.Find(row.s_MODEL)?.Get<EnemyControllerBase>() is BossController == wardens);

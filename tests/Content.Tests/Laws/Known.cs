@@ -4,8 +4,6 @@ namespace Varno.Content.Tests;
 internal static class Known
 {
     public static readonly string[]
-        Twins = ["1051 Kettle Bat", "1111 Pan Frog", "6621 Old Kettle Bat"],
-        SecondLivesOfFoes = ["6751 Fish Knife"],
         SecondLivesOfWardens = ["8811 Tolv", "8841 Tolv, Long Queue"];
 
     public static void Only(List<string> faults, params string[] known)

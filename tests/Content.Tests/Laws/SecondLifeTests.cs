@@ -21,7 +21,7 @@ public class SecondLifeTests : DuelFixture
             List<Moment> fresh = Watch(Meet(row, new(1)), new(1), Fight);
             if (Lives.Select(ticks => Difference(fresh, Again(row, ticks) ?? fresh)).FirstOrDefault(fault => fault is not null) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault}, as a new one and as an old one");
         }
-        Known.Only(faults, wardens ? Known.SecondLivesOfWardens : Known.SecondLivesOfFoes);
+        Known.Only(faults, wardens ? Known.SecondLivesOfWardens : []);
     }
 
     /// <summary>None for those who stay where they have fallen.</summary>

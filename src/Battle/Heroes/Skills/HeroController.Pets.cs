@@ -41,7 +41,7 @@ public abstract partial class HeroController
     protected SkillPhase Calls(int slot, float comes, float ends, float rests, float ahead = 0, float height = 0) =>
         Skill(slot).KeepsFacing().Starts(() => Says(slot)).Acts(comes, () => Summon(_refEntity.Transform.Position + new Vector3(ahead * (int)_refEntity.direction, height, 0))).Ends(ends).Breaks(rests, BreakBy.AnyKey);
 
-    /// <summary>A habit calls it, or another player's game tells of it: then it has a number.</summary>
+    /// <summary>A habit calls it, or another player's game tells of it: then it has its number already.</summary>
     public override void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null)
     {
         bool isTold = petNum >= 0;

@@ -55,18 +55,23 @@ public sealed class GoldLeafFirstCharge : BasicBullet
     }
 }
 
-/// <summary>CH043_2ndChargeBuster. The fully charged shot. If a leaf of its hero is still on its way, it flies there.</summary>
+/// <summary>CH043_2ndChargeBuster. The fully charged shot. If a leaf of its hero is still on its way, roughly where he aims, it flies there.</summary>
 public sealed class GoldLeafSecondCharge : BasicBullet
 {
     private const int UsedUp = 1;
+    /// <summary>The cosine of how far aside the leaf may be.</summary>
+    private const float Roughly = 0.8f;
 
     protected override void OnStart()
     {
-        if (Fight.Now.Bullets.Find(IsOwnLeaf) is { } leaf) Turn(Vector3.Normalize((leaf.Transform.Position - Transform.Position) with { Z = 0 }));
+        if (Fight.Now.Bullets.Find(IsAhead) is { } leaf) Turn(WayTo(leaf));
         base.OnStart();
     }
 
-    private bool IsOwnLeaf(BulletBase other) => other is GoldLeafFirstCharge { bIsEnd: false } && other.refPBMShooter?.SOB is { } hero && hero == refPBMShooter?.SOB;
+    private Vector3 WayTo(BulletBase leaf) => Vector3.Normalize((leaf.Transform.Position - Transform.Position) with { Z = 0 });
+
+    private bool IsAhead(BulletBase other) => other is GoldLeafFirstCharge { bIsEnd: false } && other.refPBMShooter?.SOB is { } hero && hero == refPBMShooter?.SOB
+        && Vector3.Dot(WayTo(other), Direction) > Roughly;
 
     internal void Tell(int flag) => SendBulletFlagMsg(flag);
 

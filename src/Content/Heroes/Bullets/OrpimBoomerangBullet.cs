@@ -32,7 +32,7 @@ public sealed class OrpimBoomerangBullet : SeriesBullet
         {
             (_flies, Flown) = (true, 0);
             Forget();
-            Vector3 way = Target is { } target && Exists(target.AimTransform) ? (target.AimPosition - Transform.Position) with { Z = 0 } : new(Shooter is { direction: CharacterDirection.LEFT } ? -1 : 1, 0, 0);
+            Vector3 way = Prey() is { } target ? (target.AimPosition - Transform.Position) with { Z = 0 } : new(Shooter is { direction: CharacterDirection.LEFT } ? -1 : 1, 0, 0);
             if (way != default) Turn(Vector3.Normalize(way));
         }
     }

@@ -21,6 +21,6 @@ public class RingPet : PetControllerBase
         }
         float angle = (360f / Around * Seat + Speed * Age) * MathF.PI / 180;
         Place = Owner.AimPosition + Radius * new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle));
-        if (Age > Debut && GameLogicUpdateManager.GameFrame / Turn % Around == Seat && FindTarget() is { } target) FireAt(target);
+        if (Age > Debut && GameLogicUpdateManager.GameFrame / Turn % Around == Seat && FindTarget(unseen: true) is { } target) FireAt(target);
     }
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Varno.Game.Stages;
 
 namespace Varno.Content.Heroes;
 
@@ -13,7 +12,7 @@ public class TrapPet : PetControllerBase
 
     protected override void Act()
     {
-        if (StageHelper.Instance.bEnemyActive && Touches(Field)) GoOff();
+        if (Touches(Field)) GoOff();
     }
 
     /// <summary>How near somebody may come: half the width of a box, the radius of a circle.</summary>

@@ -60,7 +60,4 @@ public partial class Carter
         PlaySE("EnemySE", "carter_angry");
         FxManager.Instance.Play(Anger, NowPos + new Vector3(0, OverHead, 0), Quaternion.Identity);
     }
-
-    /// <summary>Shots meet him, or go by.</summary>
-    protected void TakePart(bool on) => AllowAutoAim = Controller.Collider2D.ComponentEnabled = on;
 }

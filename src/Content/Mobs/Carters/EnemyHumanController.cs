@@ -14,13 +14,14 @@ public partial class Carter : PhasedEnemy
     protected const int Lands = 1, Patrols = 2, Aims = 4, Shoots = 5;
     protected const int StepSpeed = 2500, WalkSpeed = 4375;
     private const int CallPause = 10_000;
+    /// <summary>Where his horn is, from his middle: so far ahead, so far up.</summary>
+    private static readonly Vector2 HornPlace = new(0.6f, 0.4f);
     private const float Warning = 0.5f, HornTime = 0.4f, TooNear = 2.25f, Turning = 0.3f;
 
     /// <summary>He calls others now and then.</summary>
     [TemplateField] public bool Calls;
 
     [Part("ShootPoint")] private readonly Transform _muzzle = null!;
-    [Part("R BusterPoint")] private readonly Transform _otherHand = null!;
 
     private readonly VarnoTimer _sinceCall = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private readonly Queue<Vector3> _way = [];
@@ -127,7 +128,12 @@ public partial class Carter : PhasedEnemy
     private void Blow()
     {
         PlaySE("EnemySE", "carter_horn");
-        Fire(Horn, _otherHand, Ahead);
+        Seek();
+        UpdateDirection();
+        Vector3 horn = AimPosition + new Vector3(HornPlace.X * Side, HornPlace.Y, 0);
+        Vector3 way = Target is { } prey && Exists(prey) ? (Middle(prey) - horn) with { Z = 0 } : Ahead;
+        // Somebody may stand between him and his horn.
+        Fire(Horn, horn, way.X * Side > 0 ? way : Ahead);
     }
 
     private void WalkOn()

@@ -5,7 +5,7 @@ namespace Varno.Content.Mobs;
 /// <summary>EventEnemyHuman. A Carter off duty. He harms nobody, and walks to the nearest place where something is going on.</summary>
 public class IdleCarter : Carter
 {
-    private Transform? _goal;
+    private const float Step = 0.25f;
 
     protected override void Statuses()
     {
@@ -14,14 +14,23 @@ public class IdleCarter : Carter
         On(Walk, 1, "run_loop").Each(WalkThere);
     }
 
+    /// <summary>How far it still is to the nearest one; 0 when he is there, or nothing is going on.</summary>
+    private float Way => FreeAutoAimSystem.GetClosestEventSpot(Transform)?.Position.X - NowPos.X is { } way && MathF.Abs(way) > Step ? way : 0;
+
     protected override void Choose()
     {
-        if ((_goal = FreeAutoAimSystem.GetClosestEventSpot(Transform)) is not null) Go(Walk);
+        if (Way != 0) Go(Walk);
     }
 
     private void WalkThere()
     {
-        UpdateDirection(_goal is { } goal && Exists(goal) && goal.Position.X > NowPos.X ? 1 : -1);
+        float way = Way;
+        if (way == 0)
+        {
+            Go(Idle);
+            return;
+        }
+        UpdateDirection(MathF.Sign(way));
         Advance(WalkSpeed);
     }
 }

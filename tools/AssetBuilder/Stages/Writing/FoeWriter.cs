@@ -21,7 +21,7 @@ internal sealed class FoeWriter(StageContext stage)
     public void Foe(StageRoom room, StageOrder order)
     {
         StageFoe foe = stage.Names.Foe(order.Line, 2, stage.Plan);
-        var record = new StageEnemySL { GroupID = foe.Group, bBack = !order.Line.Has("right"), bBornAtStart = true, nStickWall = (int)Habits(foe) };
+        var record = new StageEnemySL { GroupID = foe.Group, bBack = !order.Line.Has("right"), bBornAtStart = true, nStickWall = (int)Habits(foe), _nSummonEventId = CallsIn(room) };
         if (order.Line.Has("again")) (record.bReBorn, record.fTimeReBorn) = (true, order.Line.After("again", 5));
         if (Array.IndexOf(order.Line.Words, "patrol") is > 0 and int p)
         {
@@ -71,11 +71,15 @@ internal sealed class FoeWriter(StageContext stage)
         stage.File.AddBox("stage_fight", gate, waves, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
     }
 
-    /// <summary>Those who come whenever a foe of this stage calls others.</summary>
+    /// <summary>What a foe of that room calls: those who are called there, else a number that some bosses answer.</summary>
+    private int CallsIn(StageRoom room) =>
+        room.Orders.Values.FirstOrDefault(o => o.Kind == "called" && room.Find(o.Letter) is not null) is { } called ? stage.IdOf(room, called.Letter) : new EnemySpawnData().nSummonEventId;
+
+    /// <summary>Those who come whenever a foe of this room calls others.</summary>
     public void Called(StageRoom room, StageOrder order)
     {
         (int X, int Y) at = room.Find(order.Letter)!.Value;
-        var waves = new GroupSpawnSL { nSetID = new EnemySpawnData().nSummonEventId, bUseBoxCollider2D = false, bUnLockRange = false, bCanCallReRun = true, bDead = true, fDTime = Flees };
+        var waves = new GroupSpawnSL { nSetID = CallsIn(room), bUseBoxCollider2D = false, bUnLockRange = false, bCanCallReRun = true, bDead = true, fDTime = Flees };
         foreach (StageLine step in order.Steps)
             waves.SpawnGroups.Add(new() { mEnemySpawnDatas = [.. StageWaveFoe.Of(step).Select(w => Spawn(room, at.X, w, waves))] });
         stage.File.Add("stage_fight", StageContext.Foot(at), StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(waves)));
@@ -151,7 +155,7 @@ internal sealed class FoeWriter(StageContext stage)
             index = waves.SpawnPoints.Count;
             waves.SpawnPoints.Add(point);
         }
-        var entry = new EnemySpawnData { fTime = w.Second, nID = foe.Group, bBack = at.X > middle, nPosID = index, nStickWall = (int)Habits(foe), nSCEID = w.Name };
+        var entry = new EnemySpawnData { fTime = w.Second, nID = foe.Group, bBack = at.X > middle, nPosID = index, nStickWall = (int)Habits(foe), nSCEID = w.Name, nSummonEventId = CallsIn(room) };
         if (w.Gift > 0) (entry.nStickWall, entry.lsDlItm) = (entry.nStickWall | (int)StickWall.DropsItem, [stage.Names.Item(w.Line, w.Gift), 1]);
         return entry;
     }

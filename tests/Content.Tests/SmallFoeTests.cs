@@ -1,0 +1,125 @@
+using Varno.Battle;
+using Varno.Content.Mobs;
+
+namespace Varno.Content.Tests;
+
+/// <summary>What single small foes are for, and whom their tricks reach.</summary>
+public class SmallFoeTests : DuelFixture
+{
+    private const int Walk = 2 * Second;
+
+    private EnemyControllerBase Meet(int id, float away = 5)
+    {
+        Begin();
+        return Meet(Foe(id), new(1, Away: away));
+    }
+
+    /// <summary>Two seconds there, two seconds back.</summary>
+    private void Pace()
+    {
+        Prey.Down.Clear();
+        Prey.Down.Add(GameLogicUpdateManager.GameFrame / Walk % 2 == 1 ? ButtonId.LEFT : ButtonId.RIGHT);
+    }
+
+    [Fact]
+    public void Shots_go_by_whom_nobody_can_hurt()
+    {
+        const int TimerToad = 6511, MirrorPage = 6711, HookOwl = 5561;
+        foreach (int id in (ReadOnlySpan<int>)[TimerToad, MirrorPage, HookOwl])
+        {
+            EnemyControllerBase foe = Meet(id);
+            Ticks(10);
+            Assert.False(foe.AllowAutoAim || foe.Controller.Collider2D.ComponentEnabled, foe.GetSOBName());
+        }
+    }
+
+    [Theory]
+    [InlineData(3341, 5, true, "Thimble Fly")]
+    [InlineData(6571, 7, false, "Mole Brother")]
+    public void Who_waits_or_walks_is_hit(int id, float away, bool walks, string name) =>
+        Assert.True(Hits(Watch(Meet(id, away), new(1), 40 * Second, walks ? Pace : null)) > 0, $"{name} hit nobody");
+
+    [Fact]
+    public void A_hopper_rests_only_when_it_has_just_come()
+    {
+        const int JarHopper = 1031, Leaps = (int)Mobs.JarHopper.MainStatus.JumpStart;
+        List<Moment> fight = Watch(Meet(JarHopper, 4), new(1), 20 * Second);
+        Assert.InRange(fight.Where((now, tick) => tick > 0 && now.Status == Leaps && fight[tick - 1].Status != Leaps).Count(), 8, 20);
+    }
+
+    [Fact]
+    public void A_knife_dashes_out_of_the_corners_of_its_room_and_stays_there()
+    {
+        const int FishKnife = 6751;
+        List<Moment> fight = Watch(Meet(FishKnife, 9), new(1), 90 * Second, Pace);
+        Assert.Equal(90 * Second, fight.Count);
+        Assert.All(fight, now => Assert.InRange(now.X, -18_000, 18_000));
+        Assert.Contains(fight, now => Math.Abs(now.X) > 15_500);
+    }
+
+    [Fact]
+    public void A_lid_keeps_off_only_what_comes_from_ahead()
+    {
+        const int ButterdishBeetle = 2261;
+        EnemyControllerBase beetle = Meet(ButterdishBeetle);
+        Ticks(5);
+        Assert.Equal([0, 1, 1], [Lost(1), Lost(-1), Lost(0)]);
+
+        int Lost(float x)
+        {
+            int before = beetle.Hp;
+            return before - beetle.Hurt(new() { dmg = 1, S_Direction = new(x, 0, 0) });
+        }
+    }
+
+    [Fact]
+    public void Stones_of_a_shell_that_nobody_needs_any_more_fall_down()
+    {
+        const int SugarToad = 3311, Stones = 4;
+        EnemyControllerBase toad = Meet(SugarToad);
+        BasicBullet[] stones = [];
+        Until(() =>
+        {
+            toad.Hurt(new() { dmg = toad.MaxHp / 100 });
+            stones = [.. Scenes.FindAll<BasicBullet>().Where(shot => !shot.bIsEnd && shot.refPBMShooter == toad.selfBuffManager)];
+            return stones.Length == Stones;
+        }, within: 20);
+        toad.Kill();
+        Assert.All(stones, stone => Assert.Equal(-Vector3.UnitY, stone.Direction));
+    }
+
+    [Fact]
+    public void A_gecko_that_finds_nothing_to_hold_falls()
+    {
+        const int PuttyGecko = 4571;
+        EnemyControllerBase gecko = Meet(PuttyGecko);
+        gecko.SetPositionAndRotation(new(5, 6, 0), true);
+        Until(() => gecko.Transform.Position.Y < 0.2f, within: 4);
+        Assert.True(Hits(Watch(gecko, new(1), 20 * Second)) > 0, "it only lies there");
+    }
+
+    [Fact]
+    public void A_loud_note_flies_at_whoever_is_above()
+    {
+        const int BandCarter = 7081;
+        EnemyControllerBase carter = Meet(BandCarter);
+        Block(0, 1.5f, 2, 3);
+        Prey.Controller.SetLogicPosition(new(new Vector3(0, 3, 0)));
+        Ticks(5);
+        ((PhasedEnemy)carter).Go(Carter.MainStatus.SpecialMotion);
+        BasicBullet? note = null;
+        Until(() => (note = Array.Find(Scenes.FindAll<BasicBullet>(), shot => !shot.bIsEnd)) is not null, within: 3);
+        Assert.True(note!.Direction is { X: < -0.5f, Y: > 0.2f } && note.Transform.Position.X < carter.Transform.Position.X, $"it flies {note.Direction} from {note.Transform.Position}");
+    }
+
+    [Fact]
+    public void A_carter_off_duty_stands_where_he_wanted_to_go()
+    {
+        const int IdleCarter = 7101;
+        EnemyControllerBase carter = Meet(IdleCarter);
+        Until(() => MathF.Abs(carter.Transform.Position.X) < 0.3f, within: 6);
+        Ticks(10);
+        List<Moment> stands = Watch(carter, new(1), 3 * Second);
+        Assert.Single(stands.Select(now => now.X).Distinct());
+    }
+}
