@@ -35,6 +35,9 @@ public partial class BattleInfoUI : VarnoUIBase
     public void NetSetFlagScore(int nTV0, int nTV1, int nWinValue) => flags.Take(nTV0, nTV1, nWinValue);
     public void ReSendSyncFlagScore() => flags.Tell();
 
+    /// <summary>The pause button or somebody's portrait lies there.</summary>
+    internal bool Covers(Vector2 screen) => option.IsOn && FoeHints.Holds(option.Rect!, screen) || heroes.Covers(screen);
+
     /// <summary>The open one; none outside a battle.</summary>
     public static BattleInfoUI? Instance { get; private set; }
 
