@@ -263,10 +263,10 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
         Play(sheet, cue, channel);
     }
 
-    /// <summary>Music has the lowest channels.</summary>
+    /// <summary>The lowest channels are for music and for sounds that end by themselves, the others for loops.</summary>
     internal static void Play(string sheet, string cue, int channel)
     {
-        if (channel < 4) AudioManager.Instance.PlayBGM(sheet, cue);
+        if (channel < 4) Events.NotifyEvent(EventManager.ID.STAGE_PLAYBGM, channel, sheet, cue);
         else AudioManager.Instance.PlayExceptSE(sheet, cue);
     }
 
