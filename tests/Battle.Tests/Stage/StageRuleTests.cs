@@ -99,8 +99,11 @@ public class StageRuleTests : BattleFixture
         StageSyncManager.Instance.bPauseAllPlayerInput = true;
         Frames(180);
         Assert.Single(Foes);
+        Assert.True(Fight.Now.IsHeld);
         StageSyncManager.Instance.bPauseAllPlayerInput = false;
         Until(() => Foes.Count() == 2, within: 2);
+        foreach (EnemyControllerBase foe in Foes.ToArray()) foe.Kill();
+        Until(() => !Fight.Now.IsHeld, within: 2);
     }
 
     private const string Gap = """
