@@ -17,7 +17,7 @@ internal static class LedGame
         Program.OpenContent(options);
         (Tour.More, Tour.Reads) = (new TourLines(null, options.Assets).Play, TourTexts.Reads);
         Scenes.Load("splash");
-        new SceneObject("Agreement").Add<Agreement>();
+        new SceneObject("QuickStart").Add<QuickStart>();
         Tour tour = Tour.Await(options.Shots);
         while (Console.In.ReadLine() is { } line)
         {

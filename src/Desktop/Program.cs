@@ -1,4 +1,5 @@
 using Varno.Game;
+using Varno.Game.Tutorial;
 using Varno.LocalServer;
 
 namespace Varno.Desktop;
@@ -39,6 +40,7 @@ internal static class Program
         LoadGame();
         if (damage?.GetAwaiter().GetResult() is { } file) return Fail($"{file} is missing or damaged", options.Assets, isPlayed);
         if (isPlayed && !options.HasSize) Save.Setting.SetToWindow();
+        if (isPlayed) EngineHost.MayClose = VarnoGameManager.MayClose;
         if (options.Show.Length > 0)
         {
             Theme.ReadFolder("assets/ui/theme");
@@ -88,7 +90,7 @@ internal static class Program
         try
         {
             LoadOwnContent(options);
-            ServerConfig.ContentAddress = options.Server;
+            (ServerConfig.ContentAddress, ServerConfig.IsContentHere) = (options.Server, opening is not null);
             ServerConfig.Opening = opening is null ? null : Address(opening);
             // Tours see the same frames each time, whatever the machine has to do.
             Servers? servers = isPlayed && options.Scene.Length == 0 ? null : opening?.GetAwaiter().GetResult();
@@ -96,8 +98,8 @@ internal static class Program
             if (TourTexts.Language(options.Language) is { } language) Prefs.Set(VarnoGameManager.VARNO_L10N_KEY_LANGUAGE, language.ToString());
             Scenes.Load("splash");
             if (options.Scene.Length > 0) new SceneObject("Shortcut").Add<Shortcut>().Scene = options.Scene;
-            if (options.Scene.Length > 0 || options.Tour.Length > 0) new SceneObject("Agreement").Add<Agreement>();
-            (Tour.More, Tour.Reads) = (new TourLines(servers, options.Assets).Play, TourTexts.Reads);
+            if (options.Scene.Length > 0 || options.Tour.Length > 0) new SceneObject("QuickStart").Add<QuickStart>();
+            (Tour.More, Tour.Reads, Tour.Top) = (new TourLines(servers, options.Assets).Play, TourTexts.Reads, TopScreen);
             Tour? tour = options.Tour.Length > 0 ? Tour.Begin(options.Tour, options.Shots) : null;
             EngineHost.Run(windowStays);
             opening?.GetAwaiter().GetResult();
@@ -110,12 +112,16 @@ internal static class Program
         finally { if (opening is { IsCompletedSuccessfully: true }) opening.Result.DisposeAsync().AsTask().GetAwaiter().GetResult(); }
     }
 
+    /// <summary>What lies below a lesson or behind a loading page is dark on purpose.</summary>
+    private static Transform? TopScreen() =>
+        UIManager.HasInstance && UIManager.Instance is { IsLoading: false, LastUI: { IsLock: false } top } && !TutorialUI.IsTutorialing() ? top.Transform : null;
+
     /// <summary>What comes with the program, and the address of everything else.</summary>
     internal static Servers? OpenContent(Options options)
     {
         LoadOwnContent(options);
         Servers? servers = BeginServers(options)?.GetAwaiter().GetResult();
-        ServerConfig.ContentAddress = servers?.Address ?? options.Server;
+        (ServerConfig.ContentAddress, ServerConfig.IsContentHere) = (servers?.Address ?? options.Server, servers is not null);
         return servers;
     }
 

@@ -6,7 +6,7 @@ public static class RewardScreens
     public static readonly ScreenId<IRewardScreen> Rewards = new("UI_RewardPopup");
     public static readonly ScreenId<IThemedRewardScreen> ThemedRewards = new("UI_NewRewardPopup");
     public static readonly ScreenId<ILevelUpScreen> LevelUp = new("UI_lvup");
-    public static readonly ScreenId<IPowerUpScreen> PowerUp = new("UI_powerup");
+    public static readonly ScreenId<IPowerUpScreen> PowerUp = new("UI_powerup") { IsNote = true };
 }
 
 /// <summary>Shows what the player has just been given.</summary>

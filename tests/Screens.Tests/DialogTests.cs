@@ -25,11 +25,11 @@ public class DialogTests : ScreenFixture
         Assert.Equal("-500", Part<Text>(tooFew, "_textAmountAfter").Value);
         Assert.NotEqual(Part<Text>(tooFew, "_textAmountBefore").Color, Part<Text>(tooFew, "_textAmountAfter").Color);
         tooFew.OnClickConfirmBtn();
-        CommonUI offer = Shown<CommonUI>("UI_CommonMsg");
+        VarnoUIBase sources = Shown<VarnoUIBase>("UI_ItemHowToGet");
         Gone(tooFew);
         Assert.Equal(["yes", "no"], said);
-        offer.OnClickCloseBtn();
-        Gone(offer);
+        sources.OnClickCloseBtn();
+        Gone(sources);
     }
 
     [Fact]

@@ -85,7 +85,7 @@ public class HomeTests : ScreenFixture
     public void The_back_key_leads_out_step_by_step()
     {
         HometopUI home = Arrive(STAGE_END_GO.HOMETOP);
-        home.OnClickBoard_To_Equip();
+        home.UpdateBoard(HometopUI.Board.EQUIP);
         Assert.Equal(HometopUI.Board.EQUIP, home.nowBoard);
         home.DoCustomEscapeEvent();
         Assert.Equal(HometopUI.Board.MAIN, home.nowBoard);
@@ -136,7 +136,7 @@ public class HomeTests : ScreenFixture
         var line = new SceneObject("line", new RectTransform());
         line.Transform.SetParent(o.Transform, false);
         Text text = line.Add<Text>();
-        text.RectTransform.SizeDelta = new(600, 30);
+        (text.RectTransform.SizeDelta, text.Style) = (new(600, 30), Theme.Text("note"));
         HometopChatUI chat = line.Add<HometopChatUI>();
         chat.channelFilter = [ChatChannel.ZoneChannel, ChatChannel.FriendChannel];
         void Say(string words, ChatChannel channel = ChatChannel.ZoneChannel, int sticker = 0) =>

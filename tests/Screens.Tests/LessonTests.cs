@@ -37,8 +37,8 @@ public class LessonTests : ScreenFixture
         TutorialUI.CheckTutorialTriggerName(Home);
         Press(mail, "BackBtn");
         VarnoUIBase home = Shown<VarnoUIBase>(Home);
+        // The story is all that is open yet, so the way leads there at once.
         Press(home, "MissionBtn");
-        Press(home, "StoryBtn");
         VarnoUIBase map = Shown<VarnoUIBase>(StageScreens.Story.Layout);
         Press(map, "StageBtn");
         Press(Shown<VarnoUIBase>(StageScreens.Stage.Layout), "GoBtn");
@@ -54,7 +54,6 @@ public class LessonTests : ScreenFixture
         TutorialUI.CheckTutorialTriggerName(Home);
         VarnoUIBase home = Shown<VarnoUIBase>(Home);
         Press(home, "EquipBtn");
-        Press(home, "WeaponBtn");
         VarnoUIBase list = Shown<VarnoUIBase>("UI_WEAPONMAIN");
         Press(list, "CommonIconBaseBig");
         VarnoUIBase weapon = Shown<VarnoUIBase>("UI_WEAPONINFO");

@@ -32,8 +32,7 @@ public class RefillTests : ScreenFixture
         while (Player.GetTotalJewel() >= prices.n_STEP2_COST) Buy(shop);
         (int held, int left, int count) = (Player.GetStamina(), Player.GetTotalJewel(), Bought());
         shop.OnClickBuy();
-        Shown<CommonUI>("UI_CommonMsg").OnClickYes();
-        Until(() => UI.IsOpen(ShopScreens.Shop) && !UI.IsOpen(ShopScreens.Refill));
+        Until(() => UI.IsOpen(ItemScreens.Sources) && !UI.IsOpen(ShopScreens.Refill));
         AssertRefused(new ChargeEnergyReq { ChargeType = (sbyte)ChargeType.ActionPoint });
         Login();
         Assert.Equal((held, left, count), (Player.GetStamina(), Player.GetTotalJewel(), Bought()));

@@ -1,4 +1,4 @@
-using Varno.Game.Account;
+using Varno.Screens.Title;
 
 namespace Varno.Screens.Tests;
 
@@ -16,7 +16,8 @@ public abstract class ScreenFixture : ServedGame
         WallClock.Set(WallClock.UtcNow.AddDays(day));
         TakeBundles();
         Start();
-        LoginManager.Instance.IsSwitchAccount = false;             // the title logs in by itself
+        Until(() => UIManager.Instance.LastUI is TitleNewUI { IsLock: false } && !Net.LoggingIn);
+        ((TitleNewUI)UIManager.Instance.LastUI!).OnClickLogin();
         Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
         ((CommonUI)UIManager.Instance.LastUI!).OnClickYes();        // what a new player lacks is fetched on the way
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && UIManager.Instance is { IsLoading: false, LastUI.IsLock: false }, 60);

@@ -1,3 +1,4 @@
+using Varno.Game.Account;
 using Varno.Screens.Title;
 
 namespace Varno.Screens.Tests;
@@ -27,6 +28,8 @@ public sealed class TitleTroubleTests : ServedGame
     /// <summary>The title logs in by itself; whatever it asks is answered with yes.</summary>
     private static void UntilHome()
     {
+        // The fixture had it wait, and the first title may not have come to that yet.
+        LoginManager.Instance.IsSwitchAccount = false;
         Until(() =>
         {
             if (UI.LastUI is CommonUI { IsLock: false } asked) asked.OnClickYes();

@@ -143,10 +143,11 @@ public partial class BattleInfoUI
 
     public override void DoCustomEscapeEvent() => OnClickOption();
 
-    /// <summary>Gamepads have a button for it.</summary>
+    /// <summary>Gamepads have a button for it. Whoever has fallen is asked something first.</summary>
     public override void DoJoystickEvent()
     {
-        if (InputManager.IsStartPressed()) OnClickOption();
+        if (fallen.SceneObject.IsOn) base.DoJoystickEvent();
+        else if (InputManager.IsStartPressed()) OnClickOption();
     }
 
     /// <summary>Whoever comes back to the window finds the fight waiting, with no key held.</summary>

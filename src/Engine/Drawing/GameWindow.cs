@@ -22,7 +22,7 @@ internal static unsafe partial class GameWindow
     public static bool IsOpen => Handle != null;
     /// <summary>Whether somebody plays. Tours have nobody who watches, and leave the desktop alone.</summary>
     public static bool IsPlayed => IsOpen && EngineHost.Options.FrameTime == 0;
-    public static bool WantsToClose { get; private set; }
+    public static bool WantsToClose { get; set; }
     /// <summary>Whether the player has put the window away.</summary>
     public static bool IsMinimized => Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
     public static bool IsFull => Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
@@ -128,6 +128,22 @@ internal static unsafe partial class GameWindow
         Measure();
     }
 
+    /// <summary>Shows the window in the middle of the screen, and all of it: only now the desktop says how much its frame takes.</summary>
+    private static void Appear()
+    {
+        SDL_ShowWindow(Handle);
+        if (!IsPlayed || Is(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN | SDL_WindowFlags.SDL_WINDOW_MAXIMIZED)) return;
+        SDL_SyncWindow(Handle);
+        int width, height, top = 0, left = 0, bottom = 0, right = 0;
+        SDL_Rect free;
+        if (!SDL_GetWindowSize(Handle, &width, &height) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(Handle), &free)) return;
+        SDL_GetWindowBordersSize(Handle, &top, &left, &bottom, &right);
+        (int roomX, int roomY) = (free.w - left - right, free.h - top - bottom);
+        (int w, int h) = (Math.Min(width, roomX), Math.Min(height, roomY));
+        if ((w, h) != (width, height)) SetSize(w, h);
+        SDL_SetWindowPosition(Handle, free.x + left + (roomX - w) / 2, free.y + top + (roomY - h) / 2);
+    }
+
     /// <summary>Fills the screen, or gives the window its own size back.</summary>
     public static void Fill(bool full)
     {
@@ -166,7 +182,7 @@ internal static unsafe partial class GameWindow
             Screen.Copy(target, null);
         }
         Screen.SavePictures();
-        if (Is(SDL_WindowFlags.SDL_WINDOW_HIDDEN)) SDL_ShowWindow(Handle);
+        if (Is(SDL_WindowFlags.SDL_WINDOW_HIDDEN)) Appear();
         if (!IsUnseen) SDL_GL_SwapWindow(Handle);
         if (IsPlayed) FramePace.Wait();
     }

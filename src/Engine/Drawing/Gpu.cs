@@ -21,6 +21,16 @@ internal static unsafe class Gpu
         for (int i = 0; i <= Repeats; i++) Rlgl.DrawVertexArrayElements(0, corners, null);
     }
 
+    /// <summary>How red each pixel is, from the lowest row up.</summary>
+    public static byte[] ReadRed(RenderTexture texture)
+    {
+        byte* pixels = (byte*)Rlgl.ReadTexturePixels(texture.Id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8);
+        var red = new byte[texture.Width * texture.Height];
+        for (int i = 0; i < red.Length; i++) red[i] = pixels[i * 4];
+        Raylib.MemFree(pixels);
+        return red;
+    }
+
     /// <summary>Writes what a camera has drawn into a file; its rows run from the bottom up.</summary>
     public static void SavePicture(RenderTexture texture, string path)
     {

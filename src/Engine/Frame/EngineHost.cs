@@ -27,7 +27,10 @@ public static class EngineHost
 {
     private static bool _quit;
 
-    static EngineHost() => Statics.OnReset(() => (_quit, Options) = (false, new()));
+    static EngineHost() => Statics.OnReset(() => (_quit, Options, MayClose) = (false, new(), null));
+
+    /// <summary>Asked when the player closes the window; false keeps it open. The game then asks whether that is meant, and quits by itself.</summary>
+    public static Func<bool>? MayClose { get; set; }
 
     /// <summary>What the engine was started with.</summary>
     public static EngineOptions Options { get; private set; } = new();
@@ -53,7 +56,7 @@ public static class EngineHost
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
         long last = Stopwatch.GetTimestamp();
-        while (!_quit && !GameWindow.WantsToClose)
+        while (!_quit && !(GameWindow.WantsToClose && IsLeaving()))
         {
             if (Options.FrameTime > 0)
             {
@@ -75,6 +78,13 @@ public static class EngineHost
         Prefs.Flush();
         Sounds.Close();
         if (!windowStays) GameWindow.Close();
+    }
+
+    private static bool IsLeaving()
+    {
+        if (MayClose?.Invoke() != false) return true;
+        GameWindow.WantsToClose = false;
+        return false;
     }
 
     private static void Leave(PosixSignalContext signal)

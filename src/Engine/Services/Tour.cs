@@ -16,6 +16,10 @@ public sealed class Tour : Component
     [OutlivesReset("the program sets it before its first scene")]
     public static Func<string, string, bool> Reads { get; set; } = static (shown, wanted) => shown.Contains(wanted, StringComparison.Ordinal);
 
+    /// <summary>The screen that the player looks at, if it is at rest: on its shots nothing may lie over its texts and buttons. The game tells.</summary>
+    [OutlivesReset("the program sets it before its first scene")]
+    public static Func<Transform?>? Top { get; set; }
+
     private readonly List<TextLine> _lines = [];
     private readonly HashSet<string> _tight = [];
     private string _shots = "";
@@ -142,7 +146,13 @@ public sealed class Tour : Component
                 return _step > 0;
             case "shot":
                 if (_step == 0) Screen.Save(Path.Combine(_shots, what + ".png"));
-                if (_step == 0) TellTightTexts(what, _tight);
+                if (_step == 0)
+                {
+                    TellTightTexts(what, _tight);
+                    if (Top?.Invoke() is { } top)
+                        foreach (string fault in CoverCheck.Find(top))
+                            if (_tight.Add(fault)) Console.WriteLine($"covered: {what}: {fault}");
+                }
                 return _step > 0;
             case "size":
                 Screen.SetSize((int)line.Number(1), (int)line.Number(2));

@@ -69,6 +69,27 @@ public abstract class Graphic : Component
     protected override void OnEnabled() => MarkDirty();
 }
 
+/// <summary>Covers its rectangle with one colour, but for a hole. It is one shape: between several a bright line would show.</summary>
+public sealed class Surround : Graphic
+{
+    /// <summary>What stays free, in the space of its rectangle.</summary>
+    public Rect Hole { get; set { if (field == value) return; field = value; MarkDirty(); } }
+
+    internal override bool IsHit(Vector2 local) => !Hole.Contains(local);
+
+    protected override void Build(QuadBuffer quads)
+    {
+        Rect all = RectTransform.Rect, hole = all.Cut(Hole);
+        uint rgba = QuadVertex.Pack(Color);
+        Span<float> x = [all.X, hole.X, hole.Right, all.Right], y = [all.Y, hole.Y, hole.Top, all.Top];
+        for (int row = 0; row < 3; row++)
+            for (int column = 0; column < 3; column++)
+                if (row != 1 || column != 1) quads.Corners4(At(x[column], y[row], rgba), At(x[column + 1], y[row], rgba), At(x[column + 1], y[row + 1], rgba), At(x[column], y[row + 1], rgba));
+
+        static QuadVertex At(float x, float y, uint rgba) => new(new(x, y, 0), default, rgba);
+    }
+}
+
 /// <summary>Draws nothing and catches pointers.</summary>
 public sealed class HitArea : Graphic
 {

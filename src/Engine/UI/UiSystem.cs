@@ -3,6 +3,17 @@ using Raylib_cs;
 
 namespace Varno.Engine;
 
+/// <summary>What a walk over the canvases draws.</summary>
+internal enum UiPass
+{
+    /// <summary>Everything as it is.</summary>
+    Picture,
+    /// <summary>Letters in white, and in black whatever may lie over them.</summary>
+    Lettering,
+    /// <summary>Letters in white and nothing else.</summary>
+    BareLettering,
+}
+
 /// <summary>Draws all canvases, lowest first, each in the order of its tree.</summary>
 [OutlivesReset("what the window and its drawing hold")]
 internal static class UiSystem
@@ -12,15 +23,24 @@ internal static class UiSystem
     private static Camera? _camera, _eye;
     private static bool _onScreen;
     private static PixelGrid _grid;
+    private static UiPass _pass;
 
     /// <summary>The screen's canvases; the window calls it after the cameras.</summary>
-    public static void Draw()
+    /// <param name="only">The part of a canvas to draw; everything without one.</param>
+    public static void Draw(UiPass pass = UiPass.Picture, RectTransform? only = null)
     {
         if (!GameWindow.IsOpen) return;
+        _pass = pass;
         Rlgl.DisableDepthTest();
         Quads.Begin(UiSpace.ToClip);
-        Walk();
+        if (only is null) Walk();
+        else
+        {
+            _onScreen = true;
+            Draw(only, 1, 0, null);
+        }
         Quads.End();
+        _pass = UiPass.Picture;
     }
 
     /// <summary>All of the work but the graphics card's.</summary>
@@ -80,7 +100,7 @@ internal static class UiSystem
             SceneObject o = r.Child(i).SceneObject;
             if (!o.IsOn || o.IsRemoved) continue;
             if (r.Child(i) is RectTransform child) Draw(child, alpha, grey, clip);
-            else if (visible)
+            else if (visible && _pass == UiPass.Picture)
             {
                 (Quads.Bounds, Quads.Strength) = (clip, alpha);
                 DrawWorldThings(o);
@@ -95,6 +115,11 @@ internal static class UiSystem
         if (graphic is Text { IsOutdated: true }) graphic.MarkDirty();
         QuadBuffer shape = graphic.Shape;
         if (shape.Count == 0) return;
+        if (_pass != UiPass.Picture)
+        {
+            if (graphic is Text || _pass == UiPass.Lettering) Emit(shape, r.World, alpha, 0, clip, default, graphic is Text ? Color.White : Color.Black);
+            return;
+        }
         if (_onScreen) _grid = new(r, shape.Frame);
         for (GraphicEffect? e = r.Effect; e is not null; e = e.Next)
             if (e.IsWorking) shape = e.Dye(shape);

@@ -102,7 +102,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     private IEnumerator<Wait?> LoadAll(string[] names, Callback? callback, AssetKeepMode keepMode, bool checkSize)
     {
         yield return Wait.Until(() => IsLoadManifest);
-        long missing = checkSize ? names.Where(n => !dictLocalBundleCrc.ContainsKey(n)).Sum(GetBundleSize) : 0;
+        long missing = checkSize && !ServerConfig.IsContentHere ? names.Where(n => !dictLocalBundleCrc.ContainsKey(n)).Sum(GetBundleSize) : 0;
         if (missing > 0)
         {
             bool agreed = false;
@@ -204,7 +204,8 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     public List<string> GetListNotyetDownload() =>
         [.. dictBundleID.Keys.Where(name => !dictBundleInfo.ContainsKey(name) && !Tables.ABIgnoreFromTable(name) && IsMissing(name))];
 
-    public long GetSizeNotyetDownload() => GetListNotyetDownload().Sum(GetBundleSize);
+    /// <summary>How much of that comes from afar.</summary>
+    public long GetSizeNotyetDownload() => ServerConfig.IsContentHere ? 0 : GetListNotyetDownload().Sum(GetBundleSize);
 
     private void SavePlayerPrefsCRC()
     {

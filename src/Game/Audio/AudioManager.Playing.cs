@@ -45,7 +45,11 @@ public sealed partial class AudioManager
 
     public Playback Play(string sheet, int cue)
     {
-        if (sheet == SYSTEM_SE) LastSystemSE = ((SystemSE)cue, GameTime.Frame);
+        if (sheet == SYSTEM_SE)
+        {
+            LastSystemSE = ((SystemSE)cue, GameTime.Frame);
+            if (Sounds.FindSheet(sheet)?.TryGetCue(cue, out CueData data) == true && CueInfo.GetCueType(data.Name) != CueType.CT_NORMAL) return PlayExceptSE(sheet, data.Name);
+        }
         return Play(sheet, s => s.TryGetCue(cue, out _), (player, s) => player.SetCue(s, cue), evenSilent: false);
     }
 
@@ -149,20 +153,19 @@ public sealed partial class AudioManager
     }
 
     /// <summary>Plays on a player of its own, so that a loop can be ended alone by its stop cue.</summary>
-    public void PlayExceptSE(string sheet, string cue)
+    public Playback PlayExceptSE(string sheet, string cue)
     {
-        if (GetAcb(sheet, cue) is not { } cues) return;
+        if (GetAcb(sheet, cue) is not { } cues) return default;
         var info = new CueInfo(sheet, cue);
         if (info.eType == CueType.CT_STOP && extSEDic.TryGetValue(info.sHalfKey, out CuePlayer? running))
         {
             running.Stop();
-            Play(sheet, cue);
-            return;
+            return Play(sheet, cue);
         }
         CuePlayer player = extSEDic.Value(info.sHalfKey);
         player.Volume = GetVol(GetChannel(sheet));
         player.SetCue(cues, cue);
-        player.Start();
+        return player.Start();
     }
 
     public void StopAllExceptSE()
@@ -184,7 +187,13 @@ public sealed partial class AudioManager
             StopBGM();
             return;
         }
-        if (channel == AudioChannelType.Sound) ClearBattleLoopList();
+        if (channel == AudioChannelType.Sound)
+        {
+            ClearBattleLoopList();
+            // The page whose stop cue would have ended them may be gone.
+            foreach ((string loop, CuePlayer player) in extSEDic)
+                if (loop.StartsWith(SYSTEM_SE, StringComparison.Ordinal)) player.Stop();
+        }
         Each(channel, player => player.Stop());
     }
 

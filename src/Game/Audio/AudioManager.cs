@@ -98,7 +98,7 @@ public sealed partial class AudioManager : SceneSingleton<AudioManager>
     public bool IsAtomSourceExist(string sheet) => varnoPool.ContainsKey(sheet);
 
     public long GetFileSize(string sheet, bool checkIsLoaded) =>
-        !CrcDict.TryGetValue(sheet, out VarnoCrcInfo? file) || checkIsLoaded && !VarnoWebRequestLoad.Instance.IsFileNeedToDownload(VarnoWebRequestLoad.LoadType.ACB, sheet, file.Crc) ? 0 : file.Size;
+        ServerConfig.IsContentHere || !CrcDict.TryGetValue(sheet, out VarnoCrcInfo? file) || checkIsLoaded && !VarnoWebRequestLoad.Instance.IsFileNeedToDownload(VarnoWebRequestLoad.LoadType.ACB, sheet, file.Crc) ? 0 : file.Size;
 
     /// <summary>Makes a sheet ready; one that nobody has calls back all the same.</summary>
     public void PreloadAtomSource(string sheet, Callback? callback)

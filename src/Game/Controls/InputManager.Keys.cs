@@ -91,6 +91,14 @@ public sealed partial class InputManager
     /// <summary>Whether the key that stops a fight, and lets it go on, has just been pressed.</summary>
     public static bool IsStartPressed() => KeyInput.Pressed(ButtonHash[(int)ButtonId.START]);
 
+    /// <summary>Whether a key that says yes has just been pressed. Whoever types means the text.</summary>
+    public static bool IsYesPressed() => !IsTyping && (IsStartPressed() || Keyboard.Pressed("Enter") || Keyboard.Pressed("KpEnter"));
+
+    /// <summary>Whether a key that goes on has just been pressed, where a tap anywhere would do the same.</summary>
+    public static bool IsGoOnPressed() => IsYesPressed() || !IsTyping && (Keyboard.Pressed("Space") || KeyInput.Pressed(ButtonHash[(int)ButtonId.JUMP]));
+
+    private static bool IsTyping => KeyInput.IsCapturing || UiInput.Selected?.Get<InputField>() is { IsActive: true };
+
     /// <summary>Whether any action's key is held.</summary>
     public static bool IsAnyKeyDown() => Array.Exists(ButtonHash, GetKey);
 

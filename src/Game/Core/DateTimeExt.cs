@@ -10,22 +10,34 @@ public static class DateTimeHelper
         DateTime.UnixEpoch.AddMilliseconds(Math.Round(seconds * 1000, MidpointRounding.AwayFromZero)).ToLocalTime();
 }
 
-/// <summary>Dates as the screens show them.</summary>
+/// <summary>Dates as the player's language writes them. The forms stand here so that the game needs no culture data of the system.</summary>
 public static class DateTimeExt
 {
-    // Short date and time as the languages write them. They stand here so that the game needs no culture data of the system.
-    private static readonly Dictionary<Language, Func<DateTime, string>> Forms = new()
+    private static Language Ours => LocalizationScriptableObject.Instance.m_Language;
+
+    public static string ToFullDateString(this DateTime date) => date.ToFullDateString(Ours);
+    public static string ToFullDateString(this DateTime date, Language language) => $"{date.ToDayString(language)} {Clock(date, language)}";
+    public static string ToDayString(this DateTime date) => date.ToDayString(Ours);
+
+    public static string ToDayString(this DateTime date, Language language) => language switch
     {
-        [Language.ChineseTraditional] = d => $"{d.Year}/{d.Month}/{d.Day} {(d.Hour < 12 ? "上午" : "下午")} {Hour12(d)}:{d.Minute:00}",
-        [Language.Japanese] = d => $"{d.Year}/{d.Month:00}/{d.Day:00} {d.Hour}:{d.Minute:00}",
-        [Language.English] = d => $"{d.Month}/{d.Day}/{d.Year} {Hour12(d)}:{d.Minute:00} {(d.Hour < 12 ? "AM" : "PM")}",
-        [Language.Thai] = d => $"{d.Day}/{d.Month}/{d.Year + 543} {d.Hour}:{d.Minute:00}",
+        Language.English => Write(date, "M/d/yyyy"),
+        Language.GER or Language.RUS => Write(date, "dd.MM.yyyy"),
+        Language.French or Language.SPA or Language.POR => Write(date, "dd/MM/yyyy"),
+        Language.Thai => Write(date, "d/M/") + (date.Year + 543),
+        Language.Japanese => Write(date, "yyyy/MM/dd"),
+        Language.KOR => Write(date, "yyyy. M. d."),
+        _ => Write(date, "yyyy/M/d"),
     };
 
-    public static string ToFullDateString(this DateTime date) => date.ToString("yyyy/MM/dd hh:mm tt", CultureInfo.CurrentCulture);
+    private static string Clock(DateTime date, Language language) => language switch
+    {
+        Language.English => Write(date, "h:mm tt"),
+        Language.ChineseTraditional => (date.Hour < 12 ? "上午 " : "下午 ") + Write(date, "h:mm"),
+        _ => date.ToTimeString(),
+    };
 
-    public static string ToFullDateString(this DateTime date, Language language) =>
-        Forms.TryGetValue(language, out var form) ? form(date) : date.ToFullDateString();
+    public static string ToTimeString(this DateTime date) => Write(date, "H:mm");
 
-    private static int Hour12(DateTime d) => d.Hour % 12 == 0 ? 12 : d.Hour % 12;
+    private static string Write(DateTime date, string form) => date.ToString(form, CultureInfo.InvariantCulture);
 }

@@ -14,6 +14,7 @@ public class EPRatioDialog : VarnoUIBase
     [Bound] protected Text m_sliderText = null!;
     [Bound] protected Text m_itemValueBefore = null!;
     [Bound] protected Text m_itemValueAfter = null!;
+    [Bound] protected Image m_energyIcon = null!;
 
     private int m_epCost;
     private STAGE_TABLE m_stageTable = null!;
@@ -24,6 +25,7 @@ public class EPRatioDialog : VarnoUIBase
     public void Setup(STAGE_TABLE stage, Callback? callback)
     {
         (m_stageTable, m_epCost, m_callback) = (stage, stage.n_AP, callback);
+        if (Tables.GetItem(VarnoConst.ITEMID_EVENTAP, out ITEM_TABLE? energy)) m_energyIcon.Load(AssetBundleScriptableObject.Instance.GetIconItem(energy.s_ICON), energy.s_ICON, Color.White);
         UpdateEPRatio();
         // Once is what most people want.
         m_valueSlider.Value = Math.Min(1, m_valueSlider.Max);

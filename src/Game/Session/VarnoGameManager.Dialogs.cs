@@ -1,11 +1,13 @@
+using Varno.Game.Account;
 using Varno.Game.Controls;
+using Varno.Game.Stages;
 
 namespace Varno.Game;
 
 /// <summary>The dialogs that every part of the game uses, and the two ways back to the start.</summary>
 public sealed partial class VarnoGameManager
 {
-    private bool _asksToRetry;
+    private bool _asksToRetry, _asksToLeave;
 
     public CommonUI ShowRetryMsg(Callback? yes, Callback? no) => ShowRetryMsg("NETWORK_NOT_REACHABLE_DESC_1", yes, no);
 
@@ -58,16 +60,16 @@ public sealed partial class VarnoGameManager
             else box.SetupYesNO(texts.GetStr("COMMON_TIP"), text, texts.GetStr("COMMON_OK"), texts.GetStr("COMMON_CANCEL"), yes, no);
         });
 
-    public static void ShowTipDialog(string text, float delay = 1, bool block = true) => UI.Open(TipUI.Id, tip =>
+    public static void ShowTipDialog(string text, float delay = 1) => UI.Open(TipUI.Id, tip =>
     {
         tip.Delay = delay;
-        tip.Setup(text, block);
+        tip.Setup(text);
     });
 
     public static void ShowTipDialog(string text, SystemSE alertSE, SystemSE closeSE) => UI.Open(TipUI.Id, tip =>
     {
         (tip.alertSE, tip.CloseSE) = (alertSE, closeSE);
-        tip.Setup(text, true);
+        tip.Setup(text);
     });
 
     public static void ShowTipDialogByKey(string key, float delay = 1) => ShowTipDialog(Texts.GetStr(key), delay);
@@ -80,6 +82,13 @@ public sealed partial class VarnoGameManager
         ReturnToTitle();
     }));
 
+    /// <summary>The player wants to leave: the title then waits for him.</summary>
+    public static void LeaveToTitle()
+    {
+        LoginManager.Instance.IsSwitchAccount = true;
+        ReturnToTitle();
+    }
+
     public static void ReturnToTitle()
     {
         // Without tables there is no title yet: the start-up asks whether to try again.
@@ -89,6 +98,21 @@ public sealed partial class VarnoGameManager
     }
 
     public static void Quit() => EngineHost.Quit();
+
+    /// <summary>Whether the window may close at once. In the middle of a stage the player hears first what that costs; whoever closes it again means it.</summary>
+    public static bool MayClose()
+    {
+        if (!HasInstance || Instance._asksToLeave || !IBattle.Current.IsReady || StageRun.Current.IsResultShown) return true;
+        Instance._asksToLeave = true;
+        bool wasPaused = Instance.bLastGamePause, pauses = StageRun.Current is { IsCoop: false, IsPvp: false };
+        if (pauses) Instance.IsGamePause = true;
+        Instance.ShowCommonMsg("BATTLE_LEAVE_MSG", Quit, () =>
+        {
+            Instance._asksToLeave = false;
+            if (pauses) Instance.IsGamePause = wasPaused;
+        });
+        return false;
+    }
 
     /// <summary>Starts over from the splash as if the program had just been opened.</summary>
     public static void BackSplashAction()

@@ -46,6 +46,16 @@ public sealed partial class VarnoGameManager
         GameLogicUpdateManager.Instance.isPause = _isGamePause;
     }
 
+    /// <summary>F11, or Alt and Enter: the game fills the screen, or goes back into its window.</summary>
+    internal static bool SwitchesFullScreen()
+    {
+        bool isAlt = Keyboard.Held("LeftAlt") || Keyboard.Held("RightAlt");
+        if (!(Keyboard.Pressed("F11") && !KeyInput.IsTaken("F11")) && !(isAlt && Keyboard.Pressed("Enter"))) return false;
+        Screen.IsFull = Save.Setting.fullscreen = !Screen.IsFull;
+        VarnoPlayerLocalData.Instance.Save();
+        return true;
+    }
+
     /// <summary>For pictures with light brighter than white; every card that runs the game can draw them.</summary>
     public static ColorDepth GetHDRTextureFormat() => ColorDepth.HalfFloat;
 

@@ -11,7 +11,7 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
     public const string SCENE_NAME_BOOTUP = "bootup", SCENE_NAME_SWITCH = "switch", SCENE_NAME_TITLE = "title", SCENE_NAME_HOMETOP = "hometop",
         SCENE_NAME_STAGE_TEST = "StageTest", SCENE_NAME_GACHA = "Gacha", SCENE_NAME_WORLD_VIEW = "WorldView", SCENE_NAME_GUILD_MAIN = "GuildMain";
 
-    public enum LoadingType { DEFAULT, BLACK, WHITE, STAGE, PVP, FULL, TIP, PATCH }
+    public enum LoadingType { DEFAULT, BLACK, WHITE, STAGE, PVP, FULL, TIP, PATCH, TITLE }
 
     private const float Cover = 0.5f;
 
@@ -58,12 +58,14 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
         }
         _additiveSceneList.Clear();
         _additiveSceneList.Add(NowScene = scene);
-        UIManager.Instance.OpenLoadingUI(() =>
+        // One picture stands from the old scene to the title.
+        if (scene == SCENE_NAME_TITLE && UIManager.Instance.IsLoading) Go();
+        else UIManager.Instance.OpenLoadingUI(() =>
         {
             // A battle begins only once the server has told the time; a failed question doesn't hold it up for ever.
             if (scene == SCENE_NAME_STAGE_TEST) Net.Send(new RetrieveResetTimeReq(), completed: _ => Go());
             else Go();
-        }, type, Cover);
+        }, scene is SCENE_NAME_SWITCH or SCENE_NAME_TITLE ? LoadingType.TITLE : type, Cover);
 
         void Go()
         {
@@ -106,7 +108,7 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
         VarnoGameManager.Instance.SetDesignContentScale();
         IBattle.Current.OnSceneReady(IsBattleScene);
         // The tip pages stay up until the new scene is ready and closes them itself.
-        if (type is LoadingType.DEFAULT or LoadingType.FULL) UIManager.Instance.CloseLoadingUI(Complete, Cover);
+        if (type is (LoadingType.DEFAULT or LoadingType.FULL) && NowScene != SCENE_NAME_SWITCH) UIManager.Instance.CloseLoadingUI(Complete, Cover);
         else Complete();
 
         void Complete()

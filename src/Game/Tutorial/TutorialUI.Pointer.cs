@@ -1,12 +1,14 @@
+using Varno.Game.Controls;
+
 namespace Varno.Game.Tutorial;
 
 /// <summary>The light on one element: everything around it is dark and can't be touched.</summary>
 public sealed partial class TutorialUI
 {
-    private const float Around = 10, Gap = 36, InStage = 0.8f;
+    private const float Around = 10, Gap = 36, Widest = 920, InStage = 0.8f;
 
     [Bound] private SceneObject spot = null!, hint = null!, LoadingLock = null!;
-    [Bound] private RectTransform[] shades = [];
+    [Bound] private Surround shade = null!;
     [Bound] private RectTransform LockInput = null!, LockImg = null!;
     [Bound] private Button LockInputBtn = null!;
     [Bound] private Text HintMsgText = null!;
@@ -53,7 +55,12 @@ public sealed partial class TutorialUI
     {
         SCENARIO_TABLE? line = Data.SCENARIO_TABLE_DICT.GetValueOrDefault(scenario);
         bubble.IsOn = line is not null;
-        if (line is not null) words.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.SCENARIOTEXT_TABLE_DICT, line.w_CONTENT);
+        if (line is null) return;
+        words.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.SCENARIOTEXT_TABLE_DICT, line.w_CONTENT);
+        // A few words need no large bubble.
+        RectTransform rect = bubble.Rect!;
+        rect.SizeDelta = rect.SizeDelta with { X = Widest };
+        rect.SizeDelta -= new Vector2(Math.Max(0, words.RectTransform.Rect.Width - words.Preferred(0).X - 1), 0);
     }
 
     /// <summary>Tiri says something beside a picture of a stage. The fight goes on, unless it is to wait for a tap.</summary>
@@ -70,8 +77,6 @@ public sealed partial class TutorialUI
         Text words = bubble.GetAllBelow<Text>(includeOff: true).Single(t => t.SceneObject.Name == HintMsgText.SceneObject.Name);
         Say(bubble, words, scenario);
         RectTransform rect = bubble.Rect!;
-        // A few words need no large bubble.
-        rect.SizeDelta -= new Vector2(Math.Max(0, words.RectTransform.Rect.Width - words.Preferred(0).X - 1), 0);
         rect.LocalScale = new(InStage);
         rect.AnchoredPosition = new(-(at.Rect.Width + rect.Rect.Width * InStage) / 2, 0);
         done.CheckTargetToInvoke();
@@ -126,7 +131,11 @@ public sealed partial class TutorialUI
         (spot.IsOn, LoadingLock.IsOn) = (false, _isBusy);
     }
 
-    protected override void OnLateFrame() => Follow();
+    protected override void OnLateFrame()
+    {
+        if (spot.IsOn && LockInputBtn.SceneObject.IsOn && InputManager.IsGoOnPressed()) Tap();
+        Follow();
+    }
 
     /// <summary>Keeps the light on the element, and Tiri's word beside it.</summary>
     private void Follow()
@@ -134,12 +143,8 @@ public sealed partial class TutorialUI
         if (_target is not { } target || !Exists(target)) return;
         Rect own = target.Rect, whole = SceneObject.Rect!.Rect;
         Vector2 a = Place(own.Min), b = Place(own.Max);
-        // On whole pixels, or a bright seam shows where two shades meet.
-        Rect hole = Rect.Between(Whole(Vector2.Min(a, b) - new Vector2(Around)), Whole(Vector2.Max(a, b) + new Vector2(Around)));
-        Lay(shades[0], Rect.Between(new(whole.X, hole.Top), whole.Max));
-        Lay(shades[1], Rect.Between(whole.Min, new(whole.Right, hole.Y)));
-        Lay(shades[2], Rect.Between(new(whole.X, hole.Y), new(hole.X, hole.Top)));
-        Lay(shades[3], Rect.Between(new(hole.Right, hole.Y), new(whole.Right, hole.Top)));
+        Rect hole = Rect.Between(Vector2.Min(a, b) - new Vector2(Around), Vector2.Max(a, b) + new Vector2(Around));
+        shade.Hole = hole;
         Lay(LockInput, hole);
         bool isHigh = hole.Center.Y > 0;
         LockImg.AnchoredPosition = new(hole.Center.X, isHigh ? hole.Y : hole.Top);
@@ -157,7 +162,6 @@ public sealed partial class TutorialUI
         }
     }
 
-    private static Vector2 Whole(Vector2 v) => new(MathF.Round(v.X * UiSpace.PixelsPerPoint) / UiSpace.PixelsPerPoint, MathF.Round(v.Y * UiSpace.PixelsPerPoint) / UiSpace.PixelsPerPoint);
     private static Vector2 Flat(Vector3 v) => new(v.X, v.Y);
 
     private static void Lay(RectTransform part, Rect place) => (part.AnchoredPosition, part.SizeDelta) = (place.Center, Vector2.Max(default, place.Size));

@@ -6,6 +6,8 @@ public abstract class ScreenName(string layout)
     public string Layout => layout;
     /// <summary>Lies above everything, loading pages too, so that it is seen and answered whatever goes on.</summary>
     public bool AboveAll { get; init; }
+    /// <summary>Only says something: whatever lies below answers all the while.</summary>
+    public bool IsNote { get; init; }
 }
 
 /// <summary>A screen that knows what to show: opening it calls its <see cref="VarnoUIBase.Setup"/>.</summary>

@@ -7,6 +7,7 @@ using Varno.Game.Research;
 using Varno.Game.Rooms;
 using Varno.Game.Shop;
 using Varno.Game.Stages;
+using Varno.Game.Weapons;
 
 namespace Varno.Game;
 
@@ -17,7 +18,7 @@ public static partial class UILinkHelper
     public enum LINK
     {
         STORY = 1, EVENT = 2, CHALLENGE = 3, COOP = 4, MISSION = 5, SHOP = 6, GACHA = 7, RESEARCH = 8, PVP = 9, FRIEND = 10, QUALITING = 11, TOWER = 12,
-        SPEED = 13, WORLD_BOSS = 14, GUILD_BOSS = 15, TOTAL_WAR = 16, DEEP_RECORD = 17, WANTED = 18,
+        SPEED = 13, WORLD_BOSS = 14, GUILD_BOSS = 15, TOTAL_WAR = 16, DEEP_RECORD = 17, WANTED = 18, WEAPONS = 19,
     }
 
     /// <summary>Where a way ends, and how it is gone; the callback runs when the feature's screen closes.</summary>
@@ -42,8 +43,7 @@ public static partial class UILinkHelper
             if (row.n_VALUE_Z > 0) page.DefaultSubIdx = row.n_VALUE_Z;
             page.Setup((ShopTab)row.n_VALUE_X, Math.Max(1, row.n_VALUE_Y));
         }),
-        [LINK.GACHA] = new(ShopScreens.Kiln, (row, closed) => UIManager.Instance.OpenLoadingUI(
-            () => UI.Open(ShopScreens.Kiln, page => page.SetupByGachaGroupId(row.n_VALUE_X), closed), VarnoSceneManager.LoadingType.DEFAULT)),
+        [LINK.GACHA] = Page(ShopScreens.Kiln, (page, row) => page.SetupByGachaGroupId(row.n_VALUE_X)),
         [LINK.RESEARCH] = Page(ResearchScreens.Lab, (page, row) => page.Setup(LabPage.Normal, row.n_VALUE_X)),
         [LINK.PVP] = Page(RoomScreens.Sparring, (page, _) =>
         {
@@ -58,6 +58,7 @@ public static partial class UILinkHelper
         [LINK.GUILD_BOSS] = new(GuildScreens.Siege, (_, closed) => CrusadeSystem.Instance.Open(closed)),
         [LINK.TOTAL_WAR] = Page(EventScreens.ThreeFronts, (page, _) => page.Setup()),
         [LINK.DEEP_RECORD] = new(MosaicScreens.Floor, (_, _) => DeepRecordHelper.Instance.RetrieveRecordGridInfoReq(false)),
+        [LINK.WEAPONS] = Page(WeaponScreens.Weapons),
         [LINK.WANTED] = new(GuildScreens.Errands, (_, _) => LoadErrands()),
     };
 

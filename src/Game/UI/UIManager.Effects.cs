@@ -92,7 +92,8 @@ public sealed partial class UIManager
         {
             if (!EngineObject.Exists(screen)) return;
             group.Alpha = part;
-            if (sky is not null && Exists(sky)) sky.Alpha = part;
+            // Before the page can be read nothing of the old one may shine through.
+            if (sky is not null && Exists(sky)) sky.Alpha = Math.Min(1, part * 3);
             if (slide != default) rect.AnchoredPosition = home + slide * (opens ? part - 1 : 1 - part);
         }
     }

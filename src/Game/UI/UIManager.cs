@@ -81,7 +81,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
             return;
         }
         isUiLoading = true;
-        UpdateBlockState(ReleaseAfterLoad);
+        if (!screen.IsNote) UpdateBlockState(ReleaseAfterLoad);
         if (!screen.AboveAll) TutorialUI.CheckTutorialTriggerName(name);
         if (own is null) Fetch(name, Arrived);
         else StartRoutine(NextFrame());
@@ -168,6 +168,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         copy.Name = screen.Layout;
         if (copy.Get<Canvas>() is null) copy.Add<Canvas>();
         T created = copy.Get<T>() ?? (T)copy.Add(typeof(T));
+        if (created.IsNote = screen.IsNote) created.Group.BlocksRaycasts = false;
         Push(created, screen.AboveAll);
         return created;
     }
@@ -191,7 +192,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         if (EngineObject.Exists(screen))
         {
             if (screen.EnableTopResident) screen._EscapeEvent = VarnoUIBase.EscapeEvent.CLOSE_UI;
-            (screen.IsLock, screen.HasOpened) = (false, true);
+            (screen.IsLock, screen.HasOpened, screen.OpenSince) = (false, true, GameTime.RealNow);
             if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = true;
             (loaded, screen.loadedCB) = (screen.loadedCB, null);
         }
@@ -205,7 +206,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     {
         isUiLoading = false;
         if (queueUiWaitLoading.TryDequeue(out Action? next)) next();
-        else UpdateBlockState(ReleaseAfterLoad);
+        else if (_block.IsOn) UpdateBlockState(ReleaseAfterLoad);
     }
 
     /// <summary>Screens whose layouts will never come no longer hold up the others.</summary>
@@ -219,8 +220,11 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     /// <summary>Called by the screen itself once it has told its owner.</summary>
     public void CloseUI<T>(T screen) where T : VarnoUIBase
     {
-        isClosingUI = true;
-        UpdateBlockState(ReleaseAfterLoad);
+        if (!screen.IsNote)
+        {
+            isClosingUI = true;
+            UpdateBlockState(ReleaseAfterLoad);
+        }
         ActiveUIList.Remove(screen);
         if (screen.IsConfirmUI) screen.Group.BlocksRaycasts = false;
         Arrange();
@@ -229,6 +233,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         {
             TutorialUI.CheckTutorialLastUI(null, screen.EnableBackground);
             EngineObject.Remove(screen.SceneObject);
+            if (screen.IsNote) return;
             isClosingUI = false;
             UpdateBlockState(ReleaseAfterClose);
         });
@@ -305,8 +310,9 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
 
     protected override void OnFrame()
     {
+        if (VarnoGameManager.SwitchesFullScreen()) return;
         if (isUiLoading || LastUI is not { } top) return;
         if (Keyboard.Pressed("Escape")) top.DoEscapeEvent();
-        else top.DoJoystickEvent();
+        else ActiveUIList.FindLast(ui => !ui.IsNote)?.DoJoystickEvent();
     }
 }

@@ -33,11 +33,14 @@ public partial class VarnoUIBase : Component
     public SystemSE OpenSE { get; set; }
     public SystemSE CloseSE { get; set; }
     public bool IsConfirmUI { get; set; }
+    internal bool IsNote { get; set; }
     public bool IsVisible { get; private set; }
     /// <summary>Whether it answers nothing now: while it opens or closes, and while something on it has to end first.</summary>
     public bool IsLock { get; set; } = true;
     /// <summary>Whether its opening motion has ended. Only then does it hide what lies below it.</summary>
     internal bool HasOpened { get; set; }
+    /// <summary>When it began to answer.</summary>
+    internal double OpenSince { get; set; }
     public bool EnableBackToHometop { get; set; } = true;
     public EscapeEvent _EscapeEvent { get; set; }
     /// <summary>What was made from <see cref="Background"/>.</summary>
@@ -124,7 +127,7 @@ public partial class VarnoUIBase : Component
         switch (_EscapeEvent)
         {
             case EscapeEvent.RETURN_TILE:
-                game.ShowCommonMsg("RETURN_LOGIN_CONFIRM", VarnoGameManager.ReturnToTitle, null, SystemSE.WINDOW_CLOSE);
+                game.ShowCommonMsg("RETURN_LOGIN_CONFIRM", VarnoGameManager.LeaveToTitle, null, SystemSE.WINDOW_CLOSE);
                 break;
             case EscapeEvent.CLOSE_UI: OnClickCloseBtn(); break;
             case EscapeEvent.CLOSE_GAME: game.ShowCommonMsg("CLOSE_APP_CONFIRM", VarnoGameManager.Quit, null, SystemSE.WINDOW_CLOSE); break;
@@ -141,7 +144,8 @@ public partial class VarnoUIBase : Component
     public virtual void DoCustomEscapeEvent() { }
     public virtual bool IsEscapeVisible() =>
         !UIManager.Instance.IsConnecting && !TutorialUI.IsTutorialing() && !UIManager.Instance.IsLoading && !AssetsBundleManager.Instance.IsDownloading();
-    public virtual void DoJoystickEvent() { }
+    /// <summary>Runs in every frame while this is the top screen.</summary>
+    public virtual void DoJoystickEvent() => TapKeys.Use(this);
     /// <summary>The shop that was opened from this screen's top bar has closed.</summary>
     public virtual void TopOpenUICloseCB() { }
     public virtual void TopbarInitComplete(Topbar topbar) { }

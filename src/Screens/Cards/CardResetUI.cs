@@ -33,8 +33,7 @@ public sealed class CardResetUI : VarnoUIBase
     public void OnClickCardResetBtn()
     {
         if (IsLock) return;
-        if (Cost > Player.GetTotalJewel())
-            VarnoGameManager.Instance.ShowCommonMsg("DIAMOND_OUT", () => UI.Open(ShopScreens.Shop, shop => shop.Setup(ShopTab.Crystals, 1), closed: Show), null, SystemSE.WINDOW_CLOSE);
+        if (Cost > Player.GetTotalJewel()) ShopLink.ShowCrystals(Cost, closed: Show);
         else CardSellConfirmUI.Ask(picker.Chosen.FindAll(card => card.Protected != 0), "CARD_RESET_WARN2", "CARD_RESET_WARN3", OnCardReset);
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Varno.Screens.Events;
 
 /// <summary>Who has just fought: two of the latest fights are in view, and the next ones pass by.</summary>
@@ -61,7 +59,7 @@ public sealed class FightNews : Component
         SceneObject.IsOn = fight is not null;
         if (fight is null) return;
         (textName.Value, textScore.Value) = (Player.NameOf(fight.NickName), fight.Score.Grouped());
-        AttackTime.Value = DateTimeHelper.FromEpochLocalTime(fight.BattleTime).ToString("HH:mm", CultureInfo.InvariantCulture);
+        AttackTime.Value = DateTimeHelper.FromEpochLocalTime(fight.BattleTime).ToTimeString();
         imgbg.Setup(fight.PortraitID, false);
     }
 }

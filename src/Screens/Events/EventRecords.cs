@@ -54,7 +54,7 @@ public sealed class EventRecordCell : ScrollIndexCallback
         EventRecords.ShowHero(playericonroot, battle.Hero);
         EventRecords.ShowWeapon(mainweaponroot, battle.Main, CommonIconBase.WeaponEquipType.Main);
         EventRecords.ShowWeapon(subweaponroot, battle.Sub, CommonIconBase.WeaponEquipType.Sub);
-        RecordTimeText.Value = DateTimeHelper.FromEpochLocalTime(battle.Time).ToFullDateString(LocalizationScriptableObject.Instance.m_Language);
+        RecordTimeText.Value = DateTimeHelper.FromEpochLocalTime(battle.Time).ToFullDateString();
         RecordScoreText.Value = battle.Score.Grouped();
     }
 }

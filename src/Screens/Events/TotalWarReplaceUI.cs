@@ -48,6 +48,6 @@ public sealed class FrontQuestion : Component
         EventRecords.ShowWeapon(mainweaponroot, battle.UseMainWeapon, CommonIconBase.WeaponEquipType.Main);
         textFront.Value = Data.STAGE_TABLE_DICT.Values.FirstOrDefault(s => s.n_TYPE == battle.StageType) is { } stage ? StageTexts.Name(stage) : "";
         RecordScoreText.Value = battle.Score.Grouped();
-        RecordTimeText.Value = DateTimeHelper.FromEpochLocalTime(battle.BattleTime).ToFullDateString(LocalizationScriptableObject.Instance.m_Language);
+        RecordTimeText.Value = DateTimeHelper.FromEpochLocalTime(battle.BattleTime).ToFullDateString();
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Varno.Game.Friends;
 using Varno.Game.Guild;
 
@@ -83,7 +82,7 @@ public sealed class MessageNote : Component, ILoopCell
     private static string TimeOf(SocketChatLogInfo line)
     {
         DateTime time = line.UpdateTime.ToLocalTime();
-        return time.ToString(time.Date == WallClock.Now.Date ? "HH:mm" : "yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture);
+        return time.Date == WallClock.Now.Date ? time.ToTimeString() : time.ToFullDateString();
     }
 
     public void OnClickCharacterIcon() =>

@@ -76,7 +76,7 @@ public sealed class BackupSystemUI : VarnoUIBase
     public void OnUpgradeBenchSlot()
     {
         if (RowOf(_place) is not { } row) return;
-        if (Player.GetLV() < row.n_PLAYER_RANK) VarnoGameManager.ShowTipDialog(Texts.GetStr("RESTRICT_PLAYER_RANK", row.n_PLAYER_RANK), block: false);
+        if (Player.GetLV() < row.n_PLAYER_RANK) VarnoGameManager.ShowTipDialog(Texts.GetStr("RESTRICT_PLAYER_RANK", row.n_PLAYER_RANK));
         else if (cost.IsEnough) Net.Send(new UpgradeBenchSlotReq { BenchID = row.n_ID }, _ =>
         {
             if (!Exists(this)) return;

@@ -69,6 +69,6 @@ internal static class GuildNames
     }
 
     /// <summary>Asks before crystals are spent. The text names the price.</summary>
-    public static void Pay(string key, int price, Action pay) => UI.Open(CommonConsumeMsgUI.Id, box => box.Setup(Texts.GetStr("COMMON_TIP"), Texts.GetStr(key, price),
-        Texts.GetStr("COMMON_YES"), Texts.GetStr("COMMON_NO"), Player.GetTotalJewel(), price, pay, null));
+    public static void Pay(string key, int price, Action pay) =>
+        CommonConsumeMsgUI.Ask(Texts.GetStr("COMMON_TIP"), Texts.GetStr(key, price), Texts.GetStr("COMMON_YES"), Texts.GetStr("COMMON_NO"), price, pay);
 }

@@ -31,7 +31,7 @@ public sealed class CrusadeRecordGroup : ScrollIndexCallback
     public override void ScrollCellIndex(int idx)
     {
         NetCrusadeBattleRecord fight = CrusadeSystem.Instance.BattleRecordListCache[idx];
-        _textRecordTime.Value = DateTimeHelper.FromEpochLocalTime(fight.BattleTime).ToFullDateString(LocalizationScriptableObject.Instance.m_Language);
+        _textRecordTime.Value = DateTimeHelper.FromEpochLocalTime(fight.BattleTime).ToFullDateString();
         _textRecordScore.Value = fight.Score.Grouped();
         hero.Show(fight.UseCharacter is not null);
         if (fight.UseCharacter is { } who) hero.SetupCharacter(who.CharacterID, who.Star, who.Skin);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Varno.Game.Guild;
 using Varno.Screens.Guild;
 
@@ -37,9 +36,9 @@ public sealed class GuildLogCell : ListCell<LogLine>
     {
         (DateTime time, NetGuildLog? entry) = line;
         row.IsOn = entry is not null;
-        _textDate.Value = entry is null ? time.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture) : "";
+        _textDate.Value = entry is null ? time.ToDayString() : "";
         if (entry is null) return;
-        _logTime.Value = time.ToString("HH:mm:ss", CultureInfo.InvariantCulture);
+        _logTime.Value = time.ToTimeString();
         _log.Value = TextOf(entry);
     }
 

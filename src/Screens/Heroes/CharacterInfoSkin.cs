@@ -72,8 +72,7 @@ public sealed class CharacterInfoSkin : ShowcasePage<CharacterInfoUI>
             Buy();
             return;
         }
-        UI.Open(CommonConsumeMsgUI.Id, ask => ask.Setup(Texts.GetStr("LOOK_BUY_YES"), Texts.GetStr("LOOK_BUY", look.n_UNLOCK_COUNT), Texts.GetStr("LOOK_BUY_YES"), Texts.GetStr("COMMON_CANCEL"),
-            Player.GetTotalJewel(), look.n_UNLOCK_COUNT, Buy, null));
+        CommonConsumeMsgUI.Ask(Texts.GetStr("LOOK_BUY_YES"), Texts.GetStr("LOOK_BUY", look.n_UNLOCK_COUNT), Texts.GetStr("LOOK_BUY_YES"), Texts.GetStr("COMMON_CANCEL"), look.n_UNLOCK_COUNT, Buy);
 
         void Buy() => Net.Send(new CharacterUnlockSkinReq { CharacterId = look.n_MAINID, SkinId = look.n_ID }, _ =>
         {

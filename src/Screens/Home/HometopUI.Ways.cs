@@ -47,13 +47,21 @@ public partial class HometopUI
         UpdateBoard(board);
     }
 
+    /// <summary>Shows the ways of a board. Where only one is open yet, it is taken at once.</summary>
+    private void Enter(Board board)
+    {
+        Button[] open = [.. arrayBoard[(int)board].SceneObject.GetAllBelow<HometopWay>().Where(way => way.SceneObject.GetBelow<HometopLockerChk>() is null).Select(way => way.SceneObject.Get<Button>()).OfType<Button>()];
+        if (open is [Button only]) only.Clicked.Invoke();
+        else To(board, m_clickBoard);
+    }
+
     // The boards.
     public void OnClickBoard_To_Main() => UpdateBoard(Board.MAIN);
     public void OnClickClose_SubBoard() => To(Board.MAIN, SystemSE.BACK);
-    public void OnClickBoard_To_Pve() => To(Board.PVE, m_clickBoard);
-    public void OnClickBoard_To_Equip() => To(Board.EQUIP, m_clickBoard);
-    public void OnClickBoard_To_Pvp() => To(Board.PVP, m_clickBoard);
-    public void OnClickBoard_To_Lab() => To(Board.LAB, m_clickBoard);
+    public void OnClickBoard_To_Pve() => Enter(Board.PVE);
+    public void OnClickBoard_To_Equip() => Enter(Board.EQUIP);
+    public void OnClickBoard_To_Pvp() => Enter(Board.PVP);
+    public void OnClickBoard_To_Lab() => Enter(Board.LAB);
 
     // The main board and what stands around it.
     public void OnClickMenuCharacterBtn() => Open(HeroScreens.Crew, m_clickBoard);
@@ -64,11 +72,7 @@ public partial class HometopUI
     public void OnClickSettingBtn() => Open(SettingUI.Id, SystemSE.PAGE);
     public void OnClickQuestBtn() => Open(MissionScreens.Tasks, m_clickBoard, tasks => tasks.Setup(MissionType.Daily, MissionHelper.MissionStatus.RUNNING, MissionSubType.Stage));
 
-    public void OnClickCharaBtn()
-    {
-        PlayUISE(m_clickBoard);
-        UIManager.Instance.OpenLoadingUI(() => UI.Open(ShopScreens.Kiln, kiln => kiln.Setup(null), OnUpdateHometopData), VarnoSceneManager.LoadingType.DEFAULT);
-    }
+    public void OnClickCharaBtn() => Open(ShopScreens.Kiln, m_clickBoard, kiln => kiln.Setup(null));
 
     // Story and company.
     public void OnClick_PVE_BtnStory() => Open(StageScreens.Story, m_clickSub, map => map.Setup(true));

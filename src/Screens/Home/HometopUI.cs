@@ -117,11 +117,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         if (nowBoard != Board.MAIN) UpdateBoard(Board.MAIN);
         else if (isWindowsOpen) OnClickBtnLeft();
         else
-            VarnoGameManager.Instance.ShowCommonMsg("RETURN_LOGIN_CONFIRM", () =>
-            {
-                AudioManager.Instance.PlaySystemSE(SystemSE.HOME);
-                UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT));
-            }, null, SystemSE.WINDOW_CLOSE);
+            VarnoGameManager.Instance.ShowCommonMsg("RETURN_LOGIN_CONFIRM", VarnoGameManager.LeaveToTitle, null, SystemSE.WINDOW_CLOSE);
     }
 
     public void OnClickBtnLeft()

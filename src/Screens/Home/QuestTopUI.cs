@@ -7,6 +7,5 @@ public class QuestTopUI : VarnoUIBase
 {
     public static readonly ScreenId Id = new("UI_QuestTop");
 
-    public void OnGoToChara() => UIManager.Instance.OpenLoadingUI(
-        () => UI.Open(ShopScreens.Kiln, kiln => kiln.Setup(null)), VarnoSceneManager.LoadingType.DEFAULT);
+    public void OnGoToChara() => UI.Open(ShopScreens.Kiln, kiln => kiln.Setup(null));
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Varno.Screens.Mail;
 
 /// <summary>One mail in the box.</summary>
@@ -44,5 +42,5 @@ internal static class MailTexts
         left.Value = VarnoGameUtility.GetRemainTimeText(mail.RecycleTime);
     }
 
-    private static string Date(int unixTime) => TemUtility.UnixTimeToDate(unixTime).ToLocalTime().ToString("yyyy/MM/dd hh:mm:ss tt", CultureInfo.InvariantCulture);
+    private static string Date(int unixTime) => TemUtility.UnixTimeToDate(unixTime).ToLocalTime().ToFullDateString();
 }

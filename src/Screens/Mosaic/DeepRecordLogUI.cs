@@ -85,7 +85,7 @@ public sealed class DeepRecordLogUIUnit : ScrollIndexCallback
             _ => DeepRecordHelper.GetCellNameByLatticeType(kind),
         };
         textRound.Value = line.Left > 0 ? Texts.GetStr("RECORD_MOVES_LEFT", line.Left) : "";
-        textLogTime.Value = DateTimeHelper.FromEpochLocalTime(line.Time).ToFullDateString(LocalizationScriptableObject.Instance.m_Language);
+        textLogTime.Value = DateTimeHelper.FromEpochLocalTime(line.Time).ToFullDateString();
         itemIcons.ShowPrizes(tile is null || isFight && line.Result != Won ? [] : ExtendDataHelper.Instance.GetListGachaByGroup(tile.n_REWARD));
     }
 

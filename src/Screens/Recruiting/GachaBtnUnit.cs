@@ -22,6 +22,6 @@ public sealed class GachaBtnUnit : Component
 
     public void OnClickGacha()
     {
-        if (gachaListTable is { } row) UI.Open(GachaConfirmUI.Id, ask => ask.Setup(row));
+        if (gachaListTable is { } row) GachaConfirmUI.Ask(row);
     }
 }

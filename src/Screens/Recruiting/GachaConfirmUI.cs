@@ -16,11 +16,19 @@ public sealed class GachaConfirmUI : VarnoUIBase
     private GACHALIST_TABLE gachalistTable = new();
 
     private bool IsFree => gachalistTable.n_COIN_MOUNT < 1;
-    private bool InCrystals => gachalistTable.n_COIN_ID == VarnoConst.ITEMID_FREE_JEWEL || gachalistTable.n_COIN_ID == VarnoConst.ITEMID_JEWEL;
     private int Held => gachalistTable.n_COIN_ID == VarnoConst.ITEMID_FREE_JEWEL ? Player.GetTotalJewel() : Player.GetItemValue(gachalistTable.n_COIN_ID);
     private bool CanGacha => IsFree || Held >= gachalistTable.n_COIN_MOUNT;
 
     protected override void OnEnabled() => this.Hear(EventManager.ID.CHARGE_STAMINA, RefreshUI);
+
+    /// <summary>Asks, unless the player has too few crystals: then he hears at once how many are missing.</summary>
+    public static void Ask(GACHALIST_TABLE row)
+    {
+        if (row.n_COIN_MOUNT > Player.GetTotalJewel() && IsCrystal(row.n_COIN_ID)) ShopLink.ShowCrystals(row.n_COIN_MOUNT);
+        else UI.Open(Id, ask => ask.Setup(row));
+    }
+
+    private static bool IsCrystal(int item) => item == VarnoConst.ITEMID_FREE_JEWEL || item == VarnoConst.ITEMID_JEWEL;
 
     public void Setup(GACHALIST_TABLE row)
     {
@@ -43,8 +51,8 @@ public sealed class GachaConfirmUI : VarnoUIBase
         groupEx.IsOn = row.n_BONUS != 0 && Tables.GetItem(row.n_BONUS, out _);
         if (groupEx.IsOn) textEx.Value = Texts.GetStr("KILN_BONUS", ItemName(row.n_BONUS), row.n_BONUS_COUNT);
         imgEx.ShowItem(row.n_BONUS);
-        // Crystals can be had in the shop. A price in a thing that doesn't exist can't be paid.
-        gachaBtn.Interactable = CanGacha || InCrystals;
+        // A price in a thing that doesn't exist can't be paid.
+        gachaBtn.Interactable = CanGacha || IsCrystal(row.n_COIN_ID);
     }
 
     private static string ItemName(int item) => new NetRewardInfo { RewardType = (sbyte)RewardType.Item, RewardID = item }.Name();
@@ -54,8 +62,8 @@ public sealed class GachaConfirmUI : VarnoUIBase
         if (IsLock) return;
         if (!CanGacha)
         {
-            UI.Open(CommonUI.Id, box => box.SetupQuestion("DIAMOND_OUT", () => ShopLink.ShowCrystals(leadsHome: false), null));
             OnClickCloseBtn();
+            ShopLink.ShowCrystals(gachalistTable.n_COIN_MOUNT);
             return;
         }
         GACHALIST_TABLE row = gachalistTable;

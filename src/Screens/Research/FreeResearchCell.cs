@@ -1,4 +1,3 @@
-using System.Globalization;
 using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Research;
@@ -32,7 +31,7 @@ public sealed class FreeResearchCell : Component
         textState.Key = isTaken ? "RESEARCH_FREE_RETRIEVED" : "RESEARCH_FREE_RESEARCHING";
     }
 
-    private static string Clock(long time) => DateTimeOffset.FromUnixTimeSeconds(time).ToLocalTime().ToString("HH:mm", CultureInfo.InvariantCulture);
+    private static string Clock(long time) => DateTimeOffset.FromUnixTimeSeconds(time).LocalDateTime.ToTimeString();
 
     public void OnClickRetrieveBtn()
     {

@@ -185,8 +185,8 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
         else AskCrystals("RESEARCH_FAST_COMBINE", "RESEARCH_FAST_COMBINE_CONFIRM", VarnoConst.RESEARCH_BOOST_JEWEL * LabTimes.HoursBegun(Math.Max(1, table.FinishTime - (int)Now)), () => Receive(table.Slot, isHurried: true));
     }
 
-    internal static void AskCrystals(string verb, string question, int cost, Action yes) => UI.Open(CommonConsumeMsgUI.Id, ask =>
-        ask.Setup(Texts.GetStr(verb), Texts.GetStr(question, Tables.GetItemName(VarnoConst.ITEMID_FREE_JEWEL), cost), Texts.GetStr(verb), Texts.GetStr("COMMON_CANCEL"), Player.GetTotalJewel(), cost, yes, null));
+    internal static void AskCrystals(string verb, string question, int cost, Action yes) =>
+        CommonConsumeMsgUI.Ask(Texts.GetStr(verb), Texts.GetStr(question, Tables.GetItemName(VarnoConst.ITEMID_FREE_JEWEL), cost), Texts.GetStr(verb), Texts.GetStr("COMMON_CANCEL"), cost, yes);
 
     private void Receive(int slot, bool isHurried) => Net.Send(new ReceiveResearchReq { Slot = slot, IsBoost = (sbyte)(isHurried ? 1 : 0) }, answer =>
         Received(answer.RewardEntities?.RewardList ?? [], isHurried ? Hurried : Taken));

@@ -11,7 +11,6 @@ public sealed class LvupUI : VarnoUIBase, ILevelUpScreen
     /// <summary>The old value, then the new one.</summary>
     [Bound] private Text[] textLV = [], textEnergy = [], textAtk = [], textHp = [], textDef = [];
 
-    private float bgY;
     private bool isPlaying = true;
 
     public void Play()
@@ -19,15 +18,15 @@ public sealed class LvupUI : VarnoUIBase, ILevelUpScreen
         OpenSE = SystemSE.NONE;
         PlayUISE(SystemSE.COUNT_STOP);
         PlayUISE(SystemSE.RESULT);
-        bgY = rtBg.SizeDelta.Y;
         Grow(0);
         canvasGroupInfo.Alpha = 0;
         Color color = lvupText.Color;
         Tweens.Value(SceneObject, 0f, 1f, FadeTime, (float part) => lvupText.Color = color.Fade(part)).IgnoreTimeScale()
-            .OnComplete(() => Tweens.Value(SceneObject, 0f, bgY, GrowTime, (float height) => Grow(height)).IgnoreTimeScale().OnComplete(SetInfo));
+            .OnComplete(() => Tweens.Value(SceneObject, 0f, 1f, GrowTime, (float part) => Grow(part)).IgnoreTimeScale().OnComplete(SetInfo));
     }
 
-    private void Grow(float height) => rtBg.SizeDelta = new(rtBg.SizeDelta.X, height);
+    /// <summary>As a whole, with all that stands in it.</summary>
+    private void Grow(float part) => rtBg.LocalScale = new(1, part, 1);
 
     private void SetInfo()
     {

@@ -56,7 +56,9 @@ public sealed partial class SettingUI
     public void OnClickPolicyBtn() => Device.OpenUrl(ServerConfig.Fill(Pages.Policy, Tables.GetSaveArea().s_PRIVACY));
 
     public void OnClickReturnTitle() =>
-        VarnoGameManager.Instance.ShowCommonMsg("RETURN_LOGIN_CONFIRM", VarnoGameManager.ReturnToTitle, null, SystemSE.NONE, UIManager.EffectType.NONE);
+        VarnoGameManager.Instance.ShowCommonMsg("RETURN_LOGIN_CONFIRM", VarnoGameManager.LeaveToTitle, null, SystemSE.NONE, UIManager.EffectType.NONE);
+
+    public void OnClickQuit() => VarnoGameManager.Instance.ShowCommonMsg("MESSAGE_QUITGAME_CONFIRM", VarnoGameManager.Quit, null);
 
     /// <summary>Another town means another login; who stays after all keeps the old one.</summary>
     public void OnClickChangeArea() => UI.Open(ServerSelectMainUI.Id, towns => towns.Setup(ServerConfig.Instance.ServerSetting, (before, now) =>
@@ -75,11 +77,7 @@ public sealed partial class SettingUI
     public void OnClickSwitchAccount() => UI.Open(CommonUI.Urgent, box =>
     {
         box.YesSE = SystemSE.NONE;
-        box.SetupYesNoByKey("RETURN_LOGIN_CONFIRM_TITLE", "FUNCTION_LOGOUT_TIP", "FUNCTION_LOGOUT_CONFIRM", "FUNCTION_LOGOUT_CANCEL", () =>
-        {
-            LoginManager.Instance.IsSwitchAccount = true;
-            VarnoGameManager.ReturnToTitle();
-        }, null);
+        box.SetupYesNoByKey("RETURN_LOGIN_CONFIRM_TITLE", "FUNCTION_LOGOUT_TIP", "FUNCTION_LOGOUT_CONFIRM", "FUNCTION_LOGOUT_CANCEL", VarnoGameManager.LeaveToTitle, null);
     });
 
     /// <summary>Nothing is left afterwards, not even a guest's account: the player is asked first.</summary>

@@ -37,6 +37,6 @@ public sealed partial class SettingUI
         VarnoPlayerLocalData.Instance.Save();
         VarnoGameManager.Instance.ScreenRate = Rates[select];
         VarnoGameManager.Instance.SetDesignContentScale();
-        VarnoGameManager.ShowTipDialog(Texts.GetStr("SETTING_RESOLUTION_TIP"), TipTime, block: false);
+        VarnoGameManager.ShowTipDialog(Texts.GetStr("SETTING_RESOLUTION_TIP"), TipTime);
     }
 }

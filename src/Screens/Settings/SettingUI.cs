@@ -10,6 +10,8 @@ public sealed partial class SettingUI : VarnoUIBase
 
     private static Setting Now => Save.Setting;
 
+    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_RESOLUTION, ShowPicture);
+
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;

@@ -20,7 +20,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
 
     private ChargeType selectedType;
     private Callback? callback;
-    private int storedStageID, storedCostItemID, storedRewardAmount;
+    private int storedStageID, storedCostItemID, storedCost, storedRewardAmount;
     private bool popupGotoDialogWhenClickBuy, _isBuying;
 
     protected override void OnEnabled() => CrusadeSystem.Instance.OnAddChallengeCountEvent += ShowCrusade;
@@ -37,7 +37,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
     {
         _isBuying = popupGotoDialogWhenClickBuy = false;
         btnBuy.Interactable = true;
-        storedStageID = storedCostItemID = storedRewardAmount = 0;
+        storedStageID = storedCostItemID = storedCost = storedRewardAmount = 0;
     }
 
     /// <summary>Offers the next purchase at the price of the tables.</summary>
@@ -46,8 +46,8 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
         Reset();
         (selectedType, storedStageID, storedCostItemID) = (type, stageID, VarnoConst.ITEMID_FREE_JEWEL);
         int used = GetUsedCount(type, stageID), owned = Player.GetTotalJewel(), allowed = GetTotalValidCount(type);
-        CalculateNextBuyStep(used, type, out int cost, out storedRewardAmount);
-        popupGotoDialogWhenClickBuy = owned < cost;
+        CalculateNextBuyStep(used, type, out storedCost, out storedRewardAmount);
+        popupGotoDialogWhenClickBuy = owned < storedCost;
         (int item, int held, int limit, string title) = type switch
         {
             ChargeType.ActionPoint => (VarnoConst.ITEMID_AP, Player.GetStamina(), NoLimit, "CHARGE_STAMINA_TITLE"),
@@ -57,7 +57,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
             _ => (0, 0, 0, ""),
         };
         textTitle.Value = Texts.GetStr(title);
-        jewelItemIcon.Show(storedCostItemID, cost);
+        jewelItemIcon.Show(storedCostItemID, storedCost);
         staminaItemIcon.Show(item, storedRewardAmount);
         textRemainCount.Value = Texts.GetStr("CHARGE_STAMINA_DESC", allowed - used, allowed);
         textOwnedCount.Value = Texts.GetStr("CHARGE_ITEM_DESC", Tables.GetItemName(storedCostItemID), owned.Grouped());
@@ -68,7 +68,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
     public void CustomSetup(ChargeType type, int costAmount, int rewardAmount, int costItemID, int rewardItemID, string title, string desc, string desc1, Callback? cb)
     {
         Reset();
-        (selectedType, storedCostItemID, callback) = (type, costItemID, cb);
+        (selectedType, storedCostItemID, storedCost, callback) = (type, costItemID, costAmount, cb);
         (textTitle.Value, textRemainCount.Value, textOwnedCount.Value) = (title, desc, desc1);
         jewelItemIcon.Show(costItemID, costAmount);
         staminaItemIcon.Show(rewardItemID, rewardAmount);
@@ -100,7 +100,8 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
         if (IsLock || _isBuying) return;
         if (popupGotoDialogWhenClickBuy)
         {
-            VarnoGameManager.Instance.ShowCommonMsg("DIAMOND_OUT", GoToShop, null, SystemSE.WINDOW_CLOSE);
+            OnClickCloseBtn();
+            ShopLink.ShowCrystals(storedCost);
             return;
         }
         switch (selectedType)
@@ -140,12 +141,6 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
             case ChargeType.CardStorageSlot: Net.Send(new ExpandCardStorageReq { Amount = 1 }, Widened); break;
             case ChargeType.CardDeploySlot: Net.Send(new ExpandCardDeploySlotReq { Amount = 1 }, Widened); break;
         }
-    }
-
-    private void GoToShop()
-    {
-        OnClickCloseBtn();
-        ShopLink.ShowCrystals(leadsHome: false);
     }
 
     private void Charged()

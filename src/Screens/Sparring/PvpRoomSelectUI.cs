@@ -48,7 +48,7 @@ public sealed class PvpRoomSelectUI : VarnoUIBase, ISparringScreen
     private bool IsReady()
     {
         if (Selected.IsOpen) return Selected.SetMatchInfoOK();
-        VarnoGameManager.ShowTipDialog(Texts.GetStr("RESTRICT_PLAYER_RANK", Selected.Stage.n_RANK), block: false);
+        VarnoGameManager.ShowTipDialog(Texts.GetStr("RESTRICT_PLAYER_RANK", Selected.Stage.n_RANK));
         return false;
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Varno.Game.Rooms;
 
 namespace Varno.Screens.Sparring;
@@ -77,7 +76,7 @@ public sealed class QualifyingScrollCell : ScrollIndexCallback
         if (SceneObject.GetAbove<SeasonRecordUI>()?.Records.ElementAtOrDefault(p_idx) is not { } record) return;
         bool hasWon = record.KillCount >= Enough;
         (KillText.Value, BeKillText.Value) = (record.KillCount.Grouped(), record.BeKilledCount.Grouped());
-        TimeText.Value = DateTimeOffset.FromUnixTimeSeconds(record.BattleStartTime).LocalDateTime.ToString("MM/dd HH:mm", CultureInfo.InvariantCulture);
+        TimeText.Value = DateTimeOffset.FromUnixTimeSeconds(record.BattleStartTime).LocalDateTime.ToFullDateString();
         (ResultText.Key, ResultImage.Color) = (hasWon ? "SPARRING_WON" : "SPARRING_LOST", Theme.Color(hasWon ? "gold" : "clay"));
         for (int i = 0; i < heroes.Length; i++)
         {

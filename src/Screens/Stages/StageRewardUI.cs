@@ -192,11 +192,12 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         }
         if (GameTime.RealNow - _left < LeaveAgain) return;
         PlayUISE(SystemSE.KEY_SET);
-        // Whoever doesn't want the rest of the game yet may think again at once.
-        if (Stages.nLastStageID == FirstStage && VarnoSceneManager.Instance.IsBattleScene && PatchLoadHelper.Instance.NeedLoadPatchData())
+        if (Stages.nLastStageID == FirstStage && VarnoSceneManager.Instance.IsBattleScene)
         {
-            Stages.nStageEndGoUI = StageHelper.STAGE_END_GO.LOGIN_BONUS;
-            return;
+            // Whoever comes home for the first time finds the day's present there.
+            if (Stages.nStageEndGoUI == StageHelper.STAGE_END_GO.HOMETOP) Stages.nStageEndGoUI = StageHelper.STAGE_END_GO.LOGIN_BONUS;
+            // Whoever doesn't want the rest of the game yet may think again at once.
+            if (PatchLoadHelper.Instance.NeedLoadPatchData()) return;
         }
         _left = GameTime.RealNow;
         StageRun.Current.IsResultShown = false;

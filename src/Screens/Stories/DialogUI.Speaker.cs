@@ -1,3 +1,5 @@
+using Varno.Game.Stages;
+
 namespace Varno.Screens.Stories;
 
 /// <summary>Who speaks: a head beside the words, or a whole figure behind them.</summary>
@@ -9,10 +11,30 @@ public partial class DialogUI
     [Bound] protected RectTransform[] transHeads = [];
     [Bound] protected RectTransform[] transSt = [];
 
+    /// <summary>Shows nothing while somebody tells a story.</summary>
+    [Bound] protected RectTransform namePlate = null!;
+    [Bound] protected Text textName = null!;
+
     private SceneObject? face;
+
+    /// <summary>Who has no face in a stage is its Warden.</summary>
+    private static string NameOf(SCENARIO_TABLE row)
+    {
+        if (row.w_NAME.IsNullString() && row.s_HEAD.IsNullString())
+            return VarnoSceneManager.Instance.IsBattleScene && Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { } stage && !stage.w_BOSS_INTRO.IsNullString()
+                ? Texts.GetStr("BOSS_NAME_" + stage.w_BOSS_INTRO) : "";
+        string key = row.w_NAME.IsNullString() ? "SPEAKER_" + row.s_HEAD.Split(',')[^1].ToUpperInvariant() : row.w_NAME;
+        Dictionary<string, LOCALIZATION_TABLE> names = VarnoTextDataManager.Instance.SCENARIOTEXT_TABLE_DICT;
+        return names.ContainsKey(key) ? VarnoGameUtility.GetL10nValue(names, key) : "";
+    }
 
     private void ShowSpeaker(SCENARIO_TABLE row, Action ready)
     {
+        textName.Value = NameOf(row);
+        namePlate.SceneObject.IsOn = textName.Value.Length > 0;
+        // On the side of the face.
+        float aside = MathF.Abs(namePlate.LocalPosition.X + namePlate.Rect.Center.X);
+        namePlate.LocalPosition = namePlate.LocalPosition with { X = (row.n_LOCATION == 0 ? -aside : aside) - namePlate.Rect.Center.X };
         string[] parts = row.s_HEAD.Split(',');
         string asset = parts[^1];
         if (Exists(face) && face.Name == asset)

@@ -150,10 +150,15 @@ public partial class DialogUI : VarnoUIBase, ITalkScreen
         base.OnClickCloseBtn();
     }
 
-    /// <summary>Any button of a gamepad is a tap.</summary>
+    /// <summary>Any button of a gamepad is a tap, also one that is held.</summary>
     public override void DoJoystickEvent()
     {
-        if (dialogTimer > 0) dialogTimer -= GameTime.RealDelta;
+        if (InputManager.IsGoOnPressed())
+        {
+            dialogTimer = GamepadRepeat;
+            base.DoJoystickEvent();
+        }
+        else if (dialogTimer > 0) dialogTimer -= GameTime.RealDelta;
         else if (InputManager.Instance.IsJoystickConnected && InputManager.IsAnyKeyDown() && !Pointers.All.Any(p => p.Down))
         {
             dialogTimer = GamepadRepeat;

@@ -14,16 +14,18 @@ public partial class TitleNewUI
     {
         // Until then nothing else may begin, also when the first question had to be asked again.
         Net.LoggingIn = LoginManager.Instance.IsNofeelLogin;
-        if (!LoginManager.Instance.IsSwitchAccount) yield return Wait.Seconds(BeforeLogin);
+        // Whoever is here for the first time may want another language, and whoever has just left decides when to come back.
+        bool waits = isNewAccount || LoginManager.Instance.IsSwitchAccount;
+        if (!waits) yield return Wait.Seconds(BeforeLogin);
         if (!LoginManager.Instance.IsNofeelLogin) yield break;
         if (gameServerZoneInfo is null)
         {
             SNSHelper.Instance.SelectBestZone();
             UpdateZoneInfo(!isNewAccount);
         }
-        if (LoginManager.Instance.IsSwitchAccount)
+        // He may have left meanwhile.
+        if (waits || LoginManager.Instance.IsSwitchAccount)
         {
-            // Whoever has just logged out decides when to come back.
             LoginManager.Instance.IsSwitchAccount = Net.LoggingIn = false;
             yield break;
         }

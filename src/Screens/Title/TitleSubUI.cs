@@ -11,7 +11,6 @@ public class TitleSubUI : VarnoUIBase
     private const string ChannelWithoutPage = "AND0013_1";
 
     [Bound] protected Button btnLogout = null!;
-    [Bound] protected Button btnQuitGame = null!;
     [Bound] protected Button btnReport = null!;
     [Bound] protected Button btnChangeRegion = null!;
 
@@ -26,7 +25,6 @@ public class TitleSubUI : VarnoUIBase
     public void SetBtnState()
     {
         btnLogout.SceneObject.IsOn = !Save.IsNewAccount();
-        btnQuitGame.SceneObject.IsOn = false;
         btnReport.SceneObject.IsOn = !IsGuest && Save.ChannelID != ChannelWithoutPage;
     }
 

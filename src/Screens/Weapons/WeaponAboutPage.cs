@@ -26,21 +26,29 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
         values[1].Show("STATUS_HEALTH", status.nHP, VarnoConst.WEAPON_HP_MAX);
         values[2].Show("STATUS_CRITICAL", status.nZOR, VarnoConst.WEAPON_ZOR_MAX);
         values[3].Show("STATUS_AIM", status.nHIT, VarnoConst.WEAPON_HIT_MAX);
-        values[4].Show("WEAPON_PAUSE", shot.n_FIRE_SPEED, VarnoConst.WEAPON_FIRESPEED_MAX);
+        Quick(values[4], "WEAPON_PAUSE", shot.n_FIRE_SPEED, VarnoConst.WEAPON_FIRESPEED_MAX);
         values[5].Show("WEAPON_RANGE", shot.f_DISTANCE, VarnoConst.WEAPON_DISTANCE_MAX, $"{shot.f_DISTANCE:0.0}");
         values[6].Show("WEAPON_SHOTS", shot.n_MAGAZINE, VarnoConst.WEAPON_MAGAZINE_MAX);
         values[7].Show("WEAPON_SPEED", row.n_SPEED, VarnoConst.WEAPON_MOVE_MAX);
-        values[8].Show("WEAPON_RELOAD", shot.n_RELOAD, VarnoConst.WEAPON_CD_MAX);
+        Quick(values[8], "WEAPON_RELOAD", shot.n_RELOAD, VarnoConst.WEAPON_CD_MAX);
         values[9].Show("SORT_BATTLE", Deeds(CharacterHelper.SortType.BATTLE), VarnoConst.RECORD_BATTLE_MAX);
         values[10].Show("SORT_EXPLORE", Deeds(CharacterHelper.SortType.EXPLORE), VarnoConst.RECORD_EXPLORE_MAX);
         values[11].Show("SORT_ACTION", Deeds(CharacterHelper.SortType.ACTION), VarnoConst.RECORD_ACTION_MAX);
         NetPlayerInfo player = Net.playerInfo.netPlayerInfo!;
-        (unlockGroup.IsOn, handGroup.IsOn, TakeOutBtn.SceneObject.IsOn) = (!Screen.IsOwned && row.n_UNLOCK_ID != 0, Screen.IsOwned && Player.GetLV() >= ChangesAt, Screen.IsOwned);
+        (unlockGroup.IsOn, handGroup.IsOn, TakeOutBtn.SceneObject.IsOn) = (!Screen.IsOwned && row.n_UNLOCK_ID != 0, Screen.IsOwned && Player.GetLV() >= ChangesAt, Screen.IsOwned && HasGrown(Screen.Weapon));
         (mainBtn.Interactable, subBtn.Interactable) = (Screen.Shown != player.MainWeaponID, Screen.Shown != player.SubWeaponID);
         if (unlockGroup.IsOn) UnLockBtn.Interactable = cost.Show([(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT)]);
 
         int Deeds(CharacterHelper.SortType kind) => DeepRecordHelper.GetWeaponRecordVal(kind, Screen.Weapon);
     }
+
+    /// <summary>A time in seconds; the shorter it is, the longer its bar.</summary>
+    private static void Quick(ValueBar bar, string key, int milliseconds, int most) =>
+        bar.Show(key, Math.Max(0, most - milliseconds), most, $"{milliseconds / 1000f:0.0#}{Texts.GetStr("TIME_SECOND")}");
+
+    /// <summary>Whether anything went into it that could be taken out again.</summary>
+    private static bool HasGrown(WeaponInfo weapon) =>
+        weapon.netInfo is { Exp: > 0 } or { Star: > 0 } || weapon.netExpertInfos?.Any(e => e.ExpertLevel > 0) == true || weapon.netSkillInfos?.Any(s => s.Level > 1) == true;
 
     public void UnlockWeaponGo() => Net.Send(new WeaponUnlockReq { WeaponID = Screen.Shown }, _ => Screen.Improved());
 

@@ -127,4 +127,26 @@ public class PointerTests
         Page.Frame();
         Assert.False(UiInput.IsOverUi(2));
     }
+
+    [Fact]
+    public void A_key_presses_only_what_a_pointer_could()
+    {
+        var page = new Page();
+        Button yes = page.Put<Button>(100, 100, 200, 60);
+        int clicks = 0;
+        yes.Clicked.Add(() => clicks++);
+        Assert.True(UiInput.Click(yes));
+        Assert.Equal(1, clicks);
+
+        yes.Interactable = false;
+        Assert.False(UiInput.Click(yes));
+        yes.Interactable = true;
+        // The rest of the page is dark; the light is on something else, and then on the button.
+        Surround shade = page.Put<Surround>(0, 0, 1920, 1080);
+        shade.Hole = Rect.Between(new(-900, -500), new(-870, -470));
+        Assert.False(UiInput.Click(yes));
+        shade.Hole = Rect.Between(new(-870, -450), new(-650, -370));
+        Assert.True(UiInput.Click(yes));
+        Assert.Equal(2, clicks);
+    }
 }

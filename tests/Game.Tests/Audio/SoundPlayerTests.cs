@@ -43,6 +43,21 @@ public sealed class SoundPlayerTests : Arena
     }
 
     [Fact]
+    public void A_loop_of_the_interface_ends_with_its_stop_cue_or_with_all_sounds()
+    {
+        AudioManager audio = AudioManager.Instance;
+        foreach (Action end in new Action[] { () => audio.PlaySystemSE(SystemSE.PATH_STOP), audio.StopSE })
+        {
+            Playback loop = audio.Play("SystemSE", (int)SystemSE.PATH_LOOP);
+            Frames(300);
+            Assert.Equal(PlaybackStatus.Playing, loop.Status);
+            end();
+            Frames(30);
+            Assert.Equal(PlaybackStatus.Removed, loop.Status);
+        }
+    }
+
+    [Fact]
     public void An_area_is_heard_each_time_that_it_comes_into_play()
     {
         var o = new SceneObject("area");

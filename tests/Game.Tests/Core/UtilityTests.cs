@@ -69,8 +69,9 @@ public class UtilityTests
     public void Dates_are_shown_as_the_language_writes_them()
     {
         var date = new DateTime(2020, 3, 4, 15, 6, 0);
-        Assert.Equal("2020/03/04 03:06 PM", date.ToFullDateString());
-        Assert.Equal("2020/03/04 03:06 PM", date.ToFullDateString(Language.ChineseSimplified));
+        Assert.Equal("2020/3/4 15:06", date.ToFullDateString(Language.ChineseSimplified));
+        Assert.Equal("04.03.2020 15:06", date.ToFullDateString(Language.GER));
+        Assert.Equal("04/03/2020", date.ToDayString(Language.French));
         Assert.Equal("3/4/2020 3:06 PM", date.ToFullDateString(Language.English));
         Assert.Equal("2020/03/04 15:06", date.ToFullDateString(Language.Japanese));
         Assert.Equal("4/3/2563 15:06", date.ToFullDateString(Language.Thai));

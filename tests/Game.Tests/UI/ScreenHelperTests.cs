@@ -131,9 +131,9 @@ public class ScreenHelperTests : EngineFixture
     [Fact]
     public void Requests_in_a_row_are_one_wait_that_says_so_and_does_not_blink()
     {
+        Layouts.Add("ConnectingNote.layout", """<screen class="CanvasGroup"><label name="Waits" text="…"/></screen>""");
         UIManager ui = UIManager.Instance;
-        string connecting = LocalizationManager.Instance.GetStr("NETWORK_CONNECTING");
-        float Seen() => ui.SceneObject.GetAllBelow<Text>().Where(t => t.Value == connecting).Select(t => t.SceneObject.Get<CanvasGroup>()!.Alpha).SingleOrDefault();
+        float Seen() => ui.SceneObject.GetAllBelow<Text>().Where(t => t.SceneObject.Name == "Waits").Select(t => t.SceneObject.GetAbove<CanvasGroup>()!.Alpha).SingleOrDefault();
         ui.Connecting(true);
         Frames(18);
         Assert.Equal(0, Seen());                                    // most answers come before anybody could read it

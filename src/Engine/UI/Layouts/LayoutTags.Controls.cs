@@ -48,7 +48,8 @@ internal static partial class LayoutTags
             float size = text ? height * 0.5f : height * 0.52f;
             RectTransform i = text ? n.Child("Icon", MiddleLeft, height * 0.42f, 0, size, size) : n.Child("Icon", Middle, 0, 0, size, size);
             n.Picture(i, "icons/" + icon, look.Text).KeepShape = true;
-            if (text) room -= size;
+            // With a little air between the two, however long the text is.
+            if (text) room -= size + height * 0.12f;
         }
         if (text)
         {

@@ -17,11 +17,17 @@ public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, ID
     [Bound] public RectTransform Stick = null!;
     private CanvasGroup _group = null!;
     private Vector2 _stickCurrentPos;
-    private bool _stepsAside;
+    /// <summary>Holds from one stage to the next.</summary>
+    private static bool _stepsAside;
+    static VirtualAnalogStick() => Statics.OnReset(() => _stepsAside = false);
 
     private float _radius => Radius.Rect.Width / 2;
 
-    protected override void OnCreated() => _group = SceneObject.GetOrAdd<CanvasGroup>();
+    protected override void OnCreated()
+    {
+        _group = SceneObject.GetOrAdd<CanvasGroup>();
+        _group.Alpha = _stepsAside ? 0 : 1;
+    }
 
     public void OnPointerDown(PointerEvent e) => Follow(e);
     public void OnDrag(PointerEvent e) => Follow(e);

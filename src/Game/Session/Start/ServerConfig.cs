@@ -16,10 +16,13 @@ public sealed class ServerConfig : ManagedSingleton<ServerConfig>
     public const string App_Version = "13.1";
     private static readonly string[] RegionTags = ["us", "europe", "latam", "kr"];
 
-    static ServerConfig() => Statics.OnReset(() => (ContentAddress, AddressService, CountryService, Opening) = ("", "", "", null));
+    static ServerConfig() => Statics.OnReset(() => (ContentAddress, AddressService, CountryService, Opening, IsContentHere) = ("", "", "", null, false));
 
     /// <summary>The content server to ask when the publisher names none; the program sets it.</summary>
     public static string ContentAddress { get; set; } = "";
+
+    /// <summary>The content server belongs to this program: its files lie on the same disk, and fetching them is worth no question.</summary>
+    public static bool IsContentHere { get; set; }
 
     /// <summary>Brings that address once the servers on this machine stand. They get ready while the splash is shown.</summary>
     public static Task<string>? Opening { get; set; }

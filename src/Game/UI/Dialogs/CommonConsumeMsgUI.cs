@@ -2,7 +2,7 @@ using Varno.Game.Shop;
 
 namespace Varno.Game;
 
-/// <summary>Asks before crystals are spent, and shows what is left of them. Who has too few is shown to the shop.</summary>
+/// <summary>Asks before crystals are spent, and shows what is left of them. Who has too few is told where they come from.</summary>
 public class CommonConsumeMsgUI : VarnoUIBase
 {
     public static readonly ScreenId<CommonConsumeMsgUI> Id = new("UI_CommonConsumeMsg");
@@ -19,6 +19,13 @@ public class CommonConsumeMsgUI : VarnoUIBase
     private Action? _onYesEvent, _onNoEvent;
 
     public bool AmountEnough => _ownAmount >= _costAmount;
+
+    /// <summary>Asks, unless the player can't pay: then he hears at once what is missing.</summary>
+    public static void Ask(string title, string desc, string yes, string no, int cost, Action pay)
+    {
+        if (Player.GetTotalJewel() < cost) ShopLink.ShowCrystals(cost);
+        else UI.Open(Id, box => box.Setup(title, desc, yes, no, Player.GetTotalJewel(), cost, pay, null));
+    }
 
     public void Setup(string title, string desc, string buttonYes, string buttonNo, int ownAmount, int costAmount, Action? onYesCB, Action? onNoCB)
     {
@@ -39,7 +46,8 @@ public class CommonConsumeMsgUI : VarnoUIBase
         if (IsLock) return;
         if (!AmountEnough)
         {
-            OfferShop();
+            OnClickCloseBtn();
+            ShopLink.ShowCrystals(_costAmount);
             return;
         }
         CloseSE = SoundOf(YesSE);
@@ -54,13 +62,6 @@ public class CommonConsumeMsgUI : VarnoUIBase
         _onNoEvent?.Invoke();
         base.OnClickCloseBtn();
     }
-
-    private void OfferShop() => UI.Open(CommonUI.Id, box =>
-    {
-        box.YesSE = SystemSE.OK;
-        box.SetupQuestion("DIAMOND_OUT", () => ShopLink.ShowCrystals(leadsHome: false), null);
-        OnClickCloseBtn();
-    });
 
     private static SystemSE SoundOf(SystemSE cue) => AudioManager.Instance.IsInitSystemSE ? cue : SystemSE.NONE;
 }

@@ -3,11 +3,10 @@ namespace Varno.Game;
 /// <summary>Covers the screen while the game waits for a server, and shows it once that takes longer than a blink.</summary>
 public sealed class ConnectingUI : Component
 {
-    private const float HideAfter = 0.15f, ShowAfter = 0.4f, Fade = 0.5f, ShineTime = 1;
+    private const float HideAfter = 0.15f, ShowAfter = 0.4f, Fade = 0.5f;
 
     private SceneObject? _cover;
-    private Text _text = null!;
-    private CanvasGroup _group = null!;
+    private CanvasGroup? _group;
     private int tweenId = -1, disableTweenId = -1;
 
     public bool IsConnecting => _cover?.IsOn == true;
@@ -21,15 +20,7 @@ public sealed class ConnectingUI : Component
         _cover.Rect!.Stretch();
         var block = _cover.Add<Image>();
         (block.Color, block.RaycastTarget) = (Color.Clear, true);
-        var label = new SceneObject("Text", new RectTransform());
-        label.Transform.SetParent(_cover.Transform, false);
-        label.Layer = _cover.Layer;
-        (label.Rect!.AnchorMin, label.Rect.AnchorMax, label.Rect.SizeDelta, label.Rect.AnchoredPosition) = (new(1, 0), new(1, 0), new(600, 60), new(-340, 60));
-        _text = label.Add<Text>();
-        (_text.Style, _text.Align, _text.RaycastTarget) = (Theme.Text("body"), TextAlign.Right, false);
-        _group = label.Add<CanvasGroup>();
-        var shine = label.Add<GraphicEffect>();
-        (shine.Kind, shine.Duration, shine.Every) = (EffectKind.Shine, ShineTime, 2 * ShineTime);
+        _group = Layouts.Find("ConnectingNote")?.Copy(_cover.Transform).Get<CanvasGroup>();
         return _cover;
     }
 
@@ -40,7 +31,6 @@ public sealed class ConnectingUI : Component
         disableTweenId = -1;
         if (IsConnecting) return;
         Cover().IsOn = true;
-        _text.Value = Texts.GetStr("NETWORK_CONNECTING");
         UpdateAlpha(0);
         tweenId = Tweens.Value(this, 0.5f, 1, Fade, UpdateAlpha).Delay(ShowAfter).Repeat(Loop.PingPong).IgnoreTimeScale().Id;
     }
@@ -57,5 +47,8 @@ public sealed class ConnectingUI : Component
         }).IgnoreTimeScale().Id;
     }
 
-    private void UpdateAlpha(float alpha) => _group.Alpha = alpha;
+    private void UpdateAlpha(float alpha)
+    {
+        if (_group is { } note) note.Alpha = alpha;
+    }
 }

@@ -14,6 +14,7 @@ internal static class LoadingContents
 
     public static SceneObject Make(VarnoSceneManager.LoadingType type, Transform parent)
     {
+        if (type == VarnoSceneManager.LoadingType.TITLE && Layouts.Find("TitlePicture") is { } picture) return picture.Copy(parent);
         if (SharesOf(type) is not { } shares || Layouts.Create<TiptLoadingUI>("UI_TipLoading", parent) is not { } page)
             return Sheet(parent, Theme.Color(type == VarnoSceneManager.LoadingType.WHITE ? "porcelain" : "night"));
         page.Params = shares;

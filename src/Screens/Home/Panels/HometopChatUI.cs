@@ -8,7 +8,7 @@ namespace Varno.Screens.Home;
 public sealed partial class HometopChatUI : Component
 {
     private const int Lines = 3;
-    private const float Height = 64, Edge = 32, Tallest = 150;
+    private const float Height = 64, Edge = 26, Tallest = 112;
     private const string formatMsg = "<color={3}>{0}</color> {1}: {2}";
     /// <summary>By channel; those beyond are not shown here.</summary>
     private static readonly string[] channelColor = ["#F9F1E4", "#F5A47C", "#38E8C8", "#F6C34E", "#8FE0B8", "#9FD4FF", "#C9A2FF"];
@@ -50,7 +50,7 @@ public sealed partial class HometopChatUI : Component
         return Mark().Replace(Section().Replace(written, m => m.Groups[1].Value == ours ? m.Groups[2].Value : ""), "").ReplaceLineEndings(" ");
     }
 
-    /// <summary>The bar grows with its lines. Long ones leave less room for those before them.</summary>
+    /// <summary>The bar grows with its lines, up to the buttons above it. Long messages leave no room for those before them, and end early.</summary>
     public void RefreshMessage()
     {
         Text text = SceneObject.Get<Text>()!;
@@ -60,6 +60,7 @@ public sealed partial class HometopChatUI : Component
             messageList.RemoveAt(0);
             text.Value = string.Join('\n', messageList);
         }
+        for (string last = text.Value; last.Length > 0 && text.PreferredSize.Y > Tallest; text.Value = last + "…") last = last[..^1].TrimEnd();
         var bar = (RectTransform)Transform.Parent!;
         bar.SizeDelta = bar.SizeDelta with { Y = MathF.Max(Height, text.PreferredSize.Y + Edge) };
     }

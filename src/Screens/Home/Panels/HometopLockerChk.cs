@@ -2,7 +2,7 @@ using Varno.Game.Home;
 
 namespace Varno.Screens.Home;
 
-/// <summary>Lies over a button until the player's level opens its feature, and tells which level that is.</summary>
+/// <summary>Lies over a button until the player's level opens its feature, and tells which level that is. The feature's name stays above it.</summary>
 public sealed class HometopLockerChk : Component
 {
     [TemplateField] public UIOpenChk.ChkUIEnum chk;
@@ -28,8 +28,19 @@ public sealed class HometopLockerChk : Component
     {
         bool open = UIOpenChk.GetOpenState(chk, out openRank) == UIOpenChk.OpenStateEnum.OPEN;
         SceneObject.IsOn = !open;
+        if (!open) Uncover();
         textLevel.Value = Texts.GetStr("HOME_LEVEL", openRank);
         return open;
+    }
+
+    /// <summary>Brings the button's name before this.</summary>
+    private void Uncover()
+    {
+        if (SceneObject.GetAbove<Button>(includeOff: true) is not { } way) return;
+        Transform place = Transform;
+        while (place.Parent != way.Transform) place = place.Parent!;
+        for (int i = 0; i < way.Transform.ChildCount; i++)
+            if (way.Transform.Child(i).SceneObject.Get<Text>() is { } name) name.Transform.SiblingIndex = place.SiblingIndex;
     }
 
     public void OnClickNotOpenBtn() => VarnoGameManager.ShowTipDialog(Texts.GetStr("RESTRICT_PLAYER_RANK", openRank));

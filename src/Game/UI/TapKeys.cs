@@ -1,0 +1,25 @@
+using Varno.Game.Controls;
+
+namespace Varno.Game;
+
+/// <summary>Lets keys do what one tap would: go on where a tap anywhere does, and press the golden button of a question or a result.</summary>
+internal static class TapKeys
+{
+    private const string Golden = "go";
+    /// <summary>Seconds in which a jump that was meant for the fight doesn't pass over what has just come up.</summary>
+    private const float Rest = 0.4f;
+
+    public static void Use(VarnoUIBase screen)
+    {
+        bool isYes = InputManager.IsYesPressed();
+        if (screen.IsLock || !isYes && !(InputManager.IsGoOnPressed() && GameTime.RealNow - screen.OpenSince > Rest)) return;
+        Button[] buttons = screen.SceneObject.GetAllBelow<Button>();
+        // On pages the player chooses, and does that with the pointer.
+        bool asks = isYes && !screen.EnableTopResident && screen is not IHomeScreen;
+        if (asks && Array.FindLast(buttons, b => b.SceneObject.Get<Face>()?.Look == Golden) is { } yes && UiInput.Click(yes)) return;
+        if (Array.Find(buttons, FillsScreen) is { } area) UiInput.Click(area);
+    }
+
+    private static bool FillsScreen(Button button) =>
+        button.SceneObject.Get<Face>() is null && button.SceneObject.Rect!.Rect is var own && own.Width >= UiSpace.CanvasSize.X && own.Height >= UiSpace.CanvasSize.Y;
+}

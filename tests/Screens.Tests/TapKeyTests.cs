@@ -1,0 +1,71 @@
+using Varno.Game.Stages;
+using Varno.Screens.Stages;
+using Varno.Screens.Stories;
+
+namespace Varno.Screens.Tests;
+
+/// <summary>Whoever plays with keys needs no pointer for what one tap does.</summary>
+public class TapKeyTests : ScreenFixture
+{
+    private static void Strike(string key)
+    {
+        Keyboard.Feed(key, true);
+        Frames(2);
+        Keyboard.Feed(key, false);
+        Frames(2);
+    }
+
+    [Theory]
+    [InlineData("Space")]
+    [InlineData("S")]                       // jumps in a fight
+    [InlineData("Enter")]
+    public void A_talk_goes_on(string key)
+    {
+        bool isOver = false;
+        DialogUI talk = Open<DialogUI>("UI_Dialog", ui => ui.Setup(11, () => isOver = true));
+        Frames(30);
+        for (int i = 0; i < 2; i++)
+        {
+            Until(() => talk.logState == DialogUI.LogState.TYPING);
+            Strike(key);
+            Until(() => talk.logState == DialogUI.LogState.WAITING);
+            Assert.False(isOver);
+            Strike(key);
+        }
+        Until(() => isOver);
+        Gone(talk);
+    }
+
+    [Fact]
+    public void Only_enter_answers_a_question_and_pages_are_left_to_the_pointer()
+    {
+        int yes = 0;
+        CommonUI question = Open<CommonUI>("UI_CommonMsg", ui => ui.SetupQuestion("BATTLE_LEAVE_MSG", () => yes++, null));
+        Frames(30);
+        Strike("Space");
+        Strike("S");
+        Assert.Equal((0, false), (yes, question.IsLock));
+        Strike("Enter");
+        Gone(question);
+        Assert.Equal(1, yes);
+
+        StageHelper.Instance.nLastStageID = 121;
+        GoCheckUI page = Open<GoCheckUI>("UI_GoCheck", ui => ui.Setup(Data.STAGE_TABLE_DICT[121], default));
+        Frames(30);
+        Strike("Enter");
+        Frames(30);
+        Assert.False(page.IsLock);
+        Assert.False(VarnoSceneManager.Instance.IsLoading);
+    }
+
+    [Fact]
+    public void A_note_takes_no_click_from_what_lies_below()
+    {
+        VarnoUIBase page = Open<VarnoUIBase>("UI_Setting", ui => ui.Setup());
+        VarnoGameManager.ShowTipDialog("Opens at level 5");
+        TipUI note = Shown<TipUI>("UI_Tip");
+        Click(Part<Button>(page, "BackBtn"));
+        Gone(page);
+        Gone(note);
+    }
+}
