@@ -41,6 +41,9 @@ public sealed class Fight
     /// <summary>The number that the next thing gets which others must find; smaller ones have a fixed meaning.</summary>
     public int NextNetId { get; set; } = 7;
 
+    /// <summary>A fight is under way that holds the picture until its foes are beaten.</summary>
+    public bool IsHeld => Events.Exists(static e => e is EnemyEventPoint { HoldsPicture: true });
+
     /// <summary>No hit does harm to a hero.</summary>
     public bool HeroesAreSafe { get; set; }
     /// <summary>What blows through the whole stage, in thousandths a second.</summary>

@@ -98,6 +98,19 @@ public class CameraTests : EngineFixture
         }
     }
 
+    [Fact]
+    public void It_settles_on_the_floor_on_which_somebody_stands()
+    {
+        Lock(-50, 50);
+        Walk(0);
+        float height = At.Y;
+        Walk(0, 2);
+        Assert.Equal(height, At.Y, 2);                                    // a jump
+        _camera.Target!.Collisions.below = true;
+        Frames(90);
+        Assert.Equal(height + 2, At.Y, 0.05f);
+    }
+
     private static readonly IEqualityComparer<(float, float)> Near = EqualityComparer<(float, float)>.Create((a, b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < 0.02f);
 
     [Fact]

@@ -1,27 +1,34 @@
 namespace Varno.Battle;
 
-/// <summary>The open ring around whoever the player aims at, as wide as he is. It jumps up a little whenever he changes.</summary>
+/// <summary>Four small corners around whoever the player aims at, outside his outline. They jump apart a little whenever he changes.</summary>
 public sealed class AimMark : Component
 {
-    private const float Pixel = 0.01f, Pulse = 0.1f, Ring = 1.4f, Widest = 2.2f;
+    private const float Pixel = 0.01f, Pulse = 0.12f, Jump = 0.3f, Gap = 0.2f, Least = 0.8f, Most = 4.5f;
 
-    [Bound] private readonly Image image = null!;
+    /// <summary>Upper left, upper right, lower left and lower right.</summary>
+    [Bound] private readonly RectTransform[] corners = null!;
 
     private IAimTarget? _target;
-    private float _since = Pulse, _size = 1;
+    private Collider2D? _body;
+    private float _since = Pulse;
 
-    protected override void OnCreated() => Show(false);
+    protected override void OnCreated()
+    {
+        Transform.LocalScale = new(Pixel);
+        Show(false);
+    }
 
     /// <summary>Goes to somebody, or away.</summary>
     public void Follow(IAimTarget? target)
     {
-        (_target, _since) = (target, 0);
-        if (target?.AimTransform?.SceneObject.Get<Controller2D>()?.Collider2D is { } body)
-            _size = MathF.Min(new Vector2(body.Bounds.Size.X, body.Bounds.Size.Y).Length(), Widest) / Ring;
+        (_target, _since, _body) = (target, 0, target?.AimTransform?.SceneObject.Get<Controller2D>()?.Collider2D);
         Show(target is not null);
     }
 
-    private void Show(bool shown) => image.Color = image.Color.Fade(shown ? 1 : 0);
+    private void Show(bool shown)
+    {
+        foreach (RectTransform corner in corners) corner.SceneObject.IsOn = shown;
+    }
 
     protected override void OnLateFrame()
     {
@@ -32,8 +39,11 @@ public sealed class AimMark : Component
             return;
         }
         _since += GameTime.Delta;
-        float grown = MathF.Max(0, 1 - MathF.Abs(_since / Pulse * 2 - 1)) / 2;
-        Transform.Position = target.AimTransform.Position + target.AimPoint;
-        Transform.LocalScale = new(Pixel * _size * (1 + grown));
+        Vector3 middle = target.AimTransform.Position + target.AimPoint, size = new(Least);
+        if (Exists(_body)) (middle, size) = (_body!.Bounds.Center, _body.Bounds.Size);
+        Transform.Position = middle;
+        float jump = Jump * MathF.Max(0, 1 - _since / Pulse) + Gap;
+        Vector2 half = new(Math.Clamp(size.X, Least, Most) / 2 + jump, Math.Clamp(size.Y, Least, Most) / 2 + jump);
+        for (int i = 0; i < corners.Length; i++) corners[i].AnchoredPosition = new Vector2(i % 2 == 0 ? -half.X : half.X, i < 2 ? half.Y : -half.Y) / Pixel;
     }
 }

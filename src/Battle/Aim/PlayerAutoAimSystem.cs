@@ -1,16 +1,21 @@
 namespace Varno.Battle;
 
-/// <summary>Finds whom a hero aims at: the nearest in reach of his weapon, unless the player has chosen somebody.</summary>
+/// <summary>Finds whom a hero aims at, unless the player has chosen somebody: who can be hit comes first, then who is ahead, then who is near.</summary>
 public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
 {
     /// <summary>So much of a weapon's range isn't used for aiming.</summary>
     private const float DeadZone = 0.5f;
+    /// <summary>Whoever is so near above or below him is on no side.</summary>
+    private const float Beside = 1;
+    /// <summary>Seconds for which somebody else must be the better target, before a player who keeps shooting turns to him.</summary>
+    private const float Patience = 0.3f;
 
     private readonly List<(Collider2D Part, IAimTarget Who)> _near = [];
     private StageObjBase _owner = null!;
     private CircleCollider2D _circle = null!;
     private AimMark? _mark;
     private bool _isChosen, _changes = true, _enabled, _isPlayers;
+    private float _better;
     private float _sight = 1;
 
     /// <summary>Whom the hero aims at now.</summary>
@@ -83,22 +88,41 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
         Exists(target) && target.Activate && target.AllowAutoAim && Exists(target.AimTransform)
         && (StageUpdate.gbRegisterPvpPlayer || VarnoBattleUtility.IsInsideScreen(target.AimTransform.Position + target.AimPoint));
 
-    /// <summary>The nearest one in reach of his weapon; of two equally near ones the first that came.</summary>
+    /// <summary>The best one in reach of his weapon; of two equally good ones the first that came.</summary>
     public IAimTarget? GetClosestTarget() => GetClosestTarget(Range);
 
     /// <summary>The same in another reach.</summary>
     public IAimTarget? GetClosestTarget(float reach)
     {
         IAimTarget? best = null;
-        float distance = float.MaxValue;
+        (Worth Worth, float Way) most = (Worth.None, 0);
         Vector3 from = Transform.Position;
         foreach ((Collider2D part, IAimTarget who) in _near)
         {
             if (!CanAimAt(who) || !IsWithin(part, from, reach)) continue;
-            float way = Vector3.DistanceSquared(who.AimTransform!.Position + who.AimPoint, from);
-            if (way < distance) (best, distance) = (who, way);
+            (Worth Worth, float Way) found = (WorthOf(who), Vector3.DistanceSquared(who.AimTransform!.Position + who.AimPoint, from));
+            if (found.Worth > most.Worth || found.Worth == most.Worth && found.Way < most.Way) (best, most) = (who, found);
         }
         return best;
+    }
+
+    /// <summary>The least first.</summary>
+    private enum Worth { None, HiddenBehind, HiddenAhead, Behind, Ahead }
+
+    private Worth WorthOf(IAimTarget who)
+    {
+        Vector3 from = _owner.AimTransform is null ? Transform.Position : _owner.AimPosition, way = who.AimTransform!.Position + who.AimPoint - from;
+        bool isAhead = MathF.Abs(way.X) < Beside || Math.Sign(way.X) == Side, isHidden = IsHidden(new(from.X, from.Y), new(way.X, way.Y));
+        return isHidden ? isAhead ? Worth.HiddenAhead : Worth.HiddenBehind : isAhead ? Worth.Ahead : Worth.Behind;
+    }
+
+    /// <summary>Where he runs, or looks.</summary>
+    private int Side => (_owner as VarnoCharacter)?.Keys.Way is { } way and not 0 ? way : (int)_owner.direction;
+
+    private static bool IsHidden(Vector2 from, Vector2 way)
+    {
+        float length = way.Length();
+        return length > 0 && Physics2D.Ray(from, way / length, length, 1 << VarnoLayerManager.Instance.BlockLayer).Found;
     }
 
     /// <summary>His edge counts: who is large is nearer.</summary>
@@ -127,8 +151,18 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
             return;
         }
         if (AutoAimTarget is not null && (!CanAimAt(AutoAimTarget) || !VarnoBattleUtility.IsInsideScreen(AutoAimTarget.AimPosition))) SetTarget((IAimTarget?)null, false);
-        if (!_isChosen && (_changes || AutoAimTarget is null)) SetTarget(GetClosestTarget(), false);
+        if (!_isChosen) Choose();
         if (_isPlayers) ChooseByPointer();
+    }
+
+    /// <summary>Whoever is behind him and behind a wall is nobody to shoot at: then he shoots where he runs.</summary>
+    private void Choose()
+    {
+        IAimTarget? best = GetClosestTarget();
+        if (best is not null && WorthOf(best) == Worth.HiddenBehind) best = null;
+        bool isBetter = AutoAimTarget is { } now && !ReferenceEquals(best, now) && (best is null ? Worth.None : WorthOf(best)) is var other && (other > WorthOf(now) || best is null);
+        _better = isBetter ? _better + GameTime.Delta : 0;
+        if (_changes || AutoAimTarget is null || _better > Patience) SetTarget(best, false);
     }
 
     /// <summary>The player touches a foe and means him.</summary>

@@ -352,6 +352,10 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         return Row.n_DAMAGE_COUNT != 0 && times > Row.n_DAMAGE_COUNT;
     }
 
+    /// <summary>A burst pushes everybody away from its middle, or draws them toward it.</summary>
+    internal override Vector3 PushOn(StageObjBase target) => Row.f_RANGE == 0 || _phase is not (Phase.Splashes or Phase.Ends) ? Direction
+        : new(target.AimPosition.X < Transform.Position.X ? -1 : 1, 0, 0);
+
     /// <summary>Where its way of this frame met something.</summary>
     private Vector3 ImpactPoint()
     {

@@ -16,13 +16,16 @@ public abstract partial class BulletBase
     public void CreateBulletDetail(SKILL_TABLE row)
     {
         int facing = (int)(Shooter?.direction ?? CharacterDirection.RIGHT);
-        if (Load(row, nRecordID, unchecked(nNetID * 1000 + 1000), facing) is not { } next) return;
+        if (Load(row, nRecordID, NextNumber(), facing) is not { } next) return;
         Vector3 from = row.n_TRIGGER == AtTarget && LastTarget is { } target ? target : GetCreateBulletPosition;
         next.BeatenTarget(Transform, null);
         IAimTarget? aim = row.n_TRACKING > 0 ? Target : null;
         next.Active(from, GetCreateBulletShotDir, TargetMask, aim);
         if (StageUpdate.gbIsNetGame) Tell(next, row, from, facing, aim as StageObjBase);
     }
+
+    /// <summary>Each shot that follows has a number of its own, by which all players find it.</summary>
+    private int NextNumber() => unchecked(nNetID * 1000 + 1000 + _followers++);
 
     /// <summary>Another shot of its shooter, as strong as this one and still to be started. Those without numbers everybody's game makes by itself.</summary>
     protected BulletBase? Load(SKILL_TABLE? row, int record = 0, int number = 0, int facing = 1)

@@ -20,6 +20,8 @@ public abstract partial class BulletBase : PoolBaseObject
     protected BulletBase() => (_hits, Sounds) = (new(this), new(this));
 
     public int nRecordID, nNetID, BulletLevel = 1;
+    /// <summary>Shots that have followed from it.</summary>
+    private int _followers;
     /// <summary>Who shot, in words.</summary>
     public string Owner = "";
     /// <summary>The shooter's values at the shot, with what his passives add.</summary>
@@ -94,7 +96,7 @@ public abstract partial class BulletBase : PoolBaseObject
     /// <summary>Loads it with a row. The first of the steps of a shot: this, the shooter's values, callbacks, then the start.</summary>
     public virtual void UpdateBulletData(SKILL_TABLE row, string owner = "", int nInRecordID = 0, int nInNetID = 0, int nDirection = 1)
     {
-        (GetBulletData, Owner, nRecordID, nNetID) = (row, owner, nInRecordID, nInNetID);
+        (GetBulletData, Owner, nRecordID, nNetID, _followers) = (row, owner, nInRecordID, nInNetID, 0);
         BulletScriptableObject layers = BulletScriptableObject.Instance;
         BlockMask = layers.BulletLayerMaskObstacle;
         BulletMask = Has(BulletFlag.CollideBullet) ? layers.BulletLayerMaskBullet : 0;
@@ -156,7 +158,7 @@ public abstract partial class BulletBase : PoolBaseObject
     {
         (Hp, MasterTransform, MasterPosition, Speed) = (MaxHp, master, from, GetBulletData.n_SPEED);
         Transform.SetParent(null);
-        Transform.Position = from;
+        (Transform.Position, Transform.Rotation) = (from, Quaternion.Identity);
         Turn(direction);
         TargetMask = mask;
         if ((mask & BulletScriptableObject.Instance.BulletLayerMaskPlayer) != 0) UseExtraCollider = false;
@@ -173,12 +175,24 @@ public abstract partial class BulletBase : PoolBaseObject
         _move = OnStartMove() is { } run ? StartRoutine(run) : null;
     }
 
-    /// <summary>Flies and looks that way from now on.</summary>
+    /// <summary>Flies and looks that way from now on. Its upper side stays up.</summary>
     protected void Turn(Vector3 direction)
     {
         Direction = direction;
+        if (!PointsAhead) return;
         Transform.Euler = new(0, 0, FloatMath.SignedAngle(Vector2.UnitX, new(direction.X, direction.Y)));
+        Vector3 size = Transform.LocalScale;
+        Transform.LocalScale = size with { Y = MathF.CopySign(size.Y, IsMirrored ? -1 : 1) };
     }
+
+    /// <summary>Where it pushes somebody.</summary>
+    internal virtual Vector3 PushOn(StageObjBase target) => Direction;
+
+    /// <summary>It turns with its way.</summary>
+    protected virtual bool PointsAhead => true;
+    /// <summary>Its upper side would be below. Whatever flies straight up or down keeps the side that it had.</summary>
+    protected virtual bool IsMirrored => MathF.Abs(Direction.X) > Upright ? Direction.X < 0 : Transform.LocalScale.Y < 0;
+    private const float Upright = 0.01f;
 
     protected virtual void OnStart()
     {

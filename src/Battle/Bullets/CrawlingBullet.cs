@@ -16,7 +16,11 @@ public class CrawlingBullet : BasicBullet
         Hit2D left = Look(Left(Direction), Reach), right = Look(-Left(Direction), Reach);
         _side = !left.Found && !right.Found ? 0 : !right.Found || left.Found && left.Distance < right.Distance ? 1 : -1;
         if (_side != 0) Attach(_side > 0 ? left : right);
+        Turn(Direction);
     }
+
+    /// <summary>Its feet are on the surface.</summary>
+    protected override bool IsMirrored => _side == 0 ? base.IsMirrored : _side > 0;
 
     private Hit2D Look(Vector3 way, float length)
     {

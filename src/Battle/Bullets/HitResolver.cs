@@ -132,14 +132,19 @@ internal sealed class HitResolver(BulletBase bullet)
         return told;
     }
 
-    private static void Show(Vector2 at, int value, StageObjBase target, DamageType kind) =>
+    /// <summary>Over the head of whoever was hit; giants are hit farther below it.</summary>
+    private static void Show(Vector2 at, int value, StageObjBase target, DamageType kind)
+    {
+        const float farthest = 2;
+        if (target is EnemyControllerBase { Controller.Collider2D: { } body }) at.Y = Math.Clamp(body.Bounds.Max.Y, at.Y, at.Y + farthest);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SHOW_DAMAGE, at, value, target.GetSOBLayerMask(), kind);
+    }
 
     private bool Damage(SKILL_TABLE row, StageObjParam link, StageObjBase target, VarnoCharacter? hero, Vector2 number, string shooter, bool shielded)
     {
         int damage = Math.Max(1, _formula.Damage);
         BulletBase.DmgStack told = Tell(target, link, shooter, damage, _formula.Kind);
-        (told.nSkillID, told.vHitBack) = (row.n_ID, row.n_HITBACK != 0 ? target.HitBack(row.n_HITBACK, bullet.Direction) : default);
+        (told.nSkillID, told.vHitBack) = (row.n_ID, row.n_HITBACK != 0 ? target.HitBack(row.n_HITBACK, bullet.PushOn(target)) : default);
         _formula.Note(told);
         if (told.nEnergyShield > 0 && damage >= told.nEnergyShield) told.nBreakEnergyShieldBuffID = target.selfBuffManager.GetEnergyShieldBuffId();
         if (_formula.Kind == DamageType.Zor) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, damage / (float)Math.Max(1, _formula.BaseDamage), false);

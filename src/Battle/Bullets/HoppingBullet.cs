@@ -63,6 +63,9 @@ public class HoppingBullet : BasicBullet
         var way = new Vector3(Pace, _rise, 0);
         Speed = way.Length();
         Turn(way / Speed);
+        // Only the way along the street counts.
+        float flown = Flown + MathF.Abs(Pace) * GameTime.Delta;
         base.Move();
+        Flown = flown;
     }
 }

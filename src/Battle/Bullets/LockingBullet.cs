@@ -1,14 +1,19 @@
 namespace Varno.Battle;
 
-/// <summary>Sits on whom it was meant for, lets go after a while, and a moment later hits everybody around it. Its tracking row tells both times.</summary>
+/// <summary>Sits on whoever was in reach when it began, wherever he goes, lets go after a while, and a moment later hits everybody around it. Its tracking row tells both times.</summary>
 public class LockingBullet : BasicBullet
 {
     private const int HeroesFirst = 1;
 
+    /// <summary>Seconds in which it may find somebody: it hears of those around it a moment after it has begun.</summary>
+    private const float Seeking = 0.1f;
+
     private int _letsGo, _bursts;
-    private bool _hasAnswered;
+    private double _began;
+    private bool _hasAnswered, _isDecided;
 
     public override bool KeepsLink => true;
+    protected override bool PointsAhead => false;
 
     private static int TicksOf(int milliseconds) => (int)(milliseconds / 1000f / GameLogicUpdateManager.m_fFrameLen);
 
@@ -16,7 +21,7 @@ public class LockingBullet : BasicBullet
     {
         int now = GameLogicUpdateManager.GameFrame;
         (_letsGo, _bursts) = (now + TicksOf(GetTrackingData?.n_ENDTIME_1 ?? 0), now + TicksOf(GetTrackingData?.n_ENDTIME_2 ?? 0));
-        _hasAnswered = false;
+        (_hasAnswered, _isDecided, _began) = (false, false, GameTime.Now);
         base.OnStart();
         Sit();
     }
@@ -33,12 +38,21 @@ public class LockingBullet : BasicBullet
     protected virtual bool StaysOn => false;
     protected virtual void Burst() => Stop();
 
-    /// <summary>Who is out of reach, or has vanished, is let go.</summary>
+    /// <summary>Who has vanished or fallen is let go. One that never lets go looks for somebody else then.</summary>
     private void Sit()
     {
-        if (Target is not null && (!Exists(Target) || Target.VanishStatus)) Target = null;
+        if (Target is not null && (!Exists(Target) || Target.VanishStatus || Target is StageObjBase { Hp: < 1 })) (Target, _isDecided) = (null, !StaysOn);
+        if (!_isDecided) Decide();
+        if (Target is { } target && Exists(target.AimTransform)) Transform.Position = target.AimPosition;
+    }
+
+    /// <summary>Another player's shot waits for his word.</summary>
+    private void Decide()
+    {
         if (Target is null && Finder is not null) FindTarget(HeroesFirst);
-        if (Target is { } target && Exists(target.AimTransform) && Vector3.Distance(MasterPosition, target.AimPosition) <= GetBulletData.f_DISTANCE) Transform.Position = target.AimPosition;
+        if (Target is { } found) _isDecided = true;
+        else if (!StaysOn && GameTime.Now - _began > Seeking && Shooter is null or { IsLocalPlayer: true }) _isDecided = true;
+        if (Target is { AimTransform: not null } far && Vector3.Distance(MasterPosition, far.AimPosition) > GetBulletData.f_DISTANCE) Target = null;
     }
 
     protected override void Follow() { }

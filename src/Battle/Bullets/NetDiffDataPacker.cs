@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Varno.Battle;
 
 /// <summary>One column in which a skill differs from its table.</summary>
@@ -7,9 +9,12 @@ public sealed class NetDiffData
     public object? value;
 }
 
-/// <summary>A changed skill as its differences, for the other players of a battle.</summary>
+/// <summary>A changed skill as its differences, for the other players of a battle. What they make of it has bounds.</summary>
 public sealed class NetDiffDataPacker
 {
+    /// <summary>No hero fires more at once, and no shot bounces more often.</summary>
+    private const int MostShots = 50, MostRebounds = 50;
+
     public List<NetDiffData> Vec = [];
 
     /// <summary>The text of the differences; empty when there are none.</summary>
@@ -27,6 +32,11 @@ public sealed class NetDiffDataPacker
         SKILL_TABLE row = known.Clone();
         try { row.CombineDiffDictionary(packer.Vec.Where(d => d.value is not null).ToDictionary(d => d.key, d => d.value!)); }
         catch (Exception e) when (e is FormatException or InvalidCastException or OverflowException or ArgumentException) { return known; }
-        return row;
+        return IsBounded(row, known) ? row : known;
     }
+
+    private static bool IsBounded(SKILL_TABLE row, SKILL_TABLE known) => row.n_NUM_SHOOT <= Math.Max(MostShots, known.n_NUM_SHOOT)
+        && (row.s_CONTI == known.s_CONTI || Most(row.s_CONTI) <= MostShots) && (row.s_REBOUND == known.s_REBOUND || Most(row.s_REBOUND) <= MostRebounds);
+
+    private static float Most(string text) => text.Split(',').Max(static part => float.TryParse(part, CultureInfo.InvariantCulture, out float n) ? n : 0);
 }

@@ -12,6 +12,13 @@ public class RandomReflectBullet : BasicBullet
     /// <summary>Shows its way when it starts.</summary>
     [TemplateField] public bool NeedPreDict = true;
 
+    /// <summary>By its numbers all players know its way.</summary>
+    protected override void OnStart()
+    {
+        _seed = nRecordID + nNetID + 1;
+        base.OnStart();
+    }
+
     /// <summary>To be said right after the shot.</summary>
     public void SetSeed(int seed) => _seed = seed;
 
@@ -42,9 +49,10 @@ public class RandomReflectBullet : BasicBullet
         }
     }
 
+    /// <summary>Walls on both sides send it up and down alike.</summary>
     private static Vector2 Off(Vector2 normal, int angle)
     {
-        Vector3 way = Vector3.Transform(new(normal, 0), Rotations.Euler(0, 0, angle - 90));
+        Vector3 way = Vector3.Transform(new(normal, 0), Rotations.Euler(0, 0, normal.X > 0 ? 90 - angle : angle - 90));
         return new(way.X, way.Y);
     }
 

@@ -44,7 +44,7 @@ public sealed partial class CameraControl
         _focusArea.bNeedUnSlow = true;
     }
 
-    private FocusArea AreaAroundCamera(in LockRange range) => AreaAt(Place + new Vector2(0, (BodySize.Y - FocusAreaSize.Y) / 2), range);
+    private FocusArea AreaAroundCamera(in LockRange range) => AreaAt(Place + new Vector2(0, BodySize.Y / 2 - FocusArea.Eye), range);
 
     /// <summary>Whoever comes back to life is shown, wherever that is.</summary>
     private void Widen(EventManager.LockRangeParam p)
@@ -161,8 +161,8 @@ public sealed partial class CameraControl
         if (x - FocusAreaSize.X / 2 > CameraMaxRangeX) CurrentLockRange.MaxX = x;
         else if (x + FocusAreaSize.X / 2 < CameraMinRangeX) CurrentLockRange.MinX = x;
         else across = false;
-        if (feet > CameraMaxRangeY) CurrentLockRange.MaxY = feet + FocusAreaSize.Y / 2;
-        else if (feet + FocusAreaSize.Y < CameraMinRangeY) CurrentLockRange.MinY = feet + FocusAreaSize.Y / 2;
+        if (feet > CameraMaxRangeY) CurrentLockRange.MaxY = feet + FocusArea.Eye;
+        else if (feet + FocusAreaSize.Y < CameraMinRangeY) CurrentLockRange.MinY = feet + FocusArea.Eye;
         else upright = false;
         if (Target.SceneObject.Get<LockRangeObj>() is not { } keeper) return;
         if (across) keeper.vLockLR = new(CameraMinRangeX, CameraMaxRangeX);

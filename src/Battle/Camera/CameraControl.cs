@@ -7,9 +7,11 @@ public sealed partial class CameraControl : Component
     public enum CameraEvent { None, Focus, Shake }
 
     private const float WideScreen = 16 / 9f, ShakeMovement = 0.1f, ShakeTimeMax = 0.2f, MostShake = 3;
+    /// <summary>Units a second in which the picture goes along with whoever has come to a higher or a lower floor.</summary>
+    private const float Settling = 5;
 
-    /// <summary>How far above the focus area it looks.</summary>
-    [TemplateField] public float VerticalOffset = -0.9f;
+    /// <summary>How far above the focus area's middle it looks.</summary>
+    [TemplateField] public float VerticalOffset = 0.1f;
     /// <summary>Seconds that it stays behind a jump.</summary>
     [TemplateField] public float VerticalSmoothTime = 0.25f;
     /// <summary>In which the hero moves without the camera.</summary>
@@ -145,6 +147,8 @@ public sealed partial class CameraControl : Component
         if (!Exists(Target)) return;
         Vector3 body = Target.Collider2D.Bounds.Center;
         _focusArea.Update(new(body.X, body.Y), CurrentLockRange, fSpeed);
+        // In a fight the floor stays where it is in the picture, whatever ledge he jumps on.
+        if (Target.Collisions.below && !Fight.Now.IsHeld) _focusArea.Settle(Target.Collider2D.Bounds.Min.Y, CurrentLockRange, Settling);
         ForbidWayBack();
         Vector2 goal = _focusArea.Center + new Vector2(0, VerticalOffset);
         LookAt(goal with { Y = FloatMath.Follow(Transform.Position.Y, goal.Y, ref _speedY, VerticalSmoothTime, GameTime.Delta) });

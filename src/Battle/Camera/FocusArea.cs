@@ -4,6 +4,8 @@ namespace Varno.Battle;
 internal struct FocusArea
 {
     private const float Bias = 0.001f, SlowStep = 0.033f;
+    /// <summary>The camera looks so far above its lower edge: whoever stands there has a little ground below him, and room above.</summary>
+    public const float Eye = 1.75f;
 
     private float _halfX, _halfY;
     /// <summary>The stage goes slowly while the camera moves to a new range; the frame then goes on at its usual pace.</summary>
@@ -21,14 +23,14 @@ internal struct FocusArea
         Fit(range);
     }
 
-    public readonly Vector2 Center => new((Left + Right) / 2, (Top + Bottom) / 2);
+    public readonly Vector2 Center => new((Left + Right) / 2, Bottom + Eye);
 
     /// <summary>Moves it into a range at once. The range is for its middle, so the picture reaches the ends of the stage and never shows more.</summary>
     public void Fit(in LockRange range)
     {
-        (float x, float y) = ((Right - Left) / 2, (Top - Bottom) / 2);
+        float x = (Right - Left) / 2;
         Fit(ref Left, ref Right, range.MinX - x, range.MaxX + x);
-        Fit(ref Bottom, ref Top, range.MinY - y, range.MaxY + y);
+        Fit(ref Bottom, ref Top, range.MinY - Eye, range.MaxY + Top - Bottom - Eye);
     }
 
     private static void Fit(ref float low, ref float high, float min, float max)
@@ -42,9 +44,17 @@ internal struct FocusArea
     {
         float step = speed * (bNeedUnSlow ? SlowStep : GameTime.Delta);
         if (bNeedUnSlow && GameTime.Scale == 1) bNeedUnSlow = false;
-        (float x, float y) = ((Right - Left) / 2, (Top - Bottom) / 2);
+        float x = (Right - Left) / 2;
         Follow(ref Left, ref Right, middle.X, _halfX, range.MinX - x, range.MaxX + x, step);
-        Follow(ref Bottom, ref Top, middle.Y, _halfY, range.MinY - y, range.MaxY + y, step);
+        Follow(ref Bottom, ref Top, middle.Y, _halfY, range.MinY - Eye, range.MaxY + Top - Bottom - Eye, step);
+    }
+
+    /// <summary>Comes down, or up, to the floor on which somebody stands.</summary>
+    public void Settle(float floor, in LockRange range, float speed)
+    {
+        float step = speed * GameTime.Delta, way = Math.Clamp(floor - Bottom, -step, step);
+        (Bottom, Top) = (Bottom + way, Top + way);
+        Fit(range);
     }
 
     private static void Follow(ref float low, ref float high, float body, float half, float min, float max, float step)

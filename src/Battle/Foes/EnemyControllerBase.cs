@@ -25,11 +25,12 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     private string _bornEffect = "";
     private Vector3 _bornPlace;
     private float _shakes;
+    private readonly Flinch _flinch;
     private int _lastCalled;
 
     protected EnemyControllerBase()
     {
-        (Motion, _news, Weapons) = (new(this), new(this), new(this));
+        (Motion, _news, Weapons, _flinch) = (new(this), new(this), new(this), new(this));
         GuardTransform = [];
     }
 
@@ -165,6 +166,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         (IsHidden, IsRooted, bWaitNetStatus, Target, bNeedDead, _isBroken, _lastCalled) = (false, false, false, null, false, false, 0);
         GuardTransform!.Clear();
         Motion.Begin();
+        _flinch.Forget();
         Controller.SetLogicPosition(new(Transform.LocalPosition));
         _news.Listen();
         GameLogicUpdateManager.Instance.AddUpdate(this);
@@ -278,6 +280,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         _news.BeginDecided();
         if (!InGame) return;
         Controller.Show();
+        _flinch.Show();
         if (_shakes <= 0) return;
         _shakes -= GameTime.Delta;
         Transform.LocalPosition += new Vector3(LooseRandom.Range(-0.15f, 0.15f), 0, 0);
@@ -299,7 +302,11 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         UpdateHurtAction();
         IsHidden = Hp < 1;
         if (Hp < 1) DeadBehavior(hit);
-        else Look?.Hurt();
+        else
+        {
+            Look?.Hurt();
+            _flinch.Begin(hit.S_Direction.X);
+        }
         return Hp;
     }
 

@@ -10,6 +10,8 @@ public sealed class FoeMotion(EnemyControllerBase foe)
 
     private VInt3 _extra, _shift;
     private bool _falls;
+    /// <summary>The part that is left of their way down after each tick.</summary>
+    private const float Sinking = 0.7f;
 
     public VInt3 Velocity;
     /// <summary>It never moves faster upward or downward.</summary>
@@ -22,6 +24,8 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     public bool AtPit { get; private set; }
     /// <summary>The stage's wind doesn't move it.</summary>
     public bool IgnoreGlobalVelocity;
+    /// <summary>Small foes who fly come down to it, wherever they want to go.</summary>
+    public float? Ceiling;
     /// <summary>What buffs make of its speed.</summary>
     public float MoveSpeedMultiplier { get; internal set; } = 1;
 
@@ -47,7 +51,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     /// <summary>A new life. Whoever flies says so when it comes.</summary>
     internal void Begin()
     {
-        (IgnoreGravity, AvoidsPits, AtPit) = (false, false, false);
+        (IgnoreGravity, AvoidsPits, AtPit, Ceiling) = (false, false, false, null);
         (Velocity, _extra, _shift, _falls) = (VInt3.zero, VInt3.zero, VInt3.zero, false);
         Body.Reset();
     }
@@ -64,7 +68,14 @@ public sealed class FoeMotion(EnemyControllerBase foe)
         else if (foe.IsStun || foe.IsRooted) Body.Move(_extra * time);
         else Body.Move((Buffed(Velocity) + _extra + wind) * time);
         (_extra, _shift) = (VInt3.zero, VInt3.zero);
+        if (IgnoreGravity && IsMob && Ceiling is { } ceiling) StayBelow(ceiling);
         Land();
+    }
+
+    private void StayBelow(float ceiling)
+    {
+        float above = Body.LogicPosition.vec3.Y + Body.Collider2D.Bounds.Size.Y - ceiling;
+        if (above > 0) Body.AddLogicPosition(new(new Vector3(0, (Sinking - 1) * above, 0)));
     }
 
     private VInt3 Buffed(VInt3 speed) => MoveSpeedMultiplier == 1 ? speed : speed * MoveSpeedMultiplier;

@@ -114,6 +114,8 @@ public sealed class Exit(VarnoCharacter hero)
         for (float left = LongestSound; left >= 0 && sound.Status != PlaybackStatus.Removed; left -= GameTime.Delta)
             yield return CoroutineDefine._waitForEndOfFrame;
         (hero.IsTeleporting, IsTeleportOut, hero.Controller.Collider2D.ComponentEnabled) = (false, true, false);
+        // Nobody fights a guest of the story who has left.
+        if (hero.bIsNpcCpy) hero.PlayerDead(true);
     }
 
     private static void Zoom()

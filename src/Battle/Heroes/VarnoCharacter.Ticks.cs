@@ -111,8 +111,9 @@ public abstract partial class VarnoCharacter
         if (GroundBelow is { Found: true } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null) vLastStandPt = (refRideBaseObj ?? (StageObjBase)this).Transform.Position;
     }
 
-    /// <summary>A ride is wider than he is: where only its edge stands, he would fall.</summary>
-    private Hit2D GroundBelow => refRideBaseObj is not { Controller: var legs } ? Motion.Ground
+    /// <summary>Whoever falls along a wall may feel its stones below him, and stands on nothing. A ride is wider than he is: where only its edge stands, he would fall.</summary>
+    private Hit2D GroundBelow => DeadAreaLockInput ? default
+        : refRideBaseObj is not { Controller: var legs } ? Motion.Stands ? Motion.Ground : default
         : legs.Collisions.below ? Physics2D.Ray(new(legs.LogicPosition.vec3.X, legs.LogicPosition.vec3.Y + 0.1f), -Vector2.UnitY, 0.4f, legs.collisionMask | legs.collisionMaskThrough) : default;
 
     private void EndSkill()

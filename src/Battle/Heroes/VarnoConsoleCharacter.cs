@@ -58,7 +58,7 @@ public sealed class VarnoConsoleCharacter : VarnoNetCharacter
     {
         if (!IsLocalPlayer) return;
         PlayerSetting = VarnoPlayerLocalData.Instance.SaveData.Setting;
-        PlayerAutoAimSystem?.SetEnable(PlayerSetting.AutoAim != 0);
+        SetBanAutoAim(false);
         if (StageUpdate.gbIsNetGame) _records.SendSetting();
     }
 

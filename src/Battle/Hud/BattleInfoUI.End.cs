@@ -32,11 +32,15 @@ public partial class BattleInfoUI
             if (Exists(foe))
             {
                 foe!.DeadPlayCompleted = true;
-                if (foe.IsBoss && endsByEvent) SwitchOptionBtn(true, 0);
+                // The stage goes on: with an event that ends it, or with the next one.
+                if (foe.IsBoss && (endsByEvent || !bNeedStageEnd)) SwitchOptionBtn(true, 0);
             }
             if (bshowEndPos || bNeedStageEnd) _handOver ??= StartRoutine(HandOver(bshowEndPos));
         });
     }
+
+    /// <summary>Somebody calls the moon.</summary>
+    internal void Darken() => flash.Darken();
 
     /// <summary>How a battle between players ended for the local one.</summary>
     public const int Lost = 0, Won = 1, Drawn = 2;

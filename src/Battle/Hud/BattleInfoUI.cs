@@ -47,6 +47,9 @@ public partial class BattleInfoUI : VarnoUIBase, ICatchesUp
         }
     }
 
+    /// <summary>The pause button or somebody's portrait lies there.</summary>
+    internal bool Covers(Vector2 screen) => option.IsOn && FoeHints.Holds(option.Rect!, screen) || heroes.Covers(screen);
+
     /// <summary>The open one; none outside a battle.</summary>
     public static BattleInfoUI? Instance { get; private set; }
 

@@ -1,9 +1,9 @@
 namespace Varno.Battle;
 
-/// <summary>An arrow at the screen's edge for each foe of the fight who is beyond it. Between players it leads to them: a large one to rivals, a small one to friends.</summary>
+/// <summary>An arrow at the screen's edge for each foe of the fight who is beyond it, and one beside the button or portrait behind which somebody hides. Between players it leads to them: a large one to rivals, a small one to friends.</summary>
 public sealed class FoeHints : Component
 {
-    private const float Inside = 65;
+    private const float Inside = 65, Beside = 190;
 
     [Bound] private readonly FoeHint hint = null!;
 
@@ -29,11 +29,31 @@ public sealed class FoeHints : Component
         void Point(Vector3 to, Vector3 half, bool isGreat)
         {
             Vector3 from = to - camera.Transform.Position;
-            if (MathF.Abs(from.X) - half.X <= view.X && MathF.Abs(from.Y) - half.Y <= view.Y) return;
+            bool isSeen = MathF.Abs(from.X) - half.X <= view.X && MathF.Abs(from.Y) - half.Y <= view.Y;
+            if (isSeen && !IsCovered(camera.WorldToScreen(to))) return;
             if (used == _hints.Count) _hints.Add(hint.SceneObject.Copy(Transform).Get<FoeHint>()!);
             _hints[used].SceneObject.IsOn = true;
-            _hints[used++].Show(Vector2.Normalize(new(from.X, from.Y)), edge, Inside, isGreat);
+            Vector2 way = Vector2.Normalize(new(from.X, from.Y));
+            if (isSeen) _hints[used++].Show(way, new Vector2(from.X, from.Y) / view * edge - way * Beside, isGreat);
+            else _hints[used++].Show(way, edge, Inside, isGreat);
         }
+    }
+
+    /// <summary>Keys make the buttons small and clear; the upper corners are always taken.</summary>
+    private static bool IsCovered(Vector3 at)
+    {
+        var point = new Vector2(at.X, at.Y);
+        if (BattleInfoUI.Instance?.Covers(point) == true) return true;
+        if (InputManager.Instance is { AreKeysInUse: false, VirtualPadSystem: { } pad })
+            foreach (VirtualButton button in pad.ListVirtualButtonInstances)
+                if (button.SceneObject.IsOn && Holds(button.SceneObject.Rect!, point)) return true;
+        return false;
+    }
+
+    internal static bool Holds(RectTransform box, Vector2 point)
+    {
+        Vector2 way = box.ScreenToLocal(point) - box.Rect.Center, half = box.Rect.Size / 2;
+        return MathF.Abs(way.X) <= half.X && MathF.Abs(way.Y) <= half.Y;
     }
 }
 
@@ -47,7 +67,12 @@ public sealed class FoeHint : Component
     internal void Show(Vector2 way, Vector2 edge, float inside, bool isBoss)
     {
         float reach = MathF.Min(way.X == 0 ? float.MaxValue : edge.X / MathF.Abs(way.X), way.Y == 0 ? float.MaxValue : edge.Y / MathF.Abs(way.Y));
-        SceneObject.Rect!.AnchoredPosition = way * (reach - inside);
+        Show(way, way * (reach - inside), isBoss);
+    }
+
+    internal void Show(Vector2 way, Vector2 place, bool isBoss)
+    {
+        SceneObject.Rect!.AnchoredPosition = place;
         pointer.LocalEuler = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
         (small.IsOn, great.IsOn) = (!isBoss, isBoss);
     }

@@ -32,6 +32,9 @@ public sealed class HeroPanels : Component
         if (_heroes.Remove(hero)) UpdatePlayerInfo();
     }
 
+    /// <summary>Somebody's portrait or health lies there.</summary>
+    internal bool Covers(Vector2 screen) => Array.Exists(slots, slot => slot.SceneObject.IsOn && FoeHints.Holds(slot.SceneObject.Rect!, screen));
+
     private void UpdatePlayerInfo()
     {
         for (int i = 0; i < slots.Length; i++) slots[i].SceneObject.IsOn = false;

@@ -4,7 +4,8 @@ namespace Varno.Battle;
 public sealed class VisualDamageSystem : Component
 {
     private const string ItemName = "DamageText";
-    private const float Size = 0.01f, LineHeight = 0.2f;
+    /// <summary>Only what is special is large.</summary>
+    private const float Size = 0.007f, Large = 0.01f, LineHeight = 0.2f;
     private const int Remembered = 2;
     /// <summary>Numbers that follow each other quickly stand beside each other, or nobody could read them.</summary>
     private static readonly float[] Fan = [0, 0.5f, -0.5f, 0.25f, -0.25f];
@@ -43,14 +44,14 @@ public sealed class VisualDamageSystem : Component
         else GenericEventManager.Instance.DetachEvent<Vector2, int, int, DamageType>(EventManager.ID.SHOW_DAMAGE, ShowDamage);
     }
 
-    /// <summary>Numbers of one burst stand below each other.</summary>
+    /// <summary>Numbers of one burst stand above each other, and leave the fighter free.</summary>
     private void ShowDamage(Vector2 point, int value, int layerMask, DamageType kind)
     {
-        while (_taken.Contains(point)) point.Y -= LineHeight;
+        while (_taken.Contains(point)) point.Y += LineHeight;
         _taken.Add(point);
         _frames = 0;
         if (PoolManager.Instance.GetPoolObj<VisualDamage>(ItemName) is not { } number) return;
-        number.Transform.LocalScale = new(Size);
+        number.Transform.LocalScale = new(kind == DamageType.Zor ? Large : Size);
         number.Setup(point with { X = point.X + Fan[_shown++ % Fan.Length] }, value, layerMask, kind);
     }
 

@@ -1,12 +1,14 @@
 namespace Varno.Battle;
 
-/// <summary>A pit: foes who fall into it are gone, heroes are hurt and stand where they stood before.</summary>
+/// <summary>A pit: foes who fall into it are gone, heroes are hurt and stand where they stood before, a few steps from the edge.</summary>
 public sealed class DeadAreaEvent : EventPointBase
 {
     private const string HitSheet = "HitSE";
     private const int HurtCue = 71;
     /// <summary>Seconds of real time from the moment that he is out of sight.</summary>
     private const float Held = 0.2f, Jumps = 0.5f, Back = 1;
+    /// <summary>Whoever is still seen after so many seconds hangs on something, and is taken all the same.</summary>
+    private const float LongestFall = 1.5f;
 
     private readonly Dictionary<VarnoCharacter, Routine> _caught = [];
 
@@ -84,12 +86,14 @@ public sealed class DeadAreaEvent : EventPointBase
 
     private IEnumerator<Wait?> Return(VarnoCharacter hero, LockRangeObj keeper)
     {
-        Vector3 back = Data.bMoveByNotify ? hero.vLastStandPt : ReturnPoints.Nearest(Data.ReturnPoints, hero.Transform.Position, Transform.Position);
+        Vector3 back = Data.bMoveByNotify ? ReturnPoints.AwayFromEdge(hero.vLastStandPt) : ReturnPoints.Nearest(Data.ReturnPoints, hero.Transform.Position, Transform.Position);
         keeper.ComponentEnabled = false;
         hero.StopPlayer();
         hero.DeadAreaLockInput = true;
+        // The key that has led him here would lead him here again.
+        if (hero.IsLocalPlayer) InputManager.Instance.ForgetHeldKeys();
         hero.DeadAreaLockEvt?.Invoke(true);
-        while (IsSeen(hero)) yield return null;
+        for (float falls = 0; falls < LongestFall && IsSeen(hero); falls += VarnoGameManager.Instance.IsGamePause ? 0 : GameTime.Delta) yield return null;
         Hurt(hero);
         double since = GameTime.RealNow;
         while (GameTime.RealNow - since <= Held) yield return null;

@@ -32,6 +32,7 @@ public sealed class EnemyEventPoint : EventPointBase
 
     public override StageObjType Kind => StageObjType.ENEMYEP_OBJ;
     private bool HasEnded => _wave >= Data.SpawnGroups.Count;
+    internal bool HoldsPicture => _runs && Data.bShowEnemyHint;
     private GroupSpawnData Wave => Data.SpawnGroups[_wave];
     private static GenericEventManager Events => GenericEventManager.Instance;
 
@@ -212,6 +213,7 @@ public sealed class EnemyEventPoint : EventPointBase
         foe.Motion.AvoidsPits = Data.bDead;
         if (Data.bDead) foe.SceneObject.GetOrAdd<StageOutDead>().fDeadTime = Data.fDTime;
         _living.Add(new(entry, foe, NumberOf(index)));
+        _edges.Cover(foe);
         return true;
     }
 
@@ -245,8 +247,9 @@ public sealed class EnemyEventPoint : EventPointBase
         if (foe.DeadPlayCompleted) StageUpdate.RemoveEnemy(foe);
         else _falling.Add(foe);
         if (Data.nEndEventID != EndsStage || _wave != Data.SpawnGroups.Count - 1 || _left != 0 || !Counts(entry)) return;
-        // Who has won can't lose any more to whoever is left.
+        // Who has won can't lose any more, neither to whoever is left nor to the clock.
         VarnoBattleUtility.GlobalInvincible = true;
+        if (StageUpdate.Running is { } stage) stage.gbAddStageUseTime = false;
         StageUpdate.SlowStage(0.1f, 0.3f);
     }
 

@@ -1,9 +1,9 @@
 namespace Varno.Battle;
 
-/// <summary>Walls for foes at both edges of the picture that a fight holds: whoever runs until a wall stops him stays in his fight.</summary>
+/// <summary>Walls for foes at both edges of the picture that a fight holds: whoever runs until a wall stops him stays in his fight. Whoever flies stays below the portraits and buttons at its upper edge.</summary>
 internal sealed class FightEdges(EnemyEventPoint fight)
 {
-    private const float Thick = 1, Above = 10;
+    private const float Thick = 1, Above = 10, Portraits = 1.6f;
 
     private readonly List<SceneObject> _walls = [];
 
@@ -13,6 +13,12 @@ internal sealed class FightEdges(EnemyEventPoint fight)
         if (on && _walls.Count == 0 && Held() is { } range)
             foreach (float x in (ReadOnlySpan<float>)[range.fMin - Thick / 2, range.fMax + Thick / 2]) _walls.Add(Wall(x, range.fBtn, range.fTop + Above));
         foreach (SceneObject wall in _walls) wall.IsOn = on;
+    }
+
+    /// <summary>He doesn't fly higher than one can see him. Those who climb go where their walls lead.</summary>
+    public void Cover(EnemyControllerBase foe)
+    {
+        if (foe is not ClingingEnemy && Held() is { } range) foe.Motion.Ceiling = range.fTop - Portraits;
     }
 
     /// <summary>The range that the end of this fight opens.</summary>

@@ -4,6 +4,9 @@ namespace Varno.Battle;
 internal static class ReturnPoints
 {
     private const float Beside = 2, Below = 2.4f;
+    /// <summary>He looks around in half steps, four of them from every edge, and nowhere farther than eight.</summary>
+    private const float Step = 0.5f, Chest = 0.7f, Rise = 0.6f;
+    private const int Safe = 4, Farthest = 2 * Safe;
 
     public static Vector3 Nearest(List<Vector3> points, Vector3 from, Vector3 otherwise)
     {
@@ -15,6 +18,34 @@ internal static class ReturnPoints
         }
         return otherwise;
     }
+
+    /// <summary>A place on the same ground, two steps from where it ends; the middle of ground that is too small for that.</summary>
+    public static Vector3 AwayFromEdge(Vector3 place)
+    {
+        if ((Floor(place) ?? Floor(place with { X = place.X - Step }) ?? Floor(place with { X = place.X + Step })) is not { } floor) return place;
+        (List<Vector3> left, bool endsLeft) = Ground(floor, -1);
+        (List<Vector3> right, bool endsRight) = Ground(floor, 1);
+        int toLeft = endsRight ? Math.Min(Safe - right.Count, endsLeft ? (left.Count - right.Count) / 2 : left.Count) : 0;
+        int toRight = endsLeft ? Math.Min(Safe - left.Count, endsRight ? (right.Count - left.Count) / 2 : right.Count) : 0;
+        return toLeft > 0 ? left[toLeft - 1] : toRight > 0 ? right[toRight - 1] : floor;
+    }
+
+    /// <summary>The next steps to one side, up to a wall or to an edge.</summary>
+    private static (List<Vector3> Steps, bool EndsAtEdge) Ground(Vector3 place, int side)
+    {
+        List<Vector3> steps = [];
+        while (steps.Count < Farthest && !Physics2D.Ray(new(place.X, place.Y + Chest), new(side, 0), 2 * Step, Layers.Mask("Block", "BlockPlayer")).Found)
+        {
+            if (Floor(place with { X = place.X + side * Step }) is not { } next) return (steps, true);
+            steps.Add(place = next);
+        }
+        return (steps, false);
+    }
+
+    /// <summary>Ground that stays where it is, near that height.</summary>
+    private static Vector3? Floor(Vector3 at) =>
+        Physics2D.Ray(new(at.X, at.Y + Rise), -Vector2.UnitY, 2 * Rise, Layers.Mask("Block", "SemiBlock")) is { Found: true } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is null
+            ? at with { Y = ground.Point.Y } : null;
 
     public static void Put(VarnoCharacter hero, Vector3 place)
     {

@@ -263,25 +263,58 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
         Play(sheet, cue, channel);
     }
 
-    /// <summary>Music has the lowest channels.</summary>
+    /// <summary>The lowest channels are for music and for sounds that end by themselves, the others for loops.</summary>
     internal static void Play(string sheet, string cue, int channel)
     {
-        if (channel < 4) AudioManager.Instance.PlayBGM(sheet, cue);
+        if (channel < 4) Events.NotifyEvent(EventManager.ID.STAGE_PLAYBGM, channel, sheet, cue);
         else AudioManager.Instance.PlayExceptSE(sheet, cue);
     }
 
-    /// <summary>At somebody, or at a place.</summary>
+    /// <summary>"NAME,WHO,STOPS,LEFT,RIGHT,TOP,BOTTOM,MIDDLE": plays at an edge of the picture, on somebody or at a place, or ends what plays there.</summary>
     private void PlayEffect(StageCtrlInsTruction step)
     {
-        string[] what = step.sMsg.Split(',');
-        if (Hud?.PlayFade(what[0]) == true) return;
+        string[] told = step.sMsg.Split(',');
+        string name = told[0];
+        if (Hud?.PlayFade(name) == true || VarnoSceneManager.Instance.MainCamera is not { } camera) return;
+        bool stops = Flag(2);
         Vector3 place = new(step.nParam1, step.nParam2, 0);
-        if (what.Length > 2 && int.TryParse(what[1], NumberStyles.Integer, CultureInfo.InvariantCulture, out int id) && id != 0)
+        if (name == "Snow") Snow(camera.Transform, stops);
+        else if (Enumerable.Range(3, 5).Any(Flag))
         {
-            StageUpdate.GetObjBySCEID(id, out EnemyControllerBase? foe, out VarnoCharacter? hero);
-            if (((StageObjBase?)foe ?? hero) is { } who) place += who.Transform.Position;
+            float x = StageHelper.Instance.fCameraWHalf, y = StageHelper.Instance.fCameraHHalf;
+            Vector2 edge = Flag(3) ? new(-x, 0) : Flag(4) ? new(x, 0) : Flag(5) ? new(0, y) : Flag(6) ? new(0, -y) : default;
+            if (stops) End(camera.Transform, name);
+            else FxManager.Instance.PlayWithOffset<FxBase>(name, camera.Transform, Quaternion.Identity, new(edge, -camera.Transform.Position.Z));
         }
-        else if (place == Vector3.Zero && Hero is { } hero) place = hero.Transform.Position;
-        FxManager.Instance.Play(what[0], place, Quaternion.Identity);
+        else if (int.TryParse(told.ElementAtOrDefault(1), NumberStyles.Integer, CultureInfo.InvariantCulture, out int id) && Find(id) is { } who)
+        {
+            if (stops) End(who.Transform, name);
+            else FxManager.Instance.PlayWithOffset<FxBase>(name, who.Transform, Quaternion.Identity, place);
+        }
+        // Without a place of its own it plays where the script was set off.
+        else FxManager.Instance.Play(name, place == Vector3.Zero && Hero is { } hero ? hero.Transform.Position : place, Quaternion.Identity);
+
+        bool Flag(int field) => told.ElementAtOrDefault(field) == "1";
+    }
+
+    private static StageObjBase? Find(int id)
+    {
+        StageUpdate.GetObjBySCEID(id, out EnemyControllerBase? foe, out VarnoCharacter? hero);
+        return (StageObjBase?)foe ?? hero;
+    }
+
+    private static void End(Transform carrier, string name)
+    {
+        for (int i = carrier.ChildCount - 1; i >= 0; i--)
+            if (carrier.Child(i).SceneObject is { } child && child.Name.Contains(name, StringComparison.Ordinal)) child.Get<FxBase>()?.BackToPool();
+    }
+
+    /// <summary>It falls until it is told to end, unless the player wants fewer effects.</summary>
+    private static void Snow(Transform camera, bool stops)
+    {
+        const float lasts = 99999, melts = 5;
+        if (VarnoPlayerLocalData.Instance.SaveData.Setting is { scrEffect: 0 } or { ResolutionRate: VarnoGameManager.RESOLUTION_LOW }) return;
+        if (stops) camera.Find("Snow")?.SceneObject.Get<FxBase>()?.StopEmittingBackToPool(melts);
+        else FxManager.Instance.Play("Snow", camera, Quaternion.Identity, new StageFXParam { fPlayTime = lasts });
     }
 }

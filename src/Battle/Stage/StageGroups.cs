@@ -1,6 +1,6 @@
 namespace Varno.Battle;
 
-/// <summary>Switches the things of a stage on while the camera or a fighter is near them.</summary>
+/// <summary>Switches the things of a stage on while the camera, a fighter or a running cart is near them.</summary>
 internal sealed class StageGroups
 {
     /// <summary>Things that lie in one part of the stage.</summary>
@@ -46,6 +46,8 @@ internal sealed class StageGroups
         foreach (StageUpdate.EnemyCtrlID foe in fight.Foes)
             if (EngineObject.Exists(foe.mEnemy)) _places.Add(foe.mEnemy!.Transform.Position.X);
         foreach (StageObjBase other in fight.Others) _places.Add(other.Transform.Position.X);
+        foreach (EventPointBase point in fight.Events)
+            if (point is MapObjEvent { Thing: Cart { Drives: true } }) _places.Add(point.Transform.Position.X);
         foreach (Group group in _groups) group.Switch(IsNear(group));
     }
 

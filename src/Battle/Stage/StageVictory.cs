@@ -160,8 +160,7 @@ public sealed class StageVictory(StageUpdate stage)
         return Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_MAIN switch
         {
             ClockMain => (int)MathF.Round(hud.fCountDownTimerValue),
-            ThingsMain => hud.nBattleScore,
-            FightMain => hud.nBattleScore + hud.nGetCampaignScore,
+            ThingsMain or FightMain => hud.nBattleScore + hud.nGetCampaignScore,
             _ => hud.nGetCampaignScore,
         };
     }

@@ -104,7 +104,8 @@ public class VaseCobra : PhasedEnemy
     {
         if (Hp < 1) return base.Hurt(hit);
         if (Is(Idle) || Is(Grow) || Is(NoFlower) && hit.IsPlayer) return Hp;
-        if (hit.IsPlayer && Hp - hit.dmg < 1)
+        // Others hear of the hit when its health has gone already.
+        if (hit.IsPlayer && Hp - hit.dmg <= 1)
         {
             hit.dmg = Hp - 1;
             PlaySE("HitSE", "ht_dead01");

@@ -41,6 +41,12 @@ internal sealed class Tourist(string assets)
         if (!IsMortal) hero.Hp = hero.MaxHp;
         if (GameLogicUpdateManager.GameFrame == _tick) return false;
         _tick = GameLogicUpdateManager.GameFrame;
+        // After a fall keys count only when they are pressed anew.
+        if (hero.DeadAreaLockInput)
+        {
+            LetGo();
+            return false;
+        }
         _ways ??= Ways(assets, StageUpdate.gStageName);
         _foresight.Look(hero, _tick);
         Decide(hero, Foresight.Feet(hero));
@@ -172,7 +178,12 @@ internal sealed class Tourist(string assets)
     private bool Let()
     {
         _since = null;
-        foreach (string key in new[] { "Right", "Left", "Up", "Down", "A", "S" }) Keyboard.Feed(key, false);
+        LetGo();
         return true;
+    }
+
+    private static void LetGo()
+    {
+        foreach (string key in new[] { "Right", "Left", "Up", "Down", "A", "S" }) Keyboard.Feed(key, false);
     }
 }

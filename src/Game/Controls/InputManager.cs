@@ -9,6 +9,8 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
 
     // A button that is struck and let go between two ticks still counts in the next one.
     private readonly bool[] _isDown = new bool[(int)ButtonId.MAX_BUTTON_ID], _struck = new bool[(int)ButtonId.MAX_BUTTON_ID];
+    /// <summary>Held for something that is over: they count again once they were let go.</summary>
+    private readonly bool[] _spent = new bool[(int)ButtonId.MAX_BUTTON_ID];
     private InputInfo? currentInputInfo;
     private GamepadSigns _signs;
 
@@ -23,6 +25,8 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     public bool IsJoystickConnected { get; set; }
     /// <summary>Whether the last button that was pressed lies on a gamepad.</summary>
     public bool IsGamepadInUse { get; private set; }
+    /// <summary>The player has pressed a key or a gamepad's button last, and no button on the screen.</summary>
+    public bool AreKeysInUse { get; internal set; }
 
     protected override void OnCreated() => UpdateMapping();
     protected override void OnEnabled() => CallLater(nameof(UpdateJoystickStatus), FirstLookForPads, LookForPadsEvery);
@@ -30,7 +34,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
 
     protected override void OnFrame()
     {
-        if (Keyboard.LastPressed is { Length: > 0 } key) IsGamepadInUse = key.StartsWith("Joy", StringComparison.Ordinal);
+        if (Keyboard.LastPressed is { Length: > 0 } key) (IsGamepadInUse, AreKeysInUse) = (key.StartsWith("Joy", StringComparison.Ordinal), true);
         if (Gamepads.Signs == _signs) return;
         _signs = Gamepads.Signs;
         gamepadMappingEvent?.Invoke(SignsInHand);
@@ -47,11 +51,28 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         if (main == default) main = new(PushOfCross());
         if (main == default) main = new(StruckWay());
         if (main.sqrMagnitude < DeadZoneLX * DeadZoneLX) main = default;
+        main = new(Fresh(main.x, DeadZoneLX, ButtonId.RIGHT, ButtonId.LEFT), Fresh(main.y, DeadZoneLY, ButtonId.UP, ButtonId.DOWN));
         currentInputInfo._analogStickValue[(int)AnalogSticks.MAIN] = main;
         for (ButtonId id = 0; id < ButtonId.MAX_BUTTON_ID; id++) UpdateButtonStatus(id);
         // Buttons without a stick of their own are on MAIN, which only moves.
         foreach (VirtualButton button in pad.ListVirtualButtonInstances)
             if (button.AnalogID != AnalogSticks.MAIN) Aim(button, ref currentInputInfo._analogStickValue[(int)button.AnalogID]);
+    }
+
+    /// <summary>Keys that make the hero go somewhere count only when they are pressed anew.</summary>
+    public void ForgetHeldKeys()
+    {
+        if (currentInputInfo is not { } info) return;
+        foreach (ButtonId id in (ReadOnlySpan<ButtonId>)[ButtonId.UP, ButtonId.DOWN, ButtonId.LEFT, ButtonId.RIGHT, ButtonId.JUMP, ButtonId.DASH])
+            _spent[(int)id] = (ButtonStatus)info._buttonStatus[(int)id] is ButtonStatus.PRESSED or ButtonStatus.HELD;
+    }
+
+    /// <summary>What is left of a push when one of its two ways is spent.</summary>
+    private int Fresh(int push, int deadZone, ButtonId forth, ButtonId back)
+    {
+        _spent[(int)forth] &= push > deadZone;
+        _spent[(int)back] &= push < -deadZone;
+        return _spent[(int)forth] || _spent[(int)back] ? 0 : push;
     }
 
     /// <summary>Moves one action on by a tick.</summary>
@@ -81,7 +102,9 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         // Struck anew since the last tick, it has to come up for one before it counts again.
         bool again = struck && info._buttonStatus[(int)btnID] is (int)ButtonStatus.PRESSED or (int)ButtonStatus.HELD;
         _struck[(int)btnID] = again;
-        info.Step(btnID, !again && (pushed || struck || GetKey(ButtonHash[(int)btnID])));
+        bool held = pushed || struck || GetKey(ButtonHash[(int)btnID]);
+        if (btnID is not (>= ButtonId.UP and <= ButtonId.RIGHT)) _spent[(int)btnID] &= held;
+        info.Step(btnID, !again && held && !_spent[(int)btnID]);
     }
 
     /// <summary>The stick of an aiming button, or the aiming keys while nobody touches it. Once it has left the middle, small pushes count too.</summary>
@@ -109,7 +132,9 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
             VirtualButton? button = GetVirtualButton(id);
             bool isThere = button is not { SceneObject.IsOn: false, isFixed: false };
             bool down = isThere && (IsWay(id) ? HoldsWay(id) : KeyInput.Held(ButtonHash[(int)id]) || button?.GetButtonStatus() == true);
-            _struck[(int)id] = isThere && (_struck[(int)id] || down && !_isDown[(int)id]);
+            bool isNew = down && !_isDown[(int)id];
+            _struck[(int)id] = isThere && (_struck[(int)id] || isNew);
+            _spent[(int)id] &= !isNew;
             _isDown[(int)id] = down;
         }
     }

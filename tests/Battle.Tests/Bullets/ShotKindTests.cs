@@ -53,6 +53,36 @@ public class ShotKindTests : BulletFixture
         Assert.Equal([0, 1, 0], Hits(bearer, left, right));                 // it burst where he had been
     }
 
+    [Theory]
+    [InlineData(7, 9, 9)]                                                  // he runs out of reach: it stays on him
+    [InlineData(10, 7, 0)]                                                 // he was too far away when it began
+    public void Whom_a_shot_sits_on_is_decided_when_it_begins(float from, float to, float sits)
+    {
+        Data.TRACKING_TABLE_DICT[3] = new() { n_ID = 3, f_RANGE = 12, n_ENDTIME_1 = 800, n_ENDTIME_2 = 900 };
+        Target bearer = Put(from);
+        BulletBase clock = ShootAt(bearer, Row<LockingBullet>(r => (r.n_TRACKING, r.f_RANGE, r.f_DISTANCE) = (3, 1.5f, 8)));
+        Frames(10);
+        bearer.Transform.Position = new(to, 0, 0);
+        Frames(10);
+        Assert.Equal(sits, clock.Transform.Position.X, 0.1f);
+    }
+
+    [Fact]
+    public void Shots_to_the_left_keep_their_upper_side_up_and_hops_cost_no_reach()
+    {
+        SKILL_TABLE row = Row<HoppingBullet>(r => (r.n_SPEED, r.f_DISTANCE) = (6, 6), shot => shot.SpringValue = 8);
+        Wall(0, -1, 60, 1);
+        BulletBase ball = Shoot(row, -Right);
+        float farthest = 0;
+        for (int i = 0; i < 120 && !ball.bIsEnd; i++)
+        {
+            farthest = MathF.Min(farthest, ball.Transform.Position.X);
+            Frames();
+            if (!ball.bIsEnd) Assert.True(Vector3.Transform(Vector3.UnitY * ball.Transform.LocalScale.Y, ball.Transform.Rotation).Y > 0);
+        }
+        Assert.Equal(-6, farthest, 0.3f);
+    }
+
     [Fact]
     public void A_ring_may_hit_on_its_way_out_in_the_air_and_on_its_way_back()
     {

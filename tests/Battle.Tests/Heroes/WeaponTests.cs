@@ -145,6 +145,39 @@ public class WeaponTests : HeroFixture
         Assert.Null(aim.AutoAimTarget);
     }
 
+    [Fact]
+    public void Who_can_be_hit_comes_first_then_who_is_ahead()
+    {
+        new SceneObject("camera").Add<Camera>().Transform.Position = new(0, 2, -15);
+        PlayerAutoAimSystem aim = Armed(Slot()).PlayerAutoAimSystem!;
+        aim.UpdateAimRange(12);
+        Foe behind = Target(-3, 1), ahead = Target(6, 1);
+        foreach (Foe foe in new[] { behind, ahead })
+        {
+            foe.SceneObject.Layer = Layers.Number("Enemy");
+            foe.SceneObject.Add<BoxCollider2D>();
+            (foe.Activate, foe.AllowAutoAim) = (true, true);
+        }
+        Frames(5);
+        Assert.Same(ahead, aim.AutoAimTarget);
+        Wall(4);
+        Frames(5);
+        Assert.Same(behind, aim.AutoAimTarget);
+        Wall(-1.5f);
+        Frames(5);
+        Assert.Same(ahead, aim.AutoAimTarget);
+        ahead.AllowAutoAim = false;
+        Frames(5);
+        Assert.Null(aim.AutoAimTarget);                                  // he shoots where he runs
+
+        static void Wall(float x)
+        {
+            var wall = new SceneObject("wall") { Layer = Layers.Number("Block") };
+            wall.Transform.Position = new(x, 2, 0);
+            wall.Add<BoxCollider2D>().Size = new(0.5f, 6);
+        }
+    }
+
     private static float Degrees(Vector3 way) => MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
 
     [Theory]

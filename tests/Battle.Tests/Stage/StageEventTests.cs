@@ -70,6 +70,25 @@ public class StageEventTests : BattleFixture
     }
 
     [Fact]
+    public void An_effect_goes_along_with_somebody_until_the_script_ends_it()
+    {
+        Hero hero = Play(Street, """
+            A script
+              CTRL_SET_MAINPLAYER_SCEID nParam1=4
+              effect FX_TELEPORT_IN2 4
+              wait .3
+              effect FX_TELEPORT_IN2 4 1
+            P event CALL_EVENT_ID bUB2D=false
+            E end
+            """);
+        Put(hero, 10.5f, 2);
+        Until(Plays, within: 0.2f);
+        Until(() => !Plays(), within: 0.4f);
+
+        bool Plays() => hero.SceneObject.GetAllBelow<FxBase>().Any(fx => fx.SceneObject.Name.Contains("FX_TELEPORT_IN2"));
+    }
+
+    [Fact]
     public void While_a_script_holds_the_foes_nobody_gets_hurt_and_whoever_comes_stands_still()
     {
         Hero hero = Play(Street.Replace("P", "F"), """

@@ -99,24 +99,41 @@ public class StageRuleTests : BattleFixture
         StageSyncManager.Instance.bPauseAllPlayerInput = true;
         Frames(180);
         Assert.Single(Foes);
+        Assert.True(Fight.Now.IsHeld);
         StageSyncManager.Instance.bPauseAllPlayerInput = false;
         Until(() => Foes.Count() == 2, within: 2);
+        foreach (EnemyControllerBase foe in Foes.ToArray()) foe.Kill();
+        Until(() => !Fight.Now.IsHeld, within: 2);
+    }
+
+    private const string Gap = """
+        ................
+        ................
+        ................
+        ................
+        ................
+        ................
+        ..@........E....
+        #####..#########
+        #####..#########
+        """;
+
+    [Fact]
+    public void Whoever_falls_along_the_wall_of_a_pit_comes_out_of_it()
+    {
+        Hero hero = Play(Gap, "E end");
+        Frames(30);
+        Put(hero, 5.377f, 1);                                               // his box is a hair inside the wall
+        Until(() => hero.Hp < 1000, within: 5);
+        Until(() => !hero.DeadAreaLockInput && hero.Transform.Position.Y > 1.9f, within: 5);
+        Frames(180);
+        Assert.Equal((900, 2), (hero.Hp, MathF.Round(hero.Transform.Position.Y)));
     }
 
     [Fact]
-    public void Whoever_falls_into_a_pit_pays_and_comes_back_to_where_he_stood()
+    public void Whoever_falls_into_a_pit_pays_and_comes_back_two_steps_from_its_edge()
     {
-        Hero hero = Play("""
-            ................
-            ................
-            ................
-            ................
-            ................
-            ................
-            ..@........E....
-            #####..#########
-            #####..#########
-            """, "E end");
+        Hero hero = Play(Gap, "E end");
         hero.Down.Add(RIGHT);
         Until(() => hero.Transform.Position.Y < 0, within: 5);
         hero.Down.Clear();
@@ -124,7 +141,7 @@ public class StageRuleTests : BattleFixture
         Assert.Equal(900, hero.Hp);
         Until(() => hero is { DeadAreaLockInput: false, CurMainStatus: MainStatus.IDLE }, within: 5);
         Assert.Equal(2, hero.Transform.Position.Y, 2);
-        Assert.InRange(hero.Transform.Position.X, 3.5f, 5.5f);
+        Assert.InRange(hero.Transform.Position.X, 2.2f, 3.2f);
         Frames(60);
         Assert.Equal(900, hero.Hp);
     }

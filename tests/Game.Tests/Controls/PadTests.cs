@@ -35,6 +35,36 @@ public class PadTests : PadFixture
     }
 
     [Fact]
+    public void A_key_held_for_something_that_is_over_counts_when_it_is_pressed_anew()
+    {
+        Key("Right");
+        Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.RIGHT));
+        Input.ForgetHeldKeys();
+        Assert.Equal(ButtonStatus.RELEASED, Tick(ButtonId.RIGHT));
+        Frames(20);
+        Assert.Equal((ButtonStatus.NONE, Vector2.Zero), (Tick(ButtonId.RIGHT), Stick(AnalogSticks.MAIN)));
+        Key("Right", down: false);
+        Key("Right");
+        Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.RIGHT));
+        Key("Right", down: false);
+    }
+
+    [Fact]
+    public void Keys_make_the_buttons_small_and_a_finger_makes_them_large_again()
+    {
+        Vector2 at = Button(ButtonId.SHOOT).SceneObject.Rect!.AnchoredPosition;
+        Key("A");
+        Key("A", down: false);
+        Frames(30);
+        Assert.Equal(0.6f, Button(ButtonId.SHOOT).Transform.LocalScale.X, 2);
+        Assert.True(Input.VirtualPadSystem!.SceneObject.Get<CanvasGroup>()!.Alpha < 0.5f);
+        RectTransform shoot = Button(ButtonId.SHOOT).SceneObject.Rect!;
+        Touch(UiSpace.ToScreen(Vector3.Transform(new(shoot.Rect.Center, 0), shoot.World)));
+        Frames(30);
+        Assert.Equal((1f, at), (Button(ButtonId.SHOOT).Transform.LocalScale.X, Button(ButtonId.SHOOT).SceneObject.Rect!.AnchoredPosition));
+    }
+
+    [Fact]
     public void A_finger_slides_from_button_to_button()
     {
         Touch(OnJump, down: false);                            // a mouse that only passes presses nothing

@@ -43,6 +43,7 @@ public sealed class Strikes(VarnoCharacter hero)
         if (row.n_EFFECT == CallsDrone) Call(slot, row);
         else if (row is { n_TYPE: Area, n_NUM_SHOOT: > 1 }) _row.Begin(slot, new((int)hero.direction, 0, 0), RowEvery);
         else CreateFSBullet(slot, 0, id == ShootsHigh ? HighEnough() : null);
+        BattleInfoUI.Instance?.Darken();
         FxManager.Instance.Play(Moon, hero.Transform.Position + Above, Quaternion.Identity);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f, false);
         if (CueOf(id) is > 0 and var cue) hero.Sounds.PlaySE(Battle, cue);

@@ -14,6 +14,8 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
     private float _time, _lean;
     private bool _brakes;
 
+    /// <summary>Ground has to lie where it goes, also while nobody is near.</summary>
+    internal bool Drives => Map.IsRunning;
     private bool Leans => Data.mapEvent == (int)MapEventEnum.RIDET_OBJ;
     private bool Is(Marks mark) => ((Marks)Data.nType & mark) != 0 && (mark < Marks.Rumbles || Leans);
     private Sweep Body => field ??= new(Map.SceneObject) { Climbs = Climbs, Bounces = Is(Marks.Bounces) };

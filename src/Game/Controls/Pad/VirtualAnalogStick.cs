@@ -35,7 +35,7 @@ public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, ID
 
     private void Follow(PointerEvent e)
     {
-        _stepsAside = false;
+        _stepsAside = InputManager.Instance.AreKeysInUse = false;
         Vector2 at = (Radius.ScreenToLocal(e.Position) - Radius.Rect.Center) * Sensitivity;
         _stickCurrentPos = at.Length() > _radius ? Vector2.Normalize(at) * _radius : at;
         Stick.LocalPosition = new(_stickCurrentPos, 0);

@@ -65,6 +65,7 @@ public sealed partial class VirtualButton : Component, IPointerDown, IPointerUp,
     {
         (_BtnStatus, _finger) = (true, e.Id);
         Fingers.Add(e.Id);
+        InputManager.Instance.AreKeysInUse = false;
         if (!AllowAnalog) return;
         _touchOriginalPos = SceneObject.Rect!.ScreenToLocal(e.Position);
         Follow(e);

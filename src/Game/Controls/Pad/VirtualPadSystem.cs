@@ -8,8 +8,14 @@ public sealed class VirtualPadSystem : Component
     private const string SavedWidth = SavedLayout + "Width", SavedHeight = SavedLayout + "Height", StickName = "ANALOG", NoChoice = "---";
 
     private readonly Dictionary<ButtonId, VirtualButton> VirtualButtonInstances = [];
+    /// <summary>So large, and so clear, are its buttons while the player uses keys: he only reads them.</summary>
+    private const float SmallSize = 0.6f, SmallClear = 0.4f, ShrinksPerSecond = 5;
+
+    private readonly List<(RectTransform Button, Vector2 At, Vector3 Size)> _homes = [];
     private VirtualButton? _selectedVirtualButton;
     private Vector2 _madeFor;
+    private float _shrunk;
+    private bool _isArranged;
 
     private Vector2 Room => SceneObject.Rect!.Rect.Size;
 
@@ -30,6 +36,9 @@ public sealed class VirtualPadSystem : Component
     /// <summary>Finds the buttons and brings everything to its saved place. Elements of a pad that is being arranged are dragged instead of pressed.</summary>
     public void InitializeVirtualPad(bool editMode)
     {
+        Shrink(0);
+        _homes.Clear();
+        _isArranged = editMode;
         VirtualAnalogStickInstance = SceneObject.GetBelow<VirtualAnalogStick>(includeOff: true);
         VirtualButtonInstances.Clear();
         foreach (VirtualButton button in SceneObject.GetAllBelow<VirtualButton>(includeOff: true)) VirtualButtonInstances.Add(button.KeyMapping, button);
@@ -47,6 +56,24 @@ public sealed class VirtualPadSystem : Component
             Place(element, key, saved: true);
         }
         IsInit = true;
+    }
+
+    protected override void OnFrame()
+    {
+        float goal = InputManager.Instance.AreKeysInUse && !_isArranged ? 1 : 0, step = ShrinksPerSecond * GameTime.RealDelta;
+        if (_shrunk != goal) Shrink(_shrunk + Math.Clamp(goal - _shrunk, -step, step));
+    }
+
+    /// <summary>Every button goes toward the corner or the edge at which it lies.</summary>
+    private void Shrink(float part)
+    {
+        if (_shrunk == part) return;
+        if (_homes.Count == 0)
+            foreach (VirtualButton button in ListVirtualButtonInstances) _homes.Add((button.SceneObject.Rect!, button.SceneObject.Rect!.AnchoredPosition, button.Transform.LocalScale));
+        _shrunk = part;
+        float size = float.Lerp(1, SmallSize, part);
+        foreach ((RectTransform button, Vector2 at, Vector3 home) in _homes) (button.AnchoredPosition, button.LocalScale) = (at * size, home * size);
+        SceneObject.GetOrAdd<CanvasGroup>().Alpha = float.Lerp(1, SmallClear, part);
     }
 
     /// <summary>What the player may move: the buttons, and the ring of the stick.</summary>

@@ -7,9 +7,12 @@ public partial class CharacterMaterial
 {
     /// <summary>Frames that a blink is off, and on.</summary>
     private const int BlinkFrames = 2;
+    /// <summary>Seconds from one flash to the next, however fast somebody shoots.</summary>
+    private const float BetweenFlashes = 0.2f;
 
     private Callback? _flashed;
     private int _blink;
+    private double _nextFlash;
 
     /// <summary>Flashes once. Answers the id of the flash, or of the one that runs already.</summary>
     public int Hurt(Callback? cb = null)
@@ -17,6 +20,8 @@ public partial class CharacterMaterial
         if (!isAllowHurtEffect) return -1;
         if (HurtTweenUid != -1) return HurtTweenUid;
         if (isCustomRender) return Done(cb);
+        if (GameTime.Now < _nextFlash) return Done(cb);
+        _nextFlash = GameTime.Now + BetweenFlashes;
         GetSubCharacterMaterials()?.Hurt();
         return Flash(HurtColor, HurtRimEnd, HurtTime, v => Write(i_RimMin, v), cb);
     }

@@ -9,7 +9,8 @@ public partial class CharacterMaterial : Component
 {
     private const float LeastDissolveHeight = 2.5f;
 
-    [TemplateField] public Color HurtColor { get; set; } = Color.White;
+    /// <summary>Half way to white: one still sees who was hit.</summary>
+    [TemplateField] public Color HurtColor { get; set; } = Color.White.Fade(0.5f);
     [TemplateField] public Color RimColor { get; set; } = new(1, 1, 1, 0.15f);
     /// <summary>All parts of the model, unless a template names some.</summary>
     [TemplateField] protected List<Renderer> renderers = [];
@@ -23,7 +24,7 @@ public partial class CharacterMaterial : Component
     [TemplateField] public int DefaultDissolveValue;
     [TemplateField] public float DissolveModelHeight = LeastDissolveHeight, DissolveTime = 0.8f;
     [TemplateField] public List<Texture> OtherTex = [], OtherMask = [];
-    [TemplateField] public float HurtTime = 0.04f;
+    [TemplateField] public float HurtTime = 0.02f;
     /// <summary>What shines or smokes on the model, and is only there while the model is.</summary>
     [TemplateField] public Transform? EffectOBJ;
     [TemplateField] public float RampThreshold = 0.28f, RampSmooth = 0.001f;

@@ -38,7 +38,7 @@ internal sealed class PartSheet
             (x, row) = (x + d.Width + 2 * Gap, Math.Max(row, d.Height));
         }
         string size = $"width=\"{Widest}\" height=\"{y + row + Gap}\"";
-        Svg = new StagePalette(theme.Tint).Paint($"<svg xmlns=\"http://www.w3.org/2000/svg\" {size}><defs>{Shades}</defs>{body}</svg>");
+        Svg = new StagePalette(theme.Tint, theme.Stone).Paint($"<svg xmlns=\"http://www.w3.org/2000/svg\" {size}><defs>{Shades}</defs>{body}</svg>");
     }
 
     public string Name { get; }

@@ -33,9 +33,10 @@ internal static class SkyPainter
         yield return Node(stars, order++, new(0.02f, 0.01f), 40);
 
         TileList moon = New();
-        moon.Add("halo", -4.4f, -4.4f, 8.8f, 8.8f);
-        moon.Add("moon", -2, -2, 4, 4);
-        yield return Node(moon, order++, new(0.035f, 0.02f), 0, "", "3.6 6.9 0");
+        (float size, float moonX, float moonY) = theme.Moon;
+        moon.Add("halo", -4.4f * size, -4.4f * size, 8.8f * size, 8.8f * size);
+        moon.Add("moon", -2 * size, -2 * size, 4 * size, 4 * size);
+        yield return Node(moon, order++, new(0.035f, 0.02f), 0, "", string.Create(CultureInfo.InvariantCulture, $"{moonX} {moonY} 0"));
 
         TileList clouds = New();
         for (float at = 0; at < Strip - 7; at += 7 + random.NextSingle() * 5) clouds.Add("cloud", at, 3.8f + random.NextSingle() * 4.6f, 2.5f + random.NextSingle() * 4.5f, 0.16f);

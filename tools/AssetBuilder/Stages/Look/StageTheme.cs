@@ -9,7 +9,7 @@ internal sealed record StageRow(string[] Drawings, float Least, float Most);
 /// <summary>A drawing of a theme, in pixels.</summary>
 internal sealed record StageDrawing(int Width, int Height, string Svg);
 
-/// <summary>How an area looks: one colour, a few small drawings, and where they stand.</summary>
+/// <summary>How an area looks: one colour, that of its cap stones, a few small drawings, and where they stand.</summary>
 internal sealed class StageTheme
 {
     public const string Common = "common";
@@ -18,6 +18,10 @@ internal sealed class StageTheme
     /// <summary>The skylines by their names, and what stands on floors.</summary>
     public Dictionary<string, StageRow> Rows { get; } = new(StringComparer.Ordinal);
     public string Tint { get; private set; } = "#38699A";
+    /// <summary>What one walks on.</summary>
+    public string Stone { get; private set; } = "#BC9AA5";
+    /// <summary>How large the moon is, and where it stands.</summary>
+    public (float Size, float X, float Y) Moon { get; private set; } = (1, 3.6f, 6.9f);
 
     public StageTheme(Source source, StageTheme? common = null)
     {
@@ -30,6 +34,8 @@ internal sealed class StageTheme
             if (raw.Length == 0 || raw.StartsWith("# ", StringComparison.Ordinal)) continue;
             var line = new StageLine(source.Path, i + 1, raw);
             if (line[0] == "tint") Tint = line[1];
+            else if (line[0] == "stone") Stone = line[1];
+            else if (line[0] == "moon") Moon = (line.Get(1), line.Get(2), line.Get(3));
             else if (line[0] == "draw")
             {
                 var svg = new StringBuilder();

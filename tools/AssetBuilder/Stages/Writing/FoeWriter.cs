@@ -66,9 +66,17 @@ internal sealed class FoeWriter(StageContext stage)
             else if (step[0] == "calls" && step[1].Length == 1) (waves.nEndEventID, waves.nEndParam1) = (Calls, stage.IdOf(room, step[1][0]));
             else throw step.Fault(0, "a fight has waves, and perhaps calls a letter");
         if (waves.SpawnGroups.Count == 0) throw order.Line.Fault(1, "nobody comes to this fight");
-        // Nobody fights from behind the edge of the picture.
-        waves.SpawnPoints = [.. waves.SpawnPoints.Select(p => p with { X = Math.Clamp(p.X, left + Inside, right - Inside) })];
+        // Nobody fights from behind the edge of the picture. Whoever is moved there finds ground below him.
+        waves.SpawnPoints = [.. waves.SpawnPoints.Select(p => p.X >= left + Inside && p.X <= right - Inside ? p : p with { X = Ground(room, p, Math.Clamp(p.X, left + Inside, right - Inside), MathF.Sign(left - p.X)) })];
         stage.File.AddBox("stage_fight", gate, waves, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
+    }
+
+    /// <summary>The first place from the edge on with ground below it and for a step to both sides.</summary>
+    private float Ground(StageRoom room, Vector3 place, float edge, int inward)
+    {
+        for (float x = edge; MathF.Abs(x - edge) < StageContext.View.X / 2; x += inward)
+            if (Enumerable.Range((int)x - 1, 3).All(column => column < room.X || column >= room.Right || stage.FloorBelow(room, (column, (int)place.Y)) > room.Y)) return x;
+        return edge;
     }
 
     /// <summary>What a foe of that room calls: those who are called there, else a number that some bosses answer.</summary>
