@@ -49,6 +49,8 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
             StageRun.Current.IsHost = true;
             Save.RecoveryNetGameData = "";
             VarnoPlayerLocalData.Instance.Save();
+            // Whatever happens to the room from now on concerns no later stage.
+            VarnoBattleServerManager.Instance.BattleServerLogout();
         }
         if (scene == SCENE_NAME_SWITCH)
         {
