@@ -38,8 +38,8 @@ public sealed partial class TutorialUI
         locktoggles.AddRange(target.SceneObject.GetAllBelow<Toggle>().Where(t => t.IsInteractable));
         foreach (Button b in lockBtns) b.Clicked.Add(Tap);
         foreach (Toggle t in locktoggles) t.Changed.Add(Choose);
-        // Where nothing can be pressed, a tap on the light itself is enough.
-        LockInputBtn.SceneObject.IsOn = lockBtns.Count + locktoggles.Count == 0;
+        // Where nothing can be pressed, a tap on the light itself is enough. A button that is off at the moment isn't learned by that.
+        LockInputBtn.SceneObject.IsOn = lockBtns.Count + locktoggles.Count == 0 && target.SceneObject.Get<Selectable>() is null;
         Say(hint, HintMsgText, scenario);
         (spot.IsOn, LoadingLock.IsOn) = (true, false);
         Follow();
