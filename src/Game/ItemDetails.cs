@@ -12,6 +12,7 @@ public static class ItemDetails
             case RewardType.Item: Show(reward.RewardID); break;
             case RewardType.Weapon when Data.WEAPON_TABLE_DICT.TryGetValue(reward.RewardID, out WEAPON_TABLE? weapon): Open(false, ui => ui.Setup(weapon)); break;
             case RewardType.Character when Data.CHARACTER_TABLE_DICT.TryGetValue(reward.RewardID, out CHARACTER_TABLE? hero): Open(false, ui => ui.Setup(hero)); break;
+            case RewardType.Equipment when Data.EQUIP_TABLE_DICT.TryGetValue(reward.RewardID, out EQUIP_TABLE? gear): Open(false, ui => ui.Setup(gear)); break;
         }
     }
 
@@ -23,10 +24,10 @@ public static class ItemDetails
         else if (Data.CARD_TABLE_DICT.TryGetValue((int)item.f_VALUE_Y, out CARD_TABLE? card)) Open(false, ui => ui.Setup(card, item));
     }
 
-    /// <summary>For something that the player needs: also tells where to get it.</summary>
+    /// <summary>For something that the player needs: tells where to get it, and doesn't offer to sell it.</summary>
     public static void ShowNeeded(int itemId, int need)
     {
-        if (Tables.GetItem(itemId, out ITEM_TABLE? item)) Open(true, ui => ui.Setup(item, Net.dicItem.GetValueOrDefault(itemId)?.netItemInfo, need));
+        if (Tables.GetItem(itemId, out ITEM_TABLE? item)) Open(true, ui => ui.Setup(item, null, need));
     }
 
     private static void Open(bool withSources, Action<IItemInfoScreen> setup) => UI.Open(ItemScreens.Info, info =>

@@ -69,6 +69,32 @@ public sealed class GalleryTests : ServedGame
     }
 
     [Fact]
+    public void Looks_practice_and_hidden_places_are_paid_for()
+    {
+        const int Stage = 111, Coppers = 1, Cloth = 100001, Practice = 7, Task = 30043;
+        Start();
+        Login();
+        int hero = Me.StandbyChara, weapon = Me.MainWeaponID;
+        GALLERY_TABLE Entry(GalleryType type, int id, GalleryCondition condition) =>
+            Data.GALLERY_TABLE_DICT.Values.First(row => row.n_TYPE == (int)type && row.n_MAINID == id && row.n_CONDITION == (int)condition);
+        GALLERY_TABLE wardrobe = Entry(GalleryType.Character, hero, GalleryCondition.GetSkillId), practised = Entry(GalleryType.Weapon, weapon, GalleryCondition.WeaponUpgradeExpert);
+        SKIN_TABLE look = Data.SKIN_TABLE_DICT[wardrobe.n_CONDITION_X];
+        foreach ((int item, int amount) in new[] { (VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP), (look.n_UNLOCK_ID, look.n_UNLOCK_COUNT), (Coppers, 1_000_000), (Cloth, 2000), (Practice, 20_000) })
+            Give(RewardType.Item, item, amount);
+
+        Ask(new CharacterUnlockSkinReq { CharacterId = hero, SkinId = look.n_ID });
+        Ask(new WeaponAddExpReq { WeaponID = weapon, ItemConsumptionList = [new() { ItemID = Cloth, Amount = 2000 }] });
+        Ask(new WeaponExpertTransferReq { WeaponID = weapon, TransferAmount = 20_000 });
+        UPGRADE_TABLE[] steps = [.. WeaponGrowth.Steps(Data.UPGRADE_TABLE_DICT.Values, Data.WEAPON_TABLE_DICT[weapon], 0).Take((practised.n_CONDITION_X + WeaponGrowth.Practices - 1) / WeaponGrowth.Practices)];
+        for (sbyte kind = 1; kind <= WeaponGrowth.Practices; kind++) Ask(new WeaponExpertUpReq { WeaponID = weapon, ExpertType = kind, UpgradeIDList = [.. steps.Select(step => step.n_ID)] });
+        foreach (GALLERY_TABLE entry in new[] { wardrobe, practised }) Assert.Equal(entry.n_ID, Ask(new GalleryUnlockReq { GalleryIDList = [entry.n_ID] }).GalleryList.Single().GalleryID);
+
+        Ask<string>(done => Net.StageStartReq(Stage, "", 0, done, 1));
+        Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = Stage, Result = (sbyte)StageResult.Win, StageSecretList = [1, 2, 3] }, done));
+        Assert.NotEmpty(Ask(new ReceiveMissionRewardReq { MissionIDList = [Task] }).RewardEntities!.RewardList);
+    }
+
+    [Fact]
     public void A_full_page_makes_the_crew_stronger_and_ends_a_task()
     {
         const int Soup = 2, Paint = 100022, Frame = 100031, Level = 20, Task = 30053;

@@ -49,8 +49,10 @@ public class CardTests : ScreenFixture
         (gear.nCardMainSortType, gear.CardMainSortDescend) = (Blue, false);
         Picker(shop).OnSortOrder();
         Assert.Empty(Picker(shop).Chosen);                          // nobody sells what is out of sight
+        AssertRanksFollow();
         gear.nCardMainSortType = All;
         Picker(shop).OnSortOrder();
+        AssertRanksFollow();
         Picker(shop).Choose([nose, soup]);
         shop.OnClickDismantleBtn();
         CardSellConfirmUI question = Shown<CardSellConfirmUI>("UI_CardSellConfirm");
@@ -62,6 +64,10 @@ public class CardTests : ScreenFixture
         Shown<CardSellConfirmUI>("UI_CardSellConfirm").OnClickConfirmBtn();
         Gone(shop);
         Assert.Equal(cards.Except([nose, soup]), Net.dicCard.Keys.Order());
+
+        // A rank can be chosen while one of its cards is in sight.
+        void AssertRanksFollow() => Assert.Equal(Picker(shop).Shown.Select(card => Data.CARD_TABLE_DICT[card.CardID].n_RARITY - 1).Distinct().Order(),
+            Enumerable.Range(0, 6).Where(rank => Part<Toggle>(shop, "ranks", rank).Interactable));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Varno.Screens.Gear;
 using Varno.Screens.Items;
 using Varno.Screens.Rewards;
 
@@ -75,6 +76,30 @@ public class ItemTests : ScreenFixture
         Assert.Equal(open, ItemHowToGetUI.IsSystemOpen(new() { n_UILINK = kind, n_VALUE_X = x, n_VALUE_Y = y, n_VALUE_Z = z, n_RANK = level }));
 
     [Fact]
+    public void Gear_tells_about_itself_and_its_list_stays_where_the_player_left_it()
+    {
+        EQUIP_TABLE helmet = Data.EQUIP_TABLE_DICT.Values.First();
+        ItemDetails.Show(new NetRewardInfo { RewardType = (sbyte)RewardType.Equipment, RewardID = helmet.n_ID, Amount = 1 });
+        ItemInfoUI info = Shown<ItemInfoUI>("UI_ItemInfo");
+        Assert.Equal(VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.EQUIPTEXT_TABLE_DICT, helmet.w_NAME), Part<Text>(info, "textItemName").Value);
+        info.OnClickCloseBtn();
+        Gone(info);
+
+        for (int id = 1001; id <= 1120; id++) Net.dicEquip[id] = new() { netEquipmentInfo = new() { EquipmentID = id, EquipItemID = helmet.n_ID } };
+        ItemBoxUI box = Open<ItemBoxUI>("UI_ItemBox", ui => ui.Setup(ItemType.Currency));
+        LoopScroll list = Part<LoopScroll>(box, "scrollRect");
+        list.Refill(60);
+        Frames(5);
+        int first = list.ItemStart;
+        Assert.InRange(first, 40, 60);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_BOX);
+        Frames(5);
+        Assert.Equal(first, list.ItemStart);
+        box.OnTab((int)ItemType.Consumption - 1);
+        Assert.Equal(0, list.ItemStart);
+    }
+
+    [Fact]
     public void A_screen_answers_again_after_the_last_celebration()
     {
         ItemInfoUI info = Open<ItemInfoUI>("UI_ItemInfo", ui => ui.Setup(Data.ITEM_TABLE_DICT[Cloth], null, 0));
@@ -94,7 +119,7 @@ public class ItemTests : ScreenFixture
     public void A_page_hides_home_even_while_something_on_it_celebrates()
     {
         VarnoUIBase home = UI.Find(new ScreenId<VarnoUIBase>("UI_Hometop"))!, page = Open<VarnoUIBase>("UI_ItemBox", ui => ui.Setup());
-        page.Celebrate(default);
+        page.Celebrate(default, Improvement.Star);
         VarnoUIBase window = Open<ItemInfoUI>("UI_ItemInfo", ui => ui.Setup(Data.ITEM_TABLE_DICT[Cloth], null, 0));
         Assert.True(page is { IsLock: true, IsVisible: true } && !home.IsVisible);
         window.OnClickCloseBtn();

@@ -37,6 +37,7 @@ public class KilnPageTests : ScreenFixture
         for (int step = 0; step < Steps; step++)
         {
             Assert.Equal([$"KILN_STEP_{step + 1}"], Buttons(kiln));
+            Assert.Equal(step == Steps - 1, Part<Toggle>(kiln, "pools", 1).SceneObject.IsOn);     // only the last step has a pool of its own
             if (step < Steps - 1) Open(StepOne + step);
         }
         // After the last step nothing is left here: the page turns by itself, and is passed over on the way back.

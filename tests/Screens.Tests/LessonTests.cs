@@ -46,6 +46,19 @@ public class LessonTests : ScreenFixture
     }
 
     [Fact]
+    public void A_new_days_presents_come_before_the_lesson_that_waits_at_home()
+    {
+        VarnoPlayerLocalData.Instance.SaveData.DicLoginBonusCounter.Clear();
+        Net.TutorialList = [10001];
+        GameServerService.Instance.DayChange = true;
+        UIManager.Instance.BackToHometop(true, true);
+        Until(() => UI.Find(LoginBonusLoopUI.Id) is { IsLock: false });
+        Frames(60);
+        Assert.Equal((false, false), (GameServerService.Instance.DayChange, UIManager.Instance.IsLoading));
+        Until(() => { UI.Find(LoginBonusLoopUI.Id)?.OnClickCloseBtn(); return TutorialUI.IsTutorialing(); });
+    }
+
+    [Fact]
     public void A_new_player_polishes_a_weapon()
     {
         Net.TutorialList = [12001];

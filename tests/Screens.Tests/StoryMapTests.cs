@@ -134,18 +134,20 @@ public class StoryMapTests : ScreenFixture
         Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_STAGE_TEST);
     }
 
-    /// <summary>Event energy 35 at 10 a run, and 5 tickets.</summary>
+    /// <summary>With 35 of the festival's energy and 45 of the common one.</summary>
     [Theory]
     [InlineData(StageType.Event, 10, -1, 5, 3)]
     [InlineData(StageType.Event, 10, -1, 2, 2)]
     [InlineData(StageType.Activity, 10, 3, 5, 2)]
+    [InlineData(StageType.Activity, 40, 3, 5, 1)]
+    [InlineData(StageType.Activity, 0, 3, 5, 2)]
     [InlineData(StageType.Activity, 10, -1, 5, 0)]
     public void A_festivals_stage_is_swept_as_often_as_tickets_and_tries_allow(StageType type, int energy, int plays, int tickets, int most)
     {
         STAGE_TABLE stage = Row(First);
         (stage.n_TYPE, stage.n_AP, stage.n_PLAY_COUNT) = ((int)type, energy, plays);
-        Me.EventActionPoint = 35;
-        Me.EventActionPointTimer = (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        (Me.EventActionPoint, Me.ActionPoint) = (35, 45);
+        Me.EventActionPointTimer = Me.ActionPointTimer = (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC;
         Net.dicItem.Value(VarnoConst.ITEMID_SWEEP).netItemInfo = new() { ItemID = VarnoConst.ITEMID_SWEEP, Stack = tickets };
         SweepDialog dialog = Open<SweepDialog>("SweepDialog", ui => ui.Setup(stage, null));
         dialog.OnClickMaxBtn();

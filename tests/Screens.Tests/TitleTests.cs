@@ -131,6 +131,10 @@ public class TitleTests : ScreenFixture
     public void Asking_for_a_rating_counts_for_a_year_whatever_the_answer()
     {
         StoreHelper.OpenStoreReview();
+        Frames(30);
+        Assert.False(UI.IsOpen(CommonUI.Id));                                // there is no page to write on
+        StoreHelper.UsualPage = "http://shop";
+        StoreHelper.OpenStoreReview();
         CommonUI question = Shown<CommonUI>("UI_CommonMsg");
         question.OnClickCloseBtn();
         Gone(question);
@@ -139,6 +143,7 @@ public class TitleTests : ScreenFixture
         Assert.False(UI.IsOpen(CommonUI.Id));
         Assert.Equal("", Device.LastUrl);
 
+        StoreHelper.UsualPage = "";
         const string Shops = """{"channelIDs":["a","b"],"urls":["http://a","http://b"],"defaultUrl":"http://c"}""";
         Assert.Equal(["http://x", "http://b", "http://c", ""], [StoreHelper.PageOf("http://x", "a"), StoreHelper.PageOf(Shops, "b"), StoreHelper.PageOf(Shops, "z"), StoreHelper.PageOf("{", "a")]);
     }

@@ -76,6 +76,15 @@ public sealed partial class LoopScroll : ScrollView
         Refill(first >= total ? 0 : first);
     }
 
+    /// <summary>Shows what has become of a list, where the player left it.</summary>
+    public void Renew(SceneObject cell, int total)
+    {
+        float way = _cells.Count == 0 ? 0 : Before();
+        Fill(cell, total);
+        float part = way / Math.Max(1, Extent() - Length);
+        if (part > 0) Normalized = Across ? new(part, 0) : new(0, part);
+    }
+
     /// <summary>Begins again with a cell at the top.</summary>
     public void Refill(int first = 0) => Begin(first, atEnd: false);
 

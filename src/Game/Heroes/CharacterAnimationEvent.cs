@@ -12,7 +12,6 @@ public sealed class CharacterAnimationEvent : Component, IHeroModel
     private static readonly string[] Hands = ["L_HandMesh", "HandMesh_L"];
 
     private CharacterMaterial[] _materials = [];
-    private bool _isVisible = true;
 
     /// <summary>The show is over: only counters and the light still listen.</summary>
     public bool IgnoreAnimEvents { get; set; }
@@ -20,8 +19,6 @@ public sealed class CharacterAnimationEvent : Component, IHeroModel
     private static GenericEventManager Events => GenericEventManager.Instance;
 
     protected override void OnCreated() => _materials = SceneObject.GetAll<CharacterMaterial>();
-    protected override void OnEnabled() => this.Hear<bool>(EventManager.ID.CHARACTER_RT_VISIBLE, SetVisible);
-    private void SetVisible(bool visible) => _isVisible = visible;
 
     // Parts.
 
@@ -74,7 +71,7 @@ public sealed class CharacterAnimationEvent : Component, IHeroModel
     /// <summary>"SHEET,CUE"; the sheet is fetched when it isn't there yet.</summary>
     public void PlaySE(string sheetAndCue)
     {
-        if (IgnoreAnimEvents || !_isVisible || sheetAndCue.Split(',') is not [var sheet, var cue, ..]) return;
+        if (IgnoreAnimEvents || sheetAndCue.Split(',') is not [var sheet, var cue, ..]) return;
         AudioManager.Instance.PreloadAtomSource(sheet, () => AudioManager.Instance.Play(sheet, cue));
     }
 

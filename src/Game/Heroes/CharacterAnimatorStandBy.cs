@@ -21,6 +21,9 @@ public class CharacterAnimatorStandBy : Component
     private int _pose = -1, _asked;
     private Vector3? _home;
 
+    /// <summary>Takes each new main weapon of the player into the hand.</summary>
+    public bool FollowsPlayer { get; set; } = true;
+
     /// <summary>Shows off: the weapon floats beside the hero, and taps change nothing.</summary>
     public bool IsSpecialPos { get; set; }
 
@@ -29,7 +32,10 @@ public class CharacterAnimatorStandBy : Component
 
     protected override void OnEnabled()
     {
-        this.Hear<int>(EventManager.ID.UPDATE_RENDER_WEAPON, UpdateWeapon);
+        this.Hear<int>(EventManager.ID.UPDATE_RENDER_WEAPON, weapon =>
+        {
+            if (FollowsPlayer) UpdateWeapon(weapon);
+        });
         this.Hear(EventManager.ID.UI_CHARACTER_POS, ChangeCharacterPos);
     }
 

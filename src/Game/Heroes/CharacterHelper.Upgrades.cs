@@ -11,7 +11,7 @@ public sealed partial class CharacterHelper
     private readonly RowIndex<int, DNA_TABLE> _recipes = new(r => r.n_CHARACTER);
     private bool m_bUpgradeChecking;
 
-    /// <summary>While this is true, the flags below are incomplete.</summary>
+    /// <summary>While this is true, some of the flags below may be older than what the player has.</summary>
     public bool IsUpgradeChecking() => m_bUpgradeChecking;
 
     public bool IsUpgradeAvailable() => m_characterUpgradeDict.Count > 0;
@@ -31,11 +31,11 @@ public sealed partial class CharacterHelper
         m_bUpgradeChecking = true;
         try
         {
-            m_characterUpgradeDict.Clear();
+            // Who hasn't had his turn yet keeps his mark, also when the check ends early.
+            foreach (int gone in m_characterUpgradeDict.Keys.Except(Net.dicCharacter.Keys).ToArray()) m_characterUpgradeDict.Remove(gone);
             foreach (int id in Net.dicCharacter.Keys.ToArray())
             {
-                UpgradesFlag flags = UpdateCharacterUpgradesFlag(id);
-                if (flags != UpgradesFlag.NONE) m_characterUpgradeDict[id] = flags;
+                UpgradesFlag flags = Look(id);
                 if (cb is not null && isTime(id, flags))
                 {
                     cb.CheckTargetToInvoke();
@@ -49,6 +49,15 @@ public sealed partial class CharacterHelper
             // Also when the screen that runs the steps closes before they end.
             m_bUpgradeChecking = false;
         }
+    }
+
+    /// <summary>Looks what a hero could be given now, and marks him by it.</summary>
+    public UpgradesFlag Look(int characterID)
+    {
+        UpgradesFlag flags = UpdateCharacterUpgradesFlag(characterID);
+        if (flags == UpgradesFlag.NONE) m_characterUpgradeDict.Remove(characterID);
+        else m_characterUpgradeDict[characterID] = flags;
+        return flags;
     }
 
     /// <summary>What a hero could be given now; nothing is stored.</summary>

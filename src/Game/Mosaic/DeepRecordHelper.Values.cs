@@ -28,11 +28,6 @@ public sealed partial class DeepRecordHelper
         _ => 0,
     };
 
-    public static int GetCharacterRecordWeightedByStar(CharacterHelper.SortType sortType, int star) =>
-        Mosaics.Weight("CHARACTER", KindOf(sortType), star, VarnoConst.Of);
-    public static int GetWeaponRecordWeightedByStar(CharacterHelper.SortType sortType, int star) =>
-        Mosaics.Weight("WEAPON", KindOf(sortType), star, VarnoConst.Of);
-
     /// <summary>The order that the player chose last for a crew.</summary>
     public static CharacterHelper.SortType GetLastSortType() => (CharacterHelper.SortType)Save.LastRecordSortType;
     public static void SetLastSortType(CharacterHelper.SortType p_sortType) => Save.LastRecordSortType = (int)p_sortType;
@@ -44,16 +39,6 @@ public sealed partial class DeepRecordHelper
     /// <summary>How likely the crew wins.</summary>
     public static string SuccessRate(int SuggestVal, int NowVal, int extra) =>
         Texts.GetStr("RECORD_SCREEN_SUCCESS", Mosaics.Chance(SuggestVal, NowVal, extra, VarnoConst.Of));
-
-    public static string GetSpritesNameByLatticeType(RecordGridLatticeType recordGridLatticeType) => recordGridLatticeType switch
-    {
-        RecordGridLatticeType.Battle => "UI_RECORD_icon_02",
-        RecordGridLatticeType.Explore => "UI_RECORD_icon_03",
-        RecordGridLatticeType.Ability => "UI_RECORD_icon_05",
-        RecordGridLatticeType.Random => "UI_RECORD_icon_01",
-        RecordGridLatticeType.Hold => "UI_RECORD_icon_04",
-        _ => "",
-    };
 
     public static string GetCellNameByLatticeType(RecordGridLatticeType recordGridLatticeType) => recordGridLatticeType switch
     {

@@ -10,11 +10,8 @@ public sealed partial class DeepRecordHelper : ManagedSingleton<DeepRecordHelper
     [Flags]
     public enum GridRefreshEvent { None = 0, Battle = 1, Ability = 2, Random = 4, All = 7 }
 
-    public const string RichTextRed = "<color=#FF0000>{0}</color>", RichTextGreen = "<color=#00FF00>{0}</color>";
     /// <summary>The most heroes, and the most weapons, of a crew.</summary>
     public const int SET_LIMIT = 10;
-    /// <summary>The most players on one floor.</summary>
-    public const int JOIN_PLAYER_LIMIT = 4;
 
     private const int SecondsUntilStale = 600;
     /// <summary>Of surprises: this value of <see cref="RANDOMLATTICE_TABLE.n_TYPE"/>.</summary>

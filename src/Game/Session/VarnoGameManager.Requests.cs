@@ -63,12 +63,15 @@ public sealed partial class VarnoGameManager
     }
 
     public void ReceiveMissionRewardReq(int missionId, Action<List<NetRewardInfo>>? callback) => ReceiveMissionRewardReq([missionId], callback);
-    public void ReceiveMissionRewardReq(List<int> missionIds, Action<List<NetRewardInfo>>? callback)
+    public void ReceiveMissionRewardReq(List<int> missionIds, Action<List<NetRewardInfo>>? callback, Action? failed = null)
     {
         Action<List<NetRewardInfo>> notice = NoticeLevel(callback);
         Net.Send(new ReceiveMissionRewardReq { MissionIDList = [.. missionIds] }, res =>
         {
             if (res.RewardEntities is { } rewards) notice(rewards.RewardList);
+        }, completed: isDone =>
+        {
+            if (!isDone) failed?.Invoke();
         });
     }
 

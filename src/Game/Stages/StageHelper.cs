@@ -6,7 +6,7 @@ public sealed partial class StageHelper : ManagedSingleton<StageHelper>
     /// <summary>The screens that a stage can lead back to.</summary>
     public enum STAGE_END_GO
     {
-        HOMETOP = 0, STORYSTAGESELECT = 1, COOPSTAGESELECT = 2, PVPROOMSELECT = 3, BOSSCHALLENGE = 4, GACHA = 5, LOGIN_BONUS = 6, PVPRANDOMMATCHING = 7,
+        HOMETOP = 0, STORYSTAGESELECT = 1, COOPSTAGESELECT = 2, PVPROOMSELECT = 3, BOSSCHALLENGE = 4, LOGIN_BONUS = 6, PVPRANDOMMATCHING = 7,
         GUIDE = 8, SEASONRANDOMMATCHING = 9, SEASON = 10, ACTIVITYEVENT = 11, WOLRDBOSS = 12, CRUSADE = 13, FRIENDPVPCREATEPRIVATEROOM = 14,
         FRIENDPVPJOINPRIVATEROOM = 15, TOTALWAR = 16,
     }
@@ -23,10 +23,8 @@ public sealed partial class StageHelper : ManagedSingleton<StageHelper>
     public int nLastOCPower;
     /// <summary>Half the height and width of what the battle's camera sees.</summary>
     public float fCameraHHalf = 10, fCameraWHalf = 10;
-    /// <summary>What opens after the stage, and what it is given.</summary>
+    /// <summary>What opens after the stage.</summary>
     public STAGE_END_GO nStageEndGoUI;
-    public object[]? nStageEndParam;
-    public StageClearStar eLastStageClearStart = StageClearStar.First;
     public StageResult eLastStageResult = StageResult.Win;
     /// <summary>The missions that the last stage achieved.</summary>
     public List<int> ListAchievedMissionID = [];

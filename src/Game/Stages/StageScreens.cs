@@ -55,5 +55,4 @@ public interface IGoCheckScreen
     void LetChoose(Action chosen);
     /// <summary>Rooms for two friends open in place of the door.</summary>
     void FriendBattleMode();
-    void RenderTextureCB(SceneObject? template);
 }

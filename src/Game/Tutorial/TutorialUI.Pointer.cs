@@ -16,22 +16,16 @@ public sealed partial class TutorialUI
     private readonly List<Button> lockBtns = [];
     private readonly List<Toggle> locktoggles = [];
     private RectTransform? _target;
-    private Camera? _seenBy;
     private bool _isTapped;
 
     protected override void OnCreated() => LetGo();
 
-    /// <summary>Points at an element: a registered one, or one whose path ends so. False when there is none.</summary>
+    /// <summary>Points at an element whose path ends so. False when there is none.</summary>
     private bool Point(string path, int index, int scenario, Transform? within = null)
     {
-        (_target, _seenBy) = (null, null);
-        if (LockUIHelperDict.TryGetValue(path, out TutorialLockUIHelper? known)) (_target, _seenBy) = (known.SceneObject.Rect, known.UICamera);
-        else
-        {
-            List<Transform> found = [];
-            Find(within ?? Screens.CanvasUI, path.Split('/'), found);
-            _target = (index < found.Count ? found[index] : index == LastOne ? found.LastOrDefault() : null) as RectTransform;
-        }
+        List<Transform> found = [];
+        Find(within ?? Screens.CanvasUI, path.Split('/'), found);
+        _target = (index < found.Count ? found[index] : index == LastOne ? found.LastOrDefault() : null) as RectTransform;
         if (_target is null) return false;
         Light(_target, scenario);
         return true;
@@ -44,8 +38,8 @@ public sealed partial class TutorialUI
         locktoggles.AddRange(target.SceneObject.GetAllBelow<Toggle>().Where(t => t.IsInteractable));
         foreach (Button b in lockBtns) b.Clicked.Add(Tap);
         foreach (Toggle t in locktoggles) t.Changed.Add(Choose);
-        // Where nothing can be pressed, a tap on the light itself is enough.
-        LockInputBtn.SceneObject.IsOn = lockBtns.Count + locktoggles.Count == 0;
+        // Where nothing can be pressed, a tap on the light itself is enough. A button that is off at the moment isn't learned by that.
+        LockInputBtn.SceneObject.IsOn = lockBtns.Count + locktoggles.Count == 0 && target.SceneObject.Get<Selectable>() is null;
         Say(hint, HintMsgText, scenario);
         (spot.IsOn, LoadingLock.IsOn) = (true, false);
         Follow();
@@ -68,7 +62,7 @@ public sealed partial class TutorialUI
     {
         if (locks && Data.SCENARIO_TABLE_DICT.ContainsKey(scenario))
         {
-            (_isBusy, _seenBy) = (true, null);
+            _isBusy = true;
             Light(at, scenario);
             StartRoutine(Hold());
             return;
@@ -153,13 +147,7 @@ public sealed partial class TutorialUI
         float above = hole.Top + 3 * Gap + box.Y / 2, below = hole.Y - 3 * Gap - box.Y / 2;
         hint.Rect!.AnchoredPosition = new(Math.Clamp(hole.Center.X, -free.X, free.X), Math.Clamp(isHigh ? below : above, -free.Y, free.Y));
 
-        Vector2 Place(Vector2 corner)
-        {
-            Vector3 world = target.ToWorld(new(corner, 0));
-            if (_seenBy is not { } camera || !Exists(camera)) return Flat(Transform.ToLocal(world));
-            Vector3 seen = camera.WorldToScreen(world);
-            return whole.Min + new Vector2(seen.X / Screen.Width, seen.Y / Screen.Height) * whole.Size;
-        }
+        Vector2 Place(Vector2 corner) => Flat(Transform.ToLocal(target.ToWorld(new(corner, 0))));
     }
 
     private static Vector2 Flat(Vector3 v) => new(v.X, v.Y);

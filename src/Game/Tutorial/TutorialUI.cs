@@ -8,15 +8,12 @@ public sealed partial class TutorialUI : Component
     private const float LongestWait = 10;
 
     private static TutorialUI? _instance;
-    /// <summary>What lessons may point at beside the elements of screens, by its path.</summary>
-    private static readonly Dictionary<string, TutorialLockUIHelper> LockUIHelperDict = [];
     /// <summary>The lessons whose gifts were asked for.</summary>
     public static readonly List<int> requiredTutorialItemID = [];
 
     static TutorialUI() => Statics.OnReset(() =>
     {
         _instance = null;
-        LockUIHelperDict.Clear();
         requiredTutorialItemID.Clear();
     });
 
@@ -126,10 +123,6 @@ public sealed partial class TutorialUI : Component
         }
         _instance = null;
     }
-
-    /// <summary>Lets a lesson find an element by its path, until that is gone.</summary>
-    public static void RegisterLockUIName(string path, TutorialLockUIHelper element) => LockUIHelperDict[path] = element;
-    public static void UnregisterLockUIName(string path) => LockUIHelperDict.Remove(path);
 
     /// <summary>Waits until the screens stand, then begins if the right one is among them.</summary>
     private void CheckTutorial(int id, Callback? callback, string screen)

@@ -10,15 +10,6 @@ public sealed partial class EquipHelper
         CARDN_SORT_MAX = 255,
     }
 
-    [Flags]
-    public enum CARD_GET_TYPE { NONE = 0, CARD_GETED = 1, CARD_FRAGS = 2, CARD_ALL = 4, CARD_MAX = 255 }
-
-    [Flags]
-    public enum SIGN_SORT_KEY { NONE = 0, SIGN_SORT_RARITY = 1, SIGN_SORT_GET_TIME = 2, SIGN_SORT_ID = 4, SIGN_SORT_MAX = 255 }
-
-    [Flags]
-    public enum SIGN_GET_TYPE { NONE = 0, SIGN_GETED = 1, SIGN_FRAGS = 2, SIGN_ALL = 4, SIGN_MAX = 255 }
-
     private const int Owned = (int)WEAPON_GET_TYPE.WEAPON_GETED, Frags = (int)WEAPON_GET_TYPE.WEAPON_FRAGS, Everything = (int)WEAPON_GET_TYPE.WEAPON_ALL;
 
     /// <summary>The bits of each kind of weapon that a list can be narrowed to.</summary>

@@ -31,15 +31,22 @@ internal sealed class KeptBelongings(Call call) : Belongings
 
     public override IEnumerable<NetStageInfo> Stages => _state.Stages.Values;
     public override NetStageInfo? Stage(int id) => _state.Stages.GetValueOrDefault(id);
+    public override int Secrets => _state.Secrets.Count;
 
     public override IEnumerable<NetCharacterInfo> Heroes => _state.Heroes.Values;
     public override NetCharacterInfo? Hero(int id) => _state.Heroes.GetValueOrDefault(id);
     public override IEnumerable<NetCharacterSkillInfo> HeroSkills(int hero) => _state.HeroSkills.Where(s => s.CharacterID == hero);
+    public override IEnumerable<int> Skins(int hero) => _state.HeroLooks.Where(look => look.CharacterID == hero).Select(look => look.SkinId);
 
     public override IEnumerable<NetWeaponInfo> Weapons => _state.Weapons.Values;
     public override NetWeaponInfo? Weapon(int id) => _state.Weapons.GetValueOrDefault(id);
+    public override IReadOnlyCollection<NetWeaponExpertInfo>? Experts(int weapon) => [.. call.Practice(weapon)];
+    public override IReadOnlyCollection<NetWeaponSkillInfo>? WeaponSkills(int weapon) => _state.WeaponSkills.FindAll(skill => skill.WeaponID == weapon);
 
+    public override IEnumerable<NetChipInfo> Chips => _state.Chips.Values;
     public override IEnumerable<NetCardInfo> Cards => _state.Cards.Values;
+    public override int MoonstrikeLevels => _state.Moonstrikes.Values.Sum(strike => strike.Level);
+    public override int RackLevels => _state.Rack.Values.Sum(place => place.Level);
     public override IEnumerable<NetGalleryMainIdInfo> CardGallery => _state.CardGallery;
     public override IEnumerable<NetGalleryExpInfo> GalleryExp => _state.GalleryExp;
 }

@@ -21,6 +21,9 @@ public sealed class CardPicker : Component
     private int _most, _hero;
     private bool _areLost;
 
+    /// <summary>Other cards may be in sight, or the same in another order.</summary>
+    public event Action? Sorted;
+
     public IReadOnlyList<NetCardInfo> Shown => _shown;
     public List<NetCardInfo> Chosen => [.. _chosen.Select(number => Net.dicCard.GetValueOrDefault(number)?.netCardInfo).OfType<NetCardInfo>()];
 
@@ -51,6 +54,7 @@ public sealed class CardPicker : Component
         if (textOrder is not null) textOrder.Key = _order!.Name;
         if (orderArrow is not null) orderArrow.LocalEuler = new(0, 0, _order!.Descend ? Down : Up);
         list.Fill(cell.SceneObject, _shown.Count);
+        Sorted?.Invoke();
         if (_areLost && _chosen.RemoveAll(number => !_shown.Exists(card => card.CardSeqID == number)) > 0) Changed();
         else ShowCount();
     }

@@ -17,14 +17,24 @@ public sealed class CardSellUI : VarnoUIBase
     {
         base.OnCreated();
         foreach (Toggle rank in ranks) rank.Changed.Add(_ => ChooseRanks());
+        picker.Sorted += OfferRanks;
     }
 
     public override void Setup()
     {
         EquipHelper.Instance.ResetCardEquipCharInfo();
         picker.Fill(CardOrder.Own.Where(card => !CardIcons.IsKept(card)), CardOrder.Album, int.MaxValue, Show, areLost: true);
-        for (int i = 0; i < ranks.Length; i++) ranks[i].Interactable = picker.Shown.Any(card => Rank(card) == i + 1);
         Show();
+    }
+
+    /// <summary>The ranks among the cards in sight. None is on any more: of a card that has come into sight nobody has said that it goes.</summary>
+    private void OfferRanks()
+    {
+        for (int i = 0; i < ranks.Length; i++)
+        {
+            ranks[i].SetQuietly(false);
+            ranks[i].Interactable = picker.Shown.Any(card => Rank(card) == i + 1);
+        }
     }
 
     private static int Rank(NetCardInfo card) => Data.CARD_TABLE_DICT[card.CardID].n_RARITY;

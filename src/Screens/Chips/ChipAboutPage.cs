@@ -59,6 +59,7 @@ public sealed class ChipLevelPage : ShowcasePage<ChipInfoUI>, IFed
     public int Food => 2;
     public int Exp => Screen.Record.Exp;
     public bool IsOwned => Screen.IsOwned;
+    public string TooMuch => "RESTRICT_CHIP_LV";
 
     public override void Refresh() => feeding.Begin(this);
 

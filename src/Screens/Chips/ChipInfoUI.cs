@@ -40,5 +40,5 @@ public sealed class ChipInfoUI : ShowcaseUI, IChipScreen
         2 => EquipHelper.Instance.IsCanChipUpgradeStart(Record), 3 => EquipHelper.Instance.IsCanChipAnalyse(Record), _ => false,
     };
 
-    protected internal override void ShowNeighbour(CommonIconBase icon, int id) => ChipIcons.Show(icon, id, Choose);
+    protected internal override void ShowNeighbour(CommonIconBase icon, int id) => ChipIcons.Show(icon, id, Choose, marks: true);
 }

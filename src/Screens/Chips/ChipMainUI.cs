@@ -16,6 +16,6 @@ public sealed class ChipMainUI : CollectionUI
     protected override IListOrder Order => Saved;
     protected override IReadOnlyList<int> Sort() => Gear.SortChipList();
     protected override bool IsOwned(int id) => Net.dicChip.ContainsKey(id);
-    protected override void Show(CommonIconBase icon, int id, CallbackIdx choose) => ChipIcons.Show(icon, id, choose);
+    protected override void Show(CommonIconBase icon, int id, CallbackIdx choose) => ChipIcons.Show(icon, id, choose, marks: true);
     protected override void Open(int id) => UI.Open(WeaponScreens.Chip, page => page.Setup(id), closed: Renew);
 }

@@ -43,7 +43,7 @@ public sealed class FriendInviteListUI : VarnoUIBase
         AllRewardBtn.Interactable = Shown.Count > 0;
         imgEmptyMsgBg.IsOn = Shown.Count == 0;
         textEmptyMsg.Key = IsEnergy ? "EMPTY_GET_AP" : "EMPTY_REQUEST_LIST";
-        ScrollRect.Fill(ScrollRectCell.SceneObject, Shown.Count, ScrollRect.ItemStart);
+        ScrollRect.Renew(ScrollRectCell.SceneObject, Shown.Count);
     }
 
     public void OnUseAllReward() => Use([.. Shown.Take(Math.Max(Room, 1))]);

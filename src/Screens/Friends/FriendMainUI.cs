@@ -77,7 +77,7 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
             : Texts.GetStr("SOCIAL_FRIEND_COUNT", Community.dicFriend.Count, VarnoConst.FRIEND_LIMIT);
         imgEmptyMsgBg.IsOn = Shown.Count == 0;
         textEmptyMsg.Key = EmptyKey();
-        ScrollRect.Fill(ScrollRectCell.SceneObject, Shown.Count, ScrollRect.ItemStart);
+        ScrollRect.Renew(ScrollRectCell.SceneObject, Shown.Count);
         ShowMarks();
     }
 

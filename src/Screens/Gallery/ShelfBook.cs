@@ -25,7 +25,9 @@ public sealed class ShelfBook : Component
 
     public void OnClickBookBtn()
     {
-        if (!m_bookFrame.IsOn) UI.Open(IllustrationTargetUI.Id, window => window.Setup(Kind, Screen.Shown), closed: Screen.Refresh);
+        // Who has come here from there only goes back.
+        if (!m_bookFrame.IsOn && UI.Find(IllustrationTargetUI.Id) is not null) Screen.OnClickCloseBtn();
+        else if (!m_bookFrame.IsOn) UI.Open(IllustrationTargetUI.Id, window => window.Setup(Kind, Screen.Shown), closed: Screen.Refresh);
         else Entries.Enter(Kind, Screen.Shown, () =>
         {
             if (!Exists(this)) return;

@@ -18,6 +18,8 @@ public sealed class ItemBoxUI : GearPageUI, IItemBoxScreen
     [Bound] private Button composeBtn = null!, upgradeBtn = null!;
 
     private ItemType itemType = Gear;
+    /// <summary>The page that the list shows.</summary>
+    private ItemType? _listed;
 
     internal List<NetItemInfo> Items { get; private set; } = [];
     internal List<NetEquipmentInfo> Pieces { get; private set; } = [];
@@ -41,7 +43,10 @@ public sealed class ItemBoxUI : GearPageUI, IItemBoxScreen
         Pieces = EquipHelper.Instance.GetListNetEquipmentExceptEquipped();
         Items = isGear ? [] : Player.GetListNetItemByType(itemType);
         int total = isGear ? Pieces.Count : Items.Count;
-        scrollRect.Fill(isGear ? itemBoxUiUnitEquip.SceneObject : itemBoxUiUnit.SceneObject, total);
+        SceneObject cell = isGear ? itemBoxUiUnitEquip.SceneObject : itemBoxUiUnit.SceneObject;
+        if (itemType == _listed) scrollRect.Renew(cell, total);
+        else scrollRect.Fill(cell, total);
+        _listed = itemType;
         emptyNote.IsOn = total == 0;
 
         equipmentCountText.SceneObject.IsOn = isGear;

@@ -51,7 +51,7 @@ public sealed class CharacterInfoDNA : ShowcasePage<CharacterInfoUI>
 
     private void OpenLine(int id) => UI.Open(DNAUnlock.Id, window => window.Setup(Data.DNA_TABLE_DICT[id], Screen.Own!), closed: Screen.Refresh);
 
-    public void OnClickLinkDNA() => UI.Open(DNALink.Id, window => window.Setup(Screen.Own!), closed: Screen.Refresh);
+    public void OnClickLinkDNA() => UI.Open(DNALink.Id, window => window.Setup(Screen.Shown), closed: Screen.Refresh);
     public void OnClickBuildList() => UI.Open(SkillPoolUI.Id, window => window.Setup([.. Lines.Where(line => line.n_TYPE == 1).Select(line => line.n_GROUP)]));
     public void OnClickDisconnectDNA() => VarnoGameManager.Instance.ShowCommonMsg("DNA_UNLINK_TIP", () => Net.Send(new CharacterDNALinkReq { CharacterId = Screen.Shown }, _ => Screen.Refresh()), null);
     public void OnClickRules() => UI.Open(CommonScrollMsgUI.Id, window => window.Setup(Texts.GetStr("COMMON_RULE"), Texts.GetStr("RULE_DNA")));

@@ -16,18 +16,18 @@ public sealed class DNALink : VarnoUIBase
     [Bound] private Button linkButton = null!;
 
     private readonly HashSet<sbyte> _helped = [];
-    private CharacterInfo _hero = null!;
-    private CharacterInfo[] _sources = [];
-    private CharacterInfo? _chosen;
+    // Ids, since a new day brings new records. 0 for no source.
+    private int _hero, _chosen;
+    private int[] _sources = [];
 
-    private int LinkedNow => _hero.netDNALinkInfo?.LinkedCharacterID ?? 0;
+    private int LinkedNow => Net.dicCharacter[_hero].netDNALinkInfo?.LinkedCharacterID ?? 0;
 
-    public void Setup(CharacterInfo hero)
+    public void Setup(int hero)
     {
         _hero = hero;
-        _sources = [.. Net.dicCharacter.Values.Where(other => other.netInfo is not null && other != hero && other.netDNAInfoDic.Keys.Any(slot => slot > RecipeLines.Known))];
+        _sources = [.. Net.dicCharacter.Values.Where(other => other.netDNAInfoDic.Keys.Any(slot => slot > RecipeLines.Known)).Select(other => other.netInfo?.CharacterID ?? 0).Where(id => id != 0 && id != hero)];
         // Chosen once: scrolling the present source out of sight and back must not begin anew.
-        _chosen = _sources.FirstOrDefault(source => source.netInfo!.CharacterID == LinkedNow);
+        _chosen = _sources.Contains(LinkedNow) ? LinkedNow : 0;
         noSource.IsOn = _sources.Length == 0;
         scrollRectCharacter.Fill(characterUnitRef.SceneObject, _sources.Length);
         Refresh();
@@ -35,13 +35,13 @@ public sealed class DNALink : VarnoUIBase
 
     internal void Show(CommonIconBase icon, SceneObject mark, int index)
     {
-        icon.SetupCharacter(_sources[index].netInfo!, index, Choose);
+        icon.SetupCharacterForPlayerInfo(Net.dicCharacter[_sources[index]], index, Choose);     // nobody is improved here, so without red marks
         mark.IsOn = _sources[index] == _chosen;
     }
 
     private void Choose(int index)
     {
-        _chosen = _sources[index] == _chosen ? null : _sources[index];
+        _chosen = _sources[index] == _chosen ? 0 : _sources[index];
         _helped.Clear();
         scrollRectCharacter.Refresh();
         Refresh();
@@ -55,19 +55,18 @@ public sealed class DNALink : VarnoUIBase
 
     private void Refresh()
     {
-        NetCharacterDNAInfo[] lines = [.. (_chosen?.netDNAInfoDic.Values ?? Enumerable.Empty<NetCharacterDNAInfo>()).Where(line => line.SlotID > RecipeLines.Known).OrderBy(line => line.SlotID)];
+        NetCharacterDNAInfo[] lines = [.. (Net.dicCharacter.GetValueOrDefault(_chosen)?.netDNAInfoDic.Values ?? Enumerable.Empty<NetCharacterDNAInfo>()).Where(line => line.SlotID > RecipeLines.Known).OrderBy(line => line.SlotID)];
         for (int i = 0; i < skillUnits.Length; i++)
         {
             skillUnits[i].SceneObject.IsOn = i < lines.Length;
             if (i < lines.Length) skillUnits[i].Setup(lines[i], _helped.Contains((sbyte)lines[i].SlotID));
         }
-        int source = _chosen?.netInfo!.CharacterID ?? 0;
-        CharacterInfo? user = Net.dicCharacter.Values.FirstOrDefault(other => other != _hero && source != 0 && other.netDNALinkInfo?.LinkedCharacterID == source);
+        CharacterInfo? user = Net.dicCharacter.Values.FirstOrDefault(other => other.netInfo?.CharacterID != _hero && _chosen != 0 && other.netDNALinkInfo?.LinkedCharacterID == _chosen);
         usedBy.Value = user is null ? "" : Texts.GetStr("DNA_LENDS_TO", VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, Data.CHARACTER_TABLE_DICT[user.netInfo!.CharacterID].w_NAME));
-        linkLabel.Key = source != 0 && source == LinkedNow ? "DNA_RELINK_BTN" : "DNA_LINK_BTN";
-        cost.Show(source == 0 ? [] : _helped.Count == 0 ? [(VarnoConst.ITEMID_DNA_POINT, VarnoConst.DNA_IMPORT_COST)]
+        linkLabel.Key = _chosen != 0 && _chosen == LinkedNow ? "DNA_RELINK_BTN" : "DNA_LINK_BTN";
+        cost.Show(_chosen == 0 ? [] : _helped.Count == 0 ? [(VarnoConst.ITEMID_DNA_POINT, VarnoConst.DNA_IMPORT_COST)]
             : [(VarnoConst.ITEMID_DNA_POINT, VarnoConst.DNA_IMPORT_COST), (VarnoConst.ITEMID_DNA_SP_ITEM, _helped.Count)]);
-        linkButton.Interactable = source != 0 && user is null;
+        linkButton.Interactable = _chosen != 0 && user is null;
     }
 
     /// <summary>Another source takes the place of the present one only after a question. The special items go with the link alone.</summary>
@@ -75,11 +74,11 @@ public sealed class DNALink : VarnoUIBase
     {
         if (Player.GetItemValue(VarnoConst.ITEMID_DNA_SP_ITEM) < _helped.Count) ItemDetails.ShowNeeded(VarnoConst.ITEMID_DNA_SP_ITEM, _helped.Count);
         else if (!cost.IsEnough) UI.Open(DNAPurchase.Id, closed: Refresh);
-        else if (LinkedNow != 0 && LinkedNow != _chosen!.netInfo!.CharacterID) VarnoGameManager.Instance.ShowCommonMsg("DNA_LINK_TIP_CHANGE_TARGET", Link, null);
+        else if (LinkedNow != 0 && LinkedNow != _chosen) VarnoGameManager.Instance.ShowCommonMsg("DNA_LINK_TIP_CHANGE_TARGET", Link, null);
         else Link();
     }
 
-    private void Link() => Net.Send(new CharacterDNALinkReq { CharacterId = _hero.netInfo!.CharacterID, BeLinkCharacterId = _chosen!.netInfo!.CharacterID, UseSPItemSlotId = [.. _helped] }, _ =>
+    private void Link() => Net.Send(new CharacterDNALinkReq { CharacterId = _hero, BeLinkCharacterId = _chosen, UseSPItemSlotId = [.. _helped] }, _ =>
     {
         if (!Exists(this)) return;
         // Whoever waits for the end of the borrowing also hears of what comes after another try.

@@ -10,13 +10,14 @@ public sealed class DNALinkResult : VarnoUIBase
     [Bound] private SkillButton[] skillIconPos = [];
     [Bound] private SceneObject emptyNote = null!;
 
-    private CharacterInfo _hero = null!;
+    private int _hero;
 
-    public void Setup(CharacterInfo hero)
+    public void Setup(int hero)
     {
         _hero = hero;
-        CharacterInfo? source = hero.netDNALinkInfo is { } link ? Net.dicCharacter.GetValueOrDefault(link.LinkedCharacterID) : null;
-        int[] skills = source is null ? [] : [.. hero.netDNALinkInfo!.LinkedSlotID.Select(slot => source.netDNAInfoDic.GetValueOrDefault(slot)?.SkillID ?? 0).Where(skill => skill != 0)];
+        NetCharacterDNALinkInfo? link = Net.dicCharacter[hero].netDNALinkInfo;
+        CharacterInfo? source = link is null ? null : Net.dicCharacter.GetValueOrDefault(link.LinkedCharacterID);
+        int[] skills = source is null ? [] : [.. link!.LinkedSlotID.Select(slot => source.netDNAInfoDic.GetValueOrDefault(slot)?.SkillID ?? 0).Where(skill => skill != 0)];
         for (int i = 0; i < skillIconPos.Length; i++)
         {
             skillIconPos[i].SceneObject.IsOn = i < skills.Length;

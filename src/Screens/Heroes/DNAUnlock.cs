@@ -18,13 +18,15 @@ public sealed class DNAUnlock : VarnoUIBase
     [Bound] private Button analyzeBtn = null!, convertBtn = null!;
 
     private DNA_TABLE _line = null!;
-    private CharacterInfo _hero = null!;
+    private int _hero;
 
-    private NetCharacterDNAInfo? Held => _hero.netDNAInfoDic.GetValueOrDefault(_line.n_SLOT);
+    /// <summary>A new day brings new records.</summary>
+    private CharacterInfo Hero => Net.dicCharacter[_hero];
+    private NetCharacterDNAInfo? Held => Hero.netDNAInfoDic.GetValueOrDefault(_line.n_SLOT);
 
     public void Setup(DNA_TABLE line, CharacterInfo hero)
     {
-        (_line, _hero) = (line, hero);
+        (_line, _hero) = (line, hero.netInfo!.CharacterID);
         Refresh();
     }
 
@@ -40,7 +42,7 @@ public sealed class DNAUnlock : VarnoUIBase
 
     private void Refresh()
     {
-        bool isOpen = _hero.netInfo!.Star >= _line.n_STAR, isLearned = Held is not null && _line.n_TYPE == 0;
+        bool isOpen = Hero.netInfo!.Star >= _line.n_STAR, isLearned = Held is not null && _line.n_TYPE == 0;
         skill.Setup(Held?.SkillID ?? CharacterInfoDNA.Known(_line), 1, SkillButton.StatusType.DEFAULT, isLearned ? Texts.GetStr("SKILL_LEARNED") : "");
         if (skill.Row is null) skill.Describe(Texts.GetStr("DNA_UNKNOW_NAME"), Texts.GetStr("DNA_UNKNOW_TIP"));
         textButton.Key = Held is null ? "DNA_READ" : "DNA_DRAW_AGAIN";
@@ -54,18 +56,21 @@ public sealed class DNAUnlock : VarnoUIBase
 
     public void OnClickAnalyze()
     {
-        if (Player.CheckMaterialEnough(_line.n_COST_ID, out int missing)) Read();
+        // One that was drawn and neither taken nor refused, since the game ended there, comes before another draw.
+        if (Held is { PulledSkillID: not 0 } waiting) Decide(waiting);
+        else if (Player.CheckMaterialEnough(_line.n_COST_ID, out int missing)) Read();
         else if (missing == VarnoConst.ITEMID_DNA_POINT) UI.Open(DNAPurchase.Id, closed: Refresh);
         else VarnoGameManager.Instance.ShowConfirmMsg("MATERIAL_NOT_ENOUGH");
     }
 
     private void Read() => Net.Send(new CharacterDNAAnalyzeReq { DNAId = _line.n_ID }, answer =>
     {
-        if (answer.CharacterDNAInfo is { PulledSkillID: not 0 } drawn)
-            UI.Open(SkillChoiceUI.Id, choice => choice.Setup(drawn.SkillID, drawn.PulledSkillID,
-                takes => Net.Send(new ConfirmDNAAnalyzeReq { CharacterId = drawn.CharacterID, SlotId = drawn.SlotID, ConfirmUseNewSkill = (sbyte)(takes ? 1 : 0) }, _ => Show())));
+        if (answer.CharacterDNAInfo is { PulledSkillID: not 0 } drawn) Decide(drawn);
         else Show();
     });
+
+    private void Decide(NetCharacterDNAInfo drawn) => UI.Open(SkillChoiceUI.Id, choice => choice.Setup(drawn.SkillID, drawn.PulledSkillID,
+        takes => Net.Send(new ConfirmDNAAnalyzeReq { CharacterId = drawn.CharacterID, SlotId = drawn.SlotID, ConfirmUseNewSkill = (sbyte)(takes ? 1 : 0) }, _ => Show())));
 
     private void Show()
     {

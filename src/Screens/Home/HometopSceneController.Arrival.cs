@@ -2,7 +2,6 @@ using Varno.Game.Events;
 using Varno.Game.Guild;
 using Varno.Game.Home;
 using Varno.Game.Rooms;
-using Varno.Game.Shop;
 using Varno.Game.Stages;
 using Varno.Screens.Guide;
 using Varno.Screens.Rooms;
@@ -24,7 +23,6 @@ public sealed partial class HometopSceneController
             case STAGE_END_GO.COOPSTAGESELECT: Open(home, RoomScreens.Coop, stages => stages.Setup()); break;
             case STAGE_END_GO.PVPROOMSELECT: Open(home, RoomScreens.Sparring, rooms => rooms.Setup()); break;
             case STAGE_END_GO.BOSSCHALLENGE: Open(home, EventScreens.Rematch, hub => hub.Setup()); break;
-            case STAGE_END_GO.GACHA: Open(home, ShopScreens.Kiln, kiln => kiln.Setup(ShowDraw), closesLoading: false); break;
             case STAGE_END_GO.LOGIN_BONUS: StartLoginBonus(); break;
             case STAGE_END_GO.PVPRANDOMMATCHING: LoginForMatch(VarnoMatchManager.Instance.LastRqPvpMatchType, true, () => LookForMatch(home)); break;
             case STAGE_END_GO.GUIDE: Open(home, GuideUI.Id, guide => guide.Setup(GuideUI.GuideType.POWER)); break;
@@ -61,13 +59,6 @@ public sealed partial class HometopSceneController
 
     private void Open(HometopUI home, ScreenId screen, bool closesLoading = true) =>
         Open(home, new ScreenId<VarnoUIBase>(screen.Layout), opened => opened.Setup(), closesLoading);
-
-    /// <summary>What the kiln gave stands before its screen.</summary>
-    private static void ShowDraw()
-    {
-        if (Stages.nStageEndParam is [NetRewardsEntity rewards, bool isCeiling, ..])
-            UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, isCeiling));
-    }
 
     private static void LoginForMatch(PVPMatchType type, bool seals, Callback ready)
     {

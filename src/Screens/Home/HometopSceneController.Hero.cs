@@ -36,7 +36,7 @@ public sealed partial class HometopSceneController
         {
             // Without a weapon the one before stays. Of two requests the later one counts, whichever arrives first.
             if (template is null || equipWeapon is null || wanted != modelName || !Exists(this)) return;
-            if (showsOff) HeroOnDisplay.ShowOff(character, wanted, character.s_ANIMATOR, equipWeapon, null, true, () => Place(template, character));
+            if (showsOff) HeroOnDisplay.ShowOff(character, wanted, character.s_ANIMATOR, equipWeapon, true, () => Place(template, character));
             else HeroOnDisplay.StandBy(Place(template), character, character.s_ANIMATOR, equipWeapon.n_ID, null);
         });
     }

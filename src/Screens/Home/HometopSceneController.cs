@@ -88,8 +88,8 @@ public sealed partial class HometopSceneController : VarnoSceneController
         home.Setup(this, service.DayChange);
         ShowStandbyHero();
         dayChangeKeep = STAGE_END_GO.HOMETOP;
-        // A new day begins with its presents; what the player came for opens after them.
-        if (service.DayChange && !TutorialUI.IsTutorialing())
+        // A new day begins with its presents; what the player came for opens after them, and a lesson gives way to them.
+        if (service.DayChange)
         {
             service.DayChange = false;
             if (Stages.nStageEndGoUI != STAGE_END_GO.LOGIN_BONUS) dayChangeKeep = Stages.nStageEndGoUI;

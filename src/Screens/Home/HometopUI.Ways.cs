@@ -44,6 +44,7 @@ public partial class HometopUI
     private void To(Board board, SystemSE cue)
     {
         PlayUISE(cue);
+        _leavesBoard = false;
         UpdateBoard(board);
     }
 

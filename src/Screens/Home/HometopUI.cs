@@ -66,7 +66,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         VarnoGameManager.Instance.IsGamePause = false;
         imgNoticeHint.IsOn = !VarnoGameManager.Instance.isGameNoticeOpen;
         // Some of the screens that the player comes back to have music of their own.
-        if (dayChange || StageHelper.Instance.nStageEndGoUI is not (STAGE_END_GO.BOSSCHALLENGE or STAGE_END_GO.GACHA or STAGE_END_GO.ACTIVITYEVENT
+        if (dayChange || StageHelper.Instance.nStageEndGoUI is not (STAGE_END_GO.BOSSCHALLENGE or STAGE_END_GO.ACTIVITYEVENT
             or STAGE_END_GO.WOLRDBOSS or STAGE_END_GO.CRUSADE or STAGE_END_GO.TOTALWAR)) Events.NotifyEvent(EventManager.ID.SD_HOME_BGM);
     }
 
@@ -80,7 +80,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         }
         hometopResidentUI.UpdateValue();                    // its words may be in another language by now
         CheckMail();
-        Recheck(HINT_TYPE.RESEARCH, HINT_TYPE.FRIEND, HINT_TYPE.GUIDE, HINT_TYPE.GALLERY);
+        Recheck(HINT_TYPE.RESEARCH, HINT_TYPE.FRIEND, HINT_TYPE.GUIDE, HINT_TYPE.GALLERY, HINT_TYPE.MISSION);
         VarnoGameManager.Instance.DisplayPowerupPerform();
         Recheck(HINT_TYPE.CHARACTER, HINT_TYPE.EQUIP, HINT_TYPE.WEAPON, HINT_TYPE.CHIP, HINT_TYPE.FSSKILL, HINT_TYPE.RESEARCHALL);
         ShowChat();
@@ -106,7 +106,11 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     public override void SetCanvas(bool enable)
     {
         base.SetCanvas(enable);
-        if (!enable && _leavesBoard) UpdateBoard(Board.MAIN);
+        if (!enable && _leavesBoard)
+        {
+            _leavesBoard = false;
+            UpdateBoard(Board.MAIN);
+        }
         if (bannerComponent is { } banners) banners.Pause = !enable;
         Events.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_RENDER, enable);
     }

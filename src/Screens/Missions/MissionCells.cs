@@ -10,6 +10,8 @@ public sealed class MissionCell : ScrollIndexCallback
     public override void ScrollCellIndex(int idx)
     {
         MissionHelper tasks = MissionHelper.Instance;
+        // A new day's login empties the list behind the cells.
+        if (idx >= tasks.FilteredDataCount) return;
         MISSION_TABLE task = tasks.GetUIViewData(idx);
         row.Setup(TextOf(task.w_NAME), tasks.GetMissionProgressCount(task.n_ID), tasks.GetMissionProgressTotalCount(task.n_ID), RewardsOf(task), tasks.CheckMissionRewardRetrieved(task.n_ID),
             () => SceneObject.GetAbove<MissionUI>()?.Claim(task), TextOf(task.w_TIP), task.n_UILINK == 0 ? null : () => UILinkHelper.LoadUI(task.n_UILINK));

@@ -184,6 +184,10 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
             all.InsertRange(0, rewards);
             if (more?.Invoke() is { Count: > 0 } further) Send(further);
             else Show();
+        }, failed: () =>
+        {
+            // What came before was paid.
+            if (all.Count > 0 && Exists(this)) Show();
         });
 
         void Show()

@@ -96,7 +96,8 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
         imgDateBg.IsOn = !Tables.IsNullOrEmpty(first.s_END_TIME);
         if (imgDateBg.IsOn) textDate.Begin(Tables.ServerDateToUTC(first.s_END_TIME));
         (chances.SceneObject.IsOn, closedList.IsOn) = (!IsClosed(ListIsClosed), IsClosed(ListIsClosed));
-        chances.Show([.. Page.Select(row => row.n_GACHAID_1).Concat(Page.Select(row => row.n_GACHAID_2)).Where(pool => pool != 0).Distinct()]);
+        // Later steps may draw from other pools: only what can be opened now counts.
+        chances.Show([.. shown.Select(row => row.n_GACHAID_1).Concat(shown.Select(row => row.n_GACHAID_2)).Where(pool => pool != 0).Distinct()]);
         UpdateCeilingInfo();
     }
 

@@ -38,7 +38,7 @@ internal static class RewardIcon
     /// <summary>The one that has just come, if it is still as it came.</summary>
     private static void ShowNewCard(int id) => UI.Open(CardInfoUI.Id, page =>
     {
-        if (Net.dicCard.Values.FirstOrDefault(card => card.netCardInfo is { Exp: 0 } own && own.CardID == id)?.netCardInfo is { } fresh) page.Setup(fresh.CardSeqID);
+        if (Net.dicCard.Values.Select(card => card.netCardInfo).OfType<NetCardInfo>().Where(card => card.Exp == 0 && card.CardID == id).MaxBy(card => card.CardSeqID) is { } fresh) page.Setup(fresh.CardSeqID);
         else page.SetupRow(id);
     });
 

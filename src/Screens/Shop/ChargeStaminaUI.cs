@@ -31,6 +31,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
     public override void TopOpenUICloseCB()
     {
         if (callback is null) Setup(selectedType, storedStageID);
+        else Weigh();
     }
 
     private void Reset()
@@ -72,8 +73,14 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
         (textTitle.Value, textRemainCount.Value, textOwnedCount.Value) = (title, desc, desc1);
         jewelItemIcon.Show(costItemID, costAmount);
         staminaItemIcon.Show(rewardItemID, rewardAmount);
-        bool isShort = (costItemID == VarnoConst.ITEMID_FREE_JEWEL ? Player.GetTotalJewel() : Player.GetItemValue(costItemID)) < costAmount;
-        popupGotoDialogWhenClickBuy = isShort && IsCrystal(costItemID);
+        Weigh();
+    }
+
+    /// <summary>Whether the player can pay what a caller asks for. Who lacks crystals is led to where they come from.</summary>
+    private void Weigh()
+    {
+        bool isShort = (storedCostItemID == VarnoConst.ITEMID_FREE_JEWEL ? Player.GetTotalJewel() : Player.GetItemValue(storedCostItemID)) < storedCost;
+        popupGotoDialogWhenClickBuy = isShort && IsCrystal(storedCostItemID);
         btnBuy.Interactable = !isShort || popupGotoDialogWhenClickBuy;
     }
 

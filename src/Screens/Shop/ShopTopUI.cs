@@ -70,6 +70,8 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
         if (!_all.Exists(row => row.n_MAIN_TYPE == page)) page = Array.Find(Pages, other => _all.Exists(row => row.n_MAIN_TYPE == other));
         SHOP_TABLE[] all = [.. _all.Where(row => row.n_MAIN_TYPE == page)];
         if (all.Length > 0 && !all.Any(row => row.n_SUB_TYPE == sheet)) sheet = all.Min(row => row.n_SUB_TYPE);
+        // After a purchase the player goes on where he was.
+        bool stays = (page, sheet) == (_page, _sheet);
         (_page, _sheet) = (page, sheet);
         for (int i = 0; i < pages.Length; i++) pages[i].SetQuietly(Pages[i] == page);
         for (int i = 0; i < sheets.Length; i++)
@@ -81,7 +83,8 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
         }
         Shown = [.. all.Where(row => row.n_SUB_TYPE == sheet && IsOpen(row) && IsWanted(row)).OrderByDescending(row => page == Exchange && IsForOwn(row)).ThenBy(row => row.n_SORT)];
         emptyNote.IsOn = Shown.Length == 0;
-        scrollRect.Fill(cell.SceneObject, Shown.Length);
+        if (stays) scrollRect.Renew(cell.SceneObject, Shown.Length);
+        else scrollRect.Fill(cell.SceneObject, Shown.Length);
         ShowPurse();
     }
 

@@ -241,9 +241,6 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         scrollRect.Refresh();
     }
 
-    /// <summary>The preview is the figure's own business.</summary>
-    public void RenderTextureCB(SceneObject? template) => figure.Show(Own.StandbyChara, Own.MainWeaponID);
-
     public void OnGoBattle()
     {
         if (_isStarting) return;

@@ -5,29 +5,38 @@ using Varno.Game.Weapons;
 
 namespace Varno.Screens.Stages;
 
-/// <summary>Clears a festival's stage several times without a battle. Each run takes a sweep ticket, and energy or one of the day's tries.</summary>
+/// <summary>Clears a stage of a festival or a chore several times without a battle. Each run takes a sweep ticket, and the festival's energy or one of the day's tries, and for a chore common energy, too.</summary>
 public sealed class SweepDialog : VarnoUIBase
 {
     public static readonly ScreenId<SweepDialog> Id = new("SweepDialog");
 
+    /// <summary>What the window measures with two things to pay, and with three.</summary>
+    private const float Height = 660, HeightWithEnergy = 756;
+
+    [Bound] private RectTransform container = null!;
+    [Bound] private SceneObject energyRow = null!;
     [Bound] private Slider m_valueSlider = null!;
     [Bound] private Button m_confirmBtn = null!;
-    [Bound] private Text m_sliderText = null!, m_item1ValueBefore = null!, m_item1ValueAfter = null!, m_item2ValueBefore = null!, m_item2ValueAfter = null!;
-    [Bound] private Text m_skipLirkProgramText = null!, m_eventStaminaText = null!;
-    [Bound] private Image m_ticketIcon = null!, m_eventAPIcon = null!;
+    [Bound] private Text m_sliderText = null!, m_item1ValueBefore = null!, m_item1ValueAfter = null!, m_item2ValueBefore = null!, m_item2ValueAfter = null!, energyBefore = null!, energyAfter = null!;
+    [Bound] private Text m_skipLirkProgramText = null!, m_eventStaminaText = null!, energyText = null!;
+    [Bound] private Image m_ticketIcon = null!, m_eventAPIcon = null!, energyIcon = null!;
 
     private STAGE_TABLE m_stageTable = null!;
     private Callback? m_callback;
 
     private int Runs => (int)m_valueSlider.Value;
-    private bool TakesEnergy => StageEntry.IsFestival(m_stageTable);
+    private bool IsFestival => StageEntry.IsFestival(m_stageTable);
+    private int Energy => StageEntry.Cost(m_stageTable);
     private static int Tickets => Player.GetItemValue(VarnoConst.ITEMID_SWEEP);
 
     public void Setup(STAGE_TABLE stage, Callback? callback)
     {
         (m_stageTable, m_callback) = (stage, callback);
         ShowItem(VarnoConst.ITEMID_SWEEP, m_skipLirkProgramText, m_ticketIcon);
-        ShowItem(TakesEnergy ? VarnoConst.ITEMID_EVENTAP : VarnoConst.ITEMID_CHALLENGE_COUNT, m_eventStaminaText, m_eventAPIcon);
+        ShowItem(IsFestival ? VarnoConst.ITEMID_EVENTAP : VarnoConst.ITEMID_CHALLENGE_COUNT, m_eventStaminaText, m_eventAPIcon);
+        ShowItem(VarnoConst.ITEMID_AP, energyText, energyIcon);
+        energyRow.IsOn = !IsFestival && Energy > 0;
+        container.SizeDelta = container.SizeDelta with { Y = energyRow.IsOn ? HeightWithEnergy : Height };
         UpdateSweepCount();
     }
 
@@ -42,7 +51,8 @@ public sealed class SweepDialog : VarnoUIBase
     public int GetMaxSweepCount()
     {
         if (!Net.dicStage.ContainsKey(m_stageTable.n_ID)) return 0;
-        return Math.Min(Tickets, TakesEnergy && m_stageTable.n_AP > 0 ? Player.GetEventStamina() / m_stageTable.n_AP : StageHelper.Instance.GetAvailableChallengeCount(m_stageTable));
+        int energy = Energy == 0 ? int.MaxValue : (IsFestival ? Player.GetEventStamina() : Player.GetStamina()) / Energy;
+        return Math.Min(Tickets, IsFestival && Energy > 0 ? energy : Math.Min(energy, StageHelper.Instance.GetAvailableChallengeCount(m_stageTable)));
     }
 
     private void UpdateSweepCount()
@@ -50,7 +60,8 @@ public sealed class SweepDialog : VarnoUIBase
         m_valueSlider.Max = GetMaxSweepCount();
         m_sliderText.Value = Texts.GetStr("SWEEP_COUNT_SELECT", Runs);
         Show(m_item1ValueBefore, m_item1ValueAfter, Tickets, Runs);
-        if (TakesEnergy) Show(m_item2ValueBefore, m_item2ValueAfter, Player.GetEventStamina(), Runs * m_stageTable.n_AP);
+        Show(energyBefore, energyAfter, Player.GetStamina(), Runs * Energy);
+        if (IsFestival) Show(m_item2ValueBefore, m_item2ValueAfter, Player.GetEventStamina(), Runs * Energy);
         else Show(m_item2ValueBefore, m_item2ValueAfter, StageHelper.Instance.GetAvailableChallengeCount(m_stageTable), Runs);
         m_confirmBtn.Interactable = Runs > 0;
     }

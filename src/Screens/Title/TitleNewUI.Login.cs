@@ -95,15 +95,9 @@ public partial class TitleNewUI
         }
         VarnoGameManager.Instance.LoginToGameService(zone.Host, () =>
         {
-            if (SNSHelper.Instance.MyLinkData is { } link)
-                SNSHelper.SNSLinkReq(link.UserID, link.AccessToken, link.AccountSourceType, "", _ =>
-                {
-                    SNSHelper.Instance.MyLinkData = null;
-                    LoginFlowComplete();
-                }, _ => LoginFlowComplete());
-            else LoginFlowComplete();
             AudioManager.Instance.StopBGM();
             PlayUISE(SystemSE.CONFIRM);
+            LoginFlowComplete();
         });
     }
 

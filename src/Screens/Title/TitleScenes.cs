@@ -32,17 +32,3 @@ public sealed class TitleSceneController : VarnoSceneController
         UI.Open(TitleScreens.Title, title => title.Setup());
     }
 }
-
-/// <summary>Hides what belongs to an update that is still to open.</summary>
-public sealed class VersionSwitch : Component
-{
-    public enum VERSION_ENUM { UD_ALL, UD_11_3 }
-
-    [TemplateField] public VERSION_ENUM eVersion;
-    [TemplateField] public bool bOpen = true;
-
-    protected override void OnCreated()
-    {
-        if (eVersion == VERSION_ENUM.UD_11_3) SceneObject.IsOn = bOpen;
-    }
-}

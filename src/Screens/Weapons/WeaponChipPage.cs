@@ -48,12 +48,13 @@ internal static class ChipIcons
     /// <summary>Stands for whichever chip the player lacks.</summary>
     private static readonly NetChipInfo Lacking = new();
 
-    public static void Show(CommonIconBase icon, int id, CallbackIdx? clicked)
+    /// <param name="marks">Whether it tells that the chip could be made better.</param>
+    public static void Show(CommonIconBase icon, int id, CallbackIdx? clicked, bool marks = false)
     {
         NetChipInfo? own = Net.dicChip.GetValueOrDefault(id)?.netChipInfo;
         Lacking.ChipID = id;
         icon.Setup(id, AssetBundleScriptableObject.Instance.m_iconChip, Data.DISC_TABLE_DICT[id].s_ICON, clicked, own is not null);
-        icon.SetOtherInfo(own ?? Lacking);
+        icon.SetOtherInfo(own ?? Lacking, marks);
     }
 
     /// <summary>Stars without a skill of their own keep the last one.</summary>

@@ -118,14 +118,20 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
 
     public void OnShowRSkillAll() => UI.Open(SkillPoolUI.Id, window => window.Setup([Screen.Row.n_LIRK]));
 
-    /// <summary>A skill that is held goes only if the player prefers the new one.</summary>
-    private void Draw(bool special) => Net.Send(new PullWeaponLiRKSkillReq { WeaponID = Screen.Shown, UseSpecialItem = (sbyte)(special ? 1 : 0) }, answer =>
+    /// <summary>One that was drawn and neither taken nor refused, since the game ended there, comes before another draw.</summary>
+    private void Draw(bool special)
     {
-        if (answer.LiRKSkillInfo is { PulledSkillID: not 0 } drawn)
-            UI.Open(SkillChoiceUI.Id, window => window.Setup(drawn.SkillID, drawn.PulledSkillID,
-                takes => Net.Send(new ConfirmWeaponLiRKSkillReq { WeaponID = drawn.WeaponID, ConfirmUseNewSkill = (sbyte)(takes ? 1 : 0) }, _ => Done())));
-        else Done();
-    });
+        if (Held is { PulledSkillID: not 0 } waiting) Decide(waiting);
+        else Net.Send(new PullWeaponLiRKSkillReq { WeaponID = Screen.Shown, UseSpecialItem = (sbyte)(special ? 1 : 0) }, answer =>
+        {
+            if (answer.LiRKSkillInfo is { PulledSkillID: not 0 } drawn) Decide(drawn);
+            else Done();
+        });
+    }
+
+    /// <summary>A skill that is held goes only if the player prefers the new one.</summary>
+    private void Decide(NetWeaponLiRKSkillInfo drawn) => UI.Open(SkillChoiceUI.Id, window => window.Setup(drawn.SkillID, drawn.PulledSkillID,
+        takes => Net.Send(new ConfirmWeaponLiRKSkillReq { WeaponID = drawn.WeaponID, ConfirmUseNewSkill = (sbyte)(takes ? 1 : 0) }, _ => Done())));
 
     private void Done() => Screen.Improved();
 }

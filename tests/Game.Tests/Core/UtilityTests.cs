@@ -23,6 +23,16 @@ public class UtilityTests
         Assert.Equal([Step.First, Step.Second, Step.First], new[] { Step.First, Step.Third, (Step)77 }.Select(EnumExt<Step>.Previous));
     }
 
+    [Theory]
+    [InlineData("zh-TW", Language.ChineseTraditional)]
+    [InlineData("zh-HK", Language.ChineseTraditional)]
+    [InlineData("zh-Hant-MO", Language.ChineseTraditional)]
+    [InlineData("zh-CN", Language.ChineseSimplified)]
+    [InlineData("zh", Language.ChineseSimplified)]
+    [InlineData("de-AT", Language.GER)]
+    [InlineData("xx", Language.English)]
+    public void The_game_speaks_the_systems_language_if_it_can(string system, Language language) => Assert.Equal(language, LocalizationManager.LanguageOf(system));
+
     [Fact]
     public void Lists_are_walked_while_they_grow_and_searched_for_any_type()
     {

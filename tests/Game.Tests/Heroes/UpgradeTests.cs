@@ -91,6 +91,7 @@ public class UpgradeTests : Workshop
         Assert.False(Heroes.IsUpgradeChecking());
 
         open.StartRoutine(Heroes.CheckCharacterUpgradesCBByID(3, () => calls.Add("3")));
+        Assert.True(Heroes.IsCharacterUpgradeAvailable(2));                  // until it is his turn again
         for (int i = 0; i < 4; i++) EngineHost.RunFrame(0.02f);
         Assert.Equal(["any", "3"], calls);
         Assert.Equal((false, CharacterHelper.UpgradesFlag.STAR), (Heroes.IsUpgradeChecking(), Heroes.GetCharacterUpgradesFlag(2)));

@@ -1,4 +1,5 @@
 using Varno.Battle;
+using Varno.Game.Rooms;
 
 namespace Varno.Game.Tests;
 
@@ -75,12 +76,14 @@ public sealed class SessionRoadTests : ServedGame
         Assert.Equal((1f, true, 0), (told[^1], told.SequenceEqual(told.Order()), scenes.ListExtraLoadingAssets.Count));
 
         (VarnoPlayerLocalData.Instance.SaveData.RecoveryNetGameData, StageUpdate.bIsHost) = ("half a battle", false);
+        VarnoBattleServerManager.Instance.goStageData = new(BattleType.PVE, 111);
         SceneObject foe = new("foe");
         foe.Add<Foe>();
         foe.KeepAcrossScenes();
         Change(VarnoSceneManager.SCENE_NAME_GACHA);
         Frames();
         Assert.Equal(("", true, false), (VarnoPlayerLocalData.Instance.SaveData.RecoveryNetGameData, StageUpdate.bIsHost, EngineObject.Exists(foe)));
+        Assert.False(VarnoBattleServerManager.Instance.IsMultiply);
 
         told.Clear();
         Ask<bool>(done => scenes.AdditiveScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () => done(true), [bundle]));

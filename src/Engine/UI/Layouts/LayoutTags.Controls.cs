@@ -155,13 +155,13 @@ internal static partial class LayoutTags
         return n.Rect;
     }
 
-    /// <summary>One of a few answers beside each other. The chosen one stands out: dark on a plate, pale on a dark ground.</summary>
+    /// <summary>One of a few answers, of the nearest group above it. The chosen one stands out: dark on a plate, pale on a dark ground.</summary>
     private static RectTransform Choice(LayoutNode n)
     {
         bool plate = OnPlate(n.Element);
         n.Object.Add<HitArea>();
         var toggle = n.Object.Add<Toggle>();
-        toggle.Group = n.Object.Transform.Parent?.SceneObject.Get<ToggleGroup>();
+        toggle.Group = n.Object.GetAbove<ToggleGroup>(includeOff: true);
         toggle.Ring = Ring(n, n.Child("Ring", Insets.All(-6)), "lean");
         RectTransform rest = n.Child("Rest"), mark = n.Child("Mark");
         n.Picture(rest, "parts/lean", Theme.Color(plate ? "surface" : "control"), ImageKind.Sliced);

@@ -36,6 +36,8 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
 
     static LocalizationManager() => Statics.OnReset(() => CultureInfo.CurrentCulture = CultureInfo.InvariantCulture);
 
+    private static readonly string[] Traditional = ["Hant", "TW", "HK", "MO"];
+
     private static Language Now => LocalizationScriptableObject.Instance.m_Language;
 
     public bool InitOK { get; private set; }
@@ -55,9 +57,14 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
     internal static Language ChosenLanguage =>
         Enum.TryParse(Prefs.GetString(VarnoGameManager.VARNO_L10N_KEY_LANGUAGE), out Language saved) && saved != Language.Unknown ? saved : GetGameLanguageBySystem();
 
-    public static Language GetGameLanguageBySystem()
+    public static Language GetGameLanguageBySystem() => LanguageOf(Device.Data.Language);
+
+    /// <summary>The language on offer that fits a system's, such as "ja" or "zh-TW".</summary>
+    public static Language LanguageOf(string system)
     {
-        string system = Device.Data.Language;
+        // A desktop tells the country, and that tells how Chinese is written.
+        if (system.StartsWith("zh", StringComparison.OrdinalIgnoreCase))
+            return Traditional.Any(part => system.Contains(part, StringComparison.OrdinalIgnoreCase)) ? Language.ChineseTraditional : Language.ChineseSimplified;
         return Array.Find(LocalizationScriptableObject.languagePopupInfos, i => system.StartsWith(i.Code, StringComparison.OrdinalIgnoreCase))?.languageEnum ?? Language.English;
     }
 

@@ -11,11 +11,13 @@ public static class StoreHelper
     /// <summary>The page that counts when the server list names none.</summary>
     public static string UsualPage { get; set; } = "";
 
-    /// <summary>Asking counts, whatever the player answers.</summary>
+    private static string Page => PageOf(ServerConfig.Instance.ServerSetting?.Store.Google ?? "", Save.ChannelID);
+
+    /// <summary>Asking counts, whatever the player answers. Without a page there is nothing to ask for.</summary>
     public static void OpenStoreReview()
     {
         long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
-        if (now < Save.RatingExpiredTime) return;
+        if (now < Save.RatingExpiredTime || Page.Length == 0) return;
         UI.Open(CommonUI.Id, box =>
         {
             Save.RatingExpiredTime = now + ratingExpiredTime;
@@ -38,7 +40,7 @@ public static class StoreHelper
 
     private static void OpenPage()
     {
-        if (PageOf(ServerConfig.Instance.ServerSetting?.Store.Google ?? "", Save.ChannelID) is { Length: > 0 } page) Device.OpenUrl(page);
+        if (Page is { Length: > 0 } page) Device.OpenUrl(page);
     }
 
     /// <summary>The setting is an address, or a list with one for each shop that the game can come from.</summary>

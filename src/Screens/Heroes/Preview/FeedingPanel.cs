@@ -39,16 +39,30 @@ public sealed class FeedingPanel : Component
     {
         _fed = fed;
         ITEM_TABLE[] food = [.. Data.ITEM_TABLE_DICT.Values.Where(item => item.n_TYPE == ExpItem && item.n_TYPE_X == fed.Food).OrderBy(item => item.n_RARE)];
-        for (int i = 0; i < expitems.Length; i++) expitems[i].Setup(food.ElementAtOrDefault(i), MayAdd, Show);
+        for (int i = 0; i < expitems.Length; i++) expitems[i].Setup(food.ElementAtOrDefault(i), MayAdd, Follow);
         levels.Setup(0, MostLevels(), 0, ChooseLevels);
+        Show();
+    }
+
+    /// <summary>The last level has no end.</summary>
+    private (int Level, int Begin, int Length) LevelAt(int exp)
+    {
+        (int Level, int Begin, int Length) at = _fed.LevelAt(exp);
+        return Data.EXP_TABLE_DICT.ContainsKey(at.Level + 1) ? at : at with { Length = 0 };
+    }
+
+    /// <summary>Levels are counted on from what was chosen by hand.</summary>
+    private void Follow()
+    {
+        if (_isChoosing) return;
+        levels.Follow(LevelAt(_fed.Exp + Added).Level - LevelAt(_fed.Exp).Level);
         Show();
     }
 
     private void Show()
     {
-        if (_isChoosing) return;
         int total = _fed.Exp + Added;
-        (int level, int begin, int length) = _fed.LevelAt(total);
+        (int level, int begin, int length) = LevelAt(total);
         int percent = length == 0 ? 100 : Math.Clamp((int)((total - begin) * 100L / length), 0, 100);
         explv.Value = Texts.GetStr("HOME_LEVEL", level);
         (explabel.Value, expbar.Amount) = (percent.Percent(), percent / 100f);
@@ -56,10 +70,10 @@ public sealed class FeedingPanel : Component
         upgradeBtn.Interactable = Added > 0 && _fed.IsOwned;
     }
 
-    /// <summary>Nothing outgrows its owner.</summary>
+    /// <summary>Nothing outgrows its owner, and the last level takes nothing.</summary>
     private bool MayAdd(int more)
     {
-        if (_fed.MayAdd(Added, more)) return true;
+        if (LevelAt(_fed.Exp + Added).Length > 0 && _fed.MayAdd(Added, more)) return true;
         VarnoGameManager.Instance.ShowConfirmMsg(_fed.TooMuch);
         return false;
     }
@@ -68,30 +82,28 @@ public sealed class FeedingPanel : Component
     private int MostLevels()
     {
         long all = _fed.Exp + expitems.Where(slot => slot.Item is not null).Sum(slot => (long)slot.Item!.f_VALUE_X * Player.GetItemValue(slot.Item.n_ID));
-        return _fed.IsOwned ? _fed.LevelAt((int)Math.Min(all, int.MaxValue)).Level - _fed.LevelAt(_fed.Exp).Level : 0;
+        return _fed.IsOwned ? LevelAt((int)Math.Min(all, int.MaxValue)).Level - LevelAt(_fed.Exp).Level : 0;
     }
 
     /// <summary>Large pieces first, each as far as it stays within the level that was asked for; small ones fill the rest.</summary>
     private void ChooseLevels(int more)
     {
-        int now = _fed.LevelAt(_fed.Exp).Level;
-        long exp = _fed.Exp, goal = more > 0 && Data.EXP_TABLE_DICT.ContainsKey(now + more) ? End(now + more) : 0;
+        (int Level, int Begin, int Length) wanted = LevelAt(_fed.Exp);
+        int level = wanted.Level + more;
+        // The levels follow each other, so each is found from the one below.
+        while (wanted.Level < level && LevelAt(wanted.Begin + wanted.Length) is var next && next.Level > wanted.Level) wanted = next;
+        long exp = _fed.Exp, goal = more == 0 ? 0 : (long)wanted.Begin + wanted.Length;
+        ExpItemSlot[] large = [.. expitems.Where(slot => slot.Item is not null).OrderByDescending(slot => slot.Item!.f_VALUE_X)];
         _isChoosing = true;
-        foreach (ExpItemSlot slot in expitems.Where(slot => slot.Item is not null).OrderByDescending(slot => slot.Item!.f_VALUE_X))
+        foreach (ExpItemSlot slot in large)
         {
             slot.Use((int)Math.Clamp((goal - 1 - exp) / Math.Max(1, (int)slot.Item!.f_VALUE_X), 0, Player.GetItemValue(slot.Item.n_ID)));
             exp += slot.Exp;
         }
+        // It is enough to reach the last level: one small piece more does.
+        if (more > 0 && wanted.Length == 0 && Array.FindLast(large, slot => slot.Used < Player.GetItemValue(slot.Item!.n_ID)) is { } last) last.Use(last.Used + 1);
         _isChoosing = false;
         Show();
-
-        // The levels follow each other, so the end of one is found from below.
-        long End(int level)
-        {
-            (int Level, int Begin, int Length) at = _fed.LevelAt(_fed.Exp);
-            while (at.Level < level && at.Length > 0 && _fed.LevelAt(at.Begin + at.Length) is var next && next.Level > at.Level) at = next;
-            return (long)at.Begin + at.Length;
-        }
     }
 
     public void OnUpgradeGo()

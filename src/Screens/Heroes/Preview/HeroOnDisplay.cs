@@ -46,14 +46,12 @@ internal static class HeroOnDisplay
     }
 
     /// <summary>
-    /// Lets a hero introduce itself, with the weapon floating beside it if there is one. <paramref name="choose"/> may change the three clips,
-    /// and <paramref name="place"/> makes the model once all is there.
+    /// Lets a hero introduce itself, with the weapon floating beside it if there is one. <paramref name="place"/> makes the model once all is there.
     /// </summary>
-    public static void ShowOff(CHARACTER_TABLE hero, string debutModel, string body, WEAPON_TABLE? weapon, Action<string[]>? choose, bool fromLoop, Func<SceneObject?> place,
+    public static void ShowOff(CHARACTER_TABLE hero, string debutModel, string body, WEAPON_TABLE? weapon, bool fromLoop, Func<SceneObject?> place,
         Action? ready = null)
     {
         string[] clips = VarnoAnimationHelper.GetUniqueDebutName(debutModel, out string debuts);
-        choose?.Invoke(clips);
         string weapons = Places.m_newmodel_weapon + weapon?.s_MODEL;
         Assets.LoadAssets(weapon is null ? [debuts] : [debuts, weapons], () =>
         {

@@ -22,16 +22,24 @@ public sealed class ModelFigure : Component
     private RenderTextureObj? _preview;
     private object? _shown;
     private Action<RenderTextureObj, RawImage>? _film;
-    private bool _isWanted;
+    private bool _isWanted, _isPlayer;
     private int _asked;
 
     protected override void OnStarted()
     {
-        if (!_isWanted && Net.playerInfo.netPlayerInfo is { } player) Show(player.StandbyChara, player.MainWeaponID);
+        if (_isWanted || Net.playerInfo.netPlayerInfo is not { } player) return;
+        _isPlayer = true;
+        ShowHero(player.StandbyChara, player.MainWeaponID, Own);
     }
 
     /// <summary>A hero in the look that is worn, or in another one.</summary>
     public void Show(int hero, int weapon, int look = Own)
+    {
+        _isPlayer = false;
+        ShowHero(hero, weapon, look);
+    }
+
+    private void ShowHero(int hero, int weapon, int look)
     {
         if (Tables.GetCharacterTable(hero) is not { } row) return;
         WEAPON_TABLE? held = Tables.GetWeaponTable(weapon);
@@ -76,7 +84,7 @@ public sealed class ModelFigure : Component
             _preview = template?.Copy().Get<RenderTextureObj>();
             if (_preview is null) return;
             _preview.Transform.Position = _preview.Transform.Position with { X = FreePlace() };
-            _preview.OnlyDebut = cheers;
+            (_preview.OnlyDebut, _preview.FollowsPlayer) = (cheers, _isPlayer);
             if (stays) _preview.SceneObject.KeepAcrossScenes();
             show(_preview, SceneObject.Get<RawImage>()!);
             Turner?.SetModelTransform(_preview.RenderPosition);

@@ -1,14 +1,10 @@
+using Varno.Game.Heroes;
+
 namespace Varno.Screens.Heroes;
 
 /// <summary>Heroes in a preview: standing with the weapon in hand, showing off beside it, or introducing themselves.</summary>
 public sealed partial class RenderTextureObj
 {
-    /// <summary>Heroes with another debut for those who have watched the usual one often enough.</summary>
-    private static readonly Dictionary<int, int> SecretDebuts = new() { [43] = 3, [23] = 5 };
-
-    private readonly Dictionary<int, int> dictEXclipsCount = [];
-    private int characterId;
-
     private void UpdateCharacter(CHARACTER_TABLE character, WEAPON_TABLE? weapon, SKIN_TABLE? skin)
     {
         if (renderType != RenderType.CHARACTER) return;
@@ -51,14 +47,14 @@ public sealed partial class RenderTextureObj
             Events.NotifyEvent(EventManager.ID.UI_RANKING_CHARACTER_CHANGE);
             SetLoaded();
         });
+        model.Get<CharacterAnimatorStandBy>()!.FollowsPlayer = FollowsPlayer;
     }
 
     private void ShowOff(SceneObject? template, CHARACTER_TABLE character, string debut, string body, WEAPON_TABLE? weapon)
     {
-        characterId = modelName.Length >= 5 && int.TryParse(modelName.AsSpan(2, 3), out int number) ? number : character.n_ID;
         if (weapon is not null) CharacterDebutForceLoop = true;
         nLoadCount++;
-        HeroOnDisplay.ShowOff(character, debut, body, weapon, UpdateBonusClip, CharacterDebutForceLoop, () =>
+        HeroOnDisplay.ShowOff(character, debut, body, weapon, CharacterDebutForceLoop, () =>
         {
             nLoadCount--;
             if (!Exists(this) || Place(template) is not { } model) return null;
@@ -69,12 +65,5 @@ public sealed partial class RenderTextureObj
             if (weapon is not null) Events.NotifyEvent(EventManager.ID.UI_RANKING_CHARACTER_CHANGE);
             SetLoaded();
         });
-    }
-
-    private void UpdateBonusClip(string[] clips)
-    {
-        if (!SecretDebuts.TryGetValue(characterId, out int wanted) || dictEXclipsCount.GetValueOrDefault(characterId) < wanted) return;
-        string hero = $"ch{characterId:D3}_ui_debut_";
-        (clips[0], clips[1], clips[2]) = (hero + "egg_start", hero + "loop", hero + "loop");
     }
 }

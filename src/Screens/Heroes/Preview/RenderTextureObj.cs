@@ -20,6 +20,8 @@ public sealed partial class RenderTextureObj : Component
     private bool isCanvasActive = true, bModelLoaded;
     private string modelName = "";
 
+    /// <summary>It shows whoever leads the player's crew, also after a change. Off for a certain hero.</summary>
+    public bool FollowsPlayer { get; set; } = true;
     /// <summary>Only the debut is shown: no weapon in hand.</summary>
     public bool OnlyDebut { get; set; }
     /// <summary>The debut begins with its loop.</summary>
@@ -34,7 +36,10 @@ public sealed partial class RenderTextureObj : Component
 
     protected override void OnEnabled()
     {
-        this.Hear<CHARACTER_TABLE, WEAPON_TABLE?, SKIN_TABLE?>(EventManager.ID.UPDATE_RENDER_CHARACTER, UpdateCharacter);
+        this.Hear<CHARACTER_TABLE, WEAPON_TABLE?, SKIN_TABLE?>(EventManager.ID.UPDATE_RENDER_CHARACTER, (hero, weapon, skin) =>
+        {
+            if (FollowsPlayer) UpdateCharacter(hero, weapon, skin);
+        });
         this.Hear<WEAPON_TABLE>(EventManager.ID.RT_UPDATE_WEAPON, UpdateWeapon);
         this.Hear(EventManager.ID.BACK_TO_HOMETOP, BackToHometop);
         this.Hear<int, float>(EventManager.ID.CHARACTER_RT_SUNSHINE, UpdateSunshine);

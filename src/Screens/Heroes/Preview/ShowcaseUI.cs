@@ -98,6 +98,7 @@ public abstract class ShowcaseUI : VarnoUIBase
     {
         if (id == Shown) return;
         PlayUISE(SystemSE.TURN);
+        this.StopCelebrating();
         Shown = id;
         foreach (ShowcasePage page in pages) page.Forget();
         if (WhyClosed(_page) is not null) Turn(0);

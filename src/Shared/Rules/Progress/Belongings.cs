@@ -36,7 +36,7 @@ public abstract class Belongings
     /// <summary>The record of one stage.</summary>
     public abstract NetStageInfo? Stage(int id);
     /// <summary>How many hidden places were found in all stages.</summary>
-    public virtual int Secrets => 0;
+    public abstract int Secrets { get; }
 
     /// <summary>The heroes of the crew.</summary>
     public abstract IEnumerable<NetCharacterInfo> Heroes { get; }
@@ -45,30 +45,30 @@ public abstract class Belongings
     /// <summary>The skills that a hero has learned.</summary>
     public abstract IEnumerable<NetCharacterSkillInfo> HeroSkills(int hero);
     /// <summary>The looks that a hero can wear.</summary>
-    public virtual IEnumerable<int> Skins(int hero) => [];
+    public abstract IEnumerable<int> Skins(int hero);
 
     /// <summary>The player's weapons.</summary>
     public abstract IEnumerable<NetWeaponInfo> Weapons { get; }
     /// <summary>One of the player's weapons.</summary>
     public abstract NetWeaponInfo? Weapon(int id);
     /// <summary>A weapon's expert levels; null while it has none.</summary>
-    public virtual IReadOnlyCollection<NetWeaponExpertInfo>? Experts(int weapon) => null;
+    public abstract IReadOnlyCollection<NetWeaponExpertInfo>? Experts(int weapon);
     /// <summary>A weapon's skills; null while it has none.</summary>
-    public virtual IReadOnlyCollection<NetWeaponSkillInfo>? WeaponSkills(int weapon) => null;
+    public abstract IReadOnlyCollection<NetWeaponSkillInfo>? WeaponSkills(int weapon);
 
     /// <summary>The player's chips.</summary>
-    public virtual IEnumerable<NetChipInfo> Chips => [];
+    public abstract IEnumerable<NetChipInfo> Chips { get; }
     /// <summary>The player's cards, copy by copy.</summary>
-    public virtual IEnumerable<NetCardInfo> Cards => [];
+    public abstract IEnumerable<NetCardInfo> Cards { get; }
     /// <summary>The levels of all moonstrikes together.</summary>
-    public virtual int MoonstrikeLevels => 0;
+    public abstract int MoonstrikeLevels { get; }
     /// <summary>The levels of all places of the weapon rack together.</summary>
-    public virtual int RackLevels => 0;
+    public abstract int RackLevels { get; }
 
     /// <summary>The entries of the Shelf that were claimed for cards.</summary>
-    public virtual IEnumerable<NetGalleryMainIdInfo> CardGallery => [];
+    public abstract IEnumerable<NetGalleryMainIdInfo> CardGallery { get; }
     /// <summary>What the galleries have been filled with.</summary>
-    public virtual IEnumerable<NetGalleryExpInfo> GalleryExp => [];
+    public abstract IEnumerable<NetGalleryExpInfo> GalleryExp { get; }
 
     /// <summary>The best score that a mission of this kind asks for; the event matters where every event has its own.</summary>
     public virtual int Score(MissionCondition kind, int eventID) => 0;

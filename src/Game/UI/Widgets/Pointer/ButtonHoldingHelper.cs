@@ -36,7 +36,10 @@ public sealed class ButtonHoldingHelper : Component, IPointerDown, IPointerUp, I
         Told?.Invoke(_stepSettingList[0].Value);
     }
 
-    public void OnPointerUp(PointerEvent e) => _isHolding = false;
+    public void OnPointerUp(PointerEvent e) => LetGo();
+
+    /// <summary>Counts no further until the button is pressed anew.</summary>
+    public void LetGo() => _isHolding = false;
 
     public void UpdateFunc()
     {

@@ -30,8 +30,23 @@ public sealed class AmountChooser : Component
         Show();
     }
 
-    public void OnLeast() => slider.Value = slider.Min;
-    public void OnMost() => slider.Value = slider.Max;
+    /// <summary>Stands at what was chosen elsewhere, and tells nobody.</summary>
+    public void Follow(int amount)
+    {
+        (Action<int>? changed, _changed) = (_changed, null);
+        slider.Value = amount;
+        _changed = changed;
+    }
+
+    public void OnLeast() => Go(slider.Min);
+    public void OnMost() => Go(slider.Max);
+
+    /// <summary>Tells also when it stands there already: what belongs to the amount may have changed since.</summary>
+    private void Go(float amount)
+    {
+        if (Amount == (int)amount) Show();
+        else slider.Value = amount;
+    }
 
     private float Step(object? told) => Unit * (told is float value ? value : 1);
 

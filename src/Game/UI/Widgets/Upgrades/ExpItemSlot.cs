@@ -32,9 +32,15 @@ public sealed class ExpItemSlot : Component
 
     private void Add()
     {
-        if (Item is null) return;
+        if (Item is null || Used > 0 && Used >= Held) return;
+        if (Held > 0 && _mayAdd?.Invoke((int)Item.f_VALUE_X) != false)
+        {
+            Use(Used + 1, SystemSE.SELECT);
+            return;
+        }
+        // A window tells why not; one of them is enough, however long the button is held.
+        AddBtn.LetGo();
         if (Held == 0) ItemDetails.ShowNeeded(Item.n_ID, 1);
-        else if (Used < Held && _mayAdd?.Invoke((int)Item.f_VALUE_X) != false) Use(Used + 1, SystemSE.SELECT);
     }
 
     public void OnUnuse() => Use(0, SystemSE.BACK);

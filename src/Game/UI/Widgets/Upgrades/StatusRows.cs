@@ -1,8 +1,10 @@
 namespace Varno.Game;
 
-/// <summary>What a thing is worth, and what it would be worth after a change. Values that it hasn't got take no row; its power stands last.</summary>
+/// <summary>What a thing is worth, and what it would be worth after a change. Values that it hasn't got take no row; its power stands last. Many rows are lower, so that all have room.</summary>
 public sealed class StatusRows : Component
 {
+    private const float Tall = 64, Gap = 8;
+
     [Bound] private PanelUpgradeInfoHelper[] values = [];
 
     public void Show(WeaponStatus now, WeaponStatus? then = null)
@@ -16,13 +18,18 @@ public sealed class StatusRows : Component
         Row("STATUS_CRITICAL", now.nZOR, then.nZOR);
         Row("STATUS_LUCK", now.nLuck, then.nLuck);
         Row("GUIDE_POWER", now.nBattlePower, then.nBattlePower);
-        while (row < values.Length) values[row++].SceneObject.IsOn = false;
+        float height = Math.Min(Tall, (SceneObject.Rect!.Rect.Height + Gap) / Math.Max(1, row) - Gap);
+        for (int i = 0; i < values.Length; i++)
+        {
+            values[i].SceneObject.IsOn = i < row;
+            RectTransform place = values[i].SceneObject.Rect!;
+            place.SizeDelta = place.SizeDelta with { Y = height };
+        }
 
         void Row(string key, int before, int after)
         {
             bool isPower = key == "GUIDE_POWER";
             if (before == 0 && after == 0 || !isPower && row >= values.Length - 1) return;
-            values[row].SceneObject.IsOn = true;
             string name = Texts.GetStr(key);
             if (before == after) values[row].Setup(name, before);
             else values[row].Setup(name, before, after);

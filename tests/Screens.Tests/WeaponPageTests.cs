@@ -1,0 +1,69 @@
+using Varno.Game.Weapons;
+using Varno.Screens.Heroes;
+using Varno.Screens.Weapons;
+
+namespace Varno.Screens.Tests;
+
+/// <summary>What is pressed on the pages of a weapon is what happens, and no more of it is paid than it takes.</summary>
+public class WeaponPageTests : ScreenFixture
+{
+    private const int Coppers = 1, Practice = 7, BestCloth = 100003;
+
+    private static void Press(Component control)
+    {
+        foreach (IPointerClick heard in control.SceneObject.GetAll<Component>().OfType<IPointerClick>()) heard.OnPointerClick(new(0, default, default, default, null));
+    }
+
+    [Fact]
+    public void Practice_trains_what_was_pressed_last()
+    {
+        int weapon = Me.MainWeaponID;
+        foreach ((int item, int amount) in new[] { (VarnoConst.ITEMID_PLAYER_EXP, 100_000), (BestCloth, 10), (Coppers, 100_000), (Practice, 1000) }) Give(RewardType.Item, item, amount);
+        Ask(new WeaponAddExpReq { WeaponID = weapon, ItemConsumptionList = [new() { ItemID = BestCloth, Amount = 10 }] });
+        Ask(new WeaponExpertTransferReq { WeaponID = weapon, TransferAmount = 1000 });
+        WeaponInfoUI page = Open<WeaponInfoUI>("UI_WEAPONINFO", ui => ui.Setup(weapon, WeaponPage.Expert));
+        Toggle[] kinds = [.. Enumerable.Range(0, 5).Select(kind => Part<Toggle>(page, "kinds", kind))];
+        foreach (int kind in new[] { 1, 4, 0 })
+        {
+            Press(kinds[kind]);
+            Assert.Equal(kinds[kind], Assert.Single(kinds, other => other.IsOn));
+        }
+        page.SceneObject.GetBelow<WeaponExpertPage>()!.OnUpgradeTypeGo();
+        Until(() => Net.dicWeapon[weapon].netExpertInfos!.Sum(kind => kind.ExpertLevel) > 0);
+        Assert.Equal(1, Net.dicWeapon[weapon].netExpertInfos!.Single(kind => kind.ExpertLevel > 0).ExpertType);
+    }
+
+    [Fact]
+    public void The_last_level_is_reached_with_what_it_takes_and_then_nothing_more_is_fed()
+    {
+        EXP_TABLE last = Data.EXP_TABLE_DICT.Values.Last();
+        int weapon = Me.MainWeaponID, needed = (last.n_TOTAL_WEAPONEXP - last.n_WEAPONEXP + 1999) / 2000;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, last.n_TOTAL_RANKEXP - last.n_RANKEXP);
+        Give(RewardType.Item, BestCloth, 2000);
+        WeaponInfoUI page = Open<WeaponInfoUI>("UI_WEAPONINFO", ui => ui.Setup(weapon, WeaponPage.Level));
+        FeedingPanel feeding = page.SceneObject.GetBelow<FeedingPanel>()!;
+        AmountChooser levels = feeding.SceneObject.GetBelow<AmountChooser>()!;
+        ExpItemSlot best = feeding.SceneObject.GetAllBelow<ExpItemSlot>().Single(slot => slot.Item?.n_ID == BestCloth);
+        levels.OnMost();
+        Assert.Equal((needed, 100.Percent()), (best.Used, Part<Text>(page, "explabel").Value));
+
+        // What is changed by hand counts for the next press.
+        best.OnUnuse();
+        Assert.Equal(0, levels.Amount);
+        levels.OnMost();
+        Assert.Equal(needed, best.Used);
+
+        // However long it is held, one window says that it is enough.
+        ButtonHoldingHelper more = Part<ButtonHoldingHelper>(page, "AddBtn", 2);
+        more.OnPointerDown(new(0, default, default, default, null));
+        Frames(150);
+        CommonUI enough = Shown<CommonUI>("UI_CommonMsg");
+        enough.OnClickYes();
+        Gone(enough);
+        Assert.Equal((false, needed), (UI.IsOpen(CommonUI.Id), best.Used));
+
+        feeding.OnUpgradeGo();
+        Until(() => Net.dicWeapon[weapon].netInfo!.Exp > 0);
+        Assert.Equal(2000 - needed, Player.GetItemValue(BestCloth));
+    }
+}
