@@ -61,6 +61,19 @@ public class EventTests : ScreenFixture
     }
 
     [Fact]
+    public void What_a_button_says_can_be_read_while_it_is_off()
+    {
+        Grow(20);
+        EventRewardDialog dialog = Open<EventRewardDialog>("UI_EventReward", ui => ui.Setup(Data.EVENT_TABLE_DICT[Concert], Data.STAGE_TABLE_DICT[Booth], null));
+        Button one = Part<Button>(dialog, "DrawBtn");
+        Text words = Part<Text>(dialog, "m_captionDrawX1");
+        Until(() => words.Value.Length > 0);
+        Assert.Equal((false, Theme.Color("quiet-text")), (one.Interactable, words.Color));
+        one.Interactable = true;
+        Until(() => words.Color == Theme.Color("bright-text"));
+    }
+
+    [Fact]
     public void Presents_are_claimed_together_and_boxes_lead_to_the_next()
     {
         Grow(20);

@@ -9,7 +9,8 @@ public class RewardTests : ScreenFixture
     [Fact]
     public void Rewards_come_one_by_one_and_only_then_the_popup_closes()
     {
-        List<NetRewardInfo> rewards = [.. Enumerable.Range(1, 8).Select(i => new NetRewardInfo { RewardType = (sbyte)RewardType.Item, RewardID = i == 3 ? 987654 : 1, Amount = i })];
+        List<NetRewardInfo> rewards = [.. Enumerable.Range(1, 8).Select(i => new NetRewardInfo { RewardType = (sbyte)RewardType.Item, RewardID = i == 3 ? 987654 : 200000 + i, Amount = i })];
+        rewards.Add(new() { RewardType = (sbyte)RewardType.Item, RewardID = 200001, Amount = 2 });     // more of the first
         RewardPopupUI popup = Open<RewardPopupUI>("UI_RewardPopup", ui => ui.Setup(rewards, 0));
         int Count() => popup.SceneObject.GetAllBelow<RewardPopupUIUnit>().Count();
         Assert.InRange(Count(), 1, 6);

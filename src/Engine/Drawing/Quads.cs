@@ -67,7 +67,7 @@ internal static unsafe class Quads
         in vec2 uv;
         in vec4 color;
         uniform sampler2D picture;
-        uniform float grey;
+        uniform float clay;
         uniform vec4 soft;
         uniform float fade;
         out vec4 result;
@@ -79,7 +79,8 @@ internal static unsafe class Quads
                 vec2 inside = min(gl_FragCoord.xy - soft.xy, soft.zw - gl_FragCoord.xy);
                 c *= clamp(min(inside.x, inside.y) / fade, 0.0, 1.0);
             }
-            result = grey > 0.0 ? vec4(mix(c.rgb, vec3(dot(c.rgb, vec3(0.30, 0.59, 0.11))), grey), c.a) : c;
+            // From dust in its darkest lines to pale clay, as the theme has them.
+            result = clay > 0.0 ? vec4(vec3(0.337, 0.298, 0.447) * c.a + vec3(0.565, 0.557, 0.392) * dot(c.rgb, vec3(0.30, 0.59, 0.11)), c.a) : c;
         }
         """;
 
@@ -89,7 +90,7 @@ internal static unsafe class Quads
     private static uint _array, _buffer, _picture, _white;
     private static int _count;
     private static Rect? _clip;
-    private static float _grey;
+    private static bool _isClay;
 
     /// <summary>Cuts what is drawn without a clip of its own, such as sparks inside a list.</summary>
     public static Rect? Bounds { get; set; }
@@ -129,7 +130,7 @@ internal static unsafe class Quads
     {
         if (!GameWindow.IsOpen) return;
         if (_plain is null) Start();
-        (_toClip, _using, _grey) = (toClip, null, 0);
+        (_toClip, _using, _isClay) = (toClip, null, false);
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableBackfaceCulling();
@@ -157,16 +158,16 @@ internal static unsafe class Quads
         _white = Gpu.LoadTexture(1, 1, [255, 255, 255, 255], false);
     }
 
-    /// <summary>Draws quads. <paramref name="clip"/> is in pixels of the target, y up; <paramref name="grey"/> from 0 to 1 takes the colour out.</summary>
-    public static void Draw(Texture? texture, ReadOnlySpan<QuadVertex> corners, Rect? clip = null, float grey = 0)
+    /// <summary>Draws quads. <paramref name="clip"/> is in pixels of the target, y up; <paramref name="isClay"/> shows them without their glaze.</summary>
+    public static void Draw(Texture? texture, ReadOnlySpan<QuadVertex> corners, Rect? clip = null, bool isClay = false)
     {
         if (!GameWindow.IsOpen || corners.IsEmpty) return;
         clip ??= Bounds;
         uint picture = texture is null || texture.Id == 0 ? _white : texture.Id;
-        if (picture != _picture || clip != _clip || grey != _grey)
+        if (picture != _picture || clip != _clip || isClay != _isClay)
         {
             Flush();
-            (_picture, _clip, _grey) = (picture, clip, grey);
+            (_picture, _clip, _isClay) = (picture, clip, isClay);
         }
         while (!corners.IsEmpty)
         {
@@ -212,7 +213,7 @@ internal static unsafe class Quads
 
     private static void Dress()
     {
-        bool dressed = _grey > 0 || Softness.Width > 0;
+        bool dressed = _isClay || Softness.Width > 0;
         GpuProgram wanted = Look is not null ? _scenery! : dressed ? _dressed! : _plain!;
         if (_using != wanted)
         {
@@ -222,7 +223,7 @@ internal static unsafe class Quads
         Look?.Fill(wanted);
         if (!dressed || Look is not null) return;
         Rect box = Softness.Box;
-        wanted.Set("grey", _grey);
+        wanted.Set("clay", _isClay ? 1f : 0f);
         wanted.Set("soft", new Vector4(box.X, box.Y, box.Right, box.Top));
         wanted.Set("fade", Softness.Width);
     }

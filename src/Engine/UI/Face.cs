@@ -62,6 +62,10 @@ public sealed class Face : Graphic
     {
         foreach (Text label in SceneObject.GetAllBelow<Text>(includeOff: true))
             if (label.SceneObject.Get<Quiet>() is null) label.Color = LabelColor;
+        // A row keeps its own ground when it is off, and what stands on it its colours.
+        if (Theme.FindButton(Look)?.Part is "row" or "box") return;
+        for (int i = 0; i < Transform.ChildCount; i++)
+            if (Transform.Child(i).SceneObject is var part && part.Get<Quiet>() is { } quiet && part.Rect?.Graphic is { } graphic) quiet.Follow(graphic, State == ControlState.Disabled);
     }
 
     protected override void OnEnabled()
@@ -99,5 +103,20 @@ public sealed class Face : Graphic
     }
 }
 
-/// <summary>Keeps a text's own colour when the control under it changes its state.</summary>
-public sealed class Quiet : Component;
+/// <summary>Keeps the own colour of a text or an icon when the control under it changes its state. Only on a button that is off, which is pale, it is dark as all others.</summary>
+public sealed class Quiet : Component
+{
+    private Color? _own;
+
+    internal void Follow(Graphic graphic, bool isOff)
+    {
+        Color dark = Theme.Color("quiet-text");
+        if (isOff && graphic.Color.A > 0 && graphic.Color != dark) (_own, graphic.Color) = (graphic.Color, dark);
+        else if (!isOff && _own is { } own)
+        {
+            // Whoever has given it another colour since meant that one.
+            if (graphic.Color == dark) graphic.Color = own;
+            _own = null;
+        }
+    }
+}

@@ -16,6 +16,8 @@ public abstract class Graphic : Component
 
     /// <summary>Multiplies what it shows.</summary>
     [TemplateField] public Color Color { get; set { if (field == value) return; field = value; MarkDirty(); } } = Color.White;
+    /// <summary>Shows it as clay that waits for its glaze: pale and matt, with all its lines.</summary>
+    [TemplateField] public bool IsUnfired { get; set; }
     /// <summary>Whether pointers hit it.</summary>
     [TemplateField] public bool RaycastTarget { get; set; } = true;
     /// <summary>Parts more see-through than this are not hit.</summary>

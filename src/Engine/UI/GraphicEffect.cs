@@ -11,8 +11,6 @@ public enum EffectKind
     Outline,
     /// <summary>From one colour at the top to another at the foot.</summary>
     Gradient,
-    /// <summary>Takes the colour out of it and of all that stands on it, by the factor.</summary>
-    Grey,
     /// <summary>A light that runs across.</summary>
     Shine,
     /// <summary>Fades it in from left to right: the factor 0 hides it, 1 shows all.</summary>
@@ -80,7 +78,7 @@ public sealed class GraphicEffect : Component
 
     internal void DrawBelow(QuadBuffer shape, RectTransform r, float alpha, Rect? clip)
     {
-        if (Kind == EffectKind.Shadow) UiSystem.Emit(shape, r.World, alpha, 0, clip, Distance, Color);
+        if (Kind == EffectKind.Shadow) UiSystem.Emit(shape, r.World, alpha, false, clip, Distance, Color);
         else if (Kind is EffectKind.Outline or EffectKind.Bloom)
         {
             float width = MathF.Abs(Distance.X);
@@ -89,7 +87,7 @@ public sealed class GraphicEffect : Component
             for (int i = 0; i < copies; i++)
             {
                 (float y, float x) = MathF.SinCos(MathF.Tau * i / copies);
-                UiSystem.Emit(shape, r.World, alpha, 0, clip, new Vector2(x, y) * width, Kind == EffectKind.Bloom ? Color.Fade(Color.A * 1.6f / copies) : Color);
+                UiSystem.Emit(shape, r.World, alpha, false, clip, new Vector2(x, y) * width, Kind == EffectKind.Bloom ? Color.Fade(Color.A * 1.6f / copies) : Color);
             }
         }
     }
@@ -99,6 +97,6 @@ public sealed class GraphicEffect : Component
         if (Kind != EffectKind.Shine) return;
         double t = (GameTime.RealNow - _started) / Duration;
         if (t > 1 && Every > 0 && GameTime.RealNow - _started > Every) Play();
-        if (t is >= 0 and <= 1) UiSystem.Emit(Recolouring.Band(shape, (float)t), r.World, alpha, 0, clip, default, null);
+        if (t is >= 0 and <= 1) UiSystem.Emit(Recolouring.Band(shape, (float)t), r.World, alpha, false, clip, default, null);
     }
 }

@@ -13,7 +13,7 @@ public enum GridLimit
     Rows,
 }
 
-/// <summary>Cells of one size in rows and columns.</summary>
+/// <summary>Cells of one size in rows and columns. In a centred grid the last row stands in the middle, too.</summary>
 public sealed class GridLayout : LayoutGroup
 {
     /// <summary>The size of every cell.</summary>
@@ -44,11 +44,13 @@ public sealed class GridLayout : LayoutGroup
         (int columns, int rows) = Shape(Children().Count(), size.X);
         Vector2 all = Extent(columns, rows), from = new Vector2(Padding.Left, Padding.Top) + Vector2.Max(Vector2.Zero, size - all) * Align;
         int i = 0;
+        int last = Limit == GridLimit.Rows || Align.X != 0.5f ? 0 : (columns * rows - Children().Count()) % Math.Max(1, columns);
         float shift = Leans ? (CellSize.Y + Spacing.Y) * Theme.Lean : 0;
         foreach (RectTransform r in Children())
         {
             (int x, int y) = Limit == GridLimit.Rows ? (i / rows, i % rows) : (i % columns, i / columns);
-            r.Given = new(from.X + x * (CellSize.X + Spacing.X) - y * shift, from.Y + y * (CellSize.Y + Spacing.Y), CellSize.X, CellSize.Y);
+            float free = y == rows - 1 ? last / 2f : 0;
+            r.Given = new(from.X + (x + free) * (CellSize.X + Spacing.X) - y * shift, from.Y + y * (CellSize.Y + Spacing.Y), CellSize.X, CellSize.Y);
             i++;
         }
     }

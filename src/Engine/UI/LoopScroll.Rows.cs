@@ -47,6 +47,18 @@ public sealed partial class LoopScroll
         return at;
     }
 
+    /// <summary>How much longer the window is than the rows, of which thin ones count as three at least. Nothing while some of them are out of sight.</summary>
+    internal float? Spare
+    {
+        get
+        {
+            const int Least = 3;
+            if (_cells.Count == 0 || _start > 0 || ItemEnd < _total) return null;
+            int missing = Columns > 1 ? 0 : Math.Max(0, Least - _total);
+            return Length - Extent() - missing * (RowSize(0) + Gap);
+        }
+    }
+
     private protected override void MoveBy(Vector2 by)
     {
         if (by == default) return;

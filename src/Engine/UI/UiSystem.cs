@@ -37,7 +37,7 @@ internal static class UiSystem
         else
         {
             _onScreen = true;
-            Draw(only, 1, 0, null);
+            Draw(only, 1, null);
         }
         Quads.End();
         _pass = UiPass.Picture;
@@ -48,7 +48,7 @@ internal static class UiSystem
     {
         (_camera, _onScreen) = (_eye ??= InFront(), true);
         for (int i = 0; i < Canvas.Roots.Count; i++)
-            if (Canvas.Roots[i] is { Space: CanvasSpace.Screen } c) Draw(c.SceneObject.Rect!, 1, 0, null);
+            if (Canvas.Roots[i] is { Space: CanvasSpace.Screen } c) Draw(c.SceneObject.Rect!, 1, null);
     }
 
     /// <summary>Where sparkles on a page are seen from, whatever the cameras of the world look at.</summary>
@@ -69,20 +69,18 @@ internal static class UiSystem
             if (Canvas.Roots[i] is not { Space: CanvasSpace.World } c || (1 << c.SceneObject.Layer & camera.CullingMask) == 0) continue;
             if (!begun) Quads.Begin(camera.ToClip);
             (begun, _camera, _onScreen) = (true, camera, false);
-            Draw(c.SceneObject.Rect!, 1, 0, null);
+            Draw(c.SceneObject.Rect!, 1, null);
         }
         if (begun) Quads.End();
     }
 
-    private static void Draw(RectTransform r, float alpha, float grey, Rect? clip)
+    private static void Draw(RectTransform r, float alpha, Rect? clip)
     {
         if (r.Canvas is { ComponentEnabled: false }) return;
         if (r.CanvasGroup is { ComponentEnabled: true } g) alpha = g.IgnoreParents ? g.Alpha : alpha * g.Alpha;
-        for (GraphicEffect? e = r.Effect; e is not null; e = e.Next)
-            if (e is { Kind: EffectKind.Grey, IsWorking: true }) grey = e.Factor;
         // What is invisible may hold a group that ignores those above it.
         bool visible = alpha > Invisible;
-        if (visible && r.Graphic is { IsWorking: true } graphic) Draw(graphic, r, alpha, grey, clip);
+        if (visible && r.Graphic is { IsWorking: true } graphic) Draw(graphic, r, alpha, clip);
         (Rect, float) softness = Quads.Softness;
         if (r.Mask is { ComponentEnabled: true } mask && _onScreen)
         {
@@ -99,7 +97,7 @@ internal static class UiSystem
         {
             SceneObject o = r.Child(i).SceneObject;
             if (!o.IsOn || o.IsRemoved) continue;
-            if (r.Child(i) is RectTransform child) Draw(child, alpha, grey, clip);
+            if (r.Child(i) is RectTransform child) Draw(child, alpha, clip);
             else if (visible && _pass == UiPass.Picture)
             {
                 (Quads.Bounds, Quads.Strength) = (clip, alpha);
@@ -110,14 +108,14 @@ internal static class UiSystem
         Quads.Softness = softness;
     }
 
-    private static void Draw(Graphic graphic, RectTransform r, float alpha, float grey, Rect? clip)
+    private static void Draw(Graphic graphic, RectTransform r, float alpha, Rect? clip)
     {
         if (graphic is Text { IsOutdated: true }) graphic.MarkDirty();
         QuadBuffer shape = graphic.Shape;
         if (shape.Count == 0) return;
         if (_pass != UiPass.Picture)
         {
-            if (graphic is Text || _pass == UiPass.Lettering) Emit(shape, r.World, alpha, 0, clip, default, graphic is Text ? Color.White : Color.Black);
+            if (graphic is Text || _pass == UiPass.Lettering) Emit(shape, r.World, alpha, false, clip, default, graphic is Text ? Color.White : Color.Black);
             return;
         }
         if (_onScreen) _grid = new(r, shape.Frame);
@@ -125,7 +123,7 @@ internal static class UiSystem
             if (e.IsWorking) shape = e.Dye(shape);
         for (GraphicEffect? e = r.Effect; e is not null; e = e.Next)
             if (e.IsWorking) e.DrawBelow(shape, r, alpha, clip);
-        Emit(shape, r.World, alpha, grey, clip, default, null);
+        Emit(shape, r.World, alpha, graphic.IsUnfired, clip, default, null);
         for (GraphicEffect? e = r.Effect; e is not null; e = e.Next)
             if (e.IsWorking) e.DrawAbove(shape, r, alpha, clip);
         _grid = default;
@@ -141,7 +139,7 @@ internal static class UiSystem
     }
 
     /// <summary>Brings a shape to its place. An effect may move it and dye it in one colour.</summary>
-    internal static void Emit(QuadBuffer shape, in Matrix4x4 world, float alpha, float grey, Rect? clip, Vector2 shift, Color? dye)
+    internal static void Emit(QuadBuffer shape, in Matrix4x4 world, float alpha, bool isClay, Rect? clip, Vector2 shift, Color? dye)
     {
         if (shape.Count == 0) return;
         if (_corners.Length < shape.Count) _corners = new QuadVertex[shape.Count * 2];
@@ -155,7 +153,7 @@ internal static class UiSystem
             Vector3 place = v.Position + new Vector3(shift, 0);
             _corners[i] = new(grid.Counts ? grid.Move(place, world) : Vector3.Transform(place, world), v.Uv, rgba);
         }
-        foreach (QuadBuffer.Run run in shape.Runs) Quads.Draw(run.Texture, _corners.AsSpan(run.Start, run.End - run.Start), clip, grey);
+        foreach (QuadBuffer.Run run in shape.Runs) Quads.Draw(run.Texture, _corners.AsSpan(run.Start, run.End - run.Start), clip, isClay);
     }
 
     /// <summary>The box around a rectangle in pixels; a turned one is cut by the box around it.</summary>

@@ -7,10 +7,14 @@ public sealed class StageIcon : Component
 
     private const uint StarBits = 0x7F;
     private const int AllStars = 3;
-    private const float FadeSeconds = 0.2f, GlowEnd = -0.5f, GlowSize = 1.8f;
+    private const float FadeSeconds = 0.2f, GlowEnd = -0.5f, GlowSize = 1.8f, BossSize = 1.15f;
+    /// <summary>Little more than a shape with a fire in it.</summary>
+    private static readonly Color InTheDark = new(0.4f, 0.36f, 0.5f);
 
-    [Bound] private Image m_cleared = null!, m_newStage = null!, m_background = null!;
-    [Bound] private RectTransform m_boss = null!, m_starsRoot = null!;
+    [Bound] private Image m_cleared = null!, m_newStage = null!, m_background = null!, m_boss = null!;
+    [Bound] private RectTransform m_starsRoot = null!, m_locked = null!;
+    /// <summary>The player, who stands where the story goes on.</summary>
+    [Bound] private PlayerIconBase m_here = null!;
     [Bound] private Text m_stageNumber = null!;
     [Bound(Optional = true)] private StarClearComponent? stars;
 
@@ -35,17 +39,27 @@ public sealed class StageIcon : Component
         {
             if (!Exists(this) || m_stageTable != stage) return;
             m_background.Sprite = sprite;
-            m_background.Show(sprite is not null && IsUnlocked());
+            m_background.Show(sprite is not null);
         });
         Dictionary<int, StageInfo> records = Net.dicStage;
         NetStageInfo? record = records.GetValueOrDefault(stage.n_ID)?.netStageInfo;
         int earned = BitOperations.PopCount((uint)(record?.Star ?? 0) & StarBits);
         SetStarNum(earned);
         bool open = record is not null || stage.s_PRE.IsNullString() || int.TryParse(stage.s_PRE, out int before) && records.GetValueOrDefault(before)?.netStageInfo?.ClearCount >= 1;
+        m_here.Show(open && (record?.ClearCount ?? 0) == 0);
+        m_here.Setup(Net.playerInfo.netPlayerInfo?.PortraitID ?? 0, false);
         SetStatus(!open ? STAGE_STATUS.LOCKED : earned >= AllStars ? STAGE_STATUS.PERFECT : STAGE_STATUS.OPEN);
     }
 
-    public void SetBossStage(bool isBoss) => m_boss.Show(isBoss);
+    /// <summary>Whoever holds a stage looks out of it, and it is larger than the others. Those who want another try have sat for a portrait.</summary>
+    public void SetBossStage(bool isBoss)
+    {
+        Transform.LocalScale = new(isBoss ? BossSize : 1);
+        m_boss.Show(isBoss);
+        if (isBoss && Data.STAGE_TABLE_DICT.Values.FirstOrDefault(s => s.n_TYPE == (int)StageType.BossChallenge && s.w_BOSS_INTRO == m_stageTable?.w_BOSS_INTRO) is { } rematch)
+            m_boss.Load(AssetBundleScriptableObject.Instance.m_iconBossHead, $"BossHead_{rematch.n_SUB:00}", IsUnlocked() ? Color.White : InTheDark);
+    }
+
     public void SetStarNum(int n) => stars?.SetActiveStar(n);
     public STAGE_STATUS GetStatus() => m_stageStatus;
     public bool IsUnlocked() => m_stageStatus != STAGE_STATUS.LOCKED;
@@ -54,7 +68,9 @@ public sealed class StageIcon : Component
     {
         m_stageStatus = status;
         m_starsRoot.Show(IsUnlocked());
-        m_background.Show(IsUnlocked() && m_background.Sprite is not null);
+        m_locked.Show(!IsUnlocked());
+        m_background.Show(m_background.Sprite is not null);
+        m_background.IsUnfired = !IsUnlocked();
         m_cleared.Show(status is STAGE_STATUS.OPEN or STAGE_STATUS.PERFECT);
         m_newStage.Show(false);
         if (status == STAGE_STATUS.NEWSTAGE) PlayNewStageEffect(1);

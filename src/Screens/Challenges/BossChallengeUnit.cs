@@ -8,7 +8,6 @@ public sealed class BossChallengeUnit : Component
     private const float MoveTime = 0.2f, GrowTime = 0.3f;
     private const string AssetBossHead = "BossHead_";
     private static readonly Vector3 AppearFrom = new(131, 17, 0);
-    private static readonly Color Shape = Color.Hex("170F2B");
 
     [Bound] private Image imgBossHead = null!;
     [Bound] private CanvasGroup moving = null!;
@@ -23,7 +22,7 @@ public sealed class BossChallengeUnit : Component
         if (stage is null) return;
         _clicked = clicked;
         locked.IsOn = !canChallenge;
-        imgBossHead.Load(AssetBundleScriptableObject.Instance.m_iconBossHead, $"{AssetBossHead}{stage.n_SUB:00}", canChallenge ? Color.White : Shape);
+        imgBossHead.Load(AssetBundleScriptableObject.Instance.m_iconBossHead, $"{AssetBossHead}{stage.n_SUB:00}", canChallenge);
         starClearComponent.SetActiveStar(StageHelper.Instance.StarsOf(stage));
     }
 

@@ -76,6 +76,7 @@ public sealed class BoxGachaTab : Component
         // An empty box leads to the next one.
         m_drawBtnx1.Interactable = m_drawBtnx10.Interactable = _left == 0 || _atOnce > 0;
         int many = Math.Max(1, _atOnce);
+        m_drawBtnx10.Show(many > 1);
         (m_captionDrawX1.Value, m_captionDrawX10.Value) = (Texts.GetStr("BOX_REWARD_DRAW", 1), Texts.GetStr("BOX_REWARD_DRAW", many));
         (m_coinPerDrawX1.Value, m_coinPerDrawX10.Value) = (box.n_COIN_MOUNT.Grouped(), (box.n_COIN_MOUNT * many).Grouped());
     }

@@ -47,8 +47,8 @@ internal static class Entries
         _ => VarnoGameUtility.GetL10nValue(Names.CARDTEXT_TABLE_DICT, Data.CARD_TABLE_DICT[id].w_NAME),
     };
 
-    /// <summary>Picture, ground and frame.</summary>
-    public static void Draw(GalleryType type, int id, Image picture, Image ground, Image frame, Color light)
+    /// <summary>Picture, ground and frame; of what isn't there yet, in unfired clay.</summary>
+    public static void Draw(GalleryType type, int id, Image picture, Image ground, Image frame, bool isOwned)
     {
         (string bundle, string asset, int rarity) = type switch
         {
@@ -57,9 +57,9 @@ internal static class Entries
             _ when Data.CARD_TABLE_DICT[id] is var row => (Paths.GetIconCard(Paths.m_icon_card_s_format, row.n_PATCH), row.s_ICON, row.n_RARITY),
             _ => ("", "", 0),
         };
-        picture.Load(bundle, asset, light);
-        ground.LoadCommon($"UI_iconsource_BG_{Ranks[rarity]}_small", light);
-        frame.LoadCommon($"UI_iconsource_frame_{Ranks[rarity]}", light);
+        picture.Load(bundle, asset, isOwned);
+        ground.LoadCommon($"UI_iconsource_BG_{Ranks[rarity]}_small", isOwned);
+        frame.LoadCommon($"UI_iconsource_frame_{Ranks[rarity]}", isOwned);
     }
 
     /// <summary>Opens where a condition is fulfilled. What the player's level doesn't allow yet is said.</summary>

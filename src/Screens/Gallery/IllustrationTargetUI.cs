@@ -30,7 +30,7 @@ public sealed class IllustrationTargetUI : VarnoUIBase
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         (_type, _id) = (type, id);
         textName.Value = Entries.Name(type, id);
-        Entries.Draw(type, id, picture, rareBg, rareFrame, Color.White);
+        Entries.Draw(type, id, picture, rareBg, rareFrame, isOwned: true);
         btn.IsOn = !IsOverShelf;
         Refresh();
     }

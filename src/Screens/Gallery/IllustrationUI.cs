@@ -47,7 +47,7 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
     {
         if (!Exists(this)) return;
         Tweens.CancelOwner(GalleryLevel);
-        // What stands there already comes before the shadows, which are many.
+        // What stands there already comes before what is still clay, which is much.
         Shown = [.. Book.GalleryCellInfos[(int)_type - 1].Values.OrderBy(info => info.m_isMask && !info.m_isCanUnlock)];
         (tips[0].IsOn, tips[1].IsOn, tips[2].IsOn) = (Book.CharacterHint, Book.WeaponHint, Book.CardHint);
         _level = 0;
@@ -101,11 +101,10 @@ public sealed class IllustrationUI : VarnoUIBase, IShelfScreen
     }
 }
 
-/// <summary>One thing on the Shelf; what isn't there yet is a shadow.</summary>
+/// <summary>One thing on the Shelf; what isn't there yet is unfired clay.</summary>
 public sealed class GalleryCell : ScrollIndexCallback
 {
     private const int Full = 99;
-    private static readonly Color Shadow = new(0.2f, 0.17f, 0.32f);
 
     [Bound] private Image picture = null!, rareBg = null!, rareFrame = null!;
     [Bound] private Text GalleryNameText = null!, ProgressText = null!, textTag = null!;
@@ -124,7 +123,7 @@ public sealed class GalleryCell : ScrollIndexCallback
     {
         _info = info;
         bool waits = info.m_isCanUnlock || info.m_isCanGetExp, isHidden = info.m_isMask && !waits;
-        Entries.Draw(info.tType, info.m_objID, picture, rareBg, rareFrame, isHidden ? Shadow : Color.White);
+        Entries.Draw(info.tType, info.m_objID, picture, rareBg, rareFrame, isOwned: !isHidden);
         GalleryNameText.Value = Entries.Name(info.tType, info.m_objID);
         GalleryNameText.Color = Theme.Color(isHidden ? "mist" : "ink");
         (LockMask.IsOn, GetExp.IsOn, mark.IsOn, Progress.IsOn, button.Interactable) = (isHidden, waits, waits, !info.m_isMask && !waits, !isHidden);

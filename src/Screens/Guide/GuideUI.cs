@@ -11,6 +11,8 @@ public sealed class GuideUI : VarnoUIBase
     public enum ToggleType { SHOP = 1, EXP = 2, CHARACTER = 3, WEAPON = 4, CHIP = 5, EQUIP = 6 }
 
     private const string Voice = "NAVI_MENU";
+    /// <summary>What is free beside the cards at least.</summary>
+    private const float Side = 22;
 
     [Bound] private Toggle[] tab = null!;
     [Bound] private Toggle[] kind = null!;
@@ -82,6 +84,9 @@ public sealed class GuideUI : VarnoUIBase
     {
         int wanted = _GuideType == GuideType.POWER ? GuideEntry.Power : (int)ToggleSelectIdx;
         Shown = entries.FindAll(e => e.Row.n_TYPE == wanted);
+        // Few cards stand in the middle.
+        float card = guideUiUnit.SceneObject.Rect!.Rect.Width + scrollRect.Gap, side = Math.Max(Side, (scrollRect.SceneObject.Rect!.Rect.Width + scrollRect.Gap - Shown.Count * card) / 2);
+        scrollRect.Padding = new(side, 0, side, 0);
         scrollRect.Fill(guideUiUnit.SceneObject, Shown.Count);
     }
 

@@ -12,6 +12,7 @@ public sealed class GuideUiUnit : Component, ILoopCell
     [Bound] private SceneObject groupGuideVisible = null!;
     [Bound] private SceneObject groupGuideDisable = null!;
     [Bound] private Text textLockMsg = null!;
+    [Bound] private SceneObject goBtn = null!;
     [Bound] private SceneObject[] arrPowerGo = null!;
 
     private int row;
@@ -27,7 +28,7 @@ public sealed class GuideUiUnit : Component, ILoopCell
         textTitle.Value = Texts.GetStr(entry.Row.w_TITLE);
         textTip.Value = isPower ? "" : Texts.GetStr(entry.Row.w_TIP);
         icon.Sprite = Theme.Picture("icons/" + entry.Row.s_ICON) ?? Theme.Picture("icons/core");
-        (groupGuideVisible.IsOn, groupGuideDisable.IsOn) = (entry.IsOpen, !entry.IsOpen);
+        (groupGuideVisible.IsOn, goBtn.IsOn, groupGuideDisable.IsOn) = (entry.IsOpen, entry.IsOpen, !entry.IsOpen);
         if (!entry.IsOpen) textLockMsg.Value = Texts.GetStr("GUIDE_OPEN_RANK", entry.Row.n_PLAYER_RANK);
         else if (isPower)
         {

@@ -8,7 +8,7 @@ namespace Varno.Screens.Home;
 /// <summary>What is new on the home screen: banners, festivals, and the notices.</summary>
 public partial class HometopUI
 {
-    private const int NewPlayers = 15;
+    private const int NewPlayers = 15, MostBesideBanner = 6;
     private static readonly Vector2 BannerSize = new(480, 216);
 
     [Bound] protected RectTransform bannerRoot = null!;
@@ -67,6 +67,7 @@ public partial class HometopUI
     {
         long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
         eventRoot.IsOn = false;
+        int festivals = 0;
         foreach (IGrouping<int, EVENT_TABLE> kind in events
             .Where(e => Tables.IsOpeningDate(e.s_BEGIN_TIME, e.s_REMAIN_TIME.IsNullString() ? e.s_END_TIME : e.s_REMAIN_TIME, now)).GroupBy(e => e.n_TYPE))
         {
@@ -80,7 +81,10 @@ public partial class HometopUI
             SceneObject cell = eventCell.SceneObject.Copy(eventRoot.Transform);
             cell.IsOn = eventRoot.IsOn = true;
             cell.Get<EventCell>()!.Setup(type, look, [.. kind]);
+            festivals++;
         }
+        // So many need the room of the pictures.
+        if (festivals > MostBesideBanner) bannerRoot.SceneObject.IsOn = false;
     }
 
     public void OnClickNoticeBtn()

@@ -24,6 +24,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     [Bound] protected RectTransform leftArrow = null!;
     [Bound] protected ModelRotateDrag objDrag = null!;
     [Bound] protected SceneObject objChat = null!;
+    [Bound] protected HometopChatUI chat = null!;
     [Bound] protected SceneObject imgNoticeHint = null!;
     [Bound] protected List<Canvas> arrayBoard = null!;
 
@@ -99,7 +100,14 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         foreach (HINT_TYPE hint in hints) Events.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, hint);
     }
 
-    private void ShowChat() => objChat.IsOn = Save.Setting.Community;
+    /// <summary>On the busiest day, too, all ways stay free: the chat takes the room that they leave above it, be it for a single line.</summary>
+    private void ShowChat()
+    {
+        const float Air = 12;
+        objChat.IsOn = Save.Setting.Community;
+        RectTransform bar = (RectTransform)chat.Transform.Parent!;
+        chat.Room = leftWindowBg.ToWorld(new(leftWindowBg.Rect.Min, 0)).Y - bar.ToWorld(new(bar.Rect.Min, 0)).Y - Air;
+    }
 
     public void OnUpdateBattlePower(int power) => powerText.Value = power.Grouped();
 

@@ -2,11 +2,10 @@ using Varno.Game.Events;
 
 namespace Varno.Screens.Profile;
 
-/// <summary>All portraits, the player's own first; the others are shadows.</summary>
+/// <summary>All portraits, the player's own first; the others are unfired clay.</summary>
 public sealed class PortraitPage : LooksPage
 {
     private const int ByMission = 2;
-    private static readonly Color Shadow = new(0.2f, 0.17f, 0.32f);
 
     [Bound] private LoopScroll portraits = null!;
     [Bound] private PortraitCell ScrollCell = null!;
@@ -27,7 +26,7 @@ public sealed class PortraitPage : LooksPage
     }
 
     internal void Draw(Image image, ITEM_TABLE item) =>
-        image.Load(AssetBundleScriptableObject.Instance.GetIconCharacter(item.s_ICON), item.s_ICON, IsOwned(item.n_ID) ? Color.White : Shadow);
+        image.Load(AssetBundleScriptableObject.Instance.GetIconCharacter(item.s_ICON), item.s_ICON, IsOwned(item.n_ID));
 
     protected override void TryOn(int id)
     {

@@ -18,6 +18,8 @@ public sealed class GachaBtnUnit : Component
         iconCost.SceneObject.IsOn = costs;
         textCost.Value = costs ? row.n_COIN_MOUNT.Grouped() : "";
         iconCost.ShowItem(row.n_COIN_ID);
+        // Without a price the words have the middle of the button.
+        if (!costs) textBtn.RectTransform.OffsetMax = textBtn.RectTransform.OffsetMax with { X = -textBtn.RectTransform.OffsetMin.X };
     }
 
     public void OnClickGacha()

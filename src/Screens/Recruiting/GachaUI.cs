@@ -10,6 +10,8 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     internal const int Song = 35;
     private const string Music = "BGM01";
     private static readonly Vector2 BannerSize = new(1040, 520), FirstBannerSize = new(1120, 784);
+    /// <summary>A pair of buttons may be as large as the one for missions at home.</summary>
+    private static readonly Vector2 LargeButton = new(550, 220), SmallButton = new(550, 132);
 
     /// <summary>The page that was open last is the first one next time.</summary>
     private static int nowIdx;
@@ -17,7 +19,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
 
     [Bound] private L10nRawImage Fg = null!;
     [Bound] private Countdown textDate = null!;
-    [Bound] private SceneObject imgDateBg = null!, leftArrow = null!, rightArrow = null!, uiPageDot = null!, GachaCeilingObj = null!, shopButton = null!, closedList = null!;
+    [Bound] private SceneObject imgDateBg = null!, leftArrow = null!, rightArrow = null!, uiPageDot = null!, GachaCeilingObj = null!, shopButton = null!, closedList = null!, crew = null!;
     [Bound] private RectTransform banner = null!, uiPageDotParent = null!, unitParent = null!;
     [Bound] private GachaBtnUnit unit = null!, unitGo = null!;
     [Bound] private Text textGachaAmount = null!;
@@ -89,8 +91,9 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
             listGachaBtn.Add(button);
         }
         GACHALIST_TABLE first = Page[0];
-        // The first kiln has nothing to count and nothing to pay for, so its picture takes that room.
-        shopButton.IsOn = first.n_ID != GACHA_TUTORIAL_ID;
+        // The first kiln has nothing to count and nothing to pay for, so its picture takes that room. Who is in it is a surprise.
+        shopButton.IsOn = crew.IsOn = first.n_ID != GACHA_TUTORIAL_ID;
+        unitParent.SceneObject.Get<GridLayout>()!.CellSize = shopButton.IsOn && shown.Length <= 2 ? LargeButton : SmallButton;
         banner.SizeDelta = shopButton.IsOn ? BannerSize : FirstBannerSize;
         if (Page.LastOrDefault(row => !row.s_IMG.IsNullString()) is { } picture) Fg.Init(L10nRawImage.ImageType.Texture, picture.s_IMG, null, L10nRawImage.ImageEffect.Fade);
         imgDateBg.IsOn = !Tables.IsNullOrEmpty(first.s_END_TIME);

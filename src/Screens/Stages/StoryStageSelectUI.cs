@@ -69,8 +69,8 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         if (place >= stages.Count) return;
         StoryMap.Spot spot = StoryMap.SpotOf(stages[place], place);
         icon.Transform.LocalPosition = new(spot.At, 0);
-        icon.SetBossStage(place == stages.Count - 1);
         icon.SetStageInfo(stages[place]);
+        icon.SetBossStage(place == stages.Count - 1);
         icon.PlayEnableEffect(IconPace * place);
         if (way is not null)
         {

@@ -82,6 +82,24 @@ public class LoopScrollTests
     }
 
     [Fact]
+    public void A_dish_ends_with_its_last_row_and_grows_when_there_are_more()
+    {
+        RectTransform dish = Page.Box("dish", _page.Canvas, 0, 0, 400, Window);
+        _list.Transform.SetParent(dish, keepWorld: false);
+        _list.SceneObject.Rect!.Stretch(new(0, 20, 0, 30));
+        _list.Content!.Parent!.SceneObject.Rect!.Stretch();
+        dish.SceneObject.Add<DishFit>();
+        float High(int rows)
+        {
+            _list.Fill(Template(), rows);
+            Page.Frame(3);
+            return MathF.Round(dish.Rect.Height);
+        }
+        Assert.Equal((450, 350, Window, 350, Window), (High(4), High(1), High(40), High(2), High(0)));
+        Assert.Equal(Window, MathF.Round(dish.ToWorld(new(0, dish.Rect.Top, 0)).Y - _page.Canvas.ToWorld(new(_page.Canvas.Rect.Min, 0)).Y));
+    }
+
+    [Fact]
     public void A_chat_stays_at_its_last_message()
     {
         Row.Height = i => 60 + i % 4 * 50;

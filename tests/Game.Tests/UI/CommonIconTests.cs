@@ -6,7 +6,7 @@ public class CommonIconTests : WidgetFixture
 
     public CommonIconTests() => _icon = Put<CommonIconBase>("CommonIconBaseSmall");
 
-    private string Picture(string part) => Part(_icon, part).Get<Image>() is { Color.A: > 0, Sprite: { } sprite } image ? sprite.Name + (image.Color == Color.White ? "" : " grey") : "none";
+    private string Picture(string part) => Part(_icon, part).Get<Image>() is { Color.A: > 0, Sprite: { } sprite } image ? sprite.Name + (image.IsUnfired ? " unfired" : "") : "none";
 
     private static void Own(int item, int amount) => Net.dicItem[item] = new() { netItemInfo = new() { ItemID = item, Stack = amount } };
 
@@ -18,7 +18,7 @@ public class CommonIconTests : WidgetFixture
         _icon.SetupItem(200001, 7, i => clicked = i, isUnlock: false);
         Until(() => Picture("imgIcon") != "none");
         Frames(30);
-        Assert.Equal("icon_ITEM_002_001 grey", Picture("imgIcon"));
+        Assert.Equal("icon_ITEM_002_001 unfired", Picture("imgIcon"));
         Click(_icon);
         Assert.Equal(7, clicked);
 
@@ -98,12 +98,12 @@ public class CommonIconTests : WidgetFixture
         Assert.Equal("icon_ch_001_000, UI_iconsource_BG_B_small: imgRareFrame imgStarRoot imgPlaying imgFavorite", Look());
         own.netDNAInfoDic[8] = new();
         _icon.SetupCharacter(own.netInfo!, bSetFavorite: true);
-        Assert.Equal("icon_ch_001_000 grey, UI_iconsource_BG_UP_B_small grey: imgRareFrameShiny imgStarRoot imgPlaying imgFavorite TipFavorite", Look());
+        Assert.Equal("icon_ch_001_000, UI_iconsource_BG_UP_B_small: imgRareFrameShiny imgStarRoot imgPlaying imgFavorite TipFavorite", Look());
 
         CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[3];
         Own(row.n_UNLOCK_ID, 3);
         _icon.SetupCharacter(new() { CharacterID = 3 });
-        Assert.Equal("icon_ch_003_000 grey, UI_iconsource_BG_B_small grey: imgRareFrame barUnlock", Look());
+        Assert.Equal("icon_ch_003_000 unfired, UI_iconsource_BG_B_small unfired: imgRareFrame barUnlock", Look());
         Assert.Equal($"3/{row.n_UNLOCK_COUNT}", Says(_icon, "textUnlockCount"));
         Own(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT);
         _icon.CheckUnlockable(new NetCharacterInfo { CharacterID = 3 });
@@ -154,7 +154,7 @@ public class CommonIconTests : WidgetFixture
         }
         Assert.Equal(("icon_ch_001_000: imgPlaying", "icon_ch_002_000: "), (Look(-1), Look(7)));
         hero.netInfo!.Skin = 7;
-        Assert.Equal(("icon_ch_001_000: ", "icon_ch_002_000: imgPlaying", "icon_ch_003_000 grey: imgRedDot"), (Look(-1), Look(7), Look(9)));
+        Assert.Equal(("icon_ch_001_000: ", "icon_ch_002_000: imgPlaying", "icon_ch_003_000 unfired: imgRedDot"), (Look(-1), Look(7), Look(9)));
     }
 
     [Fact]
@@ -179,7 +179,7 @@ public class CommonIconTests : WidgetFixture
 
         _icon.SetDeepRecordWeaponInfo(null);
         Frames(30);
-        Assert.Equal(("", "none", "UI_iconsource_BG_D_small grey"), (Seen(_icon, [.. badges, "barUnlock", "imgStarRoot"]), Picture("imgIcon"), Picture("imgRareBg")));
+        Assert.Equal(("", "none", "UI_iconsource_BG_D_small unfired"), (Seen(_icon, [.. badges, "barUnlock", "imgStarRoot"]), Picture("imgIcon"), Picture("imgRareBg")));
     }
 
     [Fact]

@@ -64,7 +64,7 @@ public class SharedWidgetTests : WidgetFixture
         void Record(int id, sbyte star, int clears) => Net.dicStage[id] = new() { netStageInfo = new() { StageID = id, Star = star, ClearCount = clears } };
         Assert.Equal((StageIcon.STAGE_STATUS.OPEN, StageIcon.STAGE_STATUS.LOCKED), (Of(111), Of(121)));
         Frames(60);
-        Assert.Equal("", Seen(icon, "m_background", "m_starsRoot"));
+        Assert.Equal(("m_background", true), (Seen(icon, "m_background", "m_starsRoot"), Part(icon, "m_background").Get<Image>()!.IsUnfired));
         Record(111, 3, 0);
         Assert.Equal((StageIcon.STAGE_STATUS.OPEN, StageIcon.STAGE_STATUS.LOCKED), (Of(111), Of(121)));
         Record(111, 7, 1);

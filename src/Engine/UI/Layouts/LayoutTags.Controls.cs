@@ -13,6 +13,7 @@ internal static partial class LayoutTags
         at.Adopt(o.Transform);
         o.Rect!.Stretch(Insets.All(18));
         n.Picture(o.Rect, "icons/" + icon, Theme.Color("bright-text")).KeepShape = true;
+        o.Add<Quiet>();
     }
 
     /// <summary>A golden button of this height is what a screen is for, and a light runs across it now and then.</summary>
@@ -46,8 +47,9 @@ internal static partial class LayoutTags
         if (icon.Length > 0)
         {
             float size = text ? height * 0.5f : height * 0.52f;
-            RectTransform i = text ? n.Child("Icon", MiddleLeft, height * 0.42f, 0, size, size) : n.Child("Icon", Middle, 0, 0, size, size);
+            RectTransform i = text ? n.Child("Icon", MiddleLeft, height * 0.36f, 0, size, size) : n.Child("Icon", Middle, 0, 0, size, size);
             n.Picture(i, "icons/" + icon, look.Text).KeepShape = true;
+            i.SceneObject.Add<Quiet>();
             // With a little air between the two, however long the text is.
             if (text) room -= size + height * 0.12f;
         }
@@ -65,7 +67,9 @@ internal static partial class LayoutTags
         n.Object.Add<Face>().Look = "tile";
         n.Object.Add<Engine.Button>();
         float h = n.Number("h", 132);
-        n.Picture(n.Child("Icon", new(0.5f, 1), h * 0.03f, h * 0.155f, h * 0.45f, h * 0.45f), "icons/" + (n.Take("icon") ?? "box"), Theme.Color("bright-text")).KeepShape = true;
+        RectTransform icon = n.Child("Icon", new(0.5f, 1), h * 0.03f, h * 0.155f, h * 0.45f, h * 0.45f);
+        n.Picture(icon, "icons/" + (n.Take("icon") ?? "box"), Theme.Color("bright-text")).KeepShape = true;
+        icon.SceneObject.Add<Quiet>();
         RectTransform label = n.Child("Label", new(h * 0.1f, h * 0.6f, h * 0.25f, h * 0.06f));
         n.Label(label, h > 120 ? "strong" : "note", Theme.Color("bright-text"), TextAlign.Center);
         return n.Rect;

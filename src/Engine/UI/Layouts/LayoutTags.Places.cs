@@ -11,8 +11,18 @@ internal static partial class LayoutTags
     {
         bool plate = n.Has("color");
         n.Picture(n.Rect, plate ? "parts/panel" : "parts/dish", n.Value("color", Color.White), ImageKind.Sliced, hits: true);
-        if (!plate) Foot(n, 420, 14, 20, 1);
+        if (!plate) Foot(n, 460, 14, 20, 1);
+        if (!plate && IsListOfPage(n.Element)) n.Object.Add<DishFit>();
         return n.Rect;
+    }
+
+    /// <summary>Whether a dish has a page's width to itself and holds one list, with nothing beside that: it may end with the last row.</summary>
+    private static bool IsListOfPage(XElement dish)
+    {
+        static bool IsAbove(XElement e) => e.Name.LocalName is "emptynote" or "template" || (string?)e.Attribute("at") is { } at && at.StartsWith("top", StringComparison.Ordinal) | at.StartsWith("bottom", StringComparison.Ordinal);
+        return dish.Attribute("at") is null && !dish.Ancestors("window").Any() && dish.Parent?.Elements("panel").Count() == 1
+            && dish.Elements("looplist").ToArray() is [var list] && list.Attribute("at") is null && list.Attribute("dir") is null && list.Attribute("across") is null
+            && dish.Elements().All(e => e == list || IsAbove(e));
     }
 
     /// <summary>A dialog: shadow, plate with a head, title and a way out.</summary>

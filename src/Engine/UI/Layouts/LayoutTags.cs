@@ -84,6 +84,7 @@ internal static partial class LayoutTags
     {
         Image image = n.Picture(n.Rect, "icons/" + (n.Take("icon") ?? "box"), n.Value("color", Theme.Color("bright-text")));
         image.KeepShape = true;
+        if (n.Element.Parent?.Name.LocalName == "button") n.Object.Add<Quiet>();
         return n.Rect;
     }
 
@@ -120,7 +121,7 @@ internal static partial class LayoutTags
 
     private static RectTransform Label(LayoutNode n)
     {
-        // What a button says turns pale with it, unless it has a colour of its own. Rows hold all kinds of texts.
+        // What a button says has the colour of its kind, unless it has one of its own. Rows hold all kinds of texts.
         bool follows = !n.Has("color") && n.Element.Parent is { Name.LocalName: "button" } button && (string?)button.Attribute("style") is null or "go" or "quiet";
         Text text = n.Label(n.Rect, n.Take("style") ?? "body", n.Value("color", Theme.Color(InDish(n.Element) ? "bright-text" : "text")), n.Value("align", TextAlign.Left));
         text.Overflow = n.Value("overflow", Overflow.Shrink);
@@ -131,13 +132,12 @@ internal static partial class LayoutTags
         return n.Rect;
     }
 
-    /// <summary>The picture at the foot of whatever is high enough, so that no large plate is ever empty.</summary>
+    /// <summary>The town at the foot of whatever may be high enough; how high it really is shows only on the page.</summary>
     private static void Foot(LayoutNode n, float least, float side, float below, float strength)
     {
         if (HeightOf(n.Element) < least) return;
-        RectTransform picture = n.Child("Foot");
-        (picture.AnchorMax, picture.OffsetMin, picture.OffsetMax) = (new(1, 0), new(side, below), new(-side, below + 320));
-        n.Picture(picture, "parts/foot", Color.White.Fade(strength), ImageKind.Sliced);
+        var town = n.Child("Foot", new(side, 0, side, below)).SceneObject.Add<Town>();
+        (town.Least, town.Color, town.RaycastTarget) = (least - below, Color.White.Fade(strength), false);
     }
 
     /// <summary>The red mark: empty for something new, or with a count.</summary>

@@ -8,7 +8,7 @@ namespace Varno.Screens.Home;
 public sealed partial class HometopChatUI : Component
 {
     private const int Lines = 3;
-    private const float Height = 64, Edge = 26, Tallest = 112;
+    private const float Height = 64, Edge = 26;
     private const string formatMsg = "<color={3}>{0}</color> {1}: {2}";
     /// <summary>By channel; those beyond are not shown here.</summary>
     private static readonly string[] channelColor = ["#F9F1E4", "#F5A47C", "#38E8C8", "#F6C34E", "#8FE0B8", "#9FD4FF", "#C9A2FF"];
@@ -18,6 +18,20 @@ public sealed partial class HometopChatUI : Component
     [TemplateField] public List<ChatChannel> channelFilter = [];
 
     private readonly List<string> messageList = [];
+
+    /// <summary>How high the bar may become; a single line always has its place.</summary>
+    public float Room
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            RefreshMessage();
+        }
+    } = 138;
+
+    private float Tallest => MathF.Max(Height, Room) - Edge;
 
     protected override void OnStarted()
     {

@@ -15,7 +15,7 @@ public sealed partial class CommonIconBase
     public void SetupCharacter(NetCharacterInfo inputNetCharacterInfo, int idx = 0, CallbackIdx? clickCB = null, bool bSetFavorite = false)
     {
         bool pinned = bSetFavorite && inputNetCharacterInfo.Favorite != 0;
-        ShowHero(inputNetCharacterInfo, idx, clickCB, inputNetCharacterInfo.State == 1 && !pinned, IsShiny(Net.dicCharacter.GetValueOrDefault(inputNetCharacterInfo.CharacterID)));
+        ShowHero(inputNetCharacterInfo, idx, clickCB, inputNetCharacterInfo.State == 1, IsShiny(Net.dicCharacter.GetValueOrDefault(inputNetCharacterInfo.CharacterID)));
         CheckUnlockable(inputNetCharacterInfo);
         ShowHeroMarks(inputNetCharacterInfo.State == 1, inputNetCharacterInfo.Star, IsStandby(inputNetCharacterInfo));
         imgFavorite.Show(inputNetCharacterInfo.Favorite != 0);

@@ -26,7 +26,7 @@ public sealed partial class CommonIconBase
         }
         else ShowLocked(p_netWeapon is null, row.n_UNLOCK_ID, row.n_UNLOCK_COUNT);
         EnableRedDot(held && bShowRedDot && EquipHelper.Instance.IsCanWeaponUpgradeStart(weapon));
-        Dress(row.n_RARITY, held && !taken, VarnoTextDataManager.Instance.WEAPONTEXT_TABLE_DICT, row.w_NAME);
+        Dress(row.n_RARITY, held, VarnoTextDataManager.Instance.WEAPONTEXT_TABLE_DICT, row.w_NAME);
         ShowChip(weapon, taken ? grey : white);
         tipUsed.Show(bUsed);
         TipFavorite.Show(pinned);

@@ -3,7 +3,7 @@ namespace Varno.Game;
 /// <summary>A picture of one thing of the game that tells its index when it is clicked.</summary>
 public class IconBase : Component, IPointerClick
 {
-    /// <summary>Available, not available, and hidden without being switched off.</summary>
+    /// <summary>As it is, darker, and hidden without being switched off.</summary>
     protected static readonly Color white = Color.White, grey = new(0.5f, 0.5f, 0.5f), clear = Color.Clear;
 
     [Bound(Optional = true)] public Image imgIcon = null!;
@@ -12,7 +12,7 @@ public class IconBase : Component, IPointerClick
 
     public int idx;
     private (string Bundle, string Asset) wanted = ("", "");
-    private Color tint = white;
+    private bool isOwned = true;
 
     public event CallbackIdx? callback;
 
@@ -29,7 +29,7 @@ public class IconBase : Component, IPointerClick
     public virtual void Setup(int p_idx, string p_bundleName, string p_assetName, CallbackIdx? clickCB = null, bool whiteColor = true)
     {
         idx = p_idx;
-        tint = whiteColor ? white : grey;
+        isOwned = whiteColor;
         imgIcon.Color = clear;
         FitBody();
         wanted = (p_bundleName, p_assetName);
@@ -46,13 +46,13 @@ public class IconBase : Component, IPointerClick
         if (Exists(this) && wanted == picture) ShowPicture(sprite);
     });
 
-    private void ShowPicture(Sprite? sprite) => (imgIcon.Sprite, imgIcon.Color) = (sprite ?? Theme.Picture("icons/unknown"), tint);
+    private void ShowPicture(Sprite? sprite) => (imgIcon.Sprite, imgIcon.Color, imgIcon.IsUnfired) = (sprite ?? Theme.Picture("icons/unknown"), white, !isOwned);
 
-    /// <summary>Shows the thing as available or not. A picture that is still on its way comes in that colour.</summary>
+    /// <summary>Shows the thing as the player's own or as unfired clay, also a picture that is still on its way.</summary>
     protected void Tint(bool available)
     {
-        tint = available ? white : grey;
-        if (imgIcon.Color != clear) imgIcon.Color = tint;
+        isOwned = available;
+        imgIcon.IsUnfired = !available;
     }
 
     /// <summary>Empties it.</summary>
@@ -67,7 +67,7 @@ public class IconBase : Component, IPointerClick
     public virtual void OnPointerClick(PointerEvent e) => callback.CheckTargetToInvoke(idx);
 
     /// <summary>A frame, ground or badge out of the pictures that all screens share.</summary>
-    public virtual void SetRareInfo(Image? image, string assetName, bool whiteColor = true) => image.LoadCommon(assetName, whiteColor ? white : grey);
+    public virtual void SetRareInfo(Image? image, string assetName, bool whiteColor = true) => image.LoadCommon(assetName, isOwned: whiteColor);
 
     /// <summary>All of it answers: frame and name as well as the picture.</summary>
     protected void TakeClicks(bool on)

@@ -11,6 +11,14 @@ public static class SpriteLoading
         else image.LoadLater(bundle, asset, color);
     }
 
+    /// <summary>Shows a picture as it is, or as unfired clay where the player doesn't own the thing yet.</summary>
+    public static void Load(this Image? image, string bundle, string asset, bool isOwned)
+    {
+        if (image is null) return;
+        image.IsUnfired = !isOwned;
+        image.Load(bundle, asset, Color.White);
+    }
+
     /// <summary>Apart from the rest, so that what is at hand costs no callback.</summary>
     private static void LoadLater(this Image image, string bundle, string asset, Color color) =>
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(bundle, asset, sprite =>
@@ -22,6 +30,9 @@ public static class SpriteLoading
 
     /// <summary>The same for the pictures that all screens share.</summary>
     public static void LoadCommon(this Image? image, string asset, Color color) => image.Load(AssetBundleScriptableObject.Instance.m_texture_ui_common, asset, color);
+
+    /// <summary>The same, as the player's own or as unfired clay.</summary>
+    public static void LoadCommon(this Image? image, string asset, bool isOwned) => image.Load(AssetBundleScriptableObject.Instance.m_texture_ui_common, asset, isOwned);
 
     /// <summary>Switches the object of a part; one that the layout leaves out is no fault.</summary>
     public static void Show(this EngineObject? part, bool on)

@@ -1,0 +1,31 @@
+namespace Varno.Engine;
+
+/// <summary>Lets the dish of a page end with the last row of its list, so that few rows don't lie in an ocean. With more of them it grows, as far as its layout has room.</summary>
+public sealed class DishFit : Component
+{
+    private LoopScroll? _list;
+    private float? _foot;
+
+    protected override void OnLateFrame()
+    {
+        RectTransform dish = SceneObject.Rect!;
+        _list ??= SceneObject.GetBelow<LoopScroll>();
+        float foot = _foot ??= dish.OffsetMin.Y, end = _list?.Spare is { } spare ? Math.Max(foot, dish.OffsetMin.Y + spare) : foot;
+        if (MathF.Abs(end - dish.OffsetMin.Y) > 0.5f) dish.OffsetMin = dish.OffsetMin with { Y = end };
+    }
+}
+
+/// <summary>The town at the foot of a large dish or dialog, so that none is ever empty. Where there is no room for it, it isn't drawn.</summary>
+public sealed class Town : Graphic
+{
+    private const float Height = 320;
+
+    /// <summary>A lower place has no town.</summary>
+    [TemplateField] public float Least { get; set; } = Height;
+
+    protected override void Build(QuadBuffer quads)
+    {
+        Rect at = RectTransform.Rect;
+        if (at.Height >= Least && Theme.Picture("parts/foot") is { } town) NinePatch.Draw(quads, town, at with { Height = Height }, Color);
+    }
+}
