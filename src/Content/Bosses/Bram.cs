@@ -94,8 +94,6 @@ public class Bram : BossController
 
     private Vector3 Centre(VarnoCharacter prey) => Middle(prey) with { Z = 0 };
 
-    protected override void PassStance(StateText state) => IsOpen = state.Pass(IsOpen);
-
     private void TurnLid()
     {
         IsOpen = !IsOpen;
