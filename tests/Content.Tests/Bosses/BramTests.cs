@@ -31,14 +31,16 @@ public class BramTests() : BossFixture<Bram>("enemy_bram", 1)
 
     /// <summary>Whoever comes back to a fight has a new copy of him, which hears of him first when he decides.</summary>
     [Theory]
-    [InlineData("open")]
-    [InlineData("shut")]
-    public void Whoever_comes_back_finds_him_as_the_others_see_him(string lid)
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_comes_back_finds_him_as_the_others_see_him(bool isOpen)
     {
-        Boss.UpdateStatus((int)MainStatus.Seeds, JsonHelper.Serialize(new StageNetSyncObj.NetSyncData { nParam0 = 7, sParam0 = lid }), null);
+        var stance = new StateText();
+        stance.Pass(isOpen);
+        Boss.UpdateStatus((int)MainStatus.Seeds, JsonHelper.Serialize(new StageNetSyncObj.NetSyncData { nParam0 = 7, sParam0 = stance.ToString() }), null);
         Assert.True(Boss.AllowAutoAim);
         int health = Boss.Hp;
         Boss.Hurt(new() { dmg = 10 });
-        Assert.Equal(lid == "open", Boss.Hp < health);
+        Assert.Equal(isOpen, Boss.Hp < health);
     }
 }
