@@ -31,6 +31,14 @@ public abstract class PracticeFixture : ServedGame
     protected sealed class Sandbag : StageObjBase
     {
         public readonly List<int> Lost = [];
+        /// <summary>The ways in which hits push it.</summary>
+        public readonly List<float> Pushes = [];
+
+        public override Vector3 HitBack(int BackPos, Vector3 dir)
+        {
+            Pushes.Add(BackPos * dir.X);
+            return default;
+        }
 
         public override int Hurt(HurtPassParam hit)
         {
@@ -90,6 +98,25 @@ public abstract class PracticeFixture : ServedGame
         return block;
     }
 
+    /// <summary>Chooses one sort of his skills after the other, and tells each slot that holds something new.</summary>
+    protected static IEnumerable<(int Sort, int Slot)> EachSort(VarnoCharacter hero)
+    {
+        HashSet<int> seen = [];
+        for (int sort = 0; sort <= HeroSkills.Changes; sort++)
+        {
+            Choose(hero, sort);
+            for (int slot = 0; slot < Keys.Length; slot++)
+                if (seen.Add(hero.PlayerSkills[slot].BulletData!.n_ID)) yield return (sort, slot);
+        }
+        Choose(hero, 0);
+    }
+
+    protected static void Choose(VarnoCharacter hero, int sort)
+    {
+        foreach (WeaponStruct skill in hero.PlayerSkills) skill.EnhanceEXIndex = sort;
+        hero.Control!.SlotsReady();
+    }
+
     /// <summary>One use by a rested hero, with nothing left of earlier ones.</summary>
     /// <param name="foes">Where sandbags hang: ahead of him, and above the ground that they stand on.</param>
     /// <param name="presses">The ticks in which he presses the key.</param>
@@ -139,6 +166,7 @@ public abstract class PracticeFixture : ServedGame
         foreach (Sandbag bag in Bags)
         {
             bag.Lost.Clear();
+            bag.Pushes.Clear();
             bag.selfBuffManager.ClearBuff();
         }
         return Pupil.PlayerSkills[slot];
