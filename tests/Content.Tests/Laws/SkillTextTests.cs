@@ -34,7 +34,7 @@ public sealed class SkillTextTests : PracticeFixture
         new("without stopping for it", (t, slot) => t.Walk(slot) > 0.9f * t.Walk(null)),
         new("by itself|take turns|plays on|stays and throws|comes to look|sprays from below", (t, slot) => t.Hits(slot, [new(3, 0)])[0] > 1),
         new("waits for somebody|whoever comes near|and waits", (t, slot) => t.Comes(slot)),
-        new("Press (again|on)|Again within", (t, slot) => Steps.Any(at => t.Try(slot, [at], presses: [0, Again]).All > t.Try(slot, [at]).All), "circles|Smoke stands|on top: soup|stick open|Rain|keeps"),
+        new("Press (again|on)|Again within", (t, slot) => Steps.Any(at => t.Try(slot, [at], presses: [0, Again]).All > t.Try(slot, [at]).All), "circles|Smoke stands|on top: soup|Rain|keeps"),
         new("again and again|goes on hurting|more than once|long moment|keeps people out|marches|[Cc]ircles", (t, slot) => t.Hits(slot, [new(1.5f, 0)])[0] > 1, "take turns|marches"),
         new("[Tt]hree (more )?cuts|Swings the anchor 3|three spins", (t, slot) => t.Try(slot, [new(1.8f, 0)], presses: [0, 26]).All >= 3),
         new("[Tt]wo (cuts|lunges)|a second one right behind it", (t, slot) => t.Try(slot, [new(2, 0)], presses: [0, Full, Full + 10]).All >= 2),
