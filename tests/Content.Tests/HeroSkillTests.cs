@@ -516,6 +516,27 @@ public class HeroSkillTests : HeroFixture
     private static void Opens(int condition, int row, int seconds) =>
         Data.CONDITION_TABLE_DICT[condition] = new() { n_ID = condition, n_EFFECT = 1000, f_EFFECT_X = row, n_LINK = row, n_MAX_STACK = 1, n_DURATION = seconds };
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void In_a_duel_Levada_spins_where_the_rival_is_whom_her_loaf_has_met(bool isDuel)
+    {
+        const int Spin = Skill + 5, Opened = 1151, Away = 6;
+        StageHelper.Instance.bEnemyActive = true;
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("loaf").Add<BasicBullet>(), "loaf", 2);
+        Row(Spin, HitsByBody);
+        Opens(Opened, Spin, 3);
+        Hero hero = Made<Levada>(r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_MAGAZINE, r.n_EFFECT, r.f_EFFECT_X, r.s_COMBO, r.n_COMBO_SKILL) = ("loaf", 14, 10, 5, 1, 1, $"1,{Opened},1", Spin));
+        StageRun.Current = new() { IsPvp = isDuel };
+        Target rival = Put(Away, 0.5f, 2);
+        rival.AimTransform = rival.Transform;
+        Hold(hero, 2, SKILL0);
+        Until(() => rival.Hits == 1 && hero.CurrentActiveSkill == -1, within: 3);
+        Hold(hero, 2, SKILL0);
+        Until(() => hero.CurrentActiveSkill == -1, within: 3);
+        Assert.InRange(hero.Transform.Position.X, isDuel ? Away - 1 : -1, isDuel ? Away + 1 : 1);
+    }
+
     [Fact]
     public void Only_the_last_of_three_steps_costs()
     {
