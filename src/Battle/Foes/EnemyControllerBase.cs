@@ -207,6 +207,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     {
         if (InGame || !Exists(this)) return;
         SceneObject.IsOn = false;
+        FxManager.Instance.EndOn(Transform);
         base.BackToPool();
     }
 

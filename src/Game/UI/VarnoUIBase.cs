@@ -108,7 +108,9 @@ public partial class VarnoUIBase : Component
     public virtual void SetCanvas(bool enable)
     {
         IsVisible = enable || IsConfirmUI;
-        SceneObject.GetOrAdd<Canvas>().ComponentEnabled = Group.Interactable = IsVisible;
+        SceneObject.GetOrAdd<Canvas>().ComponentEnabled = IsVisible;
+        // Light that falls on what was improved keeps an open page locked, whatever happens around it.
+        Group.Interactable = IsVisible && !(HasOpened && IsLock);
         if (BackgroundObject is { } back) back.IsOn = IsVisible;
         if (!IsVisible) Hush();
     }
