@@ -21,8 +21,10 @@ public class MirrorTests : DuelFixture
     {
         List<string> faults = [];
         foreach (MOB_TABLE row in Kinds(wardens: false))
-            if (Difference(Fights(row, new(1)), Fights(row, new(-1))) is not null && Favours(Others.Select(at => (Hits(Fights(row, at)), Hits(Fights(row, at with { Side = -1 }))))) is { } fault)
-                faults.Add($"{row.n_ID} {row.s_NAME} {fault}");
+            foreach (bool walks in (bool[])[false, true])
+                if (Difference(Fights(row, new(1, Walks: walks)), Fights(row, new(-1, Walks: walks))) is not null
+                    && Favours(Others.Select(at => (Hits(Fights(row, at with { Walks = walks })), Hits(Fights(row, at with { Side = -1, Walks = walks }))))) is { } fault)
+                    faults.Add($"{row.n_ID} {row.s_NAME} {fault}{(walks ? ", where somebody walks" : "")}");
         Known.Only(faults);
     }
 
