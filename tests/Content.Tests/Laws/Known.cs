@@ -4,7 +4,7 @@ namespace Varno.Content.Tests;
 internal static class Known
 {
     public static readonly string[]
-        SecondLivesOfWardens = ["8811 Tolv", "8841 Tolv, Long Queue"];
+        SecondLivesOfWardens = [];
 
     public static void Only(List<string> faults, params string[] known)
     {
