@@ -50,7 +50,7 @@ public class ShotTests : DuelFixture
                 }
             }
         }
-        Known.Only(faults);
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
     private static Sandbag Hang()
