@@ -4,7 +4,7 @@ using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
-/// <summary>Any foe of the tables and a hero in a closed room, which can be mirrored, and what is seen of their fight.</summary>
+/// <summary>Any foe of the tables and a hero in a closed room with two ledges, which can be mirrored, and what is seen of their fight.</summary>
 public abstract class DuelFixture : HeroFixture
 {
     /// <summary>A tick of a fight: where both are, in thousandths and as if nothing were mirrored, and how often the hero has been hit.</summary>
@@ -16,7 +16,7 @@ public abstract class DuelFixture : HeroFixture
     private const int CallsFoe = 11, CallsGroup = 22, Wakes = 5, Seed = 7, Health = 100_000_000;
     /// <summary>So many ticks are a whole number of whatever somebody counts to.</summary>
     private const int Round = 2520;
-    private const float Wall = 15, Roof = 12;
+    private const float Wall = 15, Roof = 12, Ledge = 12;
 
     /// <summary>The keys of a hero who walks, with the ticks for which he holds them. RIGHT is ahead.</summary>
     private static readonly (int Ticks, ButtonId[] Keys)[] Walk =
@@ -57,6 +57,7 @@ public abstract class DuelFixture : HeroFixture
         Block(-Wall, 5, 1, 14);
         Block(Wall, 5, 1, 14);
         Block(0, Roof, 2 * Wall + 1, 1);
+        foreach (int side in (int[])[-1, 1]) Block(side * Ledge, 3.5f, 5, 0.5f, "SemiBlock");
     }
 
     /// <summary>Another battle, in which nothing has lived before.</summary>
