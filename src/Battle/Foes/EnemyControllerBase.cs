@@ -163,7 +163,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Transform.SetParent(null);
         SceneObject.IsOn = true;
         Eyes?.Open();
-        (IsHidden, IsRooted, bWaitNetStatus, Target, bNeedDead, _isBroken, _lastCalled) = (false, false, false, null, false, false, 0);
+        (IsHidden, IsRooted, bWaitNetStatus, Target, TargetPos, bNeedDead, _isBroken, _lastCalled) = (false, false, false, null, VInt3.zero, false, false, 0);
         GuardTransform!.Clear();
         Motion.Begin();
         _flinch.Forget();

@@ -32,7 +32,7 @@ public sealed class HeroMirrorTests : PracticeFixture
                 }
             GoHome();
         }
-        Known.Only(faults);
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
     private static string? Difference(Outcome one, Outcome other)
