@@ -35,11 +35,12 @@ internal sealed class SiegeRules : AnswerRules
     {
         (EventSpan span, SiegeRun own, Guild guild) = Now(call);
         var siege = new Siege(span, call, call.Now);
-        NetCrusadeBossInfo giant = siege.Giant(guild);
+        // Whoever has changed guilds is thanked for what the one did for which he fought.
+        int steps = call.Guilds.Find(own.Guild) is { } served ? siege.Giant(served).BossStep - 1 : 0;
         return new()
         {
-            Code = (int)Code.CRUSADE_GET_INFO_SUCCESS, EventID = span.Row.n_ID, StartTime = span.Begin, EndTime = span.End, RegisterGuildID = own.Guild, CrusadePlayerInfo = own.Info, CrusadeBossInfo = giant,
-            CrusadeGuardInfoList = siege.Guards(guild), CrusadeBattleRecordList = own.Records, CrusadeOnTimeRecordList = siege.Latest(guild, Told), RewardEntities = Thank(own, giant.BossStep - 1, span.Row, call),
+            Code = (int)Code.CRUSADE_GET_INFO_SUCCESS, EventID = span.Row.n_ID, StartTime = span.Begin, EndTime = span.End, RegisterGuildID = own.Guild, CrusadePlayerInfo = own.Info, CrusadeBossInfo = siege.Giant(guild),
+            CrusadeGuardInfoList = siege.Guards(guild), CrusadeBattleRecordList = own.Records, CrusadeOnTimeRecordList = siege.Latest(guild, Told), RewardEntities = Thank(own, steps, span.Row, call),
         };
     }
 
