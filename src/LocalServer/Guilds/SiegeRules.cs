@@ -11,6 +11,7 @@ internal sealed class SiegeRules : AnswerRules
     private static (EventSpan Span, SiegeRun Own, Guild Guild) Now(Call call)
     {
         if (EventSpan.Now(EventType.EVENT_CRUSADE, call) is not { } span || call.Guilds.Of(call.Player.Id) is not { } guild) throw new GuildRefusal(Code.CRUSADE_EVENT_NO_OPEN_DATA);
+        if (call.Player.Siege is { } last && last.Since != span.Begin) call.Player.Ended.Add((nameof(PlayerState.Siege), last.Since, last));
         if (call.Player.Siege?.Since != span.Begin)
             call.Player.Siege = new() { Since = span.Begin, Guild = guild.Id, Info = new() { BattleCount = (ushort)call.Tables["GUILD_CRUSADE_PLAYNUMBER"] } };
         return (span, call.Player.Siege, guild);
