@@ -80,5 +80,8 @@ internal sealed class EventRules : AnswerRules
         return new() { EventRankingList = Now(r.EventID, call)?.Top(first, last) ?? SeasonRules.Places(r.EventID, first, last, call) };
     }
 
-    public RetrievePersonnelEventRankingRes Answer(RetrievePersonnelEventRankingReq r, Call call) => new() { EventRanking = Now(r.EventID, call)?.Of(call.Player.Id) };
+    public RetrievePersonnelEventRankingRes Answer(RetrievePersonnelEventRankingReq r, Call call) => new()
+    {
+        EventRanking = Now(r.EventID, call)?.Of(call.Player.Id) ?? SeasonRules.Places(r.EventID, 1, int.MaxValue, call).Find(place => place.PlayerID == call.Player.Id),
+    };
 }
