@@ -53,13 +53,8 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
 
     protected override void OnDisabled() => Friends.ListsChanged -= UpdateList;
 
-    /// <summary>What was read on the way back here needs no mark.</summary>
-    public override void SetCanvas(bool enable)
-    {
-        bool returns = enable && !IsVisible;
-        base.SetCanvas(enable);
-        if (returns) ShowMarks();
-    }
+    /// <summary>What was read meanwhile needs no mark.</summary>
+    protected override void OnReturned() => ShowMarks();
 
     public void OnClickTab(int page)
     {
