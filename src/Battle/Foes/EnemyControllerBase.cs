@@ -454,6 +454,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     // What a stage tells some foes.
     public virtual bool IsImmunityDeadArea() => false;
+    /// <summary>Between something heavy and a wall.</summary>
+    public virtual bool CanBeCrushed => true;
     public virtual void SetPatrolPath(bool loop, int speed, Vector3[] points) { }
     public virtual void SetEventCtrlID(int id) { }
     public virtual void SetFloatParameter(float value) { }

@@ -30,6 +30,7 @@ public abstract class DuelFixture : HeroFixture
     private static Dictionary<int, SKILL_TABLE> _skills = [];
     private static Dictionary<int, TRACKING_TABLE> _tracks = [];
     private static Dictionary<int, CONDITION_TABLE> _buffs = [];
+    private static Dictionary<int, PET_TABLE> _pets = [];
 
     protected Hero Prey { get; private set; } = null!;
 
@@ -40,7 +41,7 @@ public abstract class DuelFixture : HeroFixture
         if (_foes.Count > 0) return;
         Reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
         (_foes, _skills) = (Read<MOB_TABLE>(), Read<SKILL_TABLE>());
-        (_tracks, _buffs) = (Read<TRACKING_TABLE>(), Read<CONDITION_TABLE>());
+        (_tracks, _buffs, _pets) = (Read<TRACKING_TABLE>(), Read<CONDITION_TABLE>(), Read<PET_TABLE>());
 
         static Dictionary<int, T> Read<T>() where T : TemTableBase, new() => Reader.DeserializeTableToClass<int, T>("n_ID", typeof(T).Name);
     }
@@ -69,6 +70,7 @@ public abstract class DuelFixture : HeroFixture
         Add(_skills, Data.SKILL_TABLE_DICT);
         Add(_tracks, Data.TRACKING_TABLE_DICT);
         Add(_buffs, Data.CONDITION_TABLE_DICT);
+        Add(_pets, Data.PET_TABLE_DICT);
         StageHelper.Instance.bEnemyActive = StageUpdate.bIsHost = true;
         Prey = Arrive();
         (Prey.AllowAutoAim, Prey.MaxHp) = (true, Health);
@@ -117,6 +119,20 @@ public abstract class DuelFixture : HeroFixture
         LooseRandom.Seed(Seed);
     }
 
+    /// <summary>The companions of all heroes.</summary>
+    protected static IEnumerable<PET_TABLE> Companions() => _pets.Values.Where(row => Templates.Find(row.s_MODEL)?.Get<PetControllerBase>() is not null);
+
+    /// <summary>One comes to the hero, for so many seconds.</summary>
+    protected PetControllerBase Call(PET_TABLE row, Place place, float seconds)
+    {
+        Begin();
+        PoolManager.Instance.CreatePoolBaseLocal<PetControllerBase>(Templates.Find(row.s_MODEL)!.Copy(Asleep), row.s_MODEL, row.s_MODEL, 1);
+        foreach (SKILL_TABLE skill in VarnoTableHelper.Instance.GetPetAllSkillData(row)) StageResManager.LoadBulletBySkillTable(skill);
+        Frames(30);
+        Stand(place);
+        return PetControllerBase.Call(Prey, row, new() { weaponStatus = new() { nATK = 100, nHIT = 100 } }, seconds, 1, null)!;
+    }
+
     private static Transform Asleep => new SceneObject("asleep") { IsOn = false }.Transform;
 
     /// <summary>A foe with all that it fires and calls, one of each: whoever comes again is the same object.</summary>
@@ -131,6 +147,23 @@ public abstract class DuelFixture : HeroFixture
             if (skill.n_EFFECT is CallsFoe or CallsGroup && _foes.Values.FirstOrDefault(m => m.n_GROUP == (int)skill.f_EFFECT_X) is { } called) Ready(called);
             StageResManager.LoadBulletBySkillTable(skill);
         }
+    }
+
+    /// <summary>What a hero does who doesn't stand still: for so many ticks he holds these keys.</summary>
+    private static readonly (int Ticks, ButtonId[] Keys)[] Round =
+    [
+        (20, [ButtonId.RIGHT]), (6, [ButtonId.RIGHT, ButtonId.JUMP]), (14, []), (26, [ButtonId.LEFT]), (4, [ButtonId.JUMP]), (16, [ButtonId.LEFT]),
+        (10, [ButtonId.RIGHT, ButtonId.DASH]), (12, []), (8, [ButtonId.RIGHT]),
+    ];
+
+    /// <summary>He goes his round. To the left everything is mirrored.</summary>
+    protected void GoRound(int side)
+    {
+        int tick = GameLogicUpdateManager.GameFrame % Beginning % Round.Sum(step => step.Ticks), at = 0;
+        while (tick >= Round[at].Ticks) tick -= Round[at++].Ticks;
+        Prey.Down.Clear();
+        foreach (ButtonId key in Round[at].Keys)
+            Prey.Down.Add(side > 0 ? key : key switch { ButtonId.LEFT => ButtonId.RIGHT, ButtonId.RIGHT => ButtonId.LEFT, _ => key });
     }
 
     /// <summary>What is seen of it until it goes, or for so many ticks, or until it is over.</summary>
