@@ -65,6 +65,25 @@ public abstract class PracticeFixture : ServedGame
         return block;
     }
 
+    /// <summary>Chooses one sort of his skills after the other, and tells each slot that holds something new.</summary>
+    protected static IEnumerable<(int Sort, int Slot)> EachSort(VarnoCharacter hero)
+    {
+        HashSet<int> seen = [];
+        for (int sort = 0; sort <= HeroSkills.Changes; sort++)
+        {
+            Choose(hero, sort);
+            for (int slot = 0; slot < Keys.Length; slot++)
+                if (seen.Add(hero.PlayerSkills[slot].BulletData!.n_ID)) yield return (sort, slot);
+        }
+        Choose(hero, 0);
+    }
+
+    protected static void Choose(VarnoCharacter hero, int sort)
+    {
+        foreach (WeaponStruct skill in hero.PlayerSkills) skill.EnhanceEXIndex = sort;
+        hero.Control!.SlotsReady();
+    }
+
     /// <summary>One use by a rested hero, with nothing left of earlier ones.</summary>
     /// <param name="foes">Where sandbags hang: ahead of him, and above the ground that they stand on.</param>
     /// <param name="presses">The ticks in which he presses the key.</param>
@@ -114,6 +133,7 @@ public abstract class PracticeFixture : ServedGame
         foreach (Sandbag bag in Bags)
         {
             bag.Lost.Clear();
+            bag.Pushes.Clear();
             bag.selfBuffManager.ClearBuff();
         }
         return Pupil.PlayerSkills[slot];

@@ -1,4 +1,3 @@
-using Varno.Game.Rooms;
 
 namespace Varno.Game.Friends;
 
