@@ -250,7 +250,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (ModelTransform is not { } model) return;
         float view = FacesViewer ? FrontView : SideView;
         model.LocalEuler = new(0, side < 0 && !IsMirrored ? -view : view, 0);
-        if (IsMirrored) model.LocalScale = model.LocalScale with { X = side < 0 ? -1 : 1 };
+        if (IsMirrored) model.LocalScale = model.LocalScale with { X = side * MathF.Abs(model.LocalScale.X) };
     }
 
     // Ticks.
