@@ -1,5 +1,3 @@
-using Varno.Battle;
-
 namespace Varno.Content.Tests;
 
 /// <summary>Whoever has a row in the tables has a place where players meet him.</summary>

@@ -1,4 +1,3 @@
-
 namespace Varno.Game.Friends;
 
 /// <summary>What the player does that others hear of: fights, meets somebody, asks somebody into a room.</summary>

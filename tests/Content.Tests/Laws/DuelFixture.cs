@@ -15,7 +15,7 @@ public abstract class DuelFixture : HeroFixture
     protected const int Second = 20;
     private const int CallsFoe = 11, CallsGroup = 22, Wakes = 5, Seed = 7, Health = 100_000_000;
     /// <summary>So many ticks are a whole number of whatever somebody counts to.</summary>
-    private const int Round = 2520;
+    protected const int Round = 2520;
     private const float Wall = 15, Roof = 12, Ledge = 12;
 
     /// <summary>The keys of a hero who walks, with the ticks for which he holds them. RIGHT is ahead.</summary>
@@ -149,30 +149,13 @@ public abstract class DuelFixture : HeroFixture
         }
     }
 
-    /// <summary>What a hero does who doesn't stand still: for so many ticks he holds these keys.</summary>
-    private static readonly (int Ticks, ButtonId[] Keys)[] Round =
-    [
-        (20, [ButtonId.RIGHT]), (6, [ButtonId.RIGHT, ButtonId.JUMP]), (14, []), (26, [ButtonId.LEFT]), (4, [ButtonId.JUMP]), (16, [ButtonId.LEFT]),
-        (10, [ButtonId.RIGHT, ButtonId.DASH]), (12, []), (8, [ButtonId.RIGHT]),
-    ];
-
-    /// <summary>He goes his round. To the left everything is mirrored.</summary>
-    protected void GoRound(int side)
-    {
-        int tick = GameLogicUpdateManager.GameFrame % Beginning % Round.Sum(step => step.Ticks), at = 0;
-        while (tick >= Round[at].Ticks) tick -= Round[at++].Ticks;
-        Prey.Down.Clear();
-        foreach (ButtonId key in Round[at].Keys)
-            Prey.Down.Add(side > 0 ? key : key switch { ButtonId.LEFT => ButtonId.RIGHT, ButtonId.RIGHT => ButtonId.LEFT, _ => key });
-    }
-
     /// <summary>What is seen of it until it goes, or for so many ticks, or until it is over.</summary>
     protected List<Moment> Watch(EnemyControllerBase foe, Place place, int ticks, Action? before = null, Func<bool>? over = null)
     {
         List<Moment> seen = [];
         for (int hits = 0, health = Prey.Hp; seen.Count < ticks && foe.InGame && over?.Invoke() != true; health = Prey.Hp)
         {
-            if (place.Walks) Hold(KeysAt(seen.Count), place.Side);
+            if (place.Walks) WalkOn(seen.Count, place.Side);
             for (int end = GameLogicUpdateManager.GameFrame + 1; GameLogicUpdateManager.GameFrame < end; Frames()) before?.Invoke();
             if (Prey.Hp < health) hits++;
             (VInt3 at, VInt3 hero) = (foe.Controller.LogicPosition, Prey.Controller.LogicPosition);
@@ -181,16 +164,13 @@ public abstract class DuelFixture : HeroFixture
         return seen;
     }
 
-    private static ButtonId[] KeysAt(int tick)
+    /// <summary>He holds the keys of that tick. To the left everything is mirrored.</summary>
+    protected void WalkOn(int tick, int side)
     {
         tick %= Walk.Sum(static step => step.Ticks);
-        return Walk.First(step => (tick -= step.Ticks) < 0).Keys;
-    }
-
-    private void Hold(ButtonId[] keys, int side)
-    {
         Prey.Down.Clear();
-        foreach (ButtonId key in keys) Prey.Down.Add(side > 0 ? key : key switch { ButtonId.LEFT => ButtonId.RIGHT, ButtonId.RIGHT => ButtonId.LEFT, _ => key });
+        foreach (ButtonId key in Walk.First(step => (tick -= step.Ticks) < 0).Keys)
+            Prey.Down.Add(side > 0 ? key : key switch { ButtonId.LEFT => ButtonId.RIGHT, ButtonId.RIGHT => ButtonId.LEFT, _ => key });
     }
 
     protected static int Hits(List<Moment> fight) => fight is [.., var last] ? last.Hits : 0;
