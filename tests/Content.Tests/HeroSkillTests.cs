@@ -93,9 +93,8 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Vermils_scarf_opens_when_he_runs_and_closes_when_he_stands()
     {
-        Assert.Equal(typeof(ScarfVermil), CharacterControlFactory.GetCharacterControlType(1, 1001));   // the look that has it
         Transform scarf = new SceneObject("ShawlMesh_e").Transform;
-        Hero hero = Made<ScarfVermil>(Charges, before: h => scarf.SetParent(h.Transform, false));
+        Hero hero = Made<Vermil>(Charges, before: h => scarf.SetParent(h.Transform, false));
         float rolled = scarf.LocalScale.Z;
         hero.Down.Add(RIGHT);
         Ticks(3);

@@ -27,18 +27,6 @@ public abstract class PracticeFixture : ServedGame
         public int All => Hits.Sum();
     }
 
-    /// <summary>Counts what it should have lost.</summary>
-    protected sealed class Sandbag : StageObjBase
-    {
-        public readonly List<int> Lost = [];
-
-        public override int Hurt(HurtPassParam hit)
-        {
-            Lost.Add(hit.dmg);
-            return Hp;
-        }
-    }
-
     protected void Begin()
     {
         Start();
@@ -57,26 +45,13 @@ public abstract class PracticeFixture : ServedGame
         return StageUpdate.GetMainPlayerVC()!;
     }
 
-    protected static Sandbag Hang(Vector3 place)
-    {
-        var body = new SceneObject("sandbag") { Layer = Layers.Number("Enemy") };
-        body.Transform.Position = place;
-        body.Add<BoxCollider2D>().Size = new(1, 2);
-        Sandbag bag = body.Add<Sandbag>();
-        body.Add<StageObjParam>().tLinkSOB = bag;
-        (bag.sNetSerialID, bag.Hp, bag.MaxHp) = ("sandbag", 1000, 1000);
-        (bag.Activate, bag.AllowAutoAim, bag.AimTransform, bag.AutoAimType) = (true, true, body.Transform, AimTargetType.Enemy);
-        bag.selfBuffManager.Init(bag);
-        return bag;
-    }
-
     /// <summary>A hero enters the practice room.</summary>
     protected void Practise(int id, int bags = MostBags)
     {
         Pupil = Enter(id);
         Block(0, -1, Width, 2);
         _wall = Block(Aside, 4, 1, 8);
-        Bags = [.. Enumerable.Range(0, bags).Select(_ => Hang(default))];
+        Bags = [.. Enumerable.Range(0, bags).Select(_ => Sandbag.Hang(default))];
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = -Width / 2, fMaxX = Width / 2, fMinY = Floor - 4, fMaxY = Floor + 20, nNoBack = 0, fSpeed = 10_000, bSetFocus = true });
         Stand(1);
         Ticks(4 * Settles);
@@ -88,6 +63,25 @@ public abstract class PracticeFixture : ServedGame
         block.Transform.Position = new(x, Floor + y, 0);
         block.Add<BoxCollider2D>().Size = new(width, height);
         return block;
+    }
+
+    /// <summary>Chooses one sort of his skills after the other, and tells each slot that holds something new.</summary>
+    protected static IEnumerable<(int Sort, int Slot)> EachSort(VarnoCharacter hero)
+    {
+        HashSet<int> seen = [];
+        for (int sort = 0; sort <= HeroSkills.Changes; sort++)
+        {
+            Choose(hero, sort);
+            for (int slot = 0; slot < Keys.Length; slot++)
+                if (seen.Add(hero.PlayerSkills[slot].BulletData!.n_ID)) yield return (sort, slot);
+        }
+        Choose(hero, 0);
+    }
+
+    protected static void Choose(VarnoCharacter hero, int sort)
+    {
+        foreach (WeaponStruct skill in hero.PlayerSkills) skill.EnhanceEXIndex = sort;
+        hero.Control!.SlotsReady();
     }
 
     /// <summary>One use by a rested hero, with nothing left of earlier ones.</summary>
@@ -139,6 +133,7 @@ public abstract class PracticeFixture : ServedGame
         foreach (Sandbag bag in Bags)
         {
             bag.Lost.Clear();
+            bag.Pushes.Clear();
             bag.selfBuffManager.ClearBuff();
         }
         return Pupil.PlayerSkills[slot];

@@ -8,7 +8,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     /// <summary>Whatever has no floor so far down is a pit.</summary>
     private const float Deep = 20;
 
-    private VInt3 _extra, _shift;
+    private VInt3 _extra, _shift, _drift;
     private bool _falls;
     /// <summary>The part that is left of their way down after each tick.</summary>
     private const float Sinking = 0.7f;
@@ -18,9 +18,9 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     public VInt MaxGravity = VarnoBattleUtility.FP_MaxGravity;
     /// <summary>Ground may lie so much below its next step.</summary>
     public float StepDown = 0.3f;
-    /// <summary>It has come to a fight, and walks into no pit there.</summary>
+    /// <summary>A pit is a wall to it: neither its own way nor a belt leads into one.</summary>
     public bool AvoidsPits;
-    /// <summary>A pit is before it: like a wall, it ends its way.</summary>
+    /// <summary>Such a pit ends its way.</summary>
     public bool AtPit { get; private set; }
     /// <summary>The stage's wind doesn't move it.</summary>
     public bool IgnoreGlobalVelocity;
@@ -45,6 +45,8 @@ public sealed class FoeMotion(EnemyControllerBase foe)
 
     /// <summary>For one tick.</summary>
     public void AddForce(VInt3 v) => _extra += v;
+    /// <summary>What it stands on carries it along, for one tick.</summary>
+    public void Carry(VInt3 v) => _drift += v;
     /// <summary>A way, not a speed, for one tick. Only great foes can be shifted.</summary>
     public void AddShift(VInt3 v) => _shift += v;
 
@@ -52,7 +54,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     internal void Begin()
     {
         (IgnoreGravity, AvoidsPits, AtPit, Ceiling) = (false, false, false, null);
-        (Velocity, _extra, _shift, _falls) = (VInt3.zero, VInt3.zero, VInt3.zero, false);
+        (Velocity, _extra, _shift, _drift, _falls) = (VInt3.zero, VInt3.zero, VInt3.zero, VInt3.zero, false);
         Body.Reset();
     }
 
@@ -62,15 +64,28 @@ public sealed class FoeMotion(EnemyControllerBase foe)
         VInt3 wind = IgnoreGlobalVelocity ? VInt3.zero : VarnoBattleUtility.GlobalVelocityExtra;
         if (!IgnoreGravity) Fall();
         float time = isWholeWay ? 1 : m_fFrameLen;
-        AtPit = AvoidsPits && !IgnoreGravity && Body.Collisions.below && Velocity.x != 0 && !HasGround(Velocity.x * time * 0.001f, Deep);
-        if (AtPit) Velocity.x = 0;
+        StopAtPit(time);
+        _extra += _drift;
         if (!IsMob) Body.Move((Velocity + _extra) * time + _shift);
         else if (foe.IsStun || foe.IsRooted) Body.Move(_extra * time);
         else Body.Move((Buffed(Velocity) + _extra + wind) * time);
-        (_extra, _shift) = (VInt3.zero, VInt3.zero);
+        (_extra, _shift, _drift) = (VInt3.zero, VInt3.zero, VInt3.zero);
         if (IgnoreGravity && IsMob && Ceiling is { } ceiling) StayBelow(ceiling);
         Land();
     }
+
+    /// <summary>Also in the middle of a leap.</summary>
+    private void StopAtPit(float time)
+    {
+        AtPit = false;
+        int way = Velocity.x + _drift.x;
+        if (!AvoidsPits || IgnoreGravity || way == 0 || HasGround(way * time * 0.001f, Deep)) return;
+        AtPit = Math.Sign(Velocity.x) == Math.Sign(way);
+        Velocity.x = _drift.x = 0;
+    }
+
+    /// <summary>Whoever lets go here is lost.</summary>
+    public bool IsOverPit => !HasGround(0, Deep);
 
     private void StayBelow(float ceiling)
     {

@@ -86,7 +86,7 @@ public sealed class DeadAreaEvent : EventPointBase
 
     private IEnumerator<Wait?> Return(VarnoCharacter hero, LockRangeObj keeper)
     {
-        Vector3 back = Data.bMoveByNotify ? ReturnPoints.AwayFromEdge(hero.vLastStandPt) : ReturnPoints.Nearest(Data.ReturnPoints, hero.Transform.Position, Transform.Position);
+        Vector3 back = Data.bMoveByNotify ? ReturnPoints.AwayFromEdge(hero.vLastStandPt, keeper.Standing(hero.Controller)) : ReturnPoints.Nearest(Data.ReturnPoints, hero.Transform.Position, Transform.Position);
         keeper.ComponentEnabled = false;
         hero.StopPlayer();
         hero.DeadAreaLockInput = true;

@@ -24,7 +24,7 @@ public class CiderBull : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Idle, "idle_loop").Enter(StopX).Each(() => { if (Seek() && DistanceX(Target!) < Farthest && !WallAhead(0)) Decide(SK_1); });
+        On(Idle, "idle_loop").Enter(StopX).Each(() => { if (Seek() && DistanceX(Target!) < Farthest && !WallAhead(0, IsAhead(Target!) ? MathF.Max(Free, DistanceX(Target!)) : Free)) Decide(SK_1); });
         On(SK_1, "skill_01").Enter(() => { StopX(); PlaySE("EnemySE", "em065_fizz"); }).Then(Walk);
         On(Walk, "run_loop").Each(Run).Then(Ski);
         On(Ski, "ski_loop").Each(Glide);
@@ -32,8 +32,10 @@ public class CiderBull : PhasedEnemy
         On(MainStatus.Explosion, 1).Strikes(Blast, _blast).Enter(() => { StopX(); FxManager.Instance.Play("fxuse_cider_000", AimPosition, Quaternion.Identity); }).Ticks(3).Then(Kill);
     }
 
-    private bool WallAhead(float lower) =>
-        VarnoBattleUtility.RaycastIgnoreSelf(new(AimPosition.X, AimPosition.Y - lower), new(Side, 0), Free, Controller.collisionMask, Transform).Found;
+    private bool IsAhead(VarnoCharacter hero) => (hero.Transform.Position.X - NowPos.X) * Side > 0;
+
+    private bool WallAhead(float lower, float far = Free) =>
+        VarnoBattleUtility.RaycastIgnoreSelf(new(AimPosition.X, AimPosition.Y - lower), new(Side, 0), far, Controller.collisionMask, Transform).Found;
 
     private void Run()
     {
@@ -48,6 +50,6 @@ public class CiderBull : PhasedEnemy
         {
             if (Motion.Velocity.x * Side > Wild) Decide(MainStatus.Explosion);
         }
-        else if (!Seek() || (Target!.Transform.Position.X - NowPos.X) * Side > 0) Motion.Velocity.x += Side * SlowGain;
+        else if (!Seek() || IsAhead(Target!)) Motion.Velocity.x += Side * SlowGain;
     }
 }

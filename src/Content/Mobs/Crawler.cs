@@ -53,6 +53,6 @@ public abstract class Crawler : ClingingEnemy
             else UpdateDirection(-Side);
         Creep(speed);
         if (TouchesHero()) Go(Atk);
-        else if (Surface == WallSide.Up && Physics2D.Ray(new(NowPos.X, NowPos.Y), -Vector2.UnitY, Below, targetMask).Found) Go(Fall);
+        else if (Surface == WallSide.Up && !Motion.IsOverPit && Physics2D.Ray(new(NowPos.X, NowPos.Y), -Vector2.UnitY, Below, targetMask).Found) Go(Fall);
     }
 }

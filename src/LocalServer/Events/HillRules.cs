@@ -30,6 +30,7 @@ internal sealed class HillRules : AnswerRules
             EventStandings.Send(Thanks(run, hill.Boss.BossStep - 1, past.Row, call).SelectMany(EventStandings.Things), call);
             EventRules.Renew(past.Row, call);
         }
+        call.Player.Ended.Add((nameof(PlayerState.Hill), run.Since, run));
         call.Player.Hill = null;
     }
 

@@ -414,7 +414,11 @@ internal sealed class GuildRules : AnswerRules
         return new() { Code = (int)Code.GUILD_RANK_UP_SUCCESS, GuildInfo = Show(guild, call) };
     }
 
-    public GuildGetReadGuildRankRes Answer(GuildGetReadGuildRankReq _, Call call) => new() { Code = (int)Code.GUILD_GET_READ_GUILD_RANK_SUCCESS, ReadGuildRank = call.Player.GuildRankRead };
+    /// <summary>What was seen in a greater guild doesn't count in the next one.</summary>
+    public GuildGetReadGuildRankRes Answer(GuildGetReadGuildRankReq _, Call call) => new()
+    {
+        Code = (int)Code.GUILD_GET_READ_GUILD_RANK_SUCCESS, ReadGuildRank = call.Player.GuildRankRead = Math.Min(call.Player.GuildRankRead, call.Guilds.Of(call.Player.Id)?.Info.Rank ?? 0),
+    };
 
     public GuildSetReadGuildRankRes Answer(GuildSetReadGuildRankReq r, Call call)
     {

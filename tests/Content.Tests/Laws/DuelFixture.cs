@@ -15,7 +15,7 @@ public abstract class DuelFixture : HeroFixture
     protected const int Second = 20;
     private const int CallsFoe = 11, CallsGroup = 22, Wakes = 5, Seed = 7, Health = 100_000_000;
     /// <summary>So many ticks are a whole number of whatever somebody counts to.</summary>
-    private const int Round = 2520;
+    protected const int Round = 2520;
     private const float Wall = 15, Roof = 12, Ledge = 12;
 
     /// <summary>The keys of a hero who walks, with the ticks for which he holds them. RIGHT is ahead.</summary>
@@ -30,6 +30,7 @@ public abstract class DuelFixture : HeroFixture
     private static Dictionary<int, SKILL_TABLE> _skills = [];
     private static Dictionary<int, TRACKING_TABLE> _tracks = [];
     private static Dictionary<int, CONDITION_TABLE> _buffs = [];
+    private static Dictionary<int, PET_TABLE> _pets = [];
 
     protected Hero Prey { get; private set; } = null!;
 
@@ -40,7 +41,7 @@ public abstract class DuelFixture : HeroFixture
         if (_foes.Count > 0) return;
         Reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
         (_foes, _skills) = (Read<MOB_TABLE>(), Read<SKILL_TABLE>());
-        (_tracks, _buffs) = (Read<TRACKING_TABLE>(), Read<CONDITION_TABLE>());
+        (_tracks, _buffs, _pets) = (Read<TRACKING_TABLE>(), Read<CONDITION_TABLE>(), Read<PET_TABLE>());
 
         static Dictionary<int, T> Read<T>() where T : TemTableBase, new() => Reader.DeserializeTableToClass<int, T>("n_ID", typeof(T).Name);
     }
@@ -69,6 +70,7 @@ public abstract class DuelFixture : HeroFixture
         Add(_skills, Data.SKILL_TABLE_DICT);
         Add(_tracks, Data.TRACKING_TABLE_DICT);
         Add(_buffs, Data.CONDITION_TABLE_DICT);
+        Add(_pets, Data.PET_TABLE_DICT);
         StageHelper.Instance.bEnemyActive = StageUpdate.bIsHost = true;
         Prey = Arrive();
         (Prey.AllowAutoAim, Prey.MaxHp) = (true, Health);
@@ -117,6 +119,20 @@ public abstract class DuelFixture : HeroFixture
         LooseRandom.Seed(Seed);
     }
 
+    /// <summary>The companions of all heroes.</summary>
+    protected static IEnumerable<PET_TABLE> Companions() => _pets.Values.Where(row => Templates.Find(row.s_MODEL)?.Get<PetControllerBase>() is not null);
+
+    /// <summary>One comes to the hero, for so many seconds.</summary>
+    protected PetControllerBase Call(PET_TABLE row, Place place, float seconds)
+    {
+        Begin();
+        PoolManager.Instance.CreatePoolBaseLocal<PetControllerBase>(Templates.Find(row.s_MODEL)!.Copy(Asleep), row.s_MODEL, row.s_MODEL, 1);
+        foreach (SKILL_TABLE skill in VarnoTableHelper.Instance.GetPetAllSkillData(row)) StageResManager.LoadBulletBySkillTable(skill);
+        Frames(30);
+        Stand(place);
+        return PetControllerBase.Call(Prey, row, new() { weaponStatus = new() { nATK = 100, nHIT = 100 } }, seconds, 1, null)!;
+    }
+
     private static Transform Asleep => new SceneObject("asleep") { IsOn = false }.Transform;
 
     /// <summary>A foe with all that it fires and calls, one of each: whoever comes again is the same object.</summary>
@@ -139,7 +155,7 @@ public abstract class DuelFixture : HeroFixture
         List<Moment> seen = [];
         for (int hits = 0, health = Prey.Hp; seen.Count < ticks && foe.InGame && over?.Invoke() != true; health = Prey.Hp)
         {
-            if (place.Walks) Hold(KeysAt(seen.Count), place.Side);
+            if (place.Walks) WalkOn(seen.Count, place.Side);
             for (int end = GameLogicUpdateManager.GameFrame + 1; GameLogicUpdateManager.GameFrame < end; Frames()) before?.Invoke();
             if (Prey.Hp < health) hits++;
             (VInt3 at, VInt3 hero) = (foe.Controller.LogicPosition, Prey.Controller.LogicPosition);
@@ -148,16 +164,13 @@ public abstract class DuelFixture : HeroFixture
         return seen;
     }
 
-    private static ButtonId[] KeysAt(int tick)
+    /// <summary>He holds the keys of that tick. To the left everything is mirrored.</summary>
+    protected void WalkOn(int tick, int side)
     {
         tick %= Walk.Sum(static step => step.Ticks);
-        return Walk.First(step => (tick -= step.Ticks) < 0).Keys;
-    }
-
-    private void Hold(ButtonId[] keys, int side)
-    {
         Prey.Down.Clear();
-        foreach (ButtonId key in keys) Prey.Down.Add(side > 0 ? key : key switch { ButtonId.LEFT => ButtonId.RIGHT, ButtonId.RIGHT => ButtonId.LEFT, _ => key });
+        foreach (ButtonId key in Walk.First(step => (tick -= step.Ticks) < 0).Keys)
+            Prey.Down.Add(side > 0 ? key : key switch { ButtonId.LEFT => ButtonId.RIGHT, ButtonId.RIGHT => ButtonId.LEFT, _ => key });
     }
 
     protected static int Hits(List<Moment> fight) => fight is [.., var last] ? last.Hits : 0;

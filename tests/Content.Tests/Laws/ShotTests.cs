@@ -13,24 +13,13 @@ public class ShotTests : DuelFixture
     /// <summary>Two ahead, one above and one behind.</summary>
     private static readonly Vector2[] Places = [new(2, 1), new(6, 1), new(4, 4), new(-3, 1)];
 
-    private sealed class Sandbag : StageObjBase
-    {
-        public int Hits;
-
-        public override int Hurt(HurtPassParam hit)
-        {
-            Hits++;
-            return Hp;
-        }
-    }
-
     private Sandbag[] _bags = [];
 
     [Fact]
     public void A_shot_hits_the_same_whatever_it_was_before_and_to_both_sides()
     {
         Begin();
-        _bags = [.. Places.Select(_ => Hang())];
+        _bags = [.. Places.Select(_ => Sandbag.Hang(default, 0.6f))];
         List<string> faults = [];
         foreach (IGrouping<string, SKILL_TABLE> model in Data.SKILL_TABLE_DICT.Values.GroupBy(row => row.s_MODEL).ToArray())
         {
@@ -51,17 +40,6 @@ public class ShotTests : DuelFixture
             }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
-    }
-
-    private static Sandbag Hang()
-    {
-        var body = new SceneObject("sandbag") { Layer = Layers.Number("Enemy") };
-        body.Add<BoxCollider2D>().Size = new(0.6f, 2);
-        Sandbag bag = body.Add<Sandbag>();
-        body.Add<StageObjParam>().tLinkSOB = bag;
-        (bag.Hp, bag.MaxHp, bag.Activate, bag.AllowAutoAim, bag.AimTransform, bag.AutoAimType) = (1000, 1000, true, true, body.Transform, AimTargetType.Enemy);
-        bag.selfBuffManager.Init(bag);
-        return bag;
     }
 
     /// <summary>A new pool with a single shot in it, so that the next one is the same again.</summary>
@@ -85,7 +63,7 @@ public class ShotTests : DuelFixture
     {
         for (int i = 0; i < _bags.Length; i++)
         {
-            _bags[i].Hits = 0;
+            _bags[i].Lost.Clear();
             _bags[i].selfBuffManager.ClearBuff();
             _bags[i].Transform.Position = new(side * Places[i].X, Places[i].Y, 0);
         }
@@ -101,7 +79,7 @@ public class ShotTests : DuelFixture
             Frames(Start);
             string way = !shot.bIsEnd && IsUpsideDown(shot.Transform) ? ", upside down" : "";
             Frames(Flight);
-            return string.Join(',', _bags.Select(bag => bag.Hits)) + way;
+            return string.Join(',', _bags.Select(bag => bag.Lost.Count)) + way;
         }
         catch (NullReferenceException e) { return "nobody, for it breaks " + e.StackTrace!.Split('\n')[0].Trim(); }
         finally

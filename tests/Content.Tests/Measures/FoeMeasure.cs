@@ -89,12 +89,15 @@ public sealed class FoeMeasure
             {
                 if (whom == Layers.Mask("Enemy")) _blows.Add((at, GameTime.Now));
             });
+            // Whoever is left then goes with the stage.
+            bool isWon = false;
+            GenericEventManager.Instance.AttachEvent(EventManager.ID.STAGE_END_REPORT, () => isWon = true);
             var tourist = new Tourist(Assets);
             int time = 2 * Tourist.Ways(Assets, stage.s_STAGE).Expected;
             while (!tourist.Go(time))
             {
                 Frames();
-                Look(stage);
+                if (!isWon) Look(stage);
             }
         }
 
@@ -114,7 +117,7 @@ public sealed class FoeMeasure
             foreach ((string id, Life life) in _lives.Where(known => !here.Contains(known.Key)).ToArray())
             {
                 _lives.Remove(id);
-                Measured.Row("lives", life.Row, life.Name, stage.n_ID, End(life), FormattableString.Invariant($"{life.SeenFor:0.0}"));
+                Measured.Row("lives", life.Row, life.Name, stage.n_ID, End(life), FormattableString.Invariant($"{life.SeenFor:0.0}"), id, FormattableString.Invariant($"{life.Place.X:0.0},{life.Place.Y:0.0}"), FormattableString.Invariant($"{VarnoSceneManager.Instance.MainCamera?.Transform.Position.X:0.0}"), FormattableString.Invariant($"{GameTime.Now:0}"));
             }
             _blows.RemoveAll(blow => GameTime.Now - blow.Time > JustNow);
         }
