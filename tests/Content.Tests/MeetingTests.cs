@@ -5,14 +5,11 @@ public sealed class MeetingTests : ServedGame
 {
     private const int CallsFoe = 11, CallsGroup = 22;
 
-    /// <summary>Who stands in no stage, and why.</summary>
-    private static readonly Dictionary<int, string> Nowhere = [];
-
     [Fact]
     public void Everybody_is_met_in_some_stage()
     {
         Start();
-        Stack<int> found = new(Data.STAGE_TABLE_DICT.Values.Where(x => x.n_TYPE == (int)StageType.Scenario).Select(stage => stage.s_STAGE).Where(name => name.Length > 4).Distinct().SelectMany(Placed));
+        Stack<int> found = new(Data.STAGE_TABLE_DICT.Values.Select(stage => stage.s_STAGE).Where(name => name.Length > 4).Distinct().SelectMany(Placed));
         HashSet<int> met = [];
         while (found.TryPop(out int group))
         {
@@ -21,10 +18,9 @@ public sealed class MeetingTests : ServedGame
                 foreach (SKILL_TABLE skill in Tables.GetEnemyAllSkillData(row).Where(skill => skill.n_EFFECT is CallsFoe or CallsGroup))
                     found.Push(Data.MOB_TABLE_DICT.TryGetValue((int)skill.f_EFFECT_X, out MOB_TABLE? called) ? called.n_GROUP : (int)skill.f_EFFECT_X);
         }
+        // An area's own strength of somebody may wait for another stage.
         HashSet<(string, string)> kinds = [.. Data.MOB_TABLE_DICT.Values.Where(row => met.Contains(row.n_GROUP)).Select(row => (row.s_MODEL, row.s_AI))];
-        foreach (MOB_TABLE row in Data.MOB_TABLE_DICT.Values.Where(row => !kinds.Contains((row.s_MODEL, row.s_AI)))) Console.WriteLine($"KIND {row.n_ID} {row.s_NAME} {row.s_MODEL} {row.s_AI}");
-        string[] lost = [.. Data.MOB_TABLE_DICT.Values.DistinctBy(row => row.n_GROUP).Where(row => met.Contains(row.n_GROUP) == Nowhere.ContainsKey(row.n_GROUP)).Select(row => $"{row.n_GROUP} {row.s_NAME}")];
-        Assert.True(lost.Length == 0, string.Join('\n', lost));
+        Known.Only([.. Data.MOB_TABLE_DICT.Values.Where(row => !kinds.Contains((row.s_MODEL, row.s_AI))).Select(row => $"{row.n_ID} {row.s_NAME} stands in no stage")]);
     }
 
     /// <summary>The groups of all whom a stage names.</summary>

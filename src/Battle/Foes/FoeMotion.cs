@@ -6,7 +6,7 @@ namespace Varno.Battle;
 public sealed class FoeMotion(EnemyControllerBase foe)
 {
     /// <summary>Whatever has no floor so far down is a pit.</summary>
-    private const float Deep = 20;
+    private const float Deep = 20, Skin = 0.01f;
 
     private VInt3 _extra, _shift, _drift;
     private bool _falls;
@@ -85,7 +85,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     }
 
     /// <summary>Whoever lets go here is lost.</summary>
-    public bool IsOverPit => !HasGround(0, Deep);
+    public bool IsOverPit => !HasGround(-Skin, Deep) || !HasGround(Skin, Deep);
 
     private void StayBelow(float ceiling)
     {
@@ -114,8 +114,12 @@ public sealed class FoeMotion(EnemyControllerBase foe)
         }
     }
 
-    /// <summary>Whether a tick at that speed would lead over the edge. Never, unless the stage wants this foe to stay up.</summary>
-    public bool CheckMoveFall(VInt3 velocity) => foe.DisableMoveFall && !HasGround(velocity.x * m_fFrameLen * 0.001f, Body.GetBounds().Size.Y + StepDown);
+    /// <summary>Whether a tick at that speed would lead into a pit, or over any edge where the stage wants this foe to stay up.</summary>
+    public bool CheckMoveFall(VInt3 velocity)
+    {
+        float way = velocity.x * m_fFrameLen * 0.001f;
+        return foe.DisableMoveFall && !HasGround(way, Body.GetBounds().Size.Y + StepDown) || AvoidsPits && !IgnoreGravity && !HasGround(way, Deep);
+    }
 
     /// <summary>Whether something stands in that way, or there is a floor at its end, no deeper than that.</summary>
     private bool HasGround(float way, float deep)

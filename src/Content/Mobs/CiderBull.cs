@@ -46,7 +46,8 @@ public class CiderBull : PhasedEnemy
     /// <summary>It gathers speed only as long as somebody is ahead.</summary>
     private void Glide()
     {
-        if (WallAhead(Low) || AtWall)
+        if (Motion.AtPit) Go(Idle);
+        else if (WallAhead(Low) || AtWall)
         {
             if (Motion.Velocity.x * Side > Wild) Decide(MainStatus.Explosion);
         }
