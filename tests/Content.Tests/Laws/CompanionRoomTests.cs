@@ -38,7 +38,7 @@ public sealed class CompanionRoomTests : PracticeFixture
             }
             GoHome();
         }
-        Known.Only(faults);
+        Faults.None(faults);
     }
 
     private static bool HasCompanion(int id) =>

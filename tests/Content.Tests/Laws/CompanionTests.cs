@@ -21,7 +21,7 @@ public class CompanionTests : DuelFixture
             if (Difference(right, left) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault} to the left");
             else if (right.Hits != left.Hits) faults.Add($"{row.n_ID} {row.s_NAME} hits {right.Hits} times to the right and {left.Hits} times to the left");
         }
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Faults.None(faults);
     }
 
     [Fact]
@@ -33,7 +33,7 @@ public class CompanionTests : DuelFixture
             Life own = Lives(row, 1), other = Lives(row, 1, own);
             if (Difference(own, other) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault} for others");
         }
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Faults.None(faults);
     }
 
     private void Put((VInt3 At, CharacterDirection Side) hero)

@@ -32,7 +32,7 @@ public sealed class HeroMirrorTests : PracticeFixture
                 }
             GoHome();
         }
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Faults.None(faults);
     }
 
     private static string? Difference(Outcome one, Outcome other)

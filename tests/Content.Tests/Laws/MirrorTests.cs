@@ -30,7 +30,7 @@ public class MirrorTests : DuelFixture
                 if (Difference(Fights(row, new(1, Walks: walks)), Fights(row, new(-1, Walks: walks))) is not null
                     && Favours(Others.Select(at => (Hits(Fights(row, at with { Walks = walks })), Hits(Fights(row, at with { Side = -1, Walks = walks }))))) is { } fault)
                     faults.Add($"{row.n_ID} {row.s_NAME} {fault}{(walks ? ", where somebody walks" : "")}");
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Faults.None(faults);
     }
 
     [Fact]
@@ -47,7 +47,7 @@ public class MirrorTests : DuelFixture
             foreach (string move in odd)
                 if (Favours(fights.Select(f => (Hits(f.Left.GetValueOrDefault(move, [])), Hits(f.Right.GetValueOrDefault(move, []))))) is { } fault && $"{row.s_NAME}: {move}" is var who and not Sweeps) faults.Add($"{row.n_ID} {who} {fault}");
         }
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Faults.None(faults);
     }
 
     /// <summary>Chance favours now one side, now the other. Whatever always favours the same one, and clearly, is a fault.</summary>

@@ -22,7 +22,7 @@ public class SecondLifeTests : DuelFixture
             List<Moment> fresh = Watch(Meet(row, Here), Here, Fight);
             if (Lives.Select(ticks => Difference(fresh, Again(row, ticks) ?? fresh)).FirstOrDefault(fault => fault is not null) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault}, as a new one and as an old one");
         }
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Faults.None(faults);
     }
 
     /// <summary>None for those who stay where they have fallen.</summary>

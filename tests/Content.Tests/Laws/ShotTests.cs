@@ -39,7 +39,7 @@ public class ShotTests : DuelFixture
                 }
             }
         }
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Faults.None(faults);
     }
 
     /// <summary>A new pool with a single shot in it, so that the next one is the same again.</summary>

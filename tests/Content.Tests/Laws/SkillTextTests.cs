@@ -62,7 +62,7 @@ public sealed class SkillTextTests : PracticeFixture
             }
             GoHome();
         }
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Faults.None(faults);
     }
 
     /// <summary>A sort that can be chosen has the text of the change that brings it.</summary>

@@ -25,7 +25,7 @@ public class TwinTests : DuelFixture
         List<string> faults = [];
         foreach (MOB_TABLE row in Kinds(wardens))
             if (Fault(row, Here) is { } fault && Others.All(at => Fault(row, at) is not null)) faults.Add($"{row.n_ID} {row.s_NAME} {fault}");
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Faults.None(faults);
     }
 
     private string? Fault(MOB_TABLE row, Place place)
