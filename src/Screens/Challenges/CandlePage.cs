@@ -147,8 +147,8 @@ public sealed class CandlePage : ChallengePage
         });
     }
 
-    /// <summary>An event that makes the week's places worth more.</summary>
-    internal static EVENT_TABLE? Occasion => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_TIME_ATTACK, VarnoGameManager.Instance.ServerUnixTimeNowUTC).FirstOrDefault();
+    /// <summary>An event that makes the week's places worth more: it has to be on when they are paid.</summary>
+    internal static EVENT_TABLE? Occasion => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_TIME_ATTACK, VarnoGameManager.Instance.GetNextWeek() - 1).FirstOrDefault();
 
     /// <summary>What the places of the week bring.</summary>
     public void OnClickReward()
