@@ -47,7 +47,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         _families = StageFamily.All();
         if (_families.Count == 0) return;
         RemoveExpiredTimedEventDifficultyData();
-        List<StorageInfo> entries = [.. _families.Select(f => new StorageInfo(f.Event?.w_NAME ?? $"EVENT_TAB_{f.Main}", ClickCb: _ => Turn(f), isNewChecker: _ => EventRewards.Waits(f.Event)))];
+        List<StorageInfo> entries = [.. _families.Select(f => new StorageInfo(f.Event?.w_NAME ?? $"EVENT_TAB_{f.Main}", ClickCb: _ => Turn(f), isNewChecker: _ => EventRewards.Waits(f.Event)) { Icon = f.Icon })];
         StorageGenerator.Load("StorageComp00", entries, Math.Max(0, _families.FindIndex(f => f.Main == mainId)), 0, storageRoot);
     }
 
