@@ -221,7 +221,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     {
         m_bossRushBonusBtn.Show(rush.n_POINT != 0);
         NetBREventInfo? best = Net.dicBossRushInfo.GetValueOrDefault(rush.n_ID)?.netBRInfo;
-        (m_bossRushClearTime.Value, m_bossRushScore.Value) = (best is null ? "–" : RankingBoards.Time(best.ClearTime), best is null || rush.n_POINT == 0 ? "–" : best.Score.Grouped());
+        (m_bossRushClearTime.Value, m_bossRushScore.Value) = (best is null ? Texts.GetStr("NOT_FINISHED") : RankingBoards.Time(best.ClearTime), best is null || rush.n_POINT == 0 ? "–" : best.Score.Grouped());
         m_bossRushBonus.Value = Texts.GetStr("PERCENT", $"+{(best?.TotalBonus ?? 0) * VarnoConst.BOSSRUSH_BOOST}");
     }
 

@@ -32,6 +32,10 @@ public sealed class RuleBonusDialog : VarnoUIBase
         m_bossRushTip.Show(IsRush);
         if (IsRush) m_bossRushTip.Value = Texts.GetStr("POINT_ADDITION_TIP", VarnoConst.BOSSRUSH_BOOST);
         m_ruleTab.IsOn = true;
+        if (m_bonusTab.SceneObject.IsOn || m_challengeTab.SceneObject.IsOn) return;
+        // The rules alone need no tab.
+        m_ruleTab.Show(false);
+        m_wrapRect.Rect!.OffsetMax = Vector2.Zero;
     }
 
     public void ForceBonusTab() => m_bonusTab.IsOn = true;
