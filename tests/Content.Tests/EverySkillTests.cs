@@ -117,7 +117,7 @@ public sealed class EverySkillTests : PracticeFixture
     private VarnoCharacter Meet(int id)
     {
         VarnoCharacter hero = Enter(id);
-        _foe = Hang(hero.Transform.Position + new Vector3(Away, 1, 0));
+        _foe = Sandbag.Hang(hero.Transform.Position + new Vector3(Away, 1, 0));
         _home = hero.Controller.LogicPosition;
         for (int i = 0; i < Pause; i++) Live(hero);
         return hero;

@@ -29,26 +29,6 @@ public abstract class PracticeFixture : ServedGame
         public int All => Hits.Sum();
     }
 
-    /// <summary>Counts what it should have lost.</summary>
-    protected sealed class Sandbag : StageObjBase
-    {
-        public readonly List<int> Lost = [];
-        /// <summary>The ways in which hits push it.</summary>
-        public readonly List<float> Pushes = [];
-
-        public override Vector3 HitBack(int BackPos, Vector3 dir)
-        {
-            Pushes.Add(BackPos * dir.X);
-            return default;
-        }
-
-        public override int Hurt(HurtPassParam hit)
-        {
-            Lost.Add(hit.dmg);
-            return Hp;
-        }
-    }
-
     protected void Begin()
     {
         Start();
@@ -67,26 +47,13 @@ public abstract class PracticeFixture : ServedGame
         return StageUpdate.GetMainPlayerVC()!;
     }
 
-    protected static Sandbag Hang(Vector3 place)
-    {
-        var body = new SceneObject("sandbag") { Layer = Layers.Number("Enemy") };
-        body.Transform.Position = place;
-        body.Add<BoxCollider2D>().Size = new(1, 2);
-        Sandbag bag = body.Add<Sandbag>();
-        body.Add<StageObjParam>().tLinkSOB = bag;
-        (bag.sNetSerialID, bag.Hp, bag.MaxHp) = ("sandbag", 1000, 1000);
-        (bag.Activate, bag.AllowAutoAim, bag.AimTransform, bag.AutoAimType) = (true, true, body.Transform, AimTargetType.Enemy);
-        bag.selfBuffManager.Init(bag);
-        return bag;
-    }
-
     /// <summary>A hero enters the practice room.</summary>
     protected void Practise(int id, int bags = MostBags)
     {
         Pupil = Enter(id);
         Block(0, -1, Width, 2);
         _wall = Block(Aside, 4, 1, 8);
-        Bags = [.. Enumerable.Range(0, bags).Select(_ => Hang(default))];
+        Bags = [.. Enumerable.Range(0, bags).Select(_ => Sandbag.Hang(default))];
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = -Width / 2, fMaxX = Width / 2, fMinY = Floor - 4, fMaxY = Floor + 20, nNoBack = 0, fSpeed = 10_000, bSetFocus = true });
         Stand(1);
         Ticks(4 * Settles);

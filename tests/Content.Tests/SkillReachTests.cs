@@ -115,7 +115,7 @@ public sealed class SkillReachTests : PracticeFixture
         Practise(name);
         Outcome use = Try(slot, [new(7, 0)], presses: [0, Marked + 5], meanwhile: tick =>
         {
-            if (tick == Marked) Hang(new(-2, Floor + 1, 0));
+            if (tick == Marked) Sandbag.Hang(new(-2, Floor + 1, 0));
         });
         Assert.Equal([2], use.Hits);
         Outcome late = Try(slot, [new(7, 0)], presses: [0, Marked + 5], meanwhile: tick =>
@@ -145,7 +145,7 @@ public sealed class SkillReachTests : PracticeFixture
         {
             string[] keys = ["D", "Right"];
             Stand();
-            Hang(new(-3, Floor + 1, 0));
+            Sandbag.Hang(new(-3, Floor + 1, 0));
             Ticks(10);
             foreach (string key in keys) Keyboard.Feed(key, true);
             Ticks(3);

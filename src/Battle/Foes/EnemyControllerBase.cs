@@ -163,7 +163,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Transform.SetParent(null);
         SceneObject.IsOn = true;
         Eyes?.Open();
-        (IsHidden, IsRooted, bWaitNetStatus, Target, bNeedDead, _isBroken, _lastCalled) = (false, false, false, null, false, false, 0);
+        (IsHidden, IsRooted, bWaitNetStatus, Target, TargetPos, bNeedDead, _isBroken, _lastCalled) = (false, false, false, null, VInt3.zero, false, false, 0);
         GuardTransform!.Clear();
         Motion.Begin();
         _flinch.Forget();
@@ -207,6 +207,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     {
         if (InGame || !Exists(this)) return;
         SceneObject.IsOn = false;
+        FxManager.Instance.EndOn(Transform);
         base.BackToPool();
     }
 
@@ -249,7 +250,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (ModelTransform is not { } model) return;
         float view = FacesViewer ? FrontView : SideView;
         model.LocalEuler = new(0, side < 0 && !IsMirrored ? -view : view, 0);
-        if (IsMirrored) model.LocalScale = model.LocalScale with { X = side < 0 ? -1 : 1 };
+        if (IsMirrored) model.LocalScale = model.LocalScale with { X = side * MathF.Abs(model.LocalScale.X) };
     }
 
     // Ticks.
@@ -453,6 +454,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     // What a stage tells some foes.
     public virtual bool IsImmunityDeadArea() => false;
+    /// <summary>Between something heavy and a wall.</summary>
+    public virtual bool CanBeCrushed => true;
     public virtual void SetPatrolPath(bool loop, int speed, Vector3[] points) { }
     public virtual void SetEventCtrlID(int id) { }
     public virtual void SetFloatParameter(float value) { }

@@ -36,7 +36,7 @@ public sealed class HeroMirrorTests : PracticeFixture
             }
             GoHome();
         }
-        Known.Only(faults);
+        Faults.None(faults);
     }
 
     [Fact]

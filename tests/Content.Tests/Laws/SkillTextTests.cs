@@ -70,7 +70,7 @@ public sealed class SkillTextTests : PracticeFixture
             }
             GoHome();
         }
-        Known.Only(faults);
+        Faults.None(faults);
     }
 
     /// <summary>A sort that can be chosen has the text of the change that brings it.</summary>
