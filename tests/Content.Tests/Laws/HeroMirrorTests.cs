@@ -50,7 +50,7 @@ public sealed class HeroMirrorTests : PracticeFixture
             Wield(row);
             if (Compare($"Moonstrike {row.n_FS_ID}", Strike, [0], faults) == 0) faults.Add($"Moonstrike {row.n_FS_ID} hits nobody");
         }
-        Known.Only(faults);
+        Faults.None(faults);
     }
 
     /// <summary>How often it has hit in all.</summary>

@@ -24,7 +24,7 @@ public class LateCopyTests : DuelFixture
             (List<View> before, List<View> there, string told, Vector3 hero) = Lead(row);
             if (there.Count == Watches && Fault(before, there, Join(row, told, hero), wardens) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault}");
         }
-        Known.Only(faults);
+        Faults.None(faults);
     }
 
     /// <summary>What small foes do by themselves each copy does at another time, but all do the same things.</summary>
