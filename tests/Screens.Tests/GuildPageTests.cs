@@ -15,7 +15,6 @@ public sealed class GuildPageTests : ScreenFixture
     }
 
     private static GuildSystem Guild => GuildSystem.Instance;
-    private static GuildMainSceneController Square => Guild.MainSceneController!;
 
     private static GuildMainUI Enter()
     {

@@ -210,7 +210,7 @@ public sealed class EnemyEventPoint : EventPointBase
         foe.SetSummonEventID(entry.nSummonEventId);
         foe.SetStageCustomParams(entry.nStageCustomType, entry.nStageCustomParams);
         if (!mayHide || !Hide(foe, Data.SpawnPoints[entry.nPosID])) foe.SetActive(true);
-        foe.Motion.AvoidsPits = Data.bDead;
+        foe.Motion.AvoidsPits = Data.bDead || Data.bCheckBornInB2D;
         if (Data.bDead) foe.SceneObject.GetOrAdd<StageOutDead>().fDeadTime = Data.fDTime;
         _living.Add(new(entry, foe, NumberOf(index)));
         _edges.Cover(foe);

@@ -40,6 +40,6 @@ public class HookGecko : Crawler
 
     private void LookDown()
     {
-        if (Target is { } prey && Exists(prey) && prey.Transform.Position.Y < NowPos.Y && Vector3.Distance(Middle(prey), _muzzle.Position) <= DisToCloseAtk) Go(MainStatus.Fall);
+        if (!Motion.IsOverPit && Target is { } prey && Exists(prey) && prey.Transform.Position.Y < NowPos.Y && Vector3.Distance(Middle(prey), _muzzle.Position) <= DisToCloseAtk) Go(MainStatus.Fall);
     }
 }

@@ -1,5 +1,3 @@
-using Varno.Game.Rooms;
-
 namespace Varno.Game.Friends;
 
 /// <summary>What the player does that others hear of: fights, meets somebody, asks somebody into a room.</summary>

@@ -109,7 +109,9 @@ public partial class VarnoUIBase : Component
     {
         bool returns = enable && HasOpened && !IsVisible;
         IsVisible = enable || IsConfirmUI;
-        SceneObject.GetOrAdd<Canvas>().ComponentEnabled = Group.Interactable = IsVisible;
+        SceneObject.GetOrAdd<Canvas>().ComponentEnabled = IsVisible;
+        // Light that falls on what was improved keeps an open page locked, whatever happens around it.
+        Group.Interactable = IsVisible && !(HasOpened && IsLock);
         if (BackgroundObject is { } back) back.IsOn = IsVisible;
         if (!IsVisible) Hush();
         if (returns) OnReturned();

@@ -1,5 +1,4 @@
 using Microsoft.Data.Sqlite;
-using Varno.LocalServer.Events;
 using Varno.LocalServer.Guilds;
 using Varno.LocalServer.Mosaic;
 
