@@ -82,7 +82,6 @@ internal sealed class HitResolver(BulletBase bullet)
             if (!thing.IsCanAtk(bullet.refPBMShooter?.SOB, row)) return;
             if (thing.Hurt(_formula.OnThing(row, thing.nMaxHP), bullet.Direction, row.n_ID, bullet.refPBMShooter?.SOB) > 0) bullet.Sounds.Hit(null);
         }
-        else bullet.HitBlockCallback?.Invoke(met);
         Trigger(row, null, 0);
     }
 

@@ -38,7 +38,6 @@ public class Celadon : HeroController
     {
         VarnoCharacter hero = _refEntity;
         hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)MathF.Round(hero.Motion.JumpSpeedEx * 1.1f));
-        hero.Ledges.StartJumpThroughCoroutine();
         Effect(_isStrong ? "fxuse_risingplate_001" : "fxuse_risingplate_000", hero.Transform);
         // The thump's help is used up.
         if (_isStrong) hero.Passives.RemoveComboSkillBuff(Row.n_ID);
