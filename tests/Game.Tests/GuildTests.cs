@@ -63,7 +63,7 @@ public sealed class GuildTests : ServedGame
             (new GuildChangeNameReq { GuildName = "Mine" }, Code.GUILD_NOT_LEADER), (new GuildRemoveGuildReq(), Code.GUILD_NOT_LEADER), (new GuildRankUpReq(), Code.GUILD_NOT_LEADER),
             (new GuildChangeHeaderPowerReq { HeaderPower = 63 }, Code.GUILD_NOT_LEADER), (new GuildInvitePlayerReq { PlayerID = "1" }, Code.GUILD_CHECK_HEADER_POWER_FAIL),
             (new GuildGetApplyPlayerListReq(), Code.GUILD_CHECK_HEADER_POWER_FAIL), (new GuildKickMemberReq { PlayerID = leader }, Code.GUILD_CHECK_HEADER_POWER_FAIL),
-            (new GuildChangePrivilegeReq { PlayerID = id, Privilege = 1 }, Code.GUILD_CHANGE_PRIVILEGE_FAIL), (new GuildDonateReq { MoneyCount = -5 }, Code.GUILD_ITEM_NOT_ENOUGHT_MONEY),
+            (new GuildChangePrivilegeReq { PlayerID = id, Privilege = 1 }, Code.GUILD_CHANGE_PRIVILEGE_FAIL), (new GuildZuquakDonateReq { MoneyCount = -5 }, Code.GUILD_ITEM_NOT_ENOUGHT_MONEY),
         ];
         foreach ((VarnoGameRequest request, Code refusal) in forbidden) Assert.Equal((request.GetType(), refusal), (request.GetType(), await Ask(request)));
 

@@ -168,10 +168,10 @@ public abstract partial class BossController : PhasedEnemy
 
     public override void Pass(StateText state)
     {
+        if (state.Pass(_isFree && !IsIn(_debut)) && IsIn(_debut)) BeginFight();
         base.Pass(state);
         PassStance(state);
         Decisions = state.Pass(Decisions);
-        if (state.Pass(_isFree && !IsIn(_debut)) && IsIn(_debut)) BeginFight();
     }
 
     /// <summary>For everybody else he has shown himself already.</summary>

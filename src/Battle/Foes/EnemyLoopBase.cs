@@ -9,10 +9,13 @@ public abstract class EnemyLoopBase : PhasedEnemy
     [TemplateField] public string IdleSE = "", IdleSE02 = "";
 
     private readonly VarnoTimer _sounds = VarnoTimerManager.GetTimer(TimerMode.FRAME);
+    /// <summary>It has just come, and is heard at once.</summary>
+    private bool _isNew;
 
     public override void SetActive(bool active)
     {
         base.SetActive(active);
+        _isNew = active;
         if (active) _sounds.TimerStart();
         else _sounds.TimerStop();
     }
@@ -20,7 +23,8 @@ public abstract class EnemyLoopBase : PhasedEnemy
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
-        if (!Activate || _sounds.GetMillisecond() <= IdleSETime) return;
+        if (!Activate || !_isNew && _sounds.GetMillisecond() <= IdleSETime) return;
+        _isNew = false;
         if (IdleSE.Length > 0) PlaySE("EnemySE", IdleSE);
         if (IdleSE02.Length > 0) PlaySE("EnemySE02", IdleSE02);
         _sounds.TimerReset();

@@ -7,6 +7,8 @@ public sealed class FoeMotion(EnemyControllerBase foe)
 {
     /// <summary>Whatever has no floor so far down is a pit.</summary>
     private const float Deep = 20, Skin = 0.01f;
+    /// <summary>Ground that lies no deeper is no pit's.</summary>
+    private const float Drop = 2;
 
     private VInt3 _extra, _shift, _drift;
     private bool _falls;
@@ -22,6 +24,8 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     public bool AvoidsPits;
     /// <summary>Such a pit ends its way.</summary>
     public bool AtPit { get; private set; }
+    /// <summary>Its last tick has left it where it was.</summary>
+    public bool Stands { get; private set; }
     /// <summary>The stage's wind doesn't move it.</summary>
     public bool IgnoreGlobalVelocity;
     /// <summary>Small foes who fly come down to it, wherever they want to go.</summary>
@@ -53,7 +57,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     /// <summary>A new life. Whoever flies says so when it comes.</summary>
     internal void Begin()
     {
-        (IgnoreGravity, AvoidsPits, AtPit, Ceiling) = (false, false, false, null);
+        (IgnoreGravity, AvoidsPits, AtPit, Stands, Ceiling) = (false, false, false, false, null);
         (Velocity, _extra, _shift, _drift, _falls) = (VInt3.zero, VInt3.zero, VInt3.zero, VInt3.zero, false);
         Body.Reset();
     }
@@ -64,28 +68,30 @@ public sealed class FoeMotion(EnemyControllerBase foe)
         VInt3 wind = IgnoreGlobalVelocity ? VInt3.zero : VarnoBattleUtility.GlobalVelocityExtra;
         if (!IgnoreGravity) Fall();
         float time = isWholeWay ? 1 : m_fFrameLen;
-        StopAtPit(time);
+        StopAtPit(time, ref wind);
         _extra += _drift;
+        VInt3 before = Body.LogicPosition;
         if (!IsMob) Body.Move((Velocity + _extra) * time + _shift);
         else if (foe.IsStun || foe.IsRooted) Body.Move(_extra * time);
         else Body.Move((Buffed(Velocity) + _extra + wind) * time);
         (_extra, _shift, _drift) = (VInt3.zero, VInt3.zero, VInt3.zero);
         if (IgnoreGravity && IsMob && Ceiling is { } ceiling) StayBelow(ceiling);
+        Stands = Body.LogicPosition == before;
         Land();
     }
 
     /// <summary>Also in the middle of a leap.</summary>
-    private void StopAtPit(float time)
+    private void StopAtPit(float time, ref VInt3 wind)
     {
         AtPit = false;
-        int way = Velocity.x + _drift.x;
-        if (!AvoidsPits || IgnoreGravity || way == 0 || HasGround(way * time * 0.001f, Deep)) return;
+        int way = Velocity.x + _drift.x + wind.x;
+        if (!AvoidsPits || IgnoreGravity || way == 0 || !IsPit(way * time * 0.001f)) return;
         AtPit = Math.Sign(Velocity.x) == Math.Sign(way);
-        Velocity.x = _drift.x = 0;
+        Velocity.x = _drift.x = wind.x = 0;
     }
 
     /// <summary>Whoever lets go here is lost.</summary>
-    public bool IsOverPit => !HasGround(-Skin, Deep) || !HasGround(Skin, Deep);
+    public bool IsOverPit => IsPit(-Skin) || IsPit(Skin);
 
     private void StayBelow(float ceiling)
     {
@@ -118,18 +124,32 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     public bool CheckMoveFall(VInt3 velocity)
     {
         float way = velocity.x * m_fFrameLen * 0.001f;
-        return foe.DisableMoveFall && !HasGround(way, Body.GetBounds().Size.Y + StepDown) || AvoidsPits && !IgnoreGravity && !HasGround(way, Deep);
+        return foe.DisableMoveFall && !HasGround(way, Body.GetBounds().Size.Y + StepDown) || AvoidsPits && !IgnoreGravity && IsPit(way);
     }
 
     /// <summary>Whether something stands in that way, or there is a floor at its end, no deeper than that.</summary>
-    private bool HasGround(float way, float deep)
+    private bool HasGround(float way, float deep) => Below(way, deep, out _) is null or { Found: true };
+
+    /// <summary>Whether that way ends over a pit. There may be ground below it, where nobody gets.</summary>
+    private bool IsPit(float way)
+    {
+        if (Below(way, Deep, out Vector2 foot) is not { } ground) return false;
+        if (!ground.Found) return true;
+        if (ground.Distance < Drop) return false;
+        foreach (EventPointBase point in Fight.Now.Events)
+            if (point is DeadAreaEvent pit && pit.LiesBetween(foot, ground.Point.Y)) return true;
+        return false;
+    }
+
+    /// <summary>What lies below the foot that goes ahead, at the end of that way; null when something stands in it.</summary>
+    private Hit2D? Below(float way, float deep, out Vector2 foot)
     {
         Body.UpdateRaycastOrigins();
         (Vector2 left, Vector2 right, _, _) = Body.GetRaycastOrigins();
         int mask = Body.collisionMask | Body.collisionMaskThrough;
         Vector2 from = way < 0 ? left : right, ahead = new(MathF.Sign(way), 0);
-        if (VarnoBattleUtility.RaycastIgnoreSelf(from, ahead, MathF.Abs(way), mask, foe.Transform).Found) return true;
-        return VarnoBattleUtility.RaycastIgnoreSelf(from + ahead * MathF.Abs(way), -Vector2.UnitY, deep, mask, foe.Transform).Found;
+        foot = from + ahead * MathF.Abs(way);
+        return VarnoBattleUtility.RaycastIgnoreSelf(from, ahead, MathF.Abs(way), mask, foe.Transform).Found ? null : VarnoBattleUtility.RaycastIgnoreSelf(foot, -Vector2.UnitY, deep, mask, foe.Transform);
     }
 
     /// <summary>A jump over so many thousandths, never slower upward than given.</summary>

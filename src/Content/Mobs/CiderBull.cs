@@ -27,7 +27,7 @@ public class CiderBull : PhasedEnemy
         On(Idle, "idle_loop").Enter(StopX).Each(() => { if (Seek() && DistanceX(Target!) < Farthest && !WallAhead(0, IsAhead(Target!) ? MathF.Max(Free, DistanceX(Target!)) : Free)) Decide(SK_1); });
         On(SK_1, "skill_01").Enter(() => { StopX(); PlaySE("EnemySE", "em065_fizz"); }).Then(Walk);
         On(Walk, "run_loop").Each(Run).Then(Ski);
-        On(Ski, "ski_loop").Each(Glide);
+        On(Ski, "ski_loop").Sounds("bull_ski").Each(Glide);
         On(MainStatus.Explosion, "ski_loop").Until(() => AtWall).Then(1);
         On(MainStatus.Explosion, 1).Strikes(Blast, _blast).Enter(() => { StopX(); FxManager.Instance.Play("fxuse_cider_000", AimPosition, Quaternion.Identity); }).Ticks(3).Then(Kill);
     }

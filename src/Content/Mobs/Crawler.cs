@@ -28,7 +28,7 @@ public abstract class Crawler : ClingingEnemy
         On(Fall, "idle_loop").Enter(Stop).For(Hangs).Then(1);
         On(Fall, 1, "fall_loop").Enter(LetGo).Until(() => Grounded).Then(2);
         On(Fall, 2, "landing").Enter(Land).Then(Idle);
-        On(Walk, "run_loop").Each(Hunt);
+        On(Walk, "run_loop").Sounds("gecko_steps").Each(Hunt);
         On(Atk, "idle_loop").Enter(Rest).Until(() => !TouchesHero()).Then(Idle);
     }
 

@@ -40,7 +40,7 @@ public class KeyholeSpy : PhasedEnemy
     {
         On(Idle, "idle_loop").Enter(_beam.Off).For(IdleWaitTime).Then(1);
         On(Idle, 1).Each(() => { if (Seek()) Decide(Skill0); });
-        On(Skill0, "skill_01_start").Enter(Open).Then(1);
+        On(Skill0, "skill_01_start").Sounds("keyhole_open").Enter(Open).Then(1);
         On(Skill0, 1, "skill_01_loop").Enter(() => Arm(_beam.Box, Stare)).Each(Grow).Until(() => _beam.Length >= _length).Then(2);
         On(Skill0, 2, "skill_01_loop").Enter(() => PlaySE("HitSE", "ht_guard03")).For(ShootTime).Then(3);
         On(Skill0, 3, "skill_01_end").Enter(_beam.Off).For(Blink).Then(Idle);

@@ -29,7 +29,7 @@ public class SamovarSergeant : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(StopX).Each(Choose);
-        On(SK_1, "skill_01").Each(() => UpdateDirection()).At(0.3f, () => ShootTap(_upper)).At(0.8f, () => ShootTap(_lower)).Then(Idle);
+        On(SK_1, "skill_01").Sounds("samovar_taps").Each(() => UpdateDirection()).At(0.3f, () => ShootTap(_upper)).At(0.8f, () => ShootTap(_lower)).Then(Idle);
         On(SK_2, "skill_02").Enter(() => { UpdateDirection(); PlaySE("EnemySE", "em068_boil"); }).At(0.3f, ShootRockets).Then(Idle);
     }
 

@@ -5,7 +5,7 @@ internal sealed class ClumsyHands(int seed)
 {
     private enum Habit { None, JumpsLate, HoldsOn, WalksBack }
 
-    private const int Habits = 4, Shortest = 20, Longest = 80, Late = 3, TooLong = 5, Never = int.MaxValue;
+    private const int Spells = 6, Shortest = 20, Longest = 80, Late = 3, TooLong = 5, Never = int.MaxValue;
 
     private readonly Random _random = new(seed);
     private Habit _habit;
@@ -14,7 +14,7 @@ internal sealed class ClumsyHands(int seed)
     /// <summary>What becomes of a way to walk and of a jump.</summary>
     public (int Way, bool Jumps) Press(int tick, int way, bool jumps)
     {
-        if (tick >= _until) (_habit, _until, _jumpsAt) = ((Habit)_random.Next(Habits), tick + _random.Next(Shortest, Longest), Never);
+        if (tick >= _until) (_habit, _until, _jumpsAt) = (_random.Next(Spells) is var spell and <= (int)Habit.WalksBack ? (Habit)spell : Habit.None, tick + _random.Next(Shortest, Longest), Never);
         if (_habit == Habit.JumpsLate)
         {
             if (jumps && _jumpsAt == Never) _jumpsAt = tick + Late;

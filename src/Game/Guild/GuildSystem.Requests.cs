@@ -79,7 +79,7 @@ public sealed partial class GuildSystem
     public void ReqGetGuildInfo(bool enterScene, Action? answered = null, Action? failed = null) => Ask(new GuildGetGuildInfoReq(), Code.GUILD_GET_INFO_SUCCESS, answer =>
     {
         GuildInfoCache = answer.GuildInfo;
-        (BuildingInfoListCache, MemberInfoListCache) = (answer.BuildingInfo, answer.MemberInfo);
+        MemberInfoListCache = answer.MemberInfo;
         (InvitePlayerListCache, ApplyPlayerListCache) = (answer.InviteInfoList, answer.ApplyInfoList);
         Hint();
         RefreshGuildSetting();
@@ -111,7 +111,7 @@ public sealed partial class GuildSystem
         GuildName = name, Introduction = introduction, Board = announcement, Badge = badge, BadgeColor = Degrees(color), ApplyType = applyType, PowerDemand = powerDemand,
     }, Code.GUILD_CREATE_SUCCESS, answer =>
     {
-        TakeOver(answer.GuildInfo, answer.BuildingInfo, answer.MemberInfo);
+        TakeOver(answer.GuildInfo, answer.MemberInfo);
         SendSocketSetGuildIdReq(GuildId, true);
         PublishGuild();
         TellOfSelf();
@@ -133,7 +133,7 @@ public sealed partial class GuildSystem
                     ApplyGuildListCache = answer.ApplyGuildInfoList;
                     break;
                 case Code.GUILD_JOIN_FREE_ADD_SUCCESS:
-                    TakeOver(answer.GuildInfo, answer.BuildingInfo, answer.MemberInfo);
+                    TakeOver(answer.GuildInfo, answer.MemberInfo);
                     SendSocketSetGuildIdReq(GuildId, true);
                     TellOfSelf();
                     break;
@@ -145,10 +145,10 @@ public sealed partial class GuildSystem
         }
     }
 
-    private void TakeOver(NetGuildInfo? guild, List<NetBuildingInfo> buildings, List<NetMemberInfo> members)
+    private void TakeOver(NetGuildInfo? guild, List<NetMemberInfo> members)
     {
         GuildInfoCache = guild;
-        (BuildingInfoListCache, MemberInfoListCache) = (buildings, members);
+        MemberInfoListCache = members;
         RefreshGuildSetting();
     }
 
@@ -240,7 +240,7 @@ public sealed partial class GuildSystem
                     InvitationsChanged(answer.InviteGuildInfoList, () => OnAgreeGuildInviteEvent?.Invoke(code));
                     return;
                 case Code.GUILD_AGREE_INVITE_SUCCESS:
-                    TakeOver(answer.GuildInfo, answer.BuildingInfo, answer.MemberInfo);
+                    TakeOver(answer.GuildInfo, answer.MemberInfo);
                     (ApplyPlayerListCache, InvitePlayerListCache) = (answer.ApplyInfoList, answer.InviteInfoList);
                     Hint();
                     SendSocketSetGuildIdReq(GuildId, true);
@@ -385,7 +385,6 @@ public sealed partial class GuildSystem
     /// <summary>Has the server look whether the leader has been away for too long.</summary>
     public void ReqCheckReplaceLeader()
     {
-        if (DisableCheckLeaderReplace) return;
         // Whatever else the answer is, nobody needs to hear of it.
         Net.Send(new GuildCheckReplaceLeaderReq(), answer =>
         {

@@ -5,7 +5,8 @@ namespace Varno.LocalServer.Events;
 /// <summary>Lets players climb the Walking Hill a few times a day, each time with somebody else, and pays for what they do there.</summary>
 internal sealed class HillRules : AnswerRules
 {
-    private const int Told = 12;
+    /// <summary>As many fights pass by at home.</summary>
+    private const int Told = 10;
 
     private static EventSpan? Now(Call call) => EventSpan.Now(EventType.EVENT_RAID_BOSS, call);
     private static EventSpan NowOrRefuse(Call call) => Now(call) ?? throw new Refusal(Code.RAID_EVENT_NO_OPEN_DATA);

@@ -48,7 +48,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         _families = StageFamily.All();
         if (_families.Count == 0) return;
         RemoveExpiredTimedEventDifficultyData();
-        List<StorageInfo> entries = [.. _families.Select(f => new StorageInfo(f.Event?.w_NAME ?? $"EVENT_TAB_{f.Main}", ClickCb: _ => Turn(f), isNewChecker: _ => EventRewards.Waits(f.Event)))];
+        List<StorageInfo> entries = [.. _families.Select(f => new StorageInfo(f.Event?.w_NAME ?? $"EVENT_TAB_{f.Main}", ClickCb: _ => Turn(f), isNewChecker: _ => EventRewards.Waits(f.Event)) { Icon = f.Icon })];
         StorageGenerator.Load("StorageComp00", entries, Math.Max(0, _families.FindIndex(f => f.Main == mainId)), 0, storageRoot, menu => _menu = ((SceneObject)menu!).GetBelow<StorageComponent>());
     }
 
@@ -231,7 +231,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     {
         m_bossRushBonusBtn.Show(rush.n_POINT != 0);
         NetBREventInfo? best = Net.dicBossRushInfo.GetValueOrDefault(rush.n_ID)?.netBRInfo;
-        (m_bossRushClearTime.Value, m_bossRushScore.Value) = (best is null ? "–" : RankingBoards.Time(best.ClearTime), best is null || rush.n_POINT == 0 ? "–" : best.Score.Grouped());
+        (m_bossRushClearTime.Value, m_bossRushScore.Value) = (best is null ? Texts.GetStr("NOT_FINISHED") : RankingBoards.Time(best.ClearTime), best is null || rush.n_POINT == 0 ? "–" : best.Score.Grouped());
         m_bossRushBonus.Value = Texts.GetStr("PERCENT", $"+{(best?.TotalBonus ?? 0) * VarnoConst.BOSSRUSH_BOOST}");
     }
 

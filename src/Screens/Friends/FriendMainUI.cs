@@ -38,7 +38,6 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
         (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
         Save.FriendChatShowHintTime = (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC;
         UpdateList();
-        Friends.DisplayHint = false;
         VarnoPlayerLocalData.Instance.Save();
     }
 

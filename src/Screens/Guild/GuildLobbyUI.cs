@@ -65,16 +65,16 @@ public sealed class GuildLobbyUI : VarnoUIBase
         if (_storage is { } old) Remove(old.Transform.Parent!.SceneObject);
         _storage = null;
         Guild.CheckGuildPrivilege(out bool isLeader, out _, out _);
-        List<StorageInfo> entries = [Entry("GUILD_HALL_LIST", TabIndex.MemberList)];
-        if (Guild.HasPower(GuildHeaderPower.Apply)) entries.Add(Entry("GUILD_HALL_APPLY", TabIndex.ApplyList, _ => Guild.HasApplyPlayer));
-        if (Guild.HasPower(GuildHeaderPower.Invite)) entries.Add(Entry("GUILD_HALL_INVITE", TabIndex.InviteList));
-        if (isLeader) entries.Add(Entry("GUILD_HALL_SETUP", TabIndex.Setup));
-        if (_uiGuildLog is not null) entries.Add(Entry("GUILD_HALL_LOG", TabIndex.Log));
+        List<StorageInfo> entries = [Entry("GUILD_HALL_LIST", "hero", TabIndex.MemberList)];
+        if (Guild.HasPower(GuildHeaderPower.Apply)) entries.Add(Entry("GUILD_HALL_APPLY", "plus", TabIndex.ApplyList, _ => Guild.HasApplyPlayer));
+        if (Guild.HasPower(GuildHeaderPower.Invite)) entries.Add(Entry("GUILD_HALL_INVITE", "mail", TabIndex.InviteList));
+        if (isLeader) entries.Add(Entry("GUILD_HALL_SETUP", "settings", TabIndex.Setup));
+        if (_uiGuildLog is not null) entries.Add(Entry("GUILD_HALL_LOG", "story", TabIndex.Log));
         // A page that the player may no longer see gives way to the members.
         int first = Math.Max(0, entries.FindIndex(e => e.Param is [TabIndex tab] && tab == selected));
         StorageGenerator.Load("StorageComp00", entries, first, 0, _storageRoot, menu => _storage = ((SceneObject)menu!).GetBelow<StorageComponent>());
 
-        StorageInfo Entry(string key, TabIndex tab, Func<object?[], bool>? isNew = null) => new(key, ClickCb: _ => SelectTab(tab), isNewChecker: isNew) { Param = [tab] };
+        StorageInfo Entry(string key, string icon, TabIndex tab, Func<object?[], bool>? isNew = null) => new(key, ClickCb: _ => SelectTab(tab), isNewChecker: isNew) { Param = [tab], Icon = icon };
     }
 
     private void SelectTab(TabIndex tab)

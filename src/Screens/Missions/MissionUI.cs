@@ -82,15 +82,15 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
     {
         List<StorageInfo> entries = [];
         if (IsDailyOpen) entries.Add(new("MISSION_DAILY", ClickCb: _ => Turn(MissionType.Daily, MissionStatus.RUNNING), isNewChecker: _ => Tasks.HasMissionToRetrieve(MissionType.Daily, 0)
-            || Tasks.HasMissionToRetrieve(MissionCondition.ActivityReached), isSuggestChecker: _ => Tasks.DisplayDailySuggest) { Param = [MissionType.Daily] });
-        entries.Add(With(new("MISSION_ACHIEVEMENT", SubCount: 3, isNewChecker: _ => Tasks.HasMissionToRetrieve(MissionType.Achievement, 0)) { Param = [MissionType.Achievement] },
+            || Tasks.HasMissionToRetrieve(MissionCondition.ActivityReached), isSuggestChecker: _ => Tasks.DisplayDailySuggest) { Param = [MissionType.Daily], Icon = "task" });
+        entries.Add(With(new("MISSION_ACHIEVEMENT", SubCount: 3, isNewChecker: _ => Tasks.HasMissionToRetrieve(MissionType.Achievement, 0)) { Param = [MissionType.Achievement], Icon = "star" },
             Status("MISSION_ACHIEVEMENT_ALL", MissionStatus.ALL), Status("MISSION_ACHIEVEMENT_RESEARCHING", MissionStatus.RUNNING), Status("MISSION_ACHIEVEMENT_CLEAR", MissionStatus.DONE)));
         List<EVENT_TABLE> events = ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_MISSION, Now);
         events.RemoveAll(e => !Tasks.HasNewAccountEventMission(MissionType.Activity, e.n_TYPE_X));
         if (events.Count > 0) entries.Add(With(new("MISSION_EVENT", SubCount: events.Count, isNewChecker: _ => events.Exists(e => Tasks.HasMissionToRetrieve(MissionType.Activity, e.n_TYPE_X)))
-            { Param = [MissionType.Activity] }, [.. events.Select(Event)]));
+            { Param = [MissionType.Activity], Icon = "time" }, [.. events.Select(Event)]));
         if (UIOpenChk.GetOpenState(UIOpenChk.ChkUIEnum.OPENRANK_MONTHLY_ACTIVE, out _) == UIOpenChk.OpenStateEnum.OPEN && listMonthActivityPool.Count > 0)
-            entries.Add(new("MONTHLY_ACTIVE", ClickCb: _ => OnClickActivityTab(), isNewChecker: _ => HasMonthlyActivityRewardToRetrieve) { Param = [MissionType.MonthActivity] });
+            entries.Add(new("MONTHLY_ACTIVE", ClickCb: _ => OnClickActivityTab(), isNewChecker: _ => HasMonthlyActivityRewardToRetrieve) { Param = [MissionType.MonthActivity], Icon = "moon" });
         return entries;
 
         StorageInfo Status(string key, MissionStatus status) => new(key, ClickCb: _ => Turn(MissionType.Achievement, status));

@@ -1,5 +1,3 @@
-using Varno.Battle;
-
 namespace Varno.Content.Tests;
 
 /// <summary>Whoever calls a companion is helped wherever he stands.</summary>

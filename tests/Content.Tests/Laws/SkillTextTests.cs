@@ -34,7 +34,7 @@ public sealed class SkillTextTests : PracticeFixture
         new("without stopping for it", (t, slot) => t.Walk(slot) > 0.9f * t.Walk(null)),
         new("by itself|take turns|plays on|stays and throws|comes to look|sprays from below", (t, slot) => t.Hits(slot, [new(3, 0)])[0] > 1),
         new("waits for somebody|whoever comes near|and waits", (t, slot) => t.Comes(slot)),
-        new("Press (again|on)|Again within", (t, slot) => Steps.Any(at => t.Try(slot, [at], presses: [0, Again]).All > t.Try(slot, [at]).All), "circles|Smoke stands|on top: soup|stick open|Rain|keeps"),
+        new("Press (again|on)|Again within", (t, slot) => Steps.Any(at => t.Try(slot, [at], presses: [0, Again]).All > t.Try(slot, [at]).All), "circles|Smoke stands|on top: soup|Rain|keeps"),
         new("again and again|goes on hurting|more than once|long moment|keeps people out|marches|[Cc]ircles", (t, slot) => t.Hits(slot, [new(1.5f, 0)])[0] > 1, "take turns|marches"),
         new("[Tt]hree (more )?cuts|Swings the anchor 3|three spins", (t, slot) => t.Try(slot, [new(1.8f, 0)], presses: [0, 26]).All >= 3),
         new("[Tt]wo (cuts|lunges)|a second one right behind it", (t, slot) => t.Try(slot, [new(2, 0)], presses: [0, Full, Full + 10]).All >= 2),
@@ -42,6 +42,13 @@ public sealed class SkillTextTests : PracticeFixture
         new("with (the|her) target at once", (t, slot) => t.Try(slot, [new(5, 0)]).Way.Take(Blow).Any(at => at.X > 3.5f)),
         new("charges|be charged|Hold to charge", (t, slot) => t.Strongest(slot, Full) > 1.5f * t.Strongest(slot, Tap), "other skill"),
         new("spread out|several people at once", (t, slot) => t.Hits(slot, [new(6.5f, 0), new(6.5f, 1.9f)]).All(hits => hits > 0), "can be chosen"),
+        new("(?<!one )aimed|where (s?he points|you aim)", (t, slot) => t.Hits(slot, [new(3, 2.5f)])[0] > 0, "circles"),
+        new("close ahead|few steps ahead|straight ahead|long shot", (t, slot) => t.Hits(slot, [new(1.8f, 0)])[0] > 0),
+        new("(whoever is|somebody|at people) near|in sight", (t, slot) => t.Hits(slot, [new(4, 0)])[0] > 0),
+        new("Without a target nothing happens", (t, slot) => t.Use(slot, []).Least == t.Pupil.PlayerSkills[slot].BulletData!.n_MAGAZINE),
+        new("march|one after the other", (t, slot) => t.Hits(slot, [new(2.2f, 0), new(5.2f, 0)]).All(hits => hits > 0), "cuts"),
+        new("left and right, farther each time", (t, slot) => t.Hits(slot, [new(-5.6f, 0), new(-1.4f, 0), new(1.4f, 0), new(5.6f, 0)]).All(hits => hits > 0)),
+        new("[Ww]hoever it meets|does the same|right behind it|A smaller one follows|and then it rings", (t, slot) => t.Hits(slot, [new(4, 0)])[0] > 1, "charges|close"),
         new("stronger for|get stronger|hits are stronger|hit harder", (t, slot) => t.Sees(slot, () => t.Pupil.selfBuffManager.listBuffs.Count + t.Bags[0].selfBuffManager.listBuffs.Count > 0)),
     ];
 
@@ -55,7 +62,8 @@ public sealed class SkillTextTests : PracticeFixture
             Practise(row.n_ID);
             foreach ((int sort, int slot) in EachSort(Pupil))
             {
-                // Whoever has two forms has a text for the other one.
+                // Whoever has two forms has a text for the other one, and goes back to the first.
+                Rest(slot, []);
                 if (TextOf(row, slot, sort) is not { } text) continue;
                 foreach (Promise promise in Promises.Where(p => Regex.IsMatch(text, p.Words) && !Regex.IsMatch(text, p.Unless)))
                     if (!promise.IsKept(this, slot)) faults.Add($"{row.s_NAME} {Pupil.PlayerSkills[slot].BulletData!.n_ID} doesn't keep \"{Regex.Match(text, promise.Words)}\" of: {text}");

@@ -68,9 +68,8 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
         foreach (string pose in Enum.GetNames<HumanBase.UniqueBattlePose>()) Set(pose, hero + "_" + pose);
         if (own is null) return motions;
         Number("skillclip", own.GetCharacterDependAnimations());
-        Number("blendskill", own.GetCharacterDependBlendAnimations());
         Number("bskillclip", [.. own.GetCharacterDependAnimationsBlendTree().SelectMany(three => three)]);
-        foreach ((string common, string special) in own.GetUniqueWeaponMotion().Concat(own.GetUniqueMotion())) Set(common, special);
+        foreach ((string common, string special) in own.GetUniqueMotion()) Set(common, special);
         return motions;
 
         void Number(string place, string[] clips)

@@ -88,7 +88,7 @@ public partial class Carter : PhasedEnemy
     /// <summary>Lists how he fights.</summary>
     protected virtual void Attacks()
     {
-        On(Idle, Aims, "stand_atk").Enter(StopX).Each(() => Aim()).For(Warning).Then(() => { _hasAimed = true; Go(Idle, Shoots); });
+        On(Idle, Aims, "stand_atk").Sounds("carter_aims").Enter(StopX).Each(() => Aim()).For(Warning).Then(() => { _hasAimed = true; Go(Idle, Shoots); });
         On(Idle, Shoots, "stand_atk").Each(ShootOn);
         On(Crouch, "crouch_start").Enter(StopX).Then(1);
         On(Crouch, 1, "crouch_loop").Until(() => EnemyWeapons[Hand].LastUseTimer.GetMillisecond() >= Row.n_RELOAD).Then(2);
