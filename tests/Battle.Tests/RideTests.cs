@@ -130,6 +130,22 @@ public class RideTests : HeroFixture
     }
 
     [Fact]
+    public void A_deck_whose_pilot_falls_waits_for_him_and_then_goes_back_to_its_berth()
+    {
+        Hero hero = Arrive(0, 3, h => Block(0, 2.5f, 0.5f, 1));
+        Fight.Now.Players.Add(hero);
+        NoActArmorControl deck = Put<NoActArmorControl>("tray_ferry", Deck, 0, 3);
+        Until(() => deck.MasterPilot == hero, within: 3);
+        Hold(hero, 10, UP);
+        hero.Hp = 0;
+        Ticks(60);
+        Assert.Equal((null, true), (deck.MasterPilot, deck.Transform.Position.Y > 4));
+        // He gets up at a return point.
+        hero.Controller.SetLogicPosition(new(new Vector3(25, 0, 0)));
+        Until(() => MathF.Abs(deck.Transform.Position.Y - 3) < 0.01f, within: 4);
+    }
+
+    [Fact]
     public void A_deck_never_sinks_below_its_berth()
     {
         Hero hero = Arrive(0, 3, h => Block(0, 2.5f, 0.5f, 1));

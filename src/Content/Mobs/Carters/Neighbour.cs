@@ -49,7 +49,6 @@ public abstract class Neighbour : PhasedEnemy
     public override void DeadBehavior(HurtPassParam hit)
     {
         if (Is(Dead)) return;
-        DeadCallback?.Invoke();
         _box.ComponentEnabled = false;
         Go(Dead);
     }
