@@ -281,6 +281,12 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Transform.LocalPosition += new Vector3(LooseRandom.Range(-0.15f, 0.15f), 0, 0);
     }
 
+    /// <summary>It joins the fight: from now on an arrow at the picture's edge leads to it.</summary>
+    protected void JoinFight()
+    {
+        if (Fight.Now.Foes.Find(entry => entry.mEnemy == this) is { } entry) entry.nEnemyBitParam |= (int)StageUpdate.EnemyCtrlID.Marks.ShowHint;
+    }
+
     public void ActiveShake(float time) => _shakes = time;
 
     // Hits.

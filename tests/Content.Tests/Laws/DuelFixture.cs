@@ -173,15 +173,15 @@ public abstract class DuelFixture : HeroFixture
 
     protected static int Hits(List<Moment> fight) => fight is [.., var last] ? last.Hits : 0;
 
-    /// <summary>In what two fights differ, if it is more than a few ticks or a step; null when they are alike.</summary>
-    protected static string? Difference(List<Moment> one, List<Moment> other, int late = 3, int step = 400)
+    /// <summary>In what two fights differ, if it is more than a few ticks, a step or so many hits; null when they are alike.</summary>
+    protected static string? Difference(List<Moment> one, List<Moment> other, int late = 3, int step = 400, int hits = 0)
     {
         for (int tick = 0; tick < Math.Max(one.Count, other.Count) - late; tick++)
         {
             Moment now = one.ElementAtOrDefault(tick), then = other.ElementAtOrDefault(tick);
             if (tick >= one.Count || tick >= other.Count) return $"lasts {one.Count} ticks and {other.Count}";
             List<Moment> near = other.GetRange(Math.Max(0, tick - late), Math.Min(other.Count, tick + late + 1) - Math.Max(0, tick - late));
-            if (!near.Exists(m => m.Hits == now.Hits)) return $"has hit {now.Hits} times and {then.Hits} after {tick / (float)Second:0.0} s";
+            if (!near.Exists(m => Math.Abs(m.Hits - now.Hits) <= hits)) return $"has hit {now.Hits} times and {then.Hits} after {tick / (float)Second:0.0} s";
             if (!near.Exists(m => Math.Abs(m.X - now.X) + Math.Abs(m.Y - now.Y) < step)) return $"is at {now.X},{now.Y} and at {then.X},{then.Y} after {tick / (float)Second:0.0} s";
             if (!near.Exists(m => Math.Abs(m.HeroX - now.HeroX) + Math.Abs(m.HeroY - now.HeroY) < step)) return $"moves the hero to {now.HeroX},{now.HeroY} and to {then.HeroX},{then.HeroY}";
         }

@@ -16,14 +16,16 @@ public class MirrorTests : DuelFixture
     /// <summary>Where they meet again when a fight wasn't like its mirrored one.</summary>
     private static readonly Place[] Others = [.. from hero in (float[])[-2, 2] from away in (float[])[2, 4, 6, 8] select new Place(1, hero, away)];
 
-    [Fact]
-    public void A_small_foe_hits_as_often_to_the_left_as_to_the_right()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_small_foe_hits_as_often_to_the_left_as_to_the_right(bool goesRound)
     {
         List<string> faults = [];
         foreach (MOB_TABLE row in Kinds(wardens: false))
-            if (Difference(Fights(row, new(1)), Fights(row, new(-1))) is not null && Favours(Others.Select(at => (Hits(Fights(row, at)), Hits(Fights(row, at with { Side = -1 }))))) is { } fault)
+            if (Difference(Fights(row, new(1), goesRound), Fights(row, new(-1), goesRound)) is not null && Favours(Others.Select(at => (Hits(Fights(row, at, goesRound)), Hits(Fights(row, at with { Side = -1 }, goesRound))))) is { } fault)
                 faults.Add($"{row.n_ID} {row.s_NAME} {fault}");
-        Known.Only(faults);
+        Known.Only(faults, goesRound ? Known.SidesOfMovingHeroes : []);
     }
 
     [Fact]
@@ -51,10 +53,10 @@ public class MirrorTests : DuelFixture
         return Math.Max(wins, losses) >= Often && Math.Min(wins, losses) == 0 && Math.Max(left, right) > Clearly * Math.Min(left, right) ? $"hits {left} times to the left and {right} times to the right" : null;
     }
 
-    private List<Moment> Fights(MOB_TABLE row, Place place)
+    private List<Moment> Fights(MOB_TABLE row, Place place, bool goesRound)
     {
         Begin();
-        return Watch(Meet(row, place), place, Fight);
+        return Watch(Meet(row, place), place, Fight, goesRound ? () => GoRound(place.Side) : null);
     }
 
     /// <summary>Each of a Warden's moves from his rest to his next one, or only some.</summary>
