@@ -380,13 +380,15 @@ public abstract partial class HeroController
         OnHitPauseStateChangedEvent?.Invoke(true);
     }
 
-    /// <summary>The phase goes on where it was.</summary>
     private void TendHitPause()
     {
         if (!IsHitPauseStarted || NowFrame < _heldUntil) return;
-        int held = NowFrame - _heldSince;
-        _since += held;
-        if (_ends != int.MaxValue) _ends += held;
+        // A flight that hits hold goes on where it was.
+        if (_now is { Pause: > 0, Ending: >= 0 })
+        {
+            _since += NowFrame - _heldSince;
+            _ends += NowFrame - _heldSince;
+        }
         EndPause(_floatedBefore);
         _refEntity.Velocity = _speedBefore with { z = 0 };
         OnHitPauseStateChangedEvent?.Invoke(false);
