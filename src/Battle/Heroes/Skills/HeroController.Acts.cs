@@ -354,7 +354,6 @@ public abstract partial class HeroController
         return Skill(slot).Plays("strike_start").KeepsFacing().KeepsFalling().Pays(Cost.ByHand)
             .Starts(() =>
             {
-                hero.Ledges.StartJumpThroughCoroutine();
                 hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop));
             }).Until(() => hero.Velocity.y <= 0)
             .Next("strike").Starts(() =>
