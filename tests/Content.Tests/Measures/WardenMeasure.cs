@@ -44,7 +44,7 @@ public sealed class WardenMeasure
         /// <summary>Those that follow his rest. All others are parts of them.</summary>
         private readonly HashSet<int> _decided = [];
         private Dictionary<int, string> _names = [];
-        private int _power, _minutes, _jumps;
+        private int _power, _minutes, _holds;
 
         /// <summary>The first stage of each.</summary>
         public static (MOB_TABLE, STAGE_TABLE)[] All()
@@ -176,7 +176,7 @@ public sealed class WardenMeasure
             int side = at < room.Center.X ? 1 : -1, tick = 0;
             Bring(Floor(Math.Clamp(at + side * Meets, room.Min.X + Margin, room.Max.X - Margin)));
             Warden.TargetPos = Hero.Controller.LogicPosition;
-            (Warden.Target, Hero.Hp) = (Hero, Strong);
+            (Warden.Target, Hero.Hp, _holds) = (Hero, Strong, 0);
             Warden.UpdateStatus(move, "", null);
             for (int rests = 0; rests < Lasting && tick < LongestMove && Hero.Hp >= Strong; tick++)
             {
@@ -195,7 +195,8 @@ public sealed class WardenMeasure
             bool through = answer == Answer.DashesThrough;
             Keyboard.Feed((through ? -side : side) > 0 ? "Right" : "Left", answer != Answer.DashesAway || tick < Repeats);
             // Past a Warden he dashes from near.
-            Keyboard.Feed("D", through ? (Hero.Transform.Position.X - Warden.Transform.Position.X) * side is > 0 and < Close : answer == Answer.DashesAway && tick < Repeats);
+            if (_holds <= 0 && (through ? (Hero.Transform.Position.X - Warden.Transform.Position.X) * side is > 0 and < Close : answer == Answer.DashesAway && tick == 0)) _holds = Repeats;
+            Keyboard.Feed("D", _holds-- > 0);
         }
 
         /// <summary>Once because he has seen the move begin, and from then on over every shot and everybody who comes near.</summary>
@@ -204,8 +205,8 @@ public sealed class WardenMeasure
             Vector3 here = Hero.AimPosition;
             bool comes = now || Fight.Now.Bullets.Exists(shot => shot is BasicBullet { bIsEnd: false } && Comes(shot.Transform.Position, shot.Direction.X))
                 || Fight.Now.Foes.Exists(foe => foe.mEnemy is { Hp: > 0 } one && Comes(one.Transform.Position, one.Motion.Velocity.x));
-            _jumps = comes && _jumps < 0 && Hero.Motion.Stands ? Repeats / 2 : _jumps - 1;
-            Keyboard.Feed("S", _jumps > 0);
+            if (comes && _holds < 0 && Hero.Motion.Stands) _holds = Repeats / 2;
+            Keyboard.Feed("S", _holds-- > 0);
 
             bool Comes(Vector3 place, float way) => (here.X - place.X) * way > 0 && MathF.Abs(here.X - place.X) < Near && MathF.Abs(here.Y - place.Y) < Head;
         }
