@@ -6,9 +6,10 @@ namespace Varno.Content.Tests;
 internal sealed class Referee
 {
     private const int Often = 20;
-    private const float Longest = 25, Outside = 8, Everywhere = 9000;
+    private const float Longest = 25, Outside = 8, Everywhere = 9000, Near = 15;
 
     private readonly Dictionary<EnemyControllerBase, (string Id, int Status, double Since)> _statuses = [];
+    private readonly Dictionary<EnemyControllerBase, Vector3> _stood = [];
     private List<Bounds> _pits = [];
     private int _seen;
 
@@ -24,13 +25,21 @@ internal sealed class Referee
             if (entry.mEnemy is { InGame: true, Activate: true, Hp: > 0 } foe) Check(foe);
     }
 
-    /// <summary>Whoever is pushed in has been hit before.</summary>
+    /// <summary>Whoever is pushed in has been hit before, and whose floor falls or moves on does nothing wrong. What rolls away is out of sight.</summary>
     private void LookForPits()
     {
         if (GameLogicUpdateManager.GameFrame / Often != _seen / Often) _pits = [.. Scenes.FindAll<DeadAreaEvent>().Where(pit => pit.Data.bCheckEnemy).Select(pit => pit.SceneObject.Get<BoxCollider2D>()!.Bounds)];
+        if (StageUpdate.GetMainPlayerVC() is not { } hero) return;
         foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
-            if (entry.mEnemy is { InGame: true, Activate: true, Hp: > 0, DmgHp: 0 } foe && foe.Transform.Position is var at && !foe.IsImmunityDeadArea()
-                && _pits.Exists(pit => at.X >= pit.Min.X && at.X <= pit.Max.X && at.Y >= pit.Min.Y && at.Y <= pit.Max.Y)) Tell(foe, $"walks into the pit at {at.X:0},{at.Y:0}", "pit");
+        {
+            if (entry.mEnemy is not { InGame: true, Activate: true, Hp: > 0, DmgHp: 0 } foe || foe.IsImmunityDeadArea()) continue;
+            Vector3 at = foe.Transform.Position;
+            if (foe.Controller.Collisions.below) _stood[foe] = at;
+            if (MathF.Abs(at.X - hero.Transform.Position.X) < Near && _pits.Exists(pit => at.X >= pit.Min.X && at.X <= pit.Max.X && at.Y >= pit.Min.Y && at.Y <= pit.Max.Y)
+                && (!_stood.TryGetValue(foe, out Vector3 floor) || HasFloor(floor))) Tell(foe, $"falls into the pit at {at.X:0},{at.Y:0}", "pit");
+        }
+
+        static bool HasFloor(Vector3 at) => Physics2D.Ray(new(at.X, at.Y + 0.5f), -Vector2.UnitY, 1, Layers.Mask("Block", "SemiBlock")).Found;
     }
 
     private void Check(EnemyControllerBase foe)

@@ -5,8 +5,8 @@ public abstract class EnemyLoopBase : PhasedEnemy
 {
     /// <summary>Milliseconds from one sound to the next.</summary>
     [TemplateField] public int IdleSETime;
-    /// <summary>Cues of the sheets EnemySE and EnemySE02.</summary>
-    [TemplateField] public string IdleSE = "", IdleSE02 = "";
+    /// <summary>A cue of the sheet EnemySE.</summary>
+    [TemplateField] public string IdleSE = "";
 
     private readonly VarnoTimer _sounds = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     /// <summary>It has just come, and is heard at once.</summary>
@@ -26,7 +26,6 @@ public abstract class EnemyLoopBase : PhasedEnemy
         if (!Activate || !_isNew && _sounds.GetMillisecond() <= IdleSETime) return;
         _isNew = false;
         if (IdleSE.Length > 0) PlaySE("EnemySE", IdleSE);
-        if (IdleSE02.Length > 0) PlaySE("EnemySE02", IdleSE02);
         _sounds.TimerReset();
         _sounds.TimerStart();
     }

@@ -90,8 +90,8 @@ public sealed class FoeMotion(EnemyControllerBase foe)
         Velocity.x = _drift.x = wind.x = 0;
     }
 
-    /// <summary>Whoever lets go here is lost.</summary>
-    public bool IsOverPit => IsPit(-Skin) || IsPit(Skin);
+    /// <summary>Whoever lets go here may be lost: there is a pit, or something that moves on before he is down.</summary>
+    public bool IsOverPit => IsPit(-Skin) || IsPit(Skin) || Below(Skin, Deep, out _) is { Found: true } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is not null;
 
     private void StayBelow(float ceiling)
     {

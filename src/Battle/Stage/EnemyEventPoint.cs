@@ -206,7 +206,6 @@ public sealed class EnemyEventPoint : EventPointBase
         StickToWall.Place(foe, Data.SpawnPoints[entry.nPosID], wall, entry.bBack);
         if (entry.nPatrolId != 0) foe.SetPatrolPath(entry.bIsLoop, entry.nMoveSpeed, [.. entry.lsPatrolPath]);
         if (entry.nEventCtrlID != 0) foe.SetEventCtrlID(entry.nEventCtrlID);
-        if (entry.nIntParam != 0) foe.SetFloatParameter(entry.nIntParam);
         foe.SetSummonEventID(entry.nSummonEventId);
         foe.SetStageCustomParams(entry.nStageCustomType, entry.nStageCustomParams);
         if (!mayHide || !Hide(foe, Data.SpawnPoints[entry.nPosID])) foe.SetActive(true);

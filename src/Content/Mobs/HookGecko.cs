@@ -16,8 +16,6 @@ public class HookGecko : Crawler
     /// <summary>So near its target must come.</summary>
     protected float DisToCloseAtk = 5;
 
-    public override void SetFloatParameter(float value) => DisToCloseAtk = value;
-
     protected override void OnSpawned()
     {
         base.OnSpawned();

@@ -15,12 +15,9 @@ public class KeyholeSpy : PhasedEnemy
     [Part("ShootPoint")] private readonly Transform _hole = null!;
     [Part("Beam")] private readonly LightBeam _beam = null!;
 
-    private float _free, _length;
+    private float _length;
 
     public KeyholeSpy() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(8, 0));
-
-    /// <summary>A length that no wall shortens.</summary>
-    public override void SetFloatParameter(float value) => _free = value;
 
     protected override void OnSpawned()
     {
@@ -33,7 +30,6 @@ public class KeyholeSpy : PhasedEnemy
     {
         base.OnGone();
         _beam.Off();
-        _free = 0;
     }
 
     protected override void Statuses()
@@ -49,12 +45,9 @@ public class KeyholeSpy : PhasedEnemy
     private void Open()
     {
         Hit2D wall = Physics2D.Ray(new(_hole.Position.X, _hole.Position.Y), new(Side, 0), Farthest, Layers.Mask("Block"), Transform);
-        _length = _free > 0 ? _free : wall.Found ? wall.Distance : Farthest;
+        _length = wall.Found ? wall.Distance : Farthest;
         BossController.Warn(_hole.Position, _hole.Position + _length * Ahead, 0.5f);
     }
 
     private void Grow() => _beam.Shine(Ahead, MathF.Min(_beam.Length + Grows * GameLogicUpdateManager.m_fFrameLen, _length));
-
-    /// <summary>Some can't be put out.</summary>
-    public override int Hurt(HurtPassParam hit) => Hp > 0 && hit.IsPlayer && AiState == AI_STATE.mob_001 ? Hp : base.Hurt(hit);
 }

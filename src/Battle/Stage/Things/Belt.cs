@@ -20,7 +20,11 @@ internal sealed class Belt : TouchThing
         _tick = GameLogicUpdateManager.GameFrame;
         List<VarnoCharacter> players = Fight.Now.Players;
         for (int i = players.Count - 1; i >= 0; i--)
-            if (!players[i].UsingVehicle && Carries(players[i].Controller)) players[i].AddForce(_push);
+            if (players[i] is { UsingVehicle: true, refRideBaseObj: { } ride })
+            {
+                if (Carries(ride.Controller)) ride.AddForce(_push);
+            }
+            else if (Carries(players[i].Controller)) players[i].AddForce(_push);
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
             if (foes[i].mEnemy is { InGame: true } foe && Carries(foe.Controller)) foe.Motion.Carry(_push);
