@@ -38,7 +38,7 @@ public sealed class PlayedStageTests : ServedGame
             referee.Look();
         }
         Assert.True(StageUpdate.IsRewardUI(), $"{name} isn't over after {time} s: {Scene(tourist)}");
-        Assert.True(referee.Faults.Count == 0, string.Join('\n', referee.Faults.Values));
+        Faults.None(referee.Faults.Values);
     }
 
     /// <summary>He may lose time and health. But within a minute he gets on, gets somewhere else, hits somebody or is hit.</summary>

@@ -341,9 +341,13 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         return Row.n_DAMAGE_COUNT != 0 && times > Row.n_DAMAGE_COUNT;
     }
 
-    /// <summary>A burst pushes everybody away from its middle, or draws them toward it.</summary>
-    internal override Vector3 PushOn(StageObjBase target) => Row.f_RANGE == 0 || _phase is not (Phase.Splashes or Phase.Ends) ? Direction
-        : new(target.AimPosition.X < Transform.Position.X ? -1 : 1, 0, 0);
+    /// <summary>A burst pushes everybody away from its middle, or draws them toward it. Whoever it has burst on goes along its way.</summary>
+    internal override Vector3 PushOn(StageObjBase target)
+    {
+        const float middle = 0.75f;
+        float aside = target.AimPosition.X - Transform.Position.X;
+        return Row.f_RANGE == 0 || _phase is not (Phase.Splashes or Phase.Ends) || MathF.Abs(aside) < middle ? Direction : new(aside < 0 ? -1 : 1, 0, 0);
+    }
 
     /// <summary>Where its way of this frame met something.</summary>
     private Vector3 ImpactPoint()

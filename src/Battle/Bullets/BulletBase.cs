@@ -185,6 +185,9 @@ public abstract partial class BulletBase : PoolBaseObject
         Transform.LocalScale = size with { Y = MathF.CopySign(size.Y, IsMirrored ? -1 : 1) };
     }
 
+    /// <summary>It is so many times its size now.</summary>
+    protected void Swell(float times) => Transform.LocalScale = new(times, IsMirrored ? -times : times, times);
+
     /// <summary>Where it pushes somebody.</summary>
     internal virtual Vector3 PushOn(StageObjBase target) => Direction;
 

@@ -14,14 +14,15 @@ public class SwellBullet : BasicBullet
 
     protected override void OnStart()
     {
-        (_began, Transform.LocalScale) = (GameTime.Now, Vector3.One);
+        _began = GameTime.Now;
+        Swell(1);
         base.OnStart();
     }
 
     protected override void Move()
     {
         base.Move();
-        Transform.LocalScale = new(float.Lerp(1, EndScale, Math.Min(1, Age / Math.Max(ScalingTime, 0.001f))));
+        Swell(float.Lerp(1, EndScale, Math.Min(1, Age / Math.Max(ScalingTime, 0.001f))));
         if (AutoBurstTime > 0 && Age > AutoBurstTime) Stop();
     }
 }

@@ -75,7 +75,8 @@ public sealed partial class Controller2D
 
     private bool LetsPass(in Hit2D hit, Vector2 origin, int side)
     {
-        if (IsOn(hit.Collider!.SceneObject.Layer, collisionMaskThrough)) return Cast(origin - new Vector2(SkinWidth * side, 0), new(-side, 0), 0.01f, collisionMaskThrough).Found;
+        // Where a hero walks below a ledge, whoever is higher does, too.
+        if (IsOn(hit.Collider!.SceneObject.Layer, collisionMaskThrough)) return origin.Y - _min.Y > HeroMovement.Height || Cast(origin - new Vector2(SkinWidth * side, 0), new(-side, 0), 0.01f, collisionMaskThrough).Found;
         if (OneSided(hit) is { } wall) return side < 0 && wall.isBlockLeft() || side > 0 && wall.isBlockRight() || hit.Distance == 0;
         return false;
     }
