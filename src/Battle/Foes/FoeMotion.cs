@@ -55,7 +55,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     /// <summary>A new life. Whoever flies says so when it comes.</summary>
     internal void Begin()
     {
-        (IgnoreGravity, AvoidsPits, AtPit, Ceiling) = (false, false, false, null);
+        (IgnoreGravity, AtPit, Ceiling) = (false, false, null);
         (Velocity, _extra, _shift, _drift, _falls) = (VInt3.zero, VInt3.zero, VInt3.zero, VInt3.zero, false);
         Body.Reset();
     }

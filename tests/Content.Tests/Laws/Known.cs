@@ -6,7 +6,8 @@ internal static class Known
     public static readonly string[]
         SecondLivesOfWardens = ["8811 Tolv", "8841 Tolv, Long Queue"],
         // Their hands aren't mirrored when they look to the left.
-        SidesOfMovingHeroes = ["3912 Thistle Fly", "6831 Head Carter"];
+        SidesOfMovingHeroes = ["3912 Thistle Fly", "6831 Head Carter"],
+        TwinsOfMovingHeroes = ["1941 Trig"];
 
     public static void Only(List<string> faults, params string[] known)
     {

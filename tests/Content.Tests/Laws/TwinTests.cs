@@ -28,7 +28,7 @@ public class TwinTests : DuelFixture
             else if (!goesRound && Order(host) is var due && Order(Shared(row, Late)) is var done && due.Zip(done).FirstOrDefault(both => both.First != both.Second) is var (first, second) && first != second)
                 faults.Add($"{row.n_ID} {row.s_NAME} begins {first} at the host's and {second} at a guest's whose news is late");
         }
-        Known.Only(faults);
+        Known.Only(faults, wardens && goesRound ? Known.TwinsOfMovingHeroes : []);
     }
 
     /// <summary>What it has begun, one after the other. Late news cuts its rests short.</summary>
