@@ -26,7 +26,7 @@ public class RideTests : HeroFixture
     {
         Hero hero = Arrive();
         Fight.Now.Players.Add(hero);
-        RideArmorController ride = Put<RideArmorController>("bolla", Oven, 2.5f);
+        RideArmorController ride = Put<RideArmorController>("ride_bolla", Oven, 2.5f);
         hero.Down.Add(RIGHT);
         Until(() => hero.UsingVehicle, within: 2);
         hero.Down.Clear();
@@ -145,7 +145,7 @@ public class RideTests : HeroFixture
     {
         Hero first = Arrive();
         Fight.Now.Players.Add(first);
-        NoActArmorControl deck = Put<NoActArmorControl>("tray_ferry", Deck, 0.1f);
+        NoActArmorControl deck = Put<NoActArmorControl>("ride_tray_ferry", Deck, 0.1f);
         Until(() => deck.MasterPilot == first, within: 3);
         Fight.Now.Players.Remove(first);
         deck.LosePilot();
@@ -175,7 +175,7 @@ public class RideTests : HeroFixture
     {
         Hero hero = Arrive(0, 3, h => Block(0, 2.5f, 0.5f, 1));
         Fight.Now.Players.Add(hero);
-        NoActArmorControl deck = Put<NoActArmorControl>("tray_ferry", Deck, 0, 3);
+        NoActArmorControl deck = Put<NoActArmorControl>("ride_tray_ferry", Deck, 0, 3);
         Until(() => deck.MasterPilot == hero, within: 3);
         Hold(hero, 10, RIGHT);
         Hold(hero, 30, DOWN);
@@ -187,7 +187,7 @@ public class RideTests : HeroFixture
     {
         Hero hero = Arrive();
         Fight.Now.Players.Add(hero);
-        NoActArmorControl deck = Put<NoActArmorControl>("tray_ferry", Deck, 3);
+        NoActArmorControl deck = Put<NoActArmorControl>("ride_tray_ferry", Deck, 3);
         hero.Down.Add(RIGHT);
         Until(() => deck.MasterPilot == hero, within: 3);
         hero.Down.Clear();

@@ -38,7 +38,7 @@ public sealed class HeardFoeTests : PracticeFixture
             foreach (BulletBase shot in Fight.Now.Bullets.ToArray()) shot.BackToPool();
             Ticks(Gone);
         }
-        Known.Only(faults);
+        Faults.None(faults);
     }
 
     /// <summary>The statuses in which it hits or shoots, and nothing was heard before.</summary>

@@ -1,5 +1,3 @@
-using Varno.Battle;
-
 namespace Varno.Content.Tests;
 
 /// <summary>Whoever has a row in the tables has a place where players meet him.</summary>
@@ -22,7 +20,7 @@ public sealed class MeetingTests : ServedGame
         }
         // An area's own strength of somebody may wait for another stage.
         HashSet<(string, string)> kinds = [.. Data.MOB_TABLE_DICT.Values.Where(row => met.Contains(row.n_GROUP)).Select(row => (row.s_MODEL, row.s_AI))];
-        Known.Only([.. Data.MOB_TABLE_DICT.Values.Where(row => !kinds.Contains((row.s_MODEL, row.s_AI))).Select(row => $"{row.n_ID} {row.s_NAME} stands in no stage")]);
+        Faults.None([.. Data.MOB_TABLE_DICT.Values.Where(row => !kinds.Contains((row.s_MODEL, row.s_AI))).Select(row => $"{row.n_ID} {row.s_NAME} stands in no stage")]);
     }
 
     /// <summary>The groups of all whom a stage names.</summary>

@@ -6,6 +6,8 @@ namespace Varno.Content.Tests;
 public sealed class Sandbag : StageObjBase
 {
     public readonly List<int> Lost = [];
+    /// <summary>The ways in which hits push it.</summary>
+    public readonly List<float> Pushes = [];
 
     public static Sandbag Hang(Vector3 place, float width = 1)
     {
@@ -18,6 +20,12 @@ public sealed class Sandbag : StageObjBase
         (bag.Activate, bag.AllowAutoAim, bag.AimTransform, bag.AutoAimType) = (true, true, body.Transform, AimTargetType.Enemy);
         bag.selfBuffManager.Init(bag);
         return bag;
+    }
+
+    public override Vector3 HitBack(int BackPos, Vector3 dir)
+    {
+        Pushes.Add(BackPos * dir.X);
+        return default;
     }
 
     public override int Hurt(HurtPassParam hit)

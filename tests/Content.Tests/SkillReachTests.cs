@@ -161,6 +161,22 @@ public sealed class SkillReachTests : PracticeFixture
         }
     }
 
+    [Theory]
+    [InlineData("Argil")]
+    [InlineData("SweepVermil")]
+    public void Shots_out_of_a_dash_fly_straight_ahead(string name)
+    {
+        Begin();
+        Practise(name);
+        Pupil.PlayerSetting.AutoCharge = 0;
+        Vector2[] above = [new(8, 4)];
+        Assert.InRange(Try(0, above).All, 1, Many);
+        Assert.Equal(0, Try(0, above, meanwhile: tick =>
+        {
+            foreach (string key in (string[])["Right", "D"]) Keyboard.Feed(key, tick < 10);
+        }, presses: 4).All);
+    }
+
     [Fact]
     public void Stopp_does_once_whatever_his_master_does_with_a_gun_or_a_blade()
     {

@@ -25,13 +25,13 @@ public abstract partial class EnemyControllerBase
     {
         if (!_isBehindDoor) return false;
         if (GameLogicUpdateManager.GameFrame <= _opens) return true;
-        ShowBody(true);
         StepOut();
         return false;
     }
 
     private void StepOut()
     {
+        if (_isBehindDoor) ShowBody(true);
         Look?.Appear();
         OnSpawned();
     }

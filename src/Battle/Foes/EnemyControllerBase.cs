@@ -25,7 +25,9 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     private Vector3 _bornPlace;
     private float _shakes;
     private readonly Flinch _flinch;
-    private int _lastCalled;
+
+    /// <summary>The number of the last one whom it has called.</summary>
+    private protected int LastCalled { get; set; }
 
     protected EnemyControllerBase()
     {
@@ -160,7 +162,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Transform.SetParent(null);
         SceneObject.IsOn = true;
         Eyes?.Open();
-        (IsHidden, IsRooted, bWaitNetStatus, Target, bNeedDead, _isBroken, _lastCalled) = (false, false, false, null, false, false, 0);
+        (IsHidden, IsRooted, bWaitNetStatus, Target, TargetPos, bNeedDead, _isBroken, LastCalled) = (false, false, false, null, VInt3.zero, false, false, 0);
         GuardTransform!.Clear();
         Motion.Begin();
         _flinch.Forget();
@@ -204,6 +206,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     {
         if (InGame || !Exists(this)) return;
         SceneObject.IsOn = false;
+        FxManager.Instance.EndOn(Transform);
         base.BackToPool();
     }
 
@@ -246,7 +249,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (ModelTransform is not { } model) return;
         float view = FacesViewer ? FrontView : SideView;
         model.LocalEuler = new(0, side < 0 && !IsMirrored ? -view : view, 0);
-        if (IsMirrored) model.LocalScale = model.LocalScale with { X = side < 0 ? -1 : 1 };
+        if (IsMirrored) model.LocalScale = model.LocalScale with { X = side * MathF.Abs(model.LocalScale.X) };
     }
 
     // Ticks.
@@ -316,10 +319,12 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     /// <summary>Passes where and how it stands, and how many it has called. A class adds what only its own foes have.</summary>
     public virtual void Pass(StateText state)
     {
+        // For the others it has come long ago.
+        if (!state.Pass(_isBehindDoor) && _isBehindDoor) StepOut();
         (Vector3 at, bool back) = (state.Pass(Controller.LogicPosition.vec3), state.Pass(direction == CharacterDirection.LEFT));
         if (state.IsTold) SetPositionAndRotation(at, back);
         (int hp, int healed, int lost) = (state.Pass(Hp), state.Pass(HealHp), state.Pass(DmgHp));
-        _lastCalled = state.Pass(_lastCalled);
+        LastCalled = state.Pass(LastCalled);
         int[] parts = PartHp ?? [];
         for (int i = 0, count = state.Count(parts.Length); i < count; i++)
             if (i < parts.Length) parts[i] = state.Pass(parts[i]);
@@ -394,16 +399,23 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         _called.RemoveAll(static one => !IsThere(one));
         if (MaxAllowedSubMob != -1 && _called.Count >= MaxAllowedSubMob || StageResManager.GetCalled(id) is not { } row) return null;
         // Each has a number of its own, the same for all players.
-        if (StageUpdate.StageSpawnEnemyByMob(row, string.Create(CultureInfo.InvariantCulture, $"{sNetSerialID}.{++_lastCalled}")) is not { } mob) return null;
+        if (StageUpdate.StageSpawnEnemyByMob(row, string.Create(CultureInfo.InvariantCulture, $"{sNetSerialID}.{++LastCalled}")) is not { } mob) return null;
         mob.SetPositionAndRotation(position, direction == -1);
         before?.Invoke(mob);
         mob.SetActive(true);
-        _called.Add((mob, mob.sNetSerialID));
+        Adopt(mob);
         return mob;
     }
 
-    /// <summary>It has called somebody while this player was away.</summary>
-    internal void Adopt(EnemyControllerBase mob) => _called.Add((mob, mob.sNetSerialID));
+    /// <summary>From now on it goes with this one.</summary>
+    internal void Adopt(EnemyControllerBase mob)
+    {
+        _called.Add((mob, mob.sNetSerialID));
+        Welcome(mob);
+    }
+
+    /// <summary>One whom it has called is there, perhaps since before this player was. Whoever sends others on errands remembers them here.</summary>
+    protected virtual void Welcome(EnemyControllerBase mob) { }
 
     private static bool IsThere((EnemyControllerBase Mob, string Id) called) => Exists(called.Mob) && called.Mob.InGame && called.Mob.sNetSerialID == called.Id;
 

@@ -24,6 +24,8 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     public bool AvoidsPits;
     /// <summary>Such a pit ends its way.</summary>
     public bool AtPit { get; private set; }
+    /// <summary>Its last tick has left it where it was.</summary>
+    public bool Stands { get; private set; }
     /// <summary>The stage's wind doesn't move it.</summary>
     public bool IgnoreGlobalVelocity;
     /// <summary>Small foes who fly come down to it, wherever they want to go.</summary>
@@ -55,7 +57,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     /// <summary>A new life. Whoever flies says so when it comes.</summary>
     internal void Begin()
     {
-        (IgnoreGravity, AtPit, Ceiling) = (false, false, null);
+        (IgnoreGravity, AtPit, Stands, Ceiling) = (false, false, false, null);
         (Velocity, _extra, _shift, _drift, _falls) = (VInt3.zero, VInt3.zero, VInt3.zero, VInt3.zero, false);
         Body.Reset();
     }
@@ -68,11 +70,13 @@ public sealed class FoeMotion(EnemyControllerBase foe)
         float time = isWholeWay ? 1 : m_fFrameLen;
         StopAtPit(time, ref wind);
         _extra += _drift;
+        VInt3 before = Body.LogicPosition;
         if (!IsMob) Body.Move((Velocity + _extra) * time + _shift);
         else if (foe.IsStun || foe.IsRooted) Body.Move(_extra * time);
         else Body.Move((Buffed(Velocity) + _extra + wind) * time);
         (_extra, _shift, _drift) = (VInt3.zero, VInt3.zero, VInt3.zero);
         if (IgnoreGravity && IsMob && Ceiling is { } ceiling) StayBelow(ceiling);
+        Stands = Body.LogicPosition == before;
         Land();
     }
 

@@ -96,7 +96,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected override void OnGone()
     {
         if (_now is { } now) Off(now, null);
-        _now = null;
+        (_now, _decided) = (null, default);
         _entries++;
     }
 
@@ -140,7 +140,11 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         if (CheckHost()) UploadEnemyStatus(Number(status), false, number, text);
     }
 
-    public override void UpdateStatus(int nSet, string smsg, Callback? tCB) => Hear(nSet, smsg.StartsWith('{') ? JsonHelper.Deserialize<NetSyncData>(smsg) : null);
+    public override void UpdateStatus(int nSet, string smsg, Callback? tCB)
+    {
+        _decided = (nSet, smsg);
+        Hear(nSet, smsg.StartsWith('{') ? JsonHelper.Deserialize<NetSyncData>(smsg) : null);
+    }
 
     internal override void Hear(int status, NetSyncData? said)
     {

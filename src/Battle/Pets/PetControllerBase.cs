@@ -10,6 +10,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     /// <summary>What it tells the other players: it is gone.</summary>
     private const int Gone = 4;
     private const float Glide = 14;
+    /// <summary>Its light is drawn behind whoever has called it.</summary>
+    private static readonly Vector3 Behind = new(0, 0, 1);
 
     private readonly Collider2D[] _touched = new Collider2D[4];
     private NeutralAutoAimSystem _eyes = null!;
@@ -84,7 +86,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         _eyes.UpdateAimRange(Skill.f_DISTANCE);
         Transform.Position = _seen = Place;
         foreach (Renderer part in SceneObject.GetAllBelow<Renderer>(includeOff: true)) part.ComponentEnabled = IsSeen;
-        if (IsSeen) FxManager.Instance.Play(Comes, Place, Quaternion.Identity);
+        if (IsSeen) FxManager.Instance.Play(Comes, Place + Behind, Quaternion.Identity);
         GameLogicUpdateManager.Instance.AddUpdate(this);
         UpdateManager.Instance.AddLateUpdate(this);
         Fight.Now.Others.Add(this);
@@ -125,7 +127,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         if (!_isOut) return;
         _isOut = false;
         Stop();
-        if (IsSeen && SceneObject.IsOnInHierarchy) FxManager.Instance.Play(Comes, Transform.Position, Quaternion.Identity);
+        if (IsSeen && SceneObject.IsOnInHierarchy) FxManager.Instance.Play(Comes, Transform.Position + Behind, Quaternion.Identity);
         if (Exists(Owner) && Decides) StageUpdate.RegisterPetSendAndRun(sNetSerialID, Gone, "", true);
         SceneObject.IsOn = false;
         base.BackToPool();

@@ -40,7 +40,7 @@ public sealed class DeadAreaEvent : EventPointBase
             if (hero.bIsNpcCpy || !hero.Controller.Collider2D.ComponentEnabled && !hero.UsingVehicle) continue;
             if (hero.UsingVehicle && hero.refRideBaseObj is { } ride)
             {
-                if (Holds(area, ride.Transform.Position)) ride.ComeBack(ReturnPoints.AwayFromEdge(hero.vLastStandPt), Harm);
+                if (Holds(area, ride.Transform.Position)) ride.ComeBack(ReturnPoints.AwayFromEdge(hero.vLastStandPt, hero.SceneObject.Get<LockRangeObj>()?.Standing(ride.Controller) ?? new(float.MinValue, float.MaxValue)), Harm);
             }
             else if (LockRangeEvent.Crosses(area, hero.vLastMovePt, hero.Transform.Position)) Catch(hero);
         }
@@ -89,13 +89,12 @@ public sealed class DeadAreaEvent : EventPointBase
 
     private IEnumerator<Wait?> Return(VarnoCharacter hero, LockRangeObj keeper)
     {
-        Vector3 back = Data.bMoveByNotify ? ReturnPoints.AwayFromEdge(hero.vLastStandPt) : ReturnPoints.Nearest(Data.ReturnPoints, hero.Transform.Position, Transform.Position);
+        Vector3 back = Data.bMoveByNotify ? ReturnPoints.AwayFromEdge(hero.vLastStandPt, keeper.Standing(hero.Controller)) : ReturnPoints.Nearest(Data.ReturnPoints, hero.Transform.Position, Transform.Position);
         keeper.ComponentEnabled = false;
         hero.StopPlayer();
         hero.DeadAreaLockInput = true;
         // The key that has led him here would lead him here again.
         if (hero.IsLocalPlayer) InputManager.Instance.ForgetHeldKeys();
-        hero.DeadAreaLockEvt?.Invoke(true);
         for (float falls = 0; falls < LongestFall && IsSeen(hero); falls += VarnoGameManager.Instance.IsGamePause ? 0 : GameTime.Delta) yield return null;
         Hurt(hero);
         double since = GameTime.RealNow;
@@ -113,7 +112,6 @@ public sealed class DeadAreaEvent : EventPointBase
         }
         ReturnPoints.Put(hero, Data.bMoveByNotify ? back + Vector3.UnitY : back);
         hero.vLastMovePt = hero.vLastStandPt = back;
-        hero.DeadAreaLockEvt?.Invoke(false);
         if (hero.IsLocalPlayer) ReturnPoints.Show(hero);
         _caught.Remove(hero);
         Free(hero);

@@ -1,5 +1,3 @@
-using Varno.Battle;
-
 namespace Varno.Content.Tests;
 
 /// <summary>Whoever calls a companion is helped wherever he stands.</summary>
@@ -38,7 +36,7 @@ public sealed class CompanionRoomTests : PracticeFixture
             }
             GoHome();
         }
-        Known.Only(faults);
+        Faults.None(faults);
     }
 
     private static bool HasCompanion(int id) =>

@@ -21,7 +21,7 @@ public class CompanionTests : DuelFixture
             if (Difference(right, left) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault} to the left");
             else if (right.Hits != left.Hits) faults.Add($"{row.n_ID} {row.s_NAME} hits {right.Hits} times to the right and {left.Hits} times to the left");
         }
-        Known.Only(faults);
+        Faults.None(faults);
     }
 
     [Fact]
@@ -33,7 +33,7 @@ public class CompanionTests : DuelFixture
             Life own = Lives(row, 1), other = Lives(row, 1, own);
             if (Difference(own, other) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault} for others");
         }
-        Known.Only(faults);
+        Faults.None(faults);
     }
 
     private void Put((VInt3 At, CharacterDirection Side) hero)
@@ -60,7 +60,7 @@ public class CompanionTests : DuelFixture
         while (pet.SceneObject.IsOn && way.Count < Longest)
         {
             for (int end = GameLogicUpdateManager.GameFrame + 1; GameLogicUpdateManager.GameFrame < end; Frames())
-                if (told is null) GoRound(side);
+                if (told is null) WalkOn(GameLogicUpdateManager.GameFrame % Round, side);
                 else if (way.Count < told.Hero.Count) Put(told.Hero[way.Count]);
             VInt3 at = new(pet.Place);
             way.Add(at with { x = side * at.x });

@@ -4,19 +4,26 @@ using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
-/// <summary>Any foe of the tables and a hero in a closed room, which can be mirrored, and what is seen of their fight.</summary>
+/// <summary>Any foe of the tables and a hero in a closed room with two ledges, which can be mirrored, and what is seen of their fight.</summary>
 public abstract class DuelFixture : HeroFixture
 {
     /// <summary>A tick of a fight: where both are, in thousandths and as if nothing were mirrored, and how often the hero has been hit.</summary>
     protected readonly record struct Moment(int X, int Y, int HeroX, int HeroY, int Hits, int Status);
-    /// <summary>Where the hero stands, and how far ahead of him the foe. Everything is mirrored where SIDE is -1.</summary>
-    protected readonly record struct Place(int Side, float Hero = 0, float Away = 5);
+    /// <summary>Where the hero stands, how far ahead of him the foe, and whether he walks about and jumps. Everything is mirrored where SIDE is -1.</summary>
+    protected readonly record struct Place(int Side, float Hero = 0, float Away = 5, bool Walks = false);
 
     protected const int Second = 20;
     private const int CallsFoe = 11, CallsGroup = 22, Wakes = 5, Seed = 7, Health = 100_000_000;
-    /// <summary>Each fight begins at a multiple of so many ticks.</summary>
-    private const int Beginning = 1000;
-    private const float Wall = 15, Roof = 12;
+    /// <summary>So many ticks are a whole number of whatever somebody counts to.</summary>
+    protected const int Round = 2520;
+    private const float Wall = 15, Roof = 12, Ledge = 12;
+
+    /// <summary>The keys of a hero who walks, with the ticks for which he holds them. RIGHT is ahead.</summary>
+    private static readonly (int Ticks, ButtonId[] Keys)[] Walk =
+    [
+        (25, []), (14, [ButtonId.RIGHT]), (8, [ButtonId.JUMP]), (20, [ButtonId.LEFT]), (10, [ButtonId.LEFT, ButtonId.JUMP]),
+        (30, []), (35, [ButtonId.RIGHT]), (9, [ButtonId.RIGHT, ButtonId.JUMP]), (15, [ButtonId.RIGHT]), (40, []), (30, [ButtonId.LEFT]),
+    ];
 
     private static readonly TemDataReader Reader = new();
     private static Dictionary<int, MOB_TABLE> _foes = [];
@@ -51,6 +58,7 @@ public abstract class DuelFixture : HeroFixture
         Block(-Wall, 5, 1, 14);
         Block(Wall, 5, 1, 14);
         Block(0, Roof, 2 * Wall + 1, 1);
+        foreach (int side in (int[])[-1, 1]) Block(side * Ledge, 3.5f, 5, 0.5f, "SemiBlock");
     }
 
     /// <summary>Another battle, in which nothing has lived before.</summary>
@@ -99,12 +107,13 @@ public abstract class DuelFixture : HeroFixture
     protected void Stand(Place place)
     {
         Prey.Hp = Health;
+        Prey.Down.Clear();
         Prey.Controller.SetLogicPosition(new(new Vector3(place.Hero * place.Side, 0, 0)));
         (Prey.direction, Prey.Velocity) = ((CharacterDirection)place.Side, VInt3.zero);
         Prey.UpdateDirection();
         int now = GameLogicUpdateManager.GameFrame;
         GameLogicUpdateManager.Instance.Init();
-        GameLogicUpdateManager.GameFrame = (now / Beginning + 1) * Beginning;
+        GameLogicUpdateManager.GameFrame = (now / Round + 1) * Round;
         // Another place is another fight.
         Fight.Now.Seed = Seed + (uint)(100 * place.Away + place.Hero);
         LooseRandom.Seed(Seed);
@@ -140,29 +149,13 @@ public abstract class DuelFixture : HeroFixture
         }
     }
 
-    /// <summary>What a hero does who doesn't stand still: for so many ticks he holds these keys.</summary>
-    private static readonly (int Ticks, ButtonId[] Keys)[] Round =
-    [
-        (20, [ButtonId.RIGHT]), (6, [ButtonId.RIGHT, ButtonId.JUMP]), (14, []), (26, [ButtonId.LEFT]), (4, [ButtonId.JUMP]), (16, [ButtonId.LEFT]),
-        (10, [ButtonId.RIGHT, ButtonId.DASH]), (12, []), (8, [ButtonId.RIGHT]),
-    ];
-
-    /// <summary>He goes his round. To the left everything is mirrored.</summary>
-    protected void GoRound(int side)
-    {
-        int tick = GameLogicUpdateManager.GameFrame % Beginning % Round.Sum(step => step.Ticks), at = 0;
-        while (tick >= Round[at].Ticks) tick -= Round[at++].Ticks;
-        Prey.Down.Clear();
-        foreach (ButtonId key in Round[at].Keys)
-            Prey.Down.Add(side > 0 ? key : key switch { ButtonId.LEFT => ButtonId.RIGHT, ButtonId.RIGHT => ButtonId.LEFT, _ => key });
-    }
-
     /// <summary>What is seen of it until it goes, or for so many ticks, or until it is over.</summary>
     protected List<Moment> Watch(EnemyControllerBase foe, Place place, int ticks, Action? before = null, Func<bool>? over = null)
     {
         List<Moment> seen = [];
         for (int hits = 0, health = Prey.Hp; seen.Count < ticks && foe.InGame && over?.Invoke() != true; health = Prey.Hp)
         {
+            if (place.Walks) WalkOn(seen.Count, place.Side);
             for (int end = GameLogicUpdateManager.GameFrame + 1; GameLogicUpdateManager.GameFrame < end; Frames()) before?.Invoke();
             if (Prey.Hp < health) hits++;
             (VInt3 at, VInt3 hero) = (foe.Controller.LogicPosition, Prey.Controller.LogicPosition);
@@ -171,17 +164,26 @@ public abstract class DuelFixture : HeroFixture
         return seen;
     }
 
+    /// <summary>He holds the keys of that tick. To the left everything is mirrored.</summary>
+    protected void WalkOn(int tick, int side)
+    {
+        tick %= Walk.Sum(static step => step.Ticks);
+        Prey.Down.Clear();
+        foreach (ButtonId key in Walk.First(step => (tick -= step.Ticks) < 0).Keys)
+            Prey.Down.Add(side > 0 ? key : key switch { ButtonId.LEFT => ButtonId.RIGHT, ButtonId.RIGHT => ButtonId.LEFT, _ => key });
+    }
+
     protected static int Hits(List<Moment> fight) => fight is [.., var last] ? last.Hits : 0;
 
-    /// <summary>In what two fights differ, if it is more than a few ticks, a step or so many hits; null when they are alike.</summary>
-    protected static string? Difference(List<Moment> one, List<Moment> other, int late = 3, int step = 400, int hits = 0)
+    /// <summary>In what two fights differ, if it is more than a few ticks or a step; null when they are alike.</summary>
+    protected static string? Difference(List<Moment> one, List<Moment> other, int late = 3, int step = 400)
     {
         for (int tick = 0; tick < Math.Max(one.Count, other.Count) - late; tick++)
         {
             Moment now = one.ElementAtOrDefault(tick), then = other.ElementAtOrDefault(tick);
             if (tick >= one.Count || tick >= other.Count) return $"lasts {one.Count} ticks and {other.Count}";
             List<Moment> near = other.GetRange(Math.Max(0, tick - late), Math.Min(other.Count, tick + late + 1) - Math.Max(0, tick - late));
-            if (!near.Exists(m => Math.Abs(m.Hits - now.Hits) <= hits)) return $"has hit {now.Hits} times and {then.Hits} after {tick / (float)Second:0.0} s";
+            if (!near.Exists(m => m.Hits == now.Hits)) return $"has hit {now.Hits} times and {then.Hits} after {tick / (float)Second:0.0} s";
             if (!near.Exists(m => Math.Abs(m.X - now.X) + Math.Abs(m.Y - now.Y) < step)) return $"is at {now.X},{now.Y} and at {then.X},{then.Y} after {tick / (float)Second:0.0} s";
             if (!near.Exists(m => Math.Abs(m.HeroX - now.HeroX) + Math.Abs(m.HeroY - now.HeroY) < step)) return $"moves the hero to {now.HeroX},{now.HeroY} and to {then.HeroX},{then.HeroY}";
         }

@@ -5,7 +5,7 @@ namespace Varno.Content.Tests;
 /// <summary>Shots come out of pools, too: whatever one has flown before, it flies as its row tells, and to both sides alike.</summary>
 public class ShotTests : DuelFixture
 {
-    private const int Flight = 240, Many = 40;
+    private const int Start = 1, Flight = 240, Many = 40;
     private const float Muzzle = 0.5f;
     /// <summary>Letters fall where chance lets them.</summary>
     private const string Letters = "p_airmail_003";
@@ -39,7 +39,7 @@ public class ShotTests : DuelFixture
                 }
             }
         }
-        Known.Only(faults);
+        Faults.None(faults);
     }
 
     /// <summary>A new pool with a single shot in it, so that the next one is the same again.</summary>
@@ -55,6 +55,8 @@ public class ShotTests : DuelFixture
         pools.BackToPool(all[0], row.s_MODEL);
         return true;
     }
+
+    private static bool IsUpsideDown(Transform shot) => Vector3.Transform(shot.LocalScale.Y * Vector3.UnitY, shot.Rotation).Y < -0.5f;
 
     /// <summary>How often it hits each of them.</summary>
     private string Shoot(SKILL_TABLE row, int side)
@@ -74,8 +76,10 @@ public class ShotTests : DuelFixture
             shot.UpdateBulletData(row, "me", 1, 1, side);
             shot.SetBulletAtk(new WeaponStatus { nATK = 100, nHIT = 100 }, Prey.selfBuffManager.sBuffStatus);
             shot.Active(new Vector3(side * Muzzle, 1, 0), new Vector3(side, 0, 0), Layers.Mask("Enemy"));
+            Frames(Start);
+            string way = !shot.bIsEnd && IsUpsideDown(shot.Transform) ? ", upside down" : "";
             Frames(Flight);
-            return string.Join(',', _bags.Select(bag => bag.Lost.Count));
+            return string.Join(',', _bags.Select(bag => bag.Lost.Count)) + way;
         }
         catch (NullReferenceException e) { return "nobody, for it breaks " + e.StackTrace!.Split('\n')[0].Trim(); }
         finally
