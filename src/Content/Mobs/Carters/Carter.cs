@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public partial class Carter : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Walk, Dash, AirDash, Crouch, Jump, Fall, Dead, Hurt, Summon, SpecialMotion, Approaching, EventIdle = 1000, EventWalk, EventFall }
+    public enum MainStatus { Idle, Walk = 2, Crouch = 5, Fall = 7, Dead, Hurt, Summon, SpecialMotion, EventIdle = 1000 }
 
     private const int Horn = 1;
     protected const int Hand = 0;
