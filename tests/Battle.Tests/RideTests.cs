@@ -90,6 +90,15 @@ public class RideTests : HeroFixture
     }
 
     [Fact]
+    public void It_walks_below_every_ledge_below_which_he_does()
+    {
+        (Hero hero, RideArmorController ride) = Board();
+        Block(7, 1.75f, 3, 0.4f, "SemiBlock");
+        Hold(hero, 40, RIGHT);
+        Assert.InRange(ride.Transform.Position.X, 9, 16);
+    }
+
+    [Fact]
     public void He_gets_out_by_the_key_that_changes_weapons_and_it_waits_for_the_next_one()
     {
         (Hero hero, RideArmorController ride) = Board();

@@ -41,21 +41,24 @@ public sealed class PlayedStageTests : ServedGame
         Faults.None(referee.Faults.Values);
     }
 
-    /// <summary>He may lose time and health. But something always happens.</summary>
+    /// <summary>He may lose time and health. But within a minute he gets on, gets somewhere else, hits somebody or is hit.</summary>
     [Theory, MemberData(nameof(StoryStages))]
     public void Whoever_plays_badly_never_gets_stuck(string name)
     {
-        const double longestSilence = 100;
+        const float longest = 60, somewhereElse = 8;
         int time = Enter(name);
         var tourist = new Tourist(Assets) { Hands = new(1) };
         (float Nearest, int Foes) last = default;
+        Vector3 place = default;
         double since = GameTime.Now;
         while (!tourist.Go(time))
         {
             Frames();
             var now = (tourist.Nearest, Fight.Now.Foes.Sum(e => e.mEnemy?.Hp ?? 0));
-            if (now != last || StageUpdate.GetMainPlayerVC() is { } hero && hero.Hp < hero.MaxHp) (last, since) = (now, GameTime.Now);
-            Assert.True(GameTime.Now - since < longestSilence, $"{name}: {Scene(tourist)}");
+            VarnoCharacter? hero = StageUpdate.GetMainPlayerVC();
+            if (now != last || hero is not null && (hero.Hp < hero.MaxHp || Vector3.Distance(hero.Transform.Position, place) > somewhereElse))
+                (last, place, since) = (now, hero?.Transform.Position ?? default, GameTime.Now);
+            Assert.True(GameTime.Now - since < longest, $"{name}: {Scene(tourist)}");
         }
     }
 

@@ -61,8 +61,8 @@ public class ChallengeTests : ScreenFixture
 public class CandleTimeTests
 {
     [Theory]
-    [InlineData(0, "Not yet", 0)]
-    [InlineData(int.MaxValue, "Not yet", 3)]
+    [InlineData(0, "", 0)]                       // said in words, of which there are none without the game
+    [InlineData(int.MaxValue, "", 3)]
     [InlineData(999, "00:00.999", 0)]
     [InlineData(45000, "00:45.000", 0)]
     [InlineData(60001, "01:00.001", 2)]

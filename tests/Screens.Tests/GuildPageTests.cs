@@ -1,4 +1,5 @@
 using Varno.Game.Guild;
+using Varno.Screens.Guild;
 using Varno.Screens.GuildWorks;
 
 namespace Varno.Screens.Tests;
@@ -60,6 +61,28 @@ public sealed class GuildPageTests : ScreenFixture
         CrusadeSystem.Instance.Open();
         Shown<VarnoUIBase>(GuildScreens.Siege.Layout);
         SendAway();
+    }
+
+    /// <summary>Nobody hears when another member goes: the name stands in an open hall until somebody wants something of it.</summary>
+    [Fact]
+    public void A_member_who_has_left_meanwhile_is_told_of_on_every_page()
+    {
+        const string Gone = "900016";
+        Enter().OnClickGuildLobbyBtn();
+        GuildLobbyUI hall = Shown<GuildLobbyUI>(GuildScreens.Hall.Layout);
+        AssertTold("has left the guild.", () => Guild.ReqKickMember(Gone));
+        hall.SceneObject.GetAllBelow<StorageCompUnit>().Single(tab => tab.StorageInfo!.L10nKey == "GUILD_HALL_SETUP").OnClick();
+        AssertTold("Posts in the guild have changed.", () => Guild.ReqChangeMemberPrivilege(Gone, (int)GuildPrivilege.GuildLeader));
+
+        static void AssertTold(string words, Action ask)
+        {
+            Guild.MemberInfoListCache.Add(new() { MemberId = Gone, Privilege = (int)GuildPrivilege.GuildMember });
+            ask();
+            CommonUI box = Shown<CommonUI>(CommonUI.Id.Layout);
+            Assert.Contains(box.SceneObject.GetAllBelow<Text>(), text => text.Value.EndsWith(words, StringComparison.Ordinal));
+            box.OnClickYes();
+            Until(() => Guild.MemberInfoListCache.Count == 1);
+        }
     }
 
     [Fact]

@@ -12,10 +12,6 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
 
     /// <summary>Half its length and height.</summary>
     [TemplateField] public float DefaultRadiusX = Core, DefaultRadiusY = Core;
-    /// <summary>It grows on its way.</summary>
-    [TemplateField] public bool Position_Scale;
-    [TemplateField] public float Max_Position = 3;
-    [TemplateField] public Transform? Scale_Obj;
 
     /// <summary>How far it has flown.</summary>
     protected float Flown { get; set; }
@@ -158,7 +154,6 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     private void Fly()
     {
         Move();
-        Grow(Flown, MayFly);
         if (!IsOver) return;
         if (Row.n_ROLLBACK > 0)
         {
@@ -199,13 +194,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         float distance = way.Length();
         if (distance > 0) Turn(way / distance);
         Move();
-        Grow(distance, Row.f_DISTANCE);
         if (distance < Home) Stop();
-    }
-
-    private void Grow(float now, float most)
-    {
-        if (Position_Scale && Row.n_ROLLBACK > 0 && Scale_Obj is { } part && most > 0) part.LocalScale = new(1 + now / most * (Max_Position - 1));
     }
 
     /// <summary>Its way is over: it bursts, or it ends with what it has met.</summary>

@@ -7,8 +7,8 @@ public class SwellBullet : BasicBullet
 
     /// <summary>How many times its size it reaches, and after how many seconds.</summary>
     [TemplateField] public float EndScale = 2, ScalingTime = 0.5f;
-    /// <summary>Seconds in which it hits nobody yet, and after which it bursts; 0 for never.</summary>
-    [TemplateField] public float OpenCollideTime, AutoBurstTime;
+    /// <summary>Seconds after which it bursts; 0 for never.</summary>
+    [TemplateField] public float AutoBurstTime;
 
     private float Age => (float)(GameTime.Now - _began);
 
@@ -24,10 +24,5 @@ public class SwellBullet : BasicBullet
         base.Move();
         Swell(float.Lerp(1, EndScale, Math.Min(1, Age / Math.Max(ScalingTime, 0.001f))));
         if (AutoBurstTime > 0 && Age > AutoBurstTime) Stop();
-    }
-
-    public override void Hit(Collider2D col)
-    {
-        if (Age >= OpenCollideTime) base.Hit(col);
     }
 }

@@ -154,9 +154,9 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 break;
             case Done:
                 Hud?.UnRegisterRebornPlayerList(who);
-                bool hasPlace = parts.Length > 5;
-                Varno.Game.Controls.InputStorage.Instance.SetInputRecordNO(who, Whole(parts[hasPlace ? 5 : 3]));
-                Bus.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, who, hasPlace, hasPlace ? Number(parts[3]) : 0f, hasPlace ? Number(parts[4]) : 0f);
+                // How far his keys are he says himself.
+                if (StageUpdate.Speaker == who) Varno.Game.Controls.InputStorage.Instance.SetInputRecordNO(who, Whole(parts[3]));
+                Fight.Now.Room.Raise(who);
                 break;
         }
     }

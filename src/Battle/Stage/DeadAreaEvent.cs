@@ -95,7 +95,6 @@ public sealed class DeadAreaEvent : EventPointBase
         hero.DeadAreaLockInput = true;
         // The key that has led him here would lead him here again.
         if (hero.IsLocalPlayer) InputManager.Instance.ForgetHeldKeys();
-        hero.DeadAreaLockEvt?.Invoke(true);
         for (float falls = 0; falls < LongestFall && IsSeen(hero); falls += VarnoGameManager.Instance.IsGamePause ? 0 : GameTime.Delta) yield return null;
         Hurt(hero);
         double since = GameTime.RealNow;
@@ -113,7 +112,6 @@ public sealed class DeadAreaEvent : EventPointBase
         }
         ReturnPoints.Put(hero, Data.bMoveByNotify ? back + Vector3.UnitY : back);
         hero.vLastMovePt = hero.vLastStandPt = back;
-        hero.DeadAreaLockEvt?.Invoke(false);
         if (hero.IsLocalPlayer) ReturnPoints.Show(hero);
         _caught.Remove(hero);
         Free(hero);

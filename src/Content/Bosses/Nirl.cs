@@ -13,7 +13,7 @@ public class Nirl : BossController
     public enum MainStatus { Idle, Debut, Appear, Moving, Skill1, Skill2, Skill0, Die }
 
     protected const int Touch = 0, Crawlers = 1, Fuses = 2;
-    private const int Threads = 5, Rows = 6, Bobbins = 4;
+    private const int Threads = 5, Rows = 6, Bobbins = 4, Rest = 500;
     private const float Apart = 2.4f, Below = 0.9f, Top = 7, Sky = 5, Away = 14, ThrowHeight = 3, Faster = 1.5f;
 
     /// <summary>Where a web has knots, row by row from above. Two neighbours are tied to each other.</summary>
@@ -40,7 +40,6 @@ public class Nirl : BossController
 
     protected Nirl(params MainStatus[] moves) => (BodySlot, _moves) = (Touch, new(moves));
 
-    protected override int Pause => 500;
     private bool IsHurried => Hp < MaxHp / 2;
     private int Hurry(int speed) => IsHurried ? (int)(speed * Faster) : speed;
 
@@ -55,7 +54,7 @@ public class Nirl : BossController
     {
         Enters(Debut, Idle);
         On(Debut, "run_loop").Enter(ComeDown).Until(Arrived).Then(2);
-        Rests(Idle).Enter(() => { Shut(); Stop(); });
+        On(Idle, "idle_loop").Enter(() => { Shut(); Stop(); }).Each(ChooseOn);
 
         On(Moving, "skill_01_start").Enter(Weave).Then(1);
         On(Moving, 1, "run_loop").Enter(() => Climb(0)).Until(Arrived).Then(() => { if (++_knot < _path.Count) Climb(_knot); else Go(Skill0); });
@@ -82,6 +81,13 @@ public class Nirl : BossController
     }
 
     protected override Enum NextMove() => _moves.Draw();
+
+    private void ChooseOn()
+    {
+        if (AiTimer.GetMillisecond() <= Rest || !CheckHost()) return;
+        Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+        if (Target is not null) Decide((MainStatus)NextMove(), text: Stance);
+    }
 
     /// <summary>Her next way begins at the thread on which she hangs.</summary>
     protected override void PassStance(StateText state) => _thread = Math.Clamp(state.Pass(_thread), 0, Threads - 1);

@@ -52,7 +52,6 @@ public class Celadon : HeroController
     {
         VarnoCharacter hero = _refEntity;
         hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)MathF.Round(hero.Motion.JumpSpeedEx * 1.1f));
-        hero.Ledges.StartJumpThroughCoroutine();
         // Between two pictures the wind-up may be over.
         hero.Slashes.Open();
         Effect(_isStrong ? "fxuse_risingplate_001" : "fxuse_risingplate_000", hero.Transform);

@@ -6,7 +6,7 @@ namespace Varno.Game.Guild;
 public static class GuildUIHelper
 {
     /// <summary>Seconds.</summary>
-    public const float LOADING_FADE_TIME = 0.3f;
+    public const float LOADING_FADE_TIME = 0.12f;
 
     static GuildUIHelper() => Statics.OnReset(() => (IsLoadingUIOpened, IsStateLocked, OnStateUnlockedEvent) = (false, false, null));
 

@@ -47,7 +47,8 @@ public sealed class CandlePage : ChallengePage
         for (int i = 0; i < modes.Length; i++) modes[i].SetQuietly(i == Mode);
         StartBtn.Interactable = false;
         BtnRewardEventImage.IsOn = Occasion is not null;
-        timeLeft.Begin(VarnoGameManager.Instance.GetNextWeek());
+        // The answer tells the game that a new week has begun, and that opens the page anew.
+        timeLeft.Begin(VarnoGameManager.Instance.GetNextWeek(), () => Net.Send(new RetrieveTAStageInfoReq()));
         Net.Send(new RetrieveTAStageInfoReq(), res =>
         {
             if (!Exists(this)) return;

@@ -39,12 +39,17 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     private STAGE_TABLE Stage => _isChallenge ? _family.Challenge! : _family.Steps[_family.Chosen - 1];
     private int Level => Player.GetLV();
 
-    protected override void OnEnabled() => this.Hear(EventManager.ID.CHARGE_STAMINA, NotifyChargeStamina);
+    protected override void OnEnabled()
+    {
+        this.Hear(EventManager.ID.CHARGE_STAMINA, NotifyChargeStamina);
+        this.Hear(EventManager.ID.CHANGE_DAY, () => Setup(_family?.Main ?? 0));
+    }
 
-    /// <summary>Opens at a family of stages; 0 is the first.</summary>
+    /// <summary>Opens at a family of stages; 0 is the first. A new day may bring others.</summary>
     public void Setup(int mainId)
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
+        for (int i = storageRoot.ChildCount - 1; i >= 0; i--) Remove(storageRoot.Child(i).SceneObject);
         _families = StageFamily.All();
         if (_families.Count == 0) return;
         RemoveExpiredTimedEventDifficultyData();

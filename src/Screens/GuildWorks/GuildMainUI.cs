@@ -50,6 +50,8 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
         Guild.OnGetZuquakBoxGachaRecordEvent += ShowBox;
         UIManager.Instance.OnUILinkPrepareEvent += GoOn;
         this.HearAlways(EventManager.ID.BACK_TO_HOMETOP, GoHome);
+        // Each day has a new donation box.
+        this.HearAlways(EventManager.ID.CHANGE_DAY, () => Guild.ReqGetGuildInfo(false));
         UntilRemoved(() =>
         {
             Guild.OnSocketGuildRankupEvent -= RefreshGuildInfo;

@@ -354,7 +354,6 @@ public abstract partial class HeroController
         return Skill(slot).Plays("strike_start").KeepsFacing().KeepsFalling().Pays(Cost.ByHand)
             .Starts(() =>
             {
-                hero.Ledges.StartJumpThroughCoroutine();
                 hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop));
             }).Until(() => hero.Velocity.y <= 0)
             .Next("strike").Starts(() =>
@@ -381,13 +380,15 @@ public abstract partial class HeroController
         OnHitPauseStateChangedEvent?.Invoke(true);
     }
 
-    /// <summary>The phase goes on where it was.</summary>
     private void TendHitPause()
     {
         if (!IsHitPauseStarted || NowFrame < _heldUntil) return;
-        int held = NowFrame - _heldSince;
-        _since += held;
-        if (_ends != int.MaxValue) _ends += held;
+        // A flight that hits hold goes on where it was.
+        if (_now is { Pause: > 0, Ending: >= 0 })
+        {
+            _since += NowFrame - _heldSince;
+            _ends += NowFrame - _heldSince;
+        }
         EndPause(_floatedBefore);
         _refEntity.Velocity = _speedBefore with { z = 0 };
         OnHitPauseStateChangedEvent?.Invoke(false);

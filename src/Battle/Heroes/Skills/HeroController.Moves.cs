@@ -138,7 +138,6 @@ public abstract partial class HeroController
     internal void TakeOff()
     {
         _refEntity.IgnoreGravity = true;
-        _refEntity.Ledges.StartJumpThroughCoroutine();
     }
 
     internal void Fly(float ahead, float up) => _refEntity.SetSpeed((int)_refEntity.direction * (int)(1000 * ahead), (int)(1000 * up));

@@ -36,8 +36,6 @@ public sealed partial class HometopChatUI : Component
     protected override void OnStarted()
     {
         this.HearAlways<SocketChatLogInfo>(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, OnSocketNotifyNewChatMessage);
-        // What was said is told in the language that is chosen now.
-        this.HearAlways(EventManager.ID.UPDATE_TOPBAR_DATA, RefreshMessage);
         // Whoever comes home finds where the talk was.
         if (VarnoCommunityManager.Instance.dicChatLog.GetValueOrDefault(ChatChannel.ZoneChannel) is [.., var last]) OnSocketNotifyNewChatMessage(last);
     }
