@@ -39,12 +39,12 @@ public sealed class ComebackTests : SharedGame
         AssertTogether();
     }
 
-    /// <summary>Ysa calls guests. Umi is an experienced player, and his friend a new one.</summary>
+    /// <summary>Ysa calls guests. Whoever stays alone with her for a while must be able to bear it; his friend is a new player.</summary>
     [Fact]
     public void A_fight_with_late_news_and_a_comeback_is_the_same_for_both()
     {
         Begin(stages => (stages[Shared].s_STAGE, stages[Shared].w_BOSS_INTRO, stages[Shared].n_DIFFICULTY) = (stages[Ysa].s_STAGE, stages[Ysa].w_BOSS_INTRO, 2));
-        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[60].n_TOTAL_RANKEXP);
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT.Values.Max(row => row.n_TOTAL_RANKEXP));
         Lines.Delay = .075;
         Gather();
         BeginTogether();
@@ -58,14 +58,10 @@ public sealed class ComebackTests : SharedGame
         Return();
         Do("hold A");
         PlayOn(20);
-        Both(() => Foes.Any(IsCalled), 60);
+        Both(() => Fight.Now.Foes.Exists(entry => entry.mEnemy!.sNetSerialID.Contains('.')), 60);
         Do("release A");
-        Both(() => !Foes.Any(IsCalled), 60);
-        AssertAlike();
+        AssertSameFight();
     }
-
-    private static IEnumerable<EnemyControllerBase> Foes => Fight.Now.Foes.Select(entry => entry.mEnemy!);
-    private static bool IsCalled(EnemyControllerBase foe) => foe.sNetSerialID.Contains('.');
 
     [Fact]
     public void Whoever_does_not_want_to_come_back_is_at_home()

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Varno.Battle;
 using Varno.Desktop;
 using Varno.Game.Rooms;
@@ -200,6 +201,35 @@ public abstract class SharedGame : ServedGame
         for (int i = 0; i < 60; i++) Other!.Frame(() => Frames());
         Both(() => FightState.Now() is var here && Other!.Now.State is var there && here[here.IndexOf(' ')..] == there[there.IndexOf(' ')..], 15);
     }
+
+    /// <summary>The fight goes on, and what is seen here is seen there a moment later: the same fighters with the same health, at most a step away.</summary>
+    protected void AssertSameFight()
+    {
+        const int Tries = 8, Moment = 2 * 60;
+        string here = "", missing = "";
+        for (int i = 0; i < Tries; i++)
+        {
+            here = FightState.Now();
+            List<Fighter> wanted = Fighters(here);
+            for (int frame = 0; frame < Moment && wanted.Count > 0; frame++)
+            {
+                List<Fighter> there = Fighters(Other!.Now.State);
+                wanted.RemoveAll(one => there.Exists(other => one.Id == other.Id && one.Health == other.Health && Vector2.Distance(one.At, other.At) < 1));
+                Other.Frame(() => Frames());
+            }
+            if (wanted.Count == 0) return;
+            missing = string.Join(", ", wanted);
+        }
+        Assert.Fail($"here: {here}\nthere: {Other!.Now.State}\nnever seen there: {missing}");
+    }
+
+    private readonly record struct Fighter(string Id, string Health, Vector2 At);
+
+    private static List<Fighter> Fighters(string state) => [.. state.Split(' ').Where(word => word.Contains('@', StringComparison.Ordinal)).Select(word =>
+    {
+        string[] parts = word.Split(':', '@', ',');
+        return new Fighter(parts[0], parts[1], new(float.Parse(parts[2], CultureInfo.InvariantCulture), float.Parse(parts[3], CultureInfo.InvariantCulture)));
+    })];
 
     public override void Dispose()
     {

@@ -47,6 +47,16 @@ public abstract partial class BossController
         Look?.Disappear(null, FadeTime);
     }
 
+    private protected override bool IsThere
+    {
+        get => !IsAway;
+        set
+        {
+            if (value) ShowUp(NowPos);
+            else FadeAway();
+        }
+    }
+
     /// <summary>A wind that takes everybody along, at so many thousandths of a unit a second, until he calms it with 0, or falls.</summary>
     protected void RaiseWind(int speed)
     {

@@ -158,9 +158,18 @@ public abstract partial class BossController : PhasedEnemy
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
         if (Target is null) return;
         int move = Convert.ToInt32(NextMove(), CultureInfo.InvariantCulture);
-        var stance = new StateText();
-        PassStance(stance);
-        UploadEnemyStatus(move, number: Decisions + 1, text: stance.ToString());
+        UploadEnemyStatus(move, number: Decisions + 1, text: Stance);
+    }
+
+    /// <summary>What a decision says of him beside its number.</summary>
+    protected string Stance
+    {
+        get
+        {
+            var state = new StateText();
+            PassStance(state);
+            return state.ToString();
+        }
     }
 
     /// <summary>Passes what stays on him from one move to the next, such as a lid that is open. Each decision says it, so that nobody who has missed something has it wrong for long.</summary>
@@ -168,10 +177,10 @@ public abstract partial class BossController : PhasedEnemy
 
     public override void Pass(StateText state)
     {
+        if (state.Pass(_isFree && !IsIn(_debut)) && IsIn(_debut)) BeginFight();
         base.Pass(state);
         PassStance(state);
         Decisions = state.Pass(Decisions);
-        if (state.Pass(_isFree && !IsIn(_debut)) && IsIn(_debut)) BeginFight();
     }
 
     /// <summary>For everybody else he has shown himself already.</summary>

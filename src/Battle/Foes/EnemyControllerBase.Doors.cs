@@ -25,13 +25,13 @@ public abstract partial class EnemyControllerBase
     {
         if (!_isBehindDoor) return false;
         if (GameLogicUpdateManager.GameFrame <= _opens) return true;
-        ShowBody(true);
         StepOut();
         return false;
     }
 
     private void StepOut()
     {
+        if (_isBehindDoor) ShowBody(true);
         Look?.Appear();
         OnSpawned();
     }
@@ -41,7 +41,6 @@ public abstract partial class EnemyControllerBase
         _isBehindDoor = !on;
         AllowAutoAim = on && _isAimedAt;
         if (Controller.Collider2D is { } body) body.ComponentEnabled = on;
-        foreach (EnemyCollider box in _boxes) box.SetColliderEnable(on);
         if (ModelTransform is { } model) model.SceneObject.IsOn = on;
     }
 }

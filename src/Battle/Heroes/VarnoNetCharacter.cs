@@ -155,6 +155,8 @@ public class VarnoNetCharacter : VarnoCharacter
         if (!_isFalling && Hp <= 0) return;
         _isFalling = false;
         StopRoutine(_fall);
+        // He lies where he has come to over there.
+        if (_records.Count > 0) Controller.SetLogicPosition(new(_last.UpdatePos));
         PlayerDead(false);
     }
 }

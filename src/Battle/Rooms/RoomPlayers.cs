@@ -162,12 +162,22 @@ public sealed class RoomPlayers
     /// <summary>Whoever has fallen comes back where his team began.</summary>
     public void RebornPlayer(VarnoCharacter hero)
     {
-        if (hero.IsAlive() || PlaceOf(Member(hero.sPlayerID)) is not var (place, _)) return;
+        if (hero.IsAlive() || PlaceOf(Member(hero.sPlayerID)) is null) return;
+        StageUpdate.SyncStageObj(StageEvents, Reborn, FormattableString.Invariant($"{hero.sPlayerID},2,0,{hero.GetNowRecordNO()}"), true);
+        Raise(hero.sPlayerID);
+    }
+
+    /// <summary>Between players he rises where his team began, and otherwise where he lies.</summary>
+    internal void Raise(string player)
+    {
+        if (PlaceOf(Member(player)) is not var (place, _))
+        {
+            Events.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, player, false, 0f, 0f);
+            return;
+        }
         Hit2D ground = Physics2D.Ray(new(place.X, place.Y), -Vector2.UnitY, float.PositiveInfinity, Layers.Mask("Block", "SemiBlock"));
         Vector2 at = ground.Found ? ground.Point : new(place.X, place.Y);
-        string text = FormattableString.Invariant($"{hero.sPlayerID},2,0,{at.X},{at.Y},{hero.GetNowRecordNO()}");
-        StageUpdate.SyncStageObj(StageEvents, Reborn, text, true);
-        Events.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, hero.sPlayerID, true, at.X, at.Y);
+        Events.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, player, true, at.X, at.Y);
     }
 
     /// <summary>The next of a player's heroes takes over from the one who has fallen.</summary>

@@ -9,7 +9,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     private enum STAGE_EVENT
     {
         Reborn = 3, CountDown = 4, IsBack = 6, State = 7, DuelBar = 8, NextHero = 9, BattleTimer = 10, MustCatchUp = 11, Flags = 12, StageLost = 13,
-        Decided = 14, HostIsBusy = 15, GivesUp = 16, Spawns = 17, AsksResult = 20,
+        Decided = 14, HostIsBusy = 15, GivesUp = 16, Spawns = 17, Rests = 18, AsksResult = 20,
     }
 
     private const int Channel = 3;
@@ -60,6 +60,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             case STAGE_EVENT.HostIsBusy: stage.WaitOn(); break;
             case STAGE_EVENT.GivesUp when !Room.IsPvp && StageUpdate.GetPlayerByID(who) is { } gone: stage.StartRoutine(SendAway(gone)); break;
             case STAGE_EVENT.Spawns: Fight.Now.Room.GoOnWithout(who, hasLeft: false); break;
+            case STAGE_EVENT.Rests: PassRests(new(sMsg)); break;
             case STAGE_EVENT.AsksResult when StageUpdate.bIsHost && StageSyncManager.Instance.nLastSendBattleWinType >= 0: StageSyncManager.Instance.TellDecision(who); break;
         }
     }
@@ -116,6 +117,26 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             if (who.Length > 0 ? member.PlayerId == who : member.PlayerId != Me) Tell(member.PlayerId, isOver: true);
     }
 
+    /// <summary>Tells where foes stand who rest.</summary>
+    internal static void TellRests()
+    {
+        var state = new StateText();
+        PassRests(state);
+        Tell(STAGE_EVENT.Rests, state.ToString(), evenAsGuest: false);
+    }
+
+    private static void PassRests(StateText state)
+    {
+        List<PhasedEnemy> here = [.. Fight.Now.Foes.Select(entry => entry.mEnemy).OfType<PhasedEnemy>().Where(foe => foe.IsResting)];
+        for (int i = 0, count = state.Count(here.Count); i < count; i++)
+        {
+            string id = state.Pass(state.IsTold ? "" : here[i].sNetSerialID);
+            PhasedEnemy? foe = here.Find(one => one.sNetSerialID == id);
+            PhasedEnemy.Rest own = foe?.Resting ?? default, told = new(state.Pass(own.Status), state.Pass(own.Phase), state.Pass(own.At), state.Pass(own.LooksBack));
+            if (state.IsTold && foe is not null) foe.Resting = told;
+        }
+    }
+
     /// <summary>Whoever lies on the ground asks, anybody who may allows it, and then all see him rise.</summary>
     private static void Rise(string who, string[] parts)
     {
@@ -133,9 +154,9 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 break;
             case Done:
                 Hud?.UnRegisterRebornPlayerList(who);
-                bool hasPlace = parts.Length > 5;
-                Varno.Game.Controls.InputStorage.Instance.SetInputRecordNO(who, Whole(parts[hasPlace ? 5 : 3]));
-                Bus.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, who, hasPlace, hasPlace ? Number(parts[3]) : 0f, hasPlace ? Number(parts[4]) : 0f);
+                // How far his keys are he says himself.
+                if (StageUpdate.Speaker == who) Varno.Game.Controls.InputStorage.Instance.SetInputRecordNO(who, Whole(parts[3]));
+                Fight.Now.Room.Raise(who);
                 break;
         }
     }

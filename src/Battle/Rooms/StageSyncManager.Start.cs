@@ -52,7 +52,11 @@ public sealed partial class StageSyncManager
         }
         for (; ; )
         {
-            if (StageUpdate.bIsHost && !IsAlone) Send(Kind.Time, (float)GameTime.RealNow, HostAvgDelayTime);
+            if (StageUpdate.bIsHost && !IsAlone)
+            {
+                Send(Kind.Time, (float)GameTime.RealNow, HostAvgDelayTime);
+                StageSyncEventClass.TellRests();
+            }
             yield return Wait.Seconds(BetweenTimes);
         }
     }

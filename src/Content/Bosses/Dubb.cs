@@ -116,9 +116,11 @@ public class Dubb : BossController
         float there = TargetPos.vec3.X > (Room.Min.X + Room.Max.X) / 2 ? Inside(Room.Min.X) : Inside(Room.Max.X);
         Controller.SetLogicPosition(new VInt3(NowPos with { X = there }));
         IsAway = false;
-        if (!HasSecond) _second = Summon(Second, new(FarWall, Room.Min.Y, 0)) as DubbSecond;
+        if (!HasSecond) Summon(Second, new(FarWall, Room.Min.Y, 0));
         _second?.Obey();
     }
+
+    protected override void Welcome(EnemyControllerBase mob) => _second = mob as DubbSecond;
 
     /// <summary>The second one does the same, from where he is.</summary>
     private void Together(MainStatus status) => _second?.Do(status);

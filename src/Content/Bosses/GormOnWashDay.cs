@@ -64,8 +64,10 @@ public sealed class GormOnWashDay : Gorm
     {
         if (!_dives || HasBath) return;
         float end = Quarry.X > Room.Center.X ? Room.Max.X : Room.Min.X;
-        _bath = Summon(Helper, new(Inside(end, GormFootBath.Edge), Room.Min.Y, 0), end < Room.Center.X ? 1 : -1) as GormFootBath;
+        Summon(Helper, new(Inside(end, GormFootBath.Edge), Room.Min.Y, 0), end < Room.Center.X ? 1 : -1);
     }
+
+    protected override void Welcome(EnemyControllerBase mob) => _bath = mob as GormFootBath;
 
     protected override void Throw(int slot, Vector3 way)
     {

@@ -147,17 +147,19 @@ public sealed class Klapp : BossController
     private void Send()
     {
         if (IsOut) return;
-        _left = Glove(_leftHand);
-        _right = Glove(_rightHand);
+        (_left, _right) = (null, null);
+        foreach (Transform hand in (ReadOnlySpan<Transform>)[_leftHand, _rightHand]) Summon(Gloves, hand.Position with { Z = 0 });
         _leftHand.SceneObject.IsOn = _rightHand.SceneObject.IsOn = !IsOut;
         Sound("klapp_send");
     }
 
-    private KlappGlove? Glove(Transform hand)
+    /// <summary>The left one comes first.</summary>
+    protected override void Welcome(EnemyControllerBase mob)
     {
-        var glove = Summon(Gloves, hand.Position with { Z = 0 }) as KlappGlove;
-        glove?.Belongs(hand);
-        return glove;
+        if (mob is not KlappGlove glove) return;
+        glove.Belongs(_left is null ? _leftHand : _rightHand);
+        if (_left is null) _left = glove;
+        else _right = glove;
     }
 
     private void Dive()

@@ -86,7 +86,16 @@ public class Nirl : BossController
     {
         if (AiTimer.GetMillisecond() <= Rest || !CheckHost()) return;
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
-        if (Target is not null) Decide((MainStatus)NextMove());
+        if (Target is not null) Decide((MainStatus)NextMove(), text: Stance);
+    }
+
+    /// <summary>Her next way begins at the thread on which she hangs.</summary>
+    protected override void PassStance(StateText state) => _thread = Math.Clamp(state.Pass(_thread), 0, Threads - 1);
+
+    public override void Pass(StateText state)
+    {
+        base.Pass(state);
+        _knot = state.Pass(_knot);
     }
 
     /// <summary>Where her feet are when she holds on to a thread at that row; row -1 is above the web.</summary>

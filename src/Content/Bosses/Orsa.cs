@@ -84,8 +84,10 @@ public sealed class Orsa : BossController
         Sound("orsa_pour");
         if (Fire(Soup, from, to - from) is not BasicBullet drop) return;
         drop.FreeDISTANCE = Vector3.Distance(from, to);
-        drop.BackCallback = _ => { if (InGame && Hp > 0 && Summon(slot, to) is { } guest) _guests.Add(guest); };
+        drop.BackCallback = _ => { if (InGame && Hp > 0) Summon(slot, to); };
     }
+
+    protected override void Welcome(EnemyControllerBase mob) => _guests.Add(mob);
 
     private void ClearTable()
     {

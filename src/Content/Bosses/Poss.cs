@@ -87,14 +87,17 @@ public sealed class Poss : BossController
     private void SendGloves()
     {
         _gloves.Clear();
-        foreach (Transform hand in (ReadOnlySpan<Transform>)[_right, _left])
-        {
-            if (Summon(Gloves, hand.Position with { Z = 0 }) is not PossGlove glove) continue;
-            glove.Belongs(hand);
-            _gloves.Add(glove);
-        }
+        foreach (Transform hand in (ReadOnlySpan<Transform>)[_right, _left]) Summon(Gloves, hand.Position with { Z = 0 });
         HasGloves = _gloves.Count == 0;
         Sound("poss_send");
+    }
+
+    /// <summary>The right one comes first.</summary>
+    protected override void Welcome(EnemyControllerBase mob)
+    {
+        if (mob is not PossGlove glove) return;
+        glove.Belongs(_gloves.Count == 0 ? _right : _left);
+        _gloves.Add(glove);
     }
 
     private void PutOn()

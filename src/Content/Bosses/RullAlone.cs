@@ -38,6 +38,13 @@ public class RullAlone : BossController
         Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
     }
 
+    public override void Pass(StateText state)
+    {
+        base.Pass(state);
+        int now = GameLogicUpdateManager.GameFrame;
+        (_leg, _climbsAt) = (state.Pass(_leg), now + state.Pass(_climbsAt - now));
+    }
+
     /// <summary>There is nothing to choose for a wheel.</summary>
     protected override Enum NextMove() => Run;
 

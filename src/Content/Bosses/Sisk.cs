@@ -130,11 +130,12 @@ public sealed class Sisk : BossController
     private void ThrowLid()
     {
         if (_lid is { InGame: true } || Summon(Lid, NowPos + 2 * Vector3.UnitY) is not ManholeLid lid) return;
-        _lid = lid;
         _lidOnArm.SceneObject.IsOn = false;
         Sound("sisk_lid");
         lid.GoTo(new(NowPos.X > Room.Center.X ? Room.Min.X + Corner : Room.Max.X - Corner, Room.Min.Y + High, 0));
     }
+
+    protected override void Welcome(EnemyControllerBase mob) => _lid = mob as ManholeLid;
 
     private void TakeLid()
     {

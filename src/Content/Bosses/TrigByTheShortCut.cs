@@ -27,6 +27,12 @@ public sealed class TrigByTheShortCut : Trig
         return Moves[VarnoBattleUtility.Random(0, Moves.Length)];
     }
 
+    public override void Pass(StateText state)
+    {
+        base.Pass(state);
+        (_rounds, _rushes) = (state.Pass(_rounds), state.Pass(_rushes));
+    }
+
     private void Begin()
     {
         _rushes = Rushes;

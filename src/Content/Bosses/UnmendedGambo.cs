@@ -69,7 +69,7 @@ public class UnmendedGambo : BossController
         Moves(Skill4, BehindPrey, Skill1);
         Moves(Skill6, FarCorner, Skill2);
 
-        Move(Skill3, "skill_03").Enter(() => { Sound("gambo_call"); _copy = Summon(Undercoat, NowPos + Corner * Ahead) as GamboUndercoat; });
+        Move(Skill3, "skill_03").Enter(() => { Sound("gambo_call"); Summon(Undercoat, NowPos + Corner * Ahead); });
         On(Skill3, 2, "skill_03_end").Then(Skill0);
 
         Dies(Die).Enter(Dry).At(0.4f, Explode);
@@ -92,6 +92,11 @@ public class UnmendedGambo : BossController
     {
         Effect("fxuse_gambo_gone", NowPos);
         Sound("gambo_gone");
+    }
+
+    protected override void Welcome(EnemyControllerBase mob)
+    {
+        if (mob is GamboUndercoat copy) _copy = copy;
     }
 
     /// <summary>He paints, then he moves. Half beaten he moves until he has done one thing three times, and doesn't like to be alone.</summary>

@@ -100,10 +100,15 @@ public sealed class Vesk : BossController
     private void Throw()
     {
         Sound("vesk_run");
-        _thrown = Summon(Pendulum, _pendulum.Position with { Z = 0 }) as VeskPendulum;
-        _thrown?.Belongs(_pendulum);
+        Summon(Pendulum, _pendulum.Position with { Z = 0 });
         _thrown?.Sticks(Floor, Room);
         _pendulum.SceneObject.IsOn = _thrown is null;
+    }
+
+    protected override void Welcome(EnemyControllerBase mob)
+    {
+        _thrown = mob as VeskPendulum;
+        _thrown?.Belongs(_pendulum);
     }
 
     private void TakeBack()

@@ -81,9 +81,11 @@ public sealed class VittMovedHouse : BossController
 
     private void SendHot()
     {
-        if (_hot is not { InGame: true }) _hot = Summon(Hot, NowPos + Counter, 1) as VittHotCup;
+        if (_hot is not { InGame: true }) Summon(Hot, NowPos + Counter, 1);
         _hot?.GoAttack();
     }
+
+    protected override void Welcome(EnemyControllerBase mob) => _hot = mob as VittHotCup;
 
     /// <summary>One of his cups was hit.</summary>
     private void Suffer(int damage)

@@ -108,10 +108,14 @@ public class Ysa : BossController
         float way = (_placed++ + 1) * Apart;
         Hit2D wall = Physics2D.Ray(new(NowPos.X, NowPos.Y + Knee), new(Side, 0), way + Clear, Controller.collisionMask);
         if (wall.Collider is not null) way = wall.Distance - Clear;
-        if (SpawnSubMob((int)guest.f_EFFECT_X, NowPos + way * Ahead, Side) is not SaltGuest salt) return;
+        if (SpawnSubMob((int)guest.f_EFFECT_X, NowPos + way * Ahead, Side) is SaltGuest) Sound("ysa_guest");
+    }
+
+    protected override void Welcome(EnemyControllerBase mob)
+    {
+        if (mob is not SaltGuest salt) return;
         salt.Host = this;
         _guests.Add(salt);
-        Sound("ysa_guest");
     }
 
     /// <summary>She hangs in the air by her own handle, and it snows salt: everybody is blown the way she looks.</summary>

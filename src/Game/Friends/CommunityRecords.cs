@@ -44,7 +44,6 @@ public sealed class SocketFriendRewardRequestInfo
 public sealed class SocketFriendRewardReceiveInfo
 {
     public string PlayerID = "", FriendPlayerHUD = "";
-    public int RewardUsed;
 }
 
 /// <summary>Somebody whom the player met lately.</summary>
@@ -68,13 +67,8 @@ public sealed class SocketChatLogInfo
 /// <summary>A row of a ranking; <see cref="m_Rank"/> counts from 0.</summary>
 public sealed class SocketRankingInfo
 {
-    public int m_Index, m_Rank;
-    public string m_PlayerId = "", m_PlayerName = "";
-    public int m_Score;
-    public string m_PlayerIcon = "", m_PlayerVIP = "";
-    public int m_PlayerModelID, m_BestWeaponModelID, m_MainWeaponModelID, m_PlayerModelSkin, m_BestWeaponModelSkin, m_MainWeaponModelSkin;
-    /// <summary>The score is a time.</summary>
-    public bool m_bConvertScoreToTime;
+    public int m_Rank, m_Score, m_BestWeaponModelID, m_MainWeaponModelID;
+    public string m_PlayerId = "";
 }
 
 /// <summary>The player's own place in a ranking.</summary>

@@ -44,28 +44,29 @@ public sealed partial class VarnoBattleServerManager
     /// <summary>A hit. Between players only hits on players count.</summary>
     public void AddPlayerDMG(string id, int nDmg, int nRealDmg, bool bPlayer)
     {
-        if (id.Length == 0 || !bPlayer && StageRun.Current.IsPvp) return;
-        Raw_MemberInfo doer = Doer(id);
+        if (!bPlayer && StageRun.Current.IsPvp || Doer(id) is not { } doer) return;
         doer.nALLDMG += nDmg;
         if (bPlayer && IsSeason) SeasonAddPlayerDMG(ListMemberInfo.IndexOf(doer), nRealDmg);
     }
 
     public void AddPlayerKillNum(string id)
     {
-        if (id.Length > 0) Doer(id).nKillNum++;
+        if (Doer(id) is { } doer) doer.nKillNum++;
     }
 
     public void AddPlayerKillEnemyNum(string id)
     {
-        if (id.Length > 0) Doer(id).nKillEnemyNum++;
+        if (Doer(id) is { } doer) doer.nKillEnemyNum++;
     }
 
     public int GetMainPlayerPower() => Member(GameServerService.Instance.PlayerIdentify)?.nALLDMG ?? 0;
     public int GetMainPlayerKillEnemyNum() => Member(GameServerService.Instance.PlayerIdentify)?.nKillEnemyNum ?? 0;
 
-    private Raw_MemberInfo Doer(string id)
+    /// <summary>Nobody comes into a room by what he does there.</summary>
+    private Raw_MemberInfo? Doer(string id)
     {
         if (Member(id) is { } known) return known;
+        if (id.Length == 0 || IsMultiply) return null;
         var member = new Raw_MemberInfo(id, "", 0, null);
         ListMemberInfo.Add(member);
         return member;

@@ -47,7 +47,8 @@ public sealed class CandlePage : ChallengePage
         for (int i = 0; i < modes.Length; i++) modes[i].SetQuietly(i == Mode);
         StartBtn.Interactable = false;
         BtnRewardEventImage.IsOn = Occasion is not null;
-        timeLeft.Begin(VarnoGameManager.Instance.GetNextWeek());
+        // The answer tells the game that a new week has begun, and that opens the page anew.
+        timeLeft.Begin(VarnoGameManager.Instance.GetNextWeek(), () => Net.Send(new RetrieveTAStageInfoReq()));
         Net.Send(new RetrieveTAStageInfoReq(), res =>
         {
             if (!Exists(this)) return;
@@ -147,8 +148,8 @@ public sealed class CandlePage : ChallengePage
         });
     }
 
-    /// <summary>An event that makes the week's places worth more.</summary>
-    internal static EVENT_TABLE? Occasion => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_TIME_ATTACK, VarnoGameManager.Instance.ServerUnixTimeNowUTC).FirstOrDefault();
+    /// <summary>An event that makes the week's places worth more: it has to be on when they are paid.</summary>
+    internal static EVENT_TABLE? Occasion => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_TIME_ATTACK, VarnoGameManager.Instance.GetNextWeek() - 1).FirstOrDefault();
 
     /// <summary>What the places of the week bring.</summary>
     public void OnClickReward()

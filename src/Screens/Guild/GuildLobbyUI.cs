@@ -27,8 +27,6 @@ public sealed class GuildLobbyUI : VarnoUIBase
         this.Hear<bool>(EventManager.ID.UPDATE_GUILD_HINT, _ => _storage?.UpdateHint());
         Guild.OnLeaveGuildEvent += OnLeft;
         Guild.OnRemoveGuildEvent += OnLeft;
-        Guild.OnSocketMemberKickedEvent += OnSocketMemberKickedEvent;
-        Guild.OnSocketGuildRemovedEvent += OnClickCloseBtn;
         Guild.OnGetMemberInfoListEvent += OnGetMemberInfoListEvent;
         Guild.OnGetApplyPlayerListEvent += OnGetApplyPlayerListEvent;
         Guild.OnGetInvitePlayerListEvent += OnGetInvitePlayerListEvent;
@@ -36,14 +34,13 @@ public sealed class GuildLobbyUI : VarnoUIBase
         Guild.OnSocketMemberPrivilegeChangedEvent += OnSocketMemberPrivilegeChangedEvent;
         Guild.OnSocketHeaderPowerChangedEvent += OnSocketHeaderPowerChangedEvent;
         Guild.OnChangeMemberPrivilegeEvent += OnChangeMemberPrivilegeEvent;
+        Guild.OnKickMemberEvent += OnKickMemberEvent;
     }
 
     protected override void OnDisabled()
     {
         Guild.OnLeaveGuildEvent -= OnLeft;
         Guild.OnRemoveGuildEvent -= OnLeft;
-        Guild.OnSocketMemberKickedEvent -= OnSocketMemberKickedEvent;
-        Guild.OnSocketGuildRemovedEvent -= OnClickCloseBtn;
         Guild.OnGetMemberInfoListEvent -= OnGetMemberInfoListEvent;
         Guild.OnGetApplyPlayerListEvent -= OnGetApplyPlayerListEvent;
         Guild.OnGetInvitePlayerListEvent -= OnGetInvitePlayerListEvent;
@@ -51,6 +48,7 @@ public sealed class GuildLobbyUI : VarnoUIBase
         Guild.OnSocketMemberPrivilegeChangedEvent -= OnSocketMemberPrivilegeChangedEvent;
         Guild.OnSocketHeaderPowerChangedEvent -= OnSocketHeaderPowerChangedEvent;
         Guild.OnChangeMemberPrivilegeEvent -= OnChangeMemberPrivilegeEvent;
+        Guild.OnKickMemberEvent -= OnKickMemberEvent;
     }
 
     public override void Setup()
@@ -122,11 +120,6 @@ public sealed class GuildLobbyUI : VarnoUIBase
         if (!Guild.HasGuild && !Codes.IsRefusal((int)code)) OnClickCloseBtn();
     }
 
-    private void OnSocketMemberKickedEvent(string _, bool isSelf)
-    {
-        if (isSelf) OnClickCloseBtn();
-    }
-
     private void OnSocketMemberPrivilegeChangedEvent(bool isSelf)
     {
         if (!isSelf) return;
@@ -144,7 +137,15 @@ public sealed class GuildLobbyUI : VarnoUIBase
     private void OnChangeMemberPrivilegeEvent(Code code)
     {
         Guild.CheckGuildPrivilege(out bool isLeader, out _, out _);
-        if (code == Code.GUILD_CHANGE_PRIVILEGE_SUCCESS && !isLeader && _currentTabIndex == TabIndex.Setup) RegenStorageTab(TabIndex.MemberList);
+        if (code != Code.GUILD_CHANGE_PRIVILEGE_SUCCESS) CommonUIHelper.ShowCommonTipUI("GUILD_HALL_RANKALTER", callback: Guild.ReqGetMemberInfoList);
+        else if (!isLeader && _currentTabIndex == TabIndex.Setup) RegenStorageTab(TabIndex.MemberList);
+    }
+
+    /// <summary>Nobody hears when another member leaves: the name may have stood here for a while.</summary>
+    private static void OnKickMemberEvent(Code code, string playerId)
+    {
+        if (code == Code.GUILD_MEMBER_NOT_FOUND_DATA)
+            CommonUIHelper.ShowCommonTipUI(Texts.GetStr("GUILD_LOG_LEAVE", GuildTexts.NameOf(playerId)), false, Guild.ReqGetMemberInfoList);
     }
 
     public void OnClickSearchGuildBtn() => UI.Open(GuildSearchUI.Id);

@@ -63,6 +63,19 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         AudioManager.Instance.Play(Voices, waits ? Rewards : Tasks.DisplayDailySuggest ? Work : Rest);
     }
 
+    /// <summary>What a task asks for may have been done on the page to which it leads.</summary>
+    protected override void OnReturned()
+    {
+        ShowPage();
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.MISSION);
+    }
+
+    private void ShowPage()
+    {
+        if (SelectedPage == MissionType.MonthActivity) ShowMonth();
+        else UpdateMissionList();
+    }
+
     // The menu.
 
     private List<StorageInfo> Entries()
@@ -106,6 +119,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         if (type != SelectedAchievementSubType) PlayUISE(SystemSE.TAB);
         SelectedAchievementSubType = type;
         UpdateMissionList();
+        scrollRectMission.Refill();
     }
 
     // Tasks.
@@ -114,6 +128,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
     {
         (SelectedPage, SelectedStatus, SelectedActivitySubType) = (page, status, sub);
         UpdateMissionList();
+        scrollRectMission.Refill();
     }
 
     /// <summary>Shows what has become of the tasks on the page that is open.</summary>
@@ -124,7 +139,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         (pageTasks.IsOn, pageMonth.IsOn) = (true, false);
         (objTopDailyBanner.IsOn, groups.SceneObject.IsOn) = (SelectedPage == MissionType.Daily, SelectedPage == MissionType.Achievement);
         emptyNote.IsOn = Tasks.FilteredDataCount == 0;
-        scrollRectMission.Fill(missionCell.SceneObject, Tasks.FilteredDataCount);
+        scrollRectMission.Renew(missionCell.SceneObject, Tasks.FilteredDataCount);
         btnRetrieveAll.Interactable = SelectedStatus != MissionStatus.DONE && Tasks.HasMissionToRetrieve(SelectedPage, SubType);
         if (SelectedPage == MissionType.Daily) starConditionComp.Setup(MissionCondition.ActivityReached, 0, 0, UpdateMissionList);
         foreach ((MissionSubType type, MissionSubButton button) in dicSubButton) button.UpdateContent(type == SelectedAchievementSubType);
@@ -196,8 +211,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
             void Celebrate() => VarnoGameManager.Instance.DisplayLvPerform(null);
             if (all.Count == 0) Celebrate();
             else UI.Open(RewardScreens.Rewards, popup => popup.Setup(all, 0), closed: Celebrate);
-            if (SelectedPage == MissionType.MonthActivity) ShowMonth();
-            else UpdateMissionList();
+            ShowPage();
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.MISSION);
         }
     }

@@ -21,5 +21,4 @@ public static partial class VarnoConst
     public static int PVP_NUMBERSHOW_TIME { get; set; }
     /// <summary>Seconds of the countdown on the PvP result screen, of the friend-room search time-out and of the continue-room time-out.</summary>
     public static int PVP_RETURN_TIME { get; set; }
-    public static int PVP_REFRESH_TIME { get; set; }
 }

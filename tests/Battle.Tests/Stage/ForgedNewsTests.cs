@@ -61,6 +61,21 @@ public sealed class ForgedNewsTests : BattleFixture
         Assert.Contains(Range, Stage.Locks.Passed);
     }
 
+    /// <summary>Friends may help him up, and that is all.</summary>
+    [Fact]
+    public void Whoever_has_fallen_rises_where_he_lies_and_keeps_his_keys()
+    {
+        (Hero hero, _) = PlayWithOthers();
+        (Vector3 before, int keys) = (hero.Transform.Position, hero.GetNowRecordNO());
+        hero.PlayerDead(false);
+        Frames(5);
+        Say(Guest, Events, 3, $"{hero.sPlayerID},2,0,1e9,1e9,{int.MaxValue}");
+        Frames(60);
+        Assert.True(hero.Hp > 0);
+        Assert.InRange(hero.Transform.Position.X, before.X - 1, before.X + 1);
+        Assert.InRange(hero.GetNowRecordNO(), keys, keys + 1000);
+    }
+
     [Fact]
     public void Nobody_but_the_host_decides()
     {

@@ -55,7 +55,6 @@ public partial class CharacterMaterial : Component
         }
         if (!battle || SceneObject.Get<IHeroModel>() is not null)
             foreach (Renderer r in renderers) r.SceneObject.GetOrAdd<CharacterMaterialChildPass>().Init(r, mpb, this);
-        if (battle) SceneObject.Get<WeaponForceRotate>()?.TriggerRotate();
     }
 
     protected override void OnRemoved()

@@ -17,7 +17,7 @@ public sealed partial class HometopChatUI : Component
 
     [TemplateField] public List<ChatChannel> channelFilter = [];
 
-    private readonly List<(ChatChannel Channel, string Name, string Said)> messageList = [];
+    private readonly List<(ChatChannel Channel, MessageStruct Said)> messageList = [];
 
     /// <summary>How high the bar may become; a single line always has its place.</summary>
     public float Room
@@ -51,10 +51,15 @@ public sealed partial class HometopChatUI : Component
     {
         if (FriendHelper.Instance.IsBlack(playerId) || !channelFilter.Contains(channel) || (uint)channel >= channelColor.Length) return;
         if (!JsonHelper.TryDeserialize(json, out MessageStruct? message) || message.EmotionIconID > 0 || message.EmotionPkgID > 0) return;
+        messageList.Add((channel, message));
+        if (messageList.Count > Lines) messageList.RemoveAt(0);
+    }
+
+    private static string Line(ChatChannel channel, MessageStruct message)
+    {
         string said = Plain(message.RichText);
         VarnoDataReader.Instance.BlurChatMessage(ref said);
-        messageList.Add((channel, Plain(message.NickName), said));
-        if (messageList.Count > Lines) messageList.RemoveAt(0);
+        return string.Format(CultureInfo.InvariantCulture, formatMsg, Texts.GetStr(_channelTitle[(int)channel]), Plain(message.NickName), said, channelColor[(int)channel]);
     }
 
     /// <summary>What others write is text: of sections for several languages ours stays, and marks don't change the look.</summary>
@@ -64,23 +69,27 @@ public sealed partial class HometopChatUI : Component
         return Mark().Replace(Section().Replace(written, m => m.Groups[1].Value == ours ? m.Groups[2].Value : ""), "").ReplaceLineEndings(" ");
     }
 
-    /// <summary>Channels are called as the present language calls them.</summary>
-    private string Written() => string.Join('\n', messageList.Select(line =>
-        string.Format(CultureInfo.InvariantCulture, formatMsg, Texts.GetStr(_channelTitle[(int)line.Channel]), line.Name, line.Said, channelColor[(int)line.Channel])));
-
     /// <summary>The bar grows with its lines, up to the buttons above it. Long messages leave no room for those before them, and end early.</summary>
     public void RefreshMessage()
     {
         Text text = SceneObject.Get<Text>()!;
-        text.Value = Written();
+        text.Value = All();
         while (messageList.Count > 1 && text.PreferredSize.Y > Tallest)
         {
             messageList.RemoveAt(0);
-            text.Value = Written();
+            text.Value = All();
         }
         for (string last = text.Value; last.Length > 0 && text.PreferredSize.Y > Tallest; text.Value = last + "…") last = last[..^1].TrimEnd();
         var bar = (RectTransform)Transform.Parent!;
         bar.SizeDelta = bar.SizeDelta with { Y = MathF.Max(Height, text.PreferredSize.Y + Edge) };
+
+        string All() => string.Join('\n', messageList.Select(line => Line(line.Channel, line.Said)));
+    }
+
+    public void Clear()
+    {
+        messageList.Clear();
+        RefreshMessage();
     }
 
     [GeneratedRegex("<lang (\\d{1,2})>(.*?)</lang>", RegexOptions.Singleline)]

@@ -1,0 +1,64 @@
+namespace Varno.Battle;
+
+// How it stands, for players whose copy has missed something.
+public abstract partial class PhasedEnemy
+{
+    private const int Nothing = -1;
+
+    /// <summary>The last decision that all players' copies have begun.</summary>
+    private (int Status, string? Said) _decided;
+
+    /// <summary>It can be met. Some hide, or wait for something.</summary>
+    private protected virtual bool IsThere { get => AllowAutoAim; set => TakePart(value); }
+
+    /// <summary>Whoever was away sees it go on with what it does, from the moment at which it is.</summary>
+    public override void Pass(StateText state)
+    {
+        base.Pass(state);
+        string decision = state.Pass(_decided.Said is not null && IsIn(_decided.Status) ? _decided.Said : "");
+        (int status, int phase) = (state.Pass(_now?.Status ?? Nothing), state.Pass(_now?.Number ?? 0));
+        if (state.IsTold && status != Nothing && Hp > 0) Begin(decision, status, phase);
+        (Played, _event, _ends, _ticks) = (state.Pass(Played), state.Pass(_event), Frame + state.Pass(_ends - Frame), state.Pass(_ticks));
+        (_goal, _way, _late) = (state.Pass(_goal), state.Pass(_way), Frame + state.Pass(_late - Frame));
+        (int passed, bool isThere, bool isAimedAt) = (state.Pass((int)AiTimer.GetMillisecond()), state.Pass(IsThere), state.Pass(AllowAutoAim));
+        (IsFlying, Motion.IgnoreGravity, Motion.Velocity) = (state.Pass(IsFlying), state.Pass(Motion.IgnoreGravity), new(state.Pass(Motion.Velocity.vec3)));
+        string shown = state.Pass(string.Concat(Parts.Select(part => part.SceneObject.IsOn ? '1' : '0')));
+        if (!state.IsTold) return;
+        AiTimer.SetMillisecondsOffset(passed);
+        if (_now is { Clip: not 0 and var clip }) Animator?.Play(clip, 0, Played);
+        if (isThere != IsThere) IsThere = isThere;
+        AllowAutoAim = isAimedAt;
+        if (shown.Length == Parts.Count())
+            foreach ((Transform part, char on) in Parts.Zip(shown)) part.SceneObject.IsOn = on == '1';
+    }
+
+    /// <summary>It hears once more what was decided, and is where that has led by now. Whom it calls on that way the others know by another number.</summary>
+    private void Begin(string decision, int status, int phase)
+    {
+        (Vector3 place, int side, int called) = (NowPos, Side, LastCalled);
+        if (decision.Length > 0) UpdateStatus(status, decision, null);
+        Controller.SetLogicPosition(new(place));
+        Go(status, phase);
+        SetPositionAndRotation(place, side < 0);
+        LastCalled = called;
+    }
+
+    /// <summary>What its model is made of: lids, hands and weights may be gone.</summary>
+    private IEnumerable<Transform> Parts => ModelTransform?.SceneObject.GetAllBelow<Transform>(includeOff: true) ?? [];
+
+    // What comes late or in pieces leaves small differences. Where it rests they end.
+
+    /// <summary>A place at which it stays until something else is decided.</summary>
+    internal readonly record struct Rest(int Status, int Phase, Vector3 At, bool LooksBack);
+
+    internal bool IsResting => IsAlive() && _now is { Next: null } && !bWaitNetStatus && Motion.Stands;
+
+    internal Rest Resting
+    {
+        get => new(_now!.Status, _now.Number, NowPos, direction == CharacterDirection.LEFT);
+        set
+        {
+            if (value != Resting && (value.Status, value.Phase) == (_now!.Status, _now.Number)) SetPositionAndRotation(value.At, value.LooksBack);
+        }
+    }
+}
