@@ -1,4 +1,3 @@
-using Varno.Game.Weapons;
 using static Varno.Game.VarnoMaterialProperty;
 
 namespace Varno.Game;
