@@ -22,6 +22,7 @@ public abstract partial class PhasedEnemy
         (_goal, _way, _late) = (state.Pass(_goal), state.Pass(_way), Frame + state.Pass(_late - Frame));
         (int passed, bool isThere, bool isAimedAt) = (state.Pass((int)AiTimer.GetMillisecond()), state.Pass(IsThere), state.Pass(AllowAutoAim));
         (IsFlying, Motion.IgnoreGravity, Motion.Velocity) = (state.Pass(IsFlying), state.Pass(Motion.IgnoreGravity), new(state.Pass(Motion.Velocity.vec3)));
+        Weapons.Pass(state);
         string shown = state.Pass(string.Concat(Parts.Select(part => part.SceneObject.IsOn ? '1' : '0')));
         if (!state.IsTold) return;
         AiTimer.SetMillisecondsOffset(passed);

@@ -4,7 +4,9 @@ namespace Varno.Content.Tests;
 internal static class Known
 {
     public static readonly string[]
-        SecondLivesOfWardens = ["8811 Tolv", "8841 Tolv, Long Queue"];
+        SecondLivesOfWardens = ["8811 Tolv", "8841 Tolv, Long Queue"],
+        // Whether he blows his horn is a matter of chance.
+        LateCopies = ["81751 Band Carter"];
 
     public static void Only(List<string> faults, params string[] known)
     {
