@@ -4,9 +4,7 @@ namespace Varno.Content.Tests;
 internal static class Known
 {
     public static readonly string[]
-        SecondLivesOfWardens = ["8811 Tolv", "8841 Tolv, Long Queue"],
-        // Whether he blows his horn is a matter of chance.
-        LateCopies = ["81751 Band Carter"];
+        SecondLivesOfWardens = ["8811 Tolv", "8841 Tolv, Long Queue"];
 
     public static void Only(List<string> faults, params string[] known)
     {

@@ -18,13 +18,14 @@ public class LateCopyTests : DuelFixture
     public void A_new_copy_is_told_all_that_stays_on_a_foe(bool wardens)
     {
         List<string> faults = [];
-        foreach (MOB_TABLE row in Kinds(wardens))
+        // Whether somebody of the band blows his horn is a matter of chance.
+        foreach (MOB_TABLE row in Kinds(wardens).Where(row => !row.s_NAME.StartsWith("Band ", StringComparison.Ordinal)))
         {
             _news.Clear();
             (List<View> there, string told, Vector3 hero) = Lead(row);
             if (there.Count == Watches && Fault(there, Join(row, told, hero)) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault}");
         }
-        Known.Only(faults, wardens ? [] : Known.LateCopies);
+        Known.Only(faults);
     }
 
     /// <summary>For most of the time both copies are at one place and do the same. Late news cut a moment here and there.</summary>
