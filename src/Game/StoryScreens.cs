@@ -10,5 +10,7 @@ public interface ITalkScreen
 {
     /// <summary>The player would rather not hear the rest.</summary>
     bool IsSkipped { get; }
+    /// <summary>Hears of each line as it begins.</summary>
+    Action<SCENARIO_TABLE>? LineBegins { set; }
     void Setup(int idx, Callback? cb);
 }

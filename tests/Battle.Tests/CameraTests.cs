@@ -65,7 +65,6 @@ public class CameraTests : EngineFixture
         Frames(240);
         float edge = 5 + StageHelper.Instance.fCameraWHalf;
         Assert.Equal(edge, At.X, 2);                                      // the frame ends where the range does
-        Assert.False(_camera.CurrentLockRange.PositionInRange(new(4.9f, 0)));
         Lock(0, 0, noBack: 5);
         Frames(300);
         Assert.Equal((0.6f, 30f), (MathF.Round(At.X, 2), _camera.fSpeed));

@@ -133,21 +133,5 @@ public class ControllerTests : EngineFixture
         Assert.Equal(20000, caught.LogicPosition.x);
     }
 
-    [Fact]
-    public void Riders_stand_still_on_what_moves_and_are_pushed_by_what_comes()
-    {
-        BoxCollider2D lift = Block("Enemy", 0, -0.5f, 4, 1);
-        PlatformController platform = lift.SceneObject.Add<PlatformController>();
-        platform.verticalRayCount = 8;                                    // wide ones need more rays than bodies are wide
-        Controller2D rider = Body(0, 0.005f), other = Body(2.6f, -0.7f);
-        platform.PushMove(new(0.3f, 0.1f, 0));
-        platform.PushMove(new(0.1f, 0, 0));
-        Frames();
-        Assert.Equal((400, 100), (rider.LogicPosition.x, rider.LogicPosition.y));
-        rider.Show();
-        Assert.Equal(0.4f, rider.Transform.Position.X, 3);                // no flight from the old place
-        Assert.Equal(2800, other.LogicPosition.x);
-    }
-
     private sealed class Hero : VarnoCharacter;
 }

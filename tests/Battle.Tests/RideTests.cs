@@ -26,7 +26,7 @@ public class RideTests : HeroFixture
     {
         Hero hero = Arrive();
         Fight.Now.Players.Add(hero);
-        RideArmorController ride = Put<RideArmorController>("bolla", Oven, 2.5f);
+        RideArmorController ride = Put<RideArmorController>("ride_bolla", Oven, 2.5f);
         hero.Down.Add(RIGHT);
         Until(() => hero.UsingVehicle, within: 2);
         hero.Down.Clear();
@@ -71,6 +71,31 @@ public class RideTests : HeroFixture
         Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 3);
         Hold(hero, 10, RIGHT);
         Assert.False(hero.UsingVehicle);                                  // what is left of it carries nobody
+    }
+
+    [Fact]
+    public void A_foe_s_shot_and_a_gust_meet_it_and_not_him()
+    {
+        (Hero hero, RideArmorController ride) = Board();
+        float from = ride.Transform.Position.X;
+        for (int i = 0; i < 10; i++, Ticks()) ride.AddForce(new(-5000, 0, 0));
+        Assert.InRange(from - ride.Transform.Position.X, 1.5f, 4);
+        SKILL_TABLE row = Row(Roll + 1, r => (r.s_MODEL, r.n_EFFECT, r.f_EFFECT_X, r.n_SPEED, r.f_DISTANCE) = ("roll", 1, 100, 12, 8));
+        BulletBase shot = BulletBase.Take(row)!;
+        shot.UpdateBulletData(row, "foe");
+        shot.SetBulletAtk(new WeaponStatus { nATK = 100, nHIT = 1000 }, new PerBuffManager.BuffStatus(new()));
+        shot.Active(ride.Transform.Position + new Vector3(4, 1, 0), -Vector3.UnitX, VarnoLayerManager.Instance.EnemyUseMask);
+        Until(() => ride.Hp < ride.MaxHp, within: 2);
+        Assert.Equal(hero.MaxHp, hero.Hp);
+    }
+
+    [Fact]
+    public void It_walks_below_every_ledge_below_which_he_does()
+    {
+        (Hero hero, RideArmorController ride) = Board();
+        Block(7, 1.75f, 3, 0.4f, "SemiBlock");
+        Hold(hero, 40, RIGHT);
+        Assert.InRange(ride.Transform.Position.X, 9, 16);
     }
 
     [Fact]
@@ -120,7 +145,7 @@ public class RideTests : HeroFixture
     {
         Hero first = Arrive();
         Fight.Now.Players.Add(first);
-        NoActArmorControl deck = Put<NoActArmorControl>("tray_ferry", Deck, 0.1f);
+        NoActArmorControl deck = Put<NoActArmorControl>("ride_tray_ferry", Deck, 0.1f);
         Until(() => deck.MasterPilot == first, within: 3);
         Fight.Now.Players.Remove(first);
         deck.LosePilot();
@@ -130,11 +155,27 @@ public class RideTests : HeroFixture
     }
 
     [Fact]
+    public void A_deck_whose_pilot_falls_waits_for_him_and_then_goes_back_to_its_berth()
+    {
+        Hero hero = Arrive(0, 3, h => Block(0, 2.5f, 0.5f, 1));
+        Fight.Now.Players.Add(hero);
+        NoActArmorControl deck = Put<NoActArmorControl>("ride_tray_ferry", Deck, 0, 3);
+        Until(() => deck.MasterPilot == hero, within: 3);
+        Hold(hero, 10, UP);
+        hero.Hp = 0;
+        Ticks(60);
+        Assert.Equal((null, true), (deck.MasterPilot, deck.Transform.Position.Y > 4));
+        // He gets up at a return point.
+        hero.Controller.SetLogicPosition(new(new Vector3(25, 0, 0)));
+        Until(() => MathF.Abs(deck.Transform.Position.Y - 3) < 0.01f, within: 4);
+    }
+
+    [Fact]
     public void A_deck_never_sinks_below_its_berth()
     {
         Hero hero = Arrive(0, 3, h => Block(0, 2.5f, 0.5f, 1));
         Fight.Now.Players.Add(hero);
-        NoActArmorControl deck = Put<NoActArmorControl>("tray_ferry", Deck, 0, 3);
+        NoActArmorControl deck = Put<NoActArmorControl>("ride_tray_ferry", Deck, 0, 3);
         Until(() => deck.MasterPilot == hero, within: 3);
         Hold(hero, 10, RIGHT);
         Hold(hero, 30, DOWN);
@@ -146,7 +187,7 @@ public class RideTests : HeroFixture
     {
         Hero hero = Arrive();
         Fight.Now.Players.Add(hero);
-        NoActArmorControl deck = Put<NoActArmorControl>("tray_ferry", Deck, 3);
+        NoActArmorControl deck = Put<NoActArmorControl>("ride_tray_ferry", Deck, 3);
         hero.Down.Add(RIGHT);
         Until(() => deck.MasterPilot == hero, within: 3);
         hero.Down.Clear();

@@ -9,8 +9,6 @@ public sealed class EverySkillTests : PracticeFixture
     private const float Away = 1.6f;
     /// <summary>Two wait for a blow and answer it, and one leaps over whoever is so near.</summary>
     private static readonly int[] Others = [16311, 17111, 19111];
-    /// <summary>Changes give them other skills.</summary>
-    private static readonly int[] Choosers = [41, 72, 94, 106, 113, 121, 128];
 
     private Sandbag _foe = null!;
     private VInt3 _home;
@@ -24,12 +22,8 @@ public sealed class EverySkillTests : PracticeFixture
         foreach (int id in Data.CHARACTER_TABLE_DICT.Keys.Order())
         {
             VarnoCharacter hero = Meet(id);
-            for (int choice = 0; choice <= (Choosers.Contains(id) ? HeroSkills.Changes : 0); choice++)
-            {
-                if (choice > 0) Choose(hero, choice);
-                for (int slot = 0; slot < Keys.Length; slot++)
-                    if (Fault(hero, slot) is { } fault) faults.Add($"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {hero.PlayerSkills[slot].BulletData!.n_ID} {fault}");
-            }
+            foreach ((_, int slot) in EachSort(hero))
+                if (Fault(hero, slot) is { } fault) faults.Add($"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {hero.PlayerSkills[slot].BulletData!.n_ID} {fault}");
             GoHome();
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
@@ -57,17 +51,10 @@ public sealed class EverySkillTests : PracticeFixture
         }
     }
 
-    private void Choose(VarnoCharacter hero, int choice)
-    {
-        foreach (WeaponStruct skill in hero.PlayerSkills) skill.EnhanceEXIndex = choice;
-        hero.Control!.SlotsReady();
-        foreach (WeaponStruct skill in hero.PlayerSkills) skill.MagazineRemain = skill.BulletData!.n_MAGAZINE;
-        for (int i = 0; i < Pause; i++) Live(hero);
-    }
-
     private string? Fault(VarnoCharacter hero, int slot)
     {
         WeaponStruct skill = hero.PlayerSkills[slot];
+        skill.MagazineRemain = skill.BulletData!.n_MAGAZINE;
         // Whoever helped with the last one may not be back yet.
         for (int i = 0; i < Pause; i++) Live(hero);
         _foe.Lost.Clear();
@@ -130,7 +117,7 @@ public sealed class EverySkillTests : PracticeFixture
     private VarnoCharacter Meet(int id)
     {
         VarnoCharacter hero = Enter(id);
-        _foe = Hang(hero.Transform.Position + new Vector3(Away, 1, 0));
+        _foe = Sandbag.Hang(hero.Transform.Position + new Vector3(Away, 1, 0));
         _home = hero.Controller.LogicPosition;
         for (int i = 0; i < Pause; i++) Live(hero);
         return hero;

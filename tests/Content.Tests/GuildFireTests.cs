@@ -28,6 +28,8 @@ public sealed class GuildFireTests : ServedGame
         Give(RewardType.Item, 410001, 100);
         Ask(new FSUnlockReq { TableDataID = Tables.GetFinalStrikeTable(1, 1)!.n_ID });
         Ask(new FSSetupReq { WieldPart = 1, FinalStrikeID = 1 });
+        GuildSystem.Instance.ReqCreateGuild("Loose Bricks", "", "", 2, 0, 0, 0);
+        Until(() => GuildSystem.Instance.HasGuild);
         VarnoCharacter plain = Fight();
         DateTime end = WallClock.UtcNow.AddDays(1);
         PowerTowerSystem.Instance.PowerPillarInfoDataListCache.AddRange(

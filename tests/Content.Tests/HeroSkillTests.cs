@@ -93,9 +93,8 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Vermils_scarf_opens_when_he_runs_and_closes_when_he_stands()
     {
-        Assert.Equal(typeof(ScarfVermil), CharacterControlFactory.GetCharacterControlType(1, 1001));   // the look that has it
         Transform scarf = new SceneObject("ShawlMesh_e").Transform;
-        Hero hero = Made<ScarfVermil>(Charges, before: h => scarf.SetParent(h.Transform, false));
+        Hero hero = Made<Vermil>(Charges, before: h => scarf.SetParent(h.Transform, false));
         float rolled = scarf.LocalScale.Z;
         hero.Down.Add(RIGHT);
         Ticks(3);
@@ -150,6 +149,43 @@ public class HeroSkillTests : HeroFixture
         Hold(hero, 1, SKILL0);                                            // a short breath is one, too
         Ticks(4);
         Assert.Equal(2, Shots(hero, 0));
+
+        Until(() => hero.CurrentActiveSkill == -1, within: 2);
+        hero.Down.Add(SKILL0);
+        Until(() => hero.PlayerSkills[0].ChargeLevel == 1, within: 4);
+        Hold(hero, 2, SKILL1);                                            // his other skill begins when its key comes up
+        Ticks();
+        hero.Down.Clear();
+        Ticks(2);
+        Assert.Equal((1, 2, true), (hero.CurrentActiveSkill, Shots(hero, 0), hero.PlayerSkills[0].ChargeTimer.IsStarted()));
+        Until(() => hero.CurrentActiveSkill == -1, within: 2);
+        Hold(hero, 1, SKILL0);
+        Ticks(4);
+        Assert.Equal(3, Shots(hero, 0));
+    }
+
+    [Fact]
+    public void Who_is_hit_on_the_way_up_holds_Celadon_for_a_moment_and_no_lower()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        Hero hero = Made<CeladonHarbour>(HitsByBody);
+        (float alone, float held) = (Top(null), Top(Put(0, 2.5f, 1)));
+        Assert.Equal(alone, held, 0.4f);
+
+        float Top(Target? foe)
+        {
+            float top = 0, still = 0;
+            Hold(hero, 2, SKILL0);
+            Until(() =>
+            {
+                if (hero.Animator.animator.Speed == 0) still += 1 / 60f;
+                top = MathF.Max(top, hero.Transform.Position.Y);
+                return hero.CurMainStatus == MainStatus.FALL;
+            }, within: 3);
+            Assert.InRange(still, foe is null ? 0 : 0.15f, foe is null ? 0 : 0.3f);
+            Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 3);
+            return top;
+        }
     }
 
     [Fact]
@@ -255,6 +291,34 @@ public class HeroSkillTests : HeroFixture
         Assert.InRange(held, 0.5f, 0.9f);
         Ticks(2);
         Assert.Equal((false, false, 1f), (hero.PlayerSkills[0].MeleeBullet!.IsActivate, hero.IsHitStop, hero.Animator.animator.Speed));
+    }
+
+    [Fact]
+    public void Her_rival_goes_up_with_Celadon_and_is_free_again()
+    {
+        const int Carries = 112, KnocksOut = 108;
+        Data.CONDITION_TABLE_DICT[Carries] = new() { n_ID = Carries, n_EFFECT = KnocksOut, n_MAX_STACK = 1, n_DURATION = 1 };
+        StageHelper.Instance.bEnemyActive = true;
+        Data.WEAPON_TABLE_DICT[4] = new() { n_ID = 4, n_TYPE = (int)WeaponType.Melee, s_MODEL = "ladle" };
+        Hero hero = Made<Celadon>(r => (r.n_FIRE_SPEED, r.n_USE_DEFAULT_WEAPON, r.n_TYPE, r.n_EFFECT, r.f_EFFECT_X) = (50, 0, 2, 1, 1), before: h =>
+        {
+            h.PlayerSkills[0].WeaponData = Data.WEAPON_TABLE_DICT[4];
+            new SceneObject("SkillWeapon0").Transform.SetParent(h.Transform, false);
+        });
+        Hero rival = Arrive(1.5f, before: h => (h.UserID, h.sPlayerID) = ("rival", "rival"));
+        rival.SceneObject.Layer = Layers.Number("Enemy");
+        rival.SceneObject.GetOrAdd<StageObjParam>().tLinkSOB = rival;
+        foreach (Hero one in (Hero[])[hero, rival])
+            if (!Fight.Now.Players.Contains(one)) Fight.Now.Players.Add(one);
+        Hold(hero, 2, SKILL0);
+        float top = 0;
+        Until(() =>
+        {
+            top = MathF.Max(top, rival.Transform.Position.Y);
+            return hero.CurMainStatus == MainStatus.FALL;
+        }, within: 4);
+        Assert.InRange(top, 1, 6);
+        Until(() => rival is { CurMainStatus: MainStatus.IDLE, IsJacking: false, LockInput: false, Transform.Parent: null }, within: 3);
     }
 
     private static void HitsByBody(SKILL_TABLE row) =>
@@ -451,6 +515,27 @@ public class HeroSkillTests : HeroFixture
     /// <summary>A condition that opens a row for so many seconds.</summary>
     private static void Opens(int condition, int row, int seconds) =>
         Data.CONDITION_TABLE_DICT[condition] = new() { n_ID = condition, n_EFFECT = 1000, f_EFFECT_X = row, n_LINK = row, n_MAX_STACK = 1, n_DURATION = seconds };
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void In_a_duel_Levada_spins_where_the_rival_is_whom_her_loaf_has_met(bool isDuel)
+    {
+        const int Spin = Skill + 5, Opened = 1151, Away = 6;
+        StageHelper.Instance.bEnemyActive = true;
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("loaf").Add<BasicBullet>(), "loaf", 2);
+        Row(Spin, HitsByBody);
+        Opens(Opened, Spin, 3);
+        Hero hero = Made<Levada>(r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_MAGAZINE, r.n_EFFECT, r.f_EFFECT_X, r.s_COMBO, r.n_COMBO_SKILL) = ("loaf", 14, 10, 5, 1, 1, $"1,{Opened},1", Spin));
+        StageRun.Current = new() { IsPvp = isDuel };
+        Target rival = Put(Away, 0.5f, 2);
+        rival.AimTransform = rival.Transform;
+        Hold(hero, 2, SKILL0);
+        Until(() => rival.Hits == 1 && hero.CurrentActiveSkill == -1, within: 3);
+        Hold(hero, 2, SKILL0);
+        Until(() => hero.CurrentActiveSkill == -1, within: 3);
+        Assert.InRange(hero.Transform.Position.X, isDuel ? Away - 1 : -1, isDuel ? Away + 1 : 1);
+    }
 
     [Fact]
     public void Only_the_last_of_three_steps_costs()

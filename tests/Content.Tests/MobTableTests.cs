@@ -334,10 +334,31 @@ public class MobTableTests : HeroFixture
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_owl_leaves_whoever_falls_to_the_pit(bool isHeld)
+    {
+        Hero hero = Arrive();
+        Fight.Now.Players.Add(hero);
+        EnemyControllerBase owl = Meet(HookOwl, 1, 3);
+        Until(() => !hero.Hooks.IsStandJumpCB());
+        if (isHeld)
+        {
+            hero.PlayerPressJumpCB();
+            Until(() => hero.IgnoreGravity);
+        }
+        hero.DeadAreaLockInput = true;
+        Until(() => hero is { IgnoreGravity: false } && hero.Hooks.IsStandJumpCB(), 1);
+        Frames(60);
+        Assert.True(hero is { IgnoreGravity: false } && hero.Hooks.IsStandJumpCB() && owl.Hp > 0);
+    }
+
+    private const int HookOwl = 5561;
+
     [Fact]
     public void An_owl_pulls_up_whoever_jumps_below_it_and_gives_him_back_his_keys()
     {
-        const int HookOwl = 5561;
         Hero hero = Arrive();
         Fight.Now.Players.Add(hero);
         EnemyControllerBase owl = Meet(HookOwl, 1, 3);

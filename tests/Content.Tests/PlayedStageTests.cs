@@ -24,8 +24,49 @@ public sealed class PlayedStageTests : ServedGame
             .Where((_, i) => i % part[1] == part[0] - 1)];
     }
 
+    public static TheoryData<string> StoryStages() => [.. Stages().Select(s => s.Data).Where(n => n.EndsWith("_e1", StringComparison.Ordinal) && string.CompareOrdinal(n, "stage01_07") < 0)];
+
     [Theory, MemberData(nameof(Stages))]
     public void A_stage_can_be_played_to_its_end_in_time(string name)
+    {
+        int time = Enter(name);
+        var tourist = new Tourist(Assets);
+        var referee = new Referee();
+        while (!tourist.Go(time))
+        {
+            Frames();
+            referee.Look();
+        }
+        Assert.True(StageUpdate.IsRewardUI(), $"{name} isn't over after {time} s: {Scene(tourist)}");
+        Faults.None(referee.Faults.Values);
+    }
+
+    /// <summary>He may lose time and health. But within a minute he gets on, gets somewhere else, hits somebody or is hit.</summary>
+    [Theory, MemberData(nameof(StoryStages))]
+    public void Whoever_plays_badly_never_gets_stuck(string name)
+    {
+        const float longest = 60, somewhereElse = 8;
+        int time = Enter(name);
+        var tourist = new Tourist(Assets) { Hands = new(1) };
+        (float Nearest, int Foes) last = default;
+        Vector3 place = default;
+        double since = GameTime.Now;
+        while (!tourist.Go(time))
+        {
+            Frames();
+            var now = (tourist.Nearest, Fight.Now.Foes.Sum(e => e.mEnemy?.Hp ?? 0));
+            VarnoCharacter? hero = StageUpdate.GetMainPlayerVC();
+            if (now != last || hero is not null && (hero.Hp < hero.MaxHp || Vector3.Distance(hero.Transform.Position, place) > somewhereElse))
+                (last, place, since) = (now, hero?.Transform.Position ?? default, GameTime.Now);
+            Assert.True(GameTime.Now - since < longest, $"{name}: {Scene(tourist)}");
+        }
+    }
+
+    private static string Scene(Tourist tourist) =>
+        tourist.Whereabouts + string.Concat(Fight.Now.Foes.Where(e => e.mEnemy is { Hp: > 0 }).Select(e => $"; {e.mEnemy!.SceneObject.Name} at {e.mEnemy.Transform.Position.X:0},{e.mEnemy.Transform.Position.Y:0}"));
+
+    /// <summary>Goes there, and tells how many seconds he has.</summary>
+    private int Enter(string name)
     {
         // A Saturday: some festivals are on only then.
         WallClock.Set(new(2026, 12, 26, 12, 0, 0));
@@ -36,15 +77,6 @@ public sealed class PlayedStageTests : ServedGame
         StageUpdate.Seed = 1;
         Until(() => Travel.To(row, Servers));
         Until(() => StageUpdate.GetMainPlayerVC() is not null, 60);
-        int time = 2 * Tourist.Ways(Assets, name).Expected;
-        var tourist = new Tourist(Assets);
-        var referee = new Referee();
-        while (!tourist.Go(time))
-        {
-            Frames();
-            referee.Look();
-        }
-        Assert.True(StageUpdate.IsRewardUI(), $"{name} isn't over after {time} s: {tourist.Whereabouts}{string.Concat(Fight.Now.Foes.Where(e => e.mEnemy is { Hp: > 0 }).Select(e => $"; {e.mEnemy!.SceneObject.Name} at {e.mEnemy.Transform.Position.X:0},{e.mEnemy.Transform.Position.Y:0}"))}");
-        Assert.True(referee.Faults.Count == 0, string.Join('\n', referee.Faults.Values));
+        return 2 * Tourist.Ways(Assets, name).Expected;
     }
 }

@@ -8,13 +8,15 @@ namespace Varno.Content.Tests;
 public abstract class PracticeFixture : ServedGame
 {
     protected const int Patience = 400;
-    private const int Stage = 111, Level = 60, Settles = 10, Seed = 7, Lasts = 110, Press = 3, SecondPress = 18, MostBags = 5;
+    private const int Stage = 111, Level = 60, Settles = 10, Seed = 7, Lasts = 110, Moment = 3, SecondPress = 18, MostBags = 5;
     private const float Width = 50, Wall = 0.8f, FrameTime = 200 / 4096f;
 
     /// <summary>The practice room lies high above the stage. Its middle is the world's, so that both sides are alike to the last digit.</summary>
     protected const float Floor = 300, Aside = 500;
 
     protected static readonly string[] Keys = ["Q", "E"];
+    /// <summary>Stands for his Moonstrike where the others are numbered.</summary>
+    protected const int Strike = 2;
 
     /// <summary>Who practises, and on whom.</summary>
     protected VarnoCharacter Pupil { get; private set; } = null!;
@@ -25,18 +27,6 @@ public abstract class PracticeFixture : ServedGame
     protected readonly record struct Outcome(int[] Hits, float Least, Vector2[] Way)
     {
         public int All => Hits.Sum();
-    }
-
-    /// <summary>Counts what it should have lost.</summary>
-    protected sealed class Sandbag : StageObjBase
-    {
-        public readonly List<int> Lost = [];
-
-        public override int Hurt(HurtPassParam hit)
-        {
-            Lost.Add(hit.dmg);
-            return Hp;
-        }
     }
 
     protected void Begin()
@@ -57,26 +47,13 @@ public abstract class PracticeFixture : ServedGame
         return StageUpdate.GetMainPlayerVC()!;
     }
 
-    protected static Sandbag Hang(Vector3 place)
-    {
-        var body = new SceneObject("sandbag") { Layer = Layers.Number("Enemy") };
-        body.Transform.Position = place;
-        body.Add<BoxCollider2D>().Size = new(1, 2);
-        Sandbag bag = body.Add<Sandbag>();
-        body.Add<StageObjParam>().tLinkSOB = bag;
-        (bag.sNetSerialID, bag.Hp, bag.MaxHp) = ("sandbag", 1000, 1000);
-        (bag.Activate, bag.AllowAutoAim, bag.AimTransform, bag.AutoAimType) = (true, true, body.Transform, AimTargetType.Enemy);
-        bag.selfBuffManager.Init(bag);
-        return bag;
-    }
-
     /// <summary>A hero enters the practice room.</summary>
     protected void Practise(int id, int bags = MostBags)
     {
         Pupil = Enter(id);
         Block(0, -1, Width, 2);
         _wall = Block(Aside, 4, 1, 8);
-        Bags = [.. Enumerable.Range(0, bags).Select(_ => Hang(default))];
+        Bags = [.. Enumerable.Range(0, bags).Select(_ => Sandbag.Hang(default))];
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = -Width / 2, fMaxX = Width / 2, fMinY = Floor - 4, fMaxY = Floor + 20, nNoBack = 0, fSpeed = 10_000, bSetFocus = true });
         Stand(1);
         Ticks(4 * Settles);
@@ -90,12 +67,42 @@ public abstract class PracticeFixture : ServedGame
         return block;
     }
 
+    /// <summary>Chooses one sort of his skills after the other, and tells each slot that holds something new.</summary>
+    protected static IEnumerable<(int Sort, int Slot)> EachSort(VarnoCharacter hero)
+    {
+        HashSet<int> seen = [];
+        for (int sort = 0; sort <= HeroSkills.Changes; sort++)
+        {
+            Choose(hero, sort);
+            for (int slot = 0; slot < Keys.Length; slot++)
+                if (seen.Add(hero.PlayerSkills[slot].BulletData!.n_ID)) yield return (sort, slot);
+        }
+        Choose(hero, 0);
+    }
+
+    protected static void Choose(VarnoCharacter hero, int sort)
+    {
+        foreach (WeaponStruct skill in hero.PlayerSkills) skill.EnhanceEXIndex = sort;
+        hero.Control!.SlotsReady();
+    }
+
+    /// <summary>Puts a Moonstrike into his hands.</summary>
+    protected void Wield(FS_TABLE moonstrike)
+    {
+        int hand = Pupil.WeaponCurrent;
+        WeaponStruct slot = Pupil.PlayerFSkills[hand];
+        (slot.BulletData, slot.MagazineRemainMax, slot.weaponStatus) = (Data.SKILL_TABLE_DICT[moonstrike.n_SKILL_0], 1, Pupil.PlayerSkills[0].weaponStatus);
+        Pupil.Slots.PlayerFSkillsID[hand] = moonstrike.n_FS_ID;
+        slot.Initialize(WeaponStruct.AbilityType.FS, hand, Pupil);
+        foreach (SKILL_TABLE row in slot.FastBulletDatas) StageResManager.LoadBulletBySkillTable(row);
+    }
+
     /// <summary>One use by a rested hero, with nothing left of earlier ones.</summary>
     /// <param name="foes">Where sandbags hang: ahead of him, and above the ground that they stand on.</param>
     /// <param name="presses">The ticks in which he presses the key.</param>
     /// <param name="holds">For how many ticks he does so.</param>
     /// <param name="meanwhile">What happens in each tick.</param>
-    protected Outcome Try(int slot, IReadOnlyList<Vector2> foes, int side = 1, bool hasWall = false, int holds = Press, Action<int>? meanwhile = null, params int[] presses)
+    protected Outcome Try(int slot, IReadOnlyList<Vector2> foes, int side = 1, bool hasWall = false, int holds = Moment, Action<int>? meanwhile = null, params int[] presses)
     {
         _wall.Transform.Position = new(hasWall ? -side * Wall : Aside, Floor + 4, 0);
         WeaponStruct skill = Rest(slot, foes, side);
@@ -105,8 +112,8 @@ public abstract class PracticeFixture : ServedGame
         for (int tick = 0; tick < way.Length; tick++)
         {
             // A charge goes off with the second press.
-            if (presses.Contains(tick) || tick == SecondPress && presses.Length == 1 && skill.ChargeTimer.IsStarted()) Keyboard.Feed(Keys[slot], true);
-            if (presses.Contains(tick - holds) || tick == SecondPress + Press && presses.Length == 1 && holds == Press) Keyboard.Feed(Keys[slot], false);
+            if (presses.Contains(tick) || tick == SecondPress && presses.Length == 1 && skill.ChargeTimer.IsStarted()) Press(slot, true);
+            if (presses.Contains(tick - holds) || tick == SecondPress + Moment && presses.Length == 1 && holds == Moment) Press(slot, false);
             meanwhile?.Invoke(tick);
             Ticks(1);
             least = Math.Min(least, skill.MagazineRemain);
@@ -114,6 +121,13 @@ public abstract class PracticeFixture : ServedGame
             way[tick] = new(side * at.X, at.Y - Floor);
         }
         return new([.. Bags.Take(foes.Count).Select(bag => bag.Lost.Count)], least, way);
+    }
+
+    /// <summary>The button of a Moonstrike comes only with one of the player's own.</summary>
+    private void Press(int slot, bool isDown)
+    {
+        if (slot != Strike) Keyboard.Feed(Keys[slot], isDown);
+        else if (isDown) Pupil.Hooks.PlayerPressGigaAttackCB();
     }
 
     /// <summary>He has rested, nothing is left of earlier uses, and the sandbags hang so far ahead of him, and so high.</summary>
@@ -139,9 +153,13 @@ public abstract class PracticeFixture : ServedGame
         foreach (Sandbag bag in Bags)
         {
             bag.Lost.Clear();
+            bag.Pushes.Clear();
             bag.selfBuffManager.ClearBuff();
         }
-        return Pupil.PlayerSkills[slot];
+        if (slot != Strike) return Pupil.PlayerSkills[slot];
+        WeaponStruct strike = Pupil.PlayerFSkills[Pupil.WeaponCurrent];
+        strike.MagazineRemain = 1;
+        return strike;
     }
 
     protected void Stand(int side = 1)

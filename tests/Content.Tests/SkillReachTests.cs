@@ -115,7 +115,7 @@ public sealed class SkillReachTests : PracticeFixture
         Practise(name);
         Outcome use = Try(slot, [new(7, 0)], presses: [0, Marked + 5], meanwhile: tick =>
         {
-            if (tick == Marked) Hang(new(-2, Floor + 1, 0));
+            if (tick == Marked) Sandbag.Hang(new(-2, Floor + 1, 0));
         });
         Assert.Equal([2], use.Hits);
         Outcome late = Try(slot, [new(7, 0)], presses: [0, Marked + 5], meanwhile: tick =>
@@ -145,7 +145,7 @@ public sealed class SkillReachTests : PracticeFixture
         {
             string[] keys = ["D", "Right"];
             Stand();
-            Hang(new(-3, Floor + 1, 0));
+            Sandbag.Hang(new(-3, Floor + 1, 0));
             Ticks(10);
             foreach (string key in keys) Keyboard.Feed(key, true);
             Ticks(3);
@@ -159,6 +159,22 @@ public sealed class SkillReachTests : PracticeFixture
             Ticks(60);
             return way;
         }
+    }
+
+    [Theory]
+    [InlineData("Argil")]
+    [InlineData("SweepVermil")]
+    public void Shots_out_of_a_dash_fly_straight_ahead(string name)
+    {
+        Begin();
+        Practise(name);
+        Pupil.PlayerSetting.AutoCharge = 0;
+        Vector2[] above = [new(8, 4)];
+        Assert.InRange(Try(0, above).All, 1, Many);
+        Assert.Equal(0, Try(0, above, meanwhile: tick =>
+        {
+            foreach (string key in (string[])["Right", "D"]) Keyboard.Feed(key, tick < 10);
+        }, presses: 4).All);
     }
 
     [Fact]

@@ -113,6 +113,27 @@ public sealed class GuildSiegeTests : GuildedGame
     }
 
     [Fact]
+    public void Nobody_is_thanked_for_what_another_guild_has_done()
+    {
+        const int SpareLids = 1;
+        WallClock.Set(Saturday);
+        FoundGuild(0, 0);
+        Guild.ReqChangeGuildApplyType((int)GuildApplyType.NotHiring);
+        Look();
+        Fight(Gate, StageResult.Win, 1000);
+        WallClock.Set(Saturday.AddDays(1).AddHours(10));
+        Login();
+        Guild.ReqLeaveGuild();
+        Until(() => !Guild.HasGuild);
+        WallClock.Set(WallClock.UtcNow.AddHours(VarnoConst.GUILD_INVITE_TIME));
+        Guild.ReqJoinGuild(SpareLids, 0, "");
+        Until(() => Guild.HasGuild);
+        Look();
+        Assert.True(Siege.BossInfoCache.BossStep > 1);
+        Assert.Empty(Siege.RewardCache);
+    }
+
+    [Fact]
     public void A_guard_who_has_lost_often_enough_rests_and_lends_a_hand()
     {
         WallClock.Set(Saturday);

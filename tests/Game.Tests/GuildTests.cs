@@ -63,7 +63,7 @@ public sealed class GuildTests : ServedGame
             (new GuildChangeNameReq { GuildName = "Mine" }, Code.GUILD_NOT_LEADER), (new GuildRemoveGuildReq(), Code.GUILD_NOT_LEADER), (new GuildRankUpReq(), Code.GUILD_NOT_LEADER),
             (new GuildChangeHeaderPowerReq { HeaderPower = 63 }, Code.GUILD_NOT_LEADER), (new GuildInvitePlayerReq { PlayerID = "1" }, Code.GUILD_CHECK_HEADER_POWER_FAIL),
             (new GuildGetApplyPlayerListReq(), Code.GUILD_CHECK_HEADER_POWER_FAIL), (new GuildKickMemberReq { PlayerID = leader }, Code.GUILD_CHECK_HEADER_POWER_FAIL),
-            (new GuildChangePrivilegeReq { PlayerID = id, Privilege = 1 }, Code.GUILD_CHANGE_PRIVILEGE_FAIL), (new GuildDonateReq { MoneyCount = -5 }, Code.GUILD_ITEM_NOT_ENOUGHT_MONEY),
+            (new GuildChangePrivilegeReq { PlayerID = id, Privilege = 1 }, Code.GUILD_CHANGE_PRIVILEGE_FAIL), (new GuildZuquakDonateReq { MoneyCount = -5 }, Code.GUILD_ITEM_NOT_ENOUGHT_MONEY),
         ];
         foreach ((VarnoGameRequest request, Code refusal) in forbidden) Assert.Equal((request.GetType(), refusal), (request.GetType(), await Ask(request)));
 
@@ -113,9 +113,16 @@ public sealed class GuildTests : ServedGame
         [
             new GuildEventGuildRemoved(), new GuildEventMemberKicked { MemberId = leader }, new GuildEventGuildRankup { GuildRank = 7 }, new GuildEventHeaderPowerChanged { NewHeaderPower = 63 },
             new GuildEventMemberPrivilegeChanged { ChangedPrivilegeInfos = [new() { MemberId = leader, NewPrivilege = 1024 }] },
+            new GuildEventPowerPillarChanged { PillarInfoDataList = [new() { PillarID = 1, OreID = 23, ExpireTime = WallClock.UtcNow.AddDays(1) }] }, new GuildEventPowerTowerRankup { PowerTowerRank = 5 },
+            new GuildEventOreChanged { ChangedOreInfoList = [new() { OreGroup = 1, OreLevel = 9 }] }, new GuildEventDataBase { OpCode = (SocketGuildEventType)99 },
         ];
         foreach (GuildEventDataBase lie in lies) second.Say(Tell(lie));
         Assert.DoesNotContain(first.Say(), m => m is NTGuildEvent);
+
+        // Of what the guild has, others hear what is true, whatever a member says.
+        second.Say(Tell(new GuildEventPowerTowerRankup { PowerTowerRank = 1, Money = 999, Score = 999, PillarInfoDataList = [new() { PillarID = 1, OreID = 23 }] }));
+        var told = JsonHelper.Deserialize<GuildEventPowerTowerRankup>(Assert.Single(first.Say().OfType<NTGuildEvent>()).EventJSON)!;
+        Assert.Equal((1, 0, 0, 0), (told.PowerTowerRank, told.Money, told.Score, Assert.Single(told.PillarInfoDataList).OreID));
 
         Told(h => Guild.OnKickMemberEvent += (code, _) => h(code), () => Guild.ReqKickMember(visitor.PlayerId));
         first.Say(Tell(new GuildEventMemberKicked { MemberId = visitor.PlayerId }));
@@ -127,6 +134,37 @@ public sealed class GuildTests : ServedGame
 
         static SendProtocol Chat(string text) => FlatBufferCCHelper.CreateRQChatSendMessage((int)ChatChannel.GuildChannel, 1, "", JsonHelper.Serialize(new MessageStruct { RichText = text }), "");
         static SendProtocol Tell(GuildEventDataBase news) => FlatBufferCCHelper.CreateRQGuildEvent("", JsonHelper.Serialize(news));
+    }
+
+    [Fact]
+    public async Task A_member_finds_out_what_nobody_could_tell_him()
+    {
+        Start();
+        Login();
+        Grow(GameServerService.Instance.ServiceToken, VarnoConst.OPENRANK_GUILD);
+        using BareClient leader = await Visitor("leader");
+        Grow(leader.Token, VarnoConst.GUILD_FOUND_LEVEL);
+        Assert.Equal(Code.GUILD_CREATE_SUCCESS, await Try(leader, new GuildCreateGuildReq { GuildName = "Loose Bricks" }));
+        Guild.ReqSearchGuild("Loose Bricks", 0, 0);
+        Until(() => Guild.SearchGuildListCache.Count > 0);
+        Join();
+
+        // While the line to the community server is down, the player is sent away.
+        List<string> heard = [];
+        Guild.OnSocketMemberKickedEvent += (id, isSelf) => heard.Add($"{id} {isSelf}");
+        PowerTowerSystem.Instance.PowerPillarInfoDataListCache.Add(new(new PowerPillarState { PillarID = 1, OreID = 23, ExpireTime = WallClock.UtcNow.AddDays(1) }));
+        Assert.Equal(Code.GUILD_KICK_MEMBER_SUCCESS, await Try(leader, new GuildKickMemberReq { PlayerID = GameServerService.Instance.PlayerIdentify }));
+        Assert.True(Ask<bool>(done => Guild.ReqCheckGuildState(() => done(true))));
+        Assert.Equal((false, $"{Save.CurrentPlayerID} True"), (Guild.HasGuild, Assert.Single(heard)));
+        Assert.Empty(PowerTowerSystem.Instance.PowerPillarInfoDataListCache);
+
+        // A leader who stays away makes room for whoever comes by.
+        Join();
+        WallClock.Set(WallClock.UtcNow.AddDays(8));
+        Guild.ReqCheckReplaceLeader();
+        Until(() => Guild.SelfMemberInfo!.Privilege == (int)GuildPrivilege.GuildLeader);
+
+        static void Join() => Assert.Equal(Code.GUILD_JOIN_FREE_ADD_SUCCESS, Told(h => Guild.OnJoinGuildEvent += h, () => Guild.ReqJoinGuild(Guild.SearchGuildListCache[0].GuildID, 0, "")));
     }
 
     [Fact]

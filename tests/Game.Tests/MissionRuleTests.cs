@@ -82,7 +82,7 @@ public class MissionRuleTests : Workshop
         Received(Id);
         Assert.True(Missions.CheckMissionCompleted(2));
         Assert.Equal((0, 255), (Missions.GetMissionProgressCount(9), Missions.GetMissionProgressTotalCount(9)));
-        Assert.False(Missions.CheckPreMissionPassed(9) || Missions.CheckMissionCompleted(9));
+        Assert.False(Missions.CheckMissionCompleted(9));
 
         // The guild's siege has scores beyond an int.
         Mission(3, condition: MissionCondition.CrusadeScoreReached, y: int.MaxValue);
@@ -165,19 +165,5 @@ public class MissionRuleTests : Workshop
         Assert.Empty(Events());
 
         static List<EVENT_TABLE> Events() => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_MISSION, 0);
-    }
-
-    [Fact]
-    public void A_party_fulfils_missions()
-    {
-        MISSION_TABLE gap = Mission(1, MissionType.MultiPlayer, MissionCondition.TeamUpLevelGapPlayerAccumulated, 4), heroes =
-            Mission(2, MissionType.MultiPlayer, MissionCondition.TeamUpWithAssignedCharacterAccumulated, 12, 30);
-        (gap.n_LIMIT, heroes.n_LIMIT, gap.n_COUNTER) = (3, 1, 8);
-        Assert.Equal([gap], Missions.CheckTeamUpWithLevelGapPlayer([5, 10]));
-        Assert.Empty(Missions.CheckTeamUpWithLevelGapPlayer([5, 9]));
-        Count(8, 3);
-        Assert.Empty(Missions.CheckTeamUpWithLevelGapPlayer([10]));
-        Assert.Equal([heroes], Missions.CheckTeamUpWithAssignedCharacter([12, 30]));
-        Assert.Empty(Missions.CheckTeamUpWithAssignedCharacter([12, 31]));
     }
 }

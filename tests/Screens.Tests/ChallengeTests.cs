@@ -41,13 +41,28 @@ public class ChallengeTests : ScreenFixture
         check.OnGoBattle();
         Assert.Equal(Texts.GetStr("FATIGUE_OVER"), Shown<VarnoUIBase>("UI_Tip").SceneObject.GetBelow<Text>()!.Value);
     }
+
+    [Fact]
+    public void The_Candle_Run_promises_more_in_the_week_that_pays_more()
+    {
+        foreach ((DateTime day, bool isRich) in new[] { (new DateTime(2026, 12, 30, 12, 0, 0), true), (new DateTime(2027, 1, 4, 12, 0, 0), false) })
+        {
+            WallClock.Set(day);
+            Enter();
+            VarnoBattleServerManager.Instance.CurrentChallengeTab = 2;
+            CandlePage page = UIManager.Instance.LastUI!.SceneObject.GetBelow<CandlePage>(includeOff: true)!;
+            page.Open();
+            Assert.Equal(isRich, Part<Transform>(UIManager.Instance.LastUI!, "BtnRewardEventImage").SceneObject.IsOn);
+            UIManager.Instance.LastUI!.OnClickCloseBtn();
+        }
+    }
 }
 
 public class CandleTimeTests
 {
     [Theory]
-    [InlineData(0, "--:--.---", 0)]
-    [InlineData(int.MaxValue, "--:--.---", 3)]
+    [InlineData(0, "", 0)]                       // said in words, of which there are none without the game
+    [InlineData(int.MaxValue, "", 3)]
     [InlineData(999, "00:00.999", 0)]
     [InlineData(45000, "00:45.000", 0)]
     [InlineData(60001, "01:00.001", 2)]

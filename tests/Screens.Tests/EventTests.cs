@@ -1,6 +1,8 @@
 using Varno.Game.Events;
+using Varno.Game.Missions;
 using Varno.Game.Stages;
 using Varno.Screens.Events;
+using Varno.Screens.Missions;
 using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Tests;
@@ -58,6 +60,33 @@ public class EventTests : ScreenFixture
         page = Open(Garden);
         Until(() => Read(page, "m_stageTitle").Length > 0);
         Assert.Equal(("Open Garden", "The Garden Gate"), (Read(page, "textEvent"), Read(page, "m_stageTitle")));
+    }
+
+    [Fact]
+    public void Chores_have_their_tries_and_no_more()
+    {
+        const int FirstStep = 150111;
+        Grow(7);
+        for (int i = 0; i < 3; i++) Clear(FirstStep);
+        EventStageMain page = Open(Coppers);
+        Until(() => Read(page, "m_challengeCount") == "0/3");
+        page.OnClickDeploy();
+        Assert.Equal("No tries left", Shown<VarnoUIBase>("UI_Tip").SceneObject.GetAllBelow<Text>().First().Value);
+        AssertRefused(new StageLimitResetReq { StageID = FirstStep });
+    }
+
+    [Fact]
+    public void A_task_knows_what_was_done_on_the_page_to_which_it_led()
+    {
+        MissionUI tasks = Open<MissionUI>("UI_Mission", ui => ui.Setup(MissionType.Achievement, MissionHelper.MissionStatus.RUNNING, MissionSubType.Leveling));
+        Button all = Part<Button>(tasks, "btnRetrieveAll");
+        Assert.False(all.Interactable);
+        EventStageMain page = Open(0);
+        Grow(20);
+        Assert.False(all.Interactable);
+        page.OnClickCloseBtn();
+        Gone(page);
+        Assert.True(all.Interactable);
     }
 
     [Fact]

@@ -24,6 +24,31 @@ public sealed class FriendScreenTests : ScreenFixture
     }
 
     [Fact]
+    public void Marks_go_with_what_was_read_and_the_last_search_counts()
+    {
+        Until(() => Community.dicChatLog.ContainsKey(ChatChannel.FriendChannel));
+        Community.dicFriend["ann"] = new() { FriendPlayerID = "ann", Busy = 2 };
+        FriendMainUI page = Open<FriendMainUI>("UI_FriendMain", ui => ui.Setup());
+        Hear("ann", GameServerService.Instance.PlayerIdentify, "1");
+        SceneObject mark = page.SceneObject.GetAllBelow<FriendScrollCell>().Single().SceneObject.GetAllBelow<Transform>(includeOff: true).Single(t => t.SceneObject.Name == "NewChatFlagObject").SceneObject;
+        Assert.True(mark.IsOn);
+        // As from the menu beside the portrait.
+        ChannelUI chat = Open<ChannelUI>("UI_Channel", ui => ui.Setup("ann", "Ann"));
+        chat.OnClickCloseBtn();
+        Gone(chat);
+        Assert.False(mark.IsOn);
+
+        page.OnClickTab((int)FriendMainUI.Page.Search);
+        InputField words = Part<InputField>(page, "InputFieldObject");
+        foreach (string name in new[] { "Wendel", "Zinka" })
+        {
+            words.Value = name;
+            page.OnSearchPlayerInfo();
+        }
+        Until(() => page.Shown is [var found] && Community.dicHUD[found.Id].m_Name == "Zinka");
+    }
+
+    [Fact]
     public void Energy_stays_with_friends_until_there_is_room_for_it()
     {
         foreach (string id in new[] { "ann", "bob" }) Community.dicFriendRewardReceive[id] = new() { PlayerID = id };

@@ -100,6 +100,9 @@ public class HomeTests : ScreenFixture
     public void A_feature_opens_with_its_level()
     {
         HometopUI home = Arrive(STAGE_END_GO.HOMETOP);
+        // What opens later is called by its name all the same: that stands before the lock.
+        Transform way = Part<Transform>(home, "GuildBtn"), closed = way.SceneObject.GetBelow<HometopLockerChk>()!.Transform.Parent!;
+        Assert.True(way.FindDeep("Label")!.SiblingIndex > closed.SiblingIndex);
         HometopLockerChk guild = Layouts.Create<HometopLockerChk>("HometopLock", home.Transform)!;
         guild.chk = UIOpenChk.ChkUIEnum.OPENRANK_GUILD;
         NetPlayerInfo player = Net.playerInfo.netPlayerInfo!;

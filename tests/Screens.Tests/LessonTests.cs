@@ -147,7 +147,13 @@ public class LessonTests : ScreenFixture
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.GUILD_FOUND_LEVEL - 1].n_TOTAL_RANKEXP);
         GuildSystem.Instance.ReqCreateGuild("Loose Bricks", "", "", 2, 0, 0, 0);
         Until(() => GuildSystem.Instance.HasGuild);
-        GuildSystem.Instance.ReqGetGuildInfo(true);
+        // Whoever goes straight on into a house isn't taught about the square meanwhile.
+        Ask<bool>(done => GuildSystem.Instance.ReqGetGuildInfo(false, () => done(true)));
+        GuildSystem.Instance.GoInto(there => there.TriggerWantedBtnAction(true));
+        VarnoUIBase first = Shown<VarnoUIBase>(GuildScreens.Errands.Layout);
+        Frames(60);
+        Assert.False(TutorialUI.IsTutorialing() || GuildUIHelper.IsStateLocked);
+        first.OnClickCloseBtn();
         VarnoUIBase square = Shown<VarnoUIBase>(GuildScreens.Square.Layout);
         bool IsThere(string door) => Part<Transform>(square, door).SceneObject.IsOnInHierarchy;
         for (int i = 0; i < 2; i++)

@@ -7,9 +7,9 @@ public class MosaicTests : ScreenFixture
 {
     private static DeepRecordHelper Mosaic => DeepRecordHelper.Instance;
 
-    /// <summary>A tile beside the crew that isn't finished, and one that isn't beside it.</summary>
-    private static HexCell Tile(DeepRecordMainUI floor, int steps) => floor.SceneObject.GetAllBelow<HexCell>().First(c =>
-        !c.IsFinished && c.Row is not null && Mosaics.Distance(new() { X = c.Place.X, Y = c.Place.Y }, HexGrid.Standing) == steps);
+    /// <summary>A tile so many steps from the crew.</summary>
+    private static HexCell Tile(DeepRecordMainUI floor, int steps, bool isFinished = false) => floor.SceneObject.GetAllBelow<HexCell>().First(c =>
+        c.IsFinished == isFinished && c.Row is not null && Mosaics.Distance(new() { X = c.Place.X, Y = c.Place.Y }, HexGrid.Standing) == steps);
 
     [Fact]
     public void A_crew_sets_out_and_a_way_is_gone_only_when_it_can_be_paid()
@@ -43,8 +43,11 @@ public class MosaicTests : ScreenFixture
         ChallengeResult result = floor.SceneObject.GetBelow<ChallengeResult>()!;
         Until(() => result.SceneObject.IsOnInHierarchy);
         result.OnClickSkip();
+        // Steps over finished tiles are no part of a plan.
+        Tile(floor, 1, isFinished: true).OnClickCell();
         Part<Toggle>(floor, "togglePlan").IsOn = true;
         Until(() => Mosaic.ListMovePoint.Count == 0);
+        Assert.False(Part<Button>(floor, "GoBtn").Interactable);
         (Mosaic.PlayerInfo.ActionPoint, Mosaic.PlayerInfo.RandomEventList) = (0, []);
         Tile(floor, 1).OnClickCell();
         Assert.Single(Mosaic.ListMovePoint);
@@ -60,5 +63,17 @@ public class MosaicTests : ScreenFixture
         Tile(floor, 1).OnClickCell();
         floor.OnClickGo();
         Until(() => Mosaic.PlayerMoveCount > moves);
+
+        // The floor is swept while the crew is on show: only the choice of the next one is there.
+        Until(() => UIManager.Instance.LastUI is DeepRecordLogUI { IsLock: false });
+        UIManager.Instance.LastUI!.OnClickCloseBtn();
+        Mosaic.OpenDeepRecordTeamSetUI();
+        crew = Shown<DeepRecordTeamSetUI>("UI_DeepRecordTeamSet");
+        Assert.False(Part<Button>(crew, "StartBtn").SceneObject.IsOn);
+        WallClock.Set(WallClock.UtcNow.AddDays(7));
+        Mosaic.RetrieveRecordGridInfoReq(false);
+        Gone(crew);
+        Gone(floor);
+        Assert.True(Part<Button>(Shown<DeepRecordTeamSetUI>("UI_DeepRecordTeamSet"), "StartBtn").SceneObject.IsOn);
     }
 }

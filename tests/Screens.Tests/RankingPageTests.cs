@@ -37,6 +37,7 @@ public class RankingPageTests() : ScreenFixture(day: 4)
         // A friend's boards have no festivals: the board of power comes, and the player stands there alone.
         Part<Toggle>(page, "who", 1).IsOn = true;
         Until(() => Texts(page, "textRank") is ["1"]);
-        Assert.Equal(power, Own(page, "textValue"));
+        Assert.Equal(power, Texts(page, "textValue")[0]);
+        Assert.Single(page.SceneObject.GetAllBelow<RankingRow>());
     }
 }

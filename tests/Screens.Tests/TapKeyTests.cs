@@ -59,6 +59,30 @@ public class TapKeyTests : ScreenFixture
     }
 
     [Fact]
+    public void Escape_ends_typing_first_and_answers_the_question_on_top()
+    {
+        VarnoUIBase chat = Open<VarnoUIBase>("UI_Channel", ui => ui.Setup());
+        InputField line = Part<InputField>(chat, "InputFieldText");
+        line.Activate();
+        line.Value = "Half a sen";
+        Strike("Escape");
+        Assert.Equal((false, "Half a sen", true), (line.IsActive, line.Value, EngineObject.Exists(chat)));
+
+        // It came while the page was still on its way, and stays above it.
+        CommonUI? question = null;
+        UI.Open(CommonUI.Urgent, box => (question = box).SetupQuestion("BATTLE_LEAVE_MSG", null, null));
+        VarnoUIBase page = Open<VarnoUIBase>("UI_Setting", ui => ui.Setup());
+        Frames(30);
+        Strike("Escape");
+        Gone(question!);
+        Assert.True(EngineObject.Exists(page));
+        Strike("Escape");
+        Gone(page);
+        Strike("Escape");
+        Gone(chat);
+    }
+
+    [Fact]
     public void A_note_takes_no_click_from_what_lies_below()
     {
         VarnoUIBase page = Open<VarnoUIBase>("UI_Setting", ui => ui.Setup());

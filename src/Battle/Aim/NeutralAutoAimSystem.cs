@@ -60,6 +60,13 @@ public sealed class NeutralAutoAimSystem : Component, IContactHandler2D
         _ => Nearest(source, static _ => true, buffId),
     };
 
+    /// <summary>Everybody on these layers, the nearest first.</summary>
+    public IAimTarget[] InReach(int layers) =>
+    [
+        .. _near.Where(near => Exists(near.Part) && (1 << near.Part.SceneObject.Layer & layers) != 0).Select(near => near.Who)
+            .Where(who => Exists(who) && who.AllowAutoAim && Exists(who.AimTransform)).Distinct().OrderBy(who => Vector3.DistanceSquared(who.AimTransform!.Position, Transform.Position)),
+    ];
+
     private IAimTarget? Nearest(Transform? source, Func<IAimTarget, bool> fits, int buffId = 0)
     {
         IAimTarget? best = null;

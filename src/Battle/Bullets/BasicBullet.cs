@@ -12,10 +12,6 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
 
     /// <summary>Half its length and height.</summary>
     [TemplateField] public float DefaultRadiusX = Core, DefaultRadiusY = Core;
-    /// <summary>It grows on its way.</summary>
-    [TemplateField] public bool Position_Scale;
-    [TemplateField] public float Max_Position = 3;
-    [TemplateField] public Transform? Scale_Obj;
 
     /// <summary>How far it has flown.</summary>
     protected float Flown { get; set; }
@@ -158,7 +154,6 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     private void Fly()
     {
         Move();
-        Grow(Flown, MayFly);
         if (!IsOver) return;
         if (Row.n_ROLLBACK > 0)
         {
@@ -199,13 +194,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         float distance = way.Length();
         if (distance > 0) Turn(way / distance);
         Move();
-        Grow(distance, Row.f_DISTANCE);
         if (distance < Home) Stop();
-    }
-
-    private void Grow(float now, float most)
-    {
-        if (Position_Scale && Row.n_ROLLBACK > 0 && Scale_Obj is { } part && most > 0) part.LocalScale = new(1 + now / most * (Max_Position - 1));
     }
 
     /// <summary>Its way is over: it bursts, or it ends with what it has met.</summary>
@@ -352,9 +341,13 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         return Row.n_DAMAGE_COUNT != 0 && times > Row.n_DAMAGE_COUNT;
     }
 
-    /// <summary>A burst pushes everybody away from its middle, or draws them toward it.</summary>
-    internal override Vector3 PushOn(StageObjBase target) => Row.f_RANGE == 0 || _phase is not (Phase.Splashes or Phase.Ends) ? Direction
-        : new(target.AimPosition.X < Transform.Position.X ? -1 : 1, 0, 0);
+    /// <summary>A burst pushes everybody away from its middle, or draws them toward it. Whoever it has burst on goes along its way.</summary>
+    internal override Vector3 PushOn(StageObjBase target)
+    {
+        const float middle = 0.75f;
+        float aside = target.AimPosition.X - Transform.Position.X;
+        return Row.f_RANGE == 0 || _phase is not (Phase.Splashes or Phase.Ends) || MathF.Abs(aside) < middle ? Direction : new(aside < 0 ? -1 : 1, 0, 0);
+    }
 
     /// <summary>Where its way of this frame met something.</summary>
     private Vector3 ImpactPoint()

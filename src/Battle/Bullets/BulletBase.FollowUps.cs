@@ -18,7 +18,6 @@ public abstract partial class BulletBase
         int facing = (int)(Shooter?.direction ?? CharacterDirection.RIGHT);
         if (Load(row, nRecordID, NextNumber(), facing) is not { } next) return;
         Vector3 from = row.n_TRIGGER == AtTarget && LastTarget is { } target ? target : GetCreateBulletPosition;
-        next.BeatenTarget(Transform, null);
         IAimTarget? aim = row.n_TRACKING > 0 ? Target : null;
         next.Active(from, GetCreateBulletShotDir, TargetMask, aim);
         if (StageUpdate.gbIsNetGame) Tell(next, row, from, facing, aim as StageObjBase);

@@ -38,7 +38,7 @@ public abstract partial class BulletBase : PoolBaseObject
     /// <summary>How many it can still pass through.</summary>
     public int nThrough;
     public int Hp = 1, MaxHp = 1;
-    public CallbackObj? HitCallback, BackCallback, HitBlockCallback;
+    public CallbackObj? HitCallback, BackCallback;
 
     /// <summary>The row it flies by.</summary>
     public SKILL_TABLE GetBulletData { get; private set; } = NoRow;
@@ -185,6 +185,9 @@ public abstract partial class BulletBase : PoolBaseObject
         Transform.LocalScale = size with { Y = MathF.CopySign(size.Y, IsMirrored ? -1 : 1) };
     }
 
+    /// <summary>It is so many times its size now.</summary>
+    protected void Swell(float times) => Transform.LocalScale = new(times, IsMirrored ? -times : times, times);
+
     /// <summary>Where it pushes somebody.</summary>
     internal virtual Vector3 PushOn(StageObjBase target) => Direction;
 
@@ -216,12 +219,12 @@ public abstract partial class BulletBase : PoolBaseObject
         return Hp;
     }
 
-    /// <summary>Somebody who lives, a shield before him, or scenery that breaks.</summary>
+    /// <summary>Somebody who lives, or scenery that breaks.</summary>
     protected bool CanHurt(Collider2D col)
     {
         StageObjBase? who = (1 << col.SceneObject.Layer & BlockMask) == 0 ? col.SceneObject.Get<StageObjParam>()?.tLinkSOB : null;
         return who is not null ? who.Hp > 0
-            : col.SceneObject.Get<PlayerCollider>()?.IsDmgReduceShield() == true || !Has(BulletFlag.Ignore_StageHurtObj) && col.SceneObject.GetAbove<StageHurtObj>() is not null;
+            : !Has(BulletFlag.Ignore_StageHurtObj) && col.SceneObject.GetAbove<StageHurtObj>() is not null;
     }
 
     /// <summary>What is seen at the muzzle.</summary>
@@ -242,15 +245,13 @@ public abstract partial class BulletBase : PoolBaseObject
     public virtual void BackToPoolByDisconnect() => BackToPool();
     /// <summary>Hears how it goes on in another player's stage.</summary>
     public virtual void SyncBulletStatus(int nSet, string smsg) { }
-    /// <summary>It follows from another shot's hit.</summary>
-    public virtual void BeatenTarget(Transform bullet, Transform? target) { }
 
     public override void BackToPool()
     {
         if (bIsEnd) return;
         bIsEnd = true;
         CallbackObj? back = BackCallback;
-        (BackCallback, HitCallback, HitBlockCallback) = (null, null, null);
+        (BackCallback, HitCallback) = (null, null);
         back?.Invoke(this);
         Sounds.End();
         Looks(false);

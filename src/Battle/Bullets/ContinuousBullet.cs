@@ -11,8 +11,6 @@ public class ContinuousBullet : BulletBase
     private readonly List<Vector3> _way = [];
     private LinkLine _line = null!;
 
-    /// <summary>Where nobody stands it strikes as far as it reaches.</summary>
-    [TemplateField] public bool AlwaysChkHit = true;
 
     protected override void OnCreated()
     {
@@ -35,7 +33,7 @@ public class ContinuousBullet : BulletBase
             Meet(first.Collider!, new(first.Point, 0));
             Jump(row.n_THROUGH / 100);
         }
-        else if (AlwaysChkHit) _way.Add(MasterPosition + Direction * row.f_DISTANCE);
+        else _way.Add(MasterPosition + Direction * row.f_DISTANCE);
         for (int i = 1; i < _way.Count; i++)
             FxManager.Instance.Play(row.s_HIT_FX, _way[i], Quaternion.Identity);
         nThrough = _met.Count;

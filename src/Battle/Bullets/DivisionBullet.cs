@@ -1,6 +1,6 @@
 namespace Varno.Battle;
 
-/// <summary>Stops after a moment and becomes several side by side. When they have found their places all fly on together.</summary>
+/// <summary>Stops after a moment and becomes several side by side. When they have found their places all fly on, each to somebody else if there are so many.</summary>
 public class DivisionBullet : BasicBullet
 {
     private Vector3 _drift;
@@ -45,6 +45,7 @@ public class DivisionBullet : BasicBullet
     private void Divide()
     {
         (_isDivided, _waits) = (true, DivisionTime);
+        IAimTarget[] prey = Finder?.InReach(TargetMask) ?? [];
         for (int i = 0; i < DivisionNum; i++)
         {
             if (Another() is not DivisionBullet next) return;
@@ -52,7 +53,7 @@ public class DivisionBullet : BasicBullet
             // A little backward, so that the first one stays ahead.
             Vector3 way = new Vector3(-Direction.Y, Direction.X, 0) * side - Direction / 2;
             (next._isDivided, next._waits, next._drift, next._room) = (true, DivisionTime, Vector3.Normalize(way), DivisionSpace * (i / 2 + 1));
-            next.Go(null, Transform.Position, Direction, TargetMask, Target, 0);
+            next.Go(null, Transform.Position, Direction, TargetMask, prey.Length > 0 ? prey[(i + 1) % prey.Length] : Target, 0);
         }
     }
 }

@@ -82,7 +82,6 @@ internal sealed class HitResolver(BulletBase bullet)
             if (!thing.IsCanAtk(bullet.refPBMShooter?.SOB, row)) return;
             if (thing.Hurt(_formula.OnThing(row, thing.nMaxHP), bullet.Direction, row.n_ID, bullet.refPBMShooter?.SOB) > 0) bullet.Sounds.Hit(null);
         }
-        else bullet.HitBlockCallback?.Invoke(met);
         Trigger(row, null, 0);
     }
 
@@ -132,10 +131,10 @@ internal sealed class HitResolver(BulletBase bullet)
         return told;
     }
 
-    /// <summary>Over the head of whoever was hit; giants are hit farther below it.</summary>
+    /// <summary>Over the head of whoever was hit; for giants as high as there is room below their health bar.</summary>
     private static void Show(Vector2 at, int value, StageObjBase target, DamageType kind)
     {
-        const float farthest = 2;
+        const float farthest = 3.6f;
         if (target is EnemyControllerBase { Controller.Collider2D: { } body }) at.Y = Math.Clamp(body.Bounds.Max.Y, at.Y, at.Y + farthest);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SHOW_DAMAGE, at, value, target.GetSOBLayerMask(), kind);
     }

@@ -8,12 +8,12 @@ public class RimeifakBullet : BasicBullet
     private const float There = 1, TooNear = 0.5f;
 
     private Leg _leg;
-    private float _hung, _nextHits;
+    private float _hung, _nextHits, _wayBack;
 
     /// <summary>Seconds in the air, and those after which it hits anew.</summary>
     [TemplateField] public float Phase1StopTime = 1.5f, ClearHitTime = 0.5f;
 
-    protected override bool IsOver => _leg == Leg.Back && base.IsOver;
+    protected override bool IsOver => _leg == Leg.Back && Flown > _wayBack;
     private Vector3? Goal => Target is { } target && Exists(target.AimTransform) ? target.AimPosition : null;
 
     /// <summary>It hits anew again and again while it hangs there, and whether it flies on afterwards.</summary>
@@ -62,6 +62,6 @@ public class RimeifakBullet : BasicBullet
         Vector3 way = ((Goal ?? (MasterTransform is { } hand && Exists(hand) ? hand.Position : MasterPosition)) - Transform.Position) with { Z = 0 };
         if (way.Length() > TooNear) Turn(Vector3.Normalize(way));
         Forget();
-        (_leg, Flown) = (Leg.Back, 0);
+        (_leg, Flown, _wayBack) = (Leg.Back, 0, Math.Max(MayFly, way.Length() + There));
     }
 }

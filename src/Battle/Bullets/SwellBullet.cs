@@ -7,26 +7,22 @@ public class SwellBullet : BasicBullet
 
     /// <summary>How many times its size it reaches, and after how many seconds.</summary>
     [TemplateField] public float EndScale = 2, ScalingTime = 0.5f;
-    /// <summary>Seconds in which it hits nobody yet, and after which it bursts; 0 for never.</summary>
-    [TemplateField] public float OpenCollideTime, AutoBurstTime;
+    /// <summary>Seconds after which it bursts; 0 for never.</summary>
+    [TemplateField] public float AutoBurstTime;
 
     private float Age => (float)(GameTime.Now - _began);
 
     protected override void OnStart()
     {
-        (_began, Transform.LocalScale) = (GameTime.Now, Vector3.One);
+        _began = GameTime.Now;
+        Swell(1);
         base.OnStart();
     }
 
     protected override void Move()
     {
         base.Move();
-        Transform.LocalScale = new(float.Lerp(1, EndScale, Math.Min(1, Age / Math.Max(ScalingTime, 0.001f))));
+        Swell(float.Lerp(1, EndScale, Math.Min(1, Age / Math.Max(ScalingTime, 0.001f))));
         if (AutoBurstTime > 0 && Age > AutoBurstTime) Stop();
-    }
-
-    public override void Hit(Collider2D col)
-    {
-        if (Age >= OpenCollideTime) base.Hit(col);
     }
 }

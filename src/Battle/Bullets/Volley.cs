@@ -69,6 +69,7 @@ internal static class Volley
         for (int i = 1; i < first.GetBulletData.n_NUM_SHOOT; i++)
             if (first.Another() is { } shot) shots.Add(shot);
         (int mask, IAimTarget? target) = (first.TargetMask, first.Target);
+        StageUpdate? stage = StageUpdate.Running;
         RoutineHelper.Instance.StartRoutine(Run());
 
         IEnumerator<Wait?> Run()
@@ -76,6 +77,8 @@ internal static class Volley
             for (int i = 0; i < shots.Count; i++)
             {
                 if ((i + 1) % Math.Max(1, atOnce) == 0) yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(gap));
+                // What was fired in a stage ends with it.
+                if (StageUpdate.Running != stage) yield break;
                 if (!EngineObject.Exists(shots[i])) continue;
                 (Vector3 from, Vector3 way) = place(i + 1);
                 shots[i].Go(null, from, way, mask, target, 0);
@@ -88,6 +91,7 @@ internal static class Volley
     {
         Transform? muzzle = first.MasterTransform;
         (Vector3 from, Vector3 way, int mask, IAimTarget? target) = (first.MasterPosition, first.Direction, first.TargetMask, first.Target);
+        StageUpdate? stage = StageUpdate.Running;
         RoutineHelper.Instance.StartRoutine(Run());
 
         IEnumerator<Wait?> Run()
@@ -95,6 +99,7 @@ internal static class Volley
             foreach ((BasicBullet shot, float omega, float wait) in shots)
             {
                 yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(wait));
+                if (StageUpdate.Running != stage) yield break;
                 if (!EngineObject.Exists(shot)) continue;
                 Vector3 at = muzzle is not null && EngineObject.Exists(muzzle) ? muzzle.Position : from;
                 if (locked is { Hp: > 0 } && EngineObject.Exists(locked)) way = Vector3.Normalize(locked.AimPosition - at);

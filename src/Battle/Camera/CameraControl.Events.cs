@@ -176,9 +176,4 @@ public sealed partial class CameraControl
         _focusArea = AreaAroundCamera(CurrentLockRange);
         LookAt(_focusArea.Center + new Vector2(0, VerticalOffset));
     }
-
-    private void EventDeleteCheck(SceneObject tObj)
-    {
-        if (tObj == SceneObject) Target = null;
-    }
 }

@@ -54,7 +54,6 @@ public sealed partial class CameraControl : Component
         this.HearAlways<float, bool>(EventManager.ID.CAMERA_SHAKE, EventCameraShake);
         this.HearAlways<EventManager.LockRangeParam>(EventManager.ID.LOCK_RANGE, EventLockRange);
         this.HearAlways<EventManager.StageCameraFocus>(EventManager.ID.STAGE_CAMERA_FOCUS, EventFocus);
-        this.HearAlways<SceneObject>(EventManager.ID.STAGE_DELETE_CHECK, EventDeleteCheck);
         if (Exists(Target)) Init();
     }
 

@@ -7,13 +7,6 @@ public struct LockRange(float minX, float maxX, float minY, float maxY)
 
     public float MinX = minX, MaxX = maxX, MinY = minY, MaxY = maxY;
 
-    /// <summary>The camera can show that point.</summary>
-    public readonly bool PositionInRange(Vector2 position)
-    {
-        float width = StageHelper.Instance.fCameraWHalf, height = StageHelper.Instance.fCameraHHalf;
-        return position.X >= MinX - width && position.X <= MaxX + width && position.Y >= MinY - height && position.Y <= MaxY + height;
-    }
-
     /// <summary>Takes so much off every side.</summary>
     internal void Narrow(float x, float y) => (MinX, MaxX, MinY, MaxY) = (MinX + x, MaxX - x, MinY + y, MaxY - y);
 

@@ -41,7 +41,6 @@ public abstract partial class EnemyControllerBase
         _isBehindDoor = !on;
         AllowAutoAim = on && _isAimedAt;
         if (Controller.Collider2D is { } body) body.ComponentEnabled = on;
-        foreach (EnemyCollider box in _boxes) box.SetColliderEnable(on);
         if (ModelTransform is { } model) model.SceneObject.IsOn = on;
     }
 }

@@ -20,7 +20,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     internal FoeWeapons Weapons { get; }
     /// <summary>Whom it has called, by the names that they had then: an object may come again as somebody else.</summary>
     private readonly List<(EnemyControllerBase Mob, string Id)> _called = [];
-    private EnemyCollider[] _boxes = [];
     private VarnoZorSource? _source;
     private string _bornEffect = "";
     private Vector3 _bornPlace;
@@ -61,7 +60,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public bool bDeadShock = true;
     /// <summary>Its end has been shown.</summary>
     public bool DeadPlayCompleted = true;
-    public Callback? DeadCallback;
     public bool IsStun { get; private set; }
     /// <summary>It fights on where it stands.</summary>
     public bool IsRooted { get; private set; }
@@ -80,7 +78,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     [TemplateField] public bool KeepSpawnedMob;
     /// <summary>How it bursts.</summary>
     [TemplateField] public string Burst = "FX_MOB_EXPLODE0";
-    [TemplateField] public Vector2 BurstOffset;
     /// <summary>Its model falls apart.</summary>
     [TemplateField] public bool Breaks = true;
     /// <summary>It is seen from the front, and only leans to the side that it looks to.</summary>
@@ -105,7 +102,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Animator = SceneObject.GetBelow<Animator>(includeOff: true);
         Look = SceneObject.GetBelow<CharacterMaterial>(includeOff: true);
         if (Look is not null) Look.DefaultDissolveValue = 1;
-        _boxes = [.. SceneObject.GetAllBelow<EnemyCollider>(includeOff: true)];
         // Whatever part is hit leads back here.
         foreach (Collider2D part in SceneObject.GetAllBelow<Collider2D>(includeOff: true)) part.SceneObject.GetOrAdd<StageObjParam>().tLinkSOB = this;
         (AllowAutoAim, AimTransform, AutoAimType) = (true, Transform, AimTargetType.Enemy);
@@ -155,7 +151,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (IsStun) SetStun(false, true);
         InGame = Controller.ComponentEnabled = active;
         if (Controller.Collider2D is { } body) body.ComponentEnabled = active;
-        foreach (EnemyCollider box in _boxes) box.SetColliderEnable(active);
         if (active) Enter();
         else Leave();
     }
@@ -165,7 +160,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Transform.SetParent(null);
         SceneObject.IsOn = true;
         Eyes?.Open();
-        (IsHidden, IsRooted, bWaitNetStatus, Target, bNeedDead, _isBroken, LastCalled) = (false, false, false, null, false, false, 0);
+        (IsHidden, IsRooted, bWaitNetStatus, Target, TargetPos, bNeedDead, _isBroken, LastCalled) = (false, false, false, null, VInt3.zero, false, false, 0);
         GuardTransform!.Clear();
         Motion.Begin();
         _flinch.Forget();
@@ -209,6 +204,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     {
         if (InGame || !Exists(this)) return;
         SceneObject.IsOn = false;
+        FxManager.Instance.EndOn(Transform);
         base.BackToPool();
     }
 
@@ -251,7 +247,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (ModelTransform is not { } model) return;
         float view = FacesViewer ? FrontView : SideView;
         model.LocalEuler = new(0, side < 0 && !IsMirrored ? -view : view, 0);
-        if (IsMirrored) model.LocalScale = model.LocalScale with { X = side < 0 ? -1 : 1 };
+        if (IsMirrored) model.LocalScale = model.LocalScale with { X = side * MathF.Abs(model.LocalScale.X) };
     }
 
     // Ticks.
@@ -286,6 +282,12 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (_shakes <= 0) return;
         _shakes -= GameTime.Delta;
         Transform.LocalPosition += new Vector3(LooseRandom.Range(-0.15f, 0.15f), 0, 0);
+    }
+
+    /// <summary>It joins the fight: from now on an arrow at the picture's edge leads to it.</summary>
+    protected void JoinFight()
+    {
+        if (Fight.Now.Foes.Find(entry => entry.mEnemy == this) is { } entry) entry.nEnemyBitParam |= (int)StageUpdate.EnemyCtrlID.Marks.ShowHint;
     }
 
     public void ActiveShake(float time) => _shakes = time;
@@ -354,7 +356,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     {
         if (ExplodeSE is [{ Length: > 0 } sheet, var cue, ..]) PlaySE(sheet, cue);
         Explosion();
-        DeadCallback?.Invoke();
     }
 
     /// <summary>Calls what the stage has tied to its end, once.</summary>
@@ -368,7 +369,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     protected virtual void Explosion()
     {
-        FxManager.Instance.Play(Burst, AimPosition + new Vector3(BurstOffset, 0), Quaternion.Identity);
+        FxManager.Instance.Play(Burst, AimPosition, Quaternion.Identity);
         if (!Breaks || ModelTransform is not { } model || !PoolManager.Instance.IsPreload(Pieces)) return;
         _isBroken = true;
         PoolManager.Instance.GetPoolObj<EnemyDieCollider>(Pieces)?.ActiveExplosion(model, Controller.collisionMask | Controller.collisionMaskThrough);
@@ -448,7 +449,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     {
         // Bosses can be aimed at from now on. What nobody can hurt stays as it is.
         if (this is BossController || IsBoss) AllowAutoAim = true;
-        foreach (EnemyCollider box in _boxes) box.SetColliderEnable(InGame);
         if (InGame && Hp > 0) Activate = true;
     }
 
@@ -464,9 +464,10 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     // What a stage tells some foes.
     public virtual bool IsImmunityDeadArea() => false;
+    /// <summary>Between something heavy and a wall.</summary>
+    public virtual bool CanBeCrushed => true;
     public virtual void SetPatrolPath(bool loop, int speed, Vector3[] points) { }
     public virtual void SetEventCtrlID(int id) { }
-    public virtual void SetFloatParameter(float value) { }
     public virtual void SetSummonEventID(int id) { }
     public virtual void SetStageCustomParams(int type, int[] values) { }
 

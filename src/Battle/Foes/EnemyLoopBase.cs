@@ -5,14 +5,17 @@ public abstract class EnemyLoopBase : PhasedEnemy
 {
     /// <summary>Milliseconds from one sound to the next.</summary>
     [TemplateField] public int IdleSETime;
-    /// <summary>Cues of the sheets EnemySE and EnemySE02.</summary>
-    [TemplateField] public string IdleSE = "", IdleSE02 = "";
+    /// <summary>A cue of the sheet EnemySE.</summary>
+    [TemplateField] public string IdleSE = "";
 
     private readonly VarnoTimer _sounds = VarnoTimerManager.GetTimer(TimerMode.FRAME);
+    /// <summary>It has just come, and is heard at once.</summary>
+    private bool _isNew;
 
     public override void SetActive(bool active)
     {
         base.SetActive(active);
+        _isNew = active;
         if (active) _sounds.TimerStart();
         else _sounds.TimerStop();
     }
@@ -20,9 +23,9 @@ public abstract class EnemyLoopBase : PhasedEnemy
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
-        if (!Activate || _sounds.GetMillisecond() <= IdleSETime) return;
+        if (!Activate || !_isNew && _sounds.GetMillisecond() <= IdleSETime) return;
+        _isNew = false;
         if (IdleSE.Length > 0) PlaySE("EnemySE", IdleSE);
-        if (IdleSE02.Length > 0) PlaySE("EnemySE02", IdleSE02);
         _sounds.TimerReset();
         _sounds.TimerStart();
     }

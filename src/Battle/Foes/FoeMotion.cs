@@ -6,9 +6,11 @@ namespace Varno.Battle;
 public sealed class FoeMotion(EnemyControllerBase foe)
 {
     /// <summary>Whatever has no floor so far down is a pit.</summary>
-    private const float Deep = 20;
+    private const float Deep = 20, Skin = 0.01f;
+    /// <summary>Ground that lies no deeper is no pit's.</summary>
+    private const float Drop = 2;
 
-    private VInt3 _extra, _shift;
+    private VInt3 _extra, _shift, _drift;
     private bool _falls;
     /// <summary>The part that is left of their way down after each tick.</summary>
     private const float Sinking = 0.7f;
@@ -18,9 +20,9 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     public VInt MaxGravity = VarnoBattleUtility.FP_MaxGravity;
     /// <summary>Ground may lie so much below its next step.</summary>
     public float StepDown = 0.3f;
-    /// <summary>It has come to a fight, and walks into no pit there.</summary>
+    /// <summary>A pit is a wall to it: neither its own way nor a belt leads into one.</summary>
     public bool AvoidsPits;
-    /// <summary>A pit is before it: like a wall, it ends its way.</summary>
+    /// <summary>Such a pit ends its way.</summary>
     public bool AtPit { get; private set; }
     /// <summary>Its last tick has left it where it was.</summary>
     public bool Stands { get; private set; }
@@ -47,6 +49,8 @@ public sealed class FoeMotion(EnemyControllerBase foe)
 
     /// <summary>For one tick.</summary>
     public void AddForce(VInt3 v) => _extra += v;
+    /// <summary>What it stands on carries it along, for one tick.</summary>
+    public void Carry(VInt3 v) => _drift += v;
     /// <summary>A way, not a speed, for one tick. Only great foes can be shifted.</summary>
     public void AddShift(VInt3 v) => _shift += v;
 
@@ -54,7 +58,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     internal void Begin()
     {
         (IgnoreGravity, AvoidsPits, AtPit, Stands, Ceiling) = (false, false, false, false, null);
-        (Velocity, _extra, _shift, _falls) = (VInt3.zero, VInt3.zero, VInt3.zero, false);
+        (Velocity, _extra, _shift, _drift, _falls) = (VInt3.zero, VInt3.zero, VInt3.zero, VInt3.zero, false);
         Body.Reset();
     }
 
@@ -64,17 +68,30 @@ public sealed class FoeMotion(EnemyControllerBase foe)
         VInt3 wind = IgnoreGlobalVelocity ? VInt3.zero : VarnoBattleUtility.GlobalVelocityExtra;
         if (!IgnoreGravity) Fall();
         float time = isWholeWay ? 1 : m_fFrameLen;
-        AtPit = AvoidsPits && !IgnoreGravity && Body.Collisions.below && Velocity.x != 0 && !HasGround(Velocity.x * time * 0.001f, Deep);
-        if (AtPit) Velocity.x = 0;
+        StopAtPit(time, ref wind);
+        _extra += _drift;
         VInt3 before = Body.LogicPosition;
         if (!IsMob) Body.Move((Velocity + _extra) * time + _shift);
         else if (foe.IsStun || foe.IsRooted) Body.Move(_extra * time);
         else Body.Move((Buffed(Velocity) + _extra + wind) * time);
-        (_extra, _shift) = (VInt3.zero, VInt3.zero);
+        (_extra, _shift, _drift) = (VInt3.zero, VInt3.zero, VInt3.zero);
         if (IgnoreGravity && IsMob && Ceiling is { } ceiling) StayBelow(ceiling);
         Stands = Body.LogicPosition == before;
         Land();
     }
+
+    /// <summary>Also in the middle of a leap.</summary>
+    private void StopAtPit(float time, ref VInt3 wind)
+    {
+        AtPit = false;
+        int way = Velocity.x + _drift.x + wind.x;
+        if (!AvoidsPits || IgnoreGravity || way == 0 || !IsPit(way * time * 0.001f)) return;
+        AtPit = Math.Sign(Velocity.x) == Math.Sign(way);
+        Velocity.x = _drift.x = wind.x = 0;
+    }
+
+    /// <summary>Whoever lets go here may be lost: there is a pit, or something that moves on before he is down.</summary>
+    public bool IsOverPit => IsPit(-Skin) || IsPit(Skin) || Below(Skin, Deep, out _) is { Found: true } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is not null;
 
     private void StayBelow(float ceiling)
     {
@@ -103,18 +120,36 @@ public sealed class FoeMotion(EnemyControllerBase foe)
         }
     }
 
-    /// <summary>Whether a tick at that speed would lead over the edge. Never, unless the stage wants this foe to stay up.</summary>
-    public bool CheckMoveFall(VInt3 velocity) => foe.DisableMoveFall && !HasGround(velocity.x * m_fFrameLen * 0.001f, Body.GetBounds().Size.Y + StepDown);
+    /// <summary>Whether a tick at that speed would lead into a pit, or over any edge where the stage wants this foe to stay up.</summary>
+    public bool CheckMoveFall(VInt3 velocity)
+    {
+        float way = velocity.x * m_fFrameLen * 0.001f;
+        return foe.DisableMoveFall && !HasGround(way, Body.GetBounds().Size.Y + StepDown) || AvoidsPits && !IgnoreGravity && IsPit(way);
+    }
 
     /// <summary>Whether something stands in that way, or there is a floor at its end, no deeper than that.</summary>
-    private bool HasGround(float way, float deep)
+    private bool HasGround(float way, float deep) => Below(way, deep, out _) is null or { Found: true };
+
+    /// <summary>Whether that way ends over a pit. There may be ground below it, where nobody gets.</summary>
+    private bool IsPit(float way)
+    {
+        if (Below(way, Deep, out Vector2 foot) is not { } ground) return false;
+        if (!ground.Found) return true;
+        if (ground.Distance < Drop) return false;
+        foreach (EventPointBase point in Fight.Now.Events)
+            if (point is DeadAreaEvent pit && pit.LiesBetween(foot, ground.Point.Y)) return true;
+        return false;
+    }
+
+    /// <summary>What lies below the foot that goes ahead, at the end of that way; null when something stands in it.</summary>
+    private Hit2D? Below(float way, float deep, out Vector2 foot)
     {
         Body.UpdateRaycastOrigins();
         (Vector2 left, Vector2 right, _, _) = Body.GetRaycastOrigins();
         int mask = Body.collisionMask | Body.collisionMaskThrough;
         Vector2 from = way < 0 ? left : right, ahead = new(MathF.Sign(way), 0);
-        if (VarnoBattleUtility.RaycastIgnoreSelf(from, ahead, MathF.Abs(way), mask, foe.Transform).Found) return true;
-        return VarnoBattleUtility.RaycastIgnoreSelf(from + ahead * MathF.Abs(way), -Vector2.UnitY, deep, mask, foe.Transform).Found;
+        foot = from + ahead * MathF.Abs(way);
+        return VarnoBattleUtility.RaycastIgnoreSelf(from, ahead, MathF.Abs(way), mask, foe.Transform).Found ? null : VarnoBattleUtility.RaycastIgnoreSelf(foot, -Vector2.UnitY, deep, mask, foe.Transform);
     }
 
     /// <summary>A jump over so many thousandths, never slower upward than given.</summary>

@@ -12,7 +12,6 @@ internal sealed class FoeNews(EnemyControllerBase foe)
     {
         Events.AttachEvent<SceneObject, StageCtrlInsTruction>(EventManager.ID.STAGE_OBJ_CTRL, foe.ObjCtrl);
         Events.AttachEvent<Callback, Callback>(EventManager.ID.STAGE_OBJ_CTRL_PLAYSHOWANI, ShowUp);
-        Events.AttachEvent<StageCtrlInsTruction, string>(EventManager.ID.STAGE_OBJ_CTRL_SYNC_HP, TakeHit);
         Events.AttachEvent<string, int, string>(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, Act);
         Events.AttachEvent<VarnoCharacter>(EventManager.ID.LOCAL_PLAYER_SPWAN, foe.EventPlayerSpawn);
     }
@@ -21,7 +20,6 @@ internal sealed class FoeNews(EnemyControllerBase foe)
     {
         Events.DetachEvent<SceneObject, StageCtrlInsTruction>(EventManager.ID.STAGE_OBJ_CTRL, foe.ObjCtrl);
         Events.DetachEvent<Callback, Callback>(EventManager.ID.STAGE_OBJ_CTRL_PLAYSHOWANI, ShowUp);
-        Events.DetachEvent<StageCtrlInsTruction, string>(EventManager.ID.STAGE_OBJ_CTRL_SYNC_HP, TakeHit);
         Events.DetachEvent<string, int, string>(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, Act);
         Events.DetachEvent<VarnoCharacter>(EventManager.ID.LOCAL_PLAYER_SPWAN, foe.EventPlayerSpawn);
         while (_decided.TryDequeue(out (int, StageNetSyncObj.NetSyncData Said) late)) StageResManager.BackObjToPool(late.Said);
@@ -48,14 +46,6 @@ internal sealed class FoeNews(EnemyControllerBase foe)
         if (foe.Hp <= 0) return;
         if (foe.IsBoss) known?.Invoke();
         foe.BossIntro(() => shown?.Invoke());
-    }
-
-    private void TakeHit(StageCtrlInsTruction order, string id)
-    {
-        if (id != foe.sNetSerialID || foe.Hp <= 0) return;
-        int damage = (int)order.nParam2;
-        foe.ShowDamage(damage, DamageType.Normal);
-        foe.Hurt(new() { dmg = damage });
     }
 
     /// <summary>Sends a decision. Everybody begins it when it has reached the others, this client too.</summary>

@@ -175,11 +175,16 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     /// <summary>Takes the nearest hero within a sector ahead as its target, or within the same one behind, and turns to him. Walls hide nobody.</summary>
     protected bool Notices(float distance, float angle)
     {
-        long range = (long)(distance * 1000);
-        if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, range * range) is not { } hero) return false;
-        Vector3 way = Middle(hero) - AimPosition;
-        if (MathF.Abs(way.Y) > MathF.Abs(way.X) * MathF.Tan(angle * (MathF.PI / 360))) return false;
-        Target = hero;
+        VarnoCharacter? seen = null;
+        float steepest = MathF.Tan(angle * (MathF.PI / 360));
+        foreach (VarnoCharacter hero in Fight.Now.Players)
+        {
+            Vector3 way = (Middle(hero) - AimPosition) with { Z = 0 };
+            if (hero.Hp < 1 || !hero.AllowAutoAim || way.Length() >= distance || MathF.Abs(way.Y) > MathF.Abs(way.X) * steepest) continue;
+            (seen, distance) = (hero, way.Length());
+        }
+        if (seen is null) return false;
+        Target = seen;
         UpdateDirection();
         return true;
     }

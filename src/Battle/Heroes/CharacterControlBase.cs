@@ -59,7 +59,6 @@ public abstract class CharacterControlBase : Component
     public virtual void RemovePet() { }
     /// <summary>Passes which companions are out, and how they stand.</summary>
     public virtual void PassPets(StateText state) { }
-    public virtual bool CheckMyShield(Transform hit) => false;
     /// <summary>How much of a hit comes through, in percent.</summary>
     public virtual int ShieldDmgReduce(HurtPassParam hit) => 100;
     /// <summary>Whether he guards himself against a hit: nothing of it comes through.</summary>
@@ -77,14 +76,10 @@ public abstract class CharacterControlBase : Component
     public virtual (string In, string Out) TeleportEffects => ("FX_TELEPORT_IN", "FX_TELEPORT_OUT");
     /// <summary>Motions of the skills, numbered as he plays them.</summary>
     public virtual string[] GetCharacterDependAnimations() => [];
-    /// <summary>Skills of two motions, a start and its loop.</summary>
-    public virtual string[] GetCharacterDependBlendAnimations() => [];
     /// <summary>Skills that aim: upward, level and downward.</summary>
     public virtual string[][] GetCharacterDependAnimationsBlendTree() => [];
     /// <summary>Common motions, and what he plays in their place.</summary>
     public virtual (string Common, string Own)[] GetUniqueMotion() => [];
-    /// <summary>The same for how he holds his weapons.</summary>
-    public virtual (string Common, string Own)[] GetUniqueWeaponMotion() => [];
     public virtual void PlayMeasureSE(int nAdd) { }
 
     protected void PlayVoiceSE(string cue) => _refEntity.PlaySE(_refEntity.Sounds.VoiceID, cue);
@@ -92,5 +87,4 @@ public abstract class CharacterControlBase : Component
     protected void PlaySkillSE(string cue) => _refEntity.PlaySE(_refEntity.Sounds.SkillSEID, cue);
     protected void PlayCharaSE(CharaSE cue) => _refEntity.Sounds.PlayCharaSE(cue);
     protected void PlaySE(string sheet, string cue) => _refEntity.PlaySE(sheet, cue);
-
 }

@@ -3,13 +3,10 @@ namespace Varno.Battle;
 /// <summary>Finds the class of a hero: it has his name, without blanks. The classes themselves are content.</summary>
 public static class CharacterControlFactory
 {
-    /// <summary>The look of the first hero whose scarf can open.</summary>
-    private const int Shawl = 1001;
-
     /// <summary>Null for a hero who has no class, which is a fault of the content: he runs and shoots like all others.</summary>
-    public static Type? GetCharacterControlType(int character, int look)
+    public static Type? GetCharacterControlType(int character)
     {
-        string name = look == Shawl ? "ScarfVermil" : Data.CHARACTER_TABLE_DICT[character].s_NAME;
+        string name = Data.CHARACTER_TABLE_DICT[character].s_NAME;
         Type? type = Find(name);
         if (type is null) Log.Error($"hero {character} has no class {name}");
         return type;

@@ -34,7 +34,6 @@ public sealed class HeroHooks(VarnoCharacter hero)
     public Callback<VInt3> AddForceFieldCB = null!;
     public Func<bool> PlWallJumpCheckEvt = null!, CheckDashLockEvt = null!;
     public Func<int, bool> PlWallStopCheckEvt = null!;
-    public Callback<bool>? DeadAreaLockEvt;
 
     // Coming and going.
     public Callback? StageTeleportInCharacterDependEvt, StageTeleportOutCharacterDependEvt;
@@ -82,7 +81,6 @@ public sealed class HeroHooks(VarnoCharacter hero)
         CanPlayerPressSkillFunc = id => hero.SkillKeys.CanPlayerPressSkill(id, true);
         GuardCalculateEvt = static _ => false;
         CheckPetActiveEvt = static _ => false;
-        DeadAreaLockEvt = static _ => { };
     }
 
     /// <summary>Whether the key jumps, and nothing else.</summary>

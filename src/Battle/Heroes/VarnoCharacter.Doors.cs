@@ -54,7 +54,6 @@ public abstract partial class VarnoCharacter
     public Action<RideBaseObj> LeaveRideArmorEvt { get => Hooks.LeaveRideArmorEvt; set => Hooks.LeaveRideArmorEvt = value; }
     public Func<bool> CheckAvailableForRideArmorEvt { get => Hooks.CheckAvailableForRideArmorEvt; set => Hooks.CheckAvailableForRideArmorEvt = value; }
     public Func<int, bool> CheckPetActiveEvt { get => Hooks.CheckPetActiveEvt; set => Hooks.CheckPetActiveEvt = value; }
-    public Callback<bool>? DeadAreaLockEvt { get => Hooks.DeadAreaLockEvt; set => Hooks.DeadAreaLockEvt = value; }
     public void RemoveSelfLRCB() => Hooks.RemoveSelfLRCB();
     public void RemoveSelfJumpCB() => Hooks.RemoveSelfJumpCB();
 
@@ -189,7 +188,7 @@ public abstract partial class VarnoCharacter
     public override SOB_TYPE GetSOBType() => SOB_TYPE.SOB_TYPE_PLAYER;
     public override int GetNowRecordNO() => InputStorage.Instance.GetInputRecordNO(sNetSerialID);
     public override Vector3 GetTargetPoint() => (AimTransform ?? Transform).Position + AimPoint;
-    public override Vector3 AimPosition => (AimTransform ?? Transform).Position + Vector3.Transform(AimPoint, Transform.LocalRotation) + Aim.AimExtendPosition;
+    public override Vector3 AimPosition => (AimTransform ?? Transform).Position + Vector3.Transform(AimPoint, Transform.LocalRotation);
     public override void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false, bool UseDisCheck = true) =>
         Sounds.SoundSource.PlaySE(s_acb, cueName, delay);
     public void StopAllLoopSE() => Sounds.StopAllLoopSE();

@@ -49,7 +49,7 @@ public abstract partial class VarnoCharacter
         CurrentFrame = Animator.Played;
         AnimationEnd();
         if (UsingVehicle) refRideBaseObj?.LogicUpdatePrepare();
-        Animator._modelShift.Y = AnimatorModelShiftYOverride?.TryGetValue(CurMainStatus, out float shift) == true ? shift : Animator._defaultModelshiftY;
+        Animator._modelShift.Y = Animator._defaultModelshiftY;
         PassStatusTime();
         Ice.Glide();
         Keys.HandleInput();

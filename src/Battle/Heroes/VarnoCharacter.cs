@@ -75,8 +75,6 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
     public ObjInfoBar? objInfoBar;
     /// <summary>Hits on him can be heard.</summary>
     public bool UseHitSE = true;
-    /// <summary>How high the model stands in some statuses.</summary>
-    public Dictionary<MainStatus, float>? AnimatorModelShiftYOverride;
     /// <summary>Where he stood last on ground that stays where it is, and where he was in the last frame.</summary>
     public Vector3 vLastStandPt, vLastMovePt;
 

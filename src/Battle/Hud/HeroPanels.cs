@@ -33,7 +33,12 @@ public sealed class HeroPanels : Component
     }
 
     /// <summary>Somebody's portrait or health lies there.</summary>
-    internal bool Covers(Vector2 screen) => Array.Exists(slots, slot => slot.SceneObject.IsOn && FoeHints.Holds(slot.SceneObject.Rect!, screen));
+    internal bool Covers(Vector2 screen)
+    {
+        foreach (HeroSlot slot in slots)
+            if (slot.SceneObject.IsOn && FoeHints.Holds(slot.SceneObject.Rect!, screen)) return true;
+        return false;
+    }
 
     private void UpdatePlayerInfo()
     {

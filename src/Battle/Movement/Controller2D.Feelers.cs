@@ -3,9 +3,6 @@ namespace Varno.Battle;
 /// <summary>What stands around the box, and how it gets out of another one.</summary>
 public sealed partial class Controller2D
 {
-    /// <summary>Colliders of that name belong to a ledge, but nobody jumps through them.</summary>
-    private const string PlainPart = "a_colliderObj";
-
     private readonly Hit2D[] _onTheLine = new Hit2D[10];
 
     /// <summary>The first thing that the box would meet on such a way; with no way at all, what crosses the box.</summary>
@@ -29,7 +26,6 @@ public sealed partial class Controller2D
                 var origin = new Vector2(_min.X + _columnGap * i, y > 0 ? _max.Y : _min.Y);
                 Hit2D hit = Cast(origin, new(0, SignOf(y)), MathF.Abs(y), mask);
                 if (hit.Found) return hit;
-                if (Physics2D.Ray(origin, new(0, SignOf(y)), 3, collisionMaskThrough) is { Found: true } ledge && ledge.Collider!.SceneObject.Name != PlainPart) JumpUPThrough = true;
             }
         return default;
     }

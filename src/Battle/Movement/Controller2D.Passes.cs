@@ -19,8 +19,6 @@ public sealed partial class Controller2D
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static bool IsOn(int layer, int mask) => (1 << layer & mask) != 0;
 
-    private bool IsPassed(in Hit2D hit) => UseIgnoreHurtObject && hit.Collider!.SceneObject.Get<StageHurtObj>() is not null;
-
     private static StageBlockWall? OneSided(in Hit2D hit) =>
         hit.Collider!.SceneObject is { } o && o.Layer == VarnoLayerManager.Instance.BlockPlayerLayer && o.Get<StageBlockWall>() is { SemiBlockMode: not 0 } wall ? wall : null;
 
@@ -48,7 +46,7 @@ public sealed partial class Controller2D
         int mask = !JumpThrough && BelowInBypassRange.Found ? collisionMask | collisionMaskThrough : collisionMask;
         for (int i = 0; i < HorizontalRayCount; i++)
         {
-            var origin = new Vector2(side < 0 ? _min.X : _max.X, _min.Y + _rowGap * i + (i == 0 && UseVerticalShiftOnHorizontalCollisions ? 0.075f : 0));
+            var origin = new Vector2(side < 0 ? _min.X : _max.X, _min.Y + _rowGap * i);
             Hit2D hit = Cast(origin, new(side, 0), length, mask);
             if (!hit.Found || LetsPass(hit, origin, side)) continue;
             float angle = AngleOf(hit);
@@ -77,9 +75,10 @@ public sealed partial class Controller2D
 
     private bool LetsPass(in Hit2D hit, Vector2 origin, int side)
     {
-        if (IsOn(hit.Collider!.SceneObject.Layer, collisionMaskThrough)) return Cast(origin - new Vector2(SkinWidth * side, 0), new(-side, 0), 0.01f, collisionMaskThrough).Found;
+        // Where a hero walks below a ledge, whoever is higher does, too.
+        if (IsOn(hit.Collider!.SceneObject.Layer, collisionMaskThrough)) return origin.Y - _min.Y > HeroMovement.Height || Cast(origin - new Vector2(SkinWidth * side, 0), new(-side, 0), 0.01f, collisionMaskThrough).Found;
         if (OneSided(hit) is { } wall) return side < 0 && wall.isBlockLeft() || side > 0 && wall.isBlockRight() || hit.Distance == 0;
-        return IsPassed(hit);
+        return false;
     }
 
     /// <summary>Up a slope, or onto a step at once.</summary>
@@ -115,7 +114,7 @@ public sealed partial class Controller2D
         if (JumpThrough) _insideJumpThroughBlock = default;
         for (int i = 0; i < VerticalRayCount; i++)
         {
-            var origin = new Vector2(_min.X + _columnGap * i + velocity.x * 0.001f, (side < 0 ? _min.Y : _max.Y) + (Collisions.climbingSlope ? _extendClimbingUp : 0));
+            var origin = new Vector2(_min.X + _columnGap * i + velocity.x * 0.001f, side < 0 ? _min.Y : _max.Y);
             Hit2D hit = Cast(origin, new(0, side), length, mask);
             if (hit.Found)
             {
@@ -138,7 +137,6 @@ public sealed partial class Controller2D
                     }
                     else hit = default;
                 }
-                else if (IsPassed(hit)) continue;
             }
             if (hit.Found)
             {

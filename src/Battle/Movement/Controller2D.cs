@@ -32,10 +32,6 @@ public sealed partial class Controller2D : Component
     [TemplateField] public LayerMask collisionMaskThrough;
     /// <summary>Its own parts don't stop it.</summary>
     [TemplateField] public bool UseIgnoreSelf;
-    /// <summary>Scenery that can be hit doesn't stop it.</summary>
-    [TemplateField] public bool UseIgnoreHurtObject;
-    /// <summary>The lowest ray sideways begins a little higher, for bodies that scrape along the ground.</summary>
-    [TemplateField] public bool UseVerticalShiftOnHorizontalCollisions;
     /// <summary>Map objects that it stands on hold it.</summary>
     [TemplateField] public bool UseSticky;
     /// <summary>A thing narrower than the gap between two rays can slip through.</summary>
@@ -44,8 +40,6 @@ public sealed partial class Controller2D : Component
     [TemplateField] public int MaxBypassHeight = 300;
     /// <summary>The steepest slopes that it walks, in degrees.</summary>
     [TemplateField] public float _maxClimbAngle = 60, _maxDescendAngle = 60;
-    /// <summary>On a slope the rays up and down begin so much higher.</summary>
-    [TemplateField] public float _extendClimbingUp;
 
     /// <summary>Where the body is, whatever the picture shows.</summary>
     public VInt3 LogicPosition;
@@ -61,12 +55,8 @@ public sealed partial class Controller2D : Component
     public BoxCollider2D Collider2D { get; private set; } = null!;
     /// <summary>It drops through ledges until it has left the one it stood on.</summary>
     public bool JumpThrough { get; set; }
-    /// <summary>A ledge was near when the body last felt upward or downward.</summary>
-    public bool JumpUPThrough { get; set; }
     /// <summary>Ground right below, near enough to step down to.</summary>
     public Hit2D BelowInBypassRange { get; private set; }
-    /// <summary>How far the last move between two ticks went, in units.</summary>
-    public float DistanceDelta { get; private set; }
 
     /// <summary>Hears of every move, with the way that was asked for.</summary>
     public event Action<Controller2D, VInt3>? MoveEndCall;
@@ -96,7 +86,7 @@ public sealed partial class Controller2D : Component
         Vector3 way = (LogicPosition - before).vec3;
         _path.Carry(way);
         Transform.LocalPosition += way;
-        return DistanceDelta = way.Length();
+        return way.Length();
     }
 
     private void Step(VInt3 velocity, bool standingOnPlatform)

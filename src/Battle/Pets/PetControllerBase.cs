@@ -10,13 +10,15 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     /// <summary>What it tells the other players: it is gone.</summary>
     private const int Gone = 4;
     private const float Glide = 14;
+    /// <summary>Its light is drawn behind whoever has called it.</summary>
+    private static readonly Vector3 Behind = new(0, 0, 1);
 
     private readonly Collider2D[] _touched = new Collider2D[4];
     private NeutralAutoAimSystem _eyes = null!;
     private WeaponStruct _slot = null!;
-    private int _ticks;
     private float _life, _fired;
     private bool _isOut;
+    private Vector3 _seen;
 
     public VarnoCharacter Owner { get; private set; } = null!;
     public PET_TABLE Row { get; private set; } = null!;
@@ -30,13 +32,19 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     /// <summary>How far above its place it shoots: who stands on the ground would shoot into it.</summary>
     [TemplateField] public float MuzzleHeight;
     protected virtual Vector3 Muzzle => Place + MuzzleHeight * Vector3.UnitY;
-    /// <summary>Seconds since it came.</summary>
-    protected float Age => _ticks * GameLogicUpdateManager.m_fFrameLen;
+    /// <summary>Since it came.</summary>
+    protected int Ticks { get; private set; }
+    /// <summary>The same in seconds.</summary>
+    protected float Age => Ticks * GameLogicUpdateManager.m_fFrameLen;
     protected bool IsOver => Age > _life;
     /// <summary>How often it has fired.</summary>
     protected int Shots { get; private set; }
     protected bool IsSpent => Shots >= Math.Max(1, Skill.n_MAGAZINE);
     protected bool IsReady => !IsSpent && (Shots == 0 || (Age - _fired) * 1000 >= Skill.n_FIRE_SPEED);
+    /// <summary>Where its hero stands in this tick, and where his middle is then. What is drawn of him is late.</summary>
+    protected Vector3 Hero => Owner.Controller.LogicPosition.vec3;
+    /// <inheritdoc cref="Hero"/>
+    protected Vector3 HeroMiddle => Hero + Owner.AimPosition - Owner.Transform.Position;
     protected bool Decides => Owner.IsLocalPlayer;
     /// <summary>Rivals don't see what lies in wait for them.</summary>
     protected virtual bool IsSeen => true;
@@ -55,7 +63,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         pet.sNetSerialID = $"{owner.sNetSerialID}{row.n_ID}{number}";
         pet.Skills = VarnoTableHelper.Instance.GetPetAllSkillData(row);
         owner.tRefPassiveskill?.ReCalcFamily(pet.Skills);
-        pet.Come(place ?? owner.Transform.Position);
+        pet.Come(place ?? pet.Hero);
         return pet;
     }
 
@@ -69,16 +77,16 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
 
     private void Come(Vector3 place)
     {
-        (Place, _ticks, Shots, _fired, _isOut) = (place, 0, 0, 0, true);
+        (Place, Ticks, Shots, _fired, _isOut) = (place, 0, 0, 0, true);
         Transform.SetParent(null);
         SceneObject.IsOn = true;
         Face(Owner.direction);
         Begin();
         // Some choose their skill only now.
         _eyes.UpdateAimRange(Skill.f_DISTANCE);
-        Transform.Position = Place;
+        Transform.Position = _seen = Place;
         foreach (Renderer part in SceneObject.GetAllBelow<Renderer>(includeOff: true)) part.ComponentEnabled = IsSeen;
-        if (IsSeen) FxManager.Instance.Play(Comes, Place, Quaternion.Identity);
+        if (IsSeen) FxManager.Instance.Play(Comes, Place + Behind, Quaternion.Identity);
         GameLogicUpdateManager.Instance.AddUpdate(this);
         UpdateManager.Instance.AddLateUpdate(this);
         Fight.Now.Others.Add(this);
@@ -88,7 +96,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     public virtual void Pass(StateText state)
     {
         Place = state.Pass(Place);
-        (_ticks, _life, _fired, Shots) = (state.Pass(_ticks), state.Pass(_life), state.Pass(_fired), state.Pass(Shots));
+        (Ticks, _life, _fired, Shots) = (state.Pass(Ticks), state.Pass(_life), state.Pass(_fired), state.Pass(Shots));
     }
 
     /// <summary>It has just come: whatever lasted from another life is reset here.</summary>
@@ -100,13 +108,18 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
 
     public void LogicUpdate()
     {
-        _ticks++;
+        Ticks++;
         if (!Exists(Owner) || Owner.IsDead()) Leave();
         else if (IsOver) Expire();
         else Act();
+        if (_isOut) Transform.Position = Place;
     }
 
-    public void LateUpdateFunc() => Transform.Position = Vector3.Lerp(Transform.Position, Place, Math.Min(1, Glide * GameTime.Delta));
+    public void LateUpdateFunc()
+    {
+        _seen = Vector3.Lerp(_seen, Place, Math.Min(1, Glide * GameTime.Delta));
+        if (ModelTransform is { } model) model.Position = _seen;
+    }
 
     /// <summary>Goes back to its pool, and out of the other players' sight.</summary>
     public void Leave()
@@ -114,7 +127,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         if (!_isOut) return;
         _isOut = false;
         Stop();
-        if (IsSeen && SceneObject.IsOnInHierarchy) FxManager.Instance.Play(Comes, Transform.Position, Quaternion.Identity);
+        if (IsSeen && SceneObject.IsOnInHierarchy) FxManager.Instance.Play(Comes, Transform.Position + Behind, Quaternion.Identity);
         if (Exists(Owner) && Decides) StageUpdate.RegisterPetSendAndRun(sNetSerialID, Gone, "", true);
         SceneObject.IsOn = false;
         base.BackToPool();
@@ -185,7 +198,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     }
 
     /// <summary>A place beside its hero: so far behind him, so far above his feet.</summary>
-    protected Vector3 Beside(float behind, float above) => Owner.Transform.Position + new Vector3(-behind * (int)Owner.direction, above, 0);
+    protected Vector3 Beside(float behind, float above) => Hero + new Vector3(-behind * (int)Owner.direction, above, 0);
 
     /// <summary>Goes on toward a place, so far a second.</summary>
     protected void Approach(Vector3 goal, float speed)

@@ -15,6 +15,9 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
     private const float Gone = 2.5f;
     /// <summary>So high above the deck, or so deep in it, he doesn't stand on it any more.</summary>
     private const float Loose = 0.5f;
+    /// <summary>With nobody so near for so many ticks it goes back to its berth.</summary>
+    private const float Near = 12;
+    private const int Patience = 40;
 
     /// <summary>Thousandths of a unit a second.</summary>
     [TemplateField] public int nForwardSpeed = 5000, nBackSpeed = 5000, nUpSpeed = 5000, nDownSpeed = 5000;
@@ -25,7 +28,8 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
     private Riders _riders = null!;
     private VInt3 _velocity, _force;
     private Model _model;
-    private int _percent, _lowest;
+    private int _percent, _alone;
+    private VInt3 _berth;
 
     /// <summary>What buffs make of its pilot's speed counts for it, too.</summary>
     private float Pace => (1 + (MasterPilot?.selfBuffManager.sBuffStatus.fMoveSpeed ?? 0) * 0.01f) * _percent / 100;
@@ -39,7 +43,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
         _animator = SceneObject.GetBelow<Animator>();
         _riders = new(Transform.FindDeep("deck")!.SceneObject);
         selfBuffManager.Init(this);
-        _lowest = new VInt3(Transform.Position).y;
+        _berth = new(Transform.Position);
         if (ModelTransform is { } model) model.LocalEuler = new(0, back ? -90 : 90, 0);
         Activate = true;
         GameLogicUpdateManager.Instance.AddUpdate(this);
@@ -92,7 +96,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
         MasterPilot.UpdateDirection();
     }
 
-    public void AddForce(VInt3 force) => _force += force;
+    public override void AddForce(VInt3 force) => _force += force;
 
     public override void SetStun(bool enable, bool bCheckOtherObj)
     {
@@ -105,11 +109,13 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
     public void LogicUpdate()
     {
         selfBuffManager.UpdateBuffTime();
-        if (MasterPilot is { } pilot && (!Exists(pilot) || pilot.IsDead() || pilot.IsStun)) _velocity = VInt3.zero;
+        if (MasterPilot is { } pilot && (!Exists(pilot) || pilot.IsDead())) LosePilot();
+        else if (MasterPilot is { IsStun: true }) _velocity = VInt3.zero;
+        else if (MasterPilot is null && bCanRide && Controller.LogicPosition != _berth) WaitForSomebody();
         if (MasterPilot is { } rider && Exists(rider)) StayTogether(rider.Controller);
         VInt3 before = Controller.LogicPosition;
         VInt3 way = (_velocity + VarnoBattleUtility.GlobalVelocityExtra + _force) * GameLogicUpdateManager.m_fFrameLen;
-        way.y = Math.Max(way.y, Math.Min(0, _lowest - before.y));
+        way.y = Math.Max(way.y, Math.Min(0, _berth.y - before.y));
         Controller.Move(way);
         _force = VInt3.zero;
         if (Controller.LogicPosition == before) return;
@@ -141,9 +147,29 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
 
     public override void LosePilot()
     {
-        if (MasterPilot is { } pilot) pilot.refRideBaseObj = null;
+        if (MasterPilot is { } pilot && Exists(pilot))
+        {
+            pilot.refRideBaseObj = null;
+            pilot.ConnectStandardCtrlCB();
+            if (pilot.IsLocalPlayer) Follow(pilot.Controller);
+        }
         (MasterPilot, _velocity) = (null, VInt3.zero);
         ForgetRange();
+    }
+
+    /// <summary>Its pilot may get up where he fell. If he comes back somewhere else, he finds it where he found it first.</summary>
+    private void WaitForSomebody()
+    {
+        foreach (VarnoCharacter hero in Fight.Now.Players)
+            if (Vector3.Distance(hero.Transform.Position, Transform.Position) < Near)
+            {
+                _alone = 0;
+                return;
+            }
+        if (++_alone < Patience) return;
+        _alone = 0;
+        Controller.SetLogicPosition(_berth);
+        SetStatus(Model.Parked);
     }
 
     protected override void OnRemoved()

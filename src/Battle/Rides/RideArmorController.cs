@@ -24,7 +24,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
     private Animator? _animator;
     private CharacterMaterial? _look;
     private readonly WeaponStatus _strength = new();
-    private VInt3 _velocity, _force, _shift;
+    private VInt3 _velocity, _force;
     private MainStatus _status;
     private float _dashed, _sinceDown = float.MaxValue;
     private bool _isHeldDash, _isJump, _hasFired, _isScaled, _isDown;
@@ -149,8 +149,8 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
             _ => 0,
         };
         Fall();
-        Controller.Move((_velocity + VarnoBattleUtility.GlobalVelocityExtra + _force) * Tick + _shift);
-        (_force, _shift) = (VInt3.zero, VInt3.zero);
+        Controller.Move((_velocity + VarnoBattleUtility.GlobalVelocityExtra + _force) * Tick);
+        _force = VInt3.zero;
         if (MasterPilot is not { } pilot) return;
         pilot.direction = direction;
         pilot.UpdateDirection();
@@ -165,10 +165,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         _velocity.y = Math.Clamp(_velocity.y, -Heaviest, Heaviest);
     }
 
-    /// <summary>Wind and belts, for one tick.</summary>
-    public void AddForce(VInt3 force) => _force += force;
-    /// <summary>Something great pushes it away.</summary>
-    public void AddShift(VInt3 shift) => _shift += shift;
+    public override void AddForce(VInt3 force) => _force += force;
 
     public override void StopRideObj()
     {
@@ -329,6 +326,15 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         if (Hp > 0) _look?.Hurt();
         else PlayerDead();
         return Hp;
+    }
+
+    public override void ComeBack(Vector3 place, int percent)
+    {
+        Hurt(new() { dmg = MaxHp * percent / 100 });
+        if (Hp < 1) return;
+        Controller.SetLogicPosition(new(place + Vector3.UnitY));
+        _velocity = VInt3.zero;
+        SetStatus(MainStatus.Fall);
     }
 
     /// <summary>Falls apart. Whoever drove it jumps out.</summary>

@@ -32,8 +32,12 @@ public abstract class RideBaseObj : StageObjBase
     public virtual void LosePilot() => UnRide(false);
     /// <summary>It stands still.</summary>
     public virtual void StopRideObj() { }
-    /// <summary>A pit or a crusher takes it.</summary>
+    /// <summary>A crusher takes it, or nothing is left of it.</summary>
     public virtual void PlayerDead() => UnRide(false);
+    /// <summary>It has fallen into a pit: it comes back to that place with its pilot, hurt by so many percent.</summary>
+    public virtual void ComeBack(Vector3 place, int percent) => PlayerDead();
+    /// <summary>Wind and belts push it, for one tick.</summary>
+    public virtual void AddForce(VInt3 force) { }
 
     /// <summary>The first player who touches it and may ride.</summary>
     protected VarnoCharacter? FindRider()

@@ -40,7 +40,7 @@ public sealed class DeadAreaEvent : EventPointBase
             if (hero.bIsNpcCpy || !hero.Controller.Collider2D.ComponentEnabled && !hero.UsingVehicle) continue;
             if (hero.UsingVehicle && hero.refRideBaseObj is { } ride)
             {
-                if (Holds(area, ride.Transform.Position)) ride.PlayerDead();
+                if (Holds(area, ride.Transform.Position)) ride.ComeBack(ReturnPoints.AwayFromEdge(hero.vLastStandPt, hero.SceneObject.Get<LockRangeObj>()?.Standing(ride.Controller) ?? new(float.MinValue, float.MaxValue)), Harm);
             }
             else if (LockRangeEvent.Crosses(area, hero.vLastMovePt, hero.Transform.Position)) Catch(hero);
         }
@@ -51,6 +51,9 @@ public sealed class DeadAreaEvent : EventPointBase
 
     /// <summary>It lies above or below that place.</summary>
     internal bool Spans(float x) => EventB2D!.Bounds is var area && x >= area.Min.X && x <= area.Max.X;
+
+    /// <summary>Foes who fall from there get no further than this.</summary>
+    internal bool LiesBetween(Vector2 from, float ground) => Data.bCheckEnemy && Spans(from.X) && EventB2D!.Bounds.Max.Y is var top && top <= from.Y && top > ground;
 
     /// <summary>Takes whoever has fallen in, if it is for him.</summary>
     internal bool Catch(StageObjBase who)
@@ -86,13 +89,12 @@ public sealed class DeadAreaEvent : EventPointBase
 
     private IEnumerator<Wait?> Return(VarnoCharacter hero, LockRangeObj keeper)
     {
-        Vector3 back = Data.bMoveByNotify ? ReturnPoints.AwayFromEdge(hero.vLastStandPt) : ReturnPoints.Nearest(Data.ReturnPoints, hero.Transform.Position, Transform.Position);
+        Vector3 back = Data.bMoveByNotify ? ReturnPoints.AwayFromEdge(hero.vLastStandPt, keeper.Standing(hero.Controller)) : ReturnPoints.Nearest(Data.ReturnPoints, hero.Transform.Position, Transform.Position);
         keeper.ComponentEnabled = false;
         hero.StopPlayer();
         hero.DeadAreaLockInput = true;
         // The key that has led him here would lead him here again.
         if (hero.IsLocalPlayer) InputManager.Instance.ForgetHeldKeys();
-        hero.DeadAreaLockEvt?.Invoke(true);
         for (float falls = 0; falls < LongestFall && IsSeen(hero); falls += VarnoGameManager.Instance.IsGamePause ? 0 : GameTime.Delta) yield return null;
         Hurt(hero);
         double since = GameTime.RealNow;
@@ -110,7 +112,6 @@ public sealed class DeadAreaEvent : EventPointBase
         }
         ReturnPoints.Put(hero, Data.bMoveByNotify ? back + Vector3.UnitY : back);
         hero.vLastMovePt = hero.vLastStandPt = back;
-        hero.DeadAreaLockEvt?.Invoke(false);
         if (hero.IsLocalPlayer) ReturnPoints.Show(hero);
         _caught.Remove(hero);
         Free(hero);
@@ -119,11 +120,13 @@ public sealed class DeadAreaEvent : EventPointBase
     private static bool IsSeen(VarnoCharacter hero) =>
         CameraControl.StillPlace is not { } camera || hero.Controller.Collider2D.Bounds.Max.Y > camera.Y - StageHelper.Instance.fCameraHHalf;
 
+    /// <summary>What a fall costs in this stage, in percent.</summary>
+    private static int Harm => ShortNames.Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.n_ENV_DAMAGE ?? 0;
+
     private static void Hurt(VarnoCharacter hero)
     {
         if (hero.sPlayerID != GameServerService.Instance.PlayerIdentify || hero.Hp < 1) return;
-        if (!ShortNames.Data.STAGE_TABLE_DICT.TryGetValue(StageHelper.Instance.nLastStageID, out STAGE_TABLE? stage)) return;
-        if (hero.HurtPercent(stage.n_ENV_DAMAGE, WeaponType.Buster, "") > 0) AudioManager.Instance.Play(HitSheet, HurtCue);
+        if (hero.HurtPercent(Harm, WeaponType.Buster, "") > 0) AudioManager.Instance.Play(HitSheet, HurtCue);
     }
 
     /// <summary>He leaves his ride, or whatever else he was in.</summary>

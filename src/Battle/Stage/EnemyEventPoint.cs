@@ -206,11 +206,10 @@ public sealed class EnemyEventPoint : EventPointBase
         StickToWall.Place(foe, Data.SpawnPoints[entry.nPosID], wall, entry.bBack);
         if (entry.nPatrolId != 0) foe.SetPatrolPath(entry.bIsLoop, entry.nMoveSpeed, [.. entry.lsPatrolPath]);
         if (entry.nEventCtrlID != 0) foe.SetEventCtrlID(entry.nEventCtrlID);
-        if (entry.nIntParam != 0) foe.SetFloatParameter(entry.nIntParam);
         foe.SetSummonEventID(entry.nSummonEventId);
         foe.SetStageCustomParams(entry.nStageCustomType, entry.nStageCustomParams);
         if (!mayHide || !Hide(foe, Data.SpawnPoints[entry.nPosID])) foe.SetActive(true);
-        foe.Motion.AvoidsPits = Data.bDead;
+        foe.Motion.AvoidsPits = Data.bDead || Data.bCheckBornInB2D;
         if (Data.bDead) foe.SceneObject.GetOrAdd<StageOutDead>().fDeadTime = Data.fDTime;
         _living.Add(new(entry, foe, NumberOf(index)));
         _edges.Cover(foe);

@@ -20,6 +20,9 @@ public sealed class LockRangeObj : Component
     private static StageHelper View => StageHelper.Instance;
     private VarnoCharacter? Owner => _who as VarnoCharacter ?? (_who as RideBaseObj)?.MasterPilot;
 
+    /// <summary>Where the middle of a body may be, from left to right.</summary>
+    internal Vector2 Standing(Controller2D body) => new(vLockLR.X + body.Collider2D.Bounds.Size.X, vLockLR.Y - body.Collider2D.Bounds.Size.X);
+
     protected override void OnCreated()
     {
         (_body, _who) = (SceneObject.Get<Controller2D>(), SceneObject.Get<StageObjBase>());

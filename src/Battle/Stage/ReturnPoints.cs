@@ -19,22 +19,24 @@ internal static class ReturnPoints
         return otherwise;
     }
 
-    /// <summary>A place on the same ground, two steps from where it ends; the middle of ground that is too small for that.</summary>
-    public static Vector3 AwayFromEdge(Vector3 place)
+    /// <summary>A place on the same ground, two steps from where it ends; the middle of ground that is too small for that. Where the way is shut, ground ends as at a wall.</summary>
+    /// <param name="open">From left to right, where he may stand.</param>
+    public static Vector3 AwayFromEdge(Vector3 place, Vector2 open)
     {
+        if (open.X < open.Y) place.X = Math.Clamp(place.X, open.X, open.Y);
         if ((Floor(place) ?? Floor(place with { X = place.X - Step }) ?? Floor(place with { X = place.X + Step })) is not { } floor) return place;
-        (List<Vector3> left, bool endsLeft) = Ground(floor, -1);
-        (List<Vector3> right, bool endsRight) = Ground(floor, 1);
+        (List<Vector3> left, bool endsLeft) = Ground(floor, -1, open);
+        (List<Vector3> right, bool endsRight) = Ground(floor, 1, open);
         int toLeft = endsRight ? Math.Min(Safe - right.Count, endsLeft ? (left.Count - right.Count) / 2 : left.Count) : 0;
         int toRight = endsLeft ? Math.Min(Safe - left.Count, endsRight ? (right.Count - left.Count) / 2 : right.Count) : 0;
         return toLeft > 0 ? left[toLeft - 1] : toRight > 0 ? right[toRight - 1] : floor;
     }
 
     /// <summary>The next steps to one side, up to a wall or to an edge.</summary>
-    private static (List<Vector3> Steps, bool EndsAtEdge) Ground(Vector3 place, int side)
+    private static (List<Vector3> Steps, bool EndsAtEdge) Ground(Vector3 place, int side, Vector2 open)
     {
         List<Vector3> steps = [];
-        while (steps.Count < Farthest && !Physics2D.Ray(new(place.X, place.Y + Chest), new(side, 0), 2 * Step, Layers.Mask("Block", "BlockPlayer")).Found)
+        while (steps.Count < Farthest && place.X + side * Step >= open.X && place.X + side * Step <= open.Y && !Physics2D.Ray(new(place.X, place.Y + Chest), new(side, 0), 2 * Step, Layers.Mask("Block", "BlockPlayer")).Found)
         {
             if (Floor(place with { X = place.X + side * Step }) is not { } next) return (steps, true);
             steps.Add(place = next);
@@ -53,13 +55,14 @@ internal static class ReturnPoints
         hero.vLastMovePt = place;
     }
 
-    /// <summary>The range grows, if it must, to take in whoever has come back, with the floor below him and a few steps beside him.</summary>
+    /// <summary>The range grows, if it must, to take in whoever has come back, with the floor below him. Outside it he is given a few steps beside him, too.</summary>
     public static void Show(VarnoCharacter hero)
     {
         Bounds body = hero.Controller.Collider2D.Bounds;
+        float beside = hero.SceneObject.Get<LockRangeObj>() is { vLockLR: var open } && body.Min.X >= open.X && body.Max.X <= open.Y ? 0 : Beside;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam
         {
-            nMode = 1, fMinX = body.Min.X - Beside, fMaxX = body.Max.X + Beside, fMinY = body.Min.Y - Below, fMaxY = body.Max.Y, nNoBack = 0, fSpeed = 0, bSetFocus = false,
+            nMode = 1, fMinX = body.Min.X - beside, fMaxX = body.Max.X + beside, fMinY = body.Min.Y - Below, fMaxY = body.Max.Y, nNoBack = 0, fSpeed = 0, bSetFocus = false,
         });
     }
 }

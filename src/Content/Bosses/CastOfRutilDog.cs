@@ -115,10 +115,8 @@ public sealed class CastOfRutilDog : ClayCast
         Sound("cast_whistle");
         Summon(Dog, NowPos + Beside * Ahead, before: mob =>
         {
-            if ((_dog = mob as DoorstopDog) is not { } dog) return;
-            var corps = new BossCorpsTool(dog, 0, false);
-            corps.SetIDAndCB(0, null, _ => _dog = null);
-            dog.JoinCorps(corps, this);
+            _dog = mob as DoorstopDog;
+            _dog?.Follow(this, () => _dog = null);
         });
     }
 }

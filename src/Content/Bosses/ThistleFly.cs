@@ -41,7 +41,7 @@ public sealed class ThistleFly : PhasedEnemy
         float step = GameLogicUpdateManager.m_fFrameLen;
         _angle += Turns * step;
         (float sin, float cos) = MathF.SinCos(_angle * (MathF.PI / 180));
-        Controller.SetLogicPosition(new VInt3(_centre + new Vector3(cos, sin, 0) * (_angle / Turns * Widens)));
+        Controller.SetLogicPosition(new VInt3(_centre + new Vector3(Side * cos, sin, 0) * (_angle / Turns * Widens)));
     }
 
     /// <summary>Three rows of three, sorted by how far they are from its target.</summary>

@@ -34,10 +34,8 @@ public class Tolv : BossController
     {
         Opens();
         _distance = BarrierOutsideDistance;
+        _left.SceneObject.IsOn = _right.SceneObject.IsOn = false;
         base.OnSpawned();
-        Arm(_left, Pole);
-        Arm(_right, Pole);
-        Place();
     }
 
     protected override void Statuses()
@@ -79,6 +77,13 @@ public class Tolv : BossController
     private void Place()
     {
         (_left.Transform.LocalPosition, _right.Transform.LocalPosition) = (new(-_distance, 0, 0), new(_distance, 0, 0));
-        _left.SceneObject.IsOn = _right.SceneObject.IsOn = MathF.Abs(_distance) < Seen;
+        bool isSeen = MathF.Abs(_distance) < Seen;
+        if (_left.SceneObject.IsOn == isSeen) return;
+        foreach (CollideBullet pole in new[] { _left, _right })
+        {
+            pole.SceneObject.IsOn = isSeen;
+            if (isSeen && Hp > 0) Arm(pole, Pole);
+            else pole.BackToPool();
+        }
     }
 }

@@ -20,7 +20,9 @@ public sealed class VittHotCup : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (Motion.IgnoreGravity, bDeadShock, AllowAutoAim, _born) = (true, false, false, NowPos);
+        (Motion.IgnoreGravity, bDeadShock, _born) = (true, false, NowPos);
+        // Shots are for the cups behind it.
+        TakePart(false);
         Go(Skill);
     }
 

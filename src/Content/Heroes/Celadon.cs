@@ -6,6 +6,8 @@ public class Celadon : HeroController
     private const float TakesOff = 0.7f, Thumps = 0.38f;
     /// <summary>Each hit holds her for a moment and takes a tenth of her speed; the last one ends the leap.</summary>
     private const int MostHits = 5;
+    /// <summary>Whoever has this condition of hers comes along.</summary>
+    private const int Carries = 112;
 
     [Part("HandMesh_R")] private readonly Transform _hand = null!;
     [Part("Bip")] private readonly Transform _body = null!;
@@ -18,7 +20,11 @@ public class Celadon : HeroController
         OnHitPauseStateChangedEvent += GoOn;
         Skill(0).OnGround().KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Starts(Draw).Until(() => _refEntity.CurrentFrame > TakesOff)
             .Next(67, 67, 67).Starts(Leap).Each(Feel).Until(() => _refEntity.Velocity.y < 1 || _hits >= MostHits)
-            .Leaves(() => _refEntity.SetHorizontalSpeed(0));
+            .Leaves(() =>
+            {
+                _refEntity.SetHorizontalSpeed(0);
+                _refEntity.ReleaseJack = true;
+            });
         Skill(1).OnGround().KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL3)).ActsAt(Thumps, () =>
         {
             Effect("fxuse_thump_000", _hand.Position with { Y = _refEntity.Transform.Position.Y });
@@ -28,17 +34,26 @@ public class Celadon : HeroController
 
     private void Draw()
     {
-        (_hits, _isStrong) = (0, Running.Reload_index > 0);
+        (_hits, _isStrong, _refEntity.ReleaseJack) = (0, Running.Reload_index > 0, false);
         PlayVoiceSE(Voice.SKILL1);
-        if (Running.MeleeBullet is { } blade) blade.StopsInSkill = true;
+        if (Running.MeleeBullet is not { } blade) return;
+        blade.StopsInSkill = true;
         _refEntity.Slashes.ActivateMeleeAttack(Running, SlashType.Skill, Row);
+        blade.HitCallback = Carry;
+    }
+
+    /// <summary>In a duel her rival goes up with her.</summary>
+    private void Carry(object? met)
+    {
+        if ((met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB is VarnoCharacter rival) rival.selfBuffManager.AddBuff(Carries, 0, 0, 0, sAdderID: _refEntity.sPlayerID);
     }
 
     private void Leap()
     {
         VarnoCharacter hero = _refEntity;
         hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)MathF.Round(hero.Motion.JumpSpeedEx * 1.1f));
-        hero.Ledges.StartJumpThroughCoroutine();
+        // Between two pictures the wind-up may be over.
+        hero.Slashes.Open();
         Effect(_isStrong ? "fxuse_risingplate_001" : "fxuse_risingplate_000", hero.Transform);
         // The thump's help is used up.
         if (_isStrong) hero.Passives.RemoveComboSkillBuff(Row.n_ID);

@@ -27,7 +27,6 @@ public class Doorbell : HeroController
     private void Ring()
     {
         Effect("fxuse_headcrush_000", _refEntity.Transform);
-        _refEntity.Ledges.StartJumpThroughCoroutine();
         Rise();
     }
 

@@ -3,9 +3,12 @@ namespace Varno.Content.Heroes;
 /// <summary>CH121. There is no wave, so she brings the board. A circle of spray stays with her until she sends it off.</summary>
 public class Kelpa : HeroController
 {
+    private const int Spray = 21711, Early = 21713;
     private const float Rises = 0.1f, Surfs = 0.4f, Drops = 0.1f, Faster = 2.5f, Lift = 4, Away = 6, AwayUp = 8, Sprays = 0.3f, SprayTime = 0.833f, Rests = 0.45f;
     /// <summary>The wave finds the floor by itself, but not from below.</summary>
     private static readonly Vector3 Above = new(0, 0.3f, 0);
+
+    public override void SlotsReady() => InitEnhanceSkill(1, Spray, Early, Spray, Spray);
 
     protected override void Skills()
     {
@@ -17,6 +20,8 @@ public class Kelpa : HeroController
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => Says(1)).Acts(Sprays, () =>
         {
             Surround();
+            // What can't fly off is paid for at once.
+            if (Row.n_COMBO_SKILL == 0) Pay();
             GoOn();
         }).Ends(SprayTime).Breaks(Rests, BreakBy.AnyKey);
         Guards(1);

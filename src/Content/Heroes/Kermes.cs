@@ -22,7 +22,6 @@ public class Kermes : HeroController
             {
                 Effect("fxduring_ch055_fire_001", _refEntity.Transform);
                 _refEntity.IgnoreGravity = true;
-                _refEntity.Ledges.StartJumpThroughCoroutine();
                 EnableColliderBullet();
             }).Each(() => _refEntity.SetSpeed((int)_refEntity.direction * Forward, Upward)).Ends(Rises).Leaves(() => _refEntity.SetSpeed(0, 0));
     }

@@ -9,9 +9,14 @@ public class Levada : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(0, 0.5f, 1);
-        Skill(0, onRelease: true).Aims().Pays(Cost.AtClosing).Starts(() => Says(0)).Acts(ThrowsAt, () => ShootStep(hand)).Breaks(ThrowRests, BreakBy.AnyKey);
+        Skill(0, onRelease: true).Aims().Pays(Cost.AtClosing).Starts(() => Says(0)).Acts(ThrowsAt, () =>
+        {
+            ThrowMark(hand);
+            GoOn();
+        }).Breaks(ThrowRests, BreakBy.AnyKey);
         Skill(0, step: 1).Aims().KeepsFacing().Plays("spins").Starts(() =>
         {
+            GoToRival();
             Says(0);
             Effect("fxuse_levada_000", _refEntity.Transform);
             EnableColliderBullet();

@@ -1,13 +1,16 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH113. Crayons rain in three colours. Then she draws one long line, and goes along with it.</summary>
+/// <summary>CH113. Crayons rain in three colours, or leave the box all at once. Then she draws one long line, and goes along with it.</summary>
 public class Pastella : HeroController
 {
+    private const int Rain = 20701, Box = 20702;
     private const float Draws = 0.45f, DrawTime = 1, DrawRests = 0.7f, Starts = 0.167f, LineEnd = 0.511f, LineRests = 0.333f;
+
+    public override void SlotsReady() => InitEnhanceSkill(0, Rain, Rain, Rain, Box);
 
     protected override void Skills()
     {
-        Skill(0).Aims().Starts(() => Says(0)).Acts(Draws, () => Shoot(Goal)).Ends(DrawTime).Breaks(DrawRests, BreakBy.AnyKey);
+        Skill(0).Aims().Starts(() => Says(0)).Acts(Draws, () => Shoot(Row.n_ID == Box ? _refEntity.AimPosition : Goal)).Ends(DrawTime).Breaks(DrawRests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("winds").Holds("Crayon").Starts(() => Says(1)).Ends(Starts)
             .Next("flies").Starts(() => Effect("fxuse_pastella_000", _refEntity.Transform)).Rushes(through: true)
             .Next("slows").KeepsFalling().Ends(LineEnd).Breaks(LineRests, BreakBy.AnyKey);

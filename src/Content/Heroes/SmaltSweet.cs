@@ -6,30 +6,34 @@ public class SmaltSweet : HeroController
     private const int Letter = (int)PerBuffManager.BUFF_TYPE.DEBUFF_JEIS_VALENTINE_MARKED;
     private const float ThrowsAt = 0.15f, Rests = 0.35f, Opens = 0.25f, Whirls = 0.2f, WhirlTime = 0.6f;
 
+    /// <summary>Whom his letters have met, on his own device.</summary>
+    private readonly HashSet<StageObjBase> _readers = [];
+
     protected override void Skills()
     {
         Transform beak = ShootPoint(0, 0.5f, 1.2f);
         Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(0)).Acts(ThrowsAt, () =>
         {
-            Shoot(beak);
+            Shoot(beak, onHit: met =>
+            {
+                if ((met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB is { } reader) _readers.Add(reader);
+            });
             TellUse();
             GoOn();
         }).Breaks(Rests, BreakBy.AnyKey);
         Skill(0, step: 1, onRelease: true).KeepsFacing().Plays("bursts").Starts(() => Says(0)).Acts(Opens, () =>
         {
-            foreach (StageObjBase who in Readers().ToArray())
+            foreach (StageObjBase who in _readers.Where(HasLetter))
             {
                 who.selfBuffManager.RemoveMarkedEffect(_refEntity.PlayerSkills[0].BulletData!.n_CONDITION_ID, _refEntity.sNetSerialID, true);
                 Shoot(who.AimPosition);
             }
+            _readers.Clear();
             Pay();
             GoOn();
         }).Breaks(Rests, BreakBy.AnyKey);
         Throws(1, Whirls, WhirlTime, Rests);
     }
 
-    /// <summary>Those who have a letter of his.</summary>
-    private IEnumerable<StageObjBase> Readers() => from who in Fight.Now.Foes.Select(foe => (StageObjBase?)foe.mEnemy).Concat(Fight.Now.Players)
-                                                   where Exists(who) && who!.IsAlive() && who.selfBuffManager.CheckHasMarkedEffect(Letter, _refEntity.sNetSerialID, out _)
-                                                   select who;
+    private bool HasLetter(StageObjBase who) => Exists(who) && who.IsAlive() && who.selfBuffManager.CheckHasMarkedEffect(Letter, _refEntity.sNetSerialID, out _);
 }

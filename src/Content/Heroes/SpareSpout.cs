@@ -1,14 +1,23 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH120. A borrowed spout: shots that charge, and a jet that lasts.</summary>
+/// <summary>CH120. A borrowed spout: shots that charge, or a wheel if the player likes that better, and a jet that lasts.</summary>
 public class SpareSpout : HeroController
 {
-    private const float Lasts = 0.5f;
+    private const int Gun = 21601, Wheel = 21604, WheelChoice = 2;
+    private const float Lasts = 0.5f, Rolls = 0.1f, Rests = 0.2f;
+
+    /// <summary>With the wheel his first key does something else.</summary>
+    public override void SlotsReady() => Form = InitEnhanceSkill(0, Gun, Gun, Wheel, Gun) == WheelChoice ? 1 : 0;
 
     protected override void Skills()
     {
-        Transform spout = ShootPoint(1, 0.5f, 1);
+        Transform spout = ShootPoint(1, 0.5f, 1), hub = ShootPoint(0, 0.5f, 0.5f);
         Buster(0, Voice.SKILL1, new("SkillSE_RUTIL", "rut_charge_lp", "rut_charge_stop"), always: true);
-        Skill(1, onRelease: true).Aims().Starts(() => Says(1)).Acts(0, () => Shoot(spout)).Ends(Lasts);
+        Jet();
+        Form = 1;
+        Skill(0).Aims().KeepsFacing().Plays("thrust").Starts(() => Says(0)).Acts(Rolls, () => Shoot(hub)).Breaks(Rests, BreakBy.AnyKey);
+        Jet();
+
+        void Jet() => Skill(1, onRelease: true).Aims().Starts(() => Says(1)).Acts(0, () => Shoot(spout)).Ends(Lasts);
     }
 }

@@ -3,6 +3,13 @@ namespace Varno.Content.Heroes;
 /// <summary>VOULTQEL. A tuning fork that charges: a comet that grows, and three tines at once.</summary>
 public class Vermil : HeroController
 {
+    /// <summary>One of his coats comes with a scarf.</summary>
+    protected override void Setup()
+    {
+        base.Setup();
+        if (Transform.FindDeep("ShawlMesh_e") is { } scarf) scarf.SceneObject.Add<Scarf>().Wearer = _refEntity;
+    }
+
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));

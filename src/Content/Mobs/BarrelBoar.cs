@@ -25,7 +25,7 @@ public class BarrelBoar : PhasedEnemy
     private void Run()
     {
         int speed = Math.Abs(Motion.Velocity.x);
-        if (speed > 0 && AtWall)
+        if (AtWall && (speed > 0 || Motion.AtPit))
         {
             Motion.Velocity = new(0, speed, 0);
             UpdateDirection(-Side);

@@ -32,7 +32,7 @@ public class BasketStork : PhasedEnemy
         On(Idle, 1).Each(() => { if (Seek()) Decide(_isLoaded ? Skill0 : Skill1); });
         On(Skill0, "run_loop").Each(() => Follow(Over, FlySpeed)).Until(() => Target is { } prey && Exists(prey) && Vector3.Distance(Over(prey), AimPosition) < Near).Then(1);
         On(Skill0, 1, "drop").Sounds("stork_drop").Enter(Stop).At(0.4f, Deliver).Then(Idle);
-        On(Skill1, "run_loop").Enter(() => Carry(false)).Each(() => Follow(Middle, ChaseSpeed));
+        On(Skill1, "run_loop").Sounds("stork_bill").Enter(() => Carry(false)).Each(() => Follow(Middle, ChaseSpeed));
     }
 
     private void Carry(bool on) => _parcel.SceneObject.IsOn = _isLoaded = on;

@@ -61,9 +61,9 @@ public class BobbinAnt : ClingingEnemy
     {
         On(Fall, "fall_loop").Each(LookAhead).Until(() => Grounded).Then(1);
         On(Fall, 1, "landing").Then(() => { if (_next != 0) UpdateDirection(_next); Go(Run); });
-        On(Run, "run_loop").Each(() => Move(WalkSpeed * 3 / 2)).For(Dash).Then(Walk);
+        On(Run, "run_loop").Sounds("ant_run").Each(() => Move(WalkSpeed * 3 / 2)).For(Dash).Then(Walk);
         On(Walk, "run_loop").Each(() => Move(WalkSpeed));
-        On(MainStatus.Explosion, "idle_loop").Enter(GoOff).Strikes(0, _body).For(Blast).Then(() => Kill());
+        On(MainStatus.Explosion, "idle_loop").Sounds("ant_blast").Enter(GoOff).Strikes(0, _body).For(Blast).Then(() => Kill());
     }
 
     private void LookAhead()

@@ -24,16 +24,18 @@ public class CiderBull : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Idle, "idle_loop").Enter(StopX).Each(() => { if (Seek() && DistanceX(Target!) < Farthest && !WallAhead(0)) Decide(SK_1); });
+        On(Idle, "idle_loop").Enter(StopX).Each(() => { if (Seek() && DistanceX(Target!) < Farthest && !WallAhead(0, IsAhead(Target!) ? MathF.Max(Free, DistanceX(Target!)) : Free)) Decide(SK_1); });
         On(SK_1, "skill_01").Enter(() => { StopX(); PlaySE("EnemySE", "em065_fizz"); }).Then(Walk);
         On(Walk, "run_loop").Each(Run).Then(Ski);
-        On(Ski, "ski_loop").Each(Glide);
+        On(Ski, "ski_loop").Sounds("bull_ski").Each(Glide);
         On(MainStatus.Explosion, "ski_loop").Until(() => AtWall).Then(1);
         On(MainStatus.Explosion, 1).Strikes(Blast, _blast).Enter(() => { StopX(); FxManager.Instance.Play("fxuse_cider_000", AimPosition, Quaternion.Identity); }).Ticks(3).Then(Kill);
     }
 
-    private bool WallAhead(float lower) =>
-        VarnoBattleUtility.RaycastIgnoreSelf(new(AimPosition.X, AimPosition.Y - lower), new(Side, 0), Free, Controller.collisionMask, Transform).Found;
+    private bool IsAhead(VarnoCharacter hero) => (hero.Transform.Position.X - NowPos.X) * Side > 0;
+
+    private bool WallAhead(float lower, float far = Free) =>
+        VarnoBattleUtility.RaycastIgnoreSelf(new(AimPosition.X, AimPosition.Y - lower), new(Side, 0), far, Controller.collisionMask, Transform).Found;
 
     private void Run()
     {
@@ -44,10 +46,11 @@ public class CiderBull : PhasedEnemy
     /// <summary>It gathers speed only as long as somebody is ahead.</summary>
     private void Glide()
     {
-        if (WallAhead(Low) || AtWall)
+        if (Motion.AtPit) Go(Idle);
+        else if (WallAhead(Low) || AtWall)
         {
             if (Motion.Velocity.x * Side > Wild) Decide(MainStatus.Explosion);
         }
-        else if (!Seek() || (Target!.Transform.Position.X - NowPos.X) * Side > 0) Motion.Velocity.x += Side * SlowGain;
+        else if (!Seek() || IsAhead(Target!)) Motion.Velocity.x += Side * SlowGain;
     }
 }

@@ -51,7 +51,7 @@ public class CoalRabbit : PhasedEnemy
         (_speed, _angle) = (UsualSpeed, UsualAngle);
     }
 
-    protected override void Statuses() => On(MainStatus.Burn, "run_loop").With(_fire).Each(Burn);
+    protected override void Statuses() => On(MainStatus.Burn, "run_loop").Sounds("rabbit_fire").With(_fire).Each(Burn);
 
     private void Burn()
     {

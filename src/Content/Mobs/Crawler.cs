@@ -28,7 +28,7 @@ public abstract class Crawler : ClingingEnemy
         On(Fall, "idle_loop").Enter(Stop).For(Hangs).Then(1);
         On(Fall, 1, "fall_loop").Enter(LetGo).Until(() => Grounded).Then(2);
         On(Fall, 2, "landing").Enter(Land).Then(Idle);
-        On(Walk, "run_loop").Each(Hunt);
+        On(Walk, "run_loop").Sounds("gecko_steps").Each(Hunt);
         On(Atk, "idle_loop").Enter(Rest).Until(() => !TouchesHero()).Then(Idle);
     }
 
@@ -53,6 +53,6 @@ public abstract class Crawler : ClingingEnemy
             else UpdateDirection(-Side);
         Creep(speed);
         if (TouchesHero()) Go(Atk);
-        else if (Surface == WallSide.Up && Physics2D.Ray(new(NowPos.X, NowPos.Y), -Vector2.UnitY, Below, targetMask).Found) Go(Fall);
+        else if (Surface == WallSide.Up && !Motion.IsOverPit && Physics2D.Ray(new(NowPos.X, NowPos.Y), -Vector2.UnitY, Below, targetMask).Found) Go(Fall);
     }
 }

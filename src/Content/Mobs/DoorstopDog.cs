@@ -15,14 +15,14 @@ public class DoorstopDog : PhasedEnemy
     [Part("ShootPoint")] private readonly Transform _tail = null!;
     [Part("Dust")] private readonly ParticleSystem _dust = null!;
 
-    private BossCorpsTool? _corps;
+    private Action? _leaves;
     private EnemyControllerBase? _boss;
     private Vector3 _aim;
 
     public DoorstopDog() => (AimPoint, Sight, Entrance, Breaks, Burst) = (new(0, 0.4f, 0), new(15, 0), (DoorOfLight, 0.5f), false, DoorOfLight);
 
-    /// <summary>Who has called it, and by what they are bound.</summary>
-    public void JoinCorps(BossCorpsTool corps, EnemyControllerBase boss) => (_corps, _boss) = (corps, boss);
+    /// <summary>Who has called it, and what he does when it has gone.</summary>
+    public void Follow(EnemyControllerBase boss, Action leaves) => (_boss, _leaves) = (boss, leaves);
 
     protected override void OnSpawned()
     {
@@ -33,9 +33,9 @@ public class DoorstopDog : PhasedEnemy
     protected override void OnGone()
     {
         base.OnGone();
-        BossCorpsTool? corps = _corps;
-        (_corps, _boss) = (null, null);
-        corps?.RemoveFromList(0);
+        Action? leaves = _leaves;
+        (_leaves, _boss) = (null, null);
+        leaves?.Invoke();
     }
 
     protected override void Statuses()

@@ -85,5 +85,8 @@ public class DrawerOx : PhasedEnemy
         if (InGame) _riders!.Carry(Transform.Position - before, EnemyData!.n_SKILL_1);
     }
 
+    /// <summary>Two of them turn back when they meet.</summary>
+    public override bool CanBeCrushed => CanBreak;
+
     public override int Hurt(HurtPassParam hit) => CanBreak || Hp < 1 ? base.Hurt(hit) : Hp;
 }

@@ -21,7 +21,7 @@ public class DumplingMain : Course
     {
         On(Idle, "idle_loop").Enter(StopX).For(IdleTime).Then(1);
         On(Idle, 1).Each(() => { if (Seek()) Decide(Move); });
-        On(Move, "run_loop").Each(Follow);
+        On(Move, "run_loop").Sounds("dumpling_roll").Each(Follow);
     }
 
     private void Follow()

@@ -51,7 +51,7 @@ public class FishKnife : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(Rest).For(NextStatusTime).Then(Choose);
-        On(Skill0, "run_loop").Enter(() => Fly(Aim(), MoveSpeed)).Until(HasPassed).Then(Judge);
+        On(Skill0, "run_loop").Sounds("knife_glide").Enter(() => Fly(Aim(), MoveSpeed)).Until(HasPassed).Then(Judge);
         On(Skill1, "skill_01").Enter(Stop).Then(Idle);
         On(Skill2, "spin").Sounds("knife_spin").Enter(() => { _wasHit = false; Fly(Aim(), MoveSpeed); }).Until(() => _wasHit || Played > 2 && HasPassed()).Then(() => Go(_wasHit ? Skill3 : Idle));
         On(Skill3, "skill_02_start").Sounds("knife_point").Enter(Stagger).For(StopTime).Then(1);

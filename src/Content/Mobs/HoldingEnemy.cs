@@ -27,7 +27,7 @@ public abstract class HoldingEnemy : PhasedEnemy
     /// <summary>Lists the status in which it holds somebody, for so many seconds.</summary>
     protected void Holds<S>(S status, float seconds) where S : struct, Enum
     {
-        On(status, "grab").Each(Approach).For(Arrival).Then(1);
+        On(status, "grab").Sounds("squid_leap").Each(Approach).For(Arrival).Then(1);
         On(status, 1, "hold_loop").Enter(() => PlaySE("EnemySE", "em040_hold")).Each(Cling).For(seconds).Then(() => Kill());
     }
 

@@ -16,8 +16,6 @@ public class HookGecko : Crawler
     /// <summary>So near its target must come.</summary>
     protected float DisToCloseAtk = 5;
 
-    public override void SetFloatParameter(float value) => DisToCloseAtk = value;
-
     protected override void OnSpawned()
     {
         base.OnSpawned();
@@ -40,6 +38,6 @@ public class HookGecko : Crawler
 
     private void LookDown()
     {
-        if (Target is { } prey && Exists(prey) && prey.Transform.Position.Y < NowPos.Y && Vector3.Distance(Middle(prey), _muzzle.Position) <= DisToCloseAtk) Go(MainStatus.Fall);
+        if (!Motion.IsOverPit && Target is { } prey && Exists(prey) && prey.Transform.Position.Y < NowPos.Y && Vector3.Distance(Middle(prey), _muzzle.Position) <= DisToCloseAtk) Go(MainStatus.Fall);
     }
 }

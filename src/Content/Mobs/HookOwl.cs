@@ -24,11 +24,11 @@ public class HookOwl : EnemyLoopBase
         _link = StartLink;
     }
 
-    /// <summary>Whoever it holds may fall or leave.</summary>
-    private bool IsThere => _hero is { Hp: > 0 } hero && Exists(hero);
+    /// <summary>Whoever it holds may fall or leave. What a pit has, it doesn't give to an owl.</summary>
+    private bool IsThere => _hero is { Hp: > 0, DeadAreaLockInput: false } hero && Exists(hero);
 
     /// <summary>Whether he is near enough and free to take hold.</summary>
-    private static bool CanLink(VarnoCharacter hero) => hero.CurMainStatus is Game.Heroes.HeroStatus.MainStatus.IDLE or Game.Heroes.HeroStatus.MainStatus.WALK
+    private static bool CanLink(VarnoCharacter hero) => !hero.DeadAreaLockInput && hero.CurMainStatus is Game.Heroes.HeroStatus.MainStatus.IDLE or Game.Heroes.HeroStatus.MainStatus.WALK
         or Game.Heroes.HeroStatus.MainStatus.DASH or Game.Heroes.HeroStatus.MainStatus.JUMP or Game.Heroes.HeroStatus.MainStatus.FALL;
 
     /// <summary>Sends it to rest at once.</summary>

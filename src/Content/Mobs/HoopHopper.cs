@@ -38,7 +38,7 @@ public class HoopHopper : EnemyLoopBase
         {
             UpdateDirection(-Side);
             Advance(WheelSpeed);
-            if (LeapsAtWalls) Motion.Velocity.y = 2 * WheelSpeed;
+            if (LeapsAtWalls && !Motion.AtPit) Motion.Velocity.y = 2 * WheelSpeed;
         }
         if (Grounded && Hop() is > 0 and var speed) Motion.Velocity.y = speed;
         else if (!turns) return;

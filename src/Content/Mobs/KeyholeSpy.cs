@@ -15,12 +15,9 @@ public class KeyholeSpy : PhasedEnemy
     [Part("ShootPoint")] private readonly Transform _hole = null!;
     [Part("Beam")] private readonly LightBeam _beam = null!;
 
-    private float _free, _length;
+    private float _length;
 
     public KeyholeSpy() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(8, 0));
-
-    /// <summary>A length that no wall shortens.</summary>
-    public override void SetFloatParameter(float value) => _free = value;
 
     protected override void OnSpawned()
     {
@@ -33,14 +30,13 @@ public class KeyholeSpy : PhasedEnemy
     {
         base.OnGone();
         _beam.Off();
-        _free = 0;
     }
 
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(_beam.Off).For(IdleWaitTime).Then(1);
         On(Idle, 1).Each(() => { if (Seek()) Decide(Skill0); });
-        On(Skill0, "skill_01_start").Enter(Open).Then(1);
+        On(Skill0, "skill_01_start").Sounds("keyhole_open").Enter(Open).Then(1);
         On(Skill0, 1, "skill_01_loop").Enter(() => Arm(_beam.Box, Stare)).Each(Grow).Until(() => _beam.Length >= _length).Then(2);
         On(Skill0, 2, "skill_01_loop").Enter(() => PlaySE("HitSE", "ht_guard03")).For(ShootTime).Then(3);
         On(Skill0, 3, "skill_01_end").Enter(_beam.Off).For(Blink).Then(Idle);
@@ -49,12 +45,9 @@ public class KeyholeSpy : PhasedEnemy
     private void Open()
     {
         Hit2D wall = Physics2D.Ray(new(_hole.Position.X, _hole.Position.Y), new(Side, 0), Farthest, Layers.Mask("Block"), Transform);
-        _length = _free > 0 ? _free : wall.Found ? wall.Distance : Farthest;
+        _length = wall.Found ? wall.Distance : Farthest;
         BossController.Warn(_hole.Position, _hole.Position + _length * Ahead, 0.5f);
     }
 
     private void Grow() => _beam.Shine(Ahead, MathF.Min(_beam.Length + Grows * GameLogicUpdateManager.m_fFrameLen, _length));
-
-    /// <summary>Some can't be put out.</summary>
-    public override int Hurt(HurtPassParam hit) => Hp > 0 && hit.IsPlayer && AiState == AI_STATE.mob_001 ? Hp : base.Hurt(hit);
 }

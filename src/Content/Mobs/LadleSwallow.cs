@@ -43,7 +43,7 @@ public class LadleSwallow : PhasedEnemy
         On(Init, "idle_loop").Enter(Stop).Each(() => { if (Seek()) Aim(_home = NowPos); });
         On(Reset, "idle_loop").Enter(Stop).For(Pause).Then(1);
         On(Reset, 1).Each(() => Aim(_home));
-        On(FlyIn, "dive").Sounds("swallow_dive").Enter(Begin).Each(() => Move(Glide - _ticks)).Ticks(Glide).Then(FlyOut);
+        On(FlyIn, "dive").Enter(Begin).Each(() => Move(Glide - _ticks)).Ticks(Glide).Then(FlyOut);
         On(FlyOut, "run_loop").Enter(Shoot).Each(() => Move(_ticks)).Ticks(Glide).Then(Reset);
     }
 
@@ -61,6 +61,8 @@ public class LadleSwallow : PhasedEnemy
     private void Begin()
     {
         _ticks = 0;
+        // It is heard from afar, before anybody sees it.
+        PlaySE("EnemySE", "swallow_dive", ForceTrigger: true);
         Controller.SetLogicPosition(new(_turn + Away(Glide)));
         UpdateDirection(-1);
     }

@@ -22,6 +22,9 @@ public class LampMoth : PhasedEnemy
 
     private static int Frame => GameLogicUpdateManager.GameFrame;
 
+    /// <summary>It dives after whoever is there, and comes up again.</summary>
+    public override bool IsImmunityDeadArea() => true;
+
     protected override void OnSpawned()
     {
         (_nextShot, _restsUntil, _isFresh, Motion.IgnoreGravity) = (0, 0, true, true);

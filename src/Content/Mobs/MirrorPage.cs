@@ -8,7 +8,8 @@ public class MirrorPage : PhasedEnemy, ITakesAim
     public enum MainStatus { Idle, Move, Skill0 }
 
     private const int Light = 0;
-    private const float ShootTime = 2, Fade = 0.5f, Length = 30;
+    /// <summary>It gathers its light before its lady can lose her shutter.</summary>
+    private const float Gathers = 0.9f, ShootTime = 2, Fade = 0.5f, Length = 30;
 
     [Part("ShootPoint")] private readonly Transform _glass = null!;
     [Part("Beam")] private readonly LightBeam _beam = null!;
@@ -56,7 +57,7 @@ public class MirrorPage : PhasedEnemy, ITakesAim
     {
         On(Idle, "idle_loop").Enter(() => { Stop(); _beam.Off(); }).Until(() => !_canAttack).Then(Move);
         On(Move, "run_loop").Enter(FlyToPost).Until(() => _post is not { } post || Vector3.Distance(NowPos, _from) >= Vector3.Distance(post, _from)).Then(() => { _canAttack = true; Go(Idle); });
-        On(Skill0, "skill_01_start").Sounds("page_gleam").With(_gather).Enter(Point).For(ShootTime).Then(1);
+        On(Skill0, "skill_01_start").Sounds("page_gleam").With(_gather).Enter(Point).For(Gathers).Then(1);
         On(Skill0, 1, "skill_01_loop").Enter(Shine).For(ShootTime).Then(2);
         On(Skill0, 2, "skill_01_end").Enter(_beam.Off).For(Fade).Then(Idle);
     }
@@ -71,7 +72,7 @@ public class MirrorPage : PhasedEnemy, ITakesAim
     {
         _beam.Off();
         UpdateDirection(_aim.X < NowPos.X ? -1 : 1);
-        BossController.Warn(_glass.Position, _glass.Position + Vector3.Normalize(_aim - _glass.Position) * Length, ShootTime);
+        BossController.Warn(_glass.Position, _glass.Position + Vector3.Normalize(_aim - _glass.Position) * Length, Gathers);
     }
 
     private void Shine()

@@ -1,3 +1,5 @@
+using static Varno.Content.Mobs.BrickMole.EmState;
+
 namespace Varno.Content.Mobs;
 
 /// <summary>EM070. The Mole Brother without a gun: he bumps into people.</summary>
@@ -15,6 +17,7 @@ public class MoleBrother : BrickMole
     {
         base.Statuses();
         if (Waits) LeapsOut();
+        else On(RUN_LOOP, "run_loop").Sounds("mole_run").Each(Walk);
     }
 
     /// <summary>There is nothing in his paws.</summary>

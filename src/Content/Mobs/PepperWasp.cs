@@ -13,6 +13,8 @@ public class PepperWasp : PhasedEnemy
     [Part("ShootPoint")] private readonly Transform _holes = null!;
 
     protected readonly Patrol Round = new();
+    /// <summary>Somebody is as high as it is.</summary>
+    private bool _isLevel;
 
     public PepperWasp() => (AimPoint, Sight) = (new(0.2f, 0.6f, 0), new(10, 4));
 
@@ -32,13 +34,13 @@ public class PepperWasp : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Hover, "idle_loop").Each(FlyOn).Until(() => AiTimer.GetMillisecond() > Pause).Then(Shake);
+        On(Hover, "idle_loop").Each(FlyOn).Until(() => AiTimer.GetMillisecond() > Pause && (Round.Speed == 0 || _isLevel)).Then(Shake);
         On(Shake, "skill_03_loop").Sounds("wasp_shake").Enter(Stop).Each(() => Fire(0, _holes, Ahead)).Ticks(MaxMagazine).Then(Hover);
     }
 
     protected virtual void FlyOn()
     {
-        bool isLevel = Seek() && MathF.Abs(Target!.Transform.Position.Y - NowPos.Y) < Level;
-        Motion.Velocity = isLevel ? VInt3.zero : Round.Velocity(Controller.LogicPosition);
+        _isLevel = Seek() && MathF.Abs(Target!.Transform.Position.Y - NowPos.Y) < Level;
+        Motion.Velocity = _isLevel ? VInt3.zero : Round.Velocity(Controller.LogicPosition);
     }
 }

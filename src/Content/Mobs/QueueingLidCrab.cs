@@ -35,7 +35,7 @@ public class QueueingLidCrab : LidCrab
         On(Waits, "idle_loop").Enter(Hide).For(Settles).Then(1);
         On(Waits, 1, "idle_loop").Enter(Hide).Until(() => IsReady(0)).Then(2);
         On(Waits, 2, "skill_01").Sounds("crab_lid").Enter(Open).At(Shot, Spit).Then(1);
-        On(Fumes, "hurt_loop").Enter(Fume).For(Anger).Then(MainStatus.Idle);
+        On(Fumes, "hurt_loop").Enter(JoinFight).Enter(Fume).For(Anger).Then(MainStatus.Idle);
     }
 
     private void Fume()

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.SamovarSergeant.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM068. Stands there and turns to whoever is near: two shots from its taps, one above the other, or two rockets out of its lid. One kind has been told to do nothing.</summary>
+/// <summary>EM068. Stands there and turns to whoever is near: two shots from its taps, one above the other, or two rockets out of its lid.</summary>
 public class SamovarSergeant : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
@@ -18,29 +18,22 @@ public class SamovarSergeant : PhasedEnemy
 
     public SamovarSergeant() => (AimPoint, Sight, FallDownSE) = (new(0, 1, 0), new(20, 10), ["EnemySE", "em007_vorthel02"]);
 
-    private bool IsPassive => AiState == AI_STATE.mob_002;
-
     protected override void OnSpawned()
     {
-        if (!IsPassive) Arm(_body, 0);
+        Arm(_body, 0);
         Go(Idle);
     }
 
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(StopX).Each(Choose);
-        On(SK_1, "skill_01").Each(() => UpdateDirection()).At(0.3f, () => ShootTap(_upper)).At(0.8f, () => ShootTap(_lower)).Then(Idle);
+        On(SK_1, "skill_01").Sounds("samovar_taps").Each(() => UpdateDirection()).At(0.3f, () => ShootTap(_upper)).At(0.8f, () => ShootTap(_lower)).Then(Idle);
         On(SK_2, "skill_02").Enter(() => { UpdateDirection(); PlaySE("EnemySE", "em068_boil"); }).At(0.3f, ShootRockets).Then(Idle);
-    }
-
-    protected override void Begin(int status)
-    {
-        if (!IsPassive) base.Begin(status);
     }
 
     private void Choose()
     {
-        if (IsPassive || !Seek()) return;
+        if (!Seek()) return;
         UpdateDirection();
         if (IsReady(Rockets)) Decide(SK_2);
         else if (IsReady(Taps)) Decide(SK_1);

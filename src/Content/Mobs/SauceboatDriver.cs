@@ -69,7 +69,7 @@ public class SauceboatDriver : EnemyLoopBase
         bool isPassed = side != Side && side != _seen;
         _seen = side;
         Accelerate();
-        if (isPassed || Feels(Controller.collisionMask)) Go(Drift);
+        if (isPassed || Motion.AtPit || Feels(Controller.collisionMask)) Go(Drift);
         else if (AiTimer.GetMillisecond() > Pause && Feels(targetMask))
         {
             AiTimer.TimerStart();

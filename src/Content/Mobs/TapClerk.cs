@@ -24,7 +24,7 @@ public class TapClerk : PhasedEnemy
         for (int i = 0; i < Positions; i++)
         {
             int rise = i % 2;
-            On(Shoot, i, $"shoot{rise}").At(0.4f, () => Both(rise)).Then(Turn, i);
+            On(Shoot, i, $"shoot{rise}").Sounds("clerk_tap").At(0.4f, () => Both(rise)).Then(Turn, i);
             On(Turn, i, $"turn{rise}").Then(Shoot, (i + 1) % Positions);
         }
     }

@@ -23,10 +23,10 @@ public class YarnLouse : PhasedEnemy
     protected override void Statuses()
     {
         On(Roll, "roll_loop").Enter(() => Grow(0.8f)).Each(Fall).Until(() => HasGround).Then(1);
-        On(Roll, 1, "roll_loop").Enter(() => Advance(RollSpeed)).Until(() => Played >= Rounds && HasGround).Then(Open);
+        On(Roll, 1, "roll_loop").Sounds("louse_roll").Enter(() => Advance(RollSpeed)).Until(() => Played >= Rounds && HasGround).Then(Open);
         On(Open, "uncurl").Enter(StopX).Then(Morph);
         On(Morph, "stretch").Enter(() => Grow(1.2f)).Then(Walk);
-        On(Walk, "run_loop").Enter(() => Advance(WalkSpeed)).Each(Turn).Until(() => !HasGround).Then(Roll);
+        On(Walk, "run_loop").Sounds("louse_steps").Enter(() => Advance(WalkSpeed)).Each(Turn).Until(() => !HasGround).Then(Roll);
     }
 
     protected bool HasGround => Controller.BelowInBypassRange.Found;

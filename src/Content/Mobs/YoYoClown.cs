@@ -6,7 +6,7 @@ public class YoYoClown : PhasedEnemy
     private enum MainStatus { Spin }
 
     private const int MoveSpeed = 3000;
-    private const float Height = 4, BobSpeed = 3, Fastest = 8, Rest = 0.9f;
+    private const float HumSeconds = 0.7f, Height = 4, BobSpeed = 3, Fastest = 8, Rest = 0.9f;
 
     [Part("CollideBullet")] private readonly CollideBullet _lower = null!;
     [Part("UpperBullet")] private readonly CollideBullet _upper = null!;
@@ -22,6 +22,7 @@ public class YoYoClown : PhasedEnemy
         Arm(_upper, 0);
         _bob.Between(Rest, Height);
         Advance(MoveSpeed);
+        SoundSource.AddLoopSE("EnemySE", "yoyo_string", HumSeconds);
         Go(MainStatus.Spin);
     }
 

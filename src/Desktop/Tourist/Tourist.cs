@@ -27,6 +27,12 @@ internal sealed class Tourist(string assets)
     /// <summary>His wounds stay, as a player's do.</summary>
     public bool IsMortal { get; init; }
 
+    /// <summary>Somebody who plays badly.</summary>
+    public ClumsyHands? Hands { get; init; }
+
+    /// <summary>Seconds from the end, where he has been nearest to it.</summary>
+    public float Nearest => _nearest;
+
     /// <summary>Where he is and what he is doing, for whoever wonders why he doesn't get on.</summary>
     public string Whereabouts { get; private set; } = "nowhere yet";
 
@@ -91,6 +97,7 @@ internal sealed class Tourist(string assets)
         if (stands) _stoodAt = GameTime.Now;
         // Kicks between two walls can go on forever: down, and once more.
         else if (GameTime.Now - _stoodAt > LongestClimb) (way, leaps) = (0, false);
+        if (Hands is not null) (way, leaps) = Hands.Press(_tick, way, leaps);
         way = Steady(way);
         Keyboard.Feed("Right", way > 0);
         Keyboard.Feed("Left", way < 0);

@@ -47,6 +47,14 @@ public sealed partial class InputField : Selectable, IDrag
     /// <summary>Begins typing.</summary>
     public void Activate() => UiInput.Selected = SceneObject;
 
+    /// <summary>Ends typing in whichever field gets it; false if there is none.</summary>
+    public static bool EndTyping()
+    {
+        if (UiInput.Selected?.Get<InputField>() is not { IsActive: true }) return false;
+        UiInput.Selected = null;
+        return true;
+    }
+
     private void Take(string text, int caret)
     {
         (_value, _caret, _mark) = (text, caret, caret);

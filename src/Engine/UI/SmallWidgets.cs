@@ -92,6 +92,8 @@ public sealed class RedMark : Component
 public sealed class TabLabel : Component
 {
     [TemplateField] public Text? Label { get; set; }
+    /// <summary>Takes the label's colours.</summary>
+    [TemplateField] public Image? Icon { get; set; }
     /// <summary>Colours of the theme.</summary>
     [TemplateField] public string On { get; set; } = "text";
     [TemplateField] public string Off { get; set; } = "quiet-bright-text";
@@ -102,9 +104,13 @@ public sealed class TabLabel : Component
     {
         if (Label is not { } label) return;
         (float seconds, Ease ease) = Theme.Motion("state");
-        Tweens.CancelOwner(label.SceneObject);
-        if (blend && seconds > 0) label.TweenColor(Theme.Color(on ? On : Off), seconds).With(ease).IgnoreTimeScale();
-        else label.Color = Theme.Color(on ? On : Off);
+        foreach (Graphic? part in new Graphic?[] { label, Icon })
+        {
+            if (part is null) continue;
+            Tweens.CancelOwner(part.SceneObject);
+            if (blend && seconds > 0) part.TweenColor(Theme.Color(on ? On : Off), seconds).With(ease).IgnoreTimeScale();
+            else part.Color = Theme.Color(on ? On : Off);
+        }
         if (Room > 0) label.RectTransform.OffsetMin = label.RectTransform.OffsetMin with { X = on ? Room : -label.RectTransform.OffsetMax.X };
     }
 }

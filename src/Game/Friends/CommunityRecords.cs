@@ -67,10 +67,8 @@ public sealed class SocketChatLogInfo
 /// <summary>A row of a ranking; <see cref="m_Rank"/> counts from 0.</summary>
 public sealed class SocketRankingInfo
 {
-    public int m_Index, m_Rank;
-    public string m_PlayerId = "", m_PlayerName = "";
-    public int m_Score;
-    public int m_PlayerModelID, m_BestWeaponModelID, m_MainWeaponModelID, m_PlayerModelSkin, m_BestWeaponModelSkin, m_MainWeaponModelSkin;
+    public int m_Rank, m_Score, m_BestWeaponModelID, m_MainWeaponModelID;
+    public string m_PlayerId = "";
 }
 
 /// <summary>The player's own place in a ranking.</summary>

@@ -21,7 +21,6 @@ public sealed partial class FriendHelper
         switch (about)
         {
             case CommunityMessageType.Friend:
-                DisplayHint = true;
                 FriendsChanged((FriendMessageType)notice.SendValue);
                 break;
             case CommunityMessageType.BattleInvite or CommunityMessageType.FriendBattleInvite:

@@ -46,7 +46,6 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
             if (follow == 1)
                 Community.dicFriendFollow[id] = new() { FriendPlayerID = id, Status = (UserStatus)busy, Busy = busy, Follow = follow, FriendPlayerHUD = hud };
         }
-        SAVE_INT[(int)DISPLAY_HINT_CHECK_POINT.FRIEND_COUNT] = Community.dicFriend.Count;
         TellChanged();
     }
 
@@ -93,7 +92,6 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
                 TargetPlayerID = rs.FriendID(i), InviteMessage = rs.FriendMessage(i), Busy = i < rs.FriendBusyLength ? rs.FriendBusy(i) : 0,
                 FriendPlayerHUD = Hud(rs.FriendID(i), rs.PlayerHUD, rs.PlayerHUDLength, i),
             };
-        SAVE_INT[(int)DISPLAY_HINT_CHECK_POINT.INVITE_RECEIVE] = Community.dicFriendInviteReceive.Count;
         OnUpdateDisplayHint(1);
         TellChanged();
     }
@@ -121,7 +119,6 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
                 if (taken.Contains(id)) Community.RewardUsedCount++;
                 else Community.dicFriendRewardReceive[id] = new() { PlayerID = id, FriendPlayerHUD = Hud(id, rs.PlayerHUD, rs.PlayerHUDLength, i) };
             }
-            SAVE_INT[(int)DISPLAY_HINT_CHECK_POINT.REWARD_RECEIVE] = Community.dicFriendRewardReceive.Count;
             OnUpdateDisplayHint(2);
             TellChanged();
         });

@@ -70,8 +70,8 @@ public sealed class RankingHelper : ManagedSingleton<RankingHelper>
         var kind = (RankType)rs.RankType;
         (FriendFlag ? dicPlayerFriendRank : dicPlayerRank)[kind] =
             new() { m_RankType = kind, m_Rank = rs.PlayerRank, m_Score = rs.PlayerScore, m_TotalCount = rs.RankTotalCount, m_ServerID = rs.ServerID };
-        int count = Shortest(rs.PlayerIDLength, rs.PlayerNameLength, rs.ScoreListLength, rs.ValueListLength, rs.PlayerHUDLength);
-        (FriendFlag ? dicFriendRankingList : dicRankingList)[kind] = Rows(count, 0, rs.PlayerID, rs.PlayerName, rs.ScoreList, rs.ValueList, rs.PlayerHUD);
+        int count = Shortest(rs.PlayerIDLength, rs.ScoreListLength, rs.ValueListLength, rs.PlayerHUDLength);
+        (FriendFlag ? dicFriendRankingList : dicRankingList)[kind] = Rows(count, 0, rs.PlayerID, rs.ScoreList, rs.ValueList, rs.PlayerHUD);
         OnRetrieveRankingListLoop();
     }
 
@@ -92,8 +92,8 @@ public sealed class RankingHelper : ManagedSingleton<RankingHelper>
     private void OnCreateRSTopRankMyNearGetListCallback(object? res)
     {
         if (res is not RSTopRankMyNearGetList { Result: (int)Code.COMMUNITY_TOP_RANK_GET_LIST_SUCCESS } rs) return;
-        int count = Shortest(rs.PlayerIDLength, rs.PlayerNameLength, rs.ScoreListLength, rs.ValueListLength, rs.PlayerHUDLength);
-        dicPersonalRankingList[(RankType)rs.RankType] = Rows(count, rs.Start, rs.PlayerID, rs.PlayerName, rs.ScoreList, rs.ValueList, rs.PlayerHUD);
+        int count = Shortest(rs.PlayerIDLength, rs.ScoreListLength, rs.ValueListLength, rs.PlayerHUDLength);
+        dicPersonalRankingList[(RankType)rs.RankType] = Rows(count, rs.Start, rs.PlayerID, rs.ScoreList, rs.ValueList, rs.PlayerHUD);
         OnRetrievePersonalRankingListLoop();
     }
 
@@ -107,20 +107,14 @@ public sealed class RankingHelper : ManagedSingleton<RankingHelper>
     }
 
     /// <summary>The rows of an answer. Players of whom no summary is known are left out; the others keep their places.</summary>
-    private static List<SocketRankingInfo> Rows(
-        int count, int start, Func<int, string> ids, Func<int, string> names, Func<int, int> scores, Func<int, int> values, Func<int, string> huds)
+    private static List<SocketRankingInfo> Rows(int count, int start, Func<int, string> ids, Func<int, int> scores, Func<int, int> values, Func<int, string> huds)
     {
         var rows = new List<SocketRankingInfo>(count);
         for (int i = 0; i < count; i++)
         {
             SocketHelper.Instance.UpdateHUD(ids(i), huds(i));
-            if (!Community.dicHUD.TryGetValue(ids(i), out SocketPlayerHUD? hud)) continue;
-            rows.Add(new()
-            {
-                m_Index = i, m_Rank = start + i, m_PlayerId = ids(i), m_PlayerName = names(i), m_Score = scores(i), m_BestWeaponModelID = values(i),
-                m_PlayerModelID = hud.m_StandbyCharID, m_PlayerModelSkin = hud.m_StandbyCharSkin,
-                m_MainWeaponModelID = hud.m_MainWeaponID, m_MainWeaponModelSkin = hud.m_MainWeaponSkin,
-            });
+            if (Community.dicHUD.TryGetValue(ids(i), out SocketPlayerHUD? hud))
+                rows.Add(new() { m_Rank = start + i, m_PlayerId = ids(i), m_Score = scores(i), m_BestWeaponModelID = values(i), m_MainWeaponModelID = hud.m_MainWeaponID });
         }
         return rows;
     }

@@ -95,8 +95,6 @@ public sealed partial class VarnoCommunityManager
     }
 
     public int GetWeaponPower(int wid) => StatusHelper.Instance.GetWeaponStatus(wid).nBattlePower;
-    public int GetWeaponRarity(int wid) => Tables.GetWeaponTable(wid)?.n_RARITY ?? 0;
-    public int GetWeaponSatr(int wid) => Net.dicWeapon.GetValueOrDefault(wid)?.netInfo?.Star ?? 0;
 
     public void SetPlayerHUD(int serverId, string name, string info) => Client.SendProtocol(FlatBufferCCHelper.CreateRQSetPlayerHUD(serverId, name, info));
 

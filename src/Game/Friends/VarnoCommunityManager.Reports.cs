@@ -1,5 +1,3 @@
-using Varno.Game.Rooms;
-
 namespace Varno.Game.Friends;
 
 /// <summary>What the player does that others hear of: fights, meets somebody, asks somebody into a room.</summary>
@@ -43,17 +41,4 @@ public sealed partial class VarnoCommunityManager
             ? FlatBufferCCHelper.CreateRQFriendBattleInvite(inviteId, text, Invited) : FlatBufferCCHelper.CreateRQBattleInvite(inviteId, text, Invited));
     }
 
-    /// <summary>Puts a player's portrait into a place, instead of what was there.</summary>
-    public void SetPlayerIcon(Transform parent, int icon, Vector3 scale, bool bOwn, Callback? cb = null)
-    {
-        for (int i = parent.ChildCount - 1; i >= 0; i--) Remove(parent.Child(i).SceneObject);
-        const string Portrait = "PlayerIconBase";
-        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(AssetBundleScriptableObject.Instance.m_uiPath + Portrait, Portrait, template =>
-        {
-            if (template is null || !Exists(parent.SceneObject)) return;
-            SceneObject copy = template.Copy(parent);
-            copy.Get<PlayerIconBase>()?.Setup(icon, bOwn, cb);
-            copy.Transform.LocalScale = scale;
-        }, AssetsBundleManager.AssetKeepMode.KEEP_IN_SCENE);
-    }
 }

@@ -87,6 +87,15 @@ public sealed class CrusadeSystem : Singleton<CrusadeSystem>
         TakeAlong(LastSelectedGuardianBuffIndex);
     }
 
+    /// <summary>Forgets the account that was logged in, also what it hasn't looked at yet.</summary>
+    public void Reset()
+    {
+        (EventID, EventStartTime, EventEndTime, CanPlayThisEvent, PlayerInfoCache) = (0, 0, 0, false, null);
+        (BattleRecordListCache, OnTimeRecordListCache) = ([], []);
+        RewardCache.Clear();
+        Meet(null, []);
+    }
+
     /// <summary>Lets a beaten guard lend a hand against the giant.</summary>
     public void TakeAlong(int guard)
     {

@@ -187,18 +187,24 @@ public sealed class GuildMainSceneController : VarnoSceneController
             else
             {
                 Transform eye = _modelCamera.Transform;
-                Tweens.Value(this, eye.LocalPosition, houses[(int)which].LocalPosition + Doorstep, MoveTime, (Vector3 place) => eye.LocalPosition = place).With(Ease.QuadIn);
+                Tweens.Value(_modelCamera, eye.LocalPosition, houses[(int)which].LocalPosition + Doorstep, MoveTime, (Vector3 place) => eye.LocalPosition = place).With(Ease.QuadIn);
                 GuildUIHelper.OpenLoadingUI(() => Open(screen), MoveTime);
             }
         }, Unlock));
     }
 
-    private void Open(ScreenId screen) => UI.Open(new ScreenId<VarnoUIBase>(screen.Layout), page =>
+    private void Open(ScreenId screen)
     {
-        if (Guild.HasGuild) page.Setup();
-        else page.loadedCB += page.OnClickCloseBtn;
+        if (Guild.HasGuild) Show(screen);
+        // Sent away on the way in: the player hears of it now.
+        else GuildUIHelper.CloseLoadingUI(Unlock, FadeOut);
+    }
+
+    private void Show(ScreenId screen) => UI.Open(new ScreenId<VarnoUIBase>(screen.Layout), page =>
+    {
+        page.Setup();
         SetRender(false);
-        Tweens.CancelOwner(this);
+        Tweens.CancelOwner(_modelCamera);
         _modelCamera.Transform.LocalPosition = _eye;
         GuildUIHelper.CloseLoadingUI(Unlock, FadeOut);
     }, closed: () =>

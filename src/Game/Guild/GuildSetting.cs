@@ -13,10 +13,8 @@ public sealed class GuildSetting
     public int RankupScore { get; }
     public int RankupMoney { get; }
     public int MaxPowerTowerLevel { get; }
-    /// <summary>The steps of the donation box, the lowest first. They are read only where somebody asks for them, as is the amount that fills the box.</summary>
+    /// <summary>The steps of the donation box, the lowest first. They are read only where somebody asks for them.</summary>
     public List<GuildZuquakDonateSetting> ZuquakDonateSettings { get; } = [];
-    public int ZuquakDonateGroup { get; }
-    public int ZuquakDonateValueMax { get; }
     // How the houses look; empty for one that isn't there yet.
     public string ModelNameLobby { get; }
     public string ModelNameGuildBoss { get; }
@@ -29,11 +27,7 @@ public sealed class GuildSetting
         (RankupScore, RankupMoney, MaxPowerTowerLevel) = (row.n_GUILD_INTEGRAL, row.n_GUILD_MONEY, row.n_POWER_UPMAX);
         (ModelNameLobby, ModelNameGuildBoss) = (Model(row.s_GUILD_MODEL_1), Model(row.s_GUILD_MODEL_2));
         (ModelNameWanted, ModelNamePowerTower) = (Model(row.s_GUILD_MODEL_3), Model(row.s_GUILD_MODEL_4));
-        if (!withDonations) return;
-        (ZuquakDonateGroup, ZuquakDonateValueMax) = (row.n_GUILD_BOX, 1);
-        if (!GuildZuquakDonateSetting.TryGetSettingsByGroup(row.n_GUILD_BOX, out List<GuildZuquakDonateSetting>? steps)) return;
-        ZuquakDonateSettings = steps;
-        ZuquakDonateValueMax = steps[^1].Threshold;
+        if (withDonations && GuildZuquakDonateSetting.TryGetSettingsByGroup(row.n_GUILD_BOX, out List<GuildZuquakDonateSetting>? steps)) ZuquakDonateSettings = steps;
 
         static string Model(string name) => name == "null" ? "" : name;
     }
@@ -43,13 +37,13 @@ public sealed class GuildSetting
 }
 
 /// <summary>A step of the donation box: from so much on, everybody may draw.</summary>
-public sealed record GuildZuquakDonateSetting(int GroupId, int Threshold, int GachaId)
+public sealed record GuildZuquakDonateSetting(int Threshold, int GachaId)
 {
     private const int Steps = 4;
 
     public static bool TryGetSettingsByGroup(int group, [NotNullWhen(true)] out List<GuildZuquakDonateSetting>? steps)
     {
-        steps = [.. Data.BOXGACHA_TABLE_DICT.Values.Where(box => box.n_GROUP == group).OrderBy(box => box.n_PRE).Select(box => new GuildZuquakDonateSetting(group, box.n_PRE, box.n_GACHA))];
+        steps = [.. Data.BOXGACHA_TABLE_DICT.Values.Where(box => box.n_GROUP == group).OrderBy(box => box.n_PRE).Select(box => new GuildZuquakDonateSetting(box.n_PRE, box.n_GACHA))];
         if (steps.Count == Steps) return true;
         Log.Error($"ZuquakDonateSetting Count of Group {group} Mismatch : {steps.Count} != {Steps}");
         steps = null;

@@ -254,8 +254,15 @@ public sealed partial class GuildSystem
                 Notice("GUILD_HALL_WARN3", () => OnSocketGuildRemovedEvent?.Invoke());
                 break;
             case SocketGuildEventType.MemberPrivilegeChanged when Is(out GuildEventMemberPrivilegeChanged? changed):
-                if (Array.Exists(changed.ChangedPrivilegeInfos, m => m.MemberId == Self)) ReqGetGuildInfo(false, () => OnSocketMemberPrivilegeChangedEvent?.Invoke(true));
-                else OnSocketMemberPrivilegeChangedEvent?.Invoke(false);
+                if (Array.Exists(changed.ChangedPrivilegeInfos, m => m.MemberId == Self))
+                {
+                    TakeNewPost();
+                    break;
+                }
+                foreach (GuildEventMemberPrivilegeChangedInfo post in changed.ChangedPrivilegeInfos)
+                    if (TryGetMemberInfo(post.MemberId, out NetMemberInfo? member)) member.Privilege = post.NewPrivilege;
+                MemberInfoListCache = _members;
+                OnSocketMemberPrivilegeChangedEvent?.Invoke(false);
                 break;
             case SocketGuildEventType.HeaderPowerChanged when Is(out GuildEventHeaderPowerChanged? granted):
                 if (GuildInfoCache is { } guild) guild.HeaderPower = granted.NewHeaderPower;
@@ -271,16 +278,26 @@ public sealed partial class GuildSystem
         bool Is<T>([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? details) where T : GuildEventDataBase => JsonHelper.TryDeserialize(json, out details);
     }
 
-    /// <summary>Tells the player what ends a membership, but not on the way into one of the guild's houses.</summary>
-    private static void Notice(string key, Action told)
+    private void TakeNewPost() => ReqGetGuildInfo(false, () => OnSocketMemberPrivilegeChangedEvent?.Invoke(true));
+
+    /// <summary>Tells the player what ends a membership, but not on the way into one of the guild's houses. Whoever is inside goes home first, whatever is open there.</summary>
+    private void Notice(string key, Action told)
     {
         if (GuildUIHelper.IsStateLocked) GuildUIHelper.OnStateUnlockedEvent += Tell;
         else Tell();
 
         void Tell()
         {
-            VarnoGameManager.ShowTipDialogByKey(key, TIP_DIALOG_TIME);
             told();
+            if (MainSceneController is not null) CloseGuildLobbyScene(Say, GoHome);
+            else
+            {
+                if (UI.IsOpen(GuildScreens.Siege)) GoHome();
+                Say();
+            }
         }
+
+        void Say() => VarnoGameManager.ShowTipDialogByKey(key, TIP_DIALOG_TIME);
+        static void GoHome() => UIManager.Instance.BackToHometop(true, true);
     }
 }

@@ -10,11 +10,11 @@ public sealed partial class GuildSystem
     private static readonly string[] Scenery = ["texture/2d/ui/guildworks"];
 
     // Each tells how the server has answered; the screens decide what that means to them.
-    public event Action<Code>? OnGetCheckGuildStateEvent, OnGetGuildInfoEvent, OnCreateGuildEvent, OnJoinGuildEvent, OnCancelJoinGuildEvent, OnLeaveGuildEvent, OnRemoveGuildEvent;
+    public event Action<Code>? OnGetGuildInfoEvent, OnCreateGuildEvent, OnJoinGuildEvent, OnCancelJoinGuildEvent, OnLeaveGuildEvent, OnRemoveGuildEvent;
     public event Action<Code>? OnGetMemberInfoListEvent, OnGetApplyGuildListEvent, OnGetInviteGuildListEvent, OnAgreeGuildInviteEvent, OnRefuseGuildInviteEvent, OnSearchGuildEvent;
     public event Action<Code>? OnInvitePlayerEvent, OnCancelInvitePlayerEvent, OnGetInvitePlayerListEvent, OnGetApplyPlayerListEvent, OnAgreePlayerApplyEvent, OnRefusePlayerApplyEvent;
     public event Action<Code>? OnChangeMemberPrivilegeEvent;
-    /// <summary>Who has been sent away.</summary>
+    /// <summary>Who has been sent away, or should have been.</summary>
     public event Action<Code, string>? OnKickMemberEvent;
     // With the changed guild; without one when the server refused.
     public event Action<Code, NetGuildInfo?>? OnRankupGuildEvent, OnEditBadgeEvent, OnChangeGuildNameEvent, OnChangeGuildPowerDemandEvent, OnChangeGuildApplyTypeEvent;
@@ -23,7 +23,7 @@ public sealed partial class GuildSystem
     /// <summary>The rank and the amount at which the donation box stood, what was drawn from it, and who gave most.</summary>
     public event Action<Code, int, int, List<NetZuquakBoxGachaRecord>?, string>? OnGetZuquakBoxGachaRecordEvent;
     public event Action<Code, List<NetRewardInfo>?>? OnGetZuquakRewardEvent;
-    /// <summary>The player goes over to the guild's house.</summary>
+    /// <summary>The player goes over to the house of a guild that has said yes.</summary>
     public event Action? OnConfirmChangeSceneEvent;
 
     /// <summary>Sends a request. Every code but the expected one is explained to the player before <paramref name="otherwise"/> hears of it.</summary>
@@ -63,13 +63,14 @@ public sealed partial class GuildSystem
         ListenToServer();
         Ask(new GuildCheckGuildStateReq(), Code.GUILD_CHECK_GUILD_STATE_SUCCESS, answer =>
         {
-            // The player may have been sent away while nobody was there to hear of it.
-            if (answer.GuildId == GUILD_ID_UNDEFINED && GuildInfoCache is not null) ClearCacheData();
+            bool isLost = HasGuild && answer.GuildId != GuildId;
+            if (isLost) ClearCacheData();
             EnterGuild(answer.GuildId);
             (HasInviteGuild, HasZuquakReward) = (answer.HasInviteGuild > 0, answer.HasZuquakReward > 0);
             SendSocketSetGuildIdReq(GuildId, false);
             Hint();
-            OnGetCheckGuildStateEvent?.Invoke(Code.GUILD_CHECK_GUILD_STATE_SUCCESS);
+            // The player has been sent away while nobody was there to hear of it.
+            if (isLost) Notice("GUILD_HALL_WARN2", () => OnSocketMemberKickedEvent?.Invoke(Self, true));
             answered?.Invoke();
         }, failed: failed);
     }
@@ -78,7 +79,7 @@ public sealed partial class GuildSystem
     public void ReqGetGuildInfo(bool enterScene, Action? answered = null, Action? failed = null) => Ask(new GuildGetGuildInfoReq(), Code.GUILD_GET_INFO_SUCCESS, answer =>
     {
         GuildInfoCache = answer.GuildInfo;
-        (BuildingInfoListCache, MemberInfoListCache) = (answer.BuildingInfo, answer.MemberInfo);
+        MemberInfoListCache = answer.MemberInfo;
         (InvitePlayerListCache, ApplyPlayerListCache) = (answer.InviteInfoList, answer.ApplyInfoList);
         Hint();
         RefreshGuildSetting();
@@ -110,7 +111,7 @@ public sealed partial class GuildSystem
         GuildName = name, Introduction = introduction, Board = announcement, Badge = badge, BadgeColor = Degrees(color), ApplyType = applyType, PowerDemand = powerDemand,
     }, Code.GUILD_CREATE_SUCCESS, answer =>
     {
-        TakeOver(answer.GuildInfo, answer.BuildingInfo, answer.MemberInfo);
+        TakeOver(answer.GuildInfo, answer.MemberInfo);
         SendSocketSetGuildIdReq(GuildId, true);
         PublishGuild();
         TellOfSelf();
@@ -132,7 +133,7 @@ public sealed partial class GuildSystem
                     ApplyGuildListCache = answer.ApplyGuildInfoList;
                     break;
                 case Code.GUILD_JOIN_FREE_ADD_SUCCESS:
-                    TakeOver(answer.GuildInfo, answer.BuildingInfo, answer.MemberInfo);
+                    TakeOver(answer.GuildInfo, answer.MemberInfo);
                     SendSocketSetGuildIdReq(GuildId, true);
                     TellOfSelf();
                     break;
@@ -144,10 +145,10 @@ public sealed partial class GuildSystem
         }
     }
 
-    private void TakeOver(NetGuildInfo? guild, List<NetBuildingInfo> buildings, List<NetMemberInfo> members)
+    private void TakeOver(NetGuildInfo? guild, List<NetMemberInfo> members)
     {
         GuildInfoCache = guild;
-        (BuildingInfoListCache, MemberInfoListCache) = (buildings, members);
+        MemberInfoListCache = members;
         RefreshGuildSetting();
     }
 
@@ -239,7 +240,7 @@ public sealed partial class GuildSystem
                     InvitationsChanged(answer.InviteGuildInfoList, () => OnAgreeGuildInviteEvent?.Invoke(code));
                     return;
                 case Code.GUILD_AGREE_INVITE_SUCCESS:
-                    TakeOver(answer.GuildInfo, answer.BuildingInfo, answer.MemberInfo);
+                    TakeOver(answer.GuildInfo, answer.MemberInfo);
                     (ApplyPlayerListCache, InvitePlayerListCache) = (answer.ApplyInfoList, answer.InviteInfoList);
                     Hint();
                     SendSocketSetGuildIdReq(GuildId, true);
@@ -379,12 +380,11 @@ public sealed partial class GuildSystem
         SendSocketSetGuildPlayerIdReq(GuildId, answer.PlayerID, false);
         OnKickMemberEvent?.Invoke(Code.GUILD_KICK_MEMBER_SUCCESS, answer.PlayerID);
         SendSocketGuildEvent(new GuildEventMemberKicked { MemberId = answer.PlayerID });
-    });
+    }, code => OnKickMemberEvent?.Invoke(code, playerId));
 
     /// <summary>Has the server look whether the leader has been away for too long.</summary>
     public void ReqCheckReplaceLeader()
     {
-        if (DisableCheckLeaderReplace) return;
         // Whatever else the answer is, nobody needs to hear of it.
         Net.Send(new GuildCheckReplaceLeaderReq(), answer =>
         {
@@ -392,6 +392,8 @@ public sealed partial class GuildSystem
             TellOfMember(answer.OldLeaderID, GuildId, (int)GuildPrivilege.GuildMember);
             TellOfMember(answer.NewLeaderID, GuildId, (int)GuildPrivilege.GuildLeader);
             SendSocketMemberPrivilegeChangedEvent((answer.OldLeaderID, (int)GuildPrivilege.GuildMember), (answer.NewLeaderID, (int)GuildPrivilege.GuildLeader));
+            // News don't go back to whoever sends them.
+            if (answer.NewLeaderID == Self) TakeNewPost();
         }, refused: _ => { });
     }
 
@@ -485,6 +487,10 @@ public sealed partial class GuildSystem
             Code.WANTED_HELP_CHARACTER_USED_FAIL => "GUILD_WANTED_WARN_7",
             Code.WANTED_START_HELP_COUNT_NOT_ENOUGH_FAIL => "GUILD_WANTED_WARN_4",
             >= Code.WANTED_GO_CONDITION_1_FAIL and <= Code.WANTED_GO_CONDITION_4_FAIL => "GUILD_WANTED_INCOMPATIBLE",
+            Code.GUILD_KICK_PRIVILEGE_FAIL or Code.GUILD_NOT_LEADER => "GUILD_PERMISSION_REVOKED",
+            Code.GUILD_APPLIED_FAIL => "GUILD_SCAN_CHECK",
+            Code.WANTED_RECEIVED_FAIL or Code.WANTED_STARTED_FAIL or Code.WANTED_FINISH_TIME_ERROR or Code.WANTED_NOT_STARTED_YET_FAIL or Code.WANTED_HELP_CHARACTER_STAR_COUNT_FAIL => "GUILD_WANTED_RENEW",
+            Code.WANTED_START_STAR_NOT_ENOUGH_FAIL => "GUILD_WANTED_INCOMPATIBLE",
             Code.GUILD_HALLINVITE_MAX_ERROR => "GUILD_HALL_INVITEOVER",
             _ => null,
         };
@@ -508,6 +514,13 @@ public sealed partial class GuildSystem
         VarnoSceneManager.Instance.AdditiveScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () => GuildUIHelper.CloseLoadingUI(callback, LoadingFade), Scenery);
     }, LoadingFade);
 
+    /// <summary>Goes to the guild's house and straight on into one of its rooms. Lessons about the square wait until the player comes out.</summary>
+    public void GoInto(Action<GuildMainSceneController> enter) => GuildUIHelper.LockState(() => OpenGuildLobbyScene(() =>
+    {
+        if (MainSceneController is { } square) enter(square);
+        else GuildUIHelper.UnlockState();
+    }));
+
     /// <param name="left">Runs in the dark, as soon as the house is gone.</param>
     public void CloseGuildLobbyScene(Callback? callback, Callback? left = null) => GuildUIHelper.OpenLoadingUI(() => VarnoSceneManager.Instance.UnloadScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () =>
     {
@@ -519,7 +532,11 @@ public sealed partial class GuildSystem
     /// <summary>Tells the player that a guild has said yes, and goes to its house.</summary>
     public void ConfirmChangeScene() => UI.Open(CommonUI.Id, box => box.SetupConfirmByKey("COMMON_TIP", "GUILD_JOINED", "COMMON_OK", () =>
     {
-        ReqGetGuildInfo(true);
+        ReqGetGuildInfo(false, () =>
+        {
+            // Whatever was open on the way to a guild is done with.
+            if (HasGuild) GuildUIHelper.OpenLoadingUI(() => UIManager.Instance.BackToHometop(true, true, () => OpenGuildLobbyScene(null)), LoadingFade);
+        });
         OnConfirmChangeSceneEvent?.Invoke();
     }));
 }

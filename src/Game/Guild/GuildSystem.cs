@@ -30,8 +30,6 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
 
     /// <summary>The guild's rank up to which the player has seen its rise.</summary>
     public int GuildRankRead { get; private set; }
-    /// <summary>Nobody checks whether the leader has been away too long.</summary>
-    public bool DisableCheckLeaderReplace { get; set; }
 
     /// <summary>What the guild's rank allows.</summary>
     public GuildSetting? GuildSetting { get; private set; }
@@ -50,8 +48,6 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
             if (value is not null && isFirst) ReqCheckReplaceLeader();
         }
     }
-
-    public List<NetBuildingInfo> BuildingInfoListCache { get; private set; } = [];
 
     /// <summary>Those with a post come first, then the stronger ones, then those who are there.</summary>
     public List<NetMemberInfo> MemberInfoListCache
@@ -116,7 +112,6 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
     {
         HasZuquakReward = false;
         GuildInfoCache = null;
-        BuildingInfoListCache = [];
         GuildSetting = null;
         MemberInfoListCache = [];
         InvitePlayerListCache = [];

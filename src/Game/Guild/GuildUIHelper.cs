@@ -6,7 +6,7 @@ namespace Varno.Game.Guild;
 public static class GuildUIHelper
 {
     /// <summary>Seconds.</summary>
-    public const float LOADING_FADE_TIME = 0.3f;
+    public const float LOADING_FADE_TIME = 0.12f;
 
     static GuildUIHelper() => Statics.OnReset(() => (IsLoadingUIOpened, IsStateLocked, OnStateUnlockedEvent) = (false, false, null));
 
@@ -63,27 +63,6 @@ public static class GuildUIHelper
         waiting?.Invoke();
         IsStateLocked = false;
     }
-
-    /// <summary>Lets the player go on after a fault on the way.</summary>
-    public static void ForceUnlockState()
-    {
-        Log.Error("ForceUnlockState");
-        UnlockState();
-        UIManager.Instance.Block(false);
-        UIManager.Instance.Connecting(false);
-    }
-
-    /// <summary>Shows who a player is, as far as that is known. A place that is used again keeps no old portrait.</summary>
-    public static void SetPlayerHUDData(string playerId, Text textName, Text textLevel, Transform iconRoot, float iconScale)
-    {
-        SocketPlayerHUD? hud = VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(playerId);
-        (textName.Value, textLevel.Value) = hud is null ? ("---", "Lv-") : (Player.NameOf(hud.m_Name), $"Lv{hud.m_Level}");
-        for (int i = iconRoot.ChildCount - 1; i >= 0; i--) Component.Remove(iconRoot.Child(i).SceneObject);
-        if (hud is not null) CommonAssetHelper.LoadPlayerIcon(iconRoot, icon => CommonUIHelper.SetPlayerIcon(icon, hud.m_IconNumber, iconScale));
-    }
-
-    public static void SetPlayerHUDData(string playerId, Text textName, Text textLevel, SceneObject iconRoot, float iconScale) =>
-        SetPlayerHUDData(playerId, textName, textLevel, iconRoot.Transform, iconScale);
 
     public static void SetOnlineStatus(string playerId, OnlineStatusHelper status) =>
         status.SetOnlineStatus(GuildSystem.Instance.PlayerBusyStatusCache.GetValueOrDefault(playerId));

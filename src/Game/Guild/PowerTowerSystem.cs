@@ -138,11 +138,11 @@ public sealed class PowerTowerSystem : Singleton<PowerTowerSystem>
         }
     }
 
-    /// <summary>The fires that help the player in a stage now.</summary>
+    /// <summary>The fires that help the player in a stage now; those of a lost guild don't.</summary>
     public List<PowerPillarInfoData> GetEffectivePowerPillarInfoDataList(STAGE_TABLE? stage)
     {
         DateTime now = VarnoGameManager.Instance.ServerTimeNowUTC;
-        return PowerPillarInfoDataListCache.FindAll(fire => fire.OreInfo is { } ore && Helps(ore, stage) && fire.ExpireTime > now);
+        return !GuildSystem.Instance.HasGuild ? [] : PowerPillarInfoDataListCache.FindAll(fire => fire.OreInfo is { } ore && Helps(ore, stage) && fire.ExpireTime > now);
     }
 
     /// <summary>Whether an ore that burns does anything for those who are in a stage.</summary>

@@ -1,5 +1,6 @@
 using Varno.Game.Friends;
 using Varno.Game.Heroes;
+using Varno.Game.Stages;
 
 namespace Varno.Game.Guild;
 
@@ -54,7 +55,7 @@ public sealed class WantedSystem : Singleton<WantedSystem>
         UsedHelpCount = answer.HelpCount;
         Take(answer.WantedInfo);
         started();
-    });
+    }, Renew);
 
     /// <param name="isBoost">Pays crystals for what isn't finished yet.</param>
     /// <param name="received">Hears what the crew has brought, and how well it went.</param>
@@ -64,10 +65,17 @@ public sealed class WantedSystem : Singleton<WantedSystem>
         if (GuildSystem.Instance.GuildInfoCache is { } guild) guild.Score = answer.GuildScore;
         Take(answer.WantedInfo);
         received(answer.RewardEntities?.RewardList ?? [], (WantedSuccessType)answer.SuccessType);
-    });
+    }, Renew);
 
     /// <summary>Pays crystals for another errand.</summary>
-    public void ReqRefreshWantedSlot(int slot) => GuildSystem.Ask(new RefreshWantedSlotReq { Slot = (sbyte)slot }, Code.WANTED_REFRESH_SLOT_SUCCESS, answer => Take(answer.WantedInfo));
+    public void ReqRefreshWantedSlot(int slot) => GuildSystem.Ask(new RefreshWantedSlotReq { Slot = (sbyte)slot }, Code.WANTED_REFRESH_SLOT_SUCCESS, answer => Take(answer.WantedInfo), Renew);
+
+    /// <summary>What the server refuses, it knows better: the player may have done it elsewhere.</summary>
+    private void Renew(Code code)
+    {
+        if (code == Code.WANTED_START_PLAYERAP_NOT_ENOUGH) StageHelper.OfferEnergy();
+        else if (code >= Code.WANTED_CHARACTER_USED_FAIL) ReqRetrieveWantedInfo();
+    }
 
     private void Take(NetWantedInfo? changed)
     {

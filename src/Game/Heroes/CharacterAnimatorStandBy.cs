@@ -112,7 +112,6 @@ public class CharacterAnimatorStandBy : Component
         CharacterMaterial look = Dissolving(_weapon);
         look.SetBaseRenderForUI();
         look.Appear();
-        _weapon.Get<WeaponForceRotate>()?.TriggerRotate();
     }
 
     private static CharacterMaterial Dissolving(SceneObject weapon)

@@ -9,7 +9,7 @@ public sealed partial class CharacterHelper
     private readonly Dictionary<int, UpgradesFlag> m_characterUpgradeDict = [];
     private readonly RowIndex<int, SKIN_TABLE> _skins = new(r => r.n_MAINID);
     private readonly RowIndex<int, DNA_TABLE> _recipes = new(r => r.n_CHARACTER);
-    private bool m_bUpgradeChecking;
+    private bool m_bUpgradeChecking, m_bChecksAgain;
 
     /// <summary>While this is true, some of the flags below may be older than what the player has.</summary>
     public bool IsUpgradeChecking() => m_bUpgradeChecking;
@@ -24,25 +24,32 @@ public sealed partial class CharacterHelper
     /// <summary>The same, but calls back when the given hero is done.</summary>
     public IEnumerator<Wait?> CheckCharacterUpgradesCBByID(int id, Callback? cb) => Check(cb, (hero, _) => hero == id);
 
-    // One check at a time: a second one leaves it to the first.
+    // One check at a time: who asks meanwhile lets the first one begin anew, since something has changed.
     private IEnumerator<Wait?> Check(Callback? cb, Func<int, UpgradesFlag, bool> isTime)
     {
+        m_bChecksAgain = m_bUpgradeChecking;
         if (m_bUpgradeChecking) yield break;
         m_bUpgradeChecking = true;
         try
         {
             // Who hasn't had his turn yet keeps his mark, also when the check ends early.
             foreach (int gone in m_characterUpgradeDict.Keys.Except(Net.dicCharacter.Keys).ToArray()) m_characterUpgradeDict.Remove(gone);
-            foreach (int id in Net.dicCharacter.Keys.ToArray())
+            do
             {
-                UpgradesFlag flags = Look(id);
-                if (cb is not null && isTime(id, flags))
+                m_bChecksAgain = false;
+                foreach (int id in Net.dicCharacter.Keys.ToArray())
                 {
-                    cb.CheckTargetToInvoke();
-                    cb = null;
+                    UpgradesFlag flags = Look(id);
+                    if (cb is not null && isTime(id, flags))
+                    {
+                        cb.CheckTargetToInvoke();
+                        cb = null;
+                    }
+                    yield return null;
+                    if (m_bChecksAgain) break;
                 }
-                yield return null;
             }
+            while (m_bChecksAgain);
         }
         finally
         {

@@ -15,6 +15,10 @@ public sealed class StarHelper : ManagedSingleton<StarHelper>
     public override void Initialize() { }
     public override void Dispose() { }
 
+    /// <summary>Whether a shard or part belongs to a hero or weapon that the player has.</summary>
+    public bool IsForOwn(ITEM_TABLE item) => GetUnlockDataByItem(item, out UnlockData belongs)
+        && (belongs.StarType == StarTableType.Weapon ? Net.dicWeapon.ContainsKey(belongs.Id) : Net.dicCharacter.ContainsKey(belongs.Id));
+
     /// <summary>False for anything that is no shard, and for shards of gear.</summary>
     public bool GetUnlockDataByItem(ITEM_TABLE itemTable, out UnlockData unlockData)
     {

@@ -128,13 +128,19 @@ public class IconHintChk : Component
     }
 }
 
-/// <summary>Shows its object while an event grants a bonus: any at all, or one for a kind of stage.</summary>
+/// <summary>Shows its object while an event grants a bonus: any at all, or one for a kind of stage. It looks again whenever the home screen does.</summary>
 public sealed class IconEventChk : Component
 {
     [TemplateField] public bool isAny;
     [TemplateField] public StageType chkType;
 
-    protected override void OnCreated() => SceneObject.IsOn = isAny
+    protected override void OnCreated()
+    {
+        this.HearAlways<IconHintChk.HINT_TYPE>(EventManager.ID.UPDATE_HOMETOP_HINT, _ => Look());
+        Look();
+    }
+
+    private void Look() => SceneObject.IsOn = isAny
         ? ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_BONUS, VarnoGameManager.Instance.ServerUnixTimeNowUTC).Count > 0
         : Tables.IsAnyEventBonusByType(chkType);
 }

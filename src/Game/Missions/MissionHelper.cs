@@ -36,9 +36,6 @@ public sealed partial class MissionHelper : ManagedSingleton<MissionHelper>
     public bool CheckMissionRewardRetrieved(int missionID) => _player.Mission(missionID) is { Received: > 0 };
     public int GetBossRushScore(int eventID) => _player.Score(MissionCondition.BossRushScoreReached, eventID);
 
-    /// <summary>Whether what the mission waits for has been done.</summary>
-    public bool CheckPreMissionPassed(int missionID) => Rows.TryGetValue(missionID, out MISSION_TABLE? row) && MissionGoals.IsOpen(_player, row);
-
     private static bool IsForPlayer(MISSION_TABLE row) => Tables.IsTimeAfterDate(row.s_CREATE_TIME, Created);
 
     public int GetMissionProgressCount(int missionID) => Rows.TryGetValue(missionID, out MISSION_TABLE? row) ? MissionGoals.Progress(_player, row) : 0;

@@ -24,7 +24,12 @@ public sealed partial class DeepRecordHelper
                 return;
             }
             bool isSwept = res.Code == (int)Code.RECORDGRID_PLAYER_STATUS_RESET;
-            if (isSwept) ListMovePoint.Clear();
+            if (isSwept)
+            {
+                ListMovePoint.Clear();
+                // The old crew may be on show.
+                UI.Find(MosaicScreens.Crew)?.CloseWhenOpen();
+            }
             Take(res, DeepRecordStatus.Edit);
             OpenDeepRecordTeamSetUI();
             if (isSwept) LeaveOldFloor();
@@ -64,7 +69,8 @@ public sealed partial class DeepRecordHelper
         {
             ListMovePoint.Clear();
             if (PlayerInfo is { } own) own.CurrentPositionInfo = res.PlayerInfo.CurrentPositionInfo;
-            Merge(res.OtherPlayerList);
+            OtherPlayerList = res.OtherPlayerList;
+            UI.Find(MosaicScreens.Floor)?.UpdateRecordVal();
         }, refused: _ => { });
     }
 
@@ -99,20 +105,10 @@ public sealed partial class DeepRecordHelper
             PlayerInfo.FinishPositionList.Add(tile);
             RefreshFinishPoint(tile.X, tile.Y);
         }
-        Merge(others);
+        OtherPlayerList = others;
         foreach (NetRecordGridMapEventInfo held in map.EventList)
             if (MapInfo?.EventList.Find(e => e.X == held.X && e.Y == held.Y) is { } known) (known.PlayerID, known.Value) = (held.PlayerID, held.Value);
             else MapInfo?.EventList.Add(held);
-    }
-
-    private void Merge(List<NetRecordGridOtherPlayerInfo> others)
-    {
-        OtherPlayerList ??= [];
-        foreach (NetRecordGridOtherPlayerInfo other in others)
-            if (OtherPlayerList.Find(p => p.PlayerID == other.PlayerID) is { } known)
-                (known.CharacterID, known.CurrentPositionInfo, known.NickName, known.Rank) =
-                    (other.CharacterID, other.CurrentPositionInfo, other.NickName, other.Rank);
-            else OtherPlayerList.Add(other);
     }
 
     public void RetrieveRecordGridBattleLogReq(Callback? p_cb) => Fetch(GridRefreshEvent.Battle, p_cb, done =>

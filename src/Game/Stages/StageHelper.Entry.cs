@@ -47,6 +47,8 @@ public sealed partial class StageHelper
         {
             case StageJoinCondition.AP when StageEntry.IsFestival(stage): Offer("EVENT_STAMINA_OUT", ChargeType.EventActionPoint, 0, p_cb); break;
             case StageJoinCondition.AP: OfferEnergy(p_cb); break;
+            // The tries of the day's chores aren't for sale.
+            case StageJoinCondition.COUNT when stage.n_TYPE == (int)StageType.Activity: VarnoGameManager.ShowTipDialogByKey("PLAY_COUNT_OUT_CHARGE_TITLE"); break;
             case StageJoinCondition.COUNT: Offer("PLAY_COUNT_OUT_CHARGE", ChargeType.BossChallenge, stage.n_ID, p_cb); break;
             case StageJoinCondition.RANK: VarnoGameManager.ShowTipDialog(Texts.GetStr("RESTRICT_PLAYER_RANK", stage.n_RANK)); break;
             case StageJoinCondition.PRE: VarnoGameManager.ShowTipDialog(Needs(stage)); break;

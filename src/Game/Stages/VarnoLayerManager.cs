@@ -18,7 +18,6 @@ public sealed class VarnoLayerManager : ManagedSingleton<VarnoLayerManager>
     public int RenderTextureLayer { get; set; }
     public int RenderPlayer { get; set; }
     public int RenderEnemy { get; set; }
-    public int RenderSPEnemy { get; set; }
     public int AISLayer { get; set; }
     public int WallKickMask { get; set; }
     public int PlayerUseMask { get; set; }
@@ -43,7 +42,6 @@ public sealed class VarnoLayerManager : ManagedSingleton<VarnoLayerManager>
         RenderTextureLayer = Layers.Number("RenderTexture");
         RenderPlayer = Layers.Number("RenderPlayer");
         RenderEnemy = Layers.Number("RenderEnemy");
-        RenderSPEnemy = Layers.Number("RenderSPEnemy");
         AISLayer = Layers.Number("AutoAimSystem");
         WallKickMask = Layers.Mask("BlockPlayer", "NoWallKick");
         PlayerUseMask = masks.BulletLayerMaskEnemy | masks.BulletLayerMaskPvpPlayer;

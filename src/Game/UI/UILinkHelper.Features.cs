@@ -73,7 +73,7 @@ public static partial class UILinkHelper
                 CommonUIHelper.ShowCommonTipUI("GUILD_BANNER_ERROR");
                 UIManager.Instance.CloseLoadingUI(null);
             }
-            else UIManager.Instance.BackToHometop(true, true, () => guild.OpenGuildLobbyScene(() => guild.MainSceneController?.TriggerWantedBtnAction(true)));
+            else UIManager.Instance.BackToHometop(true, true, () => guild.GoInto(square => square.TriggerWantedBtnAction(true)));
         });
     }
 }

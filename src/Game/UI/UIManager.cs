@@ -311,8 +311,13 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     protected override void OnFrame()
     {
         if (VarnoGameManager.SwitchesFullScreen()) return;
-        if (isUiLoading || LastUI is not { } top) return;
-        if (Keyboard.Pressed("Escape")) top.DoEscapeEvent();
+        if (isUiLoading || LastUI is not { } last) return;
+        if (Keyboard.Pressed("Escape"))
+        {
+            // The first press only ends typing; whatever was written stays.
+            if (InputField.EndTyping()) return;
+            (ActiveUIList.FindLast(ui => ui.IsConfirmUI) ?? last).DoEscapeEvent();
+        }
         else ActiveUIList.FindLast(ui => !ui.IsNote)?.DoJoystickEvent();
     }
 }

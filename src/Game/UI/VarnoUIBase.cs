@@ -107,11 +107,18 @@ public partial class VarnoUIBase : Component
     /// <summary>Whether it is drawn and answers; confirmations always are.</summary>
     public virtual void SetCanvas(bool enable)
     {
+        bool returns = enable && HasOpened && !IsVisible;
         IsVisible = enable || IsConfirmUI;
-        SceneObject.GetOrAdd<Canvas>().ComponentEnabled = Group.Interactable = IsVisible;
+        SceneObject.GetOrAdd<Canvas>().ComponentEnabled = IsVisible;
+        // Light that falls on what was improved keeps an open page locked, whatever happens around it.
+        Group.Interactable = IsVisible && !(HasOpened && IsLock);
         if (BackgroundObject is { } back) back.IsOn = IsVisible;
         if (!IsVisible) Hush();
+        if (returns) OnReturned();
     }
+
+    /// <summary>The page that covered it has gone: much may have changed there.</summary>
+    protected virtual void OnReturned() { }
 
     /// <summary>Starts this screen's own music again; null for those that leave the music alone.</summary>
     internal Action? Music { get; private set; }

@@ -63,7 +63,8 @@ internal sealed class AccountRules : AnswerRules
         return new() { Code = (int)Code.CREATE_PLAYER_SUCCESS };
     }
 
-    private static string Name(string wanted) => Plain(wanted, 18);
+    /// <summary>A player's name, as others may see it.</summary>
+    public static string Name(string wanted) => Plain(wanted, 18);
 
     /// <summary>What a player has written, as others may see it: at most this long, and without signs that change a text's look.</summary>
     public static string Plain(string wanted, int longest)

@@ -182,7 +182,7 @@ internal sealed class StageRules : AnswerRules
     {
         STAGE_TABLE stage = call.Tables.Of<STAGE_TABLE>().GetValueOrDefault(r.StageID) ?? throw new Refusal(Code.STAGE_CHARGE_INVALID_STAGE_DATA);
         if (!call.Player.Stages.TryGetValue(r.StageID, out NetStageInfo? record)) throw new Refusal(Code.STAGE_CHARGE_NOT_PASS_YET);
-        if (!StageEntry.IsLimited(stage) || StageEntry.PlaysLeft(new KeptBelongings(call), stage) > 0) throw new Refusal(Code.STAGE_CHARGE_DOESNT_NEED);
+        if (!StageEntry.IsLimited(stage) || stage.n_TYPE == (int)StageType.Activity || StageEntry.PlaysLeft(new KeptBelongings(call), stage) > 0) throw new Refusal(Code.STAGE_CHARGE_DOESNT_NEED);
         (int cost, int plays) = Refills.Next(call.Tables.Of<BUYSTEP_TABLE>().GetValueOrDefault((int)BuyStepType.BuyBossChallenge), record.ExtraResetCount);
         if (plays == 0) throw new Refusal(Code.STAGE_CHARGE_REACH_LIMIT);
         List<NetItemInfo> items = call.PayCrystals(cost, Code.STAGE_CHARGE_NO_ENOUGH_JEWEL);

@@ -32,7 +32,9 @@ internal sealed class EventRules : AnswerRules
             if (festival.n_TYPE != (int)EventType.EVENT_STAGE || festival.n_RESET_RULE != (int)period || festival.n_COUNTER == 0) continue;
             // As it was when the player last played: since then the festival has ended.
             if (festival.n_RANKING > 0) Standings(festival, call, part: 1, call.Player.LastCall).Pay(MissionType.EventRankingReward, festival.n_RANKING, call);
-            MissionRules.Counter(call, festival.n_COUNTER).Count = 0;
+            NetMissionProgressInfo found = MissionRules.Counter(call, festival.n_COUNTER);
+            if (found.Count > 0) call.Player.Ended.Add((PlayerStore.Festival(festival.n_COUNTER), call.Period(ResetRule.WeeklyReset, call.Player.LastCall).PreResetTime, found.Count));
+            found.Count = 0;
             Renew(festival, call);
         }
     }
@@ -47,9 +49,10 @@ internal sealed class EventRules : AnswerRules
     /// <param name="at">A time in the week that is meant.</param>
     private static EventStandings Standings(EVENT_TABLE festival, Call call, float part, long at)
     {
-        long week = call.Period(ResetRule.WeeklyReset, at).PreResetTime;
+        var period = call.Period(ResetRule.WeeklyReset, at);
+        long week = period.PreResetTime;
         Dictionary<string, int> found = EventStandings.OfNeighbours(call, week, level => (int)(part * (20 + 9 * level)));
-        foreach ((string id, int count) in call.Store.Collected(festival.n_COUNTER, week)) found[id] = count;
+        foreach ((string id, int count) in call.Store.Collected(festival.n_COUNTER, week, period.CurrentResetTime - 1)) found[id] = count;
         // What the player has found in this very call isn't kept yet.
         found[call.Player.Id] = MissionRules.Counter(call, festival.n_COUNTER).Count;
         return new(found);
@@ -77,5 +80,8 @@ internal sealed class EventRules : AnswerRules
         return new() { EventRankingList = Now(r.EventID, call)?.Top(first, last) ?? SeasonRules.Places(r.EventID, first, last, call) };
     }
 
-    public RetrievePersonnelEventRankingRes Answer(RetrievePersonnelEventRankingReq r, Call call) => new() { EventRanking = Now(r.EventID, call)?.Of(call.Player.Id) };
+    public RetrievePersonnelEventRankingRes Answer(RetrievePersonnelEventRankingReq r, Call call) => new()
+    {
+        EventRanking = Now(r.EventID, call)?.Of(call.Player.Id) ?? SeasonRules.Places(r.EventID, 1, int.MaxValue, call).Find(place => place.PlayerID == call.Player.Id),
+    };
 }

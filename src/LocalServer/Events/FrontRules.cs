@@ -29,7 +29,7 @@ internal sealed class FrontRules : AnswerRules
     {
         int opens = call.Tables["TOTALWAR_LV_LIMIT"];
         Dictionary<string, int> found = EventStandings.OfNeighbours(call, war.Begin, level => level < opens ? 0 : (int)(war.Part(at) * Goal * level));
-        foreach (PlayerState player in call.Store.OnFronts(war.Begin)) found[player.Id] = Sum(player.Fronts!.Kept);
+        foreach ((PlayerState player, FrontRun run) in call.Store.OnFronts(war.Begin)) found[player.Id] = Sum(run.Kept);
         // What this very call has changed isn't kept yet.
         found[call.Player.Id] = Sum(own.Kept);
         return new(found);
@@ -47,6 +47,7 @@ internal sealed class FrontRules : AnswerRules
                 (MissionCondition)m.n_CONDITION is >= MissionCondition.TWSuppressScoreReached and <= MissionCondition.TWCrusadeScoreReached && Score(run, Front((MissionCondition)m.n_CONDITION)) >= m.n_CONDITION_Y).SelectMany(EventStandings.Things), call);
             EventRules.Renew(past.Row, call);
         }
+        call.Player.Ended.Add((nameof(PlayerState.Fronts), run.Since, run));
         call.Player.Fronts = null;
     }
 

@@ -5,7 +5,8 @@ namespace Varno.LocalServer.Events;
 /// <summary>Lets players climb the Walking Hill a few times a day, each time with somebody else, and pays for what they do there.</summary>
 internal sealed class HillRules : AnswerRules
 {
-    private const int Told = 12;
+    /// <summary>As many fights pass by at home.</summary>
+    private const int Told = 10;
 
     private static EventSpan? Now(Call call) => EventSpan.Now(EventType.EVENT_RAID_BOSS, call);
     private static EventSpan NowOrRefuse(Call call) => Now(call) ?? throw new Refusal(Code.RAID_EVENT_NO_OPEN_DATA);
@@ -30,6 +31,7 @@ internal sealed class HillRules : AnswerRules
             EventStandings.Send(Thanks(run, hill.Boss.BossStep - 1, past.Row, call).SelectMany(EventStandings.Things), call);
             EventRules.Renew(past.Row, call);
         }
+        call.Player.Ended.Add((nameof(PlayerState.Hill), run.Since, run));
         call.Player.Hill = null;
     }
 

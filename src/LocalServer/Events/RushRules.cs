@@ -20,7 +20,7 @@ internal sealed class RushRules : AnswerRules
     private static EventStandings Standings(EventSpan rush, Call call, long at)
     {
         Dictionary<string, int> rest = EventStandings.OfNeighbours(call, rush.Begin, level => (int)((0.6f + 0.4f * rush.Part(at)) * (Rest + RestOfLevel * level)));
-        foreach (PlayerState player in call.Store.InRush(rush.Begin)) rest[player.Id] = player.Rush!.Rest;
+        foreach ((PlayerState player, RushRun run) in call.Store.InRush(rush.Begin)) rest[player.Id] = run.Rest;
         // What this very call has changed isn't kept yet.
         if (call.Player.Rush is { } own && own.Since == rush.Begin) rest[call.Player.Id] = own.Rest;
         return new(rest);
@@ -35,6 +35,7 @@ internal sealed class RushRules : AnswerRules
             Standings(past, call, past.End).Pay(MissionType.BossRushReward, past.Row.n_RANKING, call);
             EventRules.Renew(past.Row, call);
         }
+        call.Player.Ended.Add((nameof(PlayerState.Rush), run.Since, run));
         call.Player.Rush = null;
     }
 

@@ -14,9 +14,9 @@ internal sealed class WalkingHill
     public WalkingHill(EventSpan span, Call call, long until)
     {
         until = Math.Min(until, span.End);
-        IEnumerable<PlayerState> players = call.Store.OnHill(span.Begin).Where(p => p.Id != call.Player.Id);
+        IEnumerable<(PlayerState Player, HillRun Run)> players = call.Store.OnHill(span.Begin).Where(p => p.Player.Id != call.Player.Id);
         // What this very call has changed isn't kept yet.
-        if (call.Player.Hill?.Since == span.Begin) players = players.Append(call.Player);
+        if (call.Player.Hill is { } own && own.Since == span.Begin) players = players.Append((call.Player, own));
         _fights = [.. players.SelectMany(Of).Concat(Neighbours.All.SelectMany(n => Of(n, span, call.Tables["DAILY_RAID_COUNT"])).Where(f => f.BattleTime <= until)).OrderBy(f => f.BattleTime)];
         Places = Hills.Places(span.Row, call.Tables.Of<STAGE_TABLE>().Values);
         Boss = Stand(call.Tables.Of<MOB_TABLE>().Values);
@@ -30,8 +30,10 @@ internal sealed class WalkingHill
     /// <summary>The last fights, the newest first.</summary>
     public List<NetRBOnTimeRecord> Latest(int count) => [.. _fights.TakeLast(count).Reverse()];
 
-    private static IEnumerable<NetRBOnTimeRecord> Of(PlayerState player) => player.Hill!.Records.Select(r =>
-        new NetRBOnTimeRecord { PlayerID = player.Id, NickName = player.Info?.Nickname ?? "", PortraitID = player.Info?.PortraitID ?? 0, Score = r.Score, BattleTime = r.BattleTime });
+    private static IEnumerable<NetRBOnTimeRecord> Of((PlayerState Player, HillRun Run) one) => one.Run.Records.Select(r => new NetRBOnTimeRecord
+    {
+        PlayerID = one.Player.Id, NickName = one.Player.Info?.Nickname ?? "", PortraitID = one.Player.Info?.PortraitID ?? 0, Score = r.Score, BattleTime = r.BattleTime,
+    });
 
     /// <summary>All fights of a neighbour: so many a day, at any hour, and none quite like the other.</summary>
     private static IEnumerable<NetRBOnTimeRecord> Of((string Id, string Name, int Level, int Hero) neighbour, EventSpan span, int tries)

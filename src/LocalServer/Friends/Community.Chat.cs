@@ -17,11 +17,11 @@ internal sealed partial class Community
                 return null;
             case RQChatGetMessage asked:
                 return History(player, (ChatChannel)asked.Channel);
-            case RQChatSendMessage line when IsSound(line.Message):
-                Say(player, (ChatChannel)line.Channel, line.TargetID ?? "", line.Message, line.Token ?? "");
+            case RQChatSendMessage line when Signed(player, line.Message) is { } said:
+                Say(player, (ChatChannel)line.Channel, line.TargetID ?? "", said, line.Token ?? "");
                 return null;
-            case RQChatTargetListSendMessage { Channel: (int)ChatChannel.TeamChannel, TargetIDLength: var count } line when IsSound(line.Message):
-                Tell(player, Known(line.TargetID, count), new((int)ChatChannel.TeamChannel, player.Zone, player.Id, "", Now, line.Message));
+            case RQChatTargetListSendMessage { Channel: (int)ChatChannel.TeamChannel, TargetIDLength: var count } line when Signed(player, line.Message) is { } said:
+                Tell(player, Known(line.TargetID, count), new((int)ChatChannel.TeamChannel, player.Zone, player.Id, "", Now, said));
                 return null;
             case RQBattleInvite invite:
                 Invite(player, invite.TargetID, CommunityMessageType.BattleInvite, invite.Result, invite.InfoJSON);
@@ -34,8 +34,13 @@ internal sealed partial class Community
         }
     }
 
-    /// <summary>Others must be able to show it.</summary>
-    private static bool IsSound(string? line) => line is { Length: > 0 and <= LongestLine } && JsonHelper.TryDeserialize(line, out MessageStruct? _);
+    /// <summary>What a player says, under that player's name. Others must be able to show it; what they can't show is nothing.</summary>
+    private static string? Signed(PlayerRecord player, string? line)
+    {
+        if (line is not { Length: > 0 and <= LongestLine } || !JsonHelper.TryDeserialize(line, out MessageStruct? said) || said.RichText is null) return null;
+        said.NickName = player.Name;
+        return JsonHelper.Serialize(said);
+    }
 
     private void Say(PlayerRecord player, ChatChannel channel, string target, string text, string token)
     {
@@ -91,7 +96,8 @@ internal sealed partial class Community
     private void Invite(PlayerRecord player, string? target, CommunityMessageType kind, int result, string? room)
     {
         if (Find(target) is not { Link: { } link } other || other == player || other.Blocked.Contains(player.Id) ||
-            room is null or { Length: > LongestLine }) return;
-        link.Tell(FlatBufferCCHelper.CreateNTCommunityMessage((int)kind, result, room));
+            room is null or { Length: > LongestLine } || !JsonHelper.TryDeserialize(room, out BattleInviteInfo? invitation)) return;
+        invitation.InviterName = player.Name;
+        link.Tell(FlatBufferCCHelper.CreateNTCommunityMessage((int)kind, result, JsonHelper.Serialize(invitation)));
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Google.FlatBuffers;
 using Varno.LocalServer.Guilds;
 
@@ -12,13 +13,14 @@ internal sealed partial class Community
     private const int NewHere = 60;
 
     private GuildStore? _guilds;
+    private ServerTables _tables = null!;
     /// <summary>Players who wait for the answer of a neighbours' guild.</summary>
     private readonly HashSet<string> _applicants = [];
 
     /// <summary>Looks up here who is in which guild, and lets the neighbours into the guilds.</summary>
     public void Follow(GuildStore guilds, ServerTables tables)
     {
-        _guilds = guilds;
+        (_guilds, _tables) = (guilds, tables);
         guilds.Settle(new(tables, [.. _neighbours.Select(n => new GuildNeighbour(n.Id, n.Scores[(int)RankType.TopLevel], n.Scores[(int)RankType.TopPower]))]), Now);
     }
 
@@ -56,7 +58,7 @@ internal sealed partial class Community
                 string[] members = [.. Guilds().Find(g => g.Id == id)?.Members.Select(m => m.MemberId) ?? []];
                 return FlatBufferCCHelper.CreateRSGetGuildPlayerIdList((int)(members.Length > 0 ? Code.COMMUNITY_GET_GUILD_PLAYER_ID_LIST_SUCCESS : Code.COMMUNITY_GET_GUILD_PLAYER_ID_LIST_FAIL), members);
             case RQGuildEvent { PlayerID: var target, EventJSON: { } news } when news.Length <= LongestProfile:
-                if (IsTrue(player, target ?? "", news)) TellGuild(player, target ?? "", news);
+                if (Truth(player, target ?? "", news) is { } truth) TellGuild(player, target ?? "", truth);
                 return null;
             default:
                 return null;
@@ -97,35 +99,47 @@ internal sealed partial class Community
         })];
     }
 
-    /// <summary>Whether something has happened as a client says. Whoever has just left a guild may still tell of it.</summary>
-    private bool IsTrue(PlayerRecord player, string target, string news)
+    /// <summary>
+    /// What others hear when a client says that something has happened: nothing if it hasn't, and of what the guild has only what stands in its record.
+    /// Whoever has just left a guild may still tell of it.
+    /// </summary>
+    private GuildEventDataBase? Truth(PlayerRecord player, string target, string news)
     {
-        if (!JsonHelper.TryDeserialize(news, out GuildEventDataBase? what)) return false;
-        Guild? guild = Guilds().Find(g => g.Id == player.Guild);
-        switch (what.OpCode)
+        if (!JsonHelper.TryDeserialize(news, out GuildEventDataBase? what)) return null;
+        if (Guilds().Find(g => g.Id == player.Guild) is not { } guild) return what.OpCode == SocketGuildEventType.GuildRemoved && player.Guild > 0 ? new GuildEventGuildRemoved() : null;
+        NetGuildInfo now = guild.Info;
+        bool isMember = guild.Find(player.Id) is not null;
+        return what.OpCode switch
         {
-            case SocketGuildEventType.MemberJoined:
-                return JsonHelper.TryDeserialize(news, out GuildEventMemberJoined? joined) && guild?.Id == joined.GuildId && guild.Find(target) is not null && guild.Find(player.Id) is not null;
-            case SocketGuildEventType.GuildRemoved:
-                return player.Guild > 0 && guild is null;
-            case SocketGuildEventType.MemberKicked:
-                return JsonHelper.TryDeserialize(news, out GuildEventMemberKicked? kicked) && guild?.Find(player.Id) is not null && guild.Find(kicked.MemberId) is null;
-            case SocketGuildEventType.MemberPrivilegeChanged:
-                return guild is not null && JsonHelper.TryDeserialize(news, out GuildEventMemberPrivilegeChanged? posts) &&
-                    Array.TrueForAll(posts.ChangedPrivilegeInfos, p => guild.Find(p.MemberId)?.Privilege == p.NewPrivilege);
-            case SocketGuildEventType.HeaderPowerChanged:
-                return JsonHelper.TryDeserialize(news, out GuildEventHeaderPowerChanged? power) && guild?.Info.HeaderPower == power.NewHeaderPower;
-            case SocketGuildEventType.GuildRankup:
-                return JsonHelper.TryDeserialize(news, out GuildEventGuildRankup? risen) && guild?.Info.Rank == risen.GuildRank;
-            default:
-                return guild?.Find(player.Id) is not null;
-        }
+            SocketGuildEventType.MemberJoined when isMember && guild.Find(target) is not null => new GuildEventMemberJoined { GuildId = guild.Id },
+            SocketGuildEventType.MemberKicked when isMember && Is(out GuildEventMemberKicked? kicked) && guild.Find(kicked.MemberId) is null => kicked,
+            SocketGuildEventType.MemberPrivilegeChanged when Is(out GuildEventMemberPrivilegeChanged? posts) &&
+                Array.TrueForAll(posts.ChangedPrivilegeInfos, p => guild.Find(p.MemberId)?.Privilege == p.NewPrivilege) => posts,
+            SocketGuildEventType.HeaderPowerChanged when isMember && Is(out GuildEventHeaderPowerChanged? power) && power.NewHeaderPower == now.HeaderPower => power,
+            SocketGuildEventType.GuildRankup when isMember && Is(out GuildEventGuildRankup? risen) && risen.GuildRank == now.Rank =>
+                new GuildEventGuildRankup { GuildRank = now.Rank, Score = now.Score, Money = now.Money },
+            SocketGuildEventType.PowerTowerRankup when isMember && Is(out GuildEventPowerTowerRankup? higher) && higher.PowerTowerRank == now.PowerTower =>
+                new GuildEventPowerTowerRankup { PowerTowerRank = now.PowerTower, Score = now.Score, Money = now.Money, PillarInfoDataList = Fires(guild) },
+            SocketGuildEventType.PowerPillarChanged when isMember && Is(out GuildEventPowerPillarChanged? lit) &&
+                Fires(guild) is var fires && fires.Select(Ore).SequenceEqual(lit.PillarInfoDataList.Select(Ore)) => new GuildEventPowerPillarChanged { Money = now.Money, PillarInfoDataList = fires },
+            SocketGuildEventType.OreChanged when isMember && Is(out GuildEventOreChanged? better) &&
+                better.ChangedOreInfoList.TrueForAll(told => guild.Ores.Exists(ore => (ore.OreGroup, ore.OreLevel) == (told.OreGroup, told.OreLevel))) => new GuildEventOreChanged { Money = now.Money, ChangedOreInfoList = better.ChangedOreInfoList },
+            _ => null,
+        };
+
+        bool Is<T>([NotNullWhen(true)] out T? details) where T : GuildEventDataBase => JsonHelper.TryDeserialize(news, out details);
+        static int Ore(PowerPillarState fire) => fire.OreID;
     }
 
-    /// <summary>Tells one player, or all others who still take themselves for members. Those who have been sent away are among them.</summary>
-    private void TellGuild(PlayerRecord player, string target, string news)
+    private List<PowerPillarState> Fires(Guild guild) => [.. WorksChimney.Fires(guild, _tables, Now).Select(fire => new PowerPillarState
     {
-        SendProtocol message = FlatBufferCCHelper.CreateNTGuildEvent(news);
+        PillarID = fire.PillarID, OreID = fire.OreID, ExpireTime = fire.OreID > 0 ? _terms.Clock.GetUtcNow().UtcDateTime.AddSeconds(fire.OpenTime) : DateTime.MaxValue,
+    })];
+
+    /// <summary>Tells one player, or all others who still take themselves for members. Those who have been sent away are among them.</summary>
+    private void TellGuild(PlayerRecord player, string target, GuildEventDataBase news)
+    {
+        SendProtocol message = FlatBufferCCHelper.CreateNTGuildEvent(JsonHelper.Serialize(news));
         if (target.Length > 0) Find(target)?.Link?.Tell(message);
         else
             foreach (PlayerRecord other in _players.Values)

@@ -13,10 +13,10 @@ internal sealed partial class Community
     {
         switch (request)
         {
-            case RQSetPlayerInfo info:
+            case RQSetPlayerInfo info when Summary(player, info.PlayerHUD) is { } summed:
                 SocketPlayerInfoTmp told = new()
                 {
-                    PlayerHUD = info.PlayerHUD ?? "", InfoJSON = info.InfoJSON ?? "", CharJSON = info.CharJSON ?? "", WeaponJSON = info.WeaponJSON ?? "",
+                    PlayerHUD = JsonHelper.Serialize(summed), InfoJSON = info.InfoJSON ?? "", CharJSON = info.CharJSON ?? "", WeaponJSON = info.WeaponJSON ?? "",
                     ChipJSON = info.ChipJSON ?? "", EquipJSON = info.EquipJSON ?? "",
                     FinalStrikeJSON = info.FinalStrikeJSON ?? "", TitleJSON = info.TitleJSON ?? "",
                 };
@@ -24,8 +24,8 @@ internal sealed partial class Community
                 player.Full = told;
                 _changed.Add(player);
                 return null;
-            case RQSetPlayerHUD { PlayerName: var name, PlayerHUD: var hud } when Fits(name ?? "", hud ?? ""):
-                (player.Name, player.Hud) = (name ?? "", hud ?? "");
+            case RQSetPlayerHUD { PlayerHUD: var hud } when Summary(player, hud) is { } seen:
+                (player.Name, player.Hud) = (seen.m_Name, JsonHelper.Serialize(seen));
                 _changed.Add(player);
                 return null;
             case RQSetBusyStatus { Busy: > 0 and < LeastTime } status:
@@ -54,6 +54,14 @@ internal sealed partial class Community
             default:
                 return null;
         }
+    }
+
+    /// <summary>What a player tells of itself, under a name without marks; nothing if it is about somebody else.</summary>
+    private static SocketPlayerHUD? Summary(PlayerRecord player, string? told)
+    {
+        if (told is null || !Fits(told) || !JsonHelper.TryDeserialize(told, out SocketPlayerHUD? hud) || hud.m_PlayerId != player.Id) return null;
+        hud.m_Name = AccountRules.Name(hud.m_Name ?? "");
+        return hud;
     }
 
     public sbyte? StarsOf(string player, int hero) => PackedText.Read<ShownHero>(Find(player)?.Full?.CharJSON).GetValueOrDefault($"{hero}")?.netInfo?.Star;

@@ -105,7 +105,7 @@ internal sealed class GuildRules : AnswerRules
         return new()
         {
             Code = (int)Code.GUILD_GET_INFO_SUCCESS, GuildInfo = Show(guild, call), MemberInfo = Members(guild, call), InviteInfoList = Show(guild.Invitations, call),
-            ApplyInfoList = Show(guild.Applications, call), PillarInfo = guild.Pillars, OreInfo = guild.Ores,
+            ApplyInfoList = Show(guild.Applications, call),
         };
     }
 
@@ -156,7 +156,7 @@ internal sealed class GuildRules : AnswerRules
         {
             guild.Take(call.Player.Id, (int)call.Now);
             Joined(call, guild);
-            return new() { Code = (int)Code.GUILD_JOIN_FREE_ADD_SUCCESS, GuildInfo = Show(guild, call), MemberInfo = Members(guild, call), PillarInfo = guild.Pillars, OreInfo = guild.Ores };
+            return new() { Code = (int)Code.GUILD_JOIN_FREE_ADD_SUCCESS, GuildInfo = Show(guild, call), MemberInfo = Members(guild, call) };
         }
         if (Applied(call).Count >= call.Tables["GUILD_APPLY_MAX"]) throw new GuildRefusal(Code.GUILD_APPLIED_FAIL);
         guild.Applications.RemoveAll(a => a.Player == call.Player.Id);
@@ -187,7 +187,7 @@ internal sealed class GuildRules : AnswerRules
         Joined(call, guild);
         return new()
         {
-            Code = (int)Code.GUILD_AGREE_INVITE_SUCCESS, GuildInfo = Show(guild, call), MemberInfo = Members(guild, call), PillarInfo = guild.Pillars, OreInfo = guild.Ores,
+            Code = (int)Code.GUILD_AGREE_INVITE_SUCCESS, GuildInfo = Show(guild, call), MemberInfo = Members(guild, call),
             InviteInfoList = Show(guild.Invitations, call), ApplyInfoList = Show(guild.Applications, call),
         };
     }
@@ -372,34 +372,19 @@ internal sealed class GuildRules : AnswerRules
 
     public GuildGetLogRes Answer(GuildGetLogReq _, Call call) => new() { Code = (int)Code.GUILD_GET_LOG_SUCCESS, GuildLog = Mine(call).Log };
 
-    public GuildDonateRes Answer(GuildDonateReq r, Call call)
-    {
-        (NetGuildInfo guild, NetItemInfo left) = Donate(call, r.MoneyCount);
-        return new() { Code = (int)Code.GUILD_DONATE_SUCCESS, GuildInfo = guild, ItemList = [left] };
-    }
-
     /// <summary>The box is filled by all; what goes in serves the guild as well.</summary>
     public GuildZuquakDonateRes Answer(GuildZuquakDonateReq r, Call call)
     {
-        if (r.MoneyCount > call.Tables["GUILD_BOX_ZUQUAKDONATEMAX"]) throw new GuildRefusal(Code.GUILD_ITEM_NOT_ENOUGHT_MONEY);
-        (NetGuildInfo guild, NetItemInfo left) = Donate(call, r.MoneyCount, isForBox: true);
-        return new() { Code = (int)Code.GUILD_ZUQUAK_DONATE_SUCCESS, GuildInfo = guild, ItemList = [left] };
-    }
-
-    private static (NetGuildInfo, NetItemInfo) Donate(Call call, int coppers, bool isForBox = false)
-    {
         Guild guild = Mine(call);
-        if (coppers <= 0) throw new GuildRefusal(Code.GUILD_ITEM_NOT_ENOUGHT_MONEY);
+        int coppers = r.MoneyCount;
+        if (coppers <= 0 || coppers > call.Tables["GUILD_BOX_ZUQUAKDONATEMAX"]) throw new GuildRefusal(Code.GUILD_ITEM_NOT_ENOUGHT_MONEY);
         NetItemInfo left = call.Pay(call.Tables["ITEMID_MONEY"], coppers, Code.GUILD_ITEM_NOT_ENOUGHT_MONEY);
         int score = coppers / GuildLife.CoppersAPoint;
         guild.Earn(coppers, score, call.Tables);
-        if (isForBox)
-        {
-            guild.Info.ZuquakMoney += coppers;
-            guild.Find(call.Player.Id)!.ZuquakMoney += coppers;
-        }
+        guild.Info.ZuquakMoney += coppers;
+        guild.Find(call.Player.Id)!.ZuquakMoney += coppers;
         guild.Note(GuildLogType.GuildLogMoney, call.Player.Id, (int)call.Now, coppers, score);
-        return (Show(guild, call), left);
+        return new() { Code = (int)Code.GUILD_ZUQUAK_DONATE_SUCCESS, GuildInfo = Show(guild, call), ItemList = [left] };
     }
 
     /// <summary>The last rank asks for nothing, because none follows.</summary>
@@ -414,7 +399,11 @@ internal sealed class GuildRules : AnswerRules
         return new() { Code = (int)Code.GUILD_RANK_UP_SUCCESS, GuildInfo = Show(guild, call) };
     }
 
-    public GuildGetReadGuildRankRes Answer(GuildGetReadGuildRankReq _, Call call) => new() { Code = (int)Code.GUILD_GET_READ_GUILD_RANK_SUCCESS, ReadGuildRank = call.Player.GuildRankRead };
+    /// <summary>What was seen in a greater guild doesn't count in the next one.</summary>
+    public GuildGetReadGuildRankRes Answer(GuildGetReadGuildRankReq _, Call call) => new()
+    {
+        Code = (int)Code.GUILD_GET_READ_GUILD_RANK_SUCCESS, ReadGuildRank = call.Player.GuildRankRead = Math.Min(call.Player.GuildRankRead, call.Guilds.Of(call.Player.Id)?.Info.Rank ?? 0),
+    };
 
     public GuildSetReadGuildRankRes Answer(GuildSetReadGuildRankReq r, Call call)
     {

@@ -15,14 +15,14 @@ internal sealed class Siege
     private readonly EventSpan _span;
     private readonly Call _call;
     private readonly int _until;
-    private readonly List<PlayerState> _players;
+    private readonly List<(PlayerState Player, SiegeRun Run)> _players;
 
     public Siege(EventSpan span, Call call, long until)
     {
         (_span, _call, _until) = (span, call, (int)Math.Min(until, span.End));
-        _players = call.Store.InSiege(span.Begin).FindAll(p => p.Id != call.Player.Id);
+        _players = call.Store.InSiege(span.Begin).FindAll(p => p.Player.Id != call.Player.Id);
         // What this very call has changed isn't kept yet.
-        if (call.Player.Siege?.Since == span.Begin) _players.Add(call.Player);
+        if (call.Player.Siege is { } own && own.Since == span.Begin) _players.Add((call.Player, own));
     }
 
     public static Siege? Now(Call call) => EventSpan.Now(EventType.EVENT_CRUSADE, call) is { } span ? new(span, call, call.Now) : null;
@@ -33,14 +33,15 @@ internal sealed class Siege
     /// <summary>Whoever has begun for a guild fights for it to the end. What neighbours did before they came doesn't count.</summary>
     private List<Fight> Fights(Guild guild) =>
     [
-        .. _players.Where(p => p.Siege!.Guild == guild.Id).SelectMany(Of)
+        .. _players.Where(p => p.Run.Guild == guild.Id).SelectMany(Of)
             .Concat(Neighbours.All.Where(n => guild.Find(n.Id) is not null).SelectMany(n => Of(n).Where(f => f.What.BattleTime >= guild.Joined(n.Id))))
             .Where(f => f.What.BattleTime <= _until).OrderBy(f => f.What.BattleTime),
     ];
 
-    private static IEnumerable<Fight> Of(PlayerState player)
+    private static IEnumerable<Fight> Of((PlayerState Player, SiegeRun Run) one)
     {
-        return [.. player.Siege!.Records.Select(r => new Fight(0, Told(r.BattleTime, r.Score))), .. player.Siege.Guards.Select(g => new Fight(g.StageID, Told(g.KillTime, 0)))];
+        (PlayerState player, SiegeRun run) = one;
+        return [.. run.Records.Select(r => new Fight(0, Told(r.BattleTime, r.Score))), .. run.Guards.Select(g => new Fight(g.StageID, Told(g.KillTime, 0)))];
 
         NetCrusadeOnTimeRecord Told(int time, long score) =>
             new() { PlayerID = player.Id, NickName = player.Info?.Nickname ?? "", PortraitID = player.Info?.PortraitID ?? 0, BattleTime = time, Score = (int)score };

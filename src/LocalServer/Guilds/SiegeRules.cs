@@ -11,6 +11,7 @@ internal sealed class SiegeRules : AnswerRules
     private static (EventSpan Span, SiegeRun Own, Guild Guild) Now(Call call)
     {
         if (EventSpan.Now(EventType.EVENT_CRUSADE, call) is not { } span || call.Guilds.Of(call.Player.Id) is not { } guild) throw new GuildRefusal(Code.CRUSADE_EVENT_NO_OPEN_DATA);
+        if (call.Player.Siege is { } last && last.Since != span.Begin) call.Player.Ended.Add((nameof(PlayerState.Siege), last.Since, last));
         if (call.Player.Siege?.Since != span.Begin)
             call.Player.Siege = new() { Since = span.Begin, Guild = guild.Id, Info = new() { BattleCount = (ushort)call.Tables["GUILD_CRUSADE_PLAYNUMBER"] } };
         return (span, call.Player.Siege, guild);
@@ -35,11 +36,12 @@ internal sealed class SiegeRules : AnswerRules
     {
         (EventSpan span, SiegeRun own, Guild guild) = Now(call);
         var siege = new Siege(span, call, call.Now);
-        NetCrusadeBossInfo giant = siege.Giant(guild);
+        // Whoever has changed guilds is thanked for what the one did for which he fought.
+        int steps = call.Guilds.Find(own.Guild) is { } served ? siege.Giant(served).BossStep - 1 : 0;
         return new()
         {
-            Code = (int)Code.CRUSADE_GET_INFO_SUCCESS, EventID = span.Row.n_ID, StartTime = span.Begin, EndTime = span.End, RegisterGuildID = own.Guild, CrusadePlayerInfo = own.Info, CrusadeBossInfo = giant,
-            CrusadeGuardInfoList = siege.Guards(guild), CrusadeBattleRecordList = own.Records, CrusadeOnTimeRecordList = siege.Latest(guild, Told), RewardEntities = Thank(own, giant.BossStep - 1, span.Row, call),
+            Code = (int)Code.CRUSADE_GET_INFO_SUCCESS, EventID = span.Row.n_ID, StartTime = span.Begin, EndTime = span.End, RegisterGuildID = own.Guild, CrusadePlayerInfo = own.Info, CrusadeBossInfo = siege.Giant(guild),
+            CrusadeGuardInfoList = siege.Guards(guild), CrusadeBattleRecordList = own.Records, CrusadeOnTimeRecordList = siege.Latest(guild, Told), RewardEntities = Thank(own, steps, span.Row, call),
         };
     }
 

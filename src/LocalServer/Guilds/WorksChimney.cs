@@ -16,13 +16,15 @@ internal sealed class WorksChimney : AnswerRules
     }
 
     /// <summary>All fires that a chimney of this height has, with the seconds that each still burns. The guild keeps when each ends.</summary>
-    public static List<NetPowerPillarInfo> Fires(Guild guild, Call call)
+    public static List<NetPowerPillarInfo> Fires(Guild guild, ServerTables tables, long now)
     {
-        guild.Pillars.RemoveAll(fire => fire.OpenTime <= call.Now);
-        int count = call.Tables.Of<POWER_TABLE>().GetValueOrDefault(guild.Info.PowerTower)?.n_POWER_LIMIT ?? 0;
+        guild.Pillars.RemoveAll(fire => fire.OpenTime <= now);
+        int count = tables.Of<POWER_TABLE>().GetValueOrDefault(guild.Info.PowerTower)?.n_POWER_LIMIT ?? 0;
         return [.. Enumerable.Range(1, count).Select(place => guild.Pillars.Find(fire => fire.PillarID == place) is { } lit
-            ? new NetPowerPillarInfo { PillarID = place, OreID = lit.OreID, OpenTime = lit.OpenTime - (int)call.Now } : new() { PillarID = place })];
+            ? new NetPowerPillarInfo { PillarID = place, OreID = lit.OreID, OpenTime = lit.OpenTime - (int)now } : new() { PillarID = place })];
     }
+
+    private static List<NetPowerPillarInfo> Fires(Guild guild, Call call) => Fires(guild, call.Tables, call.Now);
 
     public GuildGetPowerPillarInfoRes Answer(GuildGetPowerPillarInfoReq _, Call call) =>
         new() { Code = (int)Code.GUILD_GET_POWER_PILLAR_INFO_SUCCESS, PillarInfo = Fires(GuildRules.Mine(call), call) };

@@ -5,7 +5,7 @@ internal sealed record Fellow(string Id, string Name, MosaicRun Run)
 {
     private const int Hour = 3600, QuickestTile = 2 * Hour, SlowestTile = 5 * Hour;
 
-    public Fellow(PlayerState player) : this(player.Id, player.Info?.Nickname ?? "", player.Mosaic!) { }
+    public Fellow(PlayerState player, MosaicRun run) : this(player.Id, player.Info?.Nickname ?? "", run) { }
 
     /// <summary>Neighbours who are about as far in the game. All that they do here follows from the clock, so nothing of it is kept.</summary>
     public static IEnumerable<Fellow> Neighbours(MosaicRun own, MosaicFloor floor, IEnumerable<int> corners, int level, int begin, long now) =>

@@ -14,8 +14,8 @@ internal sealed class MosaicRules : AnswerRules
     private static int Seed(MosaicRun run) => unchecked((run.ResetTime * 31 + run.Floor) * 31 + run.Number);
 
     /// <summary>The others on the player's floor.</summary>
-    private static List<PlayerState> Fellows(MosaicRun run, Call call) =>
-        [.. call.Store.OnMosaic(run.ResetTime).Where(p => p.Id != call.Player.Id && (p.Mosaic!.Floor, p.Mosaic.Number) == (run.Floor, run.Number))];
+    private static List<Fellow> Fellows(MosaicRun run, Call call) =>
+        [.. call.Store.OnMosaic(run.ResetTime).Where(p => p.Player.Id != call.Player.Id && (p.Run.Floor, p.Run.Number) == (run.Floor, run.Number)).Select(p => new Fellow(p.Player, p.Run))];
 
     /// <summary>The floor is swept, and its places are paid.</summary>
     public override void Begin(ResetRule period, Call call)
@@ -53,6 +53,7 @@ internal sealed class MosaicRules : AnswerRules
         if (heroes.Count == 0 || weapons.Count == 0 || heroes.Count != r.CharacterList.Count || weapons.Count != r.WeaponList.Count)
             return new() { Code = (int)Code.RECORDGRID_MAP_DATA_NOT_MATCH };
 
+        if (call.Player.Mosaic is { } last) call.Player.Ended.Add((nameof(PlayerState.Mosaic), last.ResetTime, last));
         MosaicRun run = call.Player.Mosaic = Begin(heroes, weapons, call);
         Situation now = Look(run, call);
         return new() { Code = (int)Code.RECORDGRID_PLAYER_STATUS_ACTIVITY, PlayerInfo = now.Own, OtherPlayerList = now.Others, MapInfo = now.Map };
@@ -85,7 +86,7 @@ internal sealed class MosaicRules : AnswerRules
         int Worth(RecordGridAbilityType kind) =>
             heroes.Sum(h => Mosaics.Worth(call.Tables.Of<CHARACTER_TABLE>()[h.CharacterID], h.Star, kind, Constants(call))) +
             weapons.Sum(w => Mosaics.Worth(call.Tables.Of<WEAPON_TABLE>()[w.WeaponID], w.Star, kind, Constants(call)));
-        List<int> TakenCorners() => Fellows(run, call).ConvertAll(p => p.Mosaic!.Corner);
+        List<int> TakenCorners() => Fellows(run, call).ConvertAll(other => other.Run.Corner);
     }
 
     /// <summary>What a player sees: the own way, the others, and the floor with the guarded tiles that somebody holds.</summary>
@@ -99,12 +100,12 @@ internal sealed class MosaicRules : AnswerRules
         own.ActionPointTimer = (int)since;
         own.RandomEventList = [.. run.Surprises.Where(s => s.Count > 0).Select(s => new NetRecordGridRandomEventInfo { ID = s.RandomEventID, Count = s.Count })];
         MosaicFloor floor = FloorOf(run, call);
-        List<Fellow> others = Fellows(run, call).ConvertAll(player => new Fellow(player));
+        List<Fellow> others = Fellows(run, call);
         IEnumerable<int> free = Enumerable.Range(0, MosaicFloor.Corners).Except(others.Select(o => o.Run.Corner).Append(run.Corner));
         others.AddRange(Fellow.Neighbours(run, floor, free, call.Level, call.Period(ResetRule.WeeklyReset, run.ResetTime - 1).PreResetTime, Math.Min(call.Now, run.ResetTime)));
         own.Rank = RankOf(run);
         IEnumerable<NetRecordGridMapEventInfo> held =
-            from player in others.Append(new(call.Player))
+            from player in others.Append(new(call.Player, run))
             from tile in player.Run.Held
             group (tile, player) by (tile.X, tile.Y) into claims
             let last = claims.MaxBy(c => c.tile.Since)

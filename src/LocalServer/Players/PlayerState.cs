@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Varno.LocalServer.Mosaic;
 
 namespace Varno.LocalServer;
@@ -84,6 +85,12 @@ public sealed class PlayerState
     public Guilds.SiegeRun? Siege;
     /// <summary>The strength that the player brought into the last stage.</summary>
     public int Power;
+    /// <summary>
+    /// What has ended for the player in this call: an event, the time that tells it from others of its kind, and what the player did there.
+    /// It is kept apart, since the places and prizes of those who come later hang on it.
+    /// </summary>
+    [JsonIgnore]
+    public List<(string Event, long Time, object Run)> Ended = [];
     /// <summary>When the player last called, in seconds since 1970: it tells which days, weeks and months have begun since.</summary>
     public long LastCall;
 }

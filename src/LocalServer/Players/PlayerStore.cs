@@ -1,5 +1,6 @@
 using Microsoft.Data.Sqlite;
 using Varno.LocalServer.Guilds;
+using Varno.LocalServer.Mosaic;
 
 namespace Varno.LocalServer;
 
@@ -13,6 +14,8 @@ internal sealed class PlayerStore : IDisposable
     {
         _db = new(file);
         _db.Run("CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT UNIQUE NOT NULL, state TEXT NOT NULL)");
+        // What players did in events that are over.
+        _db.Run("CREATE TABLE IF NOT EXISTS ended (player INTEGER, event TEXT, time INTEGER, run TEXT NOT NULL, PRIMARY KEY (player, event, time))");
         Guilds = new(_db);
     }
 
@@ -40,46 +43,59 @@ internal sealed class PlayerStore : IDisposable
         lock (_gate) return _db.Ask("SELECT 1 FROM players WHERE id = $k", ("$k", id)) is null ? null : Read("id = $k", id);
     }
 
-    /// <summary>Everybody whose crew is on the Mosaic until this time.</summary>
-    public List<PlayerState> OnMosaic(int resetTime) => With("$.Mosaic.ResetTime", resetTime);
+    // Everybody who was there, and what they did: also those for whom it has ended since.
 
-    /// <summary>Everybody who fights in the Guild Siege that began at this time.</summary>
-    public List<PlayerState> InSiege(int since) => With("$.Siege.Since", since);
+    /// <summary>On the Mosaic until this time.</summary>
+    public List<(PlayerState Player, MosaicRun Run)> OnMosaic(int resetTime) => In("Mosaic", "ResetTime", resetTime, p => p.Mosaic);
 
-    /// <summary>Everybody who has been on the Walking Hill that set out at this time.</summary>
-    public List<PlayerState> OnHill(int since) => With("$.Hill.Since", since);
+    /// <summary>In the Guild Siege that began at this time.</summary>
+    public List<(PlayerState Player, SiegeRun Run)> InSiege(int since) => In("Siege", "Since", since, p => p.Siege);
 
-    /// <summary>Everybody who fights on the Three Fronts that opened at this time.</summary>
-    public List<PlayerState> OnFronts(int since) => With("$.Fronts.Since", since);
+    /// <summary>On the Walking Hill that set out at this time.</summary>
+    public List<(PlayerState Player, HillRun Run)> OnHill(int since) => In("Hill", "Since", since, p => p.Hill);
 
-    /// <summary>Everybody who has won the boss rush that began at this time.</summary>
-    public List<PlayerState> InRush(int since) => With("$.Rush.Since", since);
+    /// <summary>On the Three Fronts that opened at this time.</summary>
+    public List<(PlayerState Player, FrontRun Run)> OnFronts(int since) => In("Fronts", "Since", since, p => p.Fronts);
 
-    /// <summary>Everybody who takes part in a sparring season.</summary>
-    public List<PlayerState> InSeason(int season) => With("$.Sparring.Seasons[#-1].SeasonID", season);
+    /// <summary>In the boss rush that began at this time.</summary>
+    public List<(PlayerState Player, RushRun Run)> InRush(int since) => In("Rush", "Since", since, p => p.Rush);
 
-    private List<PlayerState> With(string path, int value)
+    private List<(PlayerState, T)> In<T>(string name, string field, int time, Func<PlayerState, T?> now) where T : class
     {
-        lock (_gate)
-        {
-            using SqliteCommand command = _db.Command("SELECT id, account, state FROM players WHERE json_extract(state, $p) = $v", ("$p", path), ("$v", value));
-            using SqliteDataReader row = command.ExecuteReader();
-            List<PlayerState> found = [];
-            while (row.Read()) found.Add(Read(row));
-            return found;
-        }
+        const string Query = """
+            SELECT id, account, state, NULL FROM players WHERE json_extract(state, $f) = $t
+            UNION ALL SELECT id, account, state, run FROM players JOIN ended ON player = id WHERE event = $e AND time = $t AND json_extract(state, $f) IS NOT $t
+            """;
+        return Find(Query, row => Read(row) is var player && row.IsDBNull(3) ? (player, now(player)!) : (player, JsonHelper.Deserialize<T>(row.GetString(3))!),
+            ("$f", $"$.{name}.{field}"), ("$e", name), ("$t", time));
     }
 
-    /// <summary>What players have on a counter, of those who have played since a time.</summary>
-    public List<(string Id, int Count)> Collected(int counter, long since)
+    /// <summary>Everybody who takes part in a sparring season.</summary>
+    public List<PlayerState> InSeason(int season) =>
+        Find("SELECT id, account, state FROM players WHERE json_extract(state, $p) = $v", Read, ("$p", "$.Sparring.Seasons[#-1].SeasonID"), ("$v", season));
+
+    /// <summary>What players have found for a festival in a week, by its first and its last second: those who have played in it, and those for whom it has ended since.</summary>
+    public List<(string Id, int Count)> Collected(int counter, long begin, long end)
+    {
+        const string Query = """
+            SELECT id, json_extract(state, $c) FROM players WHERE json_extract(state, $c) > 0 AND json_extract(state, '$.LastCall') BETWEEN $b AND $l
+            UNION ALL SELECT player, run FROM ended WHERE event = $e AND time = $b
+            """;
+        return Find(Query, row => (row.GetInt64(0).ToString(System.Globalization.CultureInfo.InvariantCulture), row.GetInt32(1)),
+            ("$c", $"$.Counters.\"{counter}\".Count"), ("$e", Festival(counter)), ("$b", begin), ("$l", end));
+    }
+
+    /// <summary>How a festival is called among what has ended.</summary>
+    public static string Festival(int counter) => $"Festival {counter}";
+
+    private List<T> Find<T>(string query, Func<SqliteDataReader, T> read, params (string, object)[] values)
     {
         lock (_gate)
         {
-            const string Query = "SELECT id, json_extract(state, $c) FROM players WHERE json_extract(state, $c) > 0 AND json_extract(state, '$.LastCall') >= $t";
-            using SqliteCommand command = _db.Command(Query, ("$c", $"$.Counters.\"{counter}\".Count"), ("$t", since));
+            using SqliteCommand command = _db.Command(query, values);
             using SqliteDataReader row = command.ExecuteReader();
-            List<(string, int)> found = [];
-            while (row.Read()) found.Add((row.GetInt64(0).ToString(System.Globalization.CultureInfo.InvariantCulture), row.GetInt32(1)));
+            List<T> found = [];
+            while (row.Read()) found.Add(read(row));
             return found;
         }
     }
@@ -102,27 +118,41 @@ internal sealed class PlayerStore : IDisposable
     public void Save(PlayerState state, List<(int Id, string State)>? guilds = null)
     {
         string json = JsonHelper.Serialize(state);
-        Write("UPDATE players SET state = $s WHERE id = $i", guilds, ("$s", json), ("$i", state.Id));
+        Write(guilds, () => _db.Run("UPDATE players SET state = $s WHERE id = $i", ("$s", json), ("$i", state.Id)), state);
     }
 
-    private void Write(string player, List<(int Id, string State)>? guilds, params (string, object)[] values)
+    private void Write(List<(int Id, string State)>? guilds, Action player, PlayerState state)
     {
         lock (_gate)
         {
-            if (guilds is not { Count: > 0 })
+            if (guilds is not { Count: > 0 } && state.Ended.Count == 0)
             {
-                _db.Run(player, values);
+                player();
                 return;
             }
-            using SqliteTransaction both = _db.Begin();
-            _db.Run(player, values);
-            string[] kept = Guilds.Write(guilds);
-            both.Commit();
+            using SqliteTransaction all = _db.Begin();
+            player();
+            foreach ((string name, long time, object run) in state.Ended) KeepEnded(state.Id, name, time, JsonHelper.Serialize(run));
+            string[] kept = Guilds.Write(guilds ?? []);
+            all.Commit();
             Guilds.Took(kept);
         }
     }
 
-    public void Delete(PlayerState state, List<(int Id, string State)> guilds) => Write("DELETE FROM players WHERE id = $i", guilds, ("$i", state.Id));
+    /// <summary>Nobody stays away for longer than so many others.</summary>
+    private void KeepEnded(string player, string name, long time, string run)
+    {
+        const int Most = 12;
+        _db.Run("INSERT OR REPLACE INTO ended (player, event, time, run) VALUES ($i, $e, $t, $r)", ("$i", player), ("$e", name), ("$t", time), ("$r", run));
+        _db.Run($"DELETE FROM ended WHERE player = $i AND event = $e AND time NOT IN (SELECT time FROM ended WHERE player = $i AND event = $e ORDER BY time DESC LIMIT {Most})", ("$i", player), ("$e", name));
+    }
+
+    public void Delete(PlayerState state, List<(int Id, string State)> guilds) => Write(guilds, () =>
+    {
+        _db.Run("DELETE FROM players WHERE id = $i", ("$i", state.Id));
+        _db.Run("DELETE FROM ended WHERE player = $i", ("$i", state.Id));
+        state.Ended.Clear();
+    }, state);
 
     public void Dispose() => _db.Dispose();
 }

@@ -31,7 +31,7 @@ public sealed class CardDeployMenu : Component
         list.Refresh();
     }
 
-    public static string Name(int deck) => Net.dicCardDeployNameInfo.GetValueOrDefault(deck) is { Length: > 0 } name ? name : "------";
+    public static string Name(int deck) => Net.dicCardDeployNameInfo.GetValueOrDefault(deck) is { Length: > 0 } name ? name : Texts.GetStr("CARD_DEPLOY_UNNAMED", deck);
 
     internal void Show(CardDeployCell place, int deck) => place.Show(deck, deck > Open, deck == _chosen, deck == _chosen && _isChanged);
 

@@ -47,7 +47,8 @@ public sealed class CandlePage : ChallengePage
         for (int i = 0; i < modes.Length; i++) modes[i].SetQuietly(i == Mode);
         StartBtn.Interactable = false;
         BtnRewardEventImage.IsOn = Occasion is not null;
-        timeLeft.Begin(VarnoGameManager.Instance.GetNextWeek());
+        // The answer tells the game that a new week has begun, and that opens the page anew.
+        timeLeft.Begin(VarnoGameManager.Instance.GetNextWeek(), () => Net.Send(new RetrieveTAStageInfoReq()));
         Net.Send(new RetrieveTAStageInfoReq(), res =>
         {
             if (!Exists(this)) return;
@@ -99,9 +100,9 @@ public sealed class CandlePage : ChallengePage
     /// <summary>From 0, the best, to 3.</summary>
     public static int RankOf(int time, STAGE_TABLE course) => new[] { course.n_CLEAR_VALUE1, course.n_CLEAR_VALUE2, course.n_CLEAR_VALUE3 }.Count(limit => time > limit * 1000);
 
-    /// <summary>Minutes, seconds and thousandths.</summary>
+    /// <summary>Minutes, seconds and thousandths, once there is a time.</summary>
     public static string Format(int time) =>
-        time is <= 0 or NoTime ? "--:--.---" : string.Create(CultureInfo.InvariantCulture, $"{time / 60000:00}:{time / 1000 % 60:00}.{time % 1000:000}");
+        time is <= 0 or NoTime ? Texts.GetStr("NOT_FINISHED") : string.Create(CultureInfo.InvariantCulture, $"{time / 60000:00}:{time / 1000 % 60:00}.{time % 1000:000}");
 
     private void ShowRunners()
     {
@@ -147,8 +148,8 @@ public sealed class CandlePage : ChallengePage
         });
     }
 
-    /// <summary>An event that makes the week's places worth more.</summary>
-    internal static EVENT_TABLE? Occasion => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_TIME_ATTACK, VarnoGameManager.Instance.ServerUnixTimeNowUTC).FirstOrDefault();
+    /// <summary>An event that makes the week's places worth more: it has to be on when they are paid.</summary>
+    internal static EVENT_TABLE? Occasion => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_TIME_ATTACK, VarnoGameManager.Instance.GetNextWeek() - 1).FirstOrDefault();
 
     /// <summary>What the places of the week bring.</summary>
     public void OnClickReward()

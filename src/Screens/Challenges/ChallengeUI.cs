@@ -21,7 +21,16 @@ public sealed class ChallengeUI : VarnoUIBase, IRematchScreen
     /// <summary>The page of Rematch is remembered, also for the next game.</summary>
     public int NowPage { set => ((RematchPage)pages[0]).Turn(value); }
 
-    protected override void OnEnabled() => this.Hear(EventManager.ID.SWITCH_SCENE, CloseUIBase);
+    protected override void OnEnabled()
+    {
+        this.Hear(EventManager.ID.SWITCH_SCENE, CloseUIBase);
+        // With a new day heroes have slept, with a new week there is another course.
+        this.Hear(EventManager.ID.CHANGE_DAY, () =>
+        {
+            TabSpeedEventImage.IsOn = CandlePage.Occasion is not null;
+            pages[Battle.CurrentChallengeTab].Open();
+        });
+    }
 
     public override void Setup()
     {

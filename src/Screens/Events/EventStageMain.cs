@@ -29,6 +29,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     [Bound] private RankPanelMini rankPanel = null!;
 
     private readonly List<ItemIconWithAmount> m_listReward = [];
+    private StorageComponent? _menu;
     private List<StageFamily> _families = [];
     private StageFamily _family = null!;
     private bool _isChallenge, _isChanging;
@@ -38,17 +39,29 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     private STAGE_TABLE Stage => _isChallenge ? _family.Challenge! : _family.Steps[_family.Chosen - 1];
     private int Level => Player.GetLV();
 
-    protected override void OnEnabled() => this.Hear(EventManager.ID.CHARGE_STAMINA, NotifyChargeStamina);
+    protected override void OnEnabled()
+    {
+        this.Hear(EventManager.ID.CHARGE_STAMINA, NotifyChargeStamina);
+        this.Hear(EventManager.ID.CHANGE_DAY, () => Setup(_family?.Main ?? 0));
+    }
 
-    /// <summary>Opens at a family of stages; 0 is the first.</summary>
+    /// <summary>Opens at a family of stages; 0 is the first. A new day may bring others.</summary>
     public void Setup(int mainId)
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
+        for (int i = storageRoot.ChildCount - 1; i >= 0; i--) Remove(storageRoot.Child(i).SceneObject);
         _families = StageFamily.All();
         if (_families.Count == 0) return;
         RemoveExpiredTimedEventDifficultyData();
-        List<StorageInfo> entries = [.. _families.Select(f => new StorageInfo(f.Event?.w_NAME ?? $"EVENT_TAB_{f.Main}", ClickCb: _ => Turn(f), isNewChecker: _ => EventRewards.Waits(f.Event)))];
-        StorageGenerator.Load("StorageComp00", entries, Math.Max(0, _families.FindIndex(f => f.Main == mainId)), 0, storageRoot);
+        List<StorageInfo> entries = [.. _families.Select(f => new StorageInfo(f.Event?.w_NAME ?? $"EVENT_TAB_{f.Main}", ClickCb: _ => Turn(f), isNewChecker: _ => EventRewards.Waits(f.Event)) { Icon = f.Icon })];
+        StorageGenerator.Load("StorageComp00", entries, Math.Max(0, _families.FindIndex(f => f.Main == mainId)), 0, storageRoot, menu => _menu = ((SceneObject)menu!).GetBelow<StorageComponent>());
+    }
+
+    protected override void OnReturned()
+    {
+        if (_family is null) return;
+        UpdateReport();
+        ShowStage();
     }
 
     /// <summary>What the player has chosen in festivals that are gone is forgotten.</summary>
@@ -169,6 +182,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         m_reportEnergyCount.Color = Theme.Color(energy > VarnoConst.EP_MAX ? "mint" : "porcelain");
         bool isFull = energy >= VarnoConst.EP_MAX;
         textRecover.Show(!isFull);
+        m_limitedEventCountdown.Show(!isFull);
         if (isFull) m_limitedEventCountdown.Stop();
         else m_limitedEventCountdown.Begin(Player.NextEventStamina(), UpdateEnergyValue);
     }
@@ -200,6 +214,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         rankRow.IsOn = festival.n_RANKING > 0;
         m_limitedEventRank.Value = "–";
         rewardHint.IsOn = EventRewards.Waits(festival);
+        _menu?.UpdateHint();
         m_eventRankingInfo = null;
         if (festival.n_RANKING <= 0) return;
         Net.Send(new RetrievePersonnelEventRankingReq { EventID = festival.n_ID }, answer =>
@@ -221,7 +236,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     {
         m_bossRushBonusBtn.Show(rush.n_POINT != 0);
         NetBREventInfo? best = Net.dicBossRushInfo.GetValueOrDefault(rush.n_ID)?.netBRInfo;
-        (m_bossRushClearTime.Value, m_bossRushScore.Value) = (best is null ? "–" : RankingBoards.Time(best.ClearTime), best is null || rush.n_POINT == 0 ? "–" : best.Score.Grouped());
+        (m_bossRushClearTime.Value, m_bossRushScore.Value) = (best is null ? Texts.GetStr("NOT_FINISHED") : RankingBoards.Time(best.ClearTime), best is null || rush.n_POINT == 0 ? "–" : best.Score.Grouped());
         m_bossRushBonus.Value = Texts.GetStr("PERCENT", $"+{(best?.TotalBonus ?? 0) * VarnoConst.BOSSRUSH_BOOST}");
     }
 
@@ -263,8 +278,8 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     });
 
     public void OnClickReward() => UI.Open(EventRewardDialog.Id, dialog => dialog.Setup(_family.Event!, Stage, m_eventRankingInfo), closed: UpdateReport);
-    public void OnClickShop() => UILinkHelper.LoadUI(_family.Event!.n_SHOP, UpdateReport);
-    public void OnClickMission() => UILinkHelper.LoadUI(_family.Event!.n_MISSION, null);
+    public void OnClickShop() => UILinkHelper.LoadUI(_family.Event!.n_SHOP);
+    public void OnClickMission() => UILinkHelper.LoadUI(_family.Event!.n_MISSION);
 
     public void OnClickRepeatScenario(bool on)
     {

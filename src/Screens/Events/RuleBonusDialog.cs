@@ -16,7 +16,7 @@ public sealed class RuleBonusDialog : VarnoUIBase
     [Bound] private Toggle m_ruleTab = null!, m_bonusTab = null!, m_challengeTab = null!;
     [Bound] private Text m_ruleText = null!, m_bossRushTip = null!;
     [Bound] private SceneObject m_wrapRect = null!, m_scrollViewRect = null!;
-    [Bound] private RectTransform groups = null!;
+    [Bound] private RectTransform groups = null!, guests = null!;
     [Bound] private BonusGroup m_labelRankRef = null!;
 
     private STAGE_TABLE m_stageTable = null!;
@@ -30,8 +30,13 @@ public sealed class RuleBonusDialog : VarnoUIBase
         int count = IsRush ? AddUsed() : AddFavoured();
         m_bonusTab.Show(count > 0);
         m_bossRushTip.Show(IsRush);
+        if (!IsRush) guests.OffsetMax = Vector2.Zero;
         if (IsRush) m_bossRushTip.Value = Texts.GetStr("POINT_ADDITION_TIP", VarnoConst.BOSSRUSH_BOOST);
         m_ruleTab.IsOn = true;
+        if (m_bonusTab.SceneObject.IsOn || m_challengeTab.SceneObject.IsOn) return;
+        // The rules alone need no tab.
+        m_ruleTab.Show(false);
+        m_wrapRect.Rect!.OffsetMax = Vector2.Zero;
     }
 
     public void ForceBonusTab() => m_bonusTab.IsOn = true;

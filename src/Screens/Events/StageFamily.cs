@@ -15,6 +15,17 @@ internal sealed record StageFamily(int Main, EVENT_TABLE? Event, List<STAGE_TABL
 
     private static long Now => VarnoGameManager.Instance.ServerUnixTimeNowUTC;
 
+    /// <summary>What its tab shows.</summary>
+    public string Icon => Main switch
+    {
+        15001 => "star",
+        15011 => "credits",
+        15021 => "armour",
+        15031 => "weapon",
+        15041 => "aim",
+        _ => IsRush ? "blade" : "time",
+    };
+
     public bool IsRush => Event?.n_TYPE == (int)EventType.EVENT_BOSSRUSH;
 
     /// <summary>Whether a stage can be begun. A festival that has ended stays for a while, so that its rewards can be fetched.</summary>

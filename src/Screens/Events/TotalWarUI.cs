@@ -25,12 +25,17 @@ public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
     private static int nNowType { get => VarnoBattleServerManager.Instance.nCurrentTotalWarType; set => VarnoBattleServerManager.Instance.nCurrentTotalWarType = value; }
     private STAGE_TABLE? m_currentStageTable => allTotalWarStages[nNowType];
 
+    /// <summary>With a new week everybody begins anew.</summary>
+    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, Ask);
+
+    private static void Ask() => Net.Send(new RetrieveTotalWarInfoReq(), Player.RetrieveTotalWarInfoCB);
+
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         btnDeploy.Interactable = false;
         for (int i = 0; i < fronts.Length; i++) fronts[i].Choose(i == nNowType);
-        Net.Send(new RetrieveTotalWarInfoReq(), Player.RetrieveTotalWarInfoCB);
+        Ask();
     }
 
     public void UpdateRetrieveTotalWarInfoRes(RetrieveTotalWarInfoRes res)
@@ -54,7 +59,7 @@ public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
     }
 
     /// <summary>The player has decided between two battles: what counts now, the server knows best.</summary>
-    public void TotalWarRecordReplaceResCB(TotalWarRecordReplaceRes res) => Net.Send(new RetrieveTotalWarInfoReq(), Player.RetrieveTotalWarInfoCB);
+    public void TotalWarRecordReplaceResCB(TotalWarRecordReplaceRes res) => Ask();
 
     private int Score(int front) => _war?.BattleRecordList.Find(r => r.StageType == (int)StageType.TWSuppress + front)?.StageScore ?? 0;
 

@@ -28,13 +28,18 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
     private NetRBBossInfo Hill => tGetResCache!.RBBossInfo!;
     private STAGE_TABLE Stage => Hills.At(listStages, Hill.BossStep);
 
+    /// <summary>A new day has new tries, a new week another hill.</summary>
+    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, Ask);
+
+    private void Ask() => Net.Send(new RetrieveRaidBossInfoReq(), Player.RetrieveRaidBossInfoCB);
+
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         EventInfoRoot.IsOn = BossHpBarRoot.IsOn = BottomPanel.IsOn = BattleSituationRoot.SceneObject.IsOn = false;
         // Hundredths of a percent.
         TextBonusNum.Value = Texts.GetStr("PERCENT", $"+{Player.GetRaidBossBonus() / 100f:0.0}");
-        Net.Send(new RetrieveRaidBossInfoReq(), Player.RetrieveRaidBossInfoCB);
+        Ask();
     }
 
     public void UpdateRetrieveRaidBossInfoRes(RetrieveRaidBossInfoRes res)

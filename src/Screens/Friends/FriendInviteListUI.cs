@@ -51,14 +51,16 @@ public sealed class FriendInviteListUI : VarnoUIBase
     /// <summary>Takes energy that friends have sent, if the day's number and the player's limit leave room for all of it.</summary>
     public void Use(List<string> givers)
     {
-        int energy = givers.Count * VarnoConst.GIFT_AP;
+        int before = Player.GetStamina();
         if (Room < givers.Count) VarnoGameManager.Instance.ShowConfirmMsg("SOCIAL_GIFT_AP_LIMIT");
-        else if (Player.GetStamina() + energy > VarnoConst.MAX_AP) VarnoGameManager.ShowTipDialogByKey("APMAX_MESSAGE");
+        else if (before + givers.Count * VarnoConst.GIFT_AP > VarnoConst.MAX_AP) VarnoGameManager.ShowTipDialogByKey("APMAX_MESSAGE");
         else
             Net.Send(new RetrieveFriendGiftAPReq { FriendPlaerIDList = givers }, _ =>
             {
                 foreach (string id in givers) Community.dicFriendRewardReceive.Remove(id);
-                Community.RewardUsedCount += givers.Count;
+                // Yesterday's gifts bring nothing any more.
+                int energy = Player.GetStamina() - before;
+                Community.RewardUsedCount += energy / VarnoConst.GIFT_AP;
                 VarnoGameManager.ShowGetAPEPDialog(energy, 0);
                 if (Exists(this)) UpdateList();
                 FriendHelper.Instance.RetrieveFriendGetRewardList();

@@ -43,7 +43,7 @@ public sealed class FriendInviteUI : VarnoUIBase, IInviteScreen
             person.Setup(player);
         }
         // Whoever has gone can't be asked.
-        else if (answer.Result == (int)Code.COMMUNITY_PLAYER_GET_INFO_FAIL && !Community.dicHUD.ContainsKey(TargetID)) loadedCB += CloseUIBase;
+        else if (answer.Result == (int)Code.COMMUNITY_PLAYER_GET_INFO_FAIL && !Community.dicHUD.ContainsKey(TargetID)) CloseWhenOpen();
     }
 
     public void OnInviteConfirm()

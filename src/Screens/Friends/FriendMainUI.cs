@@ -38,9 +38,11 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
         (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
         Save.FriendChatShowHintTime = (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC;
         UpdateList();
-        Friends.DisplayHint = false;
         VarnoPlayerLocalData.Instance.Save();
     }
+
+    /// <summary>Of two searches at once the last answer stays.</summary>
+    protected override void OnStarted() => this.HearAlways(CC.RSFriendSearchByName, TakeFound);
 
     protected override void OnEnabled()
     {
@@ -49,6 +51,9 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
     }
 
     protected override void OnDisabled() => Friends.ListsChanged -= UpdateList;
+
+    /// <summary>What was read meanwhile needs no mark.</summary>
+    protected override void OnReturned() => ShowMarks();
 
     public void OnClickTab(int page)
     {
@@ -158,13 +163,12 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
         }
         if (!Community.OnCheckCommunityServerConnected()) return;
         PlayUISE(SystemSE.OK);
-        SignalDispatcher.Instance.AddHandler(CC.RSFriendSearchByName, TakeFound, isOnce: true);
         CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQFriendSearchByName(name));
     }
 
     private void TakeFound(object? message)
     {
-        if (message is not RSFriendSearchByName answer || !Exists(this)) return;
+        if (message is not RSFriendSearchByName answer) return;
         _found = [];
         for (int i = 0; i < answer.PlayerIDLength; i++)
         {

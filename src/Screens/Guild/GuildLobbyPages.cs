@@ -55,12 +55,7 @@ public sealed class GuildMemberListChildUI : GuildPeoplePage
         Guild.OnSocketMemberPrivilegeChangedEvent -= OnSocketMemberPrivilegeChangedEvent;
     }
 
-    private void OnChangeMemberPrivilegeEvent(Code code)
-    {
-        if (code is Code.GUILD_PRIVILEGE_TYPE_FAIL or Code.GUILD_CHANGE_PRIVILEGE_FAIL) CommonUIHelper.ShowCommonTipUI("GUILD_HALL_RANKALTER", callback: Guild.ReqGetMemberInfoList);
-        else RefreshCells();
-    }
-
+    private void OnChangeMemberPrivilegeEvent(Code code) => RefreshCells();
     private void OnKickMemberEvent(Code code, string playerId) => RefreshCells();
     private void OnSocketMemberPrivilegeChangedEvent(bool _) => RefreshCells();
 
@@ -97,18 +92,12 @@ public sealed class GuildApplyPlayerListChildUI : GuildPeoplePage
         NetPlayerJoinMessageInfo applicant = Guild.ApplyPlayerListCache[index];
         row.Setup(applicant.PlayerID);
         row.ShowMessage(applicant.Message);
-        row.SetButton(0, "GUILD_TAKE_IN", () => Agree(1, () => Guild.ReqAgreePlayerApply(applicant.PlayerID)));
+        row.SetButton(0, "GUILD_TAKE_IN", () => Guild.ReqAgreePlayerApply(applicant.PlayerID));
         row.SetButton(1, "GUILD_DECLINE", () => Guild.ReqRefusePlayerApply(applicant.PlayerID));
     }
 
-    /// <summary>All find a place, or none comes.</summary>
-    private static void Agree(int newcomers, Action agree)
-    {
-        if (Guild.MemberInfoListCache.Count + newcomers > MemberLimit) CommonUIHelper.ShowCommonTipUI("GUILD_HALL_ADDMAX");
-        else agree();
-    }
-
-    public void OnClickAgreeAllBtn() => Agree(Count, Guild.ReqAgreePlayerApply);
+    /// <summary>All find a place, or none comes: the server knows who has left meanwhile.</summary>
+    public void OnClickAgreeAllBtn() => Guild.ReqAgreePlayerApply();
     public void OnClickRefuseAllBtn() => Guild.ReqRefusePlayerApply();
 
     private void OnAnswered(Code code)

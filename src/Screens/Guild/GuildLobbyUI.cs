@@ -27,8 +27,6 @@ public sealed class GuildLobbyUI : VarnoUIBase
         this.Hear<bool>(EventManager.ID.UPDATE_GUILD_HINT, _ => _storage?.UpdateHint());
         Guild.OnLeaveGuildEvent += OnLeft;
         Guild.OnRemoveGuildEvent += OnLeft;
-        Guild.OnSocketMemberKickedEvent += OnSocketMemberKickedEvent;
-        Guild.OnSocketGuildRemovedEvent += OnClickCloseBtn;
         Guild.OnGetMemberInfoListEvent += OnGetMemberInfoListEvent;
         Guild.OnGetApplyPlayerListEvent += OnGetApplyPlayerListEvent;
         Guild.OnGetInvitePlayerListEvent += OnGetInvitePlayerListEvent;
@@ -36,14 +34,13 @@ public sealed class GuildLobbyUI : VarnoUIBase
         Guild.OnSocketMemberPrivilegeChangedEvent += OnSocketMemberPrivilegeChangedEvent;
         Guild.OnSocketHeaderPowerChangedEvent += OnSocketHeaderPowerChangedEvent;
         Guild.OnChangeMemberPrivilegeEvent += OnChangeMemberPrivilegeEvent;
+        Guild.OnKickMemberEvent += OnKickMemberEvent;
     }
 
     protected override void OnDisabled()
     {
         Guild.OnLeaveGuildEvent -= OnLeft;
         Guild.OnRemoveGuildEvent -= OnLeft;
-        Guild.OnSocketMemberKickedEvent -= OnSocketMemberKickedEvent;
-        Guild.OnSocketGuildRemovedEvent -= OnClickCloseBtn;
         Guild.OnGetMemberInfoListEvent -= OnGetMemberInfoListEvent;
         Guild.OnGetApplyPlayerListEvent -= OnGetApplyPlayerListEvent;
         Guild.OnGetInvitePlayerListEvent -= OnGetInvitePlayerListEvent;
@@ -51,6 +48,7 @@ public sealed class GuildLobbyUI : VarnoUIBase
         Guild.OnSocketMemberPrivilegeChangedEvent -= OnSocketMemberPrivilegeChangedEvent;
         Guild.OnSocketHeaderPowerChangedEvent -= OnSocketHeaderPowerChangedEvent;
         Guild.OnChangeMemberPrivilegeEvent -= OnChangeMemberPrivilegeEvent;
+        Guild.OnKickMemberEvent -= OnKickMemberEvent;
     }
 
     public override void Setup()
@@ -67,16 +65,16 @@ public sealed class GuildLobbyUI : VarnoUIBase
         if (_storage is { } old) Remove(old.Transform.Parent!.SceneObject);
         _storage = null;
         Guild.CheckGuildPrivilege(out bool isLeader, out _, out _);
-        List<StorageInfo> entries = [Entry("GUILD_HALL_LIST", TabIndex.MemberList)];
-        if (Guild.HasPower(GuildHeaderPower.Apply)) entries.Add(Entry("GUILD_HALL_APPLY", TabIndex.ApplyList, _ => Guild.HasApplyPlayer));
-        if (Guild.HasPower(GuildHeaderPower.Invite)) entries.Add(Entry("GUILD_HALL_INVITE", TabIndex.InviteList));
-        if (isLeader) entries.Add(Entry("GUILD_HALL_SETUP", TabIndex.Setup));
-        if (_uiGuildLog is not null) entries.Add(Entry("GUILD_HALL_LOG", TabIndex.Log));
+        List<StorageInfo> entries = [Entry("GUILD_HALL_LIST", "hero", TabIndex.MemberList)];
+        if (Guild.HasPower(GuildHeaderPower.Apply)) entries.Add(Entry("GUILD_HALL_APPLY", "plus", TabIndex.ApplyList, _ => Guild.HasApplyPlayer));
+        if (Guild.HasPower(GuildHeaderPower.Invite)) entries.Add(Entry("GUILD_HALL_INVITE", "mail", TabIndex.InviteList));
+        if (isLeader) entries.Add(Entry("GUILD_HALL_SETUP", "settings", TabIndex.Setup));
+        if (_uiGuildLog is not null) entries.Add(Entry("GUILD_HALL_LOG", "story", TabIndex.Log));
         // A page that the player may no longer see gives way to the members.
         int first = Math.Max(0, entries.FindIndex(e => e.Param is [TabIndex tab] && tab == selected));
         StorageGenerator.Load("StorageComp00", entries, first, 0, _storageRoot, menu => _storage = ((SceneObject)menu!).GetBelow<StorageComponent>());
 
-        StorageInfo Entry(string key, TabIndex tab, Func<object?[], bool>? isNew = null) => new(key, ClickCb: _ => SelectTab(tab), isNewChecker: isNew) { Param = [tab] };
+        StorageInfo Entry(string key, string icon, TabIndex tab, Func<object?[], bool>? isNew = null) => new(key, ClickCb: _ => SelectTab(tab), isNewChecker: isNew) { Param = [tab], Icon = icon };
     }
 
     private void SelectTab(TabIndex tab)
@@ -122,11 +120,6 @@ public sealed class GuildLobbyUI : VarnoUIBase
         if (!Guild.HasGuild && !Codes.IsRefusal((int)code)) OnClickCloseBtn();
     }
 
-    private void OnSocketMemberKickedEvent(string _, bool isSelf)
-    {
-        if (isSelf) OnClickCloseBtn();
-    }
-
     private void OnSocketMemberPrivilegeChangedEvent(bool isSelf)
     {
         if (!isSelf) return;
@@ -144,7 +137,15 @@ public sealed class GuildLobbyUI : VarnoUIBase
     private void OnChangeMemberPrivilegeEvent(Code code)
     {
         Guild.CheckGuildPrivilege(out bool isLeader, out _, out _);
-        if (code == Code.GUILD_CHANGE_PRIVILEGE_SUCCESS && !isLeader && _currentTabIndex == TabIndex.Setup) RegenStorageTab(TabIndex.MemberList);
+        if (code != Code.GUILD_CHANGE_PRIVILEGE_SUCCESS) CommonUIHelper.ShowCommonTipUI("GUILD_HALL_RANKALTER", callback: Guild.ReqGetMemberInfoList);
+        else if (!isLeader && _currentTabIndex == TabIndex.Setup) RegenStorageTab(TabIndex.MemberList);
+    }
+
+    /// <summary>Nobody hears when another member leaves: the name may have stood here for a while.</summary>
+    private static void OnKickMemberEvent(Code code, string playerId)
+    {
+        if (code == Code.GUILD_MEMBER_NOT_FOUND_DATA)
+            CommonUIHelper.ShowCommonTipUI(Texts.GetStr("GUILD_LOG_LEAVE", GuildTexts.NameOf(playerId)), false, Guild.ReqGetMemberInfoList);
     }
 
     public void OnClickSearchGuildBtn() => UI.Open(GuildSearchUI.Id);

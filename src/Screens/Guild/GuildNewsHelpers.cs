@@ -2,29 +2,6 @@ using Varno.Game.Guild;
 
 namespace Varno.Screens.Guild;
 
-/// <summary>Beside a screen that only members may see: closes it when the player is none any more.</summary>
-public sealed class GuildMemberRelatedEventUIHelper : VarnoPartialUIHelperBase
-{
-    protected override void OnEnabled()
-    {
-        GuildSystem.Instance.OnSocketMemberKickedEvent += OnSocketMemberKickedEvent;
-        GuildSystem.Instance.OnSocketGuildRemovedEvent += Close;
-    }
-
-    protected override void OnDisabled()
-    {
-        GuildSystem.Instance.OnSocketMemberKickedEvent -= OnSocketMemberKickedEvent;
-        GuildSystem.Instance.OnSocketGuildRemovedEvent -= Close;
-    }
-
-    private void OnSocketMemberKickedEvent(string _, bool isSelf)
-    {
-        if (isSelf) Close();
-    }
-
-    private void Close() => _mainUI.OnClickCloseBtn();
-}
-
 /// <summary>Beside a screen for which officers need the leader's word: closes it when the player may not use it any more.</summary>
 public sealed class GuildPrivilegeRelatedEventUIHelper : VarnoPartialUIHelperBase
 {
@@ -61,23 +38,12 @@ public sealed class GuildMemberJoinedEventUIHelper : VarnoPartialUIHelperBase
 
     [TemplateField] public ActionType _actionType;
 
-    protected override void OnEnabled()
-    {
-        GuildSystem.Instance.OnSocketMemberJoinedEvent += OnSocketMemberJoinedEvent;
-        GuildSystem.Instance.OnConfirmChangeSceneEvent += Close;
-    }
-
-    protected override void OnDisabled()
-    {
-        GuildSystem.Instance.OnSocketMemberJoinedEvent -= OnSocketMemberJoinedEvent;
-        GuildSystem.Instance.OnConfirmChangeSceneEvent -= Close;
-    }
+    protected override void OnEnabled() => GuildSystem.Instance.OnSocketMemberJoinedEvent += OnSocketMemberJoinedEvent;
+    protected override void OnDisabled() => GuildSystem.Instance.OnSocketMemberJoinedEvent -= OnSocketMemberJoinedEvent;
 
     private void OnSocketMemberJoinedEvent()
     {
         if (_actionType == ActionType.ChangeScene) GuildSystem.Instance.ConfirmChangeScene();
-        else Close();
+        else _mainUI.OnClickCloseBtn();
     }
-
-    private void Close() => _mainUI.OnClickCloseBtn();
 }

@@ -48,6 +48,7 @@ public sealed class GuildBossMainUI : VarnoUIBase
         Siege.OnAddChallengeCountEvent += ShowTries;
         UntilOff(() => Siege.OnAddChallengeCountEvent -= ShowTries);
         this.Hear(EventManager.ID.BACK_TO_HOMETOP, OnClickCloseBtn);
+        this.Hear(EventManager.ID.CHANGE_DAY, Renew);
     }
 
     private void Refresh()

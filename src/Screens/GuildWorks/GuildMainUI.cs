@@ -17,7 +17,8 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
     /// <summary>In the order of the houses' kinds.</summary>
     [Bound] private GUITrackingHelper[] doors = [];
     [Bound] private Countdown siegeTime = null!;
-    [Bound] private Button siegeBtn = null!;
+    /// <summary>The gate, and the sign below it.</summary>
+    [Bound] private Button[] siegeWays = [];
 
     private GuildMainSceneController _square = null!;
 
@@ -30,7 +31,7 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
         PlayOwnMusic("BGM02", "bgm_sys_guild");
         _chatUIObj.IsOn = Save.Setting.Community;
         RefreshGuildInfo();
-        SiegeClock.Show(siegeTime, isOpen => siegeBtn.Interactable = isOpen);
+        SiegeClock.Show(siegeTime, isOpen => Array.ForEach(siegeWays, way => way.Interactable = isOpen));
         // The guild may have been lost on the way here.
         if (!Guild.HasGuild) loadedCB += OnClickCloseBtn;
     }
@@ -43,13 +44,17 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
         Listen(h => Guild.OnChangeGuildAnnouncementEvent += h, h => Guild.OnChangeGuildAnnouncementEvent -= h);
         Listen(h => Guild.OnEditBadgeEvent += h, h => Guild.OnEditBadgeEvent -= h);
         Listen(h => Guild.OnZuquakDonateEvent += h, h => Guild.OnZuquakDonateEvent -= h);
+        Guild.OnSocketGuildRankupEvent += RefreshGuildInfo;
         Guild.OnLeaveGuildEvent += Leave;
         Guild.OnRemoveGuildEvent += Leave;
         Guild.OnGetZuquakBoxGachaRecordEvent += ShowBox;
         UIManager.Instance.OnUILinkPrepareEvent += GoOn;
         this.HearAlways(EventManager.ID.BACK_TO_HOMETOP, GoHome);
+        // Each day has a new donation box.
+        this.HearAlways(EventManager.ID.CHANGE_DAY, () => Guild.ReqGetGuildInfo(false));
         UntilRemoved(() =>
         {
+            Guild.OnSocketGuildRankupEvent -= RefreshGuildInfo;
             Guild.OnLeaveGuildEvent -= Leave;
             Guild.OnRemoveGuildEvent -= Leave;
             Guild.OnGetZuquakBoxGachaRecordEvent -= ShowBox;

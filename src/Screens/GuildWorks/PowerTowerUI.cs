@@ -33,8 +33,8 @@ public sealed class PowerTowerUI : VarnoUIBase
         ShowTower();
         StorageGenerator.Load("StorageComp00",
         [
-            new("GUILD_POWERTOWER_MAX", ClickCb: Turn) { Param = [TabIndex.PowerPillar] },
-            new("GUILD_ORE_LIST", ClickCb: Turn, isNewChecker: _ => Ores.Exists(ore => CanUpgrade(ore))) { Param = [TabIndex.Ore] },
+            new("GUILD_POWERTOWER_MAX", ClickCb: Turn) { Param = [TabIndex.PowerPillar], Icon = "energy" },
+            new("GUILD_ORE_LIST", ClickCb: Turn, isNewChecker: _ => Ores.Exists(ore => CanUpgrade(ore))) { Param = [TabIndex.Ore], Icon = "crystal" },
         ], 0, 0, storageRoot, menu => _menu = ((SceneObject)menu!).GetBelow<StorageComponent>());
     }
 

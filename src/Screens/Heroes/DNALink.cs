@@ -11,7 +11,7 @@ public sealed class DNALink : VarnoUIBase
     [Bound] private DNALinkCharacterUnit characterUnitRef = null!;
     [Bound] private DNALinkSkillUnit[] skillUnits = [];
     [Bound] private CostRow cost = null!;
-    [Bound] private SceneObject noSource = null!;
+    [Bound] private SceneObject noSource = null!, lines = null!;
     [Bound] private Text linkLabel = null!, usedBy = null!;
     [Bound] private Button linkButton = null!;
 
@@ -28,7 +28,7 @@ public sealed class DNALink : VarnoUIBase
         _sources = [.. Net.dicCharacter.Values.Where(other => other.netDNAInfoDic.Keys.Any(slot => slot > RecipeLines.Known)).Select(other => other.netInfo?.CharacterID ?? 0).Where(id => id != 0 && id != hero)];
         // Chosen once: scrolling the present source out of sight and back must not begin anew.
         _chosen = _sources.Contains(LinkedNow) ? LinkedNow : 0;
-        noSource.IsOn = _sources.Length == 0;
+        (noSource.IsOn, lines.IsOn) = (_sources.Length == 0, _sources.Length > 0);
         scrollRectCharacter.Fill(characterUnitRef.SceneObject, _sources.Length);
         Refresh();
     }

@@ -41,6 +41,10 @@ public sealed class FinalStrikeMain : VarnoUIBase
         Refresh();
     }
 
+    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, Refresh);
+    protected override void OnReturned() => Refresh();
+    public override void TopOpenUICloseCB() => Refresh();
+
     /// <summary>The skill that a strike has at its stars.</summary>
     internal static int SkillOf(FS_TABLE row, int star) => star switch
     {
@@ -83,7 +87,7 @@ public sealed class FinalStrikeMain : VarnoUIBase
         goBtn.Interactable = pays && (record is null ? total >= row.n_UNLOCK_LV : next is not null);
         (firstBtn.Interactable, secondBtn.Interactable) = (record is not null && Own.MainWeaponFSID != _chosen, record is not null && Own.SubWeaponFSID != _chosen);
         STAR_TABLE? nextStar = Tables.GetStarTable(StarTableType.FinalStrike, _chosen, star);
-        int better = SkillOf(row, star + 1);
+        int better = nextStar is { n_MATERIAL: not 0 } ? SkillOf(row, star + 1) : SkillOf(row, star);
         stars.Show(star, nextStar, now, nextStar is { n_MATERIAL: not 0 } ? Status(level, star + 1) : now, better == SkillOf(row, star) ? 0 : better, record is not null,
             () => Net.Send(new FSUpgradeStarReq { FinalStrikeID = _chosen, UpgradeId = nextStar!.n_ID }, _ => Improved(Improvement.Star)));
 

@@ -107,7 +107,7 @@ public sealed partial class HometopSceneController
         guild.ReqGetGuildInfo(false, () =>
         {
             if (guild.GuildInfoCache is null) CloseLoading();
-            else guild.OpenGuildLobbyScene(() => guild.MainSceneController?.TriggerGuildBossBtnAction(true));
+            else guild.GoInto(square => square.TriggerGuildBossBtnAction(true));
         }, CloseLoading);
     }
 }

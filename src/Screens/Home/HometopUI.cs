@@ -79,7 +79,8 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
             UIManager.Instance.BackToHometop(true, true);
             return;
         }
-        hometopResidentUI.UpdateValue();                    // its words may be in another language by now
+        hometopResidentUI.UpdateValue();                    // words may be in another language by now
+        chat.RefreshMessage();
         CheckMail();
         Recheck(HINT_TYPE.RESEARCH, HINT_TYPE.FRIEND, HINT_TYPE.GUIDE, HINT_TYPE.GALLERY, HINT_TYPE.MISSION);
         VarnoGameManager.Instance.DisplayPowerupPerform();

@@ -1,3 +1,4 @@
+using Varno.Game.Heroes;
 using Varno.Game.Events;
 using Varno.Game.Missions;
 using Varno.Game.Rooms;
@@ -11,6 +12,9 @@ public sealed class ItemHowToGetUI : VarnoUIBase, IItemSourceScreen
 {
     /// <summary>A way to the item. The count tells how many an event has given so far.</summary>
     internal sealed record Source(HOWTOGET_TABLE Way, bool IsOpen, string Count);
+
+    /// <summary>Shelves that have shards and parts for one's own heroes and weapons only.</summary>
+    private const int OwnShards = 31, OwnParts = 32;
 
     [Bound] private Text textTitle = null!, textItemName = null!, textItemTip = null!, textEventTime = null!;
     [Bound] private ItemIconWithAmount itemIcon = null!;
@@ -42,7 +46,8 @@ public sealed class ItemHowToGetUI : VarnoUIBase, IItemSourceScreen
         List<EVENT_TABLE> events = [.. ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(e => e.n_TYPE == (int)EventType.EVENT_DROP && e.n_DROP_ITEM == item.n_ID
             && VarnoTableHelper.Instance.IsOpeningDate(e.s_BEGIN_TIME, e.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC))];
         Sources = [.. VarnoTableHelper.Instance.ParseHowToGetRow(item.s_HOWTOGET).Select(id => Data.HOWTOGET_TABLE_DICT.GetValueOrDefault(id)).OfType<HOWTOGET_TABLE>()
-            .Select((way, i) => new Source(way, IsSystemOpen(way), i < events.Count ? CountOf(events[i]) : ""))];
+            .Select((way, i) => new Source(way, IsSystemOpen(way), i < events.Count ? CountOf(events[i]) : ""))
+            .Where(source => source.Way.n_ID is not (OwnShards or OwnParts) || StarHelper.Instance.IsForOwn(item))];
         emptyNote.IsOn = Sources.Count == 0;
         scrollRect.Fill(unit.SceneObject, Sources.Count);
         groupEventTime.IsOn = events.Count > 0;

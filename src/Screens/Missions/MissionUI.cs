@@ -63,21 +63,34 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         AudioManager.Instance.Play(Voices, waits ? Rewards : Tasks.DisplayDailySuggest ? Work : Rest);
     }
 
+    /// <summary>What a task asks for may have been done on the page to which it leads.</summary>
+    protected override void OnReturned()
+    {
+        ShowPage();
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.MISSION);
+    }
+
+    private void ShowPage()
+    {
+        if (SelectedPage == MissionType.MonthActivity) ShowMonth();
+        else UpdateMissionList();
+    }
+
     // The menu.
 
     private List<StorageInfo> Entries()
     {
         List<StorageInfo> entries = [];
         if (IsDailyOpen) entries.Add(new("MISSION_DAILY", ClickCb: _ => Turn(MissionType.Daily, MissionStatus.RUNNING), isNewChecker: _ => Tasks.HasMissionToRetrieve(MissionType.Daily, 0)
-            || Tasks.HasMissionToRetrieve(MissionCondition.ActivityReached), isSuggestChecker: _ => Tasks.DisplayDailySuggest) { Param = [MissionType.Daily] });
-        entries.Add(With(new("MISSION_ACHIEVEMENT", SubCount: 3, isNewChecker: _ => Tasks.HasMissionToRetrieve(MissionType.Achievement, 0)) { Param = [MissionType.Achievement] },
+            || Tasks.HasMissionToRetrieve(MissionCondition.ActivityReached), isSuggestChecker: _ => Tasks.DisplayDailySuggest) { Param = [MissionType.Daily], Icon = "task" });
+        entries.Add(With(new("MISSION_ACHIEVEMENT", SubCount: 3, isNewChecker: _ => Tasks.HasMissionToRetrieve(MissionType.Achievement, 0)) { Param = [MissionType.Achievement], Icon = "star" },
             Status("MISSION_ACHIEVEMENT_ALL", MissionStatus.ALL), Status("MISSION_ACHIEVEMENT_RESEARCHING", MissionStatus.RUNNING), Status("MISSION_ACHIEVEMENT_CLEAR", MissionStatus.DONE)));
         List<EVENT_TABLE> events = ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_MISSION, Now);
         events.RemoveAll(e => !Tasks.HasNewAccountEventMission(MissionType.Activity, e.n_TYPE_X));
         if (events.Count > 0) entries.Add(With(new("MISSION_EVENT", SubCount: events.Count, isNewChecker: _ => events.Exists(e => Tasks.HasMissionToRetrieve(MissionType.Activity, e.n_TYPE_X)))
-            { Param = [MissionType.Activity] }, [.. events.Select(Event)]));
+            { Param = [MissionType.Activity], Icon = "time" }, [.. events.Select(Event)]));
         if (UIOpenChk.GetOpenState(UIOpenChk.ChkUIEnum.OPENRANK_MONTHLY_ACTIVE, out _) == UIOpenChk.OpenStateEnum.OPEN && listMonthActivityPool.Count > 0)
-            entries.Add(new("MONTHLY_ACTIVE", ClickCb: _ => OnClickActivityTab(), isNewChecker: _ => HasMonthlyActivityRewardToRetrieve) { Param = [MissionType.MonthActivity] });
+            entries.Add(new("MONTHLY_ACTIVE", ClickCb: _ => OnClickActivityTab(), isNewChecker: _ => HasMonthlyActivityRewardToRetrieve) { Param = [MissionType.MonthActivity], Icon = "moon" });
         return entries;
 
         StorageInfo Status(string key, MissionStatus status) => new(key, ClickCb: _ => Turn(MissionType.Achievement, status));
@@ -106,6 +119,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         if (type != SelectedAchievementSubType) PlayUISE(SystemSE.TAB);
         SelectedAchievementSubType = type;
         UpdateMissionList();
+        scrollRectMission.Refill();
     }
 
     // Tasks.
@@ -114,6 +128,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
     {
         (SelectedPage, SelectedStatus, SelectedActivitySubType) = (page, status, sub);
         UpdateMissionList();
+        scrollRectMission.Refill();
     }
 
     /// <summary>Shows what has become of the tasks on the page that is open.</summary>
@@ -124,7 +139,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         (pageTasks.IsOn, pageMonth.IsOn) = (true, false);
         (objTopDailyBanner.IsOn, groups.SceneObject.IsOn) = (SelectedPage == MissionType.Daily, SelectedPage == MissionType.Achievement);
         emptyNote.IsOn = Tasks.FilteredDataCount == 0;
-        scrollRectMission.Fill(missionCell.SceneObject, Tasks.FilteredDataCount);
+        scrollRectMission.Renew(missionCell.SceneObject, Tasks.FilteredDataCount);
         btnRetrieveAll.Interactable = SelectedStatus != MissionStatus.DONE && Tasks.HasMissionToRetrieve(SelectedPage, SubType);
         if (SelectedPage == MissionType.Daily) starConditionComp.Setup(MissionCondition.ActivityReached, 0, 0, UpdateMissionList);
         foreach ((MissionSubType type, MissionSubButton button) in dicSubButton) button.UpdateContent(type == SelectedAchievementSubType);
@@ -196,8 +211,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
             void Celebrate() => VarnoGameManager.Instance.DisplayLvPerform(null);
             if (all.Count == 0) Celebrate();
             else UI.Open(RewardScreens.Rewards, popup => popup.Setup(all, 0), closed: Celebrate);
-            if (SelectedPage == MissionType.MonthActivity) ShowMonth();
-            else UpdateMissionList();
+            ShowPage();
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.MISSION);
         }
     }

@@ -12,7 +12,7 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
     [Bound] private Text textRecordTotalVal = null!, textRecordBattleVal = null!, textRecordExploreVal = null!, textRecordActionVal = null!;
     [Bound] private Toggle[] tabs = [], sorts = [];
     [Bound] private SceneObject choosing = null!, looking = null!;
-    [Bound] private Text textProgressVal = null!;
+    [Bound] private Text textProgressVal = null!, textTip = null!;
     [Bound] private Countdown timeLeft = null!;
     [Bound] private LoopScroll scrollRectTop = null!;
     [Bound] private DeepRecordUseSetUITopUnit prefabTop = null!;
@@ -38,6 +38,7 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
     {
         (_EscapeEvent, _isEdit) = (EscapeEvent.CLOSE_UI, Mosaic.Status == DeepRecordStatus.Edit);
         (choosing.IsOn, looking.IsOn) = (_isEdit, !_isEdit);
+        textTip.Value = Texts.GetStr("RECORD_TIP").Replace("\\n", " ");
         btnStart.Show(_isEdit);
         AutoBtn.Show(_isEdit);
         CharacterHelper.SortType last = DeepRecordHelper.GetLastSortType();

@@ -10,7 +10,12 @@ public sealed class HexCell : Component
     private static readonly (string Icon, Color Glaze)[] Looks =
         [("unknown", Color.Hex("54519B")), ("blade", Color.Hex("D1495F")), ("look", Color.Hex("3F9AA8")), ("star", Color.Hex("35A57F")), ("gift", Color.Hex("9A62EE")), ("shield", Color.Hex("E8A83E"))];
 
-    [Bound] private Image imgBg = null!, imgIcon = null!, imgMaskMoveable = null!, imgTempMove = null!, imgSelect = null!;
+    /// <summary>Above what a tile holds, the sign of its kind is small.</summary>
+    private static readonly Vector2 SignPlace = new(0, 40);
+    private const float SignSize = 0.6f;
+
+    [Bound] private Image imgBg = null!, imgIcon = null!, imgReward = null!, imgMaskMoveable = null!, imgTempMove = null!, imgSelect = null!;
+    [Bound] private Text textRewardAmount = null!;
     [Bound] private SceneObject playerInfoRect = null!;
     [Bound] private CommonIconBase holder = null!;
 
@@ -32,6 +37,11 @@ public sealed class HexCell : Component
     {
         (Place, _touched, Row) = (place, touched, Data.RECORDGRID_TABLE_DICT.GetValueOrDefault(place.ID));
         imgIcon.Sprite = Theme.Picture("icons/" + IconOf(Kind));
+        (string bundle, string picture) = ("", "");
+        if (Prizes is not [var first, ..] || !VarnoGameManager.GetRewardSpritePath(first, ref bundle, ref picture)) return;
+        (imgIcon.SceneObject.Rect!.AnchoredPosition, imgIcon.Transform.LocalScale) = (SignPlace, new(SignSize));
+        imgReward.Load(bundle, picture, Color.White);
+        textRewardAmount.Value = $"{first.n_AMOUNT_MAX}";
     }
 
     internal static string IconOf(RecordGridLatticeType kind) => Looks.ElementAtOrDefault((int)kind).Icon ?? Looks[0].Icon;
@@ -42,7 +52,6 @@ public sealed class HexCell : Component
         bool isFinished = IsFinished;
         Color glaze = Looks.ElementAtOrDefault((int)Kind).Glaze;
         imgBg.Color = isFinished ? Finished : isNear ? glaze : Color.Lerp(glaze, Far, 0.55f) * new Color(0.62f, 0.62f, 0.72f);
-        imgIcon.Show(!isFinished);
         imgIcon.Color = isNear ? Color.White : Color.White.Fade(0.55f);
         imgMaskMoveable.Show(isNear && !isChosen);
         imgSelect.Show(isChosen);
@@ -50,6 +59,11 @@ public sealed class HexCell : Component
         Holder = isFinished ? null : Mosaic.MapInfo?.EventList.Find(e => e.X == Place.X && e.Y == Place.Y);
         NetRecordGridOtherPlayerInfo? who = Holder is null ? null : Mosaic.OtherPlayerList?.Find(p => p.PlayerID == Holder.PlayerID);
         playerInfoRect.IsOn = who is not null;
+        imgIcon.Show(!isFinished && who is null);
+        // Nobody reads what somebody stands on.
+        bool shows = !isFinished && textRewardAmount.Value.Length > 0 && Mosaic.OtherPlayerList?.Exists(p => p.CurrentPositionInfo.X == Place.X && p.CurrentPositionInfo.Y == Place.Y) != true;
+        imgReward.Show(shows);
+        textRewardAmount.Show(shows);
         if (who is not null) HexPlayerCell.Draw(holder, who.CharacterID);
     }
 

@@ -56,6 +56,12 @@ public sealed class HexGrid : Component
     {
         foreach (HexCell cell in dictHextable.Values)
             cell.Show(IsNear(cell), cell == chosen, isPlanned && Mosaic.ListMovePoint.Exists(p => p.X == cell.Place.X && p.Y == cell.Place.Y));
+        // A neighbour makes room for a player.
+        foreach (HexPlayerCell gone in listPlayerCell.FindAll(p => p.PlayerId != Self && Mosaic.OtherPlayerList?.Exists(other => other.PlayerID == p.PlayerId) != true))
+        {
+            listPlayerCell.Remove(gone);
+            Remove(gone.SceneObject);
+        }
         foreach (NetRecordGridOtherPlayerInfo other in Mosaic.OtherPlayerList ?? []) Place(other.PlayerID, other.CharacterID, other.CurrentPositionInfo);
         if (Mosaic.PlayerInfo is { CharacterList: [var leader, ..] }) Place(Self, leader, Standing);
     }

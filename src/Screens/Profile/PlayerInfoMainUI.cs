@@ -194,20 +194,16 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
         VarnoGameManager.ShowTipDialog(Texts.GetStr("COPY_ID"), SystemSE.OK, SystemSE.NONE);
     }
 
-    // Whoever is brought to a guild's house leaves the page behind, and so does whoever has lost the guild in whose chat it was opened.
+    // Whoever has lost the guild in whose chat the page was opened leaves it.
     protected override void OnEnabled()
     {
-        if (!Guild.HasGuild) Guild.OnConfirmChangeSceneEvent += OnClickCloseBtn;
-        else if (UI.Find(FriendScreens.Chat) is not null)
-        {
-            Guild.OnSocketGuildRemovedEvent += OnClickCloseBtn;
-            Guild.OnSocketMemberKickedEvent += OnSocketMemberKickedEvent;
-        }
+        if (!Guild.HasGuild || UI.Find(FriendScreens.Chat) is null) return;
+        Guild.OnSocketGuildRemovedEvent += OnClickCloseBtn;
+        Guild.OnSocketMemberKickedEvent += OnSocketMemberKickedEvent;
     }
 
     protected override void OnDisabled()
     {
-        Guild.OnConfirmChangeSceneEvent -= OnClickCloseBtn;
         Guild.OnSocketGuildRemovedEvent -= OnClickCloseBtn;
         Guild.OnSocketMemberKickedEvent -= OnSocketMemberKickedEvent;
     }

@@ -40,7 +40,8 @@ internal static class RankingBoards
     private static IEnumerable<EVENT_TABLE> Open => ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(e =>
         Tables.IsOpeningDate(e.s_BEGIN_TIME, TableTexts.IsNone(e.s_REMAIN_TIME) ? e.s_END_TIME : e.s_REMAIN_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC));
 
-    public static List<EVENT_TABLE> Seasons => [.. Open.Where(e => e.n_TYPE == (int)EventType.EVENT_PVPSEASON)];
+    /// <summary>The one that is on, as the server chooses it: a row without dates stands behind those that have some.</summary>
+    public static List<EVENT_TABLE> Seasons => [.. ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_PVPSEASON, VarnoGameManager.Instance.ServerUnixTimeNowUTC).Take(1)];
     public static List<EVENT_TABLE> Events => [.. Open.Where(e => e.n_RANKING > 0 && e.n_TYPE != (int)EventType.EVENT_PVPSEASON).OrderByDescending(IsSiege)];
 
     /// <summary>There guilds are ranked, not players.</summary>

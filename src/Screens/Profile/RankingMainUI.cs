@@ -8,7 +8,7 @@ namespace Varno.Screens.Profile;
 /// <summary>The rankings: the boards at the left, the places of one board, and whoever holds the chosen place.</summary>
 public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
 {
-    private const int Visible = 8, FirstWeapon = 1;
+    private const int Visible = 5, FirstWeapon = 1;
 
     [Bound] private RectTransform storageRoot = null!;
     /// <summary>Everybody, or friends.</summary>
@@ -88,30 +88,30 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
     /// <summary>Friends have boards of their own, but not of seasons and events.</summary>
     private void BuildMenu(int eventId)
     {
-        List<StorageInfo> groups = [Group("RANKING_PERSONAL",
+        List<StorageInfo> groups = [Group("RANKING_PERSONAL", "hero",
             Personal("RANKING_PERSONAL_TOTALPOWER", RankType.TopPower), Personal("RANKING_PERSONAL_LEVEL", RankType.TopLevel),
             Personal("RANKING_PERSONAL_WEAPON", RankType.TopWeapon), Personal("RANKING_PERSONAL_ACHIEVEMENT", RankType.TopTrophy))];
         (int group, int sub) = (0, 0);
         if (!IsAmongFriends)
         {
-            AddEvents("RANKING_PVP", RankingBoards.Seasons);
-            AddEvents("HOMETOP_EVENT", RankingBoards.Events);
+            AddEvents("RANKING_PVP", "blade", RankingBoards.Seasons);
+            AddEvents("HOMETOP_EVENT", "time", RankingBoards.Events);
         }
         for (int i = storageRoot.ChildCount - 1; i >= 0; i--) Remove(storageRoot.Child(i).SceneObject);
         StorageGenerator.Load("StorageComp00", groups, group, sub, storageRoot);
 
-        void AddEvents(string key, List<EVENT_TABLE> events)
+        void AddEvents(string key, string icon, List<EVENT_TABLE> events)
         {
             if (events.Count == 0) return;
             int at = events.FindIndex(e => e.n_ID == eventId);
             if (at >= 0) (group, sub) = (groups.Count, at);
-            groups.Add(Group(key, [.. events.Select(e => new StorageInfo(e.w_NAME, ClickCb: _ => Load(null, () => LoadEvent(e))))]));
+            groups.Add(Group(key, icon, [.. events.Select(e => new StorageInfo(e.w_NAME, ClickCb: _ => Load(null, () => LoadEvent(e))))]));
         }
 
         StorageInfo Personal(string key, RankType type) => new(key, ClickCb: _ => Load(type, () => RankingBoards.Load(type, IsAmongFriends, IsAroundPlayer, Take())));
-        static StorageInfo Group(string key, params StorageInfo[] below)
+        static StorageInfo Group(string key, string icon, params StorageInfo[] below)
         {
-            var entry = new StorageInfo(key, SubCount: below.Length);
+            var entry = new StorageInfo(key, SubCount: below.Length) { Icon = icon };
             below.CopyTo(entry.Sub, 0);
             return entry;
         }
@@ -163,7 +163,8 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
 
     private void ShowOwn()
     {
-        ownRow.SceneObject.IsOn = _board.Own is not null;
+        // A short board shows the player among the others already.
+        ownRow.SceneObject.IsOn = _board.Own is not null && !(Places.Count < Visible && Places.Any(p => p.IsOwn));
         if (_board.Own is { } own) own.Show(ownRow, CurrentTouchPlayerID, () => Choose(own));
     }
 

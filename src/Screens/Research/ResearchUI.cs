@@ -95,7 +95,7 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
         StorageGenerator.Load("StorageComp00", entries, Math.Max(0, chosen), 0, storageRoot, menu => _menu = ((SceneObject)menu!).GetBelow<StorageComponent>());
     }
 
-    private StorageInfo Entry(string key, LabPage page, int parameter) => new(key, ClickCb: Turn, isNewChecker: IsReady) { Param = [page, parameter] };
+    private StorageInfo Entry(string key, LabPage page, int parameter) => new(key, ClickCb: Turn, isNewChecker: IsReady) { Param = [page, parameter], Icon = page switch { LabPage.Event => "time", LabPage.Free => "gift", _ => "research" } };
 
     private static bool IsReady(object?[] entry) =>
         entry is [LabPage page, int parameter] && (page == LabPage.Free ? Lab.IsAnyFreeResearchCouldBeRetrieved() : Lab.IsAnyNormalResearchDoneByLevel(parameter));

@@ -35,12 +35,18 @@ internal static class RewardIcon
         return rare;
     }
 
-    /// <summary>The one that has just come, if it is still as it came.</summary>
-    private static void ShowNewCard(int id) => UI.Open(CardInfoUI.Id, page =>
+    /// <summary>The one that has just come, if it is still as it came. After a battle, where no page has its place, what there is to know about it.</summary>
+    private static void ShowNewCard(int id)
+    {
+        if (!VarnoSceneManager.Instance.IsBattleScene) UI.Open(CardInfoUI.Id, page => Show(page, id));
+        else if (Data.ITEM_TABLE_DICT.Values.FirstOrDefault(item => Tables.IsCard(item) && (int)item.f_VALUE_Y == id) is { } item) ItemDetails.Show(item.n_ID);
+    }
+
+    private static void Show(CardInfoUI page, int id)
     {
         if (Net.dicCard.Values.Select(card => card.netCardInfo).OfType<NetCardInfo>().Where(card => card.Exp == 0 && card.CardID == id).MaxBy(card => card.CardSeqID) is { } fresh) page.Setup(fresh.CardSeqID);
         else page.SetupRow(id);
-    });
+    }
 
     private static CARD_TABLE? CardOf(NetRewardInfo reward)
     {

@@ -50,13 +50,15 @@ public sealed class ShopItemUnit : ScrollIndexCallback
     internal static void ShowService(Image image, SHOP_TABLE row)
     {
         image.Show(row.n_PRODUCT_TYPE == Service);
-        image.Sprite = Theme.Picture("icons/" + (row.s_ICON.IsNullString() ? "time" : row.s_ICON));
+        if (image.SceneObject.IsOn) LoadItem(image, row.s_ICON);
     }
 
     internal static void ShowCoin(Image image, int item)
     {
-        if (Tables.GetItem(item, out ITEM_TABLE? row)) image.Load(AssetBundleScriptableObject.Instance.GetIconItem(row.s_ICON), row.s_ICON, Color.White);
+        if (Tables.GetItem(item, out ITEM_TABLE? row)) LoadItem(image, row.s_ICON);
     }
+
+    private static void LoadItem(Image image, string picture) => image.Load(AssetBundleScriptableObject.Instance.GetIconItem(picture), picture, Color.White);
 
     public void OnClickBuy()
     {

@@ -118,8 +118,7 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
     };
 
     /// <summary>Shards and parts of heroes and weapons that the player has. The exchange, which has everybody's, begins with them.</summary>
-    private static bool IsForOwn(SHOP_TABLE row) => Tables.GetItem(row.n_PRODUCT_ID, out ITEM_TABLE? item) && StarHelper.Instance.GetUnlockDataByItem(item, out StarHelper.UnlockData belongs)
-        && (belongs.StarType == StarTableType.Weapon ? Net.dicWeapon.ContainsKey(belongs.Id) : Net.dicCharacter.ContainsKey(belongs.Id));
+    private static bool IsForOwn(SHOP_TABLE row) => Tables.GetItem(row.n_PRODUCT_ID, out ITEM_TABLE? item) && StarHelper.Instance.IsForOwn(item);
 
     /// <summary>Some goods come out only when others are sold out, or, where those have no limit, once they were bought.</summary>
     private static bool IsOpen(SHOP_TABLE row) =>

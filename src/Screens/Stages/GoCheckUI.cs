@@ -50,8 +50,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         (_stage, _stageMode, epRatio, _EscapeEvent) = (stage, mode, 1, EscapeEvent.CLOSE_UI);
         VarnoBattleServerManager.Instance.SetCurrentTowerInfo(stage);
         _bonuses = InfoLabel.Of(stage.n_ID);
-        Stages.nLastStageID = stage.n_ID;
-        Stages.nLastStageRuleID_Status = Math.Max(0, stage.n_STAGE_RULE);
+        NoteStage();
         textStage.Value = StageTexts.NumberAndName(stage);
         textWanted.Value = stage.n_CP.Grouped();
         wanted.IsOn = stage.n_CP > 0;
@@ -288,9 +287,12 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         return false;
     }
 
+    private void NoteStage() => (Stages.nLastStageID, Stages.nLastStageRuleID_Status) = (_stage.n_ID, Math.Max(0, _stage.n_STAGE_RULE));
+
     private void Begin()
     {
         if (_isStarting) return;
+        NoteStage();                                        // another check may have stood over this one
         PlayUISE(SystemSE.GO);
         _isStarting = true;
         btnGo.Interactable = false;

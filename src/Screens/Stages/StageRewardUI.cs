@@ -9,13 +9,14 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
 {
     private const int FirstStage = 111, Sample = 999, Conditions = 3, Music = 7, NoRecord = 3, NewRecord = 2;
     private const float CountTime = 1, FadeTime = 0.3f, PopTime = 0.15f, PopFrom = 1.4f, StampTime = 0.3f, StampFrom = 3.5f, LeaveAgain = 15, LongestJingle = 4;
+    private const float WithThings = 408, WithoutThings = 220;
     private static readonly string[] Ranks = ["C", "B", "A", "S"];
 
     [Bound] private Text textStage = null!, textLevel = null!, textPercent = null!;
     [Bound] private Gauge expBar = null!;
     [Bound] private CanvasGroup gainRoot = null!;
     [Bound] private Text[] textGain = [];
-    [Bound] private RectTransform rewardRoot = null!;
+    [Bound] private RectTransform panel = null!, rewardRoot = null!;
     [Bound] private StageRewardItem stageRewardItem = null!;
     [Bound] private SceneObject resultRoot = null!, starRoot = null!, scoreRoot = null!, record = null!, timeRoot = null!;
     [Bound] private Text textTime = null!;
@@ -54,6 +55,8 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         starRoot.IsOn = _score is null && (stage is null || Array.Exists(goals, goal => goal.Length > 0));
         scoreRoot.IsOn = _score is not null;
         resultRoot.IsOn = starRoot.IsOn || scoreRoot.IsOn;
+        // Where neither stars nor a score follow, the panel ends with what was found.
+        if (!resultRoot.IsOn) panel.OffsetMin += new Vector2(0, panel.Rect.Height - (_items.Count > 0 ? WithThings : WithoutThings));
         rank.Show(false);
         record.IsOn = false;
         if (_score is not null) (textScoreTitle.Key, textScoreUnit.Key, textScore.Value) = (_score.Title, _score.Unit, _score.Text(0));

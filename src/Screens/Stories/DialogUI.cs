@@ -25,6 +25,7 @@ public partial class DialogUI : VarnoUIBase, ITalkScreen
 
     public LogState logState { get; private set; }
     public bool IsSkipped => logState == LogState.SKIP;
+    public Action<SCENARIO_TABLE>? LineBegins { get; set; }
 
     private static AudioManager Audio => AudioManager.Instance;
 
@@ -51,6 +52,7 @@ public partial class DialogUI : VarnoUIBase, ITalkScreen
         ShowArrow(false);
         textScript.Value = "";
         SCENARIO_TABLE row = scenarioQueue.Dequeue();
+        LineBegins?.Invoke(row);
         nowPlaySE = Tables.ParseSE(row.s_VOICE);
         string text = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.SCENARIOTEXT_TABLE_DICT, row.w_CONTENT);
         cutStrList.Clear();

@@ -5,9 +5,11 @@ namespace Varno.Screens.Stories;
 /// <summary>The first run: three pictures, then Tiri, then the first stage. Whoever skips is there at once.</summary>
 public sealed class WorldViewSceneController : VarnoSceneController
 {
-    private const int FirstStage = 111, Difficulty = 1;
+    private const int FirstStage = 111, Difficulty = 1, MoonCracks = 2;
     private const string FirstStageKey = "stage01_0101_e1";
-    private const float EntryFrom = -1000, EntryTo = 175, EntryTime = 1;
+    private const float EntryFrom = -1000, EntryTo = 175, EntryTime = 1, Answer = 0.2f;
+    /// <summary>Each picture comes slowly nearer while its words are read.</summary>
+    private const float Nearer = 1.1f, NearerTime = 20;
     /// <summary>The last picture steps back behind those who talk before it.</summary>
     private static readonly Color Behind = new(0.36f, 0.34f, 0.52f);
 
@@ -22,6 +24,7 @@ public sealed class WorldViewSceneController : VarnoSceneController
     [Bound] private SceneObject cut1 = null!;
     [Bound] private SceneObject cut2 = null!;
     [Bound] private SceneObject cut3 = null!;
+    [Bound] private SceneObject cracks = null!;
 
     private bool _isLeaving;
 
@@ -29,7 +32,14 @@ public sealed class WorldViewSceneController : VarnoSceneController
 
     protected override void SceneInit()
     {
-        if (VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_WORLD_VIEW) UIManager.Instance.CloseLoadingUI(() => OpenDialog(1, OnCut1End));
+        if (VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_WORLD_VIEW) UIManager.Instance.CloseLoadingUI(() =>
+        {
+            ComeNearer(cut1);
+            OpenDialog(1, OnCut1End, row =>
+            {
+                if (row.n_ID == MoonCracks) Crack();
+            });
+        });
     }
 
     private void OnCut1End() => Turn(cut1, cut2, 11, OnCut2End);
@@ -38,7 +48,20 @@ public sealed class WorldViewSceneController : VarnoSceneController
     private void Turn(SceneObject from, SceneObject to, int scenarioId, Callback next)
     {
         (from.IsOn, to.IsOn) = (false, true);
+        ComeNearer(to);
         OpenDialog(scenarioId, next);
+    }
+
+    private static void ComeNearer(SceneObject picture) => picture.TweenScale(new(Nearer), NearerTime).With(Ease.QuadOut);
+
+    /// <summary>The moon breaks in one blow, and everybody below it a little.</summary>
+    private void Crack()
+    {
+        const float From = 1.06f, Time = 0.25f;
+        cracks.IsOn = true;
+        cracks.Transform.LocalScale = new(From);
+        cracks.TweenScale(Vector3.One, Time).With(Ease.BackOut);
+        AudioManager.Instance.PlaySystemSE(SystemSE.STAMP);
     }
 
     /// <summary>Tiri pops up over the last picture. Until she stands there nothing can be pressed.</summary>
@@ -52,26 +75,34 @@ public sealed class WorldViewSceneController : VarnoSceneController
             if (!Exists(this)) return;
             if (tiri is null)
             {
-                Speak();
+                Speak(null);
                 return;
             }
             tiri.Setup(StandNaviDb.NAVI_DB_TYPE.NORMAL, 0, null);
             tiri.Transform.LocalPosition = new(0, EntryFrom, 0);
-            tiri.SceneObject.TweenLocalAxis(1, EntryTo, EntryTime).With(Ease.BackInOut).OnComplete(Speak);
+            tiri.SceneObject.TweenLocalAxis(1, EntryTo, EntryTime).With(Ease.BackInOut).OnComplete(() => Speak(tiri.SceneObject));
         });
 
-        void Speak() => OpenDialog(31, () =>
+        void Speak(SceneObject? tiri) => OpenDialog(31, () =>
         {
             block.OnClickCloseBtn();
             GoToStage();
+        }, row =>
+        {
+            // Who answers her has a face beside his words; she stands back meanwhile.
+            foreach (Graphic part in tiri?.GetAllBelow<Graphic>() ?? []) part.TweenColor(row.s_HEAD.IsNullString() ? Color.White : Behind, Answer);
         });
     }
 
-    private void OpenDialog(int scenarioId, Callback next) => UI.Open(StoryScreens.Talk, talk => talk.Setup(scenarioId, () =>
+    private void OpenDialog(int scenarioId, Callback next, Action<SCENARIO_TABLE>? lineBegins = null) => UI.Open(StoryScreens.Talk, talk =>
     {
-        if (talk.IsSkipped) GoToStage();
-        else next();
-    }));
+        talk.LineBegins = lineBegins;
+        talk.Setup(scenarioId, () =>
+        {
+            if (talk.IsSkipped) GoToStage();
+            else next();
+        });
+    });
 
     private void GoToStage()
     {

@@ -28,6 +28,7 @@ public sealed class TitleSceneController : VarnoSceneController
         GameServerService.Instance.ClearCommand();
         GuildSystem.Instance.Reset();
         PowerTowerSystem.Instance.ClearCacheList();
+        CrusadeSystem.Instance.Reset();
         AudioManager.Instance.RegisterAcf();
         UI.Open(TitleScreens.Title, title => title.Setup());
     }

@@ -14,12 +14,9 @@ public class GuildGetGuildInfoReq : VarnoGameRequest<GuildGetGuildInfoRes>;
 public class GuildGetGuildInfoRes : VarnoGameResponse
 {
     public NetGuildInfo? GuildInfo;
-    public List<NetBuildingInfo> BuildingInfo = [];
     public List<NetMemberInfo> MemberInfo = [];
     public List<NetPlayerJoinMessageInfo> InviteInfoList = [];
     public List<NetPlayerJoinMessageInfo> ApplyInfoList = [];
-    public List<NetPowerPillarInfo> PillarInfo = [];
-    public List<NetOreInfo> OreInfo = [];
 }
 
 public class GuildGetGuildMemberListReq : VarnoGameRequest<GuildGetGuildMemberListRes>;
@@ -92,10 +89,7 @@ public class GuildCreateGuildReq : VarnoGameRequest<GuildCreateGuildRes>
 public class GuildCreateGuildRes : VarnoGameResponse
 {
     public NetGuildInfo GuildInfo = new();
-    public List<NetBuildingInfo> BuildingInfo = [];
     public List<NetMemberInfo> MemberInfo = [];
-    public List<NetPowerPillarInfo> PillarInfo = [];
-    public List<NetOreInfo> OreInfo = [];
     public List<NetItemInfo> ItemList = [];
 }
 
@@ -109,13 +103,10 @@ public class GuildJoinGuildReq : VarnoGameRequest<GuildJoinGuildRes>
 public class GuildJoinGuildRes : VarnoGameResponse
 {
     public NetGuildInfo? GuildInfo;
-    public List<NetBuildingInfo> BuildingInfo = [];
     public List<NetMemberInfo> MemberInfo = [];
     public List<NetGuildJoinMessageInfo> ApplyGuildInfoList = [];
     public List<NetPlayerJoinMessageInfo> InviteInfoList = [];
     public List<NetPlayerJoinMessageInfo> ApplyInfoList = [];
-    public List<NetPowerPillarInfo> PillarInfo = [];
-    public List<NetOreInfo> OreInfo = [];
 }
 
 public class GuildCancelJoinGuildReq : VarnoGameRequest<GuildCancelJoinGuildRes>
@@ -289,12 +280,9 @@ public class GuildAgreeGuildInviteReq : VarnoGameRequest<GuildAgreeGuildInviteRe
 public class GuildAgreeGuildInviteRes : VarnoGameResponse
 {
     public NetGuildInfo GuildInfo = new();
-    public List<NetBuildingInfo> BuildingInfo = [];
     public List<NetMemberInfo> MemberInfo = [];
     public List<NetPlayerJoinMessageInfo> InviteInfoList = [];
     public List<NetPlayerJoinMessageInfo> ApplyInfoList = [];
-    public List<NetPowerPillarInfo> PillarInfo = [];
-    public List<NetOreInfo> OreInfo = [];
     public List<NetGuildJoinMessageInfo> InviteGuildInfoList = [];
 }
 
@@ -313,17 +301,6 @@ public class GuildGetLogReq : VarnoGameRequest<GuildGetLogRes>;
 public class GuildGetLogRes : VarnoGameResponse
 {
     public List<NetGuildLog> GuildLog = [];
-}
-
-public class GuildDonateReq : VarnoGameRequest<GuildDonateRes>
-{
-    public int MoneyCount;
-}
-
-public class GuildDonateRes : VarnoGameResponse
-{
-    public NetGuildInfo GuildInfo = new();
-    public List<NetItemInfo> ItemList = [];
 }
 
 public class GuildZuquakDonateReq : VarnoGameRequest<GuildZuquakDonateRes>

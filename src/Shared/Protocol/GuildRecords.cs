@@ -21,9 +21,6 @@ public class NetGuildInfo : NetData
     public int ZuquakMoney;
 }
 
-/// <summary>Wire data: building.</summary>
-public class NetBuildingInfo : NetData;
-
 /// <summary>Wire data: member.</summary>
 public class NetMemberInfo : NetData
 {

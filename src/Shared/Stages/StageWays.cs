@@ -19,6 +19,12 @@ public sealed class StageWays
         if (seconds < Seconds(column, quarters, side)) _left[(column, quarters, side)] = seconds;
     }
 
+    /// <summary>Takes over what others know of places that it doesn't know.</summary>
+    public void Complete(StageWays others)
+    {
+        foreach ((var place, float seconds) in others._left) _left.TryAdd(place, seconds);
+    }
+
     private float Seconds(int column, int quarters, int side) => _left.GetValueOrDefault((column, quarters, side), Lost);
 
     /// <summary>From somebody's feet on a floor.</summary>

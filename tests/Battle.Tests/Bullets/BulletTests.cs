@@ -48,24 +48,6 @@ public sealed class BulletTests : BulletFixture
 
     /// <summary>12 ticks, one more in which it is over, and maybe one until the next frame.</summary>
     [Fact]
-    public void AShotThatCountsInTicksEndsInTheSameOneHoweverLongFramesAre()
-    {
-        Pattern<LogicBasicBullet>("tick shot");
-        Target ahead = Put(5.6f), beyond = Put(6.8f);
-        SKILL_TABLE row = Row(r => (r.s_MODEL, r.f_DISTANCE, r.n_SPEED, r.n_THROUGH, r.n_THROUGH_DAMAGE) = ("tick shot", 6, 10, 900, 100));
-        float end = -1;
-        foreach (float frame in (float[])[1 / 120f, 1 / 25f])
-        {
-            BulletBase shot = Shoot(row, Right, before: b => b.BackCallback = _ => end = b.Transform.Position.X);
-            int from = GameLogicUpdateManager.GameFrame;
-            for (int i = 0; i < 200 && !shot.bIsEnd; i++) Frames(seconds: frame);
-            Assert.InRange(GameLogicUpdateManager.GameFrame - from, 13, 14);
-            Assert.Equal(6, end, 0.01f);
-        }
-        Assert.Equal((2, 0), (ahead.Lost.Count, beyond.Lost.Count));
-    }
-
-    [Fact]
     public void ItComesBackAndMayHitTwice()
     {
         Target target = Put(3);

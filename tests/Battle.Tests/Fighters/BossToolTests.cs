@@ -1,24 +1,8 @@
-using static Varno.Battle.BossCorpsTool;
-
 namespace Varno.Battle.Tests;
 
-/// <summary>What bosses and other foes are helped by: chance without repeats, rays in a fan, grabs, helpers under orders.</summary>
+/// <summary>What bosses and other foes are helped by: chance without repeats, patience, grabs.</summary>
 public class BossToolTests : HeroFixture
 {
-    private sealed class Helper : EnemyControllerBase, IF_ForceExecute
-    {
-        public readonly List<int> Told = [];
-
-        public bool SetMission(int mission)
-        {
-            Told.Add(mission);
-            return mission >= 0;
-        }
-
-        public bool ForceExecuteMission() => true;
-        public bool SetStopMission() => true;
-    }
-
     /// <summary>His only move waits for something that never happens.</summary>
     private sealed class Waiting : BossController
     {
@@ -31,14 +15,6 @@ public class BossToolTests : HeroFixture
         }
 
         protected override Enum NextMove() => MainStatus.Waits;
-    }
-
-    private static T Foe<T>() where T : EnemyControllerBase, new()
-    {
-        var body = new SceneObject("foe") { Layer = Layers.Number("Enemy") };
-        body.Add<BoxCollider2D>();
-        body.Add<Controller2D>();
-        return body.Add<T>();
     }
 
     [Fact]
@@ -72,18 +48,6 @@ public class BossToolTests : HeroFixture
         Assert.True(warden.Is(Waiting.MainStatus.Waits));
         Ticks(20);
         Assert.True(warden.Is(Waiting.MainStatus.Idle));
-    }
-
-    [Fact]
-    public void A_fan_of_rays_is_wider_and_denser_for_far_looks()
-    {
-        int mask = Layers.Mask("Block");
-        Block(3, 12, 0.4f, 0.4f);                                         // 34° above the way ahead of somebody at (0, 10)
-        Assert.False(SectorSensor.Look(new(0, 10), 1, 40, 3.9f, mask, out _));
-        Assert.True(SectorSensor.Look(new(0, 10), 1, 66, 3.9f, mask, out _));
-        Assert.True(SectorSensor.Look(new(0, 10), 1, 66, 4, mask, out Hit2D hit));
-        Assert.InRange(hit.Point.Y, 11.8f, 12.2f);
-        Assert.False(SectorSensor.Look(new(0, 10), -1, 66, 4, mask, out _));
     }
 
     [Fact]
@@ -131,30 +95,5 @@ public class BossToolTests : HeroFixture
             Assert.InRange(hero.Transform.Position.X, 6.5f, 7.5f);
             grip.ReleaseTarget();
         }
-    }
-
-    [Fact]
-    public void A_helper_takes_missions_in_turn_and_tells_his_boss_when_he_leaves()
-    {
-        Helper helper = Foe<Helper>();
-        helper.Hp = 50;
-        var told = new List<string>();
-        var link = new BossCorpsTool(helper, 50, true);
-        link.SetIDAndCB(3, (id, hp) => told.Add($"{id} has {hp}"), id => told.Add($"{id} leaves"));
-        Assert.True(link.SendMission([], addmission: true) && link.WaitMission);
-        Assert.False(link.SendMission(null, addmission: true));
-        Assert.True(link.SendMission([7, 8], addmission: false));
-        Assert.False(link.SendMission(9, addmission: false));             // busy
-        Assert.Equal((7, false, 8, -1), (link.ReceiveMission(), link.MissionComplete(), link.ReceiveMission(), link.ReceiveMission()));
-        Assert.True(link.MissionComplete());
-        Assert.Equal(["3 has 50", "3 leaves"], told);
-
-        Assert.False(link.ForceExecuteMission(1));                        // he has not said that he can
-        link.SetCanForceExecute(helper);
-        Assert.Equal((true, false), (link.ForceExecuteMission(4), link.ForceStopMission()));
-        Assert.Equal([4, -1], helper.Told);
-        helper.Hp = 0;
-        link.GoBack();
-        Assert.Equal(FightState.Dead, link.fightState);
     }
 }

@@ -83,7 +83,7 @@ public class ConsoleTests : HeroFixture
     public void In_a_ride_they_show_what_it_carries()
     {
         Fight.Now.Players.Add(_hero);
-        RideTests.Put<RideArmorController>("bolla", 1, 0.5f);
+        RideTests.Put<RideArmorController>("ride_bolla", 1, 0.5f);
         Until(() => _hero.UsingVehicle, within: 2);
         Ticks(30);                                                        // it wakes up first
         Assert.Equal("12/12", Button(ButtonId.SHOOT).BulletText);

@@ -110,21 +110,6 @@ public class KeyTests : HeroFixture
     }
 
     [Fact]
-    public void A_lock_counts_ticks_and_may_move_him()
-    {
-        Hero hero = Arrive();
-        hero.Down.Add(RIGHT);
-        Ticks(5);
-        VarnoInputLocker locker = new SceneObject("lock").Add<VarnoInputLocker>();
-        locker.ControlPosition = new(-5, 0, 0);
-        locker.Lock(hero, 10, VarnoInputLocker.CONTROL.MOVE_POSITION);
-        Ticks(9);
-        Assert.Equal((-5000, true), (hero.Controller.LogicPosition.x, hero.LockInput));
-        Ticks(3);
-        Assert.True(hero.Controller.LogicPosition.x > -5000 && !hero.LockInput);
-    }
-
-    [Fact]
     public void He_arrives_undisturbed_and_with_a_word()
     {
         Hero hero = Come();

@@ -203,13 +203,10 @@ public class MovementTests : HeroFixture
         Assert.Equal(1600, hero.Controller.LogicPosition.y, 20f);
         hero.Down.Add(DOWN);
         Ticks(5);
-        int behind = hero.ModelTransform!.SceneObject.Layer;
         Hold(hero, 1, JUMP);
-        Assert.NotEqual(behind, hero.ModelTransform.SceneObject.Layer);
         hero.Down.Clear();
         Until(() => hero.Motion.Stands && hero.Controller.LogicPosition.y < 100);
         Ticks(6);
-        Assert.Equal(Layers.Number("RenderPlayer"), hero.ModelTransform.SceneObject.Layer);
         Hold(hero, 1, JUMP);
         Ticks(20);
         Assert.Equal(1600, hero.Controller.LogicPosition.y, 20f);

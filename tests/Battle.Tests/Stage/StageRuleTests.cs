@@ -147,6 +147,33 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
+    public void Whoever_falls_into_a_pit_at_the_edge_of_a_fight_stays_in_it()
+    {
+        Hero hero = Play("""
+            ................................
+            ................................
+            ................................
+            ................................
+            ................................
+            ................................
+            ..@.......F.....P.............E.
+            #############...################
+            #############...################
+            """, "F fight\n  wave dummy P\nE end");
+        Put(hero, 10.5f, 2);
+        Until(() => Foes.Any(), within: 1);
+        LockRangeObj keeper = hero.SceneObject.Get<LockRangeObj>()!;
+        Vector2 fight = keeper.vLockLR;
+        Put(hero, 16.5f, 2);
+        Frames(10);
+        Put(hero, 14.5f, 1);
+        Until(() => hero.Hp < 1000, within: 5);
+        Until(() => !hero.DeadAreaLockInput, within: 5);
+        Assert.InRange(hero.Transform.Position.X, 16.4f, fight.Y - 0.7f);
+        Assert.Equal(fight, keeper.vLockLR);
+    }
+
+    [Fact]
     public void A_script_does_one_step_after_the_other()
     {
         Hero hero = Play(Street.Replace("..P.............E", "A.P...........B.E"), """

@@ -72,17 +72,23 @@ public class StageThingTests : BattleFixture
     [Fact]
     public void A_floor_that_was_stepped_on_falls_even_when_he_has_jumped_off()
     {
-        Hero hero = Play(Street, "F event CALL_EVENT_ID bUB2D=false\nP event CALL_EVENT_ID bUB2D=false\n1 breaks\nE end");
-        SceneObject piece = Block(12, 5, 3, 1);
-        piece.Add<Controller2D>().collisionMask = Layers.Mask("Block");
-        piece.Add<FallingFloor>();
-        piece.Add<FallingFloorTrigger>().delayMs = 500;
-        Frames(60);
-        Assert.Equal(5, piece.Transform.Position.Y, 3);
-        Put(hero, 12, 5.5f);
-        Ticks(2);
+        Hero hero = Play("""
+            ................
+            ................
+            ................
+            ................
+            ................
+            ................
+            ..@.........E...
+            ###11###########
+            ###..###########
+            """, "1 falls after .5\nE end");
+        Transform piece = Scenes.FindAll<FallingFloor>().Single().Transform;
+        float before = piece.Position.Y;
         Put(hero, 4, 2);
-        Assert.Equal(5, piece.Transform.Position.Y, 3);
-        Until(() => piece.Transform.Position.Y < 3, within: 2);
+        Ticks(2);
+        Put(hero, 8, 2);
+        Assert.Equal(before, piece.Position.Y, 3);
+        Until(() => piece.Position.Y < before - 2, within: 2);
     }
 }

@@ -73,6 +73,19 @@ public class StageWayTests : BattleFixture
     }
 
     [Fact]
+    public void A_machine_that_falls_into_a_pit_comes_back_with_its_pilot()
+    {
+        Hero hero = Play(Street.Replace(new string('#', 32), "################.....###########", StringComparison.Ordinal), "E end");
+        RideArmorController ride = RideTests.Put<RideArmorController>("ride_bolla", 1, 7, 2.1f);
+        hero.Down.Add(RIGHT);
+        Until(() => ride.Transform.Position.Y < 0, within: 8);
+        hero.Down.Clear();
+        Until(() => ride.Controller.Collisions.below, within: 3);
+        Assert.Equal(hero, ride.MasterPilot);
+        Assert.InRange(ride.Transform.Position.X, 8, 15);
+    }
+
+    [Fact]
     public void Safe_ground_calls_before_and_after_it_takes_in_whoever_enters()
     {
         Hero hero = Play(Street, "E end");

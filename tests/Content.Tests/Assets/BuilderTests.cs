@@ -69,6 +69,13 @@ public class BuilderTests : EngineFixture
     }
 
     [Fact]
+    public void A_template_is_called_like_no_rig()
+    {
+        Write("models/props/lamp.rig", "rig lamp\n");
+        Assert.Contains("templates/props/Lamp.template:1: a rig is called lamp, too", Run().Faults);
+    }
+
+    [Fact]
     public void Translations_that_are_missing_or_copied_are_named()
     {
         foreach (string language in new[] { "en", "ja", "zh-Hant", "zh-Hans", "ko", "th", "fr", "ru", "es", "pt" })

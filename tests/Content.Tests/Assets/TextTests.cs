@@ -49,6 +49,13 @@ public class TextTests : EngineFixture
         Assert.Equal("ui/a/UI_Spoon.layout: there is no text SPOON_NAME in LOCALIZATION_TABLE", Assert.Single(Faults(typeof(TableStep), typeof(TextKeyStep)), f => f.Contains("SPOON", StringComparison.Ordinal)));
     }
 
+    [Fact]
+    public void Traditional_Chinese_has_its_own_letters()
+    {
+        foreach (string language in Languages) Write($"texts/a/{language}.text", "CAT = 黑猫、貓");
+        Assert.Equal("texts/a/zh-Hant.text: CAT has letters of Simplified Chinese: 猫", Assert.Single(Faults(typeof(TranslationStep)), f => f.Contains("Simplified", StringComparison.Ordinal)));
+    }
+
     private void Write(string file, string text)
     {
         file = Path.Combine(Folder, "assets", file);

@@ -4,23 +4,33 @@ using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
-/// <summary>Any foe of the tables and a hero in a closed room, which can be mirrored, and what is seen of their fight.</summary>
+/// <summary>Any foe of the tables and a hero in a closed room with two ledges, which can be mirrored, and what is seen of their fight.</summary>
 public abstract class DuelFixture : HeroFixture
 {
     /// <summary>A tick of a fight: where both are, in thousandths and as if nothing were mirrored, and how often the hero has been hit.</summary>
     protected readonly record struct Moment(int X, int Y, int HeroX, int HeroY, int Hits, int Status);
-    /// <summary>Where the hero stands, and how far ahead of him the foe. Everything is mirrored where SIDE is -1.</summary>
-    protected readonly record struct Place(int Side, float Hero = 0, float Away = 5);
+    /// <summary>Where the hero stands, how far ahead of him the foe, and whether he walks about and jumps. Everything is mirrored where SIDE is -1.</summary>
+    protected readonly record struct Place(int Side, float Hero = 0, float Away = 5, bool Walks = false);
 
     protected const int Second = 20;
     private const int CallsFoe = 11, CallsGroup = 22, Wakes = 5, Seed = 7, Health = 100_000_000;
-    private const float Wall = 15, Roof = 12;
+    /// <summary>So many ticks are a whole number of whatever somebody counts to.</summary>
+    protected const int Round = 2520;
+    private const float Wall = 15, Roof = 12, Ledge = 12;
+
+    /// <summary>The keys of a hero who walks, with the ticks for which he holds them. RIGHT is ahead.</summary>
+    private static readonly (int Ticks, ButtonId[] Keys)[] Walk =
+    [
+        (25, []), (14, [ButtonId.RIGHT]), (8, [ButtonId.JUMP]), (20, [ButtonId.LEFT]), (10, [ButtonId.LEFT, ButtonId.JUMP]),
+        (30, []), (35, [ButtonId.RIGHT]), (9, [ButtonId.RIGHT, ButtonId.JUMP]), (15, [ButtonId.RIGHT]), (40, []), (30, [ButtonId.LEFT]),
+    ];
 
     private static readonly TemDataReader Reader = new();
     private static Dictionary<int, MOB_TABLE> _foes = [];
     private static Dictionary<int, SKILL_TABLE> _skills = [];
     private static Dictionary<int, TRACKING_TABLE> _tracks = [];
     private static Dictionary<int, CONDITION_TABLE> _buffs = [];
+    private static Dictionary<int, PET_TABLE> _pets = [];
 
     protected Hero Prey { get; private set; } = null!;
 
@@ -31,7 +41,7 @@ public abstract class DuelFixture : HeroFixture
         if (_foes.Count > 0) return;
         Reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
         (_foes, _skills) = (Read<MOB_TABLE>(), Read<SKILL_TABLE>());
-        (_tracks, _buffs) = (Read<TRACKING_TABLE>(), Read<CONDITION_TABLE>());
+        (_tracks, _buffs, _pets) = (Read<TRACKING_TABLE>(), Read<CONDITION_TABLE>(), Read<PET_TABLE>());
 
         static Dictionary<int, T> Read<T>() where T : TemTableBase, new() => Reader.DeserializeTableToClass<int, T>("n_ID", typeof(T).Name);
     }
@@ -48,6 +58,7 @@ public abstract class DuelFixture : HeroFixture
         Block(-Wall, 5, 1, 14);
         Block(Wall, 5, 1, 14);
         Block(0, Roof, 2 * Wall + 1, 1);
+        foreach (int side in (int[])[-1, 1]) Block(side * Ledge, 3.5f, 5, 0.5f, "SemiBlock");
     }
 
     /// <summary>Another battle, in which nothing has lived before.</summary>
@@ -59,6 +70,7 @@ public abstract class DuelFixture : HeroFixture
         Add(_skills, Data.SKILL_TABLE_DICT);
         Add(_tracks, Data.TRACKING_TABLE_DICT);
         Add(_buffs, Data.CONDITION_TABLE_DICT);
+        Add(_pets, Data.PET_TABLE_DICT);
         StageHelper.Instance.bEnemyActive = StageUpdate.bIsHost = true;
         Prey = Arrive();
         (Prey.AllowAutoAim, Prey.MaxHp) = (true, Health);
@@ -95,15 +107,30 @@ public abstract class DuelFixture : HeroFixture
     protected void Stand(Place place)
     {
         Prey.Hp = Health;
+        Prey.Down.Clear();
         Prey.Controller.SetLogicPosition(new(new Vector3(place.Hero * place.Side, 0, 0)));
         (Prey.direction, Prey.Velocity) = ((CharacterDirection)place.Side, VInt3.zero);
         Prey.UpdateDirection();
         int now = GameLogicUpdateManager.GameFrame;
         GameLogicUpdateManager.Instance.Init();
-        GameLogicUpdateManager.GameFrame = (now / 1000 + 1) * 1000;
+        GameLogicUpdateManager.GameFrame = (now / Round + 1) * Round;
         // Another place is another fight.
         Fight.Now.Seed = Seed + (uint)(100 * place.Away + place.Hero);
         LooseRandom.Seed(Seed);
+    }
+
+    /// <summary>The companions of all heroes.</summary>
+    protected static IEnumerable<PET_TABLE> Companions() => _pets.Values.Where(row => Templates.Find(row.s_MODEL)?.Get<PetControllerBase>() is not null);
+
+    /// <summary>One comes to the hero, for so many seconds.</summary>
+    protected PetControllerBase Call(PET_TABLE row, Place place, float seconds)
+    {
+        Begin();
+        PoolManager.Instance.CreatePoolBaseLocal<PetControllerBase>(Templates.Find(row.s_MODEL)!.Copy(Asleep), row.s_MODEL, row.s_MODEL, 1);
+        foreach (SKILL_TABLE skill in VarnoTableHelper.Instance.GetPetAllSkillData(row)) StageResManager.LoadBulletBySkillTable(skill);
+        Frames(30);
+        Stand(place);
+        return PetControllerBase.Call(Prey, row, new() { weaponStatus = new() { nATK = 100, nHIT = 100 } }, seconds, 1, null)!;
     }
 
     private static Transform Asleep => new SceneObject("asleep") { IsOn = false }.Transform;
@@ -128,12 +155,22 @@ public abstract class DuelFixture : HeroFixture
         List<Moment> seen = [];
         for (int hits = 0, health = Prey.Hp; seen.Count < ticks && foe.InGame && over?.Invoke() != true; health = Prey.Hp)
         {
+            if (place.Walks) WalkOn(seen.Count, place.Side);
             for (int end = GameLogicUpdateManager.GameFrame + 1; GameLogicUpdateManager.GameFrame < end; Frames()) before?.Invoke();
             if (Prey.Hp < health) hits++;
             (VInt3 at, VInt3 hero) = (foe.Controller.LogicPosition, Prey.Controller.LogicPosition);
             seen.Add(new(place.Side * at.x, at.y, place.Side * hero.x, hero.y, hits, Moves.Now(foe)));
         }
         return seen;
+    }
+
+    /// <summary>He holds the keys of that tick. To the left everything is mirrored.</summary>
+    protected void WalkOn(int tick, int side)
+    {
+        tick %= Walk.Sum(static step => step.Ticks);
+        Prey.Down.Clear();
+        foreach (ButtonId key in Walk.First(step => (tick -= step.Ticks) < 0).Keys)
+            Prey.Down.Add(side > 0 ? key : key switch { ButtonId.LEFT => ButtonId.RIGHT, ButtonId.RIGHT => ButtonId.LEFT, _ => key });
     }
 
     protected static int Hits(List<Moment> fight) => fight is [.., var last] ? last.Hits : 0;

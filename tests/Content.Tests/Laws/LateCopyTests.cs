@@ -25,7 +25,7 @@ public class LateCopyTests : DuelFixture
             (List<View> there, string told, Vector3 hero) = Lead(row);
             if (there.Count == Watches && Fault(there, Join(row, told, hero)) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault}");
         }
-        Known.Only(faults);
+        Faults.None(faults);
     }
 
     /// <summary>For most of the time both copies are at one place and do the same. Late news cut a moment here and there.</summary>

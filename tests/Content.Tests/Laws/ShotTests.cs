@@ -5,7 +5,7 @@ namespace Varno.Content.Tests;
 /// <summary>Shots come out of pools, too: whatever one has flown before, it flies as its row tells, and to both sides alike.</summary>
 public class ShotTests : DuelFixture
 {
-    private const int Flight = 240, Many = 40;
+    private const int Start = 1, Flight = 240, Many = 40;
     private const float Muzzle = 0.5f;
     /// <summary>Letters fall where chance lets them.</summary>
     private const string Letters = "p_airmail_003";
@@ -13,24 +13,13 @@ public class ShotTests : DuelFixture
     /// <summary>Two ahead, one above and one behind.</summary>
     private static readonly Vector2[] Places = [new(2, 1), new(6, 1), new(4, 4), new(-3, 1)];
 
-    private sealed class Sandbag : StageObjBase
-    {
-        public int Hits;
-
-        public override int Hurt(HurtPassParam hit)
-        {
-            Hits++;
-            return Hp;
-        }
-    }
-
     private Sandbag[] _bags = [];
 
     [Fact]
     public void A_shot_hits_the_same_whatever_it_was_before_and_to_both_sides()
     {
         Begin();
-        _bags = [.. Places.Select(_ => Hang())];
+        _bags = [.. Places.Select(_ => Sandbag.Hang(default, 0.6f))];
         List<string> faults = [];
         foreach (IGrouping<string, SKILL_TABLE> model in Data.SKILL_TABLE_DICT.Values.GroupBy(row => row.s_MODEL).ToArray())
         {
@@ -50,18 +39,7 @@ public class ShotTests : DuelFixture
                 }
             }
         }
-        Known.Only(faults);
-    }
-
-    private static Sandbag Hang()
-    {
-        var body = new SceneObject("sandbag") { Layer = Layers.Number("Enemy") };
-        body.Add<BoxCollider2D>().Size = new(0.6f, 2);
-        Sandbag bag = body.Add<Sandbag>();
-        body.Add<StageObjParam>().tLinkSOB = bag;
-        (bag.Hp, bag.MaxHp, bag.Activate, bag.AllowAutoAim, bag.AimTransform, bag.AutoAimType) = (1000, 1000, true, true, body.Transform, AimTargetType.Enemy);
-        bag.selfBuffManager.Init(bag);
-        return bag;
+        Faults.None(faults);
     }
 
     /// <summary>A new pool with a single shot in it, so that the next one is the same again.</summary>
@@ -78,12 +56,14 @@ public class ShotTests : DuelFixture
         return true;
     }
 
+    private static bool IsUpsideDown(Transform shot) => Vector3.Transform(shot.LocalScale.Y * Vector3.UnitY, shot.Rotation).Y < -0.5f;
+
     /// <summary>How often it hits each of them.</summary>
     private string Shoot(SKILL_TABLE row, int side)
     {
         for (int i = 0; i < _bags.Length; i++)
         {
-            _bags[i].Hits = 0;
+            _bags[i].Lost.Clear();
             _bags[i].selfBuffManager.ClearBuff();
             _bags[i].Transform.Position = new(side * Places[i].X, Places[i].Y, 0);
         }
@@ -96,8 +76,10 @@ public class ShotTests : DuelFixture
             shot.UpdateBulletData(row, "me", 1, 1, side);
             shot.SetBulletAtk(new WeaponStatus { nATK = 100, nHIT = 100 }, Prey.selfBuffManager.sBuffStatus);
             shot.Active(new Vector3(side * Muzzle, 1, 0), new Vector3(side, 0, 0), Layers.Mask("Enemy"));
+            Frames(Start);
+            string way = !shot.bIsEnd && IsUpsideDown(shot.Transform) ? ", upside down" : "";
             Frames(Flight);
-            return string.Join(',', _bags.Select(bag => bag.Hits));
+            return string.Join(',', _bags.Select(bag => bag.Lost.Count)) + way;
         }
         catch (NullReferenceException e) { return "nobody, for it breaks " + e.StackTrace!.Split('\n')[0].Trim(); }
         finally

@@ -53,6 +53,7 @@ public sealed class FoeMeasure
     private sealed class Session : ServedGame
     {
         private const float Near = 4, JustNow = 0.3f;
+        private const string Fallen = "fallen";
 
         private static readonly string Assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
 
@@ -89,12 +90,15 @@ public sealed class FoeMeasure
             {
                 if (whom == Layers.Mask("Enemy")) _blows.Add((at, GameTime.Now));
             });
+            // Whoever is left then goes with the stage.
+            bool isWon = false;
+            GenericEventManager.Instance.AttachEvent(EventManager.ID.STAGE_END_REPORT, () => isWon = true);
             var tourist = new Tourist(Assets);
             int time = 2 * Tourist.Ways(Assets, stage.s_STAGE).Expected;
             while (!tourist.Go(time))
             {
                 Frames();
-                Look(stage);
+                if (!isWon) Look(stage);
             }
         }
 
@@ -114,7 +118,10 @@ public sealed class FoeMeasure
             foreach ((string id, Life life) in _lives.Where(known => !here.Contains(known.Key)).ToArray())
             {
                 _lives.Remove(id);
-                Measured.Row("lives", life.Row, life.Name, stage.n_ID, End(life), FormattableString.Invariant($"{life.SeenFor:0.0}"));
+                string end = End(life);
+                // Nobody has met him.
+                if (!life.WasSeen && end != Fallen) continue;
+                Measured.Row("lives", life.Row, life.Name, stage.n_ID, end, FormattableString.Invariant($"{life.SeenFor:0.0}"), id, FormattableString.Invariant($"{life.Place.X:0.0},{life.Place.Y:0.0}"), FormattableString.Invariant($"{VarnoSceneManager.Instance.MainCamera?.Transform.Position.X:0.0}"), FormattableString.Invariant($"{GameTime.Now:0}"));
             }
             _blows.RemoveAll(blow => GameTime.Now - blow.Time > JustNow);
         }
@@ -123,7 +130,7 @@ public sealed class FoeMeasure
         {
             Vector2 at = new(life.Place.X, life.Place.Y);
             if (_blows.Exists(blow => Vector2.Distance(blow.Place, at) < Near)) return "beaten";
-            if (Scenes.FindAll<DeadAreaEvent>().Any(pit => pit.SceneObject.Get<BoxCollider2D>() is { } box && box.Bounds is var area && at.X >= area.Min.X && at.X <= area.Max.X && at.Y - 1 <= area.Max.Y && at.Y + 1 >= area.Min.Y)) return "fallen";
+            if (Scenes.FindAll<DeadAreaEvent>().Any(pit => pit.SceneObject.Get<BoxCollider2D>() is { } box && box.Bounds is var area && at.X >= area.Min.X && at.X <= area.Max.X && at.Y - 1 <= area.Max.Y && at.Y + 1 >= area.Min.Y)) return Fallen;
             return IsSeen(life.Place) ? "by itself" : "out of the picture";
         }
 

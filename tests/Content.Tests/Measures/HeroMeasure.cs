@@ -5,11 +5,18 @@ namespace Varno.Content.Tests;
 /// <summary>What each hero's two skills do in half a minute, used as often as they can be.</summary>
 public sealed class HeroMeasure : PracticeFixture
 {
-    private const int Time = 600, Press = 3, Charge = 15, Crowd = 5;
+    private const int Time = 600, Press = 3, Crowd = 5;
+    /// <summary>The tick of a use in which somebody strikes him, for whoever waits for that.</summary>
+    private const int Blow = 8;
+    /// <summary>Whoever does so many times more to a crowd hits several at once.</summary>
+    private const float Several = 2.2f;
 
     private static readonly float[][] Foes = [[1.6f], [1.2f, 1.8f, 2.4f, 3, 3.6f], [6], [5, 5.6f, 6.2f, 6.8f, 7.4f]];
 
-    private sealed record Line(string Hero, SKILL_TABLE Skill, int[] Damage, int Uses, bool Helps);
+    private sealed record Line(string Hero, SKILL_TABLE Skill, int[] Damage, int Uses, bool Helps)
+    {
+        public string Kind => (BulletType)Skill.n_TYPE + (Damage[1] > Several * Damage[0] || Damage[3] > Several * Damage[2] ? " many" : "");
+    }
 
     [Fact(Explicit = true)]
     public void Heroes()
@@ -20,7 +27,7 @@ public sealed class HeroMeasure : PracticeFixture
         {
             if (!Measured.IsWanted(row.s_NAME)) continue;
             Practise(row.n_ID, Crowd);
-            for (int slot = 0; slot < Keys.Length; slot++)
+            foreach ((_, int slot) in EachSort(Pupil))
             {
                 (int uses, bool helps) = (0, false);
                 SKILL_TABLE skill = Pupil.PlayerSkills[slot].BulletData!;
@@ -35,11 +42,11 @@ public sealed class HeroMeasure : PracticeFixture
             // Beside others of its kind, or, when it is the only one, beside all.
             IEnumerable<string> cells = line.Damage.Select((damage, i) =>
             {
-                int[] kind = [.. lines.Where(other => other.Skill.n_TYPE == line.Skill.n_TYPE && other.Damage[i] > 0).Select(other => other.Damage[i]).Order()];
+                int[] kind = [.. lines.Where(other => other.Kind == line.Kind && other.Damage[i] > 0).Select(other => other.Damage[i]).Order()];
                 int median = kind.Length > 1 ? kind[kind.Length / 2] : usual[i] is { Length: > 0 } all ? all[all.Length / 2] : 1;
                 return damage == 0 ? "-" : FormattableString.Invariant($"{damage} x{damage / (float)median:0.0}");
             });
-            Measured.Row("skills", [line.Hero, line.Skill.n_ID, (BulletType)line.Skill.n_TYPE, .. cells, line.Uses, FormattableString.Invariant($"{line.Skill.n_RELOAD / 1000f:0.0}"), line.Skill.n_MAGAZINE, line.Helps ? "yes" : ""]);
+            Measured.Row("skills", [line.Hero, line.Skill.n_ID, line.Kind, .. cells, line.Uses, FormattableString.Invariant($"{line.Skill.n_RELOAD / 1000f:0.0}"), line.Skill.n_MAGAZINE, line.Helps ? "yes" : ""]);
         }
     }
 
@@ -48,20 +55,22 @@ public sealed class HeroMeasure : PracticeFixture
     {
         WeaponStruct skill = Rest(slot, [.. ahead.Select(x => new Vector2(x, 0))]);
         uses = 0;
-        for (int tick = 0, pressed = -Charge; tick < Time; tick++)
+        bool isDown = false;
+        for (int tick = 0, since = -Press; tick < Time; tick++)
         {
-            if (tick == pressed + Press) Keyboard.Feed(Keys[slot], false);
-            // A charge goes off with the second press.
-            else if (tick >= pressed + Charge && (skill.ChargeTimer.IsStarted() || Rests(Pupil) && (skill.MagazineRemain >= 1 || skill.Reload_index > 0)))
+            bool charges = skill.ChargeTimer.IsStarted(), isFull = charges && skill.ChargeLevel >= skill.ChargeTime.Length - 1;
+            // A charge goes off when the key comes up, or with the second press.
+            if (tick >= since + Press && (isDown ? !charges || isFull : isFull || !charges && Rests(Pupil) && (skill.MagazineRemain >= 1 || skill.Reload_index > 0)))
             {
-                if (!skill.ChargeTimer.IsStarted())
+                if (!isDown && !charges)
                 {
                     uses++;
                     Stand(1);
                 }
-                Keyboard.Feed(Keys[slot], true);
-                pressed = tick;
+                (isDown, since) = (!isDown, tick);
+                Keyboard.Feed(Keys[slot], isDown);
             }
+            if (tick == since + Blow) Pupil.Control!.GuardCalculate(new());
             Pupil.Hp = Pupil.MaxHp / 2;
             Ticks(1);
             helps |= Pupil.Hp > Pupil.MaxHp / 2 || Pupil.selfBuffManager.listBuffs.Count > 0;

@@ -34,6 +34,20 @@ public class LayoutFileTests
         Assert.True(box.Sparks is { IsPlaying: true, Look: "fxuse_fire_000" });
     }
 
+    [Fact]
+    public void A_dialog_ends_with_its_text_and_grows_as_far_as_its_layout_has_room()
+    {
+        Layouts.Add("Letter.layout", """<screen><window at="center" w="900" h="800" fit="true"><scroll><box name="Words" h="100"/></scroll></window></screen>""");
+        RectTransform screen = Layouts.Find("Letter")!.Copy(_page.Canvas).Rect!, window = screen.SceneObject.GetBelow<WindowFit>()!.SceneObject.Rect!, words = (RectTransform)screen.FindDeep("Words")!;
+        float High(float text)
+        {
+            words.SizeDelta = words.SizeDelta with { Y = text };
+            Page.Frame(2);
+            return window.Rect.Height;
+        }
+        Assert.Equal((400, 668, 800, 400), (High(100), High(500), High(3000), High(0)));
+    }
+
     [Theory]
     [InlineData("<screen><label text=\"a\"></screen>", "Bad.layout:1:")]
     [InlineData("<screen class=\"Mailbox\">\n<button id=\"Letters\" style=\"bare\"/></screen>", "field Title (Text) of Mailbox has no node")]

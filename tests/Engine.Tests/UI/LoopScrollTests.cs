@@ -96,7 +96,7 @@ public class LoopScrollTests
             return MathF.Round(dish.Rect.Height);
         }
         Assert.Equal((450, 350, Window, 350, Window), (High(4), High(1), High(40), High(2), High(0)));
-        Assert.Equal(Window, MathF.Round(dish.ToWorld(new(0, dish.Rect.Top, 0)).Y - _page.Canvas.ToWorld(new(_page.Canvas.Rect.Min, 0)).Y));
+        Assert.Equal(Window, MathF.Round(UiSpace.ToScreen(dish.ToWorld(new(0, dish.Rect.Top, 0))).Y));   // its head stays where it was
     }
 
     [Fact]

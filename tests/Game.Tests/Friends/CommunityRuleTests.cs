@@ -46,7 +46,7 @@ public sealed class CommunityRuleTests : EngineFixture
             Assert.Equal(200, b.Hear<RSFriendInviteGetReceiveList>(FlatBufferCCHelper.CreateRQFriendInviteGetReceiveList()).FriendMessage(0).Length);
             Assert.Equal(Code.COMMUNITY_FRIEND_AGREE_SUCCESS, b.Try(Agree("a")));
 
-            b.Say(FlatBufferCCHelper.CreateRQSetPlayerInfo("", "", "heroes", "", "", "", "", ""));
+            b.Say(FlatBufferCCHelper.CreateRQSetPlayerInfo("""{"m_PlayerId":"b"}""", "", "heroes", "", "", "", "", ""));
 
             // Whoever has no room for another friend keeps the request.
             Assert.Equal(Code.COMMUNITY_FRIEND_INVITE_REQUEST_SUCCESS, c.Try(Invite("b")));
@@ -83,10 +83,10 @@ public sealed class CommunityRuleTests : EngineFixture
         Assert.Equal(0, far.Hear<RSChatGetMessage>(FlatBufferCCHelper.CreateRQChatGetMessage((int)ChatChannel.ZoneChannel)).MessageListLength);
 
         far.Say(FlatBufferCCHelper.CreateRQBlackAdd("a"));
-        a.Say(FlatBufferCCHelper.CreateRQBattleInvite("near", "room", 1), FlatBufferCCHelper.CreateRQFriendBattleInvite("far", "room", 1),
+        a.Say(FlatBufferCCHelper.CreateRQBattleInvite("near", """{"RoomId":"room"}""", 1), FlatBufferCCHelper.CreateRQFriendBattleInvite("far", "{}", 1),
             Say(ChatChannel.FriendChannel, "9", "far"));
         NTCommunityMessage invitation = Assert.Single(near.Say().OfType<NTCommunityMessage>());
-        Assert.Equal((2, 1, "room"), (invitation.SendType, invitation.SendValue, invitation.SendString));
+        Assert.Equal((2, 1, "room"), (invitation.SendType, invitation.SendValue, JsonHelper.Deserialize<BattleInviteInfo>(invitation.SendString)!.RoomId));
         Assert.Empty(far.Say());
 
         // Only the newest link speaks for a player.

@@ -76,8 +76,8 @@ public sealed class CommunityServerTests : IDisposable
     {
         SendProtocol[] record(string id, int power) =>
         [
-            FlatBufferCCHelper.CreateRQSetPlayerHUD(1, "Name " + id, "hud " + id),
-            FlatBufferCCHelper.CreateRQSetPlayerInfo("hud " + id, "info", "heroes " + id, "", "", "", "", ""),
+            FlatBufferCCHelper.CreateRQSetPlayerHUD(1, "", Hud(id)),
+            FlatBufferCCHelper.CreateRQSetPlayerInfo(Hud(id), "info", "heroes " + id, "", "", "", "", ""),
             FlatBufferCCHelper.CreateRQSetPlayerRankInfos([0, power, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0], 3, 55, 0),
             FlatBufferCCHelper.CreateRQSetPlayerRankInfo((int)RankType.TopWeapon, 3, 70, 56),
         ];
@@ -91,7 +91,7 @@ public sealed class CommunityServerTests : IDisposable
 
         RSTopRankGetList ranking = Ask<RSTopRankGetList>(CC.RSTopRankGetList, FlatBufferCCHelper.CreateRQTopRankGetList(1, (int)RankType.TopPower, 0, 99));
         Assert.Equal((2, 0, 1200), (ranking.RankTotalCount, ranking.PlayerRank, ranking.PlayerScore));
-        Assert.Equal(("1002", 1200, 56, "hud 1001"), (ranking.PlayerID(0), ranking.ScoreList(0), ranking.ValueList(0), ranking.PlayerHUD(1)));
+        Assert.Equal(("1002", 1200, 56, Hud("1001")), (ranking.PlayerID(0), ranking.ScoreList(0), ranking.ValueList(0), ranking.PlayerHUD(1)));
         ranking = Ask<RSTopRankGetList>(CC.RSTopRankGetList, FlatBufferCCHelper.CreateRQTopRankGetList(1, (int)RankType.TopPower, 1, int.MaxValue));
         Assert.Equal((1, "1001"), (ranking.PlayerIDLength, ranking.PlayerID(0)));
         ranking = Ask<RSTopRankGetList>(CC.RSTopRankGetList, FlatBufferCCHelper.CreateRQTopRankGetList(1, (int)RankType.TopPVETop, 0, 99));
@@ -100,13 +100,35 @@ public sealed class CommunityServerTests : IDisposable
         Assert.Equal((2, 0, "Name 1001", 70), (near.PlayerIDLength, near.Start, near.PlayerName(0), near.ScoreList(0)));
 
         RSGetPlayerHUDList huds = Ask<RSGetPlayerHUDList>(CC.RSGetPlayerHUDList, FlatBufferCCHelper.CreateRQGetPlayerHUDList(["1001", "none"]));
-        Assert.Equal((1, "hud 1001"), (huds.PlayerHUDLength, huds.PlayerHUD(0)));
+        Assert.Equal((1, Hud("1001")), (huds.PlayerHUDLength, huds.PlayerHUD(0)));
         Assert.Equal("heroes 1001", Ask<RSGetTargetInfo>(CC.RSGetTargetInfo, FlatBufferCCHelper.CreateRQGetTargetInfo("1001")).CharJSON);
         RSGetBusyList busy = Ask<RSGetBusyList>(CC.RSGetBusyList, FlatBufferCCHelper.CreateRQGetBusyList(["1001", "1002"]));
         Assert.Equal((int)UserStatus.Online, busy.BusyList(1));
         Assert.True(busy.BusyList(0) > 1_000_000); // the first one left when the second came
         Assert.Equal(0, Ask<RSFriendSearchByName>(CC.RSFriendSearchByName, FlatBufferCCHelper.CreateRQFriendSearchByName("1002")).PlayerIDLength);
         Assert.Equal("1001", Ask<RSFriendSearchByName>(CC.RSFriendSearchByName, FlatBufferCCHelper.CreateRQFriendSearchByName("name 1001")).PlayerID(0));
+    }
+
+    private static string Hud(string id) => JsonHelper.Serialize(new SocketPlayerHUD { m_PlayerId = id, m_Name = "Name " + id });
+
+    [Fact]
+    public void Nobody_passes_for_somebody_else()
+    {
+        using Neighbour honest = new("1001", "token of 1001", _server.Port), hostile = new("1002", "token of 1002", _server.Port);
+        honest.Say(FlatBufferCCHelper.CreateRQSetPlayerHUD(1, "", Hud("1001")));
+        hostile.Say(FlatBufferCCHelper.CreateRQSetPlayerHUD(1, "Name 1001", JsonHelper.Serialize(new SocketPlayerHUD { m_PlayerId = "1002", m_Name = "<size=90>Me" })));
+        // Neither in a summary, nor in a profile, nor in the chat, nor in an invitation.
+        hostile.Say(FlatBufferCCHelper.CreateRQSetPlayerHUD(1, "Name 1001", Hud("1001")), FlatBufferCCHelper.CreateRQSetPlayerInfo(Hud("1001"), "", "", "", "", "", "", ""));
+        string[] seen = [Summary("1001"), Summary("1002")];
+        Assert.Equal(["Name 1001", "size=90Me"], seen);
+        Assert.DoesNotContain(honest.Say(FlatBufferCCHelper.CreateRQGetTargetInfo("1002")), m => m is RSGetTargetInfo);
+        hostile.Say(Line("""{"NickName":"Name 1001","RichText":"Hello"}"""), Line("""{"RichText":null}"""), FlatBufferCCHelper.CreateRQBattleInvite("1001", """{"InviterName":"Name 7","RoomId":"5"}""", 1));
+        List<IFlatbufferObject> heard = honest.Say();
+        Assert.Equal("size=90Me", JsonHelper.Deserialize<MessageStruct>(Assert.Single(heard.OfType<NTChatMessage>()).Message)!.NickName);
+        Assert.Equal("size=90Me", JsonHelper.Deserialize<BattleInviteInfo>(Assert.Single(heard.OfType<NTCommunityMessage>()).SendString)!.InviterName);
+
+        string Summary(string id) => JsonHelper.Deserialize<SocketPlayerHUD>(honest.Hear<RSGetPlayerHUD>(FlatBufferCCHelper.CreateRQGetPlayerHUD(id)).PlayerHUD)!.m_Name;
+        static SendProtocol Line(string json) => FlatBufferCCHelper.CreateRQChatSendMessage((int)ChatChannel.ZoneChannel, 1, "", json, "");
     }
 
     private static T Ask<T>(CC answer, SendProtocol question)
@@ -123,8 +145,8 @@ public sealed class CommunityServerTests : IDisposable
     {
         Neighbour Guest(string id) => new(id, "token of " + id, _server.Port);
         using Neighbour player = Guest("1001");
-        player.Say(FlatBufferCCHelper.CreateRQSetPlayerInfo("hud", "", "heroes", "", "", "", "", ""));
-        player.Say(FlatBufferCCHelper.CreateRQSetPlayerInfo("hud", "", new string('x', 70_000), "", "", "", "", ""));
+        player.Say(FlatBufferCCHelper.CreateRQSetPlayerInfo(Hud("1001"), "", "heroes", "", "", "", "", ""));
+        player.Say(FlatBufferCCHelper.CreateRQSetPlayerInfo(Hud("1001"), "", new string('x', 70_000), "", "", "", "", ""));
         Assert.Equal("heroes", player.Hear<RSGetTargetInfo>(FlatBufferCCHelper.CreateRQGetTargetInfo("1001")).CharJSON);
 
         // A few bytes that name one text again and again.
@@ -142,7 +164,7 @@ public sealed class CommunityServerTests : IDisposable
         })
         {
             using Neighbour hostile = Guest("7");
-            player.Say(FlatBufferCCHelper.CreateRQSetPlayerInfo("hud", "", new string('x', 60_000), "", "", "", "", ""));
+            player.Say(FlatBufferCCHelper.CreateRQSetPlayerInfo(Hud("1001"), "", new string('x', 60_000), "", "", "", "", ""));
             Assert.ThrowsAny<IOException>(() => hostile.Say(request));
         }
         Assert.Equal(1000, player.Say([.. Enumerable.Repeat(FlatBufferCCHelper.CreateRQFriendGetList(), 1000)]).Count);

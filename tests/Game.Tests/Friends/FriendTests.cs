@@ -26,7 +26,7 @@ public sealed class FriendTests : Street
 
         Assert.Equal(Code.COMMUNITY_FRIEND_INVITE_REQUEST_SUCCESS, tiko.Try(FlatBufferCCHelper.CreateRQFriendInvite(umi, "Shall we?")));
         Until(() => friends.IsFriendInviteReceive(tiko.Id));
-        Assert.True(friends.OnGetFriendDisplayHint() && friends.InviteDisplayHint && friends.DisplayHint);
+        Assert.True(friends.OnGetFriendDisplayHint() && friends.InviteDisplayHint);
         Assert.Equal(("Shall we?", "Tiko"), (Community.dicFriendInviteReceive[tiko.Id].InviteMessage, Community.dicHUD[tiko.Id].m_Name));
 
         Send(FlatBufferCCHelper.CreateRQFriendInviteAgree(tiko.Id));

@@ -7,9 +7,8 @@ public sealed class RankingTests : Street
     [Fact]
     public void Rankings_of_the_zone_of_friends_and_around_the_player_come_after_the_login()
     {
-        using Neighbour tiko = Meet("Tiko"), stranger = Meet("Ono"), unknown = Meet("Nobody");
-        unknown.Say(FlatBufferCCHelper.CreateRQSetPlayerHUD(1, "Nobody", JsonHelper.Serialize(new SocketPlayerHUD { m_PlayerId = "somebody else" })));
-        foreach ((Neighbour who, int power) in new[] { (tiko, 900_000), (unknown, 800_000), (stranger, 700_000) })
+        using Neighbour tiko = Meet("Tiko"), stranger = Meet("Ono");
+        foreach ((Neighbour who, int power) in new[] { (tiko, 900_000), (stranger, 700_000) })
             who.Say(FlatBufferCCHelper.CreateRQSetPlayerRankInfos([0, power, 9, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0], 9, 2, 0));
         BeginAs("Umi");
         string umi = Game.PlayerIdentify;
@@ -23,12 +22,12 @@ public sealed class RankingTests : Street
         Community.UpdateRankingInfo();
         Until(() => Community.RankingUIFlag && Community.dicPersonalRankingList.Count == 10);
 
-        // Twenty neighbours stand between those three and the newcomer.
-        Assert.Equal([(0, tiko.Id), (2, stranger.Id), (23, umi)], Places(Community.dicRankingList));
+        // Twenty neighbours stand between those two and the newcomer.
+        Assert.Equal([(0, tiko.Id), (1, stranger.Id), (22, umi)], Places(Community.dicRankingList));
         Assert.Equal([(0, tiko.Id), (1, umi)], Places(Community.dicFriendRankingList));
-        Assert.Equal([(23, umi)], Places(Community.dicPersonalRankingList));
+        Assert.Equal([(22, umi)], Places(Community.dicPersonalRankingList));
         SocketRankingTypeInfo own = Community.dicPlayerRank[RankType.TopPower], among = Community.dicPlayerFriendRank[RankType.TopPower];
-        Assert.Equal((23, 24, 1), (own.m_Rank, own.m_TotalCount, among.m_Rank));
+        Assert.Equal((22, 23, 1), (own.m_Rank, own.m_TotalCount, among.m_Rank));
         Assert.Equal(PlayerHelper.Instance.GetBattlePower(), own.m_Score);
     }
 

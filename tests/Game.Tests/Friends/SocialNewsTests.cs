@@ -84,12 +84,11 @@ public sealed class SocialNewsTests : EngineFixture
         Community.dicFriendRewardReceive["ann"] = new();
         Community.RewardUsedCount = 3;
         Assert.True(Friends.OnGetFriendDisplayHint());
-        Assert.Equal((true, true, false), (Friends.DisplayHint, Friends.InviteDisplayHint, Friends.RewardDisplayHint));
-        Friends.DisplayHint = false;
+        Assert.Equal((true, false), (Friends.InviteDisplayHint, Friends.RewardDisplayHint));
         Tell(FriendList("ann", "cid"));
         Community.RewardUsedCount = 2;
-        Assert.False(Friends.OnGetFriendDisplayHintByType(0) && Friends.InviteDisplayHint);
-        Assert.Equal((true, true), (Friends.DisplayHint, Friends.RewardDisplayHint));
+        Assert.True(Friends.OnGetFriendDisplayHint());
+        Assert.Equal((false, true), (Friends.InviteDisplayHint, Friends.RewardDisplayHint));
 
         // A bought service raises the number of gifts.
         Community.RewardUsedCount = 4;

@@ -42,6 +42,16 @@ public class EffectTests : EngineFixture
     }
 
     [Fact]
+    public void What_plays_on_somebody_ends_when_he_leaves()
+    {
+        Transform foe = new SceneObject("foe").Transform, hand = new SceneObject("hand").Transform;
+        hand.SetParent(foe, false);
+        FxBase on = Fx.PlayReturn<FxBase>("lantern", hand, Quaternion.Identity)!, beside = Fx.PlayReturn<FxBase>("ember", Vector3.Zero, Quaternion.Identity)!;
+        Fx.EndOn(foe);
+        Assert.Equal((true, false), (on.IsParked, beside.IsParked));
+    }
+
+    [Fact]
     public void Nothing_of_one_life_is_left_in_the_next()
     {
         var hand = new SceneObject("hand").Transform;

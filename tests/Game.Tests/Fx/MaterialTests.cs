@@ -109,10 +109,15 @@ public class MaterialTests : EngineFixture
         hero.isAllowHurtEffect = false;
         Assert.Equal(-1, hero.Hurt(Told("never")));
 
-        // Cut short without an end, a model can still flash again.
+        // Nobody turns white for good, however fast he is hit.
         hero.isAllowHurtEffect = true;
-        hero.Hurt();
+        Assert.Equal(-1, hero.Hurt());
+
+        // Cut short without an end, a model can still flash again.
+        Frames(12);
+        Assert.NotEqual(-1, hero.Hurt());
         hero.ClearMaterialTween(false);
+        Frames(12);
         Assert.NotEqual(-1, hero.Hurt(Told("again")));
         Frames(7);
         Assert.Equal("again", _done[^1]);

@@ -85,6 +85,8 @@ public class UpgradeTests : Workshop
         open.StartRoutine(Heroes.CheckCharacterUpgrades(() => calls.Add("second")));
         Assert.True(Heroes.IsUpgradeChecking() && !Heroes.IsUpgradeAvailable());
         EngineHost.RunFrame(0.02f);
+        Assert.False(Heroes.IsCharacterUpgradeAvailable(2));                 // asked again, it begins anew
+        EngineHost.RunFrame(0.02f);
         Assert.True(Heroes.IsUpgradeChecking() && Heroes.IsCharacterUpgradeAvailable(2));
         EngineObject.Remove(closed.SceneObject);
         EngineHost.RunFrame(0.02f);

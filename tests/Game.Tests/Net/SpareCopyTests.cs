@@ -101,12 +101,12 @@ public sealed class SpareCopyTests : EngineFixture
             Assert.Equal("Ash", (await client.Ask<RetrievePlayerInfoRes>(1, new RetrievePlayerInfoReq())).Answer!.PlayerInfo!.Nickname);
             Assert.Single((await client.Ask<RetrieveMailListRes>(2, new RetrieveMailListReq())).Answer!.MailList);
             using var neighbour = new Neighbour(client.PlayerId, client.Token, ServerConfig.Instance.ServerSetting!.Community.Port);
-            neighbour.Say(FlatBufferCCHelper.CreateRQSetPlayerHUD(1, "Ash", "hud"));
+            neighbour.Say(FlatBufferCCHelper.CreateRQSetPlayerHUD(1, "", JsonHelper.Serialize(new SocketPlayerHUD { m_PlayerId = client.PlayerId, m_Name = "Ash" })));
             Sql("DROP TRIGGER full; DROP TRIGGER full1; DROP TRIGGER full2");
-            Assert.Equal("hud", neighbour.Hear<RSGetPlayerHUD>(FlatBufferCCHelper.CreateRQGetPlayerHUD(client.PlayerId)).PlayerHUD);
+            Assert.Contains("Ash", neighbour.Hear<RSGetPlayerHUD>(FlatBufferCCHelper.CreateRQGetPlayerHUD(client.PlayerId)).PlayerHUD);
             Assert.Equal("Ash", (await client.Ask<RetrievePlayerInfoRes>(3, new RetrievePlayerInfoReq())).Answer!.PlayerInfo!.Nickname);
         }
-        Assert.Contains("hud", Sql("SELECT record FROM community WHERE length(id) = 1"));
+        Assert.Contains("Ash", Sql("SELECT record FROM community WHERE length(id) = 1"));
     }
 
     private string Sql(string command) => Change(Database, command);

@@ -58,6 +58,7 @@ public sealed class SparringTests : Street
         host.Tell("STSYNC,3,14,1,0,1");
         HUNTERRANK_TABLE clay = Data.HUNTERRANK_TABLE_DICT[1];
         Assert.Equal(clay.n_PT_WIN, Report(3)!.Score);
+        Assert.Equal(clay.n_PT_WIN, Ask(new RetrievePersonnelEventRankingReq { EventID = Ask(new RetrieveSeasonInfoReq()).SeasonInfoList[^1].SeasonID }).EventRanking!.Score);
         Assert.Throws<InvalidOperationException>(() => Start(room));
         Assert.Equal((int)Code.STAGE_END_SUCCESS, Ask(new StageEndReq { StageID = Stage.n_ID, Result = 1 }).Code);
 

@@ -32,7 +32,7 @@ public sealed class SaveTests : EngineFixture
         save.CurrentPlayerID = "7";
         (save.LastSelectedStageID, save.LastWeaponSortKey, save.Setting.BgmVol) = (12, 3, 0.5f);
         save.HashBossSweepSelection.Add(4);
-        save.DicFriendDisplay[1] = 9;
+        save.DicEventStageDifficulties[1] = 9;
         save.CurrentPlayerID = "8";
         save.LastSelectedStageID = 20;
         Local.Save();
@@ -41,7 +41,7 @@ public sealed class SaveTests : EngineFixture
         save = Local.SaveData;
         Assert.Equal((20, 1, 1f), (save.LastSelectedStageID, save.LastWeaponSortKey, save.Setting.BgmVol));
         save.CurrentPlayerID = "7";
-        Assert.Equal((12, 3, 0.5f, 9), (save.LastSelectedStageID, save.LastWeaponSortKey, save.Setting.BgmVol, save.DicFriendDisplay[1]));
+        Assert.Equal((12, 3, 0.5f, 9), (save.LastSelectedStageID, save.LastWeaponSortKey, save.Setting.BgmVol, save.DicEventStageDifficulties[1]));
         Assert.Equal([4], save.HashBossSweepSelection);
         save.CurrentPlayerID = "";
         Assert.Equal((1, false), (save.LastSelectedStageID, save.DictInGameData.ContainsKey("")));

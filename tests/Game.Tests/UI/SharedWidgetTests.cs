@@ -52,6 +52,16 @@ public class SharedWidgetTests : WidgetFixture
     }
 
     [Fact]
+    public void Every_value_has_a_row_of_its_own_in_the_room_that_there_is()
+    {
+        var rows = Put<StatusRows>("StatusRows");
+        rows.Show(new() { nATK = 1, nHP = 2, nHIT = 3, nZOR = 4, nLuck = 5, nBattlePower = 6 });
+        Rect[] seen = [.. rows.SceneObject.GetAllBelow<PanelUpgradeInfoHelper>().Select(r => r.SceneObject.Rect!.Rect)];
+        Assert.Equal(6, seen.Length);
+        Assert.All(seen, r => Assert.InRange(r.Height, 20, 200 / 6f));
+    }
+
+    [Fact]
     public void A_stage_shows_how_far_the_player_has_come()
     {
         var icon = Put<StageIcon>("StageIcon");

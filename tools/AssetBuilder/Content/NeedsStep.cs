@@ -10,9 +10,14 @@ internal sealed partial class NeedsStep : IAssetStep
     public void Run(Build build)
     {
         var homes = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
+        var rigs = build.Bundles.Values.SelectMany(assets => assets).Where(a => a.Kind == "rig").Select(a => a.Name).ToHashSet(StringComparer.OrdinalIgnoreCase);
         foreach ((string bundle, List<AssetSource> assets) in build.Bundles)
             foreach (AssetSource a in assets)
+            {
                 if (a.Kind is "template" or "layout" or "rig" or "picture") homes.TryAdd(a.Name, bundle);
+                // Whoever names one of them would get the bundle of the other.
+                if (a.Kind == "template" && rigs.Contains(a.Name)) build.Fault($"{a.File}:1: a rig is called {a.Name}, too");
+            }
         foreach ((string bundle, List<AssetSource> assets) in build.Bundles)
             foreach (AssetSource a in assets.Where(a => a.Kind is "template" or "layout" or "rig"))
                 foreach (Match mention in Mention().Matches(a.Text))

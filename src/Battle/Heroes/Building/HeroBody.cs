@@ -31,7 +31,7 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
         if (sizes.Length > 1) hero.Motion.BodyHeight = sizes[1];
         if (sizes.Length > 2) body.GetOrAdd<AnimatorBase>()._defaultModelshiftY = sizes[2];
         hero.Looks.IsClassic = row.s_ANIMATOR.Contains("classic", StringComparison.Ordinal);
-        if (CharacterControlFactory.GetCharacterControlType(request.CharacterID, request.CharacterSkinID) is { } own) hero.CreateCharacterControl(own);
+        if (CharacterControlFactory.GetCharacterControlType(request.CharacterID) is { } own) hero.CreateCharacterControl(own);
         hero.Sounds.SoundSource.Initial(hero.IsLocalPlayer ? VarnoSSType.PLAYER : VarnoSSType.PVP1);
         model.Add<AnimatorSoundHelper>().SoundSource = hero.Sounds.SoundSource;
         model.GetOrAdd<Animator>().Controller = MotionsOf(row, hero.Control);
@@ -68,9 +68,8 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
         foreach (string pose in Enum.GetNames<HumanBase.UniqueBattlePose>()) Set(pose, hero + "_" + pose);
         if (own is null) return motions;
         Number("skillclip", own.GetCharacterDependAnimations());
-        Number("blendskill", own.GetCharacterDependBlendAnimations());
         Number("bskillclip", [.. own.GetCharacterDependAnimationsBlendTree().SelectMany(three => three)]);
-        foreach ((string common, string special) in own.GetUniqueWeaponMotion().Concat(own.GetUniqueMotion())) Set(common, special);
+        foreach ((string common, string special) in own.GetUniqueMotion()) Set(common, special);
         return motions;
 
         void Number(string place, string[] clips)

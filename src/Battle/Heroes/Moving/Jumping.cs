@@ -42,7 +42,6 @@ public sealed class Jumping(VarnoCharacter hero)
             else FromGround();
         }
         else if (!hero.Hooks.PlWallJumpCheckEvt() && CanJumpInAir) InAir();
-        hero.Ledges.RiseThrough();
     }
 
     private void FromGround()

@@ -10,9 +10,10 @@ public abstract partial class HeroController
     /// <summary>Guns that charge, and those that do so while they rest.</summary>
     private readonly bool[] _isGun = new bool[2], _chargesAtRest = new bool[2];
     private readonly SkillPhase?[] _strongest = new SkillPhase?[2];
-    private Routine? _pause;
     private CollideBullet? _help;
     private VInt3 _speedBefore;
+    private int _heldSince, _heldUntil;
+    private bool _floatedBefore;
     private Collider2D? _met;
     private float _metAt;
 
@@ -163,12 +164,15 @@ public abstract partial class HeroController
         _owes[_refEntity.CurrentActiveSkill] = true;
     }
 
+    /// <summary>Out of a dash shots fly straight ahead; else they aim.</summary>
+    private Vector3? DashWay => _refEntity.Dash.IsDashing ? Ahead : null;
+
     /// <summary>Fires a skill like a gun, with the charge that it has reached. It ends when he lowers his arm.</summary>
     protected void ShootBuster(int slot, Voice voice)
     {
         VarnoCharacter hero = _refEntity;
         WeaponStruct skill = hero.PlayerSkills[slot];
-        hero.Shots.PlayerShootBuster(skill, true, slot, skill.ChargeLevel, null, true);
+        hero.Shots.PlayerShootBuster(skill, true, slot, skill.ChargeLevel, DashWay, true);
         PlayVoiceSE(voice);
         TellUse();
     }
@@ -226,7 +230,7 @@ public abstract partial class HeroController
     {
         WeaponStruct skill = _refEntity.PlayerSkills[slot];
         SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
-        _refEntity.Shots.PlayerShootBuster(skill, true, slot, (sbyte)skill.Reload_index, null, true);
+        _refEntity.Shots.PlayerShootBuster(skill, true, slot, (sbyte)skill.Reload_index, DashWay, true);
         PlayVoiceSE(voice);
         TellUse();
         if (row.n_USE_COST > 0) _owes[slot] = false;
@@ -255,7 +259,7 @@ public abstract partial class HeroController
 
     /// <summary>Others hear a common, quieter charge. Everybody's looks like him.</summary>
     private void DressCharge(int slot, ChargeSounds sounds) => _refEntity.Charge.Dress(slot, _refEntity.IsLocalPlayer ? sounds : new("BattleSE02", "bt_charge_lp", "bt_charge_stop"),
-        ChargeData.Of(Data.CHARACTER_TABLE_DICT.GetValueOrDefault(_refEntity.CharacterID)?.s_NAME.ToLowerInvariant() ?? ""));
+        ChargeData.Of(GetType().Name.ToLowerInvariant()));
 
     /// <summary>An effect on him or at a place, turned to where he faces.</summary>
     protected void Effect(string name, Transform on) => FxManager.Instance.Play(name, on, Facing);
@@ -296,7 +300,11 @@ public abstract partial class HeroController
         if (hero.BulletCollider is not { } body) return;
         Load(body, byLink && LinkOf(Running, Row) is { } linked ? linked : Row, Running);
         _met = null;
-        body.HitCallback = met => _met ??= met as Collider2D;
+        body.HitCallback = met =>
+        {
+            _met ??= met as Collider2D;
+            if (_now is { Pause: > 0 and var seconds }) StartHitPause(seconds);
+        };
         body.Active(hero.TargetMask);
         if (_now?.Cost == Cost.AtShot) Pay();
     }
@@ -346,7 +354,6 @@ public abstract partial class HeroController
         return Skill(slot).Plays("strike_start").KeepsFacing().KeepsFalling().Pays(Cost.ByHand)
             .Starts(() =>
             {
-                hero.Ledges.StartJumpThroughCoroutine();
                 hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop));
             }).Until(() => hero.Velocity.y <= 0)
             .Next("strike").Starts(() =>
@@ -366,19 +373,23 @@ public abstract partial class HeroController
     {
         if (IsHitPauseStarted) return;
         IsHitPauseStarted = true;
-        _speedBefore = _refEntity.Velocity;
-        _refEntity.Velocity = VInt3.zero;
-        _pause = StartRoutine(HitPause(seconds));
+        (_heldSince, _heldUntil) = (NowFrame, NowFrame + (int)MathF.Ceiling(seconds / GameLogicUpdateManager.m_fFrameLen));
+        (_speedBefore, _floatedBefore) = (_refEntity.Velocity, _refEntity.IgnoreGravity);
+        (_refEntity.Velocity, _refEntity.IgnoreGravity) = (VInt3.zero, true);
+        _refEntity.Animator.animator.Speed = 0;
+        OnHitPauseStateChangedEvent?.Invoke(true);
     }
 
-    private IEnumerator<Wait?> HitPause(float seconds)
+    private void TendHitPause()
     {
-        OnHitPauseStateChangedEvent?.Invoke(true);
-        bool floats = _refEntity.IgnoreGravity;
-        _refEntity.IgnoreGravity = true;
-        _refEntity.Animator.animator.Speed = 0;
-        for (float left = seconds; left > 0; left -= VarnoGameManager.Instance.IsGamePause ? 0 : GameTime.Delta) yield return null;
-        EndPause(floats);
+        if (!IsHitPauseStarted || NowFrame < _heldUntil) return;
+        // A flight that hits hold goes on where it was.
+        if (_now is { Pause: > 0, Ending: >= 0 })
+        {
+            _since += NowFrame - _heldSince;
+            _ends += NowFrame - _heldSince;
+        }
+        EndPause(_floatedBefore);
         _refEntity.Velocity = _speedBefore with { z = 0 };
         OnHitPauseStateChangedEvent?.Invoke(false);
     }
@@ -393,8 +404,6 @@ public abstract partial class HeroController
     /// <summary>He goes on at once, without the speed that he had.</summary>
     protected void ForceStopHitPause()
     {
-        if (!IsHitPauseStarted) return;
-        StopRoutine(_pause);
-        EndPause(floats: false);
+        if (IsHitPauseStarted) EndPause(floats: false);
     }
 }

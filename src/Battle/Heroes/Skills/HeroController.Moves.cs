@@ -57,12 +57,25 @@ public abstract partial class HeroController
 
         Skill(slot, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(slot)).Acts(throws, () =>
         {
-            Shoot(hand, onHit: met => _marked = (met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB);
+            ThrowMark(hand);
             TellFreeUse();
         }).Breaks(throws, BreakBy.AnyKey);
         Skill(slot, step: 1).KeepsFacing().Plays("crouched").Starts(() => Says(slot)).Starts(Show)
             .Next("flies").Starts(GoToMarked).Ends(0).Leaves(Stop)
             .Next("cuts").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(throws, BreakBy.AnyKey);
+    }
+
+    /// <summary>Fires the running row; whom it meets is marked.</summary>
+    protected void ThrowMark(Transform hand)
+    {
+        _marked = null;
+        Shoot(hand, onHit: met => _marked = (met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB);
+    }
+
+    /// <summary>In a duel he is at once with the rival whom he has marked, if there is one.</summary>
+    protected void GoToRival()
+    {
+        if (VarnoBattleServerManager.Instance.IsPvp) GoToMarked();
     }
 
     /// <summary>Fires the open row of a slot at once, whatever he does, and without a motion.</summary>
@@ -71,7 +84,7 @@ public abstract partial class HeroController
         WeaponStruct skill = _refEntity.PlayerSkills[slot];
         if (_refEntity.UseAutoAim && !_refEntity.Dash.IsDashing) TurnToAimTarget();
         SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
-        _refEntity.Shots.PushBulletDetail(row, skill.weaponStatus, from, skill.SkillLV);
+        _refEntity.Shots.PushBulletDetail(row, skill.weaponStatus, from, skill.SkillLV, DashWay);
         bool isPaid = row.n_COMBO_SKILL == 0;
         if (isPaid) PayNow(slot);
         else _refEntity.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);
@@ -105,20 +118,26 @@ public abstract partial class HeroController
     internal void BeginRush()
     {
         TakeOff();
-        (_from, _way) = (_refEntity.AimPosition, _refEntity.ShootDirection with { Z = 0 });
+        (_from, _way) = (Here, _refEntity.ShootDirection with { Z = 0 });
         _way = _way == default ? Ahead : Vector3.Normalize(_way);
     }
 
-    internal void Rush() => _refEntity.SetSpeed((int)(_way.X * RushSpeed * Motion.DashSpeed), (int)(_way.Y * RushSpeed * Motion.DashSpeed));
+    /// <summary>His last step is as long as what is left.</summary>
+    internal void Rush()
+    {
+        float speed = Math.Min(RushSpeed * Motion.DashSpeed, 1000 * Left / GameLogicUpdateManager.m_fFrameLen);
+        _refEntity.SetSpeed((int)(_way.X * speed), (int)(_way.Y * speed));
+    }
+
+    private float Left => Math.Max(0, Row.f_DISTANCE - Vector3.Distance(_from, Here));
 
     internal bool IsThere => _refEntity.PlayerAutoAimSystem?.AutoAimTarget is { } target && Vector2.Distance(new(target.AimPosition.X, target.AimPosition.Y), new(_refEntity.AimPosition.X, _refEntity.AimPosition.Y)) < ArmsLength;
 
-    internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Vector3.Distance(_from, _refEntity.AimPosition) > Row.f_DISTANCE;
+    internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Left < 0.1f;
 
     internal void TakeOff()
     {
         _refEntity.IgnoreGravity = true;
-        _refEntity.Ledges.StartJumpThroughCoroutine();
     }
 
     internal void Fly(float ahead, float up) => _refEntity.SetSpeed((int)_refEntity.direction * (int)(1000 * ahead), (int)(1000 * up));

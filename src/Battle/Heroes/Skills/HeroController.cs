@@ -25,6 +25,8 @@ public abstract partial class HeroController : CharacterControlBase
     private int _since, _done, _ends, _charge, _step;
     /// <summary>The slots that owe their price until what they have opened is closed.</summary>
     private readonly bool[] _owes = new bool[2];
+    /// <summary>Slots whose charge waits when their key comes up too early.</summary>
+    private readonly bool[] _keepsCharge = new bool[2];
     private int _heldGun = -1, _wanted = -1;
     private bool _crouches, _paid, _isTold, _isBroken;
 
@@ -70,6 +72,7 @@ public abstract partial class HeroController : CharacterControlBase
             ShowOpen();
         };
         _refEntity.Hooks.PlayerHeldSkillCB = slot => _refEntity.SkillKeys.Hold(slot, _chargesAtRest[slot]);
+        _refEntity.Hooks.PlayerReleaseSkillCB = slot => _refEntity.SkillKeys.Release(slot, _keepsCharge[slot]);
         _refEntity.Hooks.EnterRideArmorEvt = Board;
         _refEntity.Hooks.CheckPetActiveEvt = id => Pets<PetControllerBase>().Any(pet => pet.Row.n_ID == id);
     }
@@ -127,6 +130,7 @@ public abstract partial class HeroController : CharacterControlBase
         VarnoCharacter hero = _refEntity;
         DressCharge(slot, sounds);
         SkillPhase first = First(slot);
+        _keepsCharge[slot] = true;
         Press(slot, () =>
         {
             UpdateTimer clock = hero.PlayerSkills[slot].ChargeTimer;
@@ -226,6 +230,7 @@ public abstract partial class HeroController : CharacterControlBase
     {
         TurnPoints();
         CheckHeldGun();
+        TendHitPause();
         BeginWanted();
         ShowOpen();
         TendGuards();

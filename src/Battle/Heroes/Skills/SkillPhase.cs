@@ -22,6 +22,7 @@ public sealed class SkillPhase
     internal bool AimsFirst, KeepsSide, NeedsGround, Falls;
     internal BreakBy BrokenBy;
     internal Cost Cost;
+    internal float Pause;
     internal Action? Parried;
     internal SkillPhase? Following;
 
@@ -141,6 +142,13 @@ public sealed class SkillPhase
     /// <summary>His body hits whoever it touches in this phase, by the skill's row.</summary>
     /// <param name="byLink">By the row that hangs on it.</param>
     public SkillPhase Hits(bool byLink = false) => Starts(() => Owner.EnableColliderBullet(byLink)).Leaves(Owner.DisableColliderBullet);
+
+    /// <summary>Each hit of his body holds him still for a moment.</summary>
+    public SkillPhase PausesOnHit(float seconds)
+    {
+        Pause = seconds;
+        return this;
+    }
 
     /// <summary>He flies along for so long, whatever he weighs, and stops. In units a second.</summary>
     public SkillPhase Flies(float ahead, float up, float seconds)

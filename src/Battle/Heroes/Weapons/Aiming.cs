@@ -22,8 +22,6 @@ public sealed class Aiming(VarnoCharacter hero)
     public Vector3 ShootDirection;
     /// <summary>This frame aims by itself.</summary>
     public bool UseAutoAim = true;
-    /// <summary>Others aim so far beside the usual point.</summary>
-    public Vector3 AimExtendPosition;
 
     /// <summary>Where he runs, even while he still looks back at somebody who has gone.</summary>
     private Vector3 Ahead => new(hero.CurMainStatus is MainStatus.WALK or MainStatus.JUMP or MainStatus.FALL && hero.Keys.Way is var way and not 0 ? way : (int)hero.direction, 0, 0);

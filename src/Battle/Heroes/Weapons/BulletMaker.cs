@@ -18,7 +18,6 @@ internal static class BulletMaker
         bullet.UseExtraCollider = shot.useExtraCollider;
         bullet.SetBulletAtk(shot.refWS, hero.selfBuffManager.sBuffStatus);
         bullet.BulletLevel = shot.nBulletLV;
-        (bullet.isMuteSE, hero.Shots.MuteBullet) = (hero.Shots.MuteBullet, false);
         bullet.HitCallback = shot.hitCallBack;
         bullet.isPetBullet = shot.IsPet;
 

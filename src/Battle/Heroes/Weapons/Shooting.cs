@@ -21,8 +21,6 @@ public sealed class Shooting(VarnoCharacter hero)
     public sbyte IsShootPrev { get; internal set; }
     /// <summary>A shot was fired in this tick.</summary>
     public bool FreshBullet;
-    /// <summary>The next bullet makes no sound.</summary>
-    public bool MuteBullet;
     /// <summary>Number of the next shot of this tick.</summary>
     public int nBulletRecordID;
     /// <summary>After a pause of a shared battle the shots of the skill that ran are dropped.</summary>

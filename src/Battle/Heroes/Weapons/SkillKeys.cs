@@ -33,11 +33,16 @@ public sealed class SkillKeys(VarnoCharacter hero)
         if (CheckUseSkillKeyTrigger(id, true) || evenAtRest) slot.ChargeTimer.TimerStart();
     }
 
-    internal void Release(int id)
+    internal void Release(int id) => Release(id, false);
+
+    /// <inheritdoc cref="Release(int)"/>
+    /// <param name="keepsCharge">What he can't fire yet waits for the next time that the key comes up.</param>
+    internal void Release(int id, bool keepsCharge)
     {
         if (hero.CurMainStatus == MainStatus.HURT) return;
-        if (hero.PlayerSetting.AutoCharge == 0) hero.Charge.StopCharge(id);
-        if (!CanPlayerPressSkill(id, true)) return;
+        bool isReady = CanPlayerPressSkill(id, true);
+        if (hero.PlayerSetting.AutoCharge == 0 && (isReady || !keepsCharge)) hero.Charge.StopCharge(id);
+        if (!isReady) return;
         hero.Hooks.PlayerReleaseSkillCharacterCallCB?.Invoke(id);
         hero.PreBelow = hero.Motion.Stands;
     }

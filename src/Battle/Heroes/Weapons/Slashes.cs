@@ -88,8 +88,14 @@ public sealed class Slashes(VarnoCharacter hero)
     /// <summary>Once a frame: opens the box when its moment has come.</summary>
     internal void Update()
     {
-        if (_waiting is not { MeleeBullet: { } box } blade || hero.Animator.LastUpdateFrame < _since) return;
-        if (hero.Animator.Played < SlashColliderInfo.Of(_type).Timing) return;
+        if (_waiting is null || hero.Animator.LastUpdateFrame < _since) return;
+        if (hero.Animator.Played >= SlashColliderInfo.Of(_type).Timing) Open();
+    }
+
+    /// <summary>From now on the stroke that has begun hits, whatever its motion shows.</summary>
+    public void Open()
+    {
+        if (_waiting is not { MeleeBullet: { } box } blade) return;
         _waiting = null;
         if (_type == SlashType.Skill && hero.CurrentActiveSkill == -1) return;
         box.SetBulletAtk(blade.weaponStatus, hero.selfBuffManager.sBuffStatus);

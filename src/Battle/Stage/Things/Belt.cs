@@ -20,10 +20,14 @@ internal sealed class Belt : TouchThing
         _tick = GameLogicUpdateManager.GameFrame;
         List<VarnoCharacter> players = Fight.Now.Players;
         for (int i = players.Count - 1; i >= 0; i--)
-            if (!players[i].UsingVehicle && Carries(players[i].Controller)) players[i].AddForce(_push);
+            if (players[i] is { UsingVehicle: true, refRideBaseObj: { } ride })
+            {
+                if (Carries(ride.Controller)) ride.AddForce(_push);
+            }
+            else if (Carries(players[i].Controller)) players[i].AddForce(_push);
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
-            if (foes[i].mEnemy is { InGame: true } foe && Carries(foe.Controller)) foe.Motion.AddForce(_push);
+            if (foes[i].mEnemy is { InGame: true } foe && Carries(foe.Controller)) foe.Motion.Carry(_push);
     }
 
     private bool Carries(Controller2D body) => StageResManager.ObjMoveCollisionWithBoxCheck(body, -Vector2.UnitY, Reach, Layers.Mask("Block"), null, Places).Found;

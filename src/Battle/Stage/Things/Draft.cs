@@ -23,8 +23,8 @@ internal sealed class Draft(MapObjEvent map) : MapThing(map)
         if (cause is null || _ticks.GetValueOrDefault(cause, -1) == GameLogicUpdateManager.GameFrame) return;
         _ticks[cause] = GameLogicUpdateManager.GameFrame;
         if (cause.SceneObject.Get<VarnoCharacter>() is { } hero) hero.AddForce(new(Force));
-        else if (cause.SceneObject.Get<RideArmorController>() is { } ride) ride.AddForce(new(Force));
-        else if (cause.SceneObject.Get<EnemyControllerBase>() is { } foe) foe.Motion.AddForce(new(Force));
+        else if (cause.SceneObject.Get<RideBaseObj>() is { } ride) ride.AddForce(new(Force));
+        else if (cause.SceneObject.Get<EnemyControllerBase>() is { } foe) foe.Motion.Carry(new(Force));
     }
 
     public override float Delay => 0;

@@ -17,7 +17,7 @@ public class FountainPet : PetControllerBase
             if (Age > _sprays + After) Leave();
             return;
         }
-        Vector3 goal = Under(FindTarget()?.AimPosition ?? Owner.AimPosition + new Vector3(AheadOfHer * (int)Owner.direction, 0, 0));
+        Vector3 goal = Under(FindTarget()?.AimPosition ?? HeroMiddle + new Vector3(AheadOfHer * (int)Owner.direction, 0, 0));
         Approach(goal, Speed);
         if (!IsReady || MathF.Abs(goal.X - Place.X) >= Near || MathF.Abs(goal.Y - Place.Y) >= 1) return;
         Place = Place with { Y = goal.Y };

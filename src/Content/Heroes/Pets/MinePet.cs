@@ -9,8 +9,6 @@ public class MinePet : PetControllerBase
 
     /// <summary>Seconds before it looks for anybody.</summary>
     [TemplateField] public float Debut;
-    /// <summary>It turns its front to where it flies.</summary>
-    [TemplateField] public bool UseSignedAngle;
 
     protected override void Begin() => _home = Place;
 
@@ -25,7 +23,6 @@ public class MinePet : PetControllerBase
         {
             Approach(target.AimPosition, Skill.n_SPEED / Hundredths);
             _home = Place;
-            if (UseSignedAngle) Transform.LocalEuler = new(0, 0, MathF.Atan2(WayTo(target).Y, WayTo(target).X) * 180 / MathF.PI);
         }
         else Place = _home + new Vector3(0, Sway * MathF.Sin(Age * MathF.Tau / SwayTime), 0);
     }

@@ -10,7 +10,11 @@ public class RingPet : PetControllerBase
     /// <summary>Ticks that each has for its shot.</summary>
     private const int Turn = 4;
 
+    private int _side;
+
     private int Seat => Number % Around;
+
+    protected override void Begin() => _side = (int)Owner.direction;
 
     protected override void Act()
     {
@@ -20,7 +24,7 @@ public class RingPet : PetControllerBase
             return;
         }
         float angle = (360f / Around * Seat + Speed * Age) * MathF.PI / 180;
-        Place = Owner.AimPosition + Radius * new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle));
-        if (Age > Debut && GameLogicUpdateManager.GameFrame / Turn % Around == Seat && FindTarget(unseen: true) is { } target) FireAt(target);
+        Place = HeroMiddle + Radius * new Vector3(_side * MathF.Cos(angle), 0, MathF.Sin(angle));
+        if (Age > Debut && Ticks / Turn % Around == Seat && FindTarget(unseen: true) is { } target) FireAt(target);
     }
 }

@@ -76,7 +76,7 @@ public class FollowingPet : RisingPet
     {
         get
         {
-            Vector3 from = Owner.AimPosition, way = (base.Muzzle - from) with { Z = 0 };
+            Vector3 from = HeroMiddle, way = (base.Muzzle - from) with { Z = 0 };
             return Physics2D.Ray(new(from.X, from.Y), Vector2.Normalize(new(way.X, way.Y)), way.Length(), Layers.Mask("Block")).Found ? from : base.Muzzle;
         }
     }
@@ -89,9 +89,8 @@ public class FloatingPet : FollowingPet
 
     protected override bool Move()
     {
-        Vector3 hero = Owner.Transform.Position;
-        int side = FindTarget() is { } target ? target.AimPosition.X < hero.X ? -1 : 1 : (int)Owner.direction;
-        Approach(hero + new Vector3(side * Shoulder.X, Shoulder.Y, 0), Speed);
+        int side = FindTarget() is { } target ? target.AimPosition.X < Hero.X ? -1 : 1 : (int)Owner.direction;
+        Approach(Hero + new Vector3(side * Shoulder.X, Shoulder.Y, 0), Speed);
         return true;
     }
 }

@@ -5,9 +5,6 @@ namespace Varno.Content.Heroes;
 /// <summary>SCH016. A trap: lies in wait where it was laid, and goes off when somebody comes into its field or its time is over.</summary>
 public class TrapPet : PetControllerBase
 {
-    /// <summary>Hears where it lay when nobody came.</summary>
-    public Action<Vector3>? Ended;
-
     protected override bool IsSeen => Decides || !Varno.Game.Rooms.VarnoBattleServerManager.Instance.IsPvp;
 
     protected override void Act()
@@ -21,15 +18,10 @@ public class TrapPet : PetControllerBase
     private void GoOff()
     {
         Fire(Skill, Vector3.UnitX);
-        Ended = null;
         Leave();
     }
 
-    protected override void Expire()
-    {
-        Ended?.Invoke(Place);
-        GoOff();
-    }
+    protected override void Expire() => GoOff();
 }
 
 /// <summary>An egg that somebody has forgotten: a small one or a large one, by chance.</summary>

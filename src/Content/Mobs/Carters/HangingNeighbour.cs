@@ -25,7 +25,7 @@ public class HangingNeighbour : Neighbour
     {
         int at = id == 0 ? -1 : Array.IndexOf(_calls, id);
         if (at == 2) GoHome();
-        else if (at >= 0) Go(EventIdle, at + 1);
+        else if (at >= 0 && Hp > 0) Go(EventIdle, at + 1);
     }
 
     protected override void Statuses()

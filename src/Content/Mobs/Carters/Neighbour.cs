@@ -19,10 +19,10 @@ public abstract class Neighbour : PhasedEnemy
     {
         base.OnCreated();
         FxManager.Instance.PreloadFx(GoesHome, 2);
-        this.HearAlways<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, call => { if (InGame && Hp > 0) Called(call.nID); });
+        this.HearAlways<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, call => { if (InGame) Called(call.nID); });
     }
 
-    /// <summary>The stage calls something, perhaps him.</summary>
+    /// <summary>The stage calls something, perhaps him. Who is tired only goes home.</summary>
     protected virtual void Called(int id) { }
 
     protected override void OnSpawned()
@@ -49,7 +49,6 @@ public abstract class Neighbour : PhasedEnemy
     public override void DeadBehavior(HurtPassParam hit)
     {
         if (Is(Dead)) return;
-        DeadCallback?.Invoke();
         _box.ComponentEnabled = false;
         Go(Dead);
     }

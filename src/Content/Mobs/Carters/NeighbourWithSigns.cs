@@ -25,7 +25,7 @@ public class NeighbourWithSigns : Neighbour
     protected override void Called(int id)
     {
         if (id == 0) return;
-        if (id == _begins && _shown == 0) Go(EventIdle, 1);
+        if (id == _begins && _shown == 0 && Hp > 0) Go(EventIdle, 1);
         else if (id == _ends) GoHome();
     }
 

@@ -172,7 +172,13 @@ internal static partial class LayoutTags
         n.Picture(mark, "parts/lean", Theme.Color(plate ? "chosen" : "field"), ImageKind.Sliced);
         (toggle.Mark, toggle.Rest) = (mark.SceneObject, rest.SceneObject);
         var label = n.Object.Add<TabLabel>();
-        label.Label = n.Label(n.Child("Label", new(24, 0, 24, 0)), "strong", Theme.Color("quiet-text"), TextAlign.Center);
+        string? icon = n.Take("icon");
+        if (icon is not null)
+        {
+            label.Icon = n.Picture(n.Child("Icon", MiddleLeft, 26, 0, 32, 32), "icons/" + icon, Theme.Color("quiet-text"));
+            label.Icon.KeepShape = true;
+        }
+        label.Label = n.Label(n.Child("Label", new(icon is null ? 24 : 66, 0, icon is null ? 24 : 20, 0)), "strong", Theme.Color("quiet-text"), icon is null ? TextAlign.Center : TextAlign.Left);
         (label.On, label.Off) = plate ? ("bright-text", "quiet-text") : ("text", "quiet-bright-text");
         (label.Label.SharesSize, toggle.Sound) = (true, "choice");
         toggle.SetQuietly(n.Take("start") == "on");

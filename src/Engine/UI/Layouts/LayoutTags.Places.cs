@@ -32,6 +32,7 @@ internal static partial class LayoutTags
         n.Picture(shade, "parts/shadow", Theme.Color("shade"), ImageKind.Sliced);
         n.Picture(n.Child("Plate"), "parts/panel", n.Value("color", Theme.Color("surface")), ImageKind.Sliced, hits: true);
         Foot(n, 600, 3, 9, 0.08f);
+        if (n.Take("fit") == "true") n.Object.Add<WindowFit>();
         RectTransform head = n.Child("Head");
         (head.AnchorMin, head.OffsetMin, head.OffsetMax) = (new(0, 1), new(3, -131), new(-3, -3));
         n.Picture(head, "parts/head", Color.White, ImageKind.Sliced);

@@ -20,6 +20,13 @@ public sealed partial class FxManager
     public void UnRegisterFxBase(FxBase tFxBase) => listActiveFxBase.Remove(tFxBase);
     public void UnRegisterFxBase(ParticleSystem tParticleSystem) => listActiveParticleSystem.Remove(tParticleSystem);
 
+    /// <summary>Ends what still plays on an object that leaves: the next one who is made of it has nothing to do with that.</summary>
+    public void EndOn(Transform gone)
+    {
+        for (int i = listActiveFxBase.Count - 1; i >= 0; i--)
+            if (i < listActiveFxBase.Count && listActiveFxBase[i].Transform.IsBelow(gone)) listActiveFxBase[i].BackToPool();
+    }
+
     /// <summary>Holds everything that plays, or lets go on what was held.</summary>
     public void LockFx(bool bLock)
     {

@@ -1,4 +1,3 @@
-using Varno.Game.Weapons;
 using static Varno.Game.VarnoMaterialProperty;
 
 namespace Varno.Game;
@@ -55,7 +54,6 @@ public partial class CharacterMaterial : Component
         }
         if (!battle || SceneObject.Get<IHeroModel>() is not null)
             foreach (Renderer r in renderers) r.SceneObject.GetOrAdd<CharacterMaterialChildPass>().Init(r, mpb, this);
-        if (battle) SceneObject.Get<WeaponForceRotate>()?.TriggerRotate();
     }
 
     protected override void OnRemoved()

@@ -44,6 +44,5 @@ public sealed class InGameData
     public Setting Setting = new();
     public HashSet<int> hashSignShowNewHint = [], HashBossSweepSelection = [];
     public Dictionary<int, int> DicLoginBonusCounter = [], DicEventStageDifficulties = [];
-    public Dictionary<int, int> DicFriendDisplay = new() { [0] = 0, [1] = 0, [2] = 0 };
     public Dictionary<int, int> DicSeasonPrepareCharacterIDs = new() { [0] = 1, [1] = 0, [2] = 0 };
 }

@@ -55,7 +55,6 @@ public sealed partial class SaveData
     public HashSet<int> HashSignShowNewHint { get => Mine.hashSignShowNewHint; set => Own.hashSignShowNewHint = value; }
     public HashSet<int> HashBossSweepSelection { get => Mine.HashBossSweepSelection; set => Own.HashBossSweepSelection = value; }
     public Dictionary<int, int> DicLoginBonusCounter { get => Mine.DicLoginBonusCounter; set => Own.DicLoginBonusCounter = value; }
-    public Dictionary<int, int> DicFriendDisplay { get => Mine.DicFriendDisplay; set => Own.DicFriendDisplay = value; }
     public Dictionary<int, int> DicSeasonPrepareCharacterIDs { get => Mine.DicSeasonPrepareCharacterIDs; set => Own.DicSeasonPrepareCharacterIDs = value; }
     public Dictionary<int, int> DicEventStageDifficulties { get => Mine.DicEventStageDifficulties; set => Own.DicEventStageDifficulties = value; }
 }

@@ -104,9 +104,4 @@ public static class CommonUIHelper
 
     public static void SetCommonIcon(CommonIconBase icon, int rewardID, int amount, CallbackIdx? clickCB = null) => SetCommonIcon(icon, rewardID, amount, amount, clickCB);
 
-    public static void SetPlayerIcon(PlayerIconBase icon, int iconNumber, float scale)
-    {
-        icon.Setup(iconNumber, false);
-        icon.Transform.LocalScale = new(scale);
-    }
 }

@@ -78,8 +78,8 @@ public sealed partial class RenderTextureObj
         SceneObject model = template.Copy(table.Transform);
         if (model.Get<Figure>() is { } figure) figure.ShadowWidth = 0;
         Transform t = model.Transform;
-        bool isBlade = weapon.n_TYPE == (int)WeaponType.Melee, isPlaced = !weapon.s_WEAPON_PIVOT.IsNullString();
-        if (isBlade) t.LocalEuler = new(18, 90, 0);
+        bool isPlaced = !weapon.s_WEAPON_PIVOT.IsNullString();
+        t.LocalEuler = new(0, 0, 125);                      // as on its card: at a slant, muzzle or point up
         if (isPlaced)
         {
             float[] at = Numbers(weapon.s_WEAPON_PIVOT, 5);
@@ -87,7 +87,7 @@ public sealed partial class RenderTextureObj
             t.LocalPosition = new(at[0], at[1], at[2]);
             _turning = (table.Transform, Vector3.Zero, Vector3.UnitY);
         }
-        else _turning = (t, Center(model), isBlade ? t.Forward : Vector3.UnitY);
+        else _turning = (t, Center(model), t.Up);
         if (t.FindDeep("efx") is { } light) light.SceneObject.IsOn = true;
         Material(model).Appear();
     }

@@ -17,7 +17,7 @@ public sealed partial class HometopChatUI : Component
 
     [TemplateField] public List<ChatChannel> channelFilter = [];
 
-    private readonly List<string> messageList = [];
+    private readonly List<(ChatChannel Channel, MessageStruct Said)> messageList = [];
 
     /// <summary>How high the bar may become; a single line always has its place.</summary>
     public float Room
@@ -51,10 +51,15 @@ public sealed partial class HometopChatUI : Component
     {
         if (FriendHelper.Instance.IsBlack(playerId) || !channelFilter.Contains(channel) || (uint)channel >= channelColor.Length) return;
         if (!JsonHelper.TryDeserialize(json, out MessageStruct? message) || message.EmotionIconID > 0 || message.EmotionPkgID > 0) return;
+        messageList.Add((channel, message));
+        if (messageList.Count > Lines) messageList.RemoveAt(0);
+    }
+
+    private static string Line(ChatChannel channel, MessageStruct message)
+    {
         string said = Plain(message.RichText);
         VarnoDataReader.Instance.BlurChatMessage(ref said);
-        messageList.Add(string.Format(CultureInfo.InvariantCulture, formatMsg, Texts.GetStr(_channelTitle[(int)channel]), Plain(message.NickName), said, channelColor[(int)channel]));
-        if (messageList.Count > Lines) messageList.RemoveAt(0);
+        return string.Format(CultureInfo.InvariantCulture, formatMsg, Texts.GetStr(_channelTitle[(int)channel]), Plain(message.NickName), said, channelColor[(int)channel]);
     }
 
     /// <summary>What others write is text: of sections for several languages ours stays, and marks don't change the look.</summary>
@@ -68,15 +73,17 @@ public sealed partial class HometopChatUI : Component
     public void RefreshMessage()
     {
         Text text = SceneObject.Get<Text>()!;
-        text.Value = string.Join('\n', messageList);
+        text.Value = All();
         while (messageList.Count > 1 && text.PreferredSize.Y > Tallest)
         {
             messageList.RemoveAt(0);
-            text.Value = string.Join('\n', messageList);
+            text.Value = All();
         }
         for (string last = text.Value; last.Length > 0 && text.PreferredSize.Y > Tallest; text.Value = last + "…") last = last[..^1].TrimEnd();
         var bar = (RectTransform)Transform.Parent!;
         bar.SizeDelta = bar.SizeDelta with { Y = MathF.Max(Height, text.PreferredSize.Y + Edge) };
+
+        string All() => string.Join('\n', messageList.Select(line => Line(line.Channel, line.Said)));
     }
 
     public void Clear()

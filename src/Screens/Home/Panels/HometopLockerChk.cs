@@ -16,6 +16,8 @@ public sealed class HometopLockerChk : Component
         ChkLv();
     }
 
+    protected override void OnStarted() => Uncover();
+
     protected override void OnRemoved() => GenericEventManager.Instance.DetachEvent(EventManager.ID.PLAYER_LEVEL_UP, ChkLv);
 
     /// <summary>Once open, a feature stays open.</summary>
@@ -28,7 +30,6 @@ public sealed class HometopLockerChk : Component
     {
         bool open = UIOpenChk.GetOpenState(chk, out openRank) == UIOpenChk.OpenStateEnum.OPEN;
         SceneObject.IsOn = !open;
-        if (!open) Uncover();
         textLevel.Value = Texts.GetStr("HOME_LEVEL", openRank);
         return open;
     }
@@ -39,8 +40,12 @@ public sealed class HometopLockerChk : Component
         if (SceneObject.GetAbove<Button>(includeOff: true) is not { } way) return;
         Transform place = Transform;
         while (place.Parent != way.Transform) place = place.Parent!;
-        for (int i = 0; i < way.Transform.ChildCount; i++)
-            if (way.Transform.Child(i).SceneObject.Get<Text>() is { } name) name.Transform.SiblingIndex = place.SiblingIndex;
+        for (int i = 0; i < place.SiblingIndex; i++)
+        {
+            if (way.Transform.Child(i).SceneObject.Get<Text>() is not { } name) continue;
+            name.Transform.SiblingIndex = place.SiblingIndex;
+            return;
+        }
     }
 
     public void OnClickNotOpenBtn() => VarnoGameManager.ShowTipDialog(Texts.GetStr("RESTRICT_PLAYER_RANK", openRank));

@@ -34,6 +34,8 @@ internal sealed class StageReach(StagePlan plan, List<(StageRoom Room, StageMove
 
         var careful = new ReachSearch(new(plan, movers, openDoors: false, floors: false), start);
         Ways = (careful.Reaches(end) ? careful : search).Ways(end);
+        // Whoever has broken a wall goes on behind it.
+        Ways.Complete(search.Ways(end));
         (int X, int Y)[] missed = [.. search.Missed];
         if (missed.Length > 0) Notes.Add("never reached: " + string.Join("; ", missed.Take(MostTold).Select(m => Told(m.X, m.Y))) + (missed.Length > MostTold ? $" and {missed.Length - MostTold} more" : ""));
         if (movers.Any(m => m.Mover.Kind == "door") && new ReachSearch(new(plan, movers, openDoors: false), start).Reaches(end)) Notes.Add("the end can be reached past a shut door");

@@ -67,7 +67,7 @@ internal sealed class FoeWriter(StageContext stage)
             else throw step.Fault(0, "a fight has waves, and perhaps calls a letter");
         if (waves.SpawnGroups.Count == 0) throw order.Line.Fault(1, "nobody comes to this fight");
         // Nobody fights from behind the edge of the picture. Whoever is moved there finds ground below him.
-        waves.SpawnPoints = [.. waves.SpawnPoints.Select(p => p.X >= left + Inside && p.X <= right - Inside ? p : p with { X = Ground(room, p, Math.Clamp(p.X, left + Inside, right - Inside), MathF.Sign(left - p.X)) })];
+        waves.SpawnPoints = [.. waves.SpawnPoints.Select(p => p.X >= left + Inside && p.X <= right - Inside ? p : p with { X = Ground(room, p, Math.Clamp(p.X, left + Inside, right - Inside), p.X < left + Inside ? 1 : -1) })];
         stage.File.AddBox("stage_fight", gate, waves, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
     }
 

@@ -5,8 +5,6 @@ public static class CommonAssetHelper
 {
     public const string PLAYER_ICON_NAME_POSTFIX = "PlayerIconBase", COMMON_ICON_SMALL_NAME_POSTFIX = "CommonIconBaseSmall";
 
-    public static void LoadPlayerIcon(Transform root, Callback<PlayerIconBase>? callback) => Load(PLAYER_ICON_NAME_POSTFIX, root, callback);
-    public static void LoadPlayerIcon(SceneObject root, Callback<PlayerIconBase>? callback) => LoadPlayerIcon(root.Transform, callback);
     public static void LoadCommonIconSmall(Transform root, Callback<CommonIconBase>? callback) => Load(COMMON_ICON_SMALL_NAME_POSTFIX, root, callback);
     public static void LoadCommonIconSmall(SceneObject root, Callback<CommonIconBase>? callback) => LoadCommonIconSmall(root.Transform, callback);
 

@@ -60,10 +60,11 @@ public sealed partial class CommonIconBase
         textAmount.RectTransform.OffsetMin = textAmount.RectTransform.OffsetMin with { X = isShort ? Plus : Edge };
     }
 
-    /// <summary>The strip of bonuses that apply to this hero or weapon.</summary>
+    /// <summary>The strip of bonuses that apply to this hero or weapon; it takes the place of "In use".</summary>
     public void SetBonusInfoEnabled(bool b)
     {
         BonusGroup.Show(b);
+        if (b) imgPlaying.Show(false);
         if (b) BonusTag?.StartRolling();
         else
         {

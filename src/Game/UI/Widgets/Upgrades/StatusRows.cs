@@ -21,8 +21,8 @@ public sealed class StatusRows : Component
         float height = Math.Min(Tall, (SceneObject.Rect!.Rect.Height + Gap) / Math.Max(1, row) - Gap);
         for (int i = 0; i < values.Length; i++)
         {
-            values[i].SceneObject.IsOn = i < row;
-            RectTransform place = values[i].SceneObject.Rect!;
+            var place = (RectTransform)values[i].Transform.Parent!;
+            place.SceneObject.IsOn = i < row;
             place.SizeDelta = place.SizeDelta with { Y = height };
         }
 

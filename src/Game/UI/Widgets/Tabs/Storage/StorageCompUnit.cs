@@ -8,6 +8,7 @@ public sealed class StorageCompUnit : Component
     [Bound] private Text text = null!;
     [Bound] private Button btn = null!;
     [Bound] private Image imgBg = null!, imgSuggest = null!, imgNew = null!;
+    [Bound(Optional = true)] private Image? icon;
     [TemplateField] public SystemSE m_clickSE = SystemSE.TAB;
 
     private Action<StorageInfo>? chosen;
@@ -16,8 +17,6 @@ public sealed class StorageCompUnit : Component
     public bool CanPlaySE { get; set; } = true;
     public StorageInfo? StorageInfo { get; private set; }
     public Button Btn => btn;
-    public Image ImgBg => imgBg;
-    public Text Text => text;
 
     public void SetUnit(StorageInfo entry, Action<StorageInfo> handler)
     {
@@ -25,12 +24,27 @@ public sealed class StorageCompUnit : Component
         btn.Clicked.RemoveAll();
         btn.Clicked.Add(OnClick);
         imgNew.Show(entry.IsNew);
+        icon.Show(entry.Icon is not null);
+        if (icon is not null && entry.Icon is { } picture)
+        {
+            const float Room = 66, Edge = 20;
+            icon.Sprite = Theme.Picture("icons/" + picture);
+            (text.RectTransform.OffsetMin, text.RectTransform.OffsetMax) = (text.RectTransform.OffsetMin with { X = Room }, text.RectTransform.OffsetMax with { X = -Edge });
+        }
         if (entry.Refl10nTable is { } own) text.Value = VarnoGameUtility.GetL10nValue(own, entry.L10nKey);
         else text.UpdateText(entry.L10nKey);
         CanvasGroup group = SceneObject.GetOrAdd<CanvasGroup>();
         group.Alpha = 0;
         group.TweenAlpha(1, AppearSeconds).Delay(entry.AnimAddDelay).With(Ease.CubicOut);
         UpdateHint();
+    }
+
+    /// <summary>What is chosen can't be chosen again.</summary>
+    public void Dye(bool isChosen, Color face, Color words)
+    {
+        btn.Interactable = !isChosen;
+        (imgBg.Color, text.Color) = (face, words);
+        if (icon is not null) icon.Color = words;
     }
 
     /// <summary>The screen hears of it first, then the menu.</summary>

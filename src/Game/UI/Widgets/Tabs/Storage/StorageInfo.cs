@@ -10,6 +10,8 @@ public sealed class StorageInfo(string L10nKey, bool IsNew = false, int SubCount
     /// <summary>Called with the entry when it is chosen.</summary>
     public CallbackObj? ClickCb { get; set; } = ClickCb;
     public StorageInfo? Parent { get; set; }
+    /// <summary>One of the theme's icons, for entries of the first rank.</summary>
+    public string? Icon { get; init; }
     /// <summary>Whatever the screen wants to find here again; usually the name of a page.</summary>
     public object?[] Param { get; set; } = [];
     /// <summary>Seconds that it appears later than the first one.</summary>

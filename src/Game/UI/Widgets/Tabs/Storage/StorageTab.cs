@@ -50,13 +50,7 @@ public sealed class StorageTab : Component
     public void SetSubState(bool selected, StorageCompUnit unit) => Dye(unit, selected, subColors, subTexts);
     public void SetChildrenActive(bool shown) => subRt.Show(shown && listChild.Count > 0);
 
-    /// <summary>What is chosen can't be chosen again.</summary>
-    private static void Dye(StorageCompUnit unit, bool selected, Color[] faces, Color[] texts)
-    {
-        unit.Btn.Interactable = !selected;
-        unit.ImgBg.Color = faces[selected ? 1 : 0];
-        unit.Text.Color = texts[selected ? 1 : 0];
-    }
+    private static void Dye(StorageCompUnit unit, bool selected, Color[] faces, Color[] texts) => unit.Dye(selected, faces[selected ? 1 : 0], texts[selected ? 1 : 0]);
 
     public void UpdateHint()
     {

@@ -29,7 +29,7 @@ public partial class Carter
     private void Waiting()
     {
         On(EventIdle, "stand_loop").Enter(StandInLine).Each(Fidget);
-        On(EventIdle, Angry, "stand_loop").Enter(GetAngry).Ticks(AngryTicks).Then(() => { TakePart(true); Go(Idle); });
+        On(EventIdle, Angry, "stand_loop").Enter(GetAngry).Ticks(AngryTicks).Then(() => { TakePart(true); JoinFight(); Go(Idle); });
     }
 
     /// <summary>Something has called him.</summary>

@@ -78,6 +78,13 @@ public partial class Carter : PhasedEnemy
         _wakes = Nobody;
     }
 
+    /// <summary>Whatever he does, he falls when his floor goes.</summary>
+    public override void LogicUpdate()
+    {
+        if (InGame && Activate && !IsStun && !HasFloor && !Is(Fall) && !Is(EventIdle)) Go(Fall);
+        base.LogicUpdate();
+    }
+
     protected override void Statuses()
     {
         On(Idle, "stand_loop").Enter(StopX).Each(Choose);
@@ -99,7 +106,7 @@ public partial class Carter : PhasedEnemy
     /// <summary>Lists how he fights.</summary>
     protected virtual void Attacks()
     {
-        On(Idle, Aims, "stand_atk").Enter(StopX).Each(() => Aim()).For(Warning).Then(() => { _hasAimed = true; Go(Idle, Shoots); });
+        On(Idle, Aims, "stand_atk").Sounds("carter_aims").Enter(StopX).Each(() => Aim()).For(Warning).Then(() => { _hasAimed = true; Go(Idle, Shoots); });
         On(Idle, Shoots, "stand_atk").Each(ShootOn);
         On(Crouch, "crouch_start").Enter(StopX).Then(1);
         On(Crouch, 1, "crouch_loop").Until(() => EnemyWeapons[Hand].LastUseTimer.GetMillisecond() >= Row.n_RELOAD).Then(2);
@@ -112,8 +119,7 @@ public partial class Carter : PhasedEnemy
 
     protected virtual void Choose()
     {
-        if (!HasFloor) Go(Fall);
-        else if (_way.Count > 0) Go(Walk, Patrols);
+        if (_way.Count > 0) Go(Walk, Patrols);
         else if (Seek())
         {
             UpdateDirection();
@@ -132,7 +138,7 @@ public partial class Carter : PhasedEnemy
     /// <summary>His gun is empty, or his tongs are tired.</summary>
     protected void Rest()
     {
-        if (Loud > 0 && VarnoBattleUtility.Random(0, 100) <= Loud) Go(SpecialMotion);
+        if (Loud > 0 && OwnRandom.Range(0, 100) <= Loud) Go(SpecialMotion);
         else Reload();
     }
 
@@ -149,8 +155,7 @@ public partial class Carter : PhasedEnemy
 
     private void WalkOn()
     {
-        if (!HasFloor) Go(Fall);
-        else if (LedgeAhead() || Target is not { } prey || !Exists(prey) || DistanceX(prey) < Near - Nearer) Go(Idle);
+        if (LedgeAhead() || Target is not { } prey || !Exists(prey) || DistanceX(prey) < Near - Nearer) Go(Idle);
     }
 
     /// <summary>From point to point, and one shot at the end.</summary>

@@ -1,0 +1,71 @@
+using Varno.Battle;
+using Varno.Content.Mobs;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Whoever looks elsewhere hears what comes.</summary>
+[Trait("takes", "long")]
+public sealed class HeardFoeTests : PracticeFixture
+{
+    private const int Vermil = 1, Fights = 300, Gone = 30;
+    /// <summary>What hits again within so many ticks is the same attack.</summary>
+    private const int Pause = 30;
+    /// <summary>So many ticks before a blow its sound may have begun.</summary>
+    private const int Earlier = 60;
+    private const float Away = 4;
+    /// <summary>Many shots begin with this one. It tells nobody apart.</summary>
+    private const string Common = "foe_shot";
+
+    private readonly List<(int Tick, string Cue)> _heard = [];
+    private int _tick;
+
+    [Fact]
+    public void No_small_foe_hits_or_shoots_without_a_sound_of_its_own()
+    {
+        Begin();
+        Practise(Vermil, 0);
+        // What is heard of hits and of the hero comes too late.
+        Sounds.Began = (cue, _) => { if (cue is not Common && !cue.StartsWith("ht_", StringComparison.Ordinal) && !cue.StartsWith("ver_", StringComparison.Ordinal)) _heard.Add((cue.EndsWith("_lp", StringComparison.Ordinal) ? Fights : _tick, cue)); };
+        List<string> faults = [];
+        foreach (MOB_TABLE row in Data.MOB_TABLE_DICT.Values.DistinctBy(row => (row.s_MODEL, row.s_AI)).ToArray())
+        {
+            Until(() => StageResManager.LoadEnemy(row), 20);
+            EnemyControllerBase foe = StageResManager.CreateEnemyByMob(row)!;
+            // Wardens' helpers are heard with them.
+            if (foe.GetType().Namespace == typeof(LampMoth).Namespace && !foe.IsBoss)
+                foreach (int status in Silent(foe)) faults.Add($"{row.n_ID} {row.s_NAME} isn't heard before {Moves.Of(foe).FirstOrDefault(move => move.Number == status).Name ?? "his rest"} {status} hits");
+            foe.BackToPool();
+            foreach (BulletBase shot in Fight.Now.Bullets.ToArray()) shot.BackToPool();
+            Ticks(Gone);
+        }
+        Faults.None(faults);
+    }
+
+    /// <summary>The statuses in which it hits or shoots, and nothing was heard before.</summary>
+    private HashSet<int> Silent(EnemyControllerBase foe)
+    {
+        Stand();
+        _heard.Clear();
+        _tick = 0;
+        foe.sNetSerialID = "foe";
+        foe.SetPositionAndRotation(new(Away, Floor, 0), true);
+        foe.SetActive(true);
+        foe.Unlock();
+        Ticks(1);
+        HashSet<int> silent = [];
+        int status = 0, began = 0, last = 0;
+        HashSet<BulletBase> known = [.. Fight.Now.Bullets];
+        for (; _tick < Fights && foe.InGame; _tick++)
+        {
+            Pupil.Hp = Pupil.MaxHp;
+            Ticks(1);
+            bool shoots = false;
+            foreach (BulletBase shot in Fight.Now.Bullets) shoots |= known.Add(shot) && shot is not CollideBullet;
+            if (Moves.Now(foe) is var now && now != status) (status, began) = (now, _tick);
+            if (!shoots && Pupil.Hp == Pupil.MaxHp) continue;
+            if (_tick - last > Pause && !_heard.Exists(sound => sound.Tick >= Math.Min(began, _tick - Earlier))) silent.Add(status);
+            last = _tick;
+        }
+        return silent;
+    }
+}

@@ -1,0 +1,72 @@
+using Varno.Battle;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Companions keep the laws, too, while their hero walks and jumps.</summary>
+public class CompanionTests : DuelFixture
+{
+    private const int Stays = 6, Longest = 8 * Second, Late = 5, Step = 250, Gone = 4;
+    private static readonly Vector2[] Bags = [new(4, 1), new(-5, 2.5f)];
+
+    /// <summary>Where a companion was in each tick, as if nothing were mirrored; where its hero was, and to which side he looked; how often it has hit.</summary>
+    private sealed record Life(List<VInt3> Way, List<(VInt3 At, CharacterDirection Side)> Hero, int Hits);
+
+    [Fact]
+    public void A_companion_does_the_same_to_both_sides()
+    {
+        List<string> faults = [];
+        foreach (PET_TABLE row in Companions())
+        {
+            Life right = Lives(row, 1), left = Lives(row, -1);
+            if (Difference(right, left) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault} to the left");
+            else if (right.Hits != left.Hits) faults.Add($"{row.n_ID} {row.s_NAME} hits {right.Hits} times to the right and {left.Hits} times to the left");
+        }
+        Faults.None(faults);
+    }
+
+    [Fact]
+    public void Other_players_see_it_at_the_same_place_until_it_goes()
+    {
+        List<string> faults = [];
+        foreach (PET_TABLE row in Companions())
+        {
+            Life own = Lives(row, 1), other = Lives(row, 1, own);
+            if (Difference(own, other) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault} for others");
+        }
+        Faults.None(faults);
+    }
+
+    private void Put((VInt3 At, CharacterDirection Side) hero)
+    {
+        Prey.Controller.SetLogicPosition(hero.At);
+        Prey.direction = hero.Side;
+    }
+
+    private static string? Difference(Life one, Life other)
+    {
+        for (int tick = 0; tick < Math.Min(one.Way.Count, other.Way.Count); tick++)
+            if ((one.Way[tick] - other.Way[tick]).vec3.Length() * 1000 > Step) return $"is at {one.Way[tick]} and at {other.Way[tick]} after {tick / (float)Second:0.0} s";
+        return Math.Abs(one.Way.Count - other.Way.Count) > Late + 1 ? $"stays {one.Way.Count} ticks and {other.Way.Count}" : null;
+    }
+
+    /// <param name="told">Another player's game sees it: there it doesn't decide, its hero is where he has been, and the news of its end is late.</param>
+    private Life Lives(PET_TABLE row, int side, Life? told = null)
+    {
+        PetControllerBase pet = Call(row, new(side), Stays);
+        Sandbag[] bags = [.. Bags.Select(at => Sandbag.Hang(new(side * at.X, at.Y, 0)))];
+        Prey.IsLocalPlayer = told is null;
+        List<VInt3> way = [];
+        List<(VInt3, CharacterDirection)> hero = [];
+        while (pet.SceneObject.IsOn && way.Count < Longest)
+        {
+            for (int end = GameLogicUpdateManager.GameFrame + 1; GameLogicUpdateManager.GameFrame < end; Frames())
+                if (told is null) WalkOn(GameLogicUpdateManager.GameFrame % Round, side);
+                else if (way.Count < told.Hero.Count) Put(told.Hero[way.Count]);
+            VInt3 at = new(pet.Place);
+            way.Add(at with { x = side * at.x });
+            hero.Add((Prey.Controller.LogicPosition, Prey.direction));
+            if (way.Count == told?.Way.Count + Late) pet.UpdateStatus(Gone, "", null);
+        }
+        return new(way, hero, bags.Sum(bag => bag.Lost.Count));
+    }
+}

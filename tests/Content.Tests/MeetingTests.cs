@@ -1,0 +1,41 @@
+namespace Varno.Content.Tests;
+
+/// <summary>Whoever has a row in the tables has a place where players meet him.</summary>
+public sealed class MeetingTests : ServedGame
+{
+    private const int CallsFoe = 11, CallsGroup = 22;
+
+    [Fact]
+    public void Everybody_is_met_in_some_stage()
+    {
+        Start();
+        Stack<int> found = new(Data.STAGE_TABLE_DICT.Values.Select(stage => stage.s_STAGE).Where(name => name.Length > 4).Distinct().SelectMany(Placed));
+        HashSet<int> met = [];
+        while (found.TryPop(out int group))
+        {
+            if (!met.Add(group)) continue;
+            foreach (MOB_TABLE row in Data.MOB_TABLE_DICT.Values.Where(row => row.n_GROUP == group))
+                foreach (SKILL_TABLE skill in Tables.GetEnemyAllSkillData(row).Where(skill => skill.n_EFFECT is CallsFoe or CallsGroup))
+                    found.Push(Data.MOB_TABLE_DICT.TryGetValue((int)skill.f_EFFECT_X, out MOB_TABLE? called) ? called.n_GROUP : (int)skill.f_EFFECT_X);
+        }
+        // An area's own strength of somebody may wait for another stage.
+        HashSet<(string, string)> kinds = [.. Data.MOB_TABLE_DICT.Values.Where(row => met.Contains(row.n_GROUP)).Select(row => (row.s_MODEL, row.s_AI))];
+        Faults.None([.. Data.MOB_TABLE_DICT.Values.Where(row => !kinds.Contains((row.s_MODEL, row.s_AI))).Select(row => $"{row.n_ID} {row.s_NAME} stands in no stage")]);
+    }
+
+    /// <summary>The groups of all whom a stage names.</summary>
+    private static IEnumerable<int> Placed(string stage)
+    {
+        string? text = null;
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<TextAsset>("jsondatas/stagedata/" + stage, stage, asset => text = asset?.Text ?? "");
+        Until(() => text is not null);
+        foreach (StageObjData thing in StageData.LoadByJSONStr(text!).Datas.SelectMany(part => part.Datas))
+            switch (StageText.OfProperty(thing.property))
+            {
+                case (StageObjType.ENEMY_OBJ, var save): yield return StageEnemySL.Load(save).GroupID; break;
+                case (StageObjType.ENEMYEP_OBJ, var save):
+                    foreach (EnemySpawnData entry in StageText.Load<GroupSpawnSL>(save).SpawnGroups.SelectMany(wave => wave.mEnemySpawnDatas)) yield return entry.nID;
+                    break;
+            }
+    }
+}

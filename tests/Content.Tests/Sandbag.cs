@@ -1,0 +1,36 @@
+using Varno.Battle;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Hangs where it was put, and counts what it should have lost.</summary>
+public sealed class Sandbag : StageObjBase
+{
+    public readonly List<int> Lost = [];
+    /// <summary>The ways in which hits push it.</summary>
+    public readonly List<float> Pushes = [];
+
+    public static Sandbag Hang(Vector3 place, float width = 1)
+    {
+        var body = new SceneObject("sandbag") { Layer = Layers.Number("Enemy") };
+        body.Transform.Position = place;
+        body.Add<BoxCollider2D>().Size = new(width, 2);
+        Sandbag bag = body.Add<Sandbag>();
+        body.Add<StageObjParam>().tLinkSOB = bag;
+        (bag.sNetSerialID, bag.Hp, bag.MaxHp) = ("sandbag", 1000, 1000);
+        (bag.Activate, bag.AllowAutoAim, bag.AimTransform, bag.AutoAimType) = (true, true, body.Transform, AimTargetType.Enemy);
+        bag.selfBuffManager.Init(bag);
+        return bag;
+    }
+
+    public override Vector3 HitBack(int BackPos, Vector3 dir)
+    {
+        Pushes.Add(BackPos * dir.X);
+        return default;
+    }
+
+    public override int Hurt(HurtPassParam hit)
+    {
+        Lost.Add(hit.dmg);
+        return Hp;
+    }
+}

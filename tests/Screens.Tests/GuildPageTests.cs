@@ -1,0 +1,99 @@
+using Varno.Game.Guild;
+using Varno.Screens.Guild;
+using Varno.Screens.GuildWorks;
+
+namespace Varno.Screens.Tests;
+
+/// <summary>The guild's square and the pages behind its doors, on a Saturday, when the siege is on.</summary>
+public sealed class GuildPageTests : ScreenFixture
+{
+    public GuildPageTests() : base(day: 4)
+    {
+        Net.TutorialList = [.. Data.TUTORIAL_TABLE_DICT.Keys];
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.GUILD_FOUND_LEVEL - 1].n_TOTAL_RANKEXP);
+        Guild.ReqCreateGuild("Loose Bricks", "", "", 2, 0, 0, 0);
+        Until(() => Guild.HasGuild);
+    }
+
+    private static GuildSystem Guild => GuildSystem.Instance;
+
+    private static GuildMainUI Enter()
+    {
+        Guild.ReqGetGuildInfo(true);
+        GuildMainUI page = Shown<GuildMainUI>(GuildScreens.Square.Layout);
+        Until(() => !UIManager.Instance.IsLoading);
+        return page;
+    }
+
+    private static void Hear(GuildEventDataBase news) =>
+        SignalDispatcher.Instance.Dispatch(CC.NTGuildEvent, FlatBufferCCDeserializer.Deserialize(CC.NTGuildEvent, FlatBufferCCHelper.CreateNTGuildEvent(JsonHelper.Serialize(news)).Data!));
+
+    /// <summary>The player is sent away, and stands at home with nothing of the guild around him.</summary>
+    private static void SendAway()
+    {
+        Hear(new GuildEventMemberKicked { MemberId = Save.CurrentPlayerID });
+        Until(() => UI.Find(TipUI.Id) is { IsLock: false } && Guild.MainSceneController is null && !UIManager.Instance.IsLoading);
+        Assert.Equal(["UI_Hometop", "UI_Tip"], UIManager.Instance.SceneObject.GetAllBelow<VarnoUIBase>().Select(page => page.SceneObject.Name).Order());
+        Assert.False(GuildUIHelper.IsStateLocked);
+        Until(() => UI.Find(TipUI.Id) is null);
+    }
+
+    [Fact]
+    public void Nothing_of_a_lost_guild_stays_open()
+    {
+        (string Page, Action<GuildMainUI> Open)[] ways =
+        [
+            (GuildScreens.Hall.Layout, square => square.OnClickGuildLobbyBtn()), (GuildScreens.Chimney.Layout, square => square.OnClickPowerTowerBtn()),
+            (GuildScreens.Errands.Layout, square => square.OnClickWantedBtn()), (GuildScreens.Siege.Layout, square => square.OnClickGuildBossBtn()),
+            ("UI_GuildZuquakDonate", square => square.OnClickZuquakDonateBtn()),
+        ];
+        foreach ((string page, Action<GuildMainUI> open) in ways)
+        {
+            open(Enter());
+            Shown<VarnoUIBase>(page);
+            Until(() => !GuildUIHelper.IsStateLocked);
+            SendAway();
+        }
+
+        // The siege can be looked at from home as well.
+        Guild.ReqCheckGuildState();
+        Until(() => Guild.HasGuild);
+        CrusadeSystem.Instance.Open();
+        Shown<VarnoUIBase>(GuildScreens.Siege.Layout);
+        SendAway();
+    }
+
+    /// <summary>Nobody hears when another member goes: the name stands in an open hall until somebody wants something of it.</summary>
+    [Fact]
+    public void A_member_who_has_left_meanwhile_is_told_of_on_every_page()
+    {
+        const string Gone = "900016";
+        Enter().OnClickGuildLobbyBtn();
+        GuildLobbyUI hall = Shown<GuildLobbyUI>(GuildScreens.Hall.Layout);
+        AssertTold("has left the guild.", () => Guild.ReqKickMember(Gone));
+        hall.SceneObject.GetAllBelow<StorageCompUnit>().Single(tab => tab.StorageInfo!.L10nKey == "GUILD_HALL_SETUP").OnClick();
+        AssertTold("Posts in the guild have changed.", () => Guild.ReqChangeMemberPrivilege(Gone, (int)GuildPrivilege.GuildLeader));
+
+        static void AssertTold(string words, Action ask)
+        {
+            Guild.MemberInfoListCache.Add(new() { MemberId = Gone, Privilege = (int)GuildPrivilege.GuildMember });
+            ask();
+            CommonUI box = Shown<CommonUI>(CommonUI.Id.Layout);
+            Assert.Contains(box.SceneObject.GetAllBelow<Text>(), text => text.Value.EndsWith(words, StringComparison.Ordinal));
+            box.OnClickYes();
+            Until(() => Guild.MemberInfoListCache.Count == 1);
+        }
+    }
+
+    [Fact]
+    public void Whoever_is_sent_away_on_the_way_in_is_home_again()
+    {
+        Enter().OnClickGuildBossBtn();
+        Assert.True(GuildUIHelper.IsStateLocked);
+        SendAway();
+
+        Guild.ReqGetGuildInfo(true);
+        Until(() => UI.Find(GuildScreens.Square) is VarnoUIBase { IsLock: true });
+        SendAway();
+    }
+}

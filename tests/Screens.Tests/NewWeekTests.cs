@@ -1,0 +1,37 @@
+using Varno.Game.Events;
+using Varno.Game.Rooms;
+using Varno.Screens.Challenges;
+using Varno.Screens.Events;
+
+namespace Varno.Screens.Tests;
+
+/// <summary>Somebody who looks at an event while its week ends, from Saturday to Monday.</summary>
+public sealed class NewWeekTests() : ScreenFixture(day: 4)
+{
+    private const int Garden = 15201;
+
+    private static string Read(VarnoUIBase page, string name) => Part<Text>(page, name).Value;
+
+    [Fact]
+    public void Open_pages_show_the_new_week()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
+        EventStageMain festivals = Open<EventStageMain>("UI_EventStage", ui => ui.Setup(Garden));
+        Assert.Equal("Open Garden", Read(festivals, "textEvent"));
+        Ask(new RaidBossStartReq { StageID = 130011 });
+        Ask(new RaidBossEndReq { StageID = 130011, Result = 1, Score = 5000 });
+        WorldBossEventUI hill = Open<WorldBossEventUI>(EventScreens.WalkingHill.Layout, ui => ui.Setup());
+        Until(() => Read(hill, "TextContributionNum") == "5,000");
+        VarnoBattleServerManager.Instance.CurrentChallengeTab = 2;
+        ChallengeUI challenges = Open<ChallengeUI>("UI_BossChallenge", ui => ui.Setup());
+        Until(() => Read(challenges, "StageNameText").Length > 0);
+        string course = Read(challenges, "StageNameText");
+
+        // Nobody touches anything: the course's time runs out.
+        WallClock.Set(new(2026, 12, 28, 12, 0, 0));
+        Until(() => Read(challenges, "StageNameText") != course);
+        Until(() => Read(hill, "TextContributionNum") == "0");
+        Until(() => Read(festivals, "textEvent") is not ("" or "Open Garden"));
+        Assert.DoesNotContain(Said, line => line.StartsWith("error", StringComparison.Ordinal));
+    }
+}
