@@ -43,6 +43,13 @@ public class WhiskHen : PhasedEnemy
         Go(IDLE);
     }
 
+    public override void Pass(StateText state)
+    {
+        base.Pass(state);
+        _bob.Pass(state);
+        (_home, _floors) = (state.Pass(_home), state.Pass(_floors));
+    }
+
     protected override void Statuses()
     {
         On(IDLE, "idle_loop").Each(Choose);
