@@ -152,11 +152,11 @@ public sealed class FoeMotion(EnemyControllerBase foe)
         return VarnoBattleUtility.RaycastIgnoreSelf(from, ahead, MathF.Abs(way), mask, foe.Transform).Found ? null : VarnoBattleUtility.RaycastIgnoreSelf(end, -Vector2.UnitY, deep, mask, foe.Transform);
     }
 
-    /// <summary>A jump over so many thousandths, never slower upward than given.</summary>
+    /// <summary>A jump over so many thousandths of a unit, never slower upward than given.</summary>
     public VInt3 CalculateJumpVelocity(int logicX, int logicY, int minJumpSpeed)
     {
         int gravity = Math.Abs(VarnoBattleUtility.FP_Gravity.i);
-        float rise = Math.Max(logicY * 100 / gravity, minJumpSpeed);
+        float rise = Math.Max(logicY * 100 / gravity, minJumpSpeed / 1000f);
         return new((int)foe.direction * (int)(gravity * (long)logicX / (rise * 2000)), (int)MathF.Round(rise * 1000), 0);
     }
 }
