@@ -159,7 +159,7 @@ public class RideTests : HeroFixture
     {
         Hero hero = Arrive(0, 3, h => Block(0, 2.5f, 0.5f, 1));
         Fight.Now.Players.Add(hero);
-        NoActArmorControl deck = Put<NoActArmorControl>("tray_ferry", Deck, 0, 3);
+        NoActArmorControl deck = Put<NoActArmorControl>("ride_tray_ferry", Deck, 0, 3);
         Until(() => deck.MasterPilot == hero, within: 3);
         Hold(hero, 10, UP);
         hero.Hp = 0;

@@ -259,7 +259,7 @@ public abstract partial class HeroController
 
     /// <summary>Others hear a common, quieter charge. Everybody's looks like him.</summary>
     private void DressCharge(int slot, ChargeSounds sounds) => _refEntity.Charge.Dress(slot, _refEntity.IsLocalPlayer ? sounds : new("BattleSE02", "bt_charge_lp", "bt_charge_stop"),
-        ChargeData.Of(Data.CHARACTER_TABLE_DICT.GetValueOrDefault(_refEntity.CharacterID)?.s_NAME.ToLowerInvariant() ?? ""));
+        ChargeData.Of(GetType().Name.ToLowerInvariant()));
 
     /// <summary>An effect on him or at a place, turned to where he faces.</summary>
     protected void Effect(string name, Transform on) => FxManager.Instance.Play(name, on, Facing);
