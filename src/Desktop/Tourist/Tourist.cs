@@ -12,8 +12,6 @@ internal sealed class Tourist(string assets)
 {
     private const float Range = 5.5f, Near = 1.6f, Aligned = 0.8f, Patience = 6, Stuck = 3, Blocked = 1.5f, LongestHop = 1.5f, LongestClimb = 5, Unaimed = 100, Aside = 2;
 
-    /// <summary>Some foes can't be beaten: they shut with the last point of their health.</summary>
-    private const int OnlyShut = 1;
     private const int TapTicks = 5;
 
     private double? _since;
@@ -168,8 +166,9 @@ internal sealed class Tourist(string assets)
         Transform? nearest = null;
         float least = float.MaxValue;
         bool isStuck = GameTime.Now - _nearestAt > Stuck;
+        // Some keep their last life for good, but no Warden does.
         foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
-            if (entry.mEnemy is { IsWorking: true } foe && foe.Hp > (foe is BossController ? 0 : OnlyShut) && (foe.AllowAutoAim || isStuck && foe.EnemyData is { n_TYPE: 0 }) && (IsSeen(foe.Transform.Position - camera.Transform.Position, isStuck ? Aside : 0) || isStuck && foe is BossController))
+            if (entry.mEnemy is { Hp: > 0, IsWorking: true } foe && (foe.Hp > 1 || foe is BossController) && (foe.AllowAutoAim || isStuck && foe.EnemyData is { n_TYPE: 0 }) && (IsSeen(foe.Transform.Position - camera.Transform.Position, isStuck ? Aside : 0) || isStuck && foe is BossController))
             {
                 if (!_met.TryGetValue(foe.Transform, out double met)) _met[foe.Transform] = met = GameTime.Now;
                 // First whom he can hit, then at whom nobody aims, then who is behind a wall.
