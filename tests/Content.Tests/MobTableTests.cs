@@ -376,6 +376,20 @@ public class MobTableTests : HeroFixture
     }
 
     [Fact]
+    public void A_script_hears_when_a_foe_has_done_what_it_was_told()
+    {
+        const int WheelGunner = 1021;
+        Fight.Now.Players.Add(Arrive());
+        EnemyControllerBase gunner = Meet(WheelGunner, 4);
+        gunner.UpdateStatus((int)Mobs.WheelGunner.MainStatus.Shoot, "", null);
+        bool isOver = false;
+        gunner.tAnimationCB = () => isOver = true;
+        Frames(5);
+        Assert.False(isOver);
+        Until(() => isOver, 3);
+    }
+
+    [Fact]
     public void Who_comes_by_a_door_is_not_there_before()
     {
         const int LateTurtle = 6521;

@@ -168,6 +168,23 @@ public sealed class GuildTests : ServedGame
     }
 
     [Fact]
+    public void Every_guild_rises_anew_for_whoever_comes_from_a_greater_one()
+    {
+        const int SlowKettle = 2;
+        FoundGuild(GuildApplyType.NotHiring);
+        Servers.Enrich(GameServerService.Instance.ServiceToken, 10_000_000, 100_000);
+        for (int rank = 1; rank < 3; rank++) Told(h => Guild.OnRankupGuildEvent += (code, _) => h(code), Guild.ReqRankupGuild);
+        Guild.ReqSetGuildRankRead();
+        Until(() => Guild.GuildRankRead == 3);
+        Told(h => Guild.OnLeaveGuildEvent += h, Guild.ReqLeaveGuild);
+        Later(minutes: 60 * VarnoConst.GUILD_INVITE_TIME);
+        Assert.Equal(Code.GUILD_JOIN_APPLY_SUCCESS, Told(h => Guild.OnJoinGuildEvent += h, () => Guild.ReqJoinGuild(SlowKettle, 0, "")));
+        Later(minutes: 1);
+        Until(() => Guild.GuildRankRead == Guild.GuildInfoCache!.Rank);
+        Assert.Equal((SlowKettle, 2), (Guild.GuildId, Guild.GuildRankRead));
+    }
+
+    [Fact]
     public void Neighbours_answer_letters_and_come_to_new_guilds()
     {
         const string Friend = "900016";

@@ -29,8 +29,8 @@ public class StarterGoodsTests : StarterContent
                 GACHA_TABLE[] prizes = [.. Data.GACHA_TABLE_DICT.Values.Where(g => g.n_GROUP == pool)];
                 Assert.Contains(prizes, p => p.n_TYPE != Exchange);
                 Assert.All(prizes, p => Assert.True(Exists(p.n_REWARD_TYPE, p.n_REWARD_ID) && (p.n_TYPE == Exchange || p.n_VALUE > 0), $"prize {p.n_ID}"));
-                // The page counts its points by the price of its first button.
-                Assert.All(prizes.Where(p => p.n_TYPE == Exchange), p => Assert.Equal(p.n_GACHASELECT_NUM, list.n_GACHASELECT_NUM));
+                // Whoever has opened it often enough chooses a prize; all buttons of a page name the same price.
+                if (prizes.Any(p => p.n_TYPE == Exchange)) Assert.Equal(Data.GACHALIST_TABLE_DICT.Values.First(other => other.n_GROUP == list.n_GROUP).n_GACHASELECT_NUM, list.n_GACHASELECT_NUM);
             }
         }
     }

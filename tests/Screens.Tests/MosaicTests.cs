@@ -41,8 +41,13 @@ public class MosaicTests : ScreenFixture
 
         // A way that costs more steps than are left isn't sent; going back to the start forgets it.
         ChallengeResult result = floor.SceneObject.GetBelow<ChallengeResult>()!;
-        Until(() => result.SceneObject.IsOnInHierarchy);
-        result.OnClickSkip();
+        Skip();
+        while (!near.IsFinished)                                        // luck has a say in it
+        {
+            near.OnClickCell();
+            near.OnClickCell();
+            Skip();
+        }
         // Steps over finished tiles are no part of a plan.
         Tile(floor, 1, isFinished: true).OnClickCell();
         Part<Toggle>(floor, "togglePlan").IsOn = true;
@@ -75,5 +80,11 @@ public class MosaicTests : ScreenFixture
         Gone(crew);
         Gone(floor);
         Assert.True(Part<Button>(Shown<DeepRecordTeamSetUI>("UI_DeepRecordTeamSet"), "StartBtn").SceneObject.IsOn);
+
+        void Skip()
+        {
+            Until(() => result.SceneObject.IsOnInHierarchy);
+            result.OnClickSkip();
+        }
     }
 }

@@ -177,7 +177,7 @@ public abstract class StageObjBase : PoolBaseObject, IAimTarget
         else _frozen.Free();
     }
 
-    /// <summary>A motion has come to the place where somebody waits for it.</summary>
+    /// <summary>An act is over for which somebody waits.</summary>
     public void CallAnimationCB()
     {
         Callback? waiting = tAnimationCB;

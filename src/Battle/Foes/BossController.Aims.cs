@@ -3,6 +3,11 @@ namespace Varno.Battle;
 public abstract partial class BossController
 {
     private const string Anew = "anew";
+    /// <summary>Ticks after which he knows where somebody is.</summary>
+    private const int Late = 8;
+
+    private readonly Vector3[] _places = new Vector3[Late];
+    private VarnoCharacter? _watched;
 
     /// <summary>A long move is for somebody else now: the host says for whom, and all copies go on with that phase. Asked in each tick until then.</summary>
     protected void AimAnew<S>(S status, int phase) where S : struct, Enum
@@ -14,4 +19,14 @@ public abstract partial class BossController
 
     /// <summary>The phase with which a decision goes on; 0 for those that begin something.</summary>
     private int GoesOnWith => Heard is { sParam0: Anew } said ? said.nParam0 : 0;
+
+    private void Watch()
+    {
+        if (Target is not { } prey || !Exists(prey)) return;
+        if (prey != _watched) Array.Fill(_places, Middle(prey));
+        _watched = prey;
+        _places[GameLogicUpdateManager.GameFrame % Late] = Middle(prey);
+    }
+
+    private Vector3 Seen(VarnoCharacter prey) => prey == _watched ? _places[(GameLogicUpdateManager.GameFrame + 1) % Late] : Middle(prey);
 }

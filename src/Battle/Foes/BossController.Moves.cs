@@ -24,7 +24,7 @@ public abstract partial class BossController
         return hang;
     }
 
-    /// <summary>A leap, with so many units a second upward, that comes down there, or as near as the walls allow.</summary>
+    /// <summary>A leap, with so many thousandths of a unit a second upward, that comes down there, or as near as the walls allow.</summary>
     protected void LeapTo(float x, int rise)
     {
         float way = Math.Clamp(x, Room.Min.X + Girth, Room.Max.X - Girth) - NowPos.X;
@@ -67,6 +67,6 @@ public abstract partial class BossController
     protected EnemyControllerBase? Summon(int slot, Vector3 at, int side = 0, Action<EnemyControllerBase>? before = null) =>
         SpawnSubMob((int)EnemyWeapons[slot].BulletData!.f_EFFECT_X, at, side == 0 ? Side : side, before);
 
-    /// <summary>From there to the middle of his target, or straight ahead when he has none.</summary>
-    protected Vector3 Toward(Vector3 from) => Target is { } prey && Exists(prey) ? (Middle(prey) - from) with { Z = 0 } : Ahead;
+    /// <summary>From there to the middle of his target, or straight ahead when he has none. He aims where it was a moment ago: whoever moves gets away.</summary>
+    protected Vector3 Toward(Vector3 from) => Target is { } prey && Exists(prey) ? (Seen(prey) - from) with { Z = 0 } : Ahead;
 }

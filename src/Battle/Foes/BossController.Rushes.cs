@@ -37,11 +37,11 @@ public abstract partial class BossController
         if (Hp > 0) Body(BodySlot);
     }
 
-    /// <summary>A leap, with so many units a second upward, at whose top he is over that place.</summary>
+    /// <summary>A leap, with so many thousandths of a unit a second upward, at whose top he is over that place.</summary>
     protected void LeapOver(float x, int rise)
     {
         if (x != NowPos.X) UpdateDirection(x > NowPos.X ? 1 : -1);
-        Motion.Velocity = new((int)((Inside(x) - NowPos.X) * Math.Abs(VarnoBattleUtility.FP_Gravity.i) / rise), rise * 1000, 0);
+        Motion.Velocity = new((int)((Inside(x) - NowPos.X) * 1000 * Math.Abs(VarnoBattleUtility.FP_Gravity.i) / rise), rise, 0);
     }
 
     /// <summary>So many shots at once, evenly from one angle to another: 0 is ahead, 90 is up.</summary>

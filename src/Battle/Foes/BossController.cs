@@ -38,6 +38,7 @@ public abstract partial class BossController : PhasedEnemy
         base.OnCreated();
         Motion.MaxGravity = VarnoBattleUtility.FP_MaxGravity * 2;
         FxManager.Instance.PreloadFx("fxuseTarget", 10);
+        _body.SparesDashing = true;
         if (ModelTransform is { } model) model.LocalPosition = model.LocalPosition with { Z = Behind };
     }
 
@@ -97,6 +98,7 @@ public abstract partial class BossController : PhasedEnemy
     {
         (_shown, _stands, _isFree, _falls, AllowAutoAim, Decisions) = (null, false, false, false, false, 0);
         IsAway = false;
+        (_done, _watched) = ((None, None), null);
         _sinceCall.TimerStop();
         Room = Arena.Around(this, Room);
         Controller.SetLogicPosition(Controller.LogicPosition + new VInt3(new Vector3(0, ComesFrom, 0)));
@@ -137,6 +139,7 @@ public abstract partial class BossController : PhasedEnemy
     {
         if (Activate || !InGame || !IsIn(_debut))
         {
+            Watch();
             base.LogicUpdate();
             return;
         }
@@ -158,6 +161,7 @@ public abstract partial class BossController : PhasedEnemy
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
         if (Target is null) return;
         int move = Convert.ToInt32(NextMove(), CultureInfo.InvariantCulture);
+        _done = (_done.Last, move);
         UploadEnemyStatus(move, number: Decisions + 1, text: Stance);
     }
 

@@ -126,6 +126,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         SetAimRange(row.f_CHECK_RANGE, row.f_CHECK_RANGE, 0, 0);
         AiState = Enum.TryParse(row.s_AI, out AI_STATE state) ? state : AI_STATE.mob_001;
         DeadPlayCompleted = this is not BossController;
+        // Whoever hides in something is told now how he will live there.
+        Motion.AvoidsPits = false;
         ReadBirth(row.s_BORNFX);
         EnemyWeapons = FoeWeapons.Of(tables.GetEnemyAllSkillData(row));
         tRefPassiveskill = new();

@@ -57,7 +57,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     /// <summary>A new life. Whoever flies says so when it comes.</summary>
     internal void Begin()
     {
-        (IgnoreGravity, AvoidsPits, AtPit, Stands, Ceiling) = (false, false, false, false, null);
+        (IgnoreGravity, AtPit, Stands, Ceiling) = (false, false, false, null);
         (Velocity, _extra, _shift, _drift, _falls) = (VInt3.zero, VInt3.zero, VInt3.zero, VInt3.zero, false);
         Body.Reset();
     }
@@ -91,7 +91,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     }
 
     /// <summary>Whoever lets go here may be lost: there is a pit, or something that moves on before he is down.</summary>
-    public bool IsOverPit => IsPit(-Skin) || IsPit(Skin) || Below(Skin, Deep, out _) is { Found: true } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is not null;
+    public bool IsOverPit => IsPit(-Skin) || IsPit(Skin) || Below(Skin, Deep, StepDown, out _) is { Found: true } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is not null;
 
     private void StayBelow(float ceiling)
     {
@@ -127,13 +127,13 @@ public sealed class FoeMotion(EnemyControllerBase foe)
         return foe.DisableMoveFall && !HasGround(way, Body.GetBounds().Size.Y + StepDown) || AvoidsPits && !IgnoreGravity && IsPit(way);
     }
 
-    /// <summary>Whether something stands in that way, or there is a floor at its end, no deeper than that.</summary>
-    private bool HasGround(float way, float deep) => Below(way, deep, out _) is null or { Found: true };
+    /// <summary>Whether something stands in that way, or there is a floor at its end, no deeper than that below its head.</summary>
+    private bool HasGround(float way, float deep) => Below(way, deep, Body.GetBounds().Size.Y, out _) is null or { Found: true };
 
     /// <summary>Whether that way ends over a pit. There may be ground below it, where nobody gets.</summary>
     private bool IsPit(float way)
     {
-        if (Below(way, Deep, out Vector2 foot) is not { } ground) return false;
+        if (Below(way, Deep, StepDown, out Vector2 foot) is not { } ground) return false;
         if (!ground.Found) return true;
         if (ground.Distance < Drop) return false;
         foreach (EventPointBase point in Fight.Now.Events)
@@ -141,22 +141,22 @@ public sealed class FoeMotion(EnemyControllerBase foe)
         return false;
     }
 
-    /// <summary>What lies below the foot that goes ahead, at the end of that way; null when something stands in it.</summary>
-    private Hit2D? Below(float way, float deep, out Vector2 foot)
+    /// <summary>What lies below the end of that way, seen from so high above its feet; null when something stands in it.</summary>
+    private Hit2D? Below(float way, float deep, float height, out Vector2 end)
     {
         Body.UpdateRaycastOrigins();
-        (Vector2 left, Vector2 right, _, _) = Body.GetRaycastOrigins();
+        (_, _, Vector2 left, Vector2 right) = Body.GetRaycastOrigins();
         int mask = Body.collisionMask | Body.collisionMaskThrough;
-        Vector2 from = way < 0 ? left : right, ahead = new(MathF.Sign(way), 0);
-        foot = from + ahead * MathF.Abs(way);
-        return VarnoBattleUtility.RaycastIgnoreSelf(from, ahead, MathF.Abs(way), mask, foe.Transform).Found ? null : VarnoBattleUtility.RaycastIgnoreSelf(foot, -Vector2.UnitY, deep, mask, foe.Transform);
+        Vector2 from = (way < 0 ? left : right) + new Vector2(0, height), ahead = new(MathF.Sign(way), 0);
+        end = from + ahead * MathF.Abs(way);
+        return VarnoBattleUtility.RaycastIgnoreSelf(from, ahead, MathF.Abs(way), mask, foe.Transform).Found ? null : VarnoBattleUtility.RaycastIgnoreSelf(end, -Vector2.UnitY, deep, mask, foe.Transform);
     }
 
-    /// <summary>A jump over so many thousandths, never slower upward than given.</summary>
+    /// <summary>A jump over so many thousandths of a unit, never slower upward than given.</summary>
     public VInt3 CalculateJumpVelocity(int logicX, int logicY, int minJumpSpeed)
     {
         int gravity = Math.Abs(VarnoBattleUtility.FP_Gravity.i);
-        float rise = Math.Max(logicY * 100 / gravity, minJumpSpeed);
+        float rise = Math.Max(logicY * 100 / gravity, minJumpSpeed / 1000f);
         return new((int)foe.direction * (int)(gravity * (long)logicX / (rise * 2000)), (int)MathF.Round(rise * 1000), 0);
     }
 }

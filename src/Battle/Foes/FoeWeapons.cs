@@ -39,6 +39,17 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
         return BulletBase.TryShotBullet(Shot);
     }
 
+    /// <summary>Passes how much is loaded, and how long ago each was used.</summary>
+    public void Pass(StateText state) => state.Pass(foe.EnemyWeapons, weapon =>
+    {
+        (float loaded, bool isUsed, float since) = (state.Pass(weapon.MagazineRemain), state.Pass(weapon.LastUseTimer.IsStarted()), state.Pass(weapon.LastUseTimer.GetTime()));
+        if (!state.IsTold) return;
+        weapon.MagazineRemain = loaded;
+        if (isUsed) weapon.LastUseTimer.TimerStart();
+        else weapon.LastUseTimer.TimerStop();
+        weapon.LastUseTimer.SetTime(since);
+    });
+
     public void End()
     {
         foreach (CollideBullet box in _boxes) box.BackToPool();

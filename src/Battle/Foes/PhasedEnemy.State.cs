@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Varno.Battle;
 
 // How it stands, for players whose copy has missed something.
@@ -22,12 +24,17 @@ public abstract partial class PhasedEnemy
         (_goal, _way, _late) = (state.Pass(_goal), state.Pass(_way), Frame + state.Pass(_late - Frame));
         (int passed, bool isThere, bool isAimedAt) = (state.Pass((int)AiTimer.GetMillisecond()), state.Pass(IsThere), state.Pass(AllowAutoAim));
         (IsFlying, Motion.IgnoreGravity, Motion.Velocity) = (state.Pass(IsFlying), state.Pass(Motion.IgnoreGravity), new(state.Pass(Motion.Velocity.vec3)));
+        Weapons.Pass(state);
+        IsInvincible = state.Pass(IsInvincible);
+        string guarded = state.Pass(string.Join(',', GuardTransform!));
         string shown = state.Pass(string.Concat(Parts.Select(part => part.SceneObject.IsOn ? '1' : '0')));
         if (!state.IsTold) return;
         AiTimer.SetMillisecondsOffset(passed);
         if (_now is { Clip: not 0 and var clip }) Animator?.Play(clip, 0, Played);
         if (isThere != IsThere) IsThere = isThere;
         AllowAutoAim = isAimedAt;
+        GuardTransform!.Clear();
+        foreach (string part in guarded.Split(',', StringSplitOptions.RemoveEmptyEntries)) GuardTransform.Add(int.Parse(part, CultureInfo.InvariantCulture));
         if (shown.Length == Parts.Count())
             foreach ((Transform part, char on) in Parts.Zip(shown)) part.SceneObject.IsOn = on == '1';
     }
@@ -36,9 +43,14 @@ public abstract partial class PhasedEnemy
     private void Begin(string decision, int status, int phase)
     {
         (Vector3 place, int side, int called) = (NowPos, Side, LastCalled);
-        if (decision.Length > 0) UpdateStatus(status, decision, null);
-        Controller.SetLogicPosition(new(place));
-        Go(status, phase);
+        try
+        {
+            if (decision.Length > 0) UpdateStatus(status, decision, null);
+            Controller.SetLogicPosition(new(place));
+            Go(status, phase);
+        }
+        // A moment that needs what went before it: the rest still holds, and the next decision mends it.
+        catch (Exception e) { Log.Error($"{GetType().Name} can't go on with {status}, {phase}", e); }
         SetPositionAndRotation(place, side < 0);
         LastCalled = called;
     }

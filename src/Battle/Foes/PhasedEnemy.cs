@@ -54,6 +54,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         (_now, _event, _ticks, Played) = (next, 0, 0, 0);
         if (next.Wait >= 0) _ends = Frame + next.Wait;
         if (old is not null) Off(old, next);
+        if (old is not null && old.Status != status) CallAnimationCB();
         foreach (Component part in next.Parts) Switch(part, true);
         next.Entering?.Invoke();
         if (entry != _entries) return;

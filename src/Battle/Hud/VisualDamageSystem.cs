@@ -49,7 +49,6 @@ public sealed class VisualDamageSystem : Component
     {
         while (_taken.Contains(point)) point.Y += LineHeight;
         _taken.Add(point);
-        _frames = 0;
         if (PoolManager.Instance.GetPoolObj<VisualDamage>(ItemName) is not { } number) return;
         number.Transform.LocalScale = new(kind == DamageType.Zor ? Large : Size);
         number.Setup(point with { X = point.X + Fan[_shown++ % Fan.Length] }, value, layerMask, kind);
@@ -57,6 +56,9 @@ public sealed class VisualDamageSystem : Component
 
     protected override void OnFrame()
     {
-        if (_taken.Count > 0 && _frames++ == Remembered) _taken.Clear();
+        // Also while hits go on without a break: each place that is taken has to be looked at.
+        if (_taken.Count == 0 || _frames++ < Remembered) return;
+        _taken.Clear();
+        _frames = 0;
     }
 }

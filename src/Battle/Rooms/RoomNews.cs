@@ -27,7 +27,7 @@ internal static class RoomNews
             case Binary.Death:
                 string killer = reader.ReadExString(), name = reader.ReadExString();
                 VarnoBattleServerManager.Instance.ShowPvpReport(killer, name, player);
-                if (player != Me) (StageUpdate.GetPlayerByID(player) as VarnoNetCharacter)?.DieFromServer();
+                if (player != Me) Fight.Now.Room.Fell(player);
                 break;
             case Binary.Setting:
                 if (player != Me && StageUpdate.GetPlayerByID(player) is { } hero && JsonHelper.TryDeserialize(reader.ReadExString(), out Setting? setting)) hero.PlayerSetting = setting;

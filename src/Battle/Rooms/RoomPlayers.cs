@@ -97,6 +97,13 @@ public sealed class RoomPlayers
         if (_building.Remove(hero.sPlayerID) && _wanted.Remove(hero.sPlayerID, out HeroState? told)) Put(told);
     }
 
+    /// <summary>He has fallen, perhaps before he stands here.</summary>
+    internal void Fell(string player)
+    {
+        if (_wanted.TryGetValue(player, out HeroState? told)) told.Health = 0;
+        (StageUpdate.GetPlayerByID(player) as VarnoNetCharacter)?.DieFromServer();
+    }
+
     /// <summary>What a player does in this tick.</summary>
     internal void Hear(string player, BinaryReader record)
     {
@@ -170,6 +177,8 @@ public sealed class RoomPlayers
     /// <summary>Between players he rises where his team began, and otherwise where he lies.</summary>
     internal void Raise(string player)
     {
+        // He lay there when the host told of him, and is still being built.
+        if (_wanted.GetValueOrDefault(player) is { Health: < 1 }) _wanted.Remove(player);
         if (PlaceOf(Member(player)) is not var (place, _))
         {
             Events.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, player, false, 0f, 0f);

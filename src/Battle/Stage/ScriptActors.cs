@@ -99,12 +99,12 @@ internal sealed class ScriptActors(StageCtrlEvent script)
             case ("Skill0", VarnoCharacter hero): Press(hero, CTRL_MOVE_SKILL0); return false;
             case ("Skill1", VarnoCharacter hero): Press(hero, CTRL_MOVE_SKILL1); return false;
         }
-        bool isOver = false;
-        if (waits) who.tAnimationCB = () => isOver = true;
         if (who is EnemyControllerBase)
             foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes.ToArray())
                 if (entry.nSCEID == id) entry.mEnemy?.UpdateStatus(act, word, null);
         double since = GameTime.Now;
+        bool isOver = false;
+        if (waits) who.tAnimationCB = () => isOver = true;
         return waits && WaitFor(() => isOver || GameTime.Now - since > LongestAct, over);
     }
 

@@ -71,7 +71,7 @@ public sealed class Aljo : BossController
         Dies(Die).Enter(() => { ModelTransform!.SceneObject.IsOn = true; IsAbove = false; _untilNext = 0; _grip.ReleaseTarget(); DestroyAllSpawnedMob(); }).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => (HasBulbs ? Busy : All).Draw();
+    protected override Enum NextMove() => Vary(HasBulbs ? Busy : All);
 
     private void Draw()
     {

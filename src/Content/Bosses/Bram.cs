@@ -80,9 +80,8 @@ public class Bram : BossController
 
     private void Sting()
     {
-        if (Target is not { } prey || !Exists(prey)) return;
         Sound("bram_thorn");
-        for (int i = 0; i < Vines.Length; i++) Fire(Thorn, Tip(i), Centre(prey) - Tip(i));
+        for (int i = 0; i < Vines.Length; i++) Fire(Thorn, Tip(i), Toward(Tip(i)));
     }
 
     private void Sow()
@@ -91,8 +90,6 @@ public class Bram : BossController
         Sound("bram_seed");
         Fire(Seed, NowPos + Vines[Side < 0 ? 1 : 2], new(Side * MathF.Cos(angle), MathF.Sin(angle), 0));
     }
-
-    private Vector3 Centre(VarnoCharacter prey) => Middle(prey) with { Z = 0 };
 
     private void TurnLid()
     {

@@ -34,7 +34,7 @@ public sealed class CastOfCeladon : SaberCast
         Enters(Debut, Idle);
         Rests(Idle);
 
-        Move(Skill0, "skill_01", warns: () => Load(At(Gun))).Repeats(Shots, 0.5f, _ => Shoot(Shot, At(Gun), Ahead));
+        Move(Skill0, "skill_01", warns: () => Load(At(Gun))).Repeats(Shots, 0.85f, _ => Shoot(Shot, At(Gun), Ahead));
         On(Skill0, 2, "skill_01_end").Then(Skill1);
         Move(Skill1, "skill_02", warns: () => Load(At(Blade))).Strikes(Swing, Saber).Enter(Cut).At(0.3f, () => Shoot(Wave, At(Blade), Ahead));
         Move(Skill2, "skill_04", warns: () => Load(NowPos + Heart)).At(0.2f, () => { Sound("cast_great_shot"); FireFan(Needle, NowPos + Heart, Needles, 0, 180); });

@@ -12,7 +12,7 @@ public sealed class CastOfGalena : ClayCast
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
 
     private const int Wave = 1, Charge = 2, Down = 3, Runner = 4, Ground = 5, Slash = 6;
-    private const int Charges = 4, Downs = 3, Strikes = 4, HighLeap = 18, LowLeap = 14;
+    private const int Charges = 4, Downs = 3, Strikes = 4, HighLeap = 18_000, LowLeap = 14_000;
     private const float ChargeEvery = 1, DownEvery = 0.6f, HungTime = 1.5f, Corner = 4, High = 6, Low = 2.5f, AtkSpace = 1.5f, Short = 2, Farther = 3, Trembles = 0.5f;
     private static readonly Vector3 Foot = new(0, 0.4f, 0);
 

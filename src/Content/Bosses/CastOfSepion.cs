@@ -52,7 +52,7 @@ public sealed class CastOfSepion : ClayCast
         On(Skill0, 2, "skill_01_end").Enter(Recover).Then(Idle);
 
         On(Skill1, "jump_start").Enter(() => { UpdateDirection(); Load(At(Blade)); }).Then(1);
-        On(Skill1, 1, "jump_loop").Enter(() => { Body(Ground); LeapTo(Side > 0 ? MathF.Max(NowPos.X, Quarry.X - 1) : MathF.Min(NowPos.X, Quarry.X + 1), 15); Sound("cast_hop"); }).Until(() => Grounded && Seconds > LeapTime).Then(3);
+        On(Skill1, 1, "jump_loop").Enter(() => { Body(Ground); LeapTo(Side > 0 ? MathF.Max(NowPos.X, Quarry.X - 1) : MathF.Min(NowPos.X, Quarry.X + 1), 15_000); Sound("cast_hop"); }).Until(() => Grounded && Seconds > LeapTime).Then(3);
         On(Skill1, 3, "skill_02_loop").Enter(Plant).Then(4);
         On(Skill1, 4, "jump_loop").Enter(() => { Body(Touch); Leap(-BackSpeed, BackSpeed); }).Until(() => Grounded && Seconds > LeapTime).Then(2);
         On(Skill1, 2, "landing").Enter(StopX).Then(Idle);

@@ -35,7 +35,7 @@ public sealed class CastOfVermil : SaberCast
         Enters(Debut, Idle);
         Rests(Idle);
 
-        Move(Skill0, "skill_01", warns: () => Load(At(Gun))).Repeats(Shots, 0.5f, _ => Shoot(Shot, At(Gun), Ahead)).Then(3);
+        Move(Skill0, "skill_01", warns: () => Load(At(Gun))).Repeats(Shots, 0.85f, _ => Shoot(Shot, At(Gun), Ahead)).Then(3);
         On(Skill0, 3, "skill_02_loop").Enter(Cut).At(0.2f, () => Shoot(Wave, At(Blade), Ahead)).Then(2);
         Move(Skill1, "skill_01", warns: Aim).At(0.1f, () => Shoot(Aimed, At(Gun), Toward(At(Gun)), "cast_great_shot"));
         Runs(Skill2, Slash, DashSpeed, float.MaxValue);

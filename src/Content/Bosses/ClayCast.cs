@@ -4,7 +4,7 @@ namespace Varno.Content.Bosses;
 public abstract class ClayCast : BossController
 {
     protected const int Touch = 0;
-    protected static readonly Vector3 Gun = new(1.7f, 1.1f, 0), Blade = new(1.8f, 0.9f, 0), Heart = new(0, 1.5f, 0);
+    protected static readonly Vector3 Gun = new(1.7f, 0.8f, 0), Blade = new(1.8f, 0.9f, 0), Heart = new(0, 1.5f, 0);
 
     protected ClayCast() => BodySlot = Touch;
 

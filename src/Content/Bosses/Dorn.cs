@@ -16,8 +16,8 @@ public class Dorn : BossController
     [Part("Press")] private readonly CollideBullet _press = null!;
     [Part("Rush")] private readonly CollideBullet _rush = null!;
 
-    /// <summary>Units a second.</summary>
-    [TemplateField] public int RunSpeed = 10, JumpSpeed = 26;
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int RunSpeed = 10_000, JumpSpeed = 26_000;
     /// <summary>Milliseconds between his calls for help.</summary>
     [TemplateField] public int SummonTime = 25_000;
 
@@ -27,7 +27,7 @@ public class Dorn : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle).Enter(() => CallHelp(SummonTime));
-        Move(Run, "run").Strikes(Rush, _rush).Enter(() => { Advance(RunSpeed * 1000); Sound("dorn_charge"); }).Until(() => AtWall).Then(Bump);
+        Move(Run, "run").Strikes(Rush, _rush).Enter(() => { Advance(RunSpeed); Sound("dorn_charge"); }).Until(() => AtWall).Then(Bump);
         On(Run, 2, "hurt_loop").Enter(StopX).Until(() => Played > Dazed).Then(Idle);
         Move(Ring, "skill_03").Times(Rings, 1, () => Toll(Wave), 0.5f).At(Rings + 0.5f, () => Toll(Great)).Until(() => Played > Rings + 1);
         Move(Leap, "jump", "landing").Enter(Rise).Until(() => NowPos.Y > Room.Min.Y + Above || Motion.Velocity.y <= 0).Then(3);
@@ -36,11 +36,11 @@ public class Dorn : BossController
         Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => (MainStatus)VarnoBattleUtility.Random((int)Leap, (int)Die);
+    protected override Enum NextMove() => AnyFrom(Leap, Die);
 
     private void Rise()
     {
-        Motion.Velocity = new(0, JumpSpeed * 1000, 0);
+        Motion.Velocity = new(0, JumpSpeed, 0);
         Sound("osk_leap");
     }
 

@@ -22,10 +22,8 @@ public class Dubb : BossController
     private bool _hasCrumbled;
     private int _runs, _bounces;
 
-    /// <summary>Units a second.</summary>
-    [TemplateField] public int JumpSpeed = 15;
     /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int RunSpeed = 9000, RotateSpeed = 15_000, BounceSpeed = 9000, WallSpeed = 10_000;
+    [TemplateField] public int JumpSpeed = 15_000, RunSpeed = 9000, RotateSpeed = 15_000, BounceSpeed = 9000, WallSpeed = 10_000;
 
     public Dubb() => BodySlot = Touch;
 

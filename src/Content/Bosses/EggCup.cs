@@ -129,8 +129,8 @@ public sealed class CannonCup : EggCup
 public sealed class CrackerCup : EggCup
 {
     private const float Near = 2, Jumps = 3.5f, Blast = 0.4f;
-    /// <summary>Units a second.</summary>
-    private const int JumpSpeed = 14;
+    /// <summary>Thousandths a second.</summary>
+    private const int JumpSpeed = 14_000;
 
     protected override void Attack()
     {

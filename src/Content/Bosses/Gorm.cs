@@ -9,7 +9,7 @@ public class Gorm : BossController
     public enum MainStatus { Idle, Debut, FindPlayer, Jump, Skill_01, Skill_02, Skill_03, Skill_04, NextAction, Die }
 
     protected const int Touch = 0, Soap = 1, Foam = 2, Bar = 3;
-    private const int Rise = 18, SummonTime = 20_000, Dives = 18;
+    private const int Rise = 18_000, Dives = 18;
     private const float Melts = 1, Under = 1.5f, Bubbles = 1, Beside = 2, Beyond = 1.5f, DiveTime = 1;
     private static readonly Vector3 Tap = new(1.4f, 1.2f, 0);
 
@@ -34,7 +34,7 @@ public class Gorm : BossController
         Enters(Debut, Idle);
         Rests(Idle);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(TargetPos.vec3.X, Rise); Sound("osk_leap"); }));
-        Move(Skill_01, "skill_03").Times(2, 1, () => Throw(Soap, Ahead), 0.2f).Until(() => Played > 2);
+        Move(Skill_01, "skill_03").Times(2, 2, () => Throw(Soap, Ahead), 0.2f).Until(() => Played > 3);
         Move(Skill_04, "skill_01").Times(2, 1, () => Throw(Bar, Ahead), 0.2f).Until(() => Played > 2);
         // Down into the foam, below the floor, and up again.
         On(Skill_02, "sink").Enter(StopX).Then(1);
@@ -49,8 +49,7 @@ public class Gorm : BossController
 
     protected override Enum NextMove()
     {
-        if (AiState == AI_STATE.mob_002) CallHelp(SummonTime);
-        MainStatus next = (MainStatus)VarnoBattleUtility.Random((int)Jump, (int)NextAction);
+        MainStatus next = AnyFrom(Jump, NextAction);
         // He doesn't bathe twice.
         return _last = next == Skill_02 && _last == Skill_02 ? Hp > MaxHp / 2 ? Skill_01 : Skill_04 : next;
     }

@@ -31,7 +31,7 @@ public class Halm : BossController
         for (int i = 0; i < Places.Length; i++)
         {
             float place = Places[i];
-            Move(Skill0 + i, "skill_01", warns: () => Point(place)).Times(Gusts, 1, () => Blow(place), 0.2f).Until(() => Played > Gusts);
+            Move(Skill0 + i, "skill_01", warns: () => Point(place)).Times(Gusts, 2, () => Blow(place), 0.2f).Until(() => Played > 2 * Gusts);
         }
         Dies(Die).At(0.4f, Explode);
     }

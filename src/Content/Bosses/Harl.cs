@@ -8,7 +8,7 @@ public class Harl : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Walk, ShootClaw, Jump, PushAttack, IdleWaitNet, PullClaw, Dead }
 
-    private const int Touch = 0, Hands = 1, WalkSpeed = 1500, JumpSpeed = 22;
+    private const int Touch = 0, Hands = 1, WalkSpeed = 1500, JumpSpeed = 22_000;
     private const float Near = 2, LineTime = 0.9f, Throws = 15, Pulls = 12, Slam = 300, Pushes = 5;
     private static readonly Vector3 Hand = new(1.5f, 1.1f, 0);
 
@@ -52,7 +52,7 @@ public class Harl : BossController
         bool rests = _pulled;
         if (_pulled = _grip.IsCatching) return PullClaw;
         bool hasRoom = !rests && NowPos.X - Room.Min.X > Near && Room.Max.X - NowPos.X > Near;
-        return (MainStatus)VarnoBattleUtility.Random(hasRoom ? (int)ShootClaw : (int)Jump, DistanceX(Target!) < Near ? (int)IdleWaitNet : (int)PushAttack);
+        return AnyFrom(hasRoom ? ShootClaw : Jump, DistanceX(Target!) < Near ? IdleWaitNet : PushAttack);
     }
 
     private void Throw(Vector3 to)

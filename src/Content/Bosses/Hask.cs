@@ -47,7 +47,7 @@ public class Hask : BossController
         Dies(Die).Enter(PutOut).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => (DistanceX(Target!) < Near ? Close : Far).Draw();
+    protected override Enum NextMove() => Vary(DistanceX(Target!) < Near ? Close : Far);
 
     /// <summary>Once: from now on they do what they like.</summary>
     private void PutOnGloves()

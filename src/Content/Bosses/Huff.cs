@@ -9,7 +9,7 @@ public class Huff : BossController
     public enum MainStatus { Idle, Debut, Hurt, Dead, AirIdle, SkillWind, SkillTornadoBuster, SkillDash, SkillEgg, IdleWaitNet }
 
     protected const int Touch = 0, Rush = 1, Whirl = 2, Egg = 3;
-    private const int Wind = 5000, Flights = 3, Summons = 999;
+    private const int Wind = 5000, Flights = 3;
     private const float Hover = 3, High = 10, Away = 15, Steep = 9, Before = 3, LineTime = 0.8f, WindTime = 5, Lands = 0.1f;
     private static readonly Vector3 Nose = new(1.5f, 1.6f, 0), Waist = new(0, 1, 0);
     private static readonly MainStatus[] OnGround = [AirIdle, SkillWind, SkillTornadoBuster], InAir = [Idle, SkillDash, SkillEgg];
@@ -83,7 +83,7 @@ public class Huff : BossController
         return blows;
     }
 
-    protected virtual void Whirls() => Move(SkillTornadoBuster, "skill_02", warns: Call).Empties(Whirl, () =>
+    protected virtual void Whirls() => Move(SkillTornadoBuster, "skill_02").Empties(Whirl, () =>
     {
         Sound("huff_whirl");
         Fire(Whirl, NowPos with { Y = NowPos.Y + 0.6f }, Ahead);
@@ -105,11 +105,6 @@ public class Huff : BossController
     {
         Sound("huff_ash");
         Fire(Egg, Spout, way);
-    }
-
-    private void Call()
-    {
-        if (AiState == AI_STATE.mob_003) VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
     }
 
     // Three low flights.

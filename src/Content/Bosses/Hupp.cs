@@ -10,12 +10,12 @@ public class Hupp : BossController
 
     private const int Touch = 0, Sock = 1, Bundle = 2, Press = 3, CallsEvery = 15_000;
     private const float LineTime = 0.7f;
-    private static readonly Vector3 Rim = new(1.7f, 0.95f, 0);
+    private static readonly Vector3 Rim = new(1.7f, 0.8f, 0);
 
     [Part("Press")] private readonly CollideBullet _press = null!;
 
-    /// <summary>Units a second.</summary>
-    [TemplateField] public int JumpSpeed = 22, JumpAhead = 2;
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int JumpSpeed = 22_000, JumpAhead = 2000;
 
     public Hupp() => BodySlot = Touch;
 
@@ -28,15 +28,15 @@ public class Hupp : BossController
         Enters(Debut, Idle);
         Rests(Idle).Enter(() => CallHelp(CallsEvery));
         Hangs(Skill_Jump, "jump_loop", Leap, falls: fall => fall.Strikes(Press, _press).Enter(() => FallTo(TargetPos.vec3.X))).Enter(FindSpot).For(LineTime);
-        Move(Skill_Shoot, "skill_03").Times(Socks, 1, () => Toss(Sock), 0.5f).Until(() => Played > Socks + 1).Then(() => { Toss(Bundle); Go(Skill_Shoot, 2); });
+        Move(Skill_Shoot, "skill_03").Times(Socks, 2, () => Toss(Sock), 0.5f).Until(() => Played > 2 * Socks + 1).Then(() => { Toss(Bundle); Go(Skill_Shoot, 2); });
         Dies(Die).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => (MainStatus)VarnoBattleUtility.Random((int)Skill_Jump, (int)Die);
+    protected override Enum NextMove() => AnyFrom(Skill_Jump, Die);
 
     private void Leap()
     {
-        Motion.Velocity = new(Side * JumpAhead * 1000, JumpSpeed * 1000, 0);
+        Motion.Velocity = new(Side * JumpAhead, JumpSpeed, 0);
         Sound("hupp_leap");
     }
 

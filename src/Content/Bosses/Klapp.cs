@@ -82,7 +82,7 @@ public sealed class Klapp : BossController
         bool owes = Hp * Quarters < MaxHp * _quarters;
         if (owes) return IsOut ? Skill6 : Skill4;
         if (!IsOut) return Skill5;
-        return Holding is not null ? Skill3 : (MainStatus)VarnoBattleUtility.Random((int)Skill0, (int)Skill3);
+        return Holding is not null ? Skill3 : AnyFrom(Skill0, Skill3);
     }
 
     /// <summary>Whom a glove holds he thanks at once.</summary>

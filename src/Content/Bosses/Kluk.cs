@@ -8,7 +8,7 @@ public sealed class Kluk : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Explode0, Mgun, Egg, Missile, IdleWaitNet, Debut }
 
-    private const int Touch = 0, Shell = 1, White = 2, Yolk = 3, SummonTime = 5000, Drifts = 3000;
+    private const int Touch = 0, Shell = 1, White = 2, Yolk = 3, Drifts = 3000;
     private const float Height = 1.5f, Bobs = 0.25f, Pace = 2.4f, Widest = 45, Drift = 5, Crash = 5, Girth = 3;
     private static readonly Vector3 Beak = new(1.4f, 0.9f, 0), Pods = new(0.3f, 1.5f, 0), Nest = new(-1.4f, 0.6f, 0);
 
@@ -41,11 +41,7 @@ public sealed class Kluk : BossController
         On(Explode0, 1, "dead").Enter(() => { StopX(); Shake(Crash); Effect("fxuse_boss_landing", NowPos); Sound("kluk_crash"); }).At(0.5f, Explode);
     }
 
-    protected override Enum NextMove()
-    {
-        if (AiState == AI_STATE.mob_002) CallHelp(SummonTime);
-        return _bowls.Draw();
-    }
+    protected override Enum NextMove() => _bowls.Draw();
 
     /// <summary>Up and down, and with every wound a little further away.</summary>
     public override void LogicUpdate()

@@ -8,7 +8,7 @@ public sealed class Knagg : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Hurt, Dead, Run, Boomerang, Dash, Teleport, Throw }
 
-    private const int Touch = 0, Hat = 1, Rush = 2, Crush = 3, HelpEvery = 20_000, Aside = 3000, Upward = 15_000;
+    private const int Touch = 0, Hat = 1, Rush = 2, Crush = 3, Aside = 3000, Upward = 15_000;
     private const float Near = 2.6f, Reach = 2.4f, LineTime = 0.8f, Gone = 0.7f, Beside = 2.4f, HoldTime = 0.8f, FlightTime = 0.9f;
     private static readonly Vector3 Waist = new(0, 1, 0), Top = new(0.4f, 2.6f, 0);
 
@@ -34,7 +34,7 @@ public sealed class Knagg : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Rests(Idle).Each(() => { if (AiState == AI_STATE.mob_002) CallHelp(HelpEvery); });
+        Rests(Idle);
         Move(Boomerang, "skill_02").At(0.2f, ThrowHat);
         Move(Dash, "run", "landing", () => Warn(NowPos + Waist, NowPos + Waist with { X = Side * Room.Width / 2 }, LineTime))
             .Strikes(Rush, _rush).Enter(() => { Advance(RunSpeed); Sound("knagg_rush"); }).Until(() => AtWall || (NowPos.X - Quarry.X) * Side > Beside);
@@ -48,7 +48,7 @@ public sealed class Knagg : BossController
         Dies(Dead).Enter(_hook.ReleaseTarget).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => Vector3.Distance(Quarry, NowPos) < Near ? Throw : (MainStatus)VarnoBattleUtility.Random((int)(HasHat ? Boomerang : Dash), (int)Throw);
+    protected override Enum NextMove() => Vector3.Distance(Quarry, NowPos) < Near && !IsStale(Throw) ? Throw : AnyFrom(HasHat ? Boomerang : Dash, Throw);
 
     /// <summary>Beside whom he looks for, or anywhere.</summary>
     private Vector3 Elsewhere

@@ -13,7 +13,7 @@ public class Kruk : BossController
 
     private const int Touch = 0, Right = 1, Left = 2, Steel = 5, Ups = 6;
     private const float Near = 4, Reach = 12, LineTime = 1, Dusts = 0.15f, LastLook = 0.5f, Edge = 1;
-    private static readonly Vector3 Steep = new(1.5f, -1, 0), Hand = new(2.2f, 0.95f, 0);
+    private static readonly Vector3 Steep = new(1.5f, -1, 0), Hand = new(2.2f, 0.8f, 0);
     /// <summary>Where steel comes along, as seen from the floor below his target.</summary>
     private static readonly (Vector3 From, Vector3 To)[] Lines =
     [
@@ -24,8 +24,8 @@ public class Kruk : BossController
     [Part("R Drill")] private readonly Transform _right = null!;
     [Part("L Drill")] private readonly Transform _left = null!;
 
-    /// <summary>Units a second.</summary>
-    [TemplateField] public int RunSpeed = 4, JumpSpeed = 18, BurstSpeed = 24;
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int RunSpeed = 4000, JumpSpeed = 18_000, BurstSpeed = 24_000;
 
     private MainStatus _last;
     private float _runTime, _dusted;
@@ -45,7 +45,7 @@ public class Kruk : BossController
         Enters(Debut, Idle);
         Rests(Idle);
         On(Run, "run_loop").Enter(Walk).Until(() => AtWall || Seconds > _runTime).Then(Idle);
-        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Rise(3)));
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Rise(3000)));
         Move(Skill_01, "skill_01").Enter(() => Throw(Right, _right, Ahead)).At(0.35f, () => Shows(_right, true));
         Move(Skill_02, "skill_06").Enter(() => Throw(Left, _left, Ahead)).At(0.7f, () => Shows(_left, true));
         Hangs(Skill_03, "skill_06", () => Rise(0), falls: fall => fall.Enter(() => Shows(_left, true))).At(0.5f, () => Throw(Left, _left, Steep with { X = Side * Steep.X }));
@@ -79,12 +79,12 @@ public class Kruk : BossController
     {
         _runTime = Dice.Range(500, 2000) / 1000f;
         UpdateDirection();
-        Advance(RunSpeed * 1000);
+        Advance(RunSpeed);
     }
 
     private void Rise(int ahead)
     {
-        Motion.Velocity = new(Side * ahead * 1000, JumpSpeed * 1000, 0);
+        Motion.Velocity = new(Side * ahead, JumpSpeed, 0);
         Sound("osk_leap");
     }
 
@@ -128,7 +128,7 @@ public class Kruk : BossController
     private void ComeOut()
     {
         IsAway = false;
-        Motion.Velocity = new(0, BurstSpeed * 1000, 0);
+        Motion.Velocity = new(0, BurstSpeed, 0);
         Effect("fxuse_kruk_burst", NowPos);
         Sound("kruk_burst");
         Shake(1);

@@ -8,7 +8,7 @@ public sealed class Laag : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Die, IdleChip }
 
-    private const int Touch = 0, Brick = 1, Gaze = 2, Parts = 3, Mortar = 4, Looks = 3, Summons = 999;
+    private const int Touch = 0, Brick = 1, Gaze = 2, Parts = 3, Mortar = 4, Looks = 3;
     private const float Beyond = 0.4f;
     private static readonly Vector3 Eye = new(0, 1.7f, 0);
     /// <summary>The order in which they leave, and arrive.</summary>
@@ -62,7 +62,6 @@ public sealed class Laag : BossController
         (_sent, _arrived, IsAway) = (0, 0, true);
         bool isLeft = NowPos.X < Room.Center.X;
         _house.Position = NowPos with { X = Inside(NowPos.X + (isLeft ? Spacing : -Spacing), 2), Z = _house.Position.Z };
-        if (AiState == AI_STATE.mob_002) VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
         Body(Parts);
     }
 

@@ -55,9 +55,9 @@ public class Lumm : BossController
         On(Skill2, 4, "skill_02_loop").Enter(ShootUp).Then(2);
         On(Skill2, 2, "skill_02_end").Then(Idle);
 
-        Lands(Skill3, Move(Skill3, "jump", "landing").Strikes(Press, _press).Enter(() => Hop(TargetPos.vec3.X, 18)));
+        Lands(Skill3, Move(Skill3, "jump", "landing").Strikes(Press, _press).Enter(() => Hop(TargetPos.vec3.X, 18_000)));
         On(Skill3, 2, "jump_start").Enter(StopX).Then(3);
-        On(Skill3, 3, "jump_loop").Strikes(Press, _press).Enter(() => Hop(NowPos.X + Edge * Side, 9)).Until(() => Grounded).Then(() => { Land(); Go(Skill3, 4); });
+        On(Skill3, 3, "jump_loop").Strikes(Press, _press).Enter(() => Hop(NowPos.X + Edge * Side, 9000)).Until(() => Grounded).Then(() => { Land(); Go(Skill3, 4); });
         On(Skill3, 4, "landing").Enter(StopX).Then(Idle);
 
         Move(Skill4, "skill_04").Strikes(Rush, _rush).Enter(() => { _ringAngle = Hp % 360; _nextRing = 0; }).Each(Spray).Until(() => Seconds > SprayTime).Then(3);

@@ -66,7 +66,7 @@ public sealed class Lupp : BossController
     /// <summary>He calls somebody, and then does two things himself.</summary>
     protected override Enum NextMove()
     {
-        if (_untilCall-- > 0) return (MainStatus)VarnoBattleUtility.Random((int)Skill0, (int)Skill1);
+        if (_untilCall-- > 0) return AnyFrom(Skill0, Skill1);
         _untilCall = Between;
         return Skill1;
     }

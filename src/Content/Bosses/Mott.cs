@@ -36,7 +36,7 @@ public class Mott : BossController
         Dies(Dead).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => (MainStatus)VarnoBattleUtility.Random((int)DashAttack, (int)Dead);
+    protected override Enum NextMove() => AnyFrom(DashAttack, Dead);
 
     /// <summary>He never looks for anybody.</summary>
     protected override void UpdateDirection(int force = 0)

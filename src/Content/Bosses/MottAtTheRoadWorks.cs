@@ -25,6 +25,8 @@ public sealed class MottAtTheRoadWorks : Mott
 
     protected override Enum NextMove() => IsAtWork ? SwingAttack : base.NextMove();
 
+    protected override void PassStance(StateText state) => _road = state.Pass(_road);
+
     protected override void Bump()
     {
         _road++;

@@ -37,7 +37,7 @@ public class Nedd : BossController
         Dies(Dead).Enter(Home).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => Moves.Draw();
+    protected override Enum NextMove() => Vary(Moves);
 
     /// <summary>The nearer fist rises over the place where his target stands.</summary>
     private void Lift()

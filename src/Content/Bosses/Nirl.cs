@@ -30,13 +30,14 @@ public class Nirl : BossController
     private readonly Deck<MainStatus> _moves;
     private readonly List<Vector3> _path = [];
     private int _thread, _knot;
+    private float _middle;
 
     /// <summary>Thousandths a second.</summary>
     [TemplateField] public int UpDownSpeed = 8000, LeftRightSpeed = 10_000;
     /// <summary>Seconds that her eye stays open.</summary>
     [TemplateField] public float EyeTime = 7;
 
-    public Nirl() : this(Moving, Moving, Skill1, Skill2) { }
+    public Nirl() : this(Moving, Moving, Moving, Skill1, Skill2) { }
 
     protected Nirl(params MainStatus[] moves) => (BodySlot, _moves) = (Touch, new(moves));
 
@@ -53,7 +54,7 @@ public class Nirl : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        On(Debut, "run_loop").Enter(ComeDown).Until(Arrived).Then(2);
+        On(Debut, "run_loop").Enter(() => { _middle = Room.Center.X; ComeDown(); }).Until(Arrived).Then(2);
         On(Idle, "idle_loop").Enter(() => { Shut(); Stop(); }).Each(ChooseOn);
 
         On(Moving, "skill_01_start").Enter(Weave).Then(1);
@@ -99,20 +100,33 @@ public class Nirl : BossController
     }
 
     /// <summary>Where her feet are when she holds on to a thread at that row; row -1 is above the web.</summary>
-    private Vector3 Node(int thread, int row) => new(Room.Center.X + (thread - Threads / 2) * Apart, Room.Min.Y + Top - row - Below, 0);
+    private Vector3 Node(int thread, int row) => new(_middle + (thread - Threads / 2) * Apart, Room.Min.Y + Top - row - Below, 0);
 
     private static bool Knot(string[] web, int row, int thread) => web[row][thread] == '#';
 
-    /// <summary>Ties a web, and finds the way that she will take through it.</summary>
+    /// <summary>Ties a web with a thread right above whoever she is after, and finds the way that she will take through it.</summary>
     private void Weave()
     {
+        float half = Threads / 2 * Apart + 1, prey = Inside(TargetPos.vec3.X);
+        _middle = prey;
+        while (_middle > Room.Max.X - half) _middle -= Apart;
+        while (_middle < Room.Min.X + half) _middle += Apart;
         string[] web = Webs[Patterns[Dice.Range(0, Patterns.Length)]];
         Sound("nirl_weave");
         for (int thread = 0; thread < Threads; thread++) Effect("fxduring_nirl_thread", Node(thread, 0) + new Vector3(0, Below + Sky, 0));
         for (int row = 0; row < Rows; row++)
             for (int thread = 0; thread < Threads - 1; thread++)
                 if (Knot(web, row, thread) && Knot(web, row, thread + 1)) Effect("fxduring_nirl_knot", Node(thread++, row) + new Vector3(0, Below, 0));
+        // Each way through it ends below another thread. She takes the one that ends above her prey.
+        int below = Math.Clamp((int)MathF.Round((prey - _middle) / Apart) + Threads / 2, 0, Threads - 1), first = 0;
+        do Follow(web, first++); while (_thread != below && first < Threads);
+    }
+
+    private void Follow(string[] web, int thread)
+    {
+        _thread = thread;
         _path.Clear();
+        _path.Add(Node(_thread, -1));
         for (int row = 0; row < Rows; row++)
         {
             if (!Knot(web, row, _thread)) continue;
@@ -121,7 +135,7 @@ public class Nirl : BossController
             _thread += tied % 2 == 1 ? 1 : -1;
             _path.Add(Node(_thread, row));
         }
-        if (_path.Count == 0 || _path[^1].Y > Node(0, Rows - 1).Y) _path.Add(Node(_thread, Rows - 1));
+        if (_path[^1].Y > Node(0, Rows - 1).Y) _path.Add(Node(_thread, Rows - 1));
     }
 
     private void Climb(int knot)

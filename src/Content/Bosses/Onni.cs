@@ -11,7 +11,7 @@ public sealed class Onni : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, IdleEntity, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
 
-    private const int Touch = 0, Press = 1, Small = 2, Shot = 3, Bowl = 4, Bowls = 4, Rise = 17;
+    private const int Touch = 0, Press = 1, Small = 2, Shot = 3, Bowl = 4, Bowls = 4, Rise = 17_000;
     private const float LineTime = 0.8f, Away = 9, High = 3.5f, RushTime = 1.6f;
     private static readonly Vector3 Rim = new(0.9f, 2.4f, 0), Middle0 = new(0, 1.5f, 0);
 
@@ -84,7 +84,7 @@ public sealed class Onni : BossController
 
     /// <summary>The largest bowls are lost first, and he only looks for them when some are.</summary>
     protected override Enum NextMove() =>
-        IsBare ? _rushes < nSkill3MaxUseTimes ? Skill3 : Skill5 : (MainStatus)VarnoBattleUtility.Random((int)Skill0, (int)(_bowls[^1].SceneObject.IsOn ? Skill2 : Skill3));
+        IsBare ? _rushes < nSkill3MaxUseTimes ? Skill3 : Skill5 : AnyFrom(Skill0, _bowls[^1].SceneObject.IsOn ? Skill2 : Skill3);
 
     /// <summary>The last bowl interrupts whatever he does.</summary>
     public override void LogicUpdate()

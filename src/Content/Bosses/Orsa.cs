@@ -4,7 +4,7 @@ namespace Varno.Content.Bosses;
 
 /// <summary>
 /// BS081. A soup tureen who floats and serves three courses. First come six guests, each from where a drop of soup lands. While there are some, she throws dumplings that
-/// split in two; when they are few, she boils over below somebody, or clears the table of them all.
+/// split in two; when they are few, or nobody eats, she boils over below somebody, or clears the table of them all.
 /// </summary>
 public sealed class Orsa : BossController
 {
@@ -12,7 +12,7 @@ public sealed class Orsa : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
 
     private const int Touch = 0, Center = 1, Upper = 2, Floor = 3, Purge = 4, Boil = 5, Dumpling = 6, Half = 7, Soup = 8;
-    private const int Guests = 6, Boils = 4, Dumplings = 3, Few = 3, Rest = 200;
+    private const int Guests = 6, Boils = 4, Dumplings = 3, Few = 3, MostThrows = 2, Rest = 200;
     private const float Height = 3, ServedIn = 1, Clears = 3, LineTime = 0.8f, Soaked = 1.6f, SoupTime = 2;
     private static readonly Vector3 Rim = new(0, 2.2f, 0);
 
@@ -24,7 +24,7 @@ public sealed class Orsa : BossController
 
     private readonly List<EnemyControllerBase> _guests = [];
     private int[] _set = Sets[0];
-    private int _served, _boils;
+    private int _served, _boils, _throws;
     private bool _hasServed;
     private float _spot;
 
@@ -34,8 +34,7 @@ public sealed class Orsa : BossController
 
     protected override void OnSpawned()
     {
-        Motion.IgnoreGravity = true;
-        (_hasServed, _served) = (false, 0);
+        (_hasServed, _served, _throws) = (false, 0, 0);
         _guests.Clear();
         base.OnSpawned();
     }
@@ -66,7 +65,9 @@ public sealed class Orsa : BossController
     {
         int here = _guests.Count(static guest => guest is { InGame: true, Hp: > 0 });
         if (!_hasServed && here < Guests) return Skill0;
-        return here >= Few ? Skill3 : Quarry.X > (Room.Min.X + Room.Max.X) / 2 - 1 ? Skill2 : Skill1;
+        if (here >= Few && ++_throws <= MostThrows) return Skill3;
+        _throws = 0;
+        return Quarry.X > (Room.Min.X + Room.Max.X) / 2 - 1 ? Skill2 : Skill1;
     }
 
     private Vector3 Place(int number) => number switch

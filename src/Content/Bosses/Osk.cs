@@ -18,8 +18,8 @@ public class Osk : BossController
     [Part("L ShootPoint")] private readonly Transform _leftFist = null!;
     [Part("R ShootPoint")] private readonly Transform _rightFist = null!;
 
-    /// <summary>Units a second.</summary>
-    [TemplateField] public int MoveSpeed = 10, JumpSpeed = 80, RunSpeed = 5;
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int MoveSpeed = 10_000, JumpSpeed = 80_000, RunSpeed = 5000;
     /// <summary>What is seen when he leaps, lands and spins.</summary>
     [TemplateField] public string TakeOff = "Fire_Flash_000", Landing = "Fire_Explosion_000", Whirls = "fxuse_bs19_skill1";
 
@@ -36,7 +36,7 @@ public class Osk : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Move(Run, "run").Enter(() => Advance(RunSpeed * 1000)).Until(() => Played > 3 || AtWall);
+        Move(Run, "run").Enter(() => Advance(RunSpeed)).Until(() => Played > 3 || AtWall);
         Move(Punch, "skill_02").Strikes(Hands, _left, _right).Enter(Smash);
         Move(Spin, "skill_04").Strikes(Hands, _left, _right).Enter(Whirl).Until(() => Played > 3);
         Move(Jump, "jump", "landing").Enter(Leap).Until(() => Grounded).Then(Pound);
@@ -46,7 +46,7 @@ public class Osk : BossController
     protected override Enum NextMove()
     {
         Vector3 way = Target!.Transform.Position - NowPos;
-        return (MathF.Abs(way.X) > Far || way.Y < -Below ? Away : Near).Draw();
+        return Vary(MathF.Abs(way.X) > Far || way.Y < -Below ? Away : Near);
     }
 
     /// <summary>Both fists come down before him.</summary>
@@ -59,14 +59,14 @@ public class Osk : BossController
 
     private void Whirl()
     {
-        Advance(MoveSpeed * 1000);
+        Advance(MoveSpeed);
         Effect(Whirls, Transform);
         Sound("osk_spin");
     }
 
     private void Leap()
     {
-        Motion.Velocity = new(Side * MoveSpeed * 1000, JumpSpeed * 1000, 0);
+        Motion.Velocity = new(Side * MoveSpeed, JumpSpeed, 0);
         Feet(TakeOff);
         Sound("osk_leap");
     }

@@ -42,6 +42,12 @@ public class PellPan : PhasedEnemy
 
     public void Hang(float center, float floor) => (_home, _center, _floor) = (NowPos.X, center, floor);
 
+    public override void Pass(StateText state)
+    {
+        base.Pass(state);
+        (_home, _center, _floor, _up, _shots, HasActed) = (state.Pass(_home), state.Pass(_center), state.Pass(_floor), state.Pass(_up), state.Pass(_shots), state.Pass(HasActed));
+    }
+
     public void Do(MainStatus errand)
     {
         HasActed = false;

@@ -6,15 +6,14 @@ namespace Varno.Content.Bosses;
 public sealed class Pluv : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Skill0, Skill2, Skill4, Skill3, SpecialSkill0, Die }
+    public enum MainStatus { Idle, Debut, Skill0, Skill2, Skill4, Skill3, Die }
 
     private const int Touch = 0, Rush = 1, Press = 2, Cup = 3, Wall = 4, Hole = 5;
-    private const int JumpSpeed = 22, DashSpeed = 12_000, ThrowSpeed = 12_000, LockTime = 3000, HoleTicks = 100, Draws = 3000;
+    private const int JumpSpeed = 22_000, DashSpeed = 12_000, ThrowSpeed = 12_000, LockTime = 3000, HoleTicks = 100, Draws = 3000;
     private const float Crash = 2, Charge = 1.5f, CupSpeed = 8, Lift = 0.6f, HoleFlies = 10;
-    private static readonly int[] Angles = [-15, 0, 30, -90], Fan = [-15, 0, 15];
+    private static readonly int[] Angles = [-15, 0, 30, -90];
     private static readonly Vector3 Hand = new(1.3f, 1.5f, 0);
-    private static readonly Weights<MainStatus> Moves = new((Skill0, 4), (Skill2, 4), (Skill4, 2)), AfterPress = new((Skill0, 4), (Skill2, 4));
-    private static readonly Weights<MainStatus> HardMoves = new((Skill0, 4), (Skill2, 4), (Skill4, 2), (Skill3, 4)), HardAfterPress = new((Skill0, 4), (Skill2, 4), (Skill3, 4));
+    private static readonly Weights<MainStatus> Moves = new((Skill0, 4), (Skill2, 4), (Skill4, 2), (Skill3, 4)), AfterPress = new((Skill0, 4), (Skill2, 4), (Skill3, 4));
 
     [Part("Rush")] private readonly CollideBullet _rush = null!;
     [Part("Rush")] private readonly CatchPlayerTool _grip = null!;
@@ -23,13 +22,10 @@ public sealed class Pluv : BossController
     [Part("Drain")] private readonly CollideBullet _water = null!;
 
     private MainStatus _last;
-    private bool _isFirst, _wasFurious;
-    private int _thrown, _holeLeft;
+    private bool _isFirst;
+    private int _holeLeft;
 
     public Pluv() => BodySlot = Touch;
-
-    /// <summary>These have a drain, too.</summary>
-    private bool IsHard => AiState is AI_STATE.mob_004 or AI_STATE.mob_005;
 
     protected override void OnCreated()
     {
@@ -39,7 +35,7 @@ public sealed class Pluv : BossController
 
     protected override void OnSpawned()
     {
-        (_isFirst, _wasFurious, _last, _holeLeft, _drain.SceneObject.IsOn) = (true, false, Idle, 0, false);
+        (_isFirst, _last, _holeLeft, _drain.SceneObject.IsOn) = (true, Idle, 0, false);
         base.OnSpawned();
     }
 
@@ -48,7 +44,6 @@ public sealed class Pluv : BossController
         Enters(Debut, Idle);
         Rests(Idle);
         Move(Skill0, "skill_01").Enter(() => Shoot(Angles[Dice.Range(0, Angles.Length)]));
-        Move(SpecialSkill0, "skill_01").Enter(() => _thrown = 0).Times(Fan.Length, 1, () => Shoot(Fan[_thrown++]), 0.15f).Until(() => Played > Fan.Length).Then(Skill2);
         Move(Skill2, "run").Strikes(Rush, _rush).Enter(Dash).Until(() => AtWall || _grip.IsCatching).Then(Arrive);
         On(Skill2, 3, "skill_02_start").Enter(() => { StopX(); Sound("pluv_grab"); }).For(Lift).Then(4);
         On(Skill2, 4, "skill_02_loop").Enter(() => Sound("pluv_throw")).Until(() => Hurls(_grip, new(ThrowSpeed * Side, 0, 0))).Then(() => { LetsFly(_grip, _wall, Wall); Go(Skill2, 2); });
@@ -62,15 +57,8 @@ public sealed class Pluv : BossController
 
     protected override Enum NextMove()
     {
-        if (AiState == AI_STATE.mob_002) CallHelp(0);
-        if (IsHard && _drain.SceneObject.IsOn) return _last = VarnoBattleUtility.Random(0, 2) == 0 ? Skill2 : Skill4;
-        if (!IsHard && !_wasFurious && Hp <= MaxHp / 2)
-        {
-            _wasFurious = true;
-            return _last = SpecialSkill0;
-        }
-        Weights<MainStatus> moves = _last == Skill4 ? IsHard ? HardAfterPress : AfterPress : IsHard ? HardMoves : Moves;
-        MainStatus next = moves.Draw();
+        if (_drain.SceneObject.IsOn) return _last = VarnoBattleUtility.Random(0, 2) == 0 ? Skill2 : Skill4;
+        MainStatus next = Vary(_last == Skill4 ? AfterPress : Moves);
         // First he shows what he brought.
         if (_isFirst) next = Skill0;
         _isFirst = false;

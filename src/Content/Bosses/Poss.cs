@@ -61,7 +61,7 @@ public sealed class Poss : BossController
         Move(Skill3, "skill_05").Enter(SendGloves).Until(() => _gloves.TrueForAll(glove => glove.IsFree) || Seconds > Patience).Then(3);
         On(Skill3, 3, "idle_loop").Enter(() => _gloves.ForEach(glove => glove.Go(PossGlove.MainStatus.Skill1))).Until(() => _gloves.TrueForAll(glove => glove.IsFree)).Then(() => { PutOn(); Go(Skill3, 2); });
         Move(Skill4, "skill_01", warns: StopX).At(0.1f, Slash);
-        Move(Skill5, "skill_05").Times(Shots, 1, Shoot, 0.4f).Until(() => Played > Shots);
+        Move(Skill5, "skill_05").Times(Shots, 2, Shoot, 0.4f).Until(() => Played > 2 * Shots);
         Dies(Die).Enter(PutOn).At(0.4f, Explode);
     }
 

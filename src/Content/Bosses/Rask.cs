@@ -18,8 +18,8 @@ public class Rask : BossController
     [Part("Rush")] private readonly CollideBullet _rush = null!;
     [Part("ShootPoint")] private readonly Transform _mouth = null!;
 
-    /// <summary>Units a second.</summary>
-    [TemplateField] public int MoveSpeed = 10, JumpSpeed = 80;
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int MoveSpeed = 10_000, JumpSpeed = 80_000;
 
     public Rask() => BodySlot = Rush;
 
@@ -34,11 +34,11 @@ public class Rask : BossController
         Move(Punch, "skill_01").At(0.13f, Grab).At(0.6f, Grab);
         Move(Shoot, "skill_03").At(0, Spit).At(0.5f, Spit).At(1.06f, Spit).Until(() => Played > 1.5f);
         Move(Plasma, "skill_02").At(0.19f, () => { Fire(Plume, Mouth, Steep with { X = Side * Steep.X }); Sound("osk_leap"); });
-        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Motion.Velocity = new(Side * MoveSpeed * 1000, JumpSpeed * 1000, 0)));
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Motion.Velocity = new(Side * MoveSpeed, JumpSpeed, 0)));
         Dies(Dead).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => (DistanceX(Target!) > Far ? Away : Near).Draw();
+    protected override Enum NextMove() => Vary(DistanceX(Target!) > Far ? Away : Near);
 
     /// <summary>Her arms shut before her: whoever stands there in that moment is caught.</summary>
     private void Grab()
@@ -53,7 +53,7 @@ public class Rask : BossController
     private void Spit()
     {
         UpdateDirection();
-        Fire(Ember, Mouth, Target is { } prey && Exists(prey) ? Middle(prey) - Mouth : Ahead);
+        Fire(Ember, Mouth, Toward(Mouth));
         Sound("rask_spit");
     }
 }

@@ -11,9 +11,9 @@ public class Rond : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, FindPlayer, Skill_01, Skill_02, Skill_03, Skill_04, NextAction, ShieldOn, ShieldOff, Die, IdleWaitNet, IdleChip }
 
-    private const int Touch = 0, Cut = 1, Slice = 2, Ring = 3, Charge = 4, Dome = 1, GuestsEvery = 10_000, GuestsOnCut = 998;
+    private const int Touch = 0, Cut = 1, Slice = 2, Ring = 3, Charge = 4, Dome = 1;
     private const float SameHeight = 0.4f, Rises = 0.3f, Crash = 1.5f, DomeAt = 1.5f, Above = 1;
-    private static readonly Vector3 Knife = new(1.9f, 0.95f, 0), Over = new(0, 3.6f, 0);
+    private static readonly Vector3 Knife = new(1.9f, 0.8f, 0), Over = new(0, 3.6f, 0);
 
     [Part("Cut")] private readonly CollideBullet _cut = null!;
     [Part("ShieldCollider")] private readonly Transform _guard = null!;
@@ -25,20 +25,18 @@ public class Rond : BossController
     private LebounoulFFRingBullet? _ring;
     private bool _hasDome;
 
-    /// <summary>Units a second.</summary>
-    [TemplateField] public int DashSpeed = 10, JumpSpeed = 13;
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int DashSpeed = 10_000, JumpSpeed = 13_000;
 
     public Rond() => BodySlot = Touch;
 
-    /// <summary>He comes with the dome on his arm, and serves courses from the start.</summary>
-    protected virtual bool HoldShield => AiState > AI_STATE.mob_002;
     protected override int Pause => _courses.Count > 0 ? 0 : EnemyData!.n_AI_TIMER;
 
     protected override void OnSpawned()
     {
         _courses.Clear();
         (_last, _ring) = (Idle, null);
-        Hold(HoldShield);
+        Hold(true);
         base.OnSpawned();
     }
 
@@ -65,16 +63,15 @@ public class Rond : BossController
 
     protected override Enum NextMove()
     {
-        if (_courses.Count == 0 && (HoldShield || Hp <= MaxHp / 2))
+        if (_courses.Count == 0)
             foreach (MainStatus course in Menu(VarnoBattleUtility.Random(0, 100))) _courses.Enqueue(course);
         return _last = _courses.Count > 0 ? _courses.Dequeue()
             : (MainStatus)VarnoBattleUtility.Random((int)(_last is Skill_01 or Skill_04 ? Skill_02 : Skill_01), (int)(_hasDome && _last is not (Skill_01 or Skill_04) ? NextAction : Skill_04));
     }
 
-    /// <summary>Rings first, then something sharp. Whoever serves with the dome changes hands after it.</summary>
+    /// <summary>Rings first, then something sharp. After that he changes hands.</summary>
     private MainStatus[] Menu(int guest)
     {
-        if (!HoldShield) return guest switch { < 25 => [Skill_03, Skill_03, Skill_01, Skill_01], < 50 => [Skill_03, Skill_03, Skill_02, Skill_02], _ => [] };
         MainStatus change = _hasDome ? ShieldOff : ShieldOn, rush = _hasDome ? Skill_04 : Skill_01;
         return guest switch
         {
@@ -86,12 +83,7 @@ public class Rond : BossController
     }
 
     /// <summary>Others come to the table with some of his moves.</summary>
-    protected virtual void Invite(MainStatus move)
-    {
-        if (AiState is not (AI_STATE.mob_002 or AI_STATE.mob_004)) return;
-        if (move == Skill_03) CallHelp(GuestsEvery);
-        else if (move == Skill_01) VarnoBattleUtility.CallSummonEnemyEvent(Transform, GuestsOnCut);
-    }
+    protected virtual void Invite(MainStatus move) { }
 
     private void Take(bool dome)
     {
@@ -115,7 +107,7 @@ public class Rond : BossController
     {
         float rise = Target is { } guest && Exists(guest) ? guest.Transform.Position.Y - NowPos.Y + Above : 0;
         int speed = (int)MathF.Sqrt(2 * Math.Abs(VarnoBattleUtility.FP_Gravity.i) * MathF.Max(0, rise) * 1000);
-        Motion.Velocity = new(0, Math.Max(JumpSpeed * 1000, speed), 0);
+        Motion.Velocity = new(0, Math.Max(JumpSpeed, speed), 0);
         Sound("osk_leap");
     }
 
@@ -131,7 +123,7 @@ public class Rond : BossController
 
     private void Rush(string cue, MainStatus move)
     {
-        Advance(DashSpeed * 1000);
+        Advance(DashSpeed);
         Sound(cue);
         Invite(move);
     }

@@ -9,8 +9,6 @@ public sealed class RondSecondTable : Rond
 
     private readonly Queue<(int Tick, int Guests)> _invited = new();
 
-    protected override bool HoldShield => AiState < AI_STATE.mob_003;
-
     protected override void OnSpawned()
     {
         _invited.Clear();
@@ -19,7 +17,7 @@ public sealed class RondSecondTable : Rond
 
     protected override void Invite(MainStatus move)
     {
-        if (!HoldShield || move == Skill_03) return;
+        if (move == Skill_03) return;
         int guests = move switch { Skill_01 => Side > 0 ? 996 : 998, Skill_04 => Side > 0 ? 995 : 997, _ => 999 };
         _invited.Enqueue((GameLogicUpdateManager.GameFrame + Delay, guests));
     }

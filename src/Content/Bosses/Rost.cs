@@ -37,7 +37,7 @@ public class Rost : BossController
 
     protected override Enum NextMove()
     {
-        MainStatus next = DistanceX(Target!) < Near ? Punch : (MainStatus)VarnoBattleUtility.Random((int)DashAttack, (int)Trap + 1);
+        MainStatus next = DistanceX(Target!) < Near && !IsStale(Punch) ? Punch : AnyFrom(DashAttack, Trap + 1);
         if (next == Trap && AiState == AI_STATE.mob_002) VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
         return next;
     }

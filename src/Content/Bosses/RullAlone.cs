@@ -8,7 +8,7 @@ public class RullAlone : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Run, Jump, Climbing, Die, IdleWaitNet }
 
-    private const int CallsEvery = 15_000, Legs = 8, TicksASecond = 20;
+    private const int Legs = 8, TicksASecond = 20;
     private const float Winds = 1, Highest = 2.8f, Low = 0.6f, DegreesAUnit = 60, Crash = 1;
 
     [Part("Wheel")] private readonly Transform _wheel = null!;
@@ -71,7 +71,6 @@ public class RullAlone : BossController
             Sound("rull_bump");
         }
         Advance(speed);
-        if (AiState == AI_STATE.mob_002) CallHelp(CallsEvery);
     }
 
     private void Slow() => Bounce((int)float.Lerp(ClimbSpeed, RunSpeed, Math.Clamp(Seconds / Winds, 0, 1)));

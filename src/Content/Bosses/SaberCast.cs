@@ -3,7 +3,7 @@ namespace Varno.Content.Bosses;
 /// <summary>A clay copy with a gun in one hand and a saber in the other, which sometimes also holds somebody.</summary>
 public abstract class SaberCast : ClayCast
 {
-    private const int Waves = 8, GrabRise = 11;
+    private const int Waves = 8, GrabRise = 11_000;
     private const float Reach = 2.2f, Again = 0.2f, LineTime = 0.7f, Crash = 2;
 
     [Part("Saber")] private readonly CollideBullet _saber = null!;

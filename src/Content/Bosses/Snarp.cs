@@ -8,7 +8,7 @@ public class Snarp : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Die }
 
-    private const int Touch = 0, Rush = 1, Point = 2, Shots = 4, WallLock = 3000, CallsEvery = 20_000;
+    private const int Touch = 0, Rush = 1, Point = 2, Shots = 4, WallLock = 3000;
     /// <summary>Degrees from straight up, toward where he looks.</summary>
     private const float Level = 90, Highest = 30, Lowest = 140, Turn = 0.3f, Grown = 0.3f, Crash = 2;
     private static readonly Vector3 Shoulder = new(0, 1.9f, 0);
@@ -28,7 +28,7 @@ public class Snarp : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Rests(Idle).Enter(() => { if (AiState == AI_STATE.mob_002) CallHelp(CallsEvery); });
+        Rests(Idle);
         Move(Skill0, "run").Strikes(Rush, _rush).Enter(() => { Advance(RushSpeed); Sound("snarp_rush"); }).Until(() => Controller.Collisions.left || Controller.Collisions.right).Then(2);
         On(Skill0, 2, "hurt_loop").Enter(Bounce).Until(() => Grounded && Played > 1).Then(3);
         On(Skill0, 3, "run_end").Enter(StopX).Then(() => { base.UpdateDirection(-Side); Go(Idle); });
@@ -36,7 +36,7 @@ public class Snarp : BossController
         Dies(Die).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => Moves.Draw();
+    protected override Enum NextMove() => Vary(Moves);
 
     /// <summary>He turns round at walls, and for nobody.</summary>
     protected override void UpdateDirection(int force = 0)

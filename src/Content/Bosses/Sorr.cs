@@ -13,7 +13,7 @@ public class Sorr : BossController
 
     private const int Touch = 0, Fire1 = 1, Kick = 2, Upper = 3, Fat = 4, Rain = 5, Fists = 3, Drops = 5, RainTicks = 8;
     private const float LineTime = 0.6f, RainTime = 6, Above = 10;
-    private static readonly Vector3 Fist = new(1.9f, 0.95f, 0), Low = new(1.7f, 0.5f, 0), Mouth = new(0.9f, 1.2f, 0);
+    private static readonly Vector3 Fist = new(1.9f, 0.8f, 0), Low = new(1.7f, 0.5f, 0), Mouth = new(0.9f, 1.2f, 0);
 
     private static readonly MainStatus[][] Lessons = [[Skill0, Skill1, Jump], [Skill1, Skill0, Skill3, Jump]], LastLessons = [[Skill0, Skill1, Skill0, Skill4, Skill5], [Skill2, Skill1, Skill2, Skill3, Jump]];
 
@@ -23,10 +23,8 @@ public class Sorr : BossController
     private MainStatus _last;
     private int _nextDrop;
 
-    /// <summary>Units a second.</summary>
-    [TemplateField] public int JumpSpeed = 20;
     /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int KickRise = 14_000, KickSpeed = 22_000, UpperAhead = 6000, UpperRise = 13_000;
+    [TemplateField] public int JumpSpeed = 20_000, KickRise = 14_000, KickSpeed = 22_000, UpperAhead = 6000, UpperRise = 13_000;
 
     public Sorr() => BodySlot = Touch;
 
@@ -44,11 +42,11 @@ public class Sorr : BossController
         Enters(Debut, Idle);
         Rests(Idle);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { Sound("osk_leap"); LeapTo(NowPos.X < Room.Center.X ? Room.Max.X : Room.Min.X, JumpSpeed); }));
-        Move(Skill0, "skill_01").Times(Fists, 1, () => Punch(Fist), 0.35f).Until(() => Played > Fists);
-        Move(Skill1, "skill_02").Times(Fists, 1, () => Punch(Low), 0.35f).Until(() => Played > Fists);
+        Move(Skill0, "skill_01").Times(Fists, 2, () => Punch(Fist), 0.35f).Until(() => Played > 2 * Fists);
+        Move(Skill1, "skill_02").Times(Fists, 2, () => Punch(Low), 0.35f).Until(() => Played > 2 * Fists);
         Hangs(Skill2, "jump_loop", () => { Motion.Velocity = new(Side * 2000, KickRise, 0); Sound("osk_leap"); }, falls: fall => fall.Strikes(Kick, _strike).Enter(KickDown)).Enter(AimKick).For(LineTime);
         Lands(Skill3, Move(Skill3, "skill_04", "landing").Strikes(Upper, _strike).Enter(() => { Motion.Velocity = new(Side * UpperAhead, UpperRise, 0); Sound("sorr_upper"); }));
-        Move(Skill4, "skill_03").Times(Drops, 0.5f, Spit, 0.3f).Until(() => Played > Drops * 0.5f + 0.5f);
+        Move(Skill4, "skill_03").Times(Drops, 1.5f, Spit, 0.3f).Until(() => Played > Drops * 1.5f);
         Move(Skill5, "skill_03").Enter(() => { (IsInvincible, AllowAutoAim, _nextDrop) = (true, false, 0); Sound("sorr_rain"); }).Each(RainDown).Until(() => Seconds > RainTime).Then(() => { (IsInvincible, AllowAutoAim) = (false, true); Go(Skill5, 2); });
         Dies(Dead).Enter(() => IsInvincible = false).At(0.4f, Explode);
     }

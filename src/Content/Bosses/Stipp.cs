@@ -51,9 +51,9 @@ public sealed class Stipp : BossController
 
     protected override Enum NextMove() => (Decisions % 4) switch
     {
-        0 => (MainStatus)VarnoBattleUtility.Random((int)Body_Shoot, (int)Body_CallMob),
+        0 => AnyFrom(Body_Shoot, Body_CallMob),
         1 => Body_CallMob,
-        2 => (MainStatus)VarnoBattleUtility.Random((int)Head_Wind, (int)Head_CallMob),
+        2 => AnyFrom(Head_Wind, Head_CallMob),
         _ => Head_CallMob,
     };
 

@@ -11,7 +11,7 @@ public class Tapp : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Dead, Walk, Jump, JumpToWall, GroundTongue, Spike, WallIdle, WallTongue, WallMoveTop, WallTailBeam, WallToFall, MoveToPos }
 
-    private const int Touch = 0, Tongue = 1, Beam = 2, Pin = 3, Licks = 3, Beams = 3, Rise = 17;
+    private const int Touch = 0, Tongue = 1, Beam = 2, Pin = 3, Licks = 3, Beams = 3, Rise = 17_000;
     private const float Fade = 0.25f, Ceiling = 7, Corner = 5.5f, Before = 2.7f, Lick = 2.2f, LineTime = 0.8f, Patience = 4;
     private static readonly Vector3 Tail = new(-1, 2, 0);
     private static readonly MainStatus[] OnGround = [Jump, JumpToWall, JumpToWall, Spike], OnWall = [WallTongue, WallMoveTop, WallToFall];

@@ -15,7 +15,7 @@ public sealed class TheFirstCast : ClayCast
 
     /// <summary>Each glaze has a slot of its own after the first of these two.</summary>
     private const int Kick = 1, Dash = 2, Shot = 3, Charge = 7;
-    private const int IdleTime = 100, ChargeTime = 500, HpStep = 5, Sparks = 8, LeapSpeed = 15;
+    private const int IdleTime = 100, ChargeTime = 500, HpStep = 5, Sparks = 8, LeapSpeed = 15_000;
     private const int WalkSpeed = HeroMovement.WalkSpeed * 6 / 5, DashSpeed = HeroMovement.DashSpeed * 6 / 5;
     private const float Near = 6, Far = 5, TooHigh = 3, HopTime = 0.2f, KickTime = 0.6f, AimTime = 0.6f, Highest = 5, FirstSpark = 49, LastSpark = 131;
     private static readonly Vector3 Belly = new(0, 1, 0);
@@ -80,7 +80,7 @@ public sealed class TheFirstCast : ClayCast
     protected override Enum NextMove()
     {
         bool isLow = Hp < MaxHp / 2;
-        if (Steps < _steps) return isLow && _cures > 0 && AiState != AI_STATE.mob_004 ? Skill7 : Skill6;
+        if (Steps < _steps) return isLow && _cures > 0 ? Skill7 : Skill6;
         PrepareCharge();
         Vector3 way = Quarry - NowPos;
         MainStatus move = isLow && _cures == 0 ? Draw(2, 0, 2, 2) : Draw(_shots, 1, 2, 2);

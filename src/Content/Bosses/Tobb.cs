@@ -10,7 +10,7 @@ public sealed class Tobb : BossController
 
     private const int Touch = 0, Letter = 1, Express = 2, Parcel = 3, Drops = 4, Posts = 3;
     private const float HopsAhead = 2, ShootAngle = 32, LineTime = 0.6f, TooHigh = 2.5f;
-    private static readonly Vector3 Slot = new(0.9f, 1.6f, 0), Hand = new(1.9f, 0.95f, 0);
+    private static readonly Vector3 Slot = new(0.9f, 1.6f, 0), Hand = new(1.9f, 0.8f, 0);
 
 
     private readonly Deck<MainStatus> _moves = new(Skill0, Skill1, Skill2, Skill3, Skill4);
@@ -18,7 +18,7 @@ public sealed class Tobb : BossController
     private float _spot;
 
     /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int HopSpeed = 16, LeapSpeed = 22;
+    [TemplateField] public int HopSpeed = 16_000, LeapSpeed = 22_000;
 
     public Tobb() => BodySlot = Touch;
 
@@ -50,7 +50,7 @@ public sealed class Tobb : BossController
         if (_posts > 0)
         {
             _posts--;
-            return (MainStatus)VarnoBattleUtility.Random((int)Skill1, (int)Skill3);
+            return AnyFrom(Skill1, Skill3);
         }
         if (Target!.Transform.Position.Y > NowPos.Y + TooHigh) return Skill4;
         MainStatus next = _moves.Draw();

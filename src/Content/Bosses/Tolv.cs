@@ -10,7 +10,7 @@ public class Tolv : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Run, Jump, Belly, Barrier, Hurt, Dead, IdleWaitNet }
 
-    private const int Touch = 0, Stamp = 1, Ticket = 2, Pole = 3, Rise = 15;
+    private const int Touch = 0, Stamp = 1, Ticket = 2, Pole = 3, Rise = 15_000;
     private const float LineTime = 0.9f, Runs = 0.8f, Swing = 4, Seen = 13;
     private static readonly Vector3 Chest = new(0.9f, 1.5f, 0);
 
@@ -51,7 +51,7 @@ public class Tolv : BossController
         Dies(Dead).Enter(Opens).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => (MainStatus)VarnoBattleUtility.Random((int)Run, (int)MainStatus.Hurt);
+    protected override Enum NextMove() => AnyFrom(Run, MainStatus.Hurt);
 
     private void Shoot(int slot, string cue)
     {

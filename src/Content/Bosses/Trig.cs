@@ -10,7 +10,7 @@ public class Trig : BossController
 
     protected const int Touch = 0, Rush = 1;
     private const int Hop = 2, Aimed = 3, Tool = 4;
-    private const int RunSpeed = 11_500, SummonTime = 20_000, ThinkTime = 1000, Columns = 4, TicksUp = 20;
+    private const int RunSpeed = 11_500, Columns = 4, TicksUp = 20;
     private const float Above = 10, Before = -6.5f, Apart = 3.25f, LineTime = 1.5f;
     private static readonly VInt3 HopSpeed = new(9000, 11_500, 0), HighJump = new(4000, 17_500, 0), LowJump = new(0, 10_000, 0);
     private static readonly Vector3 Shelf = new(0, 3.4f, 0);
@@ -19,8 +19,6 @@ public class Trig : BossController
 
     public Trig() => BodySlot = Touch;
 
-    /// <summary>With company he thinks longer.</summary>
-    protected override int Pause => AiState == AI_STATE.mob_002 ? ThinkTime : 0;
     private bool IsAhead => !AtWall && (TargetPos.x - Controller.LogicPosition.x) * Side > 0;
 
     protected override void OnSpawned()
@@ -45,11 +43,7 @@ public class Trig : BossController
     /// <summary>He slides as far as his feet carry him.</summary>
     private void Brakes(MainStatus status) => On(status, 2, "run_end").Enter(() => Sound("trig_brake")).Each(() => Motion.Velocity.x = (int)(MathF.Max(0, 1 - Played) * Side * RunSpeed)).Then(Idle);
 
-    protected override Enum NextMove()
-    {
-        if (AiState == AI_STATE.mob_003) CallHelp(SummonTime);
-        return (MainStatus)VarnoBattleUtility.Random((int)Run, (int)SuperJump);
-    }
+    protected override Enum NextMove() => AnyFrom(Run, SuperJump);
 
     private void Leap(VInt3 speed)
     {

@@ -4,10 +4,9 @@ namespace Varno.Content.Bosses;
 public sealed class TrigByTheShortCut : Trig
 {
     private const MainStatus ShortCut = MainStatus.SuperJump;
-    private const int Rounds = 3, Rushes = 4, Speed = 12;
+    private const int CallsEvery = 20_000, Rounds = 3, Rushes = 4, Speed = 12;
     private const float LineTime = 0.4f, Breath = 0.6f, Highest = 8;
     private static readonly Vector3 Waist = new(0, 1.7f, 0);
-    private static readonly MainStatus[] Moves = [MainStatus.VerticalBullet, MainStatus.HorizontalBullet, ShortCut];
 
     private int _rounds, _rushes;
 
@@ -23,8 +22,8 @@ public sealed class TrigByTheShortCut : Trig
 
     protected override Enum NextMove()
     {
-        _ = base.NextMove();
-        return Moves[VarnoBattleUtility.Random(0, Moves.Length)];
+        CallHelp(CallsEvery);
+        return AnyFrom(MainStatus.VerticalBullet, ShortCut + 1);
     }
 
     public override void Pass(StateText state)
@@ -43,7 +42,7 @@ public sealed class TrigByTheShortCut : Trig
     {
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
         UpdateDirection();
-        Vector3 from = NowPos + Waist, way = Toward(from);
+        Vector3 from = NowPos + Waist, way = Target is { } prey ? (Middle(prey) - from) with { Z = 0 } : Ahead;
         // Along the floor he runs; only from above he meets it.
         if (Grounded) way.Y = MathF.Max(0, way.Y);
         // Whoever stands inside him shows him no way.

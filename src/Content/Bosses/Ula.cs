@@ -9,9 +9,8 @@ public class Ula : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
 
     protected const int Touch = 0, Ball = 1, Puddle = 2, Stomp = 3, Gush = 4;
-    private const int Summons = 999;
-    /// <summary>Units a second upward.</summary>
-    private const int JumpForce = 18;
+    /// <summary>Thousandths a second upward.</summary>
+    private const int JumpForce = 18_000;
     private static readonly MainStatus[] AICircuit = [Skill1, Skill2, Skill0];
 
     [Part("WaterCollide")] private readonly CollideBullet _gush = null!;
@@ -57,7 +56,6 @@ public class Ula : BossController
         Go(Skill2, 2);
         Effect("fxuse_ula_splash", NowPos);
         Land();
-        if (AiState == AI_STATE.mob_002) VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
         StirPuddles();
     }
 

@@ -48,8 +48,8 @@ public class UnmendedGambo : BossController
     {
         _paints.Clear();
         (_copy, _left, _angle, _aside, _isEXMode, _moved) = (null, 0, 140, 130, false, true);
-        Motion.IgnoreGravity = true;
         base.OnSpawned();
+        Motion.IgnoreGravity = true;
     }
 
     protected override void Statuses()

@@ -61,7 +61,7 @@ public class UnmendedLakka : BossController
         On(Die, 3, "gone").Enter(() => { Stop(); Puff(); Vanish(); });
     }
 
-    protected override Enum NextMove() => Moves.Draw();
+    protected override Enum NextMove() => Vary(Moves);
 
     /// <summary>She goes up in smoke, and is nowhere for a second.</summary>
     private void Hides(MainStatus status, Action then)

@@ -15,8 +15,8 @@ public class Vant : BossController
     [Part("WideStroke")] private readonly CollideBullet _wideFan = null!;
     [Part("L Fist")] private readonly Transform _hand = null!;
 
-    /// <summary>Units a second.</summary>
-    [TemplateField] public int jumpSpeed = 28;
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int jumpSpeed = 28_000;
     [TemplateField] public int lockShotCount = 5;
 
     public Vant() => BodySlot = Touch;
@@ -36,7 +36,7 @@ public class Vant : BossController
         Dies(Dead).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => (MainStatus)VarnoBattleUtility.Random((int)Skill_WingAttack, (int)(IsCross ? Dead : Skill_LineShot));
+    protected override Enum NextMove() => AnyFrom(Skill_WingAttack, IsCross ? Dead : Skill_LineShot);
 
     private void Leave()
     {
@@ -63,7 +63,7 @@ public class Vant : BossController
 
     private void Rise()
     {
-        Motion.Velocity = new(0, jumpSpeed * 1000, 0);
+        Motion.Velocity = new(0, jumpSpeed, 0);
         Sound("osk_leap");
     }
 

@@ -11,13 +11,13 @@ public class Ysa : BossController
     protected const int Touch = 0, Salt = 1, Belly = 2, Breath = 3, Guest = 4;
     private const int Shots = 4, Wind = 5000, WallLock = 15_000, GuestTime = 2000, BreathEvery = 200;
     private const float Apart = 1.4f, Clear = 0.7f, Height = 4.5f, SnowTime = 3, SnowsAgain = 75, Across = 1.8f, Knee = 1;
-    protected static readonly Vector3 Spout = new(1.1f, 1, 0);
+    protected static readonly Vector3 Spout = new(1.1f, 0.8f, 0);
     private static readonly Weights<MainStatus> Moves = new((Jump, 100), (Blizzard, 100), (Shoot, 250), (Slide, 250), (Guests, 300)), NoShots = new((Jump, 1), (Blizzard, 1), (Slide, 1), (Guests, 1));
 
     [Part("Slide")] private readonly CollideBullet _belly = null!;
 
-    /// <summary>Units a second.</summary>
-    [TemplateField] public int MoveSpeed = 8, DashSpeed = 15, JumpSpeed = 18;
+    /// <summary>Thousandths a second.</summary>
+    [TemplateField] public int MoveSpeed = 8000, DashSpeed = 15_000, JumpSpeed = 18_000;
 
     private readonly List<SaltGuest> _guests = [];
     private MainStatus _last;
@@ -38,9 +38,9 @@ public class Ysa : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Leap(Side * MoveSpeed * 1000)));
-        Move(Shoot, "skill_03").Times(Shots, 1, Spit).Until(() => Played > Shots - 0.5f);
-        Move(Slide, "slide").Strikes(Belly, _belly).Enter(() => { HasBounced = false; Advance(DashSpeed * 1000); Sound("ysa_slide"); }).Each(Glide).Until(() => Math.Abs(Motion.Velocity.x) <= Slows);
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Leap(Side * MoveSpeed)));
+        Move(Shoot, "skill_03").Times(Shots, 2, Spit).Until(() => Played > 2 * Shots - 1);
+        Move(Slide, "slide").Strikes(Belly, _belly).Enter(() => { HasBounced = false; Advance(DashSpeed); Sound("ysa_slide"); }).Each(Glide).Until(() => Math.Abs(Motion.Velocity.x) <= Slows);
         Move(Guests, "skill_04").Enter(() => _placed = _breaths = 0).Each(Invite).Until(() => AiTimer.GetMillisecond() > GuestTime);
         Move(Blizzard, "jump", "landing").Enter(() => Leap((int)((Centre - NowPos.X) * Across * 1000))).Until(() => NowPos.Y > Room.Min.Y + Height || Motion.Velocity.y <= 0).Then(3);
         On(Blizzard, 3, "skill_04_loop").Enter(() => Snow()).For(SnowTime).Then(4);
@@ -63,13 +63,13 @@ public class Ysa : BossController
             if (snows || !stand) _guests.Clear();
             return _last = snows ? Blizzard : Slide;
         }
-        MainStatus next = Moves.Draw();
-        return _last = next == Shoot && _last == Shoot ? NoShots.Draw() : next;
+        MainStatus next = Vary(Moves);
+        return _last = next == Shoot && _last == Shoot ? Vary(NoShots) : next;
     }
 
     protected void Leap(int x)
     {
-        Motion.Velocity = new(x, JumpSpeed * 1000, 0);
+        Motion.Velocity = new(x, JumpSpeed, 0);
         Sound("osk_leap");
     }
 

@@ -13,8 +13,8 @@ public sealed class YsaCoarse : Ysa
     /// <summary>Never four handfuls twice.</summary>
     protected override Enum NextMove()
     {
-        MainStatus next = Moves.Draw();
-        return _before = next == Shoot && _before == Shoot ? Others.Draw() : next;
+        MainStatus next = Vary(Moves);
+        return _before = next == Shoot && _before == Shoot ? Vary(Others) : next;
     }
 
     protected override void Snow()

@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class BasketStork : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Hurt, Skill0, Skill1 }
+    public enum MainStatus { Idle, Skill0 = 2, Skill1 }
 
     private const float FlySpeed = 2, ChaseSpeed = 3, Height = 3, Near = 0.5f, Pause = 1, Drift = 1, Fall = 3.5f;
     private const int Parcel = 1;

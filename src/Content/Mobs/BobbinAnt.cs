@@ -5,7 +5,7 @@ namespace Varno.Content.Mobs;
 /// <summary>EM092. Is thrown, runs off where it lands, and climbs the first wall that it meets. High above the hand that threw it, it falls apart.</summary>
 public class BobbinAnt : ClingingEnemy
 {
-    public enum MainStatus { Idle, Jump, Fall, Walk, Run, Explosion }
+    public enum MainStatus { Idle, Fall = 2, Walk, Run, Explosion }
 
     private const float Dash = 0.5f, Highest = 2, Blast = 0.5f;
 

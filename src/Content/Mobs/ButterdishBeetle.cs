@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class ButterdishBeetle : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Fly, Hurt, Shoot }
+    public enum MainStatus { Idle, Fly, Shoot = 3 }
 
     private const int Gun = 1, UsualSpeed = 3000, Sideways = 50;
 

@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class CandelabraGuest : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { IDLE, HURT, MISSILE, THUNDERBOLT }
+    public enum MainStatus { IDLE, MISSILE = 2, THUNDERBOLT }
 
     private const int Rockets = 0, Sparks = 1;
     private const float RightArm = 0.62f, LeftArm = 0.31f, BothArms = 0.35f;

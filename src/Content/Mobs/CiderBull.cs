@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class CiderBull : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, SK_1, Walk, Ski, Brake, Explosion, Hurt }
+    public enum MainStatus { Idle, SK_1, Walk, Ski, Explosion = 5 }
 
     private const int Gain = 350, SlowGain = 175, Wild = 6000, Blast = 1;
     private const float Farthest = 20, Free = 5, Low = 0.3f;

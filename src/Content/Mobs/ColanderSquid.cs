@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class ColanderSquid : HoldingEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Suck, Dead, RqSync, Sync, SyncRotateSpeed }
+    public enum MainStatus { Idle, Suck, SyncRotateSpeed = 5 }
 
     private const int Push = 300;
     private const float Hold = 3;

@@ -5,7 +5,7 @@ namespace Varno.Content.Mobs;
 /// <summary>Walks along the surface that it clings to, and runs after whoever it sees. Over a hero's head it lets go of the ceiling.</summary>
 public abstract class Crawler : ClingingEnemy
 {
-    public enum MainStatus { Idle, Jump, Fall, Walk, Atk }
+    public enum MainStatus { Idle, Fall = 2, Walk, Atk }
 
     private const int WalkSpeed = 4000, RunSpeed = 5000;
     private const float Hangs = 0.5f, Below = 5;

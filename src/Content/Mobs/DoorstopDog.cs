@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class DoorstopDog : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Skill0, Skill1, Die }
+    public enum MainStatus { Idle, Skill0 = 2, Skill1 }
 
     private const int Body = 0, Tail = 1, Rush = 2, RushSpeed = 9000;
     private const float IdleWaitTime = 2, Crash = 2;

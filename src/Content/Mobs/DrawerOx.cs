@@ -59,6 +59,16 @@ public class DrawerOx : PhasedEnemy
         _isDone = true;
     }
 
+    public override void Pass(StateText state)
+    {
+        base.Pass(state);
+        _isDone = state.Pass(_isDone);
+        string orders = state.Pass(string.Join(',', _orders.Select(order => $"{order.Way},{order.Speed}")));
+        if (!state.IsTold) return;
+        _orders.Clear();
+        Read(orders);
+    }
+
     private void Read(string text)
     {
         string[] parts = text.Split(',');

@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class DumplingMain : Course
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Move, Born }
+    public enum MainStatus { Idle, Move }
 
     private const int MoveSpeed = 750;
     private const float IdleTime = 3;

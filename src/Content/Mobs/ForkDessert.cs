@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class ForkDessert : Course
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Move, Born, Skill0 }
+    public enum MainStatus { Idle, Move, Skill0 = 3 }
 
     private const int MoveSpeed = 4000, StabSpeed = 8000;
     private const float MoveLength = 4, ReadyStabTime = 0.5f, IdleTime = 1, Below = 8, Half = 0.4f;

@@ -5,7 +5,7 @@ namespace Varno.Content.Mobs;
 /// <summary>EM010. Runs at a hero, leaps when he is near, and bites when he is right there.</summary>
 public class JarHopper : PhasedEnemy
 {
-    public enum MainStatus { Idle, Hurt, Run, JumpStart, JumpLoop, Land, Slash }
+    public enum MainStatus { Idle, Run = 2, JumpStart, JumpLoop, Land, Slash }
 
     private const int RunSpeed = 10000, JumpSpeed = 10000, Slowing = 12;
     private const float BiteX = 1.7f, LeapX = 3, Height = 2, Earshot = 12;

@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class KettleBat : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum EmState { INIT, BORN, IDLE_ARMOR, IDLE_NULL, HURT, PRE_SKL_01, SKL_01, RUN, WAIT_NET, RUN_NET }
+    public enum EmState { INIT, BORN, IDLE_ARMOR, IDLE_NULL, HURT, PRE_SKL_01, SKL_01, RUN_NET = 9 }
 
     /// <summary>Thousandths a second.</summary>
     private const int FlySpeed = 6550, SinkSpeed = 20480;

@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class PepperStarter : Course
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Born, Skill0 }
+    public enum MainStatus { Idle, Skill0 = 2 }
 
     private const int Pepper = 1;
     private const float IdleTime = 3;

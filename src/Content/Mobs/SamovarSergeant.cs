@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class SamovarSergeant : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, SK_1, SK_2, IdleWaitNet }
+    public enum MainStatus { Idle, SK_1, SK_2 }
 
     protected const int Taps = 1, Rockets = 2;
 

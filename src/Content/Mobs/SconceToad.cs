@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class SconceToad : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, DetectAndShoot, WaitForNextShoot, IdleWaitNet }
+    public enum MainStatus { Idle, DetectAndShoot }
 
     private const int Wax = 1;
     private const float Reach = 100, Half = 0.5f;

@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class ShutterPorter : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, CloseGate, IdleWaitNet }
+    public enum MainStatus { Idle, CloseGate }
 
     private const int Slats = 14;
     private const float SlatHeight = 0.431f, ClosingTime = 1, Width = 0.7f, Roll = 0.5f, Reach = 100;

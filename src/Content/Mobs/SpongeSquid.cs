@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class SpongeSquid : HoldingEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Move, Skill, Dead, WaitNet }
+    public enum MainStatus { Idle, Move, Skill }
 
     private const float MoveSpeed = 3, ChaseDistance = 18, Near = 1, Hold = 2;
 

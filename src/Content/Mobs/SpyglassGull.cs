@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class SpyglassGull : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Fly, Hurt, Skill_0 }
+    public enum MainStatus { Idle, Fly, Skill_0 = 3 }
 
     private const int Gun = 1, UsualSpeed = 1500, Sideways = 50;
     private const float Hold = 0.3f, Turning = 0.2f;

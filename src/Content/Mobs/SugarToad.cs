@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class SugarToad : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Drop, Walk, Recover, IdleWaitNet, Crack }
+    public enum MainStatus { Idle, Drop, Walk, Recover, Crack = 5 }
 
     private const int WalkSpeed = 2500, Spring = 9000, Lightness = 1200, Stone = 1;
     private const float Shakes = 0.6f, Bare = 1, Grows = 1, Past = 2, Away = 9;

@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class SugarloafDancer : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Skill1, Skill2, Dance, IdleWaitNet }
+    public enum MainStatus { Idle, Skill1, Skill2, Dance }
 
     private const int Snow = 1, Icicle = 2;
     /// <summary>Ticks from one choice to the next, and after a dance.</summary>

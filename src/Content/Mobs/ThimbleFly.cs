@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class ThimbleFly : EnemyLoopBase
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum EmState { INIT, BORN, IDLE, HURT, SKILL0, RUN, WAIT_NET, RUN_NET }
+    public enum EmState { INIT, BORN, IDLE, HURT, SKILL0, RUN_NET = 7 }
 
     /// <summary>Thousandths: its speed a second, and where it hangs beside its target.</summary>
     private const int SpeedX = 6550, SpeedY = 4100, Beside = 2000, Above = 300, Level = 400;

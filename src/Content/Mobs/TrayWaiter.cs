@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class TrayWaiter : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Run, Hurt, SwitchStatus = 9999 }
+    public enum MainStatus { Idle, Run }
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
@@ -46,6 +46,12 @@ public class TrayWaiter : PhasedEnemy
         });
     }
 
+    public override void Pass(StateText state)
+    {
+        base.Pass(state);
+        _sinks = state.Pass(_sinks);
+    }
+
     private void Start()
     {
         _sinks = !HasFloor;
@@ -53,11 +59,4 @@ public class TrayWaiter : PhasedEnemy
     }
 
     private bool Stops() => _sinks ? Grounded : AtWall || !HasFloor || LedgeAhead();
-
-    /// <summary>A stage's script may forbid it to leave its floor.</summary>
-    public override void UpdateStatus(int nSet, string smsg, Callback? tCB)
-    {
-        if (nSet == (int)SwitchStatus) DisableMoveFall |= smsg == "NoDrop";
-        else base.UpdateStatus(nSet, smsg, tCB);
-    }
 }

@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class WheelGunner : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Hurt, Run, Shoot }
+    public enum MainStatus { Idle, Run, Shoot }
 
     private const int RunSpeed = 3000, Gun = 1;
     private const float Level = 1;

@@ -9,7 +9,7 @@ namespace Varno.Content.Mobs;
 public class WhiskHen : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { IDLE, EXPLODE, MGUN, MISSILE, EGG, IdleWaitNet }
+    public enum MainStatus { IDLE, EXPLODE, MGUN, MISSILE, EGG }
 
     private const int Gun = 0, Rockets = 1, Nest = 2, Weapons = 3;
     private const int DriftSpeed = 3000, MostFloors = 10;
@@ -41,6 +41,13 @@ public class WhiskHen : PhasedEnemy
         _wreck.SceneObject.IsOn = false;
         _bob.Between(NowPos.Y + Sway, NowPos.Y - Sway);
         Go(IDLE);
+    }
+
+    public override void Pass(StateText state)
+    {
+        base.Pass(state);
+        _bob.Pass(state);
+        (_home, _floors) = (state.Pass(_home), state.Pass(_floors));
     }
 
     protected override void Statuses()

@@ -9,8 +9,9 @@ public sealed class DishFit : Component
     protected override void OnLateFrame()
     {
         RectTransform dish = SceneObject.Rect!;
-        _list ??= SceneObject.GetBelow<LoopScroll>();
-        float foot = _foot ??= dish.OffsetMin.Y, end = _list?.Spare is { } spare ? Math.Max(foot, dish.OffsetMin.Y + spare) : foot;
+        // Another tab may bring another list, or none.
+        if (_list is not { SceneObject.IsOnInHierarchy: true }) _list = SceneObject.GetBelow<LoopScroll>();
+        float foot = _foot ??= dish.OffsetMin.Y, end = _list is { Across: false, Spare: { } spare } ? Math.Max(foot, dish.OffsetMin.Y + spare) : foot;
         if (MathF.Abs(end - dish.OffsetMin.Y) > 0.5f) dish.OffsetMin = dish.OffsetMin with { Y = end };
     }
 }

@@ -13,6 +13,8 @@ public sealed partial class InputManager
         RectTransform panel = UIManager.Instance.JoystickPanelParent;
         Setting setting = Save.Setting;
         panel.SceneObject.GetOrAdd<CanvasGroup>().Alpha = 1 - setting.UITrans;
+        // The script of another stage may have hidden it.
+        panel.SceneObject.IsOn = true;
         if (!p_editorMode && VirtualPadSystem is not null) return;
         string number = type == 0 ? "" : type.ToString(System.Globalization.CultureInfo.InvariantCulture);
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(PadBundle + number, PadAsset + number, template =>

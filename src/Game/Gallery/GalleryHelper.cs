@@ -3,8 +3,6 @@ namespace Varno.Game.Gallery;
 /// <summary>The rules of the Shelf: which entries a thing has, which were claimed, and how far each gallery is.</summary>
 public sealed partial class GalleryHelper : ManagedSingleton<GalleryHelper>
 {
-    public enum GalleryShowStatus { ALL = 0, UNLOCKED = 1, LOCKED = 2 }
-
     private readonly CachedBelongings _player = new();
 
     public override void Initialize() { }

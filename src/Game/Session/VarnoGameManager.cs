@@ -10,7 +10,7 @@ namespace Varno.Game;
 /// <summary>The session: who is logged in, with which server, and what time it is there.</summary>
 public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
 {
-    public const string VARNO_L10N_KEY_LANGUAGE = "VARNO_L10N_KEY_LANGUAGE", VARNO_SETTING_SE_VOLUME = "VARNO_SETTING_SE_VOLUME";
+    public const string VARNO_L10N_KEY_LANGUAGE = "VARNO_L10N_KEY_LANGUAGE";
 
     private const int Collectors = 4, LoginChecks = 2;
     // Milliseconds between two turns with the community server, while a whole login's questions wait.

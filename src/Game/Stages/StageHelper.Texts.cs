@@ -6,10 +6,8 @@ namespace Varno.Game.Stages;
 public sealed partial class StageHelper
 {
     private const int ClearKinds = 17;
-    private static readonly string[] ClearMap = ["", .. Enumerable.Range(1, ClearKinds).Select(n => $"STAGE_CLEAR_VALUE_{n}")];
-
     /// <summary>The text keys by kind of condition; kind 0 has none.</summary>
-    public static string[] GetClearMapTable() => ClearMap;
+    private static readonly string[] ClearMap = ["", .. Enumerable.Range(1, ClearKinds).Select(n => $"STAGE_CLEAR_VALUE_{n}")];
 
     public string[] GetStageClearMsg(STAGE_TABLE p_stage)
     {

@@ -11,7 +11,7 @@ public sealed class CardDeployMain : VarnoUIBase
     [Bound] private CardDeployMenu menu = null!;
     [Bound] private CardGroupView view = null!;
     [Bound] private Text textName = null!;
-    [Bound] private Button BtnDeploySave = null!, BtnCancel = null!, BtnClearSet = null!;
+    [Bound] private Button BtnDeploySave = null!, BtnCancel = null!, BtnClearSet = null!, BtnInfo = null!;
 
     private CardGroup _kept = new(0, new int[CardGroup.Size]), _group = new(0, new int[CardGroup.Size]);
     private int _deck;
@@ -42,6 +42,7 @@ public sealed class CardDeployMain : VarnoUIBase
         view.Show(_group, ItemStats.TopStar);
         menu.Mark(_deck, IsChanged);
         BtnDeploySave.Interactable = BtnCancel.Interactable = IsChanged;
+        BtnInfo.Interactable = _group[view.Chosen] is not null;
         BtnClearSet.Interactable = _group.Places.Any(card => card != 0);
     }
 
@@ -53,6 +54,11 @@ public sealed class CardDeployMain : VarnoUIBase
     }
 
     public void OnOpenCardEquip() => UI.Open(CardEquipUI.Id, window => window.Setup(_group, view.Chosen, card => Change(_group.With(view.Chosen, card))));
+    public void OnOpenCardInfoUI()
+    {
+        if (_group[view.Chosen] is { } card) UI.Open(CardInfoUI.Id, page => page.Setup(card.CardSeqID), closed: Show);
+    }
+
     public void OnClearCurrentAllSetCard() => Change(new(0, new int[CardGroup.Size]));
     public void OnDeployCancel() => Change(_kept);
 

@@ -51,7 +51,7 @@ public sealed class GuildBadgeEditorUI : VarnoUIBase
     public void OnClickConfirmBtn()
     {
         if (_isCreate) Confirm(_guildBadge.BadgeIndex, _guildBadge.BadgeColor);
-        else GuildNames.Pay("GUILD_SETUP_REVISE", VarnoConst.GUILD_CHANGE_BADGE, () => GuildSystem.Instance.ReqEditBadge(_guildBadge.BadgeIndex, _guildBadge.BadgeColor));
+        else GuildNames.Pay("GUILD_FLAG", "GUILD_SETUP_REVISE", VarnoConst.GUILD_CHANGE_BADGE, () => GuildSystem.Instance.ReqEditBadge(_guildBadge.BadgeIndex, _guildBadge.BadgeColor));
     }
 
     private void OnEditBadgeEvent(Code code, NetGuildInfo? guild)

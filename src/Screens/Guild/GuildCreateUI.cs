@@ -29,7 +29,7 @@ public sealed class GuildCreateUI : VarnoUIBase
         if (!GuildNames.IsFit(_inputGuildName.Value)) return;
         GuildNames.Mask(_inputGuildAnnounce);
         GuildNames.Mask(_inputGuildDesc);
-        GuildNames.Pay("GUILD_FOUND_PROMPT", VarnoConst.GUILD_FOUND_GEM, () => Guild.ReqCreateGuild(_inputGuildName.Value, _inputGuildDesc.Value, _inputGuildAnnounce.Value,
+        GuildNames.Pay("GUILD_FOUND", "GUILD_FOUND_PROMPT", VarnoConst.GUILD_FOUND_GEM, () => Guild.ReqCreateGuild(_inputGuildName.Value, _inputGuildDesc.Value, _inputGuildAnnounce.Value,
             _guildBadge.BadgeIndex, _guildBadge.BadgeColor, (int)(_toggleFreeJoin.IsOn ? GuildApplyType.Free : GuildApplyType.Apply), _powerDemand.Value));
     }
 
@@ -69,6 +69,6 @@ internal static class GuildNames
     }
 
     /// <summary>Asks before crystals are spent. The text names the price.</summary>
-    public static void Pay(string key, int price, Action pay) =>
-        CommonConsumeMsgUI.Ask(Texts.GetStr("COMMON_TIP"), Texts.GetStr(key, price), Texts.GetStr("COMMON_YES"), Texts.GetStr("COMMON_NO"), price, pay);
+    public static void Pay(string verb, string question, int price, Action pay) =>
+        CommonConsumeMsgUI.Ask(Texts.GetStr(verb), Texts.GetStr(question, price), Texts.GetStr(verb), Texts.GetStr("COMMON_CANCEL"), price, pay);
 }

@@ -90,7 +90,7 @@ public sealed class GuildSetupChildUI : VarnoChildUIBase
     public void OnClickChangeNameBtn()
     {
         string name = _inputGuildName.Value;
-        if (GuildNames.IsFit(name) && name != Guild.GuildInfoCache?.GuildName) GuildNames.Pay("GUILD_SETUP_REVISE", VarnoConst.GUILD_CHANGE_NAME, () => Guild.ReqChangeGuildName(name));
+        if (GuildNames.IsFit(name) && name != Guild.GuildInfoCache?.GuildName) GuildNames.Pay("GUILD_RENAME", "GUILD_SETUP_REVISE", VarnoConst.GUILD_CHANGE_NAME, () => Guild.ReqChangeGuildName(name));
     }
 
     public void OnClickChangePowerDemandBtn() => Guild.ReqChangeGuildPowerDemand(_powerDemand.Value);

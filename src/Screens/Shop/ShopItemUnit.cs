@@ -42,6 +42,7 @@ public sealed class ShopItemUnit : ScrollIndexCallback
         bool isRunning = ServiceHelper.Instance.GetServiceRemainTime(isService ? row.n_PRODUCT_ID : 0, out string runs);
         textSold.Value = isRunning ? runs : Texts.GetStr("SHOP_SOLDOUT");
         if (isRunning && left > 0) textLeft.Value = runs;
+        else if (left <= 0) textLeft.Value = "";            // the cover says it all
     }
 
     internal static string Name(SHOP_TABLE row) => !Tables.IsNullOrEmpty(row.w_PRODUCT_NAME) ? Texts.GetStr(row.w_PRODUCT_NAME) : Tables.GetItemName(row.n_PRODUCT_ID);

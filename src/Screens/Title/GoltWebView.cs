@@ -10,56 +10,30 @@ public class GoltWebView : VarnoUIBase, IWebPage
     [Bound] protected Text textPage = null!;
     [Bound] protected Text textState = null!;
 
-    private readonly List<string> _visited = [];
-    private int _at = -1;
+    public string Url { get; private set; } = "";
 
-    public string Url => _at >= 0 ? _visited[_at] : "";
-    /// <summary>Told the address of a page that has come, or why one hasn't.</summary>
-    public Action<string>? m_ld { get; set; }
-    public Action<string>? m_err { get; set; }
-
-    public void Setup(string url) => Visit(url);
-
-    private void Visit(string url)
+    public void Setup(string url)
     {
-        _visited.RemoveRange(_at + 1, _visited.Count - _at - 1);
-        _visited.Add(url.Replace(" ", "%20"));
-        _at++;
-        Load();
-    }
-
-    private void Load()
-    {
+        Url = url.Replace(" ", "%20");
         StopAllRoutines();
-        StartRoutine(LoadPage(Url));
+        StartRoutine(LoadPage());
     }
 
-    private IEnumerator<Wait?> LoadPage(string url)
+    private IEnumerator<Wait?> LoadPage()
     {
         webViewParent.IsOn = false;
         textState.Key = "PAGE_LOADING";
-        using WebRequest www = Web.Get(url, HttpSetting.Timeout, language: LocalizationScriptableObject.GetPopupInfo(LocalizationScriptableObject.Instance.m_Language).Code);
+        using WebRequest www = Web.Get(Url, HttpSetting.Timeout, language: LocalizationScriptableObject.GetPopupInfo(LocalizationScriptableObject.Instance.m_Language).Code);
         yield return Wait.Until(() => www.IsDone);
         if (www.Outcome != WebOutcome.Ok)
         {
             textState.Key = "PAGE_MISSING";
-            m_err.CheckTargetToInvoke(www.Error ?? www.Status.ToString(System.Globalization.CultureInfo.InvariantCulture));
             yield break;
         }
         textState.Key = "";
         textState.Value = "";
         (textTitle.Value, textPage.Value) = PageText.WithTitle(Encoding.UTF8.GetString(www.Body!));
         webViewParent.IsOn = true;
-        m_ld.CheckTargetToInvoke(url);
-    }
-
-    public bool CanGoBack() => _at > 0;
-
-    public void GoBack()
-    {
-        if (!CanGoBack()) return;
-        _at--;
-        Load();
     }
 
     public void OnClickBrowser() => Device.OpenUrl(Url);

@@ -7,7 +7,7 @@ public sealed class ValueBar : Component
     [Bound] private Text textName = null!, textValue = null!;
     [Bound] private Gauge bar = null!;
 
-    public void Show(string key, int value, int most) => Show(key, value, most, value.Grouped());
+    public void Show(string key, int value, int most) => Show(key, value, Math.Max(1, most), value.Grouped());
 
     public void Show(string key, float value, float most, string text)
     {

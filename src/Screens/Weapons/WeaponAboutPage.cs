@@ -22,25 +22,36 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
         SKILL_TABLE shot = Data.SKILL_TABLE_DICT.GetValueOrDefault(row.n_SKILL) ?? new();
         WeaponStatus status = Screen.Status;
         skill.Setup(row.n_SKILL, 1, SkillButton.StatusType.DEFAULT);
-        values[0].Show("STATUS_ATTACK", status.nATK, VarnoConst.WEAPON_ATK_MAX);
-        values[1].Show("STATUS_HEALTH", status.nHP, VarnoConst.WEAPON_HP_MAX);
-        values[2].Show("STATUS_CRITICAL", status.nZOR, VarnoConst.WEAPON_ZOR_MAX);
-        values[3].Show("STATUS_AIM", status.nHIT, VarnoConst.WEAPON_HIT_MAX);
+        // A full bar is the best that any weapon of this level and with these stars can do.
+        WeaponInfo[] all = [.. Data.WEAPON_TABLE_DICT.Values.Where(other => other.n_ENABLE_FLAG != 0 || other == row).Select(AsGrown)];
+        WeaponStatus[] worth = [.. all.Select(other => StatusHelper.Instance.GetWeaponStatusX(other))];
+        values[0].Show("STATUS_ATTACK", status.nATK, worth.Max(w => w.nATK));
+        values[1].Show("STATUS_HEALTH", status.nHP, worth.Max(w => w.nHP));
+        values[2].Show("STATUS_CRITICAL", status.nZOR, worth.Max(w => w.nZOR));
+        values[3].Show("STATUS_AIM", status.nHIT, worth.Max(w => w.nHIT));
         Quick(values[4], "WEAPON_PAUSE", shot.n_FIRE_SPEED, VarnoConst.WEAPON_FIRESPEED_MAX);
         values[5].Show("WEAPON_RANGE", shot.f_DISTANCE, VarnoConst.WEAPON_DISTANCE_MAX, $"{shot.f_DISTANCE:0.0}");
-        values[6].Show("WEAPON_SHOTS", shot.n_MAGAZINE, VarnoConst.WEAPON_MAGAZINE_MAX);
+        values[6].Show("WEAPON_SHOTS", shot.n_MAGAZINE, all.Max(other => Data.SKILL_TABLE_DICT.GetValueOrDefault(Data.WEAPON_TABLE_DICT[other.netInfo!.WeaponID].n_SKILL)?.n_MAGAZINE ?? 0));
         values[7].Show("WEAPON_SPEED", row.n_SPEED, VarnoConst.WEAPON_MOVE_MAX);
         Quick(values[8], "WEAPON_RELOAD", shot.n_RELOAD, VarnoConst.WEAPON_CD_MAX);
-        values[9].Show("SORT_BATTLE", Deeds(CharacterHelper.SortType.BATTLE), VarnoConst.RECORD_BATTLE_MAX);
-        values[10].Show("SORT_EXPLORE", Deeds(CharacterHelper.SortType.EXPLORE), VarnoConst.RECORD_EXPLORE_MAX);
-        values[11].Show("SORT_ACTION", Deeds(CharacterHelper.SortType.ACTION), VarnoConst.RECORD_ACTION_MAX);
+        ShowDeeds(values[9], "SORT_BATTLE", CharacterHelper.SortType.BATTLE);
+        ShowDeeds(values[10], "SORT_EXPLORE", CharacterHelper.SortType.EXPLORE);
+        ShowDeeds(values[11], "SORT_ACTION", CharacterHelper.SortType.ACTION);
         NetPlayerInfo player = Net.playerInfo.netPlayerInfo!;
         (unlockGroup.IsOn, handGroup.IsOn, TakeOutBtn.SceneObject.IsOn) = (!Screen.IsOwned && row.n_UNLOCK_ID != 0, Screen.IsOwned && Player.GetLV() >= ChangesAt, Screen.IsOwned && HasGrown(Screen.Weapon));
         (mainBtn.Interactable, subBtn.Interactable) = (Screen.Shown != player.MainWeaponID, Screen.Shown != player.SubWeaponID);
         if (unlockGroup.IsOn) UnLockBtn.Interactable = cost.Show([(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT)]);
 
-        int Deeds(CharacterHelper.SortType kind) => DeepRecordHelper.GetWeaponRecordVal(kind, Screen.Weapon);
+        void ShowDeeds(ValueBar bar, string key, CharacterHelper.SortType kind) =>
+            bar.Show(key, DeepRecordHelper.GetWeaponRecordVal(kind, Screen.Weapon), all.Max(other => DeepRecordHelper.GetWeaponRecordVal(kind, other)));
     }
+
+    /// <summary>Another weapon, as if it had grown like the one on show.</summary>
+    private WeaponInfo AsGrown(WEAPON_TABLE other) => new()
+    {
+        netInfo = new() { WeaponID = other.n_ID, Exp = Screen.Record.Exp, Star = Screen.Record.Star },
+        netExpertInfos = Screen.Weapon.netExpertInfos,
+    };
 
     /// <summary>A time in seconds; the shorter it is, the longer its bar.</summary>
     private static void Quick(ValueBar bar, string key, int milliseconds, int most) =>

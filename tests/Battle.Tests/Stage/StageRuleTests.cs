@@ -458,23 +458,40 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
-    public void Quicksand_slows_whoever_is_wholly_in_it()
+    public void Mire_slows_whoever_is_wholly_in_it_until_he_hops_out()
     {
-        Hero hero = Play(Street, "E end\nF event CALL_EVENT_ID bUB2D=false\nP event CALL_EVENT_ID bUB2D=false");
-        Touch(MapCollisionEnum.COLLISION_QUICKSAND, "0.5", 12, 4, 6, 5);
-        float Walk(float from)
+        Hero hero = Play("""
+            ..............................
+            ..............................
+            ..............................
+            ..............................
+            ..............................
+            ..............................
+            ..@.........................E.
+            #########11111111#############
+            #########11111111#############
+            ##############################
+            """, "1 mire .5\nE end");
+        float Walk(float from, float height)
         {
-            Put(hero, from, 2);
+            Put(hero, from, height);
             hero.Down.Add(RIGHT);
-            Frames(60);
+            Frames(50);
             hero.Down.Clear();
             Frames(10);
             return hero.Transform.Position.X - from;
         }
 
-        float dry = Walk(4), wet = Walk(12);
-        Assert.InRange(wet / dry, 0.05f, 0.2f);
-        Assert.InRange(Walk(18) / dry, 0.9f, 1.1f);
+        Assert.InRange(Walk(12, 1) / Walk(3.5f, 3), 0.05f, 0.2f);
+
+        // Whoever hops gets out.
+        Put(hero, 15, 1);
+        hero.Down.Add(RIGHT);
+        Until(() =>
+        {
+            if (!hero.Down.Remove(JUMP)) hero.Down.Add(JUMP);
+            return hero.Transform.Position is { X: > 17.5f, Y: > 2.9f };
+        }, within: 6);
     }
 
     [Fact]

@@ -145,6 +145,35 @@ public class StageTests : EngineFixture
         Assert.Contains(fault, Faults(Run()));
     }
 
+    [Fact]
+    public void Nobody_comes_to_a_fight_below_a_press()
+    {
+        string Press(string row) => $"""
+            theme plain
+
+            room street
+            ........................
+            {row}
+            {row}
+            ........................
+            ........................
+            ........................
+            ........................
+            ..@.........F.R.......E.
+            ########################
+            ########################
+
+            1 crusher down
+            F fight
+              wave lid_crab R
+            E end
+            """;
+        Write("stages/stage01_0101.stage", Press("..............11........"));
+        Assert.Contains(Faults(Run()), f => f.EndsWith("whoever comes to F is crushed here at once", StringComparison.Ordinal));
+        Write("stages/stage01_0101.stage", Press(".................11....."));
+        Assert.Empty(Faults(Run()));
+    }
+
     // As far as heroes jump: 3 columns at a walk and 6 out of a dash; 2 up, and no higher where the wall is smooth.
     [Theory]
     [InlineData(3, 0, null)]

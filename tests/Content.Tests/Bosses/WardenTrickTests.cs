@@ -7,7 +7,7 @@ namespace Varno.Content.Tests;
 public class WardenTrickTests : WardenFixture
 {
     private const int OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Lumm = 6941, Halm = 8641, Kaolin = 7951, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Burr = 1932, Temper = 1301;
-    private const int AllMoves = 120;
+    private const int AllMoves = 168;
 
     [Fact]
     public void Nothing_on_his_road_stops_Mott_on_duty()
@@ -37,8 +37,9 @@ public class WardenTrickTests : WardenFixture
         HashSet<Rolv.MainStatus> seen = [];
         for (int second = 0; second < AllMoves; second++)
         {
-            // Now on the floor, now on a ledge, and now and then far away.
-            if (second % 7 == 0) Stand(second % 3 == 0 ? -11 : 0, second % 2 == 0 ? 2 : 0);
+            // Now on the floor, now on a ledge, now and then far away, and sometimes close to him all the time.
+            if (second / 7 % 4 == 3) Stand(rolv.Transform.Position.X > 0 ? rolv.Transform.Position.X - 3 : rolv.Transform.Position.X + 3);
+            else if (second % 7 == 0) Stand(second % 3 == 0 ? -11 : 0, second % 2 == 0 ? 2 : 0);
             if (second == AllMoves / 2) rolv.Hurt(new() { dmg = rolv.MaxHp, owner = "" });
             for (int i = 0; i < 60; i++)
             {

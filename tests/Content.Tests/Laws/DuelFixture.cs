@@ -12,11 +12,15 @@ public abstract class DuelFixture : HeroFixture
     /// <summary>Where the hero stands, how far ahead of him the foe, and whether he walks about and jumps. Everything is mirrored where SIDE is -1.</summary>
     protected readonly record struct Place(int Side, float Hero = 0, float Away = 5, bool Walks = false);
 
+    /// <summary>Any foe's first status.</summary>
+    private enum Any { Idle }
+
     protected const int Second = 20;
+    private const int LongestMove = 16 * Second, Rest = 2 * Second;
     private const int CallsFoe = 11, CallsGroup = 22, Wakes = 5, Seed = 7, Health = 100_000_000;
     /// <summary>So many ticks are a whole number of whatever somebody counts to.</summary>
     protected const int Round = 2520;
-    private const float Wall = 15, Roof = 12, Ledge = 12;
+    private const float Wall = 15, Roof = 16, Ledge = 12;
 
     /// <summary>The keys of a hero who walks, with the ticks for which he holds them. RIGHT is ahead.</summary>
     private static readonly (int Ticks, ButtonId[] Keys)[] Walk =
@@ -55,8 +59,8 @@ public abstract class DuelFixture : HeroFixture
     protected override void MakeFloor()
     {
         base.MakeFloor();
-        Block(-Wall, 5, 1, 14);
-        Block(Wall, 5, 1, 14);
+        Block(-Wall, 7, 1, 18);
+        Block(Wall, 7, 1, 18);
         Block(0, Roof, 2 * Wall + 1, 1);
         foreach (int side in (int[])[-1, 1]) Block(side * Ledge, 3.5f, 5, 0.5f, "SemiBlock");
     }
@@ -171,6 +175,39 @@ public abstract class DuelFixture : HeroFixture
         Prey.Down.Clear();
         foreach (ButtonId key in Walk.First(step => (tick -= step.Ticks) < 0).Keys)
             Prey.Down.Add(side > 0 ? key : key switch { ButtonId.LEFT => ButtonId.RIGHT, ButtonId.RIGHT => ButtonId.LEFT, _ => key });
+    }
+
+    /// <summary>Each of a Warden's moves from his rest to his next one, or only some, and what comes of it as long as it lingers.</summary>
+    protected Dictionary<string, List<Moment>> AllMoves(MOB_TABLE row, Place place, string[]? only = null, Action? before = null, int lingers = 0)
+    {
+        Begin();
+        StageUpdate.bIsHost = false;
+        var warden = (PhasedEnemy)Meet(row, place);
+        Dictionary<string, List<Moment>> seen = [];
+        foreach ((int number, string name) in Moves.Of(warden))
+        {
+            if (only?.Contains(name) == false) continue;
+            Watch(warden, place, LongestMove, over: () => warden.Is(Any.Idle));
+            // Some never come down.
+            float height = warden.Motion.IgnoreGravity ? warden.Controller.LogicPosition.vec3.Y : 0;
+            Put(warden, place, height);
+            Stand(place);
+            Ticks(Rest);
+            if (!warden.InGame) break;
+            Put(warden, place, height);
+            Stand(place);
+            // He decides this one alone.
+            (StageUpdate.bIsHost, warden.Target) = (true, Prey);
+            warden.UploadEnemyStatus(number);
+            int ticks = 0, rests = 0;
+            seen[name] = Watch(warden, place, LongestMove, before, () =>
+            {
+                if (ticks++ < 2) return false;
+                StageUpdate.bIsHost = false;
+                return warden.Is(Any.Idle) && rests++ >= lingers;
+            });
+        }
+        return seen;
     }
 
     protected static int Hits(List<Moment> fight) => fight is [.., var last] ? last.Hits : 0;

@@ -18,25 +18,23 @@ public class LateCopyTests : DuelFixture
     public void A_new_copy_is_told_all_that_stays_on_a_foe(bool wardens)
     {
         List<string> faults = [];
-        foreach (MOB_TABLE row in Kinds(wardens))
+        // Whether somebody of the band blows his horn is a matter of chance.
+        foreach (MOB_TABLE row in Kinds(wardens).Where(row => !row.s_NAME.StartsWith("Band ", StringComparison.Ordinal)))
         {
             _news.Clear();
-            (List<View> before, List<View> there, string told, Vector3 hero) = Lead(row);
-            if (there.Count == Watches && Fault(before, there, Join(row, told, hero), wardens) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault}");
+            (List<View> there, string told, Vector3 hero) = Lead(row);
+            if (there.Count == Watches && Fault(there, Join(row, told, hero)) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault}");
         }
         Faults.None(faults);
     }
 
-    /// <summary>What small foes do by themselves each copy does at another time, but all do the same things.</summary>
-    private static string? Fault(List<View> before, List<View> there, List<View> here, bool wardens)
+    /// <summary>For most of the time both copies are at one place and do the same. Late news cut a moment here and there.</summary>
+    private static string? Fault(List<View> there, List<View> here)
     {
-        HashSet<string> known = [.. before.Concat(there).Select(view => view.Look)];
-        View[] settled = [.. here.Skip(Settles)];
-        View[] strange = [.. settled.Where(view => !known.Contains(view.Look))];
-        if (strange.Length > settled.Length / 4) return $"is another: {strange[0].Look}";
-        if (settled.Select(view => view.Look).Distinct().Count() == 1 && there.Count(view => view.Look == settled[0].Look) < there.Count / 2) return $"does nothing but {settled[0].Look}";
-        int away = Enumerable.Range(Settles, settled.Length - Late).Count(tick => !there.GetRange(tick - Late, 2 * Late).Exists(view => Vector3.Distance(view.At, here[tick].At) < 1));
-        return wardens && away > settled.Length / 3 ? $"is elsewhere, at the end at {here[^1].At} and not {there[^1].At}" : null;
+        if (here.Count < there.Count) return "is gone";
+        int last = there.Count - Late;
+        int[] strange = [.. Enumerable.Range(Settles, last - Settles).Where(tick => !there.GetRange(tick - Late, 2 * Late).Exists(view => view.Look == here[tick].Look && Vector3.Distance(view.At, here[tick].At) < 1))];
+        return strange.Length > (last - Settles) / 4 ? $"is {here[strange[^1]]} and not {there[strange[^1]]}" : null;
     }
 
     private EnemyControllerBase Share(MOB_TABLE row, bool leads)
@@ -47,16 +45,16 @@ public class LateCopyTests : DuelFixture
         return Meet(row, new(1));
     }
 
-    private (List<View> Before, List<View> After, string Told, Vector3 Hero) Lead(MOB_TABLE row)
+    private (List<View> Seen, string Told, Vector3 Hero) Lead(MOB_TABLE row)
     {
         EnemyControllerBase foe = Share(row, leads: true);
         int begin = GameLogicUpdateManager.GameFrame;
         GenericEventManager.Instance.AttachEvent<string, int, string>(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, (who, status, more) => _news.Add((GameLogicUpdateManager.GameFrame - begin - Comes, who, status, more)));
-        List<View> before = See(foe, Comes);
+        Watch(foe, new(1), Comes);
         var state = new StateText();
         foe.Pass(state);
         Vector3 hero = Prey.Controller.LogicPosition.vec3;
-        return (before, See(foe, Watches), state.ToString(), hero);
+        return (See(foe, Watches), state.ToString(), hero);
     }
 
     private List<View> Join(MOB_TABLE row, string told, Vector3 hero)

@@ -1,13 +1,9 @@
-using Varno.Battle;
-
 namespace Varno.Content.Tests;
 
 /// <summary>Whoever fights does the same to both sides.</summary>
 public class MirrorTests : DuelFixture
 {
-    private enum Any { Idle }
-
-    private const int Fight = 15 * Second, LongestMove = 16 * Second, Rest = 2 * Second, Often = 5;
+    private const int Fight = 15 * Second, Often = 5;
     private const float Clearly = 1.25f;
 
     /// <summary>Small weights always fall from the left to the right.</summary>
@@ -64,36 +60,5 @@ public class MirrorTests : DuelFixture
     {
         Begin();
         return Watch(Meet(row, place), place, Fight);
-    }
-
-    /// <summary>Each of a Warden's moves from his rest to his next one, or only some.</summary>
-    private Dictionary<string, List<Moment>> AllMoves(MOB_TABLE row, Place place, string[]? only = null)
-    {
-        Begin();
-        StageUpdate.bIsHost = false;
-        var warden = (PhasedEnemy)Meet(row, place);
-        Dictionary<string, List<Moment>> seen = [];
-        foreach ((int number, string name) in Moves.Of(warden))
-        {
-            if (only?.Contains(name) == false) continue;
-            Watch(warden, place, LongestMove, over: () => warden.Is(Any.Idle));
-            Put(warden, place);
-            Stand(place);
-            Ticks(Rest);
-            if (!warden.InGame) break;
-            Put(warden, place);
-            Stand(place);
-            // He decides this one alone.
-            (StageUpdate.bIsHost, warden.Target) = (true, Prey);
-            warden.UploadEnemyStatus(number);
-            int ticks = 0;
-            seen[name] = Watch(warden, place, LongestMove, over: () =>
-            {
-                if (ticks++ < 2) return false;
-                StageUpdate.bIsHost = false;
-                return warden.Is(Any.Idle);
-            });
-        }
-        return seen;
     }
 }

@@ -121,7 +121,7 @@ public sealed class FoeMeasure
                 string end = End(life);
                 // Nobody has met him.
                 if (!life.WasSeen && end != Fallen) continue;
-                Measured.Row("lives", life.Row, life.Name, stage.n_ID, end, FormattableString.Invariant($"{life.SeenFor:0.0}"), id, FormattableString.Invariant($"{life.Place.X:0.0},{life.Place.Y:0.0}"), FormattableString.Invariant($"{VarnoSceneManager.Instance.MainCamera?.Transform.Position.X:0.0}"), FormattableString.Invariant($"{GameTime.Now:0}"));
+                Measured.Row("lives", life.Row, life.Name, stage.n_ID, end, FormattableString.Invariant($"{life.SeenFor:0.0}"));
             }
             _blows.RemoveAll(blow => GameTime.Now - blow.Time > JustNow);
         }

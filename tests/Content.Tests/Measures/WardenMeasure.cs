@@ -11,8 +11,13 @@ public sealed class WardenMeasure
         foreach ((MOB_TABLE warden, STAGE_TABLE stage) in Session.All())
         {
             if (!Measured.IsWanted(warden.s_NAME) || !Measured.IsMine()) continue;
-            using var session = new Session();
-            try { session.Measure(warden, stage); }
+            try
+            {
+                // What he is made to do for the second table would go on in the fight.
+                object[] end;
+                using (var session = new Session()) end = session.Duel(stage);
+                using (var session = new Session()) session.Measure(warden, stage, end);
+            }
             catch (Exception e) when (e is TimeoutException or NullReferenceException or InvalidOperationException or ArgumentException) { Measured.Row("fights", warden.n_ID, warden.s_NAME, stage.n_ID, e.Message); }
         }
     }
@@ -20,8 +25,8 @@ public sealed class WardenMeasure
     /// <summary>A game of its own for each.</summary>
     private sealed class Session : WardenStageFixture
     {
-        private const int Second = 20, StageTime = 36_000, Strong = 100_000_000, Minute = 60 * Second, Reacts = 6, Repeats = 14, MostSteps = 150, Cloths = 100001, Level = 350, FirstPower = 3160;
-        private const float FrameTime = 200 / 4096f, Step = 0.5f, Margin = 1.2f, Head = 1.8f, Meets = 5, LongestFight = 240, Hurried = 0.45f;
+        private const int Second = 20, StageTime = 36_000, Strong = 100_000_000, Minute = 60 * Second, Lasting = Second, LongestMove = 15 * Second, Unhurt = 20, Repeats = 14, MostSteps = 150, Cloths = 100001, Level = 350, FirstPower = 3160;
+        private const float FrameTime = 200 / 4096f, Step = 0.5f, Margin = 1.2f, Head = 1.8f, Highest = 8, Meets = 5, LongestFight = 240, Hurried = 0.45f, Near = 3, Close = 2;
 
         /// <summary>What the hero does when a move begins.</summary>
         private enum Answer { Stands, WalksAway, Jumps, DashesAway, DashesThrough }
@@ -29,12 +34,17 @@ public sealed class WardenMeasure
         /// <summary>Statuses that are no moves.</summary>
         private static readonly string[] Others = ["Hurt", "IdleWaitNet"];
 
-        /// <summary>How often a move came while he answered like that, and how often it hurt him.</summary>
-        private readonly Dictionary<int, (int Uses, int Hurts)[]> _moves = [];
-        private readonly Dictionary<int, int> _chosen = [];
+        /// <summary>Ticks after which he does it.</summary>
+        private static readonly int[] Sooner = [6, 14, 20, 26];
+
+        /// <summary>How often a move hurts whoever answers like that.</summary>
+        private readonly Dictionary<int, int[]> _moves = [];
+        /// <summary>How often he chose it in two minutes, and how often at most one after the other.</summary>
+        private readonly Dictionary<int, (int Times, int InARow)> _chosen = [];
+        /// <summary>Those that follow his rest. All others are parts of them.</summary>
+        private readonly HashSet<int> _decided = [];
         private Dictionary<int, string> _names = [];
-        private Vector3 _place;
-        private int _power, _minutes;
+        private int _power, _minutes, _holds;
 
         /// <summary>The first stage of each.</summary>
         public static (MOB_TABLE, STAGE_TABLE)[] All()
@@ -50,31 +60,39 @@ public sealed class WardenMeasure
                        select same.First()];
         }
 
-        public void Measure(MOB_TABLE row, STAGE_TABLE stage)
+        private void Go(STAGE_TABLE stage)
         {
             Begin(Math.Clamp((stage.n_CP - FirstPower) / Level, Math.Max(1, stage.n_RANK), 60));
             Raise(stage.n_CP);
             Data.STAGE_TABLE_DICT[stage.n_ID].n_TIME = StageTime;
             Meet(Data.STAGE_TABLE_DICT[stage.n_ID]);
-            int health = Hero.MaxHp;
+        }
+
+        /// <summary>How the tourist does, and how strong he is.</summary>
+        public object[] Duel(STAGE_TABLE stage)
+        {
+            Go(stage);
+            double time = Battle(fights: true, LongestFight);
+            return [$"{_power}/{stage.n_CP}", Warden.Hp <= 0 ? "wins" : Hero.Hp <= 0 ? "loses" : "nobody falls", $"{time:0}", $"{100L * Math.Max(0, Hero.Hp) / Hero.MaxHp}%", $"{100L * Math.Max(0, Warden.Hp) / Warden.MaxHp}%"];
+        }
+
+        public void Measure(MOB_TABLE row, STAGE_TABLE stage, object[] end)
+        {
+            Go(stage);
             Hero.MaxHp = Strong;
             _names = Moves.Of(Warden).ToDictionary(move => move.Number, move => move.Name);
 
             List<string> hits = [];
             foreach ((string name, Vector3 place) in Places()) hits.Add(FormattableString.Invariant($"{name} {Stand(place)}"));
-            for (Answer answer = Answer.WalksAway; answer <= Answer.DashesThrough; answer++) Try(answer);
+            foreach (int move in _decided)
+                _moves[move] = [.. Enum.GetValues<Answer>().Select(answer => Sooner.Count(reacts => Hurts(move, answer, reacts)))];
 
-            LetGo();
-            Hero.MaxHp = Hero.Hp = health;
-            Warden.Hp = Warden.MaxHp;
-            double time = Battle(fights: true, LongestFight);
-            object[] end = [Warden.Hp <= 0 ? "wins" : Hero.Hp <= 0 ? "loses" : "nobody falls", $"{time:0}", $"{100L * Math.Max(0, Hero.Hp) / health}%", $"{100L * Math.Max(0, Warden.Hp) / Warden.MaxHp}%"];
-            Measured.Row("fights", [row.n_ID, row.s_NAME, stage.n_ID, $"{_power}/{stage.n_CP}", .. end, string.Join(", ", hits)]);
+            Measured.Row("fights", [row.n_ID, row.s_NAME, stage.n_ID, .. end, string.Join(", ", hits)]);
             foreach (int move in _names.Keys.Union(_moves.Keys))
             {
                 string name = _names.GetValueOrDefault(move, $"{move}");
                 if (Others.Contains(name)) continue;
-                Measured.Row("moves", [row.n_ID, row.s_NAME, name, _chosen.GetValueOrDefault(move), .. _moves.TryGetValue(move, out var answers) ? answers.Select(a => a.Uses == 0 ? "-" : $"{a.Hurts}/{a.Uses}") : []]);
+                Measured.Row("moves", [row.n_ID, row.s_NAME, name, _chosen.GetValueOrDefault(move).Times, _chosen.GetValueOrDefault(move).InARow, .. _moves.TryGetValue(move, out var answers) ? answers.Select(hurts => $"{hurts}/{Sooner.Length}") : []]);
             }
         }
 
@@ -95,10 +113,10 @@ public sealed class WardenMeasure
             Arena room = BossController.RoomAround(Warden);
             (float left, float right) = (room.Min.X, room.Max.X);
             if (Hero.SceneObject.Get<LockRangeObj>() is { } range) (left, right) = (Math.Max(left, range.vLockLR.X), Math.Min(right, range.vLockLR.Y));
-            List<(string, Vector3)> places = [("left", On(left + Margin)), ("middle", On((left + right) / 2)), ("right", On(right - Margin))];
+            List<(string, Vector3)> places = [("left", Floor(left + Margin)), ("middle", Floor((left + right) / 2)), ("right", Floor(right - Margin))];
             List<Vector2> tops = [];
             for (float x = left + Step; x < right; x += Step)
-                for (float y = room.Min.Y + 12; Physics2D.Ray(new(x, y), -Vector2.UnitY, y - room.Min.Y, Layers.Mask("Block", "SemiBlock")) is { Found: true } top && top.Point.Y > room.Min.Y + Step; y = top.Point.Y - Step)
+                for (float y = room.Min.Y + Highest; Physics2D.Ray(new(x, y), -Vector2.UnitY, y - room.Min.Y, Layers.Mask("Block", "SemiBlock")) is { Found: true } top && top.Point.Y > room.Min.Y + Step; y = top.Point.Y - Step)
                     if (!Physics2D.Ray(new(x, top.Point.Y + 0.1f), Vector2.UnitY, Head, Layers.Mask("Block")).Found) tops.Add(top.Point);
             foreach (IGrouping<int, Vector2> height in tops.GroupBy(top => (int)MathF.Round(top.Y * 4)))
             {
@@ -114,80 +132,104 @@ public sealed class WardenMeasure
                 }
             }
             return places;
+        }
 
-            Vector3 On(float x) => new(x, Physics2D.Ray(new(x, room.Min.Y + 1.5f), -Vector2.UnitY, 6, Layers.Mask("Block")) is { Found: true } floor ? floor.Point.Y : room.Min.Y, 0);
+        private Vector3 Floor(float x)
+        {
+            float low = BossController.RoomAround(Warden).Min.Y;
+            return new(x, Physics2D.Ray(new(x, low + 1.5f), -Vector2.UnitY, 6, Layers.Mask("Block")) is { Found: true } floor ? floor.Point.Y : low, 0);
         }
 
         /// <summary>Hits in a minute on somebody who stands there; half of it is the fight's second half.</summary>
         private int Stand(Vector3 place)
         {
-            _place = place;
             Bring(place);
             int hits = 0;
-            Watch(Answer.Stands, (_, _) =>
+            for ((int tick, int move, int last, int row, int health) = (0, Moves.Now(Warden), 0, 0, Strong); tick < Minute; tick++)
             {
+                if (tick % (Minute / 2) == 0) Warden.Hp = (int)(Warden.MaxHp * (tick == 0 ? 1 : Hurried));
+                int before = move;
+                move = Moves.Now(Warden);
+                if (before == 0 && move != 0) _decided.Add(move);
+                if (move != before && move != 0 && _minutes < 2)
+                {
+                    (last, row) = (move, move == last ? row + 1 : 1);
+                    (int times, int most) = _chosen.GetValueOrDefault(move);
+                    _chosen[move] = (times + 1, Math.Max(most, row));
+                }
                 if (MathF.Abs(Hero.Transform.Position.X - place.X) + MathF.Abs(Hero.Transform.Position.Y - place.Y) > Step && PracticeFixture.IsAtRest(Hero)) Bring(place);
-            }, () => hits++);
+                Hero.Hp = health;
+                Frames(1, FrameTime);
+                if (Hero.Hp < health) hits++;
+            }
+            _minutes++;
             return hits;
         }
 
-        /// <summary>For a minute the hero answers each move in the same way, from the same distance.</summary>
-        private void Try(Answer answer)
+        /// <summary>He makes a move by itself, for somebody so far away, who answers sooner or later. Whether that hurt.</summary>
+        private bool Hurts(int move, Answer answer, int reacts)
         {
-            Arena room = BossController.RoomAround(Warden);
-            int side = 1;
-            Watch(answer, (tick, move) =>
-            {
-                if (tick == 0)
-                {
-                    LetGo();
-                    if (move == 0) return;
-                    float at = Warden.Transform.Position.X;
-                    side = at < room.Center.X ? 1 : -1;
-                    Bring(new(Math.Clamp(at + side * Meets, room.Min.X + Margin, room.Max.X - Margin), _place.Y, 0));
-                }
-                if (move == 0 || tick < Reacts) return;
-                bool away = answer is Answer.WalksAway or Answer.DashesAway;
-                if (answer != Answer.Jumps) Keyboard.Feed((away ? side : -side) > 0 ? "Right" : "Left", answer == Answer.WalksAway || tick < Reacts + Repeats);
-                else Keyboard.Feed("S", (tick - Reacts) % Repeats < Repeats / 2);
-                if (answer is Answer.DashesAway or Answer.DashesThrough) Keyboard.Feed("D", tick < Reacts + Repeats);
-            }, null);
             LetGo();
+            Settle();
+            Arena room = BossController.RoomAround(Warden);
+            float at = Warden.Transform.Position.X;
+            int side = at < room.Center.X ? 1 : -1, tick = 0;
+            Bring(Floor(Math.Clamp(at + side * Meets, room.Min.X + Margin, room.Max.X - Margin)));
+            Warden.TargetPos = Hero.Controller.LogicPosition;
+            (Warden.Target, Hero.Hp, _holds) = (Hero, Strong, 0);
+            Warden.UpdateStatus(move, "", null);
+            for (int rests = 0; rests < Lasting && tick < LongestMove && Hero.Hp >= Strong; tick++)
+            {
+                if (Moves.Now(Warden) == 0) rests++;
+                StageUpdate.bIsHost = rests == 0;
+                if (answer == Answer.Jumps) JumpOver(tick == reacts);
+                else if (tick >= reacts) Act(answer, tick - reacts, side);
+                Frames(1, FrameTime);
+            }
+            return Hero.Hp < Strong;
+        }
+
+        private void Act(Answer answer, int tick, int side)
+        {
+            if (answer == Answer.Stands) return;
+            bool through = answer == Answer.DashesThrough;
+            Keyboard.Feed((through ? -side : side) > 0 ? "Right" : "Left", answer != Answer.DashesAway || tick < Repeats);
+            // Past a Warden he dashes from near.
+            if (_holds <= 0 && (through ? (Hero.Transform.Position.X - Warden.Transform.Position.X) * side is > 0 and < Close : answer == Answer.DashesAway && tick == 0)) _holds = Repeats;
+            Keyboard.Feed("D", _holds-- > 0);
+        }
+
+        /// <summary>Once because he has seen the move begin, and from then on over every shot and everybody who comes near.</summary>
+        private void JumpOver(bool now)
+        {
+            Vector3 here = Hero.AimPosition;
+            bool comes = now || Fight.Now.Bullets.Exists(shot => shot is BasicBullet { bIsEnd: false } && Comes(shot.Transform.Position, shot.Direction.X))
+                || Fight.Now.Foes.Exists(foe => foe.mEnemy is { Hp: > 0 } one && Comes(one.Transform.Position, one.Motion.Velocity.x));
+            if (comes && _holds < 0 && Hero.Motion.Stands) _holds = Repeats / 2;
+            Keyboard.Feed("S", _holds-- > 0);
+
+            bool Comes(Vector3 place, float way) => (here.X - place.X) * way > 0 && MathF.Abs(here.X - place.X) < Near && MathF.Abs(here.Y - place.Y) < Head;
+        }
+
+        /// <summary>He rests and decides nothing, and whatever he has thrown or called is gone.</summary>
+        private void Settle()
+        {
+            for (int tick = 0; tick < LongestMove && Moves.Now(Warden) != 0; tick++)
+            {
+                Hero.Hp = Strong;
+                Frames(1, FrameTime);
+            }
+            StageUpdate.bIsHost = false;
+            foreach (EnemyControllerBase helper in Fight.Now.Foes.Select(foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe.EnemyData is { n_TYPE: 0 }).ToArray()) helper.Kill();
+            foreach (BasicBullet shot in Scenes.FindAll<BasicBullet>())
+                if (!shot.bIsEnd) shot.BackToPool();
+            Frames(Unhurt, FrameTime);
         }
 
         private void Bring(Vector3 place)
         {
             Hero.Controller.SetLogicPosition(new(place));
             Hero.Velocity = VInt3.zero;
-        }
-
-        private void Watch(Answer answer, Action<int, int> act, Action? hurt)
-        {
-            (int move, int since, bool hurts) = (Moves.Now(Warden), 0, true);
-            for (int tick = 0, health = Hero.Hp; tick < Minute; tick++, since++)
-            {
-                if (tick % (Minute / 2) == 0) Warden.Hp = (int)(Warden.MaxHp * (tick == 0 ? 1 : Hurried));
-                int now = Moves.Now(Warden);
-                if (now != move)
-                {
-                    (since, move) = (0, now);
-                    if (now != 0)
-                    {
-                        if (!_moves.TryGetValue(now, out var counts)) _moves[now] = counts = new (int, int)[(int)Answer.DashesThrough + 1];
-                        counts[(int)answer].Uses++;
-                        hurts = false;
-                        if (_minutes < 2) _chosen[now] = _chosen.GetValueOrDefault(now) + 1;
-                    }
-                }
-                act(since, move);
-                Hero.Hp = health = Strong;
-                Frames(1, FrameTime);
-                if (Hero.Hp >= health) continue;
-                hurt?.Invoke();
-                if (!hurts && move != 0) _moves[move][(int)answer].Hurts++;
-                hurts = true;
-            }
-            _minutes++;
         }
     }
 }

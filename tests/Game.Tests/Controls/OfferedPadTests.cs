@@ -7,7 +7,8 @@ public class OfferedPadTests : EngineFixture
     {
         string folder = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(folder, "Varno.slnx"))) folder = Path.GetDirectoryName(folder)!;
-        TextAssets.ReadFolder(Path.Combine(folder, "assets"));
+        // Layouts stay for all tests that follow: pages would count as built there.
+        foreach (string part in new[] { "templates", "ui/theme", "ui/widgets", "ui/controls" }) TextAssets.ReadFolder(Path.Combine(folder, "assets", part));
     }
 
     /// <summary>Heroes know by the stick what is being aimed: the weapon in hand, or one of two skills.</summary>

@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public partial class Carter : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Walk, Dash, AirDash, Crouch, Jump, Fall, Dead, Hurt, Summon, SpecialMotion, Approaching, EventIdle = 1000, EventWalk, EventFall }
+    public enum MainStatus { Idle, Walk = 2, Crouch = 5, Fall = 7, Dead, Hurt, Summon, SpecialMotion, EventIdle = 1000 }
 
     private const int Horn = 1;
     protected const int Hand = 0;
@@ -58,6 +58,17 @@ public partial class Carter : PhasedEnemy
         Animator.SetFloat(AnimatorBase.hashSpeedMultiplier, 1);
         Animator.SetFloat(AnimatorBase.hashDirection, 0.5f);
         Go(Waits ? EventIdle : Idle);
+    }
+
+    public override void Pass(StateText state)
+    {
+        base.Pass(state);
+        (_hasAimed, Near) = (state.Pass(_hasAimed), state.Pass(Near));
+        (bool hasCalled, int since, int way) = (state.Pass(_sinceCall.IsStarted()), state.Pass((int)_sinceCall.GetMillisecond()), state.Pass(_way.Count));
+        if (!state.IsTold) return;
+        if (hasCalled) _sinceCall.TimerStart();
+        _sinceCall.SetMillisecondsOffset(since);
+        while (_way.Count > way) _way.Dequeue();
     }
 
     protected override void OnGone()

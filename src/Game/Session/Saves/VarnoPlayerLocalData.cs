@@ -58,7 +58,6 @@ public sealed class VarnoPlayerLocalData : SceneSingleton<VarnoPlayerLocalData>
     {
         if (saveData is null) return;
         if (Screen.FreeSize is { } size) saveData.Setting.WindowModeResolution = size;
-        Prefs.Set("VARNO_SETTING_SE_VOLUME", saveData.Setting.SoundVol);
         Prefs.Set(SAVE_KEY, AesCrypto.Encode(JsonHelper.Serialize(saveData)));
         Prefs.Flush();
     }

@@ -67,7 +67,7 @@ internal sealed class WalkMap
                     if (!openDoors) Wall(mover.Cells);
                     break;
                 case "ice": Wall(mover.Cells); break;
-                case "veil" or "drops" or "hammer": break;
+                case "veil" or "drops" or "hammer" or "mire": break;
                 default: Carry(Tops(mover.Cells), Along(mover.Way)); break;
             }
         foreach ((StageRoom room, List<(int X, int Y)> piece) in crushers) Lower(room, piece);

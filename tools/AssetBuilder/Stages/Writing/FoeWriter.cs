@@ -5,7 +5,7 @@ namespace Varno.AssetBuilder;
 /// <summary>Writes who waits, who comes in waves, and who is the last.</summary>
 internal sealed class FoeWriter(StageContext stage)
 {
-    private const float FloorHeight = 2.4f, WallWidth = 1, Inside = 0.8f, Headroom = 4.4f;
+    private const float FloorHeight = 2.4f, WallWidth = 1, Inside = 0.8f, Headroom = 4.4f, HalfAFoe = 0.6f;
     /// <summary>The class of those who must die before a stage ends.</summary>
     private const int Counts = 1;
     /// <summary>Seconds after which whoever has left a fight counts as beaten.</summary>
@@ -68,6 +68,9 @@ internal sealed class FoeWriter(StageContext stage)
         if (waves.SpawnGroups.Count == 0) throw order.Line.Fault(1, "nobody comes to this fight");
         // Nobody fights from behind the edge of the picture. Whoever is moved there finds ground below him.
         waves.SpawnPoints = [.. waves.SpawnPoints.Select(p => p.X >= left + Inside && p.X <= right - Inside ? p : p with { X = Ground(room, p, Math.Clamp(p.X, left + Inside, right - Inside), p.X < left + Inside ? 1 : -1) })];
+        foreach ((int x, int y, char c) in room.Cells)
+            if (room.Orders.TryGetValue(c, out StageOrder? press) && press.Kind == "crusher" && press.Line.Has("down") && waves.SpawnPoints.Exists(p => p.Y <= y && MathF.Abs(p.X - x - 0.5f) < 0.5f + HalfAFoe))
+                throw room.Fault(x, y, $"whoever comes to {order.Letter} is crushed here at once");
         stage.File.AddBox("stage_fight", gate, waves, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
     }
 

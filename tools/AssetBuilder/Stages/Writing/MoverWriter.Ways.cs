@@ -64,10 +64,26 @@ internal sealed partial class MoverWriter
                 Watch(cart, corner, Over(mover.Cells));
                 Move(corner, cart, mover);
                 break;
+            case "mire":
+                foreach (var piece in mover.All) Mire(piece, line.Get(2, 0.5f));
+                break;
             case "ice":
                 foreach (var piece in mover.All) Ice(piece, line.Get(2, 0.97f));
                 break;
         }
+    }
+
+    /// <summary>Whoever is wholly in it wades, and sinks slowly to its floor.</summary>
+    private void Mire(List<(int X, int Y)> piece, float sinking)
+    {
+        const float edge = 0.1f;
+        Rect box = Around(piece);
+        var data = new MapCollisionSL
+        {
+            mapEvent = (int)MapCollisionEnum.COLLISION_QUICKSAND, param_save = $"{Text(sinking)},0,0,0,0,BattleSE,bt_water01,BattleSE,bt_water01", Datas = [Piece("mire", piece, default)],
+            B2DX = box.Width / 2, B2DY = (box.Height - edge) / 2, B2DW = box.Width + 2 * edge, B2DH = box.Height + edge,
+        };
+        stage.File.Add("stage_touch", new(box.X, box.Y), StageText.Property(StageObjType.STAGECOLLISION_OBJ, StageText.SaveMarked(data)), box.Width);
     }
 
     /// <summary>It begins by itself, and nobody sets it off.</summary>

@@ -115,13 +115,13 @@ internal sealed partial class MoverWriter(StageContext stage)
         bool thin = StageMover.IsLedge(kind, piece);
         IEnumerable<(int, int)> cells = piece.Select(c => (c.X - left, c.Y - foot));
         // Look and box share one node, because what falls moves by itself.
-        string boxes = kind == "veil" ? "" : StageTemplates.Boxes(cells, thin);
+        string boxes = kind is "veil" or "mire" ? "" : StageTemplates.Boxes(cells, thin);
         // Wheels reach down to the ground, and stop nobody.
         if (kind == "cart") more = string.Create(CultureInfo.InvariantCulture, $"<node layer=\"Default\"><BoxCollider2D offset=\"{piece.Count / 2f} 0.33\" size=\"{piece.Count} 0.64\"/></node>");
         string[] lines =
         [
             string.Create(CultureInfo.InvariantCulture, $"  <node layer=\"{(thin ? "SemiBlock" : "Block")}\" at=\"{-half.X} {-half.Y} 0\">{boxes}{more}"),
-            StageTemplates.Tiles(new MoverPainter(stage.Ground) { IsGround = (x, y) => kind == "veil" && StageGrid.IsGround(stage.Grid[x + left, y + foot]) }.Paint(kind, piece, left, foot), kind == "veil" ? VeilOrder : Order), "  </node>",
+            StageTemplates.Tiles(new MoverPainter(stage.Ground) { IsGround = (x, y) => kind == "veil" && StageGrid.IsGround(stage.Grid[x + left, y + foot]) }.Paint(kind, piece, left, foot), kind is "veil" or "mire" ? VeilOrder : Order), "  </node>",
         ];
         return StageFile.Place(stage.Templates.Bundle, stage.Templates.Add(kind, lines), at + half, StageText.Property(StageObjType.PREFAB_OBJ));
     }

@@ -1,0 +1,31 @@
+using System.Runtime.CompilerServices;
+
+namespace Varno.Battle;
+
+// What a boss leaves to chance. Nobody wants to see the same move three times in a row.
+public abstract partial class BossController
+{
+    private const int None = -1, MostDraws = 20;
+
+    private (int Before, int Last) _done = (None, None);
+
+    /// <summary>One of these moves, but none for the third time in a row if there is another.</summary>
+    protected S Vary<S>(Weights<S> moves) where S : struct, Enum => Vary(moves.Draw);
+
+    /// <summary>The same for all moves from the first one up to the last, which doesn't count any more.</summary>
+    protected S AnyFrom<S>(S first, S end) where S : struct, Enum => Vary(() =>
+    {
+        int move = VarnoBattleUtility.Random(Number(first), Number(end));
+        return Unsafe.As<int, S>(ref move);
+    });
+
+    /// <summary>He has done it twice in a row.</summary>
+    protected bool IsStale<S>(S move) where S : struct, Enum => _done == (Number(move), Number(move));
+
+    private S Vary<S>(Func<S> draw) where S : struct, Enum
+    {
+        S move = draw();
+        for (int draws = 1; draws < MostDraws && IsStale(move); draws++) move = draw();
+        return move;
+    }
+}
