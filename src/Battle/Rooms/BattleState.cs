@@ -18,6 +18,7 @@ internal sealed class BattleState(StageUpdate stage)
         yield return ("heroes", PassHeroes);
         yield return ("stage", stage.Pass);
         if (BattleInfoUI.Instance is { } hud) yield return ("hud", hud.Pass);
+        if (UI.Find(RoomScreens.DuelBar) is PvpBarUI bar) yield return ("duel", bar.Pass);
     }
 
     /// <summary>What is still needed when the battle is over: how long it took, and how everybody has fought.</summary>
