@@ -55,7 +55,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 break;
             case STAGE_EVENT.Flags: Hud?.NetSetFlagScore(Whole(who), Whole(parts[1]), Whole(parts[2])); break;
             case STAGE_EVENT.StageLost: End(parts.Length > 1 ? (StageResult)Whole(parts[1]) : null); break;
-            case STAGE_EVENT.Decided: Decide(Whole(who), Whole(parts[1]), parts[2] == "1"); break;
+            case STAGE_EVENT.Decided when Room.IsPvp: Decide(Whole(who), Whole(parts[1]), parts[2] == "1"); break;
             case STAGE_EVENT.HostIsBusy: stage.WaitOn(); break;
             case STAGE_EVENT.GivesUp when !Room.IsPvp && StageUpdate.GetPlayerByID(who) is { } gone: stage.StartRoutine(SendAway(gone)); break;
             case STAGE_EVENT.Spawns: Fight.Now.Room.GoOnWithout(who, hasLeft: false); break;
