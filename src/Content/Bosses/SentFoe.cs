@@ -25,6 +25,9 @@ public abstract class SentFoe : PhasedEnemy
         Arm(_box, Touch);
     }
 
+    /// <summary>Whatever flies through the floor comes home.</summary>
+    public override bool IsImmunityDeadArea() => true;
+
     protected CollideBullet Box => _box;
 
     /// <summary>It shows where it will go: a little farther than its target.</summary>
