@@ -46,6 +46,19 @@ public class LessonTests : ScreenFixture
     }
 
     [Fact]
+    public void Enter_does_what_a_lesson_asks_for()
+    {
+        Net.TutorialList = [10001, 10701];
+        TutorialUI.CheckTutorialTriggerName(Home);
+        Until(() => Light.SceneObject.IsOnInHierarchy);
+        Frames(10);
+        Keyboard.Feed("Enter", true);
+        Frames(2);
+        Keyboard.Feed("Enter", false);
+        Shown<VarnoUIBase>(StageScreens.Story.Layout);
+    }
+
+    [Fact]
     public void A_new_days_presents_come_before_the_lesson_that_waits_at_home()
     {
         VarnoPlayerLocalData.Instance.SaveData.DicLoginBonusCounter.Clear();

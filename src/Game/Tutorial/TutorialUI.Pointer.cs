@@ -128,8 +128,12 @@ public sealed partial class TutorialUI
     protected override void OnLateFrame()
     {
         if (spot.IsOn && LockInputBtn.SceneObject.IsOn && InputManager.IsGoOnPressed()) Tap();
+        else if (spot.IsOn && InputManager.IsYesPressed()) PressLit();
         Follow();
     }
+
+    /// <summary>Where there is only one thing to press, a key does it on pages too.</summary>
+    private void PressLit() => _ = lockBtns.Exists(UiInput.Click) || locktoggles.Exists(UiInput.Click);
 
     /// <summary>Keeps the light on the element, and Tiri's word beside it.</summary>
     private void Follow()
