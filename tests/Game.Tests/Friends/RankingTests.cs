@@ -26,6 +26,9 @@ public sealed class RankingTests : Street
         Assert.Equal([(22, umi)], Places(Community.dicPersonalRankingList));
         SocketRankingTypeInfo own = Community.dicPlayerRank[RankType.TopPower], among = Community.dicPlayerFriendRank[RankType.TopPower];
         Assert.Equal((22, 23, 1), (own.m_Rank, own.m_TotalCount, among.m_Rank));
+        bool isArmed = false;
+        Net.Send(new LoginRetrieveCollector2Req(), _ => isArmed = true);
+        Until(() => isArmed);
         Assert.Equal(PlayerHelper.Instance.GetBattlePower(), own.m_Score);
     }
 
