@@ -60,7 +60,7 @@ public partial class BattleInfoUI
             {
                 bool isSeason = NowStageTable is { } row && StageEntry.IsSeason(row);
                 sync.HostSendBattleEndToOther(nWinType);
-                sync.SendStageEndAndOpenPvpEndUI(nWinType, isSeason, OnClickCloseBtn);
+                sync.SendStageEndAndOpenPvpEndUI(nWinType, isSeason);
                 return;
             }
             OnClickCloseBtn();
