@@ -80,6 +80,6 @@ public sealed class PlayedStageTests : ServedGame
         StageUpdate.Seed = (uint)Seed;
         Until(() => Travel.To(row, Servers));
         Until(() => StageUpdate.GetMainPlayerVC() is not null, 60);
-        return 2 * Tourist.Ways(Assets, name).Expected;
+        return 3 * Tourist.Ways(Assets, name).Expected;
     }
 }
