@@ -75,8 +75,6 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar
 
     // For somebody who comes back.
 
-    public void SyncPlayerLife() => StageUpdate.SyncStageObj(StageEvents, Bar, string.Create(CultureInfo.InvariantCulture, $"{unitBlue.Lives},{unitRed.Lives},{Left}"));
-
     public void UpdateLifeByNet(int bluelife, int redlife, float settime)
     {
         if (bluelife > 0 && redlife > 0) _isEnd = false;

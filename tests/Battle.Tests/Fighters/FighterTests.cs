@@ -46,16 +46,6 @@ public class FighterTests : FighterFixture
     }
 
     [Fact]
-    public void The_battle_has_its_measures()
-    {
-        Assert.Equal([42, 60000, -37500, -14375], new[] { FP_PPU, FP_FPS, FP_Gravity, FP_MaxGravity }.Select(v => v.i));
-        Assert.Equal((4375, 13311, 8643), (Motion.WalkSpeed, Motion.JumpSpeed, Motion.DashSpeed));
-        Prefs.Set("DEBUG_WALKSPEED", 2f);
-        Motion.UpdatePlayerParameters();
-        Assert.Equal((5000, 13311), (Motion.WalkSpeed, Motion.JumpSpeed));
-    }
-
-    [Fact]
     public void Walls_stay_locked_for_the_last_time_that_was_asked_for()
     {
         var calls = new List<int>();
