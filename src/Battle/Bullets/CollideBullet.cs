@@ -32,6 +32,8 @@ public class CollideBullet : BulletBase, IContactHandler2D
     public bool bNeedBackPoolModelName, bNeedBackPoolColliderBullet;
     /// <summary>Whoever dashes gets through it unhurt.</summary>
     internal bool SparesDashing;
+    /// <summary>As long as that is so, it hits nobody.</summary>
+    internal Func<bool>? Waits;
     /// <summary>Whom the last callback was about.</summary>
     public Collider2D? HitTarget { get; set; }
 
@@ -242,7 +244,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     /// <summary>How often it may hit the same one; 0 for as often as it lasts.</summary>
     protected virtual int MostHits => Row.n_DAMAGE_COUNT;
     /// <summary>A hit that doesn't land is tried again as long as they touch.</summary>
-    protected virtual bool Lands(Collider2D col) => !SparesDashing || VarnoBattleUtility.GetHitTargetVarnoCharacter(col) is not { Dash.IsDashing: true };
+    protected virtual bool Lands(Collider2D col) => Waits?.Invoke() is not true && (!SparesDashing || VarnoBattleUtility.GetHitTargetVarnoCharacter(col) is not { Dash.IsDashing: true });
 
     public void SetDuration(long ms) => _duration = ms;
     protected void SetCycle(long ms) => _cycle = ms;

@@ -38,7 +38,8 @@ public abstract partial class BossController : PhasedEnemy
         base.OnCreated();
         Motion.MaxGravity = VarnoBattleUtility.FP_MaxGravity * 2;
         FxManager.Instance.PreloadFx("fxuseTarget", 10);
-        _body.SparesDashing = true;
+        // Whoever has been touched is safe for a moment, and would miss the blow.
+        _body.Waits = () => IsStriking;
         if (ModelTransform is { } model) model.LocalPosition = model.LocalPosition with { Z = Behind };
     }
 
@@ -241,7 +242,8 @@ public abstract partial class BossController : PhasedEnemy
         if (_falls) return;
         _falls = true;
         SetStun(false, true);
-        IsAway = AllowAutoAim = false;
+        IsAway = false;
+        AllowAutoAim = false;
         Weapons.End();
         SoundSource.StopAll();
         IsFlying = false;

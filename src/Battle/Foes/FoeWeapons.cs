@@ -5,6 +5,8 @@ namespace Varno.Battle;
 /// <summary>A foe's attacks: its row's skills, one slot each, and the boxes that hurt whoever touches them.</summary>
 internal sealed class FoeWeapons(EnemyControllerBase foe)
 {
+    private const int Helper = 3;
+
     private readonly List<CollideBullet> _boxes = [];
     private static readonly BulletBase.ShotBulletParam Shot = new();
 
@@ -15,7 +17,10 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
         foreach (WeaponStruct slot in foe.EnemyWeapons) slot.LastUseTimer += m_fFrameLenMS;
     }
 
-    /// <summary>Loads a box with a slot's row and switches it on. It goes off with its foe, or after the time that it is given from now on.</summary>
+    /// <summary>
+    /// Loads a box with a slot's row and switches it on. It goes off with its foe, or after the time that it is given from now on.
+    /// One can dash through a Warden, through those who help him, and through all that they strike with.
+    /// </summary>
     public void Arm(CollideBullet box, int slot, int mask)
     {
         if ((uint)slot >= (uint)foe.EnemyWeapons.Length) return;
@@ -23,7 +28,7 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
         box.SetDuration(CollideBullet.Forever);
         box.UpdateBulletData(foe.EnemyWeapons[slot].BulletData!, "", 0, 0, (int)foe.direction);
         box.SetBulletAtk(null, foe.selfBuffManager.sBuffStatus, foe.EnemyData);
-        box.isForceSE = true;
+        (box.isForceSE, box.SparesDashing) = (true, foe is BossController || foe.EnemyData is { n_TYPE: Helper });
         box.Active(mask);
         if (!_boxes.Contains(box)) _boxes.Add(box);
     }

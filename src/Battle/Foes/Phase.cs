@@ -51,14 +51,10 @@ public sealed partial class Phase
         return this;
     }
 
-    /// <summary>Boxes that hurt whoever touches them as long as it lasts, by that slot's row. One can dash through those of a Warden, as through himself.</summary>
+    /// <summary>Boxes that hurt whoever touches them as long as it lasts, by that slot's row.</summary>
     public Phase Strikes(int slot, params CollideBullet[] boxes) => With(boxes).Enter(() =>
     {
-        foreach (CollideBullet box in boxes)
-        {
-            box.SparesDashing = Owner is BossController;
-            Owner.Arm(box, slot);
-        }
+        foreach (CollideBullet box in boxes) Owner.Arm(box, slot);
     });
 
     /// <summary>Lasts until then, instead of until its clip has played.</summary>

@@ -35,6 +35,8 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 
     public bool Is<S>(S status) where S : struct, Enum => IsIn(Number(status));
     private protected bool IsIn(int status) => _now?.Status == status;
+    /// <summary>Something that it strikes with is in play.</summary>
+    private protected bool IsStriking => _now is { } now && Array.Exists(now.Parts, static part => part is CollideBullet { IsActivate: true });
 
     public void Go<S>(S status, int phase = 0) where S : struct, Enum => Go(Number(status), phase);
 

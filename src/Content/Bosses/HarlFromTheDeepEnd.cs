@@ -22,6 +22,6 @@ public sealed class HarlFromTheDeepEnd : Harl
     protected override Enum NextMove()
     {
         Enum next = base.NextMove();
-        return next is PushAttack ? Jump : next;
+        return next is PushAttack && !IsStale(Jump) ? Jump : next;
     }
 }

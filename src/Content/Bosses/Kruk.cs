@@ -64,13 +64,13 @@ public class Kruk : BossController
     protected override Enum NextMove()
     {
         bool isNear = DistanceX(Target!) < Near;
-        var next = (MainStatus)(_last switch
+        MainStatus next = _last switch
         {
-            Run => VarnoBattleUtility.Random((int)Jump, (int)NextAction),
-            Jump => VarnoBattleUtility.Random((int)Skill_01, (int)Skill_04),
-            _ => VarnoBattleUtility.Random((int)Run, (int)NextAction),
-        });
-        if (next == Skill_03 && isNear) next = _last == Idle ? Run : Skill_01;
+            Run => AnyFrom(Jump, NextAction),
+            Jump => AnyFrom(Skill_01, Skill_04),
+            _ => AnyFrom(Run, NextAction),
+        };
+        if (next == Skill_03 && isNear) next = _last == Idle || IsStale(Skill_01) ? Run : Skill_01;
         else if (next == Jump && _last is not (Idle or Run)) next = Run;
         return _last = next;
     }

@@ -9,7 +9,7 @@ public class RullAlone : BossController
     public enum MainStatus { Idle, Debut, Run, Jump, Climbing, Die, IdleWaitNet }
 
     private const int Legs = 8, TicksASecond = 20;
-    private const float Winds = 1, Highest = 2.8f, Low = 0.6f, DegreesAUnit = 60, Crash = 1;
+    private const float Winds = 1, LineTime = 0.7f, Highest = 2.8f, Low = 0.6f, DegreesAUnit = 60, Crash = 1;
 
     [Part("Wheel")] private readonly Transform _wheel = null!;
 
@@ -18,7 +18,8 @@ public class RullAlone : BossController
     /// <summary>Seconds that he rolls on the floor before he climbs.</summary>
     [TemplateField] public int RollTime = 5;
 
-    private int _leg, _climbsAt;
+    private int _leg;
+    [Tick] private int _climbsAt;
     private float _turned;
 
     protected override int Pause => 2000;
@@ -29,20 +30,14 @@ public class RullAlone : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        On(Run, "run_loop").Enter(() => Motion.IgnoreGravity = false).Each(Roll).Until(() => Grounded && GameLogicUpdateManager.GameFrame > _climbsAt).Then(() => Go(AfterRolling));
-        On(Jump, "run_loop").Enter(() => { Motion.Velocity.y = JumpSpeed; Sound("rull_jump"); }).Each(Roll).Until(() => Grounded && Seconds > Low).Then(Run);
+        On(Run, "run_loop").Enter(Aim).For(LineTime).Then(1);
+        On(Run, 1, "run_loop").Each(Roll).Until(() => Grounded && GameLogicUpdateManager.GameFrame > _climbsAt).Then(() => Go(AfterRolling));
+        On(Jump, "run_loop").Enter(() => { Motion.Velocity.y = JumpSpeed; Sound("rull_jump"); }).Each(Roll).Until(() => Grounded && Seconds > Low).Then(Run, 1);
 
         On(Climbing, "run_loop").Enter(Wind).For(Winds).Then(1);
         On(Climbing, 1, "run_loop").Enter(TakeLeg).Until(IsAtCorner).Then(() => { Shake(Crash); Go(Climbing, ++_leg < Legs ? 1 : 2); });
         On(Climbing, 2, "run_loop").Enter(() => Motion.IgnoreGravity = false).Each(Slow).For(Winds).Then(() => { RollOn(); Go(AfterClimbing); });
         Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
-    }
-
-    public override void Pass(StateText state)
-    {
-        base.Pass(state);
-        int now = GameLogicUpdateManager.GameFrame;
-        (_leg, _climbsAt) = (state.Pass(_leg), now + state.Pass(_climbsAt - now));
     }
 
     /// <summary>There is nothing to choose for a wheel.</summary>
@@ -59,6 +54,16 @@ public class RullAlone : BossController
     }
 
     private void RollOn() => _climbsAt = GameLogicUpdateManager.GameFrame + RollTime * TicksASecond;
+
+    /// <summary>He turns on the spot before he sets off.</summary>
+    private void Aim()
+    {
+        Motion.IgnoreGravity = false;
+        StopX();
+        Sound("rull_wind");
+        Vector3 hub = NowPos with { Y = NowPos.Y + Low };
+        Warn(hub, hub with { X = Side > 0 ? Room.Max.X : Room.Min.X }, LineTime);
+    }
 
     /// <summary>Off every wall.</summary>
     private void Roll() => Bounce(RunSpeed);
@@ -109,7 +114,7 @@ public class RullAlone : BossController
     public override int Hurt(HurtPassParam hit)
     {
         int before = Hp, left = base.Hurt(hit);
-        if (left > 0 && left < before && Is(Run) && Grounded) Decide(Jump);
+        if (left > 0 && left < before && Is(Run) && Grounded && Motion.Velocity.x != 0) Decide(Jump);
         return left;
     }
 
@@ -118,7 +123,7 @@ public class RullAlone : BossController
     {
         base.LateUpdateFunc();
         if (!InGame) return;
-        float speed = Is(Climbing) && Motion.Velocity is { x: 0, y: 0 } ? ClimbSpeed : MathF.Max(Math.Abs(Motion.Velocity.x), Math.Abs(Motion.Velocity.y));
+        float speed = (Is(Climbing) || Is(Run)) && Motion.Velocity is { x: 0, y: 0 } ? ClimbSpeed : MathF.Max(Math.Abs(Motion.Velocity.x), Math.Abs(Motion.Velocity.y));
         _turned = (_turned + speed / 1000 * DegreesAUnit * GameTime.Delta) % 360;
         _wheel.LocalEuler = new(_turned, 0, 0);
     }

@@ -28,6 +28,8 @@ public class Sorr : BossController
 
     public Sorr() => BodySlot = Touch;
 
+    /// <summary>From the top of her uppercut she kicks.</summary>
+    private bool KicksOn => AiState == AI_STATE.mob_003;
     private bool IsLow => Hp < MaxHp / 2;
 
     protected override void OnSpawned()
@@ -45,7 +47,16 @@ public class Sorr : BossController
         Move(Skill0, "skill_01").Times(Fists, 2, () => Punch(Fist), 0.35f).Until(() => Played > 2 * Fists);
         Move(Skill1, "skill_02").Times(Fists, 2, () => Punch(Low), 0.35f).Until(() => Played > 2 * Fists);
         Hangs(Skill2, "jump_loop", () => { Motion.Velocity = new(Side * 2000, KickRise, 0); Sound("osk_leap"); }, falls: fall => fall.Strikes(Kick, _strike).Enter(KickDown)).Enter(AimKick).For(LineTime);
-        Lands(Skill3, Move(Skill3, "skill_04", "landing").Strikes(Upper, _strike).Enter(() => { Motion.Velocity = new(Side * UpperAhead, UpperRise, 0); Sound("sorr_upper"); }));
+        Move(Skill3, "skill_04", "landing").Strikes(Upper, _strike).Enter(() => { Motion.Velocity = new(Side * UpperAhead, UpperRise, 0); Sound("sorr_upper"); }).Until(() => Grounded || KicksOn && Motion.Velocity.y <= 0).Then(() =>
+        {
+            if (!Grounded)
+            {
+                Go(Skill2, 3);
+                return;
+            }
+            Go(Skill3, 2);
+            Land();
+        });
         Move(Skill4, "skill_03").Times(Drops, 1.5f, Spit, 0.3f).Until(() => Played > Drops * 1.5f);
         Move(Skill5, "skill_03").Enter(() => { (IsInvincible, AllowAutoAim, _nextDrop) = (true, false, 0); Sound("sorr_rain"); }).Each(RainDown).Until(() => Seconds > RainTime).Then(() => { (IsInvincible, AllowAutoAim) = (false, true); Go(Skill5, 2); });
         Dies(Dead).Enter(() => IsInvincible = false).At(0.4f, Explode);

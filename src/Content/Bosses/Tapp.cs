@@ -53,7 +53,14 @@ public class Tapp : BossController
         Tailing();
         On(WallToFall, "fall_loop").Enter(() => Motion.IgnoreGravity = false).Until(() => Grounded).Then(1);
         On(WallToFall, 1, "landing").Enter(() => { StopX(); Hides(false); Land(); }).Then(Idle);
-        Dies(Dead).Enter(() => Hides(false)).At(0.4f, Explode);
+        Dies(Dead).At(0.4f, Explode);
+    }
+
+    /// <summary>However he falls, everybody sees it.</summary>
+    public override void DeadBehavior(HurtPassParam hit)
+    {
+        Hides(false);
+        base.DeadBehavior(hit);
     }
 
     protected override Enum NextMove()

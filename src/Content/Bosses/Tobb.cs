@@ -12,7 +12,6 @@ public sealed class Tobb : BossController
     private const float HopsAhead = 2, ShootAngle = 32, LineTime = 0.6f, TooHigh = 2.5f;
     private static readonly Vector3 Slot = new(0.9f, 1.6f, 0), Hand = new(1.9f, 0.8f, 0);
 
-
     private readonly Deck<MainStatus> _moves = new(Skill0, Skill1, Skill2, Skill3, Skill4);
     private int _posts;
     private float _spot;
@@ -35,7 +34,7 @@ public sealed class Tobb : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Hangs(Skill0, "skill_03_loop", () => { Sound("tobb_hop"); LeapTo(NowPos.X + Side * HopsAhead, HopSpeed); }).At(0.4f, Spread);
+        Hangs(Skill0, "skill_03_loop", () => { Sound("tobb_hop"); LeapOver(NowPos.X + Side * HopsAhead, HopSpeed); }).At(0.4f, Spread);
         Move(Skill1, "skill_01").At(0.35f, Post);
         Move(Skill2, "skill_01").At(0.35f, Post);
         Move(Skill3, "skill_03").At(0.4f, Deliver);

@@ -109,7 +109,7 @@ public class UnmendedGambo : BossController
             _moved = false;
             return _isEXMode && _copy is not { InGame: true, HasHidden: false } ? Skill3 : Skill0;
         }
-        int kind = Vector3.Distance(Place, NowPos) < Near ? 0 : 1 + VarnoBattleUtility.Random(0, 2);
+        int kind = Vector3.Distance(Place, NowPos) < Near && !IsStale(Skill5) ? 0 : 1 + VarnoBattleUtility.Random(0, 2);
         _moved = ++_moves[kind] >= MostOfAKind || !_isEXMode;
         return kind switch { 0 => Skill5, 1 => Skill6, _ => Skill4 };
     }

@@ -1,8 +1,6 @@
-using System.Reflection;
-
 namespace Varno.Game;
 
-/// <summary>Adds to <see cref="TemUtility"/> what only the client needs: reflection and cutting texts.</summary>
+/// <summary>Adds to <see cref="TemUtility"/> what only the client needs: chance and cutting texts.</summary>
 public static class TemUtilityExt
 {
     extension(TemUtility)

@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Varno.Game;
 
 /// <summary>Copies of skills, and objects that change their place.</summary>

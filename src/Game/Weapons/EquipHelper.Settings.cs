@@ -10,8 +10,6 @@ public sealed partial class EquipHelper
         CARDN_SORT_MAX = 255,
     }
 
-    private const int Everything = (int)WEAPON_GET_TYPE.WEAPON_ALL;
-
     /// <summary>The bits of each kind of weapon that a list can be narrowed to.</summary>
     public static int[] WeaponKinds => [VarnoConst.WEAPON_FILTER_1, VarnoConst.WEAPON_FILTER_2, VarnoConst.WEAPON_FILTER_3, VarnoConst.WEAPON_FILTER_4, VarnoConst.WEAPON_FILTER_5];
 

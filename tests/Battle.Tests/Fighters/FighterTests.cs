@@ -1,5 +1,3 @@
-using static Varno.Battle.VarnoBattleUtility;
-
 namespace Varno.Battle.Tests;
 
 public class FighterTests : FighterFixture

@@ -3,12 +3,6 @@ namespace Varno.Game;
 /// <summary>Runs actions later for those who have no component of their own.</summary>
 public sealed class RoutineHelper : SceneSingleton<RoutineHelper>
 {
-    private static IEnumerator<Wait?> Run(Action action, float delay)
-    {
-        yield return Wait.Seconds(delay);
-        action();
-    }
-
     /// <summary>A number on its way, evenly in game time; for a component to start.</summary>
     public static IEnumerator<Wait?> TweenFloatCoroutine(float fStart, float fEnd, float fTime, Action<float>? updatecb = null, Action? endcb = null)
     {

@@ -1,4 +1,3 @@
-using Varno.Game.Events;
 using Varno.Game.Weapons;
 
 namespace Varno.Game;
