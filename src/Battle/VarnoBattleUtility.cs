@@ -8,7 +8,7 @@ public static partial class VarnoBattleUtility
     private const float Gravity = FPS * (PPU * -0.25f * FPS), MaxGravity = PPU * -5.75f * FPS;
 
     /// <summary>The same in thousandths, with gravity in units a second squared and the fastest fall in units a second.</summary>
-    public static readonly VInt FP_PPU = new(PPU), FP_FPS = new(FPS), FP_Gravity = new(Gravity), FP_MaxGravity = new(MaxGravity);
+    public static readonly VInt FP_Gravity = new(Gravity), FP_MaxGravity = new(MaxGravity);
 
     /// <summary>For so many seconds a hard hit holds whoever took it.</summary>
     public const float HitStopTime = 8 / FPS;
@@ -35,9 +35,6 @@ public static partial class VarnoBattleUtility
 
     /// <summary>From the first up to, but not including, the second; for whatever decides the battle.</summary>
     public static int Random(int min, int max) => Fight.Now.Chance.Range(min, max);
-
-    /// <summary>For looks alone.</summary>
-    public static float Random(float min, float max) => LooseRandom.Range(min, max);
 
     /// <summary>Whether something of that chance happens, in ten-thousandths. Even 0 happens once in ten thousand.</summary>
     public static bool Roll(int rate) => Random(0, 10000) <= rate;

@@ -13,8 +13,6 @@ public static class TitleScreens
 public interface ITitleScreen
 {
     void Setup();
-    /// <summary>Lets the player choose a town, and shows it afterwards.</summary>
-    void ChooseTown(Callback? closed = null);
 }
 
 /// <summary>Shows a page of the web.</summary>

@@ -24,9 +24,6 @@ public class OfferTests : Workshop
         Assert.Equal([2, 4, 5], Offers.GetShopTableByOpening(At(May)).Select(g => g.n_ID));
         Assert.Equal([1], Offers.GetShopTableByOpening(At(June)).Select(g => g.n_ID));
         Assert.Equal(June, Data.SHOP_TABLE_DICT[1].s_BEGIN_TIME);
-        Assert.Equal([2, 4, 5, 3], Offers.GetIEnumerableShopTableByOpening(At(May)).Select(g => g.n_ID));
-        foreach (SHOP_TABLE good in Data.SHOP_TABLE_DICT.Values) good.s_END_TIME = "null";
-        Assert.Equal([2], Offers.GetShopListByIAP(IAPStoreType.GooglePlay).Select(g => g.n_ID));
     }
 
     [Fact]

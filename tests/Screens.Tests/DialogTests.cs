@@ -134,13 +134,6 @@ public class DialogTests : ScreenFixture
     }
 
     [Fact]
-    public void A_white_flash_goes_by_itself_however_short_it_is()
-    {
-        UI.Open(ShinyEffectUI.Id, flash => flash.Setup(0.05f));
-        Gone(Shown<ShinyEffectUI>("UI_ShinyEffect"));
-    }
-
-    [Fact]
     public void The_download_bar_fills_up_before_it_goes()
     {
         void Tell(bool on) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_DOWNLOAD_BAR, on);

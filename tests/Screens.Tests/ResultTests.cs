@@ -64,23 +64,6 @@ public class ResultTests : ScreenFixture
         Assert.False(Part<Image>(result, "star").SceneObject.IsOnInHierarchy);
     }
 
-    [Fact]
-    public void A_stage_flickers_when_its_object_comes_back_for_as_long_as_the_battles_clock_says()
-    {
-        GameLogicUpdateManager.Instance.Init();
-        var lamp = new SceneObject("lamp");
-        lamp.Add<StageNoisePlayer>();
-        Frames(5);
-        Assert.False(UI.IsOpen(StageNoiseUI.Id));
-        (lamp.IsOn, lamp.IsOn) = (false, true);
-        StageNoiseUI noise = Shown<StageNoiseUI>("UI_StageNoise");
-        GameLogicUpdateManager.Instance.isPause = true;
-        Frames(60);
-        Assert.True(EngineObject.Exists(noise));
-        GameLogicUpdateManager.Instance.isPause = false;
-        Gone(noise);
-    }
-
     [Theory]
     [InlineData(0, 0)]
     [InlineData(0b100, 1)]

@@ -110,23 +110,6 @@ public class TitleTests : ScreenFixture
         Gone(input);
     }
 
-    [Theory]
-    [InlineData(2024, 2, 29, "20240229")]
-    [InlineData(2023, 2, 29, "")]
-    [InlineData(0, 0, 0, "")]
-    public void Only_a_real_day_is_a_day_of_birth(int year, int month, int day, string kept)
-    {
-        Save.Birth = "";
-        AgeConfirmUI age = Open<AgeConfirmUI>("UI_AgeConfirm", ui => ui.Setup());
-        Frames(30);                                                  // the wheels come to rest
-        age.SetYear(year);
-        age.SetMonth(month);
-        age.SetDay(day);
-        age.OnClickOK();
-        Assert.Equal(kept, Save.Birth);
-        Assert.Equal(kept.Length > 0, age.IsLock);
-    }
-
     [Fact]
     public void Asking_for_a_rating_counts_for_a_year_whatever_the_answer()
     {

@@ -115,7 +115,6 @@ public class TableTests
         VarnoConst.Reader = reader;
         VarnoConst.ConstInit();
         Assert.Equal((200, 0), (VarnoConst.EQUIP_MAX_SLOT, VarnoConst.CARD_MAX_SLOT));
-        Assert.Equal(348, VarnoConst.Names.Count());
         VarnoConst.Clear();
     }
 }

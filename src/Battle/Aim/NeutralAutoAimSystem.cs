@@ -49,7 +49,6 @@ public sealed class NeutralAutoAimSystem : Component, IContactHandler2D
     public VarnoCharacter? GetClosestPlayer(Transform? source = null) => (VarnoCharacter?)Nearest(source, static who => who.AutoAimType == AimTargetType.Player && who is VarnoCharacter && !IsRival(who));
     public IAimTarget? GetClosestEnemy(Transform? source = null) => Nearest(source, static who => who.AutoAimType == AimTargetType.Enemy);
     public VarnoCharacter? GetClosestPvpPlayer(Transform? source = null) => (VarnoCharacter?)Nearest(source, static who => IsRival(who));
-    public IAimTarget? GetClosestTarget(Transform? source = null) => Nearest(source, static _ => true);
 
     /// <summary>One side (1 heroes, 2 foes, 3 rivals, else all), and only those who carry a buff if one is named.</summary>
     public IAimTarget? GetClosestTarget(int targetType, int buffId, Transform? source = null) => targetType switch

@@ -134,14 +134,6 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
         return x * x + y * y <= reach * reach;
     }
 
-    /// <summary>The point to shoot at; the origin when nobody is there.</summary>
-    public Vector3 GetTargetPoint()
-    {
-        if (AutoAimTarget is { } target && Exists(target) && Exists(target.AimTransform)) return target.AimPosition;
-        SetTarget((IAimTarget?)null, false);
-        return default;
-    }
-
     protected override void OnFrame()
     {
         if (!_enabled || !Exists(_owner)) return;

@@ -18,19 +18,6 @@ internal sealed class PassivesOnLoss(RefPassiveskill passives, PassiveFiring fir
         }
     }
 
-    public void PetLeaves(int pet, int why, WeaponStatus weapon, PerBuffManager owner, Action<SKILL_TABLE>? shoot)
-    {
-        if (pet < 1 || !IsMine(owner, out VarnoCharacter? hero)) return;
-        List<PassiveskillStatus> all = passives.listEquipPassiveskill;
-        int gauge = owner.nMeasureNow;
-        for (int i = 0, end = all.Count; i < Math.Min(end, all.Count); i++)
-        {
-            SKILL_TABLE row = all[i].tSKILL_TABLE;
-            if (all[i].Trigger == Trigger.TRIGGER_PET_DEACTIVE && Fits(row.n_TRIGGER_X, pet) && IsReason(row.n_TRIGGER_Y, why) && row.n_TRIGGER_Z == 0)
-                Try(all[i], weapon.nWeaponCheck, gauge, hero, owner, shoot);
-        }
-    }
-
     private static bool Fits(int wanted, int given) => wanted == 0 || wanted == given;
     private static bool IsReason(int wanted, int why) => wanted == 0 || why > 0 && (wanted & 1 << why - 1) != 0;
 

@@ -26,8 +26,6 @@ public sealed class PerBuff : BuffRecord
     internal int Y => (int)refCTable.f_EFFECT_Y;
     internal int Z => (int)refCTable.f_EFFECT_Z;
 
-    internal PerBuff Copy() => (PerBuff)MemberwiseClone();
-
     /// <summary>One that another player tells of; its row is found when it is taken over.</summary>
     internal static PerBuff Of(BuffRecord told) => told as PerBuff ??
         new() { nBuffID = told.nBuffID, nStack = told.nStack, nOtherParam1 = told.nOtherParam1, fDuration = told.fDuration, sPlayerID = told.sPlayerID };

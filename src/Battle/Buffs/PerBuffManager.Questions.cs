@@ -15,12 +15,6 @@ public sealed partial class PerBuffManager
         return stack > 1 && sum >= stack;
     }
 
-    public bool CheckHasEffect(int effect, out PerBuff? row)
-    {
-        row = First((BUFF_TYPE)effect);
-        return row is not null;
-    }
-
     public bool CheckHasEffectByCONDITIONID(int id, int stack = 1)
     {
         foreach (PerBuff buff in listBuffs)

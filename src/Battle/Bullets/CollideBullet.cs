@@ -249,13 +249,6 @@ public class CollideBullet : BulletBase, IContactHandler2D
     public void SetDuration(long ms) => _duration = ms;
     protected void SetCycle(long ms) => _cycle = ms;
 
-    /// <summary>Ends it with the next frame.</summary>
-    public void Reset_Duration_Time()
-    {
-        _duration = 0;
-        _met.Clear();
-    }
-
     public Collider2D? GetHitCollider() => _area;
 
     public void Sleep()

@@ -12,7 +12,6 @@ public sealed class HurtPassParam
     public Vector3 S_Direction;
     public BulletBase.BulletFlag BulletFlg;
 
-    public bool IsThrough => Has(BulletBase.BulletFlag.Through);
     public bool IsBreak => Has(BulletBase.BulletFlag.Break);
     public bool IsPlayer => Has(BulletBase.BulletFlag.IsPlayer);
 

@@ -41,9 +41,6 @@ public sealed class PlayerCollider : Component
         else if (_collider is CircleCollider2D circle) circle.Radius = size.X;
     }
 
-    public bool IsColliderEnable() => _collider.ComponentEnabled;
-    public void SetColliderEnable(bool enabled) => _collider.ComponentEnabled = enabled;
-
     public StageObjParam? GetDmgReduceOwner() => _owner;
     public bool IsDmgReduceShield() => Exists(_owner);
 }

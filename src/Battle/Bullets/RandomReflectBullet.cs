@@ -19,9 +19,6 @@ public class RandomReflectBullet : BasicBullet
         base.OnStart();
     }
 
-    /// <summary>To be said right after the shot.</summary>
-    public void SetSeed(int seed) => _seed = seed;
-
     /// <summary>From 0 to 179.</summary>
     public static int NextAngle(int seed, int last) => Math.Abs(unchecked(seed * (last * 369 + 54243) + 258) % 180);
 

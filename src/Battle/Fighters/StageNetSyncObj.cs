@@ -21,12 +21,6 @@ public abstract class StageNetSyncObj : StageObjBase
         }
     }
 
-    /// <summary>A decision that waits until the fighter is free.</summary>
-    public class NexStatusSave
-    {
-        public int MainStatus;
-    }
-
     /// <summary>A decision is on its way; until it comes back nothing new is decided.</summary>
     public bool bWaitNetStatus;
 

@@ -3,11 +3,6 @@ namespace Varno.Battle;
 /// <summary>Whatever fights or can be boarded in a stage. What a kind of fighter doesn't answer itself has the neutral answer given here.</summary>
 public abstract class StageObjBase : PoolBaseObject, IAimTarget
 {
-    public enum SOB_TYPE
-    {
-        SOB_TYPE_NONE, SOB_TYPE_PLAYER, SOB_TYPE_ENEMY, SOB_TYPE_RIDEOBJ, SOB_TYPE_PET
-    }
-
     /// <summary>Every weapon and skill slot there can be.</summary>
     private const int AllSlots = 0xFFFFFF;
 
@@ -112,11 +107,9 @@ public abstract class StageObjBase : PoolBaseObject, IAimTarget
     public PerBuffManager? BuffManager { get => selfBuffManager; set { } }
     public virtual Transform? GetFXShowTrans() => AimTransform;
     public virtual Vector2 GetDamageTextPos() => new(Transform.Position.X, Transform.Position.Y);
-    public virtual Vector3 GetTargetPoint() => Transform.Position;
 
     // What it is, and how well it fights.
 
-    public virtual SOB_TYPE GetSOBType() => SOB_TYPE.SOB_TYPE_NONE;
     public virtual string GetSOBName() => "";
     public int GetSOBLayerMask() => 1 << SceneObject.Layer;
     public virtual bool CheckIsLocalPlayer() => false;

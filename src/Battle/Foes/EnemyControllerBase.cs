@@ -479,8 +479,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Eyes?.UpdateAimRange(new Vector2(fOffsetX, fOffsetY), new Vector2(fSet, fSetY));
     }
 
-    // What it is.
-    public override SOB_TYPE GetSOBType() => SOB_TYPE.SOB_TYPE_ENEMY;
     public override string GetSOBName() => EnemyData?.s_NAME ?? "";
     public override bool IsAlive() => InGame && Hp > 0;
     public override int GetNowRecordNO() => -1;
@@ -490,7 +488,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public override int GetReduceZorDmgPercent(int weapon) => EnemyData?.n_CRIDMG_RESIST ?? 0;
     public override int GetBlock() => EnemyData?.n_PARRY ?? 0;
     public override int GetBlockDmgPercent() => EnemyData?.n_PARRY_DEF ?? 0;
-    public override Vector3 GetTargetPoint() => (AimTransform ?? Transform).Position + AimPoint;
     public override Vector2 GetDamageTextPos() => new(AimPosition.X, AimPosition.Y);
 
     // Sounds.

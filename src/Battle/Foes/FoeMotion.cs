@@ -51,8 +51,6 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     public void AddForce(VInt3 v) => _extra += v;
     /// <summary>What it stands on carries it along, for one tick.</summary>
     public void Carry(VInt3 v) => _drift += v;
-    /// <summary>A way, not a speed, for one tick. Only great foes can be shifted.</summary>
-    public void AddShift(VInt3 v) => _shift += v;
 
     /// <summary>A new life. Whoever flies says so when it comes.</summary>
     internal void Begin()

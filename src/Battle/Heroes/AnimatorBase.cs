@@ -51,9 +51,6 @@ public class AnimatorBase : Component
     /// <summary>The tick in which another motion began.</summary>
     public int LastUpdateFrame { get; private set; } = -1;
 
-    /// <summary>Only figures with the common states run a hero's own skills.</summary>
-    public bool IsDefaultAnimator => animator.Controller?.Name == "NewEmptyController";
-
     /// <summary>How often the present motion has played.</summary>
     public float Played => animator.Current().NormalizedTime;
 

@@ -82,9 +82,6 @@ public abstract class CharacterControlBase : Component
     public virtual (string Common, string Own)[] GetUniqueMotion() => [];
     public virtual void PlayMeasureSE(int nAdd) { }
 
-    protected void PlayVoiceSE(string cue) => _refEntity.PlaySE(_refEntity.Sounds.VoiceID, cue);
     protected void PlayVoiceSE(Voice cue) => _refEntity.Sounds.PlayVoice(cue);
     protected void PlaySkillSE(string cue) => _refEntity.PlaySE(_refEntity.Sounds.SkillSEID, cue);
-    protected void PlayCharaSE(CharaSE cue) => _refEntity.Sounds.PlayCharaSE(cue);
-    protected void PlaySE(string sheet, string cue) => _refEntity.PlaySE(sheet, cue);
 }

@@ -37,8 +37,6 @@ public abstract partial class VarnoCharacter
     public Callback PlayerReleaseLeftCB { get => Hooks.PlayerReleaseLeftCB; set => Hooks.PlayerReleaseLeftCB = value; }
     public Callback PlayerReleaseRightCB { get => Hooks.PlayerReleaseRightCB; set => Hooks.PlayerReleaseRightCB = value; }
     public Callback PlayerReleaseDownCB { get => Hooks.PlayerReleaseDownCB; set => Hooks.PlayerReleaseDownCB = value; }
-    public Callback? CheckSkillEvt { get => Hooks.CheckSkillEvt; set => Hooks.CheckSkillEvt = value; }
-    public Callback? ClearSkillEvt { get => Hooks.ClearSkillEvt; set => Hooks.ClearSkillEvt = value; }
     public Callback? StageTeleportInCharacterDependEvt
     {
         get => Hooks.StageTeleportInCharacterDependEvt;
@@ -55,7 +53,6 @@ public abstract partial class VarnoCharacter
     public Func<bool> CheckAvailableForRideArmorEvt { get => Hooks.CheckAvailableForRideArmorEvt; set => Hooks.CheckAvailableForRideArmorEvt = value; }
     public Func<int, bool> CheckPetActiveEvt { get => Hooks.CheckPetActiveEvt; set => Hooks.CheckPetActiveEvt = value; }
     public void RemoveSelfLRCB() => Hooks.RemoveSelfLRCB();
-    public void RemoveSelfJumpCB() => Hooks.RemoveSelfJumpCB();
 
     // Moving.
     public bool IsInGround() => Motion.IsInGround;
@@ -94,7 +91,6 @@ public abstract partial class VarnoCharacter
     public override bool IsInvincible => Wounds.IsSafe;
     public override int Hurt(HurtPassParam hit) => Wounds.Take(hit);
     public int HurtPercent(float percent, WeaponType type, string owner) => Wounds.TakePercent(percent, owner);
-    public void ReStartInvincibleTimer() => Wounds.ReStartInvincibleTimer();
     public override int GetDOD(int weapon) => new Defence(this).Dodge(weapon);
     public override int GetDEF(int weapon) => new Defence(this).Armour(weapon);
     public override int GetReduceZorPercent(int weapon) => new Defence(this).CritResistance(weapon);
@@ -161,7 +157,6 @@ public abstract partial class VarnoCharacter
     public override void SetReverseRightAndLeft(bool enable) =>
         ReverseRightAndLeft = Holds.Stays(enable, DEBUFF_REVERSE_RIGHT_AND_LEFT);
     public override void SetBanAutoAim(bool enable) => Holds.BanAutoAim(enable);
-    public void SetCaught(bool enable, int enemyDir) => Holds.Catch(enable, enemyDir);
 
     /// <summary>A hard blow of his own holds him for a moment.</summary>
     public bool IsHitStop;
@@ -185,9 +180,7 @@ public abstract partial class VarnoCharacter
     public override bool CheckIsLocalPlayer() => IsLocalPlayer;
     public override bool IsCanTriggerEvent() => !bIsNpcCpy && Hp >= 1 && SceneObject.IsOnInHierarchy && Controller.Collider2D.ComponentEnabled;
     public override string GetSOBName() => sPlayerName;
-    public override SOB_TYPE GetSOBType() => SOB_TYPE.SOB_TYPE_PLAYER;
     public override int GetNowRecordNO() => InputStorage.Instance.GetInputRecordNO(sNetSerialID);
-    public override Vector3 GetTargetPoint() => (AimTransform ?? Transform).Position + AimPoint;
     public override Vector3 AimPosition => (AimTransform ?? Transform).Position + Vector3.Transform(AimPoint, Transform.LocalRotation);
     public override void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false, bool UseDisCheck = true) =>
         Sounds.SoundSource.PlaySE(s_acb, cueName, delay);

@@ -78,17 +78,6 @@ public sealed partial class Controller2D : Component
         _path.Go(LogicPosition.vec3);
     }
 
-    /// <summary>A way between two ticks, in units: a lift or a push takes the body along at once. Tells how far it got.</summary>
-    public float Move(Vector3 velocity, bool standingOnPlatform = false)
-    {
-        VInt3 before = LogicPosition;
-        Step(new(velocity), standingOnPlatform);
-        Vector3 way = (LogicPosition - before).vec3;
-        _path.Carry(way);
-        Transform.LocalPosition += way;
-        return way.Length();
-    }
-
     private void Step(VInt3 velocity, bool standingOnPlatform)
     {
         UpdateRaycastOrigins();

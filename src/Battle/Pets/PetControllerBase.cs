@@ -49,7 +49,6 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     /// <summary>Rivals don't see what lies in wait for them.</summary>
     protected virtual bool IsSeen => true;
 
-    public override SOB_TYPE GetSOBType() => SOB_TYPE.SOB_TYPE_PET;
     public override bool CheckIsLocalPlayer() => Decides;
 
     /// <summary>A pet of this kind comes to a hero.</summary>

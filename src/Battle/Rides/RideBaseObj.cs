@@ -16,7 +16,6 @@ public abstract class RideBaseObj : StageObjBase
 
     public VarnoZorSource SoundSource => field ??= SceneObject.GetOrAdd<VarnoZorSource>();
 
-    public override SOB_TYPE GetSOBType() => SOB_TYPE.SOB_TYPE_RIDEOBJ;
     public override int GetCurrentWeaponCheck() => MasterPilot?.GetCurrentWeaponCheck() ?? base.GetCurrentWeaponCheck();
     public override bool CheckIsLocalPlayer() => MasterPilot?.IsLocalPlayer == true;
 

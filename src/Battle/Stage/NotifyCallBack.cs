@@ -5,7 +5,6 @@ public partial class NotifyCallBack
 {
     public Callback? cb;
     public Callback<NotifyCallBack>? cbparam;
-    public int nParam0;
     public void CallCB()
     {
         cb?.Invoke();

@@ -10,9 +10,6 @@ public static partial class StageResManager
     [OutlivesReset("it holds nothing beyond one question")]
     private static readonly Collider2D[] overlapC2Ds = new Collider2D[Most];
 
-    /// <summary>The first hits belong to the last cast that was counted.</summary>
-    public static Hit2D[] GetHitArray() => hitArray;
-
     /// <summary>The nearest face that a moving box runs against. Lists name what doesn't count, or the only things that do.</summary>
     public static Hit2D ObjMoveCollisionWithBoxCheck(Vector2 center, Vector2 size, float fAngle, Vector2 vDir, float fTestLen, int mask,
         List<Transform>? listIgnoreCollisions = null, List<Transform>? listCheckCollisions = null)
@@ -31,10 +28,6 @@ public static partial class StageResManager
     public static Hit2D ObjMoveCollisionWithBoxCheck(Controller2D tC2D, Vector2 vDir, float fTestLen, int mask,
         List<Transform>? listIgnoreCollisions = null, List<Transform>? listCheckCollisions = null, Vector3 offset = default) =>
         ObjMoveCollisionWithBoxCheck(tC2D.GetNewNowBounds(), offset, vDir, fTestLen, mask, listIgnoreCollisions, listCheckCollisions);
-
-    public static Hit2D ObjMoveCollisionWithBoxCheck(BoxCollider2D tB2D, Vector2 vDir, float fTestLen, int mask,
-        List<Transform>? listIgnoreCollisions = null, List<Transform>? listCheckCollisions = null, Vector3 offset = default) =>
-        ObjMoveCollisionWithBoxCheck(tB2D.Bounds, offset, vDir, fTestLen, mask, listIgnoreCollisions, listCheckCollisions);
 
     /// <summary>The box as it is turned.</summary>
     public static Hit2D ObjMoveCollisionWithBoxCheckX(BoxCollider2D tB2D, Vector2 vDir, float fTestLen, int mask,
@@ -90,17 +83,4 @@ public static partial class StageResManager
     /// <summary>Whether the first box holds all of the second, edges included, however deep they stand in the picture.</summary>
     public static bool CheckBoundsContainNoZEffect(Bounds tAB, Bounds tBB) =>
         tAB.Max.X >= tBB.Max.X && tAB.Max.Y >= tBB.Max.Y && tAB.Min.X <= tBB.Min.X && tAB.Min.Y <= tBB.Min.Y;
-
-    /// <summary>From where to where an object reaches sideways, with all below it.</summary>
-    public static (float Min, float Max) GetObjMinx(Transform tTrans)
-    {
-        float min = tTrans.Position.X, max = min;
-        if (tTrans.SceneObject.Get<Renderer>() is { } picture) (min, max) = (Math.Min(min, picture.Bounds.Min.X), Math.Max(max, picture.Bounds.Max.X));
-        for (int i = 0; i < tTrans.ChildCount; i++)
-        {
-            (float from, float to) = GetObjMinx(tTrans.Child(i));
-            (min, max) = (Math.Min(min, from), Math.Max(max, to));
-        }
-        return (min, max);
-    }
 }

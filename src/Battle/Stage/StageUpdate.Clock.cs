@@ -6,17 +6,16 @@ public sealed partial class StageUpdate
     private readonly List<(Animator Who, float Before, float Slowed)> _slowed = [];
     private Routine? _slowMotion, _waitsToAsk;
 
-    /// <summary>Nothing stands in the way of a pause. Menus that are open close first.</summary>
+    /// <summary>Nothing stands in the way of a pause. The menu closes first.</summary>
     public static bool IsCanGamePause
     {
         get
         {
-            foreach (ScreenId menu in (ReadOnlySpan<ScreenId>)[StageScreens.BattleSetting, StageScreens.Pause])
-                if (UI.Find(menu) is { } open)
-                {
-                    open.OnClickCloseBtn();
-                    return false;
-                }
+            if (UI.Find(StageScreens.BattleSetting) is { } open)
+            {
+                open.OnClickCloseBtn();
+                return false;
+            }
             return !VarnoGameManager.Instance.IsGamePause && !UIManager.Instance.bLockTutorial;
         }
     }

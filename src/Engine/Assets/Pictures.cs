@@ -8,12 +8,6 @@ public static class Pictures
 
     static Pictures() => Statics.OnReset(() => { Known.Clear(); Missing.Clear(); });
 
-    /// <summary>The names that were asked for and that nobody has drawn.</summary>
-    public static IReadOnlyCollection<string> StandIns => Missing;
-
-    /// <summary>Adds a picture, or replaces the one of its name.</summary>
-    public static void Add(Sprite sprite) => Known[sprite.Name] = sprite;
-
     /// <summary>The picture, or null.</summary>
     public static Sprite? Find(string name)
     {

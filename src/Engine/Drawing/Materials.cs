@@ -51,24 +51,8 @@ public class PropertyBlock
     /// <summary>How far a picture is moved, in parts of itself; it begins again past its edge.</summary>
     public Vector2 GetOffset(int id) => _offsets?.GetValueOrDefault(id) ?? default;
 
-    /// <inheritdoc cref="GetOffset"/>
-    public void SetOffset(int id, Vector2 value)
-    {
-        if (GetOffset(id) == value) return;
-        (_offsets ??= [])[id] = value;
-        Stamp = ++_lastStamp;
-    }
-
     /// <summary>How much of a picture shows from its offset on, in parts of itself.</summary>
     public Vector2 GetScale(int id) => _scales is { } scales && scales.TryGetValue(id, out Vector2 scale) ? scale : Vector2.One;
-
-    /// <inheritdoc cref="GetScale"/>
-    public void SetScale(int id, Vector2 value)
-    {
-        if (GetScale(id) == value) return;
-        (_scales ??= [])[id] = value;
-        Stamp = ++_lastStamp;
-    }
 
     /// <summary>Null when they were never set.</summary>
     internal float[]? GetFloats(int id) => _objects.GetValueOrDefault(id) as float[];

@@ -9,9 +9,6 @@ public sealed class SkinnedRenderer : Renderer
     private int _node = -1;
     private (long Look, bool Plain) _known = (-1, false);
 
-    /// <summary>The shape, for code that asks for its size.</summary>
-    public Mesh? Mesh { get; set; }
-
     private Figure? Figure => _figure ??= SceneObject.GetAbove<Figure>(includeOff: true);
 
     private int Node => _node >= 0 ? _node : _node = Figure is { } f ? Array.IndexOf(f.Nodes, Transform) : -1;

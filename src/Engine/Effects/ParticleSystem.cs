@@ -160,9 +160,6 @@ public sealed partial class ParticleSystem : Component
         _count = count;
     }
 
-    /// <summary>Where a particle is in the world.</summary>
-    public Vector3 PlaceOf(in Particle p) => InWorld(Effect.Parts[p.Part]) ? p.Position : Space.ToWorld(p.Position);
-
     /// <summary>Changes the velocity of a particle by one of the world.</summary>
     public void Push(ref Particle p, Vector3 by)
     {

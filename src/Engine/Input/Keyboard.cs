@@ -30,8 +30,6 @@ public static class Keyboard
 
     /// <summary>Whether the key went down in this frame.</summary>
     public static bool Pressed(string key) => Keys.TryGetValue(key, out Key? k) && k.Pressed;
-    /// <summary>Whether the key went up in this frame.</summary>
-    public static bool Released(string key) => Keys.TryGetValue(key, out Key? k) && k.Released;
     /// <summary>Whether the key is down.</summary>
     public static bool Held(string key) => Keys.TryGetValue(key, out Key? k) && k.Down;
     /// <summary>Whether the key counts once more: it went down, or has been held long enough to repeat.</summary>

@@ -94,9 +94,6 @@ public sealed class OverrideController : AnimatorController
 
     internal override IEnumerable<string> OwnNames => _source.OwnNames.Concat(_entries.Keys);
 
-    /// <summary>The replaced clips by name.</summary>
-    public IReadOnlyDictionary<string, AnimationClip> Overrides => _entries;
-
     internal override int Version => _changes * 31 + _source.Version;
 
     internal override AnimationClip? Entry(string clip) => this[clip];

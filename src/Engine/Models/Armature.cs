@@ -47,26 +47,8 @@ public sealed class Armature : Component, IClipListener
         Apply();
     }
 
-    /// <summary>Stands still where it is.</summary>
-    public void Stop() => IsPlaying = false;
-
-    /// <summary>Back to the first moment of its animation, standing still.</summary>
-    public void Reset()
-    {
-        (_time, IsPlaying) = (0, false);
-        if (_clip is not null) Apply();
-    }
-
     /// <summary>One play of an animation in seconds; 0 for one that it doesn't have.</summary>
     public float TotalTime(string name) => Array.IndexOf(Animations, name) < 0 ? 0 : ClipLibrary.Best(Figure.Shape.Kin, name).Length;
-
-    /// <summary>A place by the name of its node, or null.</summary>
-    public ArmatureSlot? Slot(string name)
-    {
-        if (_slots.TryGetValue(name, out ArmatureSlot? slot)) return slot;
-        if (Transform.FindDeep(name)?.SceneObject.Get<PictureSlot>() is not { } pictures) return null;
-        return _slots[name] = new(name, pictures);
-    }
 
     private Figure Figure => _figure ??= Figure.Of(SceneObject);
 

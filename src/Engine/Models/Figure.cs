@@ -63,18 +63,8 @@ public sealed class Figure : Component
     protected override void OnEnabled() => All.Add(this);
     protected override void OnDisabled() => All.Remove(this);
 
-    /// <summary>The family whose motions fit it: "human", "walker", "flyer", "wheel", "turret", "giant" or an empty text.</summary>
-    public string Family => Shape.Kin[^1];
-
     /// <summary>The rig that it is a variant of, which tells how it is built; its own name when there is none.</summary>
     public string Body => Shape.Kin[Math.Min(1, Shape.Kin.Length - 1)];
-
-    /// <summary>Replaces one of the model's twelve colours, "a" to "l".</summary>
-    public void SetColor(char letter, Color color, bool glows = false)
-    {
-        if (Shape.Rig is not { } rig || letter - 'a' is < 0 or >= Rig.MostColors) return;
-        (Colors ??= [.. rig.Colors])[letter - 'a'] = new(color.R, color.G, color.B, glows ? 1 : 0);
-    }
 
     /// <summary>The figure of an object. Whatever hangs below it becomes its nodes when it was never a model.</summary>
     internal static Figure Of(SceneObject o)

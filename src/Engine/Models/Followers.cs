@@ -74,35 +74,7 @@ public sealed class SpringNode : Follower
     }
 }
 
-/// <summary>A ribbon of light that a weapon leaves.</summary>
-public sealed class WeaponTrail : Component
-{
-    private TrailRenderer? _trail;
-
-    /// <summary>While off, nothing new is added.</summary>
-    [TemplateField]
-    public bool Emitting
-    {
-        get;
-        set
-        {
-            field = value;
-            if (_trail is not null) _trail.Emitting = value;
-        }
-    }
-
-    protected override void OnCreated()
-    {
-        _trail = SceneObject.GetOrAdd<TrailRenderer>();
-        _trail.Emitting = Emitting;
-    }
-}
-
 /// <summary>Stands in for clothes that swing: the parts hang as the model was made.</summary>
 public sealed class Cloth : Component
 {
-    /// <summary>Kept for callers.</summary>
-    public Vector3 ExternalAcceleration { get; set; }
-    /// <summary>None: nothing is simulated.</summary>
-    public ReadOnlySpan<Vector3> Vertices => [];
 }

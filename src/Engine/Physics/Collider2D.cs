@@ -41,15 +41,6 @@ public abstract class Collider2D : Component
         }
     }
 
-    /// <summary>Whether the two overlap or touch as they stand at this moment.</summary>
-    public bool IsTouching(Collider2D? other)
-    {
-        if (!Exists(other) || !IsWorking || !other.IsWorking) return false;
-        Refresh();
-        other.Refresh();
-        return Convex.Touch(_shape, other._shape);
-    }
-
     internal ref readonly Convex Shape => ref _shape;
     internal int LayerBit { get; private set; }
     internal bool IsParked { get; private set; }

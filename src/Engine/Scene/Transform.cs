@@ -209,9 +209,6 @@ public class Transform : EngineObject
     /// <summary>The same turn seen in mirrors across the axes with a negative sign.</summary>
     private static Quaternion Mirror(Quaternion q, Vector3 signs) => new(q.X * signs.Y * signs.Z, q.Y * signs.X * signs.Z, q.Z * signs.X * signs.Y, q.W);
 
-    /// <summary>Moves along its own axes, or along the world's.</summary>
-    public void Move(Vector3 by, bool local = true) => Position += local ? Vector3.Transform(by, Rotation) : by;
-
     /// <summary>Turns by Euler angles about its own axes, or about the world's.</summary>
     public void Turn(Vector3 euler, bool local = true)
     {

@@ -70,8 +70,6 @@ public static class Device
     /// <summary>Tells in a box of the desktop why the game can't go on, for those who started it without a console.</summary>
     public static unsafe void Alert(string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, EngineHost.Options.Title, text, null);
 
-    /// <summary>A desktop doesn't shake.</summary>
-    public static void Vibrate() { }
     /// <summary>How fast it is being turned, in radians a second. A desktop stands still; tours may tilt it.</summary>
     public static Vector3 RotationRate { get; set; }
 }

@@ -6,7 +6,7 @@ namespace Varno.Engine;
 public static class Publisher
 {
     /// <summary>Codes of the answers.</summary>
-    public const int Started = 1001, LoggedIn = 1101, Switched = 1201, Bound = 1407;
+    public const int Started = 1001, LoggedIn = 1101;
     private const string GuestKey = "PublisherGuest";
 
     private static readonly Queue<Action> Answers = [];
@@ -31,9 +31,6 @@ public static class Publisher
 
     /// <summary>Logs the player in: "sdkUserId", "platformUserId" and "type".</summary>
     public static void Login() => Answer(LoggedIn, $$"""{"sdkUserId":"{{GuestId}}","platformUserId":"guest-{{GuestId}}","type":"guest"}""");
-
-    /// <summary>Ties the guest to an account; a guest account has nothing to be tied to.</summary>
-    public static void BindGuest() => Answer(Bound, """{"success":false}""");
 
     private static void Answer(int code, string json) => Answers.Enqueue(() => _user?.Invoke(code, json));
 

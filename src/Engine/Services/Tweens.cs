@@ -121,9 +121,6 @@ public static class Tweens
         return false;
     }
 
-    /// <summary>Whether this tween is on its way.</summary>
-    public static bool IsTweening(int id) => Find(id) is not null;
-
     /// <summary>Stops a tween where it is; with <paramref name="complete"/> it goes to its end and calls what it would have called.</summary>
     public static void Cancel(int id, bool complete = false)
     {
@@ -276,8 +273,6 @@ public static class TweenExtensions
         });
     /// <summary>Grows or shrinks.</summary>
     public static Tween TweenScale(this SceneObject o, Vector3 to, float seconds) => Tweens.Value(o, o.Transform.LocalScale, to, seconds, (Vector3 s) => o.Transform.LocalScale = s);
-    /// <summary>Turns to Euler angles relative to the parent, the way the numbers say.</summary>
-    public static Tween TweenLocalEuler(this SceneObject o, Vector3 from, Vector3 to, float seconds) => Tweens.Value(o, from, to, seconds, (Vector3 e) => o.Transform.LocalEuler = e);
     /// <summary>Fades a group.</summary>
     public static Tween TweenAlpha(this CanvasGroup group, float to, float seconds) => Tweens.Value(group.SceneObject, group.Alpha, to, seconds, a => group.Alpha = a);
     /// <summary>Fades a graphic.</summary>

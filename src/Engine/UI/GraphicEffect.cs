@@ -44,8 +44,6 @@ public sealed class GraphicEffect : Component
 
     /// <summary>Starts a shine.</summary>
     public void Play() => _started = GameTime.RealNow;
-    /// <summary>Ends it.</summary>
-    public void Stop() => _started = double.MinValue;
 
     protected internal override void OnAttached()
     {

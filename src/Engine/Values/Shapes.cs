@@ -20,8 +20,6 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     /// <summary>Whether the point lies inside; the upper and right edges don't count.</summary>
     public bool Contains(Vector2 p) => p.X >= X && p.Y >= Y && p.X < Right && p.Y < Top;
-    /// <summary>Whether the two share more than an edge.</summary>
-    public bool Overlaps(Rect o) => o.X < Right && o.Right > X && o.Y < Top && o.Top > Y;
 
     /// <summary>What two rectangles have in common; of size 0 when that is nothing.</summary>
     public Rect Cut(Rect o)
@@ -50,8 +48,6 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Size)
     public Bounds Join(Bounds o) => Between(Vector3.Min(Min, o.Min), Vector3.Max(Max, o.Max));
     /// <summary>The point inside or on the edge that is nearest to another.</summary>
     public Vector3 Nearest(Vector3 p) => Vector3.Clamp(p, Min, Max);
-    /// <summary>Whether the point lies inside or on the edge.</summary>
-    public bool Contains(Vector3 p) => Nearest(p) == p;
 }
 
 /// <summary>A point and a direction of length 1.</summary>

@@ -10,19 +10,17 @@ public sealed class AssetBundleScriptableObject : Singleton<AssetBundleScriptabl
     public readonly int m_retryCountMax = 20;
     public readonly float m_retryTime = 1;
     public readonly string m_bundlePath = "AssetBundlesEncrypt/Android/", m_uiPath = "ui/";
-    public readonly string m_iconSkillPath = "texture/2d/icon/skill", m_iconWeapon = "texture/2d/icon/weapon", m_iconChip = "texture/2d/icon/chip",
-        m_iconItem = "texture/2d/icon/item", m_iconEquip = "texture/2d/icon/equip", m_iconCharacter = "texture/2d/icon/character", m_iconBossHead = "texture/2d/icon/bosshead",
-        m_iconStageBg = "texture/2d/stage/icon", m_iconShowcase = "texture/2d/icon/showcase", m_iconGallery = "texture/2d/icon/gallery", m_stageBg = "texture/2d/stage/sbg",
-        m_iconCard = "texture/2d/icon/card/", m_icon_rare = "texture/2d/icon/rare", m_iconSign = "texture/2d/icon/sign", m_iconCrusade = "texture/2d/icon/crusade", m_iconSkillPathNew = "texture/2d/icon/new_skill/",
+    public readonly string m_iconSkillPath = "texture/2d/icon/skill", m_iconWeapon = "texture/2d/icon/weapon", m_iconChip = "texture/2d/icon/chip", m_iconEquip = "texture/2d/icon/equip", m_iconCharacter = "texture/2d/icon/character", m_iconBossHead = "texture/2d/icon/bosshead",
+        m_iconStageBg = "texture/2d/stage/icon", m_iconShowcase = "texture/2d/icon/showcase", m_stageBg = "texture/2d/stage/sbg",
+        m_iconCard = "texture/2d/icon/card/", m_iconSkillPathNew = "texture/2d/icon/new_skill/",
         m_iconSignPathNew = "texture/2d/icon/new_sign/", m_iconItemPathNew = "texture/2d/icon/new_item/";
     public readonly string m_prefabEnemy = "prefab/enemy/", m_newmodel_weapon = "newmodel/weapon/", m_modelCharacter = "model/character/";
     public readonly string m_texture_ui_common = "texture/2d/ui/+ui_common", m_texture_ui_sub_common = "texture/2d/ui/+ui_subcommon",
         m_texture_ui_hometop = "texture/2d/ui/ui_hometop", m_texture_2d_stand_st = "texture/2d/stand/{0}", m_texture_scenario = "texture/2d/scenario/{0}",
-        m_texture_ui_chat_path = "texture/2d/ui/ui_chat/", m_texture_ui_story = "texture/2d/ui/ui_story", m_texture_ui_event = "texture/2d/ui/ui_event",
-        m_texture_ui_record = "texture/2d/ui/ui_record", m_texture_icon_boss_intro = "texture/2d/icon/bossintro",
-        m_texture_loading = "texture/2d/loading", m_texture_shop = "texture/2d/shop", m_skeletal_chdb = "skeletal/{0}_db";
+        m_texture_ui_chat_path = "texture/2d/ui/ui_chat/",
+        m_texture_loading = "texture/2d/loading", m_skeletal_chdb = "skeletal/{0}_db";
 
-    public readonly string m_icon_card_l_format = "card_patch{0}_large", m_icon_card_m_format = "card_patch{0}_mid", m_icon_card_s_format = "card_patch{0}_small",
+    public readonly string m_icon_card_l_format = "card_patch{0}_large", m_icon_card_s_format = "card_patch{0}_small",
         m_chat_pkg_icon_format = "E_ICON_X{0:00}", m_chat_emotion_icon_format = "E_TEXTURE_X{0:00}_{1:000}";
 
     /// <summary>The cards of one patch, in one of the three sizes.</summary>

@@ -75,7 +75,6 @@ public sealed partial class AudioManager
     }
 
     public void PlaySystemSE(SystemSE cue) => Play(SYSTEM_SE, (int)cue);
-    public void PlaySystemSE(string cue) => Play(SYSTEM_SE, cue);
     public void PlayBattleSE(int cue) => Play(BATTLE_SE, cue);
 
     /// <summary>Calls back when the sound has had time to end; until then the player may be kept from touching anything.</summary>

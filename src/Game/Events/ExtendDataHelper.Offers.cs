@@ -69,12 +69,6 @@ public sealed partial class ExtendDataHelper
         return [.. OnSale(now).Where(s => (s.n_PLATFORM == 0 || IsSoldBy(s, IAPStoreType.GooglePlay)) && IsIOSAd(s.n_AD_OPEN == 1))];
     }
 
-    /// <summary>All goods whose time it is, wherever they are sold.</summary>
-    public IEnumerable<SHOP_TABLE> GetIEnumerableShopTableByOpening(long now) => [.. OnSale(now)];
-
-    /// <summary>What a store sells for real money.</summary>
-    public List<SHOP_TABLE> GetShopListByIAP(IAPStoreType store) => [.. OnSale(Now).Where(s => s.n_COIN_ID == 0 && IsSoldBy(s, store))];
-
     private IEnumerable<SHOP_TABLE> OnSale(long now) =>
         SHOP_TABLE_DICT.Values.Where(s => IsOpen(s.s_BEGIN_TIME, s.s_END_TIME, now)).OrderBy(s => s.n_SORT).ThenBy(s => s.n_ID);
 

@@ -37,8 +37,6 @@ public sealed partial class GalleryHelper
 
     /// <summary>Whether the player has done what an entry asks for; a card's entry needs the card's id.</summary>
     public bool GalleryCheckUnlock(GALLERY_TABLE tbl, int cardID) => Galleries.IsMet(_player, tbl, cardID);
-    public bool GalleryCheckUnlock(int p_galleryID, int cardID) =>
-        Data.GALLERY_TABLE_DICT.TryGetValue(p_galleryID, out GALLERY_TABLE? entry) && GalleryCheckUnlock(entry, cardID);
 
     /// <summary>How far the player is with an entry, and how far it asks.</summary>
     public (int Reached, int Asked) GalleryProgress(GALLERY_TABLE tbl, int cardID) => (Galleries.Reached(_player, tbl, cardID) ?? 0, Galleries.Asked(tbl));

@@ -43,8 +43,6 @@ public sealed partial class MissionHelper : ManagedSingleton<MissionHelper>
     public bool CheckMissionCompleted(int missionID) => Rows.TryGetValue(missionID, out MISSION_TABLE? row) && MissionGoals.IsComplete(_player, row);
 
     public List<MISSION_TABLE> GetMissionDataByType(MissionType type) => [.. Rows.Values.Where(m => m.n_TYPE == (int)type)];
-    public List<MISSION_TABLE> GetMissionByTypeAndCondition(MissionType type, MissionCondition condition) =>
-        [.. Rows.Values.Where(m => m.n_TYPE == (int)type && m.n_CONDITION == (int)condition)];
     public List<MISSION_TABLE> GetMissionByTypeAndSubType(MissionType type, int subType) =>
         [.. Rows.Values.Where(m => m.n_TYPE == (int)type && m.n_SUB_TYPE == subType)];
 

@@ -6,16 +6,11 @@ namespace Varno.Game;
 public sealed partial class VarnoGameManager
 {
     public const float RESOLUTION_LOW = 0.5f, RESOLUTION_MEDIUM = 0.75f, RESOLUTION_HIGH = 1;
-    public const int DESIGN_WIDTH = 1920, DESIGN_HEIGHT = 1080;
     private const int FramesToPause = 2;
 
     private bool _isGamePause, resolutionInit;
     private int nWaitFrameCount = -1;
 
-    /// <summary>In full, whatever part of it battles draw.</summary>
-    public int ScreenWidth => Screen.WindowWidth;
-    /// <inheritdoc cref="ScreenWidth"/>
-    public int ScreenHeight => Screen.WindowHeight;
     public float ScreenRate { get; set; } = 1;
     /// <summary>The pause that was asked for last, in force or not yet.</summary>
     public bool bLastGamePause { get; private set; }

@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Varno.Game;
 
 /// <summary>Copies of skills, and objects that change their place.</summary>
@@ -7,12 +5,4 @@ public static partial class VarnoGameUtility
 {
     /// <summary>A copy that may be changed; the table's row stays as it is.</summary>
     public static SKILL_TABLE GetSkillTableByValue(SKILL_TABLE row) => row.Clone();
-
-    /// <inheritdoc cref="GetSkillTableByValue"/>
-    public static bool TryGetNewValue(this Dictionary<int, SKILL_TABLE> skills, int id, [NotNullWhen(true)] out SKILL_TABLE? row)
-    {
-        row = skills.GetValueOrDefault(id)?.Clone();
-        return row is not null;
-    }
-
 }

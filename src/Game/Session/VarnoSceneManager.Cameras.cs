@@ -14,7 +14,6 @@ public sealed partial class VarnoSceneManager
         set => mainCamera = value;
     }
 
-    public BattleGUICamera? GetBattleGUICamera() => Exists(cachedBattleGUICamera) ? cachedBattleGUICamera : cachedBattleGUICamera = FindObjectOfTypeCustom<BattleGUICamera>();
     public BattleFxCamera? GetBattleFxCamera() => Exists(cachedBattleFxCamera) ? cachedBattleFxCamera : cachedBattleFxCamera = FindObjectOfTypeCustom<BattleFxCamera>();
 
     public static T[] FindObjectsOfTypeCustom<T>(bool includeInactive = false) where T : class => Scenes.FindAll<T>(includeInactive);

@@ -14,11 +14,7 @@ public enum ShopTab { Crystals, Goods }
 public interface IShopScreen
 {
     int DefaultSubIdx { set; }
-    /// <summary>Whether its top bar leads home.</summary>
-    bool EnableBackToHometop { set; }
     void Setup(ShopTab tab, int subType);
-    /// <summary>Turns an open shop to another tab.</summary>
-    void GoShop(ShopTab tab);
 }
 
 /// <summary>Refills energy, plays and the like for crystals. Plays belong to a stage.</summary>

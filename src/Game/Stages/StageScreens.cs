@@ -11,7 +11,6 @@ public static class StageScreens
     public static readonly ScreenId Ready = new("UI_Ready");
     public static readonly ScreenId BattleSetting = new("UI_BattleSetting");
     public static readonly ScreenId<IBossIntroScreen> BossIntro = new("UI_BossIntro");
-    public static readonly ScreenId Pause = new("UI_GamePause");
     public static readonly ScreenId<IStageRewardScreen> Reward = new("UI_STAGEREWARD");
 }
 

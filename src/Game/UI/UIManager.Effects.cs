@@ -98,19 +98,10 @@ public sealed partial class UIManager
         }
     }
 
-    /// <summary>Tilts every open screen for a moment.</summary>
-    public void Eft_ShakeUI() => ActiveUIList.ForEach(screen => screen.Shake());
-
     /// <summary>Pushes every open screen to the side.</summary>
     public void Eft_ShakeX(float time, float start, float end)
     {
         if (time > 0) ActiveUIList.ForEach(screen => screen.ShakeX(time, start, end));
-    }
-
-    /// <summary>Pushes every open screen up and down.</summary>
-    public void Eft_ShakeY(float time, float start, float end)
-    {
-        if (time > 0) ActiveUIList.ForEach(screen => screen.ShakeY(time, start, end));
     }
 
     private static void AddTopBar(VarnoUIBase screen)

@@ -177,20 +177,4 @@ public partial class VarnoUIBase : Component
     {
         if (!AssetsBundleManager.Instance.IsDownloading()) AudioManager.Instance.PlaySystemSE(cue);
     }
-
-    /// <summary>Calls back when the sound has ended; until then the player may be kept from touching anything.</summary>
-    public static void PlayUISE(SystemSE cue, Callback? callback, bool lockInput = false) => PlayUISE(AudioManager.SYSTEM_SE, (int)cue, callback, lockInput);
-
-    /// <summary>The same from any sheet. Without the sound there is nothing to wait for.</summary>
-    public static void PlayUISE(string sheet, int cue, Callback? callback = null, bool lockInput = false)
-    {
-        if (AssetsBundleManager.Instance.IsDownloading()) callback.CheckTargetToInvoke();
-        else AudioManager.Instance.PlaySE_AfterCallback(sheet, cue, callback, lockInput);
-    }
-
-    /// <summary>Plays what a layout or a table names as "sheet,cue".</summary>
-    public static void PlayUISE(string sheetAndCue)
-    {
-        if (sheetAndCue.Split(',') is [string sheet, string cue]) AudioManager.Instance.Play(sheet, cue);
-    }
 }

@@ -25,15 +25,6 @@ public sealed partial class EquipHelper
     public int[] GetEquipRank(NetEquipmentInfo netEquipmentInfo) =>
         Tables.GetEquip(netEquipmentInfo.EquipItemID, out EQUIP_TABLE? row) ? GearGrades.Of(netEquipmentInfo, row) : new int[4];
 
-    /// <summary>Where a value lies between the worst and the best that the piece can have.</summary>
-    public int GetEquipSingleRank(int value, int valueMax, int valueMin, out float val)
-    {
-        val = GearGrades.Place(value, valueMin, valueMax);
-        return ValueToStars(val);
-    }
-
-    public int ValueToStars(float val) => GearGrades.Stars(val);
-
     /// <summary>What is worn, by body part.</summary>
     public Dictionary<EquipPartType, NetEquipmentInfo> GetDicEquipmentIsEquip()
     {

@@ -10,8 +10,6 @@ public sealed partial class EquipHelper
         CARDN_SORT_MAX = 255,
     }
 
-    private const int Owned = (int)WEAPON_GET_TYPE.WEAPON_GETED, Frags = (int)WEAPON_GET_TYPE.WEAPON_FRAGS, Everything = (int)WEAPON_GET_TYPE.WEAPON_ALL;
-
     /// <summary>The bits of each kind of weapon that a list can be narrowed to.</summary>
     public static int[] WeaponKinds => [VarnoConst.WEAPON_FILTER_1, VarnoConst.WEAPON_FILTER_2, VarnoConst.WEAPON_FILTER_3, VarnoConst.WEAPON_FILTER_4, VarnoConst.WEAPON_FILTER_5];
 
@@ -24,9 +22,6 @@ public sealed partial class EquipHelper
     public int nChipSortKey { get => Save.LastChipSortKey; set => Save.LastChipSortKey = value; }
     public int nChipGetKey { get => Save.LastChipGetKey; set => Save.LastChipGetKey = value; }
     public bool bChipSortDescend { get => Save.LastChipSortDescend; set => Save.LastChipSortDescend = value; }
-    public bool bIsShowGetedChip() => (nChipGetKey & (Everything | Owned)) != 0;
-    public bool bIsShowFragChip() => (nChipGetKey & Frags) != 0;
-    public bool bIsShowAllChip() => (nChipGetKey & Everything) != 0;
 
     /// <summary>The cards that a hero can be given; their direction also serves the list of cards to reset.</summary>
     public int nCardSortType { get => Save.LastCardSortType; set => Save.LastCardSortType = value; }

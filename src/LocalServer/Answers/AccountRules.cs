@@ -24,7 +24,7 @@ internal sealed class AccountRules : AnswerRules
         Language language = Enum.TryParse(r.Language, out Language named) ? named : Language.English;
         return call.Sessions.Remember(r.Account, r.Password, new()
         {
-            Code = (int)Code.LOGIN_SUCCESS, Token = call.Sessions.Open(player.Id, r.Account, language), PlayerID = player.Id, ServerID = 1, AccountDbId = int.Parse(player.Id),
+            Code = (int)Code.LOGIN_SUCCESS, Token = call.Sessions.Open(player.Id, language), PlayerID = player.Id, ServerID = 1, AccountDbId = int.Parse(player.Id),
             CurrentTime = (int)call.Now, TimeZone = Call.Zone, DayResetTime = call.Period(ResetRule.DailyReset), WeekResetTime = call.Period(ResetRule.WeeklyReset),
             MonthResetTime = call.Period(ResetRule.MonthlyReset),
         });

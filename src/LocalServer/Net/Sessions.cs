@@ -7,13 +7,12 @@ using Varno.LocalServer.Rooms;
 namespace Varno.LocalServer;
 
 /// <summary>One login: whose it is, and the answers to its newest requests, in case they got lost.</summary>
-internal sealed class Session(string playerId, string account, Language language, SemaphoreSlim turn)
+internal sealed class Session(string playerId, Language language, SemaphoreSlim turn)
 {
     public Language Language => language;
     /// <summary>One for each player, whichever login asks.</summary>
     public SemaphoreSlim Turn => turn;
     public string PlayerId => playerId;
-    public string Account => account;
 
     private readonly Dictionary<(string Name, string Json), byte[]> _answers = [];
     private int _number;
@@ -74,10 +73,10 @@ internal sealed class Sessions(BattleRooms battles)
 
     public LoginToServerRes? Recall(string account, string code) => _logins.TryGetValue(account, out var last) && last.Code == code ? last.Answer : null;
 
-    public string Open(string playerId, string account, Language language)
+    public string Open(string playerId, Language language)
     {
         string token = RandomNumberGenerator.GetHexString(48, lowercase: true);
-        _byToken[token] = new(playerId, account, language, _turns.GetOrAdd(playerId, _ => new(1, 1)));
+        _byToken[token] = new(playerId, language, _turns.GetOrAdd(playerId, _ => new(1, 1)));
         _tokenOf.AddOrUpdate(playerId, token, (_, old) =>
         {
             _byToken.TryRemove(old, out Session? _);

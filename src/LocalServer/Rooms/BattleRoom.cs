@@ -22,7 +22,6 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     /// <summary>The team that has won; <see cref="Nobody"/> after a draw, and null as long as it isn't decided.</summary>
     private int? _winner;
 
-    public bool IsPvp => isPvp;
     /// <summary>How many have come, whoever has gone since.</summary>
     public int Came => seats.Count(s => s.HasCome);
     /// <summary>All have agreed to harder rules.</summary>

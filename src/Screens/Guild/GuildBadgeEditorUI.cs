@@ -50,8 +50,8 @@ public sealed class GuildBadgeEditorUI : VarnoUIBase
 
     public void OnClickConfirmBtn()
     {
-        if (_isCreate) Confirm(_guildBadge.BadgeIndex, _guildBadge.BadgeColor);
-        else GuildNames.Pay("GUILD_FLAG", "GUILD_SETUP_REVISE", VarnoConst.GUILD_CHANGE_BADGE, () => GuildSystem.Instance.ReqEditBadge(_guildBadge.BadgeIndex, _guildBadge.BadgeColor));
+        if (_isCreate) Confirm(_guildBadge.BadgeIndex, CommonGuildBadge.BadgeColor);
+        else GuildNames.Pay("GUILD_FLAG", "GUILD_SETUP_REVISE", VarnoConst.GUILD_CHANGE_BADGE, () => GuildSystem.Instance.ReqEditBadge(_guildBadge.BadgeIndex, CommonGuildBadge.BadgeColor));
     }
 
     private void OnEditBadgeEvent(Code code, NetGuildInfo? guild)

@@ -30,13 +30,13 @@ public sealed class GuildCreateUI : VarnoUIBase
         GuildNames.Mask(_inputGuildAnnounce);
         GuildNames.Mask(_inputGuildDesc);
         GuildNames.Pay("GUILD_FOUND", "GUILD_FOUND_PROMPT", VarnoConst.GUILD_FOUND_GEM, () => Guild.ReqCreateGuild(_inputGuildName.Value, _inputGuildDesc.Value, _inputGuildAnnounce.Value,
-            _guildBadge.BadgeIndex, _guildBadge.BadgeColor, (int)(_toggleFreeJoin.IsOn ? GuildApplyType.Free : GuildApplyType.Apply), _powerDemand.Value));
+            _guildBadge.BadgeIndex, CommonGuildBadge.BadgeColor, (int)(_toggleFreeJoin.IsOn ? GuildApplyType.Free : GuildApplyType.Apply), _powerDemand.Value));
     }
 
     public void OnClickEditBadgeBtn() => UI.Open(GuildBadgeEditorUI.Id, editor =>
     {
         editor.OnConfirmEvent += (badge, _) => _guildBadge.BadgeIndex = badge;
-        editor.Setup(_guildBadge.BadgeIndex, _guildBadge.BadgeColor, isCreate: true);
+        editor.Setup(_guildBadge.BadgeIndex, CommonGuildBadge.BadgeColor, isCreate: true);
     });
 
     private void OnCreateGuildEvent(Code code)

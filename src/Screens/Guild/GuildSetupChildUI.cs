@@ -101,7 +101,7 @@ public sealed class GuildSetupChildUI : VarnoChildUIBase
     public void OnClickEditGuildBadgeBtn() => UI.Open(GuildBadgeEditorUI.Id, editor =>
     {
         editor.OnConfirmEvent += (badge, _) => _guildBadge.BadgeIndex = badge;
-        editor.Setup(_guildBadge.BadgeIndex, _guildBadge.BadgeColor, isCreate: false);
+        editor.Setup(_guildBadge.BadgeIndex, CommonGuildBadge.BadgeColor, isCreate: false);
     });
 
     public void OnClickRemoveGuildBtn()

@@ -62,8 +62,6 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
         });
     }
 
-    public void GoShop(ShopTab tab) => Turn(tab == ShopTab.Crystals ? Services : 1, 1);
-
     private void Turn(int page, int sheet)
     {
         // What was asked for may have nothing on sale at the moment; and a page may lack the sheet that was open on another one.

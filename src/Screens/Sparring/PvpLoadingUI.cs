@@ -17,7 +17,6 @@ public sealed class PvpLoadingUI : Component, ILoadingState
     private int _loading;
 
     public bool IsComplete { get; set; }
-    public object[]? Params { get; set; }
 
     protected override void OnStarted()
     {

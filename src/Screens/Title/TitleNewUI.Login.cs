@@ -20,7 +20,7 @@ public partial class TitleNewUI
         if (!LoginManager.Instance.IsNofeelLogin) yield break;
         if (gameServerZoneInfo is null)
         {
-            SNSHelper.Instance.SelectBestZone();
+            SNSHelper.SelectBestZone();
             UpdateZoneInfo(!isNewAccount);
         }
         // He may have left meanwhile.

@@ -24,7 +24,4 @@ public static class TemUtility
         }
         return bytes;
     }
-
-    /// <summary>A mixed text as Base64.</summary>
-    public static string EncryptStringToBase64(string text, string key) => Convert.ToBase64String(EncryptDecryptByte(Encoding.UTF8.GetBytes(text), key));
 }

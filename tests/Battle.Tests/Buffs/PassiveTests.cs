@@ -168,11 +168,9 @@ public class PassiveTests : FighterFixture
     [Theory]
     [InlineData(Trigger.BULLET_END, 4, 900, 0, true)]
     [InlineData(Trigger.BULLET_END, 4, 901, 0, false)]
-    [InlineData(Trigger.TRIGGER_PET_DEACTIVE, 7, 2, 0, true)]
-    [InlineData(Trigger.TRIGGER_PET_DEACTIVE, 7, 1, 0, false)]            // it left for another reason
     [InlineData(Trigger.TRIGGER_LINE_SKILL, 1, 3, 5, true)]
     [InlineData(Trigger.TRIGGER_LINE_SKILL, 1, 0, 4, false)]
-    public void Shots_that_end_pets_that_leave_and_ties_have_their_passives(Trigger trigger, int x, int y, int z, bool acts)
+    public void Shots_that_end_and_ties_have_their_passives(Trigger trigger, int x, int y, int z, bool acts)
     {
         Hero hero = Make<Hero>("me");
         (hero.sPlayerID, hero.IsLocalPlayer) = ("me", true);
@@ -184,7 +182,6 @@ public class PassiveTests : FighterFixture
         bullet.UpdateBulletData(_shot);
         bullet.nWeaponCheck = 4;
         passives.BulletEndTrigger(bullet, hero.selfBuffManager, Shoot);
-        passives.PetDeactiveTrigger(7, 2, new() { nWeaponCheck = 4 }, hero.selfBuffManager, Shoot);
         Assert.Equal(acts && trigger == Trigger.TRIGGER_LINE_SKILL, passives.LineSkillTrigger(4, 4, hero.selfBuffManager, Theirs, Shoot));
         Assert.Equal(acts ? 1 : 0, _shots.Count);
     }

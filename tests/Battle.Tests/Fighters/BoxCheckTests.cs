@@ -24,7 +24,6 @@ public class BoxCheckTests : EngineFixture
         Assert.Same(far, Move(10, only: [far.Transform]).Collider);
         Assert.False(Move(0).Found);
         Assert.Equal(2, StageResManager.ObjMoveCollisionNumWithBoxCheck(Vector2.Zero, Vector2.One, 0, Vector2.UnitX, 10, Mask));
-        Assert.Same(far, StageResManager.GetHitArray()[1].Collider);
         // The floor that it slides along isn't in its way.
         Box(0, -1, 20);
         Assert.Same(near, Move(10).Collider);

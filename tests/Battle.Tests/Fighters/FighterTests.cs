@@ -1,5 +1,3 @@
-using static Varno.Battle.VarnoBattleUtility;
-
 namespace Varno.Battle.Tests;
 
 public class FighterTests : FighterFixture
@@ -43,16 +41,6 @@ public class FighterTests : FighterFixture
         }
         Assert.Equal(Roll(5, "a"), Roll(5, "a"));
         Assert.Equal(4, new[] { Roll(5, "a"), Roll(5, "b"), Roll(6, "a"), Roll(6, "b") }.Distinct().Count());
-    }
-
-    [Fact]
-    public void The_battle_has_its_measures()
-    {
-        Assert.Equal([42, 60000, -37500, -14375], new[] { FP_PPU, FP_FPS, FP_Gravity, FP_MaxGravity }.Select(v => v.i));
-        Assert.Equal((4375, 13311, 8643), (Motion.WalkSpeed, Motion.JumpSpeed, Motion.DashSpeed));
-        Prefs.Set("DEBUG_WALKSPEED", 2f);
-        Motion.UpdatePlayerParameters();
-        Assert.Equal((5000, 13311), (Motion.WalkSpeed, Motion.JumpSpeed));
     }
 
     [Fact]

@@ -105,20 +105,6 @@ public class SkillTests : HeroFixture
     }
 
     [Fact]
-    public void Whoever_holds_him_throws_him_away_and_back_from_a_wall()
-    {
-        Hero hero = Skilled();
-        hero.SetCaught(true, 1);
-        Assert.Equal((true, true), (hero.IsJacking, hero.IsDead()));
-        hero.SetCaught(false, 1);
-        Assert.Equal(Motion.WalkSpeed, hero.Velocity.x);
-        Block(2, 1, 1, 4);
-        hero.SetCaught(true, 1);
-        hero.SetCaught(false, 1);
-        Assert.Equal((-Motion.WalkSpeed / 2, false), (hero.Velocity.x, hero.LockInput));
-    }
-
-    [Fact]
     public void He_wins_and_leaves()
     {
         Hero hero = Skilled();

@@ -58,28 +58,6 @@ public sealed class SoundPlayerTests : Arena
     }
 
     [Fact]
-    public void An_area_is_heard_each_time_that_it_comes_into_play()
-    {
-        var o = new SceneObject("area");
-        CollideBullet area = o.Add<CollideBullet>();
-        FXSoundColliderPlayer player = o.Add<FXSoundColliderPlayer>();
-        (player.m_bullet, player.m_acbType, player.m_cue) = (area, ZorType.battle, Shot);
-        area.UpdateBulletData(new SKILL_TABLE { s_FIELD = "null", s_USE_FX = "null", s_VANISH_FX = "null" });
-        GameLogicUpdateManager.Instance.Init();
-        area.UpdateBulletData(new() { s_FIELD = "0,0,0,1,1,-1,0" });
-        for (int i = 0; i < 3; i++)
-        {
-            int free = FreePoints();
-            area.Active(0);
-            Frames(10);
-            Assert.Equal(free - 1, FreePoints());
-            area.BackToPool();
-            Frames(120);
-            Assert.Equal(free, FreePoints());
-        }
-    }
-
-    [Fact]
     public void An_effect_sounds_when_it_begins_and_when_it_ends()
     {
         var o = new SceneObject("effect") { IsOn = false };

@@ -66,7 +66,6 @@ public class EventTests
         signals.Dispatch(Match.Login, null);
         signals.Dispatch(Chat.Login, null);
         Assert.Equal(["first", "once", "new", "old", "first", "new", "old"], _heard);
-        Assert.False(signals.ContainListener(Match.Login));
     }
 
     [Fact]

@@ -33,11 +33,8 @@ public class LoopTests
         EngineHost.RunFrame(0.02f);
         Assert.Equal(["a", "c", "d"], _log);
         manager.Pause = true;
-        int tasks = 0;
-        for (int i = 0; i < 3; i++) manager.AddMainThreadTask(() => tasks++);
         EngineHost.RunFrame(0.02f);
-        EngineHost.RunFrame(0.02f);
-        Assert.Equal((3, 2), (_log.Count, tasks));
+        Assert.Equal(3, _log.Count);
     }
 
     [Theory]

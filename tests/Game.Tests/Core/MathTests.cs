@@ -19,34 +19,11 @@ public class MathTests
         Assert.Equal(3_000_000, new VInt(1500) * new VInt(2000));
         Assert.Equal(new VInt3(2000, -4000, 6000), new VInt3(1, -2, 3) * new VInt(2000));
         Assert.Equal(new VInt3(2, -2, 3), new VInt3(5, -5, 6) / 2f);
-        Assert.Equal(new VInt3(int.MinValue, 0, 0), new VInt3(int.MaxValue, 0, 0) + VInt3.signRight);
+        Assert.Equal(new VInt3(int.MinValue, 0, 0), new VInt3(int.MaxValue, 0, 0) + new VInt3(1, 0, 0));
         Assert.Equal(unchecked(46341 * 46341), new VInt2(46341, 0).sqrMagnitude);
-        Assert.Equal(1732, VInt3.one.magnitude);
         Assert.Equal(new VInt3(500, 500, 500), VInt3.one * 0.5f);
         Assert.Equal(5 * 0.001f, new VInt3(5, 0, 0).vec3.X);
-        Assert.Equal("0.048828125", Fixed64.FromRaw(200).ToString());
-        Assert.Equal(0.048828125f, (float)Fixed64.FromRaw(200));
     }
-
-    [Theory]
-    [InlineData(0, 300, 0)]
-    [InlineData(7, 300, 7)]
-    [InlineData(-700, 300, -300)]
-    [InlineData(700, 300, 300)]
-    public void A_fall_speed_is_held_by_sign_and_size(int speed, int limit, int held) =>
-        Assert.Equal(held, IntMath.Sign(speed) * IntMath.Min(IntMath.Abs(speed), limit));
-
-    [Theory]
-    [InlineData(0, 0)]
-    [InlineData(-5, 0)]
-    [InlineData(3, 1)]
-    [InlineData(4, 2)]
-    [InlineData((1L << 32) - 1, 65535)]
-    [InlineData(1L << 32, 65536)]
-    [InlineData((1L << 62) - 1, int.MaxValue)]
-    [InlineData(2147483646L * 2147483646L - 1, 2147483645)]
-    [InlineData(2147483646L * 2147483646L, 2147483646)]
-    public void Roots_are_whole(long value, int root) => Assert.Equal(root, IntMath.Sqrt(value));
 
     [Theory]
     [InlineData(1, 0, 0, 2, 90)]
@@ -93,24 +70,11 @@ public class MathTests
     }
 
     [Fact]
-    public void A_refused_roll_leaves_the_sequence_and_a_roll_allocates_nothing()
+    public void A_roll_allocates_nothing()
     {
-        SRandom tried = new(9), other = new(9);
-        Assert.Throws<ArgumentOutOfRangeException>(() => tried.Range(3u, 2u));
-        Assert.Throws<ArgumentOutOfRangeException>(() => tried.Range(Fixed64.FromRaw(3), Fixed64.FromRaw(2)));
-        Assert.Equal(other.Next(), tried.Next());
-
+        SRandom random = new(9);
         long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 1000; i++) tried.Range(0, 10_000);
+        for (int i = 0; i < 1000; i++) random.Range(0, 10_000);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
-    }
-
-    [Fact]
-    public void Tables_and_orderings()
-    {
-        Assert.Equal((0, 1024, 3072), (SinCosLookupTable.getIndex(0, 1), SinCosLookupTable.getIndex(15708, 10000), SinCosLookupTable.getIndex(-15708, 10000)));
-        Assert.Equal((10000, 31416, 0, 7854),
-            (SinCosLookupTable.sin_table[1024], AcosLookupTable.table[0], AcosLookupTable.table[1024], Atan2LookupTable.table[5 * 128 + 5]));
-        Assert.Equal(["ABC", "ACB", "BAC", "BCA", "CAB", "CBA"], MathUtility.GetPermutations("ABC".ToList(), 3).Select(p => string.Concat(p)));
     }
 }

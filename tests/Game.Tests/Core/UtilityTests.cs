@@ -1,26 +1,12 @@
-using System.Reflection;
-
 namespace Varno.Game.Tests;
 
 public class UtilityTests
 {
-    private enum Step { Third = 9, First = -1, Second = 4 }
-
-    private abstract class Root { public int Depth => 0; }
-    private class Branch : Root { public static string Name => "branch"; }
-    private sealed class Leaf : Branch;
-
     [Fact]
-    public void Dictionaries_and_enumerations_fill_in_what_is_missing()
+    public void A_dictionary_fills_in_what_is_missing()
     {
         var lists = new Dictionary<int, List<int>>();
         Assert.Same(lists.Value(1), lists.Value(1));
-        lists.ContainsAdd(1, [3]);
-        Assert.Equal([3], Assert.Single(lists).Value);
-
-        Assert.Equal([Step.First, Step.Second, Step.Third], EnumExt<Step>.ValuesCache);
-        Assert.Equal([Step.Second, Step.Third, Step.First], new[] { Step.First, Step.Third, (Step)77 }.Select(EnumExt<Step>.Next));
-        Assert.Equal([Step.First, Step.Second, Step.First], new[] { Step.First, Step.Third, (Step)77 }.Select(EnumExt<Step>.Previous));
     }
 
     [Theory]
@@ -54,18 +40,6 @@ public class UtilityTests
     [InlineData("PVP[1234", false, false, "")]
     public void A_text_is_cut_between_tags(string source, bool withBegin, bool withEnd, string expected) =>
         Assert.Equal(expected, TemUtility.GetSubString("PVP[", "]", source, withBegin, withEnd));
-
-    [Fact]
-    public void Types_and_properties_are_found()
-    {
-        Assert.Equal([typeof(Branch), typeof(Leaf)], TemUtility.CollectSubTypeOf(typeof(Root), isClass: true, isGeneric: false));
-        Assert.Equal([typeof(Leaf), typeof(Branch), typeof(Leaf)],
-            TemUtility.CollectSubTypeOf([typeof(Branch), typeof(Root)], isClass: true, isGeneric: false));
-
-        const BindingFlags Flags = BindingFlags.Public | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
-        Assert.Equal("branch", TemUtility.GetPropertyRecursive("Name", typeof(Leaf), typeof(Root), Flags)!.GetValue(null));
-        Assert.Null(TemUtility.GetPropertyRecursive("Depth", typeof(Leaf), typeof(Root), Flags));
-    }
 
     [Fact]
     public void Empty_table_texts_and_loose_rolls()

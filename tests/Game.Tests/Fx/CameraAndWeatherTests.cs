@@ -103,19 +103,4 @@ public class CameraAndWeatherTests : EngineFixture
         Assert.Single(stage.GetAllBelow<RainEffect>(includeOff: true));
         Assert.Single(stage.GetAllBelow<UVScrollMaterial>(includeOff: true));
     }
-
-    [Fact]
-    public void What_leans_with_the_device_comes_back()
-    {
-        var tower = new SceneObject("tower").Transform;
-        new SceneObject("lean").Add<GyroCamera>().gyroInfoArray = [new() { _Transform = tower }];
-        Device.RotationRate = new(0, 0, 9);
-        Frames(30);
-        Assert.Equal(5, tower.LocalEuler.Z, 2);
-        Device.RotationRate = default;
-        Frames(99);
-        Assert.Equal(5, tower.LocalEuler.Z, 2);
-        Frames(70);
-        Assert.Equal(0, tower.LocalEuler.Z, 2);
-    }
 }

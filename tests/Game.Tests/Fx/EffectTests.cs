@@ -147,15 +147,8 @@ public class EffectTests : EngineFixture
     }
 
     [Fact]
-    public void Classes_change_how_an_effect_ends()
+    public void An_effect_can_wait_for_the_word_to_end()
     {
-        FxController wick = Fx.PlayReturn<FxController>("wick", Vector3.Zero, Quaternion.Identity)!;
-        wick.SumHSTime = 1;
-        Frames(75);
-        Assert.False(wick.IsParked);
-        Frames(60);
-        Assert.True(wick.IsParked);
-
         Templates.Add("bell.template", "<template><CloseFxByEvent timeBackToPool=\"9\"/><ParticleSystem Look=\"lantern\"/></template>");
         Fx.PreloadFx("bell");
         Frames(2);

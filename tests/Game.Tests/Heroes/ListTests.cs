@@ -66,7 +66,6 @@ public class ListTests : Workshop
         Equip.nChipSortKey = 8;
         Equip.SortChipList();
         Assert.Equal("2 1 3 | 4", Order(Equip.GetUnlockedChipList(), Equip.GetFragmentChipList()));
-        Assert.Equal((true, false, true), (Equip.bIsShowGetedChip(), Equip.bIsShowFragChip(), Equip.bIsShowAllChip()));
     }
 
     // Owned 1 to 3 of rarity 3, 5 and 3; shards for 4 (enough), 5 (some) and 6 (none); 7 doesn't exist yet.

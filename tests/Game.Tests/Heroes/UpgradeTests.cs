@@ -99,16 +99,6 @@ public class UpgradeTests : Workshop
         Assert.Equal((false, CharacterHelper.UpgradesFlag.STAR), (Heroes.IsUpgradeChecking(), Heroes.GetCharacterUpgradesFlag(2)));
     }
 
-    [Theory]
-    [InlineData(186, 3)]
-    [InlineData(185, 2)]
-    [InlineData(165, 2)]
-    [InlineData(164, 1)]
-    [InlineData(140, 1)]
-    [InlineData(139, 0)]
-    [InlineData(50, 0)]
-    public void Gear_is_graded_within_its_range(int value, int grade) => Assert.Equal(grade, Equip.GetEquipSingleRank(value, 200, 100, out _));
-
     [Fact]
     public void Gear_is_listed_and_fills_its_box()
     {

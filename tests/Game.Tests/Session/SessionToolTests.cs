@@ -65,14 +65,4 @@ public sealed class SessionToolTests : ServedGame
         Assert.Empty(Ask(new GuildGetInviteGuildListReq()).InviteGuildInfoList);
         AssertRefused(new RetrieveWantedInfoReq());
     }
-
-    [Fact]
-    public void A_changed_copy_of_a_skill_leaves_the_table_alone()
-    {
-        var skills = new Dictionary<int, SKILL_TABLE> { [7] = new() { n_ID = 7, n_RELOAD = 100 } };
-        Assert.True(skills.TryGetNewValue(7, out SKILL_TABLE? mine));
-        mine.n_RELOAD = 5;
-        Assert.Equal((100, 7), (skills[7].n_RELOAD, mine.n_ID));
-        Assert.False(skills.TryGetNewValue(8, out _));
-    }
 }

@@ -70,23 +70,6 @@ public class SmallWidgetTests : EngineFixture
     }
 
     [Fact]
-    public void Numbers_count_to_their_new_value()
-    {
-        Text text = Put<Text>();
-        int now = 5;
-        Assert.False(text.TweenValue(ref now, 5));
-        Assert.True(text.TweenValue(ref now, 2_000_000_001));
-        Frames(6);
-        Assert.InRange(int.Parse(text.Value), 6, 2_000_000_000);
-        Frames(10);
-        Assert.Equal((2_000_000_001, "2000000001"), (now, text.Value));
-        text.Value = "many";
-        text.TryTweenValue(3);
-        Frames(20);
-        Assert.Equal("3", text.Value);
-    }
-
-    [Fact]
     public void A_held_button_counts_faster_and_works_again_after_its_page_was_closed()
     {
         ButtonHoldingHelper button = Put<ButtonHoldingHelper>();
@@ -161,16 +144,5 @@ public class SmallWidgetTests : EngineFixture
         Assert.Null(strip.GetTabByIndex(2));
         strip.GetTabByIndex(0)!.SetButtonLock(true);
         Assert.False(strip.GetTabByIndex(0)!.SceneObject.GetBelow<Button>()!.Interactable);
-    }
-
-    [Fact]
-    public void Colours_keep_their_hue_both_ways()
-    {
-        var color = Put<ImageColorController>();
-        color.SetHSVColor(0, 1, 1);
-        Assert.Equal((1, 0, 0, 1), (color.ColorR, color.ColorG, color.ColorB, color.ColorA));
-        color.SetHSVColor(0.55f, 0.4f, 0.7f);
-        color.SetRGBColor(color.ColorR, color.ColorG, color.ColorB, 1);
-        Assert.Equal((0.55f, 0.4f, 0.7f), (MathF.Round(color.ColorH, 4), MathF.Round(color.ColorS, 4), MathF.Round(color.ColorV, 4)));
     }
 }

@@ -49,18 +49,4 @@ public class CipherTests
         Assert.Equal(0x414FA339u, Crc32.Compute("The quick brown fox jumps over the lazy dog"u8));
         Assert.Equal(0u, Crc32.Compute([]));
     }
-
-    // The longer answers come from a plain transcription of the rule in another language.
-    [Theory]
-    [InlineData("", 757602046)]
-    [InlineData("a", 97)]
-    [InlineData("ab", 6422625)]
-    [InlineData("abc", 96354)]
-    [InlineData("abcd", 2987074)]
-    [InlineData("abcde", 398757997)]
-    [InlineData("abcdef", 392335469)]
-    [InlineData("abcdefg", 1577875402)]
-    [InlineData("CHARACTER_TABLE", 798881375)]
-    [InlineData("STAGE_TABLE_DICT中", -1066366624)]
-    public void A_text_hashes_alike_everywhere(string text, int expected) => Assert.Equal(expected, StringHashCode.Calculate(text));
 }

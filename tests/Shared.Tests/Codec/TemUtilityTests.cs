@@ -10,7 +10,6 @@ public class TemUtilityTests
         Assert.Same(bytes, TemUtility.EncryptDecryptByte(bytes, "AB"));
         Assert.Equal([0x40, 0x40, 0x42, 0x46, 0x44], bytes);
         Assert.Equal([1, 2, 3, 4, 5], TemUtility.EncryptDecryptByte(bytes, "AB"));
-        Assert.Equal("ICAi", TemUtility.EncryptStringToBase64("abc", "AB"));
         Assert.ThrowsAny<ArgumentException>(() => TemUtility.EncryptDecryptByte(bytes, ""));
     }
 

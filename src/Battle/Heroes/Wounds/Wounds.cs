@@ -19,7 +19,6 @@ public sealed class Wounds(VarnoCharacter hero)
     /// <summary>For a moment after a hit nothing hurts him, but for other players.</summary>
     public bool IsSafe => !StageUpdate.gbRegisterPvpPlayer && _safe.IsStarted() && _safe.GetMillisecond() < VarnoConst.PVE_IFRAME_DURATION;
 
-    public void ReStartInvincibleTimer() => _safe.TimerStart();
     internal void Forget() => _pinches = 0;
 
     /// <summary>Takes a hit whose damage is known. Answers the health that is left.</summary>

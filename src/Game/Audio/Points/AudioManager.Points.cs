@@ -5,7 +5,6 @@ public sealed partial class AudioManager
 {
     public const int MaxVCPNum = 100;
     private const int SweepEvery = 2;
-    private const float UsualRange = 13;
 
     internal sealed class LoopInfo
     {
@@ -46,9 +45,6 @@ public sealed partial class AudioManager
             if (point.e_LoopType != VarnoZorPoint.LOOPTYPE.NONE) point.Update(0);
             else if (point.Player.Status is CuePlayerStatus.Ended or CuePlayerStatus.Error) point.Reset();
     }
-
-    /// <summary>Plays a cue once, as loud as it is at that place.</summary>
-    public Playback PlaySE(Transform at, string sheet, string cue, float range = 0) => GetAPoint()?.Play(range == 0 ? UsualRange : range, at, sheet, cue) ?? default;
 
     internal void RegisterSource(VarnoZorSource emitter) => SourceList.TryAdd(emitter.SceneObject, emitter);
 

@@ -40,15 +40,6 @@ public sealed class VarnoZorPoint : IDisposable
         }
     }
 
-    /// <summary>Plays a cue once, as loud as it is at that place; silent beyond its range.</summary>
-    public Playback Play(float range, Transform at, string sheet, string cue)
-    {
-        if (AudioManager.Instance.GetAcb(sheet, cue) is not { } cues) return playerpb;
-        Choose(sheet, cue);
-        float volume = VarnoZorSource.CalcVolume2MainVC(range, at) * ChannelVolume;
-        return volume > 0 ? Start(cues, volume) : playerpb;
-    }
-
     /// <summary>Plays a cue for its emitter.</summary>
     public Playback Play(string sheet, string cue)
     {
@@ -115,8 +106,6 @@ public sealed class VarnoZorPoint : IDisposable
         Timer.TimerStart();
         if (volume > 0 && AudioManager.Instance.GetAcb(m_acb, m_cue) is { } cues) Start(cues, volume);
     }
-
-    public void Stop() => Reset();
 
     /// <summary>Ends what it plays and gives it back to the pool.</summary>
     public void Reset()

@@ -29,8 +29,6 @@ public sealed partial class VarnoZorSource
         return CheckAndPlay(s_acb, cuename, true);
     }
 
-    public Playback ForcePlaySE(string s_acb, int cueid, float delay = 0) => ForcePlaySE(s_acb, AudioManager.Instance.NameOf(s_acb, cueid), delay);
-
     public void StopLoop(string s_acb, string cuename) => PlaySE(s_acb, cuename.EndsWith("_lp", StringComparison.Ordinal) ? cuename[..^2] + "stop" : cuename);
 
     /// <summary>Plays a cue every so many seconds, until it is told to stop.</summary>

@@ -24,7 +24,6 @@ public sealed partial class VarnoZorSource : Component
     public float currentDis { get; set; }
     /// <summary>How loud it is from here, from 0 to 1.</summary>
     public float f_vol { get; set; } = 1;
-    public bool InView => currentDis < fViewHalfDis;
 
     public void Initial(VarnoSSType type)
     {
@@ -78,7 +77,4 @@ public sealed partial class VarnoZorSource : Component
         if (half == 0) half = fViewHalfDis;
         return distance <= half ? 1 - (1 - VolumeAtHalf) * distance / half : VolumeAtHalf * Math.Max(0, 1 - (distance - half) / (range - half));
     }
-
-    /// <summary>How loud something is at a place.</summary>
-    public static float CalcVolume2MainVC(float range, Transform at) => CalcHalfVolume(Distance(at, VarnoSceneManager.Instance.MainCamera?.Transform), range);
 }

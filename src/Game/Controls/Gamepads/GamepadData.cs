@@ -52,5 +52,4 @@ public sealed class GamepadData
 
     public string GetJoystickName(GamepadKey key) => joystickNames.GetValueOrDefault(key, "");
     public Sprite? GetKeyIcon(GamepadKey key) => icons.GetValueOrDefault(key);
-    public Sprite? GetKeyIcon(string name) => GetKeyIcon(GetGamepadKey(name));
 }

@@ -52,8 +52,6 @@ public sealed class GamepadManager : SceneSingleton<GamepadManager>
         return data.GetKeyIcon(key);
     }
 
-    public Sprite? GetGamepadKeyIcon(GamepadType gamepadType, string joystickName) => GetGamepadKeyIcon(gamepadType, JoystickNameToKey(gamepadType, joystickName));
-
     /// <summary>The name that a button has on any pad: "Joystick1Button3" becomes "JoystickButton3". Keys of the keyboard have none.</summary>
     public static string RebuildJoystickName(string joystickName)
     {

@@ -18,9 +18,6 @@ public sealed class RogManager : SceneSingleton<RogManager>
         (ButtonId.CHIP_SWITCH, GamepadKey.Unknown), (ButtonId.SELECT, GamepadKey.TriggerL2),
     ];
 
-    /// <summary>The start-up calls it, so that the manager is there before the first gamepad.</summary>
-    public void Init() { }
-
     /// <summary>Sets the keys for a gamepad that was plugged in, if it is one of the three and the player has no layout for it.</summary>
     public void UpdateDefaultJoystickMapping(string joystickName)
     {

@@ -63,7 +63,7 @@ public sealed partial class VarnoTableHelper
 /// <summary>How far a gallery is filled and what that gives.</summary>
 public sealed class GalleryCalcResult
 {
-    public int m_lv, m_totalExp, m_powAdd, m_atkAddTotal, m_hpAddTotal, m_defAddTotal;
+    public int m_lv, m_totalExp;
     /// <summary>The entries reached, and all there are.</summary>
     public int m_a, m_b;
 }

@@ -29,8 +29,6 @@ public sealed partial class VarnoTableHelper
         }
     }
 
-    public bool IsOpeningDate(int begin, int end, long now) => begin <= now && now < end;
-
     /// <summary>Whether the time has reached the date; no date is always reached, one that can't be read never.</summary>
     public bool IsTimeAfterDate(string? p_checkDate, long now)
     {

@@ -14,16 +14,8 @@ public static class CallbackGuards
     public static void CheckTargetToInvoke<T>(this Callback<T>? p_cb, T p_param) => p_cb?.Invoke(p_param);
     public static void CheckTargetToInvoke<T1, T2>(this Callback<T1, T2>? p_cb, T1 p_param1, T2 p_param2) => p_cb?.Invoke(p_param1, p_param2);
     public static void CheckTargetToInvoke(this CallbackObj? p_cb, object? p_param) => p_cb?.Invoke(p_param);
-    public static void CheckTargetToInvoke(this CallbackObjs? p_cb, object?[] p_param) => p_cb?.Invoke(p_param);
     public static void CheckTargetToInvoke(this CallbackIdx? p_cb, int p_idx) => p_cb?.Invoke(p_idx);
 
-    public static void CheckTargetToInvoke(this Action? p_cb) => p_cb?.Invoke();
     public static void CheckTargetToInvoke<T>(this Action<T>? p_cb, T p_param) => p_cb?.Invoke(p_param);
     public static void CheckTargetToInvoke<T1, T2>(this Action<T1, T2>? p_cb, T1 p_param1, T2 p_param2) => p_cb?.Invoke(p_param1, p_param2);
-    public static void CheckTargetToInvoke<T1, T2, T3>(this Action<T1, T2, T3>? p_cb, T1 p_param1, T2 p_param2, T3 p_param3) =>
-        p_cb?.Invoke(p_param1, p_param2, p_param3);
-    public static void CheckTargetToInvoke<T1, T2, T3, T4>(this Action<T1, T2, T3, T4>? p_cb, T1 p_param1, T2 p_param2, T3 p_param3, T4 p_param4) =>
-        p_cb?.Invoke(p_param1, p_param2, p_param3, p_param4);
-    public static void CheckTargetToInvoke<T1, T2, T3, T4, T5>(this Action<T1, T2, T3, T4, T5>? p_cb, T1 p_param1, T2 p_param2, T3 p_param3, T4 p_param4, T5 p_param5) =>
-        p_cb?.Invoke(p_param1, p_param2, p_param3, p_param4, p_param5);
 }

@@ -13,14 +13,12 @@ public class GenericEventManager : Singleton<GenericEventManager>
     public void AttachEvent<T1, T2>(EventManager.ID p_eventId, Action<T1, T2>? p_cb) => Attach(p_eventId, p_cb);
     public void AttachEvent<T1, T2, T3>(EventManager.ID p_eventId, Action<T1, T2, T3>? p_cb) => Attach(p_eventId, p_cb);
     public void AttachEvent<T1, T2, T3, T4>(EventManager.ID p_eventId, Action<T1, T2, T3, T4>? p_cb) => Attach(p_eventId, p_cb);
-    public void AttachEvent<T1, T2, T3, T4, T5>(EventManager.ID p_eventId, Action<T1, T2, T3, T4, T5>? p_cb) => Attach(p_eventId, p_cb);
 
     public void DetachEvent(EventManager.ID p_eventId, Action? p_cb) => Detach(p_eventId, p_cb);
     public void DetachEvent<T>(EventManager.ID p_eventId, Action<T>? p_cb) => Detach(p_eventId, p_cb);
     public void DetachEvent<T1, T2>(EventManager.ID p_eventId, Action<T1, T2>? p_cb) => Detach(p_eventId, p_cb);
     public void DetachEvent<T1, T2, T3>(EventManager.ID p_eventId, Action<T1, T2, T3>? p_cb) => Detach(p_eventId, p_cb);
     public void DetachEvent<T1, T2, T3, T4>(EventManager.ID p_eventId, Action<T1, T2, T3, T4>? p_cb) => Detach(p_eventId, p_cb);
-    public void DetachEvent<T1, T2, T3, T4, T5>(EventManager.ID p_eventId, Action<T1, T2, T3, T4, T5>? p_cb) => Detach(p_eventId, p_cb);
 
     public void NotifyEvent(EventManager.ID p_eventId)
     {
@@ -59,14 +57,6 @@ public class GenericEventManager : Singleton<GenericEventManager>
         Delegate[]? all = _handlers[(int)p_eventId];
         for (int i = 0; i < all?.Length; i++)
             try { for (; i < all.Length; i++) As<Action<T1, T2, T3, T4>>(all[i])(p_param1, p_param2, p_param3, p_param4); }
-            catch (Exception e) { Report(p_eventId, e); }
-    }
-
-    public void NotifyEvent<T1, T2, T3, T4, T5>(EventManager.ID p_eventId, T1 p_param1, T2 p_param2, T3 p_param3, T4 p_param4, T5 p_param5)
-    {
-        Delegate[]? all = _handlers[(int)p_eventId];
-        for (int i = 0; i < all?.Length; i++)
-            try { for (; i < all.Length; i++) As<Action<T1, T2, T3, T4, T5>>(all[i])(p_param1, p_param2, p_param3, p_param4, p_param5); }
             catch (Exception e) { Report(p_eventId, e); }
     }
 

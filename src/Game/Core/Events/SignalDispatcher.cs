@@ -21,18 +21,10 @@ public class SignalDispatcher : SceneSingleton<SignalDispatcher>
         if (_signals.TryGetValue(type, out var signal)) signal.Dispatch(param);
     }
 
-    public bool ContainListener(object type) => _signals.TryGetValue(type, out var signal) && signal.Count > 0;
-
     /// <summary>Forgets the types that nobody waits for any more.</summary>
     public void Clean()
     {
         foreach ((object type, Signal<object?> signal) in _signals)
             if (signal.Count == 0) _signals.Remove(type);
-    }
-
-    public void Dispose()
-    {
-        foreach (Signal<object?> signal in _signals.Values) signal.Dispose();
-        _signals.Clear();
     }
 }

@@ -42,10 +42,6 @@ public class GameLogicUpdateManager : SceneSingleton<GameLogicUpdateManager>
 
     public void AddUpdate(ILogicUpdate logicUpdate) => _updates.Add(logicUpdate);
     public void RemoveUpdate(ILogicUpdate logicUpdate) => _updates.RemoveNow(logicUpdate);
-    public bool CheckUpdateContain(ILogicUpdate logicUpdate) => _updates.Contains(logicUpdate);
-
-    /// <summary>Whole ticks in a time in seconds.</summary>
-    public static int TimeToLogicFrame(float time) => (int)(time / m_fFrameLen);
 
     protected override void OnStarted() => GenericEventManager.Instance.AttachEvent(EventManager.ID.BATTLE_START, Init);
 

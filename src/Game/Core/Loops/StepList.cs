@@ -8,8 +8,6 @@ internal sealed class StepList<T> where T : class
 
     public int Count => _known.Count;
 
-    public bool Contains(T item) => _known.Contains(item);
-
     public void Add(T item)
     {
         if (_known.Add(item)) _items.Add(item);

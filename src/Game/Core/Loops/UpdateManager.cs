@@ -33,12 +33,8 @@ public class UpdateManager : SceneSingleton<UpdateManager>
 
     public void AddUpdate(IManagedUpdateBehavior p_update) => _updates.Add(p_update);
     public void RemoveUpdate(IManagedUpdateBehavior p_update) => _updates.Remove(p_update);
-    public bool CheckUpdateContain(IManagedUpdateBehavior p_update) => _updates.Contains(p_update);
     public void AddLateUpdate(IManagedLateUpdateBehavior p_lateUpdate) => _lateUpdates.Add(p_lateUpdate);
     public void RemoveLateUpdate(IManagedLateUpdateBehavior p_lateUpdate) => _lateUpdates.Remove(p_lateUpdate);
-
-    /// <summary>Hands a task to the main thread, from any thread; one runs each frame, also during a pause.</summary>
-    public void AddMainThreadTask(Callback p_cb) => _mainThreadTasks.Enqueue(p_cb);
 
     /// <summary>Components step in the order they came, and the tick comes before the frame's walk, whoever is asked for first.</summary>
     protected override void OnCreated() => _ = GameLogicUpdateManager.Instance;

@@ -3,8 +3,6 @@ namespace Varno.Game;
 /// <summary>Counts logic time in milliseconds. Its owner moves it on, tick by tick, so that it reads the same for every player.</summary>
 public sealed class UpdateTimer
 {
-    private const float FPS = 60;
-
     private float fNowTime;
     private bool bStarted;
 
@@ -14,7 +12,6 @@ public sealed class UpdateTimer
     public float GetTime() => fNowTime;
     public void SetTime(float milliseconds) => fNowTime = milliseconds;
     public long GetMillisecond() => (long)fNowTime;
-    public long GetTicks() => (long)(fNowTime * 1000f / FPS);
 
     /// <summary>Moves the timer itself.</summary>
     public static UpdateTimer operator +(UpdateTimer timer, float milliseconds)

@@ -65,7 +65,6 @@ public sealed class VarnoTimer
     public bool IsStarted() => _started;
     public bool IsPaused() => _pause > 0;
 
-    public void SetOffset(long ticks) => _offset = ticks;
     public void SetMillisecondsOffset(long milliseconds) => _offset = milliseconds * Millisecond;
 
     public long GetMillisecond() => (Elapsed + _offset) / Millisecond;

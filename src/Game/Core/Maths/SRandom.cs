@@ -31,23 +31,11 @@ public class SRandom(uint seed)
         return max == 0 ? 0 : (int)(u % (long)max);
     }
 
-    public uint Range(uint min, uint max)
-    {
-        if (min > max) Refuse(min, max);
-        return min + Next(max - min);
-    }
-
     /// <summary>From the first up to, but not including, the second. Equal bounds give the first.</summary>
     public int Range(int min, int max)
     {
         if (min > max) Refuse(min, max);
         return unchecked(min + Next(max - min));
-    }
-
-    public Fixed64 Range(Fixed64 min, Fixed64 max)
-    {
-        if (min > max) Refuse(min, max);
-        return Fixed64.FromRaw(min.RawValue + Next(unchecked((uint)max.RawValue - (uint)min.RawValue)));
     }
 
     private static void Refuse<T>(T min, T max) => throw new ArgumentOutOfRangeException("minValue", $"'{min}' cannot be greater than {max}.");

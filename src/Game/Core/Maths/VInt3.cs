@@ -3,15 +3,10 @@ namespace Varno.Game;
 /// <summary>A place, way or speed of the battle's logic: three components in thousandths.</summary>
 public struct VInt3(int x, int y, int z) : IEquatable<VInt3>
 {
-    public const int Precision = 1000;
-    public const float FloatPrecision = 1000;
     public const float PrecisionFactor = 0.001f;
 
     public static readonly VInt3 zero = new(0, 0, 0), one = new(1000, 1000, 1000), half = new(500, 500, 500);
     public static readonly VInt3 forward = new(0, 0, 1000), up = new(0, 1000, 0), right = new(1000, 0, 0);
-
-    // Directions of length 1, to be multiplied by a raw value.
-    public static readonly VInt3 signRight = new(1, 0, 0), signLeft = new(-1, 0, 0), signUp = new(0, 1, 0), signDown = new(0, -1, 0);
 
     public int x = x, y = y, z = z;
 
@@ -19,7 +14,6 @@ public struct VInt3(int x, int y, int z) : IEquatable<VInt3>
 
     public readonly Vector3 vec3 => new(Thousandths.ToFloat(x), Thousandths.ToFloat(y), Thousandths.ToFloat(z));
     public readonly long sqrMagnitudeLong => (long)x * x + (long)y * y + (long)z * z;
-    public readonly int magnitude => IntMath.Sqrt(sqrMagnitudeLong);
 
     public static explicit operator VInt3(Vector3 v) => new(v);
 

@@ -24,9 +24,3 @@ public abstract class SceneSingleton<T> : Component, IReflector where T : SceneS
 
     protected override void OnRemoved() => _instance = null;
 }
-
-/// <summary>Lets the object that carries it survive scene changes.</summary>
-public sealed class DontDestroy : Component
-{
-    protected override void OnCreated() => SceneObject.KeepAcrossScenes();
-}

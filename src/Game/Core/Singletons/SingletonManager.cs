@@ -26,8 +26,6 @@ public static class SingletonManager
 
     static SingletonManager() => Statics.OnReset(() => { Registered.Clear(); Order.Clear(); });
 
-    public static bool Contains(Type type) => Registered.ContainsKey(type);
-
     public static ManagerBase? FindManagerInstance<T>() => Registered.GetValueOrDefault(typeof(T));
 
     /// <summary>The first manager of a class stays; later ones are ignored.</summary>

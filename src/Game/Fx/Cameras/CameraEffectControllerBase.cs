@@ -7,7 +7,6 @@ public abstract class CameraEffectControllerBase : Component
     public abstract void Play();
     public abstract void Stop();
     public abstract bool IsPlaying();
-    public virtual void Refresh() { }
 }
 
 /// <summary>Particles that fall or drift before a camera.</summary>

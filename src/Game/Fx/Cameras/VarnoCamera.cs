@@ -24,9 +24,6 @@ public abstract class VarnoCamera : Component
 /// <summary>Draws the screens.</summary>
 public sealed class UI_Camera : VarnoCamera;
 
-/// <summary>Draws what stands behind everything.</summary>
-public sealed class Bg_Camera : VarnoCamera;
-
 /// <summary>Draws the effects of a battle.</summary>
 public sealed class BattleFxCamera : VarnoCamera
 {

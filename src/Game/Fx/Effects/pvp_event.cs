@@ -5,6 +5,4 @@ namespace Varno.Game;
 public sealed class pvp_event : Component
 {
     [TemplateField] public ParticleSystem Hexagon = null!, Pole = null!, Stars = null!;
-
-    public void SetColor(Color col) => Hexagon.StartColor = Pole.StartColor = Stars.StartColor = col;
 }

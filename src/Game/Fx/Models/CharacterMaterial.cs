@@ -131,7 +131,6 @@ public partial class CharacterMaterial : Component
     public CharacterMaterial? GetSubCharacterMaterials() => Exists(SubCharacterMaterials) ? SubCharacterMaterials : null;
 
     public List<Renderer> GetRenderer() => renderers;
-    public bool IsRenderersExist() => renderers.Count > 0;
 }
 
 /// <summary>Marks the model of a hero who fights.</summary>

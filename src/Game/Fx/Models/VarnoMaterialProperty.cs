@@ -3,22 +3,20 @@ namespace Varno.Game;
 /// <summary>The values that models are drawn with, by number, and their usual looks.</summary>
 public sealed class VarnoMaterialProperty : SceneSingleton<VarnoMaterialProperty>
 {
-    public const string s_Color = "_Color", s_HColor = "_HColor", s_SColor = "_SColor", s_MainTex = "_MainTex", s_RampThreshold = "_RampThreshold",
+    public const string s_Color = "_Color", s_MainTex = "_MainTex", s_RampThreshold = "_RampThreshold",
         s_RampSmooth = "_RampSmooth", s_Mask2 = "_Mask2", s_EmissionColor = "_EmissionColor", s_Intensity = "_Intensity", s_SpecColor = "_SpecColor",
         s_Smoothness = "_Smoothness", s_SpecSmooth = "_SpecSmooth", s_GradientMax = "_GradientMax", s_SpecColorTex = "_SpecColorTex",
-        s_RimColor = "_RimColor", s_RimMin = "_RimMin", s_RimMax = "_RimMax", s_RimDir = "_RimDir", s_OutlineColor = "_OutlineColor", s_Outline = "_Outline",
-        s_DissolveValue = "_DissolveValue", s_DissolveEdge = "_DissolveEdge", s_DissolveModelHeight = "_DissolveModelHeight", s_DissolveMap = "_DissolveMap",
-        s_DissolveRamp = "_DissolveRamp", s_AlphaValue = "_AlphaValue", s_TintColor = "_TintColor";
+        s_RimColor = "_RimColor", s_RimMin = "_RimMin", s_RimMax = "_RimMax", s_OutlineColor = "_OutlineColor", s_Outline = "_Outline",
+        s_DissolveValue = "_DissolveValue", s_DissolveEdge = "_DissolveEdge", s_DissolveModelHeight = "_DissolveModelHeight", s_TintColor = "_TintColor";
 
-    public static readonly int i_Color = Shaders.Id(s_Color), i_HColor = Shaders.Id(s_HColor), i_SColor = Shaders.Id(s_SColor),
+    public static readonly int i_Color = Shaders.Id(s_Color),
         i_MainTex = Shaders.Id(s_MainTex), i_RampThreshold = Shaders.Id(s_RampThreshold), i_RampSmooth = Shaders.Id(s_RampSmooth),
         i_Mask2 = Shaders.Id(s_Mask2), i_EmissionColor = Shaders.Id(s_EmissionColor), i_Intensity = Shaders.Id(s_Intensity),
         i_SpecColor = Shaders.Id(s_SpecColor), i_Smoothness = Shaders.Id(s_Smoothness), i_SpecSmooth = Shaders.Id(s_SpecSmooth),
         i_GradientMax = Shaders.Id(s_GradientMax), i_SpecColorTex = Shaders.Id(s_SpecColorTex), i_RimColor = Shaders.Id(s_RimColor),
-        i_RimMin = Shaders.Id(s_RimMin), i_RimMax = Shaders.Id(s_RimMax), i_RimDir = Shaders.Id(s_RimDir), i_OutlineColor = Shaders.Id(s_OutlineColor),
+        i_RimMin = Shaders.Id(s_RimMin), i_RimMax = Shaders.Id(s_RimMax), i_OutlineColor = Shaders.Id(s_OutlineColor),
         i_Outline = Shaders.Id(s_Outline), i_DissolveValue = Shaders.Id(s_DissolveValue), i_DissolveEdge = Shaders.Id(s_DissolveEdge),
-        i_DissolveModelHeight = Shaders.Id(s_DissolveModelHeight), i_DissolveMap = Shaders.Id(s_DissolveMap), i_DissolveRamp = Shaders.Id(s_DissolveRamp),
-        i_AlphaValue = Shaders.Id(s_AlphaValue), i_TintColor = Shaders.Id(s_TintColor);
+        i_DissolveModelHeight = Shaders.Id(s_DissolveModelHeight), i_TintColor = Shaders.Id(s_TintColor);
 
     /// <summary>How far a model is gone: from all there to all gone.</summary>
     public const float DissolveEnd = 0, DissolveStart = 1;

@@ -49,7 +49,6 @@ public sealed class UVScrollMaterial : Component, IWeather
         else SceneObject.IsOn = false;
     }
 
-    public bool IsRenderersExist() => renderers.Length > 0;
     public void EffectSubjoin(int level, bool fade) => SceneObject.IsOn = true;
     public void EffectLessen(int level, bool fade) => SceneObject.IsOn = false;
 

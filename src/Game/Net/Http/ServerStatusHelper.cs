@@ -56,5 +56,4 @@ public sealed class ServerStatusHelper : ManagedSingleton<ServerStatusHelper>
     }
 
     public bool IsSendDeviceInfo() => m_serverStatusRes?.ControlInfo.RequireDeviceInfo > 0;
-    public bool FixBulletCollider => m_serverStatusRes?.ControlInfo.FixBulletCollider > 0;
 }

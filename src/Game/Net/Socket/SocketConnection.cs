@@ -32,9 +32,6 @@ public abstract class SocketConnection
 
     public bool Connected() => IsCompleted && tcpSocket is { Connected: true };
 
-    /// <summary>The mean time of an exchange in milliseconds.</summary>
-    public abstract int AverageTime();
-
     /// <summary>Opens the link on another thread and says there whether it did.</summary>
     public void BeginConnect(string host, int port, Action<bool> handler) => Task.Run(() =>
     {

@@ -24,12 +24,6 @@ public sealed class SocketConnectionAsync : SocketConnection
         recvTimeMeasurer.Start();
     }
 
-    public override int AverageTime()
-    {
-        if (sendQueueTime.Mean is not { } send || recvQueueTime.Mean is not { } recv) return 0;
-        return (int)Math.Round(Math.Clamp(send, 1, 5000) + Math.Clamp(recv, 1, 5000)) / 2;
-    }
-
     public override bool CanSayGoodbye => true;
 
     protected override void OnOpened(TcpClient client) => client.Client.Blocking = false;

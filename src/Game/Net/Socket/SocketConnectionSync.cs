@@ -15,8 +15,6 @@ public class SocketConnectionSync : SocketConnection
     /// <summary>The answer to the last packet hasn't come yet; until then no other may go up.</summary>
     public bool IsWaitingResponse { get; private set; }
 
-    public override int AverageTime() => (int)Math.Ceiling(queueTime.Mean ?? 0);
-
     protected override void OnOpened(TcpClient client) => netStream = client.GetStream();
 
     public override void Disconnect()

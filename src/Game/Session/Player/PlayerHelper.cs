@@ -78,9 +78,6 @@ public sealed partial class PlayerHelper : ManagedSingleton<PlayerHelper>
             .OrderBy(i => i.ItemID),
     ];
 
-    /// <summary>Reads the battle settings of a room member.</summary>
-    public NetSealBattleSettingInfo? ParserUnsealedBattleSetting(string p_setting) => JsonHelper.Deserialize<NetSealBattleSettingInfo>(p_setting);
-
     public bool ParserUnsealedBattleSetting(string p_setting, [NotNullWhen(true)] out NetSealBattleSettingInfo? netSealBattleSettingInfo) =>
         JsonHelper.TryDeserialize(p_setting, out netSealBattleSettingInfo);
 

@@ -48,17 +48,3 @@ public abstract class CommonFloatUIBase : VarnoUIBase
         OnClickCloseBtn();
     }
 }
-
-/// <summary>A floating panel with a few words.</summary>
-public class CommonFloatInfoUI : CommonFloatUIBase
-{
-    public static readonly ScreenId<CommonFloatInfoUI> Id = new("UI_CommonFloatInfo");
-
-    [Bound] protected Text _textInfo = null!;
-
-    public void Setup(string info, Vector3 tarPos)
-    {
-        Setup(tarPos);
-        _textInfo.Value = info.Replace("\\n", "\n");
-    }
-}

@@ -4,8 +4,6 @@ namespace Varno.Game;
 public interface ILoadingState
 {
     bool IsComplete { get; set; }
-    /// <summary>The shares of scene, bundles and stage in the whole.</summary>
-    object[]? Params { get; set; }
 }
 
 /// <summary>Stands before everything while scenes change.</summary>

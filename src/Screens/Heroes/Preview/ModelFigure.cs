@@ -61,17 +61,6 @@ public sealed class ModelFigure : Component
         if (Exists(_preview)) _preview!.SetCameraActive(on);
     }
 
-    /// <summary>The model itself, once it is there.</summary>
-    internal SceneObject? Model => Exists(_preview) && _preview!.RenderPosition.ChildCount > 0 ? _preview.RenderPosition.Child(0).SceneObject : null;
-
-    /// <summary>Begins anew with the same model.</summary>
-    internal void Again()
-    {
-        if (_shown is not { } what) return;
-        _shown = null;
-        Film(what, _film!);
-    }
-
     private void Film(object what, Action<RenderTextureObj, RawImage> show)
     {
         if (what.Equals(_shown)) return;

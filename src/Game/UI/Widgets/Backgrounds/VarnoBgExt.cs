@@ -12,8 +12,6 @@ public sealed class VarnoBgExt : VarnoBgBase
     /// <summary>The picture opens up when the loading screen goes.</summary>
     public bool ApplyEft { get; set; }
 
-    public void Init() => m_effectImage = this;
-
     public void ChangeBackground(string? p_bgName, float fadeOutTime = 0.3f)
     {
         string name = p_bgName is null or "" or "null" ? Plain : p_bgName;

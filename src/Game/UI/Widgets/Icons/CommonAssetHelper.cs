@@ -3,7 +3,7 @@ namespace Varno.Game;
 /// <summary>Hangs the shared icons below whatever wants one.</summary>
 public static class CommonAssetHelper
 {
-    public const string PLAYER_ICON_NAME_POSTFIX = "PlayerIconBase", COMMON_ICON_SMALL_NAME_POSTFIX = "CommonIconBaseSmall";
+    public const string COMMON_ICON_SMALL_NAME_POSTFIX = "CommonIconBaseSmall";
 
     public static void LoadCommonIconSmall(Transform root, Callback<CommonIconBase>? callback) => Load(COMMON_ICON_SMALL_NAME_POSTFIX, root, callback);
     public static void LoadCommonIconSmall(SceneObject root, Callback<CommonIconBase>? callback) => LoadCommonIconSmall(root.Transform, callback);

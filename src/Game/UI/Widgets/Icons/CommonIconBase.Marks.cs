@@ -46,8 +46,6 @@ public sealed partial class CommonIconBase
     /// <summary>What is there of what is needed.</summary>
     public void SetAmount(int needed, int owned) => ShowAmount($"{owned}/{needed}", owned < needed);
 
-    public void SetAmount(int owned) => SetAmountRange(owned, owned);
-
     private void SetAmountRange(int min, int max) => ShowAmount(min == max ? $"×{min}" : $"×{min}–{max}", false);
 
     private void ShowAmount(string text, bool isShort)

@@ -1,4 +1,3 @@
-using Varno.Game.Events;
 using Varno.Game.Weapons;
 
 namespace Varno.Game;
@@ -134,15 +133,6 @@ public sealed partial class CommonIconBase
         HideWeaponBadges();
         ShowStars(false);
         EnableWeaponRank(false, 1);
-    }
-
-    public void SetOtherInfo(NetItemInfo p_netItem)
-    {
-        if (ExtendDataHelper.Instance.ITEM_TABLE_DICT.TryGetValue(p_netItem.ItemID, out ITEM_TABLE? item)) Dress(item.n_RARE, true, SmallVer);
-        imgPlaying.Show(false);
-        ShowStars(false);
-        HideWeaponBadges();
-        SetStar(0);
     }
 
     /// <summary>A weapon that somebody holds: stars, how it is worn, level and expertise.</summary>

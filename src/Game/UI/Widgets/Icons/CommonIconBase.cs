@@ -4,7 +4,6 @@ namespace Varno.Game;
 public sealed partial class CommonIconBase : IconBase
 {
     public enum WeaponEquipType { UnEquip = 0, Main = 1, Sub = 2 }
-    public enum WeaponRank { RANK1 = 1, RANK2 = 2, RANK3 = 3, RANK4 = 4, RANK5 = 5 }
 
     private static readonly string[] strRarity = ["Dummy", "D", "C", "B", "A", "S", "SS"];
     private static readonly string[] RarityWords = [.. strRarity.Select(rarity => "UI_Common_word_" + rarity)];

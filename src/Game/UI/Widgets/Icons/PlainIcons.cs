@@ -30,50 +30,6 @@ public abstract class PlainIconBase : IconBase
     {
         for (int i = 0; i < imgStar.Length; i++) imgStar[i].Color = i < p_star ? white : clear;
     }
-
-}
-
-/// <summary>A plain icon of a hero.</summary>
-public sealed class CharacterIconBase : PlainIconBase
-{
-    [Bound] private Image imgPlaying = null!, imgStarBg = null!, imgTest = null!;
-
-    public NetCharacterInfo? netCharacter { get; private set; }
-
-    public void SetOtherInfo(NetCharacterInfo p_netCharacter, bool isPlaying = false, bool isTest = false)
-    {
-        netCharacter = p_netCharacter;
-        CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[p_netCharacter.CharacterID];
-        ShowRarity(row.n_RARITY);
-        ShowName(VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, row.w_NAME));
-        imgPlaying.Show(isPlaying);
-        imgStarBg.Show(!isTest);
-        imgTest.Show(isTest);
-        SetStar(p_netCharacter.Star);
-    }
-}
-
-/// <summary>A plain icon of a weapon.</summary>
-public sealed class WeaponIconBase : PlainIconBase
-{
-    public enum WeaponEquipType { UnEquip = 0, Main = 1, Sub = 2 }
-
-    [Bound] private Image imgWeaponMain = null!, imgWeaponSub = null!;
-    [Bound] private Text textLv = null!;
-
-    public NetWeaponInfo? netWeapon { get; private set; }
-
-    public void SetOtherInfo(NetWeaponInfo p_netWeapon, WeaponEquipType p_weaponEquipType)
-    {
-        netWeapon = p_netWeapon;
-        WEAPON_TABLE row = Data.WEAPON_TABLE_DICT[p_netWeapon.WeaponID];
-        ShowRarity(row.n_RARITY);
-        ShowName(VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.WEAPONTEXT_TABLE_DICT, row.w_NAME));
-        imgWeaponMain.Show(p_weaponEquipType == WeaponEquipType.Main);
-        imgWeaponSub.Show(p_weaponEquipType == WeaponEquipType.Sub);
-        SetStar(p_netWeapon.Star);
-        textLv.Value = Tables.GetWeaponRank(p_netWeapon.Exp).ToString(CultureInfo.InvariantCulture);
-    }
 }
 
 /// <summary>A card with its colour, and a lock when it is protected.</summary>

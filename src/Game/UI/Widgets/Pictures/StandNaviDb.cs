@@ -7,8 +7,6 @@ public sealed class StandNaviDb : Component
 
     private const string Tiri = "ch_navi_0";
 
-    public const int MIN_ANIMATION_ID = 1, MAX_ANIMATION_ID = 5;
-
     [Bound] private Armature armatureComp = null!;
     /// <summary>What only belongs to the second look.</summary>
     [Bound(Optional = true)] private SceneObject[] objNormalNeedOff = [];
@@ -44,5 +42,4 @@ public sealed class StandNaviDb : Component
     }
 
     public string? GetAnimationName(int index) => armatureComp.AnimationNames.ElementAtOrDefault(index);
-
 }

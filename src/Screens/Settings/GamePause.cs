@@ -1,4 +1,0 @@
-namespace Varno.Screens.Settings;
-
-/// <summary>Says that the game rests.</summary>
-public sealed class GamePause : VarnoUIBase;
