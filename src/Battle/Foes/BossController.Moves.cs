@@ -3,7 +3,7 @@ namespace Varno.Battle;
 public abstract partial class BossController
 {
     private const int Summons = 999;
-    private const float Girth = 1.2f, Slowest = 0.2f;
+    private const float Girth = 1.2f, Slowest = 0.2f, Beyond = 1;
 
     private readonly VarnoTimer _sinceCall = VarnoTimerManager.GetTimer(TimerMode.FRAME);
 
@@ -69,4 +69,13 @@ public abstract partial class BossController
 
     /// <summary>From there to the middle of his target, or straight ahead when he has none. He aims where it was a moment ago: whoever moves gets away.</summary>
     protected Vector3 Toward(Vector3 from) => Target is { } prey && Exists(prey) ? (Seen(prey) - from) with { Z = 0 } : Ahead;
+
+    /// <summary>A shot at his target. It ends a little beyond the place where he has seen it: whoever goes on gets away.</summary>
+    protected BulletBase? FireAt(int slot, Vector3 from)
+    {
+        Vector3 way = Toward(from);
+        BulletBase? shot = Fire(slot, from, way);
+        if (shot is BasicBullet { GetBulletData: { n_TRACKING: 0 } row } flies && Exists(Target)) flies.FreeDISTANCE = MathF.Min(row.f_DISTANCE, way.Length() + Beyond);
+        return shot;
+    }
 }
