@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Varno.LocalServer;
 using Varno.Screens.LoginBonus;
+using Varno.Screens.Title;
 
 namespace Varno.Bench;
 
@@ -19,7 +20,7 @@ internal sealed class PlayedGame : IDisposable
         EngineHost.Start(new EngineOptions { Assets = Assets, Profile = profile, Window = window, FrameTime = window ? 1 / 60f : 0 });
         string state = Path.Combine(AppFiles.ProfileDir, "server");
         _servers = Task.Run(() => Servers.Start(Path.Combine(Assets, "content"), state));
-        ServerConfig.Opening = AtHome();
+        (ServerConfig.Opening, ServerConfig.IsContentHere) = (AtHome(), true);
         System.Reflection.Assembly.Load("Varno.Screens");           // scenes and layouts name its classes
         AssetBundles.LoadBuiltIn(Path.Combine(Assets, "builtin.bundle"));
     }
@@ -35,9 +36,10 @@ internal sealed class PlayedGame : IDisposable
     public static void GoHome()
     {
         Scenes.Load("splash");
-        // A new player is asked whether the rest of the game may be fetched.
-        Until(() => UIManager.HasInstance && UIManager.Instance.LastUI is CommonUI { IsLock: false });
-        ((CommonUI)UIManager.Instance.LastUI!).OnClickYes();
+        // The title waits for a new player.
+        Until(() => UIManager.HasInstance && UIManager.Instance is { IsLoading: false, LastUI: TitleNewUI { IsLock: false } });
+        for (int i = 0; i < 60; i++) Frame();
+        ((TitleNewUI)UIManager.Instance.LastUI!).OnClickLogin();
         Until(() => UI.Find(LoginBonusLoopUI.Id) is not null);
         Until(() =>
         {
@@ -51,7 +53,7 @@ internal sealed class PlayedGame : IDisposable
     {
         for (int i = 0; !reached(); i++)
         {
-            if (i > LongestWay) throw new InvalidOperationException("the game doesn't get there");
+            if (i > LongestWay) throw new InvalidOperationException($"the game doesn't get further than {(UIManager.HasInstance ? UIManager.Instance.LastUI?.SceneObject.Name : null) ?? "no screen"} in {VarnoSceneManager.Instance.NowScene}");
             Frame();
         }
     }

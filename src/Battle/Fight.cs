@@ -44,6 +44,9 @@ public sealed class Fight
     /// <summary>A fight is under way that holds the picture until its foes are beaten.</summary>
     public bool IsHeld => Events.Exists(static e => e is EnemyEventPoint { HoldsPicture: true });
 
+    /// <summary>Hangs behind the stage; some have none.</summary>
+    public Moonlight? Moon { get; set; }
+
     /// <summary>No hit does harm to a hero.</summary>
     public bool HeroesAreSafe { get; set; }
     /// <summary>What blows through the whole stage, in thousandths a second.</summary>

@@ -54,8 +54,9 @@ public sealed class Servers : IAsyncDisposable
             ServerTables tables = await reading;
             var rooms = new BattleRooms(clock);
             var sessions = new Sessions(rooms);
-            var community = new CommunityServer(new(sessions.IsLoggedIn, sessions.TakeChatToken, name => tables[name], clock), database);
-            var answers = new AnswerDesk(store, tables, sessions, community, clock);
+            AnswerDesk? answers = null;
+            var community = new CommunityServer(new(sessions.IsLoggedIn, sessions.TakeChatToken, name => tables[name], clock) { StandingOf = player => answers?.StandingOf(player) }, database);
+            answers = new(store, tables, sessions, community, clock);
             var battle = new BattleServer(sessions.IsLoggedIn, rooms);
             var gathering = new Gathering(rooms, sessions.Seals, tables, sessions.IsLoggedIn, answers.Enter);
             var match = new MatchServer(gathering);

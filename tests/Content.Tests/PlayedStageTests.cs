@@ -11,6 +11,9 @@ public sealed class PlayedStageTests : ServedGame
     /// <summary>A part of a name, for whoever works on one stage.</summary>
     private static readonly string Only = Environment.GetEnvironmentVariable("VARNO_STAGE") ?? "";
 
+    /// <summary>Other luck, for whoever wants to see a stage more than once.</summary>
+    private static readonly int Seed = int.Parse(Environment.GetEnvironmentVariable("VARNO_SEED") ?? "1");
+
     /// <summary>The names of the stages' texts; those of difficulty 1 say nothing about it. VARNO_PART=2/6 takes the second of six parts, so that several processes share the work.</summary>
     public static TheoryData<string> Stages()
     {
@@ -47,7 +50,7 @@ public sealed class PlayedStageTests : ServedGame
     {
         const float longest = 60, somewhereElse = 8;
         int time = Enter(name);
-        var tourist = new Tourist(Assets) { Hands = new(1) };
+        var tourist = new Tourist(Assets) { Hands = new(Seed) };
         (float Nearest, int Foes) last = default;
         Vector3 place = default;
         double since = GameTime.Now;
@@ -74,7 +77,7 @@ public sealed class PlayedStageTests : ServedGame
         Login();
         STAGE_TABLE row = Data.STAGE_TABLE_DICT.Values.First(s => s.s_STAGE == name);
         if (row.n_RANK > 1) Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[row.n_RANK - 1].n_TOTAL_RANKEXP);
-        StageUpdate.Seed = 1;
+        StageUpdate.Seed = (uint)Seed;
         Until(() => Travel.To(row, Servers));
         Until(() => StageUpdate.GetMainPlayerVC() is not null, 60);
         return 2 * Tourist.Ways(Assets, name).Expected;

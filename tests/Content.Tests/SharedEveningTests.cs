@@ -122,7 +122,7 @@ public sealed class SharedEveningTests : SharedGame
 
     private bool IsUp() => Fight.Now.Players.Exists(hero => hero.sPlayerID == Guest && hero.Hp > 0);
 
-    /// <summary>One gives the stage up, then the host does, too.</summary>
+    /// <summary>Once the guest gives the stage up first, once the host does. Whoever is left plays on.</summary>
     private void LeaveEachOther()
     {
         // Nobody gets into a room that isn't there.
@@ -131,11 +131,25 @@ public sealed class SharedEveningTests : SharedGame
         GoHome();
         Gather();
         BeginTogether();
-        Do("key Escape", "see UI_BattleSetting", "click QuitBtn", "see btnYes", "wait .5", "click btnYes", "scene hometop within 60");
+        LetGuestGo();
         Both(() => Fight.Now.Players.Count == 1, 10);
+        LetHostGo();
+        GoHome();
+        Gather();
+        BeginTogether();
+        LetHostGo();
+        Both(() => Other!.Now.State.StartsWith("host ", StringComparison.Ordinal), 20);
+        Do("play 3");
+        LetGuestGo();
+        GoHome();
+    }
+
+    private void LetGuestGo() => Do("key Escape", "see UI_BattleSetting", "click QuitBtn", "see btnYes", "wait .5", "click btnYes", "scene hometop within 60");
+
+    private void LetHostGo()
+    {
         BattleInfoUI.Instance!.OnClickExitBtn();
         Both(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP, 30);
-        GoHome();
     }
 
     private void PlayAlone()

@@ -1,5 +1,7 @@
 using Varno.Battle;
 using Varno.Desktop;
+using Varno.Game.Stages;
+using Varno.Screens.Stages;
 
 namespace Varno.Content.Tests;
 
@@ -70,5 +72,26 @@ public sealed class SharedStageTests : SharedGame
         Both(() => StageUpdate.GetMainPlayerVC() is { } own && own.Hp < own.MaxHp, 60);
         Do("release A");
         AssertAlike();
+    }
+
+    /// <summary>A host can end the battle, but never so that somebody stays in a stage in which nothing happens any more.</summary>
+    [Fact]
+    public void Whatever_a_host_makes_up_there_is_a_way_home()
+    {
+        Meet(guestLeads: true);
+        string[] states = ["", "1", $"{Host},1,1", "NaN,NaN,NaN", "{}", "1;2;3;", .. from part in new[] { "called", "items", "heroes", "stage", "hud", "members" } from state in new[] { "0;", "-1;", "1;me;0;0;0;" }
+                                                                                  select $"{Host},1,{part};{Uri.EscapeDataString(state)};"];
+        string[] things = [.. Fight.Now.Things.Keys, .. Enumerable.Range(0, 7).Select(channel => $"{channel}")];
+        foreach (string about in things)
+            for (int news = 0; news <= 20; news++)
+                foreach (string state in states)
+                    SignalDispatcher.Instance.Dispatch(CB.NTBroadcastToRoom, NTBroadcastToRoom.GetRootAsNTBroadcastToRoom(new(FlatBufferCBHelper.CreateNTBroadcastToRoom($"STSYNC,{about},{news},{state}", Guest).Data)));
+        Both(() =>
+        {
+            if (UI.Find(CommonUI.Id) is { IsLock: false } box) box.OnClickCloseBtn();
+            else if (UI.Find(StageScreens.Reward) is StageRewardUI { IsLock: false } result) result.GoToHome();
+            else if (StageResManager.GetStageUpdate() is { IsEnd: false } || Scenes.FindFirst<FallenPanel>() is { IsWorking: true }) BattleInfoUI.Instance?.OnClickExitBtn();
+            return VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP;
+        }, 90);
     }
 }

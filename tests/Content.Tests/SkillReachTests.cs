@@ -18,6 +18,7 @@ public sealed class SkillReachTests : PracticeFixture
     [
         // Behind, and above.
         Row("Velura", 0, [new(-3, 0, 1)]),
+        Row("Vermil", 0, [new(-1, 0, 1)]),
         Row("Carmin", 1, [new(-3, 0, 1)]),
         Row("Bisca", 1, [new(-2, 0, 1)]),
         Row("Dolia", 1, [new(-4, 0, 1)]),

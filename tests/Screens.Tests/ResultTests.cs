@@ -52,6 +52,7 @@ public class ResultTests : ScreenFixture
         StageRewardPlayer card = result.SceneObject.GetAllBelow<StageRewardPlayer>()[0];
         Assert.Equal(["Mirela", "75%"], new[] { "textName", "textShare" }.Select(part => card.Transform.FindDeep(part)!.SceneObject.Get<Text>()!.Value));
         Frames(20);
+        Assert.InRange(((RectTransform)card.Transform).Rect.Width, 400, 500);
         result.GoToHome();
         Gone(result);
 

@@ -10,8 +10,8 @@ public sealed class HeroLooks(VarnoCharacter hero)
     public string WallKickSparkFx = "OBJ_WALLKICK_SPARK", LandFx = "OBJ_LAND", JumpUpFx = "OBJ_JUMP_UP",
         JumpLeftFx = "OBJ_JUMP_LEFT", JumpRightFx = "OBJ_JUMP_RIGHT", DashSmokeFx = "OBJ_DASH_SMOKE", TeleportInFx = "", TeleportOutFx = "";
 
-    /// <summary>Lines behind a dash, dust off a wall, and the fire at his heels.</summary>
-    public ParticleSystem? SpeedLineParticleSystem, DustParticleSystem, LThrusterParticleSystem, RThrusterParticleSystem;
+    /// <summary>Lines behind a dash, dust off a wall, the wind on which he hovers, and the fire at his heels.</summary>
+    public ParticleSystem? SpeedLineParticleSystem, DustParticleSystem, HoverParticleSystem, LThrusterParticleSystem, RThrusterParticleSystem;
 
     /// <summary>A dash of the old kind slides on the ground, without lines and fire.</summary>
     public bool IsClassic;
@@ -32,6 +32,8 @@ public sealed class HeroLooks(VarnoCharacter hero)
         else if (!dashes) End(SpeedLineParticleSystem);
         if (main == MainStatus.WALLGRAB) DustParticleSystem?.Play();
         else DustParticleSystem?.Stop();
+        if (main == MainStatus.JUMP && sub == SubStatus.JUMP_HOVERING) HoverParticleSystem?.Play();
+        else HoverParticleSystem?.Stop();
         if (LThrusterParticleSystem is not { IsPlaying: true } || dashes && sub is not (SubStatus.DASH_SLASH1 or SubStatus.DASH_SLASH2)) return;
         End(LThrusterParticleSystem);
         End(RThrusterParticleSystem);

@@ -16,7 +16,7 @@ public sealed class HeroSounds(VarnoCharacter hero)
 
     private VarnoZorSource? _source;
     private List<VarnoZorRelay.CharacterParam> _byStatus = [];
-    private bool _slides;
+    private bool _slides, _hovers;
 
     /// <summary>His cue sheets.</summary>
     public string VoiceID = "", CharaSEID = "", SkillSEID = "";
@@ -64,17 +64,24 @@ public sealed class HeroSounds(VarnoCharacter hero)
                     case VarnoZorRelay.AudioType.SKILL: hero.PlaySE(SkillSEID, sound.CueName ?? "", sound.Delay); break;
                     case VarnoZorRelay.AudioType.CHARACTER: hero.PlaySE(CharaSEID, sound.CueName ?? "", sound.Delay); break;
                 }
-        bool slides = hero.CheckActStatus(MainStatus.WALLGRAB, SubStatus.WALLGRAB_END) && hero.Motion.WallSlideGravity != 0;
-        if (slides == _slides) return;
-        _slides = slides;
-        hero.PlaySE(Battle, slides ? "bt_wall_slide_lp" : "bt_wall_slide_stop");
+        Slide(hero.CheckActStatus(MainStatus.WALLGRAB, SubStatus.WALLGRAB_END) && hero.Motion.WallSlideGravity != 0);
+        Hover(hero.CheckActStatus(MainStatus.JUMP, SubStatus.JUMP_HOVERING));
+    }
+
+    private void Slide(bool on) => Loop(ref _slides, on, "bt_wall_slide_lp", "bt_wall_slide_stop");
+    private void Hover(bool on) => Loop(ref _hovers, on, "bt_hover_lp", "bt_hover_stop");
+
+    private void Loop(ref bool plays, bool on, string begins, string ends)
+    {
+        if (on == plays) return;
+        plays = on;
+        hero.PlaySE(Battle, on ? begins : ends);
     }
 
     internal void StopAllLoopSE()
     {
         hero.Charge.StopCharge(-1);
-        if (!_slides) return;
-        _slides = false;
-        hero.PlaySE(Battle, "bt_wall_slide_stop");
+        Slide(false);
+        Hover(false);
     }
 }

@@ -39,9 +39,6 @@ public partial class BattleInfoUI
         });
     }
 
-    /// <summary>Somebody calls the moon.</summary>
-    internal void Darken() => flash.Darken();
-
     /// <summary>How a battle between players ended for the local one.</summary>
     public const int Lost = 0, Won = 1, Drawn = 2;
 
@@ -63,7 +60,7 @@ public partial class BattleInfoUI
             {
                 bool isSeason = NowStageTable is { } row && StageEntry.IsSeason(row);
                 sync.HostSendBattleEndToOther(nWinType);
-                sync.SendStageEndAndOpenPvpEndUI(nWinType, isSeason, OnClickCloseBtn);
+                sync.SendStageEndAndOpenPvpEndUI(nWinType, isSeason);
                 return;
             }
             OnClickCloseBtn();

@@ -94,8 +94,8 @@ public sealed class FallenPanel : Component
         leaveBtn.Interactable = guideBtn.Interactable = true;
     }
 
-    /// <summary>One answer is enough.</summary>
-    public void Close() => (SceneObject.IsOn, _company) = (false, null);
+    /// <summary>One answer is enough. Once the stage is lost only the way home is left, and nobody closes that.</summary>
+    public void Close() => (SceneObject.IsOn, _company) = (IsLost && StageUpdate.Running is { IsEnd: true }, null);
     public void Wait() => riseBtn.Interactable = leaveBtn.Interactable = guideBtn.Interactable = false;
 
     private void Show(string title, string text)

@@ -1,10 +1,9 @@
 namespace Varno.Battle;
 
-/// <summary>Light over the whole fight: bosses go in it, and scripts hide behind it what nobody is to see. For a Moonstrike it grows darker.</summary>
+/// <summary>Light over the whole fight: bosses go in it, and scripts hide behind it what nobody is to see.</summary>
 public sealed class Flash : Component
 {
     private const float In = 0.7f, Out = 1.1f, ScriptTime = 0.7f;
-    private const float Dusk = 0.6f, DuskIn = 0.08f, DuskOut = 0.2f, Dark = 0.4f;
 
     [Bound] private readonly Image cover = null!;
 
@@ -16,7 +15,7 @@ public sealed class Flash : Component
 
     private readonly List<Burst> _bursts = [];
     private Color _script = Theme.Color("porcelain");
-    private float _from, _to, _time = ScriptTime, _dusk = Dusk;
+    private float _from, _to, _time = ScriptTime;
 
     /// <summary>Light comes and goes again. Several at once share it.</summary>
     /// <param name="peak">Runs while nothing else can be seen.</param>
@@ -35,17 +34,10 @@ public sealed class Flash : Component
         Draw();
     }
 
-    /// <summary>For a moment only what shines is bright.</summary>
-    public void Darken()
-    {
-        _dusk = 0;
-        SceneObject.IsOn = true;
-    }
-
     protected override void OnFrame()
     {
         if (VarnoGameManager.Instance.IsGamePause) return;
-        (_time, _dusk) = (Math.Min(ScriptTime, _time + GameTime.Delta), Math.Min(Dusk, _dusk + GameTime.Delta));
+        _time = Math.Min(ScriptTime, _time + GameTime.Delta);
         foreach (Burst burst in _bursts.ToArray())
         {
             burst.Time += GameTime.Delta;
@@ -68,8 +60,7 @@ public sealed class Flash : Component
     {
         float white = 0, script = float.Lerp(_from, _to, _time / ScriptTime);
         foreach (Burst burst in _bursts) white = Math.Max(white, burst.Time < In ? burst.Time / In : 1 - (burst.Time - In) / Out);
-        float dark = Dark * Math.Clamp(Math.Min(_dusk / DuskIn, (Dusk - _dusk) / DuskOut), 0, 1);
-        cover.Color = white > script ? Theme.Color("porcelain").Fade(white) : script > 0 ? _script.Fade(script) : Theme.Color("ink").Fade(dark);
-        SceneObject.IsOn = _bursts.Count > 0 || script > 0 || _time < ScriptTime || _dusk < Dusk;
+        cover.Color = white > script ? Theme.Color("porcelain").Fade(white) : _script.Fade(script);
+        SceneObject.IsOn = _bursts.Count > 0 || script > 0 || _time < ScriptTime;
     }
 }

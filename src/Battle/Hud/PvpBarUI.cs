@@ -5,9 +5,9 @@ namespace Varno.Battle;
 /// <summary>
 /// Lives, health and time of both sides in a fight between players. It is the referee as well: it lets the fallen come back, or the next hero of their team, and says who has won. The host's word counts.
 /// </summary>
-public sealed class PvpBarUI : VarnoUIBase, IDuelBar
+public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
 {
-    private const int StageEvents = 3, CountDown = 4, Bar = 8, NextHero = 9;
+    private const int StageEvents = 3, CountDown = 4, NextHero = 9;
     private const int SeasonDefeats = 3;
     private const float LongestMatch = 300;
 
@@ -75,14 +75,14 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar
 
     // For somebody who comes back.
 
-    public void SyncPlayerLife() => StageUpdate.SyncStageObj(StageEvents, Bar, string.Create(CultureInfo.InvariantCulture, $"{unitBlue.Lives},{unitRed.Lives},{Left}"));
-
-    public void UpdateLifeByNet(int bluelife, int redlife, float settime)
+    public void Pass(StateText state)
     {
-        if (bluelife > 0 && redlife > 0) _isEnd = false;
-        unitBlue.Init(IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, bluelife);
-        unitRed.Init(!IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, redlife);
-        SetTime(settime);
+        (int blue, int red, float left) = (state.Pass(unitBlue.Lives), state.Pass(unitRed.Lives), state.Pass(Left));
+        if (!state.IsTold) return;
+        _isEnd &= blue <= 0 || red <= 0;
+        unitBlue.Init(IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, blue);
+        unitRed.Init(!IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, red);
+        SetTime(left);
         unitBlue.ShowHealth();
         unitRed.ShowHealth();
     }

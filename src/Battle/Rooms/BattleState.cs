@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>
 /// How a whole battle stands: everything in it that moves, lives, lies there or counts. The host writes it down for somebody who was away, or who has loaded slowly; there it is taken over.
 /// </summary>
-internal sealed class BattleState(StageUpdate stage)
+public sealed class BattleState(StageUpdate stage)
 {
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
 
@@ -18,6 +18,7 @@ internal sealed class BattleState(StageUpdate stage)
         yield return ("heroes", PassHeroes);
         yield return ("stage", stage.Pass);
         if (BattleInfoUI.Instance is { } hud) yield return ("hud", hud.Pass);
+        if (UI.Find(RoomScreens.DuelBar) is PvpBarUI bar) yield return ("duel", bar.Pass);
     }
 
     /// <summary>What is still needed when the battle is over: how long it took, and how everybody has fought.</summary>
@@ -67,7 +68,7 @@ internal sealed class BattleState(StageUpdate stage)
     }
 
     /// <summary>Foes that others have called. Each carries the number of who called it before its own.</summary>
-    private static void PassCalled(StateText state)
+    public static void PassCalled(StateText state)
     {
         List<EnemyControllerBase> here = [.. Fight.Now.Foes.Select(entry => entry.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe.IsAlive() && foe.sNetSerialID.Contains('.'))];
         int count = state.Count(here.Count);

@@ -8,7 +8,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     /// <summary>The numbers travel.</summary>
     private enum STAGE_EVENT
     {
-        Reborn = 3, CountDown = 4, IsBack = 6, State = 7, DuelBar = 8, NextHero = 9, BattleTimer = 10, MustCatchUp = 11, Flags = 12, StageLost = 13,
+        Reborn = 3, CountDown = 4, IsBack = 6, State = 7, NextHero = 9, BattleTimer = 10, MustCatchUp = 11, Flags = 12, StageLost = 13,
         Decided = 14, HostIsBusy = 15, GivesUp = 16, Spawns = 17, Rests = 18, AsksResult = 20,
     }
 
@@ -47,7 +47,6 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 if (isWhole != "1") new BattleState(stage).Read(state);
                 else if (StageUpdate.bWaitReconnect || Room.bIsReConnect) stage.TakeOver(state);
                 break;
-            case STAGE_EVENT.DuelBar: UI.Find(RoomScreens.DuelBar)?.UpdateLifeByNet(Whole(who), Whole(parts[1]), Number(parts[2])); break;
             case STAGE_EVENT.NextHero: Fight.Now.Room.ChangeNextCharacter(who); break;
             case STAGE_EVENT.BattleTimer: Hud?.ShowStageStartTimer(Number(who), Number(parts[1])); break;
             case STAGE_EVENT.MustCatchUp when who == Me:
@@ -56,7 +55,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 break;
             case STAGE_EVENT.Flags: Hud?.NetSetFlagScore(Whole(who), Whole(parts[1]), Whole(parts[2])); break;
             case STAGE_EVENT.StageLost: End(parts.Length > 1 ? (StageResult)Whole(parts[1]) : null); break;
-            case STAGE_EVENT.Decided: Decide(Whole(who), Whole(parts[1]), parts[2] == "1"); break;
+            case STAGE_EVENT.Decided when Room.IsPvp: Decide(Whole(who), Whole(parts[1]), parts[2] == "1"); break;
             case STAGE_EVENT.HostIsBusy: stage.WaitOn(); break;
             case STAGE_EVENT.GivesUp when !Room.IsPvp && StageUpdate.GetPlayerByID(who) is { } gone: stage.StartRoutine(SendAway(gone)); break;
             case STAGE_EVENT.Spawns: Fight.Now.Room.GoOnWithout(who, hasLeft: false); break;
@@ -184,7 +183,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     private static void Decide(int team, int winType, bool isSeason)
     {
         if (winType != BattleInfoUI.Drawn && team != Room.GetMainPlayerTeam()) winType = 1 - winType;
-        StageSyncManager.Instance.SendStageEndAndOpenPvpEndUI(winType, isSeason, null);
+        StageSyncManager.Instance.SendStageEndAndOpenPvpEndUI(winType, isSeason);
     }
 
     /// <summary>Somebody gives up. A script still needs his hero; then he goes.</summary>

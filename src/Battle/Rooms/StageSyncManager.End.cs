@@ -41,7 +41,7 @@ public sealed partial class StageSyncManager
                 if (StageUpdate.bIsHost)
                 {
                     HostSendBattleEndToOther(Room.nWinType);
-                    SendStageEndAndOpenPvpEndUI(Room.nWinType, IsSeason, null);
+                    SendStageEndAndOpenPvpEndUI(Room.nWinType, IsSeason);
                     yield break;
                 }
                 if (left <= 0)
@@ -57,9 +57,11 @@ public sealed partial class StageSyncManager
     private bool _hasReported;
 
     /// <summary>Tells the server how the battle has ended for this player, and shows it. Only the first word counts.</summary>
-    public void SendStageEndAndOpenPvpEndUI(int nWinType, bool bIsSeason, Action? cb)
+    public void SendStageEndAndOpenPvpEndUI(int nWinType, bool bIsSeason)
     {
         if (_hasReported || StageUpdate.Running is not { } stage) return;
+        // Some hear it before they have seen it.
+        if (!stage.IsEnd) StageUpdate.StopStageAllEvent();
         _hasReported = stage.IsEnd = true;
         AudioManager.Instance.StopSE();
         Room.nWinType = nWinType;
@@ -84,7 +86,7 @@ public sealed partial class StageSyncManager
         void Show()
         {
             UI.Open(RoomScreens.DuelResult, screen => screen.Setup(nWinType));
-            cb?.Invoke();
+            BattleInfoUI.Instance?.OnClickCloseBtn();
         }
     }
 

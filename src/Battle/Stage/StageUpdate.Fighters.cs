@@ -28,7 +28,7 @@ public sealed partial class StageUpdate
         if (player.sPlayerID == Me && !_hasPlayer)
         {
             _hasPlayer = true;
-            InputManager.Instance.LoadVirtualPad(1, false, ShowButtons);
+            StartRoutine(BringPad());
             if (bIsHost) BattleInfoUI.Instance?.ShowStageCountDownTime(0);
         }
         if (player.Hp > 0) StageResManager.CreateHpBarToPlayer(player);
@@ -37,6 +37,13 @@ public sealed partial class StageUpdate
         player.SceneObject.IsOn = true;
         Fight.Now.Room.Arrived(player);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_UPDATE_PLAYER_LIST);
+    }
+
+    /// <summary>A hero's arrival fills a frame; the pad has the next one.</summary>
+    private IEnumerator<Wait?> BringPad()
+    {
+        yield return null;
+        InputManager.Instance.LoadVirtualPad(1, false, ShowButtons);
     }
 
     private void ShowButtons(object? made)

@@ -112,6 +112,11 @@ public sealed class Aljo : BossController
         _untilNext = Every;
     }
 
+    protected override void Welcome(EnemyControllerBase mob)
+    {
+        if (mob is GarlicBulb bulb && Array.FindIndex(_bulbs, one => one is not { InGame: true }) is >= 0 and var place) _bulbs[place] = bulb;
+    }
+
     public override void LogicUpdate()
     {
         base.LogicUpdate();

@@ -22,7 +22,8 @@ public class CastOfKaolin : BossController
     private MainStatus _last;
     private VarnoCharacter? _prey;
     private Vector3 _way;
-    private int _left, _blasts, _until;
+    private int _left, _blasts;
+    [Tick] private int _until;
     private bool _hasHit;
 
     public CastOfKaolin() => BodySlot = Touch;

@@ -25,7 +25,8 @@ public class Frim : BossController
 
     private readonly Deck<MainStatus> _moves = new(Skill0, Skill1, Skill2, Skill3);
     private EnergyBullet? _orb;
-    private int _icicles, _nextIcicle;
+    private int _icicles;
+    [Tick] private int _nextIcicle;
 
     public Frim() => BodySlot = Touch;
 

@@ -89,6 +89,13 @@ public sealed class Laag : BossController
         if (_arrived == Order.Length / 2) Arm(_walls, Parts);
     }
 
+    /// <summary>Bricks that still fly there are laid here.</summary>
+    public override void Pass(StateText state)
+    {
+        base.Pass(state);
+        while (state.IsTold && Is(Skill0) && _arrived < _sent) Lay();
+    }
+
     private void Arrive()
     {
         Controller.SetLogicPosition(new VInt3(_house.Position with { Z = 0 }));

@@ -26,7 +26,8 @@ public class Lumm : BossController
     private readonly Dictionary<int, LocateBullet> _candles = [];
     private readonly List<EnergyBullet> _lights = [];
     private readonly int[] _glasses = new int[2];
-    private int _step, _flying, _nextRing, _ringAngle;
+    private int _step, _flying, _ringAngle;
+    [Tick] private int _nextRing;
 
     public Lumm() => BodySlot = Touch;
 

@@ -93,12 +93,6 @@ public class Nirl : BossController
     /// <summary>Her next way begins at the thread on which she hangs.</summary>
     protected override void PassStance(StateText state) => _thread = Math.Clamp(state.Pass(_thread), 0, Threads - 1);
 
-    public override void Pass(StateText state)
-    {
-        base.Pass(state);
-        _knot = state.Pass(_knot);
-    }
-
     /// <summary>Where her feet are when she holds on to a thread at that row; row -1 is above the web.</summary>
     private Vector3 Node(int thread, int row) => new(_middle + (thread - Threads / 2) * Apart, Room.Min.Y + Top - row - Below, 0);
 

@@ -45,7 +45,7 @@ public class PellPan : PhasedEnemy
     public override void Pass(StateText state)
     {
         base.Pass(state);
-        (_home, _center, _floor, _up, _shots, HasActed) = (state.Pass(_home), state.Pass(_center), state.Pass(_floor), state.Pass(_up), state.Pass(_shots), state.Pass(HasActed));
+        HasActed = state.Pass(HasActed);
     }
 
     public void Do(MainStatus errand)

@@ -18,7 +18,8 @@ public class RullAlone : BossController
     /// <summary>Seconds that he rolls on the floor before he climbs.</summary>
     [TemplateField] public int RollTime = 5;
 
-    private int _leg, _climbsAt;
+    private int _leg;
+    [Tick] private int _climbsAt;
     private float _turned;
 
     protected override int Pause => 2000;
@@ -37,13 +38,6 @@ public class RullAlone : BossController
         On(Climbing, 1, "run_loop").Enter(TakeLeg).Until(IsAtCorner).Then(() => { Shake(Crash); Go(Climbing, ++_leg < Legs ? 1 : 2); });
         On(Climbing, 2, "run_loop").Enter(() => Motion.IgnoreGravity = false).Each(Slow).For(Winds).Then(() => { RollOn(); Go(AfterClimbing); });
         Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
-    }
-
-    public override void Pass(StateText state)
-    {
-        base.Pass(state);
-        int now = GameLogicUpdateManager.GameFrame;
-        (_leg, _climbsAt) = (state.Pass(_leg), now + state.Pass(_climbsAt - now));
     }
 
     /// <summary>There is nothing to choose for a wheel.</summary>

@@ -26,12 +26,6 @@ public sealed class TrigByTheShortCut : Trig
         return AnyFrom(MainStatus.VerticalBullet, ShortCut + 1);
     }
 
-    public override void Pass(StateText state)
-    {
-        base.Pass(state);
-        (_rounds, _rushes) = (state.Pass(_rounds), state.Pass(_rushes));
-    }
-
     private void Begin()
     {
         _rushes = Rushes;

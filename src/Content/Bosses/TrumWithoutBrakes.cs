@@ -32,7 +32,7 @@ public sealed class TrumWithoutBrakes : Trum
     public override void Pass(StateText state)
     {
         base.Pass(state);
-        (int since, _then) = (state.Pass((int)_since.GetMillisecond()), state.Pass(_then));
+        int since = state.Pass((int)_since.GetMillisecond());
         if (!state.IsTold) return;
         _since.TimerStart();
         _since.SetMillisecondsOffset(since);

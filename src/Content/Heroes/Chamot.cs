@@ -15,6 +15,7 @@ public class Chamot : HeroController
         });
         Skill(1, onRelease: true).KeepsFacing().KeepsFalling().Starts(() =>
         {
+            _refEntity.SetSpeed(0, 0);
             PlayVoiceSE(Voice.SKILL1);
             Shoot(_knee);
         });

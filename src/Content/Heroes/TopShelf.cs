@@ -9,7 +9,7 @@ public class TopShelf : HeroController
     {
         Skill(0).KeepsFacing().Plays("rush_start").Starts(() => PlayVoiceSE(Voice.SKILL1)).Ends(DrawTime)
             .Next("rush").Flies(Faster * Motion.DashSpeed / 1000, 0, RushTime).Hits().Starts(() => Effect("fxuse_topshelf_000", _refEntity.Transform))
-            .Next("rush_end").Ends(StopTime);
+            .Next("rush_end").KeepsFalling().Ends(StopTime);
         Skill(1).Aims().KeepsFacing().Plays("carve").Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Carves, () =>
         {
             Effect("fxuse_topshelf_001", _refEntity.Transform.Position);

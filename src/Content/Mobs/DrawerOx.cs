@@ -62,7 +62,6 @@ public class DrawerOx : PhasedEnemy
     public override void Pass(StateText state)
     {
         base.Pass(state);
-        _isDone = state.Pass(_isDone);
         string orders = state.Pass(string.Join(',', _orders.Select(order => $"{order.Way},{order.Speed}")));
         if (!state.IsTold) return;
         _orders.Clear();

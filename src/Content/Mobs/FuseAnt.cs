@@ -6,7 +6,7 @@ public class FuseAnt : BobbinAnt
     private const int Wick = 50 * 20;
     private const float Beyond = 0.6f;
 
-    private int _burnt;
+    [Tick] private int _burnt;
     private float _goal;
 
     public FuseAnt() => (Fuse, Breaks) = (0.9f, false);

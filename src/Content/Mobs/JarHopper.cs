@@ -15,7 +15,8 @@ public class JarHopper : PhasedEnemy
     [Part("Bite")] private readonly CollideBullet _mouth = null!;
 
     private bool _isSilent;
-    private int _wakes, _landed, _speed;
+    [Tick] private int _wakes, _landed;
+    private int _speed;
 
     public JarHopper() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(15, 0));
 

@@ -15,7 +15,7 @@ public class LampMoth : PhasedEnemy
     /// <summary>Tells those who spit from the others.</summary>
     [Part("Mob002FX")] private readonly ParticleSystem _embers = null!;
 
-    private int _nextShot, _restsUntil;
+    [Tick] private int _nextShot, _restsUntil;
     private bool _isFresh;
 
     public LampMoth() => (AimPoint, Sight) = (new(0, 0.55f, 0), new(30, 0));

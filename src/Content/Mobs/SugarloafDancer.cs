@@ -16,7 +16,7 @@ public class SugarloafDancer : PhasedEnemy
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("Spear")] private readonly CollideBullet _spear = null!;
 
-    private int _restsUntil;
+    [Tick] private int _restsUntil;
 
     public SugarloafDancer() => (AimPoint, FallDownSE) = (new(0, 1, 0), ["EnemySE", "em007_vorthel02"]);
 

@@ -46,12 +46,6 @@ public class TrayWaiter : PhasedEnemy
         });
     }
 
-    public override void Pass(StateText state)
-    {
-        base.Pass(state);
-        _sinks = state.Pass(_sinks);
-    }
-
     private void Start()
     {
         _sinks = !HasFloor;

@@ -47,7 +47,6 @@ public class WhiskHen : PhasedEnemy
     {
         base.Pass(state);
         _bob.Pass(state);
-        (_home, _floors) = (state.Pass(_home), state.Pass(_floors));
     }
 
     protected override void Statuses()

@@ -10,13 +10,14 @@ namespace Varno.Desktop;
 /// <summary>Plays the running stage to its end with the keys of a player, along the ways that the asset builder has found. Wounds heal at once, unless he is mortal.</summary>
 internal sealed class Tourist(string assets)
 {
-    private const float Range = 5.5f, Near = 1.6f, Aligned = 0.8f, Patience = 6, Stuck = 3, Blocked = 1.5f, LongestHop = 1.5f, LongestClimb = 5, Unaimed = 100, Aside = 2;
+    private const float Range = 5.5f, Near = 1.6f, Aligned = 0.8f, Patience = 6, Stuck = 3, Blocked = 1.5f, LongestHop = 1.5f, LongestClimb = 5, Unaimed = 100, Aside = 2, Tired = 20;
 
     private const int TapTicks = 5;
 
     private double? _since;
     private readonly Foresight _foresight = new();
     private readonly Dictionary<Transform, double> _met = [];
+    private readonly Dictionary<(int, int), float> _tiredOf = [];
     private StageWays? _ways;
     private int _frame, _tick = -1, _way, _tapped, _tappedAt;
     private bool _jumped;
@@ -73,7 +74,8 @@ internal sealed class Tourist(string assets)
             Fly(hero, new(ferry.Controller.LogicPosition.vec3.X, ferry.Controller.LogicPosition.vec3.Y), foe);
             return;
         }
-        Func<Vector2, float> floor = foe is null ? p => _ways!.FromFloor(p.X, p.Y) : p => ToShoot(p, foe);
+        if (stands && foe is null && GameTime.Now - _nearestAt > Tired) Tire(feet);
+        Func<Vector2, float> floor = foe is null ? p => _ways!.FromFloor(p.X, p.Y) + _tiredOf.GetValueOrDefault(Cell(p)) : p => ToShoot(p, foe);
         if (_detour.TryPeek(out Vector2 stop) && stands && Vector2.Distance(stop, feet) < 0.5f)
         {
             _detour.Dequeue();
@@ -131,6 +133,15 @@ internal sealed class Tourist(string assets)
         float Worth(Vector2 at) => foe is null ? _ways!.FromFloor(at.X, at.Y) : ToShoot(at, foe);
     }
 
+    private static (int, int) Cell(Vector2 place) => ((int)MathF.Floor(place.X), (int)MathF.Round(place.Y));
+
+    /// <summary>The way from here may be gone, as where a floor has fallen: the longer he waits, the less he likes this place, and in the end he takes another way.</summary>
+    private void Tire(Vector2 feet)
+    {
+        (int x, int y) = Cell(feet);
+        for (int i = -2; i <= 2; i++) _tiredOf[(x + i, y)] = _tiredOf.GetValueOrDefault((x + i, y)) + HeroMovement.Tick;
+    }
+
     private static float NoWall(Vector2 place, int side) => float.MaxValue;
 
     /// <summary>Two quick taps the same way would be a dash.</summary>
@@ -166,9 +177,9 @@ internal sealed class Tourist(string assets)
         Transform? nearest = null;
         float least = float.MaxValue;
         bool isStuck = GameTime.Now - _nearestAt > Stuck;
-        // Some keep their last life for good, but no Warden does.
+        // Some keep their last life for good; nobody aims at them then.
         foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
-            if (entry.mEnemy is { Hp: > 0, IsWorking: true } foe && (foe.Hp > 1 || foe is BossController) && (foe.AllowAutoAim || isStuck && foe.EnemyData is { n_TYPE: 0 }) && (IsSeen(foe.Transform.Position - camera.Transform.Position, isStuck ? Aside : 0) || isStuck && foe is BossController))
+            if (entry.mEnemy is { Hp: > 0, IsWorking: true } foe && (foe.Hp > 1 || foe.AllowAutoAim || foe is BossController) && (foe.AllowAutoAim || isStuck && foe.EnemyData is { n_TYPE: 0 }) && (IsSeen(foe.Transform.Position - camera.Transform.Position, isStuck ? Aside : 0) || isStuck && foe is BossController))
             {
                 if (!_met.TryGetValue(foe.Transform, out double met)) _met[foe.Transform] = met = GameTime.Now;
                 // First whom he can hit, then at whom nobody aims, then who is behind a wall.

@@ -69,6 +69,15 @@ public sealed class TileRenderer : Renderer
     /// <inheritdoc/>
     public override Bounds Bounds => _tiles.Length == 0 ? base.Bounds : Follows ? new(Transform.Position, new(1e6f)) : MeshRenderer.Around(Bounds.Between(new(_min, 0), new(_max, 0)), Transform.World);
 
+    /// <summary>Where in the world a camera sees it.</summary>
+    public Vector3 SeenAt(Camera camera)
+    {
+        Vector3 eye = camera.Transform.Position, at = Transform.Position;
+        if (!Follows) return at;
+        float half = camera.HalfView(Vector3.Dot(at - eye, camera.Transform.Forward)).Y;
+        return at + new Vector3(new Vector2(eye.X, eye.Y - half) * (Vector2.One - Pace), 0);
+    }
+
     internal override void Draw(Camera camera)
     {
         if (Sprite is not { } sprite || _tiles.Length == 0) return;
@@ -78,7 +87,7 @@ public sealed class TileRenderer : Renderer
         (Texture? texture, Rect uv) = _painted.Find(sprite, sprite.Size.Y / PixelsPerUnit * unit * MathF.Abs(Transform.WorldScale.Y) / (2 * half.Y) * (camera.Target?.Height ?? Screen.Height));
         Matrix4x4 m = Transform.World;
         Vector3 right = new Vector3(m.M11, m.M12, m.M13) * unit, up = new Vector3(m.M21, m.M22, m.M23) * unit;
-        if (Follows) at += new Vector3(foot * (Vector2.One - Pace), 0);
+        at = SeenAt(camera);
         var scale = new Vector2(uv.Width / sprite.Size.X, uv.Height / sprite.Size.Y);
         uint rgba = QuadVertex.Pack(Tint);
         if (_corners.Length < _tiles.Length * 4) _corners = new QuadVertex[_tiles.Length * 4];

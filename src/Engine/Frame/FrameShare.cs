@@ -5,7 +5,7 @@ namespace Varno.Engine;
 /// <summary>Loads share the frames out among themselves, so that none stands still for a moment. Only where somebody watches: tours and tests see the same frames each time.</summary>
 public static class FrameShare
 {
-    private const double MostMs = 5;
+    private const double MostMs = 3;
 
     private static long _began;
     private static bool _isTaken;

@@ -64,13 +64,14 @@ public sealed partial class AssetsBundleManager
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_DOWNLOAD_BAR, true);
                 yield return null;
             }
+            while (!FrameShare.HasRoom()) yield return null;
             // Only what is whole counts as kept; a damaged file would otherwise stay current for good.
             AssetBundle? bundle = null;
             if (www.Outcome == WebOutcome.Ok && www.Body!.Length == id.size)
             {
                 bool read = false;
                 Unpack([.. www.Body], id, keepMode, b => (bundle, read) = (b, true));
-                while (!read) yield return null;
+                while (!read || !FrameShare.HasRoom()) yield return null;
             }
             if (bundle is not null)
             {

@@ -154,7 +154,13 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
         {
             yield return Wait.For(LoadBundle(bundleName.ToLowerInvariant(), keepMode));
             while (!FrameShare.HasRoom()) yield return null;
-            try { callback.CheckTargetToInvoke(GetAssetSync<T>(bundleName, assetName)); }
+            try
+            {
+                // Making something of it takes as long as reading it, and has a turn of its own.
+                T? asset = GetAssetSync<T>(bundleName, assetName);
+                while (!FrameShare.HasRoom()) yield return null;
+                callback.CheckTargetToInvoke(asset);
+            }
             finally
             {
                 // A fault in what was waiting must not leave the player locked out.

@@ -52,7 +52,7 @@ public sealed class InputInfo
         status = (int)(active ? wasDown ? ButtonStatus.HELD : ButtonStatus.PRESSED : wasDown ? ButtonStatus.RELEASED : ButtonStatus.NONE);
     }
 
-    /// <summary>Records may be missed. Whoever has let go of a button meanwhile does it now, or he would walk on for ever; whoever holds one presses it.</summary>
+    /// <summary>Records may be missed. Whoever has let go of a button meanwhile does it now, or he would walk on for ever; whoever holds one presses it. How long he has held it doesn't travel, but for the jump.</summary>
     public void NoticeSince(InputInfo before)
     {
         for (int i = 0; i < _buttonStatus.Length; i++)
@@ -61,6 +61,7 @@ public sealed class InputInfo
             bool wasDown = (ButtonStatus)before._buttonStatus[i] is ButtonStatus.PRESSED or ButtonStatus.HELD;
             if (wasDown && status == (int)ButtonStatus.NONE) status = (int)ButtonStatus.RELEASED;
             else if (!wasDown && status == (int)ButtonStatus.HELD) status = (int)ButtonStatus.PRESSED;
+            if (i != (int)ButtonId.JUMP) _pressTimer[i] = status == (int)ButtonStatus.HELD ? before._pressTimer[i] + Math.Max(1, nRecordNO - before.nRecordNO) : 0;
         }
     }
 

@@ -81,9 +81,6 @@ public interface IDuelBar
     /// <summary>Begins; -1 means all lives, and 0 the stage's time.</summary>
     void Setup(int bluelife, int redlife, float settime);
     void SetTime(float fTimeSet);
-    /// <summary>Tells the others how it stands.</summary>
-    void SyncPlayerLife();
-    void UpdateLifeByNet(int bluelife, int redlife, float settime);
 }
 
 /// <summary>The end of a battle between players.</summary>

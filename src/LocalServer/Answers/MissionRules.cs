@@ -50,7 +50,7 @@ internal sealed class MissionRules : AnswerRules
         var player = new KeptBelongings(call);
         var answer = new ReceiveMissionRewardRes { RewardEntities = new(), PlayerInfo = call.Info };
         // In the order asked for: the points of one mission may complete the next.
-        foreach (int id in r.MissionIDList)
+        foreach (int id in r.MissionIDList.Distinct())
         {
             if (!Rows(call).TryGetValue(id, out MISSION_TABLE? mission) || !CanReceive(mission, call, player)) continue;
             answer.CompletedMissionList.Add(call.Player.Missions[id] = new() { MissionID = id, Received = 1 });

@@ -70,18 +70,17 @@ internal sealed class StageRules : AnswerRules
     }
 
     /// <summary>Closes the stage that was begun; null for any other one.</summary>
-    public static (OpenRun Run, STAGE_TABLE Stage)? Close(int id, int power, Call call)
+    public static (OpenRun Run, STAGE_TABLE Stage)? Close(int id, Call call)
     {
         if (call.Player.Run is not { } run || run.Stage != id || !call.Tables.Of<STAGE_TABLE>().TryGetValue(id, out STAGE_TABLE? stage)) return null;
         call.Player.Run = null;
-        call.Player.Power = power;
         return (run, stage);
     }
 
     /// <summary>Ends the stage that was begun, and pays for a win. Nothing is refused here: the battle waits for an answer.</summary>
     public StageEndRes Answer(StageEndReq r, Call call)
     {
-        if (Close(r.StageID, r.Power, call) is not var (run, stage)) return new() { Code = (int)Code.STAGE_END_PLAYERDATA_ERROR };
+        if (Close(r.StageID, call) is not var (run, stage)) return new() { Code = (int)Code.STAGE_END_PLAYERDATA_ERROR };
         MissionRules.Count(call, MissionCondition.KillEnemyAccumulated, Math.Max((short)0, r.KillCount));
         if (StageEntry.IsDuel(stage)) return SparringRules.End(r, run, stage, call);
         // A record stands for a cleared stage and opens the next one: who lost at the first try gets none.

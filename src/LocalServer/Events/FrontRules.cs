@@ -69,7 +69,7 @@ internal sealed class FrontRules : AnswerRules
     /// <summary>A won battle scores the damage done in it and the time that was left.</summary>
     public TotalWarEndRes Answer(TotalWarEndReq r, Call call)
     {
-        if (StageRules.Close(r.StageID, r.Power, call) is not ({ } run, { } stage) || Array.IndexOf(Fronts, (StageType)stage.n_TYPE) is not (>= 0 and var front)) return new() { Code = (int)Code.TOTALWAR_DATA_ERROR };
+        if (StageRules.Close(r.StageID, call) is not ({ } run, { } stage) || Array.IndexOf(Fronts, (StageType)stage.n_TYPE) is not (>= 0 and var front)) return new() { Code = (int)Code.TOTALWAR_DATA_ERROR };
         MissionRules.Count(call, MissionCondition.KillEnemyAccumulated, Math.Max((short)0, r.KillCount));
         var answer = new TotalWarEndRes { Code = (int)Code.TOTALWAR_BATTLE_END_SUCCESS, PlayerInfo = call.Info, RewardEntities = new(), RecordFlag = NotKept };
         if (r.Result != Won) return answer;

@@ -86,7 +86,7 @@ internal sealed class HillRules : AnswerRules
     /// <summary>However a fight ended, what was done counts; only what comes after the hill has left does not.</summary>
     public RaidBossEndRes Answer(RaidBossEndReq r, Call call)
     {
-        if (StageRules.Close(r.StageID, r.Power, call) is not ({ } run, { n_TYPE: (int)StageType.RaidBoss } stage)) return new() { Code = (int)Code.RAID_END_PLAY_DATA_ERROR };
+        if (StageRules.Close(r.StageID, call) is not ({ } run, { n_TYPE: (int)StageType.RaidBoss } stage)) return new() { Code = (int)Code.RAID_END_PLAY_DATA_ERROR };
         if (Now(call) is { } span && run.Since >= span.Begin)
         {
             HillRun own = Own(span, call);

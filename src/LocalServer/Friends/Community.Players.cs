@@ -57,10 +57,11 @@ internal sealed partial class Community
     }
 
     /// <summary>What a player tells of itself, under a name without marks; nothing if it is about somebody else.</summary>
-    private static SocketPlayerHUD? Summary(PlayerRecord player, string? told)
+    private SocketPlayerHUD? Summary(PlayerRecord player, string? told)
     {
         if (told is null || !Fits(told) || !JsonHelper.TryDeserialize(told, out SocketPlayerHUD? hud) || hud.m_PlayerId != player.Id) return null;
         hud.m_Name = AccountRules.Name(hud.m_Name ?? "");
+        if (_terms.StandingOf(player.Id) is { } known) (hud.m_Level, hud.m_Power) = (known.Level, known.Power);
         return hud;
     }
 

@@ -2,7 +2,7 @@ using Google.FlatBuffers;
 
 namespace Varno.LocalServer.Friends;
 
-/// <summary>Rankings of all players of a zone, by the values that they told.</summary>
+/// <summary>Rankings of all players of a zone, by what the game server knows of them.</summary>
 internal sealed partial class Community
 {
     // Places shown on either side of the player.
@@ -17,12 +17,12 @@ internal sealed partial class Community
                 for (int kind = 0; kind < Math.Min(count, player.Scores.Length); kind++)
                     if (kind != (int)RankType.TopWeapon) player.Scores[kind] = told.RankData(kind);
                 player.BestWeapon = told.BestWeaponID;
-                _changed.Add(player);
+                Correct(player);
                 return null;
             case RQSetPlayerRankInfo told when IsRanked(told.RankType):
                 player.Scores[told.RankType] = told.Prm1;
                 if (told.RankType == (int)RankType.TopWeapon) player.BestWeapon = told.Prm2;
-                _changed.Add(player);
+                Correct(player);
                 return null;
             case RQTopRankGetList asked:
             {
@@ -43,6 +43,14 @@ internal sealed partial class Community
             default:
                 return null;
         }
+    }
+
+    private void Correct(PlayerRecord player)
+    {
+        _changed.Add(player);
+        if (_terms.StandingOf(player.Id) is not { } known) return;
+        (player.Scores[(int)RankType.TopLevel], player.Scores[(int)RankType.TopPower], player.Scores[(int)RankType.TopTrophy]) = (known.Level, known.Power, known.Trophies);
+        (player.Scores[(int)RankType.TopThreeByThreeVictor], player.Scores[(int)RankType.TopWeapon], player.BestWeapon) = (known.Wins, known.WeaponPower, known.BestWeapon);
     }
 
     private static bool IsRanked(int kind) => kind is > (int)RankType.TopID and < (int)RankType.TopMaxCount;

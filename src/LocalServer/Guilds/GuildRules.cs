@@ -147,7 +147,7 @@ internal sealed class GuildRules : AnswerRules
     public GuildJoinGuildRes Answer(GuildJoinGuildReq r, Call call)
     {
         Guild guild = call.Guilds.Find(r.GuildID) ?? throw new GuildRefusal(Code.GUILD_NOT_FOUND_DATA);
-        if (call.Level < call.Tables["OPENRANK_GUILD"] || r.TotalPower < guild.Info.PowerDemand) throw new GuildRefusal(Code.GUILD_NOT_ENOUGHT_POWER);
+        if (call.Level < call.Tables["OPENRANK_GUILD"] || new Strength(call).Power < guild.Info.PowerDemand) throw new GuildRefusal(Code.GUILD_NOT_ENOUGHT_POWER);
         if (guild.Info.ApplyType == (int)GuildApplyType.NotHiring) throw new GuildRefusal(Code.GUILD_MEMBER_NOT_HIRING);
         CheckFree(call, call.Player.Id);
         CheckWait(call, call.Player);

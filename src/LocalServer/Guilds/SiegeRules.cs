@@ -95,7 +95,7 @@ internal sealed class SiegeRules : AnswerRules
     /// <summary>However a fight with the giant ended, what was done counts; a guard has to be beaten. What comes after the siege is too late.</summary>
     public CrusadeEndRes Answer(CrusadeEndReq r, Call call)
     {
-        if (StageRules.Close(r.StageID, r.Power, call) is not ({ } run, { n_TYPE: (int)StageType.Crusade } stage)) return new() { Code = (int)Code.CRUSADE_END_PLAY_DATA_ERROR };
+        if (StageRules.Close(r.StageID, call) is not ({ } run, { n_TYPE: (int)StageType.Crusade } stage)) return new() { Code = (int)Code.CRUSADE_END_PLAY_DATA_ERROR };
         bool isGiant = Sieges.IsGiant(stage), counts = isGiant || r.Result == Won;
         if (counts && call.Player.Siege is { } own && run.Since >= own.Since) Count(own, stage, run, Math.Clamp(r.Score, 0, call.Tables["GUILD_CRUSADE_LIMIT"]), call);
         var pay = new StagePay(call, stage, run.Hero, run.MainWeapon, run.SubWeapon);

@@ -13,7 +13,7 @@ internal sealed class KeptBelongings(Call call) : Belongings
     public override Dictionary<int, GALLERY_TABLE> GalleryRows => call.Tables.Of<GALLERY_TABLE>();
 
     public override int Level => call.Level;
-    public override int BattlePower => _state.Power;
+    public override int BattlePower => new Strength(call).Power;
 
     public override IEnumerable<NetMissionInfo> Missions => _state.Missions.Values;
     public override NetMissionInfo? Mission(int id) => _state.Missions.GetValueOrDefault(id);

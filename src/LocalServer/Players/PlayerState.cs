@@ -83,8 +83,6 @@ public sealed class PlayerState
     public int ErrandHelps;
     /// <summary>The last one that the player has taken part in.</summary>
     public Guilds.SiegeRun? Siege;
-    /// <summary>The strength that the player brought into the last stage.</summary>
-    public int Power;
     /// <summary>
     /// What has ended for the player in this call: an event, the time that tells it from others of its kind, and what the player did there.
     /// It is kept apart, since the places and prizes of those who come later hang on it.

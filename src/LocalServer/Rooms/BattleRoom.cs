@@ -14,7 +14,7 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     private const int Drawn = 2, Nobody = -1;
     private static readonly string[] Texts = ["STSYNC,", "QPAX", "progress"];
     /// <summary>What only the host may say: that the battle begins, how late it is, who leads, how it and its foes stand, and how it ends.</summary>
-    private static readonly string[] FromHost = ["QPAX1,", "QPAX2,", HostChange, "STSYNC,3,7,", "STSYNC,3,8,", "STSYNC,3,13,", "STSYNC,3,18,", Decision];
+    private static readonly string[] FromHost = ["QPAX1,", "QPAX2,", HostChange, "STSYNC,3,7,", "STSYNC,3,13,", "STSYNC,3,18,", Decision];
 
     private readonly long _opened = rooms.Now;
     private long _left;

@@ -34,7 +34,7 @@ internal sealed class BattleSettingRules : AnswerRules
         return new() { SealedBattleSetting = call.Sessions.Seals.Seal(p.Id, JsonHelper.Serialize(setting)) };
     }
 
-    private static int ShelfLevel(GalleryType type, Call call) =>
+    internal static int ShelfLevel(GalleryType type, Call call) =>
         Levels.OfGallery(call.Tables.Of<EXP_TABLE>(), call.Player.GalleryExp.Where(e => e.GalleryType == (int)type).Sum(e => e.Exp))?.n_ID ?? 0;
 
     /// <summary>The lines of a hero's recipe, and those shared by another.</summary>

@@ -87,7 +87,7 @@ public abstract class BattleFixture : HeroFixture
         Put("tables/skills.table", $"SKILL_TABLE {Gift} s_NAME=gift\nSKILL_TABLE {Crushed} s_NAME=crushed\nSKILL_TABLE {Jet} s_NAME=jet\n");
         // It flies; all others need a floor.
         Put("templates/prefab/enemy/enemy_lamp_moth.template", "<template use=\"airborne\"/>");
-        Put("stages/themes/common.theme", string.Concat(Mason.Parts.Concat(["sky", "mist", "moon", "halo", "cloud", "stars"]).Select(p => $"draw {p} 8 8\n  <path d=\"M0 0h8v8\"/>\n")));
+        Put("stages/themes/common.theme", string.Concat(Mason.Parts.Union(SkyPainter.Common).Select(p => $"draw {p} 8 8\n  <path d=\"M0 0h8v8\"/>\n")));
         Put("stages/themes/plain.theme", "tint #38699A");
         Put($"stages/{Name}.stage", stage);
         var build = new Build(sources, typeof(TableStep), typeof(StageStep));

@@ -343,6 +343,26 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
+    public void Whoever_is_caught_by_a_crusher_may_have_to_begin_his_way_anew()
+    {
+        Hero hero = Play("""
+            ................
+            ................
+            ..........11....
+            ..........11....
+            ................
+            ................
+            ..@..*......E...
+            ################
+            ################
+            """, "1 crusher down wait 1 returns\nE end");
+        Put(hero, 11, 2);
+        Until(() => Struck.Count > 0, within: 4);
+        Assert.Equal(900, hero.Hp);
+        Assert.Equal(5.5f, hero.Transform.Position.X, 2);
+    }
+
+    [Fact]
     public void A_wheel_takes_its_riders_around()
     {
         Hero hero = Play("""

@@ -48,7 +48,7 @@ public class StageTests : EngineFixture
             SKILL_TABLE 1 s_NAME=crushed
             """);
         Write("texts/stages/en.text", "HINT = Jump");
-        string common = string.Concat(Mason.Parts.Concat(["sky", "mist", "moon", "halo", "cloud", "stars"]).Select(p => $"draw {p} 8 8\n  <path d=\"M0 0h8v8\"/>\n"));
+        string common = string.Concat(Mason.Parts.Union(SkyPainter.Common).Select(p => $"draw {p} 8 8\n  <path d=\"M0 0h8v8\"/>\n"));
         Write("stages/themes/common.theme", common);
         Write("stages/themes/plain.theme", "tint #38699A");
     }

@@ -8,18 +8,21 @@ public class LateCopyTests : DuelFixture
     /// <summary>What is seen of a foe in a tick: where it is, what it does, what is left of it and whether it can be hit.</summary>
     private readonly record struct View(Vector3 At, string Look);
 
-    private const int Comes = 15 * Second, Watches = 15 * Second, Settles = 6 * Second, Late = 5;
+    private const int Watches = 15 * Second, Settles = 6 * Second, Late = 5;
 
     private readonly List<(int Tick, string Foe, int Status, string More)> _news = [];
+    /// <summary>The tick of the fight at which somebody comes back.</summary>
+    private int _comes;
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_new_copy_is_told_all_that_stays_on_a_foe(bool wardens)
+    [InlineData(false, 15)]
+    [InlineData(false, 27)]
+    [InlineData(true, 15)]
+    public void A_new_copy_is_told_all_that_stays_on_a_foe(bool wardens, int comes)
     {
+        _comes = comes * Second;
         List<string> faults = [];
-        // Whether somebody of the band blows his horn is a matter of chance.
-        foreach (MOB_TABLE row in Kinds(wardens).Where(row => !row.s_NAME.StartsWith("Band ", StringComparison.Ordinal)))
+        foreach (MOB_TABLE row in Kinds(wardens))
         {
             _news.Clear();
             (List<View> there, string told, Vector3 hero) = Lead(row);
@@ -49,10 +52,11 @@ public class LateCopyTests : DuelFixture
     {
         EnemyControllerBase foe = Share(row, leads: true);
         int begin = GameLogicUpdateManager.GameFrame;
-        GenericEventManager.Instance.AttachEvent<string, int, string>(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, (who, status, more) => _news.Add((GameLogicUpdateManager.GameFrame - begin - Comes, who, status, more)));
-        Watch(foe, new(1), Comes);
+        GenericEventManager.Instance.AttachEvent<string, int, string>(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, (who, status, more) => _news.Add((GameLogicUpdateManager.GameFrame - begin - _comes, who, status, more)));
+        Watch(foe, new(1), _comes);
         var state = new StateText();
         foe.Pass(state);
+        BattleState.PassCalled(state);
         Vector3 hero = Prey.Controller.LogicPosition.vec3;
         return (See(foe, Watches), state.ToString(), hero);
     }
@@ -64,6 +68,7 @@ public class LateCopyTests : DuelFixture
         Prey.Controller.SetLogicPosition(new(hero));
         var state = new StateText(told);
         foe.Pass(state);
+        BattleState.PassCalled(state);
         Assert.True(state.IsOver, row.s_NAME);
         int begin = GameLogicUpdateManager.GameFrame;
         Queue<(int Tick, string Foe, int Status, string More)> news = new(_news.Where(one => one.Tick > 0));

@@ -7,9 +7,7 @@ public sealed class RankingTests : Street
     [Fact]
     public void Rankings_of_the_zone_of_friends_and_around_the_player_come_after_the_login()
     {
-        using Neighbour tiko = Meet("Tiko"), stranger = Meet("Ono");
-        foreach ((Neighbour who, int power) in new[] { (tiko, 900_000), (stranger, 700_000) })
-            who.Say(FlatBufferCCHelper.CreateRQSetPlayerRankInfos([0, power, 9, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0], 9, 2, 0));
+        using Neighbour tiko = Grown("Tiko", Data.EXP_TABLE_DICT.Keys.Max() - 1), stranger = Grown("Ono", 90);
         BeginAs("Umi");
         string umi = Game.PlayerIdentify;
         EnterCommunity();
@@ -22,13 +20,22 @@ public sealed class RankingTests : Street
         Community.UpdateRankingInfo();
         Until(() => Community.RankingUIFlag && Community.dicPersonalRankingList.Count == 10);
 
-        // Twenty neighbours stand between those two and the newcomer.
-        Assert.Equal([(0, tiko.Id), (1, stranger.Id), (22, umi)], Places(Community.dicRankingList));
+        // Twenty neighbours stand around those two and before the newcomer.
+        Assert.Equal([(9, tiko.Id), (11, stranger.Id), (22, umi)], Places(Community.dicRankingList));
         Assert.Equal([(0, tiko.Id), (1, umi)], Places(Community.dicFriendRankingList));
         Assert.Equal([(22, umi)], Places(Community.dicPersonalRankingList));
         SocketRankingTypeInfo own = Community.dicPlayerRank[RankType.TopPower], among = Community.dicPlayerFriendRank[RankType.TopPower];
         Assert.Equal((22, 23, 1), (own.m_Rank, own.m_TotalCount, among.m_Rank));
         Assert.Equal(PlayerHelper.Instance.GetBattlePower(), own.m_Score);
+    }
+
+    /// <summary>Somebody of a level. He says more of himself, but nobody believes it.</summary>
+    private Neighbour Grown(string name, int level)
+    {
+        Neighbour who = Meet(name);
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[level].n_TOTAL_RANKEXP);
+        who.Say(FlatBufferCCHelper.CreateRQSetPlayerRankInfos([0, 99_000_000 - level, 9, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0], 9, 2, 0));
+        return who;
     }
 
     private static (int, string)[] Places(Dictionary<RankType, List<SocketRankingInfo>> lists) =>

@@ -3,12 +3,15 @@ namespace Varno.Game.Tests;
 /// <summary>Players who meet at the match server.</summary>
 public sealed class GatheringTests : Street
 {
+    /// <summary>The level of the Shelf that everybody claims to have.</summary>
+    private const int Boast = 99;
+
     private static RoomMate Come(string name)
     {
         BeginAs(name);
         string setting = "";
         NetPlayerInfo me = Net.playerInfo.netPlayerInfo!;
-        var line = new NetSealBattleSettingInfo { CharacterList = [new() { CharacterID = me.StandbyChara }], MainWeaponInfo = new() { WeaponID = me.MainWeaponID } };
+        var line = new NetSealBattleSettingInfo { CharacterList = [new() { CharacterID = me.StandbyChara }], MainWeaponInfo = new() { WeaponID = me.MainWeaponID }, GalleryLevelList = [0, Boast, Boast, Boast] };
         Net.Send(new SealBattleSettingReq { BattleSetting = line }, answer => setting = answer.SealedBattleSetting);
         Until(() => setting != "");
         return new(Game.PlayerIdentify, Game.ServiceToken, name, setting, ServerConfig.Instance.ServerSetting!.Match.Port);
@@ -29,7 +32,9 @@ public sealed class GatheringTests : Street
         Assert.Equal((int)Code.MATCH_JOINROOM_SUCCESS, nori.Ask<RSJoinPrepareRoom>(join).Result);
         var members = umi.Next<NTJoinPrepareRoom>();
         Assert.Equal((umi.Id, nori.Id), (members.Playerid(0), members.Playerid(1)));
-        Assert.Equal("Nori", JsonHelper.Deserialize<NetSealBattleSettingInfo>(members.Unsealedbattlesetting(1))!.PlayerInfo.Nickname);
+        NetSealBattleSettingInfo brought = JsonHelper.Deserialize<NetSealBattleSettingInfo>(members.Unsealedbattlesetting(1))!;
+        Assert.Equal("Nori", brought.PlayerInfo.Nickname);
+        Assert.Equal([0, 1, 1, 1], brought.GalleryLevelList);
         Assert.Equal(0, nori.Ask<RSPVEPrepareRoomList>(FlatBufferCMHelper.CreateRQPVEPrepareRoomList(1, stage)).Roomcount);
 
         SendProtocol start = FlatBufferCMHelper.CreateRQPVEPrepareRoomStart();

@@ -86,7 +86,7 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
     private static void Dress(HeroLooks looks, Transform model, CharacterControlBase? own)
     {
         (looks.TeleportInFx, looks.TeleportOutFx) = own?.TeleportEffects ?? ("FX_TELEPORT_IN", "FX_TELEPORT_OUT");
-        looks.DustParticleSystem = Effect("DravikDust", "Footsteps");
+        (looks.DustParticleSystem, looks.HoverParticleSystem) = (Effect("DravikDust", "Footsteps"), Effect("FX_HOVER", "Footsteps"));
         looks.SpeedLineParticleSystem = Effect("fx_dash_speedline", null);
         (looks.LThrusterParticleSystem, looks.RThrusterParticleSystem) = (Effect("OBJ_DASH_SPARK", "L_Thruster"), Effect("OBJ_DASH_SPARK", "R_Thruster"));
 

@@ -94,7 +94,12 @@ public abstract partial class HeroController
     private void LoseAll()
     {
         LowerGuard();
-        for (int slot = 0; slot < _around.Length; slot++) Disperse(slot);
+        for (int slot = 0; slot < _around.Length; slot++)
+        {
+            // What it gave him goes as well.
+            if (_refEntity.IsLocalPlayer && _around[slot] is { Row: { n_COMBO_SKILL: 0, n_CONDITION_ID: > 0 and var condition } }) _refEntity.selfBuffManager.RemoveBuffByCONDITIONID(condition);
+            Disperse(slot);
+        }
         if (_rage is { bIsEnd: false }) _rage.BackToPool();
         _rage = null;
         ShowOpen();

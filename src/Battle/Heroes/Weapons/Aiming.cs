@@ -4,7 +4,7 @@ namespace Varno.Battle;
 public sealed class Aiming(VarnoCharacter hero)
 {
     /// <summary>Targets nearer to the muzzle are aimed at from the body.</summary>
-    private const float NearTarget = 2.25f;
+    private const float NearTarget = 2.25f, InTarget = 0.6f;
     /// <summary>A stick counts once it was held so long, in milliseconds, and for a while after it was let go.</summary>
     private const int HeldFor = 300, KeptFor = 499;
     /// <summary>In a dash he shoots ahead, give or take so many degrees.</summary>
@@ -136,9 +136,11 @@ public sealed class Aiming(VarnoCharacter hero)
         return target is null || target.AimPosition - from is var way && way == Vector3.Zero ? null : Vector3.Normalize(way);
     }
 
-    /// <summary>Points exactly at a shot's target.</summary>
+    /// <summary>Points exactly at a shot's target. A muzzle that is in it already can't tell the way; the body can.</summary>
     internal void Correct(Vector3 from, IAimTarget? target)
     {
+        target ??= hero.PlayerAutoAimSystem?.AutoAimTarget;
+        if (target is not null && Vector3.Distance(from, target.AimPosition) < InTarget) from = hero.AimPosition with { Y = from.Y };
         if (!_isFixed && CalibrateAimDirection(from, target) is { } exact) ShootDirection = exact;
     }
 

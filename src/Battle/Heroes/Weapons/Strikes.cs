@@ -43,8 +43,9 @@ public sealed class Strikes(VarnoCharacter hero)
         if (row.n_EFFECT == CallsDrone) Call(slot, row);
         else if (row is { n_TYPE: Area, n_NUM_SHOOT: > 1 }) _row.Begin(slot, new((int)hero.direction, 0, 0), RowEvery);
         else CreateFSBullet(slot, 0, id == ShootsHigh ? HighEnough() : null);
-        BattleInfoUI.Instance?.Darken();
-        FxManager.Instance.Play(Moon, hero.Transform.Position + Above, Quaternion.Identity);
+        Vector3 above = hero.Transform.Position + Above;
+        if (Fight.Now.Moon is { } moon) moon.Send(Moon, above);
+        else FxManager.Instance.Play(Moon, above, Quaternion.Identity);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f, false);
         if (CueOf(id) is > 0 and var cue) hero.Sounds.PlaySE(Battle, cue);
         hero.Hooks.PlayVoiceCB(Voice.ATTACK1);

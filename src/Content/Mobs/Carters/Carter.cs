@@ -25,7 +25,7 @@ public partial class Carter : PhasedEnemy
 
     private readonly VarnoTimer _sinceCall = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private readonly Queue<Vector3> _way = [];
-    private int _event = 999;
+    private int _event = 999, _rests;
     private bool _hasAimed;
 
     public Carter() => (AimPoint, Sight, FallDownSE) = (new(0, 0.9f, 0), new(20, 0), ["EnemySE", "em007_vorthel02"]);
@@ -50,7 +50,7 @@ public partial class Carter : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        _hasAimed = false;
+        (_hasAimed, _rests) = (false, 0);
         FillMagazine(Hand);
         _sinceCall.TimerStop();
         Near = AiState == AI_STATE.mob_003 ? Row.f_DISTANCE * 0.8f : Holds switch { WeaponType.Spray => Row.f_DISTANCE * 1.2f, WeaponType.Melee => 2.4f, _ => 5 };
@@ -63,7 +63,7 @@ public partial class Carter : PhasedEnemy
     public override void Pass(StateText state)
     {
         base.Pass(state);
-        (_hasAimed, Near) = (state.Pass(_hasAimed), state.Pass(Near));
+        Near = state.Pass(Near);
         (bool hasCalled, int since, int way) = (state.Pass(_sinceCall.IsStarted()), state.Pass((int)_sinceCall.GetMillisecond()), state.Pass(_way.Count));
         if (!state.IsTold) return;
         if (hasCalled) _sinceCall.TimerStart();
@@ -133,12 +133,12 @@ public partial class Carter : PhasedEnemy
     protected virtual void Attack() => Go(Idle, _hasAimed ? Shoots : Aims);
     protected virtual void Reload() => Go(Crouch);
 
-    /// <summary>So often, in percent, he blows a horn before he loads his gun.</summary>
+    /// <summary>So often, in percent, he blows a horn before he loads his gun. All players hear it.</summary>
     protected virtual int Loud => 0;
     /// <summary>His gun is empty, or his tongs are tired.</summary>
     protected void Rest()
     {
-        if (Loud > 0 && OwnRandom.Range(0, 100) <= Loud) Go(SpecialMotion);
+        if (Loud > 0 && (uint)Fight.SeedOf($"{sNetSerialID},{_rests++}") % 100 < Loud) Go(SpecialMotion);
         else Reload();
     }
 

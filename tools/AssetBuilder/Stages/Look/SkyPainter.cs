@@ -7,7 +7,10 @@ namespace Varno.AssetBuilder;
 internal static class SkyPainter
 {
     private const float Density = 48, Strip = 60, MistTop = 3.2f, Slim = 0.8f, HighestRise = 0.1f;
-    private static readonly string[] Common = ["sky", "mist", "moon", "halo", "cloud", "stars", "ink"];
+    private const int BeforeGround = -1;
+    private static readonly Vector2 MoonPace = new(0.035f, 0.02f);
+    /// <summary>The drawings that every theme needs.</summary>
+    public static readonly string[] Common = ["sky", "mist", "moon", "glowing", "halo", "cloud", "stars", "ink"];
 
     /// <summary>A skyline: how fast it goes by, and how high above the picture's lower edge its drawings stand, and how much they differ in size.</summary>
     private sealed record Layer(string Name, Vector2 Pace, float Foot, float Spread);
@@ -36,7 +39,12 @@ internal static class SkyPainter
         (float size, float moonX, float moonY) = theme.Moon;
         moon.Add("halo", -4.4f * size, -4.4f * size, 8.8f * size, 8.8f * size);
         moon.Add("moon", -2 * size, -2 * size, 4 * size, 4 * size);
-        yield return Node(moon, order++, new(0.035f, 0.02f), 0, "", string.Create(CultureInfo.InvariantCulture, $"{moonX} {moonY} 0"));
+        string place = string.Create(CultureInfo.InvariantCulture, $"{moonX} {moonY} 0");
+        yield return Node(moon, order++, MoonPace, 0, "", place);
+
+        TileList glowing = New();
+        glowing.Add("glowing", -2 * size, -2 * size, 4 * size, 4 * size);
+        yield return Node(glowing, order++, MoonPace, 0, "", place, "Glow");
 
         TileList clouds = New();
         for (float at = 0; at < Strip - 7; at += 7 + random.NextSingle() * 5) clouds.Add("cloud", at, 3.8f + random.NextSingle() * 4.6f, 2.5f + random.NextSingle() * 4.5f, 0.16f);
@@ -60,9 +68,14 @@ internal static class SkyPainter
         mist.Add("mist", 0, -2, 4, MistTop + 2);
         yield return Node(mist, order, Vector2.Zero, 4);
 
+        TileList dusk = New();
+        dusk.Add("ink", 0, -0.1f, 4, 1.2f);
+        yield return Node(dusk, BeforeGround, Vector2.Zero, 4, "fillsView=\"true\"", name: "Dusk");
+        yield return "  <Moonlight/>";
+
         TileList New() => new(sheet, Density);
     }
 
-    private static string Node(TileList tiles, int order, Vector2 pace, float repeat, string more = "", string at = "0 0 0") => string.Create(CultureInfo.InvariantCulture,
-        $"""  <node at="{at}"><TileRenderer sprite="{tiles.Sheet}" pixelsPerUnit="{tiles.PixelsPerUnit}" sortingOrder="{order}" pace="{pace.X} {pace.Y}" repeat="{repeat}" {more} tiles="{tiles}"/></node>""");
+    private static string Node(TileList tiles, int order, Vector2 pace, float repeat, string more = "", string at = "0 0 0", string name = "") => string.Create(CultureInfo.InvariantCulture,
+        $"""  <node{(name.Length > 0 ? $" name=\"{name}\"" : "")} at="{at}"><TileRenderer sprite="{tiles.Sheet}" pixelsPerUnit="{tiles.PixelsPerUnit}" sortingOrder="{order}" pace="{pace.X} {pace.Y}" repeat="{repeat}" {more} tiles="{tiles}"/></node>""");
 }
