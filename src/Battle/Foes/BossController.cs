@@ -11,6 +11,7 @@ public abstract partial class BossController : PhasedEnemy
     private const int AsLongAsNeeded = -1;
     /// <summary>Half a minute of ticks.</summary>
     private const int LongestWait = 600;
+    private const int Moment = 6;
     private const float LandingShake = 1.5f, Chest = 1.7f, Behind = 1.5f;
 
     private static readonly Color Line = new(1, 0.43f, 0.18f, 0.45f), Arrows = new(1, 0.69f, 0.29f);
@@ -20,6 +21,8 @@ public abstract partial class BossController : PhasedEnemy
     private int _debut = AsLongAsNeeded, _death = AsLongAsNeeded;
     private bool _stands, _isFree, _falls;
     private Action? _shown;
+    /// <summary>The tick in which he began to touch somebody, and the last one in which he did.</summary>
+    private int _touched, _touches;
 
     /// <summary>He falls into the stage from so high above his place.</summary>
     [TemplateField] public float ComesFrom = 8;
@@ -38,9 +41,17 @@ public abstract partial class BossController : PhasedEnemy
         base.OnCreated();
         Motion.MaxGravity = VarnoBattleUtility.FP_MaxGravity * 2;
         FxManager.Instance.PreloadFx("fxuseTarget", 10);
-        // Whoever has been touched is safe for a moment, and would miss the blow.
-        _body.Waits = () => IsStriking;
+        _body.Waits = GivesWay;
         if (ModelTransform is { } model) model.LocalPosition = model.LocalPosition with { Z = Behind };
+    }
+
+    /// <summary>Whoever has been touched is safe for a moment. So while he strikes, his touch leaves the blow a moment to land.</summary>
+    private bool GivesWay()
+    {
+        int now = GameLogicUpdateManager.GameFrame;
+        if (now > _touches + 1) _touched = now;
+        _touches = now;
+        return IsStriking && now < _touched + Moment;
     }
 
     protected BossController() => (AimPoint, Breaks) = (new(0, Chest, 0), false);

@@ -9,7 +9,7 @@ public class Bram : BossController
     public enum MainStatus { Idle, Debut, Beams = 3, Thorns, Seeds, Dead = 7 }
 
     private const int Touch = 0, Thorn = 1, Beam = 2, Seed = 3, Groups = 4;
-    private const float LineTime = 1, Spread = 20 * MathF.PI / 180;
+    private const float LineTime = 1, High = 4.6f, Spread = 20 * MathF.PI / 180;
     private static readonly Vector3[] Vines = [new(-1.7f, 1, 0), new(-0.6f, 2.9f, 0), new(0.6f, 2.9f, 0), new(1.7f, 1, 0)];
 
     [Part("Bip")] private readonly Transform _pot = null!;
@@ -60,6 +60,8 @@ public class Bram : BossController
     protected override void PassStance(StateText state) => IsOpen = state.Pass(IsOpen);
 
     private Vector3 Tip(int vine) => NowPos + Vines[vine];
+    /// <summary>He holds all vines high when he whips: there is room below, between two spots.</summary>
+    private Vector3 Raised(int vine) => Tip(vine) with { Y = NowPos.Y + High };
 
     /// <summary>Every fourth spot of the floor, from wall to wall; each vine has one.</summary>
     private void Mark()
@@ -68,20 +70,20 @@ public class Bram : BossController
         for (int i = 0; i < Vines.Length; i++)
         {
             _spots[i] = new(Room.Min.X + Room.Width * (i * Groups + group + 0.5f) / (Groups * Vines.Length), Room.Min.Y, 0);
-            Warn(Tip(i), _spots[i], LineTime);
+            Warn(Raised(i), _spots[i], LineTime);
         }
     }
 
     private void Strike()
     {
         Sound("bram_whip");
-        for (int i = 0; i < Vines.Length; i++) Fire(Beam, Tip(i), _spots[i] - Tip(i));
+        for (int i = 0; i < Vines.Length; i++) Fire(Beam, Raised(i), _spots[i] - Raised(i));
     }
 
     private void Sting()
     {
         Sound("bram_thorn");
-        for (int i = 0; i < Vines.Length; i++) Fire(Thorn, Tip(i), Toward(Tip(i)));
+        for (int i = 0; i < Vines.Length; i++) FireAt(Thorn, Tip(i));
     }
 
     private void Sow()

@@ -57,7 +57,7 @@ public sealed class CastOfChamot : ClayCast
 
         Lands(Skill8, Move(Skill8, "jump", "landing").Enter(() => { LeapTo(Quarry.X > Room.Center.X ? Room.Max.X : Room.Min.X, JumpRise); Sound("cast_hop"); }));
 
-        Move(Skill1, "skill_01", warns: Aim).At(0.1f, () => Shoot(Great, At(Gun), Toward(At(Gun)), "cast_great_shot"));
+        Move(Skill1, "skill_01", warns: Aim).At(0.1f, () => ShootAt(Great, "cast_great_shot"));
         On(Skill1, 2, "idle_loop").For(Waits).Then(() => Go(MathF.Abs(Quarry.Y - NowPos.Y) < Level ? Skill0 : HighPunch));
 
         On(Chase, "run_start").Enter(() => ShowRush(Short)).Then(1);
@@ -96,7 +96,7 @@ public sealed class CastOfChamot : ClayCast
     private void ShootFromPipe()
     {
         UpdateDirection();
-        if (Shoot(Shot, At(Gun), Toward(At(Gun))) is { } shot) shot.HitCallback = col => _hasHit |= VarnoBattleUtility.GetHitTargetVarnoCharacter(col as Collider2D) is not null;
+        if (ShootAt(Shot) is { } shot) shot.HitCallback = col => _hasHit |= VarnoBattleUtility.GetHitTargetVarnoCharacter(col as Collider2D) is not null;
     }
 
     private void CallFly(int number)

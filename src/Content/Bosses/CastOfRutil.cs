@@ -35,9 +35,9 @@ public sealed class CastOfRutil : ClayCast
         Enters(Debut, Idle);
         Rests(Idle);
 
-        Move(Skill0, "skill_01", warns: Aim).Repeats(Shots, 0.3f, i => Shoot(i == Shots - 1 ? Last : Shot, At(Gun), Toward(At(Gun))));
+        Move(Skill0, "skill_01", warns: Aim).Repeats(Shots, 0.3f, i => ShootAt(i == Shots - 1 ? Last : Shot));
         Move(Skill5, "skill_03", warns: Aim).Enter(() => Load(At(Gun))).For(ChargeTime).Then(3);
-        On(Skill5, 3, "skill_01_loop").At(0, () => Shoot(Great, At(Gun), Toward(At(Gun)), "cast_great_shot")).Then(2);
+        On(Skill5, 3, "skill_01_loop").At(0, () => ShootAt(Great, "cast_great_shot")).Then(2);
 
         Runs(Skill1).Each(() => Catches(_hand, Reach)).Until(() => _hand.IsCatching || HasRushed).Then(() =>
         {

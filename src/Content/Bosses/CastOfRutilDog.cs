@@ -42,9 +42,9 @@ public sealed class CastOfRutilDog : ClayCast
 
         Tells(Skill0, 0);
         On(Skill0, 1, "skill_01_start").Enter(Aim).Then(3);
-        On(Skill0, 3, "skill_01_loop").Repeats(Shots, 0.25f, _ => Shoot(Shot, At(Gun), Toward(At(Gun)))).Then(4);
+        On(Skill0, 3, "skill_01_loop").Repeats(Shots, 0.25f, _ => ShootAt(Shot)).Then(4);
         On(Skill0, 4, "skill_01_loop").Enter(() => { UpdateDirection(); Aim(); }).For(Skill0ChargeTime).Then(5);
-        On(Skill0, 5, "skill_01_loop").At(0, () => Shoot(Great, At(Gun), Toward(At(Gun)), "cast_great_shot")).Then(2);
+        On(Skill0, 5, "skill_01_loop").At(0, () => ShootAt(Great, "cast_great_shot")).Then(2);
         On(Skill0, 2, "skill_01_end").Then(Idle);
 
         Tells(Skill1, 2);

@@ -64,7 +64,7 @@ public sealed class CastOfSepion : ClayCast
         Vanishes(Skill2, 5, 6);
         On(Skill2, 6, "idle_loop").Enter(GoHome).For(HideTime).Then(Idle);
 
-        Move(Skill3, "skill_01", warns: Aim).Repeats(() => (IsEX ? 5 : 10, 0.3f), _ => { UpdateDirection(); Shoot(Shot, At(Gun), Toward(At(Gun))); });
+        Move(Skill3, "skill_01", warns: Aim).Repeats(() => (IsEX ? 5 : 10, 0.3f), _ => { UpdateDirection(); ShootAt(Shot); });
         On(Skill3, 2, "skill_01_end").Then(Skill5);
 
         Move(Skill4, "skill_03", warns: () => Load(NowPos + Heart)).Repeats(Pages, PageEvery, _ => Fire(Page, NowPos + Heart + new Vector3(0.1f * Dice.Range(-15, 16), 1, 0), Vector3.UnitY)).Then(3);

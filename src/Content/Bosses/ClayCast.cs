@@ -30,6 +30,13 @@ public abstract class ClayCast : BossController
         return Fire(slot, from, way);
     }
 
+    /// <summary>From his gun, at his target.</summary>
+    protected BulletBase? ShootAt(int slot, string cue = "cast_shot")
+    {
+        Sound(cue);
+        return FireAt(slot, At(Gun));
+    }
+
     protected void Cut()
     {
         Effect("fxuse_cast_cut", At(Blade));

@@ -119,7 +119,7 @@ public sealed class Fyr : BossController
         _shots--;
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
         Sound("fyr_stare");
-        Fire(Gaze, NowPos + Lens, Toward(NowPos + Lens));
+        FireAt(Gaze, NowPos + Lens);
     }
 
     private void LookOut()

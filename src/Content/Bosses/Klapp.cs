@@ -130,7 +130,7 @@ public sealed class Klapp : BossController
         UpdateDirection();
         Vector3 from = ((int)(Played * 2) % 2 == 0 ? _leftHand : _rightHand).Position with { Z = 0 };
         Sound("klapp_flower");
-        Fire(Flower, from, Toward(from));
+        FireAt(Flower, from);
     }
 
     /// <summary>Three above and three below: there is room in between.</summary>

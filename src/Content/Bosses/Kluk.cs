@@ -34,7 +34,7 @@ public sealed class Kluk : BossController
         Enters(Debut, Idle);
         Floats(Debut, Height);
         Rests(Idle);
-        Move(Mgun, "skill_01").Empties(Shell, () => { Sound("kluk_shell"); Fire(Shell, At(Beak), Toward(At(Beak))); });
+        Move(Mgun, "skill_01").Empties(Shell, () => { Sound("kluk_shell"); FireAt(Shell, At(Beak)); });
         Move(Missile, "skill_03").Empties(White, Spit);
         Move(Egg, "skill_02").Empties(Yolk, Lay);
         Dies(Explode0).Enter(Fall).Until(() => Grounded || Seconds > 3).Then(1);

@@ -14,10 +14,10 @@ public class Kruk : BossController
     private const int Touch = 0, Right = 1, Left = 2, Steel = 5, Ups = 6;
     private const float Near = 4, Reach = 12, LineTime = 1, Dusts = 0.15f, LastLook = 0.5f, Edge = 1;
     private static readonly Vector3 Steep = new(1.5f, -1, 0), Hand = new(2.2f, 0.8f, 0);
-    /// <summary>Where steel comes along, as seen from the floor below his target.</summary>
+    /// <summary>Where steel comes along, as seen from the floor below his target. There is room beside the middle one, for whoever stays on the floor.</summary>
     private static readonly (Vector3 From, Vector3 To)[] Lines =
     [
-        (new(-Reach, 5, 0), new(Reach, 5, 0)), (new(Reach, 1.5f, 0), new(-Reach, 1.5f, 0)), (new(-3, Reach, 0), new(-3, 0, 0)), (new(3, Reach, 0), new(3, 0, 0)),
+        (new(-Reach, 5, 0), new(Reach, 5, 0)), (new(Reach, 2.6f, 0), new(-Reach, 2.6f, 0)), (new(-3, Reach, 0), new(-3, 0, 0)), (new(3, Reach, 0), new(3, 0, 0)),
         (new(-Reach, 10.5f, 0), new(Reach, -4, 0)), (new(-Reach, -4, 0), new(Reach, 10.5f, 0)), (new(0, Reach, 0), new(0, 0, 0)),
     ];
 

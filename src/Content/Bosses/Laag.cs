@@ -54,7 +54,7 @@ public sealed class Laag : BossController
     private void Stare()
     {
         Sound("laag_look");
-        Fire(Gaze, NowPos + Eye, Toward(NowPos + Eye));
+        FireAt(Gaze, NowPos + Eye);
     }
 
     private void Leave()

@@ -40,6 +40,6 @@ public sealed class NirlNewThread : Nirl
     private void Shoot()
     {
         Sound("nirl_throw");
-        Fire(Needle, NowPos + Mouth, Toward(NowPos + Mouth));
+        FireAt(Needle, NowPos + Mouth);
     }
 }

@@ -114,7 +114,7 @@ public sealed class Onni : BossController
         UpdateDirection();
         Vector3 from = NowPos + Rim with { X = Side * Rim.X };
         Sound("onni_shot");
-        Fire(Shot, from, Toward(from));
+        FireAt(Shot, from);
     }
 
     /// <summary>They come from all sides, and whoever stands in between gets them first.</summary>

@@ -128,6 +128,6 @@ public sealed class Poss : BossController
         Transform hand = (int)Played % 2 == 0 ? _left : _right;
         Vector3 from = hand.Position with { Z = 0 };
         Sound("poss_pin");
-        Fire(Shot, from, Toward(from));
+        FireAt(Shot, from);
     }
 }

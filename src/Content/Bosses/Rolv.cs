@@ -163,7 +163,7 @@ public sealed class Rolv : BossController
     {
         Vector3 hand = NowPos + Hand with { X = Side * Hand.X };
         Sound("rolv_flour");
-        Fire(slot, hand, Toward(hand) with { Z = 0 });
+        FireAt(slot, hand);
     }
 
     private void RollOver()

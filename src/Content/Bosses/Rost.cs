@@ -72,7 +72,7 @@ public class Rost : BossController
     {
         Vector3 from = NowPos + Chimney with { X = Side * Chimney.X };
         Sound("rost_shot");
-        Fire(slot, from, Toward(from));
+        FireAt(slot, from);
     }
 
     /// <summary>One after the other, each farther than the one before.</summary>

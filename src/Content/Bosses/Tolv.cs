@@ -56,7 +56,7 @@ public class Tolv : BossController
     private void Shoot(int slot, string cue)
     {
         Sound(cue);
-        Fire(slot, Muzzle, Toward(Muzzle));
+        FireAt(slot, Muzzle);
     }
 
     // Barriers.

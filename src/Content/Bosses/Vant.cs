@@ -71,6 +71,6 @@ public class Vant : BossController
     {
         UpdateDirection();
         Sound("vant_throw");
-        Fire(slot, Hand, Toward(Hand));
+        FireAt(slot, Hand);
     }
 }

@@ -79,7 +79,7 @@ public sealed class Vesk : BossController
     private void Ring()
     {
         Sound("vesk_bell");
-        Fire(Bell, NowPos + Face0, Toward(NowPos + Face0));
+        FireAt(Bell, NowPos + Face0);
     }
 
     /// <summary>To eight sides, and the next time between them.</summary>

@@ -39,12 +39,21 @@ public abstract class BossFixture<T> : HeroFixture where T : BossController
         Until(() => Boss.Is(idle));
     }
 
-    /// <summary>A hero who stands so far before him is hit by the move, but not before he could have gone.</summary>
-    protected void HitsAfterFairWarning<S>(S move, float away, float lasts = 8) where S : struct, Enum
+    /// <summary>How far to the right of the hero he stands.</summary>
+    protected float Away => Boss.Transform.Position.X - _hero.Transform.Position.X;
+
+    /// <summary>He begins a move so far away from the hero.</summary>
+    protected void Begins<S>(S move, float away) where S : struct, Enum
     {
         Boss.Controller.SetLogicPosition(new(new Vector3(_hero.Transform.Position.X + away, 0, 0)));
         (Boss.Target, Boss.TargetPos) = (_hero, _hero.Controller.LogicPosition);
         Boss.Go(move);
+    }
+
+    /// <summary>A hero who stands so far before him is hit by the move, but not before he could have gone.</summary>
+    protected void HitsAfterFairWarning<S>(S move, float away, float lasts = 8) where S : struct, Enum
+    {
+        Begins(move, away);
         int health = _hero.Hp;
         double since = GameTime.Now;
         Until(() => _hero.Hp < health || Boss.Is(default(S)), lasts);

@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>What sets single Wardens apart happens, and happens to the right people.</summary>
 public class WardenTrickTests : WardenFixture
 {
-    private const int OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Lumm = 6941, Halm = 8641, Kaolin = 7951, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Burr = 1932, Temper = 1301;
+    private const int OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Burr = 1932, Temper = 1301;
     private const int AllMoves = 168;
 
     [Fact]
@@ -16,6 +16,25 @@ public class WardenTrickTests : WardenFixture
         PhasedEnemy mott = Comes(OnDuty);
         Until(() => mott.Transform.Position.X < -6, 12);
         Assert.InRange(mott.Transform.Position.Y, -0.1f, 0.1f);
+    }
+
+    [Fact]
+    public void Whoever_Hupp_comes_down_on_feels_the_blow_and_not_only_the_touch()
+    {
+        PhasedEnemy hupp = Begins(Hupp, (int)Bosses.Hupp.MainStatus.Skill_Jump, 5);
+        int blow = Loses();
+        StandsOpen(hupp);
+        Frames(60);
+        Stand(hupp.Transform.Position.X);
+        int touch = Loses();
+        Assert.True(blow > 2 * touch && touch > 0, $"{blow} by the blow, {touch} by the touch");
+
+        int Loses()
+        {
+            int whole = _hero.Hp;
+            Hurts(8);
+            return whole - _hero.Hp;
+        }
     }
 
     [Fact]

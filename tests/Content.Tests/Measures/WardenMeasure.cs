@@ -26,10 +26,10 @@ public sealed class WardenMeasure
     private sealed class Session : WardenStageFixture
     {
         private const int Second = 20, StageTime = 36_000, Strong = 100_000_000, Minute = 60 * Second, Lasting = Second, LongestMove = 15 * Second, Unhurt = 20, Repeats = 14, MostSteps = 150, Cloths = 100001, Level = 350, FirstPower = 3160;
-        private const float FrameTime = 200 / 4096f, Step = 0.5f, Margin = 1.2f, Head = 1.8f, Highest = 8, Meets = 5, LongestFight = 240, Hurried = 0.45f, Near = 3, Close = 2;
+        private const float FrameTime = 200 / 4096f, Step = 0.5f, Margin = 1.2f, Head = 1.8f, Highest = 8, Meets = 5, LongestFight = 240, Hurried = 0.45f, Soon = 0.45f, Close = 2, Reached = 3.5f;
 
         /// <summary>What the hero does when a move begins.</summary>
-        private enum Answer { Stands, WalksAway, Jumps, DashesAway, DashesThrough }
+        private enum Answer { Stands, Ducks, WalksAway, Jumps, DashesAway, DashesThrough }
 
         /// <summary>Statuses that are no moves.</summary>
         private static readonly string[] Others = ["Hurt", "IdleWaitNet"];
@@ -45,6 +45,8 @@ public sealed class WardenMeasure
         private readonly HashSet<int> _decided = [];
         private Dictionary<int, string> _names = [];
         private int _power, _minutes, _holds;
+        /// <summary>What he strikes with, and where it was a tick ago.</summary>
+        private readonly Dictionary<CollideBullet, float> _boxes = [];
 
         /// <summary>The first stage of each.</summary>
         public static (MOB_TABLE, STAGE_TABLE)[] All()
@@ -183,19 +185,20 @@ public sealed class WardenMeasure
                 if (Moves.Now(Warden) == 0) rests++;
                 StageUpdate.bIsHost = rests == 0;
                 if (answer == Answer.Jumps) JumpOver(tick == reacts);
-                else if (tick >= reacts) Act(answer, tick - reacts, side);
+                else if (tick >= reacts) Act(answer, tick - reacts, side, reacts == Sooner[^1] || reacts == Sooner[0] ? Reached : Close);
                 Frames(1, FrameTime);
             }
             return Hero.Hp < Strong;
         }
 
-        private void Act(Answer answer, int tick, int side)
+        private void Act(Answer answer, int tick, int side, float close)
         {
-            if (answer == Answer.Stands) return;
+            if (answer == Answer.Ducks) Keyboard.Feed("Down", true);
+            if (answer is Answer.Stands or Answer.Ducks) return;
             bool through = answer == Answer.DashesThrough;
             Keyboard.Feed((through ? -side : side) > 0 ? "Right" : "Left", answer != Answer.DashesAway || tick < Repeats);
-            // Past a Warden he dashes from near.
-            if (_holds <= 0 && (through ? (Hero.Transform.Position.X - Warden.Transform.Position.X) * side is > 0 and < Close : answer == Answer.DashesAway && tick == 0)) _holds = Repeats;
+            // Past a Warden he dashes from near, or from where he would be reached.
+            if (_holds <= 0 && (through ? (Hero.Transform.Position.X - Warden.Transform.Position.X) * side is var away && away > 0 && away < close : answer == Answer.DashesAway && tick == 0)) _holds = Repeats;
             Keyboard.Feed("D", _holds-- > 0);
         }
 
@@ -203,12 +206,18 @@ public sealed class WardenMeasure
         private void JumpOver(bool now)
         {
             Vector3 here = Hero.AimPosition;
-            bool comes = now || Fight.Now.Bullets.Exists(shot => shot is BasicBullet { bIsEnd: false } && Comes(shot.Transform.Position, shot.Direction.X))
-                || Fight.Now.Foes.Exists(foe => foe.mEnemy is { Hp: > 0 } one && Comes(one.Transform.Position, one.Motion.Velocity.x));
+            bool comes = now || Fight.Now.Bullets.Exists(shot => shot is BasicBullet { bIsEnd: false } && Comes(shot.Transform.Position, shot.Direction.X * shot.GetBulletData!.n_SPEED))
+                || Fight.Now.Foes.Exists(foe => foe.mEnemy is { Hp: > 0 } one && Comes(one.Transform.Position, one.Motion.Velocity.x / 1000f));
+            foreach (CollideBullet box in Warden.SceneObject.GetAllBelow<CollideBullet>())
+            {
+                float x = box.Transform.Position.X;
+                comes |= box.IsActivate && Comes(box.Transform.Position, (x - _boxes.GetValueOrDefault(box, x)) / FrameTime);
+                _boxes[box] = x;
+            }
             if (comes && _holds < 0 && Hero.Motion.Stands) _holds = Repeats / 2;
             Keyboard.Feed("S", _holds-- > 0);
 
-            bool Comes(Vector3 place, float way) => (here.X - place.X) * way > 0 && MathF.Abs(here.X - place.X) < Near && MathF.Abs(here.Y - place.Y) < Head;
+            bool Comes(Vector3 place, float speed) => (here.X - place.X) / speed is > 0 and < Soon && MathF.Abs(here.Y - place.Y) < Head;
         }
 
         /// <summary>He rests and decides nothing, and whatever he has thrown or called is gone.</summary>
