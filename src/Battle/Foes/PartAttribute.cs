@@ -16,8 +16,16 @@ public sealed class PartAttribute(string name) : Attribute
     public static void Fill(Component owner)
     {
         foreach ((FieldInfo field, string name) in Of(owner.GetType()))
-            if (owner.Transform.FindDeep(name) is not { } part) Log.Error($"{owner.SceneObject.Name} has no part {name}");
+            if (Find(owner, field.FieldType, name) is not { } part) Log.Error($"{owner.SceneObject.Name} has no part {name}");
             else field.SetValue(owner, field.FieldType == typeof(Transform) ? part : part.SceneObject.Get(field.FieldType) ?? part.SceneObject.Add(field.FieldType));
+    }
+
+    /// <summary>What strikes may be called like what is seen of it: whichever has the component is meant.</summary>
+    private static Transform? Find(Component owner, Type kind, string name)
+    {
+        Transform? first = owner.Transform.FindDeep(name);
+        if (first is null || kind == typeof(Transform) || first.SceneObject.Get(kind) is not null) return first;
+        return owner.SceneObject.GetAllBelow<Component>(includeOff: true).FirstOrDefault(one => one.SceneObject.Name == name && kind.IsInstanceOfType(one))?.Transform ?? first;
     }
 
     private static (FieldInfo, string)[] Of(Type type)
