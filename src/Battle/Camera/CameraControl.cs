@@ -146,12 +146,15 @@ public sealed partial class CameraControl : Component
         if (!Exists(Target)) return;
         Vector3 body = Target.Collider2D.Bounds.Center;
         _focusArea.Update(new(body.X, body.Y), CurrentLockRange, fSpeed);
-        // In a fight the floor stays where it is in the picture, whatever ledge he jumps on.
-        if (Target.Collisions.below && !Fight.Now.IsHeld) _focusArea.Settle(Target.Collider2D.Bounds.Min.Y, CurrentLockRange, Settling);
+        // Whoever flies on a ferry sees as much above him as below. In a fight the floor stays where it is in the picture, whatever ledge he jumps on.
+        if (IsFlown) _focusArea.Settle(body.Y - FocusArea.Eye, CurrentLockRange, Settling);
+        else if (Target.Collisions.below && !Fight.Now.IsHeld) _focusArea.Settle(Target.Collider2D.Bounds.Min.Y, CurrentLockRange, Settling);
         ForbidWayBack();
         Vector2 goal = _focusArea.Center + new Vector2(0, VerticalOffset);
         LookAt(goal with { Y = FloatMath.Follow(Transform.Position.Y, goal.Y, ref _speedY, VerticalSmoothTime, GameTime.Delta) });
     }
+
+    private bool IsFlown => Target!.SceneObject.Get<NoActArmorControl>() is not null;
 
     private void LookAt(Vector2 at)
     {

@@ -110,7 +110,7 @@ internal sealed class Tourist(string assets)
         Whereabouts = string.Create(CultureInfo.InvariantCulture, $"at {feet.X:0.0},{feet.Y:0.0}, {left:0} s from the end, {(foe is null ? "on his way" : $"fighting {foe.SceneObject.Name} at {foe.Position.X:0.0},{foe.Position.Y:0.0}")}, {move} worth {worth:0.0}");
     }
 
-    /// <summary>On a ferry he steers from the middle of one place to that of the next, and shoots at whatever is ahead.</summary>
+    /// <summary>On a ferry he steers from the middle of one place to that of the next, and shoots at whatever is ahead. Where a fight holds him he waits in the middle of the picture: whoever dives at him is seen longest from there.</summary>
     private void Fly(VarnoCharacter hero, Vector2 feet, Transform? foe)
     {
         const float near = 0.15f;
@@ -118,6 +118,7 @@ internal sealed class Tourist(string assets)
         Vector2 best = here;
         foreach (Vector2 next in new[] { here + Vector2.UnitX, here - Vector2.UnitX, here + Vector2.UnitY, here - Vector2.UnitY })
             if (_ways!.FromFloor(next.X, next.Y) < StageWays.Lost && Worth(next) < Worth(best)) best = next;
+        if (foe is null && hero.SceneObject.Get<LockRangeObj>() is { vLockLR: var range } && range.Y - range.X < 2 * StageHelper.Instance.fCameraWHalf + 1) best = here with { X = MathF.Floor((range.X + range.Y) / 2) + 0.5f };
         // Too low above a floor no way is known.
         if (best == here && _ways!.FromFloor(here.X, here.Y) >= StageWays.Lost) best += Vector2.UnitY;
         Vector2 way = best - feet;
