@@ -12,6 +12,7 @@ internal static class FoeMemory
 {
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
+    [OutlivesReset("classes have the same fields in every game")]
     private static readonly ConcurrentDictionary<Type, FieldInfo[]> Known = [];
 
     private static int Frame => GameLogicUpdateManager.GameFrame;
