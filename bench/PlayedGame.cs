@@ -10,6 +10,8 @@ internal sealed class PlayedGame : IDisposable
 {
     private const string Assets = ".build/assets";
     private const int LongestWay = 60 * 120;
+    /// <summary>Frames follow each other at once, while servers take their time.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
 
     private readonly Task<Servers> _servers;
 
@@ -51,9 +53,10 @@ internal sealed class PlayedGame : IDisposable
 
     public static void Until(Func<bool> reached)
     {
+        long since = Stopwatch.GetTimestamp();
         for (int i = 0; !reached(); i++)
         {
-            if (i > LongestWay) throw new InvalidOperationException($"the game doesn't get further than {(UIManager.HasInstance ? UIManager.Instance.LastUI?.SceneObject.Name : null) ?? "no screen"} in {VarnoSceneManager.Instance.NowScene}");
+            if (i > LongestWay && Stopwatch.GetElapsedTime(since) > Patience) throw new InvalidOperationException($"the game doesn't get further than {(UIManager.HasInstance ? UIManager.Instance.LastUI?.SceneObject.Name : null) ?? "no screen"} in {VarnoSceneManager.Instance.NowScene}");
             Frame();
         }
     }
