@@ -1,7 +1,7 @@
 namespace Varno.Battle;
 
 /// <summary>A part that its foe sends out on its own: a fist, a bucket, a hand. Without an errand it is at home beside him.</summary>
-public sealed class SentPart : Component
+public sealed class SentPart : Component, ICatchesUp
 {
     private Vector3 _home, _goal;
     private float _speed;
@@ -23,6 +23,12 @@ public sealed class SentPart : Component
     /// <summary>To a place, at so many units a second.</summary>
     public void Send(Vector3 goal, float speed, Action? there = null) => (_goal, _speed, _isOut, _there, Arrived) = (goal, speed, true, there, false);
     public void Return(float speed, Action? there = null) => (_speed, _isOut, _there, Arrived) = (speed, false, there, false);
+
+    public void Pass(StateText state)
+    {
+        (_goal, _speed, _isOut, Arrived) = (state.Pass(_goal), state.Pass(_speed), state.Pass(_isOut), state.Pass(Arrived));
+        state.Pass(Transform);
+    }
 
     protected override void OnFrame()
     {
