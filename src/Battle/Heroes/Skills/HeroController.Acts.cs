@@ -268,7 +268,7 @@ public abstract partial class HeroController
     /// <summary>An effect along his line of fire. To the left it is mirrored, so that it never stands on its head.</summary>
     protected void Play360ShootEft(string name, Vector3 at)
     {
-        float angle = MathF.Atan2(_refEntity.ShootDirection.Y, _refEntity.ShootDirection.X) * 180 / MathF.PI;
+        float angle = SteadyMath.Atan2(_refEntity.ShootDirection.Y, _refEntity.ShootDirection.X) * 180 / MathF.PI;
         bool left = MathF.Abs(angle) > 90;
         if (left) angle = MathF.CopySign(180 - MathF.Abs(angle), angle);
         FxManager.Instance.Play(name, at, Rotations.Euler(0, left ? 180 : 0, angle));
