@@ -190,7 +190,7 @@ public partial class Carter : PhasedEnemy
     private Vector3 Aim()
     {
         Vector3 way = WayToShoot();
-        float now = Animator!.GetFloat(AnimatorBase.hashDirection), due = MathF.Acos(Math.Clamp(way.Y, -1, 1)) / MathF.PI;
+        float now = Animator!.GetFloat(AnimatorBase.hashDirection), due = SteadyMath.Acos(Math.Clamp(way.Y, -1, 1)) / MathF.PI;
         Animator.SetFloat(AnimatorBase.hashDirection, float.Lerp(now, due, Turning));
         return way;
     }
