@@ -42,7 +42,7 @@ public class IceRingCenter : BasicBullet
     {
         int all = Math.Max(1, GetBulletData.n_NUM_SHOOT);
         float grown = MathF.Max(0, (Age - PopupTime) / PopupTime), high = Math.Min(GetBulletData.n_SHOTLINE == FlatLine ? 1 : Widest, 1 + grown), wide = high * Math.Min(1, Narrow + grown);
-        (float sin, float cos) = MathF.SinCos((360f / all * number - MathF.CopySign(RollingSpeed, Direction.X) * Age) * (MathF.PI / 180));
+        (float sin, float cos) = SteadyMath.SinCos((360f / all * number - MathF.CopySign(RollingSpeed, Direction.X) * Age) * (MathF.PI / 180));
         return (Transform.Position + new Vector3(wide * cos, high * sin, 0), Age >= GathersIn * (number + 1) / all);
     }
 

@@ -48,7 +48,7 @@ public class SprayBullet : BulletBase
 
     private void Spray()
     {
-        float angle = GetBulletData.f_ANGLE > 0 ? GetBulletData.f_ANGLE : UsualAngle, wide = MathF.Tan(angle * (MathF.PI / 360));
+        float angle = GetBulletData.f_ANGLE > 0 ? GetBulletData.f_ANGLE : UsualAngle, wide = SteadyMath.Tan(angle * (MathF.PI / 360));
         _inside.Clear();
         // Circles that grow with their distance fill the cone from its end to the muzzle.
         for (float end = GetBulletData.f_DISTANCE; end > Nearest;)

@@ -22,7 +22,7 @@ internal sealed class Wave
 
     public Vector3 Apply(Vector3 at, Vector3 from)
     {
-        float swing = _height * MathF.Sin(Omega * (float)(GameTime.Now - _begin));
+        float swing = _height * SteadyMath.Sin(Omega * (float)(GameTime.Now - _begin));
         at.Y = _line == Wide ? from.Y + swing : at.Y + swing - _last;
         _last = swing;
         return at;

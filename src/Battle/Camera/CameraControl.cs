@@ -81,11 +81,11 @@ public sealed partial class CameraControl : Component
     {
         WantedFov = p_targetFov;
         if (Screen.Width * 9 != Screen.Height * 16)
-            p_targetFov = 2 * MathF.Atan(MathF.Tan(p_targetFov * MathF.PI / 360) * WideScreen * Screen.Height / Screen.Width) * 180 / MathF.PI;
+            p_targetFov = 2 * SteadyMath.Atan2(SteadyMath.Tan(p_targetFov * MathF.PI / 360) * WideScreen * Screen.Height, Screen.Width) * 180 / MathF.PI;
         DesignFov = p_targetFov;
         Shaders.SetGlobal(FovId, p_targetFov);
         StageHelper view = StageHelper.Instance;
-        view.fCameraHHalf = MathF.Tan(_camera.FieldOfView * MathF.PI / 360) * MathF.Abs(Transform.Position.Z);
+        view.fCameraHHalf = SteadyMath.Tan(_camera.FieldOfView * MathF.PI / 360) * MathF.Abs(Transform.Position.Z);
         view.fCameraWHalf = view.fCameraHHalf * _camera.Aspect;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { nMode = 3 });
     }

@@ -7,7 +7,15 @@ public abstract partial class BossController
 {
     private const int None = -1, MostDraws = 20;
 
+    /// <summary>His last two moves, as players see them: also those that followed by themselves.</summary>
     private (int Before, int Last) _done = (None, None);
+    /// <summary>Where he rests beside his idle: in the air, on a wall.</summary>
+    private readonly HashSet<int> _restsIn = [0];
+
+    private protected override void Changes(int status)
+    {
+        if (!_restsIn.Contains(status) && status != _debut && status != _death) _done = (_done.Last, status);
+    }
 
     /// <summary>One of these moves, but none for the third time in a row if there is another.</summary>
     protected S Vary<S>(Weights<S> moves) where S : struct, Enum => Vary(moves.Draw);

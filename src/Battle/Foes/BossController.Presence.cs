@@ -6,7 +6,11 @@ public abstract partial class BossController
     private const float FadeTime = 0.5f, Stay = 1.1f;
 
     /// <summary>He rests and chooses in a later phase of a status, such as in the air.</summary>
-    protected Phase Rests<S>(S status, int phase, string clip) where S : struct, Enum => On(status, phase, clip).Enter(Stop).Each(Choose);
+    protected Phase Rests<S>(S status, int phase, string clip) where S : struct, Enum
+    {
+        _restsIn.Add(Number(status));
+        return On(status, phase, clip).Enter(Stop).Each(Choose);
+    }
 
     /// <summary>He appears at a place. Nobody is hurt by running into him before <see cref="Body"/>.</summary>
     protected void ShowUp(Vector3 at)

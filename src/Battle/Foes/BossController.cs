@@ -173,7 +173,6 @@ public abstract partial class BossController : PhasedEnemy
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
         if (Target is null) return;
         int move = Convert.ToInt32(NextMove(), CultureInfo.InvariantCulture);
-        _done = (_done.Last, move);
         UploadEnemyStatus(move, number: Decisions + 1, text: Stance);
     }
 
@@ -240,7 +239,7 @@ public abstract partial class BossController : PhasedEnemy
     public static void Warn(Vector3 from, Vector3 to, float seconds)
     {
         Vector3 way = to - from;
-        FxManager.Instance.PlayReturn<psSwingTarget>("fxuseTarget", from, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X)))?.SetEffect(way.Length(), Arrows, Line, seconds, 1);
+        FxManager.Instance.PlayReturn<psSwingTarget>("fxuseTarget", from, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, SteadyMath.Atan2(way.Y, way.X)))?.SetEffect(way.Length(), Arrows, Line, seconds, 1);
     }
 
     protected static void Shake(float strength) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, strength, false);

@@ -57,12 +57,16 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         if (next.Wait >= 0) _ends = Frame + next.Wait;
         if (old is not null) Off(old, next);
         if (old is not null && old.Status != status) CallAnimationCB();
+        if (old?.Status != status) Changes(status);
         foreach (Component part in next.Parts) Switch(part, true);
         next.Entering?.Invoke();
         if (entry != _entries) return;
         AiTimer.TimerStart();
         if (next.Clip != 0) Animator?.Play(next.Clip, 0, 0);
     }
+
+    /// <summary>Another status begins, decided or by itself.</summary>
+    private protected virtual void Changes(int status) { }
 
     private static void Off(Phase old, Phase? next)
     {
@@ -179,7 +183,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected bool Notices(float distance, float angle)
     {
         VarnoCharacter? seen = null;
-        float steepest = MathF.Tan(angle * (MathF.PI / 360));
+        float steepest = SteadyMath.Tan(angle * (MathF.PI / 360));
         foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             Vector3 way = (Middle(hero) - AimPosition) with { Z = 0 };

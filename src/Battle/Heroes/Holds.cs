@@ -33,7 +33,8 @@ public sealed class Holds(VarnoCharacter hero)
     internal void Nail(bool on)
     {
         NoMoves = Math.Max(0, NoMoves + (on ? 1 : -1));
-        if (!on) return;
+        // A stun holds him already, keys and all.
+        if (!on || IsStun) return;
         hero.InitImportantVar();
         hero.StopPlayer();
     }

@@ -41,7 +41,7 @@ public sealed class FightSign : Component
     {
         float come = 1 - MathF.Pow(1 - Math.Min(1, _time / Land), 3), rest = _time - Land;
         _shown!.Transform.LocalScale = Vector3.One * (2.2f - 1.2f * come);
-        float nod = rest > 0 && rest < Nods ? MathF.Sin(rest / NodTime * MathF.PI) : 0;
+        float nod = rest > 0 && rest < Nods ? SteadyMath.Sin(rest / NodTime * MathF.PI) : 0;
         arrow.AnchoredPosition = arrow.AnchoredPosition with { X = MathF.Abs(nod) * NodWay };
         swords.LocalScale = Vector3.One * (1 + 0.25f * MathF.Abs(nod));
     }

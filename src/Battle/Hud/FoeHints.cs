@@ -73,7 +73,7 @@ public sealed class FoeHint : Component
     internal void Show(Vector2 way, Vector2 place, bool isBoss)
     {
         SceneObject.Rect!.AnchoredPosition = place;
-        pointer.LocalEuler = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
+        pointer.LocalEuler = new(0, 0, SteadyMath.Atan2(way.Y, way.X) * 180 / MathF.PI);
         (small.IsOn, great.IsOn) = (!isBoss, isBoss);
     }
 }

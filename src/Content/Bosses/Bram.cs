@@ -90,7 +90,7 @@ public class Bram : BossController
     {
         float angle = Spread * (Dice.Range(-100, 101) / 100f);
         Sound("bram_seed");
-        Fire(Seed, NowPos + Vines[Side < 0 ? 1 : 2], new(Side * MathF.Cos(angle), MathF.Sin(angle), 0));
+        Fire(Seed, NowPos + Vines[Side < 0 ? 1 : 2], new(Side * SteadyMath.Cos(angle), SteadyMath.Sin(angle), 0));
     }
 
     private void TurnLid()

@@ -70,7 +70,7 @@ public sealed class Fyr : BossController
     private void Shut(SentPart shutter, float x)
     {
         Vector3 foot = new(x, Room.Min.Y, 0);
-        shutter.Transform.Position = foot + Drops * Vector3.UnitY;
+        shutter.Put(foot + Drops * Vector3.UnitY);
         shutter.Send(foot, Drops, () => { Sound("fyr_shutter"); Shake(2); Effect("fxuse_mott_pound", foot); });
     }
 
@@ -94,7 +94,7 @@ public sealed class Fyr : BossController
         DismissMirrors();
         foreach (SentPart shutter in (SentPart[])[_left, _right])
         {
-            if (!shutter.IsHome) Effect("FX_BOSS_EXPLODE1", shutter.Transform.Position + 2 * Vector3.UnitY);
+            if (!shutter.IsHome) Effect("FX_BOSS_EXPLODE1", shutter.Place + 2 * Vector3.UnitY);
             shutter.Return(Away);
         }
         (RightStands, _leftStands) = (false, false);
@@ -135,7 +135,7 @@ public sealed class Fyr : BossController
         _angle += Turn * Side;
         if (_angle is < First or > Last) UpdateDirection(-Side);
         float turn = _angle * (MathF.PI / 180);
-        Vector2 way = new(MathF.Cos(turn), -MathF.Sin(turn)), from = new(NowPos.X, NowPos.Y + Lens.Y);
+        Vector2 way = new(SteadyMath.Cos(turn), -SteadyMath.Sin(turn)), from = new(NowPos.X, NowPos.Y + Lens.Y);
         Hit2D wall = Physics2D.Ray(from, way, Far, Layers.Mask("Block"));
         _spot.Position = new(wall.Found ? wall.Point : from + way * Far, 0);
         VarnoCharacter? seen = Fight.Now.Players.Find(hero => hero.Hp > 0 && IsInBeam(new Vector2(hero.AimPosition.X, hero.AimPosition.Y) - from, way));

@@ -39,7 +39,7 @@ public class Harl : BossController
         Rests(Idle);
         Move(ShootClaw, "skill_01", warns: () => Warn(End - Reach * Ahead, End, LineTime)).Strikes(Hands, _rim).Enter(() => Throw(End)).Until(() => _bucket.Arrived || _grip.IsCatching).Then(3);
         On(ShootClaw, 3, "skill_01_loop").Enter(() => _bucket.Return(Pulls)).Until(() => _bucket.Arrived).Then(() => { if (_grip.IsCatching) Go(Idle); else Go(ShootClaw, 2); });
-        Move(PullClaw, "skill_01").Enter(() => Throw(End)).Until(() => _bucket.Arrived || IsAtWall(_bucket.Transform.Position)).Then(LetGo);
+        Move(PullClaw, "skill_01").Enter(() => Throw(End)).Until(() => _bucket.Arrived || IsAtWall(_bucket.Place)).Then(LetGo);
         On(PullClaw, 3, "skill_01_loop").Enter(() => _bucket.Return(Pulls)).Until(() => _bucket.Arrived).Then(2);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(TargetPos.vec3.X, JumpSpeed); Sound("osk_leap"); }));
         Move(PushAttack, "skill_02").Strikes(Hands, _push).Enter(() => { Advance(WalkSpeed); Sound("harl_push"); }).Until(() => Played > Pushes || AtWall);
@@ -71,7 +71,7 @@ public class Harl : BossController
         _grip.ReleaseTarget();
         Arm(_rim, Hands);
         _rim.SetDuration((long)Slam);
-        Effect("fxhit_iron_000", _bucket.Transform.Position);
+        Effect("fxhit_iron_000", _bucket.Place);
         Sound("harl_slam");
         Shake(1);
     }

@@ -65,7 +65,7 @@ public class Hask : BossController
         if (Seconds * 1000 < _flames * every) return;
         _flames++;
         float angle = float.Lerp(Highest, Lowest, Math.Min(1, Seconds / SprayTime * 1.2f));
-        Fire(Flame, NowPos + Door with { X = Side * Door.X }, new(Side * MathF.Cos(angle), MathF.Sin(angle), 0));
+        Fire(Flame, NowPos + Door with { X = Side * Door.X }, new(Side * SteadyMath.Cos(angle), SteadyMath.Sin(angle), 0));
     }
 
     /// <summary>The chimney turns after whoever runs, a little too slowly. Angles are measured from straight up.</summary>
@@ -73,13 +73,13 @@ public class Hask : BossController
     {
         if (Target is not { } prey || !Exists(prey)) return;
         Vector3 way = Middle(prey) - NowPos - Chimney;
-        _aim = float.Lerp(_aim, MathF.Atan2(way.X, way.Y), Turn);
+        _aim = float.Lerp(_aim, SteadyMath.Atan2(way.X, way.Y), Turn);
     }
 
     private void Shoot()
     {
         Sound("hask_shot");
-        Fire(Coal, NowPos + Chimney, new(MathF.Sin(_aim), MathF.Cos(_aim), 0));
+        Fire(Coal, NowPos + Chimney, new(SteadyMath.Sin(_aim), SteadyMath.Cos(_aim), 0));
     }
 
     /// <summary>Each is announced, lit and put out a moment after the one before.</summary>

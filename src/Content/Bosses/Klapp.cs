@@ -116,7 +116,7 @@ public sealed class Klapp : BossController
     private Vector3 Beam(float share)
     {
         float angle = float.DegreesToRadians(float.Lerp(FromAngle, ToAngle, _lightRises ? share : 1 - share));
-        return new(Side * MathF.Cos(angle), MathF.Sin(angle), 0);
+        return new(Side * SteadyMath.Cos(angle), SteadyMath.Sin(angle), 0);
     }
 
     private void Crash()

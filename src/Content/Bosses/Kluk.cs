@@ -48,7 +48,7 @@ public sealed class Kluk : BossController
     {
         if (Activate && Hp > 0 && !Is(Debut))
         {
-            float wave = Bobs * MathF.Sin(++_time * GameLogicUpdateManager.m_fFrameLen * Pace), goal = Inside(_home - Drift * (1 - (float)Hp / MaxHp), Girth);
+            float wave = Bobs * SteadyMath.Sin(++_time * GameLogicUpdateManager.m_fFrameLen * Pace), goal = Inside(_home - Drift * (1 - (float)Hp / MaxHp), Girth);
             Motion.Velocity = new(NowPos.X > goal + 0.2f ? -Drifts : 0, (int)((Room.Min.Y + Height + wave - NowPos.Y) * 4000), 0);
         }
         base.LogicUpdate();
@@ -59,7 +59,7 @@ public sealed class Kluk : BossController
     {
         _other = !_other;
         Vector3 from = NowPos + Pods with { X = _other ? Pods.X : -Pods.X }, way = Toward(from);
-        bool isAhead = MathF.Abs(MathF.Atan2(way.Y, way.X * Side)) < Widest * (MathF.PI / 180);
+        bool isAhead = MathF.Abs(SteadyMath.Atan2(way.Y, way.X * Side)) < Widest * (MathF.PI / 180);
         Sound("kluk_white");
         Fire(White, from, isAhead ? way : Ahead);
     }

@@ -43,7 +43,7 @@ public class Nimb : BossController
         Rests(Idle);
         Move(Skill0, "skill_04").Enter(CallClouds).Until(() => Played > 2);
         Move(Skill1, "skill_03").Times(3, 1, Reflect, 0.6f).Until(() => Played > 3);
-        Move(Skill2, "skill_05").Enter(() => { _aim = Side * MathF.PI / 2; Sound("nimb_shower"); }).Each(Follow).Spends(Shower, () => Fire(Shower, Pointer, new(MathF.Sin(_aim), MathF.Cos(_aim), 0))).Until(() => Seconds > ShowerTime);
+        Move(Skill2, "skill_05").Enter(() => { _aim = Side * MathF.PI / 2; Sound("nimb_shower"); }).Each(Follow).Spends(Shower, () => Fire(Shower, Pointer, new(SteadyMath.Sin(_aim), SteadyMath.Cos(_aim), 0))).Until(() => Seconds > ShowerTime);
         Move(Skill3, "run", "landing", () => Warn(NowPos + Waist, NowPos + Waist with { X = Side < 0 ? Room.Min.X - NowPos.X : Room.Max.X - NowPos.X }, LineTime))
             .Strikes(Rush, _rush).Enter(() => { Advance(Charge); Sound("nimb_charge"); }).Until(() => AtWall).Then(Bump);
         On(Skill3, 2, "landing").Enter(StopX).Then(() => { UpdateDirection(-Side); Go(Skill4); });
@@ -93,7 +93,7 @@ public class Nimb : BossController
     private void Follow()
     {
         Vector3 way = Quarry with { Y = Quarry.Y + 0.7f } - Pointer;
-        _aim = float.Lerp(_aim, MathF.Atan2(way.X, way.Y), Turn);
+        _aim = float.Lerp(_aim, SteadyMath.Atan2(way.X, way.Y), Turn);
     }
 
     private void Bump()

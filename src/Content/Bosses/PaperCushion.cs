@@ -35,7 +35,7 @@ public sealed class PaperCushion : StippCushion
             for (int i = 0; i < Pins && InGame; i++)
             {
                 float angle = MathF.PI * (0.25f + 0.5f * i);
-                Fire(Pin, paper.Transform.Position with { Z = 0 }, new(MathF.Cos(angle), MathF.Sin(angle), 0));
+                Fire(Pin, paper.Transform.Position with { Z = 0 }, new(SteadyMath.Cos(angle), SteadyMath.Sin(angle), 0));
             }
         };
     }

@@ -108,7 +108,7 @@ public class Pell : BossController
     {
         if (_placed > 0) Take(_placed - 1);
         _weights[_placed].SceneObject.IsOn = true;
-        _weights[_placed].Transform.Position = _spot;
+        _weights[_placed].Put(_spot);
         _weights[_placed].Send(_spot, SlamSpeed);
         Arm(_blows[_placed], Heavy);
         Effect("fxuse_pell_put", _spot);
@@ -125,7 +125,7 @@ public class Pell : BossController
     /// <summary>Toward whoever it is for, up to the wall; if it lies there already, to the other one.</summary>
     private void Slam()
     {
-        Vector3 at = _weights[^1].Transform.Position, way = Place - at;
+        Vector3 at = _weights[^1].Place, way = Place - at;
         float ceiling = Room.Min.Y + 8, left = Room.Min.X + Half, right = Room.Max.X - Half, floor = Room.Min.Y + Half;
         if (MathF.Abs(way.X) < MathF.Abs(way.Y) || MathF.Abs(way.Y) > TooHigh) at.Y = Across(at.Y, way.Y, floor, ceiling);
         else at.X = Across(at.X, way.X, left, right);

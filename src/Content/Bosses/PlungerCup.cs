@@ -42,7 +42,7 @@ public sealed class PlungerCup : PhasedEnemy
         _pull = new((int)way.X * Across, (int)way.Y * Upward, 0);
         VarnoBattleUtility.GlobalVelocityExtra += _pull with { y = 0 };
         VarnoBattleUtility.GlobalGravityExtra += _pull with { x = 0 };
-        ModelTransform!.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X) + MathF.PI / 2);
+        ModelTransform!.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, SteadyMath.Atan2(way.Y, way.X) + MathF.PI / 2);
         PlaySE("BossSE", "pluv_stick");
         Go(Stuck);
     }

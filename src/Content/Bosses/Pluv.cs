@@ -68,7 +68,7 @@ public sealed class Pluv : BossController
     private void Shoot(float angle)
     {
         Sound("pluv_cup");
-        (float sin, float cos) = MathF.SinCos(angle * (MathF.PI / 180));
+        (float sin, float cos) = SteadyMath.SinCos(angle * (MathF.PI / 180));
         if (Summon(Cup, NowPos + Hand with { X = Side * Hand.X }) is PlungerCup cup) cup.Fly(this, new VInt3(new Vector3(Side * cos, sin, 0) * CupSpeed));
     }
 
@@ -107,7 +107,7 @@ public sealed class Pluv : BossController
     {
         Sound("pluv_drain");
         _drain.SceneObject.IsOn = true;
-        _drain.Transform.Position = NowPos + Hand;
+        _drain.Put(NowPos + Hand);
         _drain.Send(new(Room.Center.X, Room.Min.Y + 2.2f, 0), HoleFlies, () => { Arm(_water, Hole); _holeLeft = HoleTicks; });
     }
 
@@ -121,7 +121,7 @@ public sealed class Pluv : BossController
     {
         base.LogicUpdate();
         if (_holeLeft == 0) return;
-        Pull(_drain.Transform.Position, Draws);
+        Pull(_drain.Place, Draws);
         if (--_holeLeft == 0) Close();
     }
 

@@ -31,7 +31,7 @@ public class SaltThorn : PhasedEnemy
         }
         Controller.SetLogicPosition(new VInt3(place));
         Vector2 way = Way(_side);
-        if (ModelTransform is { } model) model.LocalEuler = new(0, 0, MathF.Atan2(way.X, -way.Y) * (180 / MathF.PI));
+        if (ModelTransform is { } model) model.LocalEuler = new(0, 0, SteadyMath.Atan2(way.X, -way.Y) * (180 / MathF.PI));
     }
 
     private static Vector2 Way(WallSide side) => side switch { WallSide.Up => Vector2.UnitY, WallSide.Left => -Vector2.UnitX, WallSide.Right => Vector2.UnitX, _ => -Vector2.UnitY };

@@ -105,7 +105,7 @@ public sealed class Sisk : BossController
         {
             for (int i = 0; i < Parts && InGame; i++)
             {
-                (float sin, float cos) = MathF.SinCos(i * 2 * MathF.PI / Parts);
+                (float sin, float cos) = SteadyMath.SinCos(i * 2 * MathF.PI / Parts);
                 Fire(Jet, drop.Transform.Position, new(cos, sin, 0));
             }
         };

@@ -57,7 +57,7 @@ public class Snarp : BossController
     {
         Vector3 way = Toward(NowPos + Shoulder);
         bool isBehind = way.X * Side < 0;
-        float to = isBehind ? way.Y > 0 ? Highest : Lowest : Math.Clamp(MathF.Atan2(way.X * Side, way.Y) * (180 / MathF.PI), Highest, Lowest);
+        float to = isBehind ? way.Y > 0 ? Highest : Lowest : Math.Clamp(SteadyMath.Atan2(way.X * Side, way.Y) * (180 / MathF.PI), Highest, Lowest);
         _angle = float.Lerp(_angle, to, Turn);
         // A point that was shot grows anew.
         _pencil.SceneObject.IsOn = Played % 1 is < Grown or > 0.6f;
@@ -66,7 +66,7 @@ public class Snarp : BossController
     private void Shoot()
     {
         float angle = _angle * MathF.PI / 180;
-        var way = new Vector3(Side * MathF.Sin(angle), MathF.Cos(angle), 0);
+        var way = new Vector3(Side * SteadyMath.Sin(angle), SteadyMath.Cos(angle), 0);
         Sound("snarp_shot");
         Fire(Point, NowPos + Shoulder + 1.6f * way, way);
     }

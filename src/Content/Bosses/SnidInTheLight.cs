@@ -74,7 +74,7 @@ public class SnidInTheLight : BossController
         On(Debut, 4, "idle_loop").Enter(() =>
         {
             _blade.SceneObject.IsOn = false;
-            lamp.Transform.Position = At(LampAt) + LampFrom * Vector3.UnitY;
+            lamp.Put(At(LampAt) + LampFrom * Vector3.UnitY);
             lamp.Send(At(LampAt), LampSpeed);
         }).Until(() => lamp.Arrived).Then(5);
         On(Debut, 5, "idle_loop").With(light).Enter(() => Sound("snid_aim")).For(LightTime).Then(6);
@@ -88,7 +88,7 @@ public class SnidInTheLight : BossController
         return _circuit[_step];
     }
 
-    private static Vector3 Way(float angle) => new(MathF.Sin(angle * MathF.PI / 180), MathF.Cos(angle * MathF.PI / 180), 0);
+    private static Vector3 Way(float angle) => new(SteadyMath.Sin(angle * MathF.PI / 180), SteadyMath.Cos(angle * MathF.PI / 180), 0);
 
     private Vector3 Guest => Quarry + GuestHeight * Vector3.UnitY;
 
@@ -119,7 +119,7 @@ public class SnidInTheLight : BossController
         UpdateDirection();
         Stop();
         Vector3 way = Guest - NowPos;
-        _angle = MathF.Atan2(way.X, way.Y) * 180 / MathF.PI;
+        _angle = SteadyMath.Atan2(way.X, way.Y) * 180 / MathF.PI;
         Warn(NowPos, NowPos + Vector3.Normalize(way with { Z = 0 } + new Vector3(0, 0.001f, 0)) * (AssaultSpeed * LongThrust / 1000), LineTime);
         Sound("snid_aim");
     }

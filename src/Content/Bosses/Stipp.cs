@@ -99,7 +99,7 @@ public sealed class Stipp : BossController
     private static Vector3 Way(float share)
     {
         float angle = float.DegreesToRadians(float.Lerp(FromAngle, ToAngle, share));
-        return new(MathF.Cos(angle), MathF.Sin(angle), 0);
+        return new(SteadyMath.Cos(angle), SteadyMath.Sin(angle), 0);
     }
 
     // Below.

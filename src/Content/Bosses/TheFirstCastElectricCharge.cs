@@ -23,7 +23,7 @@ public sealed class TheFirstCastElectricCharge : BasicBullet
     protected override void Move()
     {
         float before = _aside;
-        _aside = Sways * MathF.Sin((float)(GameTime.Now - _started) * Quickly);
+        _aside = Sways * SteadyMath.Sin((float)(GameTime.Now - _started) * Quickly);
         Transform.Position += new Vector3(0, _aside - before, 0);
         base.Move();
     }

@@ -40,7 +40,7 @@ public sealed class ThistleFly : PhasedEnemy
     {
         float step = GameLogicUpdateManager.m_fFrameLen;
         _angle += Turns * step;
-        (float sin, float cos) = MathF.SinCos(_angle * (MathF.PI / 180));
+        (float sin, float cos) = SteadyMath.SinCos(_angle * (MathF.PI / 180));
         Controller.SetLogicPosition(new VInt3(_centre + new Vector3(Side * cos, sin, 0) * (_angle / Turns * Widens)));
     }
 

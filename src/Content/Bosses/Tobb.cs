@@ -71,7 +71,7 @@ public sealed class Tobb : BossController
         for (int i = -1; i <= 1; i++)
         {
             float angle = i * ShootAngle * MathF.PI / 180;
-            Fire(Letter, NowPos + Slot with { X = 0 }, new(MathF.Sin(angle), -MathF.Cos(angle), 0));
+            Fire(Letter, NowPos + Slot with { X = 0 }, new(SteadyMath.Sin(angle), -SteadyMath.Cos(angle), 0));
         }
     }
 

@@ -90,7 +90,7 @@ public sealed class Vesk : BossController
         for (int i = 0; i < Strokes; i++)
         {
             float angle = (i + (_isHalf ? 0.5f : 0)) * 2 * MathF.PI / Strokes;
-            Vector3 way = new(MathF.Sin(angle), MathF.Cos(angle), 0);
+            Vector3 way = new(SteadyMath.Sin(angle), SteadyMath.Cos(angle), 0);
             Fire(Stroke, NowPos + Face0 + way / 2, way);
         }
     }

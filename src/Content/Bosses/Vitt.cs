@@ -6,14 +6,14 @@ namespace Varno.Content.Bosses;
 /// BS011_Main. A kitchen dresser that never moves. Three plates look, each in its own way; two doors close in while a hot pot goes after somebody and a drawer bites.
 /// Only these can be hurt, and what is broken doesn't come out again.
 /// </summary>
-public class Vitt : BossController
+public class Vitt : Dresser
 {
     /// <summary>The numbers travel between players. Those of the moves are also those of the parts that make them.</summary>
     public enum MainStatus { Idle, RedEye, GreenEye, BlueEye, Wall, Dead, Debut = 7 }
 
     private const int Plate = 0, Aimed = 1, Spiral = 2, Pot = 3, Drawer = 4, Parts = 4;
     private const int Spirals = 290, Straight = 50, SpiralStep = 3, Looks = 60, LooksAtOne = 10, Dashes = 3, PotMoves = 6;
-    private const float Slow = 2, Quick = 5, PotSpeed = 3, Rest = 0.5f, PotRest = 1, DoorTime = 3, DoorOpen = 14.5f, DoorShut = 7.3f, Level = 1;
+    private const float Slow = 2, Quick = 5, PotSpeed = 3, Rest = 0.5f, PotRest = 1, Level = 1;
     private static readonly Vector3 Outside = new(4.6f, 2.4f, 0);
 
     [Part("RedPlate")] private readonly VittPart _red = null!;
@@ -21,33 +21,20 @@ public class Vitt : BossController
     [Part("BluePlate")] private readonly VittPart _blue = null!;
     [Part("Pot")] private readonly VittPart _pot = null!;
     [Part("Drawer")] private readonly VittPart _drawer = null!;
-    [Part("L_Door")] private readonly Transform _leftDoor = null!;
-    [Part("R_Door")] private readonly Transform _rightDoor = null!;
 
     private readonly List<MainStatus> _moves = [];
-    private Riders[] _doors = [];
     private int _count, _turns, _sweeps;
-    private bool _shuts, _roseLast;
-    private float _shut;
+    private bool _roseLast;
 
-    /// <summary>Nobody is hurt by a dresser that stands still.</summary>
-    public Vitt() => BodySlot = -1;
+    protected override (float Way, float Seconds) Doors => (7.3f, 3);
 
     private VittPart PartOf(int number) => number switch { 1 => _red, 2 => _green, 3 => _blue, 4 => _pot, _ => _drawer };
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        _doors = [new(_leftDoor.SceneObject), new(_rightDoor.SceneObject)];
-    }
 
     protected override void OnSpawned()
     {
         _moves.Clear();
         _moves.AddRange([RedEye, GreenEye, BlueEye, Wall]);
         PartHp = [MaxHp / Parts, MaxHp / Parts, MaxHp / Parts, MaxHp / Parts + MaxHp % Parts];
-        (_shuts, _shut) = (false, 0);
-        PlaceDoors();
         for (int part = 1; part <= Parts + 1; part++) PartOf(part).Rest(true);
         base.OnSpawned();
     }
@@ -77,13 +64,13 @@ public class Vitt : BossController
         On(BlueEye, 4).Each(() => AimAnew(BlueEye, 2)).Until(static () => false);
         Goes(BlueEye, _blue, 5, Quick);
 
-        On(Wall, "skill_02_start").Enter(() => { UpdateDirection(); Slide(true); }).Until(() => _shut >= 1).Then(1);
+        On(Wall, "skill_02_start").Enter(() => { UpdateDirection(); Slide(true); }).Until(() => IsShut).Then(1);
         On(Wall, 1).Enter(() => { (_turns, _sweeps, _roseLast) = (0, 0, false); Out(_drawer, Drawer); Out(_pot, Pot); }).For(Rest).Then(2);
         On(Wall, 2).Enter(MovePot).Until(() => _pot.Way.Arrived).Then(3);
         On(Wall, 3).For(PotRest).Then(() => Go(Wall, ++_turns < PotMoves ? 4 : 5));
         On(Wall, 4).Each(() => AimAnew(Wall, 2)).Until(static () => false);
         On(Wall, 5).Enter(() => _pot.Way.Return(PotSpeed)).Until(() => _pot.Way.Arrived).Then(6);
-        On(Wall, 6).Enter(() => { _pot.Rest(); _drawer.Rest(); AllowAutoAim = false; Slide(false); }).Until(() => _shut <= 0).Then(Idle);
+        On(Wall, 6).Enter(() => { _pot.Rest(); _drawer.Rest(); AllowAutoAim = false; Slide(false); }).Until(() => IsOpen).Then(Idle);
         Dies(Dead).Enter(() => { for (int part = 1; part <= Parts + 1; part++) PartOf(part).Break(); }).At(0.3f, Explode);
     }
 
@@ -146,33 +133,6 @@ public class Vitt : BossController
             (_roseLast, at.X) = (false, NowPos.X + _sweeps * Outside.X);
         }
         _pot.Way.Send(at, PotSpeed);
-    }
-
-    private void Slide(bool shuts)
-    {
-        _shuts = shuts;
-        Sound("vitt_doors");
-    }
-
-    private void PlaceDoors()
-    {
-        float way = float.Lerp(DoorOpen, DoorShut, _shut);
-        (_leftDoor.LocalPosition, _rightDoor.LocalPosition) = (new(-way, 0, 0), new(way, 0, 0));
-    }
-
-    /// <summary>The doors push whoever stands in their way.</summary>
-    public override void LateUpdateFunc()
-    {
-        base.LateUpdateFunc();
-        float goal = _shuts && Hp > 0 ? 1 : 0;
-        if (!InGame || _shut == goal || VarnoGameManager.Instance.IsGamePause) return;
-        float before = _leftDoor.Position.X;
-        _shut = Math.Clamp(_shut + MathF.Sign(goal - _shut) * GameTime.Delta / DoorTime, 0, 1);
-        PlaceDoors();
-        var way = new Vector3(_leftDoor.Position.X - before, 0, 0);
-        _doors[0].Carry(way, null);
-        _doors[1].Carry(-way, null);
-        if (_shut == goal) Land();
     }
 
     /// <summary>The dresser itself takes nothing. A part takes what it still can, and all of them together are his health.</summary>

@@ -6,14 +6,13 @@ namespace Varno.Content.Bosses;
 /// BS121. Vitt after the move: he can't fight alone any more. He sends his cups out, one or two at a time, in twelve turns; in four of them a door pushes, and the hot cup comes along.
 /// What his cups suffer, he suffers.
 /// </summary>
-public sealed class VittMovedHouse : BossController
+public sealed class VittMovedHouse : Dresser
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Die }
 
     /// <summary>Slots of his cups; the last one is hot.</summary>
     private const int Orange = 0, Yellow = 1, Purple = 2, Black = 3, Hot = 4, None = -1;
-    private const float DoorTime = 2.5f, DoorOpen = 14.5f, DoorShut = 9.5f;
     private static readonly Vector3 RightShelf = new(1.3f, 3.9f, 0), LeftShelf = new(-1.3f, 3.9f, 0), Counter = new(0, 2.5f, 0);
 
     /// <summary>Which door shuts (0 for none), and who comes from the right and the left shelf.</summary>
@@ -23,30 +22,18 @@ public sealed class VittMovedHouse : BossController
         (0, Orange, Yellow), (0, Purple, None), (1, None, Black), (-1, Orange, None), (0, Purple, Yellow), (0, Black, None),
     ];
 
-    [Part("L_Door")] private readonly Transform _leftDoor = null!;
-    [Part("R_Door")] private readonly Transform _rightDoor = null!;
-
     private readonly List<VittCup> _cups = [];
-    private Riders[] _doors = [];
     private VittHotCup? _hot;
-    private float _shut, _goal;
 
-    public VittMovedHouse() => BodySlot = -1;
-
+    protected override (float Way, float Seconds) Doors => (9.5f, 2.5f);
+    protected override int Door => Turn.Door;
     private (int Door, int Right, int Left) Turn => Turns[(Decisions + Turns.Length - 1) % Turns.Length];
     private bool CupsAreBack => _cups.TrueForAll(static cup => !cup.InGame);
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        _doors = [new(_leftDoor.SceneObject), new(_rightDoor.SceneObject)];
-    }
-
     protected override void OnSpawned()
     {
-        (_shut, _goal, _hot) = (0, 0, null);
+        _hot = null;
         _cups.Clear();
-        PlaceDoors();
         base.OnSpawned();
     }
 
@@ -54,12 +41,12 @@ public sealed class VittMovedHouse : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle).Enter(() => AllowAutoAim = false);
-        On(Skill2, "skill_02_start").Enter(() => Slide(1)).Until(() => _shut >= 1).Then(Skill1);
+        On(Skill2, "skill_02_start").Enter(() => Slide(true)).Until(() => IsShut).Then(Skill1);
         On(Skill1, "skill_02_start").Enter(SendHot).Then(Skill0, 1);
         On(Skill0, "skill_02_start").Then(1);
         On(Skill0, 1).Enter(SendCups).Until(() => CupsAreBack).Then(() => Go(Turn.Door != 0 ? Skill3 : Idle));
-        On(Skill3).Enter(() => { _hot?.GoBack(); Slide(0); }).Until(() => _shut <= 0 && _hot is not { InGame: true, Rests: false }).Then(Idle);
-        Dies(Die).Enter(() => Slide(0)).At(0, DestroyAllSpawnedMob).At(0.3f, Explode);      // one of his cups may still be feeling the last blow
+        On(Skill3).Enter(() => { _hot?.GoBack(); Slide(false); }).Until(() => IsOpen && _hot is not { InGame: true, Rests: false }).Then(Idle);
+        Dies(Die).Enter(() => Slide(false)).At(0, DestroyAllSpawnedMob).At(0.3f, Explode);      // one of his cups may still be feeling the last blow
     }
 
     protected override Enum NextMove() => Turns[Decisions % Turns.Length].Door != 0 ? Skill2 : Skill0;
@@ -95,28 +82,4 @@ public sealed class VittMovedHouse : BossController
 
     /// <summary>The dresser itself takes nothing.</summary>
     public override int Hurt(HurtPassParam hit) => hit.nSubPartID == 0 ? Hp : base.Hurt(hit);
-
-    private void Slide(float goal)
-    {
-        if (_goal != goal) Sound("vitt_doors");
-        _goal = goal;
-    }
-
-    private void PlaceDoors()
-    {
-        float way = float.Lerp(DoorOpen, DoorShut, _shut);
-        (_leftDoor.LocalPosition, _rightDoor.LocalPosition) = (new(-(Turn.Door < 0 ? way : DoorOpen), 0, 0), new(Turn.Door > 0 ? way : DoorOpen, 0, 0));
-    }
-
-    /// <summary>A door pushes whoever stands in its way.</summary>
-    public override void LateUpdateFunc()
-    {
-        base.LateUpdateFunc();
-        if (!InGame || _shut == _goal || VarnoGameManager.Instance.IsGamePause) return;
-        (float left, float right) = (_leftDoor.Position.X, _rightDoor.Position.X);
-        _shut = Math.Clamp(_shut + MathF.Sign(_goal - _shut) * GameTime.Delta / DoorTime, 0, 1);
-        PlaceDoors();
-        _doors[0].Carry(new(_leftDoor.Position.X - left, 0, 0), null);
-        _doors[1].Carry(new(_rightDoor.Position.X - right, 0, 0), null);
-    }
 }

@@ -9,7 +9,7 @@ public class VittPart : Component
     public SentPart Way { get; private set; } = null!;
     /// <summary>What hurts whoever touches it.</summary>
     public CollideBullet Bite { get; private set; } = null!;
-    public Vector3 Place => Transform.Position with { Z = 0 };
+    public Vector3 Place => Way.Place with { Z = 0 };
 
     protected override void OnCreated()
     {

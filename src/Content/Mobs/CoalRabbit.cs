@@ -34,7 +34,7 @@ public class CoalRabbit : PhasedEnemy
     {
         if (speed > 0 && points.Length > 0) _speed = speed;
         if (points.Length > 1) _round.Set(loop, _speed, points);
-        else if (points is [var goal]) _angle = (int)(MathF.Atan2(goal.Y - NowPos.Y, goal.X - NowPos.X) * (180 / MathF.PI));
+        else if (points is [var goal]) _angle = (int)(SteadyMath.Atan2(goal.Y - NowPos.Y, goal.X - NowPos.X) * (180 / MathF.PI));
     }
 
     protected override void OnSpawned()

@@ -46,7 +46,7 @@ public class SconceToad : PhasedEnemy
             if (VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X, NowPos.Y + Half), way, nearest, Controller.collisionMask, Transform) is { Found: true } wall)
                 (nearest, place, _up) = (wall.Distance, new(wall.Point, 0), -way);
         Controller.SetLogicPosition(new VInt3(place));
-        Transform.LocalEuler = new(0, 0, MathF.Atan2(-_up.X, _up.Y) * (180 / MathF.PI));
+        Transform.LocalEuler = new(0, 0, SteadyMath.Atan2(-_up.X, _up.Y) * (180 / MathF.PI));
     }
 
     private void Spit()

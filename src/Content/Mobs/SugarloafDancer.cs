@@ -48,7 +48,7 @@ public class SugarloafDancer : PhasedEnemy
         if (Frame <= _restsUntil || !Seek()) return;
         Vector3 way = Vector3.Abs(Target!.Transform.Position - NowPos);
         if (way.X < Near) Decide(Skill2);
-        else if (way.Y < way.X * MathF.Tan(Steep * (MathF.PI / 180))) Decide(Skill1);
+        else if (way.Y < way.X * SteadyMath.Tan(Steep * (MathF.PI / 180))) Decide(Skill1);
     }
 
     private void Throw()

@@ -20,6 +20,14 @@ public static class SteadyMath
         };
     }
 
+    public static float Sin(float radians) => SinCos(radians).Sin;
+    public static float Cos(float radians) => SinCos(radians).Cos;
+    public static float Tan(float radians)
+    {
+        (float sin, float cos) = SinCos(radians);
+        return sin / cos;
+    }
+
     /// <summary>The angle of the vector (x, y) in radians, from -π to π.</summary>
     public static float Atan2(float y, float x)
     {

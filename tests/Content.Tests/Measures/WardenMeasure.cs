@@ -25,11 +25,11 @@ public sealed class WardenMeasure
     /// <summary>A game of its own for each.</summary>
     private sealed class Session : WardenStageFixture
     {
-        private const int Second = 20, StageTime = 36_000, Strong = 100_000_000, Minute = 60 * Second, Lasting = Second, LongestMove = 15 * Second, Unhurt = 20, Repeats = 14, MostSteps = 150, Cloths = 100001, Level = 350, FirstPower = 3160;
+        private const int Second = 20, StageTime = 36_000, Strong = 100_000_000, Minute = 60 * Second, Lasting = Second, LongestMove = 15 * Second, Unhurt = 20, Repeats = 14, ShortStep = 8, LongStep = 15, MostSteps = 150, Cloths = 100001, Level = 350, FirstPower = 3160;
         private const float FrameTime = 200 / 4096f, Step = 0.5f, Margin = 1.2f, Head = 1.8f, Highest = 8, Meets = 5, LongestFight = 240, Hurried = 0.45f, Soon = 0.45f, Close = 2, Reached = 3.5f;
 
         /// <summary>What the hero does when a move begins.</summary>
-        private enum Answer { Stands, Ducks, WalksAway, Jumps, DashesAway, DashesThrough }
+        private enum Answer { Stands, Ducks, StepsAside, WalksAway, Jumps, DashesAway, DashesThrough }
 
         /// <summary>Statuses that are no moves.</summary>
         private static readonly string[] Others = ["Hurt", "IdleWaitNet"];
@@ -185,10 +185,18 @@ public sealed class WardenMeasure
                 if (Moves.Now(Warden) == 0) rests++;
                 StageUpdate.bIsHost = rests == 0;
                 if (answer == Answer.Jumps) JumpOver(tick == reacts);
+                else if (answer == Answer.StepsAside) StepAside(tick - Sooner[0], Array.IndexOf(Sooner, reacts), side);
                 else if (tick >= reacts) Act(answer, tick - reacts, side, reacts == Sooner[^1] || reacts == Sooner[0] ? Reached : Close);
                 Frames(1, FrameTime);
             }
             return Hero.Hp < Strong;
+        }
+
+        /// <summary>A short or a longer step away from him, or toward him, and he stands there.</summary>
+        private static void StepAside(int tick, int step, int side)
+        {
+            string key = step < 2 == side > 0 ? "Right" : "Left";
+            Keyboard.Feed(key, tick >= 0 && tick < (step % 2 == 0 ? ShortStep : LongStep));
         }
 
         private void Act(Answer answer, int tick, int side, float close)

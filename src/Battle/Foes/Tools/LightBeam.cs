@@ -18,7 +18,7 @@ public sealed class LightBeam : Component
     public void Shine(Vector3 way, float length)
     {
         Length = length;
-        (Transform.LocalScale, Transform.LocalEuler) = (Vector3.One, new(0, 0, MathF.Atan2(way.Y, way.X) * (180 / MathF.PI)));
+        (Transform.LocalScale, Transform.LocalEuler) = (Vector3.One, new(0, 0, SteadyMath.Atan2(way.Y, way.X) * (180 / MathF.PI)));
         (_light.LocalScale, _light.SceneObject.IsOn) = (new(MathF.Max(length, 0.01f), 1, 1), length > 0);
         if (_box.GetHitCollider() is BoxCollider2D area) (area.Offset, area.Size) = (new(length / 2, 0), new(length, Width));
     }

@@ -1,13 +1,14 @@
 namespace Varno.Battle;
 
-/// <summary>A part that its foe sends out on its own: a fist, a bucket, a hand. Without an errand it is at home beside him.</summary>
-public sealed class SentPart : Component
+/// <summary>A part that its foe sends out on its own: a fist, a bucket, a hand. It goes by ticks, since moves wait for it. Without an errand it is at home beside him.</summary>
+public sealed class SentPart : Component, ILogicUpdate
 {
     private Vector3 _home, _goal;
     private float _speed;
     private bool _isOut;
     private Action? _there;
     private EnemyControllerBase? _foe;
+    private TickPath _path;
 
     /// <summary>Its home is at the side to which its foe looks.</summary>
     [TemplateField] public bool Mirrors;
@@ -15,24 +16,43 @@ public sealed class SentPart : Component
     /// <summary>It has nothing more to do.</summary>
     public bool Arrived { get; private set; } = true;
     public bool IsHome => Arrived && !_isOut;
+    /// <summary>Where it is, whatever the picture shows.</summary>
+    public Vector3 Place { get; private set; }
 
-    private Vector3 Home => _foe is null ? Transform.Position : _foe.Transform.Position + (Mirrors && _foe.direction == CharacterDirection.LEFT ? _home with { X = -_home.X } : _home);
+    protected override void OnCreated()
+    {
+        (_home, _foe) = (Transform.LocalPosition, SceneObject.GetAbove<EnemyControllerBase>());
+        Put(Transform.Position);
+    }
 
-    protected override void OnCreated() => (_home, _foe) = (Transform.LocalPosition, SceneObject.GetAbove<EnemyControllerBase>());
+    protected override void OnEnabled() => GameLogicUpdateManager.Instance.AddUpdate(this);
+    protected override void OnDisabled() => GameLogicUpdateManager.Instance.RemoveUpdate(this);
+
+    /// <summary>At a place at once.</summary>
+    public void Put(Vector3 place)
+    {
+        Transform.Position = Place = place;
+        _path.Put(place);
+    }
 
     /// <summary>To a place, at so many units a second.</summary>
     public void Send(Vector3 goal, float speed, Action? there = null) => (_goal, _speed, _isOut, _there, Arrived) = (goal, speed, true, there, false);
     public void Return(float speed, Action? there = null) => (_speed, _isOut, _there, Arrived) = (speed, false, there, false);
 
-    protected override void OnFrame()
+    public void LogicUpdate()
     {
-        if (VarnoGameManager.Instance.IsGamePause) return;
-        Vector3 goal = _isOut ? _goal : Home, way = goal - Transform.Position;
-        float step = _speed * GameTime.Delta, left = way.Length();
+        Vector3 goal = _isOut ? _goal : HomeBeside(_foe?.Controller.LogicPosition.vec3), way = goal - Place;
+        float step = _speed * GameLogicUpdateManager.m_fFrameLen, left = way.Length();
         bool isThere = Arrived || left <= step;
-        Transform.Position = isThere ? goal : Transform.Position + way * (step / left);
+        Place = isThere ? goal : Place + way * (step / left);
+        _path.Go(Place);
         if (!isThere || Arrived) return;
         Arrived = true;
         _there?.Invoke();
     }
+
+    /// <summary>At home it is drawn where he is drawn.</summary>
+    protected override void OnFrame() => Transform.Position = IsHome ? HomeBeside(_foe?.Transform.Position) : _path.Now;
+
+    private Vector3 HomeBeside(Vector3? foe) => foe is { } him ? him + (Mirrors && _foe!.direction == CharacterDirection.LEFT ? _home with { X = -_home.X } : _home) : Place;
 }

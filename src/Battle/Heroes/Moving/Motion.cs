@@ -72,7 +72,8 @@ public sealed class Motion(VarnoCharacter hero)
 
     public int DashSpeedEx => hero.Control?.DashSpeed() ?? DashSpeed;
     public int JumpSpeedEx => hero.Control?.JumpSpeed() ?? JumpSpeed;
-    public int WallSlideGravity => hero.Control?.WallSlideGravity() ?? MaxWallSlideGravity;
+    /// <summary>While nobody may jump off walls, nobody hangs still on them either.</summary>
+    public int WallSlideGravity => WallJumpLock.IsOn ? MaxWallSlideGravity : hero.Control?.WallSlideGravity() ?? MaxWallSlideGravity;
 
     /// <summary>A speed as buffs leave it.</summary>
     public int Buffed(int speed) => (int)MathF.Round(MoveSpeedMultiplier * speed);

@@ -110,7 +110,7 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
     private void Lean(Vector2 way, float most)
     {
         if (Map.Transform.FindDeep("look") is not { } look) return;
-        float slope = way.X == 0 ? 0 : MathF.Atan(way.Y / way.X) * 180 / MathF.PI;
+        float slope = way.X == 0 ? 0 : SteadyMath.Atan2(way.Y / way.X, 1) * 180 / MathF.PI;
         _lean += (Math.Clamp(slope, -most, most) - _lean) * Leaning;
         look.LocalEuler = new(0, 0, _lean);
     }

@@ -37,6 +37,6 @@ internal sealed class Draft(MapObjEvent map) : MapThing(map)
         Bounds box = Map.SceneObject.Get<BoxCollider2D>()!.Bounds;
         if (CameraControl.StillPlace is not { } eye || MathF.Abs(eye.X - box.Center.X) > StageHelper.Instance.fCameraWHalf + box.Size.X / 2) return;
         var place = new Vector3(LooseRandom.Range(box.Min.X, box.Max.X), LooseRandom.Range(box.Min.Y, box.Max.Y), 0);
-        FxManager.Instance.Play(Leaves, place, Rotations.Euler(0, 0, MathF.Atan2(Force.Y, Force.X) * 180 / MathF.PI));
+        FxManager.Instance.Play(Leaves, place, Rotations.Euler(0, 0, SteadyMath.Atan2(Force.Y, Force.X) * 180 / MathF.PI));
     }
 }

@@ -48,7 +48,7 @@ internal sealed class Wheel(MapObjEvent map) : MapThing(map)
     /// <summary>A place after so many degrees around the middle.</summary>
     internal static Vector3 Turned(Vector3 place, float degrees)
     {
-        (float sin, float cos) = MathF.SinCos(degrees * MathF.PI / 180);
+        (float sin, float cos) = SteadyMath.SinCos(degrees * MathF.PI / 180);
         return place with { X = place.X * cos - place.Y * sin, Y = place.X * sin + place.Y * cos };
     }
 }

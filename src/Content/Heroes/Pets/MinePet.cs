@@ -24,7 +24,7 @@ public class MinePet : PetControllerBase
             Approach(target.AimPosition, Skill.n_SPEED / Hundredths);
             _home = Place;
         }
-        else Place = _home + new Vector3(0, Sway * MathF.Sin(Age * MathF.Tau / SwayTime), 0);
+        else Place = _home + new Vector3(0, Sway * SteadyMath.Sin(Age * MathF.Tau / SwayTime), 0);
     }
 
     protected override void Expire()

@@ -24,7 +24,7 @@ public class RingPet : PetControllerBase
             return;
         }
         float angle = (360f / Around * Seat + Speed * Age) * MathF.PI / 180;
-        Place = HeroMiddle + Radius * new Vector3(_side * MathF.Cos(angle), 0, MathF.Sin(angle));
+        Place = HeroMiddle + Radius * new Vector3(_side * SteadyMath.Cos(angle), 0, SteadyMath.Sin(angle));
         if (Age > Debut && Ticks / Turn % Around == Seat && FindTarget(unseen: true) is { } target) FireAt(target);
     }
 }
