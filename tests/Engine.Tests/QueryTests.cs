@@ -173,6 +173,7 @@ public class QueryTests
             Assert.Equal(Math.Sin(a), sin, 1e-6);
             Assert.Equal(Math.Cos(a), cos, 1e-6);
             Assert.Equal(Math.Atan2(sin, cos), SteadyMath.Atan2(sin, cos), 1e-6);
+            Assert.Equal(Math.Acos(cos), SteadyMath.Acos(cos), 1e-3);
         }
         Assert.Equal((1f, 0f), (SteadyMath.SinCos(MathF.PI / 2).Sin, MathF.Round(SteadyMath.SinCos(MathF.PI / 2).Cos, 6)));
     }

@@ -38,6 +38,13 @@ public static class SteadyMath
         return (float)(y < 0 ? -angle : angle);
     }
 
+    /// <summary>The angle between 0 and π with this cosine.</summary>
+    public static float Acos(float cosine)
+    {
+        double c = Math.Clamp((double)cosine, -1, 1);
+        return Atan2((float)Math.Sqrt(1 - c * c), (float)c);
+    }
+
     /// <summary>For 0 to 1. Halving the angle twice makes the series short.</summary>
     private static double Atan(double t)
     {
