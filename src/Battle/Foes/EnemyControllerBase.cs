@@ -333,7 +333,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     }
 
     /// <summary>All whom it may know are there by now, for somebody who has come back.</summary>
-    protected internal virtual void Recall()
+    protected internal virtual void Recognise()
     {
         if (Hp < 1 && InGame) Kill();
     }

@@ -9,7 +9,7 @@ public abstract partial class PhasedEnemy
 
     /// <summary>The last decision that all players' copies have begun.</summary>
     private (int Status, string? Said) _decided;
-    private Action? _recalls;
+    private Action? _remembers;
 
     /// <summary>It can be met. Some hide, or wait for something.</summary>
     private protected virtual bool IsThere { get => AllowAutoAim; set => TakePart(value); }
@@ -19,7 +19,7 @@ public abstract partial class PhasedEnemy
     {
         base.Pass(state);
         Action remember = FoeMemory.Pass(this, state);
-        if (state.IsTold) _recalls = remember;
+        if (state.IsTold) _remembers = remember;
         string decision = state.Pass(_decided.Said is not null && IsIn(_decided.Status) ? _decided.Said : "");
         (int status, int phase) = (state.Pass(_now?.Status ?? Nothing), state.Pass(_now?.Number ?? 0));
         if (state.IsTold && status != Nothing && Hp > 0) Begin(decision, status, phase);
@@ -49,11 +49,11 @@ public abstract partial class PhasedEnemy
         Weapons.PassBoxes(state);
     }
 
-    protected internal override void Recall()
+    protected internal override void Recognise()
     {
-        _recalls?.Invoke();
-        _recalls = null;
-        base.Recall();
+        _remembers?.Invoke();
+        _remembers = null;
+        base.Recognise();
     }
 
     /// <summary>It hears once more what was decided, and is where that has led by now. Whom it calls on that way the others know by another number.</summary>

@@ -88,7 +88,7 @@ public sealed class BattleState(StageUpdate stage)
         }
         if (!state.IsTold) return;
         here.ForEach(gone => gone.Kill());
-        foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes.ToArray()) entry.mEnemy?.Recall();
+        foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes.ToArray()) entry.mEnemy?.Recognise();
     }
 
     private static EnemyControllerBase? Call(string id, int row)

@@ -90,9 +90,9 @@ public sealed class Laag : BossController
     }
 
     /// <summary>Bricks that still fly there are laid here.</summary>
-    protected override void Recall()
+    protected override void Recognise()
     {
-        base.Recall();
+        base.Recognise();
         while (Is(Skill0) && _arrived < _sent) Lay();
     }
 
