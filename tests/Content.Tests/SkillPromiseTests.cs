@@ -50,6 +50,9 @@ public sealed class SkillPromiseTests : PracticeFixture
         // Charges.
         .. from hero in (string[])["Calco", "Argil", "TwoForks", "GoldLeaf", "Landscape"] select new Promise(hero, 0, "shoots with a quick second press", [4], [1], 0, 6),
         .. from hero in (string[])["Argil", "TwoForks", "GoldLeaf"] select new Promise(hero, 0, "shoots once more after a full charge", [4], [2], 0, Full, Full + 10),
+        new("Express", 0, "has two more comets after a full charge", [4], [3], 0, Full, Full + 10, Full + 24),
+        new("Smoked", 0, "fires a whole volley", [4], [8]),
+        new("LeadBoots", 1, "stamps for whoever is behind him", [-3], [1]),
         new("Landscape", 0, "cuts after the two shots of a full charge", [2], [3], 0, Full, Full + 10, Full + 24),
         new("Landscape", 1, "cuts three times and drops rocks", [2], [5], 0, 6),
         new("Landscape", 1, "cuts once with all his strength", [2], [3], 0, Full),

@@ -19,14 +19,14 @@ internal sealed class BuffClock(PerBuffManager buffs, MeasureGauge gauge)
             bool guess = buffs.IsGuess;
             for (int i = rows.Count - 1; i >= 0; i--)
                 // One that goes may take others along.
-                if (i < rows.Count && !Tick(rows[i], i, guess)) break;
+                if (i < rows.Count && !Tick(rows[i], guess)) break;
             buffs.Changed(sum: false);
         }
         buffs.CatchUp();
     }
 
     /// <summary>False when it has killed the fighter.</summary>
-    private bool Tick(PerBuff buff, int index, bool guess)
+    private bool Tick(PerBuff buff, bool guess)
     {
         if (buff.bWaitNetDel) return true;
         if (buff.bWaitNetSyncTime && guess)
@@ -44,7 +44,8 @@ internal sealed class BuffClock(PerBuffManager buffs, MeasureGauge gauge)
         }
         if (buff.fDuration > 0) return true;
         buffs.CheckDelBuffTrigger(buff.nBuffID, (int)DEL_BUFF_TYPE.Expired, false);
-        buffs.RemoveAt(index, plain: false);
+        // Passives that heard of it may have taken others away.
+        if (buffs.listBuffs.IndexOf(buff) is >= 0 and int now) buffs.RemoveAt(now, plain: false);
         return true;
     }
 }

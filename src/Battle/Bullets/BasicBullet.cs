@@ -74,6 +74,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     {
         if (Take(Row) is not BasicBullet twin) return null;
         twin.UpdateBulletData(Row, Owner);
+        NameTwin(twin);
         CopyValues(twin);
         (twin.nAtk, twin.nZor, twin.nHit) = (nAtk, nZor, nHit);
         (twin.isSubBullet, twin.isMuteSE, twin.Touched) = (true, true, Touched);

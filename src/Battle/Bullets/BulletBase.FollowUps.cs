@@ -53,11 +53,12 @@ public abstract partial class BulletBase
     /// <inheritdoc cref="KeepsLink"/>
     public static bool IsKeptBy(SKILL_TABLE row) => PoolManager.Instance.PatternOf(row.s_MODEL) is BulletBase { KeepsLink: true };
 
+    private int OriginalHit => nHit - (refPSShooter?.GetAddStatus((int)RefPassiveskill.SKILL_STATUS_ADD_TYPE.HIT, nWeaponCheck) ?? 0);
+
     /// <summary>Another shot of the same values, before passives.</summary>
     protected void CopyValues(BulletBase to)
     {
-        (to.nHp, to.nAtk, to.nZor, to.nHit, to.nZorDmgPercent, to.nReduceBlockPercent) = (nHp, nOriginalATK, nOriginalZOR, nHit, nZorDmgPercent, nReduceBlockPercent);
-        if (refPSShooter is not null) to.nHit -= refPSShooter.GetAddStatus((int)RefPassiveskill.SKILL_STATUS_ADD_TYPE.HIT, nWeaponCheck);
+        (to.nHp, to.nAtk, to.nZor, to.nHit, to.nZorDmgPercent, to.nReduceBlockPercent) = (nHp, nOriginalATK, nOriginalZOR, OriginalHit, nZorDmgPercent, nReduceBlockPercent);
         (to.nOriginalATK, to.nOriginalZOR, to.nWeaponCheck, to.nWeaponType, to.BulletLevel) = (nOriginalATK, nOriginalZOR, nWeaponCheck, nWeaponType, BulletLevel);
         (to.fDmgFactor, to.fZorFactor, to.fZorDmgFactor, to.fMissFactor) = (fDmgFactor, fZorFactor, fZorDmgFactor, fMissFactor);
         (to.refPBMShooter, to.refPSShooter, to.isPetBullet, to.isBossBullet) = (refPBMShooter, refPSShooter, isPetBullet, isBossBullet);
@@ -67,7 +68,7 @@ public abstract partial class BulletBase
     {
         NetBulletData told = StageResManager.GetObjFromPool<NetBulletData>();
         told.sNetSerialID = refPBMShooter?.SOB?.sNetSerialID ?? "";
-        (told.nHP, told.nATK, told.nZOR, told.nHIT) = (nHp, nOriginalATK, nOriginalZOR, nHit);
+        (told.nHP, told.nATK, told.nZOR, told.nHIT) = (nHp, nOriginalATK, nOriginalZOR, OriginalHit);
         (told.nWeaponCheck, told.nWeaponType, told.nZorDmgPercent, told.nReduceBlockPercent) = (nWeaponCheck, nWeaponType, nZorDmgPercent, nReduceBlockPercent);
         (told.fAtkDmgPercent, told.fZorPercent, told.fZorDmgPercent, told.fMissPercent) = (fDmgFactor - 100, fZorFactor - 100, fZorDmgFactor - 100, fMissFactor);
         (told.vPos, told.vShotDir, told.nDirect, told.nTargetMask, told.nRecordNO, told.nBulletID) = (from, GetCreateBulletShotDir, facing, TargetMask, nRecordID, next.nNetID);
@@ -102,7 +103,10 @@ public abstract partial class BulletBase
         return Fetch(text => text == all) is not null;
     }
 
-    private string Name => string.Create(CultureInfo.InvariantCulture, $"{nNetID},{nRecordID}");
+    /// <summary>Another one of its volley, which every player's game makes by itself and in the same order.</summary>
+    private protected void NameTwin(BulletBase twin) => twin._name = _name with { Place = ++_twins };
+
+    private string Name => string.Create(CultureInfo.InvariantCulture, $"{_name.Net}.{_name.Place},{_name.Record}");
 
     private static void Keep(string text) => StageUpdate.SyncStageObj(Channel, KeptNews, text, true);
 

@@ -20,8 +20,10 @@ public abstract partial class BulletBase : PoolBaseObject
     protected BulletBase() => (_hits, Sounds) = (new(this), new(this));
 
     public int nRecordID, nNetID, BulletLevel = 1;
-    /// <summary>Shots that have followed from it.</summary>
-    private int _followers;
+    /// <summary>Shots that have followed from it, and others that came with it.</summary>
+    private int _followers, _twins;
+    /// <summary>What it is called in notes to the others: by the numbers of the first one of its volley, and its place in that.</summary>
+    private (int Net, int Record, int Place) _name;
     /// <summary>Who shot, in words.</summary>
     public string Owner = "";
     /// <summary>The shooter's values at the shot, with what his passives add.</summary>
@@ -96,7 +98,7 @@ public abstract partial class BulletBase : PoolBaseObject
     /// <summary>Loads it with a row. The first of the steps of a shot: this, the shooter's values, callbacks, then the start.</summary>
     public virtual void UpdateBulletData(SKILL_TABLE row, string owner = "", int nInRecordID = 0, int nInNetID = 0, int nDirection = 1)
     {
-        (GetBulletData, Owner, nRecordID, nNetID, _followers) = (row, owner, nInRecordID, nInNetID, 0);
+        (GetBulletData, Owner, nRecordID, nNetID, _followers, _twins, _name) = (row, owner, nInRecordID, nInNetID, 0, 0, (nInNetID, nInRecordID, 0));
         BulletScriptableObject layers = BulletScriptableObject.Instance;
         BlockMask = layers.BulletLayerMaskObstacle;
         BulletMask = Has(BulletFlag.CollideBullet) ? layers.BulletLayerMaskBullet : 0;

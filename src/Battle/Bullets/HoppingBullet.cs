@@ -16,6 +16,8 @@ public class HoppingBullet : BasicBullet
     [TemplateField] public float SpringValue = 8;
     /// <summary>It turns back at walls, and may hit everybody again.</summary>
     [TemplateField] public bool AllowRollingBack;
+    /// <summary>Heard with each hop.</summary>
+    [TemplateField] public string HopSheet = "", HopCue = "";
 
     protected override void OnStart()
     {
@@ -28,12 +30,12 @@ public class HoppingBullet : BasicBullet
     /// <summary>It has met the ground. One that doesn't hop on ends there.</summary>
     protected virtual bool HopsOn(Vector3 ground) => true;
 
-    /// <summary>A slope is no wall.</summary>
+    /// <summary>A slope is no wall, and what breaks isn't either.</summary>
     private bool MeetsWall()
     {
         Vector3 at = Transform.Position;
         Hit2D wall = Physics2D.Ray(new(at.X, at.Y), new(MathF.Sign(Pace), 0), Near, Layers.Mask("Block"));
-        return wall.Found && MathF.Abs(wall.Normal.Y) < 0.5f;
+        return wall.Found && MathF.Abs(wall.Normal.Y) < 0.5f && wall.Collider!.SceneObject.Get<StageHurtObj>() is null;
     }
 
     public override void Hit(Collider2D col)
@@ -57,6 +59,7 @@ public class HoppingBullet : BasicBullet
             {
                 Transform.Position = at with { Y = ground.Point.Y + Above };
                 _rise = Spring;
+                if (HopCue.Length > 0) SoundSource.PlaySE(HopSheet, HopCue);
             }
             else Stop();
         }

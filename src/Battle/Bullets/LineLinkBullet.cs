@@ -14,6 +14,9 @@ public class LineLinkBullet : BasicBullet
     private double _began;
     private bool _isCut;
 
+    /// <summary>Its row tells in the column of such calls how long the line lasts.</summary>
+    public LineLinkBullet() => bCanUseInEventBullet = false;
+
     private StageObjBase? Bearer => refPBMShooter?.SOB is { } who && Exists(who) ? who : null;
     private bool IsMine => Bearer?.CheckIsLocalPlayer() == true;
     protected override Vector3 GetCreateBulletPosition => _target is { } target && Exists(target) ? target.AimPosition : _end;

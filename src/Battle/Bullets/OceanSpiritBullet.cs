@@ -13,6 +13,8 @@ public class OceanSpiritBullet : BasicBullet
     [TemplateField] public float DelayTime = 0.2f;
 
     public override bool KeepsLink => true;
+    /// <summary>However it winds, it gets as far as any other shot.</summary>
+    protected override bool IsOver => Vector3.Distance(Transform.Position, MasterPosition) > MayFly;
 
     protected override void OnStart()
     {

@@ -1,11 +1,9 @@
-using System.Globalization;
-
 namespace Varno.Battle;
 
-/// <summary>Fires the other shots of one pull of the trigger: fans, bursts, and twins that swing the other way.</summary>
+/// <summary>Fires the other shots of one pull of the trigger: fans, and twins that swing the other way.</summary>
 internal static class Volley
 {
-    private const int Fan = 0, Threefold = 3, Twin = 4, WideTwin = 6, Burst = 7, FlatFan = 8, HalfFan = 11, FullFan = 14;
+    private const int Fan = 0, Threefold = 3, Twin = 4, WideTwin = 6, FlatFan = 8, HalfFan = 11, FullFan = 14;
     private const int TwinsAtOnce = 5;
     private const float Gap = 0.04f, LongGap = 0.1f;
 
@@ -18,7 +16,6 @@ internal static class Volley
             case Threefold: Waves(first); break;
             case Twin: first.Another()?.Go(first, first.Direction, -30); break;
             case WideTwin: first.Another()?.Go(first, first.Direction, -8); break;
-            case Burst: Bursts(first, row); break;
         }
     }
 
@@ -47,19 +44,7 @@ internal static class Volley
         foreach (float omega in (ReadOnlySpan<float>)[30, -30, 30])
             for (int i = 0; i < TwinsAtOnce; i++)
                 if (first.Another() is { } twin) twins.Add((twin, omega, i == 0 && twins.Count > 0 ? LongGap : Gap));
-        Later(first, twins, null);
-    }
-
-    private static void Bursts(BasicBullet first, SKILL_TABLE row)
-    {
-        string[] given = row.s_CONTI.Split(',');
-        float pause = Gap;
-        int more = 3;
-        if (given.Length > 1 && float.TryParse(given[0], CultureInfo.InvariantCulture, out float seconds) && int.TryParse(given[1], out int count)) (pause, more) = (Math.Max(seconds, 0.01f), count - 1);
-        var shots = new List<(BasicBullet, float, float)>();
-        for (; more > 0; more--)
-            if (first.Another() is { } shot) shots.Add((shot, 0, pause));
-        Later(first, shots, first.Target as StageObjBase);
+        Later(first, twins);
     }
 
     /// <summary>The others come one after the other, wherever their number puts them.</summary>
@@ -87,7 +72,7 @@ internal static class Volley
     }
 
     /// <summary>They were loaded with the first one: it may have hit and be somebody else's shot by then.</summary>
-    private static void Later(BasicBullet first, List<(BasicBullet Shot, float Omega, float Wait)> shots, StageObjBase? locked)
+    private static void Later(BasicBullet first, List<(BasicBullet Shot, float Omega, float Wait)> shots)
     {
         Transform? muzzle = first.MasterTransform;
         (Vector3 from, Vector3 way, int mask, IAimTarget? target) = (first.MasterPosition, first.Direction, first.TargetMask, first.Target);
@@ -102,7 +87,6 @@ internal static class Volley
                 if (StageUpdate.Running != stage) yield break;
                 if (!EngineObject.Exists(shot)) continue;
                 Vector3 at = muzzle is not null && EngineObject.Exists(muzzle) ? muzzle.Position : from;
-                if (locked is { Hp: > 0 } && EngineObject.Exists(locked)) way = Vector3.Normalize(locked.AimPosition - at);
                 shot.Go(muzzle, at, way, mask, target, omega);
             }
         }

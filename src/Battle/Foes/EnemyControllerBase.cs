@@ -47,8 +47,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     protected CharacterMaterial? Look { get; private set; }
     /// <summary>What it watches.</summary>
     public EnemyAutoAimSystem? Eyes { get; private set; }
-    /// <summary>How far it sees to each side before its row tells.</summary>
-    protected Vector2 Sight = new(10, 0);
     public WeaponStruct[] EnemyWeapons = [];
     public VarnoCharacter? Target;
     /// <summary>Where its target stood at the last decision.</summary>
@@ -88,7 +86,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     private string Pieces => itemName + ".pieces";
     private bool _isBroken;
-    private CatchPlayerTool[]? _hands;
+    private protected CatchPlayerTool[] Hands => field ??= SceneObject.GetAllBelow<CatchPlayerTool>(includeOff: true);
 
     public bool IsBoss => EnemyData is { } row && VarnoTableHelper.Instance.IsBoss(row);
     /// <summary>Whom its attacks hit.</summary>
@@ -109,7 +107,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         var eyes = new SceneObject("AutoAimSystem");
         eyes.Transform.SetParent(Transform, keepWorld: false);
         Eyes = eyes.Add<EnemyAutoAimSystem>();
-        Eyes.UpdateAimRange(Sight.X, Sight.Y);
         if (Breaks && itemName.Length > 0 && ModelTransform is { } model) EnemyDieCollider.Prepare(Pieces, model);
         if (Entrance is { } door) FxManager.Instance.PreloadFx(door.Effect, 2);
         foreach (AnimatorSoundHelper sounds in SceneObject.GetAllBelow<AnimatorSoundHelper>(includeOff: true)) sounds.SoundSource = SoundSource;
@@ -194,7 +191,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         selfBuffManager.StopLoopSE();
         SoundSource.StopAll();
         if (IsBoss) AudioManager.Instance.IsBossAppear = false;
-        foreach (CatchPlayerTool hand in _hands ??= SceneObject.GetAllBelow<CatchPlayerTool>(includeOff: true)) hand.ReleaseTarget();
+        foreach (CatchPlayerTool hand in Hands) hand.ReleaseTarget();
         OnGone();
         if (KeepSpawnedMob) _called.Clear();
         else DestroyAllSpawnedMob();
@@ -333,6 +330,12 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (!state.IsTold) return;
         if (JsonHelper.TryDeserialize(buffs, out List<BuffRecord>? told)) selfBuffManager.SyncByNetBuff(told.ConvertAll(PerBuff.Of), true);
         TakeHealth(hp, healed, lost);
+    }
+
+    /// <summary>All whom it may know are there by now, for somebody who has come back.</summary>
+    protected internal virtual void Recognise()
+    {
+        if (Hp < 1 && InGame) Kill();
     }
 
     /// <summary>What any player may tell of it, by the number of the status. All else the host decides.</summary>

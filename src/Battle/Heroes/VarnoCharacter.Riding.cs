@@ -6,7 +6,7 @@ public abstract partial class VarnoCharacter
     /// <summary>Takes the seat. From now on his keys and his ticks are the ride's.</summary>
     public virtual bool EnterRideArmor(RideBaseObj ride)
     {
-        Charge.StopCharge(0);
+        Charge.StopCharge(-1);
         if (CurrentActiveSkill != WeaponSlots.Strike) Hooks.ClearSkillEvt?.Invoke();
         (UsingVehicle, Jump.LeavesRide, CurrentActiveSkill) = (true, false, -1);
         Meshes.DisableWeaponMesh(Slots.Weapon);

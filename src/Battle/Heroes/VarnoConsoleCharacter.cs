@@ -18,6 +18,8 @@ public sealed class VarnoConsoleCharacter : VarnoNetCharacter
     {
         base.OnStarted();
         GenericEventManager.Instance.AttachEvent(EventManager.ID.UPDATE_SETTING, UpdateSetting);
+        // The room knows only some of it.
+        if (IsLocalPlayer && StageUpdate.gbIsNetGame) _records.SendSetting();
     }
 
     protected override void OnRemoved()

@@ -30,7 +30,7 @@ internal static class RoomNews
                 if (player != Me) Fight.Now.Room.Fell(player);
                 break;
             case Binary.Setting:
-                if (player != Me && StageUpdate.GetPlayerByID(player) is { } hero && JsonHelper.TryDeserialize(reader.ReadExString(), out Setting? setting)) hero.PlayerSetting = setting;
+                if (player != Me && JsonHelper.TryDeserialize(reader.ReadExString(), out Setting? setting)) Fight.Now.Room.Learn(player, setting);
                 break;
         }
     }

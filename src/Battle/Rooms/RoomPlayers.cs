@@ -14,6 +14,8 @@ public sealed class RoomPlayers
     private readonly Dictionary<string, HeroState> _wanted = [];
     /// <summary>What players did before their heroes stood here.</summary>
     private readonly Dictionary<string, List<InputInfo>> _early = [];
+    /// <summary>How they steer, as they have told since they came.</summary>
+    private readonly Dictionary<string, Setting> _settings = [];
     /// <summary>Where the teams begin, in their order.</summary>
     private readonly List<(Vector3 At, bool LooksBack)> _places = [];
 
@@ -61,6 +63,7 @@ public sealed class RoomPlayers
         InputStorage.Instance.AddInputData(hero.UserID);
         if (!isFriend) hero.SceneObject.Layer = layers.PvpPlayerLayer;
         hero.TargetMask = isFriend ? layers.PlayerUseMask : layers.PvpPlayerUseMask;
+        hero.PlayerSetting = _settings.GetValueOrDefault(hero.UserID) ?? hero.PlayerSetting;
         if (!_early.Remove(hero.UserID, out List<InputInfo>? records)) return;
         foreach (InputInfo record in records) hero.RecvNetworkRuntimeData(record);
     }
@@ -118,6 +121,13 @@ public sealed class RoomPlayers
         next.CombineRuntimeDiff(record);
         records.Add(next);
         Events.NotifyEvent(EventManager.ID.PLAYERBUILD_PLAYER_NETCTRLON, player, false);
+    }
+
+    /// <summary>A player steers otherwise from now on.</summary>
+    internal void Learn(string player, Setting setting)
+    {
+        _settings[player] = setting;
+        if (StageUpdate.GetPlayerByID(player) is { } hero) hero.PlayerSetting = setting;
     }
 
     /// <summary>Whoever waits for a player's first keys goes on. Those of somebody who has left stay locked.</summary>

@@ -3,9 +3,19 @@ namespace Varno.Content.Heroes;
 /// <summary>CH073. A volley with a tremble, and one cut that flies.</summary>
 public class Smoked : HeroController
 {
+    private const float First = 0.1f, Between = 0.05f, Ends = 0.7f, Rests = 0.5f, Muzzle = 0.5f, Chest = 0.95f;
+
+    /// <summary>How far each shot leaves his line.</summary>
+    private static readonly float[] Trembles = [0, 0.4f, -0.3f, 0.15f, -0.45f, 0.3f, -0.15f, 0.45f];
+
     protected override void Skills()
     {
-        Throws(0, 0.1f, 0.7f, 0.5f, onRelease: false);
+        SkillPhase volley = Skill(0).Aims().KeepsFacing().Starts(() => Says(0)).Ends(Ends).Breaks(Rests, BreakBy.AnyKey);
+        for (int i = 0; i < Trembles.Length; i++)
+        {
+            float height = Chest + Trembles[i];
+            volley.Acts(First + i * Between, () => Shoot(Here + Ahead * Muzzle + new Vector3(0, height, 0)));
+        }
         Throws(1, 0.2f, 0.6f, 0.3f, onRelease: false).KeepsFacing().Plays("cuts");
     }
 }

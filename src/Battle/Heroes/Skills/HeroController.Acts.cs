@@ -61,7 +61,7 @@ public abstract partial class HeroController
         }
         hero.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way ?? (turns ? null : Ahead), onHit: onHit);
         if (_now?.Cost == Cost.AtShot) Pay();
-        for (SKILL_TABLE? next = BulletBase.IsKeptBy(row) ? null : LinkOf(slot, row); next is not null; next = LinkOf(slot, next))
+        for (SKILL_TABLE? next = BulletBase.IsKeptBy(row) ? null : slot.LinkOf(row); next is not null; next = slot.LinkOf(next))
             if (next.n_EFFECT != CallsPet) hero.PushBulletDetail(next, slot.weaponStatus, from, slot.SkillLV, linked ?? way);
     }
 
@@ -104,10 +104,8 @@ public abstract partial class HeroController
     /// <summary>Only the row that hangs on the running one.</summary>
     protected void ShootLink(Vector3 from, Vector3? way = null)
     {
-        if (LinkOf(Running, Row) is { } row) _refEntity.Shots.PushBulletDetail(row, Running.weaponStatus, from, Running.SkillLV, way ?? Ahead);
+        if (Running.LinkOf(Row) is { } row) _refEntity.Shots.PushBulletDetail(row, Running.weaponStatus, from, Running.SkillLV, way ?? Ahead);
     }
-
-    private protected static SKILL_TABLE? LinkOf(WeaponStruct slot, SKILL_TABLE row) => row.n_LINK_SKILL == 0 ? null : Array.Find(slot.FastBulletDatas, other => other.n_ID == row.n_LINK_SKILL);
 
     /// <summary>Whatever the running step of a combo opens is open, and it is closed itself.</summary>
     protected void GoOn() => GoOn(_refEntity.CurrentActiveSkill, Row, _paid);
@@ -298,7 +296,7 @@ public abstract partial class HeroController
     {
         VarnoCharacter hero = _refEntity;
         if (hero.BulletCollider is not { } body) return;
-        Load(body, byLink && LinkOf(Running, Row) is { } linked ? linked : Row, Running);
+        Load(body, byLink && Running.LinkOf(Row) is { } linked ? linked : Row, Running);
         _met = null;
         body.HitCallback = met =>
         {
@@ -314,7 +312,7 @@ public abstract partial class HeroController
     protected void HelpFriends(SKILL_TABLE? row = null, bool byLink = false)
     {
         _help ??= new SceneObject("Help").Add<CollideBullet>();
-        Load(_help, row ?? (byLink ? LinkOf(Running, Row) : null) ?? Row, Running);
+        Load(_help, row ?? (byLink ? Running.LinkOf(Row) : null) ?? Row, Running);
         _help.Active(Here, default, BulletScriptableObject.Instance.BulletLayerMaskPlayer);
     }
 

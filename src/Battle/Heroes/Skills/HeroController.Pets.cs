@@ -32,8 +32,8 @@ public abstract partial class HeroController
     /// <summary>The same for the row among those that hang on the running one: it comes along with a shot.</summary>
     protected PetControllerBase? SummonLink(Vector3? at = null)
     {
-        SKILL_TABLE? row = LinkOf(Running, Row);
-        while (row is not null and not { n_EFFECT: CallsPet }) row = LinkOf(Running, row);
+        SKILL_TABLE? row = Running.LinkOf(Row);
+        while (row is not null and not { n_EFFECT: CallsPet }) row = Running.LinkOf(row);
         return row is not null && _refEntity.IsLocalPlayer ? Bring((int)row.f_EFFECT_X, row.f_EFFECT_Z, _refEntity.CurrentActiveSkill, ++_called, at) : null;
     }
 

@@ -112,11 +112,7 @@ public sealed class Shooting(VarnoCharacter hero)
         if (slot.GatlingSpinner is { } spinner) spinner.Activate = true;
         Transform muzzle = (shootPoint < slot.ShootTransform.Length ? slot.ShootTransform[shootPoint] : null) ?? slot.Muzzle ?? hero.Transform;
         if (lv >= 2) FxManager.Instance.Play("DistortionFx", muzzle.Position, Quaternion.Identity);
-        SKILL_TABLE row = slot.FastBulletDatas[lv];
-        PushBulletDetail(row, slot.weaponStatus, muzzle, slot.SkillLV, ShotDir);
-        if (row.n_LINK_SKILL == 0 || BulletBase.IsKeptBy(row)) return;
-        for (sbyte k = 0; k < slot.FastBulletDatas.Length; k++)
-            if (slot.FastBulletDatas[k].n_ID == row.n_LINK_SKILL) CreateBullet(slot, k, shootPoint, ShotDir);
+        for (SKILL_TABLE? row = slot.FastBulletDatas[lv]; row is not null; row = BulletBase.IsKeptBy(row) ? null : slot.LinkOf(row)) PushBulletDetail(row, slot.weaponStatus, muzzle, slot.SkillLV, ShotDir);
     }
 
     /// <summary>Asks for a shot from a muzzle, at the hero's target unless another one is given.</summary>

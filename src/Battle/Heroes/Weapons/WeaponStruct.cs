@@ -46,6 +46,15 @@ public class WeaponStruct
     public Transform? Muzzle => ShootTransform.Length > 0 ? ShootTransform[0] : null;
     internal WeaponType Type => (WeaponType)(WeaponData?.n_TYPE ?? 0);
 
+    /// <summary>The row of this slot that hangs on another one.</summary>
+    internal SKILL_TABLE? LinkOf(SKILL_TABLE row)
+    {
+        if (row.n_LINK_SKILL != 0)
+            foreach (SKILL_TABLE other in FastBulletDatas)
+                if (other.n_ID == row.n_LINK_SKILL) return other;
+        return null;
+    }
+
     /// <summary>Builds the slot, or builds it anew for another skill. A skill is named by its slot or by its id.</summary>
     public void Initialize(AbilityType type, int idx, VarnoCharacter refCharacter) => new SlotBuilder(this, refCharacter).Build(type, idx);
 
