@@ -48,8 +48,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     protected CharacterMaterial? Look { get; private set; }
     /// <summary>What it watches.</summary>
     public EnemyAutoAimSystem? Eyes { get; private set; }
-    /// <summary>How far it sees to each side before its row tells.</summary>
-    protected Vector2 Sight = new(10, 0);
     public WeaponStruct[] EnemyWeapons = [];
     public VarnoCharacter? Target;
     /// <summary>Where its target stood at the last decision.</summary>
@@ -110,7 +108,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         var eyes = new SceneObject("AutoAimSystem");
         eyes.Transform.SetParent(Transform, keepWorld: false);
         Eyes = eyes.Add<EnemyAutoAimSystem>();
-        Eyes.UpdateAimRange(Sight.X, Sight.Y);
         if (Breaks && itemName.Length > 0 && ModelTransform is { } model) EnemyDieCollider.Prepare(Pieces, model);
         if (Entrance is { } door) FxManager.Instance.PreloadFx(door.Effect, 2);
         foreach (AnimatorSoundHelper sounds in SceneObject.GetAllBelow<AnimatorSoundHelper>(includeOff: true)) sounds.SoundSource = SoundSource;

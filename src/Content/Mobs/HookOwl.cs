@@ -20,7 +20,7 @@ public class HookOwl : EnemyLoopBase
 
     public HookOwl()
     {
-        (AimPoint, Sight) = (new(0, 0.55f, 0), new(6, 0));
+        AimPoint = new(0, 0.55f, 0);
         _link = StartLink;
     }
 

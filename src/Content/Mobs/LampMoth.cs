@@ -18,7 +18,7 @@ public class LampMoth : PhasedEnemy
     [Tick] private int _nextShot, _restsUntil;
     private bool _isFresh;
 
-    public LampMoth() => (AimPoint, Sight) = (new(0, 0.55f, 0), new(30, 0));
+    public LampMoth() => AimPoint = new(0, 0.55f, 0);
 
     private static int Frame => GameLogicUpdateManager.GameFrame;
 

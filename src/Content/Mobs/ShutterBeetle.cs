@@ -16,7 +16,7 @@ public class ShutterBeetle : PhasedEnemy
 
     private readonly Bobbing _hover = new(1);
 
-    public ShutterBeetle() => (AimPoint, Sight) = (new(0, 0.55f, 0), new(8.5f, 0));
+    public ShutterBeetle() => AimPoint = new(0, 0.55f, 0);
 
     protected override void OnSpawned()
     {

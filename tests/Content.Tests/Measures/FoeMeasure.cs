@@ -24,7 +24,9 @@ public sealed class FoeMeasure
     /// <summary>The closed room of the laws.</summary>
     private sealed class Room : DuelFixture
     {
-        private const int Time = 30 * Second, Turns = 2 * Second;
+        private const int Time = 30 * Second;
+        /// <summary>An even part of a round: he always begins by walking up to the foe.</summary>
+        private const int Turns = 42;
         private const float Cover = 2, High = 2.5f;
 
         public void Measure()

@@ -28,7 +28,7 @@ public partial class Carter : PhasedEnemy
     private int _event = 999, _rests;
     private bool _hasAimed;
 
-    public Carter() => (AimPoint, Sight, FallDownSE) = (new(0, 0.9f, 0), new(20, 0), ["EnemySE", "em007_vorthel02"]);
+    public Carter() => (AimPoint, FallDownSE) = (new(0, 0.9f, 0), ["EnemySE", "em007_vorthel02"]);
 
     /// <summary>By this the heroes' motions fit what is in his hand.</summary>
     protected virtual WeaponType Holds => WeaponType.Buster;

@@ -147,9 +147,16 @@ internal sealed class FoeWriter(StageContext stage)
         return script.Record;
     }
 
-    /// <summary>"called 999 FOE PLACE SECOND, ...": who comes each time that the boss calls that number.</summary>
+    /// <summary>"called 999 FOE PLACE SECOND, ...": who comes each time that the boss calls that number. "called 999 X": what else the picture has that hears a call.</summary>
     private void Called(StageRoom room, (int X, int Y) at, StageLine step)
     {
+        if (step is { Count: 3 } && step[2] is [var letter])
+        {
+            if (room.Find(letter) is null) throw step.Fault(2, $"{letter} is not in the picture of {room.Name}");
+            var relay = new MapObjData { mapEvent = (int)MapEventEnum.CALL_EVENT_ID, nType = stage.IdOf(room, letter), nSetID = (int)step.Get(1), bUB2D = false };
+            stage.File.Add("stage_event", StageContext.Foot(at), StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(relay)));
+            return;
+        }
         var waves = new GroupSpawnSL { nSetID = (int)step.Get(1), bUseBoxCollider2D = false, bUnLockRange = false, bCanCallReRun = true };
         waves.SpawnGroups.Add(new() { mEnemySpawnDatas = [.. StageWaveFoe.Of(step, 2).Select(w => Spawn(room, at.X, w, waves))] });
         stage.File.Add("stage_fight", StageContext.Foot(at), StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(waves)));
