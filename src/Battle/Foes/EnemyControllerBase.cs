@@ -87,7 +87,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     private string Pieces => itemName + ".pieces";
     private bool _isBroken;
-    private CatchPlayerTool[]? _hands;
+    private protected CatchPlayerTool[] Hands => field ??= SceneObject.GetAllBelow<CatchPlayerTool>(includeOff: true);
 
     public bool IsBoss => EnemyData is { } row && VarnoTableHelper.Instance.IsBoss(row);
     /// <summary>Whom its attacks hit.</summary>
@@ -193,7 +193,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         selfBuffManager.StopLoopSE();
         SoundSource.StopAll();
         if (IsBoss) AudioManager.Instance.IsBossAppear = false;
-        foreach (CatchPlayerTool hand in _hands ??= SceneObject.GetAllBelow<CatchPlayerTool>(includeOff: true)) hand.ReleaseTarget();
+        foreach (CatchPlayerTool hand in Hands) hand.ReleaseTarget();
         OnGone();
         if (KeepSpawnedMob) _called.Clear();
         else DestroyAllSpawnedMob();
@@ -332,6 +332,12 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (!state.IsTold) return;
         if (JsonHelper.TryDeserialize(buffs, out List<BuffRecord>? told)) selfBuffManager.SyncByNetBuff(told.ConvertAll(PerBuff.Of), true);
         TakeHealth(hp, healed, lost);
+    }
+
+    /// <summary>All whom it may know are there by now, for somebody who has come back.</summary>
+    protected internal virtual void Recognise()
+    {
+        if (Hp < 1 && InGame) Kill();
     }
 
     /// <summary>What any player may tell of it, by the number of the status. All else the host decides.</summary>
