@@ -23,6 +23,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     private VarnoZorSource? _source;
     private string _bornEffect = "";
     private Vector3 _bornPlace;
+    private Vector2 _fellAt;
     private float _shakes;
     private readonly Flinch _flinch;
 
@@ -81,7 +82,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     /// <summary>It is seen from the front, and only leans to the side that it looks to.</summary>
     [TemplateField] public bool FacesViewer;
 
-    /// <summary>It is mirrored where others turn round.</summary>
+    /// <summary>It turns its other side to the viewer: to the left it is the mirror image of itself.</summary>
     [TemplateField] public bool IsMirrored;
 
     private string Pieces => itemName + ".pieces";
@@ -148,6 +149,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     {
         if (active == InGame) return;
         if (IsStun) SetStun(false, true);
+        if (!active) _fellAt = GetDamageTextPos();
         InGame = Controller.ComponentEnabled = active;
         if (Controller.Collider2D is { } body) body.ComponentEnabled = active;
         if (active) Enter();
@@ -245,7 +247,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         direction = side < 0 ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
         if (ModelTransform is not { } model) return;
         float view = FacesViewer ? FrontView : SideView;
-        model.LocalEuler = new(0, side < 0 && !IsMirrored ? -view : view, 0);
+        model.LocalEuler = new(0, side < 0 ? -view : view, 0);
         if (IsMirrored) model.LocalScale = model.LocalScale with { X = side * MathF.Abs(model.LocalScale.X) };
     }
 
@@ -491,7 +493,15 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public override int GetReduceZorDmgPercent(int weapon) => EnemyData?.n_CRIDMG_RESIST ?? 0;
     public override int GetBlock() => EnemyData?.n_PARRY ?? 0;
     public override int GetBlockDmgPercent() => EnemyData?.n_PARRY_DEF ?? 0;
-    public override Vector2 GetDamageTextPos() => new(AimPosition.X, AimPosition.Y);
+
+    /// <summary>Over its head; for giants as high as there is room below their health bar. The number of the last hit stays where it fell.</summary>
+    public override Vector2 GetDamageTextPos()
+    {
+        const float farthest = 3.6f;
+        if (!InGame) return _fellAt;
+        Vector3 at = AimPosition;
+        return new(at.X, Controller.Collider2D is { } body ? Math.Clamp(body.Bounds.Max.Y, at.Y, at.Y + farthest) : at.Y);
+    }
 
     // Sounds.
     public VarnoZorSource SoundSource
