@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Varno.Screens.Settings;
 
 /// <summary>The three volumes.</summary>
