@@ -154,10 +154,10 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 break;
             case Allowed when who == Me:
                 Hud?.CloseSendRebornMsgCoroutine();
-                if (StageUpdate.GetMainPlayerVC() is not { Hp: < 1 } own) break;
-                Tell(STAGE_EVENT.Reborn, string.Create(CultureInfo.InvariantCulture, $"{who},{Done},{parts[2]},{own.GetNowRecordNO()}"));
-                if (parts[2] == ByItem) Hud?.PayAndRise();
-                else Hud?.Rise();
+                if (StageUpdate.GetMainPlayerVC() is not { Hp: < 1 }) break;
+                // Nobody sees him stand who couldn't pay for it.
+                if (parts[2] == ByItem) Hud?.PayAndRise(refused: Hud.ShowContinueSelect, rises: RiseForAll);
+                else RiseForAll();
                 break;
             case Done:
                 Hud?.UnRegisterRebornPlayerList(who);
@@ -165,6 +165,13 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 if (StageUpdate.Speaker == who) Varno.Game.Controls.InputStorage.Instance.SetInputRecordNO(who, Whole(parts[3]));
                 Fight.Now.Room.Raise(who);
                 break;
+        }
+
+        void RiseForAll()
+        {
+            if (StageUpdate.GetMainPlayerVC() is not { } own) return;
+            Tell(STAGE_EVENT.Reborn, string.Create(CultureInfo.InvariantCulture, $"{who},{Done},{parts[2]},{own.GetNowRecordNO()}"));
+            Hud?.Rise();
         }
     }
 
