@@ -7,6 +7,9 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class PlayedStageTests : ServedGame
 {
+    /// <summary>He takes up to twice the expected time: the Wardens of the rush let him wait longest.</summary>
+    private const float Patience = 2.5f;
+
     private static readonly string Assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
     /// <summary>A part of a name, for whoever works on one stage.</summary>
     private static readonly string Only = Environment.GetEnvironmentVariable("VARNO_STAGE") ?? "";
@@ -27,7 +30,8 @@ public sealed class PlayedStageTests : ServedGame
             .Where((_, i) => i % part[1] == part[0] - 1)];
     }
 
-    public static TheoryData<string> StoryStages() => [.. Stages().Select(s => s.Data).Where(n => n.EndsWith("_e1", StringComparison.Ordinal) && string.CompareOrdinal(n, "stage01_07") < 0)];
+    /// <summary>The story in difficulty 1, or whatever somebody works on.</summary>
+    public static TheoryData<string> StagesForAnybody() => Only.Length > 0 ? Stages() : [.. Stages().Select(s => s.Data).Where(n => n.EndsWith("_e1", StringComparison.Ordinal) && string.CompareOrdinal(n, "stage01_07") < 0)];
 
     [Theory, MemberData(nameof(Stages))]
     public void A_stage_can_be_played_to_its_end_in_time(string name)
@@ -45,7 +49,7 @@ public sealed class PlayedStageTests : ServedGame
     }
 
     /// <summary>He may lose time and health. But within a minute he gets on, gets somewhere else, hits somebody or is hit.</summary>
-    [Theory(SkipTestWithoutData = true), MemberData(nameof(StoryStages))]
+    [Theory, MemberData(nameof(StagesForAnybody))]
     public void Whoever_plays_badly_never_gets_stuck(string name)
     {
         const float longest = 60, somewhereElse = 8;
@@ -80,6 +84,6 @@ public sealed class PlayedStageTests : ServedGame
         StageUpdate.Seed = (uint)Seed;
         Until(() => Travel.To(row, Servers));
         Until(() => StageUpdate.GetMainPlayerVC() is not null, 60);
-        return 3 * Tourist.Ways(Assets, name).Expected;
+        return (int)(Patience * Tourist.Ways(Assets, name).Expected);
     }
 }

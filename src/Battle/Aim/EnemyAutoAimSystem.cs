@@ -26,6 +26,7 @@ public sealed class EnemyAutoAimSystem : Component, IContactHandler2D
         _owner = SceneObject.GetAbove<EnemyControllerBase>(includeOff: true);
         SceneObject.Layer = VarnoLayerManager.Instance.AISLayer;
         SceneObject.GetOrAdd<Body2D>();
+        UpdateAimRange(Range.X);
     }
 
     /// <summary>Its foe comes into the stage. Whoever is off or far away hears of no contact's end, so what was seen before is forgotten.</summary>

@@ -23,6 +23,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     private VarnoZorSource? _source;
     private string _bornEffect = "";
     private Vector3 _bornPlace;
+    private Vector2 _fellAt;
     private float _shakes;
     private readonly Flinch _flinch;
 
@@ -47,8 +48,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     protected CharacterMaterial? Look { get; private set; }
     /// <summary>What it watches.</summary>
     public EnemyAutoAimSystem? Eyes { get; private set; }
-    /// <summary>How far it sees to each side before its row tells.</summary>
-    protected Vector2 Sight = new(10, 0);
     public WeaponStruct[] EnemyWeapons = [];
     public VarnoCharacter? Target;
     /// <summary>Where its target stood at the last decision.</summary>
@@ -83,13 +82,15 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     /// <summary>It is seen from the front, and only leans to the side that it looks to.</summary>
     [TemplateField] public bool FacesViewer;
 
-    /// <summary>It is mirrored where others turn round.</summary>
+    /// <summary>It turns its other side to the viewer: to the left it is the mirror image of itself.</summary>
     [TemplateField] public bool IsMirrored;
 
     private string Pieces => itemName + ".pieces";
     private bool _isBroken;
-    private CatchPlayerTool[]? _hands;
+    private protected CatchPlayerTool[] Hands => field ??= SceneObject.GetAllBelow<CatchPlayerTool>(includeOff: true);
 
+    /// <summary>It stands by the heroes, and nobody shoots at it.</summary>
+    public virtual bool IsFriend => false;
     public bool IsBoss => EnemyData is { } row && VarnoTableHelper.Instance.IsBoss(row);
     /// <summary>Whom its attacks hit.</summary>
     protected internal static int targetMask => VarnoLayerManager.Instance.EnemyUseMask;
@@ -109,7 +110,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         var eyes = new SceneObject("AutoAimSystem");
         eyes.Transform.SetParent(Transform, keepWorld: false);
         Eyes = eyes.Add<EnemyAutoAimSystem>();
-        Eyes.UpdateAimRange(Sight.X, Sight.Y);
         if (Breaks && itemName.Length > 0 && ModelTransform is { } model) EnemyDieCollider.Prepare(Pieces, model);
         if (Entrance is { } door) FxManager.Instance.PreloadFx(door.Effect, 2);
         foreach (AnimatorSoundHelper sounds in SceneObject.GetAllBelow<AnimatorSoundHelper>(includeOff: true)) sounds.SoundSource = SoundSource;
@@ -151,6 +151,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     {
         if (active == InGame) return;
         if (IsStun) SetStun(false, true);
+        if (!active) _fellAt = GetDamageTextPos();
         InGame = Controller.ComponentEnabled = active;
         if (Controller.Collider2D is { } body) body.ComponentEnabled = active;
         if (active) Enter();
@@ -194,7 +195,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         selfBuffManager.StopLoopSE();
         SoundSource.StopAll();
         if (IsBoss) AudioManager.Instance.IsBossAppear = false;
-        foreach (CatchPlayerTool hand in _hands ??= SceneObject.GetAllBelow<CatchPlayerTool>(includeOff: true)) hand.ReleaseTarget();
+        foreach (CatchPlayerTool hand in Hands) hand.ReleaseTarget();
         OnGone();
         if (KeepSpawnedMob) _called.Clear();
         else DestroyAllSpawnedMob();
@@ -248,7 +249,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         direction = side < 0 ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
         if (ModelTransform is not { } model) return;
         float view = FacesViewer ? FrontView : SideView;
-        model.LocalEuler = new(0, side < 0 && !IsMirrored ? -view : view, 0);
+        model.LocalEuler = new(0, side < 0 ? -view : view, 0);
         if (IsMirrored) model.LocalScale = model.LocalScale with { X = side * MathF.Abs(model.LocalScale.X) };
     }
 
@@ -333,6 +334,12 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (!state.IsTold) return;
         if (JsonHelper.TryDeserialize(buffs, out List<BuffRecord>? told)) selfBuffManager.SyncByNetBuff(told.ConvertAll(PerBuff.Of), true);
         TakeHealth(hp, healed, lost);
+    }
+
+    /// <summary>All whom it may know are there by now, for somebody who has come back.</summary>
+    protected internal virtual void Recognise()
+    {
+        if (Hp < 1 && InGame) Kill();
     }
 
     /// <summary>What any player may tell of it, by the number of the status. All else the host decides.</summary>
@@ -488,7 +495,15 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public override int GetReduceZorDmgPercent(int weapon) => EnemyData?.n_CRIDMG_RESIST ?? 0;
     public override int GetBlock() => EnemyData?.n_PARRY ?? 0;
     public override int GetBlockDmgPercent() => EnemyData?.n_PARRY_DEF ?? 0;
-    public override Vector2 GetDamageTextPos() => new(AimPosition.X, AimPosition.Y);
+
+    /// <summary>Over its head; for giants as high as there is room below their health bar. The number of the last hit stays where it fell.</summary>
+    public override Vector2 GetDamageTextPos()
+    {
+        const float farthest = 3.6f;
+        if (!InGame) return _fellAt;
+        Vector3 at = AimPosition;
+        return new(at.X, Controller.Collider2D is { } body ? Math.Clamp(body.Bounds.Max.Y, at.Y, at.Y + farthest) : at.Y);
+    }
 
     // Sounds.
     public VarnoZorSource SoundSource

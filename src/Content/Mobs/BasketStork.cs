@@ -16,7 +16,7 @@ public class BasketStork : PhasedEnemy
 
     private bool _isLoaded;
 
-    public BasketStork() => (AimPoint, Sight) = (new(0, 0.6f, 0), new(20, 0));
+    public BasketStork() => AimPoint = new(0, 0.6f, 0);
 
     protected override void OnSpawned()
     {

@@ -21,7 +21,7 @@ public class BlotFly : PhasedEnemy
     /// <summary>Thousandths a second.</summary>
     [TemplateField] public int MoveSpeed = 3000;
 
-    public BlotFly() => (AimPoint, Sight, Entrance) = (new(0, 0.55f, 0), new(8, 0), (DoorOfLight, 1));
+    public BlotFly() => (AimPoint, Entrance) = (new(0, 0.55f, 0), (DoorOfLight, 1));
 
     /// <summary>Where it glides first.</summary>
     public void SetNextPos(Vector3 nextpos) => _next = nextpos;

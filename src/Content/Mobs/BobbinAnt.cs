@@ -22,7 +22,7 @@ public class BobbinAnt : ClingingEnemy
     protected float Fuse;
     protected EnemyControllerBase? Parent { get; private set; }
 
-    public BobbinAnt() => (AimPoint, Sight) = (new(0, 0.4f, 0), new(20, 8));
+    public BobbinAnt() => AimPoint = new(0, 0.4f, 0);
 
     protected override void OnCreated()
     {

@@ -14,7 +14,7 @@ public class CiderBull : PhasedEnemy
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("Blast")] private readonly CollideBullet _blast = null!;
 
-    public CiderBull() => (AimPoint, Sight, FallDownSE) = (new(0, 0.5f, 0), new(20, 8), ["EnemySE02", "em035_knot"]);
+    public CiderBull() => (AimPoint, FallDownSE) = (new(0, 0.5f, 0), ["EnemySE02", "em035_knot"]);
 
     protected override void OnSpawned()
     {

@@ -7,7 +7,7 @@ public abstract class Course : PhasedEnemy
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
-    protected Course() => (AimPoint, Sight, Entrance) = (new(0, 0.5f, 0), new(8, 0), ("fxborn_course_000", Warms));
+    protected Course() => (AimPoint, Entrance) = (new(0, 0.5f, 0), ("fxborn_course_000", Warms));
 
     protected override void OnSpawned()
     {

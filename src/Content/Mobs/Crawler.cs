@@ -12,7 +12,7 @@ public abstract class Crawler : ClingingEnemy
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
-    protected Crawler() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(20, 8));
+    protected Crawler() => AimPoint = new(0, 0.5f, 0);
 
     protected override void OnSpawned()
     {

@@ -19,7 +19,7 @@ public class DoorstopDog : PhasedEnemy
     private EnemyControllerBase? _boss;
     private Vector3 _aim;
 
-    public DoorstopDog() => (AimPoint, Sight, Entrance, Breaks, Burst) = (new(0, 0.4f, 0), new(15, 0), (DoorOfLight, 0.5f), false, DoorOfLight);
+    public DoorstopDog() => (AimPoint, Entrance, Breaks, Burst) = (new(0, 0.4f, 0), (DoorOfLight, 0.5f), false, DoorOfLight);
 
     /// <summary>Who has called it, and what he does when it has gone.</summary>
     public void Follow(EnemyControllerBase boss, Action leaves) => (_boss, _leaves) = (boss, leaves);

@@ -28,7 +28,7 @@ public class FishKnife : PhasedEnemy
     private Vector3 _goal, _way;
     private Arena _room;
 
-    public FishKnife() => (AimPoint, Sight) = (new(0, 0.55f, 0), new(80, 0));
+    public FishKnife() => AimPoint = new(0, 0.55f, 0);
 
     /// <summary>No wall stops it: it comes out of them.</summary>
     protected override void OnCreated()

@@ -18,7 +18,7 @@ public class FlatironRam : PhasedEnemy
     private int _walks;
     private float _from;
 
-    public FlatironRam() => (AimPoint, Sight, FallDownSE) = (new(0, 0.6f, 0), new(30, 0), ["EnemySE02", "em036_ride02"]);
+    public FlatironRam() => (AimPoint, FallDownSE) = (new(0, 0.6f, 0), ["EnemySE02", "em036_ride02"]);
 
     protected override void OnSpawned()
     {

@@ -20,7 +20,7 @@ public class HookOwl : EnemyLoopBase
 
     public HookOwl()
     {
-        (AimPoint, Sight) = (new(0, 0.55f, 0), new(6, 0));
+        AimPoint = new(0, 0.55f, 0);
         _link = StartLink;
     }
 
@@ -136,6 +136,6 @@ public class HookOwl : EnemyLoopBase
         if (way != Vector3.Zero) _cord.LocalRotation = Rotations.FromTo(-Vector3.UnitY, way);
     }
 
-    /// <summary>Nobody shoots at friends.</summary>
+    public override bool IsFriend => true;
     public override int Hurt(HurtPassParam hit) => Hp > 0 && hit.IsPlayer ? Hp : base.Hurt(hit);
 }

@@ -9,6 +9,9 @@ public class HoopHopper : EnemyLoopBase
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
+    /// <summary>It has leapt at a wall since it last touched the ground: between two walls it climbs no higher.</summary>
+    private bool _hasLeapt;
+
     /// <summary>Thousandths a second.</summary>
     [TemplateField] public int WheelSpeed = 5950;
 
@@ -19,6 +22,7 @@ public class HoopHopper : EnemyLoopBase
 
     protected override void OnSpawned()
     {
+        _hasLeapt = false;
         Arm(_body, 0);
         Advance(WheelSpeed);
         Go(MainStatus.Roll);
@@ -34,11 +38,12 @@ public class HoopHopper : EnemyLoopBase
     private void Bounce()
     {
         bool turns = AtWall;
+        if (Grounded) _hasLeapt = false;
         if (turns)
         {
             UpdateDirection(-Side);
             Advance(WheelSpeed);
-            if (LeapsAtWalls && !Motion.AtPit) Motion.Velocity.y = 2 * WheelSpeed;
+            if (LeapsAtWalls && !Motion.AtPit && !_hasLeapt) (Motion.Velocity.y, _hasLeapt) = (2 * WheelSpeed, true);
         }
         if (Grounded && Hop() is > 0 and var speed) Motion.Velocity.y = speed;
         else if (!turns) return;

@@ -14,7 +14,7 @@ public class IcicleSleeper : PhasedEnemy
     private bool _hasHit;
     private float _shift = VibrationDis;
 
-    public IcicleSleeper() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(5, 10));
+    public IcicleSleeper() => AimPoint = new(0, 0.5f, 0);
 
     protected override void OnCreated()
     {

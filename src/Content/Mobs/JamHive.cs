@@ -23,7 +23,7 @@ public class JamHive : PhasedEnemy
     /// <summary>Seconds that it rests, and that the door stays open.</summary>
     [TemplateField] public float SummonTime = 5, OpenDoorTime = 1;
 
-    public JamHive() => (AimPoint, Sight, KeepSpawnedMob) = (new(0, 0.6f, 0), new(8, 0), true);
+    public JamHive() => (AimPoint, KeepSpawnedMob) = (new(0, 0.6f, 0), true);
 
     protected override void OnSpawned()
     {

@@ -18,7 +18,7 @@ public class JarHopper : PhasedEnemy
     [Tick] private int _wakes, _landed;
     private int _speed;
 
-    public JarHopper() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(15, 0));
+    public JarHopper() => AimPoint = new(0, 0.5f, 0);
 
     private static int Frame => GameLogicUpdateManager.GameFrame;
 

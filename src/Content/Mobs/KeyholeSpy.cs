@@ -17,7 +17,7 @@ public class KeyholeSpy : PhasedEnemy
 
     private float _length;
 
-    public KeyholeSpy() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(8, 0));
+    public KeyholeSpy() => AimPoint = new(0, 0.5f, 0);
 
     protected override void OnSpawned()
     {

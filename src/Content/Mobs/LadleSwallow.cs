@@ -22,7 +22,7 @@ public class LadleSwallow : PhasedEnemy
     /// <summary>So far from there it follows him, in units.</summary>
     [TemplateField] public float ResetRange = 50;
 
-    public LadleSwallow() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(10, 100));
+    public LadleSwallow() => AimPoint = new(0, 0.5f, 0);
 
     /// <summary>No wall stops it.</summary>
     protected override void OnCreated()

@@ -18,7 +18,7 @@ public class LampMoth : PhasedEnemy
     [Tick] private int _nextShot, _restsUntil;
     private bool _isFresh;
 
-    public LampMoth() => (AimPoint, Sight) = (new(0, 0.55f, 0), new(30, 0));
+    public LampMoth() => AimPoint = new(0, 0.55f, 0);
 
     private static int Frame => GameLogicUpdateManager.GameFrame;
 
@@ -80,6 +80,7 @@ public class LampMoth : PhasedEnemy
         (_nextShot, _restsUntil) = (Frame + Pause, Frame + Rest);
         Stop();
         UpdateDirection();
+        PlaySE("EnemySE", "moth_spit");
         Fire(1, NowPos + new Vector3(0, 0.45f, 0), way);
         return true;
     }

@@ -14,7 +14,7 @@ public class MittenBoxer : PhasedEnemy
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("Fist")] private readonly CollideBullet _fist = null!;
 
-    public MittenBoxer() => (AimPoint, Sight, FallDownSE) = (new(0, 1, 0), new(10, 5), ["EnemySE", "em007_vorthel02"]);
+    public MittenBoxer() => (AimPoint, FallDownSE) = (new(0, 1, 0), ["EnemySE", "em007_vorthel02"]);
 
     protected override void OnSpawned()
     {

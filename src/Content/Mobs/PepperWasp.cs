@@ -16,7 +16,7 @@ public class PepperWasp : PhasedEnemy
     /// <summary>Somebody is as high as it is.</summary>
     private bool _isLevel;
 
-    public PepperWasp() => (AimPoint, Sight) = (new(0.2f, 0.6f, 0), new(10, 4));
+    public PepperWasp() => AimPoint = new(0.2f, 0.6f, 0);
 
     public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => Round.Set(true, speed > 0 ? speed : UsualSpeed, points);
 

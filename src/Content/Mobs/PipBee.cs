@@ -18,7 +18,7 @@ public class PipBee : EnemyLoopBase
     /// <summary>Thousandths a second.</summary>
     [TemplateField] public int AtkSpeed = 3000;
 
-    public PipBee() => (AimPoint, Sight) = (new(0, 0.3f, 0), new(16, 0));
+    public PipBee() => AimPoint = new(0, 0.3f, 0);
 
     public void SetAimRange(float range) => Eyes!.UpdateAimRange(range);
 

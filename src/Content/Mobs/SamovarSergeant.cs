@@ -16,7 +16,7 @@ public class SamovarSergeant : PhasedEnemy
     [Part("ShootPoint_Left")] private readonly Transform _left = null!;
     [Part("ShootPoint_Right")] private readonly Transform _right = null!;
 
-    public SamovarSergeant() => (AimPoint, Sight, FallDownSE) = (new(0, 1, 0), new(20, 10), ["EnemySE", "em007_vorthel02"]);
+    public SamovarSergeant() => (AimPoint, FallDownSE) = (new(0, 1, 0), ["EnemySE", "em007_vorthel02"]);
 
     protected override void OnSpawned()
     {

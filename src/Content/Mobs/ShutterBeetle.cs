@@ -16,7 +16,7 @@ public class ShutterBeetle : PhasedEnemy
 
     private readonly Bobbing _hover = new(1);
 
-    public ShutterBeetle() => (AimPoint, Sight) = (new(0, 0.55f, 0), new(8.5f, 0));
+    public ShutterBeetle() => AimPoint = new(0, 0.55f, 0);
 
     protected override void OnSpawned()
     {
@@ -27,12 +27,6 @@ public class ShutterBeetle : PhasedEnemy
         else if (down < Reach && up == Reach) up = 2 * Reach - down;
         _hover.Between(middle - down, middle + up);
         Go(Idle);
-    }
-
-    public override void Pass(StateText state)
-    {
-        base.Pass(state);
-        _hover.Pass(state);
     }
 
     private float Free(Vector2 way, float from) =>

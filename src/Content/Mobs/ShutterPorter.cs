@@ -19,8 +19,6 @@ public class ShutterPorter : PhasedEnemy
     private float _floor;
     private bool _closes;
 
-    public ShutterPorter() => Sight = new(10, 0);
-
     protected override void OnCreated()
     {
         base.OnCreated();

@@ -14,7 +14,7 @@ public class SootSnail : ClingingEnemy
 
     private Vector3[] _points = [];
 
-    public SootSnail() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(20, 8));
+    public SootSnail() => AimPoint = new(0, 0.5f, 0);
 
     /// <summary>It never leaves these points behind.</summary>
     public override void SetPatrolPath(bool loop, int speed, Vector3[] points)

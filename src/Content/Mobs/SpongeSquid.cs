@@ -10,7 +10,7 @@ public class SpongeSquid : HoldingEnemy
 
     private const float MoveSpeed = 3, ChaseDistance = 18, Near = 1, Hold = 2;
 
-    public SpongeSquid() => (AimPoint, Sight) = (new(0, 0.6f, 0), new(5, 0));
+    public SpongeSquid() => AimPoint = new(0, 0.6f, 0);
 
     protected override void OnSpawned()
     {

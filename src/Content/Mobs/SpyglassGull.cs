@@ -2,14 +2,14 @@ using static Varno.Content.Mobs.SpyglassGull.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM044. Flies its round; when it sees somebody it stops, lowers its nose at him, holds still, and shoots where he was.</summary>
+/// <summary>EM044. Flies its round, or sways where it hangs; when it sees somebody it stops, lowers its nose at him, holds still, and shoots where he was.</summary>
 public class SpyglassGull : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Fly, Skill_0 = 3 }
 
     private const int Gun = 1, UsualSpeed = 1500, Sideways = 50;
-    private const float Hold = 0.3f, Turning = 0.2f;
+    private const float Hold = 0.3f, Turning = 0.2f, Sway = 0.5f;
     private static readonly Vector3 Hip = new(0, 0.8f, 0);
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
@@ -18,6 +18,7 @@ public class SpyglassGull : PhasedEnemy
     [Part("Sight")] private readonly Transform _sight = null!;
 
     private readonly Patrol _round = new();
+    private readonly Bobbing _sway = new(0.5f);
 
     public SpyglassGull() => AimPoint = new(0, 0.6f, 0);
 
@@ -26,6 +27,7 @@ public class SpyglassGull : PhasedEnemy
     protected override void OnSpawned()
     {
         (Motion.IgnoreGravity, _nose.Target, _nose.Weight) = (true, _sight, 0);
+        _sway.Between(NowPos.Y + Sway, NowPos.Y - Sway);
         Arm(_body, 0);
         Go(Idle);
     }
@@ -71,7 +73,7 @@ public class SpyglassGull : PhasedEnemy
         }
         else
         {
-            Motion.Velocity = _round.Velocity(Controller.LogicPosition);
+            Motion.Velocity = _round.Speed > 0 ? _round.Velocity(Controller.LogicPosition) : new(0, (int)((_sway.Next() - NowPos.Y) * 1000), 0);
             if (Math.Abs(Motion.Velocity.x) > Sideways) UpdateDirection(Motion.Velocity.x);
         }
     }

@@ -22,7 +22,7 @@ public class SugarToad : PhasedEnemy
     private readonly List<BasicBullet> _stones = [];
     private int _left, _whole;
 
-    public SugarToad() => (AimPoint, Sight) = (new(0, 0.5f, 0), new(10, 5));
+    public SugarToad() => AimPoint = new(0, 0.5f, 0);
 
     /// <summary>From where its new shell comes, in nine units.</summary>
     protected virtual Vector2[] Corners => [new(-1, -1), new(-1, 1), new(1, -1), new(1, 1)];

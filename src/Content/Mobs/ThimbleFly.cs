@@ -15,7 +15,7 @@ public class ThimbleFly : EnemyLoopBase
 
     [Part("ShootPoint")] private readonly Transform _muzzle = null!;
 
-    public ThimbleFly() => (AimPoint, Sight) = (new(0, 0.55f, 0), new(12, 0));
+    public ThimbleFly() => AimPoint = new(0, 0.55f, 0);
 
     protected override void OnSpawned()
     {

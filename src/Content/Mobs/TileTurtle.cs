@@ -15,7 +15,7 @@ public class TileTurtle : PhasedEnemy
 
     private float _brakes;
 
-    public TileTurtle() => (AimPoint, Sight, FallDownSE) = (new(0, 0.5f, 0), new(10, 5), ["EnemySE02", "em035_knot"]);
+    public TileTurtle() => (AimPoint, FallDownSE) = (new(0, 0.5f, 0), ["EnemySE02", "em035_knot"]);
 
     protected override void OnSpawned()
     {

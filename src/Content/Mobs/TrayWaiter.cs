@@ -17,7 +17,7 @@ public class TrayWaiter : PhasedEnemy
     /// <summary>Thousandths a second.</summary>
     [TemplateField] public int FlySpeed = 4500;
 
-    public TrayWaiter() => (AimPoint, Sight) = (new(0, 0.6f, 0), new(10, 0));
+    public TrayWaiter() => AimPoint = new(0, 0.6f, 0);
 
     private bool HasFloor => Grounded || Controller.BelowInBypassRange.Found;
 

@@ -26,7 +26,7 @@ public class VaseCobra : PhasedEnemy
     /// <summary>Thousandths a second.</summary>
     [TemplateField] public int GrowSpeed = 4500;
 
-    public VaseCobra() => (AimPoint, Sight) = (new(0, 0.4f, 0), new(8, 0));
+    public VaseCobra() => AimPoint = new(0, 0.4f, 0);
 
     /// <summary>From its root to its tip.</summary>
     public override void SetPatrolPath(bool loop, int speed, Vector3[] points)

@@ -4,8 +4,6 @@ namespace Varno.Game;
 public sealed partial class VarnoSceneManager
 {
     private Camera? mainCamera;
-    private BattleGUICamera? cachedBattleGUICamera;
-    private BattleFxCamera? cachedBattleFxCamera;
 
     /// <summary>The camera that shows the scene itself; those of effects, signs and screens don't count.</summary>
     public Camera? MainCamera
@@ -14,10 +12,7 @@ public sealed partial class VarnoSceneManager
         set => mainCamera = value;
     }
 
-    public BattleFxCamera? GetBattleFxCamera() => Exists(cachedBattleFxCamera) ? cachedBattleFxCamera : cachedBattleFxCamera = FindObjectOfTypeCustom<BattleFxCamera>();
-
     public static T[] FindObjectsOfTypeCustom<T>(bool includeInactive = false) where T : class => Scenes.FindAll<T>(includeInactive);
-    public static T? FindObjectOfTypeCustom<T>(bool includeInactive = false) where T : class => includeInactive ? Scenes.FindAll<T>(true).FirstOrDefault() : Scenes.FindFirst<T>();
 
-    private void ForgetCameras() => (mainCamera, cachedBattleGUICamera, cachedBattleFxCamera) = (null, null, null);
+    private void ForgetCameras() => mainCamera = null;
 }

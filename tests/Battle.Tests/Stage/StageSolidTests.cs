@@ -56,6 +56,42 @@ public class StageSolidTests : BattleFixture
     }
 
     [Fact]
+    public void Who_has_one_foot_on_a_ledge_stays_there_when_the_lift_goes_down()
+    {
+        Hero hero = Play(Yard("""
+            .......111===...........
+            ........................
+            ........................
+            ........................
+            """), "1 lift down 3 in 1 rest .5\nE end");
+        hero.Controller.SetLogicPosition(new(new Vector3(10, 6, 0)));
+        float lowest = 6;
+        for (int i = 0; i < 240; i++, lowest = MathF.Min(lowest, hero.Transform.Position.Y)) Frames();
+        Assert.Equal(6, lowest, 0.1f);
+    }
+
+    [Fact]
+    public void A_foe_never_steps_off_his_ledge_onto_a_lift_that_passes_below()
+    {
+        Play(Yard("""
+            .....k..................
+            ....====................
+            ........................
+            ........................
+            ....111.................
+            """, "..@...................E.\n####................####"), "k foe 1011\n1 lift right 8 in 3 rest .1\nE end");
+        EnemyControllerBase foe = Foes.Single();
+        foe.Motion.AvoidsPits = true;
+        float lowest = 99;
+        for (int i = 0; i < 600; i++, lowest = MathF.Min(lowest, foe.Transform.Position.Y))
+        {
+            foe.Motion.Velocity.x = 600;
+            Frames();
+        }
+        Assert.Equal(6, lowest, 0.1f);
+    }
+
+    [Fact]
     public void A_swing_goes_as_far_to_either_side_and_stays_upright()
     {
         Hero hero = Play(Yard("""

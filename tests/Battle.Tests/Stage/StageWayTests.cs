@@ -144,4 +144,48 @@ public class StageWayTests : BattleFixture
         Put(hero, item.Transform.Position.X, 2);
         Until(() => Struck.Contains(Gift), within: 1);
     }
+
+    [Fact]
+    public void Whoever_climbs_a_wall_sees_where_it_leads()
+    {
+        const float above = 2.5f;
+        Hero hero = Play("""
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ..@..............E....#.
+            ########################
+            ########################
+            """, "E end");
+        hero.Motion.IgnoreGravity = true;
+        Put(hero, 21.4f, 8);
+        hero.Motion.IgnoreGravity = false;
+        hero.Down.Add(RIGHT);
+        Transform eye = VarnoSceneManager.Instance.MainCamera!.Transform;
+        Until(() => hero.CurMainStatus == HeroStatus.MainStatus.WALLGRAB && eye.Position.Y + StageHelper.Instance.fCameraHHalf > hero.Controller.Collider2D.Bounds.Max.Y + above, within: 2);
+    }
+
+    [Fact]
+    public void What_the_hero_is_behind_grows_clear_until_he_comes_out()
+    {
+        Hero hero = Play(Street, "E end");
+        Layouts.Add("Sign.layout", "<screen><box id='sign' class='SeeThrough' at='bottomright' w='400' h='400'/></screen>");
+        CanvasGroup sign = Layouts.Find("Sign")!.Copy(UIManager.Instance.UI_Parent).Transform.FindDeep("sign")!.SceneObject.Get<CanvasGroup>()!;
+        float eye = VarnoSceneManager.Instance.MainCamera!.Transform.Position.X;
+        Put(hero, eye + 6, 2);
+        Until(() => sign.Alpha < 0.5f, within: 1);
+        Put(hero, eye, 2);
+        Until(() => sign.Alpha == 1, within: 1);
+    }
 }

@@ -70,8 +70,11 @@ public sealed class Riders(SceneObject whole)
             length = reach - met.Distance + Skin;
         }
         Hit2D wall = StageResManager.ObjMoveCollisionWithBoxCheck(body, toward, length, body.collisionMask, _solids);
+        Hit2D end = wall;
+        // Who stands on a ledge with one foot stays there.
+        if (!wall.Found && toward.Y < 0) end = StageResManager.ObjMoveCollisionWithBoxCheck(body, toward, length, body.collisionMaskThrough, _solids);
         // The box that feels is a skin's width smaller than the body, which must not get into the wall.
-        Push(body, toward * (wall.Found ? Math.Max(0, wall.Distance - Skin) : length));
+        Push(body, toward * (end.Found ? Math.Max(0, end.Distance - Skin) : length));
         return wall.Found;
     }
 

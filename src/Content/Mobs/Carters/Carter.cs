@@ -28,7 +28,7 @@ public partial class Carter : PhasedEnemy
     private int _event = 999, _rests;
     private bool _hasAimed;
 
-    public Carter() => (AimPoint, Sight, FallDownSE) = (new(0, 0.9f, 0), new(20, 0), ["EnemySE", "em007_vorthel02"]);
+    public Carter() => (AimPoint, FallDownSE) = (new(0, 0.9f, 0), ["EnemySE", "em007_vorthel02"]);
 
     /// <summary>By this the heroes' motions fit what is in his hand.</summary>
     protected virtual WeaponType Holds => WeaponType.Buster;
@@ -58,17 +58,6 @@ public partial class Carter : PhasedEnemy
         Animator.SetFloat(AnimatorBase.hashSpeedMultiplier, 1);
         Animator.SetFloat(AnimatorBase.hashDirection, 0.5f);
         Go(Waits ? EventIdle : Idle);
-    }
-
-    public override void Pass(StateText state)
-    {
-        base.Pass(state);
-        Near = state.Pass(Near);
-        (bool hasCalled, int since, int way) = (state.Pass(_sinceCall.IsStarted()), state.Pass((int)_sinceCall.GetMillisecond()), state.Pass(_way.Count));
-        if (!state.IsTold) return;
-        if (hasCalled) _sinceCall.TimerStart();
-        _sinceCall.SetMillisecondsOffset(since);
-        while (_way.Count > way) _way.Dequeue();
     }
 
     protected override void OnGone()
