@@ -1,4 +1,5 @@
 using Varno.Battle;
+using Varno.Content.Bosses;
 
 namespace Varno.Content.Tests;
 
@@ -25,7 +26,7 @@ public sealed class WardenMeasure
     /// <summary>A game of its own for each.</summary>
     private sealed class Session : WardenStageFixture
     {
-        private const int Second = 20, StageTime = 36_000, Strong = 100_000_000, Minute = 60 * Second, Lasting = Second, LongestMove = 15 * Second, Unhurt = 20, Repeats = 14, ShortStep = 8, LongStep = 15, MostSteps = 150, Cloths = 100001, Level = 350, FirstPower = 3160;
+        private const int Second = 20, StageTime = 36_000, Strong = 100_000_000, Minute = 60 * Second, Lasting = Second, LongestMove = 15 * Second, LongestRest = 45 * Second, Unhurt = 20, Repeats = 14, ShortStep = 8, LongStep = 15, MostSteps = 150, Cloths = 100001, Level = 350, FirstPower = 3160;
         private const float FrameTime = 200 / 4096f, Step = 0.5f, Margin = 1.2f, Head = 1.8f, Highest = 8, Meets = 5, LongestFight = 240, Hurried = 0.45f, Soon = 0.45f, Close = 2, Reached = 3.5f;
 
         /// <summary>What the hero does when a move begins.</summary>
@@ -228,19 +229,27 @@ public sealed class WardenMeasure
             bool Comes(Vector3 place, float speed) => (here.X - place.X) / speed is > 0 and < Soon && MathF.Abs(here.Y - place.Y) < Head;
         }
 
-        /// <summary>He rests and decides nothing, and whatever he has thrown or called is gone.</summary>
+        /// <summary>He rests and decides nothing, and whatever he has thrown or called is gone, also what still came down.</summary>
         private void Settle()
         {
-            for (int tick = 0; tick < LongestMove && Moves.Now(Warden) != 0; tick++)
+            for (int tick = 0, quiet = 0; tick < LongestRest && quiet < Unhurt; tick++)
             {
                 Hero.Hp = Strong;
+                bool rests = Moves.Now(Warden) == 0;
+                if (rests) StageUpdate.bIsHost = false;
+                quiet = Clears() || !rests ? 0 : quiet + 1;
                 Frames(1, FrameTime);
             }
-            StageUpdate.bIsHost = false;
-            foreach (EnemyControllerBase helper in Fight.Now.Foes.Select(foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe.EnemyData is { n_TYPE: 0 }).ToArray()) helper.Kill();
-            foreach (BasicBullet shot in Scenes.FindAll<BasicBullet>())
-                if (!shot.bIsEnd) shot.BackToPool();
-            Frames(Unhurt, FrameTime);
+        }
+
+        /// <summary>True when there was something. A cutlery box fights only through those whom it has let out.</summary>
+        private bool Clears()
+        {
+            EnemyControllerBase[] helpers = Warden is Besk ? [] : [.. Fight.Now.Foes.Select(foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe != Warden && foe.InGame)];
+            BasicBullet[] shots = [.. Scenes.FindAll<BasicBullet>().Where(shot => !shot.bIsEnd)];
+            foreach (EnemyControllerBase helper in helpers) helper.BackToPool();
+            foreach (BasicBullet shot in shots) shot.BackToPool();
+            return helpers.Length + shots.Length > 0;
         }
 
         private void Bring(Vector3 place)
