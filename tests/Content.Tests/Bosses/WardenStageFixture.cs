@@ -31,7 +31,7 @@ public abstract class WardenStageFixture : ServedGame
         var guide = new Tourist(Assets);
         double begins = GameTime.Now;
         EnemyControllerBase? warden;
-        while ((warden = Fight.Now.Foes.Find(e => e.mEnemy is { IsBoss: true, AllowAutoAim: true })?.mEnemy) is null)
+        while ((warden = Fight.Now.Foes.Find(e => e.mEnemy is { IsBoss: true, AllowAutoAim: true, Activate: true })?.mEnemy) is null)
         {
             if (guide.Go(float.MaxValue) || GameTime.Now - begins > LongestWay) throw new TimeoutException($"he never meets the Warden: {guide.Whereabouts}");
             Frames();
