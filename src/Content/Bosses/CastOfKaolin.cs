@@ -14,7 +14,7 @@ public class CastOfKaolin : BossController
     private const MainStatus FromAbove = (MainStatus)7;
     private const int Touch = 0, Ball = 1, Blast = 2, Feather = 3, Bead = 4;
     private const int IdleWaitTime = 200, JumpSpeed = 14_000, DashSpeed = 11_000, WalkSpeed = 4000, AirShots = 3, Bursts = 2, MostBlasts = 2, ShootTiming = -1000, FeatherEvery = 5, BeadEvery = 3;
-    private const float Judge = 8, AtkDis = 5, TooHigh = 5, Chase = 3, Sprays = 4, BurstTime = 2.4f, RestTime = 1, LineTime = 0.9f, Follows = 0.3f, Reach = 6, Ledge = 2;
+    private const float Judge = 8, AtkDis = 5, TooHigh = 5, Chase = 3, Sprays = 4, BurstTime = 2.4f, RestTime = 1, LineTime = 0.9f, Follows = 0.3f, Reach = 6, Ledge = 2, Beyond = 0.5f;
     private static readonly Vector3 Gun = new(1.7f, 1.2f, 0);
 
     [Part("Blast")] private readonly CollideBullet _blast = null!;
@@ -161,6 +161,7 @@ public class CastOfKaolin : BossController
         if (way != Vector3.Zero) _way = Vector3.Normalize(way);
         if (Frame % every != 0) return;
         Sound(slot == Feather ? "pillow_feather" : "pillow_bead");
-        Fire(slot, Muzzle, _way);
+        // Whoever moves on gets away.
+        if (Fire(slot, Muzzle, _way) is BasicBullet { GetBulletData: var row } shot) shot.FreeDISTANCE = MathF.Min(row.f_DISTANCE, Toward(Muzzle).Length() + Beyond);
     }
 }

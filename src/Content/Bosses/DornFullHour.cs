@@ -5,7 +5,7 @@ public sealed class DornFullHour : Dorn
 {
     private const MainStatus Strike = (MainStatus)9;
     private const int Shock = 5, Sweeps = 2, StepTicks = 2, Rest = 25_000;
-    private const float Step = 1.5f, Edge = 0.8f, Height = 13, LineTime = 1, Wait = 1;
+    private const float Step = 1.5f, Edge = 0.8f, Low = 0.6f, Height = 13, LineTime = 1, Wait = 1;
 
     private readonly VarnoTimer _since = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private Vector3 _left, _right;
@@ -29,7 +29,7 @@ public sealed class DornFullHour : Dorn
 
     protected override Enum NextMove() => _since.GetMillisecond() > Rest ? Strike : base.NextMove();
 
-    private void Begin() => (_left, _right) = (NowPos + new Vector3(-1, 1, 0), NowPos + new Vector3(1, 1, 0));
+    private void Begin() => (_left, _right) = (NowPos + new Vector3(-1, Low, 0), NowPos + new Vector3(1, Low, 0));
 
     private void Mark()
     {

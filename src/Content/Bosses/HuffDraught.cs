@@ -7,7 +7,8 @@ public class HuffDraught : Huff
 {
     private const int Things = 4, Aimed = 3;
     private const float WhirlTime = 2.5f, Ahead3 = 3;
-    private static readonly float[] Heights = [0.6f, 1.5f, 2.4f];
+    /// <summary>One jumps over those at the floor, and stands below the others.</summary>
+    private static readonly float[] Heights = [0.6f, 4, 5];
 
     [Part("Whirl")] private readonly CollideBullet _whirl = null!;
     [Part("Whirling")] private readonly ParticleSystem _whirling = null!;

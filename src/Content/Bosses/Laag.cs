@@ -8,7 +8,7 @@ public sealed class Laag : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Die, IdleChip }
 
-    private const int Touch = 0, Brick = 1, Gaze = 2, Parts = 3, Mortar = 4, Looks = 3;
+    private const int Touch = 0, Brick = 1, Gaze = 2, Parts = 3, Mortar = 4, Looks = 2;
     private const float Beyond = 0.4f;
     private static readonly Vector3 Eye = new(0, 1.7f, 0);
     /// <summary>The order in which they leave, and arrive.</summary>
@@ -48,7 +48,7 @@ public sealed class Laag : BossController
         Dies(Die).Enter(Settle).At(0.36f, Explode);
     }
 
-    /// <summary>Three looks, then he moves.</summary>
+    /// <summary>Two looks, then he moves.</summary>
     protected override Enum NextMove() => _looked++ % (Looks + 1) < Looks ? Skill1 : Skill0;
 
     private void Stare()

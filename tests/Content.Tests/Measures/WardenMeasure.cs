@@ -26,8 +26,8 @@ public sealed class WardenMeasure
     /// <summary>A game of its own for each.</summary>
     private sealed class Session : WardenStageFixture
     {
-        private const int Second = 20, StageTime = 36_000, Strong = 100_000_000, Minute = 60 * Second, Lasting = Second, LongestMove = 15 * Second, LongestRest = 45 * Second, Unhurt = 20, Repeats = 14, ShortStep = 8, LongStep = 15, MostSteps = 150, Cloths = 100001, Level = 350, FirstPower = 3160;
-        private const float FrameTime = 200 / 4096f, Step = 0.5f, Margin = 1.2f, Head = 1.8f, Highest = 8, Meets = 5, LongestFight = 240, Hurried = 0.45f, Soon = 0.45f, Close = 2, Reached = 3.5f;
+        private const int Second = 20, StageTime = 36_000, Strong = 100_000_000, Minute = 60 * Second, Lasting = Second, LongestMove = 15 * Second, LongestRest = 45 * Second, Unhurt = 20, Repeats = 14, ShortStep = 8, Begins = 4, LongStep = 15, MostSteps = 150, Cloths = 100001, Level = 350, FirstPower = 3160;
+        private const float FrameTime = 200 / 4096f, Step = 0.5f, Margin = 1.2f, Head = 1.8f, Highest = 8, Meets = 5, LongestFight = 240, Hurried = 0.45f, Soon = 0.45f, Wide = 1.2f, Above = 0.8f, Close = 2, Reached = 3.5f;
 
         /// <summary>What the hero does when a move begins.</summary>
         private enum Answer { Stands, Ducks, StepsAside, WalksAway, Jumps, DashesAway, DashesThrough }
@@ -45,7 +45,10 @@ public sealed class WardenMeasure
         /// <summary>Those that follow his rest. All others are parts of them.</summary>
         private readonly HashSet<int> _decided = [];
         private Dictionary<int, string> _names = [];
-        private int _power, _minutes, _holds;
+        private int _power, _minutes, _holds, _turnedAt;
+        private bool _hasPassed, _turns;
+        private string _dashes = "";
+        private float _atX;
         /// <summary>What he strikes with, and where it was a tick ago.</summary>
         private readonly Dictionary<CollideBullet, float> _boxes = [];
 
@@ -179,13 +182,16 @@ public sealed class WardenMeasure
             int side = at < room.Center.X ? 1 : -1, tick = 0;
             Bring(Floor(Math.Clamp(at + side * Meets, room.Min.X + Margin, room.Max.X - Margin)));
             Warden.TargetPos = Hero.Controller.LogicPosition;
-            (Warden.Target, Hero.Hp, _holds) = (Hero, Strong, 0);
+            (Warden.Target, Hero.Hp, _holds, _hasPassed, _turns, _turnedAt) = (Hero, Strong, 0, false, false, 0);
             Warden.UpdateStatus(move, "", null);
             for (int rests = 0; rests < Lasting && tick < LongestMove && Hero.Hp >= Strong; tick++)
             {
                 if (Moves.Now(Warden) == 0) rests++;
                 StageUpdate.bIsHost = rests == 0;
-                if (answer == Answer.Jumps) JumpOver(tick == reacts);
+                // He jumps late over whoever is wide, and dashes in time.
+                float? threat = Threat(answer == Answer.Jumps ? Soon / 2 : Soon);
+                if (answer == Answer.Jumps) JumpOver(tick == reacts || threat is not null);
+                else if (answer == Answer.DashesThrough && _hasPassed) DashThrough(threat);
                 else if (answer == Answer.StepsAside) StepAside(tick - Sooner[0], Array.IndexOf(Sooner, reacts), side);
                 else if (tick >= reacts) Act(answer, tick - reacts, side, reacts == Sooner[^1] || reacts == Sooner[0] ? Reached : Close);
                 Frames(1, FrameTime);
@@ -205,28 +211,53 @@ public sealed class WardenMeasure
             if (answer == Answer.Ducks) Keyboard.Feed("Down", true);
             if (answer is Answer.Stands or Answer.Ducks) return;
             bool through = answer == Answer.DashesThrough;
-            Keyboard.Feed((through ? -side : side) > 0 ? "Right" : "Left", answer != Answer.DashesAway || tick < Repeats);
+            // At the end of the room he turns round.
+            if (answer == Answer.WalksAway && tick > _turnedAt + Begins && Hero.Transform.Position.X == _atX) (_turns, _turnedAt) = (!_turns, tick);
+            Keyboard.Feed((through || _turns ? -side : side) > 0 ? "Right" : "Left", answer != Answer.DashesAway || tick < Repeats);
+            Keyboard.Feed((through || _turns ? -side : side) > 0 ? "Left" : "Right", false);
+            _atX = Hero.Transform.Position.X;
             // Past a Warden he dashes from near, or from where he would be reached.
             if (_holds <= 0 && (through ? (Hero.Transform.Position.X - Warden.Transform.Position.X) * side is var away && away > 0 && away < close : answer == Answer.DashesAway && tick == 0)) _holds = Repeats;
+            Keyboard.Feed("D", _holds-- > 0);
+            _hasPassed = through && _holds == 0;
+        }
+
+        /// <summary>Whoever has been dashed through comes back: again, toward where he comes from.</summary>
+        private void DashThrough(float? from)
+        {
+            if (_holds <= 0 && from is { } x) (_holds, _dashes) = (Repeats, x > Hero.Transform.Position.X ? "Right" : "Left");
+            foreach (string key in new[] { "Right", "Left" }) Keyboard.Feed(key, _holds > 0 && key == _dashes);
             Keyboard.Feed("D", _holds-- > 0);
         }
 
         /// <summary>Once because he has seen the move begin, and from then on over every shot and everybody who comes near.</summary>
         private void JumpOver(bool now)
         {
+            if (now && _holds < 0 && Hero.Motion.Stands) _holds = Repeats / 2;
+            Keyboard.Feed("S", _holds-- > 0);
+        }
+
+        /// <summary>From where a shot or somebody comes who will soon be here.</summary>
+        private float? Threat(float soon)
+        {
             Vector3 here = Hero.AimPosition;
-            bool comes = now || Fight.Now.Bullets.Exists(shot => shot is BasicBullet { bIsEnd: false } && Comes(shot.Transform.Position, shot.Direction.X * shot.GetBulletData!.n_SPEED))
-                || Fight.Now.Foes.Exists(foe => foe.mEnemy is { Hp: > 0 } one && Comes(one.Transform.Position, one.Motion.Velocity.x / 1000f));
+            float? from = null;
+            foreach (BulletBase shot in Fight.Now.Bullets)
+                if (shot is BasicBullet { bIsEnd: false }) Watch(shot.Transform.Position, shot.Direction.X * shot.GetBulletData!.n_SPEED, 0);
+            foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes)
+                if (foe.mEnemy is { Hp: > 0 } one) Watch(one.Transform.Position + Soon * one.Motion.Velocity.vec3 with { X = 0 }, one.Motion.Velocity.x / 1000f, Wide);
             foreach (CollideBullet box in Warden.SceneObject.GetAllBelow<CollideBullet>())
             {
                 float x = box.Transform.Position.X;
-                comes |= box.IsActivate && Comes(box.Transform.Position, (x - _boxes.GetValueOrDefault(box, x)) / FrameTime);
+                if (box.IsActivate) Watch(box.Transform.Position, (x - _boxes.GetValueOrDefault(box, x)) / FrameTime, Wide);
                 _boxes[box] = x;
             }
-            if (comes && _holds < 0 && Hero.Motion.Stands) _holds = Repeats / 2;
-            Keyboard.Feed("S", _holds-- > 0);
+            return from;
 
-            bool Comes(Vector3 place, float speed) => (here.X - place.X) / speed is > 0 and < Soon && MathF.Abs(here.Y - place.Y) < Head;
+            void Watch(Vector3 place, float speed, float wide)
+            {
+                if ((here.X - place.X) * speed > 0 && MathF.Abs(here.X - place.X) - wide < (wide > 0 ? soon : Soon) * MathF.Abs(speed) && here.Y - place.Y is > -Above and < Head) from = place.X;
+            }
         }
 
         /// <summary>He rests and decides nothing, and whatever he has thrown or called is gone, also what still came down.</summary>
