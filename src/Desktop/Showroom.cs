@@ -224,11 +224,6 @@ internal static class Showroom
         effect.Get<FxBase>()?.Active();
         effect.Get<psSwingTarget>()?.SetEffect(8, Theme.Color("gold"), Theme.Color("ember").Fade(0.6f), 9, 1);
         effect.Get<CameraEffectControllerBase>()?.Play();
-        if (effect.Get<lightning>() is not { } chain) return;
-        Vector3 at = effect.Transform.Position;
-        chain._hitList = [at + new Vector3(3, 1, 0), at + new Vector3(6, -0.5f, 0), at + new Vector3(9, 0.5f, 0)];
-        chain.SetActive(true);
-        chain.Update_Lightning();
     }
 
     private static void SetWeather(TextLine line)

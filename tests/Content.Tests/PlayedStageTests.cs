@@ -27,7 +27,8 @@ public sealed class PlayedStageTests : ServedGame
             .Where((_, i) => i % part[1] == part[0] - 1)];
     }
 
-    public static TheoryData<string> StoryStages() => [.. Stages().Select(s => s.Data).Where(n => n.EndsWith("_e1", StringComparison.Ordinal) && string.CompareOrdinal(n, "stage01_07") < 0)];
+    /// <summary>The story in difficulty 1, or whatever somebody works on.</summary>
+    public static TheoryData<string> StagesForAnybody() => Only.Length > 0 ? Stages() : [.. Stages().Select(s => s.Data).Where(n => n.EndsWith("_e1", StringComparison.Ordinal) && string.CompareOrdinal(n, "stage01_07") < 0)];
 
     [Theory, MemberData(nameof(Stages))]
     public void A_stage_can_be_played_to_its_end_in_time(string name)
@@ -45,7 +46,7 @@ public sealed class PlayedStageTests : ServedGame
     }
 
     /// <summary>He may lose time and health. But within a minute he gets on, gets somewhere else, hits somebody or is hit.</summary>
-    [Theory(SkipTestWithoutData = true), MemberData(nameof(StoryStages))]
+    [Theory, MemberData(nameof(StagesForAnybody))]
     public void Whoever_plays_badly_never_gets_stuck(string name)
     {
         const float longest = 60, somewhereElse = 8;

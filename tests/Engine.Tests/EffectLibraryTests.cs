@@ -32,7 +32,7 @@ public sealed class EffectLibraryTests : IDisposable
     public void TheMostTellingLineWins(string name, float life, bool loops, string part)
     {
         EffectInfo info = EffectLibrary.Build(name).Get<EffectInfo>()!;
-        Assert.Equal((life, loops, life, true), (info.TimeBackToPool, info.Loops, EffectLibrary.Lifetime(name), EffectLibrary.Knows(name)));
+        Assert.Equal((life, loops, true), (info.TimeBackToPool, info.Loops, EffectLibrary.Knows(name)));
         Assert.Equal(part, EffectLibrary.Find(name).Parts[0].Kind.ToString());
     }
 

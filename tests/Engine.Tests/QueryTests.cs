@@ -136,7 +136,6 @@ public class QueryTests
         Assert.Equal([first, second], found);
         Assert.Equal(0, Physics2D.OverlapCircle(new(-1.2f, -1.2f), 0.98f, Any, found));
         Assert.Equal(1, Physics2D.OverlapCircle(new(-1.2f, -1.2f), 0.995f, Any, found));
-        Assert.Equal(2, Physics2D.CircleCast(default, 0.1f, Vector2.Zero, float.PositiveInfinity, Any, new Hit2D[2]));
     }
 
     /// <summary>The same shapes and rays, worked out the slow way.</summary>

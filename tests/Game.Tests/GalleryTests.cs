@@ -36,7 +36,7 @@ public sealed class GalleryTests : ServedGame
         Assert.True(Shelf.CharacterHint && Shelf.GalleryCellInfos[0][hero].m_isCanGetExp);
 
         Login();
-        Assert.Equal(exp, Shelf.GalleryGetTotalExp().m_totalExp);
+        Assert.Equal(exp, Shelf.GalleryGetCharactersExp().m_totalExp);
     }
 
     [Fact]
@@ -52,7 +52,7 @@ public sealed class GalleryTests : ServedGame
         GALLERY_TABLE look = Entry(GalleryType.Character, hero, GalleryCondition.GetSkillId), card = Entry(GalleryType.Card, Soup, GalleryCondition.FirstGet);
         AssertRefused(new GalleryUnlockReq { GalleryIDList = [look.n_ID] });
         AssertRefused(new GalleryCardUnlockReq { UnlockGalleryList = [new() { GalleryMainID = Soup, GalleryIDList = [card.n_ID] }] });
-        Assert.Equal(0, Shelf.GalleryGetTotalExp().m_totalExp);
+        Assert.Equal(0, Shelf.GalleryGetCharactersExp().m_totalExp);
 
         foreach (StageResult result in new[] { StageResult.Lose, StageResult.Win })
         {

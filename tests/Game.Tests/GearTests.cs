@@ -49,7 +49,7 @@ public sealed class GearTests : ServedGame
         before = Held(Coppers);
         Ask(new DecomposeEquipmentReq { EquipmentIDList = [boots.EquipmentID, spare.EquipmentID] });
         Assert.Equal((before + back[Coppers], back[TinSheets]), (Held(Coppers), Held(TinSheets)));
-        Assert.Equal(worn.EquipmentID, Assert.Single(EquipHelper.Instance.GetListNetEquipment()).EquipmentID);
+        Assert.Equal(worn.EquipmentID, Assert.Single(Net.dicEquip.Values).netEquipmentInfo!.EquipmentID);
     }
 
     [Fact]

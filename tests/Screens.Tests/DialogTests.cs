@@ -12,7 +12,7 @@ public class DialogTests : ScreenFixture
     public void Crystals_are_spent_only_by_those_who_have_them()
     {
         var said = new List<string>();
-        CommonConsumeMsgUI Ask(int own, int cost) => Open<CommonConsumeMsgUI>("UI_CommonConsumeMsg", ui => ui.SetupByKey("COMMON_TIP", "REBOOT_MSG", "COMMON_YES", "COMMON_NO", own, cost, () => said.Add("yes"), () => said.Add("no")));
+        CommonConsumeMsgUI Ask(int own, int cost) => Open<CommonConsumeMsgUI>("UI_CommonConsumeMsg", ui => ui.Setup("", "", "", "", own, cost, () => said.Add("yes"), () => said.Add("no")));
 
         CommonConsumeMsgUI exact = Ask(1500, 1500);
         Assert.Equal(("1,500", "0"), (Part<Text>(exact, "_textAmountBefore").Value, Part<Text>(exact, "_textAmountAfter").Value));

@@ -61,9 +61,6 @@ public class StageTextTests
         Assert.Equal("START_OBJ3;1;0;1;1;41;0", new StageStartSL { StartID = 3, bLookDir = true, nOpeningTalkID = 41 }.Save());
         StageStartSL bare = StageStartSL.Load("12");
         Assert.Equal((12, true, true, false), (bare.StartID, bare.bShowStartEffect, bare.bShowReadyGo, bare.bLookDir));
-
-        Assert.Equal("DATAPOING_OBJ1:2:3:2:40:50", new StageDataPointSL { nID = 1, nType = 2, nDifficulty = 3, IntDatas = [40, 50] }.Save());
-        Assert.Equal([40, 50], StageDataPointSL.Load("DATAPOING_OBJ1:2:3:2:40:50").IntDatas);
     }
 
     [Fact]

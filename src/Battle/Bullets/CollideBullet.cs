@@ -119,7 +119,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
         SceneObject.IsOn = true;
     }
 
-    private bool IsPooled => bNeedBackPoolColliderBullet || bNeedBackPoolModelName || itemName.Length > 0;
+    internal bool IsPooled => bNeedBackPoolColliderBullet || bNeedBackPoolModelName || itemName.Length > 0;
 
     /// <summary>On a hero it must not be taken for a part of him.</summary>
     private void LeaveBodyLayer()
@@ -246,6 +246,8 @@ public class CollideBullet : BulletBase, IContactHandler2D
     /// <summary>A hit that doesn't land is tried again as long as they touch.</summary>
     protected virtual bool Lands(Collider2D col) => Waits?.Invoke() is not true && (!SparesDashing || VarnoBattleUtility.GetHitTargetVarnoCharacter(col) is not { Dash.IsDashing: true });
 
+    /// <summary>Milliseconds for which it will still be in play.</summary>
+    internal long Left => _duration == Forever ? Forever : Math.Max(0, _duration - _life.GetMillisecond());
     public void SetDuration(long ms) => _duration = ms;
     protected void SetCycle(long ms) => _cycle = ms;
 

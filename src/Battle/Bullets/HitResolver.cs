@@ -131,11 +131,10 @@ internal sealed class HitResolver(BulletBase bullet)
         return told;
     }
 
-    /// <summary>Over the head of whoever was hit; for giants as high as there is room below their health bar.</summary>
+    /// <summary>Over the part of him that was hit, and over his head.</summary>
     private static void Show(Vector2 at, int value, StageObjBase target, DamageType kind)
     {
-        const float farthest = 3.6f;
-        if (target is EnemyControllerBase { Controller.Collider2D: { } body }) at.Y = Math.Clamp(body.Bounds.Max.Y, at.Y, at.Y + farthest);
+        at.Y = Math.Max(at.Y, target.GetDamageTextPos().Y);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SHOW_DAMAGE, at, value, target.GetSOBLayerMask(), kind);
     }
 

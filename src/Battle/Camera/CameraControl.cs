@@ -146,15 +146,22 @@ public sealed partial class CameraControl : Component
         if (!Exists(Target)) return;
         Vector3 body = Target.Collider2D.Bounds.Center;
         _focusArea.Update(new(body.X, body.Y), CurrentLockRange, fSpeed);
-        // Whoever flies on a ferry sees as much above him as below. In a fight the floor stays where it is in the picture, whatever ledge he jumps on.
-        if (IsFlown) _focusArea.Settle(body.Y - FocusArea.Eye, CurrentLockRange, Settling);
-        else if (Target.Collisions.below && !Fight.Now.IsHeld) _focusArea.Settle(Target.Collider2D.Bounds.Min.Y, CurrentLockRange, Settling);
+        // In a fight the floor stays where it is in the picture, whatever ledge he jumps on.
+        if (RestsOn(body) is { } floor) _focusArea.Settle(floor, CurrentLockRange, Settling);
         ForbidWayBack();
         Vector2 goal = _focusArea.Center + new Vector2(0, VerticalOffset);
         LookAt(goal with { Y = FloatMath.Follow(Transform.Position.Y, goal.Y, ref _speedY, VerticalSmoothTime, GameTime.Delta) });
     }
 
-    private bool IsFlown => Target!.SceneObject.Get<NoActArmorControl>() is not null;
+    /// <summary>The lower edge of its frame while nobody jumps. Whoever flies on a ferry sees as much above him as below, and whoever climbs a wall sees where it leads.</summary>
+    private float? RestsOn(Vector3 body)
+    {
+        float middle = body.Y - FocusArea.Eye;
+        return Target!.SceneObject.Get<NoActArmorControl>() is not null ? middle
+            : Fight.Now.IsHeld ? null
+            : Target.Collisions.below ? Target.Collider2D.Bounds.Min.Y
+            : Target.SceneObject.Get<VarnoCharacter>() is { CurMainStatus: MainStatus.WALLGRAB or MainStatus.WALLKICK } ? Math.Max(_focusArea.Bottom, middle) : null;
+    }
 
     private void LookAt(Vector2 at)
     {

@@ -114,7 +114,6 @@ public abstract class StageObjBase : PoolBaseObject, IAimTarget
     public int GetSOBLayerMask() => 1 << SceneObject.Layer;
     public virtual bool CheckIsLocalPlayer() => false;
     public virtual bool IsAlive() => Hp > 0;
-    public virtual bool IsCanTriggerEvent() => !bIsNpcCpy && Hp > 0 && SceneObject.IsOn;
     public virtual bool CheckActStatus(int mainstatus, int substatus) => false;
     /// <summary>Nothing interrupts it.</summary>
     public virtual bool IsUnBreakX() => selfBuffManager.CheckHasEffect((int)PerBuffManager.BUFF_TYPE.BUFF_UNBREAK_X);

@@ -13,8 +13,6 @@ public sealed class Bobbing(float speed)
     /// <summary>Changes the second height on its way there.</summary>
     public void TurnAt(float height) => _to = height;
 
-    public void Pass(StateText state) => (_from, _to, _passed) = (state.Pass(_from), state.Pass(_to), state.Pass(_passed));
-
     /// <summary>Where it is a tick later.</summary>
     public float Next()
     {

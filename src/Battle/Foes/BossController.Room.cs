@@ -9,7 +9,7 @@ public abstract partial class BossController
     /// <summary>From now on whoever runs into him feels the row of that slot.</summary>
     protected void Body(int slot) => Arm(_body, slot);
     /// <summary>From now on nobody is hurt by running into him.</summary>
-    protected void NoBody() => _body.BackToPool();
+    protected void Harmless() => _body.BackToPool();
 
     /// <summary>For one who never stands on the ground: he comes down to that height above it, and stays there. Then he is seen, or shows something first.</summary>
     protected void Floats<S>(S debut, float height, int then = 2) where S : struct, Enum => On(debut, "fall_loop").Enter(() =>

@@ -22,7 +22,7 @@ public abstract partial class BossController : PhasedEnemy
     private bool _stands, _isFree, _falls;
     private Action? _shown;
     /// <summary>The tick in which he began to touch somebody, and the last one in which he did.</summary>
-    private int _touched, _touches;
+    [Tick] private int _touched, _touches;
 
     /// <summary>He falls into the stage from so high above his place.</summary>
     [TemplateField] public float ComesFrom = 8;
@@ -195,7 +195,8 @@ public abstract partial class BossController : PhasedEnemy
         if (state.Pass(_isFree && !IsIn(_debut)) && IsIn(_debut)) BeginFight();
         base.Pass(state);
         PassStance(state);
-        Decisions = state.Pass(Decisions);
+        int carries = state.Pass(Array.IndexOf(Hands, _carries));
+        if (state.IsTold) _carries = Hands.ElementAtOrDefault(carries);
     }
 
     /// <summary>For everybody else he has shown himself already.</summary>

@@ -23,6 +23,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     private VarnoZorSource? _source;
     private string _bornEffect = "";
     private Vector3 _bornPlace;
+    private Vector2 _fellAt;
     private float _shakes;
     private readonly Flinch _flinch;
 
@@ -86,7 +87,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     private string Pieces => itemName + ".pieces";
     private bool _isBroken;
-    private CatchPlayerTool[]? _hands;
+    private protected CatchPlayerTool[] Hands => field ??= SceneObject.GetAllBelow<CatchPlayerTool>(includeOff: true);
 
     public bool IsBoss => EnemyData is { } row && VarnoTableHelper.Instance.IsBoss(row);
     /// <summary>Whom its attacks hit.</summary>
@@ -148,6 +149,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     {
         if (active == InGame) return;
         if (IsStun) SetStun(false, true);
+        if (!active) _fellAt = GetDamageTextPos();
         InGame = Controller.ComponentEnabled = active;
         if (Controller.Collider2D is { } body) body.ComponentEnabled = active;
         if (active) Enter();
@@ -191,7 +193,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         selfBuffManager.StopLoopSE();
         SoundSource.StopAll();
         if (IsBoss) AudioManager.Instance.IsBossAppear = false;
-        foreach (CatchPlayerTool hand in _hands ??= SceneObject.GetAllBelow<CatchPlayerTool>(includeOff: true)) hand.ReleaseTarget();
+        foreach (CatchPlayerTool hand in Hands) hand.ReleaseTarget();
         OnGone();
         if (KeepSpawnedMob) _called.Clear();
         else DestroyAllSpawnedMob();
@@ -330,6 +332,12 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (!state.IsTold) return;
         if (JsonHelper.TryDeserialize(buffs, out List<BuffRecord>? told)) selfBuffManager.SyncByNetBuff(told.ConvertAll(PerBuff.Of), true);
         TakeHealth(hp, healed, lost);
+    }
+
+    /// <summary>All whom it may know are there by now, for somebody who has come back.</summary>
+    protected internal virtual void Recognise()
+    {
+        if (Hp < 1 && InGame) Kill();
     }
 
     /// <summary>What any player may tell of it, by the number of the status. All else the host decides.</summary>
@@ -485,7 +493,15 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public override int GetReduceZorDmgPercent(int weapon) => EnemyData?.n_CRIDMG_RESIST ?? 0;
     public override int GetBlock() => EnemyData?.n_PARRY ?? 0;
     public override int GetBlockDmgPercent() => EnemyData?.n_PARRY_DEF ?? 0;
-    public override Vector2 GetDamageTextPos() => new(AimPosition.X, AimPosition.Y);
+
+    /// <summary>Over its head; for giants as high as there is room below their health bar. The number of the last hit stays where it fell.</summary>
+    public override Vector2 GetDamageTextPos()
+    {
+        const float farthest = 3.6f;
+        if (!InGame) return _fellAt;
+        Vector3 at = AimPosition;
+        return new(at.X, Controller.Collider2D is { } body ? Math.Clamp(body.Bounds.Max.Y, at.Y, at.Y + farthest) : at.Y);
+    }
 
     // Sounds.
     public VarnoZorSource SoundSource

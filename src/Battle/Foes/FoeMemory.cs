@@ -1,5 +1,8 @@
+using System.Collections;
 using System.Collections.Concurrent;
+using System.Globalization;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Varno.Battle;
 
@@ -7,56 +10,151 @@ namespace Varno.Battle;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class TickAttribute : Attribute;
 
-/// <summary>What a foe's own class remembers in plain fields: where it goes, what it has done, how often it still will. Whoever comes back hears it all, without the class naming any.</summary>
+/// <summary>
+/// What a foe's own classes remember: where it goes, what it has done, how often it still will, and who is with it. Whoever comes back hears it all, without the class naming any.
+/// Told are numbers, places, words, foes and heroes, and whatever is made of them. Shots, effects and parts of the model aren't.
+/// </summary>
 internal static class FoeMemory
 {
-    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     [OutlivesReset("classes have the same fields in every game")]
     private static readonly ConcurrentDictionary<Type, FieldInfo[]> Known = [];
 
     private static int Frame => GameLogicUpdateManager.GameFrame;
 
-    /// <summary>Returns what brings all of it back once the foe has begun something, which may change it.</summary>
-    public static Action Pass(PhasedEnemy foe, StateText state)
+    /// <summary>Returns what brings all of it back: once the foe has begun something, which may change it, and again when all whom it knows are there.</summary>
+    public static Action Pass(PhasedEnemy foe, StateText state) => PassFields(foe, state);
+
+    private static Action PassFields(object whose, StateText state)
     {
-        List<(FieldInfo Field, object Value)> told = [];
-        foreach (FieldInfo field in Known.GetOrAdd(foe.GetType(), Find))
+        List<Action> told = [];
+        foreach (FieldInfo field in Known.GetOrAdd(whose.GetType(), Find))
         {
-            object now = field.GetValue(foe) switch
+            object? now = field.GetValue(whose);
+            if (field.IsDefined(typeof(TickAttribute)))
             {
-                int tick when field.IsDefined(typeof(TickAttribute)) => Frame + state.Pass(tick - Frame),
-                int number => state.Pass(number),
-                float number => state.Pass(number),
-                bool isSo => state.Pass(isSo),
-                Vector3 place => state.Pass(place),
-                Vector3[] way => PassAll(way, state, state.Pass),
-                int[] counts => PassAll(counts, state, state.Pass),
-                var one => Enum.ToObject(field.FieldType, state.Pass(Convert.ToInt32(one, System.Globalization.CultureInfo.InvariantCulture))),
-            };
-            if (state.IsTold) told.Add((field, now));
+                int tick = Frame + state.Pass((int)now! - Frame);
+                told.Add(() => field.SetValue(whose, tick));
+            }
+            else if (IsForGood(field)) told.Add(PassInside(now!, state));
+            else
+            {
+                Func<object?> value = PassValue(field.FieldType, now, state);
+                told.Add(() => field.SetValue(whose, value()));
+            }
         }
-        Remember();
-        return Remember;
-
-        void Remember() => told.ForEach(one => one.Field.SetValue(foe, one.Value));
+        return () => told.ForEach(static one => one());
     }
 
-    private static T[] PassAll<T>(T[] own, StateText state, Func<T, T> pass) where T : struct
+    /// <summary>An object that its owner keeps for good: what is in it changes.</summary>
+    private static Action PassInside(object one, StateText state)
     {
-        var all = new T[state.Count(own.Length)];
-        for (int i = 0; i < all.Length; i++) all[i] = pass(i < own.Length ? own[i] : default);
-        return all;
+        switch (one)
+        {
+            case VarnoTimer timer: return PassTimer(timer, state);
+            case Array all:
+                Func<object?>[] values = PassAll(all.GetType().GetElementType()!, all, state);
+                return () => { for (int i = 0; i < Math.Min(all.Length, values.Length); i++) all.SetValue(values[i](), i); };
+            case ICollection many: return PassMany(many, state);
+            default: return PassFields(one, state);
+        }
     }
 
-    /// <summary>The base classes tell theirs themselves.</summary>
-    private static FieldInfo[] Find(Type foe)
+    private static Action PassMany(ICollection many, StateText state)
+    {
+        Type type = many.GetType();
+        Func<object?>[][] columns = [.. type.GetGenericArguments().Select((item, i) => PassAll(item, many is IDictionary pairs ? i == 0 ? pairs.Keys : pairs.Values : many, state))];
+        MethodInfo clear = type.GetMethod("Clear")!, add = type.GetMethod(many is IList or IDictionary ? "Add" : "Enqueue")!;
+        return () =>
+        {
+            clear.Invoke(many, null);
+            for (int i = 0; i < columns[0].Length; i++) add.Invoke(many, [.. columns.Select(column => column[i]())]);
+        };
+    }
+
+    private static Func<object?>[] PassAll(Type type, ICollection all, StateText state)
+    {
+        object?[] now = [.. all.Cast<object?>()];
+        var told = new Func<object?>[state.Count(now.Length)];
+        for (int i = 0; i < told.Length; i++) told[i] = PassValue(type, now.ElementAtOrDefault(i), state);
+        return told;
+    }
+
+    private static Action PassTimer(VarnoTimer timer, StateText state)
+    {
+        (bool runs, int since) = (state.Pass(timer.IsStarted()), state.Pass((int)timer.GetMillisecond()));
+        return () =>
+        {
+            if (runs) timer.TimerStart();
+            else timer.TimerStop();
+            timer.SetMillisecondsOffset(since);
+        };
+    }
+
+    private static Func<object?> PassValue(Type type, object? now, StateText state)
+    {
+        if (IsSomebody(type))
+        {
+            string id = state.Pass((now as StageObjBase)?.sNetSerialID ?? "");
+            return () => id.Length > 0 && StageUpdate.GetSOBByNetSerialID(id) is { } one && type.IsInstanceOfType(one) ? one : null;
+        }
+        if (type.IsArray)
+        {
+            Func<object?>[] told = PassAll(type.GetElementType()!, now as Array ?? Array.Empty<object>(), state);
+            return () =>
+            {
+                var all = Array.CreateInstance(type.GetElementType()!, told.Length);
+                for (int i = 0; i < told.Length; i++) all.SetValue(told[i](), i);
+                return all;
+            };
+        }
+        if (Nullable.GetUnderlyingType(type) is { } plain) return state.Pass(now is not null) ? PassValue(plain, now, state) : static () => null;
+        if (type.IsEnum || type.IsPrimitive || type == typeof(string))
+        {
+            string text = state.Pass(Convert.ToString(type.IsEnum ? Convert.ToInt64(now ?? 0, CultureInfo.InvariantCulture) : now, CultureInfo.InvariantCulture) ?? "");
+            object value = type.IsEnum ? Enum.ToObject(type, long.Parse(text, CultureInfo.InvariantCulture)) : Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+            if (value is float and not (> float.NegativeInfinity and < float.PositiveInfinity)) throw new FormatException("no number of a battle is endless");
+            return () => value;
+        }
+        object whole = now ?? RuntimeHelpers.GetUninitializedObject(type);
+        Action fill = PassFields(whole, state);
+        return () =>
+        {
+            fill();
+            return whole;
+        };
+    }
+
+    /// <summary>All foes have their bases tell what those keep; they themselves begin above them.</summary>
+    private static FieldInfo[] Find(Type whose)
     {
         List<FieldInfo> found = [];
-        for (Type type = foe; type.Assembly != typeof(PhasedEnemy).Assembly; type = type.BaseType!)
-            found.AddRange(type.GetFields(Own).Where(field => (!field.IsInitOnly || field.FieldType.IsArray) && !field.Name.StartsWith('<') && IsPlain(field.FieldType)));
+        for (Type? type = whose; type is not null && type != typeof(PhasedEnemy) && type != typeof(object); type = type.BaseType)
+            found.AddRange(type.GetFields(Own).Where(field => IsKept(field, type) && (IsForGood(field) ? IsInside(field.FieldType) : IsValue(field.FieldType))));
         return [.. found.OrderBy(field => field.DeclaringType!.Name, StringComparer.Ordinal).ThenBy(field => field.Name, StringComparer.Ordinal)];
     }
 
-    private static bool IsPlain(Type type) => type.IsEnum || type == typeof(int) || type == typeof(float) || type == typeof(bool) || type == typeof(Vector3) || type == typeof(Vector3[]) || type == typeof(int[]);
+    private static bool IsForGood(FieldInfo field) => field.IsInitOnly && !field.DeclaringType!.IsValueType;
+
+    /// <summary>A property that does more than keep its value isn't told: whoever begins the same does the same.</summary>
+    private static bool IsKept(FieldInfo field, Type type)
+    {
+        if (!field.Name.StartsWith('<')) return !field.IsDefined(typeof(TemplateFieldAttribute));
+        return type.GetProperty(field.Name[1..field.Name.IndexOf('>')], Own) is { } property && property.GetAccessors(nonPublic: true).All(static one => one.IsDefined(typeof(CompilerGeneratedAttribute)));
+    }
+
+    private static bool IsSomebody(Type type) => type.IsAssignableTo(typeof(EnemyControllerBase)) || type.IsAssignableTo(typeof(VarnoCharacter)) || type.IsInterface && type.Namespace!.StartsWith("Varno.Content", StringComparison.Ordinal);
+
+    private static bool IsValue(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string) || IsSomebody(type) || type.IsArray && IsValue(type.GetElementType()!)
+        || type.IsValueType && type.GetFields(Own).All(static field => IsValue(field.FieldType));
+
+    private static bool IsInside(Type type)
+    {
+        if (type == typeof(VarnoTimer)) return true;
+        if (type.IsValueType || type == typeof(string)) return false;
+        if (type.IsArray) return IsValue(type.GetElementType()!);
+        if (type.IsAssignableTo(typeof(ICollection))) return type.IsGenericType && type.GetGenericArguments().All(IsValue);
+        return !type.IsAssignableTo(typeof(EngineObject)) && !type.IsAssignableTo(typeof(Delegate)) && type.Assembly.GetName().Name!.StartsWith("Varno.", StringComparison.Ordinal);
+    }
 }

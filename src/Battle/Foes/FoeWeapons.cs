@@ -5,9 +5,10 @@ namespace Varno.Battle;
 /// <summary>A foe's attacks: its row's skills, one slot each, and the boxes that hurt whoever touches them.</summary>
 internal sealed class FoeWeapons(EnemyControllerBase foe)
 {
-    private const int Helper = 3;
+    private const int Helper = 3, Off = -1;
 
-    private readonly List<CollideBullet> _boxes = [];
+    /// <summary>What hurts whoever touches it, with the slot and the mask by which it does.</summary>
+    private readonly Dictionary<CollideBullet, (int Slot, int Mask)> _boxes = [];
     private static readonly BulletBase.ShotBulletParam Shot = new();
 
     public static WeaponStruct[] Of(SKILL_TABLE[] skills) => Array.ConvertAll(skills, static row => new WeaponStruct { BulletData = row, MagazineRemain = row.n_MAGAZINE });
@@ -30,7 +31,7 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
         box.SetBulletAtk(null, foe.selfBuffManager.sBuffStatus, foe.EnemyData);
         (box.isForceSE, box.SparesDashing) = (true, foe is BossController || foe.EnemyData is { n_TYPE: Helper });
         box.Active(mask);
-        if (!_boxes.Contains(box)) _boxes.Add(box);
+        _boxes[box] = (slot, mask);
     }
 
     public BulletBase? Shoot(int slot, Vector3 from, Vector3 way)
@@ -55,9 +56,23 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
         weapon.LastUseTimer.SetTime(since);
     });
 
+    /// <summary>Passes which of its boxes are in play.</summary>
+    public void PassBoxes(StateText state) => state.Pass([.. foe.SceneObject.GetAllBelow<CollideBullet>(includeOff: true).Where(static box => !box.IsPooled)], box =>
+    {
+        (int slot, int mask) = box.IsActivate && _boxes.TryGetValue(box, out (int, int) armed) ? armed : (Off, 0);
+        (slot, bool helps, int left) = (state.Pass(slot), state.Pass(mask == EnemyControllerBase.friendMask), state.Pass((int)box.Left));
+        if (!state.IsTold) return;
+        if (slot == Off) box.BackToPool();
+        else
+        {
+            Arm(box, slot, helps ? EnemyControllerBase.friendMask : EnemyControllerBase.targetMask);
+            box.SetDuration(left);
+        }
+    });
+
     public void End()
     {
-        foreach (CollideBullet box in _boxes) box.BackToPool();
+        foreach (CollideBullet box in _boxes.Keys) box.BackToPool();
         _boxes.Clear();
     }
 }

@@ -9,6 +9,7 @@ public abstract partial class PhasedEnemy
 
     /// <summary>The last decision that all players' copies have begun.</summary>
     private (int Status, string? Said) _decided;
+    private Action? _remembers;
 
     /// <summary>It can be met. Some hide, or wait for something.</summary>
     private protected virtual bool IsThere { get => AllowAutoAim; set => TakePart(value); }
@@ -18,6 +19,7 @@ public abstract partial class PhasedEnemy
     {
         base.Pass(state);
         Action remember = FoeMemory.Pass(this, state);
+        if (state.IsTold) _remembers = remember;
         string decision = state.Pass(_decided.Said is not null && IsIn(_decided.Status) ? _decided.Said : "");
         (int status, int phase) = (state.Pass(_now?.Status ?? Nothing), state.Pass(_now?.Number ?? 0));
         if (state.IsTold && status != Nothing && Hp > 0) Begin(decision, status, phase);
@@ -30,7 +32,12 @@ public abstract partial class PhasedEnemy
         IsInvincible = state.Pass(IsInvincible);
         string guarded = state.Pass(string.Join(',', GuardTransform!));
         string shown = state.Pass(string.Concat(Parts.Select(part => part.SceneObject.IsOn ? '1' : '0')));
-        if (!state.IsTold) return;
+        state.Pass([.. SceneObject.GetAllBelow<Component>(includeOff: true).Where(part => part is ICatchesUp && part != this)], part => ((ICatchesUp)part).Pass(state));
+        if (!state.IsTold)
+        {
+            Weapons.PassBoxes(state);
+            return;
+        }
         AiTimer.SetMillisecondsOffset(passed);
         if (_now is { Clip: not 0 and var clip }) Animator?.Play(clip, 0, Played);
         if (isThere != IsThere) IsThere = isThere;
@@ -39,6 +46,14 @@ public abstract partial class PhasedEnemy
         foreach (string part in guarded.Split(',', StringSplitOptions.RemoveEmptyEntries)) GuardTransform.Add(int.Parse(part, CultureInfo.InvariantCulture));
         if (shown.Length == Parts.Count())
             foreach ((Transform part, char on) in Parts.Zip(shown)) part.SceneObject.IsOn = on == '1';
+        Weapons.PassBoxes(state);
+    }
+
+    protected internal override void Recognise()
+    {
+        _remembers?.Invoke();
+        _remembers = null;
+        base.Recognise();
     }
 
     /// <summary>It hears once more what was decided, and is where that has led by now. Whom it calls on that way the others know by another number.</summary>

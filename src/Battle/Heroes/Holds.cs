@@ -5,9 +5,6 @@ namespace Varno.Battle;
 /// <summary>What others do to a hero's will: stuns, bans, and foes that hold him. Whoever begins it must end it.</summary>
 public sealed class Holds(VarnoCharacter hero)
 {
-    /// <summary>Walls so near stop him when he is thrown, and free him when he is carried.</summary>
-    private const float Thrown = 2;
-
     private int _stuns;
 
     /// <summary>How many effects nail him to the spot.</summary>
@@ -49,38 +46,6 @@ public sealed class Holds(VarnoCharacter hero)
     {
         hero.BanAutoAim = Stays(on, DEBUFF_BAN_AUTO_AIM);
         hero.PlayerAutoAimSystem?.SetEnable(!hero.BanAutoAim && hero.PlayerSetting.AutoAim != 0);
-    }
-
-    /// <summary>Looked for at the height of his chest, or the ground that he stands on would be one.</summary>
-    private bool HasWall(int way, float reach)
-    {
-        Vector3 at = hero.Transform.Position;
-        return Physics2D.Ray(new(at.X, at.Y + 1), new(way, 0), reach, 1 << VarnoLayerManager.Instance.BlockLayer).Found;
-    }
-
-    /// <summary>A foe takes him, or throws him away.</summary>
-    internal void Catch(bool on, int way)
-    {
-        hero.IsJacking = on;
-        hero.Controller.Collider2D.ComponentEnabled = !on;
-        if (on)
-        {
-            hero.LockControl();
-            hero.SetStatus(MainStatus.HURT, SubStatus.HURT_BEGIN);
-            hero.DisableCurrentWeapon();
-            return;
-        }
-        hero.Controller.SetLogicPosition(new VInt3(hero.Transform.Position));
-        if (hero.objInfoBar is { } bar) bar.Transform.Rotation = Quaternion.Identity;
-        if (hero.CurMainStatus == MainStatus.HURT)
-        {
-            hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
-            // He bounces back where a wall stands.
-            hero.SetSpeed(HasWall(way, Thrown) ? Motion.WalkSpeed * -way / 2 : Motion.WalkSpeed * way, hero.Motion.JumpSpeedEx / 2);
-        }
-        hero.LockInput = false;
-        hero.EnableCurrentWeapon();
-        hero.Motion.SetNormalHitBox();
     }
 
 }

@@ -58,7 +58,6 @@ public abstract partial class VarnoCharacter
     public bool IsInGround() => Motion.IsInGround;
     public int GetJumpCount() => Jump.Count;
     public void AddForce(VInt3 v) => Motion.AddForce(v);
-    public void AddShift(VInt3 v) => Motion.AddShift(v);
     public void AddForceFieldProxy(VInt3 v) => Hooks.AddForceFieldCB?.Invoke(v);
     public void SetSpeed(int x, int y) => Motion.SetSpeed(x, y);
     public void SetHorizontalSpeed(int v) => Motion.Velocity.x = v;
@@ -178,7 +177,7 @@ public abstract partial class VarnoCharacter
 
     // Who and where he is.
     public override bool CheckIsLocalPlayer() => IsLocalPlayer;
-    public override bool IsCanTriggerEvent() => !bIsNpcCpy && Hp >= 1 && SceneObject.IsOnInHierarchy && Controller.Collider2D.ComponentEnabled;
+    public bool IsCanTriggerEvent() => !bIsNpcCpy && Hp >= 1 && SceneObject.IsOnInHierarchy && Controller.Collider2D.ComponentEnabled;
     public override string GetSOBName() => sPlayerName;
     public override int GetNowRecordNO() => InputStorage.Instance.GetInputRecordNO(sNetSerialID);
     public override Vector3 AimPosition => (AimTransform ?? Transform).Position + Vector3.Transform(AimPoint, Transform.LocalRotation);

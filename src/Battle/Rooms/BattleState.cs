@@ -86,7 +86,9 @@ public sealed class BattleState(StageUpdate stage)
             here.Remove(foe);
             foe.Pass(state);
         }
-        if (state.IsTold) here.ForEach(gone => gone.Kill());
+        if (!state.IsTold) return;
+        here.ForEach(gone => gone.Kill());
+        foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes.ToArray()) entry.mEnemy?.Recognise();
     }
 
     private static EnemyControllerBase? Call(string id, int row)

@@ -27,8 +27,6 @@ internal sealed class StageGroups
     /// <summary>What is never switched off.</summary>
     public Group Always { get; } = new(0, 0) { IsOn = true };
 
-    public IReadOnlyList<Group> All => _groups;
-
     public Group Add(float from, float to)
     {
         var group = new Group(from, to);

@@ -138,6 +138,7 @@ public sealed partial class StageUpdate
         if (IsEnd && !bNoCheckEnd) return;
         VarnoGameManager.Instance.IsGamePause = true;
         (bWaitReconnect, IsEnd) = (false, true);
+        Locks.Clear();
         StageHelper.Instance.eLastStageResult = StageResult.Lose;
         UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("BATTLE_END_TITLE", "BATTLE_END_TIP", "COMMON_OK", Leave));
     }

@@ -3,30 +3,28 @@ using static Varno.Content.Bosses.CastOfVermil.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS086. A clay copy of Vermil with the long blade and a gun. It knows ten tricks, but not all copies know the same ones; the one that was fired too hot learns the last of them
+/// BS086. A clay copy of Vermil with the long blade and a gun. It knows nine tricks, but not all copies know the same ones; the one that was fired too hot learns the last of them
 /// while it fights. When it is beaten it leaves.
 /// </summary>
 public sealed class CastOfVermil : SaberCast
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Skill7, Skill8, Skill9, Die }
+    public enum MainStatus { Idle, Debut, Skill0, Skill2 = 4, Skill3, Skill4, Skill5, Skill6, Skill7, Skill8, Skill9, Die }
 
-    private const int Shot = 1, Wave = 2, Aimed = 3, Slash = 4, Needle = 5, Great = 6, Ring = 7, Rapid = 8, Claw = 9, Spin = 10, Stroke = 11;
+    private const int Shot = 1, Wave = 2, Slash = 3, Needle = 4, Great = 5, Ring = 6, Rapid = 7, Claw = 8, Spin = 9, Stroke = 10;
     private const int Shots = 2, Needles = 4, Rapids = 10, DashSpeed = 20_000, ClawSpeed = 2 * HeroMovement.DashSpeed;
     private const float TooHigh = 5, Thinks = 0.6f, Gives = 1, Turns = 0.6f;
 
     private Deck<MainStatus> _moves = new(), _above = new();
     private int _drawn;
 
+    private bool IsHot => AiState == AI_STATE.mob_003;
+
     protected override void OnSpawned()
     {
         _drawn = 0;
-        (_moves, _above) = AiState switch
-        {
-            AI_STATE.mob_002 => (new(Skill0, Skill6, Skill7, Skill3, Skill4, Skill5), new(Skill3, Skill4, Skill5)),
-            AI_STATE.mob_003 => (new(Skill0, Skill4, Skill5, Skill6, Skill7, Skill8), new(Skill4, Skill5, Skill8)),
-            _ => (new Deck<MainStatus>(Skill0, Skill1, Skill2, Skill3, Skill4, Skill5), new Deck<MainStatus>(Skill3, Skill4, Skill5)),
-        };
+        _moves = IsHot ? new(Skill0, Skill4, Skill5, Skill6, Skill7, Skill8) : new(Skill0, Skill3, Skill4, Skill5, Skill6, Skill7);
+        _above = IsHot ? new(Skill4, Skill5, Skill8) : new(Skill3, Skill4, Skill5);
         base.OnSpawned();
     }
 
@@ -37,7 +35,6 @@ public sealed class CastOfVermil : SaberCast
 
         Move(Skill0, "skill_01", warns: () => Load(At(Gun))).Repeats(Shots, 0.85f, _ => Shoot(Shot, At(Gun), Ahead)).Then(3);
         On(Skill0, 3, "skill_02_loop").Enter(Cut).At(0.2f, () => Shoot(Wave, At(Blade), Ahead)).Then(2);
-        Move(Skill1, "skill_01", warns: Aim).At(0.1f, () => Shoot(Aimed, At(Gun), Toward(At(Gun)), "cast_great_shot"));
         Runs(Skill2, Slash, DashSpeed, float.MaxValue);
         Move(Skill3, "skill_04", warns: () => Load(NowPos + Heart)).At(0.1f, () => { Sound("cast_great_shot"); FireFan(Needle, NowPos + Heart, Needles, 0, 90); });
         Move(Skill4, "skill_02", warns: () => Load(At(Blade))).Enter(Cut).At(0.2f, () => Shoot(Great, At(Blade), Ahead, "cast_great_shot"));
@@ -57,7 +54,7 @@ public sealed class CastOfVermil : SaberCast
     {
         Vector3 way = Quarry - NowPos;
         if (way.Y > TooHigh) return MathF.Abs(way.X) >= TooHigh ? _above.Draw() : VarnoBattleUtility.Random(0, 2) > 0 ? Skill5 : Skill2;
-        if (AiState == AI_STATE.mob_003 && ++_drawn == 7) _moves = new(Skill0, Skill4, Skill5, Skill6, Skill7, Skill8, Skill9);
+        if (IsHot && ++_drawn == 7) _moves = new(Skill0, Skill4, Skill5, Skill6, Skill7, Skill8, Skill9);
         return _moves.Draw();
     }
 

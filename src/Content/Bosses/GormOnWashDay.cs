@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Gorm.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS113. Gorm on wash day. Twice he throws a bar and leaps after it, bathes at the far end, and dives. Where he went under his foot bath stays, and from then on both do
+/// BS113. Gorm on wash day. Twice he throws a bar and leaps after it, bathes at the far end, and dives. While he is under, his foot bath comes up at the other end, and from then on both do
 /// everything together: throw bars that grow when they meet, dive, and slide soap. When it is broken he begins again. Below half of his health both throw twice as much.
 /// </summary>
 public sealed class GormOnWashDay : Gorm
@@ -63,7 +63,7 @@ public sealed class GormOnWashDay : Gorm
     protected override void Dissolves()
     {
         if (!_dives || HasBath) return;
-        float end = Quarry.X > Room.Center.X ? Room.Max.X : Room.Min.X;
+        float end = Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X;
         Summon(Helper, new(Inside(end, GormFootBath.Edge), Room.Min.Y, 0), end < Room.Center.X ? 1 : -1);
     }
 

@@ -90,10 +90,10 @@ public sealed class Laag : BossController
     }
 
     /// <summary>Bricks that still fly there are laid here.</summary>
-    public override void Pass(StateText state)
+    protected override void Recognise()
     {
-        base.Pass(state);
-        while (state.IsTold && Is(Skill0) && _arrived < _sent) Lay();
+        base.Recognise();
+        while (Is(Skill0) && _arrived < _sent) Lay();
     }
 
     private void Arrive()

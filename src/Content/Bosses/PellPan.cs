@@ -42,12 +42,6 @@ public class PellPan : PhasedEnemy
 
     public void Hang(float center, float floor) => (_home, _center, _floor) = (NowPos.X, center, floor);
 
-    public override void Pass(StateText state)
-    {
-        base.Pass(state);
-        HasActed = state.Pass(HasActed);
-    }
-
     public void Do(MainStatus errand)
     {
         HasActed = false;

@@ -8,7 +8,7 @@ public sealed class ThistleFly : PhasedEnemy
     public enum MainStatus { Idle, Debut, Skill0, Hurt }
 
     private const int Touch = 0, Shot = 1, Seats = 9, Speed = 7500;
-    private const float Turns = 90, Widens = 2, Waits = 5, Aims = 0.7f, High = 7.5f;
+    private const float Turns = 90, Widens = 2, Waits = 5, Aims = 0.7f, High = 6.5f;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 

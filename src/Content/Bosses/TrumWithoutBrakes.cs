@@ -29,15 +29,6 @@ public sealed class TrumWithoutBrakes : Trum
         On(Skill2, 3, "idle_loop").Enter(() => { _since.TimerStart(); SendOwlsHome(); }).For(Rest).Then(Idle);
     }
 
-    public override void Pass(StateText state)
-    {
-        base.Pass(state);
-        int since = state.Pass((int)_since.GetMillisecond());
-        if (!state.IsTold) return;
-        _since.TimerStart();
-        _since.SetMillisecondsOffset(since);
-    }
-
     protected override Enum NextMove() => Run;
 
     private void Drive()

@@ -59,15 +59,6 @@ public class DrawerOx : PhasedEnemy
         _isDone = true;
     }
 
-    public override void Pass(StateText state)
-    {
-        base.Pass(state);
-        string orders = state.Pass(string.Join(',', _orders.Select(order => $"{order.Way},{order.Speed}")));
-        if (!state.IsTold) return;
-        _orders.Clear();
-        Read(orders);
-    }
-
     private void Read(string text)
     {
         string[] parts = text.Split(',');

@@ -29,12 +29,6 @@ public class ShutterBeetle : PhasedEnemy
         Go(Idle);
     }
 
-    public override void Pass(StateText state)
-    {
-        base.Pass(state);
-        _hover.Pass(state);
-    }
-
     private float Free(Vector2 way, float from) =>
         VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X, NowPos.Y + from), way, Reach, Controller.collisionMask, Transform) is { Found: true } hit ? hit.Distance : Reach;
 

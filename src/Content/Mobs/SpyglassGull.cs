@@ -32,12 +32,6 @@ public class SpyglassGull : PhasedEnemy
         Go(Idle);
     }
 
-    public override void Pass(StateText state)
-    {
-        base.Pass(state);
-        _sway.Pass(state);
-    }
-
     protected override void OnGone()
     {
         base.OnGone();

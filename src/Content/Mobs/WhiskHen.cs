@@ -43,12 +43,6 @@ public class WhiskHen : PhasedEnemy
         Go(IDLE);
     }
 
-    public override void Pass(StateText state)
-    {
-        base.Pass(state);
-        _bob.Pass(state);
-    }
-
     protected override void Statuses()
     {
         On(IDLE, "idle_loop").Each(Choose);

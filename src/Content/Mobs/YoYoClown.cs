@@ -26,12 +26,6 @@ public class YoYoClown : PhasedEnemy
         Go(MainStatus.Spin);
     }
 
-    public override void Pass(StateText state)
-    {
-        base.Pass(state);
-        _bob.Pass(state);
-    }
-
     protected override void Statuses() => On(MainStatus.Spin, "run_loop").Each(Spin);
 
     private void Spin()

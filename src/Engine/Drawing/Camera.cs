@@ -85,13 +85,6 @@ public sealed class Camera : Component
         return Transform.Position + Transform.Forward * point.Z + Transform.Right * (x * half * Aspect) + Transform.Up * (y * half);
     }
 
-    /// <summary>The ray into the world behind a pixel.</summary>
-    public Ray ScreenRay(Vector2 point)
-    {
-        Vector3 from = ScreenToWorld(new(point, Near)), to = ScreenToWorld(new(point, Near + 1));
-        return new(from, Vector3.Normalize(to - from));
-    }
-
     /// <summary>Half of what it sees at a distance, in units.</summary>
     internal Vector2 HalfView(float depth)
     {
@@ -116,42 +109,5 @@ public sealed class Camera : Component
     {
         int at = Working.FindIndex(c => c.Order > Order);
         Working.Insert(at < 0 ? Working.Count : at, this);
-    }
-}
-
-/// <summary>Tells when a sphere comes into a camera's view and leaves it.</summary>
-public sealed class VisibilityGroup : IDisposable
-{
-    private static readonly List<VisibilityGroup> Watching = [];
-    private readonly Camera _camera;
-    private readonly Vector3 _centre;
-    private readonly float _radius;
-    private bool _seen;
-
-    static VisibilityGroup() => Statics.OnReset(Watching.Clear);
-
-    /// <summary>Watches a sphere of the world.</summary>
-    public VisibilityGroup(Camera camera, Vector3 centre, float radius)
-    {
-        (_camera, _centre, _radius) = (camera, centre, radius);
-        Watching.Add(this);
-    }
-
-    /// <summary>Raised with true when it comes into view.</summary>
-    public event Action<bool>? Changed;
-
-    /// <summary>Ends the watch.</summary>
-    public void Dispose() => Watching.Remove(this);
-
-    internal static void Step()
-    {
-        for (int i = Watching.Count - 1; i >= 0; i--)
-        {
-            VisibilityGroup g = Watching[i];
-            bool seen = EngineObject.Exists(g._camera) && g._camera.IsWorking && g._camera.Sees(g._centre, g._radius);
-            if (seen == g._seen) continue;
-            g._seen = seen;
-            g.Changed?.Invoke(seen);
-        }
     }
 }

@@ -25,7 +25,6 @@ public abstract class Renderer : Component
     private Material _material = Default;
     private Material[] _over = [];
     private bool _ownMaterial;
-    private Action<bool>? _visibleChanged;
 
     static Renderer() => Statics.OnReset(All.Clear);
 
@@ -49,15 +48,6 @@ public abstract class Renderer : Component
             return false;
         }
     }
-
-    /// <summary>Raised when it comes into view and when it leaves it.</summary>
-    public event Action<bool>? VisibleChanged
-    {
-        add { _visibleChanged += value; Sight.Watch(this); }
-        remove => _visibleChanged -= value;
-    }
-
-    internal void TellVisible(bool visible) => _visibleChanged?.Invoke(visible);
 
     /// <summary>Its own material; the first reading makes a copy of the shared one.</summary>
     public Material Material
@@ -156,55 +146,4 @@ public abstract class Renderer : Component
 
     protected override void OnEnabled() => All.Add(this);
     protected override void OnDisabled() => All.Remove(this);
-}
-
-/// <summary>Tells objects when they come into view and when they leave it, with a window or without.</summary>
-internal static class Sight
-{
-    private struct Watcher
-    {
-        public Component Component;
-        public bool Seen;
-    }
-
-    private static readonly List<Watcher> Watchers = [];
-
-    static Sight() => Statics.OnReset(Watchers.Clear);
-
-    public static void Watch(Component c)
-    {
-        foreach (Watcher w in Watchers)
-            if (ReferenceEquals(w.Component, c)) return;
-        Watchers.Add(new() { Component = c });
-    }
-
-    public static void Step()
-    {
-        // Here and not where they are drawn: without a window their lists would grow for ever.
-        Renderer.All.Tidy();
-        Figure.All.Tidy();
-        for (int i = 0; i < Watchers.Count; i++)
-        {
-            Watcher w = Watchers[i];
-            if (w.Component.IsRemoved)
-            {
-                Watchers[i--] = Watchers[^1];
-                Watchers.RemoveAt(Watchers.Count - 1);
-                continue;
-            }
-            bool seen = w.Component is Renderer r ? r.IsVisible : IsSeen(w.Component.SceneObject);
-            if (seen == w.Seen) continue;
-            Watchers[i] = w with { Seen = seen };
-            if (w.Component is Renderer renderer) renderer.TellVisible(seen);
-            else w.Component.TellSeen(seen);
-        }
-        VisibilityGroup.Step();
-    }
-
-    private static bool IsSeen(SceneObject o)
-    {
-        foreach (Component c in o.Components)
-            if (c is Renderer { IsVisible: true }) return true;
-        return false;
-    }
 }

@@ -84,9 +84,6 @@ public static class EffectLibrary
         copy.LocalScale = new(effect.Size);
     }
 
-    /// <summary>Seconds until an effect of that name is over.</summary>
-    public static float Lifetime(string name) => Find(name).Life;
-
     /// <summary>Whether somebody authored that name, or what all names like it have in common.</summary>
     public static bool Knows(string name) => !Find(name).IsStandIn;
 

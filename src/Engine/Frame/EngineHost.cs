@@ -148,7 +148,9 @@ public static class EngineHost
 
         Steps.RunLates();
 
-        Sight.Step();
+        // Here and not where they are drawn: without a window their lists would grow for ever.
+        Renderer.All.Tidy();
+        Figure.All.Tidy();
         GameWindow.Draw();
 
         Routines.Step(afterDrawing: true);

@@ -30,8 +30,6 @@ public static class GameTime
     /// <summary>Real seconds in which the game ran, at whatever speed: stalls and the time in the background don't count.</summary>
     public static double Played { get; private set; }
 
-    /// <summary>Scaled seconds since the last scene change.</summary>
-    public static float SinceSceneLoad => (float)(Now - _sceneStart);
     /// <summary>Real seconds since the engine started.</summary>
     public static float RealSinceStart => (float)RealNow;
     /// <summary>Length of a fixed step in scaled seconds.</summary>

@@ -3,21 +3,9 @@ namespace Varno.Engine;
 /// <summary>Something that happened in an animation of an armature: its name, and the animation's.</summary>
 public sealed record ArmatureEvent(string Name, string Animation);
 
-/// <summary>A place of an armature that shows one of several pictures.</summary>
-public sealed class ArmatureSlot
-{
-    private readonly PictureSlot _slot;
-
-    internal ArmatureSlot(string name, PictureSlot slot) => (Name, _slot) = (name, slot);
-
-    /// <summary>The name of its node.</summary>
-    public string Name { get; }
-}
-
 /// <summary>A flat figure: pictures on nodes, moved by the same clips as models.</summary>
 public sealed class Armature : Component, IClipListener
 {
-    private readonly Dictionary<string, ArmatureSlot> _slots = [];
     private Figure? _figure;
     private AnimationClip? _clip;
     private string _name = "";
@@ -46,9 +34,6 @@ public sealed class Armature : Component, IClipListener
         (_name, _time, _times, IsPlaying) = (name, 0, times, true);
         Apply();
     }
-
-    /// <summary>One play of an animation in seconds; 0 for one that it doesn't have.</summary>
-    public float TotalTime(string name) => Array.IndexOf(Animations, name) < 0 ? 0 : ClipLibrary.Best(Figure.Shape.Kin, name).Length;
 
     private Figure Figure => _figure ??= Figure.Of(SceneObject);
 

@@ -61,9 +61,6 @@ public static class ModelLibrary
     /// <summary>A controller by name, or null.</summary>
     public static AnimatorController? Controller(string name) => Controllers.GetValueOrDefault(name);
 
-    /// <summary>Whether somebody authored a model of that name.</summary>
-    public static bool Has(string name) => Rigs.ContainsKey(name);
-
     /// <summary>All names.</summary>
     public static IReadOnlyCollection<string> Names => Rigs.Keys;
 

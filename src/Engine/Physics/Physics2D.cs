@@ -55,10 +55,6 @@ public static partial class Physics2D
     public static int BoxCast(Vector2 centre, Vector2 size, float degrees, Vector2 direction, float length, int mask, Span<Hit2D> hits) =>
         Cast(Box(centre, size, degrees), centre, direction, length, mask, hits, null);
 
-    /// <summary>All that a moving circle meets, nearest first.</summary>
-    public static int CircleCast(Vector2 centre, float radius, Vector2 direction, float length, int mask, Span<Hit2D> hits) =>
-        Cast(Convex.Circle(centre, radius), centre, direction, length, mask, hits, null);
-
     /// <summary>What a box overlaps or touches, oldest first.</summary>
     public static int OverlapBox(Vector2 centre, Vector2 size, float degrees, int mask, Span<Collider2D> found) => Overlap(Box(centre, size, degrees), mask, found);
 

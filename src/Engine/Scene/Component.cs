@@ -51,10 +51,6 @@ public abstract class Component : EngineObject
     protected virtual void OnLateFrame() { }
     /// <summary>Every fixed step of game time.</summary>
     protected virtual void OnFixedStep() { }
-    /// <summary>A renderer of this object has come into some camera's view.</summary>
-    protected virtual void OnSeen() { }
-    /// <summary>No camera sees it any more.</summary>
-    protected virtual void OnUnseen() { }
     /// <summary>The application went to the background (true) or came back.</summary>
     protected virtual void OnAppPaused(bool paused) { }
     /// <summary>The window gained or lost the focus.</summary>
@@ -79,14 +75,6 @@ public abstract class Component : EngineObject
         (_routines ??= []).Add(routine);
         Routines.Begin(routine);
         return routine;
-    }
-
-    /// <summary>Starts the routine that the operation of that name returns.</summary>
-    public Routine StartRoutine(string operation)
-    {
-        if (!IsRemoved && NamedOperations.Steps(this, operation) is { } steps) return StartRoutine(steps);
-        if (!IsRemoved) Log.Warn($"{GetType().Name} has no routine {operation}");
-        return Routine.Finished;
     }
 
     /// <summary>Ends a routine at its present wait.</summary>
@@ -132,7 +120,6 @@ public abstract class Component : EngineObject
     {
         _running = run;
         Steps.Follow(this, _hooks, run);
-        if (run && (_hooks & (Hooks.Seen | Hooks.Unseen)) != 0) Sight.Watch(this);
         if (run && !_started && (_hooks & Hooks.Started) != 0) Steps.AwaitStart(this);
         Guard(run ? Hooks.Enabled : Hooks.Disabled);
         if (!run) End(ref _endings);
@@ -183,7 +170,6 @@ public abstract class Component : EngineObject
     internal void RunLateFrame() => OnLateFrame();
     internal void RunFixedStep() => OnFixedStep();
 
-    internal void TellSeen(bool seen) => Guard(seen ? Hooks.Seen : Hooks.Unseen);
     internal void TellPaused(bool paused) => Guard(Hooks.AppPaused, paused);
     internal void TellFocus(bool focused) => Guard(Hooks.AppFocus, focused);
     internal void TellQuit() => Guard(Hooks.AppQuit);
@@ -201,8 +187,6 @@ public abstract class Component : EngineObject
                 case Hooks.Enabled: OnEnabled(); break;
                 case Hooks.Disabled: OnDisabled(); break;
                 case Hooks.Removed: OnRemoved(); break;
-                case Hooks.Seen: OnSeen(); break;
-                case Hooks.Unseen: OnUnseen(); break;
                 case Hooks.AppPaused: OnAppPaused(flag); break;
                 case Hooks.AppFocus: OnAppFocus(flag); break;
                 case Hooks.AppQuit: OnAppQuit(); break;

@@ -7,7 +7,7 @@ namespace Varno.Engine;
 internal enum Hooks
 {
     Created = 1, Started = 2, Enabled = 4, Disabled = 8, Removed = 16,
-    Frame = 32, LateFrame = 64, FixedStep = 128, Seen = 256, Unseen = 512, AppPaused = 1024, AppFocus = 2048, AppQuit = 4096,
+    Frame = 32, LateFrame = 64, FixedStep = 128, AppPaused = 256, AppFocus = 512, AppQuit = 1024,
 }
 
 /// <summary>Which hooks each component class has overridden.</summary>

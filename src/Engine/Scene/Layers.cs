@@ -34,9 +34,6 @@ public static class Layers
     /// <summary>-1 when there is no layer of that name.</summary>
     public static int Number(string name) => Array.IndexOf(Names, name);
 
-    /// <summary>The name of a layer.</summary>
-    public static string Name(int number) => (uint)number < 32 ? Names[number] : "";
-
     /// <summary>One bit for each layer named; unknown names add none.</summary>
     public static int Mask(params ReadOnlySpan<string> names)
     {

@@ -36,11 +36,6 @@ public static class NamedOperations
     /// <summary>The type of value that the operation takes; "void" for none, null when there is no such operation.</summary>
     internal static Type? ParameterOf(Type type, string name) => Find(type, name) is { } operation ? operation.Parameter ?? typeof(void) : null;
 
-    /// <summary>The routine that the operation of that name returns; null when there is none.</summary>
-    internal static IEnumerator<Wait?>? Steps(Component target, string name) =>
-        Find(target.GetType(), name) is { Parameter: null } operation && typeof(IEnumerator<Wait?>).IsAssignableFrom(operation.Result)
-            ? (IEnumerator<Wait?>?)operation.Invoker.Invoke(target) : null;
-
     private static Operation? Find(Type type, string name)
     {
         if (Known.TryGetValue((type, name), out Operation? known)) return known;

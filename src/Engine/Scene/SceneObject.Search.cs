@@ -81,14 +81,6 @@ public sealed partial class SceneObject
         return heard;
     }
 
-    /// <summary>The same on the nearest object, from this one upwards, that has the operation.</summary>
-    public bool SendNamedUp(string operation, object? arg = null)
-    {
-        for (Transform? t = Transform; t is not null; t = t.Parent)
-            if (t.SceneObject.SendNamed(operation, arg)) return true;
-        return false;
-    }
-
     private void Collect<T>(List<T> found) where T : class
     {
         if (IsRemoved) return;

@@ -15,9 +15,6 @@ public abstract class Wait
     /// <summary>Runs these steps as part of the waiting routine, then goes on.</summary>
     public static Wait For(IEnumerator<Wait?> inner) => new Inner(inner);
 
-    /// <summary>Until another routine has ended, whatever ended it.</summary>
-    public static Wait For(Routine routine) => new Ending(routine);
-
     /// <summary>Until this is true; asked once a frame.</summary>
     public static Wait Until(Func<bool> done) => new Condition(done);
 

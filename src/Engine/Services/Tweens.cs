@@ -113,14 +113,6 @@ public static class Tweens
         return null;
     }
 
-    /// <summary>Whether anything of this owner is on its way.</summary>
-    public static bool IsTweening(object owner)
-    {
-        foreach (Tween t in Running)
-            if (!t.IsOver && ReferenceEquals(t.Owner, owner)) return true;
-        return false;
-    }
-
     /// <summary>Stops a tween where it is; with <paramref name="complete"/> it goes to its end and calls what it would have called.</summary>
     public static void Cancel(int id, bool complete = false)
     {
@@ -138,18 +130,6 @@ public static class Tweens
     public static void CancelAll()
     {
         foreach (Tween t in Running) t.IsOver = true;
-    }
-
-    /// <summary>Holds one where it is.</summary>
-    public static void Pause(int id)
-    {
-        if (Find(id) is { } tween) tween.IsPaused = true;
-    }
-
-    /// <summary>Lets all that were held go on.</summary>
-    public static void ResumeAll()
-    {
-        foreach (Tween t in Running) t.IsPaused = false;
     }
 
     private static void End(Tween t, bool complete)

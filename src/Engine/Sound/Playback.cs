@@ -21,12 +21,6 @@ public readonly record struct Playback
 
     /// <summary>Ends it: fading out, or at once without <paramref name="release"/>.</summary>
     public void Stop(bool release = true) => Running?.Stop(release);
-
-    /// <summary>Pauses it or lets it go on.</summary>
-    public void Pause(bool on)
-    {
-        if (Running is { } voice) voice.Paused = on;
-    }
 }
 
 /// <summary>

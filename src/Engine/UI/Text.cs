@@ -104,13 +104,6 @@ public sealed class Text : Graphic, ISized
         return new(MathF.Ceiling(layout.Width + 0.5f), MathF.Ceiling(layout.Height));
     }
 
-    /// <summary>How much room some letters take in a line of this text, spaces at their ends too.</summary>
-    public float WidthOf(string letters)
-    {
-        return Measure($"|{letters}|") - Measure("||");
-        float Measure(string line) => TextLayout.Of(new(line, Style, Color.White, 0, TextAlign.Left, false, 0)).Width;
-    }
-
     private TextLayout Layout(TextStyle style, float width, int lines) => TextLayout.Of(new(Value, style, Color.Fade(1), width, Align, Rich, lines));
 
     /// <summary>How far it has to shrink to fit its rectangle in one line.</summary>

@@ -44,9 +44,6 @@ public static class UiInput
         }
     }
 
-    /// <summary>Whether a pointer is over the UI.</summary>
-    public static bool IsOverUi(int pointer) => Presses.TryGetValue(pointer, out Press? p) && p.Hit is not null;
-
     /// <summary>The topmost thing of the UI at a point of the screen.</summary>
     public static SceneObject? HitTest(Vector2 screen)
     {

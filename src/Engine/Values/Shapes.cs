@@ -46,15 +46,6 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Size)
     public static Bounds Between(Vector3 min, Vector3 max) => new((min + max) / 2, max - min);
     /// <summary>The smallest box around both.</summary>
     public Bounds Join(Bounds o) => Between(Vector3.Min(Min, o.Min), Vector3.Max(Max, o.Max));
-    /// <summary>The point inside or on the edge that is nearest to another.</summary>
-    public Vector3 Nearest(Vector3 p) => Vector3.Clamp(p, Min, Max);
-}
-
-/// <summary>A point and a direction of length 1.</summary>
-public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
-{
-    /// <summary>The point at a distance along the ray.</summary>
-    public Vector3 At(float distance) => Origin + Direction * distance;
 }
 
 /// <summary>Space inside four edges.</summary>

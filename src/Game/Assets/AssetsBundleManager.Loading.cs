@@ -105,25 +105,6 @@ public sealed partial class AssetsBundleManager
         AssetBundles.LoadFromMemory(scrambled, done, stays: keepMode != AssetKeepMode.KEEP_NO);
     }
 
-    /// <summary>Offers to fetch everything that is missing. Calls back afterwards, and at once when nothing is missing or the player would rather not.</summary>
-    public void LoadAllAssetBundle(Callback? callback)
-    {
-        long missing = GetSizeNotyetDownload();
-        if (missing == 0)
-        {
-            VarnoGameManager.ShowTipDialogByKey("TIP_ALL_DOWNLOADED_IS_NEW");
-            callback.CheckTargetToInvoke();
-            return;
-        }
-        AskToFetch(missing, Fetch, callback);
-
-        void Fetch() => UIManager.Instance.OpenLoadingUI(() => LoadAssets([.. GetListNotyetDownload()], () =>
-        {
-            callback.CheckTargetToInvoke();
-            UIManager.Instance.CloseLoadingUI(null);
-        }, AssetKeepMode.KEEP_NO), VarnoSceneManager.LoadingType.FULL);
-    }
-
     /// <summary>Asks whether so many bytes may be fetched now.</summary>
     internal static void AskToFetch(long bytes, Callback yes, Callback? no) => UI.Open(CommonUI.Urgent, box =>
     {
@@ -151,16 +132,6 @@ public sealed partial class AssetsBundleManager
             yield return null;
             if (forceClear) AssetBundles.UnloadAll();
             callback.CheckTargetToInvoke();
-        }
-    }
-
-    public void UnloadSingleBundleCache(string bundleName)
-    {
-        if (!dictBundleInfo.TryGetValue(bundleName, out AssetbundleInfo? info)) Log.Warn("can't find Bundle key : " + bundleName);
-        else if (info.KeepMode != AssetKeepMode.KEEP_ALWAYS)
-        {
-            info.Bundle.Unload(false);
-            dictBundleInfo.Remove(bundleName);
         }
     }
 

@@ -176,16 +176,6 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     public T? GetAssetSync<T>(string bundleName, string assetName) where T : class =>
         dictBundleInfo.GetValueOrDefault(bundleName)?.Bundle.Load<T>(assetName) ?? BuiltInAssets.Find<T>(bundleName, assetName);
 
-    /// <summary>A copy of a template, or an empty object in its place.</summary>
-    public void GetObjectAndAsyncLoad(string bundleName, string assetName, Action<SceneObject>? callback, AssetKeepMode keepMode = AssetKeepMode.KEEP_IN_SCENE, bool unloadImmediate = false) =>
-        GetAssetAndAsyncLoad<SceneObject>(bundleName, assetName, template =>
-        {
-            SceneObject made = template?.Copy() ?? new SceneObject(bundleName);
-            if (template is not null) made.Name = assetName;
-            if (unloadImmediate) UnloadSingleBundleCache(bundleName);
-            callback.CheckTargetToInvoke(made);
-        });
-
     /// <summary>Plays with bundles that are at hand: no list is fetched, and nothing else is there.</summary>
     public void UseOnly(IEnumerable<(string Name, byte[] Bytes)> bundles)
     {

@@ -77,22 +77,6 @@ public sealed partial class AudioManager
     public void PlaySystemSE(SystemSE cue) => Play(SYSTEM_SE, (int)cue);
     public void PlayBattleSE(int cue) => Play(BATTLE_SE, cue);
 
-    /// <summary>Calls back when the sound has had time to end; until then the player may be kept from touching anything.</summary>
-    public void PlaySE_AfterCallback(string sheet, int cue, Callback? callback, bool lockInput = false)
-    {
-        EmptyBlockUI? block = lockInput ? UI.OpenNow(EmptyBlockUI.Id) : null;
-        block?.SetBlock(true);
-        Play(sheet, cue);
-        if (Sounds.FindSheet(sheet)?.TryGetCue(cue, out CueData data) == true) Tweens.Call(this, data.LengthMs * 0.001f, Over).IgnoreTimeScale();
-        else Over();
-
-        void Over()
-        {
-            block?.OnClickCloseBtn();
-            callback.CheckTargetToInvoke();
-        }
-    }
-
     public void PlayBGM(string sheet, int cue)
     {
         int wish = ++_musicWish;

@@ -43,7 +43,6 @@ public sealed partial class GalleryHelper : ManagedSingleton<GalleryHelper>
     private static GalleryCalcResult Worth(List<GALLERY_TABLE> all, List<GALLERY_TABLE> claimed) =>
         new() { m_a = claimed.Count, m_b = all.Count, m_totalExp = claimed.Sum(row => row.n_EXP) };
 
-    public GalleryCalcResult GalleryGetTotalExp() => Reached(_ => true);
     /// <summary>A gallery's experience and level.</summary>
     public GalleryCalcResult GalleryGetGalleryTypeExp(GalleryType type) => Reached(e => e.GalleryType == (int)type);
     public GalleryCalcResult GalleryGetCharactersExp() => GalleryGetGalleryTypeExp(GalleryType.Character);

@@ -16,7 +16,6 @@ public sealed partial class CharacterHelper
 
     public bool IsUpgradeAvailable() => m_characterUpgradeDict.Count > 0;
     public bool IsCharacterUpgradeAvailable(int characterID) => m_characterUpgradeDict.ContainsKey(characterID);
-    public UpgradesFlag GetCharacterUpgradesFlag(int characterID) => m_characterUpgradeDict.GetValueOrDefault(characterID);
 
     /// <summary>Steps that work out the flags of all heroes; calls back once, at the first hero with any.</summary>
     public IEnumerator<Wait?> CheckCharacterUpgrades(Callback? cb) => Check(cb, (_, flags) => flags != UpgradesFlag.NONE);

@@ -79,10 +79,6 @@ public sealed partial class StatusHelper : ManagedSingleton<StatusHelper>
     public WeaponStatus GetChipStatus(int nTargetChipID, int bAddLVExp = 0, bool bAddStar = false, bool bAddAnalyse = false) =>
         GetChipStatusX(Net.dicChip.GetValueOrDefault(nTargetChipID), bAddLVExp, bAddStar, bAddAnalyse);
 
-    public WeaponStatus GetEquipStatus(int nTargetEquipID) =>
-        Net.dicEquip.GetValueOrDefault(nTargetEquipID) is { netEquipmentInfo: { } piece } info && Tables.GetEquip(piece.EquipItemID, out EQUIP_TABLE? row)
-            ? GetEquipStatusX(info, EnhancementOf(row)) : new();
-
     private static EquipEnhanceInfo? EnhancementOf(EQUIP_TABLE row) => Net.dicEquipEnhance.GetValueOrDefault((EquipPartType)row.n_PARTS);
     private static int StarOf(int star, bool next) => next && star < ItemStats.TopStar ? star + 1 : star;
     private static EXP_TABLE Allowed(EXP_TABLE level, int ownerExp) =>

@@ -14,10 +14,7 @@ public sealed partial class VarnoSceneManager
         set => mainCamera = value;
     }
 
-    public BattleFxCamera? GetBattleFxCamera() => Exists(cachedBattleFxCamera) ? cachedBattleFxCamera : cachedBattleFxCamera = FindObjectOfTypeCustom<BattleFxCamera>();
-
     public static T[] FindObjectsOfTypeCustom<T>(bool includeInactive = false) where T : class => Scenes.FindAll<T>(includeInactive);
-    public static T? FindObjectOfTypeCustom<T>(bool includeInactive = false) where T : class => includeInactive ? Scenes.FindAll<T>(true).FirstOrDefault() : Scenes.FindFirst<T>();
 
     private void ForgetCameras() => (mainCamera, cachedBattleGUICamera, cachedBattleFxCamera) = (null, null, null);
 }

@@ -9,7 +9,7 @@ namespace Varno.Game;
 public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager>
 {
     public const string SCENE_NAME_BOOTUP = "bootup", SCENE_NAME_SWITCH = "switch", SCENE_NAME_TITLE = "title", SCENE_NAME_HOMETOP = "hometop",
-        SCENE_NAME_STAGE_TEST = "StageTest", SCENE_NAME_GACHA = "Gacha", SCENE_NAME_WORLD_VIEW = "WorldView", SCENE_NAME_GUILD_MAIN = "GuildMain";
+        SCENE_NAME_STAGE_TEST = "StageTest", SCENE_NAME_WORLD_VIEW = "WorldView", SCENE_NAME_GUILD_MAIN = "GuildMain";
 
     public enum LoadingType { DEFAULT, BLACK, WHITE, STAGE, PVP, FULL, TIP, PATCH, TITLE }
 

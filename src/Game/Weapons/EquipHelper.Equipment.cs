@@ -5,9 +5,6 @@ public sealed partial class EquipHelper
 {
     private readonly Dictionary<int, int> dicCharacterEquipSeqID = [];
 
-    /// <summary>The card at a place of the player's cards, as they were got.</summary>
-    public CardInfo? GetSortedCardInfo(int index) => Net.dicCard.Values.ElementAtOrDefault(index);
-
     /// <summary>Notes anew who carries which card; card screens begin with it.</summary>
     public void ResetCardEquipCharInfo()
     {
@@ -34,7 +31,6 @@ public sealed partial class EquipHelper
         return worn;
     }
 
-    public List<NetEquipmentInfo> GetListNetEquipment() => [.. Pieces().OrderBy(piece => piece.EquipItemID)];
     public List<NetEquipmentInfo> GetListNetEquipmentExceptEquipped() => [.. Pieces().Where(piece => piece.Equip == 0).OrderBy(piece => piece.EquipItemID)];
 
     private static IEnumerable<NetEquipmentInfo> Pieces() => Net.dicEquip.Values.Select(e => e.netEquipmentInfo).OfType<NetEquipmentInfo>();

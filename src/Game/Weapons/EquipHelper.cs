@@ -98,18 +98,4 @@ public sealed partial class EquipHelper : ManagedSingleton<EquipHelper>
         WEAPON_SORT_KEY.WEAPON_SORT_UPGRADE => owned?.Analyse ?? 0,
         _ => 0,
     };
-
-    /// <summary>
-    /// The weapon at a place of the whole display, where the owned ones come last in ascending order.
-    /// A weapon that is not owned yet has no record there, and an empty one among those that are collected.
-    /// </summary>
-    public WeaponInfo? GetSortedWeaponInfo(int index)
-    {
-        List<int> first = WeaponSortDescend ? listHasWeapons : listFragWeapons, second = WeaponSortDescend ? listFragWeapons : listHasWeapons;
-        (List<int> part, int place) = index < first.Count ? (first, index) : (second, index - first.Count);
-        if (place < 0 || place >= part.Count) return null;
-        return part == listHasWeapons
-            ? Net.dicWeapon.GetValueOrDefault(part[place])
-            : new() { netInfo = new() { WeaponID = part[place] }, netExpertInfos = [], netSkillInfos = [] };
-    }
 }

@@ -5,8 +5,6 @@ namespace Varno.Screens.GuildWorks;
 /// <summary>The Great Chimney: how high it is, the fires in it, and the ores that the guild can burn.</summary>
 public sealed class PowerTowerUI : VarnoUIBase
 {
-    public static readonly ScreenId Id = GuildScreens.Chimney;
-
     private enum TabIndex { PowerPillar, Ore }
 
     [Bound] private Text textLevel = null!, textMoney = null!, textRankup = null!, textNeedsScore = null!, textNeedsMoney = null!, textBurning = null!;

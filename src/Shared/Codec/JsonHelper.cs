@@ -13,10 +13,6 @@ namespace Varno.Shared;
 public static class JsonHelper
 {
     private static readonly JsonSerializerOptions Options = Make(skipLoops: false);
-    private static readonly JsonSerializerOptions LoopOptions = Make(skipLoops: true);
-
-    /// <summary>The settings for objects that refer to each other in circles: such a reference is written as null.</summary>
-    public static JsonSerializerOptions IgnoreLoopSetting() => LoopOptions;
 
     /// <summary>The public fields and properties as a text.</summary>
     public static string Serialize(object? value, JsonSerializerOptions? settings = null) =>

@@ -268,12 +268,11 @@ public class MovementTests : HeroFixture
     {
         Hero hero = Arrive();
         hero.AddForce(new(1000, 0, 0));
-        hero.AddShift(new(100, 0, 0));
         Ticks(3);
-        Assert.Equal(149, hero.Controller.LogicPosition.x);
+        Assert.Equal(49, hero.Controller.LogicPosition.x);
         VarnoBattleUtility.GlobalVelocityExtra = new(-1000, 0, 0);
         Ticks(2);
-        Assert.Equal(149 - 98, hero.Controller.LogicPosition.x);
+        Assert.Equal(49 - 98, hero.Controller.LogicPosition.x);
         hero.GravityFactorOf(0);
         Ticks(2);
         Assert.Equal(0, hero.Velocity.y);

@@ -139,21 +139,6 @@ public class StageEventTests : BattleFixture
     }
 
     [Fact]
-    public void Of_a_group_only_the_event_that_worked_last_is_spent()
-    {
-        Hero hero = Play(Street.Replace("A", ".").Replace("P", "."), "E end");
-        StageObjData Call(float x, int id) => new()
-        {
-            name = "call", position = new(x, 0, 0), scale = Vector3.One, rotate = Quaternion.Identity, path = "prefab/stage/stage_event.prefab", bunldepath = "prefab/stage/stage_event",
-            property = StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(new MapObjData { mapEvent = (int)MapEventEnum.CALL_EVENT_ID, nType = id }, 2)),
-        };
-        Add<StageOneWorkEvent>("stage_oneof", StageText.SaveMarked(new StageOneWorkSL { Datas = [Call(0, 901), Call(6, 902)], actives = [true, true] }), 10, 3);
-        Frames(5);
-        foreach (float x in new float[] { 10, 4, 10, 16, 4, 10 }) Put(hero, x, 2);
-        Assert.Equal([901, 902, 901], Calls);
-    }
-
-    [Fact]
     public void Floors_of_an_event_fall_one_after_the_other_the_lowest_first()
     {
         Play(Street.Replace("A", ".").Replace("P", "."), "E end");

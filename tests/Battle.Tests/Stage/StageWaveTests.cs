@@ -106,6 +106,22 @@ public class StageWaveTests : BattleFixture
     }
 
     [Fact]
+    public void The_last_number_stands_where_the_foe_fell()
+    {
+        Play(Street, "E end");
+        Waves(new(), (1, [(0, 0, 0)]));
+        Summon();
+        Frames(5);
+        EnemyControllerBase foe = At(6);
+        Vector2 shown = foe.GetDamageTextPos();
+        Assert.Equal(foe.Controller.Collider2D.Bounds.Max.Y, shown.Y, 0.01f);
+        foe.Kill();
+        Frames(60);
+        Assert.False(foe.SceneObject.IsOn);
+        Assert.Equal(shown, foe.GetDamageTextPos());
+    }
+
+    [Fact]
     public void A_foe_sees_who_is_there_as_soon_as_it_comes()
     {
         Hero hero = Play(Street, "E end");

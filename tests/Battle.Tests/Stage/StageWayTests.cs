@@ -144,4 +144,35 @@ public class StageWayTests : BattleFixture
         Put(hero, item.Transform.Position.X, 2);
         Until(() => Struck.Contains(Gift), within: 1);
     }
+
+    [Fact]
+    public void Whoever_climbs_a_wall_sees_where_it_leads()
+    {
+        const float above = 2.5f;
+        Hero hero = Play("""
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ......................#.
+            ..@..............E....#.
+            ########################
+            ########################
+            """, "E end");
+        hero.Motion.IgnoreGravity = true;
+        Put(hero, 21.4f, 8);
+        hero.Motion.IgnoreGravity = false;
+        hero.Down.Add(RIGHT);
+        Transform eye = VarnoSceneManager.Instance.MainCamera!.Transform;
+        Until(() => hero.CurMainStatus == HeroStatus.MainStatus.WALLGRAB && eye.Position.Y + StageHelper.Instance.fCameraHHalf > hero.Controller.Collider2D.Bounds.Max.Y + above, within: 2);
+    }
 }

@@ -26,7 +26,6 @@ public class CastCrewTests : WardenFixture
     [InlineData(Galena, (int)CastOfGalena.MainStatus.Skill3, 4)]
     [InlineData(Galena, (int)CastOfGalena.MainStatus.Skill4, 7)]
     [InlineData(Vermil, (int)CastOfVermil.MainStatus.Skill0, 7)]
-    [InlineData(Vermil, (int)CastOfVermil.MainStatus.Skill1, 7)]
     [InlineData(Vermil, (int)CastOfVermil.MainStatus.Skill2, 8)]
     [InlineData(Vermil, (int)CastOfVermil.MainStatus.Skill4, 7)]
     [InlineData(Vermil, (int)CastOfVermil.MainStatus.Skill5, 7)]

@@ -16,8 +16,11 @@ public class LateCopyTests : DuelFixture
 
     [Theory]
     [InlineData(false, 15)]
+    [InlineData(false, 21)]
     [InlineData(false, 27)]
     [InlineData(true, 15)]
+    [InlineData(true, 27)]
+    [InlineData(true, 38)]
     public void A_new_copy_is_told_all_that_stays_on_a_foe(bool wardens, int comes)
     {
         _comes = comes * Second;
@@ -45,7 +48,9 @@ public class LateCopyTests : DuelFixture
         Begin();
         StageUpdate.SetStageName("", 1, returnToBoot: false, registerPve: true, registerPvp: false);
         StageUpdate.bIsHost = leads;
-        return Meet(row, new(1));
+        EnemyControllerBase foe = Meet(row, new(1));
+        Fight.Now.Foes.Add(new() { mEnemy = foe });
+        return foe;
     }
 
     private (List<View> Seen, string Told, Vector3 Hero) Lead(MOB_TABLE row)

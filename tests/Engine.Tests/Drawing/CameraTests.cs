@@ -23,24 +23,15 @@ public class CameraTests : EngineFixture
         Assert.True(at.X > Screen.Width / 2f && at.X < Screen.Width && at.Y < Screen.Height / 2f && at.Y > 0, $"{at}");
         Assert.Equal((0.5f, 0.5f, 9f), (half.X, half.Y, half.Z));
         Assert.True(Vector3.Distance(place, camera.ScreenToWorld(at)) < 0.001f);
-        Ray ray = camera.ScreenRay(new(at.X, at.Y));
-        Assert.True(Vector3.Cross(ray.Direction, place - ray.Origin).Length() < 0.001f);
     }
 
     [Fact]
-    public void Things_hear_when_they_come_into_view_and_leave_it()
+    public void Things_are_seen_where_a_camera_looks_that_draws_their_layer()
     {
         Camera camera = Look();
         MeshRenderer door = new SceneObject("door").Add<MeshRenderer>();
-        var heard = new List<bool>();
-        door.VisibleChanged += heard.Add;
-        using var yard = new VisibilityGroup(camera, new(60, 0, 0), 2);
-        yard.Changed += heard.Add;
-        Frames(2);
-        Assert.Equal([true], heard);
+        Assert.True(door.IsVisible);
         camera.Transform.Position += Vector3.UnitX * 60;
-        Frames();
-        Assert.Equal([true, false, true], heard);
         Assert.False(door.IsVisible);
         camera.Transform.Position -= Vector3.UnitX * 60;
         camera.CullingMask = ~(1 << door.SceneObject.Layer);

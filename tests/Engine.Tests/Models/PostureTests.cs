@@ -89,7 +89,6 @@ public class PostureTests
         armature.Animations = ["idle_loop"];
         var told = new List<string>();
         armature.Event += (kind, e) => told.Add(kind + " " + e.Name);
-        Assert.Equal((1, 0), (armature.TotalTime("idle_loop"), armature.TotalTime("nobody")));
         armature.Play("idle_loop", 2);
         for (int i = 0; i < 25; i++) EngineHost.RunFrame(0.1f);
         Assert.Equal(["frameEvent Say", "frameEvent Say", "frameEvent Say", "frameEvent Say", "complete complete"], told);

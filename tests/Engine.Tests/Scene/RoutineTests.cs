@@ -97,18 +97,14 @@ public class RoutineTests : EngineFixture
     }
 
     [Fact]
-    public void Routines_wait_for_steps_of_others_for_routines_and_for_conditions()
+    public void Routines_wait_for_steps_of_others_and_for_conditions()
     {
-        Probe b = Probe.New("b");
-        b.ComponentEnabled = false;
         bool open = false;
         int asked = 0;
         IEnumerator<Wait?> Outer()
         {
             yield return Wait.For(_a.Steps(null));
             Probe.Heard.Add("after steps");
-            yield return Wait.For(b.StartRoutine(b.Steps(null, null)));
-            Probe.Heard.Add("after routine");
             yield return Wait.Until(() => ++asked > 0 && open);
             Probe.Heard.Add("after condition");
         }
@@ -116,9 +112,7 @@ public class RoutineTests : EngineFixture
         Routine outer = _a.StartRoutine(Outer());
         Assert.Equal("a:step0", Probe.Take());
         Frames();
-        Assert.Equal("a:end after steps b:step0", Probe.Take());
-        Frames(2);
-        Assert.Equal("b:step1 b:end after routine", Probe.Take());
+        Assert.Equal("a:end after steps", Probe.Take());
         Frames(3);
         open = true;
         Frames();
@@ -152,7 +146,6 @@ public class RoutineTests : EngineFixture
         public string Told = "";
         internal void Ring() => Count++;
         internal void Tell(string text) => Told += text;
-        internal IEnumerator<Wait?> Walk() { Count += 10; yield return null; Count += 10; }
     }
 
     [Fact]
@@ -167,13 +160,8 @@ public class RoutineTests : EngineFixture
         Assert.Equal(4, named.Count);
         named.CancelCalls("Ring");
         Assert.False(named.IsCallPending("Ring"));
-        named.StartRoutine("Walk");
-        Frames(10, 0.1f);
-        Assert.Equal(24, named.Count);
 
-        Probe below = Probe.New("below", _a);
-        Assert.True(below.SceneObject.SendNamedUp("Tell", "hello") && named.Told == "hello");
-        Assert.False(below.SceneObject.SendNamed("Tell", "lost") || _a.SceneObject.SendNamed("Tell", 3));
-        Assert.False(named.StartRoutine("Ring").IsRunning);
+        Assert.True(_a.SceneObject.SendNamed("Tell", "hello") && named.Told == "hello");
+        Assert.False(_a.SceneObject.SendNamed("Tell", 3));
     }
 }

@@ -27,7 +27,6 @@ public class SceneTests : EngineFixture
         Assert.True(!EngineObject.Exists(old) && EngineObject.Exists(kept));
         Assert.Equal(("stage", "in stage"), (Scenes.Active.Name, Roots(Scenes.Active)));
         Assert.Equal("in stage:created in stage:enabled in stage:started in stage:late in stage:frame in stage:late", Probe.Take());
-        Assert.InRange(GameTime.SinceSceneLoad, 0.001f, 0.05f);
     }
 
     [Fact]

@@ -26,7 +26,7 @@ public class TweenTests : EngineFixture
         Assert.Equal("1 4", Path(1));
         Assert.Equal(1, _done);
         Assert.Equal("2 3 4", Path(9));
-        Assert.Equal((2, false), (_done, Tweens.IsTweening(_owner)));
+        Assert.Equal(("", 2), (Path(3), _done));
     }
 
     [Fact]
@@ -65,7 +65,7 @@ public class TweenTests : EngineFixture
         Assert.Equal([4, 0], _values);
         Start();
         Tweens.CancelAll();
-        Assert.Equal(("", 3, false), (Path(9), _done, Tweens.IsTweening(_owner)));
+        Assert.Equal(("", 3), (Path(9), _done));
     }
 
     [Fact]
@@ -75,14 +75,11 @@ public class TweenTests : EngineFixture
         moved.TweenPosition(new Vector3(4, 0, 0), 0.4f).OnComplete(() => _done++);
         GameTime.Scale = 0;
         Start();
-        Tween real = Start().IgnoreTimeScale();
+        Start().IgnoreTimeScale();
         Assert.Equal("0 1 0 2", Path(2));
         GameTime.Scale = 1;
-        Tweens.Pause(real.Id);
         EngineObject.Remove(moved);
-        Assert.Equal("1 2 3 4", Path(9));
-        Tweens.ResumeAll();
-        Assert.Equal("3 4", Path(9));
+        Assert.Equal("1 3 2 4 3 4", Path(9));
         Assert.Equal(2, _done);
     }
 

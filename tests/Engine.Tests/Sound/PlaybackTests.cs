@@ -74,7 +74,6 @@ public sealed class PlaybackTests : IDisposable
         Run(0.1f);
         Playback second = Start("hum_lp");
         first.Stop();
-        first.Pause(true);
         Assert.Equal((PlaybackStatus.Removed, PlaybackStatus.Preparing, false), (first.Status, second.Status, second.Paused));
         Assert.NotEqual(first, second);
     }

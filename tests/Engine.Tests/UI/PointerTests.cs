@@ -117,15 +117,10 @@ public class PointerTests
         Page.Touch(150, 50, finger: 1);
         Assert.Equal(0.75f, pad.Value, 2);
         Assert.Equal(ControlState.Pressed, button.State);
-        Assert.True(UiInput.IsOverUi(1) && UiInput.IsOverUi(2));
 
         UiInput.Enabled = false;
         Page.Frame();
-        Assert.Equal((ControlState.Normal, false), (button.State, UiInput.IsOverUi(2)));
-        UiInput.Enabled = true;
-        Page.Touch(600, 50, down: false, finger: 2);
-        Page.Frame();
-        Assert.False(UiInput.IsOverUi(2));
+        Assert.Equal(ControlState.Normal, button.State);
     }
 
     [Fact]

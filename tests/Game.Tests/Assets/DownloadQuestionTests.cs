@@ -6,28 +6,6 @@ public sealed class DownloadQuestionTests : ServedGame
     private const string Screen = "UI_Setting", Model = "model/character/ch001_000";
 
     [Fact]
-    public void All_that_is_missing_comes_in_one_go()
-    {
-        Start();
-        AssetsBundleManager bundles = AssetsBundleManager.Instance;
-        Assert.True(bundles.GetSizeNotyetDownload() > 0);
-        int done = 0;
-        bundles.LoadAllAssetBundle(() => done++);
-        Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
-        Assert.Equal(0, done);
-        Click(UIManager.Instance.LastUI!.Transform.FindDeep("btnYes")!.SceneObject.Get<Button>()!);
-        Until(() => done == 1 && !UIManager.Instance.IsLoading);
-        Assert.Equal(0, bundles.GetSizeNotyetDownload());
-        bundles.LoadAllAssetBundle(() => done++);
-        Assert.Equal(2, done);
-
-        VarnoWebRequestLoad.Instance.DeletePersistentDataAll();
-        bundles.Init();
-        Until(() => bundles.IsLoadManifest);
-        Assert.True(bundles.GetSizeNotyetDownload() > 0);
-    }
-
-    [Fact]
     public void The_way_home_is_asked_for_until_the_player_agrees()
     {
         Start();
@@ -59,7 +37,7 @@ public sealed class DownloadQuestionTests : ServedGame
         bool shown = false;
         bundles.LoadAssets([Model], null, AssetsBundleManager.AssetKeepMode.KEEP_NO);
         Until(bundles.IsDownloading);
-        bundles.GetObjectAndAsyncLoad(Model, "ch001_000", model => shown = model.Name == "ch001_000");
+        bundles.GetAssetAndAsyncLoad<SceneObject>(Model, "ch001_000", model => shown = model is not null);
         Until(() => shown);
     }
 

@@ -67,17 +67,6 @@ public sealed class PositionTests : Arena
     }
 
     [Fact]
-    public void A_stop_cue_ends_its_own_loop_whatever_else_runs()
-    {
-        VarnoZorSource thing = Thing(1);
-        Playback longer = thing.PlaySE(Sheet, "bt_bl_charge2_lp"), hum = thing.PlaySE(Sheet, Hum);
-        thing.StopLoop(Sheet, Hum);
-        Assert.Equal((true, false), (Sounds(longer), Sounds(hum)));
-        thing.StopAll();
-        Assert.False(Sounds(longer));
-    }
-
-    [Fact]
     public void Repeated_sounds_keep_their_time_through_pauses_and_silence()
     {
         VarnoZorSource thing = Thing(1);
@@ -89,7 +78,7 @@ public sealed class PositionTests : Arena
         Frames(600);
         VarnoGameManager.Instance.IsGamePause = false;
         Frames(600);
-        thing.RemoveLoopSE(Sheet, Shot);
+        thing.StopAll();
         Assert.Equal(free, FreePoints());
     }
 

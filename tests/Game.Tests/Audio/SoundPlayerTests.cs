@@ -35,11 +35,6 @@ public sealed class SoundPlayerTests : Arena
         Playback hero = audio.Play("VOICE_VERMIL", 25), guide = audio.Play("NAVI_MENU", 18), battle = audio.Play(Sheet, Shot), button = audio.Play("SystemSE", 18);
         audio.PauseAll();
         Assert.Equal((true, false, true, false), (hero.Paused, guide.Paused, battle.Paused, button.Paused));
-
-        bool over = false;
-        audio.PlaySE_AfterCallback("SystemSE", 18, () => over = true, lockInput: true);
-        Assert.True(UI.IsOpen(EmptyBlockUI.Id));
-        Until(() => over && !UI.IsOpen(EmptyBlockUI.Id));
     }
 
     [Fact]

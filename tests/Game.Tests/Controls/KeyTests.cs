@@ -50,16 +50,6 @@ public class KeyTests : EngineFixture
         Gamepads.Signs = GamepadSigns.Xbox;
     }
 
-    [Theory]
-    [InlineData(GamepadType.PS4_Wired, GamepadType.NSPro, "Joystick1Button1", "JoystickButton0")]
-    [InlineData(GamepadType.XInput, GamepadType.PS4_Wireless, "Joy1 Axis 5-", "Joy Axis 7-")]
-    [InlineData(GamepadType.NSPro, GamepadType.XInput, "JoystickButton7", "Joy Axis 3+")]
-    [InlineData(GamepadType.PS4_Wired, GamepadType.XInput, "JoystickButton12", "")]
-    [InlineData(GamepadType.Xbox, GamepadType.NSPro, "JoystickButton1", "")]
-    [InlineData(GamepadType.NSPro, GamepadType.XInput, "Space", "")]
-    public void Buttons_of_one_make_have_their_place_on_another(GamepadType from, GamepadType to, string name, string expected) =>
-        Assert.Equal(expected, GamepadManager.Instance.GetMappingName(from, to, name));
-
     [Fact]
     public void A_gamepad_with_buttons_of_its_own_gets_them_until_a_layout_is_saved()
     {

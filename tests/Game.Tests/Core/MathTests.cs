@@ -17,11 +17,9 @@ public class MathTests
     public void Vectors_count_in_thousandths()
     {
         Assert.Equal(3_000_000, new VInt(1500) * new VInt(2000));
-        Assert.Equal(new VInt3(2000, -4000, 6000), new VInt3(1, -2, 3) * new VInt(2000));
-        Assert.Equal(new VInt3(2, -2, 3), new VInt3(5, -5, 6) / 2f);
         Assert.Equal(new VInt3(int.MinValue, 0, 0), new VInt3(int.MaxValue, 0, 0) + new VInt3(1, 0, 0));
         Assert.Equal(unchecked(46341 * 46341), new VInt2(46341, 0).sqrMagnitude);
-        Assert.Equal(new VInt3(500, 500, 500), VInt3.one * 0.5f);
+        Assert.Equal(new VInt3(500, 500, 500), new VInt3(1000, 1000, 1000) * 0.5f);
         Assert.Equal(5 * 0.001f, new VInt3(5, 0, 0).vec3.X);
     }
 
@@ -50,10 +48,6 @@ public class MathTests
         Assert.All(at, x => Assert.Equal(3.64f, x, 0.03f));
         float thrown = -100;                                              // toward the goal, much too fast
         Assert.Equal((3, 0), (FloatMath.Follow(4, 3, ref thrown, 0.25f, 0.1f), thrown));
-
-        Assert.Equal((5, 2, -1), (FloatMath.MoveToward(4, 5, 3), FloatMath.MoveToward(4, 0, 2), FloatMath.MoveToward(-4, 0, 3)));
-        Assert.Equal(new(3, 4, 0), FloatMath.MoveToward(default, new Vector3(6, 8, 0), 5));
-        Assert.Equal(new(1, 0.5f, 0), new Bounds(default, new(2)).Nearest(new(7, 0.5f, 0)));
     }
 
     [Fact]

@@ -34,7 +34,7 @@ public class TableHelperTests : Workshop
         Assert.Equal("sheet|cue|", string.Join('|', Tables.ParseSE("sheet,cue")));
         Assert.Equal("a|b|c", string.Join('|', Tables.ParseSE("a,b,c,d")));
         Assert.Equal("||", string.Join('|', Tables.ParseSE("null")));
-        Assert.Equal((4, "ui_iconsource_card_ball_s_green"), (Tables.GetCardTypeIndex(16), Tables.GetCardTypeAssetName(8)));
+        Assert.Equal("ui_iconsource_card_ball_s_green", Tables.GetCardTypeAssetName(8));
         Assert.False(Tables.IsOpeningDate("2021-3-1 08:00:00", "2021-03-02 08:00:00", 1614556800));
         Assert.Equal((true, false), (Tables.IsTimeAfterDate("null", 0), Tables.IsTimeAfterDate("soon", 0)));
     }

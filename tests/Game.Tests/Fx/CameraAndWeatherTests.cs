@@ -22,15 +22,13 @@ public class CameraAndWeatherTests : EngineFixture
     [Fact]
     public void Plain_cameras_leave_layers_to_those_that_own_them()
     {
-        Camera plain = Camera("plain", "Default TransparentFX UI"), effects = Camera("effects", "TransparentFX"), screens = Camera("screens", "UI");
+        Camera plain = Camera("plain", "Default TransparentFX"), effects = Camera("effects", "TransparentFX");
         effects.SceneObject.Add<BattleFxCamera>();
-        screens.SceneObject.Add<UI_Camera>();
         Frames();
-        Assert.Equal(Layers.Mask("Default", "UI"), (int)plain.CullingMask);
+        Assert.Equal(Layers.Mask("Default"), (int)plain.CullingMask);
         Events.NotifyEvent(EventManager.ID.SCENE_INIT);
         Assert.Equal((Layers.Mask("Default"), Layers.Mask("TransparentFX")), ((int)plain.CullingMask, (int)effects.CullingMask));
         Assert.Same(plain, VarnoSceneManager.Instance.MainCamera);
-        Assert.Same(effects, VarnoSceneManager.Instance.GetBattleFxCamera()!._camera);
     }
 
     [Fact]

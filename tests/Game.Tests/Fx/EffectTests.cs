@@ -67,7 +67,6 @@ public class EffectTests : EngineFixture
 
         // The other one of the pool goes first, then this one.
         Fx.PlayReturn<FxBase>("lantern", Vector3.Zero, Quaternion.Identity);
-        PoolManager.Instance.ExpandPoolItem<FxBase>("lantern", 2);
         Frames(2);
         Assert.Same(lantern, Fx.PlayReturn<FxBase>("lantern", Vector3.Zero, Quaternion.Identity));
         Assert.Equal((Vector3.One, 1f, new Color(0, 1, 0)), (lantern.Transform.WorldScale, lantern.pPS.RateFactor, lantern.pPS.StartColor));

@@ -82,27 +82,6 @@ public class FighterLightTests : EngineFixture
     }
 
     [Fact]
-    public void Lightning_runs_through_its_hits_and_leaves_out_what_is_too_far()
-    {
-        SceneObject top = Node("lightning"), piece = Node("piece", top), a = Node("a", piece), b = Node("b", piece);
-        a.Add<LineRenderer>();
-        b.Add<LineRenderer>();
-        top.IsOn = false;
-        var bolt = top.Add<lightning>();
-        (bolt._lineList, bolt.isRandPos) = ([piece.Transform], false);
-        top.IsOn = true;
-        bolt.SetActive(true);
-        bolt._hitList = [new(7, 0, 0), new(607, 0, 0), new(7, 1.5f, 0)];
-        bolt.Update_Lightning();
-        LineRenderer[] lines = [.. bolt._lineList.Select(l => l.Child(0).SceneObject.Get<LineRenderer>()!)];
-        Assert.Equal([5, 2, 2], lines.Select(l => l.Count));
-        Assert.Equal((new Vector3(0, 0, 7), new Vector3(7, 0, 0)), (lines[0][4], lines[2].Transform.Position));
-        bolt.ClearBuffLine();
-        bolt.Update_Lightning();
-        Assert.Single(bolt._lineList);
-    }
-
-    [Fact]
     public void An_aim_line_lasts_as_long_as_its_attack_takes()
     {
         Templates.Add("aim.template", "<template><psSwingTarget Line_Object=\"Line\" Arrow_Object=\"Arrow\"/><node name=\"Line\"><LineRenderer/></node><node name=\"Arrow\"><ParticleSystem Look=\"arrows\"/></node></template>");

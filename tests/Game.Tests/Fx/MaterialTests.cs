@@ -54,31 +54,9 @@ public class MaterialTests : EngineFixture
     }
 
     [Fact]
-    public void A_ramp_that_nothing_cuts_short_waits_in_a_pause()
-    {
-        CharacterMaterial hero = Model();
-        hero.DisappearX();
-        hero.AppearCanStopNoInterrupt(Told("there"), 0.5f);
-        Frames(10);
-        hero.ClearMaterialTween(true);
-        VarnoGameManager.Instance.IsGamePause = true;
-        Frames(100);
-        Assert.InRange(hero.GetDissolveValue(), 0.4f, 0.9f);
-        VarnoGameManager.Instance.IsGamePause = false;
-        Frames(40);
-        Assert.Equal((0f, 1), (hero.GetDissolveValue(), _done.Count));
-    }
-
-    [Fact]
     public void One_part_can_go_alone()
     {
         CharacterMaterial hero = Model();
-        Assert.Equal(-1, hero.DisappearSelect("Foot", 0.1f, Told("no foot")));
-        hero.DisappearSelect("Hand", 0.1f, Told("hand"));
-        Frames(10);
-        Assert.Equal((0f, 1f, 0f), (Shown(hero, 0, Dissolve), Shown(hero, 1, Dissolve), hero.GetDissolveValue()));
-        Assert.Equal(["hand"], _done);
-
         CharacterMaterialChildPass body = hero.GetRenderer()[0].SceneObject.Get<CharacterMaterialChildPass>()!;
         body.Disappear(0.2f);
         Frames(6);
@@ -127,8 +105,8 @@ public class MaterialTests : EngineFixture
     public void A_model_that_draws_itself_only_answers()
     {
         CharacterMaterial ghost = new SceneObject("ghost").Add<CharacterMaterial>();
-        Assert.Equal([-1, -1, -1, -1], [ghost.Appear(Told("a")), ghost.Disappear(Told("b")), ghost.Hurt(Told("c")), ghost.DisappearSelect("x", 1, Told("d"))]);
-        Assert.Equal("a b c d", string.Join(' ', _done));
+        Assert.Equal([-1, -1, -1], [ghost.Appear(Told("a")), ghost.Disappear(Told("b")), ghost.Hurt(Told("c"))]);
+        Assert.Equal("a b c", string.Join(' ', _done));
         ghost.UpdateMask(1, 2);
         ghost.MultiColorColor(1, 0, 0);
         ghost.SetBaseRenderForUI();

@@ -71,21 +71,13 @@ public class PoolTests : EngineFixture
         var wrong = new SceneObject("wrong");
         Pools.CreatePoolBaseLocal<Cup>(wrong, "wrong", "wrong", 1);
         Assert.False(Pools.IsPreload("wrong") || EngineObject.Exists(wrong));
-        Assert.False(Pools.ExpandPoolItem<Cup>("plate", 5));
     }
 
     [Fact]
-    public void Pools_grow_and_go_a_little_each_frame()
+    public void Pools_go_a_little_each_frame()
     {
         Make("cup", 1);
         Make("jar", 1);
-        int before = Pools.Transform.ChildCount;
-        Assert.True(Pools.ExpandPoolItem<Cup>("cup", 4));
-        Frames();
-        Assert.Equal(before + 1, Pools.Transform.ChildCount);
-        Frames(4);
-        Assert.Equal(before + 3, Pools.Transform.ChildCount);
-
         Cup outside = Pools.GetPoolObj<Cup>("cup")!;
         outside.Transform.SetParent(null);
         bool cleared = false;

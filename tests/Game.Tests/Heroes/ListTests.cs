@@ -45,13 +45,8 @@ public class ListTests : Workshop
         Equip.SortWeaponList();
         Assert.Equal("50 10 40 30 20 | ", Order(Equip.GetUnlockedWeaponList(), Equip.GetFragmentWeaponList()));
         Assert.Empty(Equip.listWeaponCompelled);
-        Assert.Null(Equip.GetSortedWeaponInfo(0));
-        Assert.Same(Net.dicWeapon[10], Equip.GetSortedWeaponInfo(1));
 
         Equip.WeaponSortDescend = false;
-        Equip.SortWeaponList();
-        Assert.Equal([40, 50, 30, 20, 10], Enumerable.Range(0, 5).Select(i => Equip.GetSortedWeaponInfo(i)!.netInfo!.WeaponID));
-
         Equip.SortWeaponListForGoCheck();
         Assert.Equal(("30 20 10 | ", 4), (Order(Equip.GetUnlockedWeaponList(), Equip.GetFragmentWeaponList()), Equip.nWeaponGetKey));
     }

@@ -89,7 +89,6 @@ public class StatusTests : Workshop
         Assert.Equal(armed.nHP + 10 * armed.nATK + 5 * armed.nDEF, Players.GetBattlePower());
         Assert.Equal((100 + 50, 2 + 10, 15 + 150), (Players.GetEquipPower(), Players.GetEquipEnhancePower(), Players.GetBackupWeaponAllPower()));
         Assert.Equal(30 + 300, Players.GetCurrentWeaponLvUpPower(Net.dicWeapon[20].netInfo!));
-        Assert.Equal(102, Stats.GetEquipStatus(8).nHP);
         // All final strikes grow by the same stars; the guide weighs each by its own.
         Assert.Equal(0, Players.GetFsPower());
         Stars(StarTableType.FinalStrike, 6, (0, 0, 0));

@@ -96,7 +96,7 @@ public class UpgradeTests : Workshop
         Assert.True(Heroes.IsCharacterUpgradeAvailable(2));                  // until it is his turn again
         for (int i = 0; i < 4; i++) EngineHost.RunFrame(0.02f);
         Assert.Equal(["any", "3"], calls);
-        Assert.Equal((false, CharacterHelper.UpgradesFlag.STAR), (Heroes.IsUpgradeChecking(), Heroes.GetCharacterUpgradesFlag(2)));
+        Assert.False(Heroes.IsUpgradeChecking());
     }
 
     [Fact]
@@ -128,11 +128,5 @@ public class UpgradeTests : Workshop
         }
         Equip.ResetCardEquipCharInfo();
         Assert.Equal([2, 1, 2, 0, 0], new[] { 400, 401, 402, 403, 0 }.Select(Equip.GetCardEquipCharacterID));
-
-        // Either way the list is sorted, its cards keep their levels and stars.
-        Net.dicCard[400] = new();
-        Equip.CardSortDescend = false;
-        Assert.Same(Net.dicCard[400], Equip.GetSortedCardInfo(0));
-        Assert.Null(Equip.GetSortedCardInfo(1));
     }
 }

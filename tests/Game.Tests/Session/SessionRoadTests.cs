@@ -6,6 +6,9 @@ namespace Varno.Game.Tests;
 /// <summary>What the start-up sets going, and what works by itself from then on.</summary>
 public sealed class SessionRoadTests : ServedGame
 {
+    /// <summary>A scene in which nothing happens.</summary>
+    private const string Elsewhere = "elsewhere";
+
     private sealed class Foe : EnemyControllerBase;
 
     [Fact]
@@ -80,7 +83,7 @@ public sealed class SessionRoadTests : ServedGame
         SceneObject foe = new("foe");
         foe.Add<Foe>();
         foe.KeepAcrossScenes();
-        Change(VarnoSceneManager.SCENE_NAME_GACHA);
+        Change(Elsewhere);
         Frames();
         Assert.Equal(("", true, false), (VarnoPlayerLocalData.Instance.SaveData.RecoveryNetGameData, StageUpdate.bIsHost, EngineObject.Exists(foe)));
         Assert.False(VarnoBattleServerManager.Instance.IsMultiply);
@@ -89,7 +92,7 @@ public sealed class SessionRoadTests : ServedGame
         Ask<bool>(done => scenes.AdditiveScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () => done(true), [bundle]));
         Assert.Equal((VarnoSceneManager.SCENE_NAME_GUILD_MAIN, 1f), (scenes.NowScene, told[^1]));
         Ask<bool>(done => scenes.UnloadScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () => done(true)));
-        Assert.Equal((VarnoSceneManager.SCENE_NAME_GACHA, true), (scenes.NowScene, scenes.IsActiveScene(VarnoSceneManager.SCENE_NAME_GACHA)));
+        Assert.Equal((Elsewhere, true), (scenes.NowScene, scenes.IsActiveScene(Elsewhere)));
 
         // The way to the title begins while the guild's house is on its way.
         foreach (int frames in new[] { 0, 1, 2, 3 })

@@ -58,20 +58,8 @@ public class CommonIconTests : WidgetFixture
     public void Amounts_tell_what_there_is_and_what_is_missing()
     {
         Own(200001, 2);
-        Own(200003, 9);
-        Data.MATERIAL_TABLE_DICT[1] = new() { n_ID = 1, n_MATERIAL_1 = 200001, n_MATERIAL_MOUNT1 = 5, n_MATERIAL_3 = 200003, n_MATERIAL_MOUNT3 = 9 };
         string Now() => Says(_icon, "textAmount") + " " + Seen(_icon, "imgPlus");
         int clicked = 0;
-
-        Assert.Equal(5, _icon.SetupMaterial(1, 0, i => clicked = i));
-        Assert.Equal("2/5 imgPlus", Now());
-        Click(_icon);
-        Assert.Equal(200001, clicked);
-        Assert.True(_icon.SetupMaterialEx(1, 2, i => clicked = i));
-        Assert.Equal("9/9 ", Now());
-        Click(_icon);
-        Assert.Equal(2, clicked);
-        Assert.Equal((0, false), (_icon.SetupMaterial(2, 0), _icon.SetupMaterialEx(2, 0)));
 
         _icon.SetItemWithAmount(200001, 3, i => clicked = i);
         Assert.Equal("×3 ", Now());

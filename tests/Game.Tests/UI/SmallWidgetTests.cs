@@ -30,19 +30,6 @@ public class SmallWidgetTests : EngineFixture
     }
 
     [Fact]
-    public void Long_texts_break_where_their_place_ends_and_marks_take_no_room()
-    {
-        Text text = Put<Text>();
-        text.RectTransform.SizeDelta = new(text.WidthOf("aaaaa") + 0.5f, 40);
-        VarnoMathf wrap = VarnoMathf.Instance;
-        Assert.Equal("aaaaa\naaa", wrap.GetWarpString("aaaaaaaa", text));
-        Assert.Equal("aa\naaaaa\na", wrap.GetWarpString("aa\naaaaaa", text));
-        Assert.DoesNotContain('\n', wrap.GetWarpString("<b>aa</b>", text));
-        // An emoji is never torn in two.
-        Assert.All(wrap.GetWarpString("aaaa😀😀😀", text).Split('\n'), line => Assert.False(char.IsLowSurrogate(line[0])));
-    }
-
-    [Fact]
     public void A_chat_line_speaks_the_players_language_and_its_links_can_be_clicked()
     {
         VarnoChatText chat = Put<VarnoChatText>(600, 100);
@@ -66,7 +53,6 @@ public class SmallWidgetTests : EngineFixture
         Frames(2);
         Assert.Equal("wave", Assert.Single(chat.SceneObject.GetAllBelow<Image>()).Sprite!.Name);
         Assert.Equal("<lang \u0663>hm</lang>", VarnoChatText.ProgLanguage("<lang \u0663>hm</lang>"));    // anybody can send other scripts' digits
-        Assert.Equal(("", "a<b>c</b>"), (VarnoChatText.GetCleanText("<x> y <z>"), VarnoChatText.GetCleanText("a<b>c</b>")));
     }
 
     [Fact]

@@ -56,11 +56,10 @@ public class JsonTests
     }
 
     [Fact]
-    public void A_circle_is_an_error_unless_it_is_allowed()
+    public void A_circle_is_an_error()
     {
         var record = new Record();
         record.Inner = record;
         Assert.ThrowsAny<Exception>(() => JsonHelper.Serialize(record));
-        Assert.Contains("\"Inner\":null", JsonHelper.Serialize(record, JsonHelper.IgnoreLoopSetting()));
     }
 }

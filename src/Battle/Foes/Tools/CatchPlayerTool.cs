@@ -1,7 +1,7 @@
 namespace Varno.Battle;
 
 /// <summary>Lets a foe grab a hero, carry him at a part of itself, throw him and let go. No grab lasts for ever.</summary>
-public sealed class CatchPlayerTool : Component
+public sealed class CatchPlayerTool : Component, ICatchesUp
 {
     private const int TicksASecond = 20;
     /// <summary>Thousandths a tick: whoever flies no faster has met something.</summary>
@@ -30,6 +30,15 @@ public sealed class CatchPlayerTool : Component
         (TargetVC, _isCatching, _flown) = (target, true, null);
         _end = GameLogicUpdateManager.GameFrame + (int)(CatchTime * TicksASecond);
         target.SetStun(true, true);
+    }
+
+    public void Pass(StateText state)
+    {
+        (string who, int left, bool flies, Vector3 flown) = (state.Pass(IsCatching ? TargetVC!.sNetSerialID : ""), state.Pass(_end - GameLogicUpdateManager.GameFrame), state.Pass(_flown is not null), state.Pass((_flown ?? VInt3.zero).vec3));
+        if (!state.IsTold) return;
+        if (who != TargetVC?.sNetSerialID) ReleaseTarget();
+        if (who.Length > 0) CatchTarget(StageUpdate.GetPlayerByID(who));
+        (_end, _flown) = (GameLogicUpdateManager.GameFrame + left, flies ? new(flown) : null);
     }
 
     /// <summary>Carries the hero along, unless it has thrown him.</summary>

@@ -1,7 +1,7 @@
 namespace Varno.Battle;
 
 /// <summary>A part that its foe sends out on its own: a fist, a bucket, a hand. It goes by ticks, since moves wait for it. Without an errand it is at home beside him.</summary>
-public sealed class SentPart : Component, ILogicUpdate
+public sealed class SentPart : Component, ILogicUpdate, ICatchesUp
 {
     private Vector3 _home, _goal;
     private float _speed;
@@ -38,6 +38,12 @@ public sealed class SentPart : Component, ILogicUpdate
     /// <summary>To a place, at so many units a second.</summary>
     public void Send(Vector3 goal, float speed, Action? there = null) => (_goal, _speed, _isOut, _there, Arrived) = (goal, speed, true, there, false);
     public void Return(float speed, Action? there = null) => (_speed, _isOut, _there, Arrived) = (speed, false, there, false);
+
+    public void Pass(StateText state)
+    {
+        (_goal, _speed, _isOut, Arrived) = (state.Pass(_goal), state.Pass(_speed), state.Pass(_isOut), state.Pass(Arrived));
+        Put(state.Pass(Place));
+    }
 
     public void LogicUpdate()
     {

@@ -28,7 +28,7 @@ public sealed class Motion(VarnoCharacter hero)
     /// <inheritdoc cref="WalkSpeed"/>
     public static int DashSpeed => Speeds.Dash;
 
-    private VInt3 _extra, _shift, _field;
+    private VInt3 _extra, _field;
     private bool _isHalfBox, _floats;
 
     public VInt3 Velocity;
@@ -85,8 +85,6 @@ public sealed class Motion(VarnoCharacter hero)
     public void SetSpeed(int x, int y) => Velocity = new(x, y, 0);
     /// <summary>For one move.</summary>
     public void AddForce(VInt3 v) => _extra += v;
-    /// <summary>A way, not a speed, for one move.</summary>
-    public void AddShift(VInt3 v) => _shift += v;
     /// <summary>Changes his own speed, so it lasts.</summary>
     public void AddForceField(VInt3 v) => _field += v;
 
@@ -100,8 +98,8 @@ public sealed class Motion(VarnoCharacter hero)
         bool free = hero.Hp >= 1 && Body.Collider2D.ComponentEnabled;
         if (!free || !IgnoreVelocityExtra) speed += _extra;
         if (free && !IgnoreGlobalVelocity) speed += VarnoBattleUtility.GlobalVelocityExtra;
-        Body.Move(speed * m_fFrameLen + _shift);
-        _extra = _shift = _field = VInt3.zero;
+        Body.Move(speed * m_fFrameLen);
+        _extra = _field = VInt3.zero;
         if (_isHalfBox) UpdateHitBox();
     }
 
@@ -109,7 +107,7 @@ public sealed class Motion(VarnoCharacter hero)
     internal void SetFree(bool free) => _floats = IgnoreGlobalVelocity = IgnoreVelocityExtra = free;
 
     /// <summary>Stands still, whatever moved him.</summary>
-    public void Halt() => Velocity = _extra = _shift = _field = VInt3.zero;
+    public void Halt() => Velocity = _extra = _field = VInt3.zero;
 
     /// <summary>Forgets all that lasted.</summary>
     internal void Reset()

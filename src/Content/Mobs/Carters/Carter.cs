@@ -60,17 +60,6 @@ public partial class Carter : PhasedEnemy
         Go(Waits ? EventIdle : Idle);
     }
 
-    public override void Pass(StateText state)
-    {
-        base.Pass(state);
-        Near = state.Pass(Near);
-        (bool hasCalled, int since, int way) = (state.Pass(_sinceCall.IsStarted()), state.Pass((int)_sinceCall.GetMillisecond()), state.Pass(_way.Count));
-        if (!state.IsTold) return;
-        if (hasCalled) _sinceCall.TimerStart();
-        _sinceCall.SetMillisecondsOffset(since);
-        while (_way.Count > way) _way.Dequeue();
-    }
-
     protected override void OnGone()
     {
         base.OnGone();

@@ -29,8 +29,6 @@ public sealed partial class VarnoZorSource
         return CheckAndPlay(s_acb, cuename, true);
     }
 
-    public void StopLoop(string s_acb, string cuename) => PlaySE(s_acb, cuename.EndsWith("_lp", StringComparison.Ordinal) ? cuename[..^2] + "stop" : cuename);
-
     /// <summary>Plays a cue every so many seconds, until it is told to stop.</summary>
     public void AddLoopSE(string s_acb, string cuename, float looptime, float delay = 0)
     {
@@ -38,11 +36,6 @@ public sealed partial class VarnoZorSource
         if (loopSEs.ContainsKey((s_acb, cuename)) || audio.GetAcb(s_acb, cuename) is null || audio.GetAPoint() is not { } point) return;
         loopSEs[(s_acb, cuename)] = point;
         point.Repeat(this, new(s_acb, cuename), looptime, delay);
-    }
-
-    public void RemoveLoopSE(string s_acb, string cuename)
-    {
-        if (loopSEs.Remove((s_acb, cuename), out VarnoZorPoint? point)) point.Reset();
     }
 
     /// <summary>Ends everything that would go on by itself.</summary>

@@ -28,11 +28,6 @@ public sealed class GamepadManager : SceneSingleton<GamepadManager>
 
     public GamepadManager() => gamepadDataList[GamepadType.Xbox] = gamepadDataList[GamepadType.XboxOne] = new("icon_controller_xbox");
 
-    /// <summary>The name that a button of one make has on another; empty when there is none.</summary>
-    public string GetMappingName(GamepadType mappingSource, GamepadType mappingTarget, string joystickName) =>
-        JoystickNameToKey(mappingSource, joystickName) is var key and not GamepadKey.Unknown && gamepadDataList.TryGetValue(mappingTarget, out GamepadData? target)
-            ? target.GetJoystickName(key) : "";
-
     public GamepadKey JoystickNameToKey(GamepadType gamepadType, string joystickName) =>
         gamepadDataList.GetValueOrDefault(gamepadType)?.GetGamepadKey(RebuildJoystickName(joystickName)) ?? GamepadKey.Unknown;
 

@@ -7,7 +7,5 @@ public static class Better
     public class Dictionary<TKey, TValue> : System.Collections.Generic.Dictionary<TKey, TValue> where TKey : notnull
     {
         public Dictionary() { }
-        public Dictionary(IEqualityComparer<TKey>? comparer) : base(comparer) { }
-        public Dictionary(int capacity, IEqualityComparer<TKey>? comparer = null) : base(capacity, comparer) { }
     }
 }

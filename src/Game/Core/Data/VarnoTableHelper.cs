@@ -55,9 +55,6 @@ public sealed partial class VarnoTableHelper : ManagedSingleton<VarnoTableHelper
     /// <summary>Whether the item stands for a card, whose id is its second value.</summary>
     public bool IsCard(ITEM_TABLE item) => item is { n_TYPE: (int)ItemType.GiftPack, n_TYPE_X: 1 } && (int)item.f_VALUE_Y > 0;
 
-    /// <summary>The place of a colour among the colours: red 0, yellow 1, blue 2, green 3, grey 4.</summary>
-    public int GetCardTypeIndex(int cardType) => int.Log2(cardType);
-
     public string GetCardTypeAssetName(int cardType) => "ui_iconsource_card_ball_s_" + ((CardColorType)cardType).ToString().ToLowerInvariant();
 
     /// <summary>The area that the player lives in, as far as it is known; it decides which pages the settings offer.</summary>

@@ -6,8 +6,6 @@ internal sealed class StepList<T> where T : class
     private readonly List<T?> _items = [];
     private readonly HashSet<T> _known = new(ReferenceEqualityComparer.Instance);
 
-    public int Count => _known.Count;
-
     public void Add(T item)
     {
         if (_known.Add(item)) _items.Add(item);

@@ -7,16 +7,6 @@ public static class FloatMath
     public static float SignedAngle(Vector2 from, Vector2 to) =>
         SteadyMath.Atan2(from.X * to.Y - from.Y * to.X, from.X * to.X + from.Y * to.Y) * (180 / MathF.PI);
 
-    /// <summary>One step toward a goal, which it never passes.</summary>
-    public static float MoveToward(float from, float to, float step) => MathF.Abs(to - from) <= step ? to : from + MathF.CopySign(step, to - from);
-
-    /// <inheritdoc cref="MoveToward(float, float, float)"/>
-    public static Vector3 MoveToward(Vector3 from, Vector3 to, float step)
-    {
-        float way = Vector3.Distance(from, to);
-        return way <= step ? to : from + (to - from) * (step / way);
-    }
-
     /// <summary>Follows a goal like a damped spring, about <paramref name="time"/> seconds behind it, and never passes it. The caller keeps the speed.</summary>
     public static float Follow(float from, float to, ref float speed, float time, float seconds)
     {

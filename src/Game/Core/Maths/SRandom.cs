@@ -17,13 +17,6 @@ public class SRandom(uint seed)
         return (uint)(randSeed >> 16);
     }
 
-    /// <summary>From 0 up to, but not including, the limit; 0 when there is nothing to choose from.</summary>
-    public uint Next(uint max)
-    {
-        uint u = Next();
-        return max == 0 ? 0 : u % max;
-    }
-
     /// <inheritdoc cref="Next(uint)"/>
     public int Next(int max)
     {

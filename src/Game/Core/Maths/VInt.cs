@@ -7,11 +7,7 @@ public readonly struct VInt(int i) : IEquatable<VInt>
 
     public VInt(float f) : this(Thousandths.Of(f)) { }
 
-    public float scalar => Thousandths.ToFloat(i);
-
     public static implicit operator VInt(int i) => new(i);
-    public static explicit operator VInt(float f) => new(f);
-    public static explicit operator float(VInt v) => v.scalar;
 
     /// <summary>In millionths: whoever multiplies divides by 1000.</summary>
     public static int operator *(VInt a, VInt b) => unchecked(a.i * b.i);

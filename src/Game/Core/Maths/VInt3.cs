@@ -5,8 +5,7 @@ public struct VInt3(int x, int y, int z) : IEquatable<VInt3>
 {
     public const float PrecisionFactor = 0.001f;
 
-    public static readonly VInt3 zero = new(0, 0, 0), one = new(1000, 1000, 1000), half = new(500, 500, 500);
-    public static readonly VInt3 forward = new(0, 0, 1000), up = new(0, 1000, 0), right = new(1000, 0, 0);
+    public static readonly VInt3 zero = new(0, 0, 0);
 
     public int x = x, y = y, z = z;
 
@@ -15,16 +14,9 @@ public struct VInt3(int x, int y, int z) : IEquatable<VInt3>
     public readonly Vector3 vec3 => new(Thousandths.ToFloat(x), Thousandths.ToFloat(y), Thousandths.ToFloat(z));
     public readonly long sqrMagnitudeLong => (long)x * x + (long)y * y + (long)z * z;
 
-    public static explicit operator VInt3(Vector3 v) => new(v);
-
     public static VInt3 operator +(VInt3 a, VInt3 b) => unchecked(new(a.x + b.x, a.y + b.y, a.z + b.z));
     public static VInt3 operator -(VInt3 a, VInt3 b) => unchecked(new(a.x - b.x, a.y - b.y, a.z - b.z));
-    public static VInt3 operator -(VInt3 a) => unchecked(new(-a.x, -a.y, -a.z));
-    public static VInt3 operator *(VInt3 a, int k) => unchecked(new(a.x * k, a.y * k, a.z * k));
-    /// <summary>In millionths: whoever multiplies divides by 1000.</summary>
-    public static VInt3 operator *(VInt3 a, VInt k) => a * k.i;
     public static VInt3 operator *(VInt3 a, float f) => new(Thousandths.Round(a.x * f), Thousandths.Round(a.y * f), Thousandths.Round(a.z * f));
-    public static VInt3 operator /(VInt3 a, float f) => new(Thousandths.Round(a.x / f), Thousandths.Round(a.y / f), Thousandths.Round(a.z / f));
     public static bool operator ==(VInt3 a, VInt3 b) => a.x == b.x && a.y == b.y && a.z == b.z;
     public static bool operator !=(VInt3 a, VInt3 b) => !(a == b);
 

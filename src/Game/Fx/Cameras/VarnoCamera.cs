@@ -21,9 +21,6 @@ public abstract class VarnoCamera : Component
     }
 }
 
-/// <summary>Draws the screens.</summary>
-public sealed class UI_Camera : VarnoCamera;
-
 /// <summary>Draws the effects of a battle.</summary>
 public sealed class BattleFxCamera : VarnoCamera
 {

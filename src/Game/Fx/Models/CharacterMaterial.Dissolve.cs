@@ -26,23 +26,6 @@ public partial class CharacterMaterial
         });
     }
 
-    /// <summary>The same so that nothing can cut it short, and that it waits while the game is paused.</summary>
-    public void AppearCanStopNoInterrupt(Callback? cb = null, float overrideDissolveTime = -1)
-    {
-        if (!BeginAppear())
-        {
-            Done(cb);
-            return;
-        }
-        GetSubCharacterMaterials()?.AppearCanStopNoInterrupt(null, overrideDissolveTime);
-        Settle();
-        StartRoutine(RoutineHelper.TweenFloatCoroutine(GetDissolveValue(), DissolveEnd, TimeOf(overrideDissolveTime), SetDissolve, () =>
-        {
-            SetDissolve(DissolveEnd);
-            cb.CheckTargetToInvoke();
-        }));
-    }
-
     /// <summary>Shows the model at once.</summary>
     public int AppearX(Callback? cb = null, float overrideDissolveTime = -1)
     {
@@ -73,33 +56,6 @@ public partial class CharacterMaterial
         if (isCustomRender) return;
         GetSubCharacterMaterials()?.DisappearX();
         SetDissolve(DissolveStart);
-    }
-
-    /// <summary>Dissolves out only those parts; the rest counts as shown.</summary>
-    public int DisappearSelect(string rendererName, float time, Callback? cb = null) => Select(rendererName, time, DissolveStart, cb, ref DisappearSelectTweenUid, () => DisappearSelectTweenUid = -1);
-
-    private int Select(string rendererName, float time, float to, Callback? cb, ref int uid, Action forget)
-    {
-        if (mpb is null) return Done(cb);
-        Renderer[] chosen = [.. renderers.Where(r => r.SceneObject.Name.Contains(rendererName, StringComparison.Ordinal))];
-        if (chosen.Length == 0) return -1;
-        ClearMaterialTween(true);
-        float rest = DissolveStart - to;
-        if (time > 0)
-            return uid = Run(to, time, Step, () =>
-            {
-                forget();
-                cb.CheckTargetToInvoke();
-            });
-        Step(to);
-        return Done(cb);
-
-        void Step(float value)
-        {
-            mpb.Set(i_DissolveValue, value);
-            foreach (Renderer r in chosen) r.SetProperties(mpb);
-            mpb.Set(i_DissolveValue, rest);
-        }
     }
 
     public float GetDissolveValue() => GetPropertyFloat(i_DissolveValue);

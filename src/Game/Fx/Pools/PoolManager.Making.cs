@@ -66,24 +66,6 @@ public sealed partial class PoolManager
         for (int i = 0; i < count; i++) info.Park(Make(pattern));
     }
 
-    /// <summary>Fills a pool up over the coming frames, one object each. False when there is no such pool.</summary>
-    public bool ExpandPoolItem<T>(string itemName, int countMax) where T : PoolBaseObject
-    {
-        if (!pool.TryGetValue(itemName, out PoolInfo? info)) return false;
-        if (countMax > info.queue.Count) StartRoutine(OnStartExpandPoolItem(info, countMax - info.queue.Count));
-        return true;
-    }
-
-    private IEnumerator<Wait?> OnStartExpandPoolItem(PoolInfo info, int count)
-    {
-        for (; count > 0; count--)
-        {
-            yield return CoroutineDefine._waitForEndOfFrame;
-            if (!pool.ContainsValue(info)) yield break;
-            info.Park(Make(info.pattern));
-        }
-    }
-
     /// <summary>Destroys what waits in a pool. Those that are out follow when they come back.</summary>
     public void ClearPoolItem(string itemName)
     {

@@ -49,7 +49,6 @@ public sealed class StageInfo
 {
     public NetStageInfo? netStageInfo;
     public List<int> StageSecretList = [];
-    public List<int> TowerBossInfoList = [];
 
     public void AddStageSecretToList(int nStageSecretID)
     {
@@ -124,7 +123,6 @@ public sealed class SystemContext { public NetExtraSystemContext? netSystemConte
 public sealed class MissionInfo { public NetMissionInfo? netMissionInfo; }
 public sealed class MissionProgress { public NetMissionProgressInfo? netMissionProgressInfo; }
 public sealed class ChargeInfo { public NetChargeInfo? netChargeInfo; }
-public sealed class GuildInfo { public NetGuildInfo? netGuildInfo; }
 public sealed class ServiceInfo { public NetPlayerServiceInfo? netServiceInfo; }
 public sealed class GachaInfo { public NetGachaEventRecord? netGachaEventRecord; }
 public sealed class GachaSwitchInfo { public NetFunctionSwitch? netFunctionSwitch; }

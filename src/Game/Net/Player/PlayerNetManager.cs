@@ -32,7 +32,6 @@ public sealed partial class PlayerNetManager : ManagedSingleton<PlayerNetManager
     public ResearchInfo researchInfo = new();
     public List<int> TutorialList = [];
     public readonly Dictionary<int, ChargeInfo> dicCharge = [];
-    public GuildInfo guildInfo = new();
     public readonly Dictionary<int, ServiceInfo> dicService = [];
     public readonly MultiMap<int, NetCharacterSkinInfo> mmapSkin = new();
     public readonly Dictionary<int, EventExInfo> dicEventEx = [];
@@ -82,7 +81,6 @@ public sealed partial class PlayerNetManager : ManagedSingleton<PlayerNetManager
         playerInfo = new();
         galleryInfo = new();
         researchInfo = new();
-        guildInfo = new();
         RawExtData = "";
         Clear(dicCharacter, dicWeapon, dicEquip, dicEquipEnhance, dicStage, dicItem, dicChip, dicGacha, dicGachaGuaranteeRecord, dicShop, dicFinalStrike, dicMail,
             dicReservedMail, dicSystemContext, dicMission, dicMissionProgress, dicCharge, dicService, dicGachaEx, dicGachaEventEx, dicEventEx, dicShopEx, dicItemEx,

@@ -99,7 +99,4 @@ public sealed class VarnoPlayerLocalData : SceneSingleton<VarnoPlayerLocalData>
         s.JumpClassic = s.SlashClassic = s.ShootClassic = s.DoubleTapThrough = 0;
         s.UITrans = 0;
     }
-
-    /// <summary>The home screen's settings as new; they count at once.</summary>
-    public void SetHometopSettingDefault() => (SaveData.Setting = new()).SetToDevice();
 }

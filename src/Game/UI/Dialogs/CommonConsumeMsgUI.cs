@@ -36,11 +36,6 @@ public class CommonConsumeMsgUI : VarnoUIBase
         _textAmountAfter.Color = Theme.Color(AmountEnough ? "ink" : "ember");
     }
 
-    public void SetupByKey(string titleKey, string descKey, string buttonYesKey, string buttonNoKey, int ownAmount, int costAmount, Action? onYesCB, Action? onNoCB)
-    {
-        Setup(Texts.GetStr(titleKey), Texts.GetStr(descKey), Texts.GetStr(buttonYesKey), Texts.GetStr(buttonNoKey), ownAmount, costAmount, onYesCB, onNoCB);
-    }
-
     public void OnClickConfirmBtn()
     {
         if (IsLock) return;

@@ -54,29 +54,5 @@ public sealed partial class CommonIconBase
         SetAmountRange(amountMin, amountMax);
     }
 
-    /// <summary>A part of a recipe; tells how many it takes. A click tells the item's id.</summary>
-    public int SetupMaterial(int materialTableId, int materialIndex, CallbackIdx? clickCB = null) => ShowMaterial(materialTableId, materialIndex, clickCB, tellSlot: false).Need;
-
-    /// <summary>The same; tells whether there are enough, and a click tells the part's place in the recipe.</summary>
-    public bool SetupMaterialEx(int materialTableId, int materialIndex, CallbackIdx? clickCB = null) => ShowMaterial(materialTableId, materialIndex, clickCB, tellSlot: true).Enough;
-
-    private (int Need, bool Enough) ShowMaterial(int recipe, int place, CallbackIdx? click, bool tellSlot)
-    {
-        if (!Data.MATERIAL_TABLE_DICT.TryGetValue(recipe, out MATERIAL_TABLE? row)) return default;
-        (int slot, int item, int need) = place switch
-        {
-            1 => (1, row.n_MATERIAL_2, row.n_MATERIAL_MOUNT2),
-            2 => (2, row.n_MATERIAL_3, row.n_MATERIAL_MOUNT3),
-            3 => (3, row.n_MATERIAL_4, row.n_MATERIAL_MOUNT4),
-            4 => (4, row.n_MATERIAL_5, row.n_MATERIAL_MOUNT5),
-            _ => (0, row.n_MATERIAL_1, row.n_MATERIAL_MOUNT1),
-        };
-        int held = Player.GetItemValue(item);
-        bool enough = held >= need;
-        SetupItem(item, tellSlot ? slot : item, click, enough);
-        SetAmount(need, held);
-        return (need, enough);
-    }
-
     private void HideItemMarks() => ShowHeroMarks(false, 0, false);
 }

@@ -45,9 +45,6 @@ public sealed partial class VarnoChatText : Component, IPointerClick
     /// <summary>Links are as blue as buttons.</summary>
     public static string ProgHref(string inText) => HrefMark().Replace(inText, $"<color=#{Theme.Color("chosen").ToHex()}><a href=$1>$2</a></color>");
 
-    /// <summary>Nothing, when the text is one mark from end to end.</summary>
-    public static string GetCleanText(string outputText) => outputText is ['<', .., '>'] && !outputText.Contains('\n') ? "" : outputText;
-
     private string TakePictures(string text) => PictureMark().Replace(text.Replace(Gap, ' '), m =>
     {
         float size = float.TryParse(m.Groups[2].ValueSpan.TrimEnd('%'), NumberStyles.Float, CultureInfo.InvariantCulture, out float n) ? Math.Clamp(n, 1, LargestPicture) : Shown.Style.Size;

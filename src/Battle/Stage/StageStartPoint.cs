@@ -38,21 +38,3 @@ public sealed class StageStartPoint : StageSLBase
         return true;
     }
 }
-
-/// <summary>Marks the end of a stage for those who look for it.</summary>
-public sealed class StageEndPoint : StageSLBase
-{
-    public override StageObjType Kind => StageObjType.END_OBJ;
-    /// <summary>Nothing about it changes.</summary>
-    public override void Pass(StateText state) { }
-}
-
-/// <summary>Numbers kept in a stage.</summary>
-public sealed class StageDataPoint : StageSLBase
-{
-    public StageDataPointSL Data { get; private set; } = new();
-    public override StageObjType Kind => StageObjType.DATAPOING_OBJ;
-    public override void LoadByString(string sLoad) => Data = StageDataPointSL.Load(sLoad);
-    /// <summary>Nothing about it changes.</summary>
-    public override void Pass(StateText state) { }
-}
