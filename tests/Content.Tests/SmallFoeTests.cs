@@ -33,6 +33,24 @@ public class SmallFoeTests : DuelFixture
         }
     }
 
+    [Fact]
+    public void Nobody_turns_his_back_on_whom_he_looks_at()
+    {
+        Begin();
+        List<string> faults = [];
+        foreach (MOB_TABLE row in Kinds(wardens: false))
+        {
+            EnemyControllerBase foe = Meet(row, new(1));
+            foreach (int side in (ReadOnlySpan<int>)[1, -1])
+            {
+                foe.SetPositionAndRotation(new(5, 0.5f, 0), side < 0);
+                if (foe.ModelTransform is { } model && Vector3.Transform(Vector3.UnitZ, model.Rotation).X * side < 0) faults.Add($"{row.n_ID} {row.s_NAME} to side {side}");
+            }
+            foe.BackToPool();
+        }
+        Faults.None(faults);
+    }
+
     [Theory]
     [InlineData(3341, 5, true, "Thimble Fly")]
     [InlineData(6571, 7, false, "Mole Brother")]

@@ -82,7 +82,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     /// <summary>It is seen from the front, and only leans to the side that it looks to.</summary>
     [TemplateField] public bool FacesViewer;
 
-    /// <summary>It is mirrored where others turn round.</summary>
+    /// <summary>It turns its other side to the viewer: to the left it is the mirror image of itself.</summary>
     [TemplateField] public bool IsMirrored;
 
     private string Pieces => itemName + ".pieces";
@@ -247,7 +247,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         direction = side < 0 ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
         if (ModelTransform is not { } model) return;
         float view = FacesViewer ? FrontView : SideView;
-        model.LocalEuler = new(0, side < 0 && !IsMirrored ? -view : view, 0);
+        model.LocalEuler = new(0, side < 0 ? -view : view, 0);
         if (IsMirrored) model.LocalScale = model.LocalScale with { X = side * MathF.Abs(model.LocalScale.X) };
     }
 

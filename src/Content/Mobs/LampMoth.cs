@@ -80,6 +80,7 @@ public class LampMoth : PhasedEnemy
         (_nextShot, _restsUntil) = (Frame + Pause, Frame + Rest);
         Stop();
         UpdateDirection();
+        PlaySE("EnemySE", "moth_spit");
         Fire(1, NowPos + new Vector3(0, 0.45f, 0), way);
         return true;
     }

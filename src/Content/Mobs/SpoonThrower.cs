@@ -22,7 +22,7 @@ public class SpoonThrower : PhasedEnemy
     {
         On(BORN, "idle_loop").Enter(StopX).Until(() => Grounded).Then(IDLE);
         On(IDLE, "idle_loop").Each(Choose);
-        On(TRY_SKL_001, "skill_02_start").Ticks(11).Then(SKL_001);
+        On(TRY_SKL_001, "skill_02_start").Sounds("spoon_stir").Ticks(11).Then(SKL_001);
         On(SKL_001, "skill_02_end").Enter(Splash).Ticks(44).Then(IDLE);
         On(TRY_SKL_002, "skill_01_start").Ticks(6).Then(SKL_002);
         On(SKL_002, "thrown").Enter(() => (Fire(1, _spoon, Ahead) as CrossBullet)?.Lob(TargetPos.vec3)).Ticks(25).Then(IDLE);

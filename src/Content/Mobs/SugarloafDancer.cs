@@ -33,7 +33,7 @@ public class SugarloafDancer : PhasedEnemy
     {
         On(Idle, "idle_loop").Enter(StopX).Each(Choose);
         On(Skill1, "skill_01").Enter(() => _restsUntil = Frame + Rest).At(0.25f, Throw).Then(Idle);
-        On(Skill2, "skill_02").With(_spear).Enter(() => _restsUntil = Frame + Rest).At(0.3f, Stab).Then(Idle);
+        On(Skill2, "skill_02").Sounds("dancer_stab").With(_spear).Enter(() => _restsUntil = Frame + Rest).At(0.3f, Stab).Then(Idle);
         On(Dance, "dance").Enter(() => _restsUntil = Frame + LongRest).Then(Idle);
     }
 

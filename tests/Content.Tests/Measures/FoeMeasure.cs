@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Varno.Battle;
 using Varno.Desktop;
 using Varno.Game.Stages;
@@ -54,8 +55,14 @@ public sealed class FoeMeasure
     /// <summary>A game of its own for each stage, which the tourist plays.</summary>
     private sealed class Session : ServedGame
     {
-        private const float Near = 4, JustNow = 0.3f;
         private const string Fallen = "fallen";
+
+        /// <summary>Who asks for an end, and what that is called. The first one counts.</summary>
+        private static readonly (string Asks, string End)[] Ends =
+        [
+            ("HitResolver", "beaten"), ("Crusher", "crushed"), (nameof(FallingFloor), "crushed"), (nameof(Riders), "crushed"),
+            ("PlayPhase", "by itself"), ("GoHome", "by itself"), ("Varno.Content.Bosses", "by itself"),
+        ];
 
         private static readonly string Assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
 
@@ -69,8 +76,8 @@ public sealed class FoeMeasure
         }
 
         private readonly Dictionary<string, Life> _lives = [];
-        /// <summary>Where numbers have just risen over foes.</summary>
-        private readonly List<(Vector2 Place, double Time)> _blows = [];
+        /// <summary>How those have ended who are no more.</summary>
+        private readonly Dictionary<string, string?> _ends = [];
 
         public STAGE_TABLE[] All()
         {
@@ -88,10 +95,6 @@ public sealed class FoeMeasure
             StageUpdate.Seed = 1;
             Until(() => Travel.To(stage, Servers));
             Until(() => StageUpdate.GetMainPlayerVC() is not null, 60);
-            GenericEventManager.Instance.AttachEvent<Vector2, int, int, VisualDamage.DamageType>(EventManager.ID.SHOW_DAMAGE, (at, _, whom, _) =>
-            {
-                if (whom == Layers.Mask("Enemy")) _blows.Add((at, GameTime.Now));
-            });
             // Whoever is left then goes with the stage.
             bool isWon = false;
             GenericEventManager.Instance.AttachEvent(EventManager.ID.STAGE_END_REPORT, () => isWon = true);
@@ -111,7 +114,11 @@ public sealed class FoeMeasure
             {
                 if (entry.mEnemy is not { InGame: true, Hp: > 0, IsBoss: false } foe || foe is BossController || !Measured.IsWanted(foe.EnemyData!.s_NAME)) continue;
                 here.Add(foe.sNetSerialID);
-                if (!_lives.TryGetValue(foe.sNetSerialID, out Life? life)) _lives[foe.sNetSerialID] = life = new() { Row = foe.EnemyID, Name = foe.EnemyData!.s_NAME };
+                if (!_lives.TryGetValue(foe.sNetSerialID, out Life? life))
+                {
+                    _lives[foe.sNetSerialID] = life = new() { Row = foe.EnemyID, Name = foe.EnemyData!.s_NAME };
+                    foe.HurtActions += who => { if (who.Hp < 1) _ends[who.sNetSerialID] = Cause(); };
+                }
                 bool isSeen = IsSeen(foe.Transform.Position);
                 life.WasSeen |= isSeen;
                 if (life.WasSeen) life.SeenFor += GameTime.Delta;
@@ -120,21 +127,22 @@ public sealed class FoeMeasure
             foreach ((string id, Life life) in _lives.Where(known => !here.Contains(known.Key)).ToArray())
             {
                 _lives.Remove(id);
-                string end = End(life);
+                string end = _ends.GetValueOrDefault(id) ?? (IsOverPit(life.Place) ? Fallen : "out of the picture");
                 // Nobody has met him.
                 if (!life.WasSeen && end != Fallen) continue;
                 Measured.Row("lives", life.Row, life.Name, stage.n_ID, end, FormattableString.Invariant($"{life.SeenFor:0.0}"));
             }
-            _blows.RemoveAll(blow => GameTime.Now - blow.Time > JustNow);
         }
 
-        private string End(Life life)
+        /// <summary>None for whoever is lost.</summary>
+        private static string? Cause()
         {
-            Vector2 at = new(life.Place.X, life.Place.Y);
-            if (_blows.Exists(blow => Vector2.Distance(blow.Place, at) < Near)) return "beaten";
-            if (Scenes.FindAll<DeadAreaEvent>().Any(pit => pit.SceneObject.Get<BoxCollider2D>() is { } box && box.Bounds is var area && at.X >= area.Min.X && at.X <= area.Max.X && at.Y - 1 <= area.Max.Y && at.Y + 1 >= area.Min.Y)) return Fallen;
-            return IsSeen(life.Place) ? "by itself" : "out of the picture";
+            string calls = new StackTrace().ToString();
+            return Array.Find(Ends, end => calls.Contains(end.Asks, StringComparison.Ordinal)).End;
         }
+
+        private static bool IsOverPit(Vector3 at) =>
+            Scenes.FindAll<DeadAreaEvent>().Any(pit => pit.SceneObject.Get<BoxCollider2D>() is { } box && box.Bounds is var area && at.X >= area.Min.X && at.X <= area.Max.X && at.Y - 1 <= area.Max.Y && at.Y + 1 >= area.Min.Y);
 
         private static bool IsSeen(Vector3 place) =>
             VarnoSceneManager.Instance.MainCamera is { } camera && place - camera.Transform.Position is var way && MathF.Abs(way.X) < StageHelper.Instance.fCameraWHalf && MathF.Abs(way.Y) < StageHelper.Instance.fCameraHHalf;
