@@ -12,8 +12,8 @@ public sealed class Stipp : BossController
     public enum MainStatus { Idle, Debut, Body_Shoot, Body_Strafe, Body_CallMob, Head_Wind, Head_Throw, Head_CallMob, Dead, WaitNet }
 
     private const int Touch = 0, Stitch = 1, Seam = 2, Bobbin = 3, FirstCushion = 4, Cushions = 3, Shots = 4, Throws = 5, Wind = 5000, Inhales = 4000, Pace = 2200;
-    /// <summary>Whom he has drawn so near he holds until he throws. Whoever stands has room below the lowest rail.</summary>
-    private const float Near = 1.2f, LowestRail = 1.75f;
+    /// <summary>Whom he has drawn so near he holds until he throws.</summary>
+    private const float Near = 1.2f, OverHeads = 1.75f, AtHeads = 1.4f;
     private const float Stay = 1, LineTime = 0.8f, Blows = 4.5f, Pulls = 2.6f, Sews = 3, Works = 4.5f, High = 4.6f, Sky = 9, FromAngle = 205, ToAngle = 262;
     private static readonly Vector3 Needle = new(0.9f, 1.2f, 0);
 
@@ -122,9 +122,11 @@ public sealed class Stipp : BossController
     private void Call()
     {
         Recall();
+        // Whoever must run from him has room below the lowest one; at other times its pins are in the way.
+        float low = Room.Min.Y + (Is(Body_Shoot) || Is(Head_Throw) ? OverHeads : AtHeads);
         for (int i = 0; i < Cushions; i++)
         {
-            float y = Room.Min.Y + LowestRail + 1.6f * i, from = Room.Min.X + 3 + 2 * i, to = Room.Max.X - 8 + 2 * i;
+            float y = low + 1.6f * i, from = Room.Min.X + 3 + 2 * i, to = Room.Max.X - 8 + 2 * i;
             if (Summon(FirstCushion + i, new(from, y, 0)) is not StippCushion cushion) continue;
             cushion.StartMove(new(from, y, 0), new(to, y, 0), Pace);
             _cushions.Add(cushion);
