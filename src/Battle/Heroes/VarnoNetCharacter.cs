@@ -87,7 +87,15 @@ public class VarnoNetCharacter : VarnoCharacter
             vLastMovePt = record.UpdatePos;
         }
         Aim.UpdateAimDirection2(record.ShootDir);
+        LookAlike(record);
         UpdateValue();
+    }
+
+    /// <summary>Whoever stands still without a target aims ahead: a turn that was missed is made up for.</summary>
+    private void LookAlike(InputInfo record)
+    {
+        if (CurMainStatus != MainStatus.IDLE || IAimTargetLogicUpdate is not null || Array.Exists(record._analogStickValue, static stick => stick != default) || MathF.Abs(record.ShootDir.X) < 1) return;
+        direction = record.ShootDir.X > 0 ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
     }
 
     private static void Fill(WeaponStruct slot, VcSyncData told, int timer, int magazine) =>

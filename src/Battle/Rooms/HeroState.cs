@@ -28,6 +28,7 @@ public sealed class HeroState
     {
         hero.Controller.SetLogicPosition(new(Place));
         hero.vLastMovePt = Place;
+        if (Health >= 1) hero.direction = Side < 0 ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
         if (hero.WeaponCurrent != Weapon) hero.PlayerPressSelectCB();
         if (hero.Hp < 1 && Health >= 1) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, Player, false, 0f, 0f);
         else if (hero.Hp >= 1 && Health < 1) hero.PlayerDead(false);

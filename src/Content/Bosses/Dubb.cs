@@ -12,7 +12,7 @@ public class Dubb : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
 
     private const int Touch = 0, Turning = 1, Slam = 2, Crumb = 4, Second = 5, Crumbs = 6, Runs = 3, Bounces = 2;
-    private const float Crash = 2, Clings = 4, High = 5, MistTime = 2, SlamTime = 0.3f, Below = 0.5f, Turned = 720;
+    private const float Crash = 2, Clings = 4, High = 5, MistTime = 2, SlamTime = 0.3f, Breath = 0.5f, Below = 0.5f, Turned = 720;
 
     [Part("Spin")] private readonly CollideBullet _spin = null!;
     [Part("Slam")] private readonly CollideBullet _slam = null!;
@@ -59,7 +59,8 @@ public class Dubb : BossController
 
         On(Skill2, "run_start").Enter(() => { _runs = 0; Together(Skill2); TurnToFarWall(); }).Then(BeginsWith);
         On(Skill2, 1, "run_loop").Enter(() => Advance(RunSpeed)).Until(() => AtWall).Then(3);
-        On(Skill2, 3, "jump_loop").Enter(() => { Sound("osk_leap"); LeapTo(FarWall, JumpSpeed); }).Until(() => Grounded && Seconds > SlamTime).Then(() => { Land(); TurnToFarWall(); Go(Skill2, ++_runs < Runs ? 1 : 2); });
+        On(Skill2, 3, "jump_loop").Enter(() => { Sound("osk_leap"); LeapTo(FarWall, JumpSpeed); }).Until(() => Grounded && Seconds > SlamTime).Then(() => { Land(); TurnToFarWall(); Go(Skill2, ++_runs < Runs ? 4 : 2); });
+        On(Skill2, 4, "landing").Enter(StopX).For(Breath).Then(1);
         On(Skill2, 2, "landing").Enter(StopX).Then(Idle);
 
         Spins(Skill3, 2, false);

@@ -143,7 +143,6 @@ public sealed class Fyr : BossController
         _beam.SceneObject.IsOn = false;
         Sound("fyr_found");
         foreach (var foe in Fight.Now.Foes) (foe.mEnemy as ITakesAim)?.SetAtkPos(seen.AimPosition);
-        Announce(seen.AimPosition.Y);
         Go(Skill1, 3);
     }
 
