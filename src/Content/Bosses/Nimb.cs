@@ -87,7 +87,7 @@ public class Nimb : BossController
         UpdateDirection();
         Sound("nimb_needle");
         // Along the floor there and back, so that one can jump over it both times.
-        bool isLow = Quarry.Y - NowPos.Y < Low;
+        bool isLow = GroundBelow(Quarry + Waist, ledges: true).Y - NowPos.Y < Low;
         Fire(Needle, isLow ? Pointer with { Y = NowPos.Y + Low } : Pointer, isLow ? Ahead : Toward(Pointer));
     }
 
