@@ -7,6 +7,9 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class PlayedStageTests : ServedGame
 {
+    /// <summary>He takes up to twice the expected time: the Wardens of the rush let him wait longest.</summary>
+    private const float Patience = 2.5f;
+
     private static readonly string Assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
     /// <summary>A part of a name, for whoever works on one stage.</summary>
     private static readonly string Only = Environment.GetEnvironmentVariable("VARNO_STAGE") ?? "";
@@ -81,6 +84,6 @@ public sealed class PlayedStageTests : ServedGame
         StageUpdate.Seed = (uint)Seed;
         Until(() => Travel.To(row, Servers));
         Until(() => StageUpdate.GetMainPlayerVC() is not null, 60);
-        return 3 * Tourist.Ways(Assets, name).Expected;
+        return (int)(Patience * Tourist.Ways(Assets, name).Expected);
     }
 }

@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 internal sealed class Referee
 {
     private const int Often = 20;
-    private const float Longest = 30, Outside = 16, Everywhere = 9000, Near = 15;
+    private const float Longest = 30, Outside = 10, Everywhere = 9000, Near = 15;
 
     private readonly Dictionary<EnemyControllerBase, (string Id, int Status, double Since)> _statuses = [];
     private readonly Dictionary<EnemyControllerBase, Vector3> _stood = [];

@@ -89,6 +89,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     private bool _isBroken;
     private protected CatchPlayerTool[] Hands => field ??= SceneObject.GetAllBelow<CatchPlayerTool>(includeOff: true);
 
+    /// <summary>It stands by the heroes, and nobody shoots at it.</summary>
+    public virtual bool IsFriend => false;
     public bool IsBoss => EnemyData is { } row && VarnoTableHelper.Instance.IsBoss(row);
     /// <summary>Whom its attacks hit.</summary>
     protected internal static int targetMask => VarnoLayerManager.Instance.EnemyUseMask;

@@ -92,7 +92,6 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
         while (_due.Count > 0)
         {
             TriggerLockEventData range = _due[0];
-            stage.sLastLockRangeSyncID = range.sSyncID;
             for (float left = range.fWaitLockTime; left > 0 && !range.Holds(hero); left -= GameTime.Delta)
             {
                 BattleInfoUI.Instance?.ShowTeleportCD(left, range.vTriggerPos);

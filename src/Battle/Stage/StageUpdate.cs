@@ -55,8 +55,6 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     public int nBtnStatus { get; set; } = 0xFF;
     /// <summary>The secrets that were found.</summary>
     public List<sbyte> listStageSecret { get; } = [];
-    /// <summary>The place that holds the camera now; none while it is free.</summary>
-    public string sLastLockRangeSyncID { get; set; } = "";
     /// <summary>Scripts that run at this moment.</summary>
     public int nRunStageCtrlCount { get; set; }
 

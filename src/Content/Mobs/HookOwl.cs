@@ -136,6 +136,6 @@ public class HookOwl : EnemyLoopBase
         if (way != Vector3.Zero) _cord.LocalRotation = Rotations.FromTo(-Vector3.UnitY, way);
     }
 
-    /// <summary>Nobody shoots at friends.</summary>
+    public override bool IsFriend => true;
     public override int Hurt(HurtPassParam hit) => Hp > 0 && hit.IsPlayer ? Hp : base.Hurt(hit);
 }

@@ -175,4 +175,17 @@ public class StageWayTests : BattleFixture
         Transform eye = VarnoSceneManager.Instance.MainCamera!.Transform;
         Until(() => hero.CurMainStatus == HeroStatus.MainStatus.WALLGRAB && eye.Position.Y + StageHelper.Instance.fCameraHHalf > hero.Controller.Collider2D.Bounds.Max.Y + above, within: 2);
     }
+
+    [Fact]
+    public void What_the_hero_is_behind_grows_clear_until_he_comes_out()
+    {
+        Hero hero = Play(Street, "E end");
+        Layouts.Add("Sign.layout", "<screen><box id='sign' class='SeeThrough' at='bottomright' w='400' h='400'/></screen>");
+        CanvasGroup sign = Layouts.Find("Sign")!.Copy(UIManager.Instance.UI_Parent).Transform.FindDeep("sign")!.SceneObject.Get<CanvasGroup>()!;
+        float eye = VarnoSceneManager.Instance.MainCamera!.Transform.Position.X;
+        Put(hero, eye + 6, 2);
+        Until(() => sign.Alpha < 0.5f, within: 1);
+        Put(hero, eye, 2);
+        Until(() => sign.Alpha == 1, within: 1);
+    }
 }
