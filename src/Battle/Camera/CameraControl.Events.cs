@@ -148,7 +148,6 @@ public sealed partial class CameraControl
     {
         CurrentCameraEvent = CameraEvent.None;
         Remember(CameraEvent.None);
-        if (StageUpdate.Running is { } stage) stage.sLastLockRangeSyncID = "";
         if (everywhere) _focusArea = AreaAt(Place - new Vector2(0, BodySize.Y / 2), LockRange.Everywhere);
     }
 

@@ -55,8 +55,6 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     public int nBtnStatus { get; set; } = 0xFF;
     /// <summary>The secrets that were found.</summary>
     public List<sbyte> listStageSecret { get; } = [];
-    /// <summary>The place that holds the camera now; none while it is free.</summary>
-    public string sLastLockRangeSyncID { get; set; } = "";
     /// <summary>Scripts that run at this moment.</summary>
     public int nRunStageCtrlCount { get; set; }
 
@@ -89,6 +87,8 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
         if (Running != this) return;
         (StageHelper.Instance.nLastStageRuleID, StageHelper.Instance.nLastStageRuleID_Status) = (0, 0);
         BattleInfoUI.Instance?.OnClickCloseBtn();
+        // A script may have hidden it.
+        if (UIManager.HasInstance) UIManager.Instance.JoystickPanelParent.SceneObject.IsOn = true;
         (Running, bWaitReconnect) = (null, false);
         Fight.Begin();
     }

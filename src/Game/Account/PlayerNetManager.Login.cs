@@ -14,7 +14,6 @@ public sealed partial class PlayerNetManager
 
     /// <summary>The publisher's login is running.</summary>
     public bool LoggingIn;
-    public bool HasLoggedIn { get; private set; }
 
     /// <summary>Begins a login: the publisher says who plays, the global server gives a code for it, the game server takes the code.</summary>
     public void LoginToGameService(string serverUrl, DeviceType deviceType, Action<LoginToServerRes>? p_cb)
@@ -32,7 +31,6 @@ public sealed partial class PlayerNetManager
     {
         JsonObject result = JsonNode.Parse(data)!.AsObject();
         string user = (string?)result["sdkUserId"] ?? "";
-        vesaPROuid = user;
         if (Save.DevicesInfo is { Length: > 0 } device)
         {
             JsonObject known = JsonNode.Parse(device)!.AsObject(), common = result["common"] as JsonObject ?? [];
@@ -59,7 +57,6 @@ public sealed partial class PlayerNetManager
         service.PlayerIdentify = res.PlayerID;
         service.ServiceZoneID = res.ServerID;
         service.SeqID = 1;
-        HasLoggedIn = true;
         InputStorage.Instance.AddInputData(res.PlayerID);
         p_cb?.Invoke(res);
     }

@@ -16,10 +16,6 @@ public sealed partial class GalleryHelper
         public bool m_isCanUnlock;
         /// <summary>In the book, with an entry to claim.</summary>
         public bool m_isCanGetExp;
-        /// <summary>The thing's row.</summary>
-        public object? mTable;
-        public WEAPON_TABLE? m_weaponTable;
-        public CHARACTER_TABLE? m_characterTable;
         /// <summary>Null for what the player has never had: only its shadow is shown.</summary>
         public GalleryCalcResult? m_result;
         public List<GALLERY_TABLE> m_allGallery = [], m_lockGallery = [], m_unlockGallery = [];
@@ -49,22 +45,19 @@ public sealed partial class GalleryHelper
         CharacterHint = Fill(GalleryType.Character, WithEntries(GalleryType.Character, Data.CHARACTER_TABLE_DICT), Net.dicCharacter.ContainsKey);
         WeaponHint = Fill(GalleryType.Weapon, WithEntries(GalleryType.Weapon, Data.WEAPON_TABLE_DICT), Net.dicWeapon.ContainsKey);
         CardHint = Fill(GalleryType.Card, Data.CARD_TABLE_DICT.Values.Select(card =>
-            Cell(GalleryType.Card, card.n_ID, card, entries[((int)GalleryType.Card, card.n_GALLERY_MODEL)], ClaimedFor(card.n_ID))), cards.Contains);
+            Cell(GalleryType.Card, card.n_ID, entries[((int)GalleryType.Card, card.n_GALLERY_MODEL)], ClaimedFor(card.n_ID))), cards.Contains);
 
         // Heroes and weapons without any entry aren't in the book; every card is.
         IEnumerable<GalleryCellInfo> WithEntries<T>(GalleryType type, Dictionary<int, T> rows)
         {
             foreach (IGrouping<(int Type, int ID), GALLERY_TABLE> own in entries)
-                if (own.Key.Type == (int)type && rows.TryGetValue(own.Key.ID, out T? row)) yield return Cell(type, own.Key.ID, row!, own, claimed);
+                if (own.Key.Type == (int)type && rows.ContainsKey(own.Key.ID)) yield return Cell(type, own.Key.ID, own, claimed);
         }
     }
 
-    private static GalleryCellInfo Cell(GalleryType type, int id, object row, IEnumerable<GALLERY_TABLE> entries, ICollection<int> claimed)
+    private static GalleryCellInfo Cell(GalleryType type, int id, IEnumerable<GALLERY_TABLE> entries, ICollection<int> claimed)
     {
-        var cell = new GalleryCellInfo
-        {
-            tType = type, m_objID = id, mTable = row, m_weaponTable = row as WEAPON_TABLE, m_characterTable = row as CHARACTER_TABLE,
-        };
+        var cell = new GalleryCellInfo { tType = type, m_objID = id };
         foreach (GALLERY_TABLE entry in entries)
         {
             cell.m_allGallery.Add(entry);

@@ -4,8 +4,6 @@ namespace Varno.Game;
 public sealed partial class VarnoSceneManager
 {
     private Camera? mainCamera;
-    private BattleGUICamera? cachedBattleGUICamera;
-    private BattleFxCamera? cachedBattleFxCamera;
 
     /// <summary>The camera that shows the scene itself; those of effects, signs and screens don't count.</summary>
     public Camera? MainCamera
@@ -16,5 +14,5 @@ public sealed partial class VarnoSceneManager
 
     public static T[] FindObjectsOfTypeCustom<T>(bool includeInactive = false) where T : class => Scenes.FindAll<T>(includeInactive);
 
-    private void ForgetCameras() => (mainCamera, cachedBattleGUICamera, cachedBattleFxCamera) = (null, null, null);
+    private void ForgetCameras() => mainCamera = null;
 }

@@ -7,17 +7,12 @@ public sealed class VarnoLayerManager : ManagedSingleton<VarnoLayerManager>
     public int EnemyLayer { get; set; }
     public int PvpPlayerLayer { get; set; }
     public int BulletLayer { get; set; }
-    public int ObstacleLayer { get; set; }
-    public int DefaultLayer { get; set; }
     public int FxLayer { get; set; }
     public int BlockLayer { get; set; }
     public int BlockEnemyLayer { get; set; }
     public int BlockPlayerLayer { get; set; }
     public int VehicleLayer { get; set; }
-    public int SemiBlockLayer { get; set; }
-    public int RenderTextureLayer { get; set; }
     public int RenderPlayer { get; set; }
-    public int RenderEnemy { get; set; }
     public int AISLayer { get; set; }
     public int WallKickMask { get; set; }
     public int PlayerUseMask { get; set; }
@@ -31,17 +26,12 @@ public sealed class VarnoLayerManager : ManagedSingleton<VarnoLayerManager>
         EnemyLayer = LayermaskToLayer(masks.BulletLayerMaskEnemy);
         PvpPlayerLayer = LayermaskToLayer(masks.BulletLayerMaskPvpPlayer);
         BulletLayer = LayermaskToLayer(masks.BulletLayerMaskBullet);
-        ObstacleLayer = LayermaskToLayer(masks.BulletLayerMaskObstacle);
-        DefaultLayer = Layers.Number("Default");
         FxLayer = Layers.Number("TransparentFX");
         BlockLayer = Layers.Number("Block");
         BlockEnemyLayer = Layers.Number("BlockEnemy");
         BlockPlayerLayer = Layers.Number("BlockPlayer");
         VehicleLayer = Layers.Number("Vehicle");
-        SemiBlockLayer = Layers.Number("SemiBlock");
-        RenderTextureLayer = Layers.Number("RenderTexture");
         RenderPlayer = Layers.Number("RenderPlayer");
-        RenderEnemy = Layers.Number("RenderEnemy");
         AISLayer = Layers.Number("AutoAimSystem");
         WallKickMask = Layers.Mask("BlockPlayer", "NoWallKick");
         PlayerUseMask = masks.BulletLayerMaskEnemy | masks.BulletLayerMaskPvpPlayer;

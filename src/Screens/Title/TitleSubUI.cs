@@ -1,8 +1,9 @@
 using Varno.Game.Account;
+using Varno.Screens.Account;
 
 namespace Varno.Screens.Title;
 
-/// <summary>The title's menu: news, downloads, and the account.</summary>
+/// <summary>The title's menu: news, house rules, downloads, and the account.</summary>
 public class TitleSubUI : VarnoUIBase
 {
     public static readonly ScreenId Id = new("UI_TitleSub");
@@ -29,6 +30,7 @@ public class TitleSubUI : VarnoUIBase
     }
 
     public void OnClickBtnNotice() => LoginManager.ShowNotice(ServerConfig.Instance.LoginNoticeUrl);
+    public void OnClickBtnTerms() => UI.Open(TermsOfUseUI.Id, terms => terms.Setup(null));
     public void OnClickBtnLanguage() => Texts.OpenLanguageUI(LocalizationScriptableObject.Instance.m_Language == Language.Unknown);
 
     /// <summary>Everything that was downloaded goes, and the game begins as if it had just been opened.</summary>

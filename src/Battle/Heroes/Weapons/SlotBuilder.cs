@@ -82,7 +82,6 @@ internal readonly struct SlotBuilder(WeaponStruct slot, VarnoCharacter hero)
     {
         if (parts.Count == 0) return;
         Transform blade = parts[0];
-        slot.WeaponTrial = blade.SceneObject.GetBelow<TrailRenderer>(includeOff: true);
         SceneObject slashes = hero.Transform.FindDeep(Slashes)?.SceneObject ?? New(Slashes);
         slashes.Name = Slashes + "_used";
         slot.SlashEfxCmp = slashes.GetOrAdd<SlashEfx>();

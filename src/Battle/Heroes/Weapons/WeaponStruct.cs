@@ -33,7 +33,6 @@ public class WeaponStruct
     /// <summary>Muzzles, and where shots at near targets are aimed from.</summary>
     public Transform?[] ShootTransform = [], ShootTransform2 = [];
     public MeleeBullet? MeleeBullet;
-    public TrailRenderer? WeaponTrial;
     public SlashEfx? SlashEfxCmp;
     public GatlingSpinner? GatlingSpinner;
     public ChipSystem? ChipEfx;

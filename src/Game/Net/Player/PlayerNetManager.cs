@@ -7,7 +7,6 @@ namespace Varno.Game;
 public sealed partial class PlayerNetManager : ManagedSingleton<PlayerNetManager>
 {
     public AccountInfo AccountInfo = new();
-    public string vesaPROuid = "";
     public PlayerInfo playerInfo = new();
 
     public readonly Better.Dictionary<int, CharacterInfo> dicCharacter = [];

@@ -90,7 +90,6 @@ public sealed partial class CommonIconBase
         SKIN_TABLE? skin = skinID == Own ? null : Data.SKIN_TABLE_DICT.GetValueOrDefault(skinID);
         bool owned = skinID == Own ? info.State == 1 : chinfo.netSkinList.Contains(skinID);
         ShowPicture(skin?.s_ICON ?? row.s_ICON, idx, clickCB, owned);
-        tempAssetName = row.s_ICON;
         Dress(row.n_RARITY, owned, skin is null ? VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT : VarnoTextDataManager.Instance.SKINTEXT_TABLE_DICT, skin?.w_NAME ?? row.w_NAME);
         textPlaying.Value = Texts.GetStr("FUNCTION_IS_EQUIP");
         int worn = chinfo.netInfo?.Skin ?? 0;
@@ -123,7 +122,6 @@ public sealed partial class CommonIconBase
     {
         CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[hero.CharacterID];
         ShowPicture(KeyOf(row, hero.Skin), index, click, lit);
-        tempAssetName = row.s_ICON;
         shiny &= imgRareFrameShiny is not null;
         ShowFrame(shiny);
         Dress(row.n_RARITY, lit, VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, row.w_NAME, shiny);

@@ -37,7 +37,6 @@ public sealed partial class CommonIconBase : IconBase
     [Bound(Optional = true)] private Image[] FatiguedImages = [];
 
     /// <summary>The icon key of the last hero or item.</summary>
-    private string tempAssetName = "";
     /// <summary>The chip whose badge is on its way.</summary>
     private int chipWanted;
     private Routine? redDotCheck;
@@ -48,7 +47,6 @@ public sealed partial class CommonIconBase : IconBase
     {
         Begin();
         base.Setup(p_idx, p_bundleName, p_assetName, clickCB, whiteColor);
-        tempAssetName = p_assetName;
     }
 
     public override void Clear()
