@@ -91,7 +91,7 @@ public sealed class GuildBossMainUI : VarnoUIBase
     {
         if (!Exists(this)) return;
         _rank = own?.Ranking ?? 0;
-        _textRanking.Value = _rank > 0 ? $"{Texts.GetStr("EVENT_PLACE", _rank.Grouped())} · {own!.Score.Grouped()}" : "–";
+        _textRanking.Value = _rank > 0 ? $"{Texts.GetStr("EVENT_PLACE", _rank.Grouped())} · {own!.Score.Grouped()}" : Texts.GetStr("NOT_FINISHED");
     }
 
     private void ShowGuilds(List<CrusadeEventRankingInfo> best)
