@@ -154,7 +154,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 break;
             case Allowed when who == Me:
                 Hud?.CloseSendRebornMsgCoroutine();
-                if (StageUpdate.GetMainPlayerVC() is not { Hp: < 1 }) break;
+                if (Hud is { CannotGoOn: true } || StageUpdate.GetMainPlayerVC() is not { Hp: < 1 }) break;
                 // Nobody sees him stand who couldn't pay for it.
                 if (parts[2] == ByItem) Hud?.PayAndRise(refused: Hud.ShowContinueSelect, rises: RiseForAll);
                 else RiseForAll();
