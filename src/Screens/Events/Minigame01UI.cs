@@ -95,7 +95,7 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
 
     private void ShowOwnRank()
     {
-        tempRankingNum.Value = nEventRankingInfo is { Ranking: > 0 } own ? own.Ranking.Grouped() : "–";
+        tempRankingNum.Value = nEventRankingInfo is { Ranking: > 0 } own ? own.Ranking.Grouped() : Texts.GetStr("NOT_FINISHED");
         dateTime.Value = nEventRankingInfo is { Ranking: > 0 } timed ? VarnoGameUtility.GetRemainTimeTextDetail(timed.Score) : "";
     }
 
