@@ -12,7 +12,7 @@ public sealed class CastOfGessa : ClayCast
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Die = 6 }
 
     private const int Dash = 1, Baton = 2, Hoop = 3, Batons = 4, Dashes = 3, Speed = 12_000, Thunder = 50;
-    private const float LineTime = 0.7f, FromWall = 2, High = 3, Waist = 1.2f, Low = 0.5f, ThrowEvery = 0.8f, DropEvery = 0.5f, Breath = 0.5f, Top = 9, Foot = 0.7f;
+    private const float LineTime = 0.9f, FromWall = 2, High = 2, Waist = 0.9f, Low = 0.5f, ThrowEvery = 0.8f, DropEvery = 0.5f, Breath = 0.5f, Top = 9, Foot = 0.7f;
 
     private MainStatus _next;
     private Vector3 _goal;

@@ -133,7 +133,7 @@ public sealed class Text : Graphic, ISized
         }
         switch (Overflow)
         {
-            case Overflow.Wrap: return Even(Layout(Style, room.X, 0), Style);
+            case Overflow.Wrap: return Whole(Layout(Style, room.X, 0), room.X);
             case Overflow.Overflow: return Layout(Style, 0, 0);
             case Overflow.Ellipsis: return Layout(Style, room.X, Math.Max(1, (int)(room.Y / (Style.Size * 1.3f))));
             default:
@@ -149,22 +149,47 @@ public sealed class Text : Graphic, ISized
         }
     }
 
+    /// <summary>Shrinks lines that would tear a word, if that helps.</summary>
+    private TextLayout Whole(TextLayout lines, float room)
+    {
+        for (float size = Style.Size; Rich && lines.IsTorn && size >= Style.Size * Smallest; size--)
+        {
+            TextStyle smaller = Style with { Size = size };
+            if (Layout(smaller, room, 0) is { IsTorn: false } whole) return Even(whole, smaller);
+        }
+        return Even(lines, Style);
+    }
+
     /// <summary>Leaves no word or syllable alone in the last line: lines above give it some of theirs, and centred lines become equally wide. What is being typed keeps its lines, and so does a text that breaks them itself.</summary>
     private TextLayout Even(TextLayout lines, TextStyle style)
     {
         if (!Rich || Align == TextAlign.Right || lines.Lines is < 2 or > 8 || Value.Contains('\n')) return lines;
         bool centred = Align == TextAlign.Center;
+        if (centred && lines.Lines == 2 && BySentence(lines.Room, style) is { } sentences) return sentences;
         float enough = centred ? lines.Width * 0.6f : style.Size * 4, step = MathF.Max(style.Size / 2, lines.Width / 16);
         if (lines.LastWidth >= enough) return lines;
         float narrowest = MathF.Max(lines.Width / 2, Layout(style, 0, 0).LongestWord);
         for (float room = lines.Width - step; room >= narrowest; room -= step)
         {
             TextLayout tried = Layout(style, room, 0);
-            if (tried.Lines > lines.Lines) break;
+            if (tried.Lines > lines.Lines || tried.IsTorn && !lines.IsTorn) break;
             lines = tried;
             if (!centred && lines.LastWidth >= enough) break;
         }
         return lines;
+    }
+
+    /// <summary>Two lines that part between two sentences, where neither is far shorter than the other.</summary>
+    private TextLayout? BySentence(float room, TextStyle style)
+    {
+        TextLayout? best = null;
+        for (int i = 1; i < Value.Length - 1; i++)
+        {
+            if (Value[i] != ' ' || Value[i - 1] is not ('.' or '!' or '?') || !char.IsUpper(Value[i + 1]) && Value[i + 1] is not ('¿' or '¡')) continue;
+            TextLayout tried = TextLayout.Of(new($"{Value[..i]}\n{Value[(i + 1)..]}", style, Color.Fade(1), room, Align, Rich, 0));
+            if (tried.Lines == 2 && tried.Boxes(0, i)[0].Width is var first && MathF.Min(first, tried.LastWidth) >= tried.Width * 0.4f && !(best?.Width <= tried.Width)) best = tried;
+        }
+        return best;
     }
 
     /// <summary>The part of its usual size that it keeps in its place; 0 when some of it isn't there.</summary>
@@ -173,7 +198,7 @@ public sealed class Text : Graphic, ISized
         get
         {
             TextLayout layout = Fit();
-            return layout.IsCut ? 0 : MathF.Min(1, layout.Size / Style.Size);
+            return layout.IsCut || Rich && layout.IsTorn ? 0 : MathF.Min(1, layout.Size / Style.Size);
         }
     }
 

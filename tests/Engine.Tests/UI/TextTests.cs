@@ -49,6 +49,18 @@ public class TextTests
     }
 
     [Theory]
+    [InlineData("The oven is hot. Open it all the same?", 16)]
+    [InlineData("Oh. The oven is hot, open it all the same?", 21)]            // a word would stand alone
+    public void Two_centred_lines_part_between_sentences(string value, int first)
+    {
+        Text text = Put(value);
+        (text.Overflow, text.Style, text.Align) = (Overflow.Wrap, new(24), TextAlign.Center);
+        Assert.Equal(2, text.RangeBoxes(0, value.Length).Count);
+        Assert.Single(text.RangeBoxes(0, first));
+        Assert.Equal(2, text.RangeBoxes(0, first + 2).Count);
+    }
+
+    [Theory]
     [InlineData(60, 2, 0.75f)]
     [InlineData(40, 1, 0)]                                 // dots
     public void What_is_too_long_for_a_line_takes_two_where_they_fit(float height, int lines, float fits)
@@ -72,6 +84,20 @@ public class TextTests
         text.Value = name + "呼び鈴";
         Assert.Single(text.RangeBoxes(0, name.Length));
         Assert.Equal(2, text.RangeBoxes(0, text.Value.Length).Count);
+    }
+
+    /// <summary>Thai ends its lines at spaces only, Japanese never before a full stop or within a word that joiners keep whole.</summary>
+    [Theory]
+    [InlineData("ผ่านในเวลาไม่ถึง 210 วิ", 17)]
+    [InlineData("ここは燃\u2060え\u2060て\u2060い\u2060ま\u2060せ\u2060ん。", 3)]
+    public void A_text_shrinks_before_its_lines_tear_a_word(string value, int end)
+    {
+        Text text = _page.Put<Text>(0, 0, 170, 100);
+        (text.Value, text.Overflow, text.Align, text.Style) = (value, Overflow.Wrap, TextAlign.Center, new(24));
+        Assert.Equal(2, text.RangeBoxes(0, value.Length).Count);
+        Assert.Single(text.RangeBoxes(0, end));
+        Assert.Single(text.RangeBoxes(end, value.Length - end));
+        Assert.InRange(text.Fits, 0.75f, 1);
     }
 
     /// <summary>As in the rows of a list that scrolls.</summary>
