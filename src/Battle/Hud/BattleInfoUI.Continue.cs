@@ -30,6 +30,9 @@ public partial class BattleInfoUI
     /// <summary>Who asks to get up in company.</summary>
     private Revivals Revivals => field ??= new(this);
 
+    /// <summary>Nobody can go on any more.</summary>
+    internal bool CannotGoOn => fallen.IsLost;
+
     public bool CheckPlayerCanReborn(string id) => Revivals.Allows(id, fallen.IsLost);
     public void UnRegisterRebornPlayerList(string id) => Revivals.Forget(id);
     public void StartSendRebornMsgCoroutine(int nType) => Revivals.Ask((Revivals.Price)nType);
@@ -56,10 +59,10 @@ public partial class BattleInfoUI
     }
 
     /// <summary>The server lets him go on, and takes what it costs.</summary>
-    internal void PayAndRise(Action? refused = null) =>
-        PlayerNetManager.Instance.Send(new ContinueStageReq { StageID = StageHelper.Instance.nLastStageID }, _ => Rise(), completed: isDone =>
+    internal void PayAndRise(Action refused, Action? rises = null) =>
+        PlayerNetManager.Instance.Send(new ContinueStageReq { StageID = StageHelper.Instance.nLastStageID }, _ => (rises ?? Rise)(), completed: isDone =>
         {
-            if (!isDone) refused?.Invoke();
+            if (!isDone) refused();
         });
 
     internal void Rise()

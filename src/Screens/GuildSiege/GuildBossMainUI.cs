@@ -53,6 +53,8 @@ public sealed class GuildBossMainUI : VarnoUIBase
 
     private void Refresh()
     {
+        // The week has ended while the player looked on: there is nothing to see before the next siege.
+        if (Exists(this) && !Siege.HasEvent) CloseWhenOpen();
         if (!Exists(this) || CrusadeSystem.Row is not { } siege || GiantsPlace is not { } place) return;
         if (_shown != place.w_BOSS_INTRO) picture.Show(_shown = place.w_BOSS_INTRO);
         long health = Hills.Health(place, Data.MOB_TABLE_DICT.Values), left = Siege.BossInfoCache.TotalHP;

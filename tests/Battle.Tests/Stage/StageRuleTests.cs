@@ -1,3 +1,4 @@
+using Varno.Game.Rooms;
 using static Varno.Game.Controls.ButtonId;
 using static Varno.Game.Heroes.HeroStatus;
 
@@ -247,6 +248,33 @@ public class StageRuleTests : BattleFixture
         Until(() => lift.Position.Y == 4, within: 3);
         Until(() => lift.Position.Y == 1, within: 1.2f);
         Assert.Equal(2, hero.Transform.Position.Y, 2);
+    }
+
+    [Theory]
+    [InlineData(4, 6)]
+    [InlineData(14, 15)]
+    public void A_lift_that_waits_comes_back_for_whoever_has_missed_it(float stands, float least)
+    {
+        Hero hero = Play("""
+            ..............................
+            ..............................
+            ..............................
+            ..............................
+            ..............................
+            ..............................
+            ..............................
+            ..@.........................E.
+            #####11..................#####
+            #####....................#####
+            ##############################
+            """, "1 lift right 18 in 9 rest .5 back 2 waits\nE end");
+        Transform lift = Fight.Now.Events.OfType<MapObjEvent>().Single(e => e.Data.mapEvent == (int)MapEventEnum.MOVETO).Transform;
+        Put(hero, 6, 4);
+        Until(() => lift.Position.X > 7, within: 3);
+        Put(hero, stands, stands < 5 ? 4 : 1);
+        float farthest = 0;
+        Until(() => { farthest = MathF.Max(farthest, lift.Position.X); return lift.Position.X < farthest - 0.1f; }, within: 12);
+        Assert.True(least < 10 ? farthest < 12 : farthest > 22, $"it turned back at {farthest:0.0}");
     }
 
     [Fact]
@@ -536,6 +564,24 @@ public class StageRuleTests : BattleFixture
         StageItems.Put(Gift, new(9, 3, 0));
         Until(() => Struck.Contains(Gift), within: 3);
         Assert.Null(Scenes.FindObject("item"));
+    }
+
+    [Fact]
+    public void In_company_the_host_says_who_was_first_at_an_item()
+    {
+        Hero hero = Play(Street.Replace('F', '.').Replace('P', '.'), "E end");
+        (StageRun.Current.IsCoop, StageUpdate.bIsHost, VarnoBattleServerManager.Instance.sHostPlayerID) = (true, false, "leader");
+        foreach ((string taker, int gifts) in ((string, int)[])[("somebody", 0), (hero.sPlayerID, 1)])
+        {
+            Vector3 place = hero.Transform.Position + new Vector3(0, 1, 0);
+            StageItems.Put(Gift, place, Vector3.UnitY);
+            Frames(30);
+            Assert.NotNull(Scenes.FindObject("item"));
+            Stage.OnNTSyncStageObj(FormattableString.Invariant($"STSYNC,3,19,{taker},{Gift},{place.X},{place.Y}"), "leader");
+            Frames(2);
+            Assert.Null(Scenes.FindObject("item"));
+            Assert.Equal(gifts, Struck.Count(skill => skill == Gift));
+        }
     }
 
     [Theory]
