@@ -181,6 +181,9 @@ public sealed class WardenMeasure
             float at = Warden.Transform.Position.X;
             int side = at < room.Center.X ? 1 : -1, tick = 0;
             Bring(Floor(Math.Clamp(at + side * Meets, room.Min.X + Margin, room.Max.X - Margin)));
+            // Whoever was let out of a box comes from there.
+            foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes)
+                if (foe.mEnemy is ICutlery) foe.mEnemy.Controller.SetLogicPosition(Warden.Controller.LogicPosition);
             Warden.TargetPos = Hero.Controller.LogicPosition;
             (Warden.Target, Hero.Hp, _holds, _hasPassed, _turns, _turnedAt) = (Hero, Strong, 0, false, false, 0);
             Warden.UpdateStatus(move, "", null);

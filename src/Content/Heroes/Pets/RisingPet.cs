@@ -34,7 +34,7 @@ public class RisingPet : PetControllerBase
     protected virtual bool Move()
     {
         if (Age >= RiseTime) return true;
-        Place = _from + Vector3.Lerp(Vector3.Min(StartOffset, _top), _top, 1 - MathF.Pow(2, -10 * Age / RiseTime));
+        Place = _from + Vector3.Lerp(Vector3.Min(StartOffset, _top), _top, 1 - SteadyMath.Pow(1 - Age / RiseTime, 6));
         return false;
     }
 }
