@@ -22,8 +22,8 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     [Bound] private Countdown m_limitedEventCountdown = null!;
     [Bound] private Text[] textClear = [];
     [Bound] private SceneObject[] imgClear = [], m_difficultyBarMeter = [], m_difficultyBarLock = [];
-    [Bound] private SceneObject m_eventReport = null!, rushReport = null!, foundRow = null!, heldRow = null!, rankRow = null!, m_energyUseGroup = null!, m_dailyChallengeCountGroup = null!, m_difficultyGroup = null!, m_challengeToggleGroup = null!, cost = null!, rewardHint = null!, storyAgain = null!;
-    [Bound] private Button m_difficultyPlus = null!, m_difficultyMinus = null!, m_btnReward = null!, m_btnShop = null!, m_btnTasks = null!, m_btnSweep = null!, m_bossRushBonusBtn = null!;
+    [Bound] private SceneObject m_eventReport = null!, rushReport = null!, rushScoreRow = null!, foundRow = null!, heldRow = null!, rankRow = null!, m_energyUseGroup = null!, m_dailyChallengeCountGroup = null!, m_difficultyGroup = null!, m_challengeToggleGroup = null!, cost = null!, rewardHint = null!, storyAgain = null!;
+    [Bound] private Button m_difficultyPlus = null!, m_difficultyMinus = null!, m_btnReward = null!, m_btnShop = null!, m_btnTasks = null!, m_btnSweep = null!;
     [Bound] private Toggle m_toggleNormal = null!, imgScenarioOn = null!;
     [Bound] private ItemIconWithAmount m_rewardIcon = null!;
     [Bound] private RankPanelMini rankPanel = null!;
@@ -54,7 +54,10 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         if (_families.Count == 0) return;
         RemoveExpiredTimedEventDifficultyData();
         List<StorageInfo> entries = [.. _families.Select(f => new StorageInfo(f.Event?.w_NAME ?? $"EVENT_TAB_{f.Main}", ClickCb: _ => Turn(f), isNewChecker: _ => EventRewards.Waits(f.Event)) { Icon = f.Icon })];
-        StorageGenerator.Load("StorageComp00", entries, Math.Max(0, _families.FindIndex(f => f.Main == mainId)), 0, storageRoot, menu => _menu = ((SceneObject)menu!).GetBelow<StorageComponent>());
+        // Who comes for nothing special sees first what he can play.
+        int shown = _families.FindIndex(f => f.Main == mainId);
+        if (shown < 0) shown = _families.FindIndex(f => f.Steps[0].n_RANK <= Player.GetLV());
+        StorageGenerator.Load("StorageComp00", entries, Math.Max(0, shown), 0, storageRoot, menu => _menu = ((SceneObject)menu!).GetBelow<StorageComponent>());
     }
 
     protected override void OnReturned()
@@ -234,9 +237,9 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     /// <summary>The best win, and how many points it has brought.</summary>
     private void ShowRush(EVENT_TABLE rush)
     {
-        m_bossRushBonusBtn.Show(rush.n_POINT != 0);
+        rushScoreRow.IsOn = rush.n_POINT != 0;
         NetBREventInfo? best = Net.dicBossRushInfo.GetValueOrDefault(rush.n_ID)?.netBRInfo;
-        (m_bossRushClearTime.Value, m_bossRushScore.Value) = best is null ? (Texts.GetStr("NOT_FINISHED"), "0") : (RankingBoards.Time(best.ClearTime), rush.n_POINT == 0 ? "–" : best.Score.Grouped());
+        (m_bossRushClearTime.Value, m_bossRushScore.Value) = best is null ? (Texts.GetStr("NOT_FINISHED"), "0") : (RankingBoards.Time(best.ClearTime), best.Score.Grouped());
         m_bossRushBonus.Value = Texts.GetStr("PERCENT", $"+{(best?.TotalBonus ?? 0) * VarnoConst.BOSSRUSH_BOOST}");
     }
 
