@@ -87,8 +87,8 @@ internal sealed class Tourist(string assets)
             : _foresight.Best(hero, floor, foe is null ? (p, side) => _ways!.FromWall(p.X, p.Y, side) : NoWall);
         int way = stands && move.Steps > 0 ? move.Way : move.Leap == Leap.Kick ? 0 : move.First;
         bool leaps = move.Leap != Leap.None && (!stands || move.Steps == 0);
-        // In front of a wall he stands still, or he would never turn round.
-        if (foe is not null && stands && !leaps && floor(feet) < 0.1f && Ahead(feet, way)) way = 0;
+        // In front of a wall he stands still, or he would never turn round. Nor does he get away from somebody at the end of what holds him.
+        if (foe is not null && stands && !leaps && (floor(feet) < 0.1f && Ahead(feet, way) || IsAtEnd(hero, feet, way))) way = 0;
         if (foe is not null && way == 0 && !leaps)
         {
             // Shots go where he looks.
@@ -156,6 +156,9 @@ internal sealed class Tourist(string assets)
 
     /// <summary>Something that can be hit stands in his way.</summary>
     private static bool Ahead(Vector2 feet, int way) => way != 0 && Physics2D.Ray(feet + new Vector2(0, 0.7f), new(way, 0), 1.5f, Layers.Mask("Block", "BlockPlayer")).Found;
+
+    /// <summary>A fight holds him, and he can't go on that way.</summary>
+    private static bool IsAtEnd(VarnoCharacter hero, Vector2 feet, int way) => way != 0 && hero.SceneObject.Get<LockRangeObj>() is { vLockLR: var range } && (way > 0 ? range.Y - feet.X : feet.X - range.X) < 1;
 
     /// <summary>How good a place is to shoot at somebody from.</summary>
     private static float ToShoot(Vector2 feet, Transform foe)

@@ -5,13 +5,35 @@ namespace Varno.Content.Tests;
 
 public class LummTests() : BossFixture<Lumm>("enemy_lumm", 1, typeof(EnergyBullet))
 {
-    [Theory]
-    [InlineData(Lumm.MainStatus.Skill3, 6)]
-    [InlineData(Lumm.MainStatus.Skill4, 5)]
-    public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(Lumm.MainStatus move, float away)
+    [Fact]
+    public void Whoever_stands_where_he_hops_is_hit_after_a_fair_warning()
     {
         Fights(Lumm.MainStatus.Idle);
-        HitsAfterFairWarning(move, away);
+        HitsAfterFairWarning(Lumm.MainStatus.Skill3, 6);
+    }
+
+    [Fact]
+    public void He_rushes_over_whoever_stays_down_and_into_whoever_jumps()
+    {
+        Fights(Lumm.MainStatus.Idle);
+        VarnoCharacter hero = StageUpdate.GetNearestPlayerByVintPos(Boss.Controller.LogicPosition, 0)!;
+        int health = hero.Hp;
+        Rush();
+        Until(() => Boss.Is(Lumm.MainStatus.Idle), 10);
+        Assert.Equal(health, hero.Hp);
+
+        Rush();
+        Until(() =>
+        {
+            hero.Controller.SetLogicPosition(new(hero.Transform.Position with { Y = 2 }));
+            return hero.Hp < health;
+        });
+
+        void Rush()
+        {
+            Begins(Lumm.MainStatus.Skill4, 5);
+            Boss.Go(Lumm.MainStatus.Skill4, 3);
+        }
     }
 
     [Fact]
