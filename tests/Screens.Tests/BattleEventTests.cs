@@ -30,7 +30,7 @@ public class BattleEventTests : ScreenFixture
     {
         WorldBossEventUI page = Open<WorldBossEventUI>("UI_WORLDBOSSEVENT", ui => ui.Setup());
         Until(() => Read(page, "TextChallengeNum") == "5/5");
-        Assert.Equal(("0", "–"), (Read(page, "TextContributionNum"), Read(page, "TextScoreNum")));
+        Assert.Equal(("0", "Not yet"), (Read(page, "TextContributionNum"), Read(page, "TextScoreNum")));
         page.OnClickBattleRecord();
         VarnoUIBase records = Shown<VarnoUIBase>("UI_WorldBossRecord");
         Assert.True(Part<Transform>(records, "emptyNote").SceneObject.IsOn);

@@ -85,6 +85,35 @@ public sealed class GuildPageTests : ScreenFixture
         }
     }
 
+    /// <summary>The others hear it of somebody who is no member any more.</summary>
+    [Fact]
+    public void A_leader_who_leaves_and_members_who_are_sent_away_go_from_an_open_hall()
+    {
+        const string Leader = "900016", Kicked = "900017";
+        Enter().OnClickGuildLobbyBtn();
+        GuildLobbyUI hall = Shown<GuildLobbyUI>(GuildScreens.Hall.Layout);
+        Until(() => People() == 1);
+        foreach (string id in new[] { Leader, Kicked }) Guild.MemberInfoListCache.Add(new() { MemberId = id, Privilege = (int)GuildPrivilege.GuildMember });
+        Hear(new GuildEventMemberKicked { MemberId = Kicked });
+        Until(() => People() == 2);
+        Hear(new GuildEventMemberPrivilegeChanged { ChangedPrivilegeInfos = [new() { MemberId = "900018", NewPrivilege = (int)GuildPrivilege.GuildLeader }] });
+        Until(() => People() == 1);
+
+        int People() => hall.SceneObject.GetAllBelow<GuildPerson>().Count();
+    }
+
+    [Fact]
+    public void A_new_week_ends_the_siege_and_names_the_next_one()
+    {
+        GuildMainUI square = Enter();
+        square.OnClickGuildBossBtn();
+        VarnoUIBase siege = Shown<VarnoUIBase>(GuildScreens.Siege.Layout);
+        WallClock.Set(WallClock.UtcNow.AddDays(2));
+        Ask(new RetrieveNewMailCountReq());
+        Gone(siege);
+        Until(() => Part<Text>(square, "siegeTime").Value.StartsWith("Begins", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void Whoever_is_sent_away_on_the_way_in_is_home_again()
     {

@@ -17,7 +17,7 @@ public class ItemTests : ScreenFixture
         ITEM_TABLE cloth = Data.ITEM_TABLE_DICT[Cloth];
         (int held, int coppers) = (Player.GetItemValue(Cloth), Player.GetItemValue(Coppers));
         ItemInfoUI info = Open<ItemInfoUI>("UI_ItemInfo", ui => ui.Setup(cloth, Held(Cloth), 0));
-        Assert.Equal((true, false), (Part<Button>(info, "btnSell").Interactable, Part<Button>(info, "btnUse").Interactable));
+        Assert.Equal((true, false), (Part<Button>(info, "btnSell").IsWorking, Part<Button>(info, "btnUse").IsWorking));
         info.OnClickSold();
         ItemSellUI shop = Shown<ItemSellUI>("UI_ItemSell");
         shop.OnClickSold();                                     // nothing is chosen yet

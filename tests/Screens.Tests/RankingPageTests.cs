@@ -29,10 +29,10 @@ public class RankingPageTests() : ScreenFixture(day: 4)
         Clear(Gate);
         page = Open<RankingMainUI>("UI_RankingMain", ui => ui.Setup(Garden));
         Until(() => Own(page, "textRank") is not ("" or "–"));
-        int place = int.Parse(Own(page, "textRank"));
+        (int place, string found) = (int.Parse(Own(page, "textRank")), Own(page, "textValue"));
         Part<Toggle>(page, "where", 1).IsOn = true;
         Until(() => Texts(page, "textRank").Contains($"{place}") && Texts(page, "textRank")[0] != "1");
-        Assert.Equal(Own(page, "textValue"), Texts(page, "textValue")[Array.IndexOf(Texts(page, "textRank"), $"{place}")]);
+        Assert.Equal(found, Texts(page, "textValue")[Array.IndexOf(Texts(page, "textRank"), $"{place}")]);
 
         // A friend's boards have no festivals: the board of power comes, and the player stands there alone.
         Part<Toggle>(page, "who", 1).IsOn = true;

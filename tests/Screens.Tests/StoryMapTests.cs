@@ -54,6 +54,14 @@ public class StoryMapTests : ScreenFixture
     }
 
     [Fact]
+    public void Whoever_has_cleared_an_area_goes_on_in_the_next_one()
+    {
+        Clear(Second, 131, 141, 151, 161);
+        StoryStageSelectUI map = Open<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(true));
+        Assert.Equal((2, StageIcon.STAGE_STATUS.NEWSTAGE), (map.CurrentArea, map.SceneObject.GetAllBelow<StageIcon>()[0].GetStatus()));
+    }
+
+    [Fact]
     public void Stars_earn_a_present_once()
     {
         Clear(Second);
@@ -94,7 +102,9 @@ public class StoryMapTests : ScreenFixture
         check.OnExchangeWeapon();
         Until(() => Me.MainWeaponID == sub);
         Assert.Equal(main, Me.SubWeaponID);
-        check.OnGoBattle();
+        Keyboard.Feed("Enter", true);
+        Frames(2);
+        Keyboard.Feed("Enter", false);
         check.OnGoBattle();                                     // a second press begins nothing
         Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_STAGE_TEST);
         Assert.Equal((energy - Row(Second).n_AP, Second, Row(Second).s_STAGE), (Player.GetStamina(), StageHelper.Instance.nLastStageID, StageRun.Current.StageKey));

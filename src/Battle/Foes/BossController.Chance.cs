@@ -30,7 +30,8 @@ public abstract partial class BossController
     /// <summary>He has done it twice in a row.</summary>
     protected bool IsStale<S>(S move) where S : struct, Enum => _done == (Number(move), Number(move));
 
-    private S Vary<S>(Func<S> draw) where S : struct, Enum
+    /// <summary>The same for whatever else he draws from.</summary>
+    protected S Vary<S>(Func<S> draw) where S : struct, Enum
     {
         S move = draw();
         for (int draws = 1; draws < MostDraws && IsStale(move); draws++) move = draw();

@@ -49,8 +49,8 @@ public abstract partial class BossController
     protected bool WallWithin(float distance, int side) =>
         VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X, NowPos.Y + Chest), new(side, 0), distance, Controller.collisionMask, Transform).Found;
 
-    /// <summary>The same room for one of his helpers.</summary>
-    public static Arena RoomAround(EnemyControllerBase foe) => Arena.Around(foe, default);
+    /// <summary>The same room for one of his helpers. A boss knows his own, also while he flies and no wall stops him.</summary>
+    public static Arena RoomAround(EnemyControllerBase foe) => foe is BossController { Room: var known } && known != default ? known : Arena.Around(foe, default);
 
     /// <summary>So far from his walls that he has room to stand there.</summary>
     protected float Inside(float x, float girth = Girth) => Math.Clamp(x, Room.Min.X + girth, Room.Max.X - girth);

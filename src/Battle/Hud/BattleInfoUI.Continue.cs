@@ -30,6 +30,9 @@ public partial class BattleInfoUI
     /// <summary>Who asks to get up in company.</summary>
     private Revivals Revivals => field ??= new(this);
 
+    /// <summary>Nobody can go on any more.</summary>
+    internal bool CannotGoOn => fallen.IsLost;
+
     public bool CheckPlayerCanReborn(string id) => Revivals.Allows(id, fallen.IsLost);
     public void UnRegisterRebornPlayerList(string id) => Revivals.Forget(id);
     public void StartSendRebornMsgCoroutine(int nType) => Revivals.Ask((Revivals.Price)nType);

@@ -121,6 +121,7 @@ public partial class BattleInfoUI
             return;
         }
         _hasCleared = true;
+        art.Clear();
         sign.SceneObject.IsOn = false;
         foreach (VarnoCharacter hero in Fight.Now.Players)
         {

@@ -34,6 +34,12 @@ public sealed class StageArt : Component
         if (Transform.Find(Called(name, number)) is { } shown) Remove(shown.SceneObject);
     }
 
+    /// <summary>The stage is won, and nothing stands before that.</summary>
+    internal void Clear()
+    {
+        for (int i = Transform.ChildCount - 1; i >= 0; i--) Remove(Transform.Child(i).SceneObject);
+    }
+
     /// <summary>The picture to which a part belongs, with Tiri's words.</summary>
     internal static SceneObject Whole(Component part)
     {

@@ -192,7 +192,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         if (StageResManager.CreateInfoBar(Transform, Controller.Collider2D, false, 0.5f) is not { } bar) return;
         tObjInfoBar = bar;
         HurtActions += bar.HurtCB;
-        pilot.selfBuffManager.UpdateBuffBar += bar.UpdateBuffCB;
+        selfBuffManager.UpdateBuffBar += bar.UpdateBuffCB;
         bar.SetPlayBar(MaxHp, Hp, pilot.sPlayerName, pilot.SetPBP.tPlayerStatus?.nLV ?? 1, pilot.IsLocalPlayer ? 1 : 2);
     }
 
@@ -360,7 +360,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         if (tObjInfoBar is { } bar)
         {
             HurtActions -= bar.HurtCB;
-            pilot.selfBuffManager.UpdateBuffBar -= bar.UpdateBuffCB;
+            selfBuffManager.UpdateBuffBar -= bar.UpdateBuffCB;
             StageResManager.RemoveInfoBar(bar);
             tObjInfoBar = null;
         }

@@ -146,7 +146,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 break;
             case Allowed when who == Me:
                 Hud?.CloseSendRebornMsgCoroutine();
-                if (StageUpdate.GetMainPlayerVC() is not { Hp: < 1 } own) break;
+                if (Hud is { CannotGoOn: true } || StageUpdate.GetMainPlayerVC() is not { Hp: < 1 } own) break;
                 Tell(STAGE_EVENT.Reborn, string.Create(CultureInfo.InvariantCulture, $"{who},{Done},{parts[2]},{own.GetNowRecordNO()}"));
                 if (parts[2] == ByItem) Hud?.PayAndRise();
                 else Hud?.Rise();

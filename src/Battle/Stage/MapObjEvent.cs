@@ -67,7 +67,7 @@ public sealed class MapObjEvent : EventPointBase
     private void LookAround(Bounds area)
     {
         List<VarnoCharacter> players = Fight.Now.Players;
-        for (int i = players.Count - 1; i >= 0; i--)
+        for (int i = players.Count - 1; i >= 0 && bCheckAble; i--)
         {
             VarnoCharacter hero = players[i];
             if (hero.refRideBaseObj is { } ride && Exists(ride))
@@ -77,7 +77,7 @@ public sealed class MapObjEvent : EventPointBase
             else if (Data.bCheckPlayer && hero is { bIsNpcCpy: false, Hp: > 0 } && hero.SceneObject.IsOnInHierarchy && Touches(hero.Controller)) OnEvent(hero.Transform);
         }
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
-        for (int i = foes.Count - 1; i >= 0 && Data.bCheckEnemy; i--)
+        for (int i = foes.Count - 1; i >= 0 && Data.bCheckEnemy && bCheckAble; i--)
             if (foes[i].mEnemy is { Hp: > 0 } foe && Touches(foe.Controller)) OnEvent(foe.Transform);
 
         bool Touches(Controller2D body) => body.Collider2D.ComponentEnabled && StageResManager.CheckBoundsIntersectNoZEffect(area, body.Collider2D.Bounds);

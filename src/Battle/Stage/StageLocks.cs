@@ -59,7 +59,7 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
     public void Add(TriggerLockEventData range)
     {
         _due.Add(range);
-        if (_due.Count == 1) _run = stage.StartRoutine(Run());
+        if (_run is not { IsRunning: true }) _run = stage.StartRoutine(Run());
     }
 
     /// <summary>Closes the latest range once more, around a hero who has come back or takes over.</summary>

@@ -22,9 +22,11 @@ public sealed partial class StageUpdate
             while (!FrameShare.HasRoom()) yield return null;
             step();
         }
-        for (float waited = 0; fault is null && StageLoads.Progress < 1; waited += GameTime.RealDelta)
+        for (float waited = 0, last = 0; fault is null && StageLoads.Progress < 1; waited += GameTime.RealDelta)
         {
-            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_STAGE_RES_PROGRESS, StageLoads.Progress);
+            // As long as anything comes, the rest may come, too.
+            if (StageLoads.Progress != last) (last, waited) = (StageLoads.Progress, 0);
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_STAGE_RES_PROGRESS, last);
             if (waited > Patience) fault = "something that it needs never came";
             yield return null;
         }

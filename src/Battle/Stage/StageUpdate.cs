@@ -87,6 +87,8 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
         if (Running != this) return;
         (StageHelper.Instance.nLastStageRuleID, StageHelper.Instance.nLastStageRuleID_Status) = (0, 0);
         BattleInfoUI.Instance?.OnClickCloseBtn();
+        // A script may have hidden it.
+        if (UIManager.HasInstance) UIManager.Instance.JoystickPanelParent.SceneObject.IsOn = true;
         (Running, bWaitReconnect) = (null, false);
         Fight.Begin();
     }

@@ -12,8 +12,8 @@ public class Lumm : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
 
     private const int Touch = 0, Fan = 1, Candle = 2, Spark = 3, Light = 4, Sideways = 5, Rush = 6, Glass = 7, Ring = 8, Press = 9, Rising = 10;
-    private const int Rays = 3, GlassHp = 5, RingTicks = 4, RingStep = 130, DashSpeed = 12_500;
-    private const float Spread = 25, Far = 5, Edge = 1.5f, Ceiling = 7.5f, SprayTime = 3.5f, Hover = 1, High = 3, Burns = 40, RingHeight = 2.4f;
+    private const int Rays = 3, GlassHp = 5, RingTicks = 4, RingStep = 130, DashSpeed = 12_500, Rises = 2000;
+    private const float Spread = 25, Far = 5, Edge = 1.5f, Ceiling = 7.5f, SprayTime = 3.5f, Hover = 1, Overhead = 1.6f, High = 3, Burns = 40, RingHeight = 2.4f;
     private static readonly Vector3 Crown = new(0.65f, 1.2f, 0), Heart = new(0, 2.2f, 0);
 
     [Part("Press")] private readonly CollideBullet _press = null!;
@@ -63,7 +63,7 @@ public class Lumm : BossController
 
         Move(Skill4, "skill_04").Strikes(Rush, _rush).Enter(() => { _ringAngle = Hp % 360; _nextRing = 0; }).Each(Spray).Until(() => Seconds > SprayTime).Then(3);
         On(Skill4, 3, "skill_02_start").Enter(() => Glasses(true)).Then(4);
-        On(Skill4, 4, "skill_02_loop").Enter(() => (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true)).For(Hover).Then(5);
+        On(Skill4, 4, "skill_02_loop").Enter(() => { Motion.IgnoreGravity = true; MoveTo(NowPos with { Y = Room.Min.Y + Overhead }, Rises); }).For(Hover).Then(5);
         On(Skill4, 5, "skill_04_loop").Strikes(Rush, _rush).Enter(Dash).Until(() => AtWall || Controller.Collisions.above || Seconds > 3).Then(6);
         On(Skill4, 6, "fall_loop").Enter(Crash).Until(() => Grounded).Then(2);
         Dies(Die).Enter(PutOut).At(0.4f, Explode);
@@ -169,7 +169,7 @@ public class Lumm : BossController
         Fire(Ring, NowPos + Heart + RingHeight * new Vector3(cos, sin, 0), new(cos, sin, 0));
     }
 
-    /// <summary>Level, unless somebody is well above him.</summary>
+    /// <summary>Level, over whoever stays on the floor, unless somebody is well above him.</summary>
     private void Dash()
     {
         UpdateDirection();

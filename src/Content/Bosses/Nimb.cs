@@ -13,7 +13,7 @@ public class Nimb : BossController
 
     private const int Touch = 0, Hail = 1, Needle = 2, Shower = 3, Rush = 4, Crush = 5;
     private const int FirstHail = 3000, HailEvery = 7000, Charge = 13_000, Push = 15_000, Stones = 5;
-    private const float Sky = 5.3f, Apart = 3, LineTime = 1, Turn = 0.12f, Reach = 2.4f, ShowerTime = 3.5f, HoldTime = 0.9f, FlightTime = 2;
+    private const float Sky = 5.3f, Low = 0.8f, Apart = 3, LineTime = 1, Turn = 0.12f, Reach = 2.4f, ShowerTime = 3.5f, HoldTime = 0.9f, FlightTime = 2;
     private static readonly Vector3 Dial = new(0.9f, 2.2f, 0), Waist = new(0, 1, 0);
     private static readonly MainStatus[] Forecast = [Skill1, Skill3, Skill2];
 
@@ -86,7 +86,9 @@ public class Nimb : BossController
     {
         UpdateDirection();
         Sound("nimb_needle");
-        Fire(Needle, Pointer, Toward(Pointer));
+        // Along the floor there and back, so that one can jump over it both times.
+        bool isLow = GroundBelow(Quarry + Waist, ledges: true).Y - NowPos.Y < Low;
+        Fire(Needle, isLow ? Pointer with { Y = NowPos.Y + Low } : Pointer, isLow ? Ahead : Toward(Pointer));
     }
 
     /// <summary>His needle turns after whoever runs, a little too slowly. Angles are measured from straight up.</summary>

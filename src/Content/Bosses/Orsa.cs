@@ -117,9 +117,8 @@ public sealed class Orsa : BossController
 
     private void ThrowDumpling()
     {
-        Vector3 from = NowPos + Rim, way = Toward(from);
         Sound("orsa_throw");
-        if (Fire(Dumpling, from, way) is BasicBullet dumpling)
+        if (FireAt(Dumpling, NowPos + Rim) is BasicBullet dumpling)
             dumpling.BackCallback = ended =>
             {
                 if (!InGame || Hp < 1 || ended is not BasicBullet whole) return;

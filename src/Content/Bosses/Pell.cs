@@ -11,8 +11,10 @@ public class Pell : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Die = 10 }
 
-    private const int Small = 0, Heavy = 1, Pan = 3, Weights = 5, Slams = 4, Shots = 4;
-    private const float IdleWaitTime = 1000, Apart = 1, Waits = 2, SlamSpeed = 6, Half = 1.1f, AtWallWithin = 0.4f, TooHigh = 3, PanHeight = 3, Least = 1.5f, Crash = 2, Tilt = 4;
+    private const int Small = 0, Heavy = 1, Pan = 3, Weights = 5, Slams = 2, Shots = 3;
+    /// <summary>Milliseconds in which a weight that comes down hurts.</summary>
+    private const long Settles = 400;
+    private const float IdleWaitTime = 1000, Apart = 1, Waits = 2, SlamSpeed = 6, Half = 1.1f, Overhead = 2.6f, AtWallWithin = 0.4f, TooHigh = 3, PanHeight = 3, Least = 1.5f, Crash = 2, Tilt = 4;
     private static readonly Vector3 Top = new(0, 3.6f, 0);
 
     [Part("Beam")] private readonly Transform _beam = null!;
@@ -70,7 +72,7 @@ public class Pell : BossController
     {
         On(status, "skill_02_start").Enter(() => { (_placed, _slams) = (0, 0); Send(pan, errand); }).Until(() => Played > 1 && HasActed(pan)).Then(1);
         On(status, 1, "skill_02_loop").Enter(Mark).For(Apart).Then(() => { Put(); Go(status, _placed < Weights ? 1 : 2); });
-        On(status, 2).For(Waits).Then(3);
+        On(status, 2).Enter(Lift).For(Waits).Then(3);
         On(status, 3).Enter(Slam).Until(() => _weights[^1].Arrived).Then(4);
         On(status, 4).Enter(() => { Sound("pell_slam"); Shake(Crash); }).For(Apart).Then(() => Go(status, ++_slams < Slams ? 3 : 5));
         On(status, 5, "skill_02_end").Enter(PutAway).Until(() => Played > 1 && PansRest).Then(Idle);
@@ -111,6 +113,7 @@ public class Pell : BossController
         _weights[_placed].Put(_spot);
         _weights[_placed].Send(_spot, SlamSpeed);
         Arm(_blows[_placed], Heavy);
+        _blows[_placed].SetDuration(Settles);
         Effect("fxuse_pell_put", _spot);
         Sound("pell_put");
         _placed++;
@@ -122,9 +125,17 @@ public class Pell : BossController
         _weights[weight].SceneObject.IsOn = false;
     }
 
+    /// <summary>The last one rises until it passes over whoever stays on the floor.</summary>
+    private void Lift()
+    {
+        _blows[^1].BackToPool();
+        _weights[^1].Send(_spot with { Y = MathF.Max(_spot.Y, Room.Min.Y + Overhead) }, SlamSpeed);
+    }
+
     /// <summary>Toward whoever it is for, up to the wall; if it lies there already, to the other one.</summary>
     private void Slam()
     {
+        Arm(_blows[^1], Heavy);
         Vector3 at = _weights[^1].Place, way = Place - at;
         float ceiling = Room.Min.Y + 8, left = Room.Min.X + Half, right = Room.Max.X - Half, floor = Room.Min.Y + Half;
         if (MathF.Abs(way.X) < MathF.Abs(way.Y) || MathF.Abs(way.Y) > TooHigh) at.Y = Across(at.Y, way.Y, floor, ceiling);

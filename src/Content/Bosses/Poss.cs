@@ -12,7 +12,7 @@ public sealed class Poss : BossController
     public enum MainStatus { Idle, FFIdle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
 
     private const int Touch = 0, Blast = 1, Rush = 2, Gloves = 3, Cut = 4, Half = 5, Shot = 6;
-    private const int Rolls = 1000, Stands = 2200, Away = 15_000, Shots = 6;
+    private const int Rolls = 1000, Stands = 2200, Away = 15_000, Shots = 3;
     private const float Near = 2.6f, Behind = 1.5f, LineTime = 0.8f, Patience = 5;
     private static readonly Vector3 Waist = new(0, 1, 0);
     private static readonly MainStatus[] Arms = [Skill5, Skill4, Skill3];

@@ -26,7 +26,7 @@ public class Rond : BossController
     private bool _hasDome;
 
     /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int DashSpeed = 10_000, JumpSpeed = 13_000;
+    [TemplateField] public int DashSpeed = 13_000, JumpSpeed = 13_000;
 
     public Rond() => BodySlot = Touch;
 
@@ -65,8 +65,10 @@ public class Rond : BossController
     {
         if (_courses.Count == 0)
             foreach (MainStatus course in Menu(VarnoBattleUtility.Random(0, 100))) _courses.Enqueue(course);
+        // What has just been served twice is off the menu.
+        while (_courses.TryPeek(out MainStatus next) && IsStale(next)) _courses.Dequeue();
         return _last = _courses.Count > 0 ? _courses.Dequeue()
-            : (MainStatus)VarnoBattleUtility.Random((int)(_last is Skill_01 or Skill_04 ? Skill_02 : Skill_01), (int)(_hasDome && _last is not (Skill_01 or Skill_04) ? NextAction : Skill_04));
+            : AnyFrom(_last is Skill_01 or Skill_04 ? Skill_02 : Skill_01, _hasDome && _last is not (Skill_01 or Skill_04) ? NextAction : Skill_04);
     }
 
     /// <summary>Rings first, then something sharp. After that he changes hands.</summary>
@@ -115,6 +117,7 @@ public class Rond : BossController
     {
         (IsInvincible, Motion.IgnoreGravity) = (true, true);
         Stop();
+        if (IsLevel) Controller.SetLogicPosition(new VInt3(NowPos with { Y = Target!.Transform.Position.Y }));
         UpdateDirection();
         Vector3 knife = NowPos + new Vector3(0, Knife.Y, 0);
         Warn(knife, knife with { X = Side > 0 ? Room.Max.X : Room.Min.X }, 1);

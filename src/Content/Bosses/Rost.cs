@@ -9,8 +9,8 @@ public class Rost : BossController
     public enum MainStatus { Idle, Debut, Dead = 3, Punch, DashAttack, SemiCharge, Charge, Trap }
 
     private const int Touch = 0, Heavy = 1, Shot = 2, Fist = 3, Burr = 4, Summons = 999, Throws = 3;
-    private const int DashSpeed = 7500, ThrowX = 4000, FurtherX = 6000, ThrowY = 54_000, LockByPunch = 2000, LockByDash = 3000;
-    private const float Near = 2.8f, ChargeTime = 1.5f, WaitsForBurrs = 2, WallBeyond = 10, Crash = 2;
+    private const int DashSpeed = 11_000, ThrowX = 4000, FurtherX = 6000, ThrowY = 54_000, LockByPunch = 2000, LockByDash = 3000;
+    private const float Near = 2.5f, ChargeTime = 1.5f, WaitsForBurrs = 2, WallBeyond = 10, Crash = 2;
     private static readonly Vector3 Chimney = new(1.3f, 2.2f, 0), Pan = new(0, 3.2f, 0);
 
     [Part("Fist")] private readonly CollideBullet _fist = null!;

@@ -13,7 +13,7 @@ public sealed class Stipp : BossController
 
     private const int Touch = 0, Stitch = 1, Seam = 2, Bobbin = 3, FirstCushion = 4, Cushions = 3, Shots = 4, Throws = 5, Wind = 5000, Inhales = 4000, Pace = 2200;
     /// <summary>Whom he has drawn so near he holds until he throws.</summary>
-    private const float Near = 1.2f;
+    private const float Near = 1.2f, OverHeads = 1.75f, AtHeads = 1.4f;
     private const float Stay = 1, LineTime = 0.8f, Blows = 4.5f, Pulls = 2.6f, Sews = 3, Works = 4.5f, High = 4.6f, Sky = 9, FromAngle = 205, ToAngle = 262;
     private static readonly Vector3 Needle = new(0.9f, 1.2f, 0);
 
@@ -38,7 +38,7 @@ public sealed class Stipp : BossController
         On(Body_Strafe, 4, "skill_05_loop").Enter(() => Sound("stipp_seam")).Spends(Seam, () => Fire(Seam, Tip, Way(Seconds / Sews))).Until(() => Seconds > Sews).Then(3);
 
         Visits(Head_Wind, "skill_03", Below0).Enter(() => Breathe(Wind)).Until(() => Seconds > Blows).Then(() => { RaiseWind(0); Go(Head_Wind, 3); });
-        Visits(Head_Throw, "skill_03", Below0).Enter(() => Breathe(-Inhales)).Each(() => Catches(_mouth, Near)).Until(() => Seconds > Pulls).Then(() => { RaiseWind(0); Go(Head_Throw, 4); });
+        Visits(Head_Throw, "skill_03", Below0).Enter(() => { Harmless(); Breathe(-Inhales); }).Each(() => Catches(_mouth, Near)).Until(() => Seconds > Pulls).Then(() => { RaiseWind(0); Go(Head_Throw, 4); });
         On(Head_Throw, 4, "skill_04_loop").Enter(_mouth.ReleaseTarget).Times(Throws, 0.6f, Throw).Until(() => Played > 0.6f * Throws).Then(3);
 
         foreach (MainStatus call in (ReadOnlySpan<MainStatus>)[Body_CallMob, Head_CallMob])
@@ -91,7 +91,7 @@ public sealed class Stipp : BossController
     private void Sew()
     {
         Sound("stipp_stitch");
-        Fire(Stitch, Tip, _aim);
+        if (Fire(Stitch, Tip, _aim) is BasicBullet stitch) stitch.FreeDISTANCE = _aim.Length();
         Aim();
     }
 
@@ -122,9 +122,11 @@ public sealed class Stipp : BossController
     private void Call()
     {
         Recall();
+        // Whoever must run from him has room below the lowest one; at other times its pins are in the way.
+        float low = Room.Min.Y + (Is(Body_Shoot) || Is(Head_Throw) ? OverHeads : AtHeads);
         for (int i = 0; i < Cushions; i++)
         {
-            float y = Room.Min.Y + 1.4f + 1.7f * i, from = Room.Min.X + 3 + 2 * i, to = Room.Max.X - 8 + 2 * i;
+            float y = low + 1.6f * i, from = Room.Min.X + 3 + 2 * i, to = Room.Max.X - 8 + 2 * i;
             if (Summon(FirstCushion + i, new(from, y, 0)) is not StippCushion cushion) continue;
             cushion.StartMove(new(from, y, 0), new(to, y, 0), Pace);
             _cushions.Add(cushion);

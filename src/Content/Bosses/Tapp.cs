@@ -14,7 +14,7 @@ public class Tapp : BossController
     private const int Touch = 0, Tongue = 1, Beam = 2, Pin = 3, Licks = 3, Beams = 3, Rise = 17_000;
     private const float Fade = 0.25f, Ceiling = 7, Corner = 5.5f, Before = 2.7f, Lick = 2.2f, LineTime = 0.8f, Patience = 4;
     private static readonly Vector3 Tail = new(-1, 2, 0);
-    private static readonly MainStatus[] OnGround = [Jump, JumpToWall, JumpToWall, Spike], OnWall = [WallTongue, WallMoveTop, WallToFall];
+    private readonly Deck<MainStatus> _onGround = new(Jump, JumpToWall, JumpToWall, Spike), _onWall = new(WallTongue, WallMoveTop, WallToFall);
 
     [Part("TongueCollider")] private readonly CollideBullet _tongue = null!;
     [Part("efx_bs030")] private readonly FlowerCover _pattern = null!;
@@ -37,6 +37,8 @@ public class Tapp : BossController
     protected override void OnSpawned()
     {
         _licks = 0;
+        _onGround.Shuffle();
+        _onWall.Shuffle();
         base.OnSpawned();
     }
 
@@ -66,8 +68,7 @@ public class Tapp : BossController
     protected override Enum NextMove()
     {
         bool isOnWall = Is(WallIdle);
-        MainStatus[] moves = isOnWall ? OnWall : OnGround;
-        MainStatus next = isOnWall && _licks < Licks && MathF.Abs(Quarry.X - NowPos.X) < groundTongueDistance ? WallTongue : moves[VarnoBattleUtility.Random(0, moves.Length)];
+        MainStatus next = isOnWall && _licks < Licks && MathF.Abs(Quarry.X - NowPos.X) < groundTongueDistance ? WallTongue : (isOnWall ? _onWall : _onGround).Draw();
         _licks = next == WallTongue ? _licks + 1 : 0;
         return next;
     }

@@ -95,7 +95,7 @@ public class Vitt : Dresser
         Sound("vitt_open");
     }
 
-    protected override Enum NextMove() => _moves.Count > 0 ? _moves[VarnoBattleUtility.Random(0, _moves.Count)] : Idle;
+    protected override Enum NextMove() => _moves.Count > 0 ? Vary(() => _moves[VarnoBattleUtility.Random(0, _moves.Count)]) : Idle;
 
     /// <summary>A decision that comes late may be for a part that is broken by now.</summary>
     protected override void Begin(int status)
@@ -118,7 +118,8 @@ public class Vitt : Dresser
     {
         if (_count++ % 2 != 0) return;
         Sound("vitt_spark");
-        Fire(Aimed, _green.Place, TargetPos.vec3 + Vector3.UnitY - _green.Place);
+        Vector3 way = TargetPos.vec3 + Vector3.UnitY - _green.Place;
+        if (Fire(Aimed, _green.Place, way) is BasicBullet look) look.FreeDISTANCE = way.Length();
     }
 
     /// <summary>To somebody's height, then from one side to the other.</summary>

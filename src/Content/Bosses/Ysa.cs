@@ -12,13 +12,14 @@ public class Ysa : BossController
     private const int Shots = 4, Wind = 5000, WallLock = 15_000, GuestTime = 2000, BreathEvery = 200;
     private const float Apart = 1.4f, Clear = 0.7f, Height = 4.5f, SnowTime = 3, SnowsAgain = 75, Across = 1.8f, Knee = 1;
     protected static readonly Vector3 Spout = new(1.1f, 0.8f, 0);
-    private static readonly Weights<MainStatus> Moves = new((Jump, 100), (Blizzard, 100), (Shoot, 250), (Slide, 250), (Guests, 300)), NoShots = new((Jump, 1), (Blizzard, 1), (Slide, 1), (Guests, 1));
+    private static readonly Weights<MainStatus> NoShots = new((Jump, 1), (Blizzard, 1), (Slide, 1), (Guests, 1));
 
     [Part("Slide")] private readonly CollideBullet _belly = null!;
 
     /// <summary>Thousandths a second.</summary>
     [TemplateField] public int MoveSpeed = 8000, DashSpeed = 15_000, JumpSpeed = 18_000;
 
+    private readonly Deck<MainStatus> _moves = new(Jump, Blizzard, Shoot, Shoot, Slide, Slide, Guests, Guests, Guests);
     private readonly List<SaltGuest> _guests = [];
     private MainStatus _last;
     private int _placed, _breaths;
@@ -31,6 +32,7 @@ public class Ysa : BossController
     protected override void OnSpawned()
     {
         base.OnSpawned();
+        _moves.Shuffle();
         _guests.Clear();
     }
 
@@ -63,7 +65,7 @@ public class Ysa : BossController
             if (snows || !stand) _guests.Clear();
             return _last = snows ? Blizzard : Slide;
         }
-        MainStatus next = Vary(Moves);
+        MainStatus next = Vary(_moves.Draw);
         return _last = next == Shoot && _last == Shoot ? Vary(NoShots) : next;
     }
 

@@ -40,6 +40,15 @@ internal sealed partial class TextLayout
 
     private float? _longestWord;
 
+    /// <summary>Whether a line ends within a word, because there is no room for all of it.</summary>
+    public bool IsTorn => _isTorn ??= _block.Lines.SkipLast(1).Any(line => _runes[line.End] is var at && at > 0 && at < Plain.Length && Torn().IsMatch(Plain.AsSpan(at - 1, 2)));
+
+    private bool? _isTorn;
+
+    /// <summary>Two letters between which no line ends. Thai has spaces between its phrases only.</summary>
+    [GeneratedRegex(@"\u2060|[、。，．：；！？」』）・ー…]$|^[\p{L}\p{M}\p{N}-[\u3000-\u30FF\u3400-\u9FFF\uFF00-\uFFEF]]{2}$")]
+    private static partial Regex Torn();
+
     /// <summary>Spaces, and any place behind a letter of Thai, Japanese or Chinese, unless a joiner or a comma follows.</summary>
     [GeneratedRegex(@"[ \n]|(?<=[\u0E00-\u0E7F\u3000-\u30FF\u3400-\u9FFF\uFF00-\uFFEF])(?![\u2060、。，．：；！？」』）・ー…])")]
     private static partial Regex Breaks();

@@ -133,7 +133,7 @@ public sealed class Text : Graphic, ISized
         }
         switch (Overflow)
         {
-            case Overflow.Wrap: return Even(Layout(Style, room.X, 0), Style);
+            case Overflow.Wrap: return Whole(Layout(Style, room.X, 0), room.X);
             case Overflow.Overflow: return Layout(Style, 0, 0);
             case Overflow.Ellipsis: return Layout(Style, room.X, Math.Max(1, (int)(room.Y / (Style.Size * 1.3f))));
             default:
@@ -149,6 +149,17 @@ public sealed class Text : Graphic, ISized
         }
     }
 
+    /// <summary>Shrinks lines that would tear a word, if that helps.</summary>
+    private TextLayout Whole(TextLayout lines, float room)
+    {
+        for (float size = Style.Size; Rich && lines.IsTorn && size >= Style.Size * Smallest; size--)
+        {
+            TextStyle smaller = Style with { Size = size };
+            if (Layout(smaller, room, 0) is { IsTorn: false } whole) return Even(whole, smaller);
+        }
+        return Even(lines, Style);
+    }
+
     /// <summary>Leaves no word or syllable alone in the last line: lines above give it some of theirs, and centred lines become equally wide. What is being typed keeps its lines, and so does a text that breaks them itself.</summary>
     private TextLayout Even(TextLayout lines, TextStyle style)
     {
@@ -160,7 +171,7 @@ public sealed class Text : Graphic, ISized
         for (float room = lines.Width - step; room >= narrowest; room -= step)
         {
             TextLayout tried = Layout(style, room, 0);
-            if (tried.Lines > lines.Lines) break;
+            if (tried.Lines > lines.Lines || tried.IsTorn && !lines.IsTorn) break;
             lines = tried;
             if (!centred && lines.LastWidth >= enough) break;
         }
@@ -173,7 +184,7 @@ public sealed class Text : Graphic, ISized
         get
         {
             TextLayout layout = Fit();
-            return layout.IsCut ? 0 : MathF.Min(1, layout.Size / Style.Size);
+            return layout.IsCut || Rich && layout.IsTorn ? 0 : MathF.Min(1, layout.Size / Style.Size);
         }
     }
 

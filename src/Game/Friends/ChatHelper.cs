@@ -63,7 +63,16 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
     private static SocketChatLogInfo Entry(int channel, string sender, string target, DateTime time, string text) =>
         new() { Channel = channel, PlayerID = sender, TargetID = target, UpdateTime = time, MessageInfo = text };
 
-    /// <summary>Private lines count as unread from the time on that the save remembers. Until it does, all do.</summary>
+    /// <summary>The player sees all that somebody has written.</summary>
+    public void MarkRead(string sender)
+    {
+        if (!Community.OnGetFriendChatIconFlag(sender)) return;
+        Community.dicFriendChatIconFlag[sender] = false;
+        Save.TalksRead[sender] = (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        VarnoPlayerLocalData.Instance.Save();
+    }
+
+    /// <summary>Private lines count as unread from the time on that the save remembers, but for what was read since. Until it does, all do.</summary>
     private static void MarkUnread(List<SocketChatLogInfo> lines)
     {
         int since = Save.FriendChatShowHintTime;
@@ -72,7 +81,9 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
             Save.FriendChatShowHintTime = (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC;
             VarnoPlayerLocalData.Instance.Save();
         }
-        foreach (string sender in lines.Where(l => TemUtility.DateToUnixTime(l.UpdateTime) >= since).Select(l => l.PlayerID).Distinct()) Wrote(sender);
+        foreach (string sender in lines.Where(IsUnread).Select(l => l.PlayerID).Distinct()) Wrote(sender);
+
+        bool IsUnread(SocketChatLogInfo line) => TemUtility.DateToUnixTime(line.UpdateTime) is var time && time >= since && time > Save.TalksRead.GetValueOrDefault(line.PlayerID);
     }
 
     private static void Wrote(string sender)

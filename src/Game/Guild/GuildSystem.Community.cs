@@ -243,6 +243,7 @@ public sealed partial class GuildSystem
             case SocketGuildEventType.MemberKicked when Is(out GuildEventMemberKicked? kicked):
                 if (kicked.MemberId != Self)
                 {
+                    MemberInfoListCache = _members.FindAll(m => m.MemberId != kicked.MemberId);
                     OnSocketMemberKickedEvent?.Invoke(kicked.MemberId, false);
                     break;
                 }
@@ -254,9 +255,11 @@ public sealed partial class GuildSystem
                 Notice("GUILD_HALL_WARN3", () => OnSocketGuildRemovedEvent?.Invoke());
                 break;
             case SocketGuildEventType.MemberPrivilegeChanged when Is(out GuildEventMemberPrivilegeChanged? changed):
-                if (Array.Exists(changed.ChangedPrivilegeInfos, m => m.MemberId == Self))
+                // Whoever led the guild until now may have left it.
+                bool isSelf = Array.Exists(changed.ChangedPrivilegeInfos, m => m.MemberId == Self);
+                if (isSelf || Array.Exists(changed.ChangedPrivilegeInfos, m => m.NewPrivilege == (int)GuildPrivilege.GuildLeader))
                 {
-                    TakeNewPost();
+                    TakeNewPosts(isSelf);
                     break;
                 }
                 foreach (GuildEventMemberPrivilegeChangedInfo post in changed.ChangedPrivilegeInfos)
@@ -278,7 +281,7 @@ public sealed partial class GuildSystem
         bool Is<T>([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? details) where T : GuildEventDataBase => JsonHelper.TryDeserialize(json, out details);
     }
 
-    private void TakeNewPost() => ReqGetGuildInfo(false, () => OnSocketMemberPrivilegeChangedEvent?.Invoke(true));
+    private void TakeNewPosts(bool isSelf) => ReqGetGuildInfo(false, () => OnSocketMemberPrivilegeChangedEvent?.Invoke(isSelf));
 
     /// <summary>Tells the player what ends a membership, but not on the way into one of the guild's houses. Whoever is inside goes home first, whatever is open there.</summary>
     private void Notice(string key, Action told)

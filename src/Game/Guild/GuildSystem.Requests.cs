@@ -393,7 +393,7 @@ public sealed partial class GuildSystem
             TellOfMember(answer.NewLeaderID, GuildId, (int)GuildPrivilege.GuildLeader);
             SendSocketMemberPrivilegeChangedEvent((answer.OldLeaderID, (int)GuildPrivilege.GuildMember), (answer.NewLeaderID, (int)GuildPrivilege.GuildLeader));
             // News don't go back to whoever sends them.
-            if (answer.NewLeaderID == Self) TakeNewPost();
+            TakeNewPosts(answer.NewLeaderID == Self);
         }, refused: _ => { });
     }
 

@@ -3,16 +3,18 @@ namespace Varno.Game;
 /// <summary>How the periods of events are written.</summary>
 public static partial class VarnoGameUtility
 {
-    /// <summary>As the tables say, by this device's clock, or with the server's zone.</summary>
+    /// <summary>As the tables say, by this device's clock and as its language writes dates, or with the server's zone.</summary>
     public enum PeriodFormat { ORIGINAL, ROTATE, PLUSGMT }
 
     private const int LongerThanAnyEvent = 9;
 
     public static string DisplayDatePeriod(string begin, string end, PeriodFormat format)
     {
-        if (format == PeriodFormat.ROTATE) (begin, end) = (Tables.ServerDateToLocalDate(begin), Tables.ServerDateToLocalDate(end));
+        if (format == PeriodFormat.ROTATE) return $"{Ours(begin)} – {Ours(end)}";
         string period = $"{begin}~{end}";
         return format == PeriodFormat.PLUSGMT ? $"{period}(GMT{(Tables.ServerTimeZone < 0 ? "-" : "+")}{Math.Abs(Tables.ServerTimeZone)})" : period;
+
+        static string Ours(string date) => Tables.ParseDate(Tables.ServerDateToLocalDate(date)).ToFullDateString();
     }
 
     /// <summary>An event that is always there.</summary>

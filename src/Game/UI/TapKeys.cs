@@ -14,9 +14,7 @@ internal static class TapKeys
         bool isYes = InputManager.IsYesPressed();
         if (screen.IsLock || !isYes && !(InputManager.IsGoOnPressed() && GameTime.RealNow - screen.OpenSince > Rest)) return;
         Button[] buttons = screen.SceneObject.GetAllBelow<Button>();
-        // On pages the player chooses, and does that with the pointer.
-        bool asks = isYes && !screen.EnableTopResident && screen is not IHomeScreen;
-        if (asks && Array.FindLast(buttons, b => b.SceneObject.Get<Face>()?.Look == Golden) is { } yes && UiInput.Click(yes)) return;
+        if (isYes && screen.TakesEnter && Array.FindLast(buttons, b => b.SceneObject.Get<Face>()?.Look == Golden) is { } yes && UiInput.Click(yes)) return;
         if (Array.Find(buttons, FillsScreen) is { } area) UiInput.Click(area);
     }
 

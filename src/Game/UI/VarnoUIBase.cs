@@ -159,6 +159,8 @@ public partial class VarnoUIBase : Component
     public virtual void DoCustomEscapeEvent() { }
     public virtual bool IsEscapeVisible() =>
         !UIManager.Instance.IsConnecting && !TutorialUI.IsTutorialing() && !UIManager.Instance.IsLoading && !AssetsBundleManager.Instance.IsDownloading();
+    /// <summary>Whether Enter presses the golden button. On pages the player chooses, and does that with the pointer.</summary>
+    public virtual bool TakesEnter => !EnableTopResident;
     /// <summary>Runs in every frame while this is the top screen.</summary>
     public virtual void DoJoystickEvent() => TapKeys.Use(this);
     /// <summary>The shop that was opened from this screen's top bar has closed.</summary>

@@ -111,11 +111,12 @@ internal sealed class GuildRules : AnswerRules
 
     public GuildGetGuildMemberListRes Answer(GuildGetGuildMemberListReq _, Call call) => new() { Code = (int)Code.GUILD_GET_GUILD_MEMBER_LIST_SUCCESS, MemberInfo = Members(Mine(call), call) };
 
+    /// <summary>Those that the player is strong enough for come first.</summary>
     public GuildSearchGuildRes Answer(GuildSearchGuildReq r, Call call)
     {
-        string wanted = r.SearchName.Trim();
+        (string wanted, int power) = (r.SearchName.Trim(), new Strength(call).Power);
         NetGuildInfo[] found = [.. call.Guilds.All.Select(g => Show(g, call)).Where(g => g.GuildName.Contains(wanted, StringComparison.CurrentCultureIgnoreCase))
-            .OrderBy(g => g.PowerDemand > r.TotalPower).ThenBy(g => g.ApplyType).ThenByDescending(g => g.Score)];
+            .OrderBy(g => g.PowerDemand > power).ThenBy(g => g.ApplyType).ThenByDescending(g => g.Score)];
         return new() { Code = (int)Code.GUILD_SEARCH_SUCCESS, GuildInfoList = [.. found.Skip(Math.Max(0, r.Offset)).Take(PageLength)], TotalCount = found.Length };
     }
 

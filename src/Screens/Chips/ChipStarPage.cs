@@ -35,13 +35,15 @@ public sealed class ChipAnalysisPage : ShowcasePage<ChipInfoUI>
     {
         int step = Screen.Record.Analyse;
         bool isTop = step >= Top;
-        (textNow.Value, textThen.Value) = (ItemStats.AnalyseRate(step).Percent(), isTop ? "" : $"→ {ItemStats.AnalyseRate(step + 1).Percent()}");
+        (textNow.Value, textThen.Value) = (Tell(step), isTop ? "" : $"→ {Tell(step + 1)}");
         analysebar.Amount = ItemStats.AnalyseRate(step) / 100f;
         values.Show(StatusHelper.Instance.GetChipStatusX(Screen.Chip, refbIsMainSubChip: false), StatusHelper.Instance.GetChipStatusX(Screen.Chip, bAddAnalyse: !isTop, refbIsMainSubChip: false));
         (priceGroup.IsOn, atTop.IsOn, AnalyseBtn.SceneObject.IsOn) = (!isTop, isTop, !isTop);
         DISC_TABLE row = Screen.Row;
         AnalyseBtn.Interactable = !isTop && cost.Show(step switch { 0 => row.n_ANALYSE_1, 1 => row.n_ANALYSE_2, 2 => row.n_ANALYSE_3, 3 => row.n_ANALYSE_4, _ => row.n_ANALYSE_5 }) && Screen.IsOwned;
     }
+
+    private static string Tell(int step) => $"{Texts.GetStr("HOME_LEVEL", step)} · {ItemStats.AnalyseRate(step).Percent()}";
 
     public void OnChipAnalyse() => Net.Send(new AnalyseChipReq { ChipID = Screen.Shown }, _ => Screen.Improved());
 }

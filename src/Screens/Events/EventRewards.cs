@@ -23,7 +23,7 @@ internal static class EventRewards
     public static List<NetRewardInfo> Rewards(MISSION_TABLE row) => [.. Things(row).Select(thing => new NetRewardInfo { RewardType = (sbyte)RewardType.Item, RewardID = thing.Item, Amount = thing.Amount })];
 
     /// <summary>A player's own place, or a line for none yet.</summary>
-    public static string Place(int place) => place > 0 ? place.Grouped() : "–";
+    public static string Place(int place) => place > 0 ? place.Grouped() : Texts.GetStr("NOT_FINISHED");
 
     /// <summary>What the places of a ranking bring.</summary>
     public static IEnumerable<(string, List<NetRewardInfo>)> OfPlaces(MissionType type, int group) => Of(type, group).Select(row => (Texts.GetStr("EVENT_PLACE", Places(row)), Rewards(row)));

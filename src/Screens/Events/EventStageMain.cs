@@ -212,7 +212,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         if (coin > 0) iconFound.ShowItem(coin);
         textHeld.Value = Player.GetItemValue(coin).Grouped();
         rankRow.IsOn = festival.n_RANKING > 0;
-        m_limitedEventRank.Value = "–";
+        m_limitedEventRank.Key = "NOT_FINISHED";
         rewardHint.IsOn = EventRewards.Waits(festival);
         _menu?.UpdateHint();
         m_eventRankingInfo = null;
@@ -236,7 +236,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     {
         m_bossRushBonusBtn.Show(rush.n_POINT != 0);
         NetBREventInfo? best = Net.dicBossRushInfo.GetValueOrDefault(rush.n_ID)?.netBRInfo;
-        (m_bossRushClearTime.Value, m_bossRushScore.Value) = (best is null ? Texts.GetStr("NOT_FINISHED") : RankingBoards.Time(best.ClearTime), best is null || rush.n_POINT == 0 ? "–" : best.Score.Grouped());
+        (m_bossRushClearTime.Value, m_bossRushScore.Value) = best is null ? (Texts.GetStr("NOT_FINISHED"), "0") : (RankingBoards.Time(best.ClearTime), rush.n_POINT == 0 ? "–" : best.Score.Grouped());
         m_bossRushBonus.Value = Texts.GetStr("PERCENT", $"+{(best?.TotalBonus ?? 0) * VarnoConst.BOSSRUSH_BOOST}");
     }
 

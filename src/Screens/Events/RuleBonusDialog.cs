@@ -55,7 +55,7 @@ public sealed class RuleBonusDialog : VarnoUIBase
     {
         InfoLabel[] labels = [.. InfoLabel.Of(m_stageTable.n_ID).Where(l => l.bonusType is BonusType.BONUS_DROPAMOUNT or BonusType.BONUS_SPFORCES).OrderBy(l => l.bonusType).ThenByDescending(l => l.sValue).ThenBy(l => l.eventTable?.n_ID)];
         foreach (IGrouping<(BonusType Type, int Value, int Item), InfoLabel> group in labels.GroupBy(l => (l.bonusType, l.sValue, l.eventTable?.n_DROP_ITEM ?? 0)))
-            Add(group.Key.Type == BonusType.BONUS_DROPAMOUNT && group.Key.Item != 0 ? Tables.GetItemName(group.Key.Item) : Texts.GetStr(Tables.dicBonusIcon[group.Key.Type].m_localization), $"+{group.Key.Value}%",
+            Add(group.Key.Type == BonusType.BONUS_DROPAMOUNT && group.Key.Item != 0 ? Tables.GetItemName(group.Key.Item) : Texts.GetStr(Tables.dicBonusIcon[group.Key.Type].m_localization), $"+{group.Key.Value.Percent()}",
                 group.Select(l => l.eventTable).OfType<EVENT_TABLE>().Where(e => e.n_SP_TYPE != 0).Select(e => Thing((SpType)e.n_SP_TYPE == SpType.Character ? RewardType.Character : RewardType.Weapon, e.n_SP_ID)));
         return labels.Length;
     }

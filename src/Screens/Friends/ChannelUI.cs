@@ -109,7 +109,7 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
         }
         AskWhoTheyAre();
         if (CurrentChannel != ChatChannel.FriendChannel) return;
-        Community.dicFriendChatIconFlag[m_currentPID] = false;
+        ChatHelper.Instance.MarkRead(m_currentPID);
         Friends.OnUpdateDisplayHint(3);
     }
 

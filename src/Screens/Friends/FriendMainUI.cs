@@ -36,7 +36,7 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
     public override void Setup()
     {
         (CloseSE, _EscapeEvent) = (SystemSE.WINDOW_CLOSE, EscapeEvent.CLOSE_UI);
-        Save.FriendChatShowHintTime = (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        (Save.FriendChatShowHintTime, Save.TalksRead) = ((int)VarnoGameManager.Instance.ServerUnixTimeNowUTC, []);
         UpdateList();
         VarnoPlayerLocalData.Instance.Save();
     }

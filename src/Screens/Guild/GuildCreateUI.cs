@@ -22,6 +22,7 @@ public sealed class GuildCreateUI : VarnoUIBase
         _textNote.Value = Texts.GetStr("GUILD_FOUND_NOTE", VarnoConst.GUILD_FOUND_LEVEL, VarnoConst.GUILD_FOUND_GEM);
         _textCreateCost.Value = $"×{VarnoConst.GUILD_FOUND_GEM}";
         _guildBadge.Setup(0, 0);
+        _inputGuildName.Changed.Add(name => _guildBadge.Lettering = name);
     }
 
     public void OnClickSubmitBtn()

@@ -25,7 +25,7 @@ public abstract class GuildPeoplePage : VarnoChildUIBase, IGuildPeople
         _textMemberCount.Value = Texts.GetStr("GUILD_MEMBERS", $"{Guild.MemberInfoListCache.Count}/{MemberLimit}");
         if (_emptyHint is not null) _emptyHint.IsOn = Count == 0;
         if (_forAll is not null) _forAll.IsOn = Count > 0;
-        _scrollRect.Fill(_scrollCell.SceneObject, Count);
+        _scrollRect.Renew(_scrollCell.SceneObject, Count);
     }
 
     void IGuildPeople.Show(GuildPerson row, int index)
@@ -46,6 +46,7 @@ public sealed class GuildMemberListChildUI : GuildPeoplePage
         Guild.OnChangeMemberPrivilegeEvent += OnChangeMemberPrivilegeEvent;
         Guild.OnKickMemberEvent += OnKickMemberEvent;
         Guild.OnSocketMemberPrivilegeChangedEvent += OnSocketMemberPrivilegeChangedEvent;
+        Guild.OnSocketMemberKickedEvent += OnSocketMemberKickedEvent;
     }
 
     protected override void OnDisabled()
@@ -53,11 +54,13 @@ public sealed class GuildMemberListChildUI : GuildPeoplePage
         Guild.OnChangeMemberPrivilegeEvent -= OnChangeMemberPrivilegeEvent;
         Guild.OnKickMemberEvent -= OnKickMemberEvent;
         Guild.OnSocketMemberPrivilegeChangedEvent -= OnSocketMemberPrivilegeChangedEvent;
+        Guild.OnSocketMemberKickedEvent -= OnSocketMemberKickedEvent;
     }
 
     private void OnChangeMemberPrivilegeEvent(Code code) => RefreshCells();
     private void OnKickMemberEvent(Code code, string playerId) => RefreshCells();
     private void OnSocketMemberPrivilegeChangedEvent(bool _) => RefreshCells();
+    private void OnSocketMemberKickedEvent(string playerId, bool isSelf) => RefreshCells();
 
     protected override void Show(GuildPerson row, int index)
     {

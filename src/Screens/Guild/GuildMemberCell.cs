@@ -102,7 +102,7 @@ public sealed class GuildPerson : Component
 
     public void OnClickPrivateChatBtn()
     {
-        Community.dicFriendChatIconFlag[PlayerId] = false;
+        ChatHelper.Instance.MarkRead(PlayerId);
         ShowChat();
         UI.Open(FriendScreens.Chat, chat => chat.Setup(PlayerId, _playerName.Value));
     }

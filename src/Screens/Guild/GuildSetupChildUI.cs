@@ -48,6 +48,7 @@ public sealed class GuildSetupChildUI : VarnoChildUIBase
         (_textCostGuildNameEdit.Value, _textCostGuildBadgeEdit.Value) = ($"×{VarnoConst.GUILD_CHANGE_NAME}", $"×{VarnoConst.GUILD_CHANGE_BADGE}");
         _powerDemand.Setup(guild.PowerDemand, VarnoConst.GUILD_POWER_MAX);
         _guildBadge.Setup(guild.Badge, guild.BadgeColor / 360f);
+        _guildBadge.Lettering = guild.GuildName;
         ShowSwitches(guild);
     }
 
@@ -64,7 +65,7 @@ public sealed class GuildSetupChildUI : VarnoChildUIBase
     {
         if (guild is null) return;
         VarnoGameManager.ShowTipDialogByKey("GUILD_SAVED");
-        if (code == Code.GUILD_CHANGE_NAME_SUCCESS) _inputGuildName.Value = guild.GuildName;
+        if (code == Code.GUILD_CHANGE_NAME_SUCCESS) _inputGuildName.Value = _guildBadge.Lettering = guild.GuildName;
         if (code == Code.GUILD_CHANGE_POWER_DEMAND_SUCCESS) _powerDemand.Value = guild.PowerDemand;
         if (code == Code.GUILD_CHANGE_BOARD_SUCCESS) _inputAnnouncement.Value = guild.Board;
         if (code == Code.GUILD_CHANGE_INTRODUCTION_SUCCESS) _inputIntroduction.Value = guild.Introduction;

@@ -53,6 +53,8 @@ public sealed class GuildBossMainUI : VarnoUIBase
 
     private void Refresh()
     {
+        // The week has ended while the player looked on: there is nothing to see before the next siege.
+        if (Exists(this) && !Siege.HasEvent) CloseWhenOpen();
         if (!Exists(this) || CrusadeSystem.Row is not { } siege || GiantsPlace is not { } place) return;
         if (_shown != place.w_BOSS_INTRO) picture.Show(_shown = place.w_BOSS_INTRO);
         long health = Hills.Health(place, Data.MOB_TABLE_DICT.Values), left = Siege.BossInfoCache.TotalHP;
@@ -89,7 +91,7 @@ public sealed class GuildBossMainUI : VarnoUIBase
     {
         if (!Exists(this)) return;
         _rank = own?.Ranking ?? 0;
-        _textRanking.Value = _rank > 0 ? $"{Texts.GetStr("EVENT_PLACE", _rank.Grouped())} · {own!.Score.Grouped()}" : "–";
+        _textRanking.Value = _rank > 0 ? $"{Texts.GetStr("EVENT_PLACE", _rank.Grouped())} · {own!.Score.Grouped()}" : Texts.GetStr("NOT_FINISHED");
     }
 
     private void ShowGuilds(List<CrusadeEventRankingInfo> best)

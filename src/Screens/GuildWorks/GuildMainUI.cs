@@ -31,7 +31,7 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
         PlayOwnMusic("BGM02", "bgm_sys_guild");
         _chatUIObj.IsOn = Save.Setting.Community;
         RefreshGuildInfo();
-        SiegeClock.Show(siegeTime, isOpen => Array.ForEach(siegeWays, way => way.Interactable = isOpen));
+        ShowSiegeTime();
         // The guild may have been lost on the way here.
         if (!Guild.HasGuild) loadedCB += OnClickCloseBtn;
     }
@@ -50,8 +50,12 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
         Guild.OnGetZuquakBoxGachaRecordEvent += ShowBox;
         UIManager.Instance.OnUILinkPrepareEvent += GoOn;
         this.HearAlways(EventManager.ID.BACK_TO_HOMETOP, GoHome);
-        // Each day has a new donation box.
-        this.HearAlways(EventManager.ID.CHANGE_DAY, () => Guild.ReqGetGuildInfo(false));
+        // Each day has a new donation box, and each week another siege.
+        this.HearAlways(EventManager.ID.CHANGE_DAY, () =>
+        {
+            Guild.ReqGetGuildInfo(false);
+            ShowSiegeTime();
+        });
         UntilRemoved(() =>
         {
             Guild.OnSocketGuildRankupEvent -= RefreshGuildInfo;
@@ -63,6 +67,8 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
             if (TutorialUI.IsTutorialing()) TutorialUI.ForceCloseTutorial();
         });
     }
+
+    private void ShowSiegeTime() => SiegeClock.Show(siegeTime, isOpen => Array.ForEach(siegeWays, way => way.Interactable = isOpen));
 
     public void ShowDoor(BuildingType which, bool isThere) => doors[(int)which].Show(isThere);
 

@@ -35,6 +35,8 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     public CanvasGroup OwnCanvasGroup => Group;
     public Board nowBoard { get; private set; }
 
+    public override bool TakesEnter => false;
+
     private static GenericEventManager Events => GenericEventManager.Instance;
 
     protected override void OnCreated()

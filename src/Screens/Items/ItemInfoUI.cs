@@ -3,8 +3,12 @@ namespace Varno.Screens.Items;
 /// <summary>Tells about an item, a piece of gear, a hero, a weapon or a card, and leads to what can be done with it.</summary>
 public sealed class ItemInfoUI : ItemInfoBase, IItemInfoScreen
 {
+    /// <summary>The window's height when there is nothing to press.</summary>
+    private const float Short = 400;
+
     [Bound] private Text textTitle = null!;
-    [Bound] private Button btnUse = null!, btnSell = null!, btnHow2Get = null!;
+    [Bound] private SceneObject btnUse = null!, btnSell = null!, btnHow2Get = null!;
+    [Bound] private RectTransform window = null!;
 
     private int requestCount;
 
@@ -69,9 +73,10 @@ public sealed class ItemInfoUI : ItemInfoBase, IItemInfoScreen
     private void ShowWays(string title)
     {
         textTitle.Value = Texts.GetStr(title);
-        btnUse.Interactable = item?.n_TYPE == (int)ItemType.GiftPack && netItem is { Stack: > 0 };
-        btnSell.Interactable = CanSell;
-        btnHow2Get.Interactable = CanShowHow2Get && item is not null;
+        btnUse.IsOn = item?.n_TYPE == (int)ItemType.GiftPack && netItem is { Stack: > 0 };
+        btnSell.IsOn = CanSell;
+        btnHow2Get.IsOn = CanShowHow2Get && item is not null;
+        if (!btnUse.IsOn && !btnSell.IsOn && !btnHow2Get.IsOn) window.SizeDelta = window.SizeDelta with { Y = Short };
     }
 
     public void OnClickSold() => HandOver(ItemSellUI.Id);

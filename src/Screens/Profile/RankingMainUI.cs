@@ -163,8 +163,8 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
 
     private void ShowOwn()
     {
-        // A short board shows the player among the others already.
-        ownRow.SceneObject.IsOn = _board.Own is not null && !(Places.Count < Visible && Places.Any(p => p.IsOwn));
+        // A short board, and the one around the player, shows him among the others already.
+        ownRow.SceneObject.IsOn = _board.Own is not null && !((Places.Count < Visible || _isAroundPlayer) && Places.Any(p => p.IsOwn));
         if (_board.Own is { } own) own.Show(ownRow, CurrentTouchPlayerID, () => Choose(own));
     }
 

@@ -21,10 +21,12 @@ public sealed class GachaConfirmUI : VarnoUIBase
 
     protected override void OnEnabled() => this.Hear(EventManager.ID.CHARGE_STAMINA, RefreshUI);
 
-    /// <summary>Asks, unless the player has too few crystals: then he hears at once how many are missing.</summary>
+    /// <summary>Asks, unless the player has too little of what it costs: then he hears at once how much is missing, and where it is found.</summary>
     public static void Ask(GACHALIST_TABLE row)
     {
-        if (row.n_COIN_MOUNT > Player.GetTotalJewel() && IsCrystal(row.n_COIN_ID)) ShopLink.ShowCrystals(row.n_COIN_MOUNT);
+        if (IsCrystal(row.n_COIN_ID) && row.n_COIN_MOUNT > Player.GetTotalJewel()) ShopLink.ShowCrystals(row.n_COIN_MOUNT);
+        else if (!IsCrystal(row.n_COIN_ID) && row.n_COIN_MOUNT > Player.GetItemValue(row.n_COIN_ID) && Tables.GetItem(row.n_COIN_ID, out ITEM_TABLE? coin))
+            UI.Open(ItemScreens.Sources, sources => sources.Setup(coin, row.n_COIN_MOUNT));
         else UI.Open(Id, ask => ask.Setup(row));
     }
 

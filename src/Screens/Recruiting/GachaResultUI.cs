@@ -24,7 +24,7 @@ public sealed class GachaResultUI : VarnoUIBase
 
     public void Setup(NetRewardInfo reward, bool isNew, bool isLastOne)
     {
-        _isLastOne = isLastOne;
+        (_isLastOne, _EscapeEvent) = (isLastOne, EscapeEvent.CLOSE_UI);
         int rare = reward.Rarity();
         Color glow = Prizes.Glow(rare);
         (rays.Color, aura.Color) = (glow.Fade(0.75f), glow.Fade(0.8f));

@@ -29,7 +29,7 @@ public sealed class GachaSceneController : VarnoUIBase
 
     public void Init(NetRewardsEntity p_rewardsEntity, bool p_isCeiling)
     {
-        (rewardsEntity, isCeiling) = (p_rewardsEntity, p_isCeiling);
+        (rewardsEntity, isCeiling, _EscapeEvent) = (p_rewardsEntity, p_isCeiling, EscapeEvent.CLOSE_UI);
         List<int> heroes = [.. rewardsEntity.CharacterList.Select(c => c.CharacterID)], weapons = [.. rewardsEntity.WeaponList.Select(w => w.WeaponID)];
         // Of two of a kind, the first is new.
         foreach (NetRewardInfo reward in rewardsEntity.RewardList.Where(r => r.IsGachaBonus == 0))

@@ -118,22 +118,22 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
         emptyNote.IsOn = Lab.FilteredDataCount == 0;
         if (isNew || Lab.FilteredDataCount != before) scrollRect.Fill(cell.SceneObject, Lab.FilteredDataCount);
         else scrollRect.Refresh();
-        ShowService(ServiceType.ResearchSpeedup, "-{0}%");
+        ShowService(ServiceType.ResearchSpeedup, "-");
     }
 
     private void ShowFree()
     {
         ResearchHelper.FreeSearchItem[] tests = Enum.GetValues<ResearchHelper.FreeSearchItem>();
         for (int i = 0; i < freeCells.Length; i++) freeCells[i].Setup((int)tests[i]);
-        ShowService(ServiceType.ResearchAPIncrease, "+{0}%");
+        ShowService(ServiceType.ResearchAPIncrease, "+");
     }
 
     /// <summary>What a bought service adds to this page, and how long it still does.</summary>
-    private void ShowService(ServiceType kind, string format)
+    private void ShowService(ServiceType kind, string sign)
     {
         int bonus = Bonus(kind);
         service.IsOn = bonus != 0;
-        textService.Value = string.Format(null, format, bonus);
+        textService.Value = sign + bonus.Percent();
         textServiceTime.Value = ServiceHelper.Instance.CurrentTable is { } row && ServiceHelper.Instance.GetServiceRemainTime(row.n_ID, out string left) ? left : "";
     }
 

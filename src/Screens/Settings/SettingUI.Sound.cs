@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Varno.Screens.Settings;
 
 /// <summary>The three volumes.</summary>
@@ -37,7 +35,7 @@ public sealed partial class SettingUI
             AudioManager.Instance.SetVol(channel, value);
         });
 
-        void Show(float value) => shown.Value = (value * 100).ToString("0\\%", CultureInfo.InvariantCulture);
+        void Show(float value) => shown.Value = ((int)MathF.Round(value * 100)).Percent();
     }
 
     private static void OnSliderPointerDownSE() => PlayUISE(SystemSE.SELECT);

@@ -56,7 +56,7 @@ public sealed class QualifyingUI : VarnoUIBase
             }));
     }
 
-    private static string Day(string date) => Tables.ServerDateToLocalDate(date).Split(' ')[0];
+    private static string Day(string date) => Tables.ParseDate(Tables.ServerDateToLocalDate(date)).ToDayString();
 
     private void ShowTeam()
     {

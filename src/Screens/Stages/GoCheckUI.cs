@@ -38,6 +38,9 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     private int epRatio = 1;
     private bool _isStarting;
 
+    /// <summary>Nothing has to be chosen here: most just set out.</summary>
+    public override bool TakesEnter => true;
+
     private static StageHelper Stages => StageHelper.Instance;
     private static NetPlayerInfo Own => Net.playerInfo.netPlayerInfo!;
 

@@ -35,4 +35,7 @@ internal static class StoryMap
 
     public static bool IsPlayed(STAGE_TABLE stage) => Net.dicStage.GetValueOrDefault(stage.n_ID)?.netStageInfo is not null;
 
+    /// <summary>Whether the way into an area is open, and nobody has taken it yet.</summary>
+    public static bool HasJustOpened(int area, int difficulty) =>
+        Stages(area, difficulty) is [var first, ..] && !IsPlayed(first) && Net.dicStage.GetValueOrDefault(StageEntry.Required(first))?.netStageInfo?.ClearCount >= 1;
 }

@@ -32,6 +32,8 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         _remembers = restoreLastArea;
         if (restoreLastArea)
             (TargetArea, TargetDifficulty) = Save.HowToGetStageID != 0 ? (Save.HowToGetStageID, Save.HowToGetStageDifficulty) : (Save.LastSelectedStageID, Save.LastSelectedStageDifficulty);
+        // Whoever has cleared an area goes on in the next one.
+        if (restoreLastArea && Save.HowToGetStageID == 0 && StoryMap.HasJustOpened(TargetArea + 1, TargetDifficulty)) TargetArea++;
         // Tables may have changed since the player was here.
         if (StoryMap.Stages(TargetArea, TargetDifficulty).Count == 0) (TargetArea, TargetDifficulty) = (1, StoryMap.Normal);
         UpdateStageLayout();
@@ -78,15 +80,16 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
             way.Part = 0;
             way.Setup(spot.Way);
         }
-        if (place == 0 || !icon.IsUnlocked()) return;
-        if (StoryMap.IsPlayed(stages[place])) m_pathArray[place - 1].Part = 1;
-        else Announce(place);
+        if (!icon.IsUnlocked()) return;
+        if (!StoryMap.IsPlayed(stages[place])) Announce(place);
+        else if (place > 0) m_pathArray[place - 1].Part = 1;
     }
 
     /// <summary>A stage has just opened: gold runs along the way to it.</summary>
     private void Announce(int place)
     {
         m_stageIconArray[place].SetStatus(StageIcon.STAGE_STATUS.NEWSTAGE);
+        if (place == 0) return;
         MapPathUI way = m_pathArray[place - 1];
         Tweens.Call(this, GrowDelay, () =>
         {

@@ -249,6 +249,33 @@ public class StageRuleTests : BattleFixture
         Assert.Equal(2, hero.Transform.Position.Y, 2);
     }
 
+    [Theory]
+    [InlineData(4, 6)]
+    [InlineData(14, 15)]
+    public void A_lift_that_waits_comes_back_for_whoever_has_missed_it(float stands, float least)
+    {
+        Hero hero = Play("""
+            ..............................
+            ..............................
+            ..............................
+            ..............................
+            ..............................
+            ..............................
+            ..............................
+            ..@.........................E.
+            #####11..................#####
+            #####....................#####
+            ##############################
+            """, "1 lift right 18 in 9 rest .5 back 2 waits\nE end");
+        Transform lift = Fight.Now.Events.OfType<MapObjEvent>().Single(e => e.Data.mapEvent == (int)MapEventEnum.MOVETO).Transform;
+        Put(hero, 6, 4);
+        Until(() => lift.Position.X > 7, within: 3);
+        Put(hero, stands, stands < 5 ? 4 : 1);
+        float farthest = 0;
+        Until(() => { farthest = MathF.Max(farthest, lift.Position.X); return lift.Position.X < farthest - 0.1f; }, within: 12);
+        Assert.True(least < 10 ? farthest < 12 : farthest > 22, $"it turned back at {farthest:0.0}");
+    }
+
     [Fact]
     public void A_door_opens_when_something_calls_it()
     {

@@ -56,8 +56,10 @@ public class LayoutFileTests
     [InlineData("<screen>\n<use part=\"Bad\"/></screen>", "Bad.layout:2: there is no part \"Bad\"")]
     [InlineData("<screen>\n<box colour=\"red\"/></screen>", "Bad.layout:2: <box> knows no colour")]
     [InlineData("<screen>\n<effect/></screen>", "Bad.layout:2: an effect needs its look")]
+    [InlineData("<screen>\n<row><use part=\"Leaf\" h=\"40\"/></row></screen>", "Bad.layout:2: in a row the part \"Leaf\" needs its w")]
     public void Tells_every_fault_in_a_line_and_opens_all_the_same(string xml, string fault)
     {
+        Layouts.Add("Leaf.layout", "<box/>");
         Layouts.Add("Bad.layout", xml);
         Assert.Contains(Layouts.Check("Bad"), f => f.Contains(fault));
         if (xml.Contains("Mailbox")) Assert.NotNull(Layouts.Create<Mailbox>("Bad", _page.Canvas)?.Title);

@@ -74,6 +74,20 @@ public class TextTests
         Assert.Equal(2, text.RangeBoxes(0, text.Value.Length).Count);
     }
 
+    /// <summary>Thai ends its lines at spaces only, Japanese never before a full stop or within a word that joiners keep whole.</summary>
+    [Theory]
+    [InlineData("ผ่านในเวลาไม่ถึง 210 วิ", 17)]
+    [InlineData("ここは燃\u2060え\u2060て\u2060い\u2060ま\u2060せ\u2060ん。", 3)]
+    public void A_text_shrinks_before_its_lines_tear_a_word(string value, int end)
+    {
+        Text text = _page.Put<Text>(0, 0, 170, 100);
+        (text.Value, text.Overflow, text.Align, text.Style) = (value, Overflow.Wrap, TextAlign.Center, new(24));
+        Assert.Equal(2, text.RangeBoxes(0, value.Length).Count);
+        Assert.Single(text.RangeBoxes(0, end));
+        Assert.Single(text.RangeBoxes(end, value.Length - end));
+        Assert.InRange(text.Fits, 0.75f, 1);
+    }
+
     /// <summary>As in the rows of a list that scrolls.</summary>
     [Fact]
     public void Words_that_come_again_allocate_nothing()

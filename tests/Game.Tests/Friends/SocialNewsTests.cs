@@ -49,6 +49,14 @@ public sealed class SocialNewsTests : EngineFixture
         Assert.Equal("oldnew", Texts(ChatChannel.FriendChannel));
         Assert.Equal((false, true), (Community.OnGetFriendChatIconFlag("ann"), Community.OnGetFriendChatIconFlag("bob")));
 
+        // What was read stays read for the next login.
+        int now = (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        ChatHelper.Instance.MarkRead("bob");
+        Tell(Log(ChatChannel.FriendChannel, ("bob", now, "new")));
+        Assert.False(Community.OnGetFriendChatIconFlag("bob"));
+        Tell(Log(ChatChannel.FriendChannel, ("bob", now + 5, "newer")));
+        Assert.True(Community.OnGetFriendChatIconFlag("bob"));
+
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.GUILD_ID_CHANGED, false);
         Assert.Equal("cde", Texts(ChatChannel.ZoneChannel));
     }

@@ -58,8 +58,10 @@ public sealed class SessionToolTests : ServedGame
         Login();
         Assert.False(GuildSystem.Instance.HasGuild);
         Assert.Equal((int)Code.GUILD_GET_INFO_SUCCESS, Ask(new GuildGetGuildInfoReq()).Code);
-        GuildSearchGuildRes all = Ask(new GuildSearchGuildReq { TotalPower = 100 });
+        // Whatever a game says of its player's strength, the guild that wants more comes last.
+        GuildSearchGuildRes all = Ask(new GuildSearchGuildReq { TotalPower = int.MaxValue });
         Assert.Equal((3, 3, (int)GuildApplyType.Free), (all.TotalCount, all.GuildInfoList.Count, all.GuildInfoList[0].ApplyType));
+        Assert.Equal([0, 0], all.GuildInfoList.Take(2).Select(guild => guild.PowerDemand));
         Assert.Equal("Slow Kettle", Assert.Single(Ask(new GuildSearchGuildReq { SearchName = " kettle" }).GuildInfoList).GuildName);
         Assert.Empty(Ask(new GuildSearchGuildReq { Offset = 3 }).GuildInfoList);
         Assert.Empty(Ask(new GuildGetInviteGuildListReq()).InviteGuildInfoList);

@@ -3,18 +3,20 @@ namespace Varno.Battle;
 /// <summary>Moves solids along straight legs, with a rest before each, and takes along whoever stands on them: lifts, doors and whatever travels.</summary>
 internal sealed class Lift(MapObjEvent map) : MapThing(map)
 {
-    [Flags] private enum Marks { HasWay = 1, RunsBack = 2, RunsOn = 4, MovesRange = 8, WaitsForDead = 0x10, MovesWholeRange = 0x20, StopsByCall = 0x40, MovesCamera = 0x80, Crushes = 0x100, IsHeard = 0x200, HomeTime = 0x400 }
+    [Flags] private enum Marks { HasWay = 1, RunsBack = 2, RunsOn = 4, MovesRange = 8, WaitsForDead = 0x10, MovesWholeRange = 0x20, StopsByCall = 0x40, MovesCamera = 0x80, Crushes = 0x100, IsHeard = 0x200, HomeTime = 0x400, ComesBack = 0x8000 }
     private readonly record struct Leg(Vector3 To, float Time, float Rest, int Calls);
 
     private const float Hardly = 0.0005f;
     /// <summary>Where the names of its sounds stand: when it sets out, and when it stops.</summary>
     private const int SetsOut = 2, Stops = 3;
     private const int StepMilliseconds = 16;
+    /// <summary>How near to its home somebody waits for it, how high above it a rider may jump, and the seconds after which it turns back.</summary>
+    private const float Waits = 4, Jumping = 3, Missed = 1;
 
     private readonly List<Leg> _legs = [];
     private readonly Riders _riders = new(map.SceneObject);
     private Vector3 _from, _home;
-    private float _passed;
+    private float _passed, _missed;
     private int _leg, _asked, _cameraWaits;
     private bool _isOnWay, _isRolling;
 
@@ -48,14 +50,14 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     {
         state.Pass(Map.Transform);
         (_leg, _isOnWay, _passed, _from) = (Math.Clamp(state.Pass(_leg), 0, _legs.Count - 1), state.Pass(_isOnWay), state.Pass(_passed), state.Pass(_from));
-        (_asked, _isRolling, _cameraWaits) = (state.Pass(_asked), state.Pass(_isRolling), state.Pass(_cameraWaits));
+        (_asked, _isRolling, _cameraWaits, _missed) = (state.Pass(_asked), state.Pass(_isRolling), state.Pass(_cameraWaits), state.Pass(_missed));
     }
 
     /// <summary>Some stop when they are called, and go on by the next call.</summary>
     public override bool Answer()
     {
-        if (Jumps || !Is(Marks.StopsByCall) || !Map.IsRunning && Map.bCheckAble) return false;
-        Map.IsRunning = false;
+        if (Jumps || !Is(Marks.StopsByCall) || !Map.IsRunning) return false;
+        (Map.IsRunning, Map.bCheckAble) = (false, true);
         return true;
     }
 
@@ -71,6 +73,11 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     public override void Run()
     {
         if (Is(Marks.WaitsForDead) && StageUpdate.IsAllPlayerDead(false)) return;
+        if (Is(Marks.ComesBack) && StageUpdate.bIsHost && IsMissed())
+        {
+            TurnBack();
+            Map.TellEvent("");
+        }
         Leg leg = _legs[_leg];
         if (!_isOnWay)
         {
@@ -85,6 +92,38 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         _riders.Carry(next - now, Is(Marks.Crushes) ? Map.Lists.listMutliAni.ElementAtOrDefault(1)?.nIntParam1 ?? 0 : null);
         Follow(next - now);
         if (isThere) Arrive(leg);
+    }
+
+    // One that waits for heroes comes back for whoever has missed it.
+
+    /// <summary>Its own way home; after that only the empty one follows that every loop has.</summary>
+    private int WayHome => _legs.Count - 2;
+
+    /// <summary>Nobody is on it, and somebody has stood for a moment where it began.</summary>
+    private bool IsMissed()
+    {
+        Bounds box = _riders.Box();
+        bool isAlone = _leg < WayHome && !IsAnybody(box.Min, box.Max, HeroMovement.Width, Jumping) && IsAnybody(box.Min + _home - Map.Transform.Position, box.Max + _home - Map.Transform.Position, Waits, Jumping);
+        _missed = isAlone ? _missed + Step : 0;
+        return _missed > Missed;
+    }
+
+    private static bool IsAnybody(Vector3 min, Vector3 max, float beside, float above)
+    {
+        foreach (VarnoCharacter hero in Fight.Now.Players)
+            if (hero is { bIsNpcCpy: false, Hp: > 0 } && hero.Transform.Position is var at && at.X > min.X - beside && at.X < max.X + beside && at.Y > min.Y && at.Y < max.Y + above) return true;
+        return false;
+    }
+
+    private void TurnBack()
+    {
+        (_leg, _isOnWay, _missed) = (WayHome, false, 0);
+        Map.Start(0);
+    }
+
+    public override void Hear(string[] what)
+    {
+        if (Is(Marks.ComesBack) && Map.IsRunning) TurnBack();
     }
 
     private void Follow(Vector3 way)

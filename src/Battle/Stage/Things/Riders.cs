@@ -12,7 +12,8 @@ public sealed class Riders(SceneObject whole)
     private readonly List<Transform> _solids = [];
     private Collider2D[] _parts = [];
 
-    private Bounds Box()
+    /// <summary>All its solids.</summary>
+    internal Bounds Box()
     {
         if (_parts.Length == 0)
         {

@@ -77,6 +77,7 @@ internal sealed class EffectSpot(MapObjEvent map) : MapThing(map)
         (_hasPlayed, _left) = (true, Data.fMoveTime);
         Color? color = Map.Lists.listMutliMove is [var c, ..] ? new(c.tMovePos.X, c.tMovePos.Y, c.tMovePos.Z, c.fMoveTime) : null;
         if (EngineObject.Exists(_who)) FxManager.Instance.Play(Look.aniName, _who!, Quaternion.Identity, color ?? Color.White);
+        else if (color is not null) FxManager.Instance.Play(Look.aniName, _at, Quaternion.Identity, new StageFXParam { tColor = color });
         else FxManager.Instance.Play(Look.aniName, _at, Quaternion.Identity);
     }
 }

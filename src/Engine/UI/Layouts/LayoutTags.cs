@@ -170,6 +170,8 @@ internal static partial class LayoutTags
             n.Fault($"there is no part \"{part}\"");
             return n.Rect;
         }
+        // A row asks its children for their width, a column for their height; a part that fills its place has none of its own.
+        if (n.Element.Parent is { Name.LocalName: "row" or "column" } line && (line.Name.LocalName == "row" ? "w" : "h") is var size && !n.Has(size)) n.Fault($"in a {line.Name.LocalName} the part \"{part}\" needs its {size}");
         SceneObject copy = template.CopyInto(n.Rect);
         copy.Name = part;
         copy.Rect!.Stretch();

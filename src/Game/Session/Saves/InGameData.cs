@@ -44,5 +44,7 @@ public sealed class InGameData
     public Setting Setting = new();
     public HashSet<int> hashSignShowNewHint = [], HashBossSweepSelection = [];
     public Dictionary<int, int> DicLoginBonusCounter = [], DicEventStageDifficulties = [];
+    /// <summary>By friend: when the talk was last read, since the friend screen was last opened.</summary>
+    public Dictionary<string, int> TalksRead = [];
     public Dictionary<int, int> DicSeasonPrepareCharacterIDs = new() { [0] = 1, [1] = 0, [2] = 0 };
 }

@@ -81,7 +81,7 @@ internal sealed class EventWriter(StageContext stage)
                 return true;
             case "flag": Flag(order.Line, at); return true;
             case "event":
-                if (!Enum.TryParse(order.Line[2], out MapEventEnum kind)) throw order.Line.Fault(2, $"map objects know no {order.Line[2]}");
+                if (!Enum.TryParse(order.Line[2], out MapEventEnum kind) || kind is MapEventEnum.NONE or MapEventEnum.MAX_NUM || char.IsAsciiDigit(order.Line[2][0])) throw order.Line.Fault(2, $"map objects know no {order.Line[2]}");
                 var data = new MapObjData { mapEvent = (int)kind, nSetID = stage.IdOf(room, order.Letter) };
                 StageFieldValues.Set(data, order.Line, 3);
                 if (order.Steps.Count > 0) data.bmgs = JsonHelper.Serialize(Lists(order.Steps));
@@ -97,7 +97,7 @@ internal sealed class EventWriter(StageContext stage)
         StageLine line = order.Line;
         int then = Array.IndexOf(line.Words, "then");
         if (line[2] != "beat" || then < 0 || line[then + 1].Length != 1) throw line.Fault(2, "a quest is written: beat FOE 2 then X");
-        var lists = new MutliSubSave { listMutliAni = [new() { nIntParam1 = BeatFoes, nIntParam2 = stage.IdOf(room, line[then + 1][0]) }] };
+        var lists = new MutliSubSave { listMutliAni = [new() { nIntParam1 = BeatFoes, nIntParam2 = stage.Called(room, line, then + 1) }] };
         for (int i = 3; i < then; i++)
             if (line[i] != ",") lists.listMutliAni.Add(new() { nIntParam1 = stage.Names.Foe(line, i, stage.Plan).Group, nIntParam2 = (int)line.Get(++i) });
         Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.ADD_STAGE_QUEST, nType = stage.IdOf(room, order.Letter), bmgs = JsonHelper.Serialize(lists) });

@@ -63,7 +63,7 @@ internal sealed class FoeWriter(StageContext stage)
         var waves = new GroupSpawnSL { nSetID = stage.HelperOf(room, order.Letter), nUnlockRangeID = id, bShowEnemyHint = true, bDead = true, fDTime = Flees };
         foreach (StageLine step in order.Steps)
             if (step[0] == "wave") waves.SpawnGroups.Add(new() { mEnemySpawnDatas = [.. StageWaveFoe.Of(step).Select(w => Spawn(room, at.X, w, waves))] });
-            else if (step[0] == "calls" && step[1].Length == 1) (waves.nEndEventID, waves.nEndParam1) = (Calls, stage.IdOf(room, step[1][0]));
+            else if (step[0] == "calls" && step[1].Length == 1) (waves.nEndEventID, waves.nEndParam1) = (Calls, stage.Called(room, step, 1));
             else throw step.Fault(0, "a fight has waves, and perhaps calls a letter");
         if (waves.SpawnGroups.Count == 0) throw order.Line.Fault(1, "nobody comes to this fight");
         // Nobody fights from behind the edge of the picture. Whoever is moved there finds ground below him.
@@ -150,10 +150,9 @@ internal sealed class FoeWriter(StageContext stage)
     /// <summary>"called 999 FOE PLACE SECOND, ...": who comes each time that the boss calls that number. "called 999 X": what else the picture has that hears a call.</summary>
     private void Called(StageRoom room, (int X, int Y) at, StageLine step)
     {
-        if (step is { Count: 3 } && step[2] is [var letter])
+        if (step is { Count: 3 } && step[2].Length == 1)
         {
-            if (room.Find(letter) is null) throw step.Fault(2, $"{letter} is not in the picture of {room.Name}");
-            var relay = new MapObjData { mapEvent = (int)MapEventEnum.CALL_EVENT_ID, nType = stage.IdOf(room, letter), nSetID = (int)step.Get(1), bUB2D = false };
+            var relay = new MapObjData { mapEvent = (int)MapEventEnum.CALL_EVENT_ID, nType = stage.Called(room, step, 2), nSetID = (int)step.Get(1), bUB2D = false };
             stage.File.Add("stage_event", StageContext.Foot(at), StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(relay)));
             return;
         }

@@ -8,7 +8,7 @@ internal sealed partial class MoverWriter(StageContext stage)
 {
     private const int Order = -15, RailOrder = -16;
     private const float DoorTime = 1.2f, Inside = 0.2f, Above = 0.5f;
-    private const int RunsOn = 4, HasWay = 1, IsHeard = 0x200, HomeTime = 0x400;
+    private const int RunsOn = 4, HasWay = 1, IsHeard = 0x200, HomeTime = 0x400, ComesBack = 0x8000;
 
     public void Write(StageRoom room, StageMover mover)
     {
@@ -68,7 +68,7 @@ internal sealed partial class MoverWriter(StageContext stage)
         for (int i = 1; i < mover.Way.Length; i++) lists.listMutliMove.Add(new() { tMovePos = new(corner + mover.Way[i], 0), fMoveTime = legs[i] * perUnit, fDT = rest });
         // The way home that every loop adds knows no rest. So it is stated here, and the added one takes no time.
         lists.listMutliMove.Add(new() { tMovePos = new(corner, 0), fMoveTime = line.After("back", mover.Way[^1].Length() * perUnit), fDT = rest });
-        (data.nType, data.bmgs) = (data.nType | HasWay | RunsOn | HomeTime, JsonHelper.Serialize(lists));
+        (data.nType, data.bmgs) = (data.nType | HasWay | RunsOn | HomeTime | (line.Has("waits") ? ComesBack : 0), JsonHelper.Serialize(lists));
         return data;
     }
 

@@ -10,6 +10,15 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
     /// <summary>Lessons stand below the fight, between stick and buttons.</summary>
     private const float LessonX = 260, LessonY = -308;
 
+    /// <summary>What a hero can be told to do; some are for foes, too.</summary>
+    private static readonly string[] Acts = ["Skill0", "Skill1", "Dash", "UnDash", "UnRide", "Telopout", "DisableWeapon", "SetFly", "UnSetFly", "OnActive", "OffActive"];
+    /// <summary>Numbers that other things use; in a script nothing follows from them.</summary>
+    private static readonly HashSet<STAGE_CTRL_EVENT> Idle =
+    [
+        STAGE_CTRL_EVENT.CTRL_NONE, STAGE_CTRL_EVENT.CTRL_SPAWN_ENEMY, STAGE_CTRL_EVENT.CTRL_SYNC_HP, STAGE_CTRL_EVENT.CTRL_ENEMY_ACTION, STAGE_CTRL_EVENT.CTRL_PLAYER_DIRECT, STAGE_CTRL_EVENT.CTRL_MOVE_RLRELEASE,
+        STAGE_CTRL_EVENT.CTRL_MOVE_CHECK, STAGE_CTRL_EVENT.CTRL_MOVE_DASH_RIGHT, STAGE_CTRL_EVENT.CTRL_MOVE_DASH_LEFT, STAGE_CTRL_EVENT.CTRL_PET_ACTION, STAGE_CTRL_EVENT.CTRL_MAX_NUM,
+    ];
+
     private float _wait;
 
     public StageCtrlDataSL Record { get; } = new() { bNoUnlockRange = true };
@@ -37,7 +46,7 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
                 Add(STAGE_CTRL_EVENT.CTRL_SHOW_DRAGONBONE, LessonX, LessonY, text: string.Create(CultureInfo.InvariantCulture, $"{stage.Names.Lesson(line, word + 1)},{stage.Names.Dialog(line, word + 2)}"));
                 break;
             case "warn": Add(STAGE_CTRL_EVENT.CTRL_SHOW_WARING, line.Get(word + 1, 1)); break;
-            case "call": Add(STAGE_CTRL_EVENT.CTRL_EVENT_CALL, stage.IdOf(room, Letter(line, word + 1))); break;
+            case "call": Add(STAGE_CTRL_EVENT.CTRL_EVENT_CALL, stage.Called(room, line, word + 1)); break;
             case "camera": Look(line, word); break;
             case "walk": Add(STAGE_CTRL_EVENT.CTRL_MOVE_RIGHTPOS, StageContext.Foot(Place(line, word + 1)).X, time: LongestWalk); break;
             case "music": Add(STAGE_CTRL_EVENT.CTRL_PLAY_BGM, text: Rest(line, word)); break;
@@ -50,14 +59,15 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
                 Vector2 to = StageContext.Foot(Place(line, word + 2));
                 Add(STAGE_CTRL_EVENT.CTRL_MOVE_OBJ_TO_OBJ, time: line.Get(word + 3, LongestWalk), text: Text($"{line.Get(word + 1)},0,{to.X},{to.Y},1,1"));
                 break;
-            case "turn": Add(STAGE_CTRL_EVENT.CTRL_SET_OBJ_DIR, text: Text($"{line.Get(word + 1)},0,{(line[word + 2] == "left" ? 1 : 0)}")); break;
+            case "turn": Add(STAGE_CTRL_EVENT.CTRL_SET_OBJ_DIR, text: Text($"{line.Get(word + 1)},0,{(line[word + 2] switch { "left" => 1, "right" => 0, _ => throw line.Fault(word + 2, "it turns left or right") })}")); break;
+            case "act" when !Acts.Contains(line[word + 2].Split('/')[0]): throw line.Fault(word + 2, $"nobody knows how to {line[word + 2]}: {string.Join(", ", Acts)}");
             case "act": Add(STAGE_CTRL_EVENT.CTRL_SET_OBJ_ACT, time: line.Get(word + 1), text: line[word + 2].Replace('/', ',')); break;
             case "until":
                 Vector2 goal = StageContext.Foot(Place(line, word + 1));
                 Add(STAGE_CTRL_EVENT.CTRL_OBJ_TO_OBJ, 0, goal.X, text: Text($"{goal.Y}"));
                 break;
             default:
-                if (!Enum.TryParse(line[word], out STAGE_CTRL_EVENT command) || int.TryParse(line[word], out _)) throw line.Fault(word, $"scripts know no \"{line[word]}\"");
+                if (!Enum.TryParse(line[word], out STAGE_CTRL_EVENT command) || int.TryParse(line[word], out _) || Idle.Contains(command)) throw line.Fault(word, $"scripts know no \"{line[word]}\"");
                 var step = new StageCtrlInsTruction { tStageCtrl = (int)command, fWait = _wait };
                 _wait = 0;
                 StageFieldValues.Set(step, line, word + 1);

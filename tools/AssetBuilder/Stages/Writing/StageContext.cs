@@ -9,9 +9,20 @@ internal sealed record StageContext(StagePlan Plan, StageGrid Grid, StageNames N
     public static readonly Vector2 View = new(15.04f, 8.46f);
     /// <summary>Helpers of a letter, such as the foes that a script calls, have ids of their own.</summary>
     private const int Helper = 10_000;
+    /// <summary>What does something when its letter is called.</summary>
+    private static readonly HashSet<string> Hears = ["door", "appears", "vanishes", "crumbles", "talk", "hint", "lesson", "script", "event", "shoots", "called", "fight", "boss"];
 
     /// <summary>The id by which others call a letter.</summary>
     public int IdOf(StageRoom room, char letter) => (Plan.Rooms.IndexOf(room) + 1) * 100 + letter - '0';
+    /// <summary>The same for the letter that a line calls. What wouldn't hear it is a fault.</summary>
+    public int Called(StageRoom room, StageLine line, int word)
+    {
+        if (line[word] is not [var letter]) throw line.Fault(word, "a letter is missing");
+        bool hears = room.Orders.TryGetValue(letter, out StageOrder? order) && room.Find(letter) is not null && (Hears.Contains(order.Kind) || order.Line.Has("called"))
+            || room.Orders.Values.Any(o => Array.IndexOf(o.Line.Words, "for") is > 0 and var from && Array.IndexOf(o.Line.Words, line[word], from) > 0);
+        return hears ? IdOf(room, letter) : throw line.Fault(word, $"nothing in {room.Name} hears a call for {letter}");
+    }
+
     public int HelperOf(StageRoom room, char letter) => IdOf(room, letter) + Helper;
 
     /// <summary>A number that is the same in every build.</summary>

@@ -28,7 +28,7 @@ public sealed class BonusInfoTag : Component
     internal static string Signed(int type, int value)
     {
         bool keepsSign = (BonusType)type is BonusType.BONUS_GOLD or BonusType.BONUS_PROF or BonusType.BONUS_APREDUCE or BonusType.BONUS_DROPRATE;
-        return keepsSign && value < 0 ? $"{value}%" : $"+{value}%";
+        return keepsSign && value < 0 ? value.Percent() : $"+{value.Percent()}";
     }
 
     public bool SetActive(bool act)
