@@ -202,7 +202,7 @@ public abstract class SharedGame : ServedGame
         Both(() => FightState.Now() is var here && Other!.Now.State is var there && here[here.IndexOf(' ')..] == there[there.IndexOf(' ')..], 15);
     }
 
-    /// <summary>The fight goes on, and what is seen here is seen there a moment later: the same fighters with the same health, at most a step away.</summary>
+    /// <summary>The fight goes on, and what is seen here is seen there a moment later: the same fighters and nobody else, with the same health, at most a step away.</summary>
     protected void AssertSameFight()
     {
         const int Tries = 8, Moment = 2 * 60;
@@ -217,10 +217,13 @@ public abstract class SharedGame : ServedGame
                 wanted.RemoveAll(one => there.Exists(other => one.Id == other.Id && one.Health == other.Health && Vector2.Distance(one.At, other.At) < 1));
                 Other.Frame(() => Frames());
             }
-            if (wanted.Count == 0) return;
-            missing = string.Join(", ", wanted);
+            string[] strangers = [.. Ids(Other!.Now.State).Except(Ids(here)).Except(Ids(FightState.Now()))];
+            if (wanted.Count == 0 && strangers.Length == 0) return;
+            missing = $"{string.Join(", ", wanted)}; seen only there: {string.Join(", ", strangers)}";
         }
         Assert.Fail($"here: {here}\nthere: {Other!.Now.State}\nnever seen there: {missing}");
+
+        static IEnumerable<string> Ids(string state) => Fighters(state).Select(fighter => fighter.Id);
     }
 
     private readonly record struct Fighter(string Id, string Health, Vector2 At);

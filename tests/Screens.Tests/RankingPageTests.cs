@@ -20,7 +20,7 @@ public class RankingPageTests() : ScreenFixture(day: 4)
         string power = Player.GetBattlePower().Grouped();                       // as the boards of strength know it
         RankingMainUI page = Open<RankingMainUI>("UI_RankingMain", ui => ui.Setup(Garden));
         Until(() => Texts(page, "textName") is [.., _]);
-        Assert.Equal(("1", "–"), (Texts(page, "textRank")[0], Own(page, "textRank")));
+        Assert.Equal(("1", "Not yet"), (Texts(page, "textRank")[0], Own(page, "textValue")));
         Assert.DoesNotContain(Texts(page, "textName"), name => name.All(char.IsDigit));        // everybody is known by name
         page.OnClickCloseBtn();
         Gone(page);
@@ -28,7 +28,7 @@ public class RankingPageTests() : ScreenFixture(day: 4)
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[20].n_TOTAL_RANKEXP);
         Clear(Gate);
         page = Open<RankingMainUI>("UI_RankingMain", ui => ui.Setup(Garden));
-        Until(() => Own(page, "textRank") is not ("" or "–"));
+        Until(() => Own(page, "textRank") .Length > 0);
         (int place, string found) = (int.Parse(Own(page, "textRank")), Own(page, "textValue"));
         Part<Toggle>(page, "where", 1).IsOn = true;
         Until(() => Texts(page, "textRank").Contains($"{place}") && Texts(page, "textRank")[0] != "1");

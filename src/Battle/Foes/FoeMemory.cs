@@ -69,7 +69,12 @@ internal static class FoeMemory
         return () =>
         {
             clear.Invoke(many, null);
-            for (int i = 0; i < columns[0].Length; i++) add.Invoke(many, [.. columns.Select(column => column[i]())]);
+            for (int i = 0; i < columns[0].Length; i++)
+            {
+                object?[] one = [.. columns.Select(column => column[i]())];
+                // Whoever has fallen is in no list any more.
+                if (!one.Contains(null)) add.Invoke(many, one);
+            }
         };
     }
 

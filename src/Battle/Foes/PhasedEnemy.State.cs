@@ -19,11 +19,15 @@ public abstract partial class PhasedEnemy
     {
         base.Pass(state);
         Action remember = FoeMemory.Pass(this, state);
-        if (state.IsTold) _remembers = remember;
         string decision = state.Pass(_decided.Said is not null && IsIn(_decided.Status) ? _decided.Said : "");
         (int status, int phase) = (state.Pass(_now?.Status ?? Nothing), state.Pass(_now?.Number ?? 0));
-        if (state.IsTold && status != Nothing && Hp > 0) Begin(decision, status, phase);
-        remember();
+        if (state.IsTold)
+        {
+            // What it begins may need what it knows, and may change it.
+            (_remembers = remember)();
+            if (status != Nothing && Hp > 0) Begin(decision, status, phase);
+            remember();
+        }
         (Played, _event, _ends, _ticks) = (state.Pass(Played), state.Pass(_event), Frame + state.Pass(_ends - Frame), state.Pass(_ticks));
         (_goal, _way, _late) = (state.Pass(_goal), state.Pass(_way), Frame + state.Pass(_late - Frame));
         (int passed, bool isThere, bool isAimedAt) = (state.Pass((int)AiTimer.GetMillisecond()), state.Pass(IsThere), state.Pass(AllowAutoAim));

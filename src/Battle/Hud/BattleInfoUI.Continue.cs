@@ -59,10 +59,10 @@ public partial class BattleInfoUI
     }
 
     /// <summary>The server lets him go on, and takes what it costs.</summary>
-    internal void PayAndRise(Action? refused = null) =>
-        PlayerNetManager.Instance.Send(new ContinueStageReq { StageID = StageHelper.Instance.nLastStageID }, _ => Rise(), completed: isDone =>
+    internal void PayAndRise(Action refused, Action? rises = null) =>
+        PlayerNetManager.Instance.Send(new ContinueStageReq { StageID = StageHelper.Instance.nLastStageID }, _ => (rises ?? Rise)(), completed: isDone =>
         {
-            if (!isDone) refused?.Invoke();
+            if (!isDone) refused();
         });
 
     internal void Rise()

@@ -9,7 +9,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     private enum STAGE_EVENT
     {
         Reborn = 3, CountDown = 4, IsBack = 6, State = 7, NextHero = 9, BattleTimer = 10, MustCatchUp = 11, Flags = 12, StageLost = 13,
-        Decided = 14, HostIsBusy = 15, GivesUp = 16, Spawns = 17, Rests = 18, AsksResult = 20,
+        Decided = 14, HostIsBusy = 15, GivesUp = 16, Spawns = 17, Rests = 18, Taken = 19, AsksResult = 20,
     }
 
     private const int Channel = 3;
@@ -60,6 +60,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             case STAGE_EVENT.GivesUp when !Room.IsPvp && StageUpdate.GetPlayerByID(who) is { } gone: stage.StartRoutine(SendAway(gone)); break;
             case STAGE_EVENT.Spawns: Fight.Now.Room.GoOnWithout(who, hasLeft: false); break;
             case STAGE_EVENT.Rests: PassRests(new(sMsg)); break;
+            case STAGE_EVENT.Taken: DroppedItem.HearTaken(who, Whole(parts[1]), new(Number(parts[2]), Number(parts[3]), 0)); break;
             case STAGE_EVENT.AsksResult when StageUpdate.bIsHost && StageSyncManager.Instance.nLastSendBattleWinType >= 0: StageSyncManager.Instance.TellDecision(who); break;
         }
     }
@@ -124,6 +125,13 @@ public sealed class StageSyncEventClass(StageUpdate stage)
         Tell(STAGE_EVENT.Rests, state.ToString(), evenAsGuest: false);
     }
 
+    /// <summary>Tells who was first at an item that lay there.</summary>
+    internal static void TellTaken(VarnoCharacter hero, DroppedItem item)
+    {
+        Vector3 at = item.Transform.Position;
+        Tell(STAGE_EVENT.Taken, string.Create(CultureInfo.InvariantCulture, $"{hero.sPlayerID},{item.Skill},{at.X},{at.Y}"), evenAsGuest: false);
+    }
+
     private static void PassRests(StateText state)
     {
         List<PhasedEnemy> here = [.. Fight.Now.Foes.Select(entry => entry.mEnemy).OfType<PhasedEnemy>().Where(foe => foe.IsResting)];
@@ -146,10 +154,10 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 break;
             case Allowed when who == Me:
                 Hud?.CloseSendRebornMsgCoroutine();
-                if (Hud is { CannotGoOn: true } || StageUpdate.GetMainPlayerVC() is not { Hp: < 1 } own) break;
-                Tell(STAGE_EVENT.Reborn, string.Create(CultureInfo.InvariantCulture, $"{who},{Done},{parts[2]},{own.GetNowRecordNO()}"));
-                if (parts[2] == ByItem) Hud?.PayAndRise();
-                else Hud?.Rise();
+                if (Hud is { CannotGoOn: true } || StageUpdate.GetMainPlayerVC() is not { Hp: < 1 }) break;
+                // Nobody sees him stand who couldn't pay for it.
+                if (parts[2] == ByItem) Hud?.PayAndRise(refused: Hud.ShowContinueSelect, rises: RiseForAll);
+                else RiseForAll();
                 break;
             case Done:
                 Hud?.UnRegisterRebornPlayerList(who);
@@ -157,6 +165,13 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 if (StageUpdate.Speaker == who) Varno.Game.Controls.InputStorage.Instance.SetInputRecordNO(who, Whole(parts[3]));
                 Fight.Now.Room.Raise(who);
                 break;
+        }
+
+        void RiseForAll()
+        {
+            if (StageUpdate.GetMainPlayerVC() is not { } own) return;
+            Tell(STAGE_EVENT.Reborn, string.Create(CultureInfo.InvariantCulture, $"{who},{Done},{parts[2]},{own.GetNowRecordNO()}"));
+            Hud?.Rise();
         }
     }
 

@@ -114,6 +114,7 @@ public sealed partial class StageSyncManager
             hero.PlayerReleaseLeftCB();
             hero.PlayerReleaseRightCB();
             hero.PlayerReleaseDownCB();
+            hero.Shots.DropSkill();
         }
         if (StageUpdate.gbStageReady) stage.fStageUseTime += (float)(GameTime.RealNow - _awaySince);
         stage.SendReConnectMsg();

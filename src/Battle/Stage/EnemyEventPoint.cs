@@ -202,6 +202,7 @@ public sealed class EnemyEventPoint : EventPointBase
             if (Counts(entry)) _left--;
             return false;
         }
+        // Whoever comes again can fall again.
         _fallen.Remove(foe.sNetSerialID);
         foe.HurtActions += OnHurt;
         StickToWall.Place(foe, Data.SpawnPoints[entry.nPosID], wall, entry.bBack);

@@ -7,7 +7,10 @@ public sealed class RondSecondTable : Rond
 {
     private const int Delay = 3 * 20;
 
-    private readonly Queue<(int Tick, int Guests)> _invited = new();
+    /// <summary>Guests on their way, by the number that calls them.</summary>
+    private readonly record struct Guests([field: Tick] int ComeAt, int Call);
+
+    private readonly Queue<Guests> _invited = new();
 
     protected override void OnSpawned()
     {
@@ -19,12 +22,12 @@ public sealed class RondSecondTable : Rond
     {
         if (move == Skill_03) return;
         int guests = move switch { Skill_01 => Side > 0 ? 996 : 998, Skill_04 => Side > 0 ? 995 : 997, _ => 999 };
-        _invited.Enqueue((GameLogicUpdateManager.GameFrame + Delay, guests));
+        _invited.Enqueue(new(GameLogicUpdateManager.GameFrame + Delay, guests));
     }
 
     public override void LogicUpdate()
     {
         base.LogicUpdate();
-        while (Hp > 0 && _invited.TryPeek(out var next) && next.Tick < GameLogicUpdateManager.GameFrame) VarnoBattleUtility.CallSummonEnemyEvent(Transform, _invited.Dequeue().Guests);
+        while (Hp > 0 && _invited.TryPeek(out var next) && next.ComeAt < GameLogicUpdateManager.GameFrame) VarnoBattleUtility.CallSummonEnemyEvent(Transform, _invited.Dequeue().Call);
     }
 }

@@ -165,6 +165,7 @@ public sealed class Text : Graphic, ISized
     {
         if (!Rich || Align == TextAlign.Right || lines.Lines is < 2 or > 8 || Value.Contains('\n')) return lines;
         bool centred = Align == TextAlign.Center;
+        if (centred && lines.Lines == 2 && BySentence(lines.Room, style) is { } sentences) return sentences;
         float enough = centred ? lines.Width * 0.6f : style.Size * 4, step = MathF.Max(style.Size / 2, lines.Width / 16);
         if (lines.LastWidth >= enough) return lines;
         float narrowest = MathF.Max(lines.Width / 2, Layout(style, 0, 0).LongestWord);
@@ -176,6 +177,19 @@ public sealed class Text : Graphic, ISized
             if (!centred && lines.LastWidth >= enough) break;
         }
         return lines;
+    }
+
+    /// <summary>Two lines that part between two sentences, where neither is far shorter than the other.</summary>
+    private TextLayout? BySentence(float room, TextStyle style)
+    {
+        TextLayout? best = null;
+        for (int i = 1; i < Value.Length - 1; i++)
+        {
+            if (Value[i] != ' ' || Value[i - 1] is not ('.' or '!' or '?') || !char.IsUpper(Value[i + 1]) && Value[i + 1] is not ('¿' or '¡')) continue;
+            TextLayout tried = TextLayout.Of(new($"{Value[..i]}\n{Value[(i + 1)..]}", style, Color.Fade(1), room, Align, Rich, 0));
+            if (tried.Lines == 2 && tried.Boxes(0, i)[0].Width is var first && MathF.Min(first, tried.LastWidth) >= tried.Width * 0.4f && !(best?.Width <= tried.Width)) best = tried;
+        }
+        return best;
     }
 
     /// <summary>The part of its usual size that it keeps in its place; 0 when some of it isn't there.</summary>

@@ -6,7 +6,7 @@ public class CommonCharacterSortFilterUI : VarnoUIBase
     public static readonly ScreenId<CommonCharacterSortFilterUI> Id = new("UI_CommonCharacterSortFilter");
 
     /// <summary>What the window measures without and with the choice of heroes.</summary>
-    private const float SmallHeight = 424, FullHeight = 576;
+    private const float SmallHeight = 480, FullHeight = 632;
 
     /// <summary>Tells the choice once the player confirms it.</summary>
     public event Action<CharacterHelper.SortType, CharacterHelper.SortStatus>? OnConfirmEvent;

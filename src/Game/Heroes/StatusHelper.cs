@@ -20,7 +20,10 @@ public sealed partial class StatusHelper : ManagedSingleton<StatusHelper>
 
         STAR_TABLE? star = Tables.GetStarTable(StarTableType.Weapon, weapon.WeaponID, StarOf(weapon.Star, bAddStar));
         WeaponStatus status = ItemStats.Weapon(row, Allowed(level, NetplayerExp), star);
-        foreach (NetWeaponExpertInfo expert in tWeaponInfo.netExpertInfos ?? [])
+        IEnumerable<NetWeaponExpertInfo> experts = tWeaponInfo.netExpertInfos ?? [];
+        // What was never practised has no record yet.
+        if (AddProfs is not null) experts = experts.UnionBy(AddProfs.Select((_, i) => new NetWeaponExpertInfo { ExpertType = (byte)(i + 1) }), e => e.ExpertType);
+        foreach (NetWeaponExpertInfo expert in experts)
             if (Tables.GetUpgradeTable(row.n_UPGRADE, ExpertLevel(expert, row.n_UPGRADE, AddProfs)) is { } upgrade)
                 ItemStats.AddExpert(status, (WeaponExpertType)expert.ExpertType, upgrade);
         return status;

@@ -12,7 +12,8 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     private const int LongestMessage = 256 << 10;
     private const string HostChange = "QPAX4,", Decision = "STSYNC,3,14,";
     private const int Drawn = 2, Nobody = -1;
-    private static readonly string[] Texts = ["STSYNC,", "QPAX", "progress"];
+    /// <summary>What members tell each other. Clients read numbers: "QPAX04" would be 4 to them, too, and pass the rule below.</summary>
+    private static readonly string[] Texts = ["STSYNC,", "progress", .. Enumerable.Range(1, 8).Select(kind => $"QPAX{kind},")];
     /// <summary>What only the host may say: that the battle begins, how late it is, who leads, how it and its foes stand, and how it ends.</summary>
     private static readonly string[] FromHost = ["QPAX1,", "QPAX2,", HostChange, "STSYNC,3,7,", "STSYNC,3,13,", "STSYNC,3,18,", Decision];
 

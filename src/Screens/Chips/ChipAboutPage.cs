@@ -20,9 +20,11 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
         DISC_TABLE row = Screen.Row;
         WeaponStatus whole = Screen.Status;
         SKILL_TABLE? first = Data.SKILL_TABLE_DICT.GetValueOrDefault(row.n_SKILL_0);
-        values[0].Show("STATUS_ATTACK", whole.nATK, VarnoConst.DISC_ATK_MAX);
-        values[1].Show("STATUS_HEALTH", whole.nHP, VarnoConst.DISC_HP_MAX);
-        values[2].Show("STATUS_DEFENCE", whole.nDEF, VarnoConst.DISC_DEF_MAX);
+        // A full bar is the best that any chip of this level and with these stars can do.
+        WeaponStatus[] all = [.. Data.DISC_TABLE_DICT.Values.Where(other => other.n_ENABLE_FLAG != 0 || other == row).Select(other => AsGrown(other.n_ID))];
+        values[0].Show("STATUS_ATTACK", whole.nATK, all.Max(w => w.nATK));
+        values[1].Show("STATUS_HEALTH", whole.nHP, all.Max(w => w.nHP));
+        values[2].Show("STATUS_DEFENCE", whole.nDEF, all.Max(w => w.nDEF));
         values[3].Show("SORT_ANALYSIS", Screen.Record.Analyse, VarnoConst.DISC_ANALYSE_MAXLV);
         values[4].Show("WEAPON_RANGE", first?.f_DISTANCE ?? 0, VarnoConst.WEAPON_DISTANCE_MAX, $"{first?.f_DISTANCE:0.#}");
         values[5].Show("WEAPON_RELOAD", first?.n_RELOAD ?? 0, VarnoConst.WEAPON_CD_MAX);
@@ -35,6 +37,10 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
         EquipBtn.SceneObject.IsOn = Screen.IsOwned;
         if (needrootinfo0.IsOn) UnLockBtn.Interactable = cost.Show([(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT)]);
     }
+
+    /// <summary>Another chip, as if it had grown like the one on show.</summary>
+    private WeaponStatus AsGrown(int chip) =>
+        StatusHelper.Instance.GetChipStatusX(new() { netChipInfo = new() { ChipID = chip, Exp = Screen.Record.Exp, Star = Screen.Record.Star } }, refbIsMainSubChip: true);
 
     private static string Gift(WeaponStatus status) =>
         $"{Texts.GetStr("STATUS_ATTACK")} +{status.nATK.Grouped()}  ·  {Texts.GetStr("STATUS_HEALTH")} +{status.nHP.Grouped()}  ·  {Texts.GetStr("STATUS_DEFENCE")} +{status.nDEF.Grouped()}";

@@ -26,15 +26,19 @@ internal static class EventRewards
     public static string Place(int place) => place > 0 ? place.Grouped() : Texts.GetStr("NOT_FINISHED");
 
     /// <summary>What the places of a ranking bring.</summary>
-    public static IEnumerable<(string, List<NetRewardInfo>)> OfPlaces(MissionType type, int group) => Of(type, group).Select(row => (Texts.GetStr("EVENT_PLACE", Places(row)), Rewards(row)));
+    public static IEnumerable<(string, List<NetRewardInfo>)> OfPlaces(MissionType type, int group) => Of(type, group).Select(row => (Places(row), Rewards(row)));
 
     /// <summary>What a stage may leave behind.</summary>
     public static IEnumerable<(string, List<NetRewardInfo>)> Finds(STAGE_TABLE stage) =>
         ExtendDataHelper.Instance.GetListGachaByGroup(stage.n_GET_REWARD).Select(prize => prize.Reward()).Select(reward => (reward.Name(), new List<NetRewardInfo> { reward }));
 
-    /// <summary>The places that get it: one, or from one to another.</summary>
-    public static string Places(MISSION_TABLE row) => row.n_CONDITION_Y == row.n_CONDITION_Z ? row.n_CONDITION_Y.Grouped()
-        : row.n_CONDITION_Z < 0 ? $"{row.n_CONDITION_Y.Grouped()}–" : $"{row.n_CONDITION_Y.Grouped()}–{row.n_CONDITION_Z.Grouped()}";
+    /// <summary>The places that get it: one, from one to another, or all that follow.</summary>
+    public static string Places(MISSION_TABLE row)
+    {
+        string first = row.n_CONDITION_Y.Grouped();
+        return row.n_CONDITION_Z < 0 ? Texts.GetStr("EVENT_PLACE_ON", first)
+            : Texts.GetStr("EVENT_PLACE", row.n_CONDITION_Y == row.n_CONDITION_Z ? first : $"{first}–{row.n_CONDITION_Z.Grouped()}");
+    }
 }
 
 /// <summary>Has a list of prizes.</summary>
@@ -51,7 +55,7 @@ public sealed class EventPrizes : Component
         textTitle.Value = title;
         for (int i = 0; i < icons.Length; i++)
         {
-            icons[i].SceneObject.IsOn = i < things.Count;
+            icons[i].Transform.Parent!.SceneObject.IsOn = i < things.Count;
             if (i < things.Count) icons[i].ShowReward(things[i]);
         }
     }

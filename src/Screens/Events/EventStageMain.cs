@@ -22,8 +22,8 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     [Bound] private Countdown m_limitedEventCountdown = null!;
     [Bound] private Text[] textClear = [];
     [Bound] private SceneObject[] imgClear = [], m_difficultyBarMeter = [], m_difficultyBarLock = [];
-    [Bound] private SceneObject m_eventReport = null!, rushReport = null!, foundRow = null!, heldRow = null!, rankRow = null!, m_energyUseGroup = null!, m_dailyChallengeCountGroup = null!, m_difficultyGroup = null!, m_challengeToggleGroup = null!, cost = null!, rewardHint = null!, storyAgain = null!;
-    [Bound] private Button m_difficultyPlus = null!, m_difficultyMinus = null!, m_btnReward = null!, m_btnShop = null!, m_btnTasks = null!, m_btnSweep = null!, m_bossRushBonusBtn = null!;
+    [Bound] private SceneObject m_eventReport = null!, rushReport = null!, rushScoreRow = null!, foundRow = null!, heldRow = null!, rankRow = null!, m_energyUseGroup = null!, m_dailyChallengeCountGroup = null!, m_difficultyGroup = null!, m_challengeToggleGroup = null!, cost = null!, rewardHint = null!, storyAgain = null!;
+    [Bound] private Button m_difficultyPlus = null!, m_difficultyMinus = null!, m_btnReward = null!, m_btnShop = null!, m_btnTasks = null!, m_btnSweep = null!;
     [Bound] private Toggle m_toggleNormal = null!, imgScenarioOn = null!;
     [Bound] private ItemIconWithAmount m_rewardIcon = null!;
     [Bound] private RankPanelMini rankPanel = null!;
@@ -234,9 +234,9 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     /// <summary>The best win, and how many points it has brought.</summary>
     private void ShowRush(EVENT_TABLE rush)
     {
-        m_bossRushBonusBtn.Show(rush.n_POINT != 0);
+        rushScoreRow.IsOn = rush.n_POINT != 0;
         NetBREventInfo? best = Net.dicBossRushInfo.GetValueOrDefault(rush.n_ID)?.netBRInfo;
-        (m_bossRushClearTime.Value, m_bossRushScore.Value) = best is null ? (Texts.GetStr("NOT_FINISHED"), "0") : (RankingBoards.Time(best.ClearTime), rush.n_POINT == 0 ? "–" : best.Score.Grouped());
+        (m_bossRushClearTime.Value, m_bossRushScore.Value) = best is null ? (Texts.GetStr("NOT_FINISHED"), "0") : (RankingBoards.Time(best.ClearTime), best.Score.Grouped());
         m_bossRushBonus.Value = Texts.GetStr("PERCENT", $"+{(best?.TotalBonus ?? 0) * VarnoConst.BOSSRUSH_BOOST}");
     }
 

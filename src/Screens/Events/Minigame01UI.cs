@@ -95,7 +95,7 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
 
     private void ShowOwnRank()
     {
-        tempRankingNum.Value = nEventRankingInfo is { Ranking: > 0 } own ? own.Ranking.Grouped() : "–";
+        tempRankingNum.Value = nEventRankingInfo is { Ranking: > 0 } own ? own.Ranking.Grouped() : Texts.GetStr("NOT_FINISHED");
         dateTime.Value = nEventRankingInfo is { Ranking: > 0 } timed ? VarnoGameUtility.GetRemainTimeTextDetail(timed.Score) : "";
     }
 
@@ -120,7 +120,7 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
 
     internal static int Found(LABOEVENT_TABLE mixture) => MissionHelper.Instance.GetMissionCounter(mixture.n_COUNTER);
     internal LABOEVENT_TABLE Mixture(int index) => laboTbl[index];
-    (string Title, List<NetRewardInfo> Things) IPrizeList.Prize(int index) => (Texts.GetStr("EVENT_PLACE", EventRewards.Places(rewordTbl[index])), EventRewards.Rewards(rewordTbl[index]));
+    (string Title, List<NetRewardInfo> Things) IPrizeList.Prize(int index) => (EventRewards.Places(rewordTbl[index]), EventRewards.Rewards(rewordTbl[index]));
 
     public void OnClickRules() => UI.Open(CommonScrollMsgUI.Id, window => window.Setup(Texts.GetStr("GLAZE_NOTES"), Texts.GetStr("LABOEVENT_RULE")));
 

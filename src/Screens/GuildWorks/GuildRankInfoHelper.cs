@@ -11,8 +11,8 @@ public sealed class GuildScoreInfoHelper : Component
     public void Setup(NetGuildInfo guild, GuildSetting setting)
     {
         bool hasNext = setting.RankupScore > 0;
-        gauge.Amount = hasNext ? (float)guild.Score / setting.RankupScore : 0;
-        textScore.Value = hasNext ? $"{guild.Score.Grouped()}/{setting.RankupScore.Grouped()}" : "--/--";
+        gauge.Amount = hasNext ? (float)guild.Score / setting.RankupScore : 1;
+        textScore.Value = hasNext ? $"{guild.Score.Grouped()}/{setting.RankupScore.Grouped()}" : guild.Score.Grouped();
     }
 }
 

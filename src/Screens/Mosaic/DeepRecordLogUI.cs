@@ -17,6 +17,7 @@ public sealed class DeepRecordLogUI : VarnoUIBase
 
     [Bound] private Toggle[] tabs = [];
     [Bound] private SceneObject tabLine = null!;
+    [Bound] private RectTransform list = null!;
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private DeepRecordLogUIUnit prefabUnit = null!;
     [Bound] private SceneObject emptyNote = null!;
@@ -29,6 +30,7 @@ public sealed class DeepRecordLogUI : VarnoUIBase
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         tabLine.IsOn = log != RecordGridLogType.MultiMove;
+        if (!tabLine.IsOn) list.OffsetMax = list.OffsetMax with { Y = 0 };
         for (int i = 0; i < tabs.Length; i++) tabs[i].SetQuietly(i == (int)log - 1);
         UpdateLog(log);
     }

@@ -38,7 +38,7 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
     {
         (_EscapeEvent, _isEdit) = (EscapeEvent.CLOSE_UI, Mosaic.Status == DeepRecordStatus.Edit);
         (choosing.IsOn, looking.IsOn) = (_isEdit, !_isEdit);
-        textTip.Value = Texts.GetStr("RECORD_TIP").Replace("\\n", " ");
+        textTip.Value = Texts.GetStr("RECORD_TIP").Replace("。\n", "。").Replace('\n', ' ');
         btnStart.Show(_isEdit);
         AutoBtn.Show(_isEdit);
         CharacterHelper.SortType last = DeepRecordHelper.GetLastSortType();

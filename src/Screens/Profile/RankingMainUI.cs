@@ -23,7 +23,7 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
     [Bound] private Text BoardMessage = null!, TargetRank = null!, TargetName = null!;
     [Bound] private ModelFigure tModeImg = null!;
     [Bound] private ModelRotateDrag objDrag = null!;
-    [Bound] private SceneObject emptyNote = null!, target = null!;
+    [Bound] private SceneObject emptyNote = null!, target = null!, rankPlate = null!;
 
     private Action? _reload;
     /// <summary>The board on show, if it is one that changes by itself.</summary>
@@ -181,6 +181,7 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
     {
         SocketPlayerHUD player = place.Player;
         _chosen = place;
+        rankPlate.IsOn = place.Rank > 0;
         (TargetRank.Value, TargetName.Value) = (RankingRow.RankText(place.Rank), place.Guild?.GuildName ?? Player.NameOf(player.m_Name));
         WEAPON_TABLE? held = Tables.GetWeaponTable(place.Weapon > 0 ? place.Weapon : player.m_MainWeaponID);
         tModeImg.Show(Tables.GetCharacterTable(player.m_StandbyCharID) is null ? 1 : player.m_StandbyCharID, held is { n_ENABLE_FLAG: not 0 } ? held.n_ID : FirstWeapon,

@@ -10,8 +10,8 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
 
     [Bound] private Toggle[] kinds = [];
     [Bound] private Gauge[] bars = [];
-    [Bound] private Text[] levelTexts = [];
-    [Bound] private StatusRows values = null!;
+    [Bound] private PanelUpgradeInfoHelper[] values = [];
+    [Bound] private PanelUpgradeInfoHelper power = null!;
     [Bound] private AmountChooser steps = null!;
     [Bound] private Text textPoints = null!, textCoppers = null!, textCondition = null!;
     [Bound] private Button goBtn = null!;
@@ -47,8 +47,6 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
     public override void Refresh()
     {
         if (Screen.Shown == 0) return;
-        int top = Math.Max(1, WeaponGrowth.Steps(Data.UPGRADE_TABLE_DICT.Values, Screen.Row, 0).LastOrDefault()?.n_LV ?? 1);
-        for (int i = 0; i < kinds.Length; i++) (levelTexts[i].Value, bars[i].Amount) = ($"{LevelOf(i)}/{top}", (float)LevelOf(i) / top);
         int most = Possible().Length;
         steps.Setup(0, most, Math.Min(1, most), Show);
     }
@@ -59,7 +57,14 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
         bool atTop = ahead.Length <= 1;
         var more = new int[Kinds.Length];
         more[_kind] = count;
-        values.Show(Screen.Status, StatusHelper.Instance.GetWeaponStatusX(Screen.Weapon, AddProfs: more));
+        WeaponStatus now = Screen.Status, then = StatusHelper.Instance.GetWeaponStatusX(Screen.Weapon, AddProfs: more);
+        int top = Math.Max(1, WeaponGrowth.Steps(Data.UPGRADE_TABLE_DICT.Values, Screen.Row, 0).LastOrDefault()?.n_LV ?? 1);
+        for (int i = 0; i < kinds.Length; i++)
+        {
+            bars[i].Amount = (float)LevelOf(i) / top;
+            Change(values[i], $"{LevelOf(i)}/{top}", Worth(now, i), Worth(then, i));
+        }
+        Change(power, Texts.GetStr("GUIDE_POWER"), now.nBattlePower, then.nBattlePower);
         int points = atTop ? 0 : chosen.Sum(step => step.n_PROF), coppers = atTop ? 0 : chosen.Sum(step => step.n_MONEY);
         textPoints.Value = $"{points.Grouped()} / {Screen.Record.Prof.Grouped()} + {Player.GetProfPoint().Grouped()}";
         textPoints.Color = points > (long)Screen.Record.Prof + Player.GetProfPoint() ? CommonIconBase.Short : Theme.Color("porcelain");
@@ -67,7 +72,15 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
         int wanted = atTop ? 0 : chosen[^1].n_WEAPON_LV;
         textCondition.Value = atTop ? Texts.GetStr("PRACTICE_AT_TOP") : wanted > Screen.Level ? Texts.GetStr("PRACTICE_WANTS_LEVEL", wanted) : "";
         goBtn.Interactable = count > 0;
+
+        static void Change(PanelUpgradeInfoHelper row, string name, int before, int after)
+        {
+            if (before == after) row.Setup(name, before);
+            else row.Setup(name, before, after);
+        }
     }
+
+    private static int Worth(WeaponStatus status, int kind) => kind switch { 0 => status.nATK, 1 => status.nHP, 2 => status.nZOR, 3 => status.nHIT, _ => status.nLuck };
 
     /// <summary>Points that the weapon lacks come out of the common pot first, if the player agrees.</summary>
     public void OnUpgradeTypeGo()

@@ -62,6 +62,27 @@ public class SkillTests : HeroFixture
     }
 
     [Fact]
+    public void What_a_skill_would_still_fire_after_a_pause_in_company_is_dropped()
+    {
+        Hero hero = Skilled();
+        hero.CurrentActiveSkill = 1;
+        hero.SetStatus(MainStatus.SKILL, SubStatus.SKILL1);
+        hero.Shots.DropSkill();
+        Ticks();
+        Assert.False(Fires());
+        hero.SetStatus(MainStatus.IDLE, SubStatus.IDLE);
+        Ticks();
+        Assert.True(Fires());
+
+        bool Fires()
+        {
+            int before = hero.Shots.nBulletRecordID;
+            hero.Shots.PushBulletDetail(Data.SKILL_TABLE_DICT[Skill], new(), Vector3.Zero, 0);
+            return hero.Shots.nBulletRecordID > before;
+        }
+    }
+
+    [Fact]
     public void The_other_weapon_lends_its_strength_to_the_skills()
     {
         VarnoConst.WEAPON_SWITCH_CD = 500;

@@ -1,3 +1,4 @@
+using Varno.Game.Rooms;
 using static Varno.Game.Controls.ButtonId;
 using static Varno.Game.Heroes.HeroStatus;
 
@@ -563,6 +564,24 @@ public class StageRuleTests : BattleFixture
         StageItems.Put(Gift, new(9, 3, 0));
         Until(() => Struck.Contains(Gift), within: 3);
         Assert.Null(Scenes.FindObject("item"));
+    }
+
+    [Fact]
+    public void In_company_the_host_says_who_was_first_at_an_item()
+    {
+        Hero hero = Play(Street.Replace('F', '.').Replace('P', '.'), "E end");
+        (StageRun.Current.IsCoop, StageUpdate.bIsHost, VarnoBattleServerManager.Instance.sHostPlayerID) = (true, false, "leader");
+        foreach ((string taker, int gifts) in ((string, int)[])[("somebody", 0), (hero.sPlayerID, 1)])
+        {
+            Vector3 place = hero.Transform.Position + new Vector3(0, 1, 0);
+            StageItems.Put(Gift, place, Vector3.UnitY);
+            Frames(30);
+            Assert.NotNull(Scenes.FindObject("item"));
+            Stage.OnNTSyncStageObj(FormattableString.Invariant($"STSYNC,3,19,{taker},{Gift},{place.X},{place.Y}"), "leader");
+            Frames(2);
+            Assert.Null(Scenes.FindObject("item"));
+            Assert.Equal(gifts, Struck.Count(skill => skill == Gift));
+        }
     }
 
     [Theory]

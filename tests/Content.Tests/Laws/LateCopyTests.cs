@@ -30,8 +30,39 @@ public class LateCopyTests : DuelFixture
             _news.Clear();
             (List<View> there, string told, Vector3 hero) = Lead(row);
             if (there.Count == Watches && Fault(there, Join(row, told, hero)) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault}");
+            if (Broken() is { } error) faults.Add($"{row.n_ID} {row.s_NAME} {error}");
         }
         Faults.None(faults);
+    }
+
+    [Fact]
+    public void Whoever_tells_how_he_stands_goes_on_without_those_who_have_fallen()
+    {
+        List<string> faults = [];
+        foreach (MOB_TABLE row in Kinds(wardens: true))
+        {
+            EnemyControllerBase foe = Share(row, leads: true);
+            for (int i = 0; i < Watches && Called().Length == 0; i += Second) Watch(foe, new(1), Second);
+            foreach (EnemyControllerBase called in Called())
+            {
+                called.Kill();
+                StageUpdate.RemoveEnemy(called);
+            }
+            foe.Pass(new StateText());
+            Watch(foe, new(1), Settles);
+            if (Broken() is { } error) faults.Add($"{row.n_ID} {row.s_NAME} {error}");
+        }
+        Faults.None(faults);
+
+        static EnemyControllerBase[] Called() => [.. Fight.Now.Foes.Select(entry => entry.mEnemy).OfType<EnemyControllerBase>().Where(one => one.sNetSerialID.Contains('.'))];
+    }
+
+    /// <summary>What has failed since it was asked last.</summary>
+    private string? Broken()
+    {
+        string? error = Said.Find(static line => line.Contains("Exception", StringComparison.Ordinal));
+        Said.Clear();
+        return error;
     }
 
     /// <summary>For most of the time both copies are at one place and do the same. Late news cut a moment here and there.</summary>

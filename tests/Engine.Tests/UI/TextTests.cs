@@ -49,6 +49,18 @@ public class TextTests
     }
 
     [Theory]
+    [InlineData("The oven is hot. Open it all the same?", 16)]
+    [InlineData("Oh. The oven is hot, open it all the same?", 21)]            // a word would stand alone
+    public void Two_centred_lines_part_between_sentences(string value, int first)
+    {
+        Text text = Put(value);
+        (text.Overflow, text.Style, text.Align) = (Overflow.Wrap, new(24), TextAlign.Center);
+        Assert.Equal(2, text.RangeBoxes(0, value.Length).Count);
+        Assert.Single(text.RangeBoxes(0, first));
+        Assert.Equal(2, text.RangeBoxes(0, first + 2).Count);
+    }
+
+    [Theory]
     [InlineData(60, 2, 0.75f)]
     [InlineData(40, 1, 0)]                                 // dots
     public void What_is_too_long_for_a_line_takes_two_where_they_fit(float height, int lines, float fits)

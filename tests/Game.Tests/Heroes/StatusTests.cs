@@ -23,6 +23,8 @@ public class StatusTests : Workshop
         Assert.Equal(1, Players.GetCurrentWeaponExpertPower(info.netExpertInfos));
         // The next star, and three more expert levels of which there is one.
         Assert.Equal((45, 54), (Stats.GetWeaponStatus(20, bAddStar: true).nHP, Stats.GetWeaponStatus(20, bAddStar: true, AddProfs: [3]).nATK));
+        // Health was never practised before.
+        Assert.Equal(43, Stats.GetWeaponStatus(20, AddProfs: [0, 2]).nHP);
         // Level 10, but its owner has reached level 6, or another owner level 2.
         Assert.Equal((84, 28), (Stats.GetWeaponStatus(20, 700).nHP, Stats.GetWeaponStatusX(info, 700, NetplayerExp: 150).nHP));
         // Beyond all levels only the kind remains.

@@ -23,7 +23,7 @@ public sealed class Shooting(VarnoCharacter hero)
     public bool FreshBullet;
     /// <summary>Number of the next shot of this tick.</summary>
     public int nBulletRecordID;
-    /// <summary>After a pause of a shared battle the shots of the skill that ran are dropped.</summary>
+    /// <summary>Nothing is fired.</summary>
     internal bool IsLocked;
 
     /// <summary>The last shot, for passive skills that fire one more from there.</summary>
@@ -178,6 +178,22 @@ public sealed class Shooting(VarnoCharacter hero)
         // A bullet that begins may ask for more. One that fails isn't tried again.
         while (_waiting.TryDequeue(out BulletDetails next))
             if (hero.IsLocalPlayer && !IsLocked) BulletMaker.Make(hero, next);
+    }
+
+    /// <summary>Whatever the skill that runs would still fire is dropped.</summary>
+    public void DropSkill()
+    {
+        IsLocked = true;
+        hero.StartRoutine(WaitForItsEnd());
+
+        IEnumerator<Wait?> WaitForItsEnd()
+        {
+            while (IsLocked)
+            {
+                yield return CoroutineDefine._waitForEndOfFrame;
+                IsLocked &= hero.CurMainStatus == MainStatus.SKILL;
+            }
+        }
     }
 
     public void StartShootTimer() => _pose.TimerStart();

@@ -24,17 +24,38 @@ public sealed class DroppedItem : Component, ICatchesUp
     {
         if (VarnoGameManager.Instance.IsGamePause) return;
         if (!_lies) Fall(GameTime.Delta);
+        if (_top - Transform.Position.Y > Deepest) Remove(SceneObject);
+        // In company the host sees who was first.
+        else if (StageUpdate.bIsHost && FindTaker() is { } hero)
+        {
+            StageSyncEventClass.TellTaken(hero, this);
+            Use(hero, Skill, Transform.Position);
+            Remove(SceneObject);
+        }
+    }
+
+    private VarnoCharacter? FindTaker()
+    {
         var box = new Bounds(Transform.Position, new(Half * 2, Half * 2, 0));
         foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             (StageObjBase who, Controller2D body) = Weight.Of(hero);
-            if (who.Hp <= 0 || !StageResManager.CheckBoundsIntersectNoZEffect(box, body.Collider2D.Bounds)) continue;
-            AudioManager.Instance.Play(AudioManager.BATTLE_SE, "bt_getitem01");
-            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = who.Transform, nSkillID = Skill, bAtkNoCast = true, bBuff = true, tPos = Transform.Position });
-            Remove(SceneObject);
-            return;
+            if (who.Hp > 0 && StageResManager.CheckBoundsIntersectNoZEffect(box, body.Collider2D.Bounds)) return hero;
         }
-        if (_top - Transform.Position.Y > Deepest) Remove(SceneObject);
+        return null;
+    }
+
+    private static void Use(VarnoCharacter hero, int skill, Vector3 at)
+    {
+        AudioManager.Instance.Play(AudioManager.BATTLE_SE, "bt_getitem01");
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = Weight.Of(hero).Who.Transform, nSkillID = skill, bAtkNoCast = true, bBuff = true, tPos = at });
+    }
+
+    /// <summary>Somebody has taken an item with the host. Here it lies about there, too.</summary>
+    internal static void HearTaken(string player, int skill, Vector3 at)
+    {
+        if (Scenes.FindAll<DroppedItem>().Where(item => item.Skill == skill).MinBy(item => Vector3.Distance(item.Transform.Position, at)) is { } taken) Remove(taken.SceneObject);
+        if (StageUpdate.GetPlayerByID(player) is { } hero) Use(hero, skill, at);
     }
 
     private void Fall(float time)

@@ -48,12 +48,13 @@ internal static class HeroOnDisplay
     }
 
     /// <summary>
-    /// Lets a hero introduce itself, with the weapon floating beside it if there is one. <paramref name="place"/> makes the model once all is there.
+    /// Lets a hero introduce itself with the weapon floating beside it, or cheer without one. <paramref name="place"/> makes the model once all is there.
     /// </summary>
     public static void ShowOff(CHARACTER_TABLE hero, string debutModel, string body, WEAPON_TABLE? weapon, bool fromLoop, Func<SceneObject?> place,
         Action? ready = null)
     {
         string[] clips = VarnoAnimationHelper.GetUniqueDebutName(debutModel, out string debuts);
+        if (weapon is null) clips = ["cheer_start", "cheer_loop"];
         string weapons = Places.m_newmodel_weapon + weapon?.s_MODEL;
         Assets.LoadAssets(weapon is null ? [debuts] : [debuts, weapons], () =>
         {

@@ -24,7 +24,7 @@ public sealed class RankingRow : Component
     {
         string name = Player.NameOf(player.m_Name);
         _clicked = clicked;
-        (textRank.Value, textName.Value, textNote.Value, textValue.Value) = (RankText(rank), thing ?? name, thing is null ? Texts.GetStr("HOME_LEVEL", player.m_Level) : name, rank < 1 ? RankText(0) : value);
+        (textRank.Value, textName.Value, textNote.Value, textValue.Value) = (RankText(rank), thing ?? name, thing is null ? Texts.GetStr("HOME_LEVEL", player.m_Level) : name, rank < 1 ? Texts.GetStr("NOT_FINISHED") : value);
         medal.Show(rank >= 1 && rank <= medals.Length);
         if (rank >= 1 && rank <= medals.Length) medal.Color = medals[rank - 1];
         portrait.Setup(player.m_IconNumber, false);
@@ -36,7 +36,7 @@ public sealed class RankingRow : Component
         (own.IsOn, chosen.IsOn) = (isOwn, isChosen);
     }
 
-    public static string RankText(int rank) => rank < 1 ? "–" : rank > Counted ? $"{Counted}+" : rank.Grouped();
+    public static string RankText(int rank) => rank < 1 ? "" : rank > Counted ? $"{Counted}+" : rank.Grouped();
 
     public void OnClick() => _clicked.CheckTargetToInvoke();
 }
