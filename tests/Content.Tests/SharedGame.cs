@@ -160,6 +160,7 @@ public abstract class SharedGame : ServedGame
         Do(FormattableString.Invariant($"put {from} 3"), "hold A");
         Both(() => UI.IsOpen(RoomScreens.DuelResult), 170);
         Do("release A", "read Won", "wait 4");
+        Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Lost");
     }
 
     protected static string Host => GameServerService.Instance.PlayerIdentify;

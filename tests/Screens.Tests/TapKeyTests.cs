@@ -1,5 +1,3 @@
-using Varno.Game.Stages;
-using Varno.Screens.Stages;
 using Varno.Screens.Stories;
 
 namespace Varno.Screens.Tests;
@@ -49,13 +47,11 @@ public class TapKeyTests : ScreenFixture
         Gone(question);
         Assert.Equal(1, yes);
 
-        StageHelper.Instance.nLastStageID = 121;
-        GoCheckUI page = Open<GoCheckUI>("UI_GoCheck", ui => ui.Setup(Data.STAGE_TABLE_DICT[121], default));
+        VarnoUIBase page = Open<VarnoUIBase>("UI_CoopStageSelectUI", ui => ui.Setup());
         Frames(30);
         Strike("Enter");
         Frames(30);
-        Assert.False(page.IsLock);
-        Assert.False(VarnoSceneManager.Instance.IsLoading);
+        Assert.Same(page, UIManager.Instance.LastUI);
     }
 
     [Fact]

@@ -46,9 +46,10 @@ public sealed class NeutralAutoAimSystem : Component, IContactHandler2D
 
     private static bool IsRival(IAimTarget who) => who is VarnoCharacter hero && hero.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer;
 
-    public VarnoCharacter? GetClosestPlayer(Transform? source = null) => (VarnoCharacter?)Nearest(source, static who => who.AutoAimType == AimTargetType.Player && who is VarnoCharacter && !IsRival(who));
-    public IAimTarget? GetClosestEnemy(Transform? source = null) => Nearest(source, static who => who.AutoAimType == AimTargetType.Enemy);
-    public VarnoCharacter? GetClosestPvpPlayer(Transform? source = null) => (VarnoCharacter?)Nearest(source, static who => IsRival(who));
+    public VarnoCharacter? GetClosestPlayer(Transform? source = null, Func<IAimTarget, bool>? only = null) =>
+        (VarnoCharacter?)Nearest(source, static who => who.AutoAimType == AimTargetType.Player && who is VarnoCharacter && !IsRival(who), only: only);
+    public IAimTarget? GetClosestEnemy(Transform? source = null, Func<IAimTarget, bool>? only = null) => Nearest(source, static who => who.AutoAimType == AimTargetType.Enemy, only: only);
+    public VarnoCharacter? GetClosestPvpPlayer(Transform? source = null, Func<IAimTarget, bool>? only = null) => (VarnoCharacter?)Nearest(source, static who => IsRival(who), only: only);
 
     /// <summary>One side (1 heroes, 2 foes, 3 rivals, else all), and only those who carry a buff if one is named.</summary>
     public IAimTarget? GetClosestTarget(int targetType, int buffId, Transform? source = null) => targetType switch
@@ -66,7 +67,7 @@ public sealed class NeutralAutoAimSystem : Component, IContactHandler2D
             .Where(who => Exists(who) && who.AllowAutoAim && Exists(who.AimTransform)).Distinct().OrderBy(who => Vector3.DistanceSquared(who.AimTransform!.Position, Transform.Position)),
     ];
 
-    private IAimTarget? Nearest(Transform? source, Func<IAimTarget, bool> fits, int buffId = 0)
+    private IAimTarget? Nearest(Transform? source, Func<IAimTarget, bool> fits, int buffId = 0, Func<IAimTarget, bool>? only = null)
     {
         IAimTarget? best = null;
         float distance = float.MaxValue;
@@ -76,7 +77,7 @@ public sealed class NeutralAutoAimSystem : Component, IContactHandler2D
             if (!Exists(who) || !who.AllowAutoAim || !Exists(who.AimTransform) || !fits(who)) continue;
             if (buffId != 0 && who.BuffManager?.CheckHasEffectByCONDITIONID(buffId, 0) != true) continue;
             float way = Vector3.DistanceSquared(who.AimTransform.Position, from);
-            if (way < distance) (best, distance) = (who, way);
+            if (way < distance && only?.Invoke(who) != false) (best, distance) = (who, way);
         }
         return best;
     }

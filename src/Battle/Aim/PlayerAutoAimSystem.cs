@@ -119,7 +119,8 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
     /// <summary>Where he runs, or looks.</summary>
     private int Side => (_owner as VarnoCharacter)?.Keys.Way is { } way and not 0 ? way : (int)_owner.direction;
 
-    private static bool IsHidden(Vector2 from, Vector2 way)
+    /// <summary>A wall stands on that way.</summary>
+    internal static bool IsHidden(Vector2 from, Vector2 way)
     {
         float length = way.Length();
         return length > 0 && Physics2D.Ray(from, way / length, length, 1 << VarnoLayerManager.Instance.BlockLayer).Found;

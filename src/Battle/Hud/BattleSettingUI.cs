@@ -1,4 +1,3 @@
-using System.Globalization;
 
 namespace Varno.Battle;
 
@@ -90,7 +89,7 @@ public sealed class BattleSettingUI : VarnoUIBase
             Write();
         });
 
-        void Write() => shown.Value = (now() * 100).ToString("0\\%", CultureInfo.InvariantCulture);
+        void Write() => shown.Value = ((int)MathF.Round(now() * 100)).Percent();
     }
 
     private void Follow(Toggle toggle, Option option)

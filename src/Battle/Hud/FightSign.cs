@@ -39,7 +39,7 @@ public sealed class FightSign : Component
 
     private void Draw()
     {
-        float come = 1 - MathF.Pow(1 - Math.Min(1, _time / Land), 3), rest = _time - Land;
+        float come = Tweens.Curve(Ease.CubicOut, Math.Min(1, _time / Land)), rest = _time - Land;
         _shown!.Transform.LocalScale = Vector3.One * (2.2f - 1.2f * come);
         float nod = rest > 0 && rest < Nods ? SteadyMath.Sin(rest / NodTime * MathF.PI) : 0;
         arrow.AnchoredPosition = arrow.AnchoredPosition with { X = MathF.Abs(nod) * NodWay };

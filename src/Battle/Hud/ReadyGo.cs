@@ -24,7 +24,7 @@ public sealed class UI_Ready : VarnoUIBase
             // Each word falls into its place, and the last one leaves with the band.
             for (float t = 0; t < 1; t = (float)(GameTime.RealNow - since) / seconds)
             {
-                float land = 1 - MathF.Pow(1 - Math.Min(1, t * 4), 3);
+                float land = Tweens.Curve(Ease.CubicOut, Math.Min(1, t * 4));
                 word.Transform.LocalScale = Vector3.One * (1.9f - 0.9f * land);
                 band.Alpha = key == "BATTLE_GO" ? Math.Min(1, (1 - t) * 4) : land;
                 yield return null;

@@ -51,7 +51,7 @@ public sealed class WarningBanner : Component
 
     private void Draw()
     {
-        float come = Math.Min(1, _time / In), go = Math.Clamp((_time - Length + Out) / Out, 0, 1), land = 1 - MathF.Pow(1 - come, 3);
+        float come = Math.Min(1, _time / In), go = Math.Clamp((_time - Length + Out) / Out, 0, 1), land = Tweens.Curve(Ease.CubicOut, come);
         band.Alpha = come * (1 - go);
         band.Transform.LocalScale = new(1, land * (1 - go), 1);
         // The word swells with each stroke of the bell.

@@ -10,11 +10,14 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     /// <summary>What it tells the other players: it is gone.</summary>
     private const int Gone = 4;
     private const float Glide = 14;
+    /// <summary>Between its place and a wall or a ceiling, for itself and for its shots.</summary>
+    private const float Room = 0.5f;
     /// <summary>Its light is drawn behind whoever has called it.</summary>
     private static readonly Vector3 Behind = new(0, 0, 1);
 
     private readonly Collider2D[] _touched = new Collider2D[4];
     private NeutralAutoAimSystem _eyes = null!;
+    private Func<IAimTarget, bool> _canMeet = null!;
     private WeaponStruct _slot = null!;
     private float _life, _fired;
     private bool _isOut;
@@ -31,7 +34,11 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     public Vector3 Place { get; protected set; }
     /// <summary>How far above its place it shoots: who stands on the ground would shoot into it.</summary>
     [TemplateField] public float MuzzleHeight;
-    protected virtual Vector3 Muzzle => Place + MuzzleHeight * Vector3.UnitY;
+    protected Vector3 Muzzle => Place + MuzzleHeight * Vector3.UnitY;
+    /// <summary>From here it looks for somebody. Whom a wall hides it leaves alone.</summary>
+    protected virtual Vector3 Eye => Muzzle;
+    /// <summary>It also finds those whom the player doesn't see.</summary>
+    protected virtual bool IsFarsighted => false;
     /// <summary>Since it came.</summary>
     protected int Ticks { get; private set; }
     /// <summary>The same in seconds.</summary>
@@ -44,7 +51,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     /// <summary>Where its hero stands in this tick, and where his middle is then. What is drawn of him is late.</summary>
     protected Vector3 Hero => Owner.Controller.LogicPosition.vec3;
     /// <inheritdoc cref="Hero"/>
-    protected Vector3 HeroMiddle => Hero + Owner.AimPosition - Owner.Transform.Position;
+    protected Vector3 HeroMiddle => MiddleOf(Owner);
+    private static Vector3 MiddleOf(VarnoCharacter hero) => hero.Controller.LogicPosition.vec3 + hero.AimPosition - hero.Transform.Position;
     protected bool Decides => Owner.IsLocalPlayer;
     /// <summary>Rivals don't see what lies in wait for them.</summary>
     protected virtual bool IsSeen => true;
@@ -69,6 +77,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     protected override void OnCreated()
     {
         VarnoBattleUtility.AddNeutralAutoAimSystem(Transform, out _eyes);
+        _canMeet = CanMeet;
         ModelTransform = Transform.Find("model");
         PartAttribute.Fill(this);
         selfBuffManager.Init(this);
@@ -155,11 +164,13 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     // What all of them can do.
 
     /// <summary>The nearest one whom it can reach and, for most, the player can see.</summary>
-    protected IAimTarget? FindTarget(bool unseen = false)
+    protected IAimTarget? FindTarget() => !StageUpdate.gbRegisterPvpPlayer ? _eyes.GetClosestEnemy(only: _canMeet)
+        : Owner.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer ? _eyes.GetClosestPlayer(only: _canMeet) : _eyes.GetClosestPvpPlayer(only: _canMeet);
+
+    protected bool CanMeet(IAimTarget who)
     {
-        IAimTarget? found = !StageUpdate.gbRegisterPvpPlayer ? _eyes.GetClosestEnemy()
-            : Owner.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer ? _eyes.GetClosestPlayer() : _eyes.GetClosestPvpPlayer();
-        return found is { Activate: true } && (unseen || StageUpdate.gbRegisterPvpPlayer || VarnoBattleUtility.IsInsideScreen(found.AimPosition)) ? found : null;
+        Vector3 at = who.AimPosition, way = at - Eye;
+        return who.Activate && (IsFarsighted || StageUpdate.gbRegisterPvpPlayer || VarnoBattleUtility.IsInsideScreen(at)) && !PlayerAutoAimSystem.IsHidden(new(Eye.X, Eye.Y), new(way.X, way.Y));
     }
 
     /// <summary>The way from it to somebody.</summary>
@@ -197,7 +208,23 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     }
 
     /// <summary>A place beside its hero: so far behind him, so far above his feet.</summary>
-    protected Vector3 Beside(float behind, float above) => Hero + new Vector3(-behind * (int)Owner.direction, above, 0);
+    protected Vector3 Beside(float behind, float above) => InRoom(Owner, Hero + new Vector3(-behind * (int)Owner.direction, above, 0));
+
+    /// <summary>That place near a hero, or the nearest one on his side of the walls and below his ceiling.</summary>
+    internal protected static Vector3 InRoom(VarnoCharacter hero, Vector3 place)
+    {
+        Vector3 middle = MiddleOf(hero);
+        place.X = middle.X + Free(new(middle.X, middle.Y), Vector2.UnitX, place.X - middle.X);
+        if (place.Y > middle.Y) place.Y = middle.Y + Free(new(place.X, middle.Y), Vector2.UnitY, place.Y - middle.Y);
+        return place;
+    }
+
+    /// <summary>So much of a way is free.</summary>
+    private static float Free(Vector2 from, Vector2 axis, float way)
+    {
+        int side = Math.Sign(way);
+        return side != 0 && Physics2D.Ray(from, side * axis, Math.Abs(way) + Room, Layers.Mask("Block")) is { Found: true } wall ? side * Math.Max(0, wall.Distance - Room) : way;
+    }
 
     /// <summary>Goes on toward a place, so far a second.</summary>
     protected void Approach(Vector3 goal, float speed)

@@ -43,6 +43,8 @@ internal static class RoomNews
         if (StageUpdate.bWaitReconnect || !JsonHelper.TryDeserialize(smsg, out BulletBase.DmgStack? hit)) return;
         StageObjBase? target = StageUpdate.GetSOBByNetSerialID(hit.sPlayerID);
         if (target is { Hp: < 1 }) return;
+        // Among friends a player alone says what hurts his hero, and the host for one who is away.
+        if (hit.nDmg > 0 && target is VarnoCharacter && !StageRun.Current.IsPvp && !StageUpdate.IsHostSpeaking && StageUpdate.Speaker != hit.sPlayerID) return;
         VarnoCharacter? shooter = StageUpdate.GetPlayerByID(hit.sShotPlayerID);
         VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
         if (hit.nDmg > 0 && shooter is not null && hit.sShotPlayerID != hit.sPlayerID) room.AddPlayerDMG(hit.sShotPlayerID, hit.nDmg, hit.Lost, target is VarnoCharacter);

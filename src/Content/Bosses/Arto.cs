@@ -50,7 +50,8 @@ public sealed class Arto : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Rests(Idle);
+        // He rests for so long that people walk round him.
+        Rests(Idle).Each(() => { if (Seek()) UpdateDirection(); });
         Move(Skill0, "skill_04", warns: CallLeaves).Enter(() => Sound("arto_grow")).For(Growing).Then(() => { Shell = Whole; Effect("fxuse_bram_lid", NowPos + Heart); Go(Skill0, 2); });
         Move(Skill1, "skill_03").Enter(() => { Send(); Send(); });
         Dies(Die).Enter(DestroyAllSpawnedMob).At(0.4f, Explode);

@@ -12,7 +12,7 @@ public class Besk : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
 
     private const int Members = 2;
-    private const float Apart = 1.5f, Longest = 20;
+    private const float Apart = 1.5f, Longest = 20, Later = 1;
 
     /// <summary>What each does with a card.</summary>
     private static readonly int[][] Missions = [[0, 0], [1, 1], [2, 0]];
@@ -45,7 +45,9 @@ public class Besk : BossController
     private void Sends(MainStatus card)
     {
         On(card, "skill_03_start").Then(1);
-        On(card, 1, "idle_loop").Enter(() => Order(Missions[card - Skill0])).Until(() => Seconds > 1 && _places.All(static one => one is not { IsHere: true, Rests: false }) || Seconds > Longest).Then(Idle);
+        // One after the other, so that nobody has to get away from both at once.
+        On(card, 1, "idle_loop").Enter(() => Order(1, card)).For(Later).Then(2);
+        On(card, 2, "idle_loop").Enter(() => Order(0, card)).Until(() => Seconds > 1 && _places.All(static one => one is not { IsHere: true, Rests: false }) || Seconds > Longest).Then(Idle);
     }
 
     protected override Enum NextMove() => _cards.Draw();
@@ -58,10 +60,10 @@ public class Besk : BossController
         Sound("besk_open");
     }
 
-    private void Order(int[] missions)
+    private void Order(int place, MainStatus card)
     {
         Sound("besk_order");
-        for (int i = 0; i < Members; i++) _places[i]?.Do(missions[i]);
+        _places[place]?.Do(Missions[card - Skill0][place]);
     }
 
     /// <summary>Somebody was hurt: whatever they have left, he has left.</summary>

@@ -12,7 +12,7 @@ public sealed class CastOfGessa : ClayCast
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Die = 6 }
 
     private const int Dash = 1, Baton = 2, Hoop = 3, Batons = 4, Dashes = 3, Speed = 12_000, Thunder = 50;
-    private const float LineTime = 0.9f, FromWall = 2, High = 2, Waist = 0.9f, Low = 0.5f, ThrowEvery = 0.8f, DropEvery = 0.5f, Breath = 0.5f, Top = 9, Foot = 0.7f;
+    private const float LineTime = 0.9f, FromWall = 2, High = 2, Waist = 0.9f, Low = 0.5f, ThrowEvery = 0.8f, DropEvery = 0.5f, FliesOff = 2.2f, Top = 9, Foot = 0.7f;
 
     private MainStatus _next;
     private Vector3 _goal;
@@ -38,7 +38,7 @@ public sealed class CastOfGessa : ClayCast
         On(Skill0, 5, "run_loop").Enter(() => { Body(Dash); MoveTo(_goal, Speed); Sound("cast_slide"); }).Until(Arrived).Then(() => { Harmless(); Go(Skill0, --_left > 0 ? 4 : 3); });
 
         Visits(Skill1, "skill_03", () => Spot(Room.Center.X, Low)).Repeats(Batons, ThrowEvery, _ => Send(NowPos + Heart)?.Throw(NowPos + Heart)).Then(4);
-        On(Skill1, 4, "skill_02_start").For(Breath * 2).Then(5);
+        On(Skill1, 4, "skill_02_start").For(FliesOff).Then(5);
         On(Skill1, 5, "skill_02_loop").Repeats(Batons, DropEvery, _ => DropBaton()).Then(3);
 
         Dies(Die).Enter(DestroyAllSpawnedMob).At(0.4f, Explode);

@@ -13,7 +13,7 @@ public class CastOfKaolin : BossController
 
     private const MainStatus FromAbove = (MainStatus)7;
     private const int Touch = 0, Ball = 1, Blast = 2, Feather = 3, Bead = 4;
-    private const int IdleWaitTime = 200, JumpSpeed = 14_000, DashSpeed = 11_000, WalkSpeed = 4000, AirShots = 3, Bursts = 2, MostBlasts = 2, ShootTiming = -1000, FeatherEvery = 5, BeadEvery = 3;
+    private const int IdleWaitTime = 200, JumpSpeed = 9500, Top = 1000, DashSpeed = 11_000, WalkSpeed = 4000, AirShots = 3, Bursts = 2, MostBlasts = 2, FallsAt = -7000, FeatherEvery = 5, BeadEvery = 3;
     private const float Judge = 8, AtkDis = 5, TooHigh = 5, Chase = 3, Sprays = 4, BurstTime = 2.4f, RestTime = 1, LineTime = 0.9f, Follows = 0.3f, Reach = 6, Ledge = 2, Beyond = 0.5f;
     private static readonly Vector3 Gun = new(1.7f, 1.2f, 0);
 
@@ -49,7 +49,7 @@ public class CastOfKaolin : BossController
         On(Skill0, 1, "jump_loop").Enter(Leap).Until(Peaks).Then(3);
         On(Skill0, 3, "jump_loop").Enter(Leap).Until(Peaks).Then(4);
         On(Skill0, 4, "shot").Enter(() => (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true)).At(0.1f, ShootBall).For(0.4f).Then(5);
-        On(Skill0, 5, "fall_loop").Enter(() => { Motion.IgnoreGravity = false; _left--; }).Until(() => Grounded || _left > 0 && Motion.Velocity.y < ShootTiming).Then(() => Go(Skill0, Grounded ? 6 : 4));
+        On(Skill0, 5, "fall_loop").Enter(() => { Motion.IgnoreGravity = false; _left--; }).Until(() => Grounded || _left > 0 && Motion.Velocity.y < FallsAt).Then(() => Go(Skill0, Grounded ? 6 : 4));
         On(Skill0, 6, "shot").Enter(Land).At(0.3f, ShootBall).Then(2);
         On(Skill0, 2, "skill_01_end").Then(Idle);
 
@@ -66,13 +66,13 @@ public class CastOfKaolin : BossController
         On(Skill2, "skill_04_start").Enter(() => { UpdateDirection(); StopX(); Load(); }).For(LineTime).Then(1);
         On(Skill2, 1, "run_loop").Enter(() => Advance(DashSpeed)).Until(() => Away < Chase || AtWall).Then(() => { _until = Frame + (int)(Sprays * 20); Go(Skill2, 3); });
         On(Skill2, 3, "skill_04_loop").Enter(StopX).Each(() => Shoot(Feather, FeatherEvery)).Until(() => Frame > _until || Away > Chase).Then(() => Go(Skill2, Frame > _until ? 5 : 4));
-        On(Skill2, 4, "run_loop").Each(() => { Shoot(Feather, FeatherEvery); Advance(WalkSpeed); }).Until(() => Frame > _until || Away < Chase - 1).Then(() => Go(Skill2, Frame > _until ? 5 : 3));
+        On(Skill2, 4, "run_loop").Enter(() => UpdateDirection(Place.X > NowPos.X ? 1 : -1)).Each(() => { Shoot(Feather, FeatherEvery); Advance(WalkSpeed); }).Until(() => Frame > _until || Away < Chase - 1).Then(() => Go(Skill2, Frame > _until ? 5 : 3));
         RunsOff(Skill2);
 
         On(Skill3, "skill_04_start").Enter(() => { _left = Bursts; UpdateDirection(); StopX(); Load(); }).For(LineTime).Then(1);
         On(Skill3, 1, "skill_04_loop").Each(() => Shoot(Bead, BeadEvery)).For(BurstTime).Then(() => Go(Skill3, --_left > 0 ? 3 : 2));
         On(Skill3, 3, "idle_loop").For(RestTime - LineTime / 2).Then(4);
-        On(Skill3, 4, "skill_04_start").Enter(Load).For(LineTime).Then(1);
+        On(Skill3, 4, "skill_04_start").Enter(() => { UpdateDirection(); Load(); }).For(LineTime).Then(1);
         On(Skill3, 2, "skill_04_end").Then(Idle);
 
         Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
@@ -105,12 +105,12 @@ public class CastOfKaolin : BossController
 
     private Phase Blasts(MainStatus status, int phase) => On(status, phase, "skill_01_loop").Strikes(Blast, _blast).Enter(() => { Effect("fxuse_pillow_blast", Muzzle + Reach / 2 * Ahead); Sound("pillow_blast"); });
 
-    /// <summary>It runs to the wall that is nearer, and turns round.</summary>
+    /// <summary>It runs to the wall that is nearer, and turns round. Nobody minds being in its way.</summary>
     private void RunsOff(MainStatus status)
     {
-        On(status, 5, "run_start").Enter(() => { StopX(); UpdateDirection(NowPos.X > Room.Center.X ? 1 : -1); }).Then(6);
+        On(status, 5, "run_start").Enter(() => { StopX(); Harmless(); UpdateDirection(NowPos.X > Room.Center.X ? 1 : -1); }).Then(6);
         On(status, 6, "run_loop").Enter(() => { Advance(DashSpeed); Sound("pillow_run"); }).Until(() => AtWall || WallWithin(1.5f, Side)).Then(2);
-        On(status, 2, "run_end").Enter(() => { StopX(); UpdateDirection(-Side); }).Then(Idle);
+        On(status, 2, "run_end").Enter(() => { Recover(); UpdateDirection(-Side); }).Then(Idle);
     }
 
     protected override Enum NextMove()
@@ -134,7 +134,7 @@ public class CastOfKaolin : BossController
         Sound("osk_leap");
     }
 
-    private bool Peaks() => Motion.Velocity.y < -ShootTiming;
+    private bool Peaks() => Motion.Velocity.y < Top;
 
     private void ShootBall()
     {
@@ -152,13 +152,11 @@ public class CastOfKaolin : BossController
 
     private Vector3 Middle() => Place with { Z = 0 } + new Vector3(0, 1, 0);
 
-    /// <summary>The launcher follows whom it aims at, a little late.</summary>
+    /// <summary>The launcher follows whom it aims at, a little late. It doesn't turn round: whoever gets behind it is safe for a while.</summary>
     private void Shoot(int slot, int every)
     {
-        UpdateDirection(Place.X > NowPos.X ? 1 : -1);
         Vector3 way = Middle() - Muzzle;
-        if (way != Vector3.Zero) way = Vector3.Lerp(_way, Vector3.Normalize(way), Follows);
-        if (way != Vector3.Zero) _way = Vector3.Normalize(way);
+        if (way.X * Side > 0) _way = Vector3.Normalize(Vector3.Lerp(_way, Vector3.Normalize(way), Follows));
         if (Frame % every != 0) return;
         Sound(slot == Feather ? "pillow_feather" : "pillow_bead");
         // Whoever moves on gets away.

@@ -8,9 +8,9 @@ public sealed class GessaBaton : SentFoe
     public enum MainStatus { Idle, Circle, Out, Down, Ground }
 
     private const int OutSpeed = 8000, DownSpeed = 26_000;
-    private const float Round = 1.1f, Radius = 2, Far = 20, LineTime = 0.7f, Stands = 1;
+    private const float Round = 1.1f, Radius = 2, Far = 5, LineTime = 0.7f, Stands = 1;
 
-    private Vector3 _centre, _way;
+    private Vector3 _centre, _goal;
 
     public override bool IsFree => Is(Idle);
 
@@ -29,7 +29,7 @@ public sealed class GessaBaton : SentFoe
     /// <summary>A line shows where it will come down.</summary>
     public void Drop(Vector3 floor)
     {
-        _way = floor;
+        _goal = floor;
         BossController.Warn(NowPos, floor, LineTime);
         Go(Down);
     }
@@ -38,10 +38,10 @@ public sealed class GessaBaton : SentFoe
     {
         On(Idle, "idle_loop").Enter(Stop);
         On(Circle, "spin_loop").Each(Turn).For(Round).Then(1);
-        On(Circle, 1, "spin_loop").Enter(() => _way = AimAt(Seek() ? Middle(Target!) : NowPos + Far * Ahead, LineTime) - NowPos).For(LineTime).Then(Out);
-        On(Out, "spin_loop").Enter(() => { MoveTo(NowPos + Far * Vector3.Normalize(_way), OutSpeed); PlaySE("BossSE", "cast_slide"); }).Until(Arrived).Then(BackToPool);
+        On(Circle, 1, "spin_loop").Enter(() => _goal = AimAt(Seek() ? Middle(Target!) : NowPos + Far * Ahead, LineTime)).For(LineTime).Then(Out);
+        On(Out, "spin_loop").Enter(() => { MoveTo(_goal, OutSpeed); PlaySE("BossSE", "cast_slide"); }).Until(Arrived).Then(BackToPool);
         On(Down, "idle_loop").For(LineTime).Then(1);
-        On(Down, 1, "idle_loop").Enter(() => { MoveTo(_way, DownSpeed); PlaySE("BossSE", "cast_cut"); }).Until(Arrived).Then(Ground);
+        On(Down, 1, "idle_loop").Enter(() => { MoveTo(_goal, DownSpeed); PlaySE("BossSE", "cast_cut"); }).Until(Arrived).Then(Ground);
         On(Ground, "stuck_loop").For(Stands).Then(BackToPool);
     }
 

@@ -9,12 +9,13 @@ public class Harl : BossController
     public enum MainStatus { Idle, Debut, Walk, ShootClaw, Jump, PushAttack, IdleWaitNet, PullClaw, Dead }
 
     private const int Touch = 0, Hands = 1, WalkSpeed = 1500, JumpSpeed = 22_000;
-    private const float Near = 2, LineTime = 0.9f, Throws = 15, Pulls = 12, Slam = 300, Pushes = 5;
+    private const float Near = 2, LineTime = 0.9f, Throws = 15, Pulls = 12, Slam = 300, Pushes = 5, Behind = 1;
     private static readonly Vector3 Hand = new(1.5f, 1.1f, 0);
 
     [Part("Bucket")] private readonly SentPart _bucket = null!;
     [Part("Bucket")] private readonly CollideBullet _rim = null!;
     [Part("Bucket")] private readonly CatchPlayerTool _grip = null!;
+    [Part("BucketModel")] private readonly Transform _shell = null!;
     [Part("Push")] private readonly CollideBullet _push = null!;
     [Part("Smoke")] private readonly ParticleSystem _smoke = null!;
 
@@ -74,6 +75,13 @@ public class Harl : BossController
         Effect("fxhit_iron_000", _bucket.Place);
         Sound("harl_slam");
         Shake(1);
+    }
+
+    /// <summary>Whoever is in the bucket looks out of it; nobody else stands behind it.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        _shell.LocalPosition = _shell.LocalPosition with { Z = _grip.IsCatching ? 0 : Behind };
     }
 
     /// <summary>Below half of his health he smokes.</summary>

@@ -157,7 +157,7 @@ public sealed class Klapp : BossController
     protected override void Welcome(EnemyControllerBase mob)
     {
         if (mob is not KlappGlove glove) return;
-        glove.Belongs(_left is null ? _leftHand : _rightHand);
+        glove.Belongs(this);
         if (_left is null) _left = glove;
         else _right = glove;
     }

@@ -34,7 +34,7 @@ public sealed class Kluk : BossController
         Enters(Debut, Idle);
         Floats(Debut, Height);
         Rests(Idle);
-        Move(Mgun, "skill_01").Empties(Shell, () => { Sound("kluk_shell"); FireAt(Shell, At(Beak)); });
+        Move(Mgun, "skill_01").Empties(Shell, () => { Sound("kluk_shell"); Shoot(Shell, At(Beak)); });
         Move(Missile, "skill_03").Empties(White, Spit);
         Move(Egg, "skill_02").Empties(Yolk, Lay);
         Dies(Explode0).Enter(Fall).Until(() => Grounded || Seconds > 3).Then(1);
@@ -54,14 +54,20 @@ public sealed class Kluk : BossController
         base.LogicUpdate();
     }
 
-    /// <summary>From one side, then from the other; never far from straight ahead.</summary>
+    /// <summary>At her target, but never far from straight ahead: whoever is behind her is safe until the bowl is empty.</summary>
+    private void Shoot(int slot, Vector3 from)
+    {
+        Vector3 way = Toward(from);
+        if (MathF.Abs(SteadyMath.Atan2(way.Y, way.X * Side)) < Widest * (MathF.PI / 180)) FireAt(slot, from);
+        else Fire(slot, from, Ahead);
+    }
+
+    /// <summary>From one side, then from the other.</summary>
     private void Spit()
     {
         _other = !_other;
-        Vector3 from = NowPos + Pods with { X = _other ? Pods.X : -Pods.X }, way = Toward(from);
-        bool isAhead = MathF.Abs(SteadyMath.Atan2(way.Y, way.X * Side)) < Widest * (MathF.PI / 180);
         Sound("kluk_white");
-        Fire(White, from, isAhead ? way : Ahead);
+        Shoot(White, NowPos + Pods with { X = _other ? Pods.X : -Pods.X });
     }
 
     private void Lay()

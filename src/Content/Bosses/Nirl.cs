@@ -14,7 +14,7 @@ public class Nirl : BossController
 
     protected const int Touch = 0, Crawlers = 1, Fuses = 2;
     private const int Threads = 5, Rows = 6, Bobbins = 4, Rest = 500;
-    private const float Apart = 2.4f, Below = 0.9f, Top = 7, Sky = 5, Away = 14, ThrowHeight = 3, Faster = 1.5f;
+    private const float Apart = 2.4f, Below = 0.9f, Top = 4.2f, Row = 0.45f, Sky = 7.8f, Away = 14, ThrowHeight = 3, Faster = 1.5f;
 
     /// <summary>Where a web has knots, row by row from above. Two neighbours are tied to each other.</summary>
     private static readonly string[][] Webs =
@@ -93,8 +93,8 @@ public class Nirl : BossController
     /// <summary>Her next way begins at the thread on which she hangs.</summary>
     protected override void PassStance(StateText state) => _thread = Math.Clamp(state.Pass(_thread), 0, Threads - 1);
 
-    /// <summary>Where her feet are when she holds on to a thread at that row; row -1 is above the web.</summary>
-    private Vector3 Node(int thread, int row) => new(_middle + (thread - Threads / 2) * Apart, Room.Min.Y + Top - row - Below, 0);
+    /// <summary>Where her feet are when she holds on to a thread at that row; row -1 is above the web. Whoever stands on the floor sees all of it.</summary>
+    private Vector3 Node(int thread, int row) => new(_middle + (thread - Threads / 2) * Apart, Room.Min.Y + Top - Row * row - Below, 0);
 
     private static bool Knot(string[] web, int row, int thread) => web[row][thread] == '#';
 

@@ -3,9 +3,9 @@ namespace Varno.Content.Bosses;
 /// <summary>BS066_Skill2Bullet. A small weight that flies to a place, hovers, thinks again, and comes after somebody. It thinks twice.</summary>
 public sealed class PellBullet : BasicBullet
 {
-    private const float Endless = 1e9f, LeastWay = 0.05f;
+    private const float Endless = 1e9f, LeastWay = 0.05f, Aims = 0.5f;
 
-    private Vector3 _goal;
+    private Vector3? _goal;
     private float _left;
     private double _until;
     private int _thinks;
@@ -28,7 +28,7 @@ public sealed class PellBullet : BasicBullet
     public void FlyTo(Vector3 place)
     {
         Vector3 way = (place - Transform.Position) with { Z = 0 };
-        (_goal, _left, _until) = (place, way.Length(), 0);
+        (_goal, _left, _until) = (null, way.Length(), 0);
         if (_left > LeastWay) Turn(way / _left);
     }
 
@@ -36,10 +36,12 @@ public sealed class PellBullet : BasicBullet
     {
         if (_until > 0)
         {
-            if (GameTime.Now < _until || StageUpdate.GetNearestPlayerByVintPos(new VInt3(Transform.Position), 0) is not { } hero) return;
+            // It has made up its mind a moment before it goes, so whoever walks on gets away.
+            if (GameTime.Now >= _until - Aims) _goal ??= StageUpdate.GetNearestPlayerByVintPos(new VInt3(Transform.Position), 0)?.AimPosition;
+            if (GameTime.Now < _until || _goal is not { } goal) return;
             Forget();
             _thinks--;
-            FlyTo(hero.AimPosition);
+            FlyTo(goal);
             return;
         }
         Vector3 before = Transform.Position;

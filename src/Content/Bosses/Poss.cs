@@ -96,7 +96,7 @@ public sealed class Poss : BossController
     protected override void Welcome(EnemyControllerBase mob)
     {
         if (mob is not PossGlove glove) return;
-        glove.Belongs(_gloves.Count == 0 ? _right : _left);
+        glove.Belongs(this);
         _gloves.Add(glove);
     }
 

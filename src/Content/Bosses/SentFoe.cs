@@ -4,11 +4,11 @@ namespace Varno.Content.Bosses;
 public abstract class SentFoe : PhasedEnemy
 {
     private const int Touch = 0, Patience = 3000;
-    private const float There = 0.7f, Beyond = 3;
+    private const float There = 1.2f, Beyond = 3;
 
     [Part("CollideBullet")] private readonly CollideBullet _box = null!;
 
-    private Transform? _home;
+    private EnemyControllerBase? _owner;
 
     /// <summary>Thousandths of a unit a second.</summary>
     [TemplateField] public int MoveSpeed = 11_000, BackSpeed = 12_000;
@@ -16,8 +16,8 @@ public abstract class SentFoe : PhasedEnemy
     /// <summary>It has done what it was sent for.</summary>
     public abstract bool IsFree { get; }
 
-    /// <summary>The hand on which it was, and to which it returns.</summary>
-    public void Belongs(Transform hand) => _home = hand;
+    /// <summary>Whose hand it was, and to whom it returns.</summary>
+    public void Belongs(EnemyControllerBase owner) => _owner = owner;
 
     protected override void OnSpawned()
     {
@@ -46,7 +46,7 @@ public abstract class SentFoe : PhasedEnemy
     /// <summary>One tick of its way home. True when it is there, or has looked for it long enough.</summary>
     protected bool ComesHome()
     {
-        Vector3 way = _home is null ? default : (_home.Position - NowPos) with { Z = 0 };
+        Vector3 way = _owner is null ? default : (_owner.Controller.LogicPosition.vec3 + _owner.AimPoint - NowPos) with { Z = 0 };
         if (way.Length() < There || AiTimer.GetMillisecond() > Patience) return true;
         Motion.Velocity = new VInt3(Vector3.Normalize(way) * (BackSpeed * 0.001f));
         return false;

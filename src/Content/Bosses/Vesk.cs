@@ -108,7 +108,7 @@ public sealed class Vesk : BossController
     protected override void Welcome(EnemyControllerBase mob)
     {
         _thrown = mob as VeskPendulum;
-        _thrown?.Belongs(_pendulum);
+        _thrown?.Belongs(this);
     }
 
     private void TakeBack()

@@ -22,7 +22,8 @@ public class Vitt : Dresser
     [Part("Pot")] private readonly VittPart _pot = null!;
     [Part("Drawer")] private readonly VittPart _drawer = null!;
 
-    private readonly List<MainStatus> _moves = [];
+    /// <summary>What isn't broken, and what of it he hasn't shown in this round.</summary>
+    private readonly List<MainStatus> _moves = [], _round = [];
     private int _count, _turns, _sweeps;
     private bool _roseLast;
 
@@ -33,6 +34,7 @@ public class Vitt : Dresser
     protected override void OnSpawned()
     {
         _moves.Clear();
+        _round.Clear();
         _moves.AddRange([RedEye, GreenEye, BlueEye, Wall]);
         PartHp = [MaxHp / Parts, MaxHp / Parts, MaxHp / Parts, MaxHp / Parts + MaxHp % Parts];
         for (int part = 1; part <= Parts + 1; part++) PartOf(part).Rest(true);
@@ -95,7 +97,15 @@ public class Vitt : Dresser
         Sound("vitt_open");
     }
 
-    protected override Enum NextMove() => _moves.Count > 0 ? Vary(() => _moves[VarnoBattleUtility.Random(0, _moves.Count)]) : Idle;
+    protected override Enum NextMove()
+    {
+        _round.RemoveAll(move => !_moves.Contains(move));
+        if (_round.Count == 0) _round.AddRange(_moves);
+        if (_round.Count == 0) return Idle;
+        MainStatus next = _round[VarnoBattleUtility.Random(0, _round.Count)];
+        _round.Remove(next);
+        return next;
+    }
 
     /// <summary>A decision that comes late may be for a part that is broken by now.</summary>
     protected override void Begin(int status)

@@ -12,7 +12,7 @@ public class SitulaBall : HeroController
         Skill(1, onRelease: true).Aims().Starts(() => Says(1)).ActsAt(Quick, () =>
         {
             Shoot(gate);
-            SummonLink(_refEntity.AimPosition);
+            SummonLink(gate.Position);
         }).Breaks(Rests, BreakBy.AnyKey);
     }
 }

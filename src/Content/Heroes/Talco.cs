@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH060. Three cuts with two of his sails, and then the wind takes all of him. Seeds stay in the air.</summary>
+/// <summary>CH060. Three cuts with two of his sails, and then the wind takes all of him. Seeds stay in the air, and one of them waits for somebody.</summary>
 public class Talco : HeroController
 {
     private const float WindsUp = 0.5f, Whirls = 0.417f, Faster = 2.5f, Rests = 0.3f, Sheds = 0.1f;
@@ -18,7 +18,7 @@ public class Talco : HeroController
                 _refEntity.IgnoreGravity = true;
             }).Ends(WindsUp)
             .Next("spins").Hits().Starts(() => Effect("fxuse_talco_001", _refEntity.Transform)).Each(() => _refEntity.SetHorizontalSpeed((int)(Faster * (int)_refEntity.direction * Motion.DashSpeed)))
-            .Acts(Sheds, Seed).Acts(2 * Sheds, Seed).Acts(3 * Sheds, Seed).Ends(Whirls).Leaves(() => _refEntity.SetHorizontalSpeed(0))
+            .Acts(Sheds, () => SummonLink(chest.Position)).Acts(2 * Sheds, Seed).Acts(3 * Sheds, Seed).Ends(Whirls).Leaves(() => _refEntity.SetHorizontalSpeed(0))
             .Next("slows").Breaks(Rests, BreakBy.AnyKey);
 
         void Seed() => ShootLink(chest.Position);

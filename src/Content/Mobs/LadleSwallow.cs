@@ -56,7 +56,7 @@ public class LadleSwallow : PhasedEnemy
     }
 
     /// <summary>So far from where it turns, so many ticks before or after that.</summary>
-    private static Vector3 Away(int ticks) => new(StepX * (MathF.Pow(Growth, ticks + 1) - 1) / (Growth - 1), StepY * (ticks + 1), 0);
+    private static Vector3 Away(int ticks) => new(StepX * (SteadyMath.Pow(Growth, ticks + 1) - 1) / (Growth - 1), StepY * (ticks + 1), 0);
 
     private void Begin()
     {

@@ -9,7 +9,7 @@ public class MirrorPage : PhasedEnemy, ITakesAim
 
     private const int Light = 0;
     /// <summary>It gathers its light before its lady can lose her shutter.</summary>
-    private const float Gathers = 0.9f, ShootTime = 2, Fade = 0.5f, Length = 30;
+    private const float Gathers = 0.9f, ShootTime = 2, Fade = 0.5f, Beyond = 1;
 
     [Part("ShootPoint")] private readonly Transform _glass = null!;
     [Part("Beam")] private readonly LightBeam _beam = null!;
@@ -68,17 +68,20 @@ public class MirrorPage : PhasedEnemy, ITakesAim
         if (_post is { } post && post != NowPos) Motion.Velocity = new(Vector3.Normalize(post - NowPos) * (MoveSpeed * 0.001f));
     }
 
+    /// <summary>Its light ends a little behind the place to which she pointed: whoever goes on gets away.</summary>
+    private Vector3 Way => (_aim - _glass.Position) with { Z = 0 } is var way && way != Vector3.Zero ? way + Vector3.Normalize(way) * Beyond : Ahead;
+
     private void Point()
     {
         _beam.Off();
         UpdateDirection(_aim.X < NowPos.X ? -1 : 1);
-        BossController.Warn(_glass.Position, _glass.Position + Vector3.Normalize(_aim - _glass.Position) * Length, Gathers);
+        BossController.Warn(_glass.Position, _glass.Position + Way, Gathers);
     }
 
     private void Shine()
     {
         Arm(_beam.Box, Light);
-        _beam.Shine(_aim - _glass.Position, Length);
+        _beam.Shine(Way, Way.Length());
     }
 
     public override int Hurt(HurtPassParam hit) => Hp > 0 && hit.IsPlayer ? Hp : base.Hurt(hit);

@@ -1,6 +1,6 @@
 namespace Varno.Engine;
 
-/// <summary>Trigonometry that gives the same bits on every machine: plain arithmetic in a fixed order, no help from the system or the processor. What peers must agree on uses this.</summary>
+/// <summary>Trigonometry and powers that give the same bits on every machine: plain arithmetic in a fixed order, no help from the system or the processor. What peers must agree on uses this.</summary>
 public static class SteadyMath
 {
     private const double HalfPi = Math.PI / 2;
@@ -26,6 +26,14 @@ public static class SteadyMath
     {
         (float sin, float cos) = SinCos(radians);
         return sin / cos;
+    }
+
+    /// <summary>A number by itself, so many times.</summary>
+    public static float Pow(float number, int times)
+    {
+        float power = 1;
+        for (int i = 0; i < times; i++) power *= number;
+        return power;
     }
 
     /// <summary>The angle of the vector (x, y) in radians, from -π to π.</summary>

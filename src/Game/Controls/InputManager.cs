@@ -5,6 +5,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
 {
     /// <summary>Thousandths of a full push that count as none: sideways, upward, and for aiming.</summary>
     private const int DeadZoneLX = 100, DeadZoneLY = 400, DeadZoneR = 400;
+    private const string SavedKeysInUse = "keys_in_use";
     private const float FirstLookForPads = 0.1f, LookForPadsEvery = 5;
 
     // A button that is struck and let go between two ticks still counts in the next one.
@@ -25,10 +26,22 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     public bool IsJoystickConnected { get; set; }
     /// <summary>Whether the last button that was pressed lies on a gamepad.</summary>
     public bool IsGamepadInUse { get; private set; }
-    /// <summary>The player has pressed a key or a gamepad's button last, and no button on the screen.</summary>
-    public bool AreKeysInUse { get; internal set; }
+    /// <summary>The player has pressed a key or a gamepad's button last, and no button on the screen. The next evening begins as this one ends.</summary>
+    public bool AreKeysInUse
+    {
+        get;
+        internal set
+        {
+            if (field != value) Prefs.Set(SavedKeysInUse, (field = value) ? 1 : 0);
+        }
+    }
 
-    protected override void OnCreated() => UpdateMapping();
+    protected override void OnCreated()
+    {
+        AreKeysInUse = Prefs.GetInt(SavedKeysInUse) != 0;
+        UpdateMapping();
+    }
+
     protected override void OnEnabled() => CallLater(nameof(UpdateJoystickStatus), FirstLookForPads, LookForPadsEvery);
     protected override void OnDisabled() => CancelCalls(nameof(UpdateJoystickStatus));
 

@@ -54,7 +54,10 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         if (_families.Count == 0) return;
         RemoveExpiredTimedEventDifficultyData();
         List<StorageInfo> entries = [.. _families.Select(f => new StorageInfo(f.Event?.w_NAME ?? $"EVENT_TAB_{f.Main}", ClickCb: _ => Turn(f), isNewChecker: _ => EventRewards.Waits(f.Event)) { Icon = f.Icon })];
-        StorageGenerator.Load("StorageComp00", entries, Math.Max(0, _families.FindIndex(f => f.Main == mainId)), 0, storageRoot, menu => _menu = ((SceneObject)menu!).GetBelow<StorageComponent>());
+        // Who comes for nothing special sees first what he can play.
+        int shown = _families.FindIndex(f => f.Main == mainId);
+        if (shown < 0) shown = _families.FindIndex(f => f.Steps[0].n_RANK <= Player.GetLV());
+        StorageGenerator.Load("StorageComp00", entries, Math.Max(0, shown), 0, storageRoot, menu => _menu = ((SceneObject)menu!).GetBelow<StorageComponent>());
     }
 
     protected override void OnReturned()

@@ -63,7 +63,7 @@ public sealed class GuildBossMainUI : VarnoUIBase
         ShowChoice();
         ShowTries(null);
         _textContributionNum.Value = (Siege.PlayerInfoCache?.Score ?? 0).Grouped();
-        _textBonusNum.Value = string.Create(CultureInfo.CurrentCulture, $"+{CrusadeSystem.GetCrusadeBonus() * .01f:0.0#}%");
+        _textBonusNum.Value = Texts.GetStr("PERCENT", string.Create(CultureInfo.CurrentCulture, $"+{CrusadeSystem.GetCrusadeBonus() * .01f:0.0#}"));
         noNews.IsOn = Siege.OnTimeRecordListCache.Count == 0;
         for (int i = 0; i < news.Length; i++) news[i].Show(Siege.OnTimeRecordListCache.ElementAtOrDefault(i));
         Net.Send(new RetrievePersonalCrusadeEventRankingReq { EventID = siege.n_ID }, answer => ShowRank(answer.CrusadeEventRanking));

@@ -18,7 +18,7 @@ public sealed class ForgedNewsTests : BattleFixture
         ########################
         """;
     private const string Leader = "leader", Guest = "guest", Range = "901", Wave = "902";
-    private const int Steps = 0, Events = 3, LastChannel = 6;
+    private const int Steps = 0, Events = 3, News = 4, LastChannel = 6;
 
     private static void Say(string speaker, object about, int news, string text) => Stage.OnNTSyncStageObj($"STSYNC,{about},{news},{text}", speaker);
 
@@ -59,6 +59,22 @@ public sealed class ForgedNewsTests : BattleFixture
         Assert.DoesNotContain(Range, Stage.Locks.Passed);
         Say(Guest, Range, 0, $"{Guest},20,3");
         Assert.Contains(Range, Stage.Locks.Passed);
+    }
+
+    [Fact]
+    public void Shots_of_others_are_no_more_than_a_game_can_bear_and_hurt_no_friend()
+    {
+        (Hero hero, _) = PlayWithOthers();
+        SKILL_TABLE known = Data.SKILL_TABLE_DICT[Jet], forged = known.Clone();
+        (forged.n_NUM_SHOOT, forged.f_ANGLE) = (int.MaxValue, 90);
+        Assert.Equal(known.n_NUM_SHOOT, NetDiffDataPacker.Unpack(NetDiffDataPacker.Pack(forged, known), known).n_NUM_SHOOT);
+        // Nor does anybody hurt a friend.
+        Say(Guest, 0, 0, JsonHelper.Serialize(new BulletBase.DmgStack { sPlayerID = hero.sNetSerialID, sShotPlayerID = Guest, nDmg = int.MaxValue, nEndHP = 0 }));
+        Assert.True(hero.Hp > 0);
+        // An effect that nobody has is none.
+        Say(Guest, News, 11, $"{hero.sNetSerialID},fxhit_nobody_000");
+        Frames(30);
+        Assert.Contains(hero, Fight.Now.Players);
     }
 
     /// <summary>Friends may help him up, and that is all.</summary>

@@ -8,7 +8,7 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class WardenRoomTests : WardenStageFixture
 {
-    private const int Road = 10371, Sisk = 10301, YsaSeaSalt = 10631, LastCandle = 10841, Level = 40, Strong = 100_000_000;
+    private const int Road = 10371, Gorm = 10281, Sisk = 10301, Vitt = 10561, Rond = 10661, YsaSeaSalt = 10631, LastCandle = 10841, Level = 40, Strong = 100_000_000;
 
     private void Watch(int stage, Func<bool> done, float within)
     {
@@ -25,6 +25,30 @@ public sealed class WardenRoomTests : WardenStageFixture
     [Fact]
     public void Water_runs_up_the_walls() =>
         Watch(Sisk, static () => Fight.Now.Bullets.Exists(static jet => jet is BasicBullet { Direction.Y: > 0.9f, Transform.Position.Y: var y } && y > Scenes.FindAll<Bosses.Sisk>().First().Transform.Position.Y + 3), 90);
+
+    [Fact]
+    public void Rings_come_back_along_the_floor() =>
+        Watch(Rond, () => Fight.Now.Bullets.Exists(ring => ring is LebounoulFFRingBullet && ring.Transform.Position.Y < Hero.Transform.Position.Y + 1.5f), 90);
+
+    [Fact]
+    public void Soap_comes_back_from_the_walls() =>
+        Watch(Gorm, static () => Fight.Now.Bullets.Exists(static soap => soap is GormSoap { Direction.Y: > 0.1f }), 90);
+
+    [Fact]
+    public void Nobody_climbs_over_Vitts_doors()
+    {
+        Watch(Vitt, () => Warden is PhasedEnemy vitt && vitt.Is(Bosses.Vitt.MainStatus.Idle), 60);
+        float floor = Hero.Transform.Position.Y, highest = floor;
+        Warden.UpdateStatus((int)Bosses.Vitt.MainStatus.Wall, "", null);
+        Keyboard.Feed("Left", true);
+        for (int frame = 0; frame < 60 * 12; frame++)
+        {
+            Keyboard.Feed("S", frame % 20 < 12);
+            Frames();
+            highest = MathF.Max(highest, Hero.Transform.Position.Y);
+        }
+        Assert.InRange(highest, floor + 1, floor + 4);
+    }
 
     [Fact]
     public void Karbo_flies_below_the_floor_and_comes_back()

@@ -7,16 +7,18 @@ public sealed class CompanionRoomTests : PracticeFixture
     private const int Calls = 16;
 
     private static readonly Vector2[] Foe = [new(3, 0)];
+    private static readonly Vector2[] HiddenAndFoe = [new(2.4f, 0), new(-3, 0)];
 
     [Fact]
-    public void A_companion_helps_below_a_ceiling_and_a_ledge_and_before_a_wall()
+    public void A_companion_helps_below_a_ceiling_and_a_ledge_and_between_walls()
     {
         Begin();
         List<string> faults = [];
         foreach (int id in Data.CHARACTER_TABLE_DICT.Keys.Order().Where(HasCompanion))
         {
             Practise(id);
-            SceneObject ceiling = Block(Aside, 2.5f, 12, 1), ledge = Block(Aside, 2.5f, 12, 0.4f);
+            // As low as a hero can stand.
+            SceneObject ceiling = Block(Aside, 2, 12, 1), ledge = Block(Aside, 2.5f, 12, 0.4f), wall = Block(Aside, 3, 0.4f, 6);
             ledge.Layer = Layers.Number("SemiBlock");
             for (int slot = 0; slot < Keys.Length; slot++)
             {
@@ -25,13 +27,15 @@ public sealed class CompanionRoomTests : PracticeFixture
                 Check("below a ceiling", ceiling);
                 Check("below a ledge", ledge);
                 Check("with a wall at his back", null);
+                Check("while a wall hides somebody nearer", wall, 1.6f, HiddenAndFoe);
 
-                void Check(string where, SceneObject? above)
+                void Check(string where, SceneObject? block, float ahead = 0, Vector2[]? foes = null)
                 {
-                    if (above is not null) above.Transform.Position -= new Vector3(Aside, 0, 0);
-                    int hits = Try(slot, Foe, hasWall: above is null).All;
-                    if (above is not null) above.Transform.Position += new Vector3(Aside, 0, 0);
-                    if (hits < free / 2f) faults.Add($"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {Pupil.PlayerSkills[slot].BulletData!.n_ID} hits {free} times, but {hits} {where}");
+                    if (block is not null) block.Transform.Position += new Vector3(ahead - Aside, 0, 0);
+                    int hits = Try(slot, foes ?? Foe, hasWall: block is null).Hits[^1];
+                    if (block is not null) block.Transform.Position += new Vector3(Aside - ahead, 0, 0);
+                    // Behind that wall is also what the hero himself would hit.
+                    if (hits < (foes is null ? free / 2f : Math.Min(free, 1))) faults.Add($"{Data.CHARACTER_TABLE_DICT[id].s_NAME} {Pupil.PlayerSkills[slot].BulletData!.n_ID} hits {free} times, but {hits} {where}");
                 }
             }
             GoHome();

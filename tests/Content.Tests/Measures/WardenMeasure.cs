@@ -30,7 +30,7 @@ public sealed class WardenMeasure
         private const float FrameTime = 200 / 4096f, Step = 0.5f, Margin = 1.2f, Head = 1.8f, Highest = 8, Meets = 5, LongestFight = 240, Hurried = 0.45f, Soon = 0.45f, Wide = 1.2f, Above = 0.8f, Close = 2, Reached = 3.5f;
 
         /// <summary>What the hero does when a move begins.</summary>
-        private enum Answer { Stands, Ducks, StepsAside, WalksAway, Jumps, DashesAway, DashesThrough }
+        private enum Answer { Stands, Ducks, StepsAside, WalksAway, Jumps, DashesAway, DashesThrough, Dodges }
 
         /// <summary>Statuses that are no moves.</summary>
         private static readonly string[] Others = ["Hurt", "IdleWaitNet"];
@@ -119,6 +119,10 @@ public sealed class WardenMeasure
             Arena room = BossController.RoomAround(Warden);
             (float left, float right) = (room.Min.X, room.Max.X);
             if (Hero.SceneObject.Get<LockRangeObj>() is { } range) (left, right) = (Math.Max(left, range.vLockLR.X), Math.Min(right, range.vLockLR.Y));
+            // Nobody gets behind a door that stands there.
+            Vector2 middle = new((left + right) / 2, room.Min.Y + 1);
+            if (Physics2D.Ray(middle, -Vector2.UnitX, middle.X - left, Layers.Mask("Block", "NoWallKick")) is { Found: true } near) left = near.Point.X;
+            if (Physics2D.Ray(middle, Vector2.UnitX, right - middle.X, Layers.Mask("Block", "NoWallKick")) is { Found: true } far) right = far.Point.X;
             List<(string, Vector3)> places = [("left", Floor(left + Margin)), ("middle", Floor((left + right) / 2)), ("right", Floor(right - Margin))];
             List<Vector2> tops = [];
             for (float x = left + Step; x < right; x += Step)
@@ -181,18 +185,22 @@ public sealed class WardenMeasure
             float at = Warden.Transform.Position.X;
             int side = at < room.Center.X ? 1 : -1, tick = 0;
             Bring(Floor(Math.Clamp(at + side * Meets, room.Min.X + Margin, room.Max.X - Margin)));
+            // Whoever was let out of a box comes from there.
+            foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes)
+                if (foe.mEnemy is ICutlery) foe.mEnemy.Controller.SetLogicPosition(Warden.Controller.LogicPosition);
             Warden.TargetPos = Hero.Controller.LogicPosition;
-            (Warden.Target, Hero.Hp, _holds, _hasPassed, _turns, _turnedAt) = (Hero, Strong, 0, false, false, 0);
+            (Warden.Target, Hero.Hp, _holds, _hasPassed, _turns, _turnedAt, _dashes) = (Hero, Strong, 0, false, false, 0, "");
             Warden.UpdateStatus(move, "", null);
             for (int rests = 0; rests < Lasting && tick < LongestMove && Hero.Hp >= Strong; tick++)
             {
                 if (Moves.Now(Warden) == 0) rests++;
                 StageUpdate.bIsHost = rests == 0;
                 // He jumps late over whoever is wide, and dashes in time.
-                float? threat = Threat(answer == Answer.Jumps ? Soon / 2 : Soon);
+                (float X, bool IsShot)? threat = Threat(answer == Answer.Jumps ? Soon / 2 : Soon);
                 if (answer == Answer.Jumps) JumpOver(tick == reacts || threat is not null);
-                else if (answer == Answer.DashesThrough && _hasPassed) DashThrough(threat);
-                else if (answer == Answer.StepsAside) StepAside(tick - Sooner[0], Array.IndexOf(Sooner, reacts), side);
+                else if (answer == Answer.DashesThrough && _hasPassed) DashThrough(threat?.X);
+                else if (answer == Answer.Dodges && tick >= Sooner[0] + LongStep) Dodge(threat);
+                else if (answer is Answer.StepsAside or Answer.Dodges) StepAside(tick - Sooner[0], Array.IndexOf(Sooner, reacts), side);
                 else if (tick >= reacts) Act(answer, tick - reacts, side, reacts == Sooner[^1] || reacts == Sooner[0] ? Reached : Close);
                 Frames(1, FrameTime);
             }
@@ -230,6 +238,20 @@ public sealed class WardenMeasure
             Keyboard.Feed("D", _holds-- > 0);
         }
 
+        /// <summary>Over shots, and through whoever comes himself.</summary>
+        private void Dodge((float X, bool IsShot)? threat)
+        {
+            bool dashes = _holds > 0 && _dashes.Length > 0;
+            if (!dashes && threat is not { IsShot: false })
+            {
+                _dashes = "";
+                JumpOver(threat is not null);
+                return;
+            }
+            Keyboard.Feed("S", false);
+            DashThrough(threat?.X);
+        }
+
         /// <summary>Once because he has seen the move begin, and from then on over every shot and everybody who comes near.</summary>
         private void JumpOver(bool now)
         {
@@ -238,10 +260,10 @@ public sealed class WardenMeasure
         }
 
         /// <summary>From where a shot or somebody comes who will soon be here.</summary>
-        private float? Threat(float soon)
+        private (float X, bool IsShot)? Threat(float soon)
         {
             Vector3 here = Hero.AimPosition;
-            float? from = null;
+            (float, bool)? from = null;
             foreach (BulletBase shot in Fight.Now.Bullets)
                 if (shot is BasicBullet { bIsEnd: false }) Watch(shot.Transform.Position, shot.Direction.X * shot.GetBulletData!.n_SPEED, 0);
             foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes)
@@ -256,7 +278,7 @@ public sealed class WardenMeasure
 
             void Watch(Vector3 place, float speed, float wide)
             {
-                if ((here.X - place.X) * speed > 0 && MathF.Abs(here.X - place.X) - wide < (wide > 0 ? soon : Soon) * MathF.Abs(speed) && here.Y - place.Y is > -Above and < Head) from = place.X;
+                if ((here.X - place.X) * speed > 0 && MathF.Abs(here.X - place.X) - wide < (wide > 0 ? soon : Soon) * MathF.Abs(speed) && here.Y - place.Y is > -Above and < Head) from = (place.X, wide == 0);
             }
         }
 

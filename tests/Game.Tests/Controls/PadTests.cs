@@ -58,9 +58,19 @@ public class PadTests : PadFixture
         Frames(30);
         Assert.Equal(0.6f, Button(ButtonId.SHOOT).Transform.LocalScale.X, 2);
         Assert.True(Input.VirtualPadSystem!.SceneObject.Get<CanvasGroup>()!.Alpha < 0.5f);
+        CanvasGroup stick = Input.VirtualPadSystem.VirtualAnalogStickInstance!.SceneObject.Get<CanvasGroup>()!;
+        Assert.Equal(0, stick.Alpha);
+        // Whoever arranges the pad sees all of it.
+        object? arranged = null;
+        Input.LoadVirtualPad(1, true, pad => arranged = pad);
+        Frames(15);
+        SceneObject page = Assert.IsType<VirtualPadSystem>(arranged).SceneObject;
+        Assert.Equal(1, page.GetBelow<VirtualAnalogStick>(includeOff: true)!.SceneObject.Get<CanvasGroup>()!.Alpha);
+        EngineObject.Remove(page);
         RectTransform shoot = Button(ButtonId.SHOOT).SceneObject.Rect!;
         Touch(UiSpace.ToScreen(Vector3.Transform(new(shoot.Rect.Center, 0), shoot.World)));
         Frames(30);
+        Assert.Equal(1, stick.Alpha);
         Assert.Equal((1f, at), (Button(ButtonId.SHOOT).Transform.LocalScale.X, Button(ButtonId.SHOOT).SceneObject.Rect!.AnchoredPosition));
     }
 

@@ -74,6 +74,8 @@ public abstract partial class HeroController
 
     private PetControllerBase? Bring(int id, float seconds, int slot, int number, Vector3? at, bool tells = true)
     {
+        // Others are told where it is.
+        if (at is { } place && _refEntity.IsLocalPlayer) at = PetControllerBase.InRoom(_refEntity, place);
         if (!Data.PET_TABLE_DICT.TryGetValue(id, out PET_TABLE? row) || PetControllerBase.Call(_refEntity, row, _refEntity.PlayerSkills[slot], seconds, number, at) is not { } pet) return null;
         _pets.RemoveAll(old => old == pet || !old.SceneObject.IsOn);
         _pets.Add(pet);

@@ -7,6 +7,9 @@ public class FountainPet : PetControllerBase
 
     private float _sprays;
 
+    /// <summary>It lies in the ground.</summary>
+    protected override Vector3 Eye => HeroMiddle;
+
     protected override void Begin() => _sprays = 0;
 
     protected override void Act()

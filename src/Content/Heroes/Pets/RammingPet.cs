@@ -12,7 +12,7 @@ public class RammingPet : PetControllerBase
     protected override void Act()
     {
         if (_prey is null && IsReady) _prey = FindTarget();
-        if (_prey is null || !Exists(_prey) || !_prey.Activate)
+        if (_prey is null || !Exists(_prey) || !CanMeet(_prey))
         {
             _prey = null;
             Approach(Beside(Behind, Above), HomeSpeed);

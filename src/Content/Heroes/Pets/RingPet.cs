@@ -12,6 +12,7 @@ public class RingPet : PetControllerBase
 
     private int _side;
 
+    protected override bool IsFarsighted => true;
     private int Seat => Number % Around;
 
     protected override void Begin() => _side = (int)Owner.direction;
@@ -24,7 +25,7 @@ public class RingPet : PetControllerBase
             return;
         }
         float angle = (360f / Around * Seat + Speed * Age) * MathF.PI / 180;
-        Place = HeroMiddle + Radius * new Vector3(_side * SteadyMath.Cos(angle), 0, SteadyMath.Sin(angle));
-        if (Age > Debut && Ticks / Turn % Around == Seat && FindTarget(unseen: true) is { } target) FireAt(target);
+        Place = InRoom(Owner, HeroMiddle + Radius * new Vector3(_side * SteadyMath.Cos(angle), 0, SteadyMath.Sin(angle)));
+        if (Age > Debut && Ticks / Turn % Around == Seat && FindTarget() is { } target) FireAt(target);
     }
 }

@@ -34,7 +34,7 @@ public class RisingPet : PetControllerBase
     protected virtual bool Move()
     {
         if (Age >= RiseTime) return true;
-        Place = _from + Vector3.Lerp(Vector3.Min(StartOffset, _top), _top, 1 - MathF.Pow(2, -10 * Age / RiseTime));
+        Place = _from + Vector3.Lerp(Vector3.Min(StartOffset, _top), _top, 1 - SteadyMath.Pow(1 - Age / RiseTime, 6));
         return false;
     }
 }
@@ -70,16 +70,6 @@ public class FollowingPet : RisingPet
         Place = Beside(Shoulder.X, Shoulder.Y);
         return true;
     }
-
-    /// <summary>With a wall at his back it is inside that: then it shoots from its hero.</summary>
-    protected override Vector3 Muzzle
-    {
-        get
-        {
-            Vector3 from = HeroMiddle, way = (base.Muzzle - from) with { Z = 0 };
-            return Physics2D.Ray(new(from.X, from.Y), Vector2.Normalize(new(way.X, way.Y)), way.Length(), Layers.Mask("Block")).Found ? from : base.Muzzle;
-        }
-    }
 }
 
 /// <summary>SCH029. One that flies over to the side on which its target is.</summary>
@@ -90,7 +80,7 @@ public class FloatingPet : FollowingPet
     protected override bool Move()
     {
         int side = FindTarget() is { } target ? target.AimPosition.X < Hero.X ? -1 : 1 : (int)Owner.direction;
-        Approach(Hero + new Vector3(side * Shoulder.X, Shoulder.Y, 0), Speed);
+        Approach(InRoom(Owner, Hero + new Vector3(side * Shoulder.X, Shoulder.Y, 0)), Speed);
         return true;
     }
 }

@@ -17,17 +17,13 @@ public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, ID
     [Bound] public RectTransform Stick = null!;
     private CanvasGroup _group = null!;
     private Vector2 _stickCurrentPos;
-    /// <summary>Holds from one stage to the next.</summary>
-    private static bool _stepsAside;
-    static VirtualAnalogStick() => Statics.OnReset(() => _stepsAside = false);
 
     private float _radius => Radius.Rect.Width / 2;
+    private static bool StepsAside => InputManager.Instance.AreKeysInUse;
 
-    protected override void OnCreated()
-    {
-        _group = SceneObject.GetOrAdd<CanvasGroup>();
-        _group.Alpha = _stepsAside ? 0 : 1;
-    }
+    protected override void OnCreated() => _group = SceneObject.GetOrAdd<CanvasGroup>();
+    // Whoever arranges his pad sees it in any case: there it never starts.
+    protected override void OnStarted() => _group.Alpha = StepsAside ? 0 : 1;
 
     public void OnPointerDown(PointerEvent e) => Follow(e);
     public void OnDrag(PointerEvent e) => Follow(e);
@@ -35,7 +31,7 @@ public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, ID
 
     private void Follow(PointerEvent e)
     {
-        _stepsAside = InputManager.Instance.AreKeysInUse = false;
+        InputManager.Instance.AreKeysInUse = false;
         Vector2 at = (Radius.ScreenToLocal(e.Position) - Radius.Rect.Center) * Sensitivity;
         _stickCurrentPos = at.Length() > _radius ? Vector2.Normalize(at) * _radius : at;
         Stick.LocalPosition = new(_stickCurrentPos, 0);
@@ -52,7 +48,6 @@ public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, ID
 
     protected override void OnFrame()
     {
-        if (Keyboard.LastPressed.Length > 0) _stepsAside = true;
-        _group.Alpha = Math.Clamp(_group.Alpha + (_stepsAside ? -1 : 1) * FadePerSecond * GameTime.RealDelta, 0, 1);
+        _group.Alpha = Math.Clamp(_group.Alpha + (StepsAside ? -1 : 1) * FadePerSecond * GameTime.RealDelta, 0, 1);
     }
 }

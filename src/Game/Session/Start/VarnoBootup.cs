@@ -1,5 +1,6 @@
 using System.Text;
 using Varno.Game.Account;
+using Varno.Game.Controls;
 using Varno.Game.Stages;
 
 namespace Varno.Game;
@@ -66,6 +67,8 @@ public sealed class VarnoBootup : Component
         Rebuild(Data);
         SingletonManager.Startup();
         IBattle.Current.Init();
+        // From here on the player's own keys count.
+        _ = InputManager.Instance;
         // It acts by itself when the player leaves; nobody else would call it into being.
         _ = NotificationManager.Instance;
         Shaders.WarmUp();

@@ -1,4 +1,5 @@
 using Varno.Game.Account;
+using Varno.Game.Controls;
 
 namespace Varno.Game;
 
@@ -16,6 +17,11 @@ public class VarnoSplashSwitcher : Component
         Texts.Setup();
         VesaPROManager.Instance.Init();
         StartRoutine(ShowPages());
+    }
+
+    protected override void OnFrame()
+    {
+        if (InputManager.IsGoOnPressed()) OnClickGoNextSplash();
     }
 
     private IEnumerator<Wait?> ShowPages()

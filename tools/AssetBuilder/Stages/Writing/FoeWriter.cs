@@ -138,7 +138,11 @@ internal sealed class FoeWriter(StageContext stage)
         script.Add(STAGE_CTRL_EVENT.CTRL_MOB_PLAYSHOWANI);
         foreach (StageLine step in steps)
             if (step[0] == "help") all.mEnemySpawnDatas.AddRange(StageWaveFoe.Of(step).Select(w => Spawn(room, middle, w, waves)));
-            else if (step[0] == "talk") script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_MSG, stage.Names.Dialog(step, 1));
+            else if (step[0] == "talk")
+            {
+                script.SkipKnown(1);
+                script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_MSG, stage.Names.Dialog(step, 1));
+            }
             else throw step.Fault(0, "a boss talks, others help, and then comes another");
         if (stage.Names.Introduces(stage.Plan.FullName)) script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_ENEMYINFO, boss.Group);
         script.Add(STAGE_CTRL_EVENT.CTRL_MOB_ADDBOSSHPBAR, FillsBar);

@@ -36,6 +36,7 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
         {
             case "wait": _wait += line.Get(word + 1); break;
             case "talk":
+                SkipKnown(5);
                 Hold();
                 Add(STAGE_CTRL_EVENT.CTRL_SHOW_MSG, stage.Names.Dialog(line, word + 1));
                 Free();
@@ -77,6 +78,15 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
     }
 
     /// <summary>Nobody moves or gets hurt while the player has something to read or to see.</summary>
+    /// <summary>
+    /// Whoever has cleared the stage isn't told its story again, unless he wants to be: the next steps are passed over.
+    /// Hard stages count as known from the beginning, but some have words of their own.
+    /// </summary>
+    public void SkipKnown(int steps)
+    {
+        if (!stage.Plan.FullName.EndsWith("_e2", StringComparison.Ordinal)) Add(STAGE_CTRL_EVENT.CTRL_CHECK_STAGECLEARED, Record.StageCtrlInsTructions.Count + 2 + steps);
+    }
+
     private void Hold()
     {
         Add(STAGE_CTRL_EVENT.CTRL_LOCK_INPUT);
