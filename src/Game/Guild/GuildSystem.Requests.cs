@@ -534,8 +534,9 @@ public sealed partial class GuildSystem
     {
         ReqGetGuildInfo(false, () =>
         {
-            // Whatever was open on the way to a guild is done with.
-            if (HasGuild) GuildUIHelper.OpenLoadingUI(() => UIManager.Instance.BackToHometop(true, true, () => OpenGuildLobbyScene(null)), LoadingFade);
+            // Whatever was open on the way to a guild is done with. A new day begins with its presents, and the house is a press away.
+            if (HasGuild && GameServerService.Instance.DayChange) UIManager.Instance.BackToHometop(true, true);
+            else if (HasGuild) GuildUIHelper.OpenLoadingUI(() => UIManager.Instance.BackToHometop(true, true, () => OpenGuildLobbyScene(null)), LoadingFade);
         });
         OnConfirmChangeSceneEvent?.Invoke();
     }));

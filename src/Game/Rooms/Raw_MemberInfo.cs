@@ -4,7 +4,8 @@ namespace Varno.Game.Rooms;
 public sealed partial class Raw_MemberInfo(string Playerid, string NickName, sbyte Team, NetSealBattleSettingInfo? netSealBattleSettingInfo)
 {
     public string PlayerId = Playerid;
-    public string Nickname = NickName;
+    /// <summary>As everybody here reads it.</summary>
+    public string Nickname = Player.NameOf(NickName);
     public sbyte Team = Team;
     public NetSealBattleSettingInfo? netSealBattleSettingInfo = netSealBattleSettingInfo;
     public bool bInGame = true;

@@ -26,7 +26,7 @@ public class CommonPlayerInfoMiniUI : CommonPlayerFloatUIBase
     {
         base.Setup(playerId, tarPos);
         SocketPlayerHUD player = PlayerSummary.Of(playerId);
-        _textPlayerName.Value = player.m_Name;
+        _textPlayerName.Value = Player.NameOf(player.m_Name);
         _playerIconRoot.Setup(player.m_IconNumber, false);
     }
 }
@@ -47,7 +47,7 @@ public class CommonSubMenuUI : CommonPlayerFloatUIBase
     public override void Setup(string playerId, Vector3 tarPos)
     {
         base.Setup(playerId, tarPos);
-        _playerName = PlayerSummary.Of(playerId).m_Name;
+        _playerName = Player.NameOf(PlayerSummary.Of(playerId).m_Name);
         (bool self, bool friend, bool blocked) = (Player.CheckPlayerIsSelf(playerId), Friends.IsFriend(playerId), Friends.IsBlack(playerId));
         bool followed = friend && Community.dicFriendFollow.ContainsKey(playerId);
         Show(_buttonPlayerInfo, UI.Has(FriendScreens.Profile));

@@ -55,7 +55,7 @@ public sealed class FriendScrollCell : Component, ILoopCell
         Friends.Refuse([id]);
     }
 
-    private static void Chat(string id) => UI.Open(FriendScreens.Chat, chat => chat.Setup(id, PlayerSummary.Of(id).m_Name));
+    private static void Chat(string id) => UI.Open(FriendScreens.Chat, chat => chat.Setup(id, Player.NameOf(PlayerSummary.Of(id).m_Name)));
 
     public void ResetStatus() { }
     public void BackToPool() { }

@@ -49,7 +49,7 @@ public sealed class GuildZuquakRewardUI : VarnoUIBase
         (_rank, _donateValue) = (rank, donateValue);
         (_panelMVP.IsOn, _panelNoMVP.IsOn) = (mvpPlayerId.Length > 0, mvpPlayerId.Length == 0);
         SocketPlayerHUD? mvp = VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(mvpPlayerId);
-        _mvpPlayerName.Value = mvp?.m_Name ?? "---";
+        _mvpPlayerName.Value = Player.NameOf(mvp?.m_Name ?? "---");
         if (mvp is not null) _mvpIcon.Setup(mvp.m_IconNumber, false);
         // What was found on earlier days may wait as well.
         _buttonGetReward.Interactable = GuildSystem.Instance.HasZuquakReward || draws.Exists(d => d.Received == 0 && PlayerHelper.Instance.CheckPlayerIsSelf(d.PlayerID));

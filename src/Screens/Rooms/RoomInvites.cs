@@ -82,7 +82,7 @@ public sealed class CoopRoomFriendUnit : Component, ILoopCell
         _player = friend.FriendPlayerID;
         SocketPlayerHUD known = PlayerSummary.Of(_player);
         imgPlayerIcon.Setup(known.m_IconNumber, false);
-        textPlayerName.Value = known.m_Name;
+        textPlayerName.Value = Player.NameOf(known.m_Name);
         textLv.Value = Texts.GetStr("HOME_LEVEL", known.m_Level);
         online.SetOnlineStatus(friend.Busy);
         btnInvite.Show(Player.GetOnlineStatus(friend.Busy, out _));

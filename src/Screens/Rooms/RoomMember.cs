@@ -21,7 +21,7 @@ public sealed class RoomMember : Component
         ShowReady();
         _wasReady = member?.bPrepared ?? false;
         if (member is null) return;
-        textName.Value = Player.NameOf(member.Nickname);
+        textName.Value = member.Nickname;
         frameMain.IsOn = Player.CheckPlayerIsSelf(member.PlayerId);
         if (member.netSealBattleSettingInfo is not { } set) return;
         weapons[0].SetDeepRecordWeaponInfo(set.MainWeaponInfo);

@@ -59,7 +59,7 @@ public sealed partial class HometopChatUI : Component
     {
         string said = Plain(message.RichText);
         VarnoDataReader.Instance.BlurChatMessage(ref said);
-        return string.Format(CultureInfo.InvariantCulture, formatMsg, Texts.GetStr(_channelTitle[(int)channel]), Plain(message.NickName), said, channelColor[(int)channel]);
+        return string.Format(CultureInfo.InvariantCulture, formatMsg, Texts.GetStr(_channelTitle[(int)channel]), Plain(Player.NameOf(message.NickName)), said, channelColor[(int)channel]);
     }
 
     /// <summary>What others write is text: of sections for several languages ours stays, and marks don't change the look.</summary>

@@ -22,7 +22,7 @@ public sealed class PlayerRow : Component
     {
         portrait.Setup(player.m_IconNumber, false, portraitClicked);
         sign.SetupSign(player.m_TitleNumber);
-        textName.Value = player.m_Name;
+        textName.Value = Player.NameOf(player.m_Name);
         textLevel.Value = Texts.GetStr("HOME_LEVEL", player.m_Level);
         textPower.Value = player.m_Power.Grouped();
         online.SceneObject.IsOn = busy is not null;
