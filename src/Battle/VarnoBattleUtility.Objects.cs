@@ -35,13 +35,12 @@ public static partial class VarnoBattleUtility
         return at.X >= 0 && at.X <= Screen.Width && at.Y >= 0 && at.Y <= Screen.Width * 0.75f;
     }
 
-    /// <summary>The hero behind a collider: himself, whose part it is, or whom it shields.</summary>
+    /// <summary>The hero behind a collider: himself, or whose part it is.</summary>
     public static VarnoCharacter? GetHitTargetVarnoCharacter(Collider2D? hitTarget)
     {
         if (!EngineObject.Exists(hitTarget)) return null;
         SceneObject o = hitTarget.SceneObject;
         if (o.Get<VarnoCharacter>() is { } hero) return hero;
-        if (o.Get<StageObjParam>()?.tLinkSOB is { } owner) return StageUpdate.GetPlayerByID(owner.sNetSerialID);
-        return o.Get<PlayerCollider>() is { } shield && shield.IsDmgReduceShield() ? shield.GetDmgReduceOwner()?.SceneObject.Get<VarnoCharacter>() : null;
+        return o.Get<StageObjParam>()?.tLinkSOB is { } owner ? StageUpdate.GetPlayerByID(owner.sNetSerialID) : null;
     }
 }

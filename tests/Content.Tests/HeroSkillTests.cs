@@ -634,7 +634,7 @@ public class HeroSkillTests : HeroFixture
             HitsByBody(r);
             (r.s_MODEL, r.s_FIELD) = ("burst", "1,0,.9,3,0,300,900");
         });
-        Hero hero = Made<OverfiredSinopa>(second: r =>
+        Hero hero = Made<SinopaOverfired>(second: r =>
         {
             HitsByBody(r);
             (r.f_DISTANCE, r.n_LINK_SKILL) = (6, Burst);
@@ -674,7 +674,7 @@ public class HeroSkillTests : HeroFixture
     public void A_held_skill_key_aims_by_hand(int side)
     {
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("blot").Add<BasicBullet>(), "blot", 2);
-        Hero hero = Made<OverfiredSinopa>(r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE) = ("blot", 9, 5), before: h => h.PlayerSetting.AimManual = 1);
+        Hero hero = Made<SinopaOverfired>(r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE) = ("blot", 9, 5), before: h => h.PlayerSetting.AimManual = 1);
         Put(4, 0.5f, 1);
         VInt2[] sticks = InputStorage.Instance.GetInputInfo("me")._analogStickValue;
         hero.Down.Add(SKILL0);
@@ -828,7 +828,7 @@ public class HeroSkillTests : HeroFixture
             (r.s_MODEL, r.s_FIELD, r.n_DAMAGE_COUNT) = ("ink", "1,0,.9,2,0,-1,500", 0);
         });
         Data.CONDITION_TABLE_DICT[Frenzy] = new() { n_ID = Frenzy, n_EFFECT = 1, n_MAX_STACK = 1, n_DURATION = 2 };
-        Hero hero = Made<OverfiredSinopa>();
+        Hero hero = Made<SinopaOverfired>();
         hero.Control!.SlotsReady();
         Target foe = Put(1.5f, 0.5f, 1);
         hero.selfBuffManager.AddBuff(Frenzy, 0, 0, 0);

@@ -23,7 +23,7 @@ public sealed class SkillPromiseTests : PracticeFixture
         .. At([2, 7], away => new("Butira", 1, "cuts whom she has caught", [away], [4])),
         .. At([2, 7], away => new("Levada", 1, "kneads whom she has caught", [away], [9])),
         .. At([2, 7], away => new("Tepido", 0, "ends with a blow", [away], [2])),
-        .. At([2, 7], away => new("OverfiredSinopa", 1, "bursts around whom she has caught", [away], [2])),
+        .. At([2, 7], away => new("SinopaOverfired", 1, "bursts around whom she has caught", [away], [2])),
         // Through everybody.
         new("TinnaLamp", 0, "kicks through everybody", [3, 4.2f], [1, 1]),
         new("SiennaHarbour", 1, "slices through everybody", [2, 4], [2, 1]),

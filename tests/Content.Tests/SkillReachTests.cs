@@ -22,7 +22,7 @@ public sealed class SkillReachTests : PracticeFixture
         Row("Carmin", 1, [new(-3, 0, 1)]),
         Row("Bisca", 1, [new(-2, 0, 1)]),
         Row("Dolia", 1, [new(-4, 0, 1)]),
-        Row("SweepVermil", 1, [new(-1, 2, 1)]),
+        Row("VermilSweep", 1, [new(-1, 2, 1)]),
         Row("Pastella", 1, [new(-3, 0, 1, 1)]),
         Row("Pastella", 1, [new(3, 3, 1, 1)]),
         Row("Tepido", 1, [new(3, 2.5f, 2, 2)]),
@@ -36,7 +36,7 @@ public sealed class SkillReachTests : PracticeFixture
         Row("Ferra", 0, [new(7.5f, 0, 2, 2)], presses: [0, 40]),
         // What lasts.
         Row("Kelpa", 1, [new(1.6f, 0, 8)], holds: 16),
-        Row("OverfiredVermil", 1, [new(1.6f, 0, 3)]),
+        Row("VermilOverfired", 1, [new(1.6f, 0, 3)]),
         Row("Garanza", 1, [new(0.6f, 0, 1)]),
         // What the player can choose.
         Row("Sapona", 0, [new(2, 0, 4)], sort: 1),
@@ -139,7 +139,7 @@ public sealed class SkillReachTests : PracticeFixture
     public void A_shot_on_the_way_doesnt_end_a_dash()
     {
         Begin();
-        Practise("SweepVermil");
+        Practise("VermilSweep");
         Assert.Equal(Dash(false), Dash(true), 0.3f);
 
         float Dash(bool shoots)
@@ -164,7 +164,7 @@ public sealed class SkillReachTests : PracticeFixture
 
     [Theory]
     [InlineData("Argil")]
-    [InlineData("SweepVermil")]
+    [InlineData("VermilSweep")]
     public void Shots_out_of_a_dash_fly_straight_ahead(string name)
     {
         Begin();
@@ -183,7 +183,7 @@ public sealed class SkillReachTests : PracticeFixture
     {
         const int Bark = 23017, Times = 4;
         Begin();
-        Practise("StoppRutil");
+        Practise("RutilStopp");
         List<int> barks = [];
         foreach (WeaponStruct weapon in Pupil.PlayerWeapons)
         {

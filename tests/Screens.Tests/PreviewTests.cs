@@ -35,7 +35,6 @@ public class PreviewTests : ScreenFixture
         (SceneObject hero, SceneObject weapon) = (Shown(heroes), Shown(weapons));
 
         GenericEventManager.Instance.NotifyEvent<CHARACTER_TABLE, WEAPON_TABLE?, SKIN_TABLE?>(EventManager.ID.UPDATE_RENDER_CHARACTER, Hero(1), Weapon(2), null);
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.RT_UPDATE_WEAPON, Weapon(1));
         Frames(30);
         Assert.Equal((hero, weapon), (Shown(heroes), Shown(weapons)));
 

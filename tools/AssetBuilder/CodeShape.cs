@@ -31,7 +31,7 @@ internal static class CodeShape
                 if (withWork && method.RelativeVirtualAddress != 0) hash.AppendData(program.GetMethodBody(method.RelativeVirtualAddress).GetILBytes()!);
             }
         }
-        for (UserStringHandle h = code.GetNextHandle(MetadataTokens.UserStringHandle(0)); !h.IsNil; h = code.GetNextHandle(h)) Text(code.GetUserString(h));
+        foreach (string literal in Literals(code)) Text(literal);
         return Convert.ToHexString(hash.GetHashAndReset());
 
         // Names that the compiler gives to parts of methods begin with an angle bracket.
@@ -49,5 +49,17 @@ internal static class CodeShape
         {
             foreach (CustomAttribute a in attributes.Select(code.GetCustomAttribute)) hash.AppendData(code.GetBlobBytes(a.Value));
         }
+    }
+
+    /// <summary>All texts that the code of an assembly has in quotes.</summary>
+    public static string[] Literals(string file)
+    {
+        using var program = new PEReader(File.OpenRead(file));
+        return [.. Literals(program.GetMetadataReader())];
+    }
+
+    private static IEnumerable<string> Literals(MetadataReader code)
+    {
+        for (UserStringHandle h = code.GetNextHandle(MetadataTokens.UserStringHandle(0)); !h.IsNil; h = code.GetNextHandle(h)) yield return code.GetUserString(h);
     }
 }

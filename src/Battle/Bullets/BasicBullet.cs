@@ -294,7 +294,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     public override void Hit(Collider2D col)
     {
         Transform met = col.Transform;
-        if (_phase == Phase.Ends || HitList.Holds(_met, met) || WasHitEnough(col)) return;
+        if (_phase == Phase.Ends || _met.Contains(met) || WasHitEnough(col)) return;
         _met.Add(met);
         HitCallback?.Invoke(col);
         if (_phase == Phase.Splashes) return;
@@ -322,7 +322,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     /// <summary>He is hit when it ends.</summary>
     protected void Remember(Collider2D col)
     {
-        if (!HitList.Holds(_met, col.Transform)) _met.Add(col.Transform);
+        if (!_met.Contains(col.Transform)) _met.Add(col.Transform);
     }
 
     /// <summary>Whoever was hit may be hit again. True when somebody was.</summary>

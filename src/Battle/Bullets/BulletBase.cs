@@ -74,7 +74,6 @@ public abstract partial class BulletBase : PoolBaseObject
     {
         _looks = SceneObject.GetAllBelow<ParticleSystem>(includeOff: true);
         Looks(false);
-        foreach (FXSoundPlayer player in SceneObject.GetAllBelow<FXSoundPlayer>(includeOff: true)) player.SoundSource = SoundSource;
     }
 
     /// <summary>One out of the pool of the row's model; none when there is no such pool.</summary>

@@ -218,7 +218,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     {
         if (Row.n_TARGET == OnlyShooter && col.SceneObject.Get<StageObjParam>()?.tLinkSOB is { } who && who != refPBMShooter?.SOB) return;
         Transform met = col.Transform;
-        if (HitList.Holds(_met, met) || !Lands(col)) return;
+        if (_met.Contains(met) || !Lands(col)) return;
         HitTarget = HitCallback is null ? null : col;
         HitCallback?.Invoke(col);
         _times[met] = _times.GetValueOrDefault(met) + 1;

@@ -53,7 +53,7 @@ public class ContinuousBullet : BulletBase
         Vector3 from = _way[1];
         int found = Physics2D.OverlapCircle(new(from.X, from.Y), GetBulletData.f_RANGE, TargetMask, Near);
         for (int i = 0; i < found && _met.Count < most; i++)
-            if (!Near[i].IsTrigger && !HitList.Holds(_met, Near[i].Transform) && CanHurt(Near[i])) Meet(Near[i], Near[i].Bounds.Center);
+            if (!Near[i].IsTrigger && !_met.Contains(Near[i].Transform) && CanHurt(Near[i])) Meet(Near[i], Near[i].Bounds.Center);
     }
 
     public override IEnumerator<Wait?>? OnStartMove()

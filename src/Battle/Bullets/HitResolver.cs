@@ -19,8 +19,6 @@ internal sealed class HitResolver(BulletBase bullet)
     public bool Hit(SKILL_TABLE row, Transform met, Vector2 offset)
     {
         StageObjParam? link = met.SceneObject.Get<StageObjParam>();
-        bool shielded = false;
-        if (link is null && met.SceneObject.Get<PlayerCollider>() is { } shield && shield.IsDmgReduceShield()) (link, shielded) = (shield.GetDmgReduceOwner(), true);
         VarnoCharacter? hero = bullet.Shooter;
         StageObjBase? target = link?.tLinkSOB is { } linked && EngineObject.Exists(linked) && (1 << link.SceneObject.Layer & bullet.BlockMask) == 0 ? linked : null;
         if (hero is not null && hero.sNetSerialID != Me && !(StageUpdate.bIsHost && hero.bNeedUpdateAlways)) return Follow(row, target, met);
@@ -30,7 +28,7 @@ internal sealed class HitResolver(BulletBase bullet)
             MeetThing(row, met, hero);
             return false;
         }
-        return target.Hp >= 1 && IsMine(target, hero) && !Ignores(target, row) && Strike(row, link!, target, hero, met, offset, shielded);
+        return target.Hp >= 1 && IsMine(target, hero) && !Ignores(target, row) && Strike(row, link!, target, hero, met, offset);
     }
 
     /// <summary>Somebody else's shot: what its player has said about the hit counts.</summary>
@@ -85,7 +83,7 @@ internal sealed class HitResolver(BulletBase bullet)
         Trigger(row, null, 0);
     }
 
-    private bool Strike(SKILL_TABLE row, StageObjParam link, StageObjBase target, VarnoCharacter? hero, Transform met, Vector2 offset, bool shielded)
+    private bool Strike(SKILL_TABLE row, StageObjParam link, StageObjBase target, VarnoCharacter? hero, Transform met, Vector2 offset)
     {
         Vector2 number = new Vector2(met.Position.X, met.Position.Y) + offset + (target is VarnoCharacter ? new(0, 1.5f) : default);
         Record.LVMax = row.n_LVMAX;
@@ -116,7 +114,7 @@ internal sealed class HitResolver(BulletBase bullet)
                 Trigger(row, target.selfBuffManager, bullet.nAtk);
                 RefPassiveskill.TriggerSkill(row, 1, 0, bullet.refPBMShooter, target.selfBuffManager, bullet.nAtk);
                 return false;
-            default: return Damage(row, link, target, hero, number, shooter, shielded);
+            default: return Damage(row, link, target, hero, number, shooter);
         }
     }
 
@@ -138,7 +136,7 @@ internal sealed class HitResolver(BulletBase bullet)
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.SHOW_DAMAGE, at, value, target.GetSOBLayerMask(), kind);
     }
 
-    private bool Damage(SKILL_TABLE row, StageObjParam link, StageObjBase target, VarnoCharacter? hero, Vector2 number, string shooter, bool shielded)
+    private bool Damage(SKILL_TABLE row, StageObjParam link, StageObjBase target, VarnoCharacter? hero, Vector2 number, string shooter)
     {
         int damage = Math.Max(1, _formula.Damage);
         BulletBase.DmgStack told = Tell(target, link, shooter, damage, _formula.Kind);
@@ -147,9 +145,9 @@ internal sealed class HitResolver(BulletBase bullet)
         if (told.nEnergyShield > 0 && damage >= told.nEnergyShield) told.nBreakEnergyShieldBuffID = target.selfBuffManager.GetEnergyShieldBuffId();
         if (_formula.Kind == DamageType.Zor) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, damage / (float)Math.Max(1, _formula.BaseDamage), false);
 
-        (Record.dmg, Record.nSubPartID, Record.owner, Record.wpnType, Record.Skill_Type) = (damage, link.nSubPartID, bullet.Owner, (WeaponType)bullet.nWeaponType, row.n_TYPE);
+        (Record.dmg, Record.nSubPartID, Record.owner, Record.wpnType) = (damage, link.nSubPartID, bullet.Owner, (WeaponType)bullet.nWeaponType);
         (Record.vBulletDis, Record.S_Direction) = (number - new Vector2(bullet.Transform.Position.X, bullet.Transform.Position.Y), bullet.Direction);
-        Record.BulletFlg = (BulletBase.BulletFlag)row.n_FLAG & ~BulletBase.BulletFlag.HitShield | (shielded ? BulletBase.BulletFlag.HitShield : 0);
+        Record.BulletFlg = (BulletBase.BulletFlag)row.n_FLAG;
         Record.SetIsPlayer(hero is not null);
 
         bool fell = target.Hurt(Record) < 1;

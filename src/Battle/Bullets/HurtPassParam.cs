@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>A hit as its target hears of it. Each bullet fills its own one again and again.</summary>
 public sealed class HurtPassParam
 {
-    public int dmg, nSubPartID, Skill_Type, LVMax = 1;
+    public int dmg, nSubPartID, LVMax = 1;
     public string owner = "";
     public WeaponType wpnType = WeaponType.Buster;
     /// <summary>From the bullet to where the number appears.</summary>

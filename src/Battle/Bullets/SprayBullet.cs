@@ -57,13 +57,13 @@ public class SprayBullet : BulletBase
             Vector3 at = Transform.Position + Direction * middle;
             int found = Physics2D.OverlapCircle(new(at.X, at.Y), radius, UseMask, Found);
             foreach (Collider2D col in Found.AsSpan(0, found))
-                if (!col.IsTrigger && !_inside.Contains(col) && !HitList.Holds(_met, col.Transform) && CanHurt(col)) _inside.Add(col);
+                if (!col.IsTrigger && !_inside.Contains(col) && !_met.Contains(col.Transform) && CanHurt(col)) _inside.Add(col);
             end = middle - Overlap * radius;
         }
         if (_inside.Count > 1) _inside.Sort((a, b) => Far(a).CompareTo(Far(b)));
         foreach (Collider2D col in _inside)
         {
-            if (bIsEnd || HitList.Holds(_met, col.Transform)) continue;
+            if (bIsEnd || _met.Contains(col.Transform)) continue;
             _met.Add(col.Transform);
             FxManager.Instance.Play(GetBulletData.s_HIT_FX, col.Bounds.Center, Transform.Rotation);
             CalcDmg(GetBulletData, col.Transform);

@@ -7,16 +7,13 @@ public abstract class StageNetSyncObj : StageObjBase
     public class NetSyncData
     {
         public int TargetPosX, TargetPosY, TargetPosZ, SelfPosX, SelfPosY, SelfPosZ;
-        /// <summary>Whoever hears it takes over <see cref="nHP"/>.</summary>
-        public bool bSetHP;
-        public int nProtocol, nHP, nParam0;
+        public int nParam0;
         public string? sParam0;
 
         public void Clear()
         {
             TargetPosX = TargetPosY = TargetPosZ = SelfPosX = SelfPosY = SelfPosZ = 0;
-            bSetHP = false;
-            nProtocol = nHP = nParam0 = 0;
+            nParam0 = 0;
             sParam0 = "";
         }
     }

@@ -6,7 +6,6 @@ public abstract class StageObjBase : PoolBaseObject, IAimTarget
     /// <summary>Every weapon and skill slot there can be.</summary>
     private const int AllSlots = 0xFFFFFF;
 
-    public Transform? _transform;
     /// <summary>The top of what is seen.</summary>
     public Transform? ModelTransform;
     /// <summary>By this all players know it; a hero's is his player's id.</summary>

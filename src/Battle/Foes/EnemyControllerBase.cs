@@ -112,7 +112,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Eyes = eyes.Add<EnemyAutoAimSystem>();
         if (Breaks && itemName.Length > 0 && ModelTransform is { } model) EnemyDieCollider.Prepare(Pieces, model);
         if (Entrance is { } door) FxManager.Instance.PreloadFx(door.Effect, 2);
-        foreach (AnimatorSoundHelper sounds in SceneObject.GetAllBelow<AnimatorSoundHelper>(includeOff: true)) sounds.SoundSource = SoundSource;
     }
 
     /// <summary>Takes over a row: health, weapons and what works by itself.</summary>
@@ -442,7 +441,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         return bWaitNetStatus = false;
     }
 
-    public void UploadEnemyStatus(int status, bool setHp = false, int number = 0, string? text = null) => _news.Decide(status, setHp, number, text);
+    public void UploadEnemyStatus(int status, int number = 0, string? text = null) => _news.Decide(status, number, text);
 
     /// <summary>A decision has come, with what it says beside its number.</summary>
     internal virtual void Hear(int status, NetSyncData? said) { }

@@ -49,7 +49,7 @@ internal sealed class FoeNews(EnemyControllerBase foe)
     }
 
     /// <summary>Sends a decision. Everybody begins it when it has reached the others, this client too.</summary>
-    public void Decide(int status, bool withHealth, int number, string? text)
+    public void Decide(int status, int number, string? text)
     {
         if (status == -1)
         {
@@ -66,7 +66,6 @@ internal sealed class FoeNews(EnemyControllerBase foe)
         }
         VInt3 own = foe.Controller.LogicPosition;
         (said.SelfPosX, said.SelfPosY, said.SelfPosZ) = (own.x, own.y, own.z);
-        if (withHealth) (said.bSetHP, said.nHP) = (true, foe.Hp);
         foe.bWaitNetStatus = true;
         if (!StageUpdate.gbIsNetGame)
         {

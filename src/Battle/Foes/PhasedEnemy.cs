@@ -144,7 +144,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     /// <summary>On the host, while nothing else is on its way: lets all players' copies begin a status.</summary>
     protected void Decide<S>(S status, int number = 0, string? text = null) where S : struct, Enum
     {
-        if (CheckHost()) UploadEnemyStatus(Number(status), false, number, text);
+        if (CheckHost()) UploadEnemyStatus(Number(status), number, text);
     }
 
     public override void UpdateStatus(int nSet, string smsg, Callback? tCB)
@@ -162,7 +162,6 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
             VInt3 place = new(said.SelfPosX, said.SelfPosY, said.SelfPosZ);
             if (place != Controller.LogicPosition) Controller.SetLogicPosition(place);
             TargetPos = new(said.TargetPosX, said.TargetPosY, said.TargetPosZ);
-            if (said.bSetHP) Hp = said.nHP;
         }
         Heard = said;
         Begin(status);

@@ -24,7 +24,6 @@ public abstract partial class VarnoCharacter
         RemovePlayerObjInfoBar();
         if (PlayerAutoAimSystem is { } aim) ride.Update_AutoAim(aim);
         refRideBaseObj = ride;
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.ENTER_OR_LEAVE_RIDE_ARMOR, true);
         return true;
     }
 
@@ -43,7 +42,6 @@ public abstract partial class VarnoCharacter
         Hooks.PlayerPressJumpCB();
         StageResManager.CreateHpBarToPlayer(this);
         Motion.SetNormalHitBox();
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.ENTER_OR_LEAVE_RIDE_ARMOR, false);
     }
 
     /// <summary>On his own feet again, with what he carries.</summary>

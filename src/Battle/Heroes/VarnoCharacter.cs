@@ -160,7 +160,6 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
     protected virtual void Initialize()
     {
         CharacterData = Data.CHARACTER_TABLE_DICT[CharacterID];
-        _transform = Transform;
         tRefPassiveskill ??= new();
         Control = SceneObject.Get<CharacterControlBase>();
         ConnectStandardCtrlCB();

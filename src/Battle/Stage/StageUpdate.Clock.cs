@@ -57,7 +57,6 @@ public sealed partial class StageUpdate
     /// <summary>Slows everything down for a while, which is counted in the slow time.</summary>
     public static void SlowStage(float fSlowFactor, float fTimeUnSlow)
     {
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_TIMESCALE_CHANGE, true);
         if (Running is not { } stage) return;
         if (stage._slowed.Count > 0) UnSlowStage();
         foreach (Animator animator in Scenes.FindAll<Animator>())
@@ -79,7 +78,6 @@ public sealed partial class StageUpdate
 
     public static void UnSlowStage()
     {
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_TIMESCALE_CHANGE, false);
         if (Running is not { } stage) return;
         // Whoever got another pace meanwhile keeps it.
         foreach ((Animator who, float before, float slowed) in stage._slowed)

@@ -4,7 +4,7 @@ namespace Varno.Content.Bosses;
 
 /// <summary>
 /// BS066. Scales who weigh their guests, and never leave their place. They send both pans, put heavy weights where somebody stands and throw the last one against the walls,
-/// and let four small ones think again.
+/// and let small ones think again.
 /// </summary>
 public class Pell : BossController
 {
@@ -151,7 +151,9 @@ public class Pell : BossController
         int left = Shots - (int)Played;
         var to = new Vector3(Room.Max.X - Room.Width / (Shots + 2) * Math.Max(left, 1), Room.Min.Y + Least, 0);
         Sound("pell_throw");
-        (Fire(Small, NowPos + Top, to - NowPos - Top) as PellBullet)?.FlyTo(to);
+        if (Fire(Small, NowPos + Top, to - NowPos - Top) is not PellBullet weight) return;
+        weight.Thinks = 1;
+        weight.FlyTo(to);
     }
 
     private void PutAway()

@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS066_Skill2Bullet. A small weight that flies to a place, hovers, thinks again, and comes after somebody. It thinks twice.</summary>
+/// <summary>BS066_Skill2Bullet. A small weight that flies to a place, hovers, thinks again, and comes after somebody. Most think twice.</summary>
 public sealed class PellBullet : BasicBullet
 {
     private const float Endless = 1e9f, LeastWay = 0.05f, Aims = 0.5f;
@@ -8,17 +8,19 @@ public sealed class PellBullet : BasicBullet
     private Vector3? _goal;
     private float _left;
     private double _until;
-    private int _thinks;
 
     /// <summary>How often it thinks again, and for how long.</summary>
     [TemplateField] public int DefaultTrackTimes = 2;
     [TemplateField] public float NextTrackTime = 1.5f;
 
+    /// <summary>How often this one still does.</summary>
+    public int Thinks { private get; set; }
+
     public void SetNextTrackTime(float time) => NextTrackTime = time;
 
     protected override void OnStart()
     {
-        (_thinks, _until, _left) = (DefaultTrackTimes, 0, GetBulletData.f_DISTANCE);
+        (Thinks, _until, _left) = (DefaultTrackTimes, 0, GetBulletData.f_DISTANCE);
         // Its thoughts end it, not its row.
         FreeDISTANCE = Endless;
         base.OnStart();
@@ -40,7 +42,7 @@ public sealed class PellBullet : BasicBullet
             if (GameTime.Now >= _until - Aims) _goal ??= StageUpdate.GetNearestPlayerByVintPos(new VInt3(Transform.Position), 0)?.AimPosition;
             if (GameTime.Now < _until || _goal is not { } goal) return;
             Forget();
-            _thinks--;
+            Thinks--;
             FlyTo(goal);
             return;
         }
@@ -48,7 +50,7 @@ public sealed class PellBullet : BasicBullet
         base.Move();
         _left -= Vector3.Distance(before, Transform.Position);
         if (_left > 0) return;
-        if (_thinks == 0) FreeDISTANCE = LeastWay;
+        if (Thinks == 0) FreeDISTANCE = LeastWay;
         else _until = GameTime.Now + NextTrackTime;
     }
 }

@@ -89,7 +89,7 @@ public class Sorr : BossController
         Sound("sorr_aim");
     }
 
-    private Vector3 Spot => new(Inside(TargetPos.vec3.X), Room.Min.Y, 0);
+    private Vector3 Spot => new(Inside(TargetPos.vec3.X), MathF.Max(TargetPos.vec3.Y, Room.Min.Y), 0);
 
     private void KickDown()
     {

@@ -12,7 +12,7 @@ public sealed class VittHotCup : PhasedEnemy
     [Part("Flames")] private readonly ParticleSystem _flames = null!;
 
     /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int MoveSpeed = 6000, SkillSpeed = 5000;
+    [TemplateField] public int MoveSpeed = 6000, SkillSpeed = 3500;
 
     private Vector3 _born;
 

@@ -98,12 +98,6 @@ public sealed partial class UIManager
         }
     }
 
-    /// <summary>Pushes every open screen to the side.</summary>
-    public void Eft_ShakeX(float time, float start, float end)
-    {
-        if (time > 0) ActiveUIList.ForEach(screen => screen.ShakeX(time, start, end));
-    }
-
     private static void AddTopBar(VarnoUIBase screen)
     {
         Layouts.Create<Topbar>("UI_TopResident", screen.ResidentParent ?? screen.Transform)?.Init(screen);

@@ -4,7 +4,7 @@ using Varno.Game.Tutorial;
 namespace Varno.Game;
 
 /// <summary>The base of every screen: it opens locked and unseen, unlocks when its effect has ended, and closes once.</summary>
-public partial class VarnoUIBase : Component
+public class VarnoUIBase : Component
 {
     public enum EscapeEvent { NONE, RETURN_TILE, CLOSE_UI, CLOSE_GAME, CUSTOM }
 

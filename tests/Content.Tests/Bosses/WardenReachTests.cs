@@ -44,6 +44,7 @@ public class WardenReachTests : WardenFixture
     [InlineData(Fyr, (int)Bosses.Fyr.MainStatus.Skill1, 11, 0)]
     [InlineData(Huff, (int)Bosses.Huff.MainStatus.SkillDash, 8, 2)]
     [InlineData(Vesk, (int)Bosses.Vesk.MainStatus.Skill1, 8, 2)]
+    [InlineData(Sorr, (int)Bosses.Sorr.MainStatus.Skill2, -9, 2)]
     public void Neither_the_far_end_nor_a_ledge_is_safe(int id, int move, float x, float ledge)
     {
         if (ledge > 0) Block(x, ledge - 0.25f, 5, 0.5f, "SemiBlock");

@@ -49,8 +49,8 @@ public sealed class WardenMeasure
         private bool _hasPassed, _turns;
         private string _dashes = "";
         private float _atX;
-        /// <summary>What he strikes with, and where it was a tick ago.</summary>
-        private readonly Dictionary<CollideBullet, float> _boxes = [];
+        /// <summary>What he strikes with or has thrown, and where it was a tick ago.</summary>
+        private readonly Dictionary<BulletBase, float> _boxes = [];
 
         /// <summary>The first stage of each.</summary>
         public static (MOB_TABLE, STAGE_TABLE)[] All()
@@ -183,7 +183,7 @@ public sealed class WardenMeasure
             Settle();
             Arena room = BossController.RoomAround(Warden);
             float at = Warden.Transform.Position.X;
-            int side = at < room.Center.X ? 1 : -1, tick = 0;
+            int side = at < room.Center.X ? 1 : -1, now = move;
             Bring(Floor(Math.Clamp(at + side * Meets, room.Min.X + Margin, room.Max.X - Margin)));
             // Whoever was let out of a box comes from there.
             foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes)
@@ -191,9 +191,13 @@ public sealed class WardenMeasure
             Warden.TargetPos = Hero.Controller.LogicPosition;
             (Warden.Target, Hero.Hp, _holds, _hasPassed, _turns, _turnedAt, _dashes) = (Hero, Strong, 0, false, false, 0, "");
             Warden.UpdateStatus(move, "", null);
-            for (int rests = 0; rests < Lasting && tick < LongestMove && Hero.Hp >= Strong; tick++)
+            for (int rests = 0, tick = 0, lasts = 0; rests < Lasting && lasts < LongestMove && Hero.Hp >= Strong; tick++, lasts++)
             {
-                if (Moves.Now(Warden) == 0) rests++;
+                int before = now;
+                now = Moves.Now(Warden);
+                if (now == 0) rests++;
+                // What he goes on with, and also does by itself, is answered by itself.
+                if (now != before && _decided.Contains(now)) (side, tick, _holds, _hasPassed, _turns, _turnedAt) = (Hero.Transform.Position.X > Warden.Transform.Position.X ? 1 : -1, 0, 0, false, false, 0);
                 StageUpdate.bIsHost = rests == 0;
                 // He jumps late over whoever is wide, and dashes in time.
                 (float X, bool IsShot)? threat = Threat(answer == Answer.Jumps ? Soon / 2 : Soon);
@@ -265,16 +269,20 @@ public sealed class WardenMeasure
             Vector3 here = Hero.AimPosition;
             (float, bool)? from = null;
             foreach (BulletBase shot in Fight.Now.Bullets)
-                if (shot is BasicBullet { bIsEnd: false }) Watch(shot.Transform.Position, shot.Direction.X * shot.GetBulletData!.n_SPEED, 0);
+                if (shot is BasicBullet { bIsEnd: false }) Watch(shot.Transform.Position, Speed(shot) == 0 ? 0 : shot.Direction.X * shot.GetBulletData!.n_SPEED, 0);
             foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes)
                 if (foe.mEnemy is { Hp: > 0 } one) Watch(one.Transform.Position + Soon * one.Motion.Velocity.vec3 with { X = 0 }, one.Motion.Velocity.x / 1000f, Wide);
             foreach (CollideBullet box in Warden.SceneObject.GetAllBelow<CollideBullet>())
-            {
-                float x = box.Transform.Position.X;
-                if (box.IsActivate) Watch(box.Transform.Position, (x - _boxes.GetValueOrDefault(box, x)) / FrameTime, Wide);
-                _boxes[box] = x;
-            }
+                if (Speed(box) is var speed && box.IsActivate) Watch(box.Transform.Position, speed, Wide);
             return from;
+
+            // Some hang in the air for a while.
+            float Speed(BulletBase one)
+            {
+                float x = one.Transform.Position.X, before = _boxes.GetValueOrDefault(one, x);
+                _boxes[one] = x;
+                return (x - before) / FrameTime;
+            }
 
             void Watch(Vector3 place, float speed, float wide)
             {

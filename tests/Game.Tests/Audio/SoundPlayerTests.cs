@@ -1,8 +1,6 @@
-using Varno.Battle;
-
 namespace Varno.Game.Tests;
 
-/// <summary>Sounds that begin by themselves: with an effect, an area in play, a thing of the stage, a motion.</summary>
+/// <summary>Music, voices and loops that somebody else may end.</summary>
 public sealed class SoundPlayerTests : Arena
 {
     [Fact]
@@ -50,42 +48,5 @@ public sealed class SoundPlayerTests : Arena
             Frames(30);
             Assert.Equal(PlaybackStatus.Removed, loop.Status);
         }
-    }
-
-    [Fact]
-    public void An_effect_sounds_when_it_begins_and_when_it_ends()
-    {
-        var o = new SceneObject("effect") { IsOn = false };
-        ParticleSystem sparks = o.Add<ParticleSystem>();
-        (sparks.Look, sparks.PlayOnShow) = ("fxhit_fire_000", false);
-        FXSoundPlayer player = o.Add<FXSoundPlayer>();
-        (player.m_acbType, player.m_customSE, player.m_endSE, player.NeedEndSE) = (ZorType.custom, [Sheet, Hum], [Sheet, HumEnd], true);
-        o.IsOn = true;
-        Frames(5);
-        int free = FreePoints();
-        sparks.Play();
-        Frames(2);
-        Assert.Equal(free - 1, FreePoints());
-        Until(() => !sparks.IsPlaying);
-        Frames(120);
-        Assert.Equal(free, FreePoints());
-    }
-
-    [Fact]
-    public void A_motion_plays_by_name_and_number_unless_the_result_covers_the_stage()
-    {
-        var model = new SceneObject("model");
-        AnimatorSoundHelper helper = model.Add<AnimatorSoundHelper>();
-        helper.SoundSource = Thing(1);
-        int free = FreePoints();
-        foreach ((string operation, object value) in new (string, object)[] { ("PlayBattleSE", 12), ("PlaySE", $"{Sheet},{Shot}"), ("AnimationEvent_PlaySE", $"{Sheet},{Shot},more") })
-        {
-            model.SendNamed(operation, value);
-            Assert.Equal(--free, FreePoints());
-        }
-        // Nothing to be found in these.
-        model.SendNamed("PlaySE", Sheet);
-        model.SendNamed("PlayBattleSE", 987);
-        Assert.Equal(free, FreePoints());
     }
 }

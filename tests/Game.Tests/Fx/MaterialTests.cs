@@ -32,37 +32,21 @@ public class MaterialTests : EngineFixture
     private Callback Told(string what) => () => _done.Add(what);
 
     [Fact]
-    public void A_model_and_its_followers_dissolve_and_come_back()
+    public void A_model_dissolves_and_comes_back()
     {
-        CharacterMaterial hero = Model(), weapon = Model("weapon"), cape = Model("cape");
-        hero.SetSubCharacterMaterial(weapon);
-        hero.SetSubCharacterMaterial(cape.SceneObject);
-        hero.SetSubCharacterMaterial(weapon);                                 // once more changes nothing
-        Assert.Same(cape, weapon.GetSubCharacterMaterials());
+        CharacterMaterial hero = Model();
         hero.Disappear(Told("gone"), 0.5f);
         Frames(15);
-        Assert.All(new[] { hero, weapon, cape }, m => Assert.InRange(Shown(m, 1, Dissolve), 0.4f, 0.6f));
+        Assert.InRange(Shown(hero, 1, Dissolve), 0.4f, 0.6f);
 
         // Whoever turns back first arrives, and says so.
         Assert.NotEqual(-1, hero.Appear(Told("back")));
         Assert.Equal(["gone"], _done);
         Frames(50);
-        Assert.Equal((0f, 0f), (Shown(hero, 0, Dissolve), Shown(cape, 0, Dissolve)));
+        Assert.Equal(0, Shown(hero, 0, Dissolve));
         Assert.Equal(["gone", "back"], _done);
         hero.DisappearX();
         Assert.Equal((-1, 0f, 3), (hero.Appear(Told("at once"), 0), hero.GetDissolveValue(), _done.Count));
-    }
-
-    [Fact]
-    public void One_part_can_go_alone()
-    {
-        CharacterMaterial hero = Model();
-        CharacterMaterialChildPass body = hero.GetRenderer()[0].SceneObject.Get<CharacterMaterialChildPass>()!;
-        body.Disappear(0.2f);
-        Frames(6);
-        Assert.InRange(Shown(hero, 0, Dissolve), 0.3f, 0.7f);
-        body.SceneObject.IsOn = false;
-        Assert.Equal(0, hero.GetDissolveValue());
     }
 
     [Fact]
@@ -116,10 +100,9 @@ public class MaterialTests : EngineFixture
     public void Pictures_masks_and_tints_can_be_taken_back()
     {
         Texture own = new(), angry = new(), mask = new();
-        CharacterMaterial hero = Model(), weapon = Model("weapon");
+        CharacterMaterial hero = Model();
         hero.OtherTex = [own, angry];
-        weapon.OtherMask = [mask];
-        hero.SetSubCharacterMaterial(weapon);
+        hero.OtherMask = [mask];
         var block = new PropertyBlock();
         foreach ((int idx, Texture? expected) in new[] { (1, angry), (0, own), (2, null), (-1, null) })
         {
@@ -128,11 +111,11 @@ public class MaterialTests : EngineFixture
             Assert.Same(expected, block.GetTexture(VarnoMaterialProperty.i_MainTex));
         }
         hero.UpdateMask(0, 3);
-        Assert.Equal(3, Shown(weapon, 0, VarnoMaterialProperty.i_Intensity));
+        Assert.Equal(3, Shown(hero, 0, VarnoMaterialProperty.i_Intensity));
         hero.RecoverOriginalMaskSetting();
-        Assert.Equal(0, Shown(weapon, 0, VarnoMaterialProperty.i_Intensity));
+        Assert.Equal(0, Shown(hero, 0, VarnoMaterialProperty.i_Intensity));
         hero.MultiColorColor(1, 0.5f, 0);
-        weapon.GetRenderer()[1].GetProperties(block);
+        hero.GetRenderer()[1].GetProperties(block);
         Assert.Equal(new(0.6f, 0.3f, 0), block.GetColor(VarnoMaterialProperty.i_Color));
     }
 }

@@ -21,5 +21,28 @@ internal sealed class SoundStep : IAssetStep
         }
         build.AddFile(Folder + "audiofileinfo", ContentServerStep.Secret(list));
         build.AddFile(Folder + "VARNO_SOUND.acf", "volume 0.8\n"u8.ToArray());
+        CheckNames(build, sounds.Cues);
+    }
+
+    /// <summary>A cue that a row or a class names and no sheet has would stay silent.</summary>
+    private static void CheckNames(Build build, IReadOnlyDictionary<string, List<Cue>> sheets)
+    {
+        foreach ((string table, TableRows rows) in build.Tables)
+            foreach ((int id, string column, string value) in rows.Cells)
+                if (column.EndsWith("_SE", StringComparison.Ordinal) && value.Split(',') is [var sheet, var cue] && sheets.GetValueOrDefault(sheet)?.Exists(c => c.Data.Name == cue) != true)
+                    build.Fault($"{table} {id} {column}: there is no sound {value}");
+
+        // In code a cue is told by its first word. Words with which motions begin, too, tell nothing.
+        HashSet<string> cues = [.. sheets.Values.SelectMany(s => s).Select(c => c.Data.Name)], firsts = [.. cues.Select(First)];
+        firsts.ExceptWith(build.Of("clip").SelectMany(s => TextLine.Of(s.Path, s.Text)).Where(line => line[0] is "clip" or "attack").Select(line => First(line[1] + "_")));
+        firsts.Remove("");
+        foreach (string program in (string[])["Game", "Battle", "Screens", "Content.Heroes", "Content.Bosses", "Content.Mobs"])
+            foreach (string text in CodeShape.Literals(Path.Combine(AppContext.BaseDirectory, $"Varno.{program}.dll")))
+                if (firsts.Contains(First(text)) && text.All(c => char.IsAsciiLetterLower(c) || char.IsAsciiDigit(c) || c == '_')
+                    // Some are put together from a beginning and a number.
+                    && !cues.Any(cue => cue.StartsWith(text, StringComparison.Ordinal)))
+                    build.Fault($"Varno.{program}: there is no sound {text}");
+
+        static string First(string name) => name[..Math.Max(0, name.IndexOf('_'))];
     }
 }

@@ -33,7 +33,6 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
         hero.Looks.IsClassic = row.s_ANIMATOR.Contains("classic", StringComparison.Ordinal);
         if (CharacterControlFactory.GetCharacterControlType(request.CharacterID) is { } own) hero.CreateCharacterControl(own);
         hero.Sounds.SoundSource.Initial(hero.IsLocalPlayer ? VarnoSSType.PLAYER : VarnoSSType.PVP1);
-        model.Add<AnimatorSoundHelper>().SoundSource = hero.Sounds.SoundSource;
         model.GetOrAdd<Animator>().Controller = MotionsOf(row, hero.Control);
         Dress(hero.Looks, model.Transform, hero.Control);
         return hero;

@@ -2,24 +2,16 @@ using static Varno.Content.Mobs.Carter.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>Event4_Human. A Carter who stands in a queue and shoots out of it, always the same way. When the stage calls him he leaves it, angry.</summary>
+/// <summary>Event4_Human. A Carter who stands in a queue and shoots out of it, always level. When the stage calls him he leaves it, angry.</summary>
 public class QueueingCarter : Carter
 {
-    private const int BornWait = 2000, OwnParams = 2;
+    private const int BornWait = 2000;
 
     private readonly VarnoTimer _sinceBirth = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private bool _isAwake;
 
-    /// <summary>Degrees from straight up.</summary>
-    [TemplateField] public float ShotAngle = 90;
-
     protected override int AngryTicks => 1;
     protected override bool AimsFreely => _isAwake;
-
-    public override void SetStageCustomParams(int type, int[] values)
-    {
-        if (type == OwnParams) ShotAngle = values[0];
-    }
 
     protected override void OnSpawned()
     {
@@ -34,12 +26,7 @@ public class QueueingCarter : Carter
         else if (_sinceBirth.GetMillisecond() > BornWait) Attack();
     }
 
-    protected override Vector3 WayToShoot()
-    {
-        if (_isAwake) return base.WayToShoot();
-        (float sin, float cos) = SteadyMath.SinCos(ShotAngle * (MathF.PI / 180));
-        return new(sin * Side, cos, 0);
-    }
+    protected override Vector3 WayToShoot() => _isAwake ? base.WayToShoot() : new(Side, 0, 0);
 
     protected override void Wake()
     {

@@ -11,7 +11,6 @@ public partial class CharacterMaterial
     public int Appear(Callback? cb = null, float overrideDissolveTime = -1)
     {
         if (!BeginAppear()) return Done(cb);
-        GetSubCharacterMaterials()?.Appear(null, overrideDissolveTime);
         Settle();
         float seconds = TimeOf(overrideDissolveTime);
         if (seconds <= 0)
@@ -30,7 +29,6 @@ public partial class CharacterMaterial
     public int AppearX(Callback? cb = null, float overrideDissolveTime = -1)
     {
         if (!BeginAppear()) return Done(cb);
-        GetSubCharacterMaterials()?.AppearX(null, overrideDissolveTime);
         Settle();
         SetDissolve(DissolveEnd);
         return Done(cb);
@@ -41,7 +39,6 @@ public partial class CharacterMaterial
     {
         if (EffectOBJ is not null) EffectOBJ.SceneObject.IsOn = false;
         if (isCustomRender) return Done(cb);
-        GetSubCharacterMaterials()?.Disappear(null, overrideDissolveTime);
         ClearMaterialTween(true);
         return DisappearTweenUid = Run(DissolveStart, TimeOf(overrideDissolveTime), SetDissolve, () =>
         {
@@ -54,17 +51,10 @@ public partial class CharacterMaterial
     public void DisappearX()
     {
         if (isCustomRender) return;
-        GetSubCharacterMaterials()?.DisappearX();
         SetDissolve(DissolveStart);
     }
 
     public float GetDissolveValue() => GetPropertyFloat(i_DissolveValue);
-
-    /// <summary>For the whole chain; it shows with the next push.</summary>
-    public void SetDissolveValue(int value)
-    {
-        for (CharacterMaterial? m = this; m is not null; m = m.SubCharacterMaterials) m.SetPropertyFloat(i_DissolveValue, value);
-    }
 
     public void ChangeDissolveTime(float time) => DissolveTime = time;
     public float GetDissolveModelHeight() => DissolveModelHeight;

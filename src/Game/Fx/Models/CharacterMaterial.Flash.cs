@@ -22,7 +22,6 @@ public partial class CharacterMaterial
         if (isCustomRender) return Done(cb);
         if (GameTime.Now < _nextFlash) return Done(cb);
         _nextFlash = GameTime.Now + BetweenFlashes;
-        GetSubCharacterMaterials()?.Hurt();
         return Flash(HurtColor, HurtRimEnd, HurtTime, v => Write(i_RimMin, v), cb);
     }
 
@@ -32,7 +31,6 @@ public partial class CharacterMaterial
         if (HurtTweenUid != -1) return HurtTweenUid;
         if (isCustomRender) return Done(cb);
         if (!IsAllowInvincibleEffect) return -1;
-        GetSubCharacterMaterials()?.Invincible();
         _blink = 0;
         float milliseconds = VarnoConst.PVE_IFRAME_DURATION;
         return Flash(VarnoMaterialProperty.Instance.IColor, milliseconds, milliseconds * 0.001f, Blink, cb);

@@ -20,33 +20,22 @@ public partial class CharacterMaterial
 
     private static Texture? OneOf(List<Texture> all, int idx) => (uint)idx < (uint)all.Count ? all[idx] : null;
 
-    public void UpdateEmission(float intensity)
-    {
-        if (isCustomRender) return;
-        EmissionIntensity = intensity;
-        Write(i_Intensity, intensity);
-    }
-
-    /// <summary>Lets other parts of the model and its followers glow, until <see cref="RecoverOriginalMaskSetting"/>.</summary>
+    /// <summary>Lets other parts of the model glow, until <see cref="RecoverOriginalMaskSetting"/>.</summary>
     public void UpdateMask(int idx, float emissionIntensity)
     {
-        for (CharacterMaterial? m = this; m is { mpb: { } block }; m = m.SubCharacterMaterials)
-        {
-            if ((OneOf(m.OtherMask, idx) ?? m.Mask2) is { } mask) block.Set(i_Mask2, mask);
-            block.Set(i_Intensity, emissionIntensity);
-            m.needRecoverMask = true;
-            m.UpdatePropertyBlock();
-        }
+        if (mpb is null) return;
+        if ((OneOf(OtherMask, idx) ?? Mask2) is { } mask) mpb.Set(i_Mask2, mask);
+        mpb.Set(i_Intensity, emissionIntensity);
+        needRecoverMask = true;
+        UpdatePropertyBlock();
     }
 
     public void RecoverOriginalMaskSetting()
     {
-        for (CharacterMaterial? m = this; m is { needRecoverMask: true }; m = m.SubCharacterMaterials)
-        {
-            m.needRecoverMask = false;
-            m.WriteMask();
-            m.UpdatePropertyBlock();
-        }
+        if (!needRecoverMask) return;
+        needRecoverMask = false;
+        WriteMask();
+        UpdatePropertyBlock();
     }
 
     private void WriteMask()
@@ -55,16 +44,12 @@ public partial class CharacterMaterial
         mpb!.Set(i_Intensity, Mask2 is null ? 0 : EmissionIntensity);
     }
 
-    /// <summary>Tints the model and its followers; 1, 1, 1 leaves them as they are.</summary>
+    /// <summary>Tints the model; 1, 1, 1 leaves them as they are.</summary>
     public void MultiColorColor(float r, float g, float b)
     {
-        Color plain = VarnoMaterialProperty.Instance.UI_RenderColor;
-        for (CharacterMaterial? m = this; m is not null; m = m.SubCharacterMaterials)
-        {
-            if (m.mpb is null) continue;
-            m.mpb.Set(i_Color, plain * new Color(r, g, b));
-            m.UpdatePropertyBlock();
-        }
+        if (mpb is null) return;
+        mpb.Set(i_Color, VarnoMaterialProperty.Instance.UI_RenderColor * new Color(r, g, b));
+        UpdatePropertyBlock();
     }
 
     public void SetBaseRenderForUI()

@@ -32,7 +32,6 @@ public partial class CharacterMaterial : Component
     public bool IsAllowInvincibleEffect { get; set; } = true;
 
     protected PropertyBlock? mpb;
-    private CharacterMaterial? SubCharacterMaterials;
 
     /// <summary>Draws itself in its own way: there is nothing here to change.</summary>
     protected bool isCustomRender => mpb is null;
@@ -52,8 +51,6 @@ public partial class CharacterMaterial : Component
             if (EffectOBJ is not null) EffectOBJ.SceneObject.IsOn = DefaultDissolveValue == 0;
             SetBaseRenderForBattle();
         }
-        if (!battle || SceneObject.Get<IHeroModel>() is not null)
-            foreach (Renderer r in renderers) r.SceneObject.GetOrAdd<CharacterMaterialChildPass>().Init(r, mpb, this);
     }
 
     protected override void OnRemoved()
@@ -109,29 +106,8 @@ public partial class CharacterMaterial : Component
             if (Exists(r)) r.SetProperties(mpb);
     }
 
-    public void UpdatePropertyBlockWithSub()
-    {
-        for (CharacterMaterial? m = this; m is not null; m = m.SubCharacterMaterials)
-            if (!m.isCustomRender) m.UpdatePropertyBlock();
-    }
-
     public float GetPropertyFloat(int propertyId) => mpb?.GetFloat(propertyId) ?? 0;
     public void SetPropertyFloat(int propertyId, float value) => mpb?.Set(propertyId, value);
 
-    /// <summary>Lets another model follow this one, behind all that do already.</summary>
-    public void SetSubCharacterMaterial(CharacterMaterial? sub)
-    {
-        CharacterMaterial last = this;
-        // One that is there already would follow itself for ever.
-        while (last != sub && Exists(last.SubCharacterMaterials)) last = last.SubCharacterMaterials;
-        if (last != sub) last.SubCharacterMaterials = sub;
-    }
-
-    public void SetSubCharacterMaterial(SceneObject sub) => SetSubCharacterMaterial(sub.Get<CharacterMaterial>());
-    public CharacterMaterial? GetSubCharacterMaterials() => Exists(SubCharacterMaterials) ? SubCharacterMaterials : null;
-
     public List<Renderer> GetRenderer() => renderers;
 }
-
-/// <summary>Marks the model of a hero who fights.</summary>
-public interface IHeroModel;

@@ -6,6 +6,8 @@ namespace Varno.Screens.Heroes;
 internal static class HeroOnDisplay
 {
     private const int HeightSize = 3;
+    /// <summary>The line of his voice with which a hero also begins a stage.</summary>
+    private const int Greeting = 3;
     private static readonly int Loop = NameHash.Of("2");
 
     private static AssetsBundleManager Assets => AssetsBundleManager.Instance;
@@ -58,10 +60,10 @@ internal static class HeroOnDisplay
         {
             if (place() is not { } model) return;
             AnimatorController usual = Controller("empty2");
-            model.GetOrAdd<CharacterAnimationEvent>();
             var animator = model.GetOrAdd<Animator>();
             animator.Controller = VarnoAnimationHelper.OverrideRuntimeAnimClip(usual, debuts, clips);
             if (fromLoop) animator.Play(Loop);
+            else AudioManager.Instance.Play(AudioLib.GetVoice(hero), Greeting);
             if (weapon is not null)
             {
                 var standBy = model.GetOrAdd<CharacterAnimatorStandBy>();

@@ -44,7 +44,6 @@ public sealed partial class RenderTextureObj
         {
             nLoadCount--;
             if (!Exists(this) || !Exists(model)) return;
-            Events.NotifyEvent(EventManager.ID.UI_RANKING_CHARACTER_CHANGE);
             SetLoaded();
         });
         model.Get<CharacterAnimatorStandBy>()!.FollowsPlayer = FollowsPlayer;
@@ -60,10 +59,6 @@ public sealed partial class RenderTextureObj
             if (!Exists(this) || Place(template) is not { } model) return null;
             HeroOnDisplay.Fit(model, character);
             return model;
-        }, () =>
-        {
-            if (weapon is not null) Events.NotifyEvent(EventManager.ID.UI_RANKING_CHARACTER_CHANGE);
-            SetLoaded();
-        });
+        }, SetLoaded);
     }
 }

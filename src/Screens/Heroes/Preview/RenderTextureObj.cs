@@ -28,7 +28,6 @@ public sealed partial class RenderTextureObj : Component
     public bool CharacterDebutForceLoop { get; set; }
     public int RenderLayer => isCanvasActive ? renderLayer : InvisibleLayer;
 
-    private static GenericEventManager Events => GenericEventManager.Instance;
     private static AssetsBundleManager Assets => AssetsBundleManager.Instance;
 
     public bool IsCanDelete() => nLoadCount == 0;
@@ -40,10 +39,7 @@ public sealed partial class RenderTextureObj : Component
         {
             if (FollowsPlayer) UpdateCharacter(hero, weapon, skin);
         });
-        this.Hear<WEAPON_TABLE>(EventManager.ID.RT_UPDATE_WEAPON, UpdateWeapon);
         this.Hear(EventManager.ID.BACK_TO_HOMETOP, BackToHometop);
-        this.Hear<int, float>(EventManager.ID.CHARACTER_RT_SUNSHINE, UpdateSunshine);
-        this.Hear<int, float>(EventManager.ID.RT_UPDATE_CAMERA_FOV, UpdateFov);
     }
 
     protected override void OnRemoved()
@@ -101,22 +97,6 @@ public sealed partial class RenderTextureObj : Component
         isCanvasActive = active;
         renderCamera.CullingMask = active ? 1 << renderLayer : 0;
         Layers.SetAll(RenderPosition.SceneObject, RenderLayer);
-    }
-
-    /// <summary>The light of a debut goes out, and on again.</summary>
-    private void UpdateSunshine(int light, float time)
-    {
-        if (_image is not { } image || !Exists(image)) return;
-        Color shade = new(0.5f, 0.44f, 0.68f);
-        Tweens.CancelOwner(image);
-        Tweens.Value(image, image.Color, light == 0 ? shade : Color.White, time, (Color c) => image.Color = c);
-    }
-
-    private void UpdateFov(int fovTo, float time)
-    {
-        if (!OnlyDebut) return;
-        Tweens.CancelOwner(renderCamera);
-        Tweens.Value(renderCamera, renderCamera.FieldOfView, fovTo, time, fov => renderCamera.FieldOfView = fov).IgnoreTimeScale();
     }
 
     /// <summary>Nothing may be touched while a model arrives.</summary>

@@ -1,7 +1,7 @@
 namespace Varno.Content.Heroes;
 
 /// <summary>CH130. A dark blot, and a rush. Whoever she meets finds the ink all around.</summary>
-public class OverfiredSinopa : HeroController
+public class SinopaOverfired : HeroController
 {
     private const float Bursts = 0.26f, Lasts = 1, Rests = 0.9f;
     /// <summary>In ticks.</summary>

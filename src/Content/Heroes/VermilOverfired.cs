@@ -1,7 +1,7 @@
 namespace Varno.Content.Heroes;
 
 /// <summary>CH129. Skipped breakfast. He hangs in the air and spits dark balls, or throws one from where he stands. Whoever that one hits sends him into a frenzy: he spits harder, and something bursts around him by itself.</summary>
-public class OverfiredVermil : HeroController
+public class VermilOverfired : HeroController
 {
     private const float Lift = 7, Rise = 0.2f, Spits = 1.5f, Every = 0.5f, Lands = 0.267f, Rests = 0.187f;
     /// <summary>Ticks from one burst to the next.</summary>

@@ -1,7 +1,7 @@
 namespace Varno.Content.Heroes;
 
 /// <summary>CH062. A comet on a string, and a kite that keeps the rest away.</summary>
-public class KiteVermil : HeroController
+public class VermilKite : HeroController
 {
     protected override void Skills()
     {

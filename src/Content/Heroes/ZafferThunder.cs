@@ -1,7 +1,7 @@
 namespace Varno.Content.Heroes;
 
 /// <summary>CH072. One hot shot on the way. Then lightning strikes left and right of him, farther each time.</summary>
-public class ThunderZaffer : HeroController
+public class ZafferThunder : HeroController
 {
     private const float Strikes = 0.2f, Rests = 0.8f, Pause = 0.12f, Step = 1.4f;
     private const int Pairs = 4;

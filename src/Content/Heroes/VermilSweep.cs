@@ -1,7 +1,7 @@
 namespace Varno.Content.Heroes;
 
 /// <summary>CH071. One comet on the way, and then up the chimney in a blaze.</summary>
-public class SweepVermil : HeroController
+public class VermilSweep : HeroController
 {
     private const float Along = 3, Lift = 11, Rises = 0.4f;
 
