@@ -117,7 +117,7 @@ public class CameraTests : EngineFixture
     {
         Lock(-50, 50);
         Walk(10);
-        Events.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 3f, false);
+        Events.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 3f);
         Frames(3);
         Lock(-50, 50);
         Frames(30);
@@ -130,7 +130,7 @@ public class CameraTests : EngineFixture
         Lock(-50, 50);
         Walk(10);
         Vector3 calm = At;
-        Events.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 5f, false);
+        Events.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 5f);
         float most = 0;
         for (int i = 0; i < 11; i++)
         {

@@ -10,20 +10,12 @@ public class CollideBullet : BulletBase, IContactHandler2D
     /// <summary>Milliseconds from one round of hits to the next, where no row tells them: bodies of foes would hit in every frame.</summary>
     private const long UsualCycle = 300;
 
-    /// <summary>Turns to the camera.</summary>
-    [TemplateField] public bool AlwaysFaceCamera;
-    /// <summary>Is turned round instead of mirrored when it looks to the left.</summary>
-    [TemplateField] public bool bUseRotation;
-    /// <summary>Heard with each round of hits.</summary>
-    [TemplateField] public string sCycleACB = "", sCycleCUE = "";
-
     private readonly List<Transform> _met = [];
     private readonly Dictionary<Transform, int> _times = [];
     private readonly VarnoTimer _round = VarnoTimerManager.GetTimer(TimerMode.FRAME), _life = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private Collider2D? _area;
     private Body2D? _body;
     private long _duration = Forever, _cycle = UsualCycle;
-    private int _sounds;
     private bool _again, _hasWay;
 
     /// <summary>It is in play.</summary>
@@ -52,8 +44,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     {
         base.UpdateBulletData(row, owner, nInRecordID, nInNetID, nDirection);
         Shape(row.s_FIELD);
-        if (bUseRotation) Transform.LocalEuler = Transform.LocalEuler with { Y = nDirection == 1 ? 0 : 180 };
-        else Transform.LocalScale = new(nDirection, 1, 1);
+        Transform.LocalScale = new(nDirection, 1, 1);
     }
 
     /// <summary>Box or circle, its place and size, how long it lasts and how often it hits.</summary>
@@ -136,13 +127,10 @@ public class CollideBullet : BulletBase, IContactHandler2D
         _life.TimerStart();
         _met.Clear();
         _times.Clear();
-        _sounds = _cycle > 0 && _duration > 0 ? (int)(_duration / _cycle) : 5;
-        Sound();
         while (IsActivate && (_duration == Forever || _life.GetMillisecond() < _duration))
         {
             if (_again || _round.GetMillisecond() >= _cycle) NextRound();
             Act();
-            if (AlwaysFaceCamera && VarnoSceneManager.Instance.MainCamera is { } camera) Transform.LookAt(camera.Transform.Position, -Vector3.UnitY);
             LeaveBodyLayer();
             yield return CoroutineDefine._waitForEndOfFrame;
         }
@@ -168,12 +156,6 @@ public class CollideBullet : BulletBase, IContactHandler2D
         for (int i = _met.Count - 1; i >= 0; i--)
             if (MostHits == 0 || _times.GetValueOrDefault(_met[i]) < MostHits) _met.RemoveAt(i);
         _body?.Wake();
-        Sound();
-    }
-
-    private void Sound()
-    {
-        if (_sounds-- > 0 && sCycleACB.Length > 0 && sCycleCUE.Length > 0) SoundSource.PlaySE(sCycleACB, sCycleCUE);
     }
 
     void IContactHandler2D.Begin(in Contact2D contact) => Touch(contact.Other);

@@ -128,7 +128,7 @@ internal sealed class HitFormula(BulletBase bullet)
         }
         if (bullet.fZorFactor * bullet.nZor >= Roll(Million))
         {
-            GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f, false);
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f);
             damage = Nearest(bullet.fZorDmgFactor * damage * 0.01f);
         }
         if (bullet.nThrough < row.n_THROUGH / 100) damage = Nearest(damage * row.n_THROUGH_DAMAGE * 0.01f);

@@ -5,14 +5,11 @@ public class SplitBullet : BasicBullet
 {
     private const float Off = 0.25f, Back = 1;
 
-    private readonly List<Collider2D> _ignored = [];
-
     public override bool KeepsLink => true;
 
     public override void Hit(Collider2D col)
     {
         if (IsBursting || !IsWall(col)) base.Hit(col);
-        else if (_ignored.Contains(col)) return;
         else if (Linked is { } row) Split(row);
         else base.Hit(col);
     }
@@ -24,11 +21,5 @@ public class SplitBullet : BasicBullet
         Vector3 normal = wall.Found ? new(wall.Normal, 0) : -Direction, along = new(-normal.Y, normal.X, 0), at = wall.Found ? new(wall.Point, 0) : Transform.Position;
         foreach (int side in (ReadOnlySpan<int>)[1, -1]) Load(row)?.Active(at + normal * Off, along * side, TargetMask);
         BackToPool();
-    }
-
-    public override void BackToPool()
-    {
-        _ignored.Clear();
-        base.BackToPool();
     }
 }

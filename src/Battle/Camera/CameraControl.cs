@@ -51,7 +51,7 @@ public sealed partial class CameraControl : Component
     {
         _camera = SceneObject.Get<Camera>()!;
         VarnoSceneManager.Instance.MainCamera = _camera;
-        this.HearAlways<float, bool>(EventManager.ID.CAMERA_SHAKE, EventCameraShake);
+        this.HearAlways<float>(EventManager.ID.CAMERA_SHAKE, EventCameraShake);
         this.HearAlways<EventManager.LockRangeParam>(EventManager.ID.LOCK_RANGE, EventLockRange);
         this.HearAlways<EventManager.StageCameraFocus>(EventManager.ID.STAGE_CAMERA_FOCUS, EventFocus);
         if (Exists(Target)) Init();
@@ -182,10 +182,9 @@ public sealed partial class CameraControl : Component
         }
     }
 
-    private void EventCameraShake(float level, bool dropsFloors)
+    private void EventCameraShake(float level)
     {
         _shakeLevel = MathF.Min(level, MostShake);
-        if (dropsFloors) FallingFloor.DropNear(Transform.Position, 4 * StageHelper.Instance.fCameraWHalf);
         if (CurrentCameraEvent == CameraEvent.Shake) return;
         (_back, _backPosition, CurrentCameraEvent, _shakeTime) = (CurrentCameraEvent, Transform.Position, CameraEvent.Shake, ShakeTimeMax);
     }

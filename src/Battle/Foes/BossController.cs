@@ -243,7 +243,7 @@ public abstract partial class BossController : PhasedEnemy
         FxManager.Instance.PlayReturn<psSwingTarget>("fxuseTarget", from, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, SteadyMath.Atan2(way.Y, way.X)))?.SetEffect(way.Length(), Arrows, Line, seconds, 1);
     }
 
-    protected static void Shake(float strength) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, strength, false);
+    protected static void Shake(float strength) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, strength);
 
     // Falling.
 
@@ -272,7 +272,7 @@ public abstract partial class BossController : PhasedEnemy
     /// <summary>The last blast: the screen turns white, and when it clears he is gone. Helpers go without it, since the fight goes on.</summary>
     protected void Vanish()
     {
-        if (IsBoss && BattleInfoUI.Instance is { } hud) hud.ShowExplodeBG(SceneObject, false, VarnoBattleUtility.GlobalInvincible);
+        if (IsBoss && BattleInfoUI.Instance is { } hud) hud.ShowExplodeBG(SceneObject, VarnoBattleUtility.GlobalInvincible);
         else
         {
             SetActive(false);

@@ -60,7 +60,7 @@ internal static class BossDeath
         if (shake > 0) Shake(shake);
     }
 
-    private static void Shake(float strength) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, strength, false);
+    private static void Shake(float strength) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, strength);
 
     /// <summary>What is heard of it where nothing is seen.</summary>
     public static IEnumerator<Wait?> Rumble(EnemyControllerBase boss)

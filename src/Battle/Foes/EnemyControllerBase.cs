@@ -354,7 +354,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public virtual void DeadBehavior(HurtPassParam hit)
     {
         Break();
-        if (hit.wpnType != WeaponType.Dummy && bDeadShock) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f, false);
+        if (hit.wpnType != WeaponType.Dummy && bDeadShock) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f);
         BackToPool();
         CallItsEvent();
     }

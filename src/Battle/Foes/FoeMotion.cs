@@ -133,12 +133,15 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     {
         if (Below(way, Deep, StepDown, out Vector2 foot) is not { } ground) return false;
         if (!ground.Found) return true;
-        if (ground.Collider!.SceneObject.GetAbove<MapObjEvent>() is not null) return ground.Distance > 2 * StepDown;
+        if (ground.Collider!.SceneObject.GetAbove<MapObjEvent>() is { } lift) return ground.Distance > 2 * StepDown || !Body.Collisions.below && !IsOver(lift, -way);
         if (ground.Distance < Drop) return false;
         foreach (EventPointBase point in Fight.Now.Events)
             if (point is DeadAreaEvent pit && pit.LiesBetween(foot, ground.Point.Y)) return true;
         return false;
     }
+
+    /// <summary>Whoever comes down on a lift beside him may find it gone; whoever leaps on it comes down with it.</summary>
+    private bool IsOver(MapObjEvent lift, float back) => Below(MathF.CopySign(Skin, back), Deep, StepDown, out _) is { Found: true } ground && ground.Collider!.SceneObject.GetAbove<MapObjEvent>() == lift;
 
     /// <summary>What lies below the end of that way, seen from so high above its feet; null when something stands in it.</summary>
     private Hit2D? Below(float way, float deep, float height, out Vector2 end)

@@ -8,9 +8,6 @@ public sealed class Exit(VarnoCharacter hero)
 
     /// <summary>No sound holds him longer, in seconds.</summary>
     private const float LongestSound = 3;
-    /// <summary>The camera's way to him: the pause before it, its time, how near it gets, and how many times his height it looks above him.</summary>
-    private const float BeforeZoom = 0.3f, ZoomTime = 0.5f, ZoomFov = 9, AboveHim = 6;
-    private const int ZoomIn = 1;
 
     private Phase _phase;
     private bool _isFresh;
@@ -20,8 +17,6 @@ public sealed class Exit(VarnoCharacter hero)
     public bool HasWon { get; private set; }
     /// <summary>He has left.</summary>
     public bool IsTeleportOut { get; private set; }
-    /// <summary>The camera comes along.</summary>
-    public bool UseTeleportFollowCamera { get; set; }
 
     internal void Come()
     {
@@ -105,27 +100,11 @@ public sealed class Exit(VarnoCharacter hero)
         hero.DisableCurrentWeapon();
         hero.StageTeleportOutCharacterDependEvt?.Invoke();
         hero.NullHurtAction();
-        if (UseTeleportFollowCamera && !StageUpdate.IsRewardUI())
-        {
-            yield return Wait.Seconds(BeforeZoom);
-            Zoom();
-        }
-        else yield return CoroutineDefine._waitForEndOfFrame;
+        yield return CoroutineDefine._waitForEndOfFrame;
         for (float left = LongestSound; left >= 0 && sound.Status != PlaybackStatus.Removed; left -= GameTime.Delta)
             yield return CoroutineDefine._waitForEndOfFrame;
         (hero.IsTeleporting, IsTeleportOut, hero.Controller.Collider2D.ComponentEnabled) = (false, true, false);
         // Nobody fights a guest of the story who has left.
         if (hero.bIsNpcCpy) hero.PlayerDead(true);
-    }
-
-    private static void Zoom()
-    {
-        UIManager.Instance.OpenLoadingUI(null, VarnoSceneManager.LoadingType.WHITE, ZoomTime);
-        if (VarnoBattleUtility.CurrentCharacter is not { } player) return;
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus
-        {
-            nMode = ZoomIn, roominpos = player.Transform.Position + new Vector3(0, AboveHim * player.Controller.Collider2D.Bounds.Size.Y, 0),
-            fRoomInTime = ZoomTime, fRoomOutTime = -1, fRoomInFov = ZoomFov, bDontPlayMotion = true,
-        });
     }
 }

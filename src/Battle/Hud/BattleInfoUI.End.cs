@@ -16,8 +16,8 @@ public partial class BattleInfoUI
 
     [Bound] private readonly Flash flash = null!;
 
-    /// <summary>A boss goes in a white light. Then the heroes show that they have won, or the stage just ends.</summary>
-    public void ShowExplodeBG(SceneObject? target, bool bshowEndPos, bool bNeedStageEnd)
+    /// <summary>A boss goes in a white light, and perhaps the stage ends with him.</summary>
+    public void ShowExplodeBG(SceneObject? target, bool bNeedStageEnd)
     {
         StageUpdate.UnSlowStage();
         EnemyControllerBase? foe = target?.Get<EnemyControllerBase>();
@@ -26,7 +26,7 @@ public partial class BattleInfoUI
         {
             if (Exists(foe)) foe!.SetActive(false);
             else if (Exists(target)) target!.IsOn = false;
-            if (!bshowEndPos && bNeedStageEnd) StartRoutine(PlayEarly());
+            if (bNeedStageEnd) StartRoutine(PlayEarly());
         }, () =>
         {
             if (Exists(foe))
@@ -35,7 +35,7 @@ public partial class BattleInfoUI
                 // The stage goes on: with an event that ends it, or with the next one.
                 if (foe.IsBoss && (endsByEvent || !bNeedStageEnd)) SwitchOptionBtn(true, 0);
             }
-            if (bshowEndPos || bNeedStageEnd) _handOver ??= StartRoutine(HandOver(bshowEndPos));
+            if (bNeedStageEnd) _handOver ??= StartRoutine(HandOver());
         });
     }
 
@@ -88,28 +88,10 @@ public partial class BattleInfoUI
     }
 
     /// <summary>Once nobody learns, lies on the ground or follows a script any more.</summary>
-    private IEnumerator<Wait?> HandOver(bool withPose)
+    private IEnumerator<Wait?> HandOver()
     {
         while (TutorialUI.IsTutorialing() || StageUpdate.GetMainPlayerVC()?.IsDead() == true || StageUpdate.Running?.nRunStageCtrlCount > 0) yield return null;
-        if (!withPose)
-        {
-            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
-            yield break;
-        }
-        foreach (VarnoCharacter hero in Fight.Now.Players)
-        {
-            hero.ClosePadAndPlayerUI();
-            hero.LockControl();
-        }
-        if (StageUpdate.GetMainPlayerVC() is { } own)
-        {
-            Vector3 place = own.Transform.Position;
-            place.Y += own.Controller.Collider2D.Bounds.Size.Y;
-            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { nMode = 1, roominpos = place, fRoomInTime = 1, fRoomOutTime = -1, fRoomInFov = 9 });
-            own.Exit.UseTeleportFollowCamera = true;
-        }
-        yield return Wait.Seconds(1);
-        CheckStartStageClear(() => { });
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
     }
 
     /// <summary>Shows once that the stage is won.</summary>

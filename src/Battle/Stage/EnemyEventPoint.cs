@@ -263,7 +263,7 @@ public sealed class EnemyEventPoint : EventPointBase
         if (Data.bUnLockRange) Unlock();
         switch (Data.nEndEventID)
         {
-            case ShakesCamera: Events.NotifyEvent(EventManager.ID.CAMERA_SHAKE, (float)Data.nEndParam1, false); break;
+            case ShakesCamera: Events.NotifyEvent(EventManager.ID.CAMERA_SHAKE, (float)Data.nEndParam1); break;
             case EndsStage: Events.NotifyEvent(EventManager.ID.STAGE_END_REPORT); break;
             case CallsEvent: Call(Data.nEndParam1); break;
         }

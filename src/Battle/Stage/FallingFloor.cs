@@ -5,8 +5,6 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
 {
     private const float Touches = 0.01f, Deepest = 200;
 
-    /// <summary>Is heard even when nobody sees it.</summary>
-    [TemplateField] public bool IsForceSE;
     /// <summary>Sounds of its fall and its landing.</summary>
     [TemplateField] public int fallingSE, rakkaSE = 46;
     /// <summary>Crushes, and with which skill.</summary>
@@ -14,21 +12,15 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
     [TemplateField] public int nSkillID;
     /// <summary>Whoever can't get out from below returns to safe ground.</summary>
     [TemplateField] public bool bRebornEvent;
-    /// <summary>Shakes for so many ticks, so far, then falls through everything.</summary>
-    [TemplateField] public bool bShakeFallDisable;
-    [TemplateField] public int nShakeFrame = 30;
-    [TemplateField] public float fShakeDis = 1;
-    /// <summary>Sheet and cue of what is heard when it begins to shake.</summary>
-    [TemplateField] public string ShakeSE = "";
 
     private readonly List<Transform> _self = [];
     private Controller2D? _body;
     private TickPath _path;
     private float _top;
-    private int _speed, _ticks, _shaken;
+    private int _speed, _ticks;
     private bool _falls;
 
-    private bool IsHeard => IsForceSE || SceneObject.GetBelow<Renderer>()?.IsVisible == true;
+    private bool IsHeard => SceneObject.GetBelow<Renderer>()?.IsVisible == true;
 
     protected override void OnEnabled()
     {
@@ -74,8 +66,7 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
 
     public void LogicUpdate()
     {
-        if (bShakeFallDisable) Shake();
-        else Fall();
+        Fall();
         _path.Go(_body!.LogicPosition.vec3);
         if (_top - _body.LogicPosition.vec3.Y > Deepest) SceneObject.IsOn = false;
     }
@@ -89,14 +80,6 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
         if (!_falls) return;
         _body!.LogicPosition += new VInt3(way);
         _path.Carry(way);
-    }
-
-    private void Shake()
-    {
-        if (_shaken == 0 && ShakeSE.Split(',') is [var sheet, var cue]) AudioManager.Instance.Play(sheet, cue);
-        _body!.LogicPosition += new VInt3(new Vector3(fShakeDis, 0, 0));
-        if (_shaken++ < nShakeFrame) fShakeDis = -fShakeDis;
-        else (bShakeFallDisable, _body.Collider2D.ComponentEnabled) = (false, false);
     }
 
     private void Fall()
@@ -123,7 +106,7 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
     private void Land()
     {
         if (IsHeard) AudioManager.Instance.PlayBattleSE(rakkaSE);
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f, false);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f);
     }
 
     private void Crush(float length)
@@ -144,14 +127,4 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
     }
 
     private Hit2D Above(Controller2D body, float length) => StageResManager.ObjMoveCollisionWithBoxCheck(body, Vector2.UnitY, length, Layers.Mask("Block", "SemiBlock"), null, _self);
-
-    /// <summary>Sets off all that are so near to a place, across and upright.</summary>
-    public static void DropNear(Vector3 place, float distance)
-    {
-        foreach (FallingFloor floor in Scenes.FindAll<FallingFloor>())
-        {
-            Vector3 way = Vector3.Abs(floor.Transform.Position - place);
-            if (way.X < distance && way.Y < distance) floor.TriggerFall();
-        }
-    }
 }

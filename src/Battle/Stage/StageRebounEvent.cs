@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Brings its players back to safe ground: whoever has fallen in it, enters it, or was pushed off his way there.</summary>
 public sealed class StageRebounEvent : EventPointBase
 {
-    [Flags] private enum Marks { None = 0, WhoeverEnters = 1, WaitsForLife = 2, AsksLater = 4 }
+    [Flags] private enum Marks { None = 0, WhoeverEnters = 1, WaitsForLife = 2 }
 
     private readonly HashSet<string> _returning = [];
 
@@ -52,12 +52,9 @@ public sealed class StageRebounEvent : EventPointBase
 
     private IEnumerator<Wait?> Return(VarnoCharacter hero)
     {
-        bool asksLater = Is(Marks.AsksLater) && hero.IsLocalPlayer;
         Call(Data.nRebornEventID, hero);
-        if (asksLater) StageUpdate.Running?.StopAsking();
         yield return CoroutineDefine._waitForEndOfFrame;
         for (float left = Data.fRebornWaitTime; left > 0; left -= GameTime.Delta) yield return CoroutineDefine._waitForEndOfFrame;
-        if (asksLater && hero.IsDead()) StageUpdate.Running?.AskToContinue();
         while (Is(Marks.WaitsForLife) && Exists(hero) && hero.IsDead()) yield return CoroutineDefine._waitForEndOfFrame;
         if (Exists(hero))
         {

@@ -35,15 +35,6 @@ public sealed partial class StageUpdate
         }
     }
 
-    /// <summary>He needn't answer any more: something else has brought him back.</summary>
-    public void StopAsking()
-    {
-        StopRoutine(_waitsToAsk);
-        _waitsToAsk = null;
-        BattleInfoUI.Instance?.CloseContinueUI();
-        VarnoGameManager.Instance.IsGamePause = false;
-    }
-
     /// <summary>Lets so much of the battle's time pass.</summary>
     public static IEnumerator<Wait?> WaitGamePauseProcessTime(float fTime)
     {

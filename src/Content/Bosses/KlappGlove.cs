@@ -73,7 +73,7 @@ public sealed class KlappGlove : SentFoe
     {
         FxManager.Instance.Play("fxuse_klapp_clap", NowPos, Quaternion.Identity);
         PlaySE("BossSE", cue);
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Crash, false);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Crash);
     }
 
     /// <summary>Whom it holds hangs from it in every picture.</summary>

@@ -112,7 +112,7 @@ public class OvenGlove : PhasedEnemy
         Controller.SetLogicPosition(new VInt3(NowPos with { Y = Floor + Half }));
         FxManager.Instance.Play("fxuse_boss_landing", NowPos with { Y = Floor }, Quaternion.Identity);
         PlaySE("BossSE", "boss_landing");
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Crash, false);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Crash);
     }
 
     /// <summary>Whoever stands on it comes along.</summary>

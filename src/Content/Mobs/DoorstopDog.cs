@@ -79,6 +79,6 @@ public class DoorstopDog : PhasedEnemy
     {
         StopX();
         Arm(_body, Body);
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Crash, false);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Crash);
     }
 }

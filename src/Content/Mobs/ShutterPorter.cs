@@ -72,7 +72,7 @@ public class ShutterPorter : PhasedEnemy
         PushOut();
         (Controller.Collider2D.Offset, Controller.Collider2D.Size) = (_wall.Offset, _wall.Size + new Vector2(0.1f, 0));
         (AllowAutoAim, AimPoint) = (true, new(0, -_floor / 2, 0));
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f, false);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f);
     }
 
     public override void LateUpdateFunc()

@@ -111,7 +111,7 @@ public class WhiskHen : PhasedEnemy
             if (floor != _floor) (_floor = floor).TriggerFall();
             return;
         }
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Crash, false);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Crash);
         (Activate, Controller.Collider2D.ComponentEnabled, _wreck.SceneObject.IsOn) = (false, false, true);
     }
 }

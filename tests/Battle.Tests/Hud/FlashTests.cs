@@ -8,9 +8,9 @@ public class FlashTests : HudFixture
         int ends = 0;
         GenericEventManager.Instance.AttachEvent(EventManager.ID.STAGE_END_REPORT, () => ends++);
         SceneObject first = new("first"), second = new("second");
-        _hud.ShowExplodeBG(first, false, true);
+        _hud.ShowExplodeBG(first, true);
         Frames(20);
-        _hud.ShowExplodeBG(second, false, true);
+        _hud.ShowExplodeBG(second, true);
         Assert.Equal((true, true), (first.IsOn, Part("flash").IsOn));
         Frames(26);
         Assert.Equal((false, true), (first.IsOn, second.IsOn));

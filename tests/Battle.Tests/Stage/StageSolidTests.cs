@@ -92,6 +92,29 @@ public class StageSolidTests : BattleFixture
     }
 
     [Fact]
+    public void A_foe_who_leaps_beside_a_lift_comes_down_where_he_was()
+    {
+        Play(Yard("""
+            .....k..................
+            ....====111.............
+            ........................
+            ........................
+            ........................
+            """), "k foe 1011\n1 lift down 3 in 1 rest .5\nE end");
+        EnemyControllerBase foe = Foes.Single();
+        foe.Motion.AvoidsPits = true;
+        float lowest = 99;
+        for (int i = 0; i < 900; i++, lowest = MathF.Min(lowest, foe.Transform.Position.Y))
+        {
+            bool stands = foe.Controller.Collisions.below;
+            foe.Motion.Velocity.x = stands ? 0 : 3000;
+            if (stands) foe.Motion.Velocity.y = 8000;
+            Frames();
+        }
+        Assert.Equal(6, lowest, 0.1f);
+    }
+
+    [Fact]
     public void A_swing_goes_as_far_to_either_side_and_stays_upright()
     {
         Hero hero = Play(Yard("""

@@ -45,7 +45,7 @@ public class ThingTests : HeroFixture
     public void A_floor_falls_once_lands_and_stays()
     {
         int shakes = 0;
-        GenericEventManager.Instance.AttachEvent<float, bool>(EventManager.ID.CAMERA_SHAKE, (_, _) => shakes++);
+        GenericEventManager.Instance.AttachEvent<float>(EventManager.ID.CAMERA_SHAKE, _ => shakes++);
         SceneObject piece = Block(10, 6, 2, 1);
         piece.Add<Controller2D>().collisionMask = Layers.Mask("Block");
         FallingFloor floor = piece.Add<FallingFloor>();

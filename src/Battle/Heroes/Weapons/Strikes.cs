@@ -46,7 +46,7 @@ public sealed class Strikes(VarnoCharacter hero)
         Vector3 above = hero.Transform.Position + Above;
         if (Fight.Now.Moon is { } moon) moon.Send(Moon, above);
         else FxManager.Instance.Play(Moon, above, Quaternion.Identity);
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f, false);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f);
         if (CueOf(id) is > 0 and var cue) hero.Sounds.PlaySE(Battle, cue);
         hero.Hooks.PlayVoiceCB(Voice.ATTACK1);
     }

@@ -30,7 +30,7 @@ internal sealed class Boulder(MapObjEvent map) : MapThing(map)
         (Fall.Speed, _home, _shakes, _unseen) = (state.Pass(Fall.Speed), state.Pass(_home), state.Pass(_shakes), state.Pass(_unseen));
     }
 
-    private static void Shake() => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 0.5f, false);
+    private static void Shake() => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 0.5f);
 
     public override void Run()
     {

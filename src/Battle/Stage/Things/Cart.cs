@@ -80,7 +80,7 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
         _carried.Carry(new(way, 0), null);
         if (body.Stands) body.Speed.X = Leans ? Toward(body.Speed.X, 0, drag.X * Step) : body.Speed.X - drag.X * Step;
         if (Leans) Lean(way, drag.Y);
-        if (_riders.Count > 0 && (!Leans || Is(Marks.Rumbles))) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Shaking, false);
+        if (_riders.Count > 0 && (!Leans || Is(Marks.Rumbles))) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Shaking);
         Push(body.Speed.X);
         for (int i = _riders.Count - 1; i >= 0; i--)
             if (!EngineObject.Exists(_riders[i]) || _riders[i].IsDead() || !Holds(_riders[i])) Free(_riders[i]);

@@ -88,7 +88,7 @@ internal sealed class Crusher : TouchThing
         Move(_way * length, carries: _way.X != 0);
         if (!isStopped) return;
         Go(Phase.Waits, 6);
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f, false);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f);
     }
 
     private Hit2D Meets(Controller2D body, float length) => StageResManager.ObjMoveCollisionWithBoxCheck(body, -_way, length, body.collisionMask, _met, Places);
