@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>PouluvoSkill01Bullet. A piece of soap that slides straight on, turns at each wall and climbs a little. A moment after each turn foam drops from it.</summary>
+/// <summary>PouluvoSkill01Bullet. A piece of soap that slides straight on, turns at each wall and climbs a little. A moment after each turn foam flies on ahead of it.</summary>
 public class GormSoap : BasicBullet
 {
     private const float Feeler = 0.55f, Steep = 0.13397461f, Flat = 0.8660254f, DropsAfter = 0.35f;
@@ -34,11 +34,9 @@ public class GormSoap : BasicBullet
         base.Move();
     }
 
+    /// <summary>Each player's soap drips by itself.</summary>
     protected virtual void Drip()
     {
-        if (Data.SKILL_TABLE_DICT.TryGetValue(GetBulletData.n_LINK_SKILL, out SKILL_TABLE? foam)) CreateBulletDetail(foam);
+        foreach (float far in (ReadOnlySpan<float>)[0.5f, 1]) Load(Linked)?.Active(Transform.Position, Vector3.Normalize(new(MathF.Sign(Direction.X) * far, -1, 0)), TargetMask);
     }
-
-    /// <summary>What drips from it falls.</summary>
-    protected override Vector3 GetCreateBulletShotDir => -Vector3.UnitY;
 }

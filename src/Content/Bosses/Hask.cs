@@ -47,7 +47,18 @@ public class Hask : BossController
         Dies(Die).Enter(PutOut).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => Vary(DistanceX(Target!) < Near ? Close : Far);
+    protected override Enum NextMove()
+    {
+        Weights<MainStatus> moves = DistanceX(Target!) < Near ? Close : Far;
+        return Vary(() =>
+        {
+            while (true)
+                if (moves.Draw() is var move && Can(move)) return move;
+        });
+    }
+
+    /// <summary>Shots he always has.</summary>
+    protected virtual bool Can(MainStatus move) => true;
 
     /// <summary>Once: from now on they do what they like.</summary>
     private void PutOnGloves()

@@ -34,11 +34,7 @@ public sealed class HaskUncovered : Hask
     }
 
     /// <summary>What he has lost doesn't come any more.</summary>
-    protected override Enum NextMove()
-    {
-        while (true)
-            if (base.NextMove() is var next && !(next.Equals(Columns) && _lost > 1) && !(next.Equals(Spray) && _lost > 4)) return next;
-    }
+    protected override bool Can(MainStatus move) => !(move == Columns && _lost > 1) && !(move == Spray && _lost > 4);
 
     public override int Hurt(HurtPassParam hit)
     {

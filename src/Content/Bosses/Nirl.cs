@@ -69,7 +69,7 @@ public class Nirl : BossController
         On(Skill0, 3, "eye_loop").Enter(Open).For(EyeTime).Then(4);
         On(Skill0, 4, "eye_end").Enter(Shut).Then(Appear);
 
-        On(Appear, "run_loop").Enter(() => { Shut(); Motion.IgnoreGravity = true; Sound("nirl_climb"); MoveTo(NowPos with { Y = Room.Min.Y + Away }, UpDownSpeed); }).Until(Arrived).Then(1);
+        On(Appear, "run_loop").Enter(() => { Shut(); Motion.IgnoreGravity = true; Sound("nirl_climb"); MoveTo(NowPos with { Y = Room.Min.Y + Away }, Hurry(UpDownSpeed)); }).Until(Arrived).Then(1);
         On(Appear, 1, "run_loop").Enter(ComeDown).Until(Arrived).Then(Idle);
         Dies(Die).Enter(() => { Shut(); Motion.IgnoreGravity = false; }).At(0.4f, Explode);
     }

@@ -14,11 +14,12 @@ public sealed class Rolv : BossController
     /// <summary>How far he has got with somebody.</summary>
     private enum Round { Begins, Presses, Throws, Chases, Finishes }
 
-    private const int Body1 = 0, Punch = 1, Kick = 2, Wheel = 3, Dragon = 4, Ground = 5, Grab = 6, Flour = 7, HotFlour = 8, Rolls = 5, RushChance = 31, MostSteps = 3;
+    private const int Body1 = 0, Punch = 1, Kick = 2, Wheel = 3, Dragon = 4, Ground = 5, Grab = 6, Flour = 7, HotFlour = 8, Strong = 9, Rolls = 5, RushChance = 31, MostSteps = 3;
     private const float Far = 5, Close = 2, Arrives = 1.5f, High = 1.5f, Serious = 0.5f, FirstGrab = 0.4f, SecondGrab = 0.2f, RunTime = 1, HopTime = 0.2f, RollTime = 2.5f, Crash = 1.5f, Arm1 = 1.6f, Reach = 1.4f, Past = 1.2f;
     private static readonly Vector3 Hand = new(1.9f, 0.95f, 0);
 
     [Part("Strike")] private readonly CollideBullet _strike = null!;
+    [Part("Warmth")] private readonly CollideBulletHitSelf _warmth = null!;
     [Part("CatchPoint")] private readonly CatchPlayerTool _hold = null!;
 
     private Round _round;
@@ -88,7 +89,7 @@ public sealed class Rolv : BossController
         On(Skill6, 3, "skill_02_loop").With(_strike).Enter(() => { StopX(); Sound("rolv_hold"); }).Times(Rolls, 1, RollOver, 0.5f).Until(() => Seconds > RollTime || !_hold.IsCatching).Then(() => { _hold.ReleaseTarget(); Go(Skill6, 2); });
         Ends(Skill6, "run_end");
 
-        On(Skill7, "debut").Enter(() => { _isSerious = IsInvincible = true; Sound("rolv_serious"); Effect("fxuse_rolv_serious", AimPosition); Shake(Crash); }).Then(() => { IsInvincible = false; Go(Idle); });
+        On(Skill7, "debut").Enter(() => { _isSerious = IsInvincible = true; Help(_warmth, Strong); Sound("rolv_serious"); Effect("fxuse_rolv_serious", AimPosition); Shake(Crash); }).Then(() => { IsInvincible = false; _warmth.BackToPool(); Go(Idle); });
         Dies(Die).Enter(() => { IsInvincible = false; _hold.ReleaseTarget(); }).At(0.4f, Explode);
     }
 
