@@ -34,14 +34,14 @@ public class BlowTests : DuelFixture
         Faults.None(faults);
     }
 
-    /// <summary>Leaps, calls and the like bring nothing that could hurt.</summary>
+    /// <summary>Leaps, calls, what strengthens himself and the like bring nothing that could hurt.</summary>
     private bool Strikes(MOB_TABLE row, string move)
     {
         HashSet<(BulletBase, int)>? before = null;
         bool strikes = false;
         AllMoves(row, Places[0], [move], () =>
         {
-            var now = Scenes.FindAll<BulletBase>().Where(shot => !shot.bIsEnd).Select(shot => (shot, shot.GetBulletData.n_ID)).ToHashSet();
+            var now = Scenes.FindAll<BulletBase>().Where(shot => !shot.bIsEnd && shot is not CollideBulletHitSelf).Select(shot => (shot, shot.GetBulletData.n_ID)).ToHashSet();
             before ??= now;
             strikes |= !now.IsSubsetOf(before);
         });
