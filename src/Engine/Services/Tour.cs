@@ -175,11 +175,10 @@ public sealed class Tour : Component
             return false;
         }
         Rect box = UiSystem.ScreenBox(r);
-        // Only what a player could press: nothing may lie over it, and something must wait for the click. Whoever lets go on something that came meanwhile clicks once more.
-        if (_step is 0 or 3 && UiInput.HitTest(box.Center) is var hit && (hit is null || !hit.Transform.IsBelow(r) && !r.IsBelow(hit.Transform) || !UiInput.Listens(hit, r)))
+        // Only what a player could press: nothing may lie over it, and something must wait for the click.
+        if (_step == 0 && UiInput.HitTest(box.Center) is var hit && (hit is null || !hit.Transform.IsBelow(r) && !r.IsBelow(hit.Transform) || !UiInput.Listens(hit, r)))
         {
             _hint = hit is null ? "nothing is there" : UiInput.Listens(hit, r) ? $"{hit.Name} lies over it" : "nothing there waits for a click";
-            if (_step == 3) Pointers.Feed(0, box.Center, false);
             _step = -1;
             return false;
         }
