@@ -23,7 +23,7 @@ public class Dubb : BossController
     private int _runs, _bounces;
 
     /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int JumpSpeed = 15_000, RunSpeed = 9000, RotateSpeed = 15_000, BounceSpeed = 9000, WallSpeed = 10_000;
+    [TemplateField] public int JumpSpeed = 15_000, RunSpeed = 9000, RotateSpeed = 15_000, BounceSpeed = 13_000, WallSpeed = 10_000;
 
     public Dubb() => BodySlot = Touch;
 
