@@ -13,7 +13,7 @@ public class HoopHopper : EnemyLoopBase
     private bool _hasLeapt;
 
     /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int WheelSpeed = 5950;
+    protected int WheelSpeed = 5950;
 
     public HoopHopper() => AimPoint = new(0, 0.5f, 0);
 

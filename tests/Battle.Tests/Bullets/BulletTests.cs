@@ -14,6 +14,16 @@ public sealed class BulletTests : BulletFixture
     }
 
     [Fact]
+    public void ItsShooterIsForgottenWithIt()
+    {
+        VarnoZorSource his = new SceneObject("shooter").Add<VarnoZorSource>();
+        BulletBase shot = Shoot(Row(), Right, before: b => b.SoundSource = his);
+        Assert.Same(his, shot.SoundSource);
+        Until(() => shot.bIsEnd, 2);
+        Assert.Same(shot.SceneObject, shot.SoundSource.SceneObject);
+    }
+
+    [Fact]
     public void ItPassesWhoIsInItsWayUntilItsForceIsSpent()
     {
         Target[] row = [Put(2), Put(3), Put(4), Put(5)];

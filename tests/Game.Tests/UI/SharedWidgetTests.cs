@@ -194,6 +194,23 @@ public class SharedWidgetTests : WidgetFixture
     }
 
     [Fact]
+    public void A_picture_that_comes_late_never_replaces_a_newer_one()
+    {
+        AssetBundleScriptableObject names = AssetBundleScriptableObject.Instance;
+        var o = new SceneObject("Portrait", new RectTransform());
+        o.Transform.SetParent(Page, false);
+        Image image = o.Add<Image>();
+        string portrait = "icon_" + Tables.GetCharacterTable(5)!.s_ICON, bundle = names.GetIconCharacter(portrait), frame = names.GetIconRareFrameSmall(3);
+        image.LoadCommon(frame, Color.White);
+        Until(() => image.Sprite is not null);
+        image.Load(bundle, portrait, Color.White);
+        image.LoadCommon(frame, Color.White);
+        Until(() => AssetsBundleManager.Instance.IsAtHand(bundle));
+        Frames(10);
+        Assert.Equal(frame, image.Sprite?.Name, ignoreCase: true);
+    }
+
+    [Fact]
     public void A_background_fades_to_the_last_one_that_was_chosen()
     {
         var o = new SceneObject("Background", new RectTransform());
