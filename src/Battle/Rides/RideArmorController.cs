@@ -13,7 +13,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
     private const float DashTime = 0.7f, Fires = 0.45f, SideView = 90, DoubleTap = 0.2f;
     /// <summary>The armour's share of a weapon's check bits.</summary>
     private const int WeaponCheck = 128;
-    private const string Pieces = "ride_pieces", Jumps = "fxuse_headcrush_001", Bursts = "FX_MOB_EXPLODE0";
+    private const string Pieces = "ride_pieces", Jumps = "fxuse_ride_jump", Bursts = "FX_MOB_EXPLODE0";
     private enum BattleSE { Boot = 20, Land = 22, Dash = 23, Jump = 24 }
 
     /// <summary>What the model plays in each status.</summary>

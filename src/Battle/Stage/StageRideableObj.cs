@@ -19,7 +19,7 @@ public partial class StageRideableObj : StageSLBase
             if (template is not null && Exists(this)) Place(template);
             done();
         });
-        StageResManager.LoadFx("fxuse_headcrush_001", 2);
+        StageResManager.LoadFx("fxuse_ride_jump", 2);
         StageResManager.LoadFx("fxuse_transform_vh003", 2);
         foreach (int skill in (int[])[row.n_SKILL_1, row.n_SKILL_2, row.n_SKILL_3]) StageResManager.LoadBullet(skill);
     }
