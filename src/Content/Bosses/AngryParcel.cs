@@ -8,11 +8,10 @@ public sealed class AngryParcel : PhasedEnemy
     public enum MainStatus { Run }
 
     private const float Least = 0.3f;
+    /// <summary>Thousandths a second.</summary>
+    private const int MoveSpd = 6000;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int MoveSpd = 6000;
 
     private bool _hasHit;
 

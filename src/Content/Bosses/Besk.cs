@@ -9,7 +9,7 @@ namespace Varno.Content.Bosses;
 public class Besk : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Die = 7 }
 
     private const int Members = 2;
     private const float Apart = 1.5f, Longest = 20, Later = 1;

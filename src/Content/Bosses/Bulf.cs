@@ -22,15 +22,14 @@ public sealed class Bulf : BossController
     private const float Close = 3.4f, Far = 8, Reach = 1.9f, Swipe = 80, Thud = 2, Steepest = -62, Flattest = -22;
     /// <summary>He never shoots from a corner, and his springs come down up to seven units ahead.</summary>
     private const float Corner = 1.5f, SpringRoom = 7;
+    /// <summary>Thousandths of a unit a second.</summary>
+    private const int RunSpeed = 18_000, JumpSpeed = 19_000;
     private static readonly Vector3 Gap = new(1.3f, 1.45f, 0), Top = new(0.6f, 3.4f, 0), Height = new(0, 1.2f, 0);
     private static readonly Weights<MainStatus> Near = new((Claw, 450), (Run, 300), (Jump, 150), (Spoons, 100)),
         Between = new((Run, 250), (Jump, 250), (Spoons, 200), (Springs, 300)), Away = new((Run, 400), (Jump, 250), (Spoons, 350));
 
     [Part("Paws")] private readonly CollideBullet _paws = null!;
     [Part("Seat")] private readonly CollideBullet _seat = null!;
-
-    /// <summary>Thousandths of a unit a second.</summary>
-    [TemplateField] public int RunSpeed = 18_000, JumpSpeed = 19_000;
 
     private int _time;
 

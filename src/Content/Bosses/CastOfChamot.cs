@@ -9,7 +9,7 @@ namespace Varno.Content.Bosses;
 public sealed class CastOfChamot : ClayCast
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Skill7, Skill8, Die, Chase, HighPunch }
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill3 = 5, Skill4, Skill5, Skill6, Skill7, Skill8, Die, Chase, HighPunch }
 
     private const int Great = 1, Fist = 2, Shot = 3, Blow = 4, Punch = 5, Fly = 6;
     private const int Shots = 3, Flies = 2, Blows = 2, DashSpeed = 10_000, WalkSpeed = 1500, ThrowSpeed = 9000, JumpRise = 16_000, WallLock = 2000;

@@ -5,7 +5,7 @@ namespace Varno.Content.Bosses;
 /// <summary>EM011. A chestnut burr: thrown in an arc, it stops in the air a little above the hand that threw it, turns once, and opens. Then it is in everybody's way. One that only falls breaks.</summary>
 public class ChestnutBurr : PhasedEnemy
 {
-    public enum MainStatus { Idle, Open, IdleWaitNet }
+    public enum MainStatus { Idle, Open }
 
     private const int Touch = 0, Rise = 1000;
     private const float Wide = 1.2f, Gap = 0.01f;

@@ -5,14 +5,13 @@ namespace Varno.Content.Bosses;
 /// <summary>EM175. A crumb: falls, gathers itself, turns, and flies straight at somebody, through walls too. After five seconds there is nothing left of it.</summary>
 public sealed class Crumb : PhasedEnemy
 {
-    public enum MainStatus { Born, Fall, Land, Jump, Rotate, Shoot, Hurt }
+    public enum MainStatus { Born, Fall, Land, Rotate = 4, Shoot }
 
     private const float BornTime = 0.5f, RotateTime = 0.5f, ShootTime = 5, TicksASecond = 20;
+    /// <summary>Thousandths a second.</summary>
+    private const int MoveSpeed = 8000;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int MoveSpeed = 8000;
 
     private Vector3 _way;
 

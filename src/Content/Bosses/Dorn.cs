@@ -6,22 +6,21 @@ namespace Varno.Content.Bosses;
 public class Dorn : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Walk, Hide, Leap, Run, Ring, Die, IdleWaitNet }
+    public enum MainStatus { Idle, Debut, Leap = 4, Run, Ring, Die }
 
     private const int Touch = 0, Press = 1, Rush = 2, Wave = 3, Great = 4, Rings = 4;
     private const int WallLock = 2000, Dazed = 3;
     /// <summary>Clips from one ring to the next: time to land and jump again.</summary>
     private const float Beat = 1.5f;
     private const float Above = 13, LineTime = 1, Girth = 1.6f, Crash = 1;
+    /// <summary>Thousandths a second.</summary>
+    private const int RunSpeed = 10_000, JumpSpeed = 26_000;
+    /// <summary>Milliseconds between his calls for help.</summary>
+    private const int SummonTime = 25_000;
     private static readonly Vector3 Rim = new(1.5f, 0.8f, 0);
 
     [Part("Press")] private readonly CollideBullet _press = null!;
     [Part("Rush")] private readonly CollideBullet _rush = null!;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int RunSpeed = 10_000, JumpSpeed = 26_000;
-    /// <summary>Milliseconds between his calls for help.</summary>
-    [TemplateField] public int SummonTime = 25_000;
 
     public Dorn() => BodySlot = Touch;
 

@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 public abstract class EggCup : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Atk, Hurt, Die, Back }
+    public enum MainStatus { Idle, Debut, Atk, Back = 5 }
 
     protected const int Tool = 1;
     private const float Waits = 1, Edge = 1;
@@ -19,7 +19,7 @@ public abstract class EggCup : PhasedEnemy
     private Arena _room;
 
     /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int RunSpeed = 4800;
+    protected int RunSpeed = 4800;
     /// <summary>Which place in the box is its own.</summary>
     public int Kind { get; private set; }
 

@@ -14,14 +14,13 @@ public class Frim : BossController
     private const int Touch = 0, Rush = 1, Shoulder = 2, Icicle = 3, Orb = 4, Shard = 5, Thorn = 6;
     private const int Volleys = 6, Icicles = 12, RainTicks = 4, Splinters = 8;
     private const float ChargeTime = 1.6f, Height = 13, Low = 0.5f, LineTime = 0.5f;
+    /// <summary>Thousandths a second.</summary>
+    private const int SlideSpeed = 10_000, HopSpeed = 6000;
     private static readonly Vector3 Hand = new(2.1f, 1.6f, 0);
 
     [Part("Rush")] private readonly CollideBullet _rush = null!;
     [Part("L Shoulder")] private readonly Transform _left = null!;
     [Part("R Shoulder")] private readonly Transform _right = null!;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int SlideSpeed = 10_000, HopSpeed = 6000;
 
     private readonly Deck<MainStatus> _moves = new(Skill0, Skill1, Skill2, Skill3);
     private EnergyBullet? _orb;

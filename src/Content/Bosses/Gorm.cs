@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 public class Gorm : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, FindPlayer, Jump, Skill_01, Skill_02, Skill_03, Skill_04, NextAction, Die }
+    public enum MainStatus { Idle, Debut, Jump = 3, Skill_01, Skill_02, Skill_03, Skill_04, NextAction, Die }
 
     protected const int Touch = 0, Soap = 1, Foam = 2, Bar = 3;
     private const int Rise = 18_000, Dives = 18;

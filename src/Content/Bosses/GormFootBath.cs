@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 public sealed class GormFootBath : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, FindPlayer, Skill0, Skill1, Skill2, Skill3, Skill5 }
+    public enum MainStatus { Idle, Skill0 = 3, Skill1, Skill2, Skill3, Skill5 }
 
     private const int Touch = 0, Soap = 1, Bar = 2, Foam = 3;
     private const float Every = 0.6f, Melts = 1, Bubbles = 1, SplashTime = 1.5f, Beside = 1.5f;

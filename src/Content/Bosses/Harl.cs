@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 public class Harl : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Walk, ShootClaw, Jump, PushAttack, IdleWaitNet, PullClaw, Dead }
+    public enum MainStatus { Idle, Debut, ShootClaw = 3, Jump, PushAttack, IdleWaitNet, PullClaw, Dead }
 
     private const int Touch = 0, Hands = 1, WalkSpeed = 1500, JumpSpeed = 22_000;
     private const float Near = 2, LineTime = 0.9f, Throws = 15, Pulls = 12, Slam = 300, Pushes = 5, Behind = 1;

@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 public class Hask : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Spray, Shots, Columns, Skill1, Skill3, Die }
+    public enum MainStatus { Idle, Debut, Spray, Shots, Columns, Die = 7 }
 
     private const int Flame = 0, Coal = 1, Column = 2, Glove = 4, MostLights = 6, Salvo = 9;
     private const float Near = 3.2f, Turn = 0.1f, Beat = 0.34f, SprayTime = 1.6f, Highest = 1.2f, Lowest = -0.12f;

@@ -6,16 +6,15 @@ namespace Varno.Content.Bosses;
 public class Huff : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Hurt, Dead, AirIdle, SkillWind, SkillTornadoBuster, SkillDash, SkillEgg, IdleWaitNet }
+    public enum MainStatus { Idle, Debut, Dead = 3, AirIdle, SkillWind, SkillTornadoBuster, SkillDash, SkillEgg }
 
     protected const int Touch = 0, Rush = 1, Whirl = 2, Egg = 3;
     private const int Wind = 5000, Flights = 3;
     private const float Hover = 3, High = 10, Away = 15, Steep = 9, Before = 3, LineTime = 0.8f, WindTime = 5, Lands = 0.1f;
+    /// <summary>Thousandths of a unit a second.</summary>
+    private const int RunSpeed = 5000, DashSpeed = 16_000;
     private static readonly Vector3 Nose = new(1.5f, 1.6f, 0), Waist = new(0, 1, 0);
     private static readonly MainStatus[] OnGround = [AirIdle, SkillWind, SkillTornadoBuster], InAir = [Idle, SkillDash, SkillEgg];
-
-    /// <summary>Thousandths of a unit a second.</summary>
-    [TemplateField] public int RunSpeed = 5000, DashSpeed = 16_000;
 
     private MainStatus _last;
     private int _jobs, _flights;

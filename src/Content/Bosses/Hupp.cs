@@ -6,16 +6,15 @@ namespace Varno.Content.Bosses;
 public class Hupp : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Walk, Hide, Skill_Jump, Skill_Shoot, Die, IdleWaitNet }
+    public enum MainStatus { Idle, Debut, Skill_Jump = 4, Skill_Shoot, Die }
 
     private const int Touch = 0, Sock = 1, Bundle = 2, Press = 3, CallsEvery = 15_000;
     private const float LineTime = 0.7f;
+    /// <summary>Thousandths a second.</summary>
+    private const int JumpSpeed = 22_000, JumpAhead = 2000;
     private static readonly Vector3 Rim = new(1.7f, 0.8f, 0);
 
     [Part("Press")] private readonly CollideBullet _press = null!;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int JumpSpeed = 22_000, JumpAhead = 2000;
 
     public Hupp() => BodySlot = Touch;
 

@@ -5,7 +5,7 @@ namespace Varno.Content.Bosses;
 /// <summary>EM159. One of Klapp's gloves. Two of them clap, with whatever stands between; one alone holds on to somebody, or comes down on the floor.</summary>
 public sealed class KlappGlove : SentFoe
 {
-    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die, IdleWaitNet }
+    public enum MainStatus { Idle, Skill0 = 2, Skill1, Skill2, Skill3, Skill4 }
 
     private const float LineTime = 0.8f, Reach = 1.1f, High = 7, Crash = 2;
 

@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 public sealed class Kluk : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Explode0, Mgun, Egg, Missile, IdleWaitNet, Debut }
+    public enum MainStatus { Idle, Explode0, Mgun, Egg, Missile, Debut = 6 }
 
     private const int Touch = 0, Shell = 1, White = 2, Yolk = 3, Drifts = 3000;
     private const float Height = 1.5f, Bobs = 0.25f, Pace = 2.4f, Widest = 45, Drift = 5, Crash = 5, Girth = 3;

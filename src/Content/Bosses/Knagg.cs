@@ -6,19 +6,18 @@ namespace Varno.Content.Bosses;
 public sealed class Knagg : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Hurt, Dead, Run, Boomerang, Dash, Teleport, Throw }
+    public enum MainStatus { Idle, Debut, Dead = 3, Boomerang = 5, Dash, Teleport, Throw }
 
     private const int Touch = 0, Hat = 1, Rush = 2, Crush = 3, Aside = 3000, Upward = 15_000;
     private const float Near = 2.6f, Reach = 2.4f, LineTime = 0.8f, Gone = 0.7f, Beside = 2.4f, HoldTime = 0.8f, FlightTime = 0.9f;
+    /// <summary>Thousandths of a unit a second.</summary>
+    private const int RunSpeed = 45_000;
     private static readonly Vector3 Waist = new(0, 1, 0), Top = new(0.4f, 2.6f, 0);
 
     [Part("Rush")] private readonly CollideBullet _rush = null!;
     [Part("Crush")] private readonly CollideBullet _crush = null!;
     [Part("R Fist")] private readonly CatchPlayerTool _hook = null!;
     [Part("Hat")] private readonly Transform _hat = null!;
-
-    /// <summary>Thousandths of a unit a second.</summary>
-    [TemplateField] public int RunSpeed = 45_000;
 
     public Knagg() => BodySlot = Touch;
 

@@ -9,10 +9,12 @@ namespace Varno.Content.Bosses;
 public class Kruk : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, FindPlayer, Run, Jump, Skill_01, Skill_02, Skill_03, Skill_04, Skill_05, NextAction, Die, IdleWaitNet }
+    public enum MainStatus { Idle, Debut, Run = 3, Jump, Skill_01, Skill_02, Skill_03, Skill_04, Skill_05, NextAction, Die }
 
     private const int Touch = 0, Right = 1, Left = 2, Steel = 5, Ups = 6;
     private const float Near = 4, Reach = 12, LineTime = 1, Dusts = 0.15f, LastLook = 0.5f, Edge = 1;
+    /// <summary>Thousandths a second.</summary>
+    private const int RunSpeed = 4000, JumpSpeed = 18_000, BurstSpeed = 24_000;
     private static readonly Vector3 Steep = new(1.5f, -1, 0), Hand = new(2.2f, 0.8f, 0);
     /// <summary>Where steel comes along, as seen from the floor below his target. There is room beside the middle one, for whoever stays on the floor.</summary>
     private static readonly (Vector3 From, Vector3 To)[] Lines =
@@ -23,9 +25,6 @@ public class Kruk : BossController
 
     [Part("R Drill")] private readonly Transform _right = null!;
     [Part("L Drill")] private readonly Transform _left = null!;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int RunSpeed = 4000, JumpSpeed = 18_000, BurstSpeed = 24_000;
 
     private MainStatus _last;
     private float _runTime, _dusted;

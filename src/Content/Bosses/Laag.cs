@@ -6,10 +6,13 @@ namespace Varno.Content.Bosses;
 public sealed class Laag : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Skill0, Skill1, Die, IdleChip }
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Die }
 
     private const int Touch = 0, Brick = 1, Gaze = 2, Parts = 3, Mortar = 4, Looks = 2;
     private const float Beyond = 0.4f;
+    /// <summary>Units to the other place, and milliseconds from brick to brick.</summary>
+    private const float Spacing = 12;
+    private const int SplitTime = 350;
     private static readonly Vector3 Eye = new(0, 1.7f, 0);
     /// <summary>The order in which they leave, and arrive.</summary>
     private static readonly int[] Order = [16, 11, 20, 6, 10, 2, 15, 19, 9, 1, 5, 14, 0, 18, 13, 8, 4, 17, 12, 3, 7];
@@ -19,10 +22,6 @@ public sealed class Laag : BossController
 
     private readonly Transform[] _here = new Transform[Order.Length], _there = new Transform[Order.Length];
     private int _sent, _arrived, _looked;
-
-    /// <summary>Units to the other place, and milliseconds from brick to brick.</summary>
-    [TemplateField] public float Spacing = 12;
-    [TemplateField] public int SplitTime = 350;
 
     public Laag() => BodySlot = Touch;
 

@@ -10,14 +10,13 @@ public sealed class Lupp : BossController
 
     private const int Touch = 0, Beam = 1, Ram = 2, Spark = 3, Helper = 4, Rises = 9000, Looks = 3, Between = 2;
     private const float Hover = 2.6f, High = 4.2f, Safe = 5, LineTime = 0.9f, Gone = 0.9f, Reach = 1.8f, HoldTime = 1.8f, Beyond = 2;
+    /// <summary>Thousandths of a unit a second.</summary>
+    private const int MoveSpd = 6000, RamSpeed = 12_000;
     private static readonly Vector3 Glass = new(0, 1.6f, 0);
 
     [Part("BeamCollide")] private readonly CollideBullet _beam = null!;
     [Part("p_bs082_beam")] private readonly ParticleSystem _light = null!;
     [Part("model")] private readonly CatchPlayerTool _lens = null!;
-
-    /// <summary>Thousandths of a unit a second.</summary>
-    [TemplateField] public int MoveSpd = 6000, RamSpeed = 12_000;
 
     private int _untilCall, _looks;
     private Vector3 _goal;

@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 public sealed class ManholeLid : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Skill0, Skill1, Skill2, Hurt }
+    public enum MainStatus { Idle, Skill0, Skill1, Skill2 }
 
     private const int Touch = 0, Charge = 1, Speed = 12_000;
     private const float Waits = 3, Trembles = 0.6f;

@@ -11,11 +11,10 @@ public class Mott : BossController
     protected const int Touch = 0, Dash = 1, Swing = 2;
     private const int LeftWall = 996, RightWall = 994, Pounds = 997, Runs = 998;
     private const float Dazed = 2, Crash = 1.5f, Reach = 1.9f, Lifted = 2.4f;
+    /// <summary>Thousandths of a unit a second.</summary>
+    private const int MoveSpeed = 3000, DashSpeed = 5000;
 
     [Part("Mace")] private readonly CollideBullet _pestle = null!;
-
-    /// <summary>Thousandths of a unit a second.</summary>
-    [TemplateField] public int MoveSpeed = 3000, DashSpeed = 5000;
 
     public Mott() => BodySlot = Touch;
 

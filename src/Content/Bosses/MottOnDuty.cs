@@ -10,12 +10,11 @@ public sealed class MottOnDuty : PhasedEnemy
 
     private const int Touch = 0, Swing = 2;
     private const float Far = 100, High = 4, Reach = 1.9f;
+    /// <summary>Thousandths of a unit a second.</summary>
+    private const int MoveSpeed = 3000;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("Mace")] private readonly CollideBullet _pestle = null!;
-
-    /// <summary>Thousandths of a unit a second.</summary>
-    [TemplateField] public int MoveSpeed = 3000;
 
     protected override void OnSpawned()
     {

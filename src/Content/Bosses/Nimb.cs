@@ -9,7 +9,7 @@ namespace Varno.Content.Bosses;
 public class Nimb : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, IdleStand, Die }
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die = 8 }
 
     private const int Touch = 0, Hail = 1, Needle = 2, Shower = 3, Rush = 4, Crush = 5;
     private const int FirstHail = 3000, HailEvery = 7000, Charge = 13_000, Push = 15_000, Stones = 5;

@@ -15,6 +15,10 @@ public class Nirl : BossController
     protected const int Touch = 0, Crawlers = 1, Fuses = 2;
     private const int Threads = 5, Rows = 6, Bobbins = 4, Rest = 500;
     private const float Apart = 2.4f, Below = 0.9f, Top = 4.2f, Row = 0.45f, Sky = 7.8f, Away = 14, ThrowHeight = 3, Faster = 1.5f;
+    /// <summary>Thousandths a second.</summary>
+    private const int UpDownSpeed = 8000, LeftRightSpeed = 10_000;
+    /// <summary>Seconds that her eye stays open.</summary>
+    private const float EyeTime = 7;
 
     /// <summary>Where a web has knots, row by row from above. Two neighbours are tied to each other.</summary>
     private static readonly string[][] Webs =
@@ -31,11 +35,6 @@ public class Nirl : BossController
     private readonly List<Vector3> _path = [];
     private int _thread, _knot;
     private float _middle;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int UpDownSpeed = 8000, LeftRightSpeed = 10_000;
-    /// <summary>Seconds that her eye stays open.</summary>
-    [TemplateField] public float EyeTime = 7;
 
     public Nirl() : this(Moving, Moving, Moving, Skill1, Skill2) { }
 

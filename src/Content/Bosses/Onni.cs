@@ -13,6 +13,12 @@ public sealed class Onni : BossController
 
     private const int Touch = 0, Press = 1, Small = 2, Shot = 3, Bowl = 4, Bowls = 4, Rise = 17_000;
     private const float LineTime = 0.8f, Away = 9, High = 3.5f, RushTime = 1.6f;
+    /// <summary>What the bowls bear, in hundredths of his health.</summary>
+    private const int MaxShellPercentHp = 35;
+    private const int Charges = 3;
+    /// <summary>Thousandths of a unit a second.</summary>
+    private const int RushSpeed = 15_000;
+    private const int MaxRushes = 3;
     private static readonly Vector3 Rim = new(0.9f, 2.4f, 0), Middle0 = new(0, 1.5f, 0);
 
     private static readonly string[] Limbs = ["L Leg", "R Leg", "L Arm", "R Arm"];
@@ -20,13 +26,6 @@ public sealed class Onni : BossController
     private readonly Transform[] _bowls = new Transform[Bowls];
 
     private Transform[] _limbs = [];
-
-    /// <summary>What the bowls bear, in hundredths of his health.</summary>
-    [TemplateField] public int MaxShellPercentHp = 35;
-    [TemplateField] public int nSkill1ActTimes = 3;
-    /// <summary>Thousandths of a unit a second.</summary>
-    [TemplateField] public int nSkill3RushSpd = 15_000;
-    [TemplateField] public int nSkill3MaxUseTimes = 3;
 
     private int _rushes;
     private Vector3 _aim;
@@ -69,13 +68,13 @@ public sealed class Onni : BossController
         Rests(IdleEntity, 0, "small_loop");
         Lands(Skill0, Move(Skill0, "jump", "landing").Enter(() => { Body(Press); LeapTo(Quarry.X, Rise); Sound("osk_leap"); }));
         On(Skill0, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
-        Move(Skill1, "skill_03").Times(nSkill1ActTimes, 1, Shoot, 0.5f).Until(() => Played > nSkill1ActTimes);
+        Move(Skill1, "skill_03").Times(Charges, 1, Shoot, 0.5f).Until(() => Played > Charges);
         Move(Skill2, "skill_04", warns: CallBowls).Then(() => { ShellHp = Math.Min(Whole, ShellHp + Whole / Bowls); Go(Skill2, 2); });
 
         On(Skill4, "small_loop").Enter(Bursts).For(1).Then(() => { IsAway = false; Body(Small); Go(IdleEntity); });
-        On(Skill3, "small_loop").Enter(() => { UpdateDirection(); Motion.IgnoreGravity = true; MoveTo(NowPos with { Y = Room.Min.Y + High }, nSkill3RushSpd / 2); }).Until(Arrived).Then(1);
+        On(Skill3, "small_loop").Enter(() => { UpdateDirection(); Motion.IgnoreGravity = true; MoveTo(NowPos with { Y = Room.Min.Y + High }, RushSpeed / 2); }).Until(Arrived).Then(1);
         On(Skill3, 1, "small_loop").Enter(AimRush).For(LineTime).Then(2);
-        On(Skill3, 2, "rush_loop").Enter(() => { Motion.Velocity = new VInt3(_aim * (nSkill3RushSpd * 0.001f)); Sound("onni_rush"); }).Until(() => Touches || Seconds > RushTime).Then(3);
+        On(Skill3, 2, "rush_loop").Enter(() => { Motion.Velocity = new VInt3(_aim * (RushSpeed * 0.001f)); Sound("onni_rush"); }).Until(() => Touches || Seconds > RushTime).Then(3);
         On(Skill3, 3, "small_loop").Enter(() => { Stop(); Motion.IgnoreGravity = false; Shake(0.5f); }).Until(() => Grounded).Then(IdleEntity);
         On(Skill5, "small_loop").Enter(() => { Stop(); IsAway = true; CallBowls(); }).For(1).Then(1);
         On(Skill5, 1, "debut").Enter(() => { (ShellHp, _rushes) = (Whole, 0); IsAway = false; Body(Touch); Sound("onni_whole"); }).Then(Idle);
@@ -84,7 +83,7 @@ public sealed class Onni : BossController
 
     /// <summary>The largest bowls are lost first, and he only looks for them when some are.</summary>
     protected override Enum NextMove() =>
-        IsBare ? _rushes < nSkill3MaxUseTimes ? Skill3 : Skill5 : AnyFrom(Skill0, _bowls[^1].SceneObject.IsOn ? Skill2 : Skill3);
+        IsBare ? _rushes < MaxRushes ? Skill3 : Skill5 : AnyFrom(Skill0, _bowls[^1].SceneObject.IsOn ? Skill2 : Skill3);
 
     /// <summary>The last bowl interrupts whatever he does.</summary>
     public override void LogicUpdate()

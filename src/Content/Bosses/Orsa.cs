@@ -9,7 +9,7 @@ namespace Varno.Content.Bosses;
 public sealed class Orsa : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Die = 7 }
 
     private const int Touch = 0, Center = 1, Upper = 2, Floor = 3, Purge = 4, Boil = 5, Dumpling = 6, Half = 7, Soup = 8;
     private const int Guests = 6, Boils = 4, Dumplings = 3, Few = 3, MostThrows = 2, Rest = 200;

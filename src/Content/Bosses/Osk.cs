@@ -10,6 +10,8 @@ public class Osk : BossController
 
     private const int Hands = 0, Touch = 1, Coal = 3;
     private const float Far = 12.76f, Below = 14, LineTime = 2, Reach = 1.9f;
+    /// <summary>What is seen when he leaps, lands and spins.</summary>
+    private const string TakeOff = "Fire_Flash_000", Landing = "Fire_Explosion_000", Whirls = "fxuse_bs19_skill1";
     private static readonly Vector3 Foot = new(0.7f, 0, 0), Shoulder = new(1.3f, 2.3f, 0);
     private static readonly Weights<MainStatus> Near = new((Run, 100), (Punch, 250), (Spin, 300), (Jump, 350)), Away = new((Run, 150), (Spin, 350), (Jump, 500));
 
@@ -20,8 +22,6 @@ public class Osk : BossController
 
     /// <summary>Thousandths a second.</summary>
     [TemplateField] public int MoveSpeed = 10_000, JumpSpeed = 80_000, RunSpeed = 5000;
-    /// <summary>What is seen when he leaps, lands and spins.</summary>
-    [TemplateField] public string TakeOff = "Fire_Flash_000", Landing = "Fire_Explosion_000", Whirls = "fxuse_bs19_skill1";
 
     public Osk() => BodySlot = Touch;
 

@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 public class OvenGlove : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Move, Swing, Thunder, Die, IdleWaitNet }
+    public enum MainStatus { Idle, Move, Swing, Thunder }
 
     private const int Shock = 0, Slam = 1, Patience = 3000;
     private const int Steps = 500, Slowest = 6, Fastest = 12, Rises = 12_000, Tires = 800, Drops = 15_000, Heavier = 2400, Returns = 3000;

@@ -4,19 +4,17 @@ namespace Varno.Content.Bosses;
 public sealed class PellBullet : BasicBullet
 {
     private const float Endless = 1e9f, LeastWay = 0.05f, Aims = 0.5f;
+    private const int DefaultTrackTimes = 2;
 
     private Vector3? _goal;
     private float _left;
     private double _until;
+    private float _thinks = 1.5f;
 
-    /// <summary>How often it thinks again, and for how long.</summary>
-    [TemplateField] public int DefaultTrackTimes = 2;
-    [TemplateField] public float NextTrackTime = 1.5f;
-
-    /// <summary>How often this one still does.</summary>
+    /// <summary>How often it still thinks again.</summary>
     public int Thinks { private get; set; }
 
-    public void SetNextTrackTime(float time) => NextTrackTime = time;
+    public void SetNextTrackTime(float time) => _thinks = time;
 
     protected override void OnStart()
     {
@@ -51,6 +49,6 @@ public sealed class PellBullet : BasicBullet
         _left -= Vector3.Distance(before, Transform.Position);
         if (_left > 0) return;
         if (Thinks == 0) FreeDISTANCE = LeastWay;
-        else _until = GameTime.Now + NextTrackTime;
+        else _until = GameTime.Now + _thinks;
     }
 }

@@ -6,19 +6,18 @@ namespace Varno.Content.Bosses;
 public class PellPan : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Die, IdleWaitNet }
+    public enum MainStatus { Idle, Skill0 = 2, Skill1, Skill2 }
 
     private const int Swing = 0, Shot = 1, Sparks = 2, Shots = 2;
     private const float Lowest = 0.7f, Highest = 6.2f, Beyond = 1, Before = 2, Pause = 0.5f, Charge = 0.8f, SweepHeight = 2.6f;
+    /// <summary>Thousandths a second.</summary>
+    private const int MoveSpeed = 1500, SwingSpeed = 6000, BackSpeed = 4000;
     private static readonly Vector3 Rim = new(1.2f, 0, 0);
 
     [Part("SwingCollider")] private readonly CollideBullet _blow = null!;
     [Part("ThunderCollider")] private readonly CollideBullet _sparks = null!;
     [Part("Sparks")] private readonly ParticleSystem _rain = null!;
     [Part("BlockCollider")] private readonly Transform _top = null!;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int MoveSpeed = 1500, SwingSpeed = 6000, BackSpeed = 4000;
 
     private Riders? _riders;
     private float _home, _center, _floor;

@@ -9,20 +9,19 @@ namespace Varno.Content.Bosses;
 public sealed class Poss : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, FFIdle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
+    public enum MainStatus { Idle, Debut = 2, Skill1 = 4, Skill2, Skill3, Skill4, Skill5, Die }
 
     private const int Touch = 0, Blast = 1, Rush = 2, Gloves = 3, Cut = 4, Half = 5, Shot = 6;
     private const int Rolls = 1000, Stands = 2200, Away = 15_000, Shots = 3;
     private const float Near = 2.6f, Behind = 1.5f, LineTime = 0.8f, Patience = 5;
+    /// <summary>Thousandths of a unit a second.</summary>
+    private const int WalkSpeed = 2600;
     private static readonly Vector3 Waist = new(0, 1, 0);
     private static readonly MainStatus[] Arms = [Skill5, Skill4, Skill3];
 
     [Part("Blast")] private readonly CollideBullet _blast = null!;
     [Part("L Fist")] private readonly Transform _left = null!;
     [Part("R Fist")] private readonly Transform _right = null!;
-
-    /// <summary>Thousandths of a unit a second.</summary>
-    [TemplateField] public int WalkSpeed = 2600;
 
     private readonly VarnoTimer _stand = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private readonly List<PossGlove> _gloves = [];

@@ -5,7 +5,7 @@ namespace Varno.Content.Bosses;
 /// <summary>EM181. Poss's evening glove. It waves, flies at somebody until it meets a wall, and comes back when it is called.</summary>
 public sealed class PossGlove : SentFoe
 {
-    public enum MainStatus { Idle, Debut, Skill0, Skill1, Die, IdleWaitNet }
+    public enum MainStatus { Idle, Skill0 = 2, Skill1 }
 
     private const float Wave = 0.8f;
 

@@ -16,6 +16,8 @@ public sealed class Rolv : BossController
 
     private const int Body1 = 0, Punch = 1, Kick = 2, Wheel = 3, Dragon = 4, Ground = 5, Grab = 6, Flour = 7, HotFlour = 8, Strong = 9, Rolls = 5, RushChance = 31, MostSteps = 3;
     private const float Far = 5, Close = 2, Arrives = 1.5f, High = 1.5f, Serious = 0.5f, FirstGrab = 0.4f, SecondGrab = 0.2f, RunTime = 1, HopTime = 0.2f, RollTime = 2.5f, Crash = 1.5f, Arm1 = 1.6f, Reach = 1.4f, Past = 1.2f;
+    /// <summary>Thousandths a second.</summary>
+    private const int RunSpeed = 6000, DashSpeed = 9000, GrabSpeed = 16_000, HopAhead = 4000, HopRise = 10_000, DragonAhead = 3000, DragonRise = 13_000;
     private static readonly Vector3 Hand = new(1.9f, 0.95f, 0);
 
     [Part("Strike")] private readonly CollideBullet _strike = null!;
@@ -25,9 +27,6 @@ public sealed class Rolv : BossController
     private Round _round;
     private int _steps, _grabs;
     private bool _isSerious;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int RunSpeed = 6000, DashSpeed = 9000, GrabSpeed = 16_000, HopAhead = 4000, HopRise = 10_000, DragonAhead = 3000, DragonRise = 13_000;
 
     public Rolv() => BodySlot = Body1;
 

@@ -9,10 +9,12 @@ namespace Varno.Content.Bosses;
 public class Rond : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, FindPlayer, Skill_01, Skill_02, Skill_03, Skill_04, NextAction, ShieldOn, ShieldOff, Die, IdleWaitNet, IdleChip }
+    public enum MainStatus { Idle, Debut, Skill_01 = 3, Skill_02, Skill_03, Skill_04, NextAction, ShieldOn, ShieldOff, Die }
 
     private const int Touch = 0, Cut = 1, Slice = 2, Ring = 3, Charge = 4, Dome = 1;
     private const float SameHeight = 0.4f, Rises = 0.3f, Crash = 1.5f, DomeAt = 1.5f, Above = 1;
+    /// <summary>Thousandths a second.</summary>
+    private const int DashSpeed = 13_000, JumpSpeed = 13_000;
     private static readonly Vector3 Knife = new(1.9f, 0.8f, 0), Over = new(0, 3.6f, 0);
 
     [Part("Cut")] private readonly CollideBullet _cut = null!;
@@ -24,9 +26,6 @@ public class Rond : BossController
     private MainStatus _last;
     private LebounoulFFRingBullet? _ring;
     private bool _hasDome;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int DashSpeed = 13_000, JumpSpeed = 13_000;
 
     public Rond() => BodySlot = Touch;
 

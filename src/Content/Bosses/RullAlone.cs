@@ -6,17 +6,16 @@ namespace Varno.Content.Bosses;
 public class RullAlone : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Run, Jump, Climbing, Die, IdleWaitNet }
+    public enum MainStatus { Idle, Debut, Run, Jump, Climbing, Die }
 
     private const int Legs = 8, TicksASecond = 20;
     private const float Winds = 1, LineTime = 0.7f, Highest = 2.8f, Low = 0.6f, DegreesAUnit = 60, Crash = 1;
+    /// <summary>Thousandths a second.</summary>
+    private const int RunSpeed = 12_000, ClimbSpeed = 25_000, JumpSpeed = 15_000;
+    /// <summary>Seconds that he rolls on the floor before he climbs.</summary>
+    private const int RollTime = 5;
 
     [Part("Wheel")] private readonly Transform _wheel = null!;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int RunSpeed = 12_000, ClimbSpeed = 25_000, JumpSpeed = 15_000;
-    /// <summary>Seconds that he rolls on the floor before he climbs.</summary>
-    [TemplateField] public int RollTime = 5;
 
     private int _leg;
     [Tick] private int _climbsAt;

@@ -5,13 +5,13 @@ public abstract class SentFoe : PhasedEnemy
 {
     private const int Touch = 0, Patience = 3000;
     private const float There = 1.2f, Beyond = 3;
+    /// <summary>Thousandths of a unit a second.</summary>
+    protected const int MoveSpeed = 11_000;
+    private const int BackSpeed = 12_000;
 
     [Part("CollideBullet")] private readonly CollideBullet _box = null!;
 
     private EnemyControllerBase? _owner;
-
-    /// <summary>Thousandths of a unit a second.</summary>
-    [TemplateField] public int MoveSpeed = 11_000, BackSpeed = 12_000;
 
     /// <summary>It has done what it was sent for.</summary>
     public abstract bool IsFree { get; }

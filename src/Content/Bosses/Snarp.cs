@@ -11,15 +11,14 @@ public class Snarp : BossController
     private const int Touch = 0, Rush = 1, Point = 2, Shots = 4, WallLock = 3000;
     /// <summary>Degrees from straight up, toward where he looks.</summary>
     private const float Level = 90, Highest = 30, Lowest = 140, Turn = 0.3f, Grown = 0.3f, Crash = 2;
+    /// <summary>Thousandths a second.</summary>
+    private const int RushSpeed = 7500, BackSpeed = 2000, BackRise = 4000;
     private static readonly Vector3 Shoulder = new(0, 1.9f, 0);
     private static readonly Weights<MainStatus> Moves = new((Skill0, 10), (Skill1, 30));
 
     [Part("Rush")] private readonly CollideBullet _rush = null!;
     [Part("L Arm")] private readonly Transform _arm = null!;
     [Part("Pencil")] private readonly Transform _pencil = null!;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int RushSpeed = 7500, BackSpeed = 2000, BackRise = 4000;
 
     private float _angle;
 

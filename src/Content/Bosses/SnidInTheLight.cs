@@ -14,6 +14,8 @@ public class SnidInTheLight : BossController
     private const int Touch = 0, Cut = 1, Blade = 1, Slices = 3, Corners = 4, RestTime = 500;
     protected const float Height = 1;
     private const float JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, LineTime = 0.6f, UpWallDis = 8, Outside = 1, LampFrom = 8, LampSpeed = 7, LightTime = 1, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1, GuestHeight = 0.7f;
+    /// <summary>Thousandths a second.</summary>
+    private const int MoveSpeed = 4500, AssaultSpeed = 7500;
 
     private static readonly Vector3 LampAt = new(2.2f, 2.6f, 0.6f);
     private static readonly MainStatus[] NearCircuit = [Skill0, Skill1, Skill2], FarCircuit = [Skill0, Skill4, Skill5, Skill2];
@@ -21,9 +23,6 @@ public class SnidInTheLight : BossController
     [Part("Blade")] private readonly Transform _blade = null!;
     [Part("ShieldCollider")] private readonly Transform _guard = null!;
     [Part("Cut")] private readonly CollideBullet _cut = null!;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int MoveSpeed = 4500, AssaultSpeed = 7500;
 
     private MainStatus[] _circuit = NearCircuit;
     private int _step, _slices, _corner, _known;

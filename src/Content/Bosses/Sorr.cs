@@ -9,10 +9,12 @@ namespace Varno.Content.Bosses;
 public class Sorr : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Hurt, Dead, Jump, ComboSwitch, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, IdleWaitNet, IdleChip }
+    public enum MainStatus { Idle, Debut, Dead = 3, Jump, Skill0 = 6, Skill1, Skill2, Skill3, Skill4, Skill5 }
 
     private const int Touch = 0, Fire1 = 1, Kick = 2, Upper = 3, Fat = 4, Rain = 5, Fists = 3, Drops = 5, RainTicks = 8;
     private const float LineTime = 0.6f, RainTime = 6, Above = 10;
+    /// <summary>Thousandths a second.</summary>
+    private const int JumpSpeed = 20_000, KickRise = 14_000, KickSpeed = 22_000, UpperAhead = 6000, UpperRise = 13_000;
     private static readonly Vector3 Fist = new(1.9f, 0.8f, 0), Low = new(1.7f, 0.5f, 0), Mouth = new(0.9f, 1.2f, 0);
 
     private static readonly MainStatus[][] Lessons = [[Skill0, Skill1, Jump], [Skill1, Skill0, Skill3, Jump]], LastLessons = [[Skill0, Skill1, Skill0, Skill4, Skill5], [Skill2, Skill1, Skill2, Skill3, Jump]];
@@ -22,9 +24,6 @@ public class Sorr : BossController
     private readonly Queue<MainStatus> _lesson = new();
     private MainStatus _last;
     private int _nextDrop;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int JumpSpeed = 20_000, KickRise = 14_000, KickSpeed = 22_000, UpperAhead = 6000, UpperRise = 13_000;
 
     public Sorr() => BodySlot = Touch;
 

@@ -5,7 +5,7 @@ namespace Varno.Content.Bosses;
 /// <summary>BS044_SubHead. One of Stipp's pin cushions. It goes to and fro on its rail and carries whoever sits on it. At its sides it has pins.</summary>
 public abstract class StippCushion : PhasedEnemy
 {
-    public enum MainStatus { Idle, Move, MoveBack, Skill, WaitNet }
+    public enum MainStatus { Idle, Move, MoveBack, Skill }
 
     private const int Pins = 0;
     protected const int Shot = 1;

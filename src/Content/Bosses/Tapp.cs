@@ -9,20 +9,20 @@ namespace Varno.Content.Bosses;
 public class Tapp : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Dead, Walk, Jump, JumpToWall, GroundTongue, Spike, WallIdle, WallTongue, WallMoveTop, WallTailBeam, WallToFall, MoveToPos }
+    public enum MainStatus { Idle, Debut, Dead, Jump = 4, JumpToWall, Spike = 7, WallIdle, WallTongue, WallMoveTop, WallTailBeam, WallToFall, MoveToPos }
 
     private const int Touch = 0, Tongue = 1, Beam = 2, Pin = 3, Licks = 3, Beams = 3, Rise = 17_000;
     private const float Fade = 0.25f, Ceiling = 7, Corner = 5.5f, Before = 2.7f, Lick = 2.2f, LineTime = 0.8f, Patience = 4;
+    /// <summary>Thousandths of a unit a second.</summary>
+    protected const int MoveSpeed = 8000;
+    private const int JumpSpeed = 20_000;
+    /// <summary>Whoever is so near under his wall is licked first.</summary>
+    private const float TongueReach = 5;
     private static readonly Vector3 Tail = new(-1, 2, 0);
     private readonly Deck<MainStatus> _onGround = new(Jump, JumpToWall, JumpToWall, Spike), _onWall = new(WallTongue, WallMoveTop, WallToFall);
 
     [Part("TongueCollider")] private readonly CollideBullet _tongue = null!;
     [Part("efx_bs030")] private readonly FlowerCover _pattern = null!;
-
-    /// <summary>Thousandths of a unit a second.</summary>
-    [TemplateField] public int MoveSpeed = 8000, JumpSpeed = 20_000;
-    /// <summary>Whoever is so near under his wall is licked first.</summary>
-    [TemplateField] public float groundTongueDistance = 5;
 
     private int _licks, _beams;
     private bool _hasLicked;
@@ -68,7 +68,7 @@ public class Tapp : BossController
     protected override Enum NextMove()
     {
         bool isOnWall = Is(WallIdle);
-        MainStatus next = isOnWall && _licks < Licks && MathF.Abs(Quarry.X - NowPos.X) < groundTongueDistance ? WallTongue : (isOnWall ? _onWall : _onGround).Draw();
+        MainStatus next = isOnWall && _licks < Licks && MathF.Abs(Quarry.X - NowPos.X) < TongueReach ? WallTongue : (isOnWall ? _onWall : _onGround).Draw();
         _licks = next == WallTongue ? _licks + 1 : 0;
         return next;
     }

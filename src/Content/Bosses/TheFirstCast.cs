@@ -9,7 +9,7 @@ namespace Varno.Content.Bosses;
 public sealed class TheFirstCast : ClayCast
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Fall, Debut, Hurt, SpecialMotion, Approaching, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Skill7, Die }
+    public enum MainStatus { Idle, Debut = 2, SpecialMotion = 4, Approaching, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Skill7, Die }
 
     private enum ElementStatus { Normal, Ice, Electric, Fire }
 

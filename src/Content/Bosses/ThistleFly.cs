@@ -5,7 +5,7 @@ namespace Varno.Content.Bosses;
 /// <summary>EM199. A thistle fly: winds its way out, and from then on takes one of nine seats in the room, shoots once, and waits.</summary>
 public sealed class ThistleFly : PhasedEnemy
 {
-    public enum MainStatus { Idle, Debut, Skill0, Hurt }
+    public enum MainStatus { Idle, Debut, Skill0 }
 
     private const int Touch = 0, Shot = 1, Seats = 9, Speed = 7500;
     private const float Turns = 90, Widens = 2, Waits = 5, Aims = 0.7f, High = 6.5f;

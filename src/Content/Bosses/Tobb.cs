@@ -10,14 +10,13 @@ public sealed class Tobb : BossController
 
     private const int Touch = 0, Letter = 1, Express = 2, Parcel = 3, Drops = 4, Posts = 3;
     private const float HopsAhead = 2, ShootAngle = 32, LineTime = 0.6f, TooHigh = 2.5f;
+    /// <summary>Thousandths a second.</summary>
+    private const int HopSpeed = 16_000, LeapSpeed = 22_000;
     private static readonly Vector3 Slot = new(0.9f, 1.6f, 0), Hand = new(1.9f, 0.8f, 0);
 
     private readonly Deck<MainStatus> _moves = new(Skill0, Skill1, Skill2, Skill3, Skill4);
     private int _posts;
     private float _spot;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int HopSpeed = 16_000, LeapSpeed = 22_000;
 
     public Tobb() => BodySlot = Touch;
 

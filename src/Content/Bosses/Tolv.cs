@@ -8,19 +8,18 @@ namespace Varno.Content.Bosses;
 public class Tolv : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Run, Jump, Belly, Barrier, Hurt, Dead, IdleWaitNet }
+    public enum MainStatus { Idle, Debut, Run, Jump, Belly, Barrier, Hurt, Dead }
 
     private const int Touch = 0, Stamp = 1, Ticket = 2, Pole = 3, Rise = 15_000;
     private const float LineTime = 0.9f, Runs = 0.8f, Swing = 4, Seen = 13;
+    /// <summary>Thousandths of a unit a second.</summary>
+    private const int RunSpeed = 5000;
+    /// <summary>How far his barriers are from him, and how fast they come and go.</summary>
+    private const float BarrierInsideDistance = 1.8f, BarrierOutsideDistance = 20, BarrierSpeed = 9;
     private static readonly Vector3 Chest = new(0.9f, 1.5f, 0);
 
     [Part("BarrierLeft")] private readonly CollideBullet _left = null!;
     [Part("BarrierRight")] private readonly CollideBullet _right = null!;
-
-    /// <summary>Thousandths of a unit a second.</summary>
-    [TemplateField] public int RunSpeed = 5000;
-    /// <summary>How far his barriers are from him, and how fast they come and go.</summary>
-    [TemplateField] public float BarrierInsideDistance = 1.8f, BarrierOutsideDistance = 20, BarrierSpeed = 9;
 
     private float _distance, _goal;
     private bool _comes;

@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 public class Trig : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Run, DashJump, VerticalBullet, HorizontalBullet, SuperJump, Debut, Dead, Hurt }
+    public enum MainStatus { Idle, Run, DashJump, VerticalBullet, HorizontalBullet, SuperJump, Debut, Dead }
 
     protected const int Touch = 0, Rush = 1;
     private const int Hop = 2, Aimed = 3, Tool = 4;

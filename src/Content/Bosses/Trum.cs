@@ -6,14 +6,13 @@ namespace Varno.Content.Bosses;
 public class Trum : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Hurt, Dead, Run, RunBack, Skill0, Skill1, Skill2, Skill3, IdleWaitNet }
+    public enum MainStatus { Idle, Debut, Dead = 3, Run, RunBack, Skill0, Skill2 = 8, Skill3 }
 
     protected const int Touch = 0, Tea = 1, Cup = 2;
     private const float StopsAhead = 6, StopsBehind = 5;
-    private static readonly Vector3 Spout = new(1.7f, 1.5f, 0), Shelf = new(0.8f, 1.6f, 0), Side2 = new(0.4f, 0, 0);
-
     /// <summary>Thousandths of a unit a second.</summary>
-    [TemplateField] public int RunSpeed = 1700;
+    protected const int RunSpeed = 1700;
+    private static readonly Vector3 Spout = new(1.7f, 1.5f, 0), Shelf = new(0.8f, 1.6f, 0), Side2 = new(0.4f, 0, 0);
 
     private bool _backs, _other;
 

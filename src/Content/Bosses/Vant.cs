@@ -6,18 +6,17 @@ namespace Varno.Content.Bosses;
 public class Vant : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Skill_WingAttack, Skill_JumpAttack, Skill_LockShot, Skill_LineShot, Dead, WaitNet }
+    public enum MainStatus { Idle, Debut, Skill_WingAttack, Skill_JumpAttack, Skill_LockShot, Skill_LineShot, Dead }
 
     private const int Touch = 0, Slash = 1, Wide = 2, Leap = 3, Seeker = 4, Rib = 5, Absence = 1100;
     private const float Hover = 3, Top = 5, Sides = 0.4f, LineTime = 0.9f;
+    /// <summary>Thousandths a second.</summary>
+    private const int JumpSpeed = 28_000;
+    private const int LockShots = 5;
 
     [Part("Stroke")] private readonly CollideBullet _fan = null!;
     [Part("WideStroke")] private readonly CollideBullet _wideFan = null!;
     [Part("L Fist")] private readonly Transform _hand = null!;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int jumpSpeed = 28_000;
-    [TemplateField] public int lockShotCount = 5;
 
     public Vant() => BodySlot = Touch;
 
@@ -31,7 +30,7 @@ public class Vant : BossController
         On(Skill_WingAttack, 4, "skill_04_start").Then(5);
         On(Skill_WingAttack, 5, "skill_04_loop").Strikes(Wide, _wideFan).Enter(() => Cut("fxuse_vant_wide")).Then(3);
         Visits(Skill_JumpAttack, "jump", Beside).Strikes(Leap, _fan).Enter(Rise).Until(() => NowPos.Y > Room.Min.Y + Top).Then(Idle);
-        Visits(Skill_LockShot, "skill_05", Aloft).Times(lockShotCount, 1, () => Throw(Seeker), 0.3f).Until(() => Played > lockShotCount);
+        Visits(Skill_LockShot, "skill_05", Aloft).Times(LockShots, 1, () => Throw(Seeker), 0.3f).Until(() => Played > LockShots);
         Visits(Skill_LineShot, "skill_05", AcrossFromHim, () => Warn(Hand, Quarry with { Y = Room.Min.Y + 0.8f }, LineTime)).At(0.3f, () => Throw(Rib));
         Dies(Dead).At(0.4f, Explode);
     }
@@ -63,7 +62,7 @@ public class Vant : BossController
 
     private void Rise()
     {
-        Motion.Velocity = new(0, jumpSpeed, 0);
+        Motion.Velocity = new(0, JumpSpeed, 0);
         Sound("osk_leap");
     }
 

@@ -6,15 +6,14 @@ namespace Varno.Content.Bosses;
 public abstract class VittCup : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Open, Close, Move, Skill, Hurt }
+    public enum MainStatus { Idle, Open, Close, Move, Skill }
 
     protected const int Body = 0, Attack = 1;
     private const float LidTime = 0.6f;
+    /// <summary>Thousandths a second.</summary>
+    private const int MoveSpeed = 6000;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int MoveSpeed = 6000;
 
     private Vector3 _born, _place;
     private Action<int>? _told;

@@ -6,13 +6,13 @@ namespace Varno.Content.Bosses;
 public sealed class VittHotCup : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Move, Skill, Hurt }
+    public enum MainStatus { Idle, Move, Skill }
 
     [Part("CollideBullet")] private readonly CollideBullet _fire = null!;
     [Part("Flames")] private readonly ParticleSystem _flames = null!;
 
     /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int MoveSpeed = 6000, SkillSpeed = 3500;
+    private const int MoveSpeed = 6000, SkillSpeed = 3500;
 
     private Vector3 _born;
 

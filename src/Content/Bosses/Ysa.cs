@@ -6,18 +6,17 @@ namespace Varno.Content.Bosses;
 public class Ysa : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Jump, Blizzard, Shoot, Slide, Guests, JumpShoot, Dead, Hurt, IdleWaitNet }
+    public enum MainStatus { Idle, Debut, Jump, Blizzard, Shoot, Slide, Guests, Dead = 8 }
 
     protected const int Touch = 0, Salt = 1, Belly = 2, Breath = 3, Guest = 4;
     private const int Shots = 4, Wind = 5000, WallLock = 15_000, GuestTime = 2000, BreathEvery = 200;
     private const float Apart = 1.4f, Clear = 0.7f, Height = 4.5f, SnowTime = 3, SnowsAgain = 75, Across = 1.8f, Knee = 1;
+    /// <summary>Thousandths a second.</summary>
+    private const int MoveSpeed = 8000, DashSpeed = 15_000, JumpSpeed = 18_000;
     protected static readonly Vector3 Spout = new(1.1f, 0.8f, 0);
     private static readonly Weights<MainStatus> NoShots = new((Jump, 1), (Blizzard, 1), (Slide, 1), (Guests, 1));
 
     [Part("Slide")] private readonly CollideBullet _belly = null!;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int MoveSpeed = 8000, DashSpeed = 15_000, JumpSpeed = 18_000;
 
     private readonly Deck<MainStatus> _moves = new(Jump, Blizzard, Shoot, Shoot, Slide, Slide, Guests, Guests, Guests);
     private readonly List<SaltGuest> _guests = [];

@@ -10,6 +10,8 @@ public class BlotFly : PhasedEnemy
 
     private const int Gun = 1;
     private const float ShootDistance = 5, IdleWaitTime = 1;
+    /// <summary>Thousandths a second.</summary>
+    private const int MoveSpeed = 3000;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("ShootPoint")] private readonly Transform _muzzle = null!;
@@ -17,9 +19,6 @@ public class BlotFly : PhasedEnemy
     private readonly Patrol _round = new();
     private Vector3? _next;
     private Vector3 _goal;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int MoveSpeed = 3000;
 
     public BlotFly() => (AimPoint, Entrance) = (new(0, 0.55f, 0), (DoorOfLight, 1));
 

@@ -8,6 +8,8 @@ public class BobbinAnt : ClingingEnemy
     public enum MainStatus { Idle, Fall = 2, Walk, Run, Explosion }
 
     private const float Dash = 0.5f, Highest = 2, Blast = 0.5f;
+    /// <summary>Thousandths a second. It dashes half as fast again.</summary>
+    private const int WalkSpeed = 4000;
 
     private static readonly VInt3 Usual = new(600, 7000, 0);
 
@@ -16,8 +18,6 @@ public class BobbinAnt : ClingingEnemy
     private int _next;
     private float _top;
 
-    /// <summary>Thousandths a second. It dashes half as fast again.</summary>
-    [TemplateField] public int WalkSpeed = 4000;
     /// <summary>It bursts when a hero is so near, in units. 0 for those who only bump.</summary>
     protected float Fuse;
     protected EnemyControllerBase? Parent { get; private set; }

@@ -18,7 +18,6 @@ public class DrawerOx : PhasedEnemy
 
     /// <summary>What it does as long as the stage says nothing, again and again: pairs of a way (1 down, 2 up, 4 left, 8 right, 16 falls) and thousandths a second.</summary>
     [TemplateField] public string Habit = "";
-    [TemplateField] public bool CanBreak;
 
     public DrawerOx() => AimPoint = new(0, 0.9f, 0);
 
@@ -76,7 +75,7 @@ public class DrawerOx : PhasedEnemy
     }
 
     /// <summary>Two of them turn back when they meet.</summary>
-    public override bool CanBeCrushed => CanBreak;
+    public override bool CanBeCrushed => false;
 
-    public override int Hurt(HurtPassParam hit) => CanBreak || Hp < 1 ? base.Hurt(hit) : Hp;
+    public override int Hurt(HurtPassParam hit) => Hp < 1 ? base.Hurt(hit) : Hp;
 }

@@ -10,6 +10,9 @@ public class JamHive : PhasedEnemy
 
     private const int Bee = 1;
     private const float Reach = 8, Hang = 1.15f, Farther = 8, Turn = MathF.PI / 10;
+    private const int SummonNums = 2;
+    /// <summary>Seconds that it rests, and that the door stays open.</summary>
+    private const float SummonTime = 5, OpenDoorTime = 1;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("BeePosL")] private readonly Transform _left = null!;
@@ -18,10 +21,8 @@ public class JamHive : PhasedEnemy
     private bool _isNew;
     private int _flown;
 
-    /// <summary>Bees at once, and with the open door.</summary>
-    [TemplateField] public int FirstSummon = 5, SummonNums = 2;
-    /// <summary>Seconds that it rests, and that the door stays open.</summary>
-    [TemplateField] public float SummonTime = 5, OpenDoorTime = 1;
+    /// <summary>Bees that it sends at once. Later two come each time its door opens.</summary>
+    [TemplateField] public int FirstSummon = 5;
 
     public JamHive() => (AimPoint, KeepSpawnedMob) = (new(0, 0.6f, 0), true);
 

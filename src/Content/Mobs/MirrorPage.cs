@@ -20,7 +20,7 @@ public class MirrorPage : PhasedEnemy, ITakesAim
     private bool _canAttack;
 
     /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int MoveSpeed = 5000;
+    protected int MoveSpeed = 5000;
 
     public MirrorPage() => AimPoint = new(0, 0.55f, 0);
 

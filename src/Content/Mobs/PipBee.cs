@@ -9,14 +9,13 @@ public class PipBee : EnemyLoopBase
     public enum MainStatus { Idle, Move, Atk }
 
     private const int Dive = 30;
+    /// <summary>Thousandths a second.</summary>
+    private const int AtkSpeed = 3000;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
     private VInt3 _from;
     private float _way;
-
-    /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int AtkSpeed = 3000;
 
     public PipBee() => AimPoint = new(0, 0.3f, 0);
 

@@ -24,7 +24,7 @@ public class VaseCobra : PhasedEnemy
     private Vector3 _root, _way;
 
     /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int GrowSpeed = 4500;
+    protected int GrowSpeed = 4500;
 
     public VaseCobra() => AimPoint = new(0, 0.4f, 0);
 

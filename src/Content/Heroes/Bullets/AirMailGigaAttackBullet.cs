@@ -14,7 +14,7 @@ public sealed class AirMailGigaAttackBullet : SeriesBullet
     ];
 
     /// <summary>Half the band's width, and how far above it they begin.</summary>
-    [TemplateField] public float Width = 2.5f, Above = 6;
+    private const float Width = 2.5f, Above = 6;
 
     protected override int AtOnce => GetBulletData.n_NUM_SHOOT / 5;
 
