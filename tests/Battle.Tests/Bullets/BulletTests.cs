@@ -32,6 +32,19 @@ public sealed class BulletTests : BulletFixture
         Assert.Equal([[100], [50], [], []], row.Select(target => target.Lost.ToArray()));
     }
 
+    [Fact]
+    public void ItShowsEachHitOnce()
+    {
+        EffectLibrary.Read("test.effect", "spark life=9 | flash t=.1");
+        FxManager.Instance.PreloadFx("spark", 3);
+        Frames(2);
+        Put(2);
+        Put(3);
+        BulletBase shot = Shoot(Row(r => (r.n_THROUGH, r.n_THROUGH_DAMAGE, r.s_HIT_FX) = (900, 100, "spark")), Right);
+        Until(() => shot.bIsEnd, 2);
+        Assert.Equal(2, Scenes.FindAll<FxBase>().Count(fx => !fx.IsEnd));
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData((int)BulletBase.BulletFlag.ThroughWall, true)]

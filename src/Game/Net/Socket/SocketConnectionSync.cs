@@ -28,7 +28,6 @@ public class SocketConnectionSync : SocketConnection
         if (IsWaitingResponse) return;
         byte[] frame = EncryptDataWithHeaderTail(rawData);
         timeMeasurer.Start();
-        totalSendBytes += frame.Length;
         Stream().Write(frame);
         IsWaitingResponse = true;
     }
@@ -39,7 +38,6 @@ public class SocketConnectionSync : SocketConnection
         if (!IsWaitingResponse) return null;
         byte[] body = RecvLimitedSize(SocketFrame.ReadLength(RecvLimitedSize(SocketFrame.Edge)));
         byte[] checksum = RecvLimitedSize(SocketFrame.Edge);
-        totalRecvBytes += body.Length + 2 * SocketFrame.Edge;
         queueTime.Add(timeMeasurer.Elapsed(), ValidSamplingTimes);
         if (!SocketFrame.IsWhole(body, checksum)) return null;
         byte[] packet = DecryptData(body);
