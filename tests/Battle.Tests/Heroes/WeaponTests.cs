@@ -161,7 +161,7 @@ public class WeaponTests : HeroFixture
         foe.SceneObject.Add<BoxCollider2D>().Size = new(width, 1);
         (foe.Activate, foe.AllowAutoAim) = (true, true);
         Frames(5);
-        Assert.Equal(isSeen, aim.AutoAimTarget == foe);
+        Assert.Equal(isSeen, ReferenceEquals(foe, aim.AutoAimTarget));
     }
 
     [Fact]
