@@ -34,7 +34,7 @@ public abstract partial class BulletBase : PoolBaseObject
     public float fDmgFactor = 100, fZorFactor = 100, fZorDmgFactor = 100, fMissFactor;
     public PerBuffManager? refPBMShooter;
     public RefPassiveskill? refPSShooter;
-    public bool isBossBullet, isPetBullet, isSubBullet, isForceSE, isMuteSE, UseExtraCollider;
+    public bool isPetBullet, isSubBullet, isForceSE, isMuteSE, UseExtraCollider;
     /// <summary>It may call an event of the stage.</summary>
     public bool bCanUseInEventBullet = true;
     /// <summary>How many it can still pass through.</summary>
@@ -79,20 +79,6 @@ public abstract partial class BulletBase : PoolBaseObject
     /// <summary>One out of the pool of the row's model; none when there is no such pool.</summary>
     public static BulletBase? Take(SKILL_TABLE row) =>
         row.s_MODEL is "" or "null" or NoModel || !PoolManager.Instance.IsPreload(row.s_MODEL) ? null : PoolManager.Instance.GetPoolObj<BulletBase>(row.s_MODEL);
-
-    /// <summary>Takes one, loads it and fires it.</summary>
-    public static BulletBase? TryShotBullet(ShotBulletParam param)
-    {
-        if (param.tSkillTable is not { } row || Take(row) is not { } bullet) return null;
-        bullet.UpdateBulletData(row, param.owner, param.nRecordID, param.nNetID, param.nDirection);
-        bullet.SetBulletAtk(param.weaponStatus, param.tBuffStatus, param.refMOB_TABLE);
-        bullet.BulletLevel = param.nBulletLV;
-        bullet.isForceSE = param.forcePlaySE;
-        bullet.isBossBullet = param.refMOB_TABLE is { n_TYPE: 1 or 2 };
-        if (param.pTransform is { } muzzle) bullet.Active(muzzle, param.pDirection, param.pTargetMask);
-        else bullet.Active(param.vShotPos, param.pDirection, param.pTargetMask);
-        return bullet;
-    }
 
     /// <summary>Loads it with a row. The first of the steps of a shot: this, the shooter's values, callbacks, then the start.</summary>
     public virtual void UpdateBulletData(SKILL_TABLE row, string owner = "", int nInRecordID = 0, int nInNetID = 0, int nDirection = 1)
@@ -257,7 +243,7 @@ public abstract partial class BulletBase : PoolBaseObject
         Sounds.End();
         Looks(false);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_BULLET_UNREGISTER, this);
-        (LastTarget, Target, isBossBullet, isPetBullet, isSubBullet, isForceSE, isMuteSE) = (null, null, false, false, false, false, false);
+        (LastTarget, Target, isPetBullet, isSubBullet, isForceSE, isMuteSE) = (null, null, false, false, false, false);
         Leave();
     }
 

@@ -131,7 +131,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         EnemyWeapons = FoeWeapons.Of(tables.GetEnemyAllSkillData(row));
         tRefPassiveskill = new();
         foreach (int passive in (ReadOnlySpan<int>)[row.n_INITIAL_SKILL1, row.n_INITIAL_SKILL2, row.n_INITIAL_SKILL3])
-            if (passive != 0) tRefPassiveskill.AddPassivesSkill(passive, AllSlots, 1, false, false);
+            if (passive != 0) tRefPassiveskill.AddPassivesSkill(passive, AllSlots, 1, false);
         selfBuffManager.Init(this);
     }
 

@@ -9,7 +9,6 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
 
     /// <summary>What hurts whoever touches it, with the slot and the mask by which it does.</summary>
     private readonly Dictionary<CollideBullet, (int Slot, int Mask)> _boxes = [];
-    private static readonly BulletBase.ShotBulletParam Shot = new();
 
     public static WeaponStruct[] Of(SKILL_TABLE[] skills) => Array.ConvertAll(skills, static row => new WeaponStruct { BulletData = row, MagazineRemain = row.n_MAGAZINE });
 
@@ -39,10 +38,12 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
         if ((uint)slot >= (uint)foe.EnemyWeapons.Length) return null;
         WeaponStruct weapon = foe.EnemyWeapons[slot];
         weapon.LastUseTimer.TimerStart();
-        Shot.ZeroParam();
-        (Shot.tSkillTable, Shot.vShotPos, Shot.pDirection, Shot.tBuffStatus) = (weapon.BulletData, from, Vector3.Normalize(way), foe.selfBuffManager.sBuffStatus);
-        (Shot.refMOB_TABLE, Shot.pTargetMask) = (foe.EnemyData, EnemyControllerBase.targetMask);
-        return BulletBase.TryShotBullet(Shot);
+        if (weapon.BulletData is not { } row || BulletBase.Take(row) is not { } shot) return null;
+        shot.UpdateBulletData(row);
+        shot.SetBulletAtk(null, foe.selfBuffManager.sBuffStatus, foe.EnemyData);
+        shot.BulletLevel = 1;
+        shot.Active(from, Vector3.Normalize(way), EnemyControllerBase.targetMask);
+        return shot;
     }
 
     /// <summary>Passes how much is loaded, and how long ago each was used.</summary>

@@ -126,10 +126,8 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
         if (hero.UsingVehicle && hero.refRideBaseObj is { } ride) ride.Controller.SetLogicPosition(new(place));
         else
         {
-            hero.StageTeleportOutCharacterDependEvt?.Invoke();
             hero.Controller.SetLogicPosition(new(place));
             hero.vLastMovePt = hero.vLastStandPt = place;
-            hero.StageTeleportInCharacterDependEvt?.Invoke();
         }
         return true;
     }

@@ -81,7 +81,7 @@ public class HookOwl : EnemyLoopBase
     {
         _offers = false;
         _circle.Stop();
-        if (_hero is { } hero && Exists(hero) && hero.PlayerPressJumpCB == _link) hero.Hooks.PlayerResetPressJumpCB();
+        if (_hero is { } hero && Exists(hero) && hero.PlayerPressJumpCB == _link) hero.Hooks.ResetPressJump();
     }
 
     private void StartLink()
