@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>Lines break, games are started anew, hosts go: the battle goes on, and is the same for all who are in it.</summary>
 public sealed class ComebackTests : SharedGame
 {
-    private const int Ysa = 10171;
+    private const int Klapp = 11851;
 
     [Fact]
     public void Lines_that_break_in_a_battle_lead_back_into_it()
@@ -39,28 +39,34 @@ public sealed class ComebackTests : SharedGame
         AssertTogether();
     }
 
-    /// <summary>Ysa calls guests. Whoever stays alone with her for a while must be able to bear it; his friend is a new player.</summary>
+    /// <summary>Klapp has sent out his gloves long before somebody comes back. Whoever stays alone with him for a while must be able to bear it; his friend is a new player.</summary>
     [Fact]
     public void A_fight_with_late_news_and_a_comeback_is_the_same_for_both()
     {
-        Begin(stages => (stages[Shared].s_STAGE, stages[Shared].w_BOSS_INTRO, stages[Shared].n_DIFFICULTY) = (stages[Ysa].s_STAGE, stages[Ysa].w_BOSS_INTRO, 2));
+        Begin(stages => (stages[Shared].s_STAGE, stages[Shared].w_BOSS_INTRO, stages[Shared].n_DIFFICULTY) = (stages[Klapp].s_STAGE, stages[Klapp].w_BOSS_INTRO, 2));
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT.Values.Max(row => row.n_TOTAL_RANKEXP));
         Lines.Delay = .075;
         Gather();
         BeginTogether();
         Do("hold Right", "wait 2", "release Right");
-        // Her card goes with the next key.
+        // His card goes with the next key.
         Both(() => UI.IsOpen(StageScreens.BossIntro), 30);
         Do("wait 2", "hold A");
         PlayOn(20);
+        Do("release A");
+        Both(() => Called().Length == 2, 30);
+        string[] gloves = Called();
         Other!.Dispose();
         Frames(8 * 60);
         Return();
+        Assert.Equal(gloves, Called());
+        AssertSameFight();
         Do("hold A");
         PlayOn(20);
-        Both(() => Fight.Now.Foes.Exists(entry => entry.mEnemy!.sNetSerialID.Contains('.')), 60);
         Do("release A");
         AssertSameFight();
+
+        static string[] Called() => [.. BattleState.AllCalled.Select(foe => foe.sNetSerialID)];
     }
 
     [Fact]

@@ -97,6 +97,23 @@ public sealed class GuildSiegeTests : GuildedGame
     }
 
     [Fact]
+    public void Nobody_leaves_a_guild_during_its_siege()
+    {
+        // The game has looked at the siege before it began, and asks all the same.
+        WallClock.Set(Saturday.AddDays(-4));
+        FoundGuild(0, 0);
+        Look();
+        WallClock.Set(Saturday);
+        Assert.False(Siege.CheckInEventTime());
+        Assert.Equal([Code.GUILD_CRUSADE_RUNNING_FAIL, Code.GUILD_CRUSADE_RUNNING_FAIL, Code.GUILD_CRUSADE_RUNNING_FAIL],
+            [Try(new GuildLeaveGuildReq()), Try(new GuildKickMemberReq { PlayerID = "900016" }), Try(new GuildRemoveGuildReq())]);
+        WallClock.Set(Saturday.AddDays(1).AddHours(9));
+        Assert.Equal(Code.GUILD_REMOVE_SUCCESS, Try(new GuildRemoveGuildReq()));
+
+        static Code Try<T>(VarnoGameRequest<T> request) where T : VarnoGameResponse => Ask<Code>(done => Net.Send(request, answer => done((Code)answer.Code), answer => done((Code)answer.Code)));
+    }
+
+    [Fact]
     public void Whoever_does_not_come_back_is_thanked_by_mail()
     {
         WallClock.Set(Saturday);

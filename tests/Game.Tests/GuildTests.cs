@@ -168,6 +168,21 @@ public sealed class GuildTests : ServedGame
     }
 
     [Fact]
+    public async Task Members_hear_of_whoever_comes_and_goes()
+    {
+        FoundGuild(GuildApplyType.Free);
+        List<int> shown = [];
+        Guild.OnSocketMemberPrivilegeChangedEvent += _ => shown.Add(Guild.MemberInfoListCache.Count);
+        Guild.OnSocketMemberKickedEvent += (_, _) => shown.Add(Guild.MemberInfoListCache.Count);
+        Frames(120);
+        using BareClient visitor = await Visitor("visitor");
+        Assert.Equal(Code.GUILD_JOIN_FREE_ADD_SUCCESS, await Try(visitor, new GuildJoinGuildReq { GuildID = Guild.GuildId }));
+        Until(() => shown is [2], 10);
+        Assert.Equal(Code.GUILD_LEAVE_SUCCESS, await Try(visitor, new GuildLeaveGuildReq()));
+        Until(() => shown is [2, 1], 10);
+    }
+
+    [Fact]
     public void Every_guild_rises_anew_for_whoever_comes_from_a_greater_one()
     {
         const int SlowKettle = 2;
@@ -196,7 +211,7 @@ public sealed class GuildTests : ServedGame
         Told(h => Guild.OnRefusePlayerApplyEvent += h, () => Guild.ReqRefusePlayerApply(applicant));
 
         // What they bring comes out the same whenever somebody looks.
-        Later(minutes: 10 * 24 * 60);
+        Later(minutes: 7 * 24 * 60);
         int money = Guild.GuildInfoCache!.Money;
         Assert.True(money > 0);
         Assert.DoesNotContain(Guild.ApplyPlayerListCache, a => a.PlayerID == applicant);

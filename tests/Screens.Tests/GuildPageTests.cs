@@ -4,10 +4,10 @@ using Varno.Screens.GuildWorks;
 
 namespace Varno.Screens.Tests;
 
-/// <summary>The guild's square and the pages behind its doors, on a Saturday, when the siege is on.</summary>
+/// <summary>The guild's square and the pages behind its doors, on a Sunday, when the siege is still on.</summary>
 public sealed class GuildPageTests : ScreenFixture
 {
-    public GuildPageTests() : base(day: 4)
+    public GuildPageTests() : base(day: 5)
     {
         Net.TutorialList = [.. Data.TUTORIAL_TABLE_DICT.Keys];
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.GUILD_FOUND_LEVEL - 1].n_TOTAL_RANKEXP);
@@ -63,11 +63,12 @@ public sealed class GuildPageTests : ScreenFixture
         SendAway();
     }
 
-    /// <summary>Nobody hears when another member goes: the name stands in an open hall until somebody wants something of it.</summary>
+    /// <summary>The siege is over, so that somebody may go. Until the others hear of it the name stands in an open hall.</summary>
     [Fact]
     public void A_member_who_has_left_meanwhile_is_told_of_on_every_page()
     {
-        const string Gone = "900016";
+        const string Gone = "somebody";
+        WallClock.Set(WallClock.UtcNow.AddHours(9));
         Enter().OnClickGuildLobbyBtn();
         GuildLobbyUI hall = Shown<GuildLobbyUI>(GuildScreens.Hall.Layout);
         AssertTold("has left the guild.", () => Guild.ReqKickMember(Gone));
@@ -81,7 +82,7 @@ public sealed class GuildPageTests : ScreenFixture
             CommonUI box = Shown<CommonUI>(CommonUI.Id.Layout);
             Assert.Contains(box.SceneObject.GetAllBelow<Text>(), text => text.Value.EndsWith(words, StringComparison.Ordinal));
             box.OnClickYes();
-            Until(() => Guild.MemberInfoListCache.Count == 1);
+            Until(() => !Guild.TryGetMemberInfo(Gone, out _));
         }
     }
 

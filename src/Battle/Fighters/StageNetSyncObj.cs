@@ -8,12 +8,14 @@ public abstract class StageNetSyncObj : StageObjBase
     {
         public int TargetPosX, TargetPosY, TargetPosZ, SelfPosX, SelfPosY, SelfPosZ;
         public int nParam0;
+        /// <summary>From here on whoever it calls is numbered.</summary>
+        public int nCalled;
         public string? sParam0;
 
         public void Clear()
         {
             TargetPosX = TargetPosY = TargetPosZ = SelfPosX = SelfPosY = SelfPosZ = 0;
-            nParam0 = 0;
+            nParam0 = nCalled = 0;
             sParam0 = "";
         }
     }

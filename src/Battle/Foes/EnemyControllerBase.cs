@@ -11,7 +11,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     /// <summary>Variants of one class, chosen by its row.</summary>
     public enum AI_STATE { mob_001, mob_002, mob_003, mob_004, mob_005, mob_006, mob_007, mob_008, mob_009, mob_010 }
 
-    private const int AllSlots = 0xFFFF;
+    private const int AllSlots = 0xFFFF, Numbers = 100;
     /// <summary>Seen from the side, turned a little toward the viewer.</summary>
     private protected const float SideView = 130;
     private const float FrontView = 172;
@@ -29,6 +29,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     /// <summary>The number of the last one whom it has called.</summary>
     private protected int LastCalled { get; set; }
+    private int _numbered;
 
     protected EnemyControllerBase()
     {
@@ -162,7 +163,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Transform.SetParent(null);
         SceneObject.IsOn = true;
         Eyes?.Open();
-        (IsHidden, IsRooted, bWaitNetStatus, Target, TargetPos, bNeedDead, _isBroken, LastCalled) = (false, false, false, null, VInt3.zero, false, false, 0);
+        (IsHidden, IsRooted, bWaitNetStatus, Target, TargetPos, bNeedDead, _isBroken, LastCalled, _numbered) = (false, false, false, null, VInt3.zero, false, false, 0, 0);
         GuardTransform!.Clear();
         Motion.Begin();
         _flinch.Forget();
@@ -329,6 +330,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         for (int i = 0, count = state.Count(parts.Length); i < count; i++)
             if (i < parts.Length) parts[i] = state.Pass(parts[i]);
             else state.Pass(0);
+        Weapons.PassWaiting(state);
         string buffs = state.Pass(JsonHelper.Serialize(selfBuffManager.listBuffs.ConvertAll(buff => (BuffRecord)buff)));
         if (!state.IsTold) return;
         if (JsonHelper.TryDeserialize(buffs, out List<BuffRecord>? told)) selfBuffManager.SyncByNetBuff(told.ConvertAll(PerBuff.Of), true);
@@ -413,6 +415,11 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         return mob;
     }
 
+    /// <summary>
+    /// Each decision brings numbers of its own for those whom it calls. One whom only some players have seen, because a shot has hit a hero there and a wall here, shifts no others.
+    /// </summary>
+    internal int NextNumbers() => _numbered = (Math.Max(LastCalled, _numbered) / Numbers + 1) * Numbers;
+
     /// <summary>From now on it goes with this one.</summary>
     internal void Adopt(EnemyControllerBase mob)
     {
@@ -422,6 +429,9 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     /// <summary>One whom it has called is there, perhaps since before this player was. Whoever sends others on errands remembers them here.</summary>
     protected virtual void Welcome(EnemyControllerBase mob) { }
+
+    /// <summary>One of its shots that wait somewhere is on its way, perhaps since before this player was there.</summary>
+    protected internal virtual void Follow(LocateBullet shot) { }
 
     private static bool IsThere((EnemyControllerBase Mob, string Id) called) => Exists(called.Mob) && called.Mob.InGame && called.Mob.sNetSerialID == called.Id;
 

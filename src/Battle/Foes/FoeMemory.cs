@@ -12,9 +12,9 @@ public sealed class TickAttribute : Attribute;
 
 /// <summary>
 /// What a foe's own classes remember: where it goes, what it has done, how often it still will, and who is with it. Whoever comes back hears it all, without the class naming any.
-/// Told are numbers, places, words, foes and heroes, and whatever is made of them. Shots, effects and parts of the model aren't.
+/// Told are numbers, places, words, foes, heroes and shots that wait somewhere, and whatever is made of them. Other shots, effects and parts of the model aren't.
 /// </summary>
-internal static class FoeMemory
+internal sealed class FoeMemory(PhasedEnemy foe, StateText state)
 {
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
@@ -24,9 +24,9 @@ internal static class FoeMemory
     private static int Frame => GameLogicUpdateManager.GameFrame;
 
     /// <summary>Returns what brings all of it back: once the foe has begun something, which may change it, and again when all whom it knows are there.</summary>
-    public static Action Pass(PhasedEnemy foe, StateText state) => PassFields(foe, state);
+    public static Action Pass(PhasedEnemy foe, StateText state) => new FoeMemory(foe, state).PassFields(foe);
 
-    private static Action PassFields(object whose, StateText state)
+    private Action PassFields(object whose)
     {
         List<Action> told = [];
         foreach (FieldInfo field in Known.GetOrAdd(whose.GetType(), Find))
@@ -37,10 +37,10 @@ internal static class FoeMemory
                 int tick = Frame + state.Pass((int)now! - Frame);
                 told.Add(() => field.SetValue(whose, tick));
             }
-            else if (IsForGood(field)) told.Add(PassInside(now!, state));
+            else if (IsForGood(field)) told.Add(PassInside(now!));
             else
             {
-                Func<object?> value = PassValue(field.FieldType, now, state);
+                Func<object?> value = PassValue(field.FieldType, now);
                 told.Add(() => field.SetValue(whose, value()));
             }
         }
@@ -48,23 +48,23 @@ internal static class FoeMemory
     }
 
     /// <summary>An object that its owner keeps for good: what is in it changes.</summary>
-    private static Action PassInside(object one, StateText state)
+    private Action PassInside(object one)
     {
         switch (one)
         {
-            case VarnoTimer timer: return PassTimer(timer, state);
+            case VarnoTimer timer: return PassTimer(timer);
             case Array all:
-                Func<object?>[] values = PassAll(all.GetType().GetElementType()!, all, state);
+                Func<object?>[] values = PassAll(all.GetType().GetElementType()!, all);
                 return () => { for (int i = 0; i < Math.Min(all.Length, values.Length); i++) all.SetValue(values[i](), i); };
-            case ICollection many: return PassMany(many, state);
-            default: return PassFields(one, state);
+            case ICollection many: return PassMany(many);
+            default: return PassFields(one);
         }
     }
 
-    private static Action PassMany(ICollection many, StateText state)
+    private Action PassMany(ICollection many)
     {
         Type type = many.GetType();
-        Func<object?>[][] columns = [.. type.GetGenericArguments().Select((item, i) => PassAll(item, many is IDictionary pairs ? i == 0 ? pairs.Keys : pairs.Values : many, state))];
+        Func<object?>[][] columns = [.. type.GetGenericArguments().Select((item, i) => PassAll(item, many is IDictionary pairs ? i == 0 ? pairs.Keys : pairs.Values : many))];
         MethodInfo clear = type.GetMethod("Clear")!, add = type.GetMethod(many is IList or IDictionary ? "Add" : "Enqueue")!;
         return () =>
         {
@@ -73,20 +73,20 @@ internal static class FoeMemory
             {
                 object?[] one = [.. columns.Select(column => column[i]())];
                 // Whoever has fallen is in no list any more.
-                if (!one.Contains(null)) add.Invoke(many, one);
+                if (!Array.Exists(one, IsGone)) add.Invoke(many, one);
             }
         };
     }
 
-    private static Func<object?>[] PassAll(Type type, ICollection all, StateText state)
+    private Func<object?>[] PassAll(Type type, ICollection all)
     {
         object?[] now = [.. all.Cast<object?>()];
         var told = new Func<object?>[state.Count(now.Length)];
-        for (int i = 0; i < told.Length; i++) told[i] = PassValue(type, now.ElementAtOrDefault(i), state);
+        for (int i = 0; i < told.Length; i++) told[i] = PassValue(type, now.ElementAtOrDefault(i));
         return told;
     }
 
-    private static Action PassTimer(VarnoTimer timer, StateText state)
+    private Action PassTimer(VarnoTimer timer)
     {
         (bool runs, int since) = (state.Pass(timer.IsStarted()), state.Pass((int)timer.GetMillisecond()));
         return () =>
@@ -97,16 +97,22 @@ internal static class FoeMemory
         };
     }
 
-    private static Func<object?> PassValue(Type type, object? now, StateText state)
+    private Func<object?> PassValue(Type type, object? now)
     {
         if (IsSomebody(type))
         {
             string id = state.Pass((now as StageObjBase)?.sNetSerialID ?? "");
             return () => id.Length > 0 && StageUpdate.GetSOBByNetSerialID(id) is { } one && type.IsInstanceOfType(one) ? one : null;
         }
+        if (type == typeof(LocateBullet))
+        {
+            LocateBullet[] waiting = foe.Weapons.Waiting;
+            LocateBullet? shot = waiting.ElementAtOrDefault(state.Pass(Array.IndexOf(waiting, now as LocateBullet)));
+            return () => shot;
+        }
         if (type.IsArray)
         {
-            Func<object?>[] told = PassAll(type.GetElementType()!, now as Array ?? Array.Empty<object>(), state);
+            Func<object?>[] told = PassAll(type.GetElementType()!, now as Array ?? Array.Empty<object>());
             return () =>
             {
                 var all = Array.CreateInstance(type.GetElementType()!, told.Length);
@@ -114,7 +120,7 @@ internal static class FoeMemory
                 return all;
             };
         }
-        if (Nullable.GetUnderlyingType(type) is { } plain) return state.Pass(now is not null) ? PassValue(plain, now, state) : static () => null;
+        if (Nullable.GetUnderlyingType(type) is { } plain) return state.Pass(now is not null) ? PassValue(plain, now) : static () => null;
         if (type.IsEnum || type.IsPrimitive || type == typeof(string))
         {
             string text = state.Pass(Convert.ToString(type.IsEnum ? Convert.ToInt64(now ?? 0, CultureInfo.InvariantCulture) : now, CultureInfo.InvariantCulture) ?? "");
@@ -123,7 +129,7 @@ internal static class FoeMemory
             return () => value;
         }
         object whole = now ?? RuntimeHelpers.GetUninitializedObject(type);
-        Action fill = PassFields(whole, state);
+        Action fill = PassFields(whole);
         return () =>
         {
             fill();
@@ -151,7 +157,9 @@ internal static class FoeMemory
 
     private static bool IsSomebody(Type type) => type.IsAssignableTo(typeof(EnemyControllerBase)) || type.IsAssignableTo(typeof(VarnoCharacter)) || type.IsInterface && type.Namespace!.StartsWith("Varno.Content", StringComparison.Ordinal);
 
-    private static bool IsValue(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string) || IsSomebody(type) || type.IsArray && IsValue(type.GetElementType()!)
+    private static bool IsGone(object? one) => one is null || one is ITuple several && Enumerable.Range(0, several.Length).Any(i => several[i] is null);
+
+    private static bool IsValue(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(LocateBullet) || IsSomebody(type) || type.IsArray && IsValue(type.GetElementType()!)
         || type.IsValueType && type.GetFields(Own).All(static field => IsValue(field.FieldType));
 
     private static bool IsInside(Type type)

@@ -58,7 +58,7 @@ internal sealed class FoeNews(EnemyControllerBase foe)
         }
         StageNetSyncObj.NetSyncData said = StageResManager.GetObjFromPool<StageNetSyncObj.NetSyncData>();
         said.Clear();
-        (said.nParam0, said.sParam0) = (number, text);
+        (said.nParam0, said.sParam0, said.nCalled) = (number, text, foe.NextNumbers());
         if ((foe.Target ??= foe.Eyes?.GetClosestPlayer()) is { } prey && EngineObject.Exists(prey))
         {
             foe.TargetPos = new(prey.Transform.Position);

@@ -9,6 +9,8 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
 
     /// <summary>What hurts whoever touches it, with the slot and the mask by which it does.</summary>
     private readonly Dictionary<CollideBullet, (int Slot, int Mask)> _boxes = [];
+    /// <summary>Its shots that wait somewhere, with their slots.</summary>
+    private readonly List<(LocateBullet Shot, int Slot)> _waiting = [];
 
     public static WeaponStruct[] Of(SKILL_TABLE[] skills) => Array.ConvertAll(skills, static row => new WeaponStruct { BulletData = row, MagazineRemain = row.n_MAGAZINE });
 
@@ -43,7 +45,38 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
         shot.SetBulletAtk(null, foe.selfBuffManager.sBuffStatus, foe.EnemyData);
         shot.BulletLevel = 1;
         shot.Active(from, Vector3.Normalize(way), EnemyControllerBase.targetMask);
+        if (shot is LocateBullet waits)
+        {
+            _waiting.RemoveAll(one => one.Shot == waits || !IsOwn(one.Shot));
+            _waiting.Add((waits, slot));
+            foe.Follow(waits);
+        }
         return shot;
+    }
+
+    /// <summary>It hasn't ended, and comes from nobody else: shots are used again.</summary>
+    private bool IsOwn(LocateBullet shot) => !shot.bIsEnd && shot.refPBMShooter == foe.selfBuffManager;
+
+    public LocateBullet[] Waiting => [.. _waiting.Select(static one => one.Shot).Where(IsOwn)];
+
+    /// <summary>Passes its shots that wait somewhere. All others are gone before anybody hears of them.</summary>
+    public void PassWaiting(StateText state)
+    {
+        _waiting.RemoveAll(one => !IsOwn(one.Shot));
+        (LocateBullet Shot, int Slot)[] here = [.. _waiting];
+        int count = state.Count(here.Length);
+        if (state.IsTold)
+            foreach ((LocateBullet old, _) in here)
+            {
+                old.BackCallback = null;
+                old.BackToPool();
+            }
+        for (int i = 0; i < count; i++)
+        {
+            (LocateBullet? shot, int slot) = state.IsTold ? default : here[i];
+            (slot, Vector3 at, Vector3 way) = (state.Pass(slot), state.Pass(shot?.Transform.Position ?? default), state.Pass(shot?.Direction ?? default));
+            (shot ?? Shoot(slot, at, way) as LocateBullet ?? throw new FormatException($"nothing of slot {slot} waits anywhere")).Pass(state);
+        }
     }
 
     /// <summary>Passes how much is loaded, and how long ago each was used.</summary>

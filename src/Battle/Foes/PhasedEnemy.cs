@@ -163,6 +163,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
             if (place != Controller.LogicPosition) Controller.SetLogicPosition(place);
             TargetPos = new(said.TargetPosX, said.TargetPosY, said.TargetPosZ);
         }
+        LastCalled = Math.Max(LastCalled, said?.nCalled ?? 0);
         Heard = said;
         Begin(status);
         Heard = null;

@@ -5,6 +5,8 @@ namespace Varno.Battle;
 /// </summary>
 public sealed class BattleState(StageUpdate stage)
 {
+    private const string Called = "called";
+
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
 
     /// <summary>All parts, in the order in which they need each other: the stage's things bring foes, foes call others, and ranges close around heroes.</summary>
@@ -12,7 +14,7 @@ public sealed class BattleState(StageUpdate stage)
     {
         foreach ((string id, StageSLBase thing) in Fight.Now.Things)
             if (EngineObject.Exists(thing)) yield return (id, thing.Pass);
-        yield return ("called", PassCalled);
+        yield return (Called, PassCalled);
         yield return ("items", PassItems);
         foreach ((string, Action<StateText>) result in Results()) yield return result;
         yield return ("heroes", PassHeroes);
@@ -30,10 +32,15 @@ public sealed class BattleState(StageUpdate stage)
     }
 
     /// <param name="isOver">The results alone.</param>
-    public string Write(bool isOver)
+    public string Write(bool isOver) => Write(isOver ? Results() : Parts());
+
+    /// <summary>Those whom foes have called, and nothing else.</summary>
+    public static string WriteCalled() => Write([(Called, PassCalled)]);
+
+    private static string Write(IEnumerable<(string Name, Action<StateText> Pass)> parts)
     {
         var all = new StateText();
-        foreach ((string name, Action<StateText> pass) in isOver ? Results() : Parts())
+        foreach ((string name, Action<StateText> pass) in parts)
         {
             var state = new StateText();
             try { pass(state); }
@@ -68,9 +75,11 @@ public sealed class BattleState(StageUpdate stage)
     }
 
     /// <summary>Foes that others have called. Each carries the number of who called it before its own.</summary>
+    public static IEnumerable<EnemyControllerBase> AllCalled => Fight.Now.Foes.Select(entry => entry.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe.IsAlive() && foe.sNetSerialID.Contains('.'));
+
     public static void PassCalled(StateText state)
     {
-        List<EnemyControllerBase> here = [.. Fight.Now.Foes.Select(entry => entry.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe.IsAlive() && foe.sNetSerialID.Contains('.'))];
+        List<EnemyControllerBase> here = [.. AllCalled];
         int count = state.Count(here.Count);
         for (int i = 0; i < count; i++)
         {
@@ -82,7 +91,7 @@ public sealed class BattleState(StageUpdate stage)
                 continue;
             }
             (string id, int row) = (state.Pass(""), state.Pass(0));
-            EnemyControllerBase foe = here.Find(one => one.sNetSerialID == id) ?? Call(id, row) ?? throw new FormatException($"{id} can't come here");
+            EnemyControllerBase foe = here.Find(one => one.sNetSerialID == id && one.EnemyID == row) ?? Call(id, row) ?? throw new FormatException($"{id} can't come here");
             here.Remove(foe);
             foe.Pass(state);
         }

@@ -9,7 +9,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     private enum STAGE_EVENT
     {
         Reborn = 3, CountDown = 4, IsBack = 6, State = 7, NextHero = 9, BattleTimer = 10, MustCatchUp = 11, Flags = 12, StageLost = 13,
-        Decided = 14, HostIsBusy = 15, GivesUp = 16, Spawns = 17, Rests = 18, Taken = 19, AsksResult = 20,
+        Decided = 14, HostIsBusy = 15, GivesUp = 16, Spawns = 17, Rests = 18, Taken = 19, AsksResult = 20, AsksCalled = 21,
     }
 
     private const int Channel = 3;
@@ -20,6 +20,8 @@ public sealed class StageSyncEventClass(StageUpdate stage)
 
     /// <summary>Whom the host is about to tell how things stand.</summary>
     private readonly HashSet<string> _asking = [];
+    /// <summary>Whom only the host has seen, or only this player, when the host told of them last.</summary>
+    private HashSet<string> _differ = [];
 
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
     private static BattleInfoUI? Hud => BattleInfoUI.Instance;
@@ -59,7 +61,12 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             case STAGE_EVENT.HostIsBusy: stage.WaitOn(); break;
             case STAGE_EVENT.GivesUp when !Room.IsPvp && StageUpdate.GetPlayerByID(who) is { } gone: stage.StartRoutine(SendAway(gone)); break;
             case STAGE_EVENT.Spawns: Fight.Now.Room.GoOnWithout(who, hasLeft: false); break;
-            case STAGE_EVENT.Rests: PassRests(new(sMsg)); break;
+            case STAGE_EVENT.Rests:
+                var rests = new StateText(sMsg);
+                PassRests(rests);
+                CompareCalled(rests.Pass(""));
+                break;
+            case STAGE_EVENT.AsksCalled when StageUpdate.bIsHost: Tell(STAGE_EVENT.State, $"{who},0,{BattleState.WriteCalled()}", evenAsGuest: false); break;
             case STAGE_EVENT.Taken: DroppedItem.HearTaken(who, Whole(parts[1]), new(Number(parts[2]), Number(parts[3]), 0)); break;
             case STAGE_EVENT.AsksResult when StageUpdate.bIsHost && StageSyncManager.Instance.nLastSendBattleWinType >= 0: StageSyncManager.Instance.TellDecision(who); break;
         }
@@ -69,7 +76,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     private static bool MaySay(STAGE_EVENT what, string who) => what switch
     {
         STAGE_EVENT.Reborn => true,
-        STAGE_EVENT.IsBack or STAGE_EVENT.NextHero or STAGE_EVENT.GivesUp or STAGE_EVENT.Spawns or STAGE_EVENT.AsksResult => StageUpdate.Speaker is null || StageUpdate.Speaker == who,
+        STAGE_EVENT.IsBack or STAGE_EVENT.NextHero or STAGE_EVENT.GivesUp or STAGE_EVENT.Spawns or STAGE_EVENT.AsksResult or STAGE_EVENT.AsksCalled => StageUpdate.Speaker is null || StageUpdate.Speaker == who,
         _ => StageUpdate.IsHostSpeaking,
     };
 
@@ -117,12 +124,26 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             if (who.Length > 0 ? member.PlayerId == who : member.PlayerId != Me) Tell(member.PlayerId, isOver: true);
     }
 
-    /// <summary>Tells where foes stand who rest.</summary>
+    /// <summary>Tells where foes stand who rest, and who has been called.</summary>
     internal static void TellRests()
     {
         var state = new StateText();
         PassRests(state);
+        state.Pass(NameCalled());
         Tell(STAGE_EVENT.Rests, state.ToString(), evenAsGuest: false);
+    }
+
+    private static string NameCalled() => string.Join(' ', BattleState.AllCalled.Select(foe => string.Create(CultureInfo.InvariantCulture, $"{foe.sNetSerialID}:{foe.EnemyID}")));
+
+    /// <summary>Somebody may be called on one device alone: by a shot that has met a wall here and a hero there. Whoever sees others than the host for longer than news take asks how they stand.</summary>
+    private void CompareCalled(string told)
+    {
+        if (StageUpdate.bWaitReconnect) return;
+        HashSet<string> differ = [.. told.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        differ.SymmetricExceptWith(NameCalled().Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        bool stays = differ.Overlaps(_differ);
+        _differ = stays ? [] : differ;
+        if (stays) Tell(STAGE_EVENT.AsksCalled, Me);
     }
 
     /// <summary>Tells who was first at an item that lay there.</summary>

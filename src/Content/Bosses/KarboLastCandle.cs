@@ -93,9 +93,10 @@ public class KarboLastCandle : BossController
         if (Fire(Spark, from, place - from) is not LocateBullet spark) return;
         spark.LifeTime = Hangs;
         spark.SetEndPos(place);
-        spark.BackCallback = FallDown;
         Warn(place, GroundBelow(place), LineTime);
     }
+
+    protected override void Follow(LocateBullet shot) => shot.BackCallback = FallDown;
 
     private void FallDown(object? ended)
     {

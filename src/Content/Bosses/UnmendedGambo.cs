@@ -24,7 +24,8 @@ public class UnmendedGambo : BossController
 
     [Part("Splash")] private readonly CollideBullet _ring = null!;
 
-    private readonly List<(LocateBullet Ball, Paint Paint, int Next)> _paints = [];
+    /// <summary>His balls, and the ticks until each does something.</summary>
+    private readonly List<(LocateBullet Ball, Paint Paint, int Left)> _paints = [];
     private readonly int[] _moves = new int[3];
     private GamboUndercoat? _copy;
     private Paint _paint;
@@ -38,7 +39,6 @@ public class UnmendedGambo : BossController
     protected virtual int Balls() => Casts;
     protected bool HasPaint => _paints.Count > 0;
 
-    private static int Frame => GameLogicUpdateManager.GameFrame;
     private Vector3 Core => new(Room.Center.X, Room.Min.Y + High, 0);
     /// <summary>All copies take the hero who is nearest to where the target stood.</summary>
     private VarnoCharacter? Prey => StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0);
@@ -183,14 +183,15 @@ public class UnmendedGambo : BossController
         if (!Activate || !InGame || Hp < 1) return;
         for (int i = _paints.Count - 1; i >= 0; i--)
         {
-            (LocateBullet ball, Paint paint, int next) = _paints[i];
+            (LocateBullet ball, Paint paint, int left) = _paints[i];
             if (ball.bIsEnd) _paints.RemoveAt(i);
-            else if (!ball.isHasArrived) _paints[i] = (ball, paint, Frame + SoonAfter);
+            else if (!ball.isHasArrived) _paints[i] = (ball, paint, SoonAfter);
             else if (paint == Paint.Blue) PullAll(ball.Transform.Position);
-            else if (next < Frame)
+            else if (left > 0) _paints[i] = (ball, paint, left - 1);
+            else
             {
                 Act(paint, ball.Transform.Position with { Z = 0 });
-                _paints[i] = (ball, paint, Frame + (paint == Paint.Black ? BlackEvery : YellowEvery));
+                _paints[i] = (ball, paint, paint == Paint.Black ? BlackEvery : YellowEvery);
             }
         }
     }

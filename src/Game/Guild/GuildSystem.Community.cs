@@ -189,17 +189,18 @@ public sealed partial class GuildSystem
     }
 
     /// <summary>Fetches which players are there, and what they show of themselves. The list that waits for it opens in any case.</summary>
-    public void RefreshBusyStatusAndSearchHUD(List<string> playerIds, Action? found)
+    /// <param name="isAsked">The player has asked for it, and touches nothing until it comes.</param>
+    public void RefreshBusyStatusAndSearchHUD(List<string> playerIds, Action? found, bool isAsked = true)
     {
         if (playerIds.Count == 0)
         {
             found?.Invoke();
             return;
         }
-        UIManager.Instance.Connecting(true);
+        if (isAsked) UIManager.Instance.Connecting(true);
         Ask(CC.RSGetBusyList, FlatBufferCCHelper.CreateRQGetBusyList([.. playerIds]), message =>
         {
-            UIManager.Instance.Connecting(false);
+            if (isAsked) UIManager.Instance.Connecting(false);
             if (message is RSGetBusyList { Result: (int)Code.COMMUNITY_GET_BUSY_LIST_SUCCESS } answer)
                 for (int i = 0; i < Math.Min(answer.PlayerIDListLength, answer.BusyListLength); i++) PlayerBusyStatusCache[answer.PlayerIDList(i)] = answer.BusyList(i);
             SearchHUD(playerIds, found);
@@ -262,10 +263,7 @@ public sealed partial class GuildSystem
                     TakeNewPosts(isSelf);
                     break;
                 }
-                foreach (GuildEventMemberPrivilegeChangedInfo post in changed.ChangedPrivilegeInfos)
-                    if (TryGetMemberInfo(post.MemberId, out NetMemberInfo? member)) member.Privilege = post.NewPrivilege;
-                MemberInfoListCache = _members;
-                OnSocketMemberPrivilegeChangedEvent?.Invoke(false);
+                TakeOver(changed.ChangedPrivilegeInfos);
                 break;
             case SocketGuildEventType.HeaderPowerChanged when Is(out GuildEventHeaderPowerChanged? granted):
                 if (GuildInfoCache is { } guild) guild.HeaderPower = granted.NewHeaderPower;
@@ -279,6 +277,24 @@ public sealed partial class GuildSystem
         }
 
         bool Is<T>([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? details) where T : GuildEventDataBase => JsonHelper.TryDeserialize(json, out details);
+    }
+
+    /// <summary>Others have another post, or their first one: they have just come in.</summary>
+    private void TakeOver(GuildEventMemberPrivilegeChangedInfo[] posts)
+    {
+        List<string> newcomers = [];
+        foreach (GuildEventMemberPrivilegeChangedInfo post in posts)
+            if (TryGetMemberInfo(post.MemberId, out NetMemberInfo? member)) member.Privilege = post.NewPrivilege;
+            else if (_members.Count > 0)
+            {
+                _members.Add(new() { MemberId = post.MemberId, Privilege = post.NewPrivilege });
+                newcomers.Add(post.MemberId);
+            }
+        RefreshBusyStatusAndSearchHUD(newcomers, () =>
+        {
+            MemberInfoListCache = _members;
+            OnSocketMemberPrivilegeChangedEvent?.Invoke(false);
+        }, isAsked: false);
     }
 
     private void TakeNewPosts(bool isSelf) => ReqGetGuildInfo(false, () => OnSocketMemberPrivilegeChangedEvent?.Invoke(isSelf));

@@ -492,6 +492,7 @@ public sealed partial class GuildSystem
             Code.WANTED_RECEIVED_FAIL or Code.WANTED_STARTED_FAIL or Code.WANTED_FINISH_TIME_ERROR or Code.WANTED_NOT_STARTED_YET_FAIL or Code.WANTED_HELP_CHARACTER_STAR_COUNT_FAIL => "GUILD_WANTED_RENEW",
             Code.WANTED_START_STAR_NOT_ENOUGH_FAIL => "GUILD_WANTED_INCOMPATIBLE",
             Code.GUILD_HALLINVITE_MAX_ERROR => "GUILD_HALL_INVITEOVER",
+            Code.GUILD_CRUSADE_RUNNING_FAIL => operation switch { nameof(ReqKickMember) => "GUILD_WARN_OUSTER", nameof(ReqRemoveGuild) => "GUILD_WARN_DISBAND", _ => "GUILD_WARN_LEAVE" },
             _ => null,
         };
         if (key is not null)

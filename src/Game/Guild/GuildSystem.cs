@@ -28,6 +28,9 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
     public bool HasApplyPlayer { get; private set; }
     public bool HasZuquakReward { get; private set; }
 
+    /// <summary>The list of members is another one, whoever has changed it.</summary>
+    public event Action? OnMembersChangedEvent;
+
     /// <summary>The guild's rank up to which the player has seen its rise.</summary>
     public int GuildRankRead { get; private set; }
 
@@ -56,10 +59,9 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
         private set
         {
             _members = [.. value.Order(MemberInfoComparer.Instance)];
-            SelfMemberInfo = null;
-            if (_members.Count == 0 || Save.CurrentPlayerID is not { Length: > 0 } self) return;
-            if (TryGetMemberInfo(self, out NetMemberInfo? own)) SelfMemberInfo = own;
-            else Log.Error("Failed to get NetMemberInfo of Self");
+            SelfMemberInfo = _members.Find(m => m.MemberId == Self);
+            if (_members.Count > 0 && Self.Length > 0 && SelfMemberInfo is null) Log.Error("Failed to get NetMemberInfo of Self");
+            OnMembersChangedEvent?.Invoke();
         }
     }
 

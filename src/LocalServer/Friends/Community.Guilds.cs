@@ -16,6 +16,8 @@ internal sealed partial class Community
     private ServerTables _tables = null!;
     /// <summary>Players who wait for the answer of a neighbours' guild.</summary>
     private readonly HashSet<string> _applicants = [];
+    /// <summary>Who was in each guild a moment ago.</summary>
+    private readonly Dictionary<int, string[]> _members = [];
 
     /// <summary>Looks up here who is in which guild, and lets the neighbours into the guilds.</summary>
     public void Follow(GuildStore guilds, ServerTables tables)
@@ -74,14 +76,31 @@ internal sealed partial class Community
     }
 
     /// <summary>Tells players who have come into a neighbours' guild that it has said yes. Other leaders' games do so themselves.</summary>
-    private void TellOfAnswers()
+    private void TellOfAnswers(List<Guild> all)
     {
-        List<Guild> all = Guilds();
         foreach (PlayerRecord player in _players.Values)
             if (player.Link is not { } link) continue;
             else if (all.Exists(g => g.Applications.Exists(a => a.Player == player.Id) && _neighbours.Exists(n => n.Id == g.Leader.MemberId))) _applicants.Add(player.Id);
             else if (_applicants.Remove(player.Id) && all.Find(g => g.Find(player.Id) is not null) is { } guild)
                 link.Tell(FlatBufferCCHelper.CreateNTGuildEvent(JsonHelper.Serialize(new GuildEventMemberJoined { GuildId = guild.Id })));
+    }
+
+    /// <summary>Members hear of whoever has come or gone, however that happened.</summary>
+    private void TellOfMembers(List<Guild> all)
+    {
+        foreach (Guild guild in all)
+        {
+            string[] now = [.. guild.Members.Select(m => m.MemberId)], before = _members.GetValueOrDefault(guild.Id, now);
+            _members[guild.Id] = now;
+            foreach (string gone in before.Except(now)) Tell(new GuildEventMemberKicked { MemberId = gone });
+            foreach (string come in now.Except(before)) Tell(new GuildEventMemberPrivilegeChanged { ChangedPrivilegeInfos = [new() { MemberId = come, NewPrivilege = guild.Find(come)!.Privilege }] });
+
+            void Tell(GuildEventDataBase news)
+            {
+                SendProtocol message = FlatBufferCCHelper.CreateNTGuildEvent(JsonHelper.Serialize(news));
+                foreach (string member in before.Intersect(now)) Find(member)?.Link?.Tell(message);
+            }
+        }
     }
 
     private List<Guild> Guilds() => _guilds?.Read(Now) ?? [];

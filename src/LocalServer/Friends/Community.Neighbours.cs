@@ -1,3 +1,5 @@
+using Varno.LocalServer.Guilds;
+
 namespace Varno.LocalServer.Friends;
 
 /// <summary>What the neighbours do: they come and go, say a friendly line, become friends, and bring energy once a day.</summary>
@@ -33,7 +35,12 @@ internal sealed partial class Community
             _plans.Remove(plan);
             if (plan.Player.Link is not null) plan.Deed();
         }
-        TellOfAnswers();
+        if (_players.Values.Any(player => player.Link is not null))
+        {
+            List<Guild> all = Guilds();
+            TellOfAnswers(all);
+            TellOfMembers(all);
+        }
         if (_now < _nextRound) return;
         _nextRound = _now + Round;
         ComeAndGo();

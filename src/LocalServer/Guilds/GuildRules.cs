@@ -122,6 +122,12 @@ internal sealed class GuildRules : AnswerRules
 
     // Founding, joining, leaving.
 
+    /// <summary>While its siege is on, a guild stays as it is: nobody leaves, and nobody is sent away.</summary>
+    private static void CheckPeace(Call call)
+    {
+        if (EventSpan.Now(EventType.EVENT_CRUSADE, call)?.IsOn(call.Now) == true) throw new GuildRefusal(Code.GUILD_CRUSADE_RUNNING_FAIL);
+    }
+
     public GuildCreateGuildRes Answer(GuildCreateGuildReq r, Call call)
     {
         if (call.Level < call.Tables["GUILD_FOUND_LEVEL"]) throw new GuildRefusal(Code.GUILD_NOT_ENOUGHT_POWER);
@@ -202,7 +208,9 @@ internal sealed class GuildRules : AnswerRules
     /// <summary>A leader who goes leaves the guild to whoever has the next post. Without anybody else there it ends.</summary>
     public GuildLeaveGuildRes Answer(GuildLeaveGuildReq _, Call call)
     {
-        string? heir = Leave(call.Guilds, Mine(call), call.Player.Id);
+        Guild guild = Mine(call);
+        CheckPeace(call);
+        string? heir = Leave(call.Guilds, guild, call.Player.Id);
         call.Player.LeftGuild = call.Now;
         return new() { Code = (int)(heir is null ? Code.GUILD_LEAVE_SUCCESS : heir.Length == 0 ? Code.GUILD_LEAVE_NO_MEMBER_REMOVE_SUCCESS : Code.GUILD_LEAVE_CHANGE_LEADER_SUCCESS), NewLeaderID = heir ?? "" };
     }
@@ -227,6 +235,7 @@ internal sealed class GuildRules : AnswerRules
     public GuildRemoveGuildRes Answer(GuildRemoveGuildReq _, Call call)
     {
         Guild guild = Led(call);
+        CheckPeace(call);
         call.Guilds.All.Remove(guild);
         call.Player.LeftGuild = call.Now;
         return new() { Code = (int)Code.GUILD_REMOVE_SUCCESS, PlayerIDList = [.. guild.Members.Select(m => m.MemberId)] };
@@ -307,6 +316,7 @@ internal sealed class GuildRules : AnswerRules
     public GuildKickMemberRes Answer(GuildKickMemberReq r, Call call)
     {
         Guild guild = With(GuildHeaderPower.KickMember, call);
+        CheckPeace(call);
         if (r.PlayerID == call.Player.Id) throw new GuildRefusal(Code.GUILD_KICK_SELF_FAIL);
         NetMemberInfo member = guild.Find(r.PlayerID) ?? throw new GuildRefusal(Code.GUILD_MEMBER_NOT_FOUND_DATA);
         if (member.Privilege <= guild.Find(call.Player.Id)!.Privilege) throw new GuildRefusal(Code.GUILD_KICK_PRIVILEGE_FAIL);

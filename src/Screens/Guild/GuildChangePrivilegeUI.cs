@@ -88,10 +88,19 @@ public sealed class GuildChangePresidentListUI : VarnoUIBase, IGuildPeople
 
     private static GuildSystem Guild => GuildSystem.Instance;
 
-    protected override void OnEnabled() => Guild.OnChangeMemberPrivilegeEvent += OnChangeMemberPrivilegeEvent;
-    protected override void OnDisabled() => Guild.OnChangeMemberPrivilegeEvent -= OnChangeMemberPrivilegeEvent;
+    protected override void OnEnabled()
+    {
+        Guild.OnChangeMemberPrivilegeEvent += OnChangeMemberPrivilegeEvent;
+        Guild.OnMembersChangedEvent += Setup;
+    }
 
-    public override void Setup() => _scrollRect.Fill(_scrollCell.SceneObject, Guild.MemberInfoListCache.Count);
+    protected override void OnDisabled()
+    {
+        Guild.OnChangeMemberPrivilegeEvent -= OnChangeMemberPrivilegeEvent;
+        Guild.OnMembersChangedEvent -= Setup;
+    }
+
+    public override void Setup() => _scrollRect.Renew(_scrollCell.SceneObject, Guild.MemberInfoListCache.Count);
 
     void IGuildPeople.Show(GuildPerson row, int index)
     {

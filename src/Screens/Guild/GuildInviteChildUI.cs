@@ -18,19 +18,23 @@ public sealed class GuildInviteChildUI : VarnoChildUIBase, IGuildPeople
     {
         Guild.OnCancelInvitePlayerEvent += OnInvitationsChanged;
         Guild.OnInvitePlayerEvent += OnInvitationsChanged;
+        Guild.OnMembersChangedEvent += ShowMemberCount;
     }
 
     protected override void OnDisabled()
     {
         Guild.OnCancelInvitePlayerEvent -= OnInvitationsChanged;
         Guild.OnInvitePlayerEvent -= OnInvitationsChanged;
+        Guild.OnMembersChangedEvent -= ShowMemberCount;
     }
 
     public override void Setup()
     {
-        _textMemberCount.Value = Texts.GetStr("GUILD_MEMBERS", $"{Guild.MemberInfoListCache.Count}/{Guild.GuildSetting?.MemberLimit ?? 0}");
+        ShowMemberCount();
         RefreshList();
     }
+
+    private void ShowMemberCount() => _textMemberCount.Value = Texts.GetStr("GUILD_MEMBERS", $"{Guild.MemberInfoListCache.Count}/{Guild.GuildSetting?.MemberLimit ?? 0}");
 
     private void OnInvitationsChanged(Code code)
     {

@@ -19,6 +19,9 @@ public abstract class GuildPeoplePage : VarnoChildUIBase, IGuildPeople
 
     public override void Setup() => RefreshCells();
 
+    protected override void OnEnabled() => Guild.OnMembersChangedEvent += RefreshCells;
+    protected override void OnDisabled() => Guild.OnMembersChangedEvent -= RefreshCells;
+
     protected void RefreshCells()
     {
         if (!Exists(this) || Guild.GuildInfoCache is null) return;
@@ -41,27 +44,6 @@ public sealed class GuildMemberListChildUI : GuildPeoplePage
 {
     protected override int Count => Guild.MemberInfoListCache.Count;
 
-    protected override void OnEnabled()
-    {
-        Guild.OnChangeMemberPrivilegeEvent += OnChangeMemberPrivilegeEvent;
-        Guild.OnKickMemberEvent += OnKickMemberEvent;
-        Guild.OnSocketMemberPrivilegeChangedEvent += OnSocketMemberPrivilegeChangedEvent;
-        Guild.OnSocketMemberKickedEvent += OnSocketMemberKickedEvent;
-    }
-
-    protected override void OnDisabled()
-    {
-        Guild.OnChangeMemberPrivilegeEvent -= OnChangeMemberPrivilegeEvent;
-        Guild.OnKickMemberEvent -= OnKickMemberEvent;
-        Guild.OnSocketMemberPrivilegeChangedEvent -= OnSocketMemberPrivilegeChangedEvent;
-        Guild.OnSocketMemberKickedEvent -= OnSocketMemberKickedEvent;
-    }
-
-    private void OnChangeMemberPrivilegeEvent(Code code) => RefreshCells();
-    private void OnKickMemberEvent(Code code, string playerId) => RefreshCells();
-    private void OnSocketMemberPrivilegeChangedEvent(bool _) => RefreshCells();
-    private void OnSocketMemberKickedEvent(string playerId, bool isSelf) => RefreshCells();
-
     protected override void Show(GuildPerson row, int index)
     {
         NetMemberInfo member = Guild.MemberInfoListCache[index];
@@ -80,12 +62,14 @@ public sealed class GuildApplyPlayerListChildUI : GuildPeoplePage
 
     protected override void OnEnabled()
     {
+        base.OnEnabled();
         Guild.OnAgreePlayerApplyEvent += OnAnswered;
         Guild.OnRefusePlayerApplyEvent += OnAnswered;
     }
 
     protected override void OnDisabled()
     {
+        base.OnDisabled();
         Guild.OnAgreePlayerApplyEvent -= OnAnswered;
         Guild.OnRefusePlayerApplyEvent -= OnAnswered;
     }

@@ -141,7 +141,7 @@ public sealed class GuildLobbyUI : VarnoUIBase
         else if (!isLeader && _currentTabIndex == TabIndex.Setup) RegenStorageTab(TabIndex.MemberList);
     }
 
-    /// <summary>Nobody hears when another member leaves: the name may have stood here for a while.</summary>
+    /// <summary>The member has left a moment ago, and the news of it are still on their way.</summary>
     private static void OnKickMemberEvent(Code code, string playerId)
     {
         if (code == Code.GUILD_MEMBER_NOT_FOUND_DATA)

@@ -5,7 +5,7 @@ namespace Varno.Content.Tests;
 /// <summary>Whoever comes back to a fight has new copies of all foes. He is told how they stand, and from then on sees what the others see.</summary>
 public class LateCopyTests : DuelFixture
 {
-    /// <summary>What is seen of a foe in a tick: where it is, what it does, what is left of it and whether it can be hit.</summary>
+    /// <summary>What is seen of a foe in a tick: where it is, what it does, what is left of it, whether it can be hit, and how many of its shots wait somewhere.</summary>
     private readonly record struct View(Vector3 At, string Look);
 
     private const int Watches = 15 * Second, Settles = 6 * Second, Late = 5;
@@ -125,7 +125,7 @@ public class LateCopyTests : DuelFixture
         {
             Watch(foe, new(1), 1, before);
             IEnumerable<string> parts = foe.SceneObject.GetAllBelow<Renderer>().Where(part => part is MeshRenderer or SkinnedRenderer && part.ComponentEnabled).Select(part => part.SceneObject.Name);
-            seen.Add(new(foe.Transform.Position, $"{Moves.Now(foe)} {string.Join(',', parts)} {foe.GuardTransform?.Count} {foe.AllowAutoAim} {foe.ModelTransform?.LocalScale.Y:0.0}"));
+            seen.Add(new(foe.Transform.Position, $"{Moves.Now(foe)} {string.Join(',', parts)} {foe.GuardTransform?.Count} {foe.AllowAutoAim} {foe.ModelTransform?.LocalScale.Y:0.0} {Scenes.FindAll<LocateBullet>().Count(static shot => !shot.bIsEnd)}"));
         }
         return seen;
     }

@@ -1,7 +1,7 @@
 namespace Varno.Battle;
 
 /// <summary>Flies out, turns toward a place, waits there, and then does its damage all at once.</summary>
-public sealed class LocateBullet : BasicBullet
+public sealed class LocateBullet : BasicBullet, ICatchesUp
 {
     private enum Leg { Out, Over, Waits, Bursts }
 
@@ -31,6 +31,13 @@ public sealed class LocateBullet : BasicBullet
         // Its own legs end it, not its row.
         FreeDISTANCE = ForEver;
         base.OnStart();
+    }
+
+    public void Pass(StateText state)
+    {
+        (_leg, _left, _to, LifeTime, Flown) = (state.Pass(_leg), state.Pass(_left), state.Pass(_to), state.Pass(LifeTime), state.Pass(Flown));
+        (_until, _nextHit) = (Frame + state.Pass(_until - Frame), Frame + state.Pass(_nextHit - Frame));
+        if (_leg == Leg.Bursts) FreeDISTANCE = Now;
     }
 
     protected override void Move()
