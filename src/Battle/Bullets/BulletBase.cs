@@ -6,7 +6,7 @@ public abstract partial class BulletBase : PoolBaseObject
     [Flags]
     public enum BulletFlag
     {
-        None = 0, ThroughWall = 1, CollideBullet = 2, Through = 4, Splash = 8, HitShield = 16, Break = 32, IsPlayer = 64, CollideBulletExit = 128, Ignore_StageHurtObj = 4096,
+        None = 0, ThroughWall = 1, CollideBullet = 2, Splash = 8, Break = 32, IsPlayer = 64, CollideBulletExit = 128, Ignore_StageHurtObj = 4096,
     }
 
     private const string NoModel = "DUMMY";

@@ -92,7 +92,6 @@ public sealed class EnemyEventPoint : EventPointBase
     {
         (bCheckAble, _cause, _again) = (false, cause, null);
         Tell((int)News.Begins, $"0,{cause?.sNetSerialID}");
-        Call(Data.nStartEventID);
         if (Data.bShowEnemyHint) BattleInfoUI.Instance?.ShowEnemyHint();
         if (ShowsBattle(0)) Events.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = BattleHint });
         Open(0);

@@ -12,8 +12,6 @@ public sealed class StageRun
     public string StageKey { get; init; } = "";
     public int Difficulty { get; init; }
     public StageMode Mode { get; init; }
-    /// <summary>It leads back to the start of the game instead of home.</summary>
-    public bool ReturnsToStart { get; init; }
     /// <summary>This client decides what the foes do, as always when nobody else plays.</summary>
     public bool IsHost { get; set; } = true;
     /// <summary>Several players share the stage.</summary>

@@ -26,5 +26,4 @@ public sealed class EnemySpawnData
     public List<Vector3> lsPatrolPath = [];
     public int nSummonEventId = 999, nStageCustomType;
     public int[] nStageCustomParams = new int[3];
-    public float nIntParam;
 }

@@ -1,4 +1,5 @@
 using Varno.Battle;
+using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
@@ -77,7 +78,7 @@ public class LateCopyTests : DuelFixture
     private EnemyControllerBase Share(MOB_TABLE row, bool leads)
     {
         Begin();
-        StageUpdate.SetStageName("", 1, returnToBoot: false, registerPve: true, registerPvp: false);
+        StageRun.Current = new() { Difficulty = 1, IsCoop = true };
         StageUpdate.bIsHost = leads;
         EnemyControllerBase foe = Meet(row, new(1));
         Fight.Now.Foes.Add(new() { mEnemy = foe });

@@ -1,4 +1,5 @@
 using Varno.Battle;
+using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
@@ -45,7 +46,7 @@ public class TwinTests : DuelFixture
     private List<Moment> Shared(MOB_TABLE row, Place place, int? delay)
     {
         Begin();
-        StageUpdate.SetStageName("", 1, returnToBoot: false, registerPve: true, registerPvp: false);
+        StageRun.Current = new() { Difficulty = 1, IsCoop = true };
         StageUpdate.bIsHost = delay is null;
         EnemyControllerBase foe = Meet(row, place);
         int begin = GameLogicUpdateManager.GameFrame, heard = 0;
