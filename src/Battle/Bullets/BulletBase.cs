@@ -6,7 +6,7 @@ public abstract partial class BulletBase : PoolBaseObject
     [Flags]
     public enum BulletFlag
     {
-        None = 0, ThroughWall = 1, CollideBullet = 2, Splash = 8, Break = 32, IsPlayer = 64, CollideBulletExit = 128, Ignore_StageHurtObj = 4096,
+        None = 0, ThroughWall = 1, Splash = 8, Break = 32, IsPlayer = 64, CollideBulletExit = 128, Ignore_StageHurtObj = 4096,
     }
 
     private const string NoModel = "DUMMY";
@@ -39,7 +39,6 @@ public abstract partial class BulletBase : PoolBaseObject
     public bool bCanUseInEventBullet = true;
     /// <summary>How many it can still pass through.</summary>
     public int nThrough;
-    public int Hp = 1, MaxHp = 1;
     public CallbackObj? HitCallback, BackCallback;
 
     /// <summary>The row it flies by.</summary>
@@ -57,7 +56,6 @@ public abstract partial class BulletBase : PoolBaseObject
     public bool isHitBlock => Sounds.MetWall;
 
     internal int BlockMask { get; set; }
-    internal int BulletMask { get; set; }
     protected internal int TargetMask { get; set; }
     protected int UseMask => BlockMask | TargetMask;
     protected float Speed { get; set; }
@@ -84,9 +82,7 @@ public abstract partial class BulletBase : PoolBaseObject
     public virtual void UpdateBulletData(SKILL_TABLE row, string owner = "", int nInRecordID = 0, int nInNetID = 0, int nDirection = 1)
     {
         (GetBulletData, Owner, nRecordID, nNetID, _followers, _twins, _name) = (row, owner, nInRecordID, nInNetID, 0, 0, (nInNetID, nInRecordID, 0));
-        BulletScriptableObject layers = BulletScriptableObject.Instance;
-        BlockMask = layers.BulletLayerMaskObstacle;
-        BulletMask = Has(BulletFlag.CollideBullet) ? layers.BulletLayerMaskBullet : 0;
+        BlockMask = BulletScriptableObject.Instance.BulletLayerMaskObstacle;
         int comma = row.s_REBOUND.IndexOf(',');
         Rebounds = int.TryParse(comma < 0 ? row.s_REBOUND : row.s_REBOUND.AsSpan(0, comma), out int rebounds) ? rebounds : 0;
         GetTrackingData = row.n_TRACKING > 0 ? Data.TRACKING_TABLE_DICT.GetValueOrDefault(row.n_TRACKING) : null;
@@ -143,7 +139,7 @@ public abstract partial class BulletBase : PoolBaseObject
 
     private void Start(Transform? master, Vector3 from, Vector3 direction, int mask)
     {
-        (Hp, MasterTransform, MasterPosition, Speed) = (MaxHp, master, from, GetBulletData.n_SPEED);
+        (MasterTransform, MasterPosition, Speed) = (master, from, GetBulletData.n_SPEED);
         Transform.SetParent(null);
         (Transform.Position, Transform.Rotation) = (from, Quaternion.Identity);
         Turn(direction);
@@ -197,14 +193,6 @@ public abstract partial class BulletBase : PoolBaseObject
 
     /// <summary>Works out a hit on whatever stands there. True when it fell.</summary>
     protected bool CalcDmg(SKILL_TABLE row, Transform hit, float x = 0, float y = 0) => _hits.Hit(row, hit, new(x, y));
-
-    /// <summary>Another shot has struck it.</summary>
-    public virtual int Hurt(int dmg, WeaponType type)
-    {
-        Hp -= dmg;
-        if (Hp <= 0) BackToPool();
-        return Hp;
-    }
 
     /// <summary>Somebody who lives, or scenery that breaks.</summary>
     protected bool CanHurt(Collider2D col)

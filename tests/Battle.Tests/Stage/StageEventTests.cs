@@ -40,6 +40,26 @@ public class StageEventTests : BattleFixture
         Assert.Equal([Id('P')], Calls);
     }
 
+    /// <summary>Kinds for which stage texts have no word of their own.</summary>
+    [Fact]
+    public void An_event_changes_keys_picture_and_clock()
+    {
+        Hero hero = Play(Street, """
+            A script
+              CTRL_SWITCH_STAGETIME nParam1=0
+              call P
+            P event SWITCH_CTRLBTN nType=5 bUB2D=false
+            E event CAMERA_FOV fDelayTime=20
+            """);
+        StageUpdate stage = StageResManager.GetStageUpdate()!;
+        Camera eye = VarnoSceneManager.Instance.MainCamera!;
+        (int keys, float seen) = (stage.nBtnStatus, eye.FieldOfView);
+        Put(hero, 10.5f, 2);
+        Until(() => !stage.gbAddStageUseTime && stage.nBtnStatus != keys, within: 1);
+        Put(hero, 30.5f, 2);
+        Until(() => eye.FieldOfView < seen - 5, within: 2);
+    }
+
     [Fact]
     public void The_camera_looks_at_a_place_and_comes_back_without_a_jump()
     {
