@@ -84,7 +84,7 @@ public sealed class BulletTests : BulletFixture
     [Theory]
     [InlineData(0, 3, 90, "-45 0 45")]
     [InlineData(11, 2, 90, "-45 45")]
-    [InlineData(14, 4, 360, "-90 0 90 180")]
+    [InlineData(14, 3, 360, "-120 0 120")]
     public void ItsRowSaysWhereAFanLies(int line, int shots, float angle, string ways)
     {
         Shoot(Row(r => (r.n_SHOTLINE, r.n_NUM_SHOOT, r.f_ANGLE) = (line, shots, angle)), Right);

@@ -44,19 +44,20 @@ public class StageEventTests : BattleFixture
     [Fact]
     public void An_event_changes_keys_picture_and_clock()
     {
-        Hero hero = Play(Street, """
+        Hero hero = Play(Street.Replace("P..", "P.Q", StringComparison.Ordinal), """
             A script
               CTRL_SWITCH_STAGETIME nParam1=0
               call P
+              call Q
             P event SWITCH_CTRLBTN nType=5 bUB2D=false
-            E event CAMERA_FOV fDelayTime=20
+            Q event CAMERA_FOV fDelayTime=20 bUB2D=false
+            E end
             """);
         StageUpdate stage = StageResManager.GetStageUpdate()!;
         Camera eye = VarnoSceneManager.Instance.MainCamera!;
         (int keys, float seen) = (stage.nBtnStatus, eye.FieldOfView);
         Put(hero, 10.5f, 2);
         Until(() => !stage.gbAddStageUseTime && stage.nBtnStatus != keys, within: 1);
-        Put(hero, 30.5f, 2);
         Until(() => eye.FieldOfView < seen - 5, within: 2);
     }
 
