@@ -43,7 +43,7 @@ internal sealed class ShowroomBadges : Component
         _team[2].SetupWeapon(4, 5, 0, 1);
         _talks[0].ShowTiri();
         _talks[0].Say(Texts.GetStr("BPGUIDE_RANK_S"), 2);
-        _talks[1].ShowHero(1);
+        _talks[1].ShowTiri();
         _talks[1].Say(VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, Data.CHARACTER_TABLE_DICT[1].w_TYPETIP));
     }
 }

@@ -22,17 +22,16 @@ internal sealed class ShowroomGoods : Component
         foreach (CARD_TABLE row in Data.CARD_TABLE_DICT.Values)
             Add(paths.GetIconCard(paths.m_icon_card_s_format, row.n_PATCH), row.s_ICON, icon => icon.SetCardInfo(new() { CardID = row.n_ID }));
         foreach (EQUIP_TABLE row in Data.EQUIP_TABLE_DICT.Values)
-            Add(paths.m_iconEquip, row.s_ICON, icon => icon.SetEquipInfo(new() { EquipItemID = row.n_ID }));
+            ShowroomIcons.Load<EquipIcon>("EquipIcon", ShowroomIcons.Cell(_grid), icon =>
+            {
+                icon.Setup(0, paths.m_iconEquip, row.s_ICON);
+                icon.SetRare(row.n_RARE);
+            });
     }
 
-    private void Add(string bundle, string picture, Action<CommonIconBase> dress)
+    private void Add(string bundle, string picture, Action<CommonIconBase> dress) => ShowroomIcons.Load<CommonIconBase>("CommonIconBaseSmall", ShowroomIcons.Cell(_grid), icon =>
     {
-        var cell = new SceneObject("Cell", new RectTransform());
-        cell.Transform.SetParent(_grid, false);
-        CommonAssetHelper.LoadCommonIconSmall(cell, icon =>
-        {
-            icon.Setup(0, bundle, picture);
-            dress(icon);
-        });
-    }
+        icon.Setup(0, bundle, picture);
+        dress(icon);
+    });
 }

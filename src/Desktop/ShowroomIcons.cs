@@ -30,7 +30,7 @@ internal sealed class ShowroomIcons : Component
         Small("pinned", i => i.SetupCharacter(celadon, bSetFavorite: true));
         Small("to be unlocked", i => i.SetupCharacter(basalt));
         Small("used", i => { i.SetupCharacter(vermil); i.SetOtherInfo(vermil, false, bUsed: true); });
-        Small("on trial", i => { i.SetupPlayerIcon(3); i.SetOtherInfo(basalt, false, isTest: true); });
+        Small("on trial", i => { i.SetupCharacter(vermil); i.SetOtherInfo(vermil, false, isTest: true); });
         Small("bonus", i => { i.SetupCharacter(vermil); i.EnableIsPlayingBadge(false); i.AddBonusInfo(2, 50); i.AddBonusInfo(4, -20); i.SetBonusInfoEnabled(true); });
         Small("main weapon", i => Weapon(i, 1, CommonIconBase.WeaponEquipType.Main));
         Small("second weapon", i => Weapon(i, 4, CommonIconBase.WeaponEquipType.Sub));
@@ -41,12 +41,9 @@ internal sealed class ShowroomIcons : Component
         Small("tired hero", i => { i.SetupCharacter(celadon); i.UpdateFatiguedImage(VarnoConst.FATIGUE_RANGE_2); });
         Small("exhausted, used", i => { i.SetupCharacter(vermil); i.SetOtherInfo(vermil, false, bUsed: true); i.UpdateFatiguedImage(int.MaxValue); });
         Small("card", i => { Thing(i, "icon_ITEM_001_031"); i.SetCardInfo(new() { CardID = Example, Star = 3, Exp = 90000 }); });
-        Small("card to win", i => i.SetItemWithAmountForCard(Example, 1));
+        Small("card to win", i => i.SetItemWithAmountForCard(Example, 1, 1));
         Small("chip", i => { Thing(i, "icon_ITEM_001_012"); i.SetOtherInfo(new NetChipInfo { ChipID = Example, Star = 4, Exp = 5000 }); });
-        Small("gear", i => { Thing(i, "icon_ITEM_002_002"); i.SetEquipInfo(new() { EquipItemID = Example }); });
-        Small("look", i => { i.SetupSkin(Net.dicCharacter[2], celadon, -1); i.SetOtherSkinInfo(Net.dicCharacter[2], 0, false); });
         Small("look, worn", i => i.SetupSkin(Net.dicCharacter[1], vermil, -1));
-        Small("portrait", i => i.SetupPlayerIcon(3));
         Large(i => i.SetupCharacter(vermil, 0, static _ => { }));
         Large(i => i.SetupCharacter(celadon));
         Large(i => i.SetupCharacter(basalt));
@@ -64,7 +61,6 @@ internal sealed class ShowroomIcons : Component
     {
         VarnoBattleServerManager.Instance.bTowerBase = true;
         Data.CARD_TABLE_DICT[Example] = new() { n_ID = Example, n_RARITY = 5, n_TYPE = (int)CardColorType.Blue };
-        Data.EQUIP_TABLE_DICT[Example] = new() { n_ID = Example, n_RARE = 4 };
         Data.DISC_TABLE_DICT[Example] = new() { n_ID = Example, n_RARITY = 6 };
         ExtendDataHelper.Instance.ITEM_TABLE_DICT[Example] = new() { n_ID = Example, n_TYPE = 5, n_TYPE_X = 1, f_VALUE_Y = Example };
         Net.dicChip[Example] = new() { netChipInfo = new() { ChipID = Example } };
@@ -97,15 +93,18 @@ internal sealed class ShowroomIcons : Component
         var place = new SceneObject("Place", new RectTransform());
         place.Transform.SetParent(cell, false);
         place.Rect!.Stretch(new(0, 0, 0, 36));
-        CommonAssetHelper.LoadCommonIconSmall(place, icon => setup(icon));
+        Load("CommonIconBaseSmall", place.Rect!, setup);
     }
 
-    private void Large(Action<CommonIconBase> setup) => AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("ui/CommonIconBaseBig", "CommonIconBaseBig", found =>
+    private void Large(Action<CommonIconBase> setup) => Load("CommonIconBaseBig", Cell(_large), setup);
+
+    /// <summary>Puts an icon with this layout into a cell.</summary>
+    internal static void Load<T>(string layout, RectTransform cell, Action<T> setup) where T : Component => AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("ui/" + layout, layout, found =>
     {
-        if (found?.Copy(Cell(_large)).Get<CommonIconBase>() is { } icon) setup(icon);
+        if (found?.Copy(cell).Get<T>() is { } icon) setup(icon);
     });
 
-    private static RectTransform Cell(RectTransform grid)
+    internal static RectTransform Cell(RectTransform grid)
     {
         var cell = new SceneObject("Cell", new RectTransform());
         cell.Transform.SetParent(grid, false);

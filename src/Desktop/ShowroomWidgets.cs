@@ -12,7 +12,6 @@ internal sealed class ShowroomWidgets : Component
     [Bound] private RectTransform _menu = null!;
     [Bound] private StageIcon[] _stages = [];
     [Bound] private CommonIconWanted[] _wanted = [];
-    [Bound] private RewardListCellHelper[] _rewards = [];
     [Bound] private CommonGuildBadge[] _badges = [];
     [Bound] private RankIconBase _rank = null!;
     [Bound] private PlayerIconBase _portrait = null!;
@@ -20,12 +19,10 @@ internal sealed class ShowroomWidgets : Component
     [Bound] private PanelValueInfoHelper _short = null!;
     [Bound] private PanelValueBeforeAfterHelper _change = null!;
     [Bound] private PanelPowerDemandHelper _demand = null!;
-    [Bound] private CommonTab _locked = null!;
     [Bound] private PanelUpgradeInfoHelper _upgrade = null!;
     [Bound] private OnlineStatusHelper[] _status = [];
     [Bound] private ItemIconWithAmount _item = null!;
     [Bound] private EquipIcon _gear = null!;
-    [Bound] private CardIconBase _card = null!;
     [Bound] private VarnoChatText _chat = null!;
     [Bound] private L10nRawImage _banner = null!;
 
@@ -40,16 +37,13 @@ internal sealed class ShowroomWidgets : Component
         _wanted[0].Setup(new() { CharacterID = 1, Star = 3, State = 1 }, false, 0, false, 0, null);
         _wanted[1].Setup(new() { CharacterID = 2, Star = 2, State = 1 }, true, -1, true, 1, null);
         _wanted[2].Setup(new() { CharacterID = 3 }, false, -1, false, 2, null);
-        _rewards[0].Setup(200001, 1, 5, 0, 0, "3/3");
-        _rewards[1].Setup(420002, 10, 10, 1, 1, "1/1");
         for (int i = 0; i < _badges.Length; i++) _badges[i].Setup(i * 3, 0);
         _rank.Setup(4, 3);
-        _portrait.Setup(900002, false);
+        _portrait.Setup(900002);
         _sign.SetupSign(1);
-        _short.Setup(LocalizationManager.Instance.GetStr("STATUS_ATTACK"), -1200, true);
+        _short.Setup(LocalizationManager.Instance.GetStr("STATUS_ATTACK"), "1,200");
         _change.Setup(LocalizationManager.Instance.GetStr("GUIDE_POWER"), 80000, 92500, true);
         _demand.Setup(50000, 90000);
-        _locked.SetButtonLock(true);
         _upgrade.Setup(LocalizationManager.Instance.GetStr("STATUS_HEALTH"), 20, 25);
         for (int i = 0; i < _status.Length; i++) _status[i].SetOnlineStatus(1 - i);
         Plain(_item, "icon_ITEM_000_001");
@@ -59,10 +53,6 @@ internal sealed class ShowroomWidgets : Component
         _gear.SetRare(5);
         _gear.SetStarAndLv(2, 40, 5);
         _gear.SetRareEquipEffect(true);
-        Data.CARD_TABLE_DICT[0] = new() { n_RARITY = 6, n_TYPE = (int)CardColorType.Green };
-        Plain(_card, "icon_ITEM_001_031");
-        _card.SetCardInfo(new() { Star = 4, Protected = 1 });
-        Data.CARD_TABLE_DICT.Remove(0);
         _banner.Init(L10nRawImage.ImageType.Banner, "welcome");
         int now = (int)LocalizationScriptableObject.Instance.m_Language;
         _chat.Text = $"<lang {now}>Osk</lang><lang 0>nobody</lang> has lost <a href=item>the key</a> again <quad name=icons/lock size=30 width=1 /> and waits <color=#CC2A38>inside</color>.";

@@ -35,7 +35,6 @@ public class ButtonDisplayTests : PadFixture
         Show(Slot(MagazineType.MEASURE, 0, 0, cost: cost));
         Assert.Equal((count, ""), (Count.Value, Seconds.Value));
         if (count.Length > 0) Assert.Equal(red ? Red : Color.White, Count.Color);
-        Assert.Equal(part, Button(ButtonId.SKILL0).GetReloadProgressFillAmount(), 3);
         Assert.Equal(1 - part, Cover, 3);
     }
 

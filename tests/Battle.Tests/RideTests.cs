@@ -128,6 +128,35 @@ public class RideTests : HeroFixture
     }
 
     [Fact]
+    public void A_short_press_turns_it_while_it_shoots()
+    {
+        (Hero hero, RideArmorController ride) = Board();
+        hero.Down.Add(SHOOT);
+        Ticks(3);
+        Hold(hero, 1, LEFT);
+        Assert.Equal(CharacterDirection.LEFT, ride.direction);
+    }
+
+    [Fact]
+    public void Whoever_comes_back_finds_it_as_worn_as_it_is()
+    {
+        (_, RideArmorController ride) = Board();
+        RideArmorController there = Put<RideArmorController>("ride_bolla", Oven, 9);
+        Tell(400);
+        Assert.Equal((1100, 1500), (there.Hp, there.MaxHp));
+        Tell(1100);
+        Assert.Equal((0, false, false), (there.Hp, there.Activate, there.ModelTransform!.SceneObject.IsOn));
+
+        void Tell(int lost)
+        {
+            ride.Hurt(new() { dmg = lost });
+            var state = new StateText();
+            ride.Pass(state);
+            there.Pass(new StateText(state.ToString()));
+        }
+    }
+
+    [Fact]
     public void Whoever_falls_out_of_it_comes_back_to_the_last_floor_on_which_it_stood()
     {
         (Hero hero, RideArmorController ride) = Board();

@@ -1,4 +1,5 @@
 using Varno.Battle;
+using Varno.Desktop;
 using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
@@ -6,7 +7,7 @@ namespace Varno.Content.Tests;
 /// <summary>Lines break, games are started anew, hosts go: the battle goes on, and is the same for all who are in it.</summary>
 public sealed class ComebackTests : SharedGame
 {
-    private const int Klapp = 11851;
+    private const int Klapp = 11851, MovingDay = 11901;
 
     [Fact]
     public void Lines_that_break_in_a_battle_lead_back_into_it()
@@ -43,15 +44,7 @@ public sealed class ComebackTests : SharedGame
     [Fact]
     public void A_fight_with_late_news_and_a_comeback_is_the_same_for_both()
     {
-        Begin(stages => (stages[Shared].s_STAGE, stages[Shared].w_BOSS_INTRO, stages[Shared].n_DIFFICULTY) = (stages[Klapp].s_STAGE, stages[Klapp].w_BOSS_INTRO, 2));
-        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT.Values.Max(row => row.n_TOTAL_RANKEXP));
-        Lines.Delay = .075;
-        Gather();
-        BeginTogether();
-        Do("hold Right", "wait 2", "release Right");
-        // His card goes with the next key.
-        Both(() => UI.IsOpen(StageScreens.BossIntro), 30);
-        Do("wait 2", "hold A");
+        MeetWarden(Klapp);
         PlayOn(20);
         Do("release A");
         Both(() => Called().Length == 2, 30);
@@ -67,6 +60,35 @@ public sealed class ComebackTests : SharedGame
         AssertSameFight();
 
         static string[] Called() => [.. BattleState.AllCalled.Select(foe => foe.sNetSerialID)];
+    }
+
+    /// <summary>Bulf's shelves come and go wherever he bumps into them, and others carry the rest.</summary>
+    [Fact]
+    public void Whatever_a_Warden_moves_stands_at_the_same_place_for_both()
+    {
+        MeetWarden(MovingDay);
+        string before = Things(FightState.Now());
+        Both(() => Things(FightState.Now()) != before, 60);
+        PlayOn(40);
+        Do("release A");
+        AssertSameFight();
+        Both(() => Things(FightState.Now()) == Things(Other!.Now.State), 5);
+
+        static string Things(string state) => state[state.LastIndexOf('|')..];
+    }
+
+    /// <summary>Both are before him, and the guest shoots.</summary>
+    private void MeetWarden(int stage)
+    {
+        Begin(stages => (stages[Shared].s_STAGE, stages[Shared].w_BOSS_INTRO, stages[Shared].n_DIFFICULTY) = (stages[stage].s_STAGE, stages[stage].w_BOSS_INTRO, 2));
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT.Values.Max(row => row.n_TOTAL_RANKEXP));
+        Lines.Delay = .075;
+        Gather();
+        BeginTogether();
+        Do("hold Right", "wait 2", "release Right");
+        // His card goes with the next key.
+        Both(() => UI.IsOpen(StageScreens.BossIntro), 30);
+        Do("wait 2", "hold A");
     }
 
     [Fact]

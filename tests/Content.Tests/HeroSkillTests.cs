@@ -209,6 +209,20 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void Zaffers_lightning_strikes_on_when_he_is_stunned()
+    {
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("bolt").Add<CollideBullet>(), "bolt", 8);
+        Hero hero = Made<ZafferThunder>(second: r => (r.s_MODEL, r.s_FIELD) = ("bolt", "0,0,1,1,1,9000,300"));
+        Hold(hero, 1, SKILL1);
+        Until(() => Bolts().Length == 2, within: 1);
+        hero.SetStun(true, false);
+        Ticks(12);
+        Assert.Equal([-5.6f, -4.2f, -2.8f, -1.4f, 1.4f, 2.8f, 4.2f, 5.6f], Bolts());
+
+        static float[] Bolts() => [.. Scenes.FindAll<CollideBullet>().Where(b => b.IsActivate).Select(b => MathF.Round(b.Transform.Position.X, 1)).Order()];
+    }
+
+    [Fact]
     public void Celadon_leaps_from_the_ground_and_comes_down_free()
     {
         Hero hero = Made<Celadon>();

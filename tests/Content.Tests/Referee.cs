@@ -1,4 +1,5 @@
 using Varno.Battle;
+using Varno.Content.Mobs;
 
 namespace Varno.Content.Tests;
 
@@ -25,14 +26,14 @@ internal sealed class Referee
             if (entry.mEnemy is { InGame: true, Activate: true, Hp: > 0 } foe) Check(foe);
     }
 
-    /// <summary>Whoever comes again may fall, whoever is pushed in has been hit before, and whose floor falls or moves on does nothing wrong. What rolls away is out of sight, and what Wardens throw may end anywhere.</summary>
+    /// <summary>Jar Hoppers may fall where the stage says so, whoever is pushed in has been hit before, and whose floor falls or moves on does nothing wrong. What rolls away is out of sight, and what Wardens throw may end anywhere.</summary>
     private void LookForPits()
     {
         if (GameLogicUpdateManager.GameFrame / Often != _seen / Often) _pits = [.. Scenes.FindAll<DeadAreaEvent>().Where(pit => pit.Data.bCheckEnemy).Select(pit => pit.SceneObject.Get<BoxCollider2D>()!.Bounds)];
         if (StageUpdate.GetMainPlayerVC() is not { } hero) return;
         foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
         {
-            if (entry.mEnemy is not { InGame: true, Activate: true, Hp: > 0, DmgHp: 0, EnemyData.n_TYPE: 0 } foe || foe.IsImmunityDeadArea() || !foe.Motion.AvoidsPits) continue;
+            if (entry.mEnemy is not { InGame: true, Activate: true, Hp: > 0, DmgHp: 0, EnemyData.n_TYPE: 0 } foe || foe.IsImmunityDeadArea() || foe is JarHopper { Motion.AvoidsPits: false }) continue;
             Vector3 at = foe.Transform.Position;
             if (foe.Controller.Collisions.below) _stood[foe] = at;
             if (MathF.Abs(at.X - hero.Transform.Position.X) < Near && _pits.Exists(pit => at.X >= pit.Min.X && at.X <= pit.Max.X && at.Y >= pit.Min.Y && at.Y <= pit.Max.Y)

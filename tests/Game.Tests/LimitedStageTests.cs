@@ -32,7 +32,7 @@ public sealed class LimitedStageTests : ServedGame
 
         // Nobody pays for a play while one is left.
         AssertRefused(new StageLimitResetReq { StageID = Festival });
-        Ask(new ItemListReq());
+        Ask(new RetrieveShopRecordReq());
         Assert.Equal(crystals - price, PlayerHelper.Instance.GetTotalJewel());
 
         StageHelper.StageJoinCondition Obstacle()

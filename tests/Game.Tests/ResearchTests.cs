@@ -31,22 +31,22 @@ public sealed class ResearchTests : ServedGame
         int flakes = Held(Flakes), made = Held(100001);
         Lab.CollectUIViewData(1, true, true, true);
         Assert.Equal((6, 1), (Lab.FilteredDataCount, Lab.GetIdleResearchSlot()));
-        Ask(new ResearchStartReq { ResearchID = 101, Slot = (int)ResearchSlot.ResearchSlot1 });
+        Ask(new ResearchStartReq { ResearchID = 101, Slot = 1 });
         Assert.Equal((flakes - 5, int.MaxValue), (Held(Flakes), Lab.GetIdleResearchSlot()));
         Assert.Equal(ResearchHelper.ResearchNaviTalk.RESEARCH_ING, Lab.GetNormalResearchTalk());
 
-        AssertRefused(new ReceiveResearchReq { Slot = (int)ResearchSlot.ResearchSlot1 });
+        AssertRefused(new ReceiveResearchReq { Slot = 1 });
 
         WallClock.Set(WallClock.UtcNow.AddMinutes(30));
         Assert.True(Lab.IsAnyNormalResearchDoneByLevel(1) && !Lab.IsAnyNormalResearchDoneByLevel(2));
-        Ask(new ReceiveResearchReq { Slot = (int)ResearchSlot.ResearchSlot1 });
+        Ask(new ReceiveResearchReq { Slot = 1 });
         Until(() => MissionHelper.Instance.CheckMissionCompleted(10004));
         Assert.Equal((made + 5, 50, 1), (Held(100001), PlayerHelper.Instance.GetResearchExp(), Lab.GetIdleResearchSlot()));
 
         // Who can't wait pays for every hour that has begun.
-        Ask(new ResearchStartReq { ResearchID = 102, Slot = (int)ResearchSlot.ResearchSlot1 });
+        Ask(new ResearchStartReq { ResearchID = 102, Slot = 1 });
         int crystals = Held(Crystals);
-        Ask(new ReceiveResearchReq { Slot = (int)ResearchSlot.ResearchSlot1, IsBoost = 1 });
+        Ask(new ReceiveResearchReq { Slot = 1, IsBoost = 1 });
         Assert.Equal(crystals - 5, Held(Crystals));
     }
 
@@ -56,7 +56,7 @@ public sealed class ResearchTests : ServedGame
         Begin();
         Give(RewardType.Item, Crystals, 5000);
         Ask(new PurchaseItemReq { ShopItemID = 40101, Count = 1 });
-        Ask(new ResearchStartReq { ResearchID = 101, Slot = (int)ResearchSlot.ResearchSlot1 });
+        Ask(new ResearchStartReq { ResearchID = 101, Slot = 1 });
         NetResearchInfo table = Lab.GetResearchInfo(101)!;
         Assert.Equal(1440, table.FinishTime - table.StartTime);
 
@@ -73,16 +73,16 @@ public sealed class ResearchTests : ServedGame
         const int Small = 1001, Tokens = 310001;
         WallClock.Set(new(2026, 11, 20, 12, 0, 0, DateTimeKind.Utc));
         Begin();
-        AssertRefused(new ResearchStartReq { ResearchID = Small, Slot = (int)ResearchSlot.ResearchSlot1 });
+        AssertRefused(new ResearchStartReq { ResearchID = Small, Slot = 1 });
         Assert.Empty(ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_RESEARCH, VarnoGameManager.Instance.ServerUnixTimeNowUTC));
         EVENT_TABLE festival = Data.EVENT_TABLE_DICT[Data.RESEARCH_TABLE_DICT[Small].n_EVENT];
         WallClock.Set(DateTimeOffset.FromUnixTimeSeconds(VarnoTableHelper.Instance.ServerDateToUTC(festival.s_BEGIN_TIME)).UtcDateTime.AddHours(1));
         Login();
         Lab.CollectUIViewData(festival.n_TYPE_X, true, true, true);
         Assert.Equal(2, Lab.FilteredDataCount);
-        Ask(new ResearchStartReq { ResearchID = Small, Slot = (int)ResearchSlot.ResearchSlot1 });
+        Ask(new ResearchStartReq { ResearchID = Small, Slot = 1 });
         WallClock.Set(WallClock.UtcNow.AddHours(1));
-        Ask(new ReceiveResearchReq { Slot = (int)ResearchSlot.ResearchSlot1 });
+        Ask(new ReceiveResearchReq { Slot = 1 });
         Assert.Equal(Data.RESEARCH_TABLE_DICT[Small].n_ITEMCOUNT, Held(Tokens));
     }
 

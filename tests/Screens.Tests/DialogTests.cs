@@ -76,7 +76,7 @@ public class DialogTests : ScreenFixture
             ui.OnConfirmEvent += (type, status) => told.Add((type, status));
         });
 
-        CommonCharacterSortFilterUI untouched = Choose(ui => ui.Setup(SortType.RARITY));
+        CommonCharacterSortFilterUI untouched = Choose(ui => ui.Setup(SortType.RARITY, SortStatus.ALL));
         untouched.OnClickConfirmButton();
         Gone(untouched);
 
@@ -87,7 +87,7 @@ public class DialogTests : ScreenFixture
         changed.OnClickConfirmButton();
         Gone(changed);
 
-        CommonCharacterSortFilterUI left = Choose(ui => ui.Setup(SortType.STAR));
+        CommonCharacterSortFilterUI left = Choose(ui => ui.Setup(SortType.STAR, SortStatus.ALL));
         left.OnClickCloseBtn();
         Gone(left);
         Assert.Equal([(SortType.RARITY, SortStatus.ALL), (SortType.TOTAL, SortStatus.FRAGMENT)], told);
@@ -115,7 +115,7 @@ public class DialogTests : ScreenFixture
     public void The_top_bar_knows_its_screen()
     {
         var heard = new List<EventManager.ID>();
-        foreach (EventManager.ID id in new[] { EventManager.ID.SD_BACK_BGM, EventManager.ID.SD_HOME_BGM, EventManager.ID.BACK_TO_HOMETOP })
+        foreach (EventManager.ID id in new[] { EventManager.ID.SD_HOME_BGM, EventManager.ID.BACK_TO_HOMETOP })
             GenericEventManager.Instance.AttachEvent(id, () => heard.Add(id));
 
         SettingUI page = Open<SettingUI>("UI_Setting", ui => ui.Setup());
@@ -123,14 +123,14 @@ public class DialogTests : ScreenFixture
         Assert.Equal("Settings", Part<Text>(page, "textTitle").Value);
         bar.OnClickBack();
         Gone(page);
-        Assert.Equal([EventManager.ID.SD_BACK_BGM], heard);
+        Assert.Empty(heard);
 
         page = Open<SettingUI>("UI_Setting", ui => (ui.UIName, ui.EnableBackToHometop) = ("No key", false));
         Assert.Equal("No key", Part<Text>(page, "textTitle").Value);
         Assert.False(Part<Button>(page, "btnHometop").Interactable);
         page.SceneObject.GetBelow<Topbar>()!.OnClickBackToHometop();
         Gone(page);
-        Assert.Equal([EventManager.ID.BACK_TO_HOMETOP, EventManager.ID.SD_HOME_BGM], heard[1..]);
+        Assert.Equal([EventManager.ID.BACK_TO_HOMETOP, EventManager.ID.SD_HOME_BGM], heard);
     }
 
     [Fact]

@@ -51,19 +51,19 @@ public sealed class FriendScreenTests : ScreenFixture
     [Fact]
     public void Energy_stays_with_friends_until_there_is_room_for_it()
     {
-        foreach (string id in new[] { "ann", "bob" }) Community.dicFriendRewardReceive[id] = new() { PlayerID = id };
+        foreach (string id in new[] { "ann", "bob" }) Community.EnergyWaiting.Add(id);
         NetPlayerInfo player = Net.playerInfo.netPlayerInfo!;
         player.ActionPoint = VarnoConst.MAX_AP - VarnoConst.GIFT_AP;
         FriendInviteListUI list = Open<FriendInviteListUI>("UI_FriendInviteList", ui => ui.SetupReward());
         list.OnUseAllReward();
         Shown<TipUI>("UI_Tip");
-        Assert.Equal((2, 0), (Community.dicFriendRewardReceive.Count, Community.RewardUsedCount));
+        Assert.Equal((2, 0), (Community.EnergyWaiting.Count, Community.RewardUsedCount));
 
         player.ActionPoint = 0;
         Community.RewardUsedCount = VarnoConst.GIFT_AP_LIMIT;
         list.OnUseAllReward();
         Shown<CommonUI>("UI_CommonMsg");
-        Assert.Equal(2, Community.dicFriendRewardReceive.Count);
+        Assert.Equal(2, Community.EnergyWaiting.Count);
     }
 
     [Fact]

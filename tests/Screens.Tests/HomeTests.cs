@@ -216,7 +216,7 @@ public class HomeTests : ScreenFixture
             Frames(30);
             GameServerService.Instance.DayChange = false;
             WallClock.Set(WallClock.UtcNow.AddDays(1));
-            Net.Send(new ItemListReq());
+            Net.Send(new RetrieveShopRecordReq());
             Until(() =>
             {
                 // The coppers in the top bars: nobody is poor for a moment.

@@ -2,6 +2,7 @@ using Varno.Game.Guild;
 using Varno.Game.Stages;
 using Varno.Game.Tutorial;
 using Varno.Screens.LoginBonus;
+using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Tests;
 
@@ -46,6 +47,19 @@ public class LessonTests : ScreenFixture
     }
 
     [Fact]
+    public void A_lesson_goes_on_when_what_it_brought_has_been_seen()
+    {
+        Net.TutorialList = [10001, 10701];
+        VarnoUIBase mail = Open<VarnoUIBase>("UI_MailSelect", ui => ui.Setup());
+        RewardPopupUI present = Open<RewardPopupUI>("UI_RewardPopup", ui => ui.Setup([new() { RewardType = (sbyte)RewardType.Item, RewardID = 100001, Amount = 1 }], 0));
+        TutorialUI.CheckTutorialTriggerName(Home);
+        Until(() => !TutorialUI.IsTutorialing());
+        present.OnClickCloseBtn();
+        Press(mail, "BackBtn");
+        Press(Shown<VarnoUIBase>(Home), "MissionBtn");
+    }
+
+    [Fact]
     public void Enter_does_what_a_lesson_asks_for()
     {
         Net.TutorialList = [10001, 10701];
@@ -86,6 +100,11 @@ public class LessonTests : ScreenFixture
         Press(weapon, "LevelTab");
         Press(weapon, "MostBtn");
         Press(weapon, "upgradeBtn");
+        // And on to the next stage.
+        Press(weapon, "BackBtn");
+        Press(list, "BackBtn");
+        Press(home, "MissionBtn");
+        Press(Shown<VarnoUIBase>(StageScreens.Story.Layout), "StageBtn");
         Until(() => !TutorialUI.IsTutorialing());
         Assert.Contains(12901, Net.TutorialList);
     }

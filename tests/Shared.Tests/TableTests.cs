@@ -84,27 +84,22 @@ public class TableTests
     }
 
     [Fact]
-    public void Skills_pack_copy_and_differ()
+    public void Skills_copy_and_differ()
     {
         var skill = new SKILL_TABLE { n_ID = 56000, f_EFFECT_X = 1.5f, s_MODEL = "p_spark", n_TYPE = 0xDBFF };
-        Assert.Equal(134, new SKILL_TABLE().ConvertToString().Length);
-        var copy = new SKILL_TABLE();
-        copy.ConvertFromString(skill.ConvertToString());
-        Assert.True(copy.EqualValue(skill));
-        copy.n_TYPE = 4;
-        copy.s_MODEL = "p_other";
-        copy.f_EFFECT_X = 0.1f;
+        SKILL_TABLE changed = skill.Clone(), other = skill.Clone();
+        Assert.Empty(other.MakeDiffDictionary(skill));
+        (changed.n_TYPE, changed.s_MODEL, changed.f_EFFECT_X) = (4, "p_other", 0.1f);
         // They come from another player.
-        Dictionary<int, object> differences = JsonHelper.Deserialize<Dictionary<int, object>>(JsonHelper.Serialize(copy.MakeDiffDictionary(skill)))!;
-        Assert.Equal([SKILL_TABLE.eSerial.n_TYPE, SKILL_TABLE.eSerial.s_MODEL, SKILL_TABLE.eSerial.f_EFFECT_X], differences.Keys.Select(k => (SKILL_TABLE.eSerial)k));
-        SKILL_TABLE other = new();
-        other.ConvertFromString(skill.ConvertToString());
+        Dictionary<int, object> differences = JsonHelper.Deserialize<Dictionary<int, object>>(JsonHelper.Serialize(changed.MakeDiffDictionary(skill)))!;
+        int type = TableColumns<SKILL_TABLE>.Find(nameof(SKILL_TABLE.n_TYPE))!.Index;
+        Assert.Equal((3, 16), (differences.Count, type));         // the numbers travel
         other.CombineDiffDictionary(differences);
-        Assert.True(copy.EqualValue(other));
-        differences[(int)SKILL_TABLE.eSerial.n_TYPE] = "4";
+        Assert.Empty(other.MakeDiffDictionary(changed));
+        differences[type] = "4";
         differences[999] = 1;
         skill.CombineDiffDictionary(differences);
-        Assert.True(copy.EqualValue(skill));
+        Assert.Empty(skill.MakeDiffDictionary(changed));
     }
 
     [Fact]

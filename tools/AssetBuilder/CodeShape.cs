@@ -11,6 +11,9 @@ namespace Varno.AssetBuilder;
 /// </summary>
 internal static class CodeShape
 {
+    /// <summary>The assemblies that ask for assets by name.</summary>
+    public static readonly string[] Programs = ["Game", "Battle", "Screens", "Content.Heroes", "Content.Bosses", "Content.Mobs"];
+
     public static string Of(string file, bool withWork)
     {
         using var program = new PEReader(File.OpenRead(file));

@@ -29,15 +29,17 @@ internal static class Program
             return lines.Length > 0 ? 0 : 1;
         }
         foreach (string text in build.Copies.Concat(isDraft ? build.Unwritten : [])) Console.Error.WriteLine(text);
-        if (!isDraft) build.Faults.AddRange(build.Unwritten);
+        if (!isDraft) build.Faults.AddRange(build.Unwritten.Concat(build.StandIns.Where(s => !IsScreen(s.Key)).Select(s => $"{s.Value}: there is no {s.Key}")));
         foreach (string fault in build.Faults.Take(FaultsShown)) Console.Error.WriteLine(fault);
         if (build.Faults.Count > FaultsShown) Console.Error.WriteLine($"and {build.Faults.Count - FaultsShown} more");
         if (args[0] == "build") build.Write(args[2]);
         // Whoever plays a draft wants to know what is missing, but not which screens are still to come.
         foreach ((string name, string askedBy) in build.StandIns)
-            if (args[0] == "check" || isDraft && !name.StartsWith("screen ", StringComparison.Ordinal)) Console.WriteLine($"only a stand-in: {name} ({askedBy})");
+            if (isDraft != IsScreen(name)) Console.WriteLine($"only a stand-in: {name} ({askedBy})");
         double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
         Console.WriteLine($"{build.Sources.Count} sources, {build.StandIns.Count} names with a stand-in, {build.Faults.Count} faults, {seconds:0.0} s");
         return build.Faults.Count == 0 ? 0 : 1;
+
+        static bool IsScreen(string standIn) => standIn.StartsWith("screen ", StringComparison.Ordinal);
     }
 }

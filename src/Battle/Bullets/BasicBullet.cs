@@ -28,6 +28,8 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     private Vector3 _before, _burstsAt;
     private double _started;
     private int _splashTick;
+    /// <summary>So many of those it has met have shown it already, or are the wall that it came from.</summary>
+    private int _shown;
 
     /// <summary>Contacts of all shots of one pull of the trigger, by target.</summary>
     private Dictionary<Transform, int> Touched { get; set; } = [];
@@ -100,7 +102,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         UpdateManager.Instance.AddLateUpdate(this);
         (_phase, Flown, _before) = (Phase.Flies, 0, Transform.Position);
         nThrough = Row.n_THROUGH / 100;
-        _met.Clear();
+        Depart(null);
         _rebound.Begin(Transform.Position, Rebounds);
         _wave.Begin(Row.n_SHOTLINE, isSubBullet);
         if (!isSubBullet)
@@ -159,7 +161,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         if (Row.n_ROLLBACK > 0)
         {
             // Whoever was hit on the way out may be hit on the way back.
-            _met.Clear();
+            Depart(null);
             _phase = Phase.Returns;
         }
         else Stop();
@@ -175,8 +177,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
             Sounds.Blocked();
             Transform.Position = point;
             Turn(direction);
-            _met.Clear();
-            if (_rebound.Wall is { } wall) _met.Add(wall);
+            Depart(_rebound.Wall);
         }
         Transform.Position += Direction * step;
         Flown += step;
@@ -216,8 +217,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
             for (int i = 0; i < _met.Count; i++)
                 if (Exists(_met[i])) CalcDmg(Row, _met[i]);
         bool burst = Row.f_RANGE != 0;
-        // The wall that it came from is no hit.
-        if (_met.Count > 1 || _met.Count == 1 && _met[0] != _rebound.Wall || burst) Impact(_met.Count == 0 || burst);
+        if (_met.Count > _shown || burst) Impact(_met.Count == 0 || burst);
         if (!burst) EndHere();
         BackToPool();
     }
@@ -304,14 +304,14 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         {
             CalcDmg(Row, met);
             Impact(false);
+            _shown = _met.Count;
             if (--nThrough == 0) BackToPool();
         }
         else if (!onTarget && !thing && _rebound.Bounces(this, out Vector3 direction))
         {
             Turn(direction);
             Sounds.Blocked();
-            _met.Clear();
-            _met.Add(met);
+            Depart(met);
         }
         else Stop();
     }
@@ -329,7 +329,17 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     protected bool Forget()
     {
         _body.Wake();
-        return _met.RemoveAll(static _ => true) > 0;
+        bool met = HasMet;
+        Depart(null);
+        return met;
+    }
+
+    /// <summary>A new way begins, perhaps at a wall.</summary>
+    private void Depart(Transform? wall)
+    {
+        _met.Clear();
+        if (wall is not null) _met.Add(wall);
+        _shown = _met.Count;
     }
 
     /// <summary>One pull of the trigger may hit the same target only so often.</summary>

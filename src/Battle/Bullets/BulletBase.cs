@@ -229,6 +229,8 @@ public abstract partial class BulletBase : PoolBaseObject
         (BackCallback, HitCallback) = (null, null);
         back?.Invoke(this);
         Sounds.End();
+        // Whoever fires it next stands elsewhere.
+        Sounds.Source = null;
         Looks(false);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_BULLET_UNREGISTER, this);
         (LastTarget, Target, isPetBullet, isSubBullet, isForceSE, isMuteSE) = (null, null, false, false, false, false);

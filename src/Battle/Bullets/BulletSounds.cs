@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Varno.Battle;
 
 /// <summary>What is heard of a shot: its start, its hits, and what stops it.</summary>
@@ -12,6 +14,8 @@ internal sealed class BulletSounds(BulletBase bullet)
     /// <summary>Its end is heard although it hit nobody.</summary>
     public bool EndIsHeard { get; set; }
 
+    /// <summary>Where it is heard: at itself, unless somebody lends it his own.</summary>
+    [AllowNull]
     public VarnoZorSource Source
     {
         get
@@ -22,7 +26,7 @@ internal sealed class BulletSounds(BulletBase bullet)
             return field;
         }
         set;
-    } = null!;
+    }
 
     public void Load(SKILL_TABLE row)
     {

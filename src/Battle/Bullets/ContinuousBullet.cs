@@ -11,7 +11,6 @@ public class ContinuousBullet : BulletBase
     private readonly List<Vector3> _way = [];
     private LinkLine _line = null!;
 
-
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -36,9 +35,12 @@ public class ContinuousBullet : BulletBase
         else _way.Add(MasterPosition + Direction * row.f_DISTANCE);
         for (int i = 1; i < _way.Count; i++)
             FxManager.Instance.Play(row.s_HIT_FX, _way[i], Quaternion.Identity);
-        nThrough = _met.Count;
+        nThrough = row.n_THROUGH / 100;
         foreach (Transform one in _met.ToArray())
+        {
             if (Exists(one)) CalcDmg(row, one);
+            nThrough--;
+        }
     }
 
     private void Meet(Collider2D col, Vector3 at)

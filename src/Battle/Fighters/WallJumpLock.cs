@@ -20,7 +20,6 @@ public sealed class WallJumpLock : SceneSingleton<WallJumpLock>
         if (_runs) return;
         _runs = true;
         Tell();
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_WALL_JUMP);
     }
 
     /// <summary>Ends without a word: whoever would hear it is gone.</summary>

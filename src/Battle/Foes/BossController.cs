@@ -260,6 +260,7 @@ public abstract partial class BossController : PhasedEnemy
         IsFlying = false;
         if (IsBoss)
         {
+            CallItsEvent();
             if (ExplodeSE is [{ Length: > 0 } sheet, var cue, ..]) PlaySE(sheet, cue);
             StageUpdate.SlowStage(0.1f, 0.3f);
         }

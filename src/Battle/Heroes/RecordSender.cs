@@ -23,7 +23,7 @@ internal sealed class RecordSender(VarnoCharacter hero)
         if (!hero.IsLocalPlayer || hero.bIsNpcCpy || hero.sPlayerID != Me) return;
         TakeSnapshot();
         InputInfo now = InputStorage.Instance.GetInputInfo(hero.UserID);
-        (now.ShootDir, now.UpdatePos, now.bLockInput, now.tVcSyncData) = (hero.ShootDirection, hero.Controller.LogicPosition.vec3, hero.bLockInputCtrl, _now);
+        (now.ShootDir, now.UpdatePos, now.bLockInput, now.tVcSyncData) = (hero.ShootDirection, hero.Legs.LogicPosition.vec3, hero.bLockInputCtrl, _now);
         now.nRecordNO++;
         _last.MakeRuntimeDiff(now, out int input, out int snapshot);
         if (now.nRecordNO % WholeEvery == 0) input = snapshot = Whole;

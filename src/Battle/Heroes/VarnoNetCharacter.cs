@@ -83,7 +83,7 @@ public class VarnoNetCharacter : VarnoCharacter
         if (bLockInputCtrl) return;
         if (!LockInput)
         {
-            Controller.SetLogicPosition(new(record.UpdatePos));
+            Legs.SetLogicPosition(new(record.UpdatePos));
             vLastMovePt = record.UpdatePos;
         }
         Aim.UpdateAimDirection2(record.ShootDir);

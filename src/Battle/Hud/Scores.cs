@@ -79,7 +79,7 @@ public class KillActivityUI : ScoreUIBase
     {
         if (part == _shown) return;
         KillScoreBar.Amount = _shown = part;
-        KillScoreText.Value = (part * 100).ToString("0.0", CultureInfo.CurrentCulture) + "%";
+        KillScoreText.Value = Texts.GetStr("PERCENT", (part * 100).ToString("0.0", CultureInfo.CurrentCulture));
     }
 }
 

@@ -13,7 +13,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
     private const float DashTime = 0.7f, Fires = 0.45f, SideView = 90, DoubleTap = 0.2f;
     /// <summary>The armour's share of a weapon's check bits.</summary>
     private const int WeaponCheck = 128;
-    private const string Pieces = "ride_pieces", Jumps = "fxuse_headcrush_001", Bursts = "FX_MOB_EXPLODE0";
+    private const string Pieces = "ride_pieces", Jumps = "fxuse_ride_jump", Bursts = "FX_MOB_EXPLODE0";
     private enum BattleSE { Boot = 20, Land = 22, Dash = 23, Jump = 24 }
 
     /// <summary>What the model plays in each status.</summary>
@@ -29,6 +29,8 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
     private float _dashed, _sinceDown = float.MaxValue;
     private bool _isHeldDash, _isJump, _hasFired, _isScaled, _isDown;
     private int _dashChance = 1;
+    /// <summary>For the others it woke up long ago.</summary>
+    private bool _isAwake;
 
     /// <summary>Its gun and its two skills.</summary>
     public WeaponStruct[] RASkills { get; } = [new(), new(), new()];
@@ -105,6 +107,10 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         bool over = Played >= 1;
         switch (_status)
         {
+            case MainStatus.Empty when MasterPilot is not null && _isAwake:
+                _isAwake = false;
+                SetStatus(MainStatus.Idle);
+                break;
             case MainStatus.Empty when MasterPilot is not null:
                 SetStatus(MainStatus.BootUp);
                 Sound(BattleSE.Boot);
@@ -218,6 +224,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
             Face(side);
             _velocity.x = side * Math.Max(Math.Abs(_velocity.x), WalkSpeed * _row.n_SPEED / 100);
         }
+        else if (IsShooting) Face(side);
         else Hold(side);
     }
 
@@ -234,7 +241,8 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
     }
 
     private bool IsDashing => _status is MainStatus.Dash or MainStatus.AirDash;
-    private bool IsBusy => _status is MainStatus.Empty or MainStatus.BootUp or MainStatus.Attack or MainStatus.Skill0 or MainStatus.Skill1;
+    private bool IsShooting => _status is MainStatus.Attack or MainStatus.Skill0 or MainStatus.Skill1;
+    private bool IsBusy => IsShooting || _status is MainStatus.Empty or MainStatus.BootUp;
     private bool StandsOnLedge => Grounded && Controller.Collisions.JSB_below;
 
     private void PressJump()
@@ -335,6 +343,19 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         Controller.SetLogicPosition(new(place + Vector3.UnitY));
         _velocity = VInt3.zero;
         SetStatus(MainStatus.Fall);
+    }
+
+    public override void Pass(StateText state)
+    {
+        _isScaled = state.Pass(_isScaled);
+        bool awake = state.Pass(MasterPilot is not null && _status is not (MainStatus.Empty or MainStatus.BootUp));
+        int side = state.Pass(Side);
+        if (state.IsTold)
+        {
+            _isAwake = awake;
+            Face(side);
+        }
+        base.Pass(state);
     }
 
     /// <summary>Falls apart. Whoever drove it jumps out.</summary>

@@ -35,6 +35,18 @@ public abstract class RideBaseObj : StageObjBase
     public virtual void PlayerDead() => UnRide(false);
     /// <summary>It has fallen into a pit: it comes back to that place with its pilot, hurt by so many percent.</summary>
     public virtual void ComeBack(Vector3 place, int percent) => PlayerDead();
+    /// <summary>Passes where it is and what is left of it. Whoever sits in it boards it anew.</summary>
+    public virtual void Pass(StateText state)
+    {
+        (Vector3 at, int most) = (state.Pass(Controller.LogicPosition.vec3), state.Pass(MaxHp));
+        (int hp, int healed, int lost) = (state.Pass(Hp), state.Pass(HealHp), state.Pass(DmgHp));
+        if (!state.IsTold) return;
+        if (MasterPilot is null) Controller.SetLogicPosition(new(at));
+        MaxHp = most;
+        TakeHealth(hp, healed, lost);
+        if (Hp < 1) PlayerDead();
+    }
+
     /// <summary>Wind and belts push it, for one tick.</summary>
     public virtual void AddForce(VInt3 force) { }
 

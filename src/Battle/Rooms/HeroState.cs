@@ -18,7 +18,7 @@ public sealed class HeroState
         return new()
         {
             Player = hero.sPlayerID, Hero = hero.CharacterID, Weapon = hero.WeaponCurrent, Record = hero.GetNowRecordNO(), Side = (int)hero.direction,
-            Health = hero.Hp, Healed = hero.HealHp, Lost = hero.DmgHp, Measure = hero.selfBuffManager.nMeasureNow, Place = hero.Controller.LogicPosition.vec3,
+            Health = hero.Hp, Healed = hero.HealHp, Lost = hero.DmgHp, Measure = hero.selfBuffManager.nMeasureNow, Place = hero.Legs.LogicPosition.vec3,
             UsesChip = hero.tRefPassiveskill?.bUsePassiveskill ?? false, Buffs = [.. hero.selfBuffManager.listBuffs], Pets = pets.ToString(),
         };
     }

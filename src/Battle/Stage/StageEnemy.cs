@@ -61,8 +61,7 @@ public sealed class StageEnemy : StageSLBase
     private void Instruct(EnemyControllerBase foe, Vector3 place)
     {
         FoePlacing.Place(foe, place, _data.bBack);
-        // Those who come again may be lost.
-        foe.Motion.AvoidsPits = !_data.bReBorn;
+        foe.Motion.AvoidsPits = !Wall.HasFlag(StickWall.FallsIn);
         foe.SetPatrolPath(_data._bIsLoop, _data._nMoveSpeed, [.. _data._lsPatrolPath]);
         foe.SetSummonEventID(_data._nSummonEventId);
         foe.SetStageCustomParams(_data._nStageCustomType, _data._nStageCustomParams);

@@ -15,8 +15,7 @@ public sealed class TriggerLockEventData
 
     internal bool Holds(VarnoCharacter hero)
     {
-        Controller2D body = hero.UsingVehicle && hero.refRideBaseObj is { } ride ? ride.Controller : hero.Controller;
-        Vector3 at = body.LogicPosition.vec3, size = body.Collider2D.Bounds.Size;
+        Vector3 at = hero.Legs.LogicPosition.vec3, size = hero.Legs.Collider2D.Bounds.Size;
         return at.Y >= fBtn && at.Y + size.Y <= fTop && at.X + size.X <= fMax && at.X - size.X >= fMin;
     }
 }

@@ -6,8 +6,8 @@ public static partial class StageResManager
     private static readonly (string Effect, int Count)[] HeroEffects =
     [
         ("OBJ_WALLKICK_SPARK", 5), ("OBJ_LAND", 5), ("OBJ_JUMP_UP", 5), ("OBJ_JUMP_LEFT", 5), ("OBJ_JUMP_RIGHT", 5), ("OBJ_DASH_SMOKE", 5), ("obj_player_die", 5),
-        ("DistortionFx", 3), ("fxuse_bloody_000", 2), ("FX_TELEPORT_IN", 2), ("FX_TELEPORT_IN2", 2), ("FX_TELEPORT_OUT", 2),
-        ("fxduring_chargeshot_000_start", 1), ("fxduring_chargeshot_001_loop", 1), ("fx_dash_speedline", 1), ("DravikDust", 1), ("OBJ_DASH_SPARK", 1),
+        ("DistortionFx", 3), ("FX_TELEPORT_IN", 2), ("FX_TELEPORT_IN2", 2), ("FX_TELEPORT_OUT", 2),
+        ("fxduring_chargeshot_000_start", 1), ("fxduring_chargeshot_001_start", 1), ("fx_dash_speedline", 1), ("DravikDust", 1), ("OBJ_DASH_SPARK", 1),
     ];
 
     /// <summary>A weapon with its shots or slashes.</summary>

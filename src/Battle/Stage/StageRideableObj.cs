@@ -19,19 +19,14 @@ public partial class StageRideableObj : StageSLBase
             if (template is not null && Exists(this)) Place(template);
             done();
         });
-        StageResManager.LoadFx("fxuse_headcrush_001", 2);
+        StageResManager.LoadFx("fxuse_ride_jump", 2);
         StageResManager.LoadFx("fxuse_transform_vh003", 2);
         foreach (int skill in (int[])[row.n_SKILL_1, row.n_SKILL_2, row.n_SKILL_3]) StageResManager.LoadBullet(skill);
     }
 
-    /// <summary>Whoever sits in it boards it anew.</summary>
     public override void Pass(StateText state)
     {
-        if (_ride is not { } ride || !Exists(ride)) return;
-        (Vector3 at, int health) = (state.Pass(ride.Controller.LogicPosition.vec3), state.Pass(ride.Hp));
-        if (!state.IsTold || ride.MasterPilot is not null) return;
-        ride.Controller.SetLogicPosition(new(at));
-        ride.Hp = health;
+        if (_ride is { } ride && Exists(ride)) ride.Pass(state);
     }
 
     private void Place(SceneObject template)

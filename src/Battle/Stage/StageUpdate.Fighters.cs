@@ -91,8 +91,7 @@ public sealed partial class StageUpdate
         foreach (VarnoCharacter player in Fight.Now.Players)
         {
             if (player.Hp < 1 || !player.AllowAutoAim) continue;
-            Controller2D body = player.UsingVehicle && player.refRideBaseObj is { } ride && Exists(ride) ? ride.Controller : player.Controller;
-            long way = (body.LogicPosition - tPos).sqrMagnitudeLong;
+            long way = (player.Legs.LogicPosition - tPos).sqrMagnitudeLong;
             if (way < distance) (best, distance) = (player, way);
         }
         return best;

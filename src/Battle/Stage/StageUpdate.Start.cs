@@ -15,7 +15,7 @@ public sealed partial class StageUpdate
         [
             StageResManager.LoadInfoBar, OpenScreens, () => _loader.Load(gStageName, text => fault = text),
             () => StageResManager.LoadWeaponAB(hero.MainWeaponID), () => StageResManager.LoadWeaponAB(hero.SubWeaponID), () => StageResManager.LoadPlayerAB(hero.StandbyChara, hero.Skin),
-            ReadyMusic, () => StageResManager.LoadFx("FX_MOB_EXPLODE0", 5),
+            ReadyTeams, ReadyMusic, () => StageResManager.LoadFx("FX_MOB_EXPLODE0", 5),
         ];
         foreach (Action step in steps)
         {
@@ -72,6 +72,14 @@ public sealed partial class StageUpdate
         }, closed: done);
         StageResManager.LoadUI(StageScreens.BattleSetting);
         StageResManager.LoadUI(StageScreens.Ready);
+    }
+
+    /// <summary>In a season's match the next heroes come when one has fallen, and nobody waits for them then.</summary>
+    private static void ReadyTeams()
+    {
+        if (Row is not { } row || !StageEntry.IsSeason(row)) return;
+        foreach (Raw_MemberInfo member in Room.ListMemberInfo)
+            foreach (NetCharacterInfo hero in member.netSealBattleSettingInfo?.CharacterList ?? []) StageResManager.LoadPlayerAB(hero.CharacterID, hero.Skin);
     }
 
     private static void ReadyMusic()

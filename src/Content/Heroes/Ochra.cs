@@ -19,7 +19,7 @@ public class Ochra : HeroController
 /// <summary>CH031_SKL00. The bee: it has a second sting for good days.</summary>
 public class OchraSKL00 : FollowingPet
 {
-    public OchraSKL00() => Shoulder = new(0.6f, 1);
+    public OchraSKL00() => Shoulder = new(1.1f, 1);
 
     protected override SKILL_TABLE Skill => Skills[Skills.Length > 1 && Owner.selfBuffManager.CheckHasEffectByCONDITIONID(Skills[1].n_CONDITION_ID, 0) ? 1 : 0];
 }

@@ -1,24 +1,37 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH072. One hot shot on the way. Then lightning strikes left and right of him, farther each time.</summary>
+/// <summary>CH072. One hot shot on the way. Then lightning strikes left and right of where he called it, farther each time, whatever becomes of him.</summary>
 public class ZafferThunder : HeroController
 {
-    private const float Strikes = 0.2f, Rests = 0.8f, Pause = 0.12f, Step = 1.4f;
-    private const int Pairs = 4;
+    private const float Strikes = 0.2f, Rests = 0.8f, Step = 1.4f;
+    private const int Pairs = 4, Pause = 2;
+
+    private (SKILL_TABLE Row, WeaponStruct Slot, Vector3 Middle) _storm;
+    private int _left, _next;
 
     protected override void Skills()
     {
         Transform spout = ShootPoint(0, 0.5f, 1);
         Release(0, () => ShootNow(0, spout));
-        SkillPhase storm = Skill(1).KeepsFacing().Plays("bursts").Starts(() => Says(1)).Breaks(Rests, BreakBy.AnyKey);
-        for (int i = 0; i < Pairs; i++)
+        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("bursts").Starts(() => Says(1)).Acts(Strikes, () =>
         {
-            float reach = Step * (i + 1);
-            storm.Acts(Strikes + Pause * i, () =>
-            {
-                Shoot(_refEntity.Transform.Position + reach * Ahead);
-                Shoot(_refEntity.Transform.Position - reach * Ahead);
-            });
-        }
+            (_storm, _left, _next) = ((Row, Running, Here), Pairs, NowFrame);
+            Pay();
+        }).Breaks(Rests, BreakBy.AnyKey);
+    }
+
+    protected override bool Board(RideBaseObj ride)
+    {
+        _left = 0;
+        return base.Board(ride);
+    }
+
+    protected override void OnLogicUpdate()
+    {
+        if (_left == 0 || NowFrame < _next) return;
+        _next = NowFrame + Pause;
+        float reach = Step * (Pairs - --_left);
+        for (int side = -1; side <= 1; side += 2)
+            _refEntity.Shots.PushBulletDetail(_storm.Row, _storm.Slot.weaponStatus, _storm.Middle + new Vector3(side * reach, 0, 0), _storm.Slot.SkillLV, Ahead);
     }
 }

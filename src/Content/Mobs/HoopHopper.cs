@@ -6,6 +6,7 @@ public class HoopHopper : EnemyLoopBase
     private enum MainStatus { Roll }
 
     protected const int JumpSpeed = 13500;
+    private const float Step = 0.8f, Tilt = 0.3f;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
@@ -35,9 +36,13 @@ public class HoopHopper : EnemyLoopBase
 
     protected virtual bool LeapsAtWalls => true;
 
+    /// <summary>What it has met on its way up is a slope: it hops on.</summary>
+    private bool IsSlope() =>
+        VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X + Side * Step, NowPos.Y + Step), -Vector2.UnitY, 2, Controller.collisionMask, Transform) is { Found: true } ground && ground.Normal.X * Side < -Tilt && ground.Normal.Y > Tilt;
+
     private void Bounce()
     {
-        bool turns = AtWall;
+        bool turns = AtWall && (Motion.AtPit || !IsSlope());
         if (Grounded) _hasLeapt = false;
         if (turns)
         {

@@ -66,7 +66,7 @@ internal sealed class Foresight
         _solids.Clear();
         foreach (Collider2D c in _found.AsSpan(0, count))
         {
-            if (c.IsTrigger || c.SceneObject == hero.SceneObject || c.SceneObject == Legs(hero).SceneObject) continue;
+            if (c.IsTrigger || c.SceneObject == hero.SceneObject || c.SceneObject == hero.Legs.SceneObject) continue;
             Bounds box = c.Bounds;
             Vector2 min = new(box.Min.X, box.Min.Y), speed = default;
             if (_before.TryGetValue(c, out var old)) speed = Vector2.Lerp(old.Speed, (min - old.Corner) / (passed * HeroMovement.Tick), 0.5f);
@@ -87,14 +87,12 @@ internal sealed class Foresight
 
     public static Vector2 Feet(VarnoCharacter hero)
     {
-        Vector3 at = Legs(hero).LogicPosition.vec3;
+        Vector3 at = hero.Legs.LogicPosition.vec3;
         return new(at.X, at.Y);
     }
 
     /// <summary>Inside a machine he stands when it does.</summary>
-    public static bool Stands(VarnoCharacter hero) => hero.UsingVehicle ? Legs(hero).Collisions.below : hero.Motion.Stands;
-
-    private static Controller2D Legs(VarnoCharacter hero) => hero is { UsingVehicle: true, refRideBaseObj: { } machine } ? machine.Controller : hero.Controller;
+    public static bool Stands(VarnoCharacter hero) => hero.UsingVehicle ? hero.Legs.Collisions.below : hero.Motion.Stands;
 
     /// <summary>The move that leads nearest to where he wants to go, by what floors and walls are worth.</summary>
     public (Move Move, float Worth) Best(VarnoCharacter hero, Func<Vector2, float> floor, Func<Vector2, int, float> wall)
@@ -107,7 +105,7 @@ internal sealed class Foresight
         if (beside != 0 && wall(feet, beside) >= StageWays.Lost) beside = 0;
         foreach (Move move in stands ? OnGround : InAir)
         {
-            if (move.Leap == Leap.Kick && beside == 0 || move.Leap == Leap.Drop && !(hero.UsingVehicle ? Legs(hero).Collisions.JSB_below : hero.Motion.StandsOnLedge)) continue;
+            if (move.Leap == Leap.Kick && beside == 0 || move.Leap == Leap.Drop && !(hero.UsingVehicle ? hero.Legs.Collisions.JSB_below : hero.Motion.StandsOnLedge)) continue;
             float worth = Try(from, move, beside, floor, wall) + (move.Leap == Leap.None ? 0 : Effort);
             if (worth < best.Worth) best = (move, worth);
         }

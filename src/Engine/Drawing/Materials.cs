@@ -19,8 +19,6 @@ public class PropertyBlock
     public void Set(int id, Color value) => Set(id, (Vector4)value);
     /// <summary>A picture.</summary>
     public void Set(int id, Texture? value) => SetObject(id, value);
-    /// <summary>Several numbers.</summary>
-    public void Set(int id, float[] value) => SetObject(id, value);
 
     /// <summary>Four numbers.</summary>
     public void Set(int id, Vector4 value)
@@ -53,9 +51,6 @@ public class PropertyBlock
 
     /// <summary>How much of a picture shows from its offset on, in parts of itself.</summary>
     public Vector2 GetScale(int id) => _scales is { } scales && scales.TryGetValue(id, out Vector2 scale) ? scale : Vector2.One;
-
-    /// <summary>Null when they were never set.</summary>
-    internal float[]? GetFloats(int id) => _objects.GetValueOrDefault(id) as float[];
 
     internal bool TryGet(int id, out Vector4 value) => _values.TryGetValue(id, out value);
 

@@ -11,8 +11,7 @@ internal static class ModelPainter
         Tint = Shaders.Id("_Color"), Alpha = Shaders.Id("_AlphaValue"), RimColor = Shaders.Id("_RimColor"), RimMin = Shaders.Id("_RimMin"), RimMax = Shaders.Id("_RimMax"),
         DissolveEdge = Shaders.Id("_DissolveEdge"), DissolveHeight = Shaders.Id("_DissolveModelHeight"),
         Emission = Shaders.Id("_EmissionColor"), Intensity = Shaders.Id("_Intensity"), Mask = Shaders.Id("_Mask2"), OutlineColor = Shaders.Id("_OutlineColor"), OutlineWidth = Shaders.Id("_Outline"),
-        BodyColor = Shaders.Id("_BodyColor"), EyeColor = Shaders.Id("_EyeColor"), Refraction = Shaders.Id("_BumpAmt"), Reflection = Shaders.Id("_R0"),
-        DropPlaces = Shaders.Id("_ParticlePositions"), DropSizes = Shaders.Id("_ParticleSizes"), DropAlphas = Shaders.Id("_ParticleAlpha");
+        BodyColor = Shaders.Id("_BodyColor"), EyeColor = Shaders.Id("_EyeColor"), Refraction = Shaders.Id("_BumpAmt"), Reflection = Shaders.Id("_R0");
 
     /// <summary>The "_Color" that leaves a model as it is, so that it can be lighted as well as darkened.</summary>
     private static readonly Vector4 Plain = new(0.6f);
@@ -31,8 +30,6 @@ internal static class ModelPainter
     private const int Crowd = 24;
     private const float CrowdDetail = 0.6f;
 
-    /// <summary>Where particles melt the model away: a place and a radius each.</summary>
-    private static readonly Vector4[] Holes = new Vector4[8];
 
     private static float _detail;
     private static GpuProgram? _dressing;
@@ -103,7 +100,7 @@ internal static class ModelPainter
     }
 
     internal static bool IsPlain(SkinnedRenderer look) =>
-        Cover(look) >= 1 && look.Gone <= 0 && look.Value(RimColor, default).W <= 0 && Glow(look) <= 0 && look.Veil.W <= 0 && look.Value(Tint, Plain) == Plain && !IsGlass(look) && !look.Worn.Has(DropPlaces);
+        Cover(look) >= 1 && look.Gone <= 0 && look.Value(RimColor, default).W <= 0 && Glow(look) <= 0 && look.Veil.W <= 0 && look.Value(Tint, Plain) == Plain && !IsGlass(look);
 
     /// <summary>From 0, which can't be seen, to 1.</summary>
     public static float Cover(SkinnedRenderer look) => Math.Clamp(look.Value(Alpha, Vector4.One).X, 0, 1);
@@ -163,9 +160,6 @@ internal static class ModelPainter
         program.Set("dissolve", new Vector4(look.Gone, figure.Transform.Position.Y,
             MathF.Max(0.1f, MathF.Min(look.Value(DissolveHeight, new(2.5f)).X, figure.Shape.Rig!.Reach * 1.5f)), 1));
         program.Set("dissolveEdge", Xyz(look.Value(DissolveEdge, Vector4.One)));
-        bool melts = FindHoles(look.Worn);
-        program.Set("melts", melts ? 1f : 0);
-        if (melts) program.Set("holes", Holes);
         program.Set("emission", look.Value(Emission, Vector4.One) with { W = Glow(look) * 0.12f });
         program.Set("veil", look.Veil);
         program.Set("glass", 0f);
@@ -193,13 +187,6 @@ internal static class ModelPainter
         Add(figure, look, stamp);
         Flush();
         if (cover < 1) Rlgl.DisableColorBlend();
-    }
-
-    private static bool FindHoles(Material worn)
-    {
-        if (worn.GetFloats(DropPlaces) is not { } places || worn.GetFloats(DropSizes) is not { } sizes || worn.GetFloats(DropAlphas) is not { } alphas) return false;
-        for (int i = 0; i < Holes.Length; i++) Holes[i] = new(places[4 * i], places[4 * i + 1], places[4 * i + 2], sizes[i] * alphas[i] / 2);
-        return true;
     }
 
     private static Vector3 Xyz(Vector4 v) => new(v.X, v.Y, v.Z);

@@ -73,8 +73,6 @@ internal static class ModelShader
         uniform vec2 rimRange;
         uniform vec4 dissolve;             // how much is gone, foot, height, edge brightness
         uniform vec3 dissolveEdge;
-        uniform float melts;
-        uniform vec4 holes[8];             // where, and how wide
         uniform vec4 emission;
         uniform vec4 veil;                 // light laid over the whole, strongest at the edges
         uniform float cover;               // below 1 for see-through models
@@ -91,14 +89,6 @@ internal static class ModelShader
                 float left = clamp((place.y - dissolve.y) / dissolve.z, 0.0, 1.0) * 0.55 + noise(place.xy * 9.0) * 0.45 - dissolve.x * 1.06 + 0.03;
                 if (left < 0.0) discard;
                 edge = dissolveEdge * clamp(1.0 - left * 14.0, 0.0, 1.0);
-            }
-            if (melts > 0.0)
-            {
-                float left = 9.0;
-                for (int i = 0; i < 8; i++)
-                    if (holes[i].w > 0.0) left = min(left, distance(place.xy, holes[i].xy) - holes[i].w);
-                if (left < 0.0) discard;
-                edge = max(edge, dissolveEdge * clamp(1.0 - left * 14.0, 0.0, 1.0));
             }
             vec3 n = normalize(normal);
             float facing = toward(n), side = 1.0 - max(facing, 0.0);

@@ -2,15 +2,6 @@ using System.Numerics;
 
 namespace Varno.Engine;
 
-/// <summary>Whether something throws a shadow.</summary>
-public enum ShadowMode
-{
-    /// <summary>It does.</summary>
-    On,
-    /// <summary>It doesn't.</summary>
-    Off,
-}
-
 /// <summary>Whatever a camera can see.</summary>
 public abstract class Renderer : Component
 {
@@ -134,12 +125,6 @@ public abstract class Renderer : Component
         }
     }
 
-    /// <summary>The light map it uses; -1 for none.</summary>
-    [TemplateField] public int LightMapIndex { get; set; } = -1;
-    /// <summary>Its part of the light map.</summary>
-    [TemplateField] public Vector4 LightMapScaleOffset { get; set; } = new(1, 1, 0, 0);
-    /// <summary>Whether it throws a shadow.</summary>
-    [TemplateField] public ShadowMode Shadows { get; set; }
 
     /// <summary>Writes its corners in world coordinates; models are drawn by their figure.</summary>
     internal virtual void Draw(Camera camera) { }

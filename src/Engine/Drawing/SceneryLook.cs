@@ -3,18 +3,6 @@ using Raylib_cs;
 
 namespace Varno.Engine;
 
-/// <summary>A picture of baked light, and of where it came from. Middle grey leaves a thing as bright as it is.</summary>
-public sealed record LightMap(Texture? Color, Texture? Direction);
-
-/// <summary>The light maps of the scene by number.</summary>
-public static class LightMaps
-{
-    static LightMaps() => Statics.OnReset(() => Table.Clear());
-
-    /// <summary>Missing ones are normal: what they would light is drawn unlit.</summary>
-    public static IList<LightMap> Table { get; } = [];
-}
-
 /// <summary>A round place where pictures can end or begin, such as the light around a fighter in the dark.</summary>
 public sealed class SpriteMask : Component
 {
@@ -42,13 +30,12 @@ public enum MaskSide
     Outside,
 }
 
-/// <summary>What a flat thing of the world can show besides its picture: it crumbles, lies in baked light, ends at masks, or bends what is seen through it. Most show none of it.</summary>
+/// <summary>What a flat thing of the world can show besides its picture: it crumbles, ends at masks, or bends what is seen through it. Most show none of it.</summary>
 /// <param name="Gone">How much of it has crumbled.</param>
-/// <param name="Light">The light map, with its place there.</param>
 /// <param name="Mask">Where it is seen.</param>
 /// <param name="Camera">Who looks at it: masks are round on the screen, however far behind them it stands.</param>
 /// <param name="Through">What is seen through it, such as hot air.</param>
-internal readonly record struct SceneryLook(float Gone, Texture? Light, Vector4 LightPlace, MaskSide Mask, Camera Camera, Texture? Through)
+internal readonly record struct SceneryLook(float Gone, MaskSide Mask, Camera Camera, Texture? Through)
 {
     public const string Fragment = """
         #version 330
@@ -56,9 +43,7 @@ internal readonly record struct SceneryLook(float Gone, Texture? Light, Vector4 
         in vec2 place;
         in vec4 color;
         uniform sampler2D picture;
-        uniform sampler2D light;
         uniform sampler2D through;
-        uniform vec4 lightPlace;           // width and height in the light map, then its corner; no width means no light map
         uniform vec2 pixel;
         uniform float bend, time;          // how many pixels hot air moves what lies behind it
         uniform float gone;
@@ -69,11 +54,6 @@ internal readonly record struct SceneryLook(float Gone, Texture? Light, Vector4 
         void main()
         {
             vec4 c = texture(picture, uv) * color;
-            if (lightPlace.x > 0.0)
-            {
-                vec2 l = vec2(uv.x, 1.0 - uv.y) * lightPlace.xy + lightPlace.zw;
-                c.rgb *= texture(light, vec2(l.x, 1.0 - l.y)).rgb * 2.0;
-            }
             if (bend > 0.0)
             {
                 vec2 wave = vec2(sin(place.y * 9.0 + time * 7.0), cos(place.x * 7.0 + time * 5.0)) * bend * c.a;
@@ -102,22 +82,19 @@ internal readonly record struct SceneryLook(float Gone, Texture? Light, Vector4 
     public static SceneryLook? Of(Renderer r, Camera camera)
     {
         MaskSide mask = r is SpriteRenderer s ? s.Mask : MaskSide.Both;
-        Texture? light = r.LightMapIndex >= 0 && r.LightMapIndex < LightMaps.Table.Count ? LightMaps.Table[r.LightMapIndex]?.Color : null;
         Texture? through = r is ParticleRenderer ? r.Worn.GetTexture(MainTex) : null;
         float gone = r.Gone;
-        return mask == MaskSide.Both && light is null && through is null && gone <= 0 ? null : new(gone, light, r.LightMapScaleOffset, mask, camera, through);
+        return mask == MaskSide.Both && through is null && gone <= 0 ? null : new(gone, mask, camera, through);
     }
 
     public void Fill(GpuProgram program)
     {
         program.Set("gone", Gone);
-        program.Set("lightPlace", Light is null ? default : LightPlace);
         program.Set("bend", Through is null ? 0 : Bend);
         program.Set("side", Mask switch { MaskSide.Inside => 1, MaskSide.Outside => -1, _ => 0f });
-        if (Light is not null) Bind(program, "light", 1, Light);
         if (Through is not null)
         {
-            Bind(program, "through", 2, Through);
+            Bind(program, "through", 1, Through);
             program.Set("pixel", new Vector2(1f / Targets.Width, 1f / Targets.Height));
             program.Set("time", (float)(GameTime.Now % 1000));
         }

@@ -7,12 +7,11 @@ public static class GameTime
     public const float LongestFrame = 0.1f;
 
     private static double _fixedDue;
-    private static double _sceneStart;
 
     static GameTime() => Statics.OnReset(() =>
     {
         Delta = RealDelta = 0;
-        Now = RealNow = Played = FixedTime = _fixedDue = _sceneStart = 0;
+        Now = RealNow = Played = FixedTime = _fixedDue = 0;
         Scale = 1;
         Frame = 0;
     });
@@ -59,6 +58,4 @@ public static class GameTime
         FixedTime = _fixedDue;
         return true;
     }
-
-    internal static void SceneLoaded() => _sceneStart = Now;
 }

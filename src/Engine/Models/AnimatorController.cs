@@ -31,29 +31,15 @@ public class AnimatorController
 {
     internal Dictionary<int, ControllerState> States { get; init; } = [];
     internal List<ControllerState> Automatic { get; init; } = [];
-    internal Dictionary<string, AnimationClip> OwnClips { get; } = [];
 
     /// <summary>Game rules ask for it: hero skills run only on "NewEmptyController".</summary>
     public string Name { get; set; } = "";
 
-    /// <summary>A clip for every name that its states play; a name that got none yet lists an empty one of that name.</summary>
-    public IEnumerable<AnimationClip> Clips =>
-        States.Values.SelectMany(s => s.Clips.Concat(s.Then)).Where(name => !name.Contains('{')).Concat(OwnNames).Distinct()
-            .Select(name => Entry(name) ?? ClipLibrary.Placeholder(name));
-
-    internal virtual IEnumerable<string> OwnNames => OwnClips.Keys;
-
     /// <summary>Changes whenever a clip does; animators look theirs up again.</summary>
-    internal virtual int Version { get; private set; }
+    internal virtual int Version => 0;
 
-    /// <summary>Gives it a clip of its own.</summary>
-    public void AddClip(string name, AnimationClip clip)
-    {
-        OwnClips[name] = clip;
-        Version++;
-    }
-
-    internal virtual AnimationClip? Entry(string clip) => OwnClips.GetValueOrDefault(clip);
+    /// <summary>The clip that it has for a name instead of the model's own.</summary>
+    internal virtual AnimationClip? Entry(string clip) => null;
 
     internal void Add(ControllerState state)
     {
@@ -65,14 +51,12 @@ public class AnimatorController
 /// <summary>The states of another controller with other clips. Many models may share one.</summary>
 public sealed class OverrideController : AnimatorController
 {
-    private readonly AnimatorController _source;
     private readonly Dictionary<string, AnimationClip> _entries = [];
     private int _changes;
 
     /// <summary>Takes over states, clips and name.</summary>
     public OverrideController(AnimatorController source)
     {
-        _source = source is OverrideController o ? o._source : source;
         if (source is OverrideController other)
             foreach ((string name, AnimationClip clip) in other._entries) _entries[name] = clip;
         Name = source.Name;
@@ -80,10 +64,10 @@ public sealed class OverrideController : AnimatorController
         Automatic = source.Automatic;
     }
 
-    /// <summary>The clip that plays for a name; null goes back to the source's.</summary>
+    /// <summary>The clip that plays for a name; null goes back to the model's own.</summary>
     public AnimationClip? this[string clipName]
     {
-        get => _entries.GetValueOrDefault(clipName) ?? _source.Entry(clipName);
+        get => _entries.GetValueOrDefault(clipName);
         set
         {
             if (value is null) _entries.Remove(clipName);
@@ -92,9 +76,7 @@ public sealed class OverrideController : AnimatorController
         }
     }
 
-    internal override IEnumerable<string> OwnNames => _source.OwnNames.Concat(_entries.Keys);
-
-    internal override int Version => _changes * 31 + _source.Version;
+    internal override int Version => _changes;
 
     internal override AnimationClip? Entry(string clip) => this[clip];
 }

@@ -9,7 +9,7 @@ public struct Hit2D
     /// <summary>What was met.</summary>
     public Collider2D? Collider;
     /// <summary>Where the two met, the face's direction there, and the middle of the moving shape at that moment.</summary>
-    public Vector2 Point, Normal, Centroid;
+    public Vector2 Point, Normal;
     /// <summary>The way until then, in units and as a part of the whole.</summary>
     public float Distance, Fraction;
 
@@ -132,7 +132,7 @@ public static partial class Physics2D
             Vector2 centroid = origin + direction * distance;
             hits[at] = new Hit2D
             {
-                Collider = c, Normal = normal, Distance = distance, Fraction = length > 0 ? distance / length : 0, Centroid = centroid,
+                Collider = c, Normal = normal, Distance = distance, Fraction = length > 0 ? distance / length : 0,
                 Point = moving is { } s ? centroid - normal * s.Reach(origin, -normal) : centroid,
             };
         }

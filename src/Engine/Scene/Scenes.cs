@@ -170,11 +170,7 @@ public static class Scenes
         if (!load.Additive)
             foreach (Scene old in Open.ToArray()) Close(old);
         Open.Add(scene);
-        if (!load.Additive || !Open.Contains(Active))
-        {
-            Active = scene;
-            GameTime.SceneLoaded();
-        }
+        if (!load.Additive || !Open.Contains(Active)) Active = scene;
         Scene before = Active;
         Active = scene;
         try { load.Content?.Invoke(scene); }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using SDL;
@@ -16,7 +15,7 @@ public static class Device
     private static DeviceData? _data;
     private static string _clipboard = "";
 
-    static Device() => Statics.OnReset(() => (_data, _clipboard, Online, LastUrl, RotationRate) = (null, "", true, "", default));
+    static Device() => Statics.OnReset(() => (_data, _clipboard, Online, LastUrl) = (null, "", true, ""));
 
     /// <summary>What this machine says of itself.</summary>
     public static DeviceData Data => _data ??= new("Desktop", UniqueId(), "", RuntimeInformation.OSDescription, "OpenGL 3.3",
@@ -70,8 +69,6 @@ public static class Device
     /// <summary>Tells in a box of the desktop why the game can't go on, for those who started it without a console.</summary>
     public static unsafe void Alert(string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, EngineHost.Options.Title, text, null);
 
-    /// <summary>How fast it is being turned, in radians a second. A desktop stands still; tours may tilt it.</summary>
-    public static Vector3 RotationRate { get; set; }
 }
 
 /// <summary>Notices that the desktop shows later, while the game runs.</summary>

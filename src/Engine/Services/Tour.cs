@@ -176,9 +176,9 @@ public sealed class Tour : Component
         }
         Rect box = UiSystem.ScreenBox(r);
         // Only what a player could press: nothing may lie over it, and something must wait for the click.
-        if (_step == 0 && UiInput.HitTest(box.Center) is var hit && (hit is null || !hit.Transform.IsBelow(r) && !r.IsBelow(hit.Transform) || !UiInput.Listens(hit, r)))
+        if (_step == 0 && UiInput.HitTest(box.Center) is var hit && (UiInput.HoldsClicks || hit is null || !hit.Transform.IsBelow(r) && !r.IsBelow(hit.Transform) || !UiInput.Listens(hit, r)))
         {
-            _hint = hit is null ? "nothing is there" : UiInput.Listens(hit, r) ? $"{hit.Name} lies over it" : "nothing there waits for a click";
+            _hint = UiInput.HoldsClicks ? "something still loads" : hit is null ? "nothing is there" : UiInput.Listens(hit, r) ? $"{hit.Name} lies over it" : "nothing there waits for a click";
             _step = -1;
             return false;
         }

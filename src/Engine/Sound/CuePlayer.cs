@@ -17,8 +17,6 @@ public sealed class CuePlayer : IDisposable
     public float Volume { get; set; } = 1;
     /// <summary>Where it stands.</summary>
     public CuePlayerStatus Status => _running == 0 ? _rest : Last is { Status: PlaybackStatus.Preparing } ? CuePlayerStatus.Preparing : CuePlayerStatus.Playing;
-    /// <summary>How long the sound that was started last has been playing; 0 when it no longer does.</summary>
-    public long TimeMs => Last is { } voice ? (long)(voice.Time * 1000) : 0;
 
     private Voice? Last => _last is not null && _last.Run == _lastRun ? _last : null;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Varno.Engine;
 
 /// <summary>All sheets and running sounds. Without a sound card everything keeps its times and states and is only not heard.</summary>
@@ -18,13 +16,10 @@ public static class Sounds
         Running.Clear();
         Free.Clear();
         Sheets.Clear();
-        Listener = default;
         Began = null;
         _last = 0;
     });
 
-    /// <summary>Where the ears are. The game works out every volume itself.</summary>
-    public static Vector3 Listener { get; set; }
 
     /// <summary>Hears the name and volume of each sound as it begins.</summary>
     public static Action<string, float>? Began { get; set; }

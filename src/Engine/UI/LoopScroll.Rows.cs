@@ -7,6 +7,8 @@ public sealed partial class LoopScroll
 {
     /// <summary>Less than anybody sees.</summary>
     private const float Nothing = 0.01f;
+    /// <summary>A row that takes so much of the list's width is as wide as the list.</summary>
+    private const float NearlyAll = 0.85f;
 
     /// <summary>The size that a grid gives to all cells.</summary>
     private Vector2? _cellSize;
@@ -105,7 +107,24 @@ public sealed partial class LoopScroll
     {
         RectTransform cell = _source.Take(Content!, index, first);
         if (_cellSize is { } size) (cell.AnchorMin, cell.AnchorMax, cell.SizeDelta) = (new(0, 1), new(0, 1), size);
+        else if (!Across && Columns == 1 && cell.AnchorMin.X == cell.AnchorMax.X && cell.Rect.Width >= NearlyAll * View.Rect.Width)
+        {
+            (cell.AnchorMin, cell.AnchorMax) = (cell.AnchorMin with { X = 0 }, cell.AnchorMax with { X = 1 });
+            (cell.OffsetMin, cell.OffsetMax) = (cell.OffsetMin with { X = Padding.Left }, cell.OffsetMax with { X = -Padding.Right });
+        }
         return cell;
+    }
+
+    /// <summary>Where a row of several cells begins: what they leave free is shared by both sides.</summary>
+    private float Side
+    {
+        get
+        {
+            if (Across) return Padding.Top;
+            if (Columns == 1 || _cellSize is not null || _cells.Count == 0) return Padding.Left;
+            float free = View.Rect.Width - Padding.Left - Padding.Right - Columns * (_cells[0].Rect.Width + ColumnGap) + ColumnGap;
+            return Padding.Left + (free > 0 && free < _cells[0].Rect.Width ? free / 2 : 0);
+        }
     }
 
     private void AddRowAfter()
@@ -141,7 +160,7 @@ public sealed partial class LoopScroll
         float at = _origin;
         for (int i = 0; i < _cells.Count; i += Columns)
         {
-            float side = Across ? Padding.Top : Padding.Left;
+            float side = Side;
             for (int k = i; k < Math.Min(i + Columns, _cells.Count); k++) side += Place(_cells[k], at, side) + ColumnGap;
             at += RowSize(i) + Gap;
         }

@@ -40,6 +40,8 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IWheel
     [TemplateField] public bool Vertical { get; set; } = true;
     /// <summary>Hides the bar when everything fits.</summary>
     [TemplateField] public bool HidesBar { get; set; } = true;
+    /// <summary>What an upright bar takes from the window, in points.</summary>
+    [TemplateField] public float BarRoom { get; set; }
 
     /// <summary>Shows and sets the place.</summary>
     [TemplateField]
@@ -200,8 +202,21 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IWheel
     {
         Vector2 seen = Seen();
         float size = bar.Horizontal ? seen.X : seen.Y;
-        if (HidesBar) bar.SceneObject.IsOn = size < 0.999f;
+        if (HidesBar && bar.SceneObject.IsOn != size < 0.999f)
+        {
+            bar.SceneObject.IsOn = !bar.SceneObject.IsOn;
+            MakeRoom(bar.SceneObject.IsOn ? BarRoom : 0);
+        }
         bar.Follow(bar.Horizontal ? now.X : now.Y, size);
+    }
+
+    /// <summary>Without its bar a list has the same margin at both sides.</summary>
+    private void MakeRoom(float bar)
+    {
+        if (BarRoom == 0) return;
+        RectTransform own = SceneObject.Rect!;
+        float even = own.AnchorMin.X == own.AnchorMax.X ? 0 : own.OffsetMin.X + own.OffsetMax.X;
+        View.OffsetMax = View.OffsetMax with { X = -Math.Max(bar, Math.Clamp(even, 0, BarRoom)) };
     }
 
     private void Glide(float seconds)

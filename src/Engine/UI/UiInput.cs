@@ -7,6 +7,8 @@ public static class UiInput
 {
     /// <summary>A press that moves farther than this, in points, is a drag.</summary>
     private const float DragFrom = 12;
+    /// <summary>So many seconds a click waits for something to go that came over its control after the press.</summary>
+    private const double Patience = 1;
 
     /// <summary>What one pointer is doing.</summary>
     private sealed class Press
@@ -24,11 +26,15 @@ public static class UiInput
     private static readonly Dictionary<int, Press> Presses = [];
     private static readonly List<SceneObject> Chain = [];
     private static SceneObject? _selected;
+    private static (SceneObject Clicked, Press Press, double Until)? _late;
 
-    static UiInput() => Statics.OnReset(() => { Presses.Clear(); Chain.Clear(); _selected = null; Enabled = true; });
+    static UiInput() => Statics.OnReset(() => { Presses.Clear(); Chain.Clear(); _selected = null; _late = null; (Enabled, HoldsClicks) = (true, false); });
 
     /// <summary>Off, pointers do nothing at all, and what they held is let go.</summary>
     public static bool Enabled { get; set; } = true;
+
+    /// <summary>While it is on, clicks wait: something loads that comes in a blink.</summary>
+    public static bool HoldsClicks { get; set; }
 
     /// <summary>The control that was used last; it gets what is typed.</summary>
     public static SceneObject? Selected
@@ -79,7 +85,17 @@ public static class UiInput
         {
             foreach (Press press in Presses.Values) LetGo(press);
             Presses.Clear();
+            _late = null;
             return;
+        }
+        if (_late is { } late)
+        {
+            if (GameTime.RealNow > late.Until) _late = null;
+            else if (TakesClick(late.Clicked, HitTest(late.Press.Pointer.Position)))
+            {
+                _late = null;
+                TellClick(late.Clicked, late.Press);
+            }
         }
         for (int i = 0; i < Pointers.All.Count; i++) Step(Pointers.All[i]);
     }
@@ -98,13 +114,26 @@ public static class UiInput
         {
             SceneObject? clicked = press.Clicked;
             Release(press);
-            if (clicked is not null && ReferenceEquals(Nearest<IPointerClick>(press.Hit), clicked)) Tell<IPointerClick>(clicked, press, static (h, e) => h.OnPointerClick(e));
+            if (clicked is not null) Click(clicked, press);
         }
         if (p.Id == 0 && Pointers.Wheel != 0) Turn(Nearest<IWheel>(press.Hit));
     }
 
+    private static bool TakesClick(SceneObject clicked, SceneObject? hit) => !HoldsClicks && ReferenceEquals(Nearest<IPointerClick>(hit), clicked);
+
+    private static void TellClick(SceneObject clicked, Press press) => Tell<IPointerClick>(clicked, press, static (h, e) => h.OnPointerClick(e));
+
+    /// <summary>A cover that came since the press takes no click away: it arrives as soon as that has gone, unless the player presses something else first.</summary>
+    private static void Click(SceneObject clicked, Press press)
+    {
+        if (TakesClick(clicked, press.Hit)) TellClick(clicked, press);
+        else if (EngineObject.Exists(clicked) && Contains(clicked.Rect!, UiSpace.FromScreen(press.Pointer.Position), out _))
+            _late = (clicked, new() { Pointer = press.Pointer, Start = press.Start, Hit = clicked }, GameTime.RealNow + Patience);
+    }
+
     private static void Begin(Press press)
     {
+        _late = null;
         (press.Start, press.IsDown, press.IsDragging) = (press.Pointer.Position, true, false);
         press.Clicked = Nearest<IPointerClick>(press.Hit);
         press.Pressed = Nearest<IPointerDown>(press.Hit) ?? press.Clicked;
@@ -173,7 +202,7 @@ public static class UiInput
         foreach (Vector2 part in (ReadOnlySpan<Vector2>)[new(0.5f), new(0.5f, 0.04f), new(0.04f, 0.5f), new(0.96f, 0.5f)])
             if (free is null && ReferenceEquals(Nearest<IPointerClick>(HitTest(box.Min + box.Size * part)), control.SceneObject)) free = box.Min + box.Size * part;
         if (free is not { } at) return false;
-        Tell<IPointerClick>(control.SceneObject, new() { Pointer = new() { Position = at }, Start = at, Hit = control.SceneObject }, static (h, e) => h.OnPointerClick(e));
+        Click(control.SceneObject, new() { Pointer = new() { Position = at }, Start = at, Hit = control.SceneObject });
         return true;
     }
 

@@ -6,11 +6,9 @@ namespace Varno.Game.Account;
 /// <summary>Speaks with the publisher, who owns the accounts: logs the player in and keeps what it tells.</summary>
 public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
 {
-    public enum SDKLoginState { None, LoginSuccess, LoginFail, LoginCancel }
 
-    private const int Started = 1001, StartFailed = 1002, LoggedIn = 1101, LoginFailed = 1102, Switched = 1201, SwitchEnded = 1202, Cancelled = 1401, LoggedOut = 1404, Bound = 1407;
+    private const int Started = 1001, StartFailed = 1002, LoggedIn = 1101, LoginFailed = 1102, Switched = 1201, SwitchEnded = 1202, Cancelled = 1401, LoggedOut = 1404;
 
-    public SDKLoginState loginState { get; private set; }
     /// <summary>The content server that the publisher names.</summary>
     public string voultCdnUrl { get; private set; } = "";
 
@@ -37,27 +35,15 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
                 VarnoGameManager.Instance.ShowConfirmMsg("LOGIN_FAILED", VarnoGameManager.Quit);
                 break;
             case LoggedIn or Switched:
-                Keep(save =>
-                {
-                    save.newPlayer = false;
-                    (save.sdkUserID, save.vesaPROUid, save.sdkType) = (Read(data, "platformUserId"), Read(data, "sdkUserId"), Read(data, "type"));
-                });
+                Keep(save => (save.sdkUserID, save.sdkType) = (Read(data, "platformUserId"), Read(data, "type")));
                 Net.LoginSuccessCallBack(data);
                 break;
             case LoginFailed:
-                loginState = SDKLoginState.LoginFail;
                 VarnoGameManager.Instance.ShowConfirmMsg("LOGIN_FAILED");
-                break;
-            case Cancelled:
-                loginState = SDKLoginState.LoginCancel;
                 break;
             case LoggedOut:
                 if (!UI.IsOpen(TitleScreens.Title))
                     UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT));
-                break;
-            case Bound when Read(data, "success") == "true":
-                Keep(save => (save.sdkType, save.sdkUserID) = (Read(data, "oauth_type"), Read(data, "openId")));
-                Net.Send(new VisitorBindReq { SdkSourceType = local.SaveData.sdkType ?? "", VesaproUid = local.SaveData.vesaPROUid ?? "" });
                 break;
         }
     }

@@ -66,7 +66,6 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
     private bool Read(byte[] list, byte[] packed)
     {
         if (!JsonHelper.TryDeserialize(AesCrypto.Decode(Encoding.UTF8.GetString(list)), out AssetbundleConfig? config)) return false;
-        Save.AssetsDate = config.date;
         dictBundleID.Clear();
         foreach (AssetbundleId id in config.ListAssetbundleId)
         {

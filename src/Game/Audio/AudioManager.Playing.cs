@@ -10,8 +10,6 @@ public sealed partial class AudioManager
     private readonly Dictionary<string, CuePlayer> extSEDic = [];
 
     /// <summary>The current music; empty when there is none.</summary>
-    public string bgmSheet { get; private set; } = "";
-    /// <inheritdoc cref="bgmSheet"/>
     public string bgmCue { get; private set; } = "";
 
     /// <summary>The last sound of the interface, and the frame in which it was asked for.</summary>
@@ -96,7 +94,7 @@ public sealed partial class AudioManager
         {
             if (wish != _musicWish || !varnoPool.TryGetValue(sheet, out CuePlayer? player) || Sounds.FindSheet(sheet) is not { } cues || !cues.TryGetCue(cue, out _)) return;
             _music?.Stop();
-            (_music, bgmSheet, bgmCue) = (player, sheet, cue);
+            (_music, bgmCue) = (player, cue);
             player.Volume = GetVol(AudioChannelType.BGM);
             player.SetCue(cues, cue);
             currentBGM = player.Start();
@@ -109,7 +107,7 @@ public sealed partial class AudioManager
     public void StopBGM()
     {
         _musicWish++;
-        bgmSheet = bgmCue = "";
+        bgmCue = "";
         _music?.Stop();
         _music = null;
     }

@@ -42,7 +42,6 @@ public enum SystemSE
     UPGRADE = 57,
     SKIP = 58,
     SEND = 63,
-    ROLL = 64,
     STORE = 65,
     STORE_COINS = 66,
     STAMP = 83,

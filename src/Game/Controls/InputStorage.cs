@@ -43,11 +43,8 @@ public sealed class InputStorage : ManagedSingleton<InputStorage>
     public ButtonStatus GetButtonStatus(string playerID, ButtonId btnID) => (ButtonStatus)Of(playerID)._buttonStatus[(int)btnID];
     public bool IsPressed(string playerID, ButtonId btnID) => GetButtonStatus(playerID, btnID) == ButtonStatus.PRESSED;
     public bool IsHeld(string playerID, ButtonId btnID) => GetButtonStatus(playerID, btnID) is ButtonStatus.PRESSED or ButtonStatus.HELD;
-    public bool IsReleased(string playerID, ButtonId btnID) => GetButtonStatus(playerID, btnID) == ButtonStatus.RELEASED;
 
     public bool IsAnyHeld(string playerID) => Of(playerID)._buttonStatus.AsSpan().ContainsAny((int)ButtonStatus.PRESSED, (int)ButtonStatus.HELD);
-    public bool IsAnyPress(string playerID) => Of(playerID)._buttonStatus.AsSpan().ContainsAnyExcept((int)ButtonStatus.NONE);
-    public bool IsAnyReleased(string playerID) => Of(playerID)._buttonStatus.AsSpan().Contains((int)ButtonStatus.RELEASED);
 
     /// <summary>Ticks for which the button has been held, after the first.</summary>
     public float GetHeldButtonFrame(string playerID, ButtonId btnID) => Of(playerID)._pressTimer[(int)btnID];

@@ -4,10 +4,7 @@ namespace Varno.Game.Friends;
 public class SocketFriendInfo
 {
     public string FriendPlayerID = "", FriendPlayerHUD = "";
-    public UserStatus Status;
     public int Busy;
-    /// <summary>1 for those whom the player follows.</summary>
-    public int Follow;
 }
 
 /// <summary>A friend whom the player follows.</summary>
@@ -16,40 +13,21 @@ public sealed class SocketFriendFollowInfo : SocketFriendInfo;
 /// <summary>Somebody whom the player doesn't want to hear.</summary>
 public sealed class SocketBlackInfo
 {
-    public string BlackPlayerID = "", FriendPlayerHUD = "";
-    public UserStatus Status;
+    public string BlackPlayerID = "";
     public int Busy;
-}
-
-/// <summary>Somebody whom the player asked to be a friend.</summary>
-public sealed class SocketFriendInviteRequestInfo
-{
-    public string TargetPlayerID = "", FriendPlayerHUD = "";
 }
 
 /// <summary>Somebody who asks the player to be a friend.</summary>
 public sealed class SocketFriendInviteReceiveInfo
 {
-    public string TargetPlayerID = "", InviteMessage = "", FriendPlayerHUD = "";
+    public string TargetPlayerID = "", InviteMessage = "";
     public int Busy;
-}
-
-/// <summary>A friend who got a gift from the player today.</summary>
-public sealed class SocketFriendRewardRequestInfo
-{
-    public string PlayerID = "";
-}
-
-/// <summary>A gift that waits for the player.</summary>
-public sealed class SocketFriendRewardReceiveInfo
-{
-    public string PlayerID = "", FriendPlayerHUD = "";
 }
 
 /// <summary>Somebody whom the player met lately.</summary>
 public sealed class SocketContactInfo
 {
-    public string PlayerID = "", PlayerHUD = "";
+    public string PlayerID = "";
     public int Busy;
 }
 
@@ -74,6 +52,5 @@ public sealed class SocketRankingInfo
 /// <summary>The player's own place in a ranking.</summary>
 public sealed class SocketRankingTypeInfo
 {
-    public RankType m_RankType;
-    public int m_Rank, m_Score, m_TotalCount, m_ServerID;
+    public int m_Rank, m_Score;
 }

@@ -58,7 +58,7 @@ public sealed partial class FriendHelper
     public void CancelRequest(string id)
     {
         if (!Tell(FlatBufferCCHelper.CreateRQFriendInviteCancel(id))) return;
-        Community.dicFriendInviteRequest.Remove(id);
+        Community.FriendsAsked.Remove(id);
         TellChanged();
     }
 
@@ -97,7 +97,7 @@ public sealed partial class FriendHelper
         {
             if (!CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQFriendGiveRewardByList([.. ids]))) return;
             AudioManager.Instance.PlaySystemSE(SystemSE.SEND);
-            foreach (string id in ids) Community.dicFriendRewardRequest[id] = new() { PlayerID = id };
+            foreach (string id in ids) Community.EnergyGiven.Add(id);
             TellChanged();
         });
     }

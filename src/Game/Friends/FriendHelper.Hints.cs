@@ -18,7 +18,7 @@ public sealed partial class FriendHelper
         if (typ is All or Gifts)
         {
             int more = ServiceHelper.Instance.GetServiceBonusValue(ServiceType.FriendApCountIncrease, StageType.None, 0, BonusType.BONUS_NONE);
-            RewardDisplayHint = Community.RewardUsedCount < VarnoConst.GIFT_AP_LIMIT + more && Community.dicFriendRewardReceive.Count > 0;
+            RewardDisplayHint = Community.RewardUsedCount < VarnoConst.GIFT_AP_LIMIT + more && Community.EnergyWaiting.Count > 0;
         }
         if (typ is All or Lines) ChatDisplayHint = Community.dicFriend.Keys.Concat(Community.dicContact.Keys).Any(Community.OnGetFriendChatIconFlag);
     }

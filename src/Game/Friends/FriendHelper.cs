@@ -10,8 +10,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
 
     public bool IsFriend(string friendPlayerID) => Community.dicFriend.ContainsKey(friendPlayerID);
     public bool IsBlack(string PlayerID) => Community.dicBlack.ContainsKey(PlayerID);
-    public bool IsFriendInviteRequest(string PlayerID) => Community.dicFriendInviteRequest.ContainsKey(PlayerID);
-    public bool IsFriendInviteReceive(string PlayerID) => Community.dicFriendInviteReceive.ContainsKey(PlayerID);
+    public bool IsFriendInviteRequest(string PlayerID) => Community.FriendsAsked.Contains(PlayerID);
 
     public void RetrieveFriendList() => Ask(CC.RSFriendGetList, OnRSFriendList, FlatBufferCCHelper.CreateRQFriendGetList());
     public void RetrieveBlackList() => Ask(CC.RSBlackGetList, OnRSBlackGetList, FlatBufferCCHelper.CreateRQBlackGetList());
@@ -42,9 +41,9 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
         {
             (string id, int busy, int follow) = (rs.FriendID(i), rs.FriendBusy(i), i < rs.FriendFollowLength ? rs.FriendFollow(i) : 0);
             string hud = Hud(id, rs.PlayerHUD, rs.PlayerHUDLength, i);
-            Community.dicFriend[id] = new() { FriendPlayerID = id, Status = (UserStatus)busy, Busy = busy, Follow = follow, FriendPlayerHUD = hud };
+            Community.dicFriend[id] = new() { FriendPlayerID = id, Busy = busy, FriendPlayerHUD = hud };
             if (follow == 1)
-                Community.dicFriendFollow[id] = new() { FriendPlayerID = id, Status = (UserStatus)busy, Busy = busy, Follow = follow, FriendPlayerHUD = hud };
+                Community.dicFriendFollow[id] = new() { FriendPlayerID = id, Busy = busy, FriendPlayerHUD = hud };
         }
         TellChanged();
     }
@@ -55,8 +54,8 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
         Community.dicBlack.Clear();
         for (int i = 0; i < rs.BlackIDLength; i++)
         {
-            (string id, int busy, string hud) = (rs.BlackID(i), rs.BlackBusy(i), Hud(rs.BlackID(i), rs.PlayerHUD, rs.PlayerHUDLength, i));
-            Community.dicBlack[id] = new() { BlackPlayerID = id, Status = (UserStatus)busy, Busy = busy, FriendPlayerHUD = hud };
+            Community.dicBlack[rs.BlackID(i)] = new() { BlackPlayerID = rs.BlackID(i), Busy = rs.BlackBusy(i) };
+            Hud(rs.BlackID(i), rs.PlayerHUD, rs.PlayerHUDLength, i);
         }
         TellChanged();
         // The chat is fetched once it is known whose lines to leave out.
@@ -72,11 +71,11 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
     public void OnUpdateFriendInviteRequest(object? res)
     {
         if (res is not RSFriendInviteGetRequestList { Result: (int)Code.COMMUNITY_INVITE_GET_LIST_SUCCESS } rs) return;
-        Community.dicFriendInviteRequest.Clear();
+        Community.FriendsAsked.Clear();
         for (int i = 0; i < rs.FriendIDLength; i++)
         {
-            string id = rs.FriendID(i);
-            Community.dicFriendInviteRequest[id] = new() { TargetPlayerID = id, FriendPlayerHUD = Hud(id, rs.PlayerHUD, rs.PlayerHUDLength, i) };
+            Community.FriendsAsked.Add(rs.FriendID(i));
+            Hud(rs.FriendID(i), rs.PlayerHUD, rs.PlayerHUDLength, i);
         }
         TellChanged();
     }
@@ -87,11 +86,10 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
             rs.FriendIDLength != rs.FriendMessageLength) return;
         Community.dicFriendInviteReceive.Clear();
         for (int i = 0; i < rs.FriendIDLength; i++)
-            Community.dicFriendInviteReceive[rs.FriendID(i)] = new()
-            {
-                TargetPlayerID = rs.FriendID(i), InviteMessage = rs.FriendMessage(i), Busy = i < rs.FriendBusyLength ? rs.FriendBusy(i) : 0,
-                FriendPlayerHUD = Hud(rs.FriendID(i), rs.PlayerHUD, rs.PlayerHUDLength, i),
-            };
+        {
+            Community.dicFriendInviteReceive[rs.FriendID(i)] = new() { TargetPlayerID = rs.FriendID(i), InviteMessage = rs.FriendMessage(i), Busy = i < rs.FriendBusyLength ? rs.FriendBusy(i) : 0 };
+            Hud(rs.FriendID(i), rs.PlayerHUD, rs.PlayerHUDLength, i);
+        }
         OnUpdateDisplayHint(1);
         TellChanged();
     }
@@ -99,8 +97,8 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
     private void OnRSFriendGetGaveRewardList(object? res)
     {
         if (res is not RSFriendGetGaveRewardList { Result: (int)Code.COMMUNITY_FRIEND_GET_GAVE_REWARD_LIST_SUCCESS } rs) return;
-        Community.dicFriendRewardRequest.Clear();
-        for (int i = 0; i < rs.FriendIDLength; i++) Community.dicFriendRewardRequest[rs.FriendID(i)] = new() { PlayerID = rs.FriendID(i) };
+        Community.EnergyGiven.Clear();
+        for (int i = 0; i < rs.FriendIDLength; i++) Community.EnergyGiven.Add(rs.FriendID(i));
         TellChanged();
     }
 
@@ -115,9 +113,13 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
             Clear();
             for (int i = 0; i < rs.FriendIDLength; i++)
             {
-                string id = rs.FriendID(i);
-                if (taken.Contains(id)) Community.RewardUsedCount++;
-                else Community.dicFriendRewardReceive[id] = new() { PlayerID = id, FriendPlayerHUD = Hud(id, rs.PlayerHUD, rs.PlayerHUDLength, i) };
+                if (taken.Contains(rs.FriendID(i)))
+                {
+                    Community.RewardUsedCount++;
+                    continue;
+                }
+                Community.EnergyWaiting.Add(rs.FriendID(i));
+                Hud(rs.FriendID(i), rs.PlayerHUD, rs.PlayerHUDLength, i);
             }
             OnUpdateDisplayHint(2);
             TellChanged();
@@ -126,7 +128,7 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
         static void Clear()
         {
             Community.RewardUsedCount = 0;
-            Community.dicFriendRewardReceive.Clear();
+            Community.EnergyWaiting.Clear();
         }
     }
 
@@ -135,11 +137,10 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
         if (res is not RSGetPlayerContactList { Result: (int)Code.COMMUNITY_INVITE_GET_LIST_SUCCESS } rs || rs.PlayerIDLength != rs.PlayerHUDLength) return;
         Community.dicContact.Clear();
         for (int i = 0; i < rs.PlayerIDLength; i++)
-            Community.dicContact[rs.PlayerID(i)] = new()
-            {
-                PlayerID = rs.PlayerID(i), PlayerHUD = Hud(rs.PlayerID(i), rs.PlayerHUD, rs.PlayerHUDLength, i),
-                Busy = i < rs.PlayerBusyLength ? rs.PlayerBusy(i) : 0,
-            };
+        {
+            Community.dicContact[rs.PlayerID(i)] = new() { PlayerID = rs.PlayerID(i), Busy = i < rs.PlayerBusyLength ? rs.PlayerBusy(i) : 0 };
+            Hud(rs.PlayerID(i), rs.PlayerHUD, rs.PlayerHUDLength, i);
+        }
         TellChanged();
     }
 

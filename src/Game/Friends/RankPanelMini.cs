@@ -94,6 +94,6 @@ public sealed class RankPanelMiniUnit : Component
         (m_rankText.Value, m_rankText.Color) = (RankingRow.RankText(place.Ranking), Theme.Color(isTop ? "ink" : "porcelain"));
         m_playerName.Value = player is null ? "–" : Player.NameOf(player.m_Name);
         m_playerIcon.SceneObject.IsOn = player is not null;
-        if (player is not null) m_playerIcon.Setup(player.m_IconNumber, false);
+        if (player is not null) m_playerIcon.Setup(player.m_IconNumber);
     }
 }

@@ -68,8 +68,7 @@ public sealed class RankingHelper : ManagedSingleton<RankingHelper>
     {
         if (res is not RSTopRankGetList { Result: (int)Code.COMMUNITY_TOP_RANK_GET_LIST_SUCCESS } rs) return;
         var kind = (RankType)rs.RankType;
-        (FriendFlag ? dicPlayerFriendRank : dicPlayerRank)[kind] =
-            new() { m_RankType = kind, m_Rank = rs.PlayerRank, m_Score = rs.PlayerScore, m_TotalCount = rs.RankTotalCount, m_ServerID = rs.ServerID };
+        (FriendFlag ? dicPlayerFriendRank : dicPlayerRank)[kind] = new() { m_Rank = rs.PlayerRank, m_Score = rs.PlayerScore };
         int count = Shortest(rs.PlayerIDLength, rs.ScoreListLength, rs.ValueListLength, rs.PlayerHUDLength);
         (FriendFlag ? dicFriendRankingList : dicRankingList)[kind] = Rows(count, 0, rs.PlayerID, rs.ScoreList, rs.ValueList, rs.PlayerHUD);
         OnRetrieveRankingListLoop();

@@ -8,10 +8,13 @@ public sealed partial class VarnoCommunityManager
     public readonly Dictionary<string, SocketFriendInfo> dicFriend = [];
     public readonly Dictionary<string, SocketFriendFollowInfo> dicFriendFollow = [];
     public readonly Dictionary<string, SocketBlackInfo> dicBlack = [];
-    public readonly Dictionary<string, SocketFriendInviteRequestInfo> dicFriendInviteRequest = [];
+    /// <summary>Whom the player asked to be a friend.</summary>
+    public readonly HashSet<string> FriendsAsked = [];
     public readonly Dictionary<string, SocketFriendInviteReceiveInfo> dicFriendInviteReceive = [];
-    public readonly Dictionary<string, SocketFriendRewardRequestInfo> dicFriendRewardRequest = [];
-    public readonly Dictionary<string, SocketFriendRewardReceiveInfo> dicFriendRewardReceive = [];
+    /// <summary>Friends who got energy from the player today.</summary>
+    public readonly HashSet<string> EnergyGiven = [];
+    /// <summary>Friends whose energy waits for the player.</summary>
+    public readonly HashSet<string> EnergyWaiting = [];
     public readonly Dictionary<string, SocketContactInfo> dicContact = [];
     /// <summary>Those who wrote something that the player hasn't read.</summary>
     public readonly Dictionary<string, bool> dicFriendChatIconFlag = [];

@@ -23,11 +23,5 @@ public sealed class CommonGuildBadge : Component
 
     public int BadgeCount => _badge.Count;
 
-    public void Setup(int badgeIndex, float color, float scale)
-    {
-        Transform.LocalScale = new(scale, scale, 1);
-        BadgeIndex = badgeIndex;
-    }
-
     public void Setup(int badgeIndex, float color) => BadgeIndex = badgeIndex;
 }

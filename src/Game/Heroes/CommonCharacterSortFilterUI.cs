@@ -5,14 +5,9 @@ public class CommonCharacterSortFilterUI : VarnoUIBase
 {
     public static readonly ScreenId<CommonCharacterSortFilterUI> Id = new("UI_CommonCharacterSortFilter");
 
-    /// <summary>What the window measures without and with the choice of heroes.</summary>
-    private const float SmallHeight = 480, FullHeight = 632;
-
     /// <summary>Tells the choice once the player confirms it.</summary>
     public event Action<CharacterHelper.SortType, CharacterHelper.SortStatus>? OnConfirmEvent;
 
-    [Bound] protected RectTransform _rectContainer = null!;
-    [Bound] protected SceneObject _panelSortStatus = null!;
     [Bound] protected Toggle[] _toggleSortType = null!;
     [Bound] protected Toggle[] _toggleSortStatus = null!;
 
@@ -40,16 +35,10 @@ public class CommonCharacterSortFilterUI : VarnoUIBase
         }
     }
 
-    /// <summary>Offers the order alone; all heroes are shown.</summary>
-    public void Setup(CharacterHelper.SortType sortType) => Setup(sortType, CharacterHelper.SortStatus.ALL, false);
-    public void Setup(CharacterHelper.SortType sortType, CharacterHelper.SortStatus sortStatus) => Setup(sortType, sortStatus, true);
-
-    private void Setup(CharacterHelper.SortType sortType, CharacterHelper.SortStatus sortStatus, bool isFull)
+    public void Setup(CharacterHelper.SortType sortType, CharacterHelper.SortStatus sortStatus)
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
         Init(sortType, sortStatus);
-        _panelSortStatus.IsOn = isFull;
-        _rectContainer.SizeDelta = _rectContainer.SizeDelta with { Y = isFull ? FullHeight : SmallHeight };
         _isInitialized = true;
     }
 

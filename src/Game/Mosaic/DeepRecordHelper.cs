@@ -96,6 +96,4 @@ public sealed partial class DeepRecordHelper : ManagedSingleton<DeepRecordHelper
 
     public bool IsPointFinished(int x, int y) => FinishPoints is { } marks && marks[x, y];
 
-    /// <summary>The tile at a place, or null.</summary>
-    public NetRecordGridCoordinateInfo? GetCoordinateInfo(int x, int z) => MapInfo?.GridPositionList.Find(tile => tile.X == x && tile.Y == z);
 }

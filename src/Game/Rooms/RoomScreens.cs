@@ -57,7 +57,6 @@ public interface IMatchScreen
 public interface ISparringScreen
 {
     void Setup();
-    void OnClickRewardBtn();
 }
 
 /// <summary>The question whether to join somebody's battle.</summary>

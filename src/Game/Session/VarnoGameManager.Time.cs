@@ -27,7 +27,6 @@ public sealed partial class VarnoGameManager
 
     private void SetServerTimeInfo(LoginToServerRes res)
     {
-        (serverInfo.DailyResetTime, serverInfo.TimeZone) = (res.DailyResetTime, res.TimeZone);
         SetPeriods(res.DayResetTime, res.WeekResetTime, res.MonthResetTime);
         UpdateCurrentServerTime(res.CurrentTime);
         Tables.ServerTimeZone = res.TimeZone;

@@ -66,7 +66,6 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
         (serverInfo.DataCRC, serverInfo.ExDataCRC) = (res.DataCRC, res.ExDataCRC);
         SaveData save = VarnoPlayerLocalData.Instance.SaveData;
         save.CurrentPlayerID = res.PlayerID;
-        save.RawPlayerID = res.AccountDbId.ToString(System.Globalization.CultureInfo.InvariantCulture);
         VarnoPlayerLocalData.Instance.Save();
         GlobalServerService.Instance.ServiceToken = res.Token;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_IDENTIFY);
@@ -214,7 +213,6 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
     /// <summary>What the server told at login.</summary>
     private sealed class ServerInfo
     {
-        public sbyte DailyResetTime, TimeZone;
         /// <summary>Seconds that the server is ahead of this device.</summary>
         public long ClientDifferTime;
         public NetResetTimeInfo? DailyResetInfo, WeeklyResetInfo, MonthlyResetInfo;

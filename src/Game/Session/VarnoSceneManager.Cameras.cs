@@ -5,10 +5,10 @@ public sealed partial class VarnoSceneManager
 {
     private Camera? mainCamera;
 
-    /// <summary>The camera that shows the scene itself; those of effects, signs and screens don't count.</summary>
+    /// <summary>The camera that shows the scene itself.</summary>
     public Camera? MainCamera
     {
-        get => Exists(mainCamera) ? mainCamera : mainCamera = Camera.All.FirstOrDefault(c => c.SceneObject.Get<VarnoCamera>() is null);
+        get => Exists(mainCamera) ? mainCamera : mainCamera = Camera.All.FirstOrDefault();
         set => mainCamera = value;
     }
 

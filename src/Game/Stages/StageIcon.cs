@@ -47,7 +47,7 @@ public sealed class StageIcon : Component
         SetStarNum(earned);
         bool open = record is not null || stage.s_PRE.IsNullString() || int.TryParse(stage.s_PRE, out int before) && records.GetValueOrDefault(before)?.netStageInfo?.ClearCount >= 1;
         m_here.Show(open && (record?.ClearCount ?? 0) == 0);
-        m_here.Setup(Net.playerInfo.netPlayerInfo?.PortraitID ?? 0, false);
+        m_here.Setup(Net.playerInfo.netPlayerInfo?.PortraitID ?? 0);
         SetStatus(!open ? STAGE_STATUS.LOCKED : earned >= AllStars ? STAGE_STATUS.PERFECT : STAGE_STATUS.OPEN);
     }
 

@@ -10,10 +10,12 @@ public sealed partial class TutorialUI
     private const int OnlyInStage = -1, Tries = 5, LastOne = 999;
 
     private bool _ends;
+    /// <summary>The row with which a lesson goes on that met a screen without a way back.</summary>
+    private int _goesOn;
 
     private IEnumerator<Wait?> Run(int id)
     {
-        _ends = false;
+        (_ends, _goesOn) = (false, 0);
         for (; !_ends && Rows.TryGetValue(id, out TUTORIAL_TABLE? row) && !row.s_TRIGGER.Contains(StageEnd, StringComparison.Ordinal); id = GetNextID(id))
         {
             bool isPassedOver = false;
@@ -60,7 +62,7 @@ public sealed partial class TutorialUI
             // Questions lie above the lesson, and new power goes by itself.
             if (top == PowerUp || Screens.LastUI is { IsConfirmUI: true }) yield return null;
             else if (Point(BackButton, LastOne, row.n_SCENARIO, Screens.LastUI?.Transform)) yield return Wait.For(Tapped());
-            else _ends = true;
+            else (_ends, _goesOn) = (true, row.n_ID);
         }
     }
 
@@ -86,7 +88,7 @@ public sealed partial class TutorialUI
         if (row is { s_TRIGGER: Areas, s_MASK: NextArea } && UI.Find(StageScreens.Story)?.CurrentArea >= row.n_Index + 2) yield break;
         yield return Wait.Until(IsSettled);
         bool wasThere = false;
-        for (int i = 0; i < Tries; i++)
+        for (int i = 0; i < (wasThere ? 2 : Tries); i++)
         {
             if (Point(row.s_MASK, row.n_Index, row.n_SCENARIO))
             {

@@ -59,7 +59,10 @@ public sealed partial class TutorialUI : Component
     /// <summary>The same for the screen that comes to light when the top one has closed.</summary>
     public static void CheckTutorialLastUI(Callback? callback, bool hadBackground)
     {
-        if (Screens.LastUI is { } top) CheckTutorialTriggerName(top.SceneObject.Name, callback);
+        if (Screens.LastUI is not { } top) return;
+        // Whoever has seen what the last step brought is led on from the next page.
+        if (_instance is { _isBusy: false } tutorial && tutorial._goesOn == PlayerHelper.Instance.GetCurrentTutorialID() && top.EnableTopResident) tutorial.CheckTutorial(tutorial._goesOn, callback, "");
+        else CheckTutorialTriggerName(top.SceneObject.Name, callback);
     }
 
     /// <summary>Begins a lesson at one of its rows.</summary>

@@ -1,5 +1,3 @@
-using Varno.LocalServer.Guilds;
-
 namespace Varno.LocalServer;
 
 /// <summary>Logs players in and makes new ones.</summary>
@@ -81,21 +79,9 @@ internal sealed class AccountRules : AnswerRules
         return new() { Nickname = name };
     }
 
-    public DeleteAccountRes Answer(DeleteAccountReq _, Call call)
-    {
-        if (call.Guilds.Of(call.Player.Id) is { } guild) GuildRules.Leave(call.Guilds, guild, call.Player.Id);
-        call.Guilds.All.ForEach(g => g.Forget(call.Player.Id));
-        call.Store.Delete(call.Player, call.ChangedGuilds());
-        call.Community.Forget(call.Player.Id);
-        call.IsGone = true;
-        return new() { Code = (int)Code.LOGIN_DELETE_ACCOUNT_SUCCESS };
-    }
-
     public RetrieveResetTimeRes Answer(RetrieveResetTimeReq _, Call call) => new()
     {
         CurrentTime = (int)call.Now, DayResetTime = call.Period(ResetRule.DailyReset), WeekResetTime = call.Period(ResetRule.WeeklyReset), MonthResetTime = call.Period(ResetRule.MonthlyReset),
     };
 
-    public ClientSyncBIRes Answer(ClientSyncBIReq _, Call call) => new();
-    public VisitorBindRes Answer(VisitorBindReq _, Call call) => new();
 }

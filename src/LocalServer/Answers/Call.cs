@@ -26,8 +26,6 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
     public GuildBook Guilds => _guilds ??= new(store.Guilds, (int)now);
     public List<(int Id, string State)> ChangedGuilds() => _guilds?.Changes() ?? [];
     public void Dispose() => _guilds?.Dispose();
-    /// <summary>The player has been deleted and isn't to be kept.</summary>
-    public bool IsGone;
 
     public int Count(int item) => Player.Items.GetValueOrDefault(item)?.Stack ?? 0;
 

@@ -170,8 +170,6 @@ internal sealed class CardRules : AnswerRules
         return new() { Code = (int)Code.CARD_RESET_SUCCESS, CardInfoList = cards, ItemList = items, RewardEntities = back };
     }
 
-    public GalleryCardListRes Answer(GalleryCardListReq _, Call call) => new() { GalleryList = call.Player.CardGallery };
-
     /// <summary>Takes cards into the Shelf. Cards that share a picture share their entries, but each enters for itself.</summary>
     public GalleryCardUnlockRes Answer(GalleryCardUnlockReq r, Call call)
     {

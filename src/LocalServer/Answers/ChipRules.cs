@@ -12,8 +12,6 @@ internal sealed class ChipRules : AnswerRules
         return call.Player.Chips[id] = new() { ChipID = id };
     }
 
-    public RetrieveChipListRes Answer(RetrieveChipListReq _, Call call) => new() { ChipList = [.. call.Player.Chips.Values] };
-
     public UnlockChipRes Answer(UnlockChipReq r, Call call)
     {
         if (call.Player.Chips.ContainsKey(r.ChipID)) throw new Refusal(Code.CHIP_UNLOCK_ALREADY_UNLOCKED);

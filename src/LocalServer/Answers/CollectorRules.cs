@@ -38,5 +38,4 @@ internal sealed class CollectorRules : AnswerRules
         BoxGachaStatusList = [.. call.Player.Boxes.Values], BREventInfoList = RushRules.Told(call), MultiPlayGachaRecordList = call.Player.Sparring.Draws, ExEventList = RecurringEvents.Told(call.Tables),
     };
 
-    public ItemListRes Answer(ItemListReq _, Call call) => new() { ItemList = [.. call.Player.Items.Values] };
 }

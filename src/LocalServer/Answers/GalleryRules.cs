@@ -3,8 +3,6 @@ namespace Varno.LocalServer;
 /// <summary>Takes heroes and weapons into the Shelf, and counts what their entries are worth.</summary>
 internal sealed class GalleryRules : AnswerRules
 {
-    public GalleryListRes Answer(GalleryListReq _, Call call) => new() { GalleryList = call.Player.Gallery, GalleryExpList = call.Player.GalleryExp };
-
     public GalleryUnlockRes Answer(GalleryUnlockReq r, Call call)
     {
         var player = new KeptBelongings(call);

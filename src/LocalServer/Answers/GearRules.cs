@@ -17,9 +17,6 @@ internal sealed class GearRules : AnswerRules
         static int Roll(int worst, int best) => Random.Shared.Next(worst, Math.Max(worst, best) + 1);
     }
 
-    public EquipmentListRes Answer(EquipmentListReq _, Call call) => new() { EquipmentList = [.. call.Player.Gear.Values] };
-    public RetrievePlayerEquipInfoRes Answer(RetrievePlayerEquipInfoReq _, Call call) => new() { PlayerEquipList = [.. call.Player.GearParts.Values] };
-
     /// <summary>A full box takes nothing new; what is worn takes no room in it.</summary>
     public ComposeEquipmentRes Answer(ComposeEquipmentReq r, Call call)
     {

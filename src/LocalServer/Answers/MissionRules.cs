@@ -42,8 +42,6 @@ internal sealed class MissionRules : AnswerRules
         }
     }
 
-    public RetrieveCompletedMissionRes Answer(RetrieveCompletedMissionReq _, Call call) => new() { CompletedMissionList = [.. call.Player.Missions.Values] };
-
     public ReceiveMissionRewardRes Answer(ReceiveMissionRewardReq r, Call call)
     {
         call.Rest();

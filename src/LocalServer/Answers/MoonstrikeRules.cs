@@ -3,8 +3,6 @@ namespace Varno.LocalServer;
 /// <summary>Moonstrikes: learned one after the other, raised, given stars, and taken along, two at a time.</summary>
 internal sealed class MoonstrikeRules : AnswerRules
 {
-    public RetrieveFSListRes Answer(RetrieveFSListReq _, Call call) => new() { FSList = [.. call.Player.Moonstrikes.Values] };
-
     public FSUnlockRes Answer(FSUnlockReq r, Call call)
     {
         FS_TABLE row = call.Tables.Of<FS_TABLE>().GetValueOrDefault(r.TableDataID) ?? throw new Refusal(Code.FS_UNLOCK_DATA_ERROR);

@@ -83,20 +83,6 @@ internal sealed partial class Community : IDisposable
             other.Contacts.Contains(player.Id) || other.Blocked.Contains(player.Id);
     }
 
-    /// <summary>The account is gone, and so is all that others see of it.</summary>
-    public void Forget(string id)
-    {
-        if (!_players.Remove(id, out PlayerRecord? gone)) return;
-        if (gone.Link is { } link) link.Player = null;
-        foreach (PlayerRecord other in _players.Values)
-            if (other.Friends.Remove(id) | other.Followed.Remove(id) | other.Blocked.Remove(id) |
-                other.Requests.Remove(id) | other.Gifts.Remove(id) | other.Contacts.Remove(id))
-                _changed.Add(other);
-        _changed.Remove(gone);
-        _store.Delete(id);
-        Keep();
-    }
-
     /// <summary>Nobody is served any more.</summary>
     public bool IsClosed { get; private set; }
 

@@ -53,12 +53,6 @@ public sealed class CommunityServer(CommunityTerms terms, string file = ":memory
         lock (_community) return _community.Knows(player);
     }
 
-    /// <summary>Removes all that others see of a player.</summary>
-    public void Forget(string player)
-    {
-        lock (_community) _community.Forget(player);
-    }
-
     /// <inheritdoc/>
     public override void Dispose()
     {

@@ -56,12 +56,6 @@ internal sealed class CommunityStore : IDisposable
         }
     }
 
-    public void Delete(string id)
-    {
-        _db.Run("DELETE FROM community WHERE id = $i", ("$i", id));
-        _db.Run("DELETE FROM chat WHERE sender = $i OR target = $i", ("$i", id));
-    }
-
     public void Add(ChatLine line) => Try(() => _db.Run("INSERT INTO chat (channel, zone, sender, target, time, text) VALUES ($c, $z, $s, $t, $w, $m)",
         ("$c", line.Channel), ("$z", line.Zone), ("$s", line.Sender), ("$t", line.Target), ("$w", line.Time), ("$m", line.Text)));
 

@@ -105,7 +105,7 @@ internal sealed class AnswerDesk
                 return session.Remember(name, json, Seal(response, request, now));
             }
             if (response is VarnoGameResponse answer) answer.MissionProgressList = [.. call.Player.Counters.Values];
-            if (!call.IsGone) Keep(call);
+            Keep(call);
             return session.Remember(name, json, Seal(response, request, now));
         }
         finally { session.Turn.Release(); }

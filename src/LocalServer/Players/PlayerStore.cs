@@ -147,12 +147,5 @@ internal sealed class PlayerStore : IDisposable
         _db.Run($"DELETE FROM ended WHERE player = $i AND event = $e AND time NOT IN (SELECT time FROM ended WHERE player = $i AND event = $e ORDER BY time DESC LIMIT {Most})", ("$i", player), ("$e", name));
     }
 
-    public void Delete(PlayerState state, List<(int Id, string State)> guilds) => Write(guilds, () =>
-    {
-        _db.Run("DELETE FROM players WHERE id = $i", ("$i", state.Id));
-        _db.Run("DELETE FROM ended WHERE player = $i", ("$i", state.Id));
-        state.Ended.Clear();
-    }, state);
-
     public void Dispose() => _db.Dispose();
 }

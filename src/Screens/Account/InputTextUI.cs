@@ -58,8 +58,6 @@ public sealed class InputTextUI : NamingUI
 
     protected override string Title => TextTitle.Value;
 
-    public void Setup(Action<string>? callback, string title, string text) => SetupCardDeploy(callback, title, text, 0);
-
     public void SetupCardDeploy(Action<string>? callback, string title, string text, int count)
     {
         TextTitle.Value = title;

@@ -3,9 +3,9 @@ namespace Varno.Screens.Account;
 /// <summary>Prepares with which account and in which town the title logs in.</summary>
 public static class SNSHelper
 {
-    /// <summary>The account of this installation, with the device's secret.</summary>
+    /// <summary>The account of this installation.</summary>
     public static void UseDeviceAccount() =>
-        Net.AccountInfo = new() { ID = Save.UID, Secret = Device.Data.UniqueId, SourceType = AccountSourceType.Device };
+        Net.AccountInfo = new() { ID = Save.UID, SourceType = AccountSourceType.Device };
 
     /// <summary>One of the recommended towns, by chance. Without any, the choice stays as it is.</summary>
     public static void SelectBestZone()

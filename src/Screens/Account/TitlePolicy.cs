@@ -10,16 +10,12 @@ public sealed class TitlePolicy : Component
 
     [Bound] private Text policyText = null!;
 
-    public Policy? policy { get; private set; }
-
     protected override void OnStarted() => StartRoutine(GetPolicyFromNet());
 
     public IEnumerator<Wait?> GetPolicyFromNet()
     {
         using WebRequest www = Web.Get(ServerConfig.Instance.ServerSetting?.Policy ?? "", HttpSetting.Timeout);
         yield return Wait.Until(() => www.IsDone);
-        if (www.Outcome != WebOutcome.Ok || !JsonHelper.TryDeserialize(Encoding.UTF8.GetString(www.Body!), out Policy? answer)) yield break;
-        policy = answer;
-        policyText.Value = answer.content;
+        if (www.Outcome == WebOutcome.Ok && JsonHelper.TryDeserialize(Encoding.UTF8.GetString(www.Body!), out Policy? answer)) policyText.Value = answer.content;
     }
 }

@@ -60,6 +60,6 @@ public sealed class FightNews : Component
         if (fight is null) return;
         (textName.Value, textScore.Value) = (Player.NameOf(fight.NickName), fight.Score.Grouped());
         AttackTime.Value = DateTimeHelper.FromEpochLocalTime(fight.BattleTime).ToTimeString();
-        imgbg.Setup(fight.PortraitID, false);
+        imgbg.Setup(fight.PortraitID);
     }
 }

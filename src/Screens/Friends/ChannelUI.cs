@@ -79,7 +79,7 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
         (storageRoot.IsOn, partner.IsOn) = (Tabs.Contains(channel), !Tabs.Contains(channel));
         bool isPrivate = channel == ChatChannel.FriendChannel;
         partnerIcon.SceneObject.IsOn = isPrivate;
-        if (isPrivate) partnerIcon.Setup(PlayerSummary.Of(m_currentPID).m_IconNumber, false);
+        if (isPrivate) partnerIcon.Setup(PlayerSummary.Of(m_currentPID).m_IconNumber);
         partnerName.Value = isPrivate ? m_currentName : Texts.GetStr("CHANNEL_TYPE_TEAM");
         inputArea.IsOn = channel != ChatChannel.SystemChannel;
         msgDialog.CloseEmotionSelect();

@@ -27,7 +27,7 @@ public class CommonPlayerInfoMiniUI : CommonPlayerFloatUIBase
         base.Setup(playerId, tarPos);
         SocketPlayerHUD player = PlayerSummary.Of(playerId);
         _textPlayerName.Value = Player.NameOf(player.m_Name);
-        _playerIconRoot.Setup(player.m_IconNumber, false);
+        _playerIconRoot.Setup(player.m_IconNumber);
     }
 }
 

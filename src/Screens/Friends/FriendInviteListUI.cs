@@ -35,7 +35,7 @@ public sealed class FriendInviteListUI : VarnoUIBase
 
     private void UpdateList()
     {
-        Shown = IsEnergy ? [.. Community.dicFriendRewardReceive.Keys] : [.. Community.dicFriendInviteRequest.Keys];
+        Shown = IsEnergy ? [.. Community.EnergyWaiting] : [.. Community.FriendsAsked];
         TitleText.Key = IsEnergy ? "SOCIAL_GET_AP" : "ADD_FRIEND_REQUEST_LIST";
         MessageText.Value = IsEnergy ? Texts.GetStr("SOCIAL_GIFT_AP_COUNT", Community.RewardUsedCount, Community.RewardUsedCount + Room)
             : Texts.GetStr("SOCIAL_REQUEST_FRIEND_MAX", Shown.Count, VarnoConst.FRIEND_INVITE_LIMIT);
@@ -57,7 +57,7 @@ public sealed class FriendInviteListUI : VarnoUIBase
         else
             Net.Send(new RetrieveFriendGiftAPReq { FriendPlaerIDList = givers }, _ =>
             {
-                foreach (string id in givers) Community.dicFriendRewardReceive.Remove(id);
+                foreach (string id in givers) Community.EnergyWaiting.Remove(id);
                 // Yesterday's gifts bring nothing any more.
                 int energy = Player.GetStamina() - before;
                 Community.RewardUsedCount += energy / VarnoConst.GIFT_AP;

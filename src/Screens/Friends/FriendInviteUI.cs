@@ -50,7 +50,7 @@ public sealed class FriendInviteUI : VarnoUIBase, IInviteScreen
     {
         if (!Community.OnCheckCommunityServerConnected()) return;
         string? hindrance = Community.dicFriend.Count >= VarnoConst.FRIEND_LIMIT ? "ADD_FRIEND_MAX" : Friends.IsBlack(TargetID) ? "ADD_FRIEND_BLACK_LIST" :
-            Friends.IsFriendInviteRequest(TargetID) ? "ADD_FRIEND_FINISH" : Community.dicFriendInviteRequest.Count >= VarnoConst.FRIEND_INVITE_LIMIT ? "SOCIAL_ADD_FRIEND_LIMIT" : null;
+            Friends.IsFriendInviteRequest(TargetID) ? "ADD_FRIEND_FINISH" : Community.FriendsAsked.Count >= VarnoConst.FRIEND_INVITE_LIMIT ? "SOCIAL_ADD_FRIEND_LIMIT" : null;
         if (hindrance is not null)
         {
             VarnoGameManager.Instance.ShowConfirmMsg(hindrance, hindrance == "ADD_FRIEND_FINISH" ? CloseUIBase : null);

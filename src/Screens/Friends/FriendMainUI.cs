@@ -122,7 +122,7 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
     }
 
     // Energy
-    private static List<string> WithoutEnergy() => [.. Community.dicFriend.Keys.Where(id => !Community.dicFriendRewardRequest.ContainsKey(id))];
+    private static List<string> WithoutEnergy() => [.. Community.dicFriend.Keys.Where(id => !Community.EnergyGiven.Contains(id))];
 
     public void OnGiveAPForList() => Friends.SendEnergy(WithoutEnergy());
 

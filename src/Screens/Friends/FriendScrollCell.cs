@@ -42,7 +42,7 @@ public sealed class FriendScrollCell : Component, ILoopCell
                 row.SetButton(1, "SOCIAL_UNBLOCK", () => Friends.Unblock(id));
                 break;
             default:
-                if (Friends.IsFriend(id)) row.SetButton(1, "SOCIAL_GIVE_AP", Community.dicFriendRewardRequest.ContainsKey(id) ? null : () => Friends.SendEnergy([id]));
+                if (Friends.IsFriend(id)) row.SetButton(1, "SOCIAL_GIVE_AP", Community.EnergyGiven.Contains(id) ? null : () => Friends.SendEnergy([id]));
                 row.SetButton(2, "SOCIAL_CHAT", () => Chat(id));
                 NewChatFlagObject.IsOn = Community.OnGetFriendChatIconFlag(id);
                 break;

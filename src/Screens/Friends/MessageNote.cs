@@ -69,7 +69,7 @@ public sealed class MessageNote : Component, ILoopCell
     {
         SocketPlayerHUD player = PlayerSummary.Of(id);
         _UserName.Value = Player.NameOf(nickname);
-        _UserIcon.Setup(player.m_IconNumber, false, OnClickCharacterIcon);
+        _UserIcon.Setup(player.m_IconNumber, OnClickCharacterIcon);
         SignObject.SceneObject.IsOn = player.m_TitleNumber > 0;
         SignObject.SetupSign(player.m_TitleNumber);
         VarnoCommunityManager community = VarnoCommunityManager.Instance;

@@ -13,6 +13,8 @@ public sealed class GuideUI : VarnoUIBase
     private const string Voice = "NAVI_MENU";
     /// <summary>What is free beside the cards at least.</summary>
     private const float Side = 22;
+    /// <summary>How wide a card is among many, and at most.</summary>
+    private const float Card = 324, WideCard = 480;
 
     [Bound] private Toggle[] tab = null!;
     [Bound] private Toggle[] kind = null!;
@@ -32,6 +34,7 @@ public sealed class GuideUI : VarnoUIBase
 
     /// <summary>The entries on show.</summary>
     public List<GuideEntry> Shown { get; private set; } = [];
+    internal float CardWidth { get; private set; } = Card;
 
     public void Setup(GuideType p_guideType)
     {
@@ -84,8 +87,10 @@ public sealed class GuideUI : VarnoUIBase
     {
         int wanted = _GuideType == GuideType.POWER ? GuideEntry.Power : (int)ToggleSelectIdx;
         Shown = entries.FindAll(e => e.Row.n_TYPE == wanted);
-        // Few cards stand in the middle.
-        float card = guideUiUnit.SceneObject.Rect!.Rect.Width + scrollRect.Gap, side = Math.Max(Side, (scrollRect.SceneObject.Rect!.Rect.Width + scrollRect.Gap - Shown.Count * card) / 2);
+        // Few cards are wider and stand in the middle.
+        float room = scrollRect.SceneObject.Rect!.Rect.Width - 2 * Side + scrollRect.Gap;
+        CardWidth = Math.Clamp(room / Math.Max(1, Shown.Count) - scrollRect.Gap, Card, WideCard);
+        float side = Side + Math.Max(0, room - Shown.Count * (CardWidth + scrollRect.Gap)) / 2;
         scrollRect.Padding = new(side, 0, side, 0);
         scrollRect.Fill(guideUiUnit.SceneObject, Shown.Count);
     }

@@ -23,6 +23,7 @@ public sealed class GuideUiUnit : Component, ILoopCell
     {
         row = p_idx;
         if (Entry is not { } entry) return;
+        SceneObject.Rect!.SizeDelta = SceneObject.Rect.SizeDelta with { X = SceneObject.GetAbove<GuideUI>()!.CardWidth };
         bool isPower = entry.Row.n_TYPE == GuideEntry.Power;
         foreach (SceneObject part in arrPowerGo) part.IsOn = isPower;
         textTitle.Value = Texts.GetStr(entry.Row.w_TITLE);

@@ -55,7 +55,7 @@ public sealed class GuildPerson : Component
         PlayerId = playerId;
         SceneObject.Name = "Person_" + playerId;
         SocketPlayerHUD? hud = Community.dicHUD.GetValueOrDefault(playerId);
-        _portrait.Setup(hud?.m_IconNumber ?? 0, false, portraitClicked ?? (() => UI.Open(FriendScreens.Profile, page => page.Setup(playerId))));
+        _portrait.Setup(hud?.m_IconNumber ?? 0, portraitClicked ?? (() => UI.Open(FriendScreens.Profile, page => page.Setup(playerId))));
         (_playerName.Value, _playerLevel.Value) = (GuildTexts.NameOf(playerId), hud is null ? "" : Texts.GetStr("HOME_LEVEL", hud.m_Level));
         GuildUIHelper.SetOnlineStatus(playerId, _onlineStatus);
         _message.Value = "";

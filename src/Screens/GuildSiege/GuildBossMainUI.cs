@@ -189,6 +189,6 @@ public sealed class CrusadeTimeInfo : Component
         (TimeInfoText.Value, textScore.Value) = (Player.NameOf(hit.NickName), hit.Score.Grouped());
         DateTime time = DateTimeHelper.FromEpochLocalTime(hit.BattleTime), now = DateTimeHelper.FromEpochLocalTime((int)VarnoGameManager.Instance.ServerUnixTimeNowUTC);
         AttackTimeText.Value = time.ToString(time.Date == now.Date ? "HH:mm" : "MM/dd", CultureInfo.InvariantCulture);
-        portrait.Setup(hit.PortraitID, false);
+        portrait.Setup(hit.PortraitID);
     }
 }

@@ -50,7 +50,7 @@ public sealed class GuildZuquakRewardUI : VarnoUIBase
         (_panelMVP.IsOn, _panelNoMVP.IsOn) = (mvpPlayerId.Length > 0, mvpPlayerId.Length == 0);
         SocketPlayerHUD? mvp = VarnoCommunityManager.Instance.dicHUD.GetValueOrDefault(mvpPlayerId);
         _mvpPlayerName.Value = Player.NameOf(mvp?.m_Name ?? "---");
-        if (mvp is not null) _mvpIcon.Setup(mvp.m_IconNumber, false);
+        if (mvp is not null) _mvpIcon.Setup(mvp.m_IconNumber);
         // What was found on earlier days may wait as well.
         _buttonGetReward.Interactable = GuildSystem.Instance.HasZuquakReward || draws.Exists(d => d.Received == 0 && PlayerHelper.Instance.CheckPlayerIsSelf(d.PlayerID));
 
@@ -99,7 +99,7 @@ public sealed class GuildZuquakRewardUnit : ScrollIndexCallback
         own.IsOn = draw is not null && PlayerHelper.Instance.CheckPlayerIsSelf(_playerId);
         if (draw is null) return;
         if (Data.BOXGACHACONTENT_TABLE_DICT.TryGetValue(draw.BoxGachaID, out BOXGACHACONTENT_TABLE? prize)) CommonUIHelper.SetCommonIcon(_rewardIcon, prize.n_REWARD_ID, draw.Count);
-        if (VarnoCommunityManager.Instance.dicHUD.TryGetValue(_playerId, out SocketPlayerHUD? finder)) _playerIcon.Setup(finder.m_IconNumber, false);
+        if (VarnoCommunityManager.Instance.dicHUD.TryGetValue(_playerId, out SocketPlayerHUD? finder)) _playerIcon.Setup(finder.m_IconNumber);
     }
 
     public void OnClickRewardUnitButton()

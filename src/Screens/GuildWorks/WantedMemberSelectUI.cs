@@ -86,6 +86,6 @@ public sealed class WantedMemberSelectCellHelper : ScrollIndexCallback
         bool isFree = !isOut && (place >= 0 || window.SelectedCharacterListCache.Count < window.MemberSelectLimit);
         icon.Setup(member.CharacterInfo, !isFree, place, isOut, idx, (_, _) => window.Toggle(member));
         _playerIcon.Show(member.PlayerHUD is not null);
-        if (member.PlayerHUD is { } lender) _playerIcon.Setup(lender.m_IconNumber, false, () => UI.Open(CommonPlayerInfoMiniUI.Id, info => info.Setup(lender.m_PlayerId, _playerIcon.Transform.Position)));
+        if (member.PlayerHUD is { } lender) _playerIcon.Setup(lender.m_IconNumber, () => UI.Open(CommonPlayerInfoMiniUI.Id, info => info.Setup(lender.m_PlayerId, _playerIcon.Transform.Position)));
     }
 }

@@ -20,7 +20,7 @@ public sealed class LoginBonusLoopUI : LoginBonusUI
         listMission = p_listMission;
         StandNaviDb.Load(stParent, tiri =>
         {
-            tiri?.Setup(StandNaviDb.NAVI_DB_TYPE.NORMAL, 0);
+            tiri?.Play(0);
             Begin(p_todayRewardIdx % BONUS_LOOP_COUNT);
         });
     }

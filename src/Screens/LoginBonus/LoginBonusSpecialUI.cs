@@ -23,7 +23,7 @@ public sealed class LoginBonusSpecialUI : LoginBonusUI
         listMission = p_listMission;
         gridParentRt.SizeDelta = new(gridParentRt.SizeDelta.X, rectSizeY[listMission.Count > OneRow ? 1 : 0]);
         if (listMission.Count > 2 * OneRow) MoveCloser();
-        Show(bg, p_evenTable.s_IMG + VarnoL10nRawBg.bgFormat, null);
+        Show(bg, p_evenTable.s_IMG + "_BG", null);
         Show(Fg, p_evenTable.s_IMG, () => Begin(p_todayRewardIdx));
         // Last: a date that can't be read must not keep the days away.
         SetTime(p_evenTable);

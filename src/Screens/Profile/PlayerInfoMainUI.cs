@@ -100,7 +100,7 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
         PlayerIDText.Value = Texts.GetStr("USER_ID", hud.m_PlayerId);
         PlayerPowerText.Value = hud.m_Power.Grouped();
         ShowLevel(hud.m_Level, hud.m_Exp);
-        PlayerIcon.Setup(hud.m_IconNumber, false);
+        PlayerIcon.Setup(hud.m_IconNumber);
         PlayerSign.SetupSign(hud.m_TitleNumber);
         GuildObject.Ask(hud.m_PlayerId);
 
@@ -135,7 +135,7 @@ public sealed class PlayerInfoMainUI : VarnoUIBase, IProfileScreen
         {
             CommonIconBase icon = place.GetBelow<CommonIconBase>(includeOff: true)!;
             icon.Setup(0, AssetBundleScriptableObject.Instance.m_iconChip, Data.DISC_TABLE_DICT[chip.netChipInfo!.ChipID].s_ICON);
-            icon.SetPlayerChipInfo(chip, chip.netChipInfo);
+            icon.SetPlayerChipInfo(chip.netChipInfo);
         });
         Grid("HOME_GEAR").Show(player.Gear, gearCell, Icons, (place, piece) => GearIcons.Show(place.GetBelow<EquipIcon>(includeOff: true)!, piece.netEquipmentInfo));
         Grid("SIGN_NAME").Show(player.Titles, signCell, Signs, (place, sign) => place.GetBelow<CommonSignBase>(includeOff: true)!.SetupSign(sign));

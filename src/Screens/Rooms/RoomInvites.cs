@@ -81,7 +81,7 @@ public sealed class CoopRoomFriendUnit : Component, ILoopCell
         SocketFriendInfo friend = List.ListFriend[p_idx];
         _player = friend.FriendPlayerID;
         SocketPlayerHUD known = PlayerSummary.Of(_player);
-        imgPlayerIcon.Setup(known.m_IconNumber, false);
+        imgPlayerIcon.Setup(known.m_IconNumber);
         textPlayerName.Value = Player.NameOf(known.m_Name);
         textLv.Value = Texts.GetStr("HOME_LEVEL", known.m_Level);
         online.SetOnlineStatus(friend.Busy);

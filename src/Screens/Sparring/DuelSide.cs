@@ -33,7 +33,7 @@ public sealed class DuelSide : Component
         winner.IsOn = result != Drawn && isOwn == (result == Won);
         textName.Value = first.Nickname;
         textKills.Value = players.Sum(p => p.nKillNum).Grouped();
-        portrait.Setup(settings.PlayerInfo.PortraitID, false);
+        portrait.Setup(settings.PlayerInfo.PortraitID);
         rank.SceneObject.IsOn = isSeason;
         if (isSeason && Room.GetHunterRankTable(isOwn && !Room.bSeasonExpired ? Room.CurrentScore : settings.PVPScore) is { } step) rank.Setup(step.n_MAIN_RANK, step.n_SUB_RANK);
         AddFriendBtn.SceneObject.IsOn = !Player.CheckPlayerIsSelf(_player) && !FriendHelper.Instance.IsFriend(_player) && UI.Has(FriendScreens.Invite);

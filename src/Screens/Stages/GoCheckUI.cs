@@ -4,6 +4,7 @@ using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Game.Weapons;
 using Varno.Screens.Cards;
+using Varno.Screens.Guide;
 using Varno.Screens.GuildWorks;
 using Varno.Screens.Heroes;
 
@@ -21,7 +22,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     [Bound] private StarClearComponent stars = null!;
     [Bound] private CommonIconBase heroIcon = null!, mainIcon = null!, subIcon = null!;
     [Bound] private SceneObject[] selected = [], cardIcons = [];
-    [Bound] private SceneObject noCards = null!, cost = null!, free = null!, wanted = null!;
+    [Bound] private SceneObject noCards = null!, cost = null!, free = null!, wanted = null!, helps = null!;
     [Bound] private SceneObject _goGuildBuffButton = null!;
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private GoCheckCell goCheckCell = null!;
@@ -149,7 +150,11 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         int power = Player.GetBattlePower();
         textPower.Value = power.Grouped();
         textPower.Color = Theme.Color(power < _stage.n_CP ? "copper" : "porcelain");
+        // Whoever is too weak hears what would help.
+        helps.IsOn = power < _stage.n_CP && btnGo.SceneObject.IsOn;
     }
+
+    public void OnClickGuideBtn() => UI.Open(GuideUI.Id, guide => guide.Setup(GuideUI.GuideType.POWER), closed: Taken);
 
     /// <summary>The Hot Stairs tire, and tired heroes are weaker there.</summary>
     private static string Tiredness(int fatigue) => Towers.Tiredness(fatigue, VarnoConst.Of) switch

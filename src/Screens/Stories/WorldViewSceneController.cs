@@ -78,7 +78,7 @@ public sealed class WorldViewSceneController : VarnoSceneController
                 Speak(null);
                 return;
             }
-            tiri.Setup(StandNaviDb.NAVI_DB_TYPE.NORMAL, 0, null);
+            tiri.Play(0);
             tiri.Transform.LocalPosition = new(0, EntryFrom, 0);
             tiri.SceneObject.TweenLocalAxis(1, EntryTo, EntryTime).With(Ease.BackInOut).OnComplete(() => Speak(tiri.SceneObject));
         });

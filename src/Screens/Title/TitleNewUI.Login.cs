@@ -105,11 +105,6 @@ public partial class TitleNewUI
     {
         VarnoSceneManager scenes = VarnoSceneManager.Instance;
         Save.Setting.SetToDevice();
-        if (Save.newPlayer)
-        {
-            Save.newPlayer = false;
-            VarnoPlayerLocalData.Instance.Save();
-        }
         if (Net.dicStage.Count == 0)
         {
             scenes.ChangeScene(VarnoSceneManager.SCENE_NAME_WORLD_VIEW, VarnoSceneManager.LoadingType.WHITE, null, true);

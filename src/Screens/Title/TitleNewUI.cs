@@ -7,7 +7,6 @@ public partial class TitleNewUI : VarnoUIBase, ITitleScreen
 {
     private const string NoZone = "- - - - - -";
 
-    [Bound] protected Button btnStart = null!;
     [Bound] protected Text textVersion = null!;
     [Bound] protected Button btnZone = null!;
     [Bound] protected Text textZoneName = null!;

@@ -13,7 +13,6 @@ public class TitleSubUI : VarnoUIBase
 
     [Bound] protected Button btnLogout = null!;
     [Bound] protected Button btnReport = null!;
-    [Bound] protected Button btnChangeRegion = null!;
 
     private static bool IsGuest => string.IsNullOrEmpty(Save.sdkType) || Save.sdkType.Equals("Guest", StringComparison.OrdinalIgnoreCase);
 
@@ -55,8 +54,6 @@ public class TitleSubUI : VarnoUIBase
         LoginManager.Instance.IsSwitchAccount |= LoginManager.Instance.IsNofeelLogin;
         VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT, null, true);
     }, null);
-
-    public void OnClickChangeRegion() => UI.Open(WorldServerSelectUI.Id, worlds => worlds.Setup(WorldServerSelectUI.WorldSelectType.GameWorldSelect));
 
     public void OnQuitGame() => VarnoGameManager.Instance.ShowCommonMsg("MESSAGE_QUITGAME_CONFIRM", VarnoGameManager.Quit, null);
 }

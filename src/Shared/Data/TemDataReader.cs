@@ -2,13 +2,6 @@ using System.Globalization;
 
 namespace Varno.Shared;
 
-/// <summary>Changes a value on its way from a table's cell into a record.</summary>
-public abstract class RowDataConverter
-{
-    /// <summary>Gives the value that the column takes instead.</summary>
-    public abstract object Convert(RecordColumn column, object value);
-}
-
 /// <summary>Holds all loaded tables and constants, and turns tables into records. A file counts whole or not at all.</summary>
 public class TemDataReader(string path = "")
 {
@@ -77,7 +70,7 @@ public class TemDataReader(string path = "")
     }
 
     /// <summary>The records of a table by their key, "n_ID" or "w_KEY". Of rows with the same key the first counts; a table that is not loaded gives none.</summary>
-    public Dictionary<TKey, TValue> DeserializeTableToClass<TKey, TValue>(string keyName, string tableName, RowDataConverter? converter = null)
+    public Dictionary<TKey, TValue> DeserializeTableToClass<TKey, TValue>(string keyName, string tableName)
         where TKey : notnull where TValue : TemTableBase, new()
     {
         if (GetTable(tableName) is not { } table) return [];
@@ -91,7 +84,7 @@ public class TemDataReader(string path = "")
             if (records.TryAdd(keys[i], record)) rows[i] = record;
         }
         foreach (TemColumn cells in table.Columns)
-            if (TableColumns<TValue>.Find(cells.Name) is { } column) Fill(table, key, cells, column, rows, converter);
+            if (TableColumns<TValue>.Find(cells.Name) is { } column) Fill(table, key, cells, column, rows);
         return records;
     }
 
@@ -104,23 +97,20 @@ public class TemDataReader(string path = "")
     };
 
     /// <summary>Column by column, so that the type is asked once and not for every cell.</summary>
-    private static void Fill<TValue>(TemTable table, TemColumn key, TemColumn cells, RecordColumn column, TValue?[] rows, RowDataConverter? converter) where TValue : TemTableBase
+    private static void Fill<TValue>(TemTable table, TemColumn key, TemColumn cells, RecordColumn column, TValue?[] rows) where TValue : TemTableBase
     {
-        if (column.Type == ColumnType.Int) Fill<TValue, int>(table, key, cells, column, rows, converter);
-        else if (column.Type == ColumnType.Float) Fill<TValue, float>(table, key, cells, column, rows, converter);
-        else Fill<TValue, string>(table, key, cells, column, rows, converter);
+        if (column.Type == ColumnType.Int) Fill<TValue, int>(table, key, cells, column, rows);
+        else if (column.Type == ColumnType.Float) Fill<TValue, float>(table, key, cells, column, rows);
+        else Fill<TValue, string>(table, key, cells, column, rows);
     }
 
-    private static void Fill<TValue, TCell>(TemTable table, TemColumn key, TemColumn cells, RecordColumn column, TValue?[] rows, RowDataConverter? converter) where TValue : TemTableBase
+    private static void Fill<TValue, TCell>(TemTable table, TemColumn key, TemColumn cells, RecordColumn column, TValue?[] rows) where TValue : TemTableBase
     {
         if (rows.Length == 0) return;
         List<TCell> values = Cells<TCell>(cells) ?? throw Fault(table, key, 0, $"{cells.Name} holds {cells.Type} values");
         Action<TValue, TCell> set = column.Setter<TValue, TCell>();
         for (int i = 0; i < rows.Length; i++)
-        {
-            if (rows[i] is not { } record) continue;
-            set(record, converter is null ? values[i] : (TCell)converter.Convert(column, values[i]!));
-        }
+            if (rows[i] is { } record) set(record, values[i]);
     }
 
     private static InvalidDataException Fault(TemTable table, TemColumn key, int row, string message) =>

@@ -41,8 +41,6 @@ public static partial class VarnoConst
     public static int ITEMID_BACKUP_POWERUP_DUMMY { get; set; }
     /// <summary>Item id returned when a weapon's experience is taken out.</summary>
     public static int ITEMID_WEAPON_TAKEOUT { get; set; }
-    /// <summary>The same for chips.</summary>
-    public static int ITEMID_DISC_TAKEOUT { get; set; }
     /// <summary>The same for cards (card reset).</summary>
     public static int ITEMID_CARD_TAKEOUT { get; set; }
     /// <summary>Item id of the item used to continue a battle after defeat.</summary>
@@ -61,10 +59,6 @@ public static partial class VarnoConst
     public static int TOWER_DAILY_REWARD { get; set; }
     /// <summary>Item id shown as the tower's daily reward in the challenge screen (the reward row is hidden when ITEM_TABLE lacks it).</summary>
     public static int TOWER_DAILY_REWARD_DUMMY { get; set; }
-    /// <summary>Item id, and the amount shown on its icon, of the placeholder entry that box-gacha and event-reward lists add.</summary>
-    public static int BOX_GACHA_DUMMY_ID { get; set; }
-    /// <summary>Item id, and the amount shown on its icon, of the placeholder entry that box-gacha and event-reward lists add.</summary>
-    public static int BOX_GACHA_DUMMY_COUNT { get; set; }
     /// <summary>Item id and count spent to unlock or redraw a weapon's random skill.</summary>
     public static int ARMSSKILL_UNLOCK_ITEM { get; set; }
     /// <summary>Item id and count spent to unlock or redraw a weapon's random skill.</summary>

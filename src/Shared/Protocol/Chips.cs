@@ -1,12 +1,5 @@
 namespace Varno.Shared;
 
-public class RetrieveChipListReq : VarnoGameRequest<RetrieveChipListRes>;
-
-public class RetrieveChipListRes : VarnoGameResponse
-{
-    public List<NetChipInfo> ChipList = [];
-}
-
 public class UnlockChipReq : VarnoGameRequest<UnlockChipRes>
 {
     public int ChipID;

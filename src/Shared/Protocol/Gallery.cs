@@ -1,20 +1,5 @@
 namespace Varno.Shared;
 
-public class GalleryListReq : VarnoGameRequest<GalleryListRes>;
-
-public class GalleryListRes : VarnoGameResponse
-{
-    public List<NetGalleryInfo> GalleryList = [];
-    public List<NetGalleryExpInfo> GalleryExpList = [];
-}
-
-public class GalleryCardListReq : VarnoGameRequest<GalleryCardListRes>;
-
-public class GalleryCardListRes : VarnoGameResponse
-{
-    public List<NetGalleryMainIdInfo> GalleryList = [];
-}
-
 public class GalleryUnlockReq : VarnoGameRequest<GalleryUnlockRes>
 {
     public List<int> GalleryIDList = [];

@@ -1,19 +1,5 @@
 namespace Varno.Shared;
 
-public class RetrievePlayerEquipInfoReq : VarnoGameRequest<RetrievePlayerEquipInfoRes>;
-
-public class RetrievePlayerEquipInfoRes : VarnoGameResponse
-{
-    public List<NetPlayerEquipInfo> PlayerEquipList = [];
-}
-
-public class EquipmentListReq : VarnoGameRequest<EquipmentListRes>;
-
-public class EquipmentListRes : VarnoGameResponse
-{
-    public List<NetEquipmentInfo> EquipmentList = [];
-}
-
 public class ComposeEquipmentReq : VarnoGameRequest<ComposeEquipmentRes>
 {
     public int EquipItemID;

@@ -1,13 +1,5 @@
 namespace Varno.Shared;
 
-public class RetrieveCharacterListReq : VarnoGameRequest<RetrieveCharacterListRes>;
-
-public class RetrieveCharacterListRes : VarnoGameResponse
-{
-    public List<NetCharacterInfo> CharacterList = [];
-    public List<NetCharacterSkillInfo> CharacterSkillList = [];
-}
-
 public class CharacterStandbyReq : VarnoGameRequest<CharacterStandbyRes>
 {
     public int CharacterId;

@@ -44,11 +44,3 @@ public class LoginToServerRes : VarnoGameResponse
     public List<string> ValidTableList = [];
     public int AccountDbId;
 }
-
-public class VisitorBindReq : VarnoGameRequest<VisitorBindRes>
-{
-    public string VesaproUid = "";
-    public string SdkSourceType = "";
-}
-
-public class VisitorBindRes : VarnoGameResponse;

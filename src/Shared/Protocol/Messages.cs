@@ -67,9 +67,8 @@ public abstract class VarnoGlobalResponse : VarnoResponse;
 /// <summary>The base of the data inside requests and answers.</summary>
 public abstract class NetData;
 
-/// <summary>The versions of the protocol.</summary>
+/// <summary>The version of the protocol.</summary>
 public static class ApiCommon
 {
-    public const int ProtocolVersionIOS = 91;
     public const int ProtocolVersionAndroid = 91;
 }

@@ -1,12 +1,5 @@
 namespace Varno.Shared;
 
-public class RetrieveCompletedMissionReq : VarnoGameRequest<RetrieveCompletedMissionRes>;
-
-public class RetrieveCompletedMissionRes : VarnoGameResponse
-{
-    public List<NetMissionInfo> CompletedMissionList = [];
-}
-
 public class ReceiveMissionRewardReq : VarnoGameRequest<ReceiveMissionRewardRes>
 {
     public List<int> MissionIDList = [];

@@ -1,12 +1,5 @@
 namespace Varno.Shared;
 
-public class RetrieveFSListReq : VarnoGameRequest<RetrieveFSListRes>;
-
-public class RetrieveFSListRes : VarnoGameResponse
-{
-    public List<NetFinalStrikeInfo> FSList = [];
-}
-
 public class FSSetupReq : VarnoGameRequest<FSSetupRes>
 {
     public int FinalStrikeID;

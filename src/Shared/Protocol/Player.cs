@@ -11,13 +11,6 @@ public class CreatePlayerReq : VarnoGameRequest<CreatePlayerRes>
 
 public class CreatePlayerRes : VarnoGameResponse;
 
-public class DeleteAccountReq : VarnoGameRequest<DeleteAccountRes>
-{
-    public string Account = "";
-}
-
-public class DeleteAccountRes : VarnoGameResponse;
-
 public class RetrievePlayerInfoReq : VarnoGameRequest<RetrievePlayerInfoRes>;
 
 public class RetrievePlayerInfoRes : VarnoGameResponse
@@ -38,13 +31,6 @@ public class RetrieveResetTimeRes : VarnoGameResponse
     public int CurrentTime;
     public string WebToken = "";
 }
-
-public class ClientSyncBIReq : VarnoGameRequest<ClientSyncBIRes>
-{
-    public string MsgData = "";
-}
-
-public class ClientSyncBIRes : VarnoGameResponse;
 
 public class SetPortraitReq : VarnoGameRequest<SetPortraitRes>
 {
@@ -85,12 +71,5 @@ public class ChargeEnergyRes : VarnoGameResponse
 {
     public NetPlayerInfo? PlayerInfo;
     public NetChargeInfo? ChargeInfo;
-    public List<NetItemInfo> ItemList = [];
-}
-
-public class ItemListReq : VarnoGameRequest<ItemListRes>;
-
-public class ItemListRes : VarnoGameResponse
-{
     public List<NetItemInfo> ItemList = [];
 }

@@ -129,10 +129,3 @@ public class NetFunctionSwitch : NetData
 
 /// <summary>Wire data: pet.</summary>
 public class NetPetInfo : NetData;
-
-/// <summary>Wire data: snslink.</summary>
-public class SNSLinkInfo : NetData
-{
-    public sbyte SourceType;
-    public string Name = "";
-}

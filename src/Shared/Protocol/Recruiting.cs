@@ -9,14 +9,6 @@ public class RetrieveGachaRecordRes : VarnoGameResponse
     public List<NetFunctionSwitch> FunctionSwitch = [];
 }
 
-public class RetrieveExGachaSettingReq : VarnoGameRequest<RetrieveExGachaSettingRes>;
-
-public class RetrieveExGachaSettingRes : VarnoGameResponse
-{
-    public List<NetGachaInfoEx> ExGachaInfoList = [];
-    public List<NetGachaEventInfoEx> ExGachaEventInfoList = [];
-}
-
 public class GachaReq : VarnoGameRequest<GachaRes>
 {
     public int GachaEventID;

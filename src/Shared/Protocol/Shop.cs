@@ -7,13 +7,6 @@ public class RetrieveShopRecordRes : VarnoGameResponse
     public List<NetShopRecord> ShopRecordList = [];
 }
 
-public class RetrieveExShopSettingReq : VarnoGameRequest<RetrieveExShopSettingRes>;
-
-public class RetrieveExShopSettingRes : VarnoGameResponse
-{
-    public List<NetShopInfoEx> ExShopInfoList = [];
-}
-
 public class PurchaseItemReq : VarnoGameRequest<PurchaseItemRes>
 {
     public int ShopItemID;

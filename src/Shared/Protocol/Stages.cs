@@ -1,16 +1,5 @@
 namespace Varno.Shared;
 
-public class RetrieveStageClearListReq : VarnoGameRequest<RetrieveStageClearListRes>
-{
-    public sbyte StageType;
-}
-
-public class RetrieveStageClearListRes : VarnoGameResponse
-{
-    public List<NetStageInfo> StageClearList = [];
-    public List<NetStageSecretInfo> StageSecretList = [];
-}
-
 public class StageStartReq : VarnoGameRequest<StageStartRes>
 {
     public int StageID;
@@ -87,18 +76,6 @@ public class ContinueStageReq : VarnoGameRequest<ContinueStageRes>
 public class ContinueStageRes : VarnoGameResponse
 {
     public List<NetItemInfo> ItemList = [];
-}
-
-public class BattlePrepareReq : VarnoGameRequest<BattlePrepareRes>
-{
-    public int CharacterId;
-    public int MainWeaponID;
-    public int SubWeaponID;
-}
-
-public class BattlePrepareRes : VarnoGameResponse
-{
-    public NetPlayerInfo? PlayerInfo;
 }
 
 public class StageLimitResetReq : VarnoGameRequest<StageLimitResetRes>

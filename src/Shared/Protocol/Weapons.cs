@@ -1,14 +1,5 @@
 namespace Varno.Shared;
 
-public class RetrieveWeaponListReq : VarnoGameRequest<RetrieveWeaponListRes>;
-
-public class RetrieveWeaponListRes : VarnoGameResponse
-{
-    public List<NetWeaponInfo> WeaponList = [];
-    public List<NetWeaponExpertInfo> WeaponExpertList = [];
-    public List<NetWeaponSkillInfo> WeaponSkillList = [];
-}
-
 public class WeaponWieldReq : VarnoGameRequest<WeaponWieldRes>
 {
     public int WeaponID;

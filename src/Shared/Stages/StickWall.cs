@@ -12,4 +12,6 @@ public enum StickWall
     DropsItem = 64,
     /// <summary>Dies without shaking anything.</summary>
     DiesQuietly = 256,
+    /// <summary>Runs into pits.</summary>
+    FallsIn = 512,
 }

@@ -14,12 +14,35 @@ public sealed class BulletTests : BulletFixture
     }
 
     [Fact]
+    public void ItsShooterIsForgottenWithIt()
+    {
+        VarnoZorSource his = new SceneObject("shooter").Add<VarnoZorSource>();
+        BulletBase shot = Shoot(Row(), Right, before: b => b.SoundSource = his);
+        Assert.Same(his, shot.SoundSource);
+        Until(() => shot.bIsEnd, 2);
+        Assert.Same(shot.SceneObject, shot.SoundSource.SceneObject);
+    }
+
+    [Fact]
     public void ItPassesWhoIsInItsWayUntilItsForceIsSpent()
     {
         Target[] row = [Put(2), Put(3), Put(4), Put(5)];
         BulletBase shot = Shoot(Row(r => (r.n_THROUGH, r.n_THROUGH_DAMAGE) = (200, 50)), Right);
         Until(() => shot.bIsEnd, 2);
         Assert.Equal([[100], [50], [], []], row.Select(target => target.Lost.ToArray()));
+    }
+
+    [Fact]
+    public void ItShowsEachHitOnce()
+    {
+        EffectLibrary.Read("test.effect", "spark life=9 | flash t=.1");
+        FxManager.Instance.PreloadFx("spark", 3);
+        Frames(2);
+        Put(2);
+        Put(3);
+        BulletBase shot = Shoot(Row(r => (r.n_THROUGH, r.n_THROUGH_DAMAGE, r.s_HIT_FX) = (900, 100, "spark")), Right);
+        Until(() => shot.bIsEnd, 2);
+        Assert.Equal(2, Scenes.FindAll<FxBase>().Count(fx => !fx.IsEnd));
     }
 
     [Theory]

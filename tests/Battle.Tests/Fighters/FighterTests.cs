@@ -47,14 +47,12 @@ public class FighterTests : FighterFixture
     public void Walls_stay_locked_for_the_last_time_that_was_asked_for()
     {
         var calls = new List<int>();
-        int locks = 0;
         GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, call => calls.Add(call.nID));
-        GenericEventManager.Instance.AttachEvent(EventManager.ID.LOCK_WALL_JUMP, () => locks++);
         VarnoBattleUtility.SetLockWallJump(2000);
         Frames(90);
         VarnoBattleUtility.SetLockWallJump(3000);
         Frames(175);
-        Assert.Equal((1, 1), (calls.Count, locks));
+        Assert.Single(calls);
         Frames(10);
         Assert.Equal([991, 991], calls);
     }

@@ -82,14 +82,19 @@ public class ConsoleTests : HeroFixture
     [Fact]
     public void In_a_ride_they_show_what_it_carries()
     {
+        // A step is open that will have closed when he gets out.
+        _hero.ForceChangeSkillIcon(1, new Sprite());
         Fight.Now.Players.Add(_hero);
-        RideTests.Put<RideArmorController>("ride_bolla", 1, 0.5f);
+        RideArmorController ride = RideTests.Put<RideArmorController>("ride_bolla", 1, 0.5f);
         Until(() => _hero.UsingVehicle, within: 2);
         Ticks(30);                                                        // it wakes up first
         Assert.Equal("12/12", Button(ButtonId.SHOOT).BulletText);
         Keyboard.Feed("A", true);
         Ticks(4);
         Assert.Equal("11/12", Button(ButtonId.SHOOT).BulletText);
+        ride.UnRide(false);
+        Ticks(2);
+        Assert.Equal(_spell, Button(ButtonId.SKILL0).GetIcon());
     }
 
     [Fact]

@@ -20,16 +20,16 @@ public class ScoreTests : HudFixture
     }
 
     [Theory]
-    [InlineData(200, 60, "30.0%")]
-    [InlineData(50, 60, "100.0%")]
-    [InlineData(0, 60, "0.0%")]
-    public void A_task_shows_how_much_of_it_is_done(int total, int score, string shown)
+    [InlineData(200, 60, 0.3f)]
+    [InlineData(50, 60, 1)]
+    [InlineData(0, 60, 0)]
+    public void A_task_shows_how_much_of_it_is_done(int total, int score, float shown)
     {
         ScoreUIBase? widget = null;
         _hud.ShowKillScoreUI(total, 1, made => widget = made);
         _hud.UpdateKillScoreUI(score);
         Frames();
-        Assert.Equal(shown, widget!.Transform.FindDeep("KillScoreText")!.SceneObject.Get<Text>()!.Value);
+        Assert.Equal(shown, widget!.Transform.FindDeep("KillScoreBar")!.SceneObject.Get<Gauge>()!.Amount);
         _hud.RemoveKillScoreUI(1);
         Assert.Empty(_hud.SceneObject.GetAllBelow<KillActivityUI>());
     }

@@ -371,6 +371,28 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
+    public void A_crusher_beside_a_wall_pushes_nobody_into_it()
+    {
+        Hero hero = Play("""
+            .....#..........
+            .....#..........
+            .....#11........
+            .....#11........
+            .....#..........
+            .....#..........
+            .....#....@.E...
+            ################
+            ################
+            """, "1 crusher down wait 1\nE end");
+        // It strikes at nobody meanwhile.
+        Transform block = Fight.Now.Events.OfType<MapCollisionEvent>().Single().Transform;
+        Until(() => block.Position.Y > 4.9f, within: 5);
+        Put(hero, 6.6f, 2);
+        Until(() => Struck.Count > 0, within: 4);
+        Assert.InRange(hero.Transform.Position.X, 8, 10);
+    }
+
+    [Fact]
     public void Whoever_is_caught_by_a_crusher_may_have_to_begin_his_way_anew()
     {
         Hero hero = Play("""

@@ -169,6 +169,26 @@ public class StageSolidTests : BattleFixture
         Assert.Equal(after, hero.Transform.Position.Y, 0.1f);
     }
 
+    /// <summary>Foes' calls may be missed, or come at another time.</summary>
+    [Fact]
+    public void In_company_the_host_says_what_is_there()
+    {
+        Play(Yard("...........111..........", "..@...................E.\n########################"), "1 vanishes\nE end");
+        MapObjEvent shelf = Fight.Now.Events.OfType<MapObjEvent>().Single(e => e.Data.mapEvent == (int)MapEventEnum.SWITCH_MEMOBJ);
+        StageUpdate.bIsHost = false;
+        Assert.True(IsThereAfter(() => shelf.OnEvent(null)));
+        Assert.False(IsThereAfter(() => shelf.OnSyncStageObj("", 1, "0")));
+        Assert.False(IsThereAfter(() => shelf.OnSyncStageObj("", 1, "0")));
+        Assert.True(IsThereAfter(() => shelf.OnSyncStageObj("", 1, "1")));
+
+        bool IsThereAfter(Action news)
+        {
+            news();
+            Frames(90);
+            return shelf.SceneObject.GetAllBelow<BoxCollider2D>().Any(box => box is { IsTrigger: false, ComponentEnabled: true });
+        }
+    }
+
     [Fact]
     public void A_bridge_crumbles_behind_whoever_runs_and_mends_itself()
     {

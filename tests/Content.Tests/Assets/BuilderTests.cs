@@ -101,6 +101,17 @@ public class BuilderTests : EngineFixture
     }
 
     [Fact]
+    public void What_rows_ask_for_and_nobody_has_made_is_named()
+    {
+        Write("models/spoon.rig", "rig spoon\nnode Gun\n  box 1 1 1 a @ 0 0 0\n");
+        Write("effects/all.effect", "fxuse_hiss life=1 | flash s=1");
+        Write("tables/skills.table", "SKILL_TABLE 1 s_MODEL=spoon s_USE_FX=fxuse_hiss\nSKILL_TABLE 2 s_ICON=nobody s_MODEL=nowhere s_USE_FX=fxuse_hum");
+        var build = new Build(Sources, typeof(TextAssetStep), typeof(TableStep), typeof(AssetCheckStep), typeof(StandInStep));
+        build.Run(useCache: false);
+        Assert.Equal(["effect fxuse_hum", "model nowhere", "picture nobody"], build.StandIns.Where(s => s.Value.StartsWith(nameof(SKILL_TABLE), StringComparison.Ordinal)).Select(s => s.Key));
+    }
+
+    [Fact]
     public void A_screen_must_be_what_its_id_says_and_needs_one()
     {
         Write("ui/UI_Tip.layout", "<screen class='EmptyBlockUI'><button id='btn' style='bare'/></screen>");

@@ -67,6 +67,19 @@ public class FurnishingsTests : WardenFixture
     }
 
     [Fact]
+    public void A_stage_can_wait_for_the_end_of_a_Warden()
+    {
+        const int Waits = 77;
+        List<int> calls = [];
+        PhasedEnemy bulf = Comes(Bulf);
+        bulf.SceneObject.GetOrAdd<StageObjParam>().nEventID = Waits;
+        GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, call => calls.Add(call.nID));
+        bulf.Kill();
+        Until(() => bulf.DeadPlayCompleted, 12);
+        Assert.Equal([Waits], calls);
+    }
+
+    [Fact]
     public void On_moving_day_Bulf_tells_the_stage_what_he_has_done_and_what_time_it_is()
     {
         List<int> calls = [];

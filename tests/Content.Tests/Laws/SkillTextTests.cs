@@ -22,6 +22,7 @@ public sealed class SkillTextTests : PracticeFixture
         new("through (foes|everybody|everything|whoever|several|people)|on the way|whatever is in the way|everybody ahead", (t, slot) => Rows.Any(row => t.Hits(slot, row).All(hits => hits > 0))),
         new("everybody around|everything around|all around|[Cc]ircles around|stays around", (t, slot) => t.Hits(slot, [new(-1.4f, 0), new(1.4f, 0)]).All(hits => hits > 0), "Heals|burst all around|around its end"),
         new("close by|everybody near", (t, slot) => t.Hits(slot, [new(3, 0), new(3.9f, 0)]).All(hits => hits > 0) || t.Hits(slot, [new(1, 0), new(1.9f, 0)]).All(hits => hits > 0)),
+        new("also hits", (t, slot) => t.Hits(slot, [new(3, 0), new(3, 1.6f)]).All(hits => hits > 0)),
         new("finds? (its|their) (own )?way|find their foes|finds somebody|fly at somebody|comes down on somebody", (t, slot) => t.Unaided(() => t.Hits(slot, [new(4.5f, 1.6f)])[0] > 0)),
         new("comes (home|back)", (t, slot) => t.Hits(slot, [new(4, 0)])[0] == 2),
         new("pushes|, and pushes", (t, slot) => t.Hits(slot, [new(1.5f, 0.5f)])[0] > 0 && t.Bags[0].Pushes.Exists(way => way > 0)),

@@ -57,12 +57,8 @@ public sealed class FoeMeasure
     {
         private const string Fallen = "fallen";
 
-        /// <summary>Who asks for an end, and what that is called. The first one counts.</summary>
-        private static readonly (string Asks, string End)[] Ends =
-        [
-            ("HitResolver", "beaten"), ("Crusher", "crushed"), (nameof(FallingFloor), "crushed"), (nameof(Riders), "crushed"),
-            ("PlayPhase", "by itself"), ("GoHome", "by itself"), ("Varno.Content.Bosses", "by itself"),
-        ];
+        /// <summary>Who asks for an end, and what that is called. The first one counts; all others end by themselves. The stage asks for it in a foe's own tick when a pit has it or nobody sees it any more.</summary>
+        private static readonly (string Asks, string? End)[] Ends = [("HitResolver", "beaten"), ("Crusher", "crushed"), (nameof(FallingFloor), "crushed"), (nameof(Riders), "crushed"), ("BaseLogicUpdate", null), ("", "by itself")];
 
         private static readonly string Assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
 
@@ -134,7 +130,6 @@ public sealed class FoeMeasure
             }
         }
 
-        /// <summary>None for whoever is lost.</summary>
         private static string? Cause()
         {
             string calls = new StackTrace().ToString();

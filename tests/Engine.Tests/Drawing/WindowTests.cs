@@ -28,24 +28,6 @@ public sealed class WindowTests : IDisposable
         if (InWindow(1 / 60f, Jump) is { } seen) Assert.Equal("fighter, shadow, ledge", seen);
     }
 
-    [Fact]
-    public void A_model_melts_where_particles_are()
-    {
-        if (InWindow(1 / 60f, Melt) is { } seen) Assert.Equal("hole, model", seen);
-    }
-
-    private string Melt()
-    {
-        ModelLibrary.ReadRigs("wall.rig", "rig wall\ncolors a=#FF0000\nnode Top\n  box 8 4 1 a", Assert.Fail);
-        SceneObject wall = ModelLibrary.Build("wall")!.Copy();
-        Material material = wall.GetAllBelow<SkinnedRenderer>()[0].SharedMaterial;
-        material.Set(Shaders.Id("_ParticlePositions"), [2, 0, 0, 0, .. new float[28]]);
-        material.Set(Shaders.Id("_ParticleSizes"), [1.5f, .. new float[7]]);
-        material.Set(Shaders.Id("_ParticleAlpha"), [1, .. new float[7]]);
-        Func<float, float, SKColor> at = Picture();
-        return $"{(at(2, 0).Red < 100 ? "hole" : at(2, 0))}, {(at(-2, 0).Red > 150 ? "model" : at(-2, 0))}";
-    }
-
     /// <summary>What a camera sees at places of the world.</summary>
     private Func<float, float, SKColor> Picture()
     {

@@ -36,7 +36,6 @@ public sealed class PlaybackTests : IDisposable
         Assert.Equal((PlaybackStatus.Preparing, CuePlayerStatus.Preparing), (sound.Status, _player.Status));
         Run(0.45f);
         Assert.Equal((PlaybackStatus.Playing, CuePlayerStatus.Playing), (sound.Status, _player.Status));
-        Assert.Equal(400, _player.TimeMs);
         Run(0.15f);
         Assert.Equal((PlaybackStatus.Removed, CuePlayerStatus.Ended), (sound.Status, _player.Status));
     }

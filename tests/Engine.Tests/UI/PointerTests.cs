@@ -107,6 +107,31 @@ public class PointerTests
         Assert.Equal((1, ControlState.Normal), (clicks, button.State));
     }
 
+    [Theory]
+    [InlineData("a cover goes again", 1)]
+    [InlineData("a cover stays", 0)]
+    [InlineData("something loads", 1)]
+    [InlineData("the player presses something else", 0)]
+    [InlineData("the button goes", 0)]
+    public void What_comes_over_a_pressed_button_takes_no_click_away(string what, int expected)
+    {
+        var button = _page.Put<Button>(100, 100, 300, 100);
+        int clicks = 0;
+        button.Clicked.Add(() => clicks++);
+        Page.Touch(200, 150);
+        HitArea? cover = what == "something loads" ? null : _page.Put<HitArea>(0, 0, 1920, 1080);
+        UiInput.HoldsClicks = cover is null;
+        Page.Touch(200, 150, down: false);
+        Page.Frame(what == "a cover stays" ? 90 : 5);
+        Assert.Equal(0, clicks);
+        if (what == "the player presses something else") Page.Click(800, 800);
+        if (what == "the button goes") EngineObject.Remove(button.SceneObject);
+        if (cover is not null) EngineObject.Remove(cover.SceneObject);
+        UiInput.HoldsClicks = false;
+        Page.Frame(5);
+        Assert.Equal(expected, clicks);
+    }
+
     [Fact]
     public void Two_fingers_use_two_things_and_switching_off_lets_go()
     {

@@ -15,7 +15,7 @@ public class PadTests : PadFixture
         Assert.Equal(0.9f, Stick(AnalogSticks.MAIN).X, 3);
         Touch(OnStick, down: false, finger: 1);
         Assert.Equal(ButtonStatus.HELD, Tick(ButtonId.SHOOT));
-        Assert.True(Storage.IsReleased(Me, ButtonId.RIGHT));
+        Assert.Equal(ButtonStatus.RELEASED, Storage.GetButtonStatus(Me, ButtonId.RIGHT));
         Touch(OnShoot, down: false, finger: 2);
         Assert.Equal(ButtonStatus.RELEASED, Tick(ButtonId.SHOOT));
     }
@@ -86,7 +86,7 @@ public class PadTests : PadFixture
         Assert.Equal(1, Storage.GetTouchChainLength(Me));
         Touch(OnJump, down: false);
         Input.ManualUpdate();
-        Assert.True(Storage.IsReleased(Me, ButtonId.SHOOT) && Storage.IsReleased(Me, ButtonId.JUMP));
+        Assert.True(Storage.GetButtonStatus(Me, ButtonId.SHOOT) == ButtonStatus.RELEASED && Storage.GetButtonStatus(Me, ButtonId.JUMP) == ButtonStatus.RELEASED);
         Assert.Equal(0, Storage.GetTouchChainLength(Me));
     }
 
@@ -145,7 +145,7 @@ public class PadTests : PadFixture
         Key("Up");
         Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.UP));
         Assert.Equal(ButtonStatus.HELD, Tick(ButtonId.UP));
-        Assert.Equal((new Vector2(0, 1), false), (Stick(AnalogSticks.MAIN), Storage.IsAnyReleased(Me)));
+        Assert.Equal(new Vector2(0, 1), Stick(AnalogSticks.MAIN));
 
         Key("A");
         Key("A", down: false);
@@ -158,7 +158,7 @@ public class PadTests : PadFixture
         Button(ButtonId.JUMP).SceneObject.IsOn = true;
         Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.JUMP));
         Input.ClearManualInput();
-        Assert.False(Storage.IsAnyPress(Me));
+        Assert.Equal(ButtonStatus.NONE, Storage.GetButtonStatus(Me, ButtonId.JUMP));
     }
 
     [Fact]

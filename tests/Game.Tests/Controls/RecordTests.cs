@@ -73,10 +73,10 @@ public class RecordTests : EngineFixture
         Assert.True(storage.IsHeld("her", ButtonId.DASH) && storage.IsAnyHeld("her") && !storage.IsAnyHeld("nobody"));
         Assert.Equal((false, true, true), (storage.CheckInputDataNO("her", 5), storage.CheckInputDataNO("her", 6), storage.CheckInputDataNO("nobody", 0)));
         hers.Step(ButtonId.DASH, false);
-        Assert.Equal((true, false), (storage.IsAnyPress("her"), storage.IsAnyHeld("her")));
+        Assert.Equal(ButtonStatus.RELEASED, storage.GetButtonStatus("her", ButtonId.DASH));
 
         storage.AddInputData("her");
-        Assert.Equal((5, false), (storage.GetInputRecordNO("her"), storage.IsAnyPress("her")));
+        Assert.Equal((5, ButtonStatus.NONE), (storage.GetInputRecordNO("her"), storage.GetButtonStatus("her", ButtonId.DASH)));
         storage.ClearInputData();
         Assert.Equal(0, storage.GetInputRecordNO("her"));
         Assert.NotSame(mine, storage.GetInputInfo(me));

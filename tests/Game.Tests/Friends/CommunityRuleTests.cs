@@ -63,8 +63,6 @@ public sealed class CommunityRuleTests : EngineFixture
         Assert.True(friends.FriendBusy(0) > 1_000_000); // the time at which it left
         Assert.Contains("Still there?", again.Hear<RSChatGetMessage>(FlatBufferCCHelper.CreateRQChatGetMessage((int)ChatChannel.FriendChannel)).MessageList(0));
         Assert.Equal("heroes", again.Hear<RSGetTargetInfo>(FlatBufferCCHelper.CreateRQGetTargetInfo("b")).CharJSON);
-        _server.Forget("b");
-        Assert.Equal(0, again.Hear<RSFriendGetList>(FlatBufferCCHelper.CreateRQFriendGetList()).FriendIDLength);
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public sealed class FriendTests : Street
         Until(() => tiko.Hear<RSFriendSearchByName>(FlatBufferCCHelper.CreateRQFriendSearchByName("umi")).PlayerIDLength == 1);
 
         Assert.Equal(Code.COMMUNITY_FRIEND_INVITE_REQUEST_SUCCESS, tiko.Try(FlatBufferCCHelper.CreateRQFriendInvite(umi, "Shall we?")));
-        Until(() => friends.IsFriendInviteReceive(tiko.Id));
+        Until(() => VarnoCommunityManager.Instance.dicFriendInviteReceive.ContainsKey(tiko.Id));
         Assert.True(friends.OnGetFriendDisplayHint() && friends.InviteDisplayHint);
         Assert.Equal(("Shall we?", "Tiko"), (Community.dicFriendInviteReceive[tiko.Id].InviteMessage, Community.dicHUD[tiko.Id].m_Name));
 
@@ -81,13 +81,13 @@ public sealed class FriendTests : Street
         int energy() => Take([tiko.Id, "nobody", tiko.Id]);
         int before = energy();
         tiko.Say(FlatBufferCCHelper.CreateRQFriendGiveRewardByList([umi, tiko.Id]), FlatBufferCCHelper.CreateRQFriendGiveReward(umi));
-        Until(() => Community.dicFriendRewardReceive.ContainsKey(tiko.Id));
+        Until(() => Community.EnergyWaiting.Contains(tiko.Id));
         Assert.True(FriendHelper.Instance.RewardDisplayHint);
         Assert.Equal(before + VarnoConst.GIFT_AP, energy());
         Assert.Equal(before + VarnoConst.GIFT_AP, energy());
         FriendHelper.Instance.RetrieveFriendGetRewardList();
         Until(() => Community.RewardUsedCount == 1);
-        Assert.Empty(Community.dicFriendRewardReceive);
+        Assert.Empty(Community.EnergyWaiting);
 
         // Energy sent to a friend counts for the day's mission, once.
         for (int i = 0; i < 2; i++) Net.Send(new GiveFriendAPReq { FriendIDList = [tiko.Id, "nobody", tiko.Id] });

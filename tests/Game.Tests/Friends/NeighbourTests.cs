@@ -29,7 +29,7 @@ public sealed class NeighbourTests : Street
         Clock.Ahead += TimeSpan.FromSeconds(30);
         Until(() => friends.IsFriend(asked));
         Clock.Ahead += TimeSpan.FromSeconds(30);
-        Until(() => Community.dicFriendRewardReceive.ContainsKey(asked) && Community.dicFriendRewardReceive.ContainsKey(asking));
+        Until(() => Community.EnergyWaiting.Contains(asked) && Community.EnergyWaiting.Contains(asking));
 
         Send(FlatBufferCCHelper.CreateRQFriendGiveReward(asked));
         Frames(10);

@@ -13,7 +13,7 @@ public sealed class RankingTests : Street
         EnterCommunity();
         Until(() => VarnoGameManager.Instance.IsLogin);
         tiko.Say(FlatBufferCCHelper.CreateRQFriendInvite(umi, ""));
-        Until(() => FriendHelper.Instance.IsFriendInviteReceive(tiko.Id));
+        Until(() => VarnoCommunityManager.Instance.dicFriendInviteReceive.ContainsKey(tiko.Id));
         Send(FlatBufferCCHelper.CreateRQFriendInviteAgree(tiko.Id));
         Until(() => Community.tmpPlayerInfo.PlayerHUD is not null);
         Community.RankingUIFlag = false;
@@ -25,7 +25,7 @@ public sealed class RankingTests : Street
         Assert.Equal([(0, tiko.Id), (1, umi)], Places(Community.dicFriendRankingList));
         Assert.Equal([(22, umi)], Places(Community.dicPersonalRankingList));
         SocketRankingTypeInfo own = Community.dicPlayerRank[RankType.TopPower], among = Community.dicPlayerFriendRank[RankType.TopPower];
-        Assert.Equal((22, 23, 1), (own.m_Rank, own.m_TotalCount, among.m_Rank));
+        Assert.Equal((22, 1), (own.m_Rank, among.m_Rank));
         bool isArmed = false;
         Net.Send(new LoginRetrieveCollector2Req(), _ => isArmed = true);
         Until(() => isArmed);

@@ -89,7 +89,7 @@ public sealed class SocialNewsTests : EngineFixture
         Friends.RetrieveFriendList();
         Tell(FriendList("ann"));
         Community.dicFriendInviteReceive["bob"] = new();
-        Community.dicFriendRewardReceive["ann"] = new();
+        Community.EnergyWaiting.Add("ann");
         Community.RewardUsedCount = 3;
         Assert.True(Friends.OnGetFriendDisplayHint());
         Assert.Equal((true, false), (Friends.InviteDisplayHint, Friends.RewardDisplayHint));

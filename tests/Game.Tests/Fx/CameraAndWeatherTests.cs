@@ -20,18 +20,6 @@ public class CameraAndWeatherTests : EngineFixture
     }
 
     [Fact]
-    public void Plain_cameras_leave_layers_to_those_that_own_them()
-    {
-        Camera plain = Camera("plain", "Default TransparentFX"), effects = Camera("effects", "TransparentFX");
-        effects.SceneObject.Add<BattleFxCamera>();
-        Frames();
-        Assert.Equal(Layers.Mask("Default"), (int)plain.CullingMask);
-        Events.NotifyEvent(EventManager.ID.SCENE_INIT);
-        Assert.Equal((Layers.Mask("Default"), Layers.Mask("TransparentFX")), ((int)plain.CullingMask, (int)effects.CullingMask));
-        Assert.Same(plain, VarnoSceneManager.Instance.MainCamera);
-    }
-
-    [Fact]
     public void Effects_over_the_picture_follow_the_last_word()
     {
         SceneObject camera = Camera("main", "Default").SceneObject;

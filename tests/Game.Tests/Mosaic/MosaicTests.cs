@@ -55,7 +55,7 @@ public sealed class MosaicTests : ServedGame
 
         // One tile: whether the fight is won or lost, it costs its steps, and only a finished tile is stood on.
         NetCommonCoordinateInfo first = WayTo(4, 4)[0];
-        int price = Data.RECORDGRID_TABLE_DICT[Mosaic.GetCoordinateInfo(first.X, first.Y)!.ID].n_ACTION;
+        int price = Data.RECORDGRID_TABLE_DICT[Mosaic.MapInfo!.GridPositionList.First(tile => (tile.X, tile.Y) == (first.X, first.Y)).ID].n_ACTION;
         Mosaic.AddMovementInfo(first.X, first.Y);
         ChallengeRecordGridRes res = Ask<ChallengeRecordGridRes>(done => Mosaic.ChallengeRecordGridReq(new(done)));
         bool won = res.Code == (int)Code.RECORDGRID_CHALLENGE_SUCCESS;

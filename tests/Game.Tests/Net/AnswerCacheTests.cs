@@ -89,7 +89,7 @@ public sealed class AnswerCacheTests : EngineFixture
     [Fact]
     public void Some_fields_mean_something_else()
     {
-        Net.Cache.Take(new EquipmentListRes { EquipmentList = [new() { EquipmentID = 1 }, new() { EquipmentID = 2 }] });
+        Net.Cache.Take(new LoginRetrieveCollector2Res { EquipmentList = [new() { EquipmentID = 1 }, new() { EquipmentID = 2 }] });
         Net.Cache.Take(new DecomposeEquipmentRes { EquipmentList = [new() { EquipmentID = 1 }] });
         Assert.Equal([2], Net.dicEquip.Keys);
 

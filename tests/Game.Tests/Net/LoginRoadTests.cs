@@ -47,7 +47,7 @@ public sealed class LoginRoadTests : ServedGame
         Assert.NotEqual(987654, Me.StandbyChara);
 
         // The next request goes on as if nothing had happened.
-        Ask(new ItemListReq());
+        Ask(new RetrieveShopRecordReq());
     }
 
     [Fact]
@@ -61,9 +61,9 @@ public sealed class LoginRoadTests : ServedGame
         WallClock.Set(WallClock.UtcNow.AddDays(1));
         // Answered or refused, both tell the time; what waits behind goes on.
         int ended = 0;
-        Net.Send(new ItemListReq(), completed: _ => ended++);
+        Net.Send(new RetrieveShopRecordReq(), completed: _ => ended++);
         Net.Send(new CharacterStandbyReq { CharacterId = 987654 }, completed: _ => ended++);
-        Net.Send(new GalleryListReq(), completed: _ => ended++);
+        Net.Send(new RetrieveGachaRecordReq(), completed: _ => ended++);
         Until(() =>
         {
             // Open screens still ask for what the player has.
@@ -86,16 +86,16 @@ public sealed class LoginRoadTests : ServedGame
         VarnoPlayerLocalData.Instance.SaveData.LastChoseServiceZoneID = 1;
         WallClock.Set(WallClock.UtcNow.AddDays(1));
         var ended = new List<bool>();
-        Net.Send(new ItemListReq(), _ =>
+        Net.Send(new RetrieveShopRecordReq(), _ =>
         {
-            Net.Send(new GalleryListReq(), completed: ended.Add);
+            Net.Send(new RetrieveGachaRecordReq(), completed: ended.Add);
             Net.Send(new RetrieveShopRecordReq(), completed: ended.Add);
         }, completed: ended.Add);
         Until(() => ended.Count == 3 && GameServerService.Instance.DayChange, 60);
         Frames(120);
         Assert.Equal([true, true, true], ended);
         Assert.True(VarnoGameManager.Instance.IsLogin);
-        Ask(new ItemListReq());
+        Ask(new RetrieveShopRecordReq());
     }
 
     /// <summary>A login whose answer got lost goes out again; nobody else can use its code.</summary>

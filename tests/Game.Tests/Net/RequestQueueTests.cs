@@ -20,10 +20,10 @@ public sealed class RequestQueueTests : ServedGame
     private static GameServerService Service => GameServerService.Instance;
     private static CommonUI Box => UI.Find(CommonUI.Id)!;
 
-    private static (int, byte[])? Fine(string name) => RequestPeer.Good(name == nameof(ItemListReq) ? new ItemListRes { ServerTime = 1 } : new GalleryListRes { ServerTime = 1 });
+    private static (int, byte[])? Fine(string name) => RequestPeer.Good(name == nameof(RetrieveShopRecordReq) ? new RetrieveShopRecordRes { ServerTime = 1 } : new RetrieveGachaRecordRes { ServerTime = 1 });
 
-    private void AskForItems() => Service.SendRequest<ItemListRes>(new ItemListReq(), null, false, ok => _ended.Add($"items {ok}"));
-    private void AskForShelf() => Service.SendRequest<GalleryListRes>(new GalleryListReq(), null, false, ok => _ended.Add($"shelf {ok}"));
+    private void AskForItems() => Service.SendRequest<RetrieveShopRecordRes>(new RetrieveShopRecordReq(), null, false, ok => _ended.Add($"items {ok}"));
+    private void AskForShelf() => Service.SendRequest<RetrieveGachaRecordRes>(new RetrieveGachaRecordReq(), null, false, ok => _ended.Add($"shelf {ok}"));
 
     private void AtTheTitle()
     {
@@ -41,13 +41,13 @@ public sealed class RequestQueueTests : ServedGame
         UntilAsked();
         AskForShelf();
         Frames(60);
-        Assert.Equal(["ItemListReq 5", "ItemListReq 5", "ItemListReq 5"], _peer.Asked);
+        Assert.Equal(["RetrieveShopRecordReq 5", "RetrieveShopRecordReq 5", "RetrieveShopRecordReq 5"], _peer.Asked);
 
         // Yes: it keeps its number, and the next one follows.
         _answer = Fine;
         Box.OnClickYes();
         Until(() => _ended.Count == 2);
-        Assert.Equal(["ItemListReq 5", "GalleryListReq 6"], _peer.Asked.Skip(3));
+        Assert.Equal(["RetrieveShopRecordReq 5", "RetrieveGachaRecordReq 6"], _peer.Asked.Skip(3));
         Assert.Equal(["items True", "shelf True"], _ended);
 
         // The question goes away with all screens: the request is over, and the service works on.
@@ -82,15 +82,15 @@ public sealed class RequestQueueTests : ServedGame
     {
         AtTheTitle();
         // Below zero: an answer that can't be read.
-        _answer = name => name != nameof(ItemListReq) ? Fine(name) : code < 0 ? (200, Encoding.ASCII.GetBytes("<html>log in here</html>")) : RequestPeer.Refused(code);
+        _answer = name => name != nameof(RetrieveShopRecordReq) ? Fine(name) : code < 0 ? (200, Encoding.ASCII.GetBytes("<html>log in here</html>")) : RequestPeer.Refused(code);
         int? seenByCaller = null;
-        Service.SendRequest<ItemListRes>(new ItemListReq(), _ => Assert.Fail("there was no answer"), false, ok => seenByCaller = ok ? -1 : Service.SeqID);
+        Service.SendRequest<RetrieveShopRecordRes>(new RetrieveShopRecordReq(), _ => Assert.Fail("there was no answer"), false, ok => seenByCaller = ok ? -1 : Service.SeqID);
         AskForShelf();
         UntilAsked();
         Assert.Equal(next, seenByCaller);
         Frames(30);
         Assert.Equal(toTitle ? [] : ["shelf True"], _ended);
-        Assert.Equal(toTitle ? ["ItemListReq 5"] : ["ItemListReq 5", $"GalleryListReq {next}"], _peer.Asked);
+        Assert.Equal(toTitle ? ["RetrieveShopRecordReq 5"] : ["RetrieveShopRecordReq 5", $"RetrieveGachaRecordReq {next}"], _peer.Asked);
         Box.OnClickYes();
         Until(() => _ended.Count == 1);
     }

@@ -86,7 +86,6 @@ public sealed class SocketClientTests : IDisposable
         Run(12); // 0.24 s: three turns of 80 ms
         Assert.Equal(["", "a busy2 b", "", ""], packets);
         Assert.InRange(_client.PackageAverageTime, 1, 500);
-        Assert.True(_client.SendBytes > 0 && _client.RecvBytes > 0);
 
         _client.Disconnect();
         _client.Disconnect();

@@ -140,14 +140,6 @@ public sealed class GatheringTests : Street
         nori.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
         umi.Say(FlatBufferCMHelper.CreateRQChangeRoomSetting(5, 50021, true, "1,", "Mine", false), FlatBufferCMHelper.CreateRQPVEPrepareRoomStart());
         Assert.Equal((int)Code.MATCH_STARTBATTLE_ROOM_NOT_READY, umi.Next<RSPVEPrepareRoomStart>().Result);
-
-        // Somebody who is gone for good holds nobody up. He has logged in last.
-        umi.Say(FlatBufferCMHelper.CreateRQChangeRoomSetting(5, Shared, true, "1,", "Mine", false));
-        umi.Say(FlatBufferCMHelper.CreateRQLeavePrepareRoom());
-        Assert.Equal((int)Code.MATCH_JOINROOM_SUCCESS, umi.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room, umi.Setting)).Result);
-        umi.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
-        Ask(new DeleteAccountReq());
-        for (int i = 0; i < 2; i++) Assert.Equal((int)Code.MATCH_STARTBATTLE_ROOM_NOT_READY, nori.Ask<RSPVEPrepareRoomStart>(FlatBufferCMHelper.CreateRQPVEPrepareRoomStart()).Result);
     }
 
     [Fact]

@@ -99,9 +99,9 @@ public class CommonIconTests : WidgetFixture
 
         // What is still on its way is not to be seen, whatever is said about it.
         _icon.Setup(0, AssetBundleScriptableObject.Instance.m_iconWeapon, "weapon_arc_lens", null, whiteColor: false);
-        _icon.SetOtherSkinInfo(own, 0, true);
+        _icon.SetCardInfo(new() { CardID = 1 });
         Assert.Equal(0, Part(_icon, "imgIcon").Get<Image>()!.Color.A);
-        Assert.Equal("weapon_arc_lens, UI_iconsource_BG_B_small: imgRareFrame imgPlaying", Look());
+        Assert.Equal("weapon_arc_lens, UI_iconsource_BG_A_small: imgRareFrame imgStarRoot", Look());
 
         // Used again for something else, it keeps nothing of the hero.
         _icon.SetupCharacter(own.netInfo!, bSetFavorite: true);

@@ -33,7 +33,6 @@ internal sealed class LinkedPage : VarnoUIBase, IStoryScreen, IFestivalScreen, I
     public void Setup(STAGE_TABLE stage) => Note($"stage {stage.n_ID}");
     public void Setup(MissionType type, MissionHelper.MissionStatus status, MissionSubType subType) => Note($"{type} {status} {subType}");
     public void SetupByGachaGroupId(int groupId) => Note($"group {groupId}");
-    public void OnClickRewardBtn() => Note("rewards");
     public void GoShop(ShopTab tab) => Note($"tab {tab}");
     public void UpdateSelfEventRankingInfo(EventRankingInfo? own) => Note("own rank");
     public void UpdateRetrieveTotalWarInfoRes(RetrieveTotalWarInfoRes res) => Note("war");
@@ -46,7 +45,7 @@ public class LinkTests : EngineFixture
     private static readonly string[] Pages =
     [
         "UI_StoryStageSelect", "UI_EventStage", "UI_BossChallenge", "UI_BossStand", "UI_ChallengePopup", "UI_CoopStageSelectUI", "UI_Mission", "UI_ShopTop", "UI_Gacha",
-        "UI_Research", "UI_PvpRoomSelect", "UI_FriendMain", "UI_Qualifing", "UI_WORLDBOSSEVENT", "UI_TotalWar",
+        "UI_Research", "UI_FriendMain", "UI_WORLDBOSSEVENT", "UI_TotalWar",
     ];
 
     public LinkTests()
@@ -84,7 +83,6 @@ public class LinkTests : EngineFixture
     [InlineData(UILinkHelper.LINK.SHOP, 1, 0, 3, "UI_ShopTop index 3|UI_ShopTop Goods 1")]
     [InlineData(UILinkHelper.LINK.GACHA, 7, 0, 0, "UI_Gacha group 7")]
     [InlineData(UILinkHelper.LINK.RESEARCH, 2, 0, 0, "UI_Research Normal 2")]
-    [InlineData(UILinkHelper.LINK.PVP, 0, 0, 0, "UI_PvpRoomSelect |UI_PvpRoomSelect rewards")]
     [InlineData(UILinkHelper.LINK.TOTAL_WAR, 0, 0, 0, "UI_TotalWar ")]
     public void A_link_opens_its_page_and_tells_it_what_to_show(UILinkHelper.LINK link, int x, int y, int z, string told)
     {
@@ -106,7 +104,7 @@ public class LinkTests : EngineFixture
         int closed = 0;
         UIManager screens = UIManager.Instance;
         VarnoUIBase below = UI.OpenNow(new ScreenId<VarnoUIBase>("UI_Below"));
-        Follow(UILinkHelper.LINK.GUILD_BOSS, 0, 0, 0, () => closed++);                       // has no page yet
+        Follow(UILinkHelper.LINK.WEAPONS, 0, 0, 0, () => closed++);                          // has no page yet
         Follow((UILinkHelper.LINK)99, 0, 0, 0, () => closed++);
         UILinkHelper.LoadUI(12345, () => closed++);
         Assert.Equal(2, closed);

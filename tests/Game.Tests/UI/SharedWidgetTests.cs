@@ -26,7 +26,7 @@ public class SharedWidgetTests : WidgetFixture
         Click(Unit(entries[2]));
         Click(Unit(entries[1]));
         Assert.Equal(["COMMON_YES", "COMMON_CANCEL", "COMMON_NO", "COMMON_TIP", "COMMON_YES"], heard);
-        Assert.Equal((false, true), (Unit(entries[1]).Btn.Interactable, Unit(entries[2]).Btn.Interactable));
+        Assert.Equal((false, true), (Part(Unit(entries[1]), "btn").Get<Button>()!.Interactable, Part(Unit(entries[2]), "btn").Get<Button>()!.Interactable));
     }
 
     [Fact]
@@ -98,11 +98,11 @@ public class SharedWidgetTests : WidgetFixture
         panel.Setup("Members", 1250);
         Assert.Equal("Members 1,250", Shown());
 
-        var coppers = Put<PanelValueInfoHelper>("PanelValueInfo_1");
+        var coppers = Put<PanelValueBeforeAfterHelper>("PanelValueBeforeAfter_1");
         Color After(int value)
         {
-            coppers.Setup(value, check: true);
-            return Part(coppers, "_textValue").Get<Text>()!.Color;
+            coppers.Setup(0, value, checkAfter: true);
+            return Part(coppers, "_textValueAfter").Get<Text>()!.Color;
         }
         Assert.Equal((coppers._colorTextNotEnough, coppers._colorTextEnough), (After(-1), After(0)));
         Assert.NotEqual(After(-1), After(0));
@@ -183,16 +183,31 @@ public class SharedWidgetTests : WidgetFixture
     }
 
     [Fact]
-    public void The_own_portrait_follows_the_players_choice()
+    public void Whose_portrait_is_unknown_shows_the_first()
     {
-        PlayerIconBase own = Put<PlayerIconBase>("PlayerIconBase"), other = Put<PlayerIconBase>("PlayerIconBase");
-        own.Setup(900001, true);
-        other.Setup(5, false);
-        string Shown(PlayerIconBase icon) => Part(icon, "IconImage").Get<Image>()!.Sprite?.Name ?? "";
-        Until(() => Shown(own) == "icon_ITEM_009_001" && Shown(other) == "icon_ITEM_009_001");
-        Net.playerInfo.netPlayerInfo!.PortraitID = 900003;
-        Frames(75);
-        Assert.Equal(("icon_ITEM_009_003", "icon_ITEM_009_001"), (Shown(own), Shown(other)));
+        PlayerIconBase icon = Put<PlayerIconBase>("PlayerIconBase");
+        foreach ((int id, string shown) in new[] { (900003, "icon_ITEM_009_003"), (5, "icon_ITEM_009_001") })
+        {
+            icon.Setup(id);
+            Until(() => Part(icon, "IconImage").Get<Image>()!.Sprite?.Name == shown);
+        }
+    }
+
+    [Fact]
+    public void A_picture_that_comes_late_never_replaces_a_newer_one()
+    {
+        AssetBundleScriptableObject names = AssetBundleScriptableObject.Instance;
+        var o = new SceneObject("Portrait", new RectTransform());
+        o.Transform.SetParent(Page, false);
+        Image image = o.Add<Image>();
+        string portrait = "icon_" + Tables.GetCharacterTable(5)!.s_ICON, bundle = names.GetIconCharacter(portrait), frame = names.GetIconRareFrameSmall(3);
+        image.LoadCommon(frame, Color.White);
+        Until(() => image.Sprite is not null);
+        image.Load(bundle, portrait, Color.White);
+        image.LoadCommon(frame, Color.White);
+        Until(() => AssetsBundleManager.Instance.IsAtHand(bundle));
+        Frames(10);
+        Assert.Equal(frame, image.Sprite?.Name, ignoreCase: true);
     }
 
     [Fact]
@@ -203,14 +218,14 @@ public class SharedWidgetTests : WidgetFixture
         Image own = o.Add<Image>();
         VarnoBgExt background = o.Add<VarnoBgExt>();
         string Shown() => string.Join(' ', Enumerable.Range(0, o.Transform.ChildCount).Select(i => o.Transform.Child(i).SceneObject.Name));
-        background.ChangeBackground("Bg_Home");
+        background.ChangeBackground("bg_stage_001");
         background.ChangeBackground("null");
         Until(() => o.Transform.ChildCount > 0);
         Frames(60);
         Assert.StartsWith("Bg_Black", Shown());
-        background.ChangeBackground("Bg_Home");
+        background.ChangeBackground("bg_stage_001");
         Frames(60);
-        Assert.StartsWith("Bg_Home", Shown());
+        Assert.StartsWith("bg_stage_001", Shown());
         Assert.Equal((1, 0), (o.Transform.ChildCount, own.Color.A));
         background.ChangeBackground("nowhere");
         Frames(60);

@@ -112,23 +112,4 @@ public class SmallWidgetTests : EngineFixture
         Frames(10);
         Assert.Equal(0, roll.Transform.Find("content")!.ChildCount);
     }
-
-    [Fact]
-    public void A_strip_of_tabs_tells_each_change_once()
-    {
-        const string Tab = """<box class="CommonTab"><box id="buttonObject"><HitArea/><Button/></box><box id="selectedImage" off="true"/><box id="lockedImage" off="true"/></box>""";
-        var strip = Build<CommonTabParent>($"""<box class="CommonTabParent">{Tab}<box/>{Tab}</box>""");
-        int told = 0;
-        strip.GetTabByIndex(1)!.OnClick += () => told++;
-        strip.SetDefaultTabIndex(1);
-        Frames(3);
-        strip.OnClickTab(1);
-        Frames(3);
-        Assert.Equal(1, told);
-        strip.SetDefaultTabIndex(9);
-        Assert.Equal(1, strip.GetSelectedTabIndex());
-        Assert.Null(strip.GetTabByIndex(2));
-        strip.GetTabByIndex(0)!.SetButtonLock(true);
-        Assert.False(strip.GetTabByIndex(0)!.SceneObject.GetBelow<Button>()!.Interactable);
-    }
 }

@@ -36,7 +36,7 @@ internal sealed class SoundStep : IAssetStep
         HashSet<string> cues = [.. sheets.Values.SelectMany(s => s).Select(c => c.Data.Name)], firsts = [.. cues.Select(First)];
         firsts.ExceptWith(build.Of("clip").SelectMany(s => TextLine.Of(s.Path, s.Text)).Where(line => line[0] is "clip" or "attack").Select(line => First(line[1] + "_")));
         firsts.Remove("");
-        foreach (string program in (string[])["Game", "Battle", "Screens", "Content.Heroes", "Content.Bosses", "Content.Mobs"])
+        foreach (string program in CodeShape.Programs)
             foreach (string text in CodeShape.Literals(Path.Combine(AppContext.BaseDirectory, $"Varno.{program}.dll")))
                 if (firsts.Contains(First(text)) && text.All(c => char.IsAsciiLetterLower(c) || char.IsAsciiDigit(c) || c == '_')
                     // Some are put together from a beginning and a number.

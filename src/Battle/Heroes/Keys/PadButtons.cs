@@ -148,11 +148,7 @@ internal sealed class PadButtons(VarnoCharacter hero)
     internal void LendToRide()
     {
         ClearStick(VirtualButtonId.SHOOT);
-        for (int i = 0; i < hero.PlayerSkills.Length; i++)
-        {
-            ClearStick(Skill(i));
-            hero.PlayerSkills[i].BackupIcon = Of(Skill(i))?.GetIcon();
-        }
+        for (int i = 0; i < hero.PlayerSkills.Length; i++) ClearStick(Skill(i));
         if (Ride is not { } ride) return;
         Of(VirtualButtonId.SHOOT)?.UpdateIconByBundlePath(DriveBundle, "UI_battle_button_" + Data.VEHICLE_TABLE_DICT[ride.nRideID].s_NAME);
         for (int i = 0; i < hero.PlayerSkills.Length; i++)
@@ -172,7 +168,8 @@ internal sealed class PadButtons(VarnoCharacter hero)
     {
         if (!_found) return;
         WriteAnew();
-        for (int i = 0; i < hero.PlayerSkills.Length; i++) SetSkillIcon(i + FirstSkillIcon, hero.PlayerSkills[i].BackupIcon);
+        // Steps have opened and closed meanwhile.
+        for (int i = 0; i < hero.PlayerSkills.Length; i++) UpdateSkillIconByBuff(i, hero.PlayerSkills[i].Reload_index is var step and > 0 ? step : -1);
         UpdateWeaponIcon();
     }
 }

@@ -56,11 +56,7 @@ internal readonly struct SlotBuilder(WeaponStruct slot, VarnoCharacter hero)
     {
         if (slot.WeaponData is null)
         {
-            if (slot.BulletData!.s_USE_MOTION == FromBody)
-            {
-                slot.ShootTransform[0] = hero.Transform;
-                FxManager.Instance.PreloadFx("fxuse_fallen_000_f", 5);
-            }
+            if (slot.BulletData!.s_USE_MOTION == FromBody) slot.ShootTransform[0] = hero.Transform;
             else if (slot.BulletData.s_USE_MOTION == FromFinger) slot.ShootTransform[0] = hero.Transform.FindDeep("Bip L Finger1", contains: true);
             slot.ShootTransform2 = [null];
             return;

@@ -37,8 +37,8 @@ public class WeaponStruct
     public GatlingSpinner? GatlingSpinner;
     public ChipSystem? ChipEfx;
     public bool chip_switch;
-    /// <summary>The picture on its button, and the one that is kept while the button shows another.</summary>
-    public Sprite? Icon, BackupIcon;
+    /// <summary>The picture on its button.</summary>
+    public Sprite? Icon;
     public WeaponStatus? weaponStatus;
     public int SkillLV, EnhanceEXIndex;
 

@@ -56,6 +56,7 @@ internal sealed class Switcher(MapObjEvent map) : MapThing(map)
 {
     [Flags] private enum Marks { Shown = 1, Once = 2, Fades = 4 }
 
+    private const string Here = "1", Gone = "0";
     /// <summary>Less than that doesn't carry.</summary>
     private const float Carries = 0.05f;
 
@@ -79,10 +80,23 @@ internal sealed class Switcher(MapObjEvent map) : MapThing(map)
         if (state.IsTold) Show();
     }
 
+    /// <summary>In company the host's calls count: who has missed one would see it the other way round from then on.</summary>
     public override void Begin(Transform? cause)
     {
-        if (GameTime.RealNow - _last <= Data.fMoveTime) return;
-        (_last, _isShown, _fade, Map.IsRunning) = (GameTime.RealNow, !_isShown, 0, true);
+        if (!StageUpdate.bIsHost || GameTime.RealNow - _last <= Data.fMoveTime) return;
+        _last = GameTime.RealNow;
+        Switch(!_isShown);
+        Map.TellEvent(_isShown ? Here : Gone);
+    }
+
+    public override void Hear(string[] what)
+    {
+        if (what is [Here or Gone] && what[0] == Here != _isShown) Switch(!_isShown);
+    }
+
+    private void Switch(bool isShown)
+    {
+        (_isShown, _fade, Map.IsRunning) = (isShown, 0, true);
         if (Is(Marks.Once) || !Data.bLoop) Map.bCheckAble = false;
         if (!_isShown) Play(0);
     }

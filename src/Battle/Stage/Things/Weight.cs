@@ -30,13 +30,22 @@ internal static class Weight
             if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && StageResManager.ObjMoveCollisionWithBoxCheck(foe.Controller, back, length, foe.Controller.collisionMask, null, solids).Found) foe.Kill();
     }
 
-    /// <summary>Out from below a box, backward from where the hero looks.</summary>
+    /// <summary>Out from below a box, backward from where the hero looks; forward if a wall is behind him.</summary>
     public static void PushAside(VarnoCharacter hero, Controller2D body, in Bounds box)
     {
         float at = body.Transform.Position.X, width = body.Collider2D.Bounds.Size.X;
-        bool looksRight = hero.ModelTransform?.LocalScale.Z == 1;
-        var way = new Vector3(looksRight ? MathF.Min(0, box.Min.X - (at + width)) : MathF.Max(0, box.Max.X - (at - width)), 0, 0);
+        float left = MathF.Min(0, box.Min.X - (at + width)), right = MathF.Max(0, box.Max.X - (at - width));
+        (float back, float ahead) = hero.ModelTransform?.LocalScale.Z == 1 ? (left, right) : (right, left);
+        var way = new Vector3(HasWall(body, back) && !HasWall(body, ahead) ? ahead : back, 0, 0);
         body.AddLogicPosition(new(way));
         body.Transform.LocalPosition += way;
+    }
+
+    /// <summary>Beside his legs: the floor touches him, too, and what comes down may be at his head already.</summary>
+    private static bool HasWall(Controller2D body, float way)
+    {
+        const float skin = 0.1f;
+        Bounds own = body.GetNewNowBounds(), legs = Bounds.Between(own.Min + new Vector3(0, skin, 0), own.Center + own.Size with { Y = 0, Z = 0 } / 2);
+        return StageResManager.ObjMoveCollisionWithBoxCheck(legs, default, new(MathF.Sign(way), 0), MathF.Abs(way), Layers.Mask("Block")).Found;
     }
 }

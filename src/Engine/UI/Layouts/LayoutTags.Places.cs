@@ -75,6 +75,9 @@ internal static partial class LayoutTags
         return n.Child("Body", new(48, 128, 48, 32));
     }
 
+    /// <summary>The bar, and what is free beside it.</summary>
+    private const float BarRoom = 28;
+
     /// <summary>The handle stands out from its bed: bright on dark ground, dark on a plate.</summary>
     private static void Bar(LayoutNode n, ScrollView view)
     {
@@ -90,7 +93,7 @@ internal static partial class LayoutTags
         n.Picture(handle.Rect, "parts/box", Theme.Color(plate ? "quiet-text" : "quiet-bright-text"), ImageKind.Sliced);
         var scroll = bar.SceneObject.Add<ScrollBar>();
         scroll.Handle = handle.Rect;
-        (view.Bar, view.HidesBar) = (scroll, kind != "always");
+        (view.Bar, view.HidesBar, view.BarRoom) = (scroll, kind != "always", BarRoom);
     }
 
     private static RectTransform Scroll(LayoutNode n)
@@ -99,7 +102,7 @@ internal static partial class LayoutTags
         bool across = n.Take("dir") == "horizontal";
         (view.Horizontal, view.Vertical) = (across, !across);
         n.Object.Add<HitArea>();
-        RectTransform window = n.Child("View", new(0, 0, n.Has("bar") ? 28 : 0, 0));
+        RectTransform window = n.Child("View", new(0, 0, n.Has("bar") ? BarRoom : 0, 0));
         window.SceneObject.Add<Mask>();
         SceneObject content = SceneObject.Loose("Content", new RectTransform(), n.Object.Layer, true);
         window.Adopt(content.Transform);
@@ -124,7 +127,7 @@ internal static partial class LayoutTags
         (list.Gap, list.Columns, list.ColumnGap) = (n.Number("gap", 8), (int)n.Number("columns", 1), n.Number("columngap", 8));
         list.Padding = n.Value("pad", default(Insets));
         n.Object.Add<HitArea>();
-        RectTransform window = n.Child("View", new(0, 0, n.Has("bar") ? 28 : 0, 0));
+        RectTransform window = n.Child("View", new(0, 0, n.Has("bar") ? BarRoom : 0, 0));
         window.SceneObject.Add<Mask>();
         SceneObject content = SceneObject.Loose("Content", new RectTransform(), n.Object.Layer, true);
         window.Adopt(content.Transform);

@@ -107,7 +107,7 @@ public sealed partial class AudioManager
 
     internal void PauseLoop(CueInfo info, bool paused)
     {
-        if (LoopDic.GetValueOrDefault(info.sHalfKey)?.point is { } point) point.Pause = paused;
+        if (LoopDic.GetValueOrDefault(info.sHalfKey)?.point is { } point) point.Pause(paused);
     }
 
     /// <summary>Silences everything that sounds from a place.</summary>

@@ -14,7 +14,6 @@ public sealed class VarnoZorPoint : IDisposable
     public string m_acb { get; private set; } = "";
     public string m_cue { get; private set; } = "";
     public LOOPTYPE e_LoopType { get; set; }
-    public CueInfo CueInfo { get; set; } = new();
     /// <summary>Whose distance gives the volume.</summary>
     public VarnoZorSource? sourceObj { get; set; }
     public CuePlayer Player { get; } = new();
@@ -29,15 +28,11 @@ public sealed class VarnoZorPoint : IDisposable
     public bool IsFree => sourceObj == null && playerpb.Status == PlaybackStatus.Removed;
     public float ChannelVolume => AudioManager.GetVol(s_Channel);
 
-    public bool Pause
+    public void Pause(bool pause)
     {
-        get => playerpb.Paused;
-        set
-        {
-            if (value) Timer?.TimerPause();
-            else Timer?.TimerResume();
-            Player.Pause(value);
-        }
+        if (pause) Timer?.TimerPause();
+        else Timer?.TimerResume();
+        Player.Pause(pause);
     }
 
     /// <summary>Plays a cue for its emitter.</summary>
@@ -50,7 +45,7 @@ public sealed class VarnoZorPoint : IDisposable
     /// <summary>Begins a loop; in a pause it waits for the end of the pause.</summary>
     internal Playback PlayLoop(VarnoZorSource emitter, CueInfo cue, bool evenInPause = false)
     {
-        (e_LoopType, CueInfo, sourceObj) = (LOOPTYPE.SE_LOOP, cue, emitter);
+        (e_LoopType, sourceObj) = (LOOPTYPE.SE_LOOP, emitter);
         _waits = !evenInPause && UpdateManager.Instance.Pause;
         if (!_waits) return Play(cue.sAcb, cue.sCueName);
         Choose(cue.sAcb, cue.sCueName);
@@ -60,7 +55,7 @@ public sealed class VarnoZorPoint : IDisposable
     /// <summary>Plays a cue every so many seconds.</summary>
     internal void Repeat(VarnoZorSource emitter, CueInfo cue, float period, float delay)
     {
-        (e_LoopType, CueInfo, sourceObj) = (LOOPTYPE.PG_LOOP, cue, emitter);
+        (e_LoopType, sourceObj) = (LOOPTYPE.PG_LOOP, emitter);
         (LoopTime, DelayTime) = ((long)(period * 1000), (long)(delay * 1000));
         Timer = VarnoTimerManager.GetTimer(TimerMode.FRAME);
         Timer.TimerStart();

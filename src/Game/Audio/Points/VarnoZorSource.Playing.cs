@@ -6,8 +6,6 @@ public sealed partial class VarnoZorSource
     private readonly List<CueInfo> seDic = [];
     private readonly Dictionary<(string Sheet, string Cue), VarnoZorPoint> loopSEs = [];
 
-    public bool IsPause { get; private set; }
-
     public Playback PlaySE(string s_acb, string cuename, float delay = 0)
     {
         if (delay <= 0) return CheckAndPlay(s_acb, cuename, false);
@@ -50,9 +48,8 @@ public sealed partial class VarnoZorSource
     /// <summary>Pauses its loops, or lets them go on.</summary>
     public void Pause(bool pause)
     {
-        if (IsSounding)
-            foreach (CueInfo loop in seDic) AudioManager.Instance.PauseLoop(loop, pause);
-        IsPause = pause;
+        if (!IsSounding) return;
+        foreach (CueInfo loop in seDic) AudioManager.Instance.PauseLoop(loop, pause);
     }
 
     private IEnumerator<Wait?> DelayPlay(string sheet, string cue, float delay, bool forced)

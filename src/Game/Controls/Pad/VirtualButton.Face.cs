@@ -91,7 +91,6 @@ public sealed partial class VirtualButton
         if (_reloadProgress is { } gauge) gauge.FillAmount = fraction;
     }
 
-    public float GetReloadProgressFillAmount() => _reloadProgress?.FillAmount ?? 0;
 
     public void SetMaskProgress(float fraction)
     {

@@ -36,7 +36,6 @@ public sealed class VarnoDataManager : ManagedSingleton<VarnoDataManager>
     public Dictionary<int, STAGE_RULE_TABLE> STAGE_RULE_TABLE_DICT { get; private set; } = [];
     public Dictionary<int, VEHICLE_TABLE> VEHICLE_TABLE_DICT { get; private set; } = [];
     public Dictionary<int, GACHA_TABLE> GACHA_TABLE_DICT { get; private set; } = [];
-    public Dictionary<int, INITIAL_TABLE> INITIAL_TABLE_DICT { get; private set; } = [];
     public Dictionary<int, BACKUP_TABLE> BACKUP_TABLE_DICT { get; private set; } = [];
     public Dictionary<int, GALLERY_TABLE> GALLERY_TABLE_DICT { get; private set; } = [];
     public Dictionary<int, GACHALIST_TABLE> GACHALIST_TABLE_DICT { get; private set; } = [];
@@ -56,7 +55,6 @@ public sealed class VarnoDataManager : ManagedSingleton<VarnoDataManager>
     public Dictionary<int, TUTORIAL_TABLE> TUTORIAL_TABLE_DICT { get; private set; } = [];
     public Dictionary<int, BUYSTEP_TABLE> BUYSTEP_TABLE_DICT { get; private set; } = [];
     public Dictionary<int, CUSTOMIZE_TABLE> CUSTOMIZE_TABLE_DICT { get; private set; } = [];
-    public Dictionary<int, VIP_TABLE> VIP_TABLE_DICT { get; private set; } = [];
     public Dictionary<int, EMOTICONS_GROUP_TABLE> EMOTICONS_GROUP_TABLE_DICT { get; private set; } = [];
     public Dictionary<int, EMOTICONS_TABLE> EMOTICONS_TABLE_DICT { get; private set; } = [];
     public Dictionary<int, GUILD_MAIN> GUILD_MAIN_DICT { get; private set; } = [];
@@ -69,12 +67,6 @@ public sealed class VarnoDataManager : ManagedSingleton<VarnoDataManager>
     public Dictionary<int, RANDOMLATTICE_TABLE> RANDOMLATTICE_TABLE_DICT { get; private set; } = [];
     public Dictionary<int, AREA_TABLE> AREA_TABLE_DICT { get; private set; } = [];
     public Dictionary<int, ABMANAGER_TABLE> ABMANAGER_TABLE_DICT { get; private set; } = [];
-    public Dictionary<int, BGM_TABLE> BGM_TABLE_DICT { get; private set; } = [];
-    public Dictionary<int, SYSTEMSE_TABLE> SYSTEMSE_TABLE_DICT { get; private set; } = [];
-    public Dictionary<int, CHARASE_TABLE> CHARASE_TABLE_DICT { get; private set; } = [];
-    public Dictionary<int, SKILLSE_TABLE> SKILLSE_TABLE_DICT { get; private set; } = [];
-    public Dictionary<int, WEAPONSE_TABLE> WEAPONSE_TABLE_DICT { get; private set; } = [];
-    public Dictionary<int, VOICE_TABLE> VOICE_TABLE_DICT { get; private set; } = [];
 
     /// <summary>Builds all maps; a second call without <see cref="Reset"/> changes nothing.</summary>
     public override void Initialize()
@@ -107,7 +99,6 @@ public sealed class VarnoDataManager : ManagedSingleton<VarnoDataManager>
         STAGE_RULE_TABLE_DICT = reader.DeserializeTableToClass<int, STAGE_RULE_TABLE>("n_ID", "STAGE_RULE_TABLE");
         VEHICLE_TABLE_DICT = reader.DeserializeTableToClass<int, VEHICLE_TABLE>("n_ID", "VEHICLE_TABLE");
         GACHA_TABLE_DICT = reader.DeserializeTableToClass<int, GACHA_TABLE>("n_ID", "GACHA_TABLE");
-        INITIAL_TABLE_DICT = reader.DeserializeTableToClass<int, INITIAL_TABLE>("n_ID", "INITIAL_TABLE");
         BACKUP_TABLE_DICT = reader.DeserializeTableToClass<int, BACKUP_TABLE>("n_ID", "BACKUP_TABLE");
         GALLERY_TABLE_DICT = reader.DeserializeTableToClass<int, GALLERY_TABLE>("n_ID", "GALLERY_TABLE");
         GACHALIST_TABLE_DICT = reader.DeserializeTableToClass<int, GACHALIST_TABLE>("n_ID", "GACHALIST_TABLE");
@@ -127,7 +118,6 @@ public sealed class VarnoDataManager : ManagedSingleton<VarnoDataManager>
         TUTORIAL_TABLE_DICT = reader.DeserializeTableToClass<int, TUTORIAL_TABLE>("n_ID", "TUTORIAL_TABLE");
         BUYSTEP_TABLE_DICT = reader.DeserializeTableToClass<int, BUYSTEP_TABLE>("n_ID", "BUYSTEP_TABLE");
         CUSTOMIZE_TABLE_DICT = reader.DeserializeTableToClass<int, CUSTOMIZE_TABLE>("n_ID", "CUSTOMIZE_TABLE");
-        VIP_TABLE_DICT = reader.DeserializeTableToClass<int, VIP_TABLE>("n_ID", "VIP_TABLE");
         EMOTICONS_GROUP_TABLE_DICT = reader.DeserializeTableToClass<int, EMOTICONS_GROUP_TABLE>("n_ID", "EMOTICONS_GROUP_TABLE");
         EMOTICONS_TABLE_DICT = reader.DeserializeTableToClass<int, EMOTICONS_TABLE>("n_ID", "EMOTICONS_TABLE");
         GUILD_MAIN_DICT = reader.DeserializeTableToClass<int, GUILD_MAIN>("n_ID", "GUILD_MAIN");
@@ -140,12 +130,6 @@ public sealed class VarnoDataManager : ManagedSingleton<VarnoDataManager>
         RANDOMLATTICE_TABLE_DICT = reader.DeserializeTableToClass<int, RANDOMLATTICE_TABLE>("n_ID", "RANDOMLATTICE_TABLE");
         AREA_TABLE_DICT = reader.DeserializeTableToClass<int, AREA_TABLE>("n_ID", "AREA_TABLE");
         ABMANAGER_TABLE_DICT = reader.DeserializeTableToClass<int, ABMANAGER_TABLE>("n_ID", "ABMANAGER_TABLE");
-        BGM_TABLE_DICT = reader.DeserializeTableToClass<int, BGM_TABLE>("n_ID", "BGM_TABLE");
-        SYSTEMSE_TABLE_DICT = reader.DeserializeTableToClass<int, SYSTEMSE_TABLE>("n_ID", "SYSTEMSE_TABLE");
-        CHARASE_TABLE_DICT = reader.DeserializeTableToClass<int, CHARASE_TABLE>("n_ID", "CHARASE_TABLE");
-        SKILLSE_TABLE_DICT = reader.DeserializeTableToClass<int, SKILLSE_TABLE>("n_ID", "SKILLSE_TABLE");
-        WEAPONSE_TABLE_DICT = reader.DeserializeTableToClass<int, WEAPONSE_TABLE>("n_ID", "WEAPONSE_TABLE");
-        VOICE_TABLE_DICT = reader.DeserializeTableToClass<int, VOICE_TABLE>("n_ID", "VOICE_TABLE");
         _initialized = true;
     }
 

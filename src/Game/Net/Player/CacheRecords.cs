@@ -3,7 +3,7 @@ namespace Varno.Game;
 /// <summary>Who signs in, and how.</summary>
 public sealed class AccountInfo
 {
-    public string? ID, Secret;
+    public string? ID;
     public AccountSourceType SourceType = AccountSourceType.Device;
 }
 
@@ -109,7 +109,6 @@ public sealed class FinalStrikeInfo
 /// <summary>A shop entry and what was bought of it.</summary>
 public sealed class ShopInfo
 {
-    public NetShopInfoEx? netShopInfoEx;
     public NetShopRecord? netShopRecord;
 }
 

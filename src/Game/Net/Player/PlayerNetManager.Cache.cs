@@ -43,7 +43,6 @@ public sealed partial class PlayerNetManager
             mmapSkin.Add(skin.CharacterID, skin);
         });
         Cache.On<NetFinalStrikeInfo>(strike => dicFinalStrike.Value(strike.FinalStrikeID).netFinalStrikeInfo = strike);
-        Cache.First<RetrieveCharacterListRes>(_ => ForgetHeroes());
     }
 
     private void ForgetHeroes()
@@ -108,8 +107,6 @@ public sealed partial class PlayerNetManager
             if (galleryInfo.GalleryCardList.Find(c => c.GalleryMainID == card.GalleryMainID) is { } known) known.GalleryIDList = [.. known.GalleryIDList.Union(card.GalleryIDList)];
             else galleryInfo.GalleryCardList.Add(card);
         });
-        Cache.First<GalleryListRes>(_ => (galleryInfo.GalleryExpList, galleryInfo.GalleryList) = ([], []));
-        Cache.First<GalleryCardListRes>(_ => galleryInfo.GalleryCardList = []);
 
         Cache.On<NetResearchInfo>(research => researchInfo.dicResearch[research.Slot] = research);
         Cache.On<NetResearchRecord>(record => Replace(researchInfo.listResearchRecord, record, r => r.ResearchID == record.ResearchID));
@@ -171,7 +168,6 @@ public sealed partial class PlayerNetManager
         // A draw tells its counters for the screen alone, and the shared one what it gave.
         Cache.Except<GachaRes>(nameof(GachaRes.GachaGuaranteeRecord));
         Cache.Except<MultiPlayGachaRes>(nameof(MultiPlayGachaRes.MultiPlayGachaRecord));
-        Cache.Except<RetrieveExShopSettingRes>(nameof(RetrieveExShopSettingRes.ExShopInfoList), answer => answer.ExShopInfoList.ForEach(row => dicShop.Value(row.n_ID).netShopInfoEx = row));
     }
 
     /// <summary>At login everything comes whole: first the player with all progress, then the rest in four shares.</summary>

@@ -37,8 +37,6 @@ public abstract partial class SocketClientEx<T> : SceneSingleton<T> where T : So
 
     /// <summary>The server's mean response time in milliseconds, 500 at most.</summary>
     public int PackageAverageTime => (int)Math.Min(Math.Ceiling(queueTime.Mean ?? 0), 500);
-    public int SendBytes => Connected() ? connection?.SendBytes ?? 0 : 0;
-    public int RecvBytes => Connected() ? connection?.RecvBytes ?? 0 : 0;
 
     /// <summary>Makes the link for one attempt.</summary>
     protected abstract SocketConnection CreateConnection();

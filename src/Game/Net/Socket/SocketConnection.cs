@@ -10,8 +10,6 @@ public abstract class SocketConnection
     private bool _closed;
 
     protected TcpClient? tcpSocket;
-    protected int totalSendBytes;
-    protected int totalRecvBytes;
     private string secretKey = CodecSettings.EncryptKey;
     private string secretIV = CodecSettings.Iv;
 
@@ -20,8 +18,6 @@ public abstract class SocketConnection
 
     /// <summary>The attempt is over, whatever came of it.</summary>
     public bool IsCompleted { get; private set; }
-    public int SendBytes => totalSendBytes;
-    public int RecvBytes => totalRecvBytes;
 
     /// <summary>A server may give a key of its own; it holds for all later frames of this link.</summary>
     public string SecretKey { set => secretKey = value; }

@@ -29,7 +29,6 @@ public sealed class SocketConnectionAsync : SocketConnection
         if (encryptedWriteData is not null) return false;
         encryptedWriteData = EncryptDataWithHeaderTail(rawData);
         totalSentSize = 0;
-        totalSendBytes += encryptedWriteData.Length;
         return true;
     }
 
@@ -91,7 +90,6 @@ public sealed class SocketConnectionAsync : SocketConnection
         if (!SocketFrame.IsWhole(body, encryptedReadData.AsSpan(size - SocketFrame.Edge, SocketFrame.Edge))) throw new SocketException(-1);
         remainUnpackedData = encryptedReadData[size..totalReceivedSize];
         encryptedReadData = null;
-        totalRecvBytes += size;
         rawData = DecryptData(body);
         return true;
     }

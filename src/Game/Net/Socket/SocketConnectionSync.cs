@@ -25,7 +25,6 @@ public class SocketConnectionSync : SocketConnection
     {
         if (IsWaitingResponse) return;
         byte[] frame = EncryptDataWithHeaderTail(rawData);
-        totalSendBytes += frame.Length;
         Stream().Write(frame);
         IsWaitingResponse = true;
     }
@@ -36,7 +35,6 @@ public class SocketConnectionSync : SocketConnection
         if (!IsWaitingResponse) return null;
         byte[] body = RecvLimitedSize(SocketFrame.ReadLength(RecvLimitedSize(SocketFrame.Edge)));
         byte[] checksum = RecvLimitedSize(SocketFrame.Edge);
-        totalRecvBytes += body.Length + 2 * SocketFrame.Edge;
         if (!SocketFrame.IsWhole(body, checksum)) return null;
         byte[] packet = DecryptData(body);
         IsWaitingResponse = false;

@@ -22,7 +22,6 @@ public sealed class InGameData
     public int RecordSortType = 3;
     public bool RecordMoveChk = true;
     public bool RepeatScenario;
-    public int CardSortStatus = 255;
     public int CardSortType = 255;
     public int CardMainSortType = 255;
     public int CardInfoSortType = 255;
@@ -40,7 +39,7 @@ public sealed class InGameData
     public int SignSortKey = 4;
     public bool SignSortDescend = true;
     public int FriendChatShowHintTime;
-    public string TutorialSave = "", RecoveryNetGameData = "";
+    public string RecoveryNetGameData = "";
     public Setting Setting = new();
     public HashSet<int> hashSignShowNewHint = [], HashBossSweepSelection = [];
     public Dictionary<int, int> DicLoginBonusCounter = [], DicEventStageDifficulties = [];

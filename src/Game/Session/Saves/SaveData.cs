@@ -3,19 +3,14 @@ namespace Varno.Game;
 /// <summary>What this installation remembers: its account, the choices before login, and a record for each player.</summary>
 public sealed partial class SaveData
 {
-    public string SelectRegion = "", SelectWorld = "", Locate = "", Birth = "";
+    public string Locate = "", Birth = "";
     public int PatchVer;
     /// <summary>The installation's own id; a save without it is no save.</summary>
     public string UID = "";
     public string CurrentPlayerID = VarnoPlayerLocalData.DefaultPlayerID;
-    public string? RawPlayerID;
     /// <summary>-1 until a zone has been chosen.</summary>
     public int LastChoseServiceZoneID = -1;
-    public long AssetsDate;
-    public string InheritCode = "";
-    public string? sdkUserID, vesaPROUid;
-    public bool newPlayer;
-    public string? DeviceID, DevicesInfo, CountryInfo, RegionInfo, Region, BinPath, sdkType;
+    public string? sdkUserID, DeviceID, DevicesInfo, CountryInfo, sdkType;
     public Dictionary<string, InGameData> DictInGameData = [];
     public long RatingExpiredTime;
 

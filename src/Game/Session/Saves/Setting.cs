@@ -12,7 +12,6 @@ public sealed class Setting
     public int DoubleTapThrough, DoubleTapDash = 1, ButtonTip = 1;
     /// <summary>Whether shadows are drawn.</summary>
     public bool sw;
-    public bool vsync = true;
     /// <summary>Whether the game fills the screen when it starts.</summary>
     public bool fullscreen;
     /// <summary>Screen effects: 0 none, 1 some, 2 all.</summary>

@@ -8,13 +8,12 @@ namespace Varno.Game;
 /// <summary>Where the game's servers and pages are: the list that the content server gives at the start, and the addresses made from it.</summary>
 public sealed class ServerConfig : ManagedSingleton<ServerConfig>
 {
-    public enum RegionServer { North_America, Europe, Latam, Korea }
-
     /// <summary>A zone in this state takes nobody in.</summary>
     private const int ClosedZone = 3;
     private const string SupportGame = "VRN", SupportSalt = "VarnoWorkshopSupport", FeedSalt = "VarnoWorkshopFeeds";
     public const string App_Version = "13.1";
-    private static readonly string[] RegionTags = ["us", "europe", "latam", "kr"];
+    /// <summary>Where the content server keeps the list.</summary>
+    private const string ListFolder = "kr";
 
     static ServerConfig() => Statics.OnReset(() => (ContentAddress, AddressService, CountryService, Opening, IsContentHere) = ("", "", "", null, false));
 
@@ -32,8 +31,6 @@ public sealed class ServerConfig : ManagedSingleton<ServerConfig>
     /// <summary>Tells a caller's country as the second of several parts with ";" between them.</summary>
     public static string CountryService { get => field.Length > 0 ? field : $"{ContentAddress}/caller/country"; set; } = "";
 
-    public RegionServer recommendRegion, recordRegion;
-    public RegionServer NowRegionServer { get; set; }
     /// <summary>The list of servers; none until it has been fetched.</summary>
     public GameServerInfo? ServerSetting { get; set; }
     /// <summary>The version of tables and bundles.</summary>
@@ -55,9 +52,7 @@ public sealed class ServerConfig : ManagedSingleton<ServerConfig>
             root = ContentAddress;
             if (Publisher.ChannelId.Length > 0) Log.Error("the publisher named no content server; the usual one serves");
         }
-        NowRegionServer = RegionServer.Korea;
-        string tag = RegionTags[(int)NowRegionServer];
-        return $"{root.TrimEnd('/')}/{tag}/{tag}.{App_Version}.and.bin";
+        return $"{root.TrimEnd('/')}/{ListFolder}/{ListFolder}.{App_Version}.and.bin";
     }
 
     /// <summary>The game server of the zone chosen last, or an empty text.</summary>

@@ -7,7 +7,6 @@ public class CommonUI : VarnoUIBase
     /// <summary>The same above everything else.</summary>
     public static readonly ScreenId<CommonUI> Urgent = new("UI_CommonMsg") { AboveAll = true };
 
-    [Bound] protected Button btnYes = null!;
     [Bound] protected Button btnNo = null!;
     [Bound] protected Text textTitle = null!;
     [Bound] protected Text textDesc = null!;

@@ -1,6 +1,6 @@
 namespace Varno.Game;
 
-/// <summary>Keeps the player from pressing anything while content loads, and shows how far a download is.</summary>
+/// <summary>Keeps the player from pressing anything while content loads, and shows how far a download is. What comes in a blink only lets clicks wait.</summary>
 public sealed class DownloadBarUI : Component
 {
     /// <summary>Most pieces come sooner than this; a bar for them would only flash.</summary>
@@ -11,6 +11,7 @@ public sealed class DownloadBarUI : Component
     /// <summary>The bar fills up before it goes; until then it hears nothing.</summary>
     private bool isTweening;
     private double? _since;
+    private int _blocking = -1;
 
     protected override void OnEnabled() => this.Hear<bool>(EventManager.ID.UPDATE_DOWNLOAD_BAR, UpdateDownloadBar);
 
@@ -27,7 +28,14 @@ public sealed class DownloadBarUI : Component
         return _block;
     }
 
-    public void UpdateLoadingBlock(bool on) => Block().IsOn = on;
+    public void UpdateLoadingBlock(bool on)
+    {
+        if (UiInput.HoldsClicks == on) return;
+        UiInput.HoldsClicks = on;
+        Tweens.Cancel(_blocking);
+        if (on) _blocking = Tweens.Call(this, ShowAfter, () => Block().IsOn = true).IgnoreTimeScale().Id;
+        else Block().IsOn = false;
+    }
 
     public void UpdateDownloadBar(bool isActive)
     {

@@ -14,7 +14,6 @@ public class Topbar : Component
         Parent = screen;
         btnHometop.Interactable = screen.EnableBackToHometop;
         ShowTitle(screen.UIName);
-        screen.closeCB += () => GenericEventManager.Instance.NotifyEvent(EventManager.ID.SD_BACK_BGM);
         screen.TopbarInitComplete(this);
     }
 

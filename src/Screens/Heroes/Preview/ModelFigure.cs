@@ -21,7 +21,6 @@ public sealed class ModelFigure : Component
 
     private RenderTextureObj? _preview;
     private object? _shown;
-    private Action<RenderTextureObj, RawImage>? _film;
     private bool _isWanted, _isPlayer;
     private int _asked;
 
@@ -64,7 +63,7 @@ public sealed class ModelFigure : Component
     private void Film(object what, Action<RenderTextureObj, RawImage> show)
     {
         if (what.Equals(_shown)) return;
-        (_isWanted, _shown, _film) = (true, what, show);
+        (_isWanted, _shown) = (true, what);
         int asked = ++_asked;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("prefab/RenderTextureObj", "RenderTextureObj", template =>
         {

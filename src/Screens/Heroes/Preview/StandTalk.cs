@@ -1,6 +1,6 @@
 namespace Varno.Screens.Heroes;
 
-/// <summary>Tiri or a hero beside a screen's content, and what they say, letter by letter.</summary>
+/// <summary>Tiri beside a screen's content, and what she says, letter by letter.</summary>
 public sealed class StandTalk : Component
 {
     private const float LetterTime = 0.05f;
@@ -8,7 +8,6 @@ public sealed class StandTalk : Component
     private const char Joiner = '\u2060';
 
     [Bound] private RectTransform stParent = null!;
-    [Bound] private ModelFigure hero = null!;
     [Bound] private SceneObject goDialog = null!;
     [Bound] private Text textDialog = null!;
 
@@ -16,35 +15,19 @@ public sealed class StandTalk : Component
     private Routine? _speech;
     private int _mood;
 
-    /// <summary>Whether the words are on show; who says them stays.</summary>
+    /// <summary>Whether the words are on show; she stays.</summary>
     public bool IsTalking { set => goDialog.IsOn = value; }
 
-    public void ShowTiri(Callback? touched = null)
+    public void ShowTiri()
     {
-        hero.SceneObject.IsOn = false;
         if (Exists(_tiri)) return;
         StandNaviDb.Load(stParent, tiri =>
         {
             if (tiri is null) return;
-            if (hero.SceneObject.IsOn)
-            {
-                // A hero has taken her place meanwhile.
-                Remove(tiri.SceneObject);
-                return;
-            }
             _tiri = tiri;
             tiri.Transform.LocalScale = new(stParent.Rect.Height / tiri.SceneObject.Rect!.Rect.Height);
-            tiri.Setup(StandNaviDb.NAVI_DB_TYPE.NORMAL, 0, touched);
             tiri.Play(_mood, 1);
         });
-    }
-
-    public void ShowHero(int id)
-    {
-        if (Exists(_tiri)) Remove(_tiri!.SceneObject);
-        _tiri = null;
-        hero.SceneObject.IsOn = true;
-        hero.Show(id, Tables.GetCharacterTable(id)?.n_INIT_WEAPON1 ?? 0);
     }
 
     /// <param name="mood">Tiri's motion to it.</param>

@@ -14,7 +14,7 @@ public sealed class HometopResidentUI : Component
     {
         EXP_TABLE level = Player.GetExpTable();
         NetPlayerInfo? player = Net.playerInfo.netPlayerInfo;
-        portrait.Setup(player?.PortraitID ?? 0, false);
+        portrait.Setup(player?.PortraitID ?? 0);
         textName.Value = Player.NameOf(player?.Nickname ?? "");
         textLv.Value = Texts.GetStr("HOME_LEVEL", level.n_ID);
         int begun = level.n_TOTAL_RANKEXP - level.n_RANKEXP;

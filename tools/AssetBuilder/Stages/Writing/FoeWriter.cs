@@ -22,6 +22,7 @@ internal sealed class FoeWriter(StageContext stage)
     {
         StageFoe foe = stage.Names.Foe(order.Line, 2, stage.Plan);
         var record = new StageEnemySL { GroupID = foe.Group, bBack = !order.Line.Has("right"), bBornAtStart = true, nStickWall = (int)Habits(foe), _nSummonEventId = CallsIn(room) };
+        if (order.Line.Has("falls")) record.nStickWall |= (int)StickWall.FallsIn;
         if (order.Line.Has("again")) (record.bReBorn, record.fTimeReBorn) = (true, order.Line.After("again", 5));
         if (Array.IndexOf(order.Line.Words, "patrol") is > 0 and int p)
         {

@@ -65,13 +65,3 @@ public sealed class L10nRawImage : Component
             Texts.ClearSingleTextureCache(TextureName);
     }
 }
-
-/// <summary>A background with words in it.</summary>
-public sealed class VarnoL10nRawBg : VarnoBgBase
-{
-    /// <summary>What an event's picture name gets for its background.</summary>
-    public const string bgFormat = "_BG";
-
-    [TemplateField] public L10nRawImage.ImageType ImgType = L10nRawImage.ImageType.Texture;
-
-}

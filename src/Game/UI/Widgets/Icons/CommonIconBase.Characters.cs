@@ -49,15 +49,6 @@ public sealed partial class CommonIconBase
         ShowHeroMarks(true, netCharacterInfo.Star, false);
     }
 
-    /// <summary>A hero's picture and nothing else.</summary>
-    public void SetupPlayerIcon(int CharId, int idx = 0, CallbackIdx? clickCB = null)
-    {
-        ShowPicture(Data.CHARACTER_TABLE_DICT[CharId].s_ICON, idx, clickCB, true);
-        imgRareFrame.Show(false);
-        imgTest.Show(false);
-        ShowHeroMarks(false, 0, false);
-    }
-
     /// <summary>A member of a sparring team. Of a weapon the caller shows the picture.</summary>
     public void SetupSeasonIcon(int n_ID, int n_STAR, int n_SKIN, int idx, bool bWeapon, CallbackIdx? clickCB = null)
     {

@@ -46,8 +46,6 @@ public sealed partial class CommonIconBase
         SetAmountRange(amountMin, amountMax);
     }
 
-    public void SetItemWithAmountForCard(int itemID, int amount, CallbackIdx? clickCB = null) => SetItemWithAmountForCard(itemID, amount, amount, clickCB);
-
     public void SetItemWithAmountForCard(int itemID, int amountMin, int amountMax, CallbackIdx? clickCB = null)
     {
         SetupItemForCard(itemID, itemID, clickCB);

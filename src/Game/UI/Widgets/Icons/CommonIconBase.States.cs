@@ -98,7 +98,7 @@ public sealed partial class CommonIconBase
     }
 
     /// <summary>Another player's chip.</summary>
-    public void SetPlayerChipInfo(ChipInfo? tChipInfo, NetChipInfo p_netChip) => ShowChipState(p_netChip, Data.DISC_TABLE_DICT[p_netChip.ChipID], true);
+    public void SetPlayerChipInfo(NetChipInfo p_netChip) => ShowChipState(p_netChip, Data.DISC_TABLE_DICT[p_netChip.ChipID], true);
 
     public void SetCardInfo(NetCardInfo p_netCardInfo)
     {
@@ -110,29 +110,6 @@ public sealed partial class CommonIconBase
         ShowCardColor(row);
         imgFavorite.Show(p_netCardInfo.Favorite != 0);
         Tint(true);
-    }
-
-    /// <summary>A piece of gear. Clicks go to whom the picture was set up with.</summary>
-    public void SetEquipInfo(NetEquipmentInfo p_netEquip, CallbackObj? clickCB = null)
-    {
-        EQUIP_TABLE row = Data.EQUIP_TABLE_DICT[p_netEquip.EquipItemID];
-        Dress(row.n_RARE, true, VarnoTextDataManager.Instance.EQUIPTEXT_TABLE_DICT, row.w_NAME);
-        HideWeaponBadges();
-        EnableWeaponRank(false, 1);
-        imgPlaying.Show(false);
-        ShowStars(false);
-    }
-
-    public void SetOtherSkinInfo(CharacterInfo characterInfo, int skinID, bool isEquipped)
-    {
-        int rarity = Data.CHARACTER_TABLE_DICT[characterInfo.netInfo!.CharacterID].n_RARITY;
-        Dress(rarity, true, SmallVer);
-        if (!SmallVer) ShowRarityWord(rarity);
-        imgPlaying.Show(isEquipped);
-        Tint(skinID == 0 || characterInfo.netSkinList.Contains(skinID));
-        HideWeaponBadges();
-        ShowStars(false);
-        EnableWeaponRank(false, 1);
     }
 
     /// <summary>A weapon that somebody holds: stars, how it is worn, level and expertise.</summary>

@@ -42,19 +42,14 @@ public sealed class CommonSignBase : Component
         ShowSign(row);
     }
 
-    /// <summary>The sign that a player wears; the own one follows the player's choice.</summary>
-    public void SetupSign(int signID, bool owner = false)
+    /// <summary>The sign that a player wears.</summary>
+    public void SetupSign(int signID)
     {
         id = signID;
-        if (owner)
-        {
-            CancelCalls(nameof(UpdateSign));
-            CallLater(nameof(UpdateSign), 2, 1);
-        }
         if (!Data.CUSTOMIZE_TABLE_DICT.TryGetValue(signID, out CUSTOMIZE_TABLE? row))
         {
             SignRoot.IsOn = false;
-            BaseImage.Show(owner || signID > 0);
+            BaseImage.Show(signID > 0);
             return;
         }
         if (signID <= 0 || !Tables.GetItem(row.n_GET_VALUE1, out _)) return;
@@ -63,11 +58,6 @@ public sealed class CommonSignBase : Component
         NewImage.Show(false);
         UsedImage.Show(false);
         ShowSign(row);
-    }
-
-    public void UpdateSign()
-    {
-        if (id != Worn) SetupSign(Worn);
     }
 
     /// <summary>Asks the community server which sign a player wears.</summary>

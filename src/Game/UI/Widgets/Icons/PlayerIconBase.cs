@@ -2,7 +2,7 @@ using Varno.Game.Events;
 
 namespace Varno.Game;
 
-/// <summary>A player's portrait. The own one follows the player's choice.</summary>
+/// <summary>A player's portrait.</summary>
 public sealed class PlayerIconBase : IconBase
 {
     private const int FirstPortrait = 900000, DefaultPortrait = 900001;
@@ -15,12 +15,10 @@ public sealed class PlayerIconBase : IconBase
     private int n_ID;
     private Callback? cb;
 
-    public void Setup(int id, bool bOwn, Callback? cb = null)
+    public void Setup(int id, Callback? cb = null)
     {
         this.cb = cb;
         TakeClicks(cb is not null);
-        CancelCalls(nameof(UpdatePlayerIcon));
-        if (bOwn) CallLater(nameof(UpdatePlayerIcon), 1, 1);
         SetupByUnlockID(id > FirstPortrait ? id : DefaultPortrait);
     }
 
@@ -47,12 +45,6 @@ public sealed class PlayerIconBase : IconBase
     {
         base.SetRareInfo(image, assetName, whiteColor);
         image.Show(true);
-    }
-
-    /// <summary>Takes over the portrait that the player has chosen since.</summary>
-    public void UpdatePlayerIcon()
-    {
-        if (Net.playerInfo.netPlayerInfo is { } player && player.PortraitID != n_ID && player.PortraitID > FirstPortrait) SetupByUnlockID(player.PortraitID);
     }
 
     public override void OnPointerClick(PointerEvent e) => OnClickIcon();

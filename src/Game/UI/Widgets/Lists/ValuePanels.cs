@@ -26,14 +26,7 @@ public sealed class PanelValueInfoHelper : ValuePanel
 {
     [Bound] private Text _textValue = null!;
 
-    public void Setup(int value, bool check = false) => Show(_textValue, value, check);
     public void Setup(string valueText) => _textValue.Value = valueText;
-
-    public void Setup(string name, int value, bool check = false)
-    {
-        SetName(name);
-        Setup(value, check);
-    }
 
     public void Setup(string name, string valueText)
     {

@@ -1,8 +1,13 @@
+using System.Runtime.CompilerServices;
+
 namespace Varno.Game;
 
 /// <summary>Fills images with pictures that have to be fetched first.</summary>
 public static class SpriteLoading
 {
+    /// <summary>What is on its way to an image. Only the last one that it wants is shown.</summary>
+    private static readonly ConditionalWeakTable<Image, object> Coming = [];
+
     /// <summary>Shows a picture in a colour once it is there. Without one the image stays out of sight.</summary>
     public static void Load(this Image? image, string bundle, string asset, Color color)
     {
@@ -20,13 +25,21 @@ public static class SpriteLoading
     }
 
     /// <summary>Apart from the rest, so that what is at hand costs no callback.</summary>
-    private static void LoadLater(this Image image, string bundle, string asset, Color color) =>
+    private static void LoadLater(this Image image, string bundle, string asset, Color color)
+    {
+        object picture = new();
+        Coming.AddOrUpdate(image, picture);
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(bundle, asset, sprite =>
         {
-            if (EngineObject.Exists(image)) image.Dress(sprite, color);
+            if (EngineObject.Exists(image) && Coming.TryGetValue(image, out object? last) && last == picture) image.Dress(sprite, color);
         });
+    }
 
-    private static void Dress(this Image image, Sprite? sprite, Color color) => (image.Sprite, image.Color) = (sprite, sprite is null ? Color.Clear : color);
+    private static void Dress(this Image image, Sprite? sprite, Color color)
+    {
+        Coming.Remove(image);
+        (image.Sprite, image.Color) = (sprite, sprite is null ? Color.Clear : color);
+    }
 
     /// <summary>The same for the pictures that all screens share.</summary>
     public static void LoadCommon(this Image? image, string asset, Color color) => image.Load(AssetBundleScriptableObject.Instance.m_texture_ui_common, asset, color);

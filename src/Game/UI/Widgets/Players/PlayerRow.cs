@@ -20,7 +20,7 @@ public sealed class PlayerRow : Component
     /// <param name="busy">What the player is doing, as the community tells it; null where nobody asked.</param>
     public void Setup(SocketPlayerHUD player, int? busy = null, Callback? portraitClicked = null)
     {
-        portrait.Setup(player.m_IconNumber, false, portraitClicked);
+        portrait.Setup(player.m_IconNumber, portraitClicked);
         sign.SetupSign(player.m_TitleNumber);
         textName.Value = Player.NameOf(player.m_Name);
         textLevel.Value = Texts.GetStr("HOME_LEVEL", player.m_Level);

@@ -27,7 +27,7 @@ public sealed class RankingRow : Component
         (textRank.Value, textName.Value, textNote.Value, textValue.Value) = (RankText(rank), thing ?? name, thing is null ? Texts.GetStr("HOME_LEVEL", player.m_Level) : name, rank < 1 ? Texts.GetStr("NOT_FINISHED") : value);
         medal.Show(rank >= 1 && rank <= medals.Length);
         if (rank >= 1 && rank <= medals.Length) medal.Color = medals[rank - 1];
-        portrait.Setup(player.m_IconNumber, false);
+        portrait.Setup(player.m_IconNumber);
         sign.Show(player.m_TitleNumber > 0);
         sign.SetupSign(player.m_TitleNumber);
         guild.SceneObject.IsOn = false;

@@ -6,7 +6,6 @@ public class CommonSubMenu : Component
     private static readonly Vector2 Place = new(-310, 0);
 
     [Bound] public RectTransform content = null!;
-    [Bound(Optional = true)] public Button[] subButtons = [];
 
     protected override void OnStarted() => SceneObject.Get<Button>()?.Clicked.Add(OnClickBG);
 

@@ -16,7 +16,6 @@ public sealed class StorageCompUnit : Component
     /// <summary>The next click makes no sound when this is off.</summary>
     public bool CanPlaySE { get; set; } = true;
     public StorageInfo? StorageInfo { get; private set; }
-    public Button Btn => btn;
 
     public void SetUnit(StorageInfo entry, Action<StorageInfo> handler)
     {
