@@ -777,7 +777,7 @@ public class HeroSkillTests : HeroFixture
         BulletBase shot = BulletBase.Take(row)!;
         shot.UpdateBulletData(row, "foe");
         shot.SetBulletAtk(new WeaponStatus { nATK = 100, nHIT = 1000 }, new PerBuffManager.BuffStatus(new()));
-        shot.Active(Companions.First().Place + new Vector3(2, 0, 0), -Vector3.UnitX, VarnoLayerManager.Instance.EnemyUseMask);
+        shot.Active(Companions.First().Place + 2 * Vector3.UnitY, -Vector3.UnitY, VarnoLayerManager.Instance.EnemyUseMask);
         Ticks(12);
         Assert.Equal(left, Out);
     }
