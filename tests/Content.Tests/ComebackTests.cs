@@ -54,6 +54,10 @@ public sealed class ComebackTests : SharedGame
         Return();
         Assert.Equal(gloves, Called());
         AssertSameFight();
+        // One has gone here alone, as after a shot that has missed him there.
+        BattleState.AllCalled.First().BackToPool();
+        PlayOn(6);
+        AssertSameFight();
         Do("hold A");
         PlayOn(20);
         Do("release A");

@@ -108,5 +108,6 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
     {
         foreach (CollideBullet box in _boxes.Keys) box.BackToPool();
         _boxes.Clear();
+        _waiting.Clear();
     }
 }

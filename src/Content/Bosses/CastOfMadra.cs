@@ -64,7 +64,8 @@ public class CastOfMadra : BossController
     protected override Enum NextMove()
     {
         MainStatus[] order = _isAngry ? Angry : Calm;
-        return order[_step++ % order.Length];
+        MainStatus next = order[_step++ % order.Length];
+        return IsStale(next) ? order[_step++ % order.Length] : next;
     }
 
     public override int Hurt(HurtPassParam hit)

@@ -35,7 +35,7 @@ public sealed class CastOfRutil : ClayCast
         Enters(Debut, Idle);
         Rests(Idle);
 
-        Move(Skill0, "skill_01", warns: Aim).Repeats(Shots, 0.3f, i => ShootAt(i == Shots - 1 ? Last : Shot));
+        Move(Skill0, "skill_01", warns: Aim).Repeats(Shots, 0.2f, i => ShootAt(i == Shots - 1 ? Last : Shot));
         Move(Skill5, "skill_03", warns: Aim).Enter(() => Load(At(Gun))).For(ChargeTime).Then(3);
         On(Skill5, 3, "skill_01_loop").At(0, () => ShootAt(Great, "cast_great_shot")).Then(2);
 
@@ -91,7 +91,9 @@ public sealed class CastOfRutil : ClayCast
 
     // What it does follows from how near somebody is, and never twice in a row from the same reason.
 
-    protected override Enum NextMove()
+    protected override Enum NextMove() => Vary(Choose);
+
+    private MainStatus Choose()
     {
         if (_wantsUltimate && !_isUltimate && _guests < MaxBuffState) return Skill7;
         float away = MathF.Abs(Quarry.X - NowPos.X);
@@ -101,7 +103,8 @@ public sealed class CastOfRutil : ClayCast
     private MainStatus FromFar()
     {
         (_wasNear, _wasMid) = (false, false);
-        if (_far >= MaxFarTimes) return Skill8;
+        // Whoever keeps away all the same isn't run after without end.
+        if (_far >= MaxFarTimes && !IsStale(Skill8)) return Skill8;
         _far++;
         if (_guests < MaxBuffState) return _isUltimate ? Skill5 : VarnoBattleUtility.Random(0, 100) >= 80 ? Skill1 : Skill0;
         _usesBoth = !_usesBoth;

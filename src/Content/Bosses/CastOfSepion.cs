@@ -18,6 +18,7 @@ public sealed class CastOfSepion : ClayCast
 
     [Part("Saber")] private readonly CollideBullet _saber = null!;
     [Part("Knife")] private readonly Transform _knife = null!;
+    [Part("Aura")] private readonly Transform _aura = null!;
 
     private readonly List<PaperKnife> _standing = [];
     private int _thrown, _farTimes;
@@ -64,7 +65,7 @@ public sealed class CastOfSepion : ClayCast
         Vanishes(Skill2, 5, 6);
         On(Skill2, 6, "idle_loop").Enter(GoHome).For(HideTime).Then(Idle);
 
-        Move(Skill3, "skill_01", warns: Aim).Repeats(() => (IsEX ? 5 : 10, 0.3f), _ => { UpdateDirection(); ShootAt(Shot); });
+        Move(Skill3, "skill_01", warns: Aim).Repeats(() => (IsEX ? 5 : 10, 0.2f), _ => { UpdateDirection(); ShootAt(Shot); });
         On(Skill3, 2, "skill_01_end").Then(Skill5);
 
         Move(Skill4, "skill_03", warns: () => Load(NowPos + Heart)).Repeats(Pages, PageEvery, _ => Fire(Page, NowPos + Heart + new Vector3(0.1f * Dice.Range(-15, 16), 1, 0), Vector3.UnitY)).Then(3);
@@ -77,6 +78,13 @@ public sealed class CastOfSepion : ClayCast
         On(Skill6, 2, "skill_02_end").Then(() => Go(IsEX ? Skill4 : Skill3));
 
         Dies(Die).Enter(() => { Motion.IgnoreGravity = false; DestroyAllSpawnedMob(); }).At(0.4f, Explode);
+    }
+
+    /// <summary>Half beaten he glows, wherever he can be seen.</summary>
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        _aura.SceneObject.IsOn = IsEX && !IsAway && Hp > 0;
     }
 
     protected override Enum NextMove()

@@ -13,6 +13,8 @@ public sealed class CastOfVermil : SaberCast
 
     private const int Shot = 1, Wave = 2, Slash = 3, Needle = 4, Great = 5, Ring = 6, Rapid = 7, Claw = 8, Spin = 9, Stroke = 10;
     private const int Shots = 2, Needles = 4, Rapids = 10, DashSpeed = 20_000, ClawSpeed = 2 * HeroMovement.DashSpeed;
+    /// <summary>Whoever ducks lets the fast shots go by.</summary>
+    private const float OverHeads = 0.45f;
     private const float TooHigh = 5, Thinks = 0.6f, Gives = 1, Turns = 0.6f;
 
     private Deck<MainStatus> _moves = new(), _above = new();
@@ -39,7 +41,7 @@ public sealed class CastOfVermil : SaberCast
         Move(Skill3, "skill_04", warns: () => Load(NowPos + Heart)).At(0.1f, () => { Sound("cast_great_shot"); FireFan(Needle, NowPos + Heart, Needles, 0, 90); });
         Move(Skill4, "skill_02", warns: () => Load(At(Blade))).Enter(Cut).At(0.2f, () => Shoot(Great, At(Blade), Ahead, "cast_great_shot"));
         Move(Skill5, "skill_03", warns: () => Load(At(Gun))).At(0.2f, SendRing);
-        Move(Skill6, "skill_01", warns: () => Load(At(Gun))).Repeats(Rapids, 0.15f, _ => Shoot(Rapid, At(Gun) + new Vector3(0, 0.1f * Dice.Range(-1, 2), 0), Ahead));
+        Move(Skill6, "skill_01", warns: () => Load(At(Gun))).Repeats(Rapids, 0.15f, _ => Shoot(Rapid, At(Gun) + new Vector3(0, OverHeads + 0.1f * Dice.Range(-1, 2), 0), Ahead));
         Runs(Skill7, Claw, ClawSpeed, 1);
         SpinsAbove(Skill8, Spin, Wave);
         Grabs(Skill9, Stroke, Stroke, Spin);

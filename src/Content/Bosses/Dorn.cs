@@ -10,6 +10,8 @@ public class Dorn : BossController
 
     private const int Touch = 0, Press = 1, Rush = 2, Wave = 3, Great = 4, Rings = 4;
     private const int WallLock = 2000, Dazed = 3;
+    /// <summary>Clips from one ring to the next: time to land and jump again.</summary>
+    private const float Beat = 1.5f;
     private const float Above = 13, LineTime = 1, Girth = 1.6f, Crash = 1;
     /// <summary>Thousandths a second.</summary>
     private const int RunSpeed = 10_000, JumpSpeed = 26_000;
@@ -28,7 +30,7 @@ public class Dorn : BossController
         Rests(Idle).Enter(() => CallHelp(SummonTime));
         Move(Run, "run").Strikes(Rush, _rush).Enter(() => { Advance(RunSpeed); Sound("dorn_charge"); }).Until(() => AtWall).Then(Bump);
         On(Run, 2, "hurt_loop").Enter(StopX).Until(() => Played > Dazed).Then(Idle);
-        Move(Ring, "skill_03").Times(Rings, 1, () => Toll(Wave), 0.5f).At(Rings + 0.5f, () => Toll(Great)).Until(() => Played > Rings + 1);
+        Move(Ring, "skill_03").Times(Rings, Beat, () => Toll(Wave), 0.5f).At(Rings * Beat + 0.5f, () => Toll(Great)).Until(() => Played > Rings * Beat + 1);
         Move(Leap, "jump", "landing").Enter(Rise).Until(() => NowPos.Y > Room.Min.Y + Above || Motion.Velocity.y <= 0).Then(3);
         On(Leap, 3, "jump_loop").Enter(Hang).For(LineTime).Then(4);
         Lands(Leap, On(Leap, 4, "fall_loop").Strikes(Press, _press).Enter(() => Motion.IgnoreGravity = false));

@@ -14,7 +14,7 @@ public class Dubb : BossController
     private const int Touch = 0, Turning = 1, Slam = 2, Crumb = 4, Second = 5, Crumbs = 6, Runs = 3, Bounces = 2;
     private const float Crash = 2, Clings = 4, High = 5, MistTime = 2, SlamTime = 0.3f, Breath = 0.5f, Below = 0.5f, Turned = 720;
     /// <summary>Thousandths a second.</summary>
-    private const int JumpSpeed = 15_000, RunSpeed = 9000, RotateSpeed = 15_000, BounceSpeed = 9000, WallSpeed = 10_000;
+    private const int JumpSpeed = 15_000, RunSpeed = 9000, RotateSpeed = 15_000, BounceSpeed = 13_000, WallSpeed = 10_000;
 
     [Part("Spin")] private readonly CollideBullet _spin = null!;
     [Part("Slam")] private readonly CollideBullet _slam = null!;

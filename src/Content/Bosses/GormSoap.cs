@@ -1,6 +1,9 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>PouluvoSkill01Bullet. A piece of soap that slides straight on, turns at each wall and climbs a little. A moment after each turn foam flies on ahead of it.</summary>
+/// <summary>
+/// PouluvoSkill01Bullet. A piece of soap that slides straight on, turns at each wall and climbs a little. A moment after each turn foam flies on ahead of it, and to both sides where the
+/// ceiling ends it.
+/// </summary>
 public class GormSoap : BasicBullet
 {
     private const float Feeler = 0.55f, Steep = 0.13397461f, Flat = 0.8660254f, DropsAfter = 0.35f;
@@ -34,9 +37,26 @@ public class GormSoap : BasicBullet
         base.Move();
     }
 
-    /// <summary>Each player's soap drips by itself.</summary>
+    public override void BackToPool()
+    {
+        if (!bIsEnd && isHitBlock) Burst();
+        base.BackToPool();
+    }
+
     protected virtual void Drip()
     {
-        foreach (float far in (ReadOnlySpan<float>)[0.5f, 1]) Load(Linked)?.Active(Transform.Position, Vector3.Normalize(new(MathF.Sign(Direction.X) * far, -1, 0)), TargetMask);
+        foreach (float far in (ReadOnlySpan<float>)[0.5f, 1]) Fling(MathF.Sign(Direction.X) * far, -1);
+    }
+
+    protected virtual void Burst()
+    {
+        foreach (float far in (ReadOnlySpan<float>)[-1, -0.5f, 0.5f, 1]) Fling(far, -1);
+    }
+
+    /// <summary>Each player's soap drips by itself.</summary>
+    protected void Fling(float across, float up)
+    {
+        Vector3 way = Vector3.Normalize(new(across, up, 0));
+        Load(Linked)?.Active(Transform.Position + way / 2, way, TargetMask);
     }
 }

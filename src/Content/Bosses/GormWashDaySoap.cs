@@ -6,8 +6,10 @@ public sealed class GormWashDaySoap : GormSoap
     protected override void Drip()
     {
         foreach (int side in (ReadOnlySpan<int>)[1, -1])
-            foreach (int up in (ReadOnlySpan<int>)[1, -1]) Load(Linked)?.Active(Transform.Position, Vector3.Normalize(new(side, up, 0)), TargetMask);
+            foreach (int up in (ReadOnlySpan<int>)[1, -1]) Fling(side, up);
     }
+
+    protected override void Burst() => Drip();
 
     protected override void Move()
     {

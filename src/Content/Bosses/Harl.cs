@@ -53,7 +53,7 @@ public class Harl : BossController
         bool rests = _pulled;
         if (_pulled = _grip.IsCatching) return PullClaw;
         bool hasRoom = !rests && NowPos.X - Room.Min.X > Near && Room.Max.X - NowPos.X > Near;
-        return AnyFrom(hasRoom ? ShootClaw : Jump, DistanceX(Target!) < Near ? IdleWaitNet : PushAttack);
+        return AnyFrom(hasRoom ? ShootClaw : Jump, DistanceX(Target!) < Near || !hasRoom && IsStale(Jump) ? IdleWaitNet : PushAttack);
     }
 
     private void Throw(Vector3 to)

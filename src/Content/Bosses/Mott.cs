@@ -10,7 +10,7 @@ public class Mott : BossController
 
     protected const int Touch = 0, Dash = 1, Swing = 2;
     private const int LeftWall = 996, RightWall = 994, Pounds = 997, Runs = 998;
-    private const float Dazed = 2, Crash = 1.5f, Reach = 1.9f;
+    private const float Dazed = 2, Crash = 1.5f, Reach = 1.9f, Lifted = 2.4f;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int MoveSpeed = 3000, DashSpeed = 5000;
 
@@ -25,9 +25,9 @@ public class Mott : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Move(DashAttack, "run").Strikes(Dash, _pestle).Enter(() => { Advance(DashSpeed); Sound("mott_run"); Roofs(Runs); }).Until(() => AtWall).Then(Bump);
-        Move(SwingAttack, "skill_02").Strikes(Swing, _pestle).Enter(() => Advance(MoveSpeed)).Each(() => { if (AtWall) Bump(); }).Then(Pound);
-        On(SwingAttack, 3, "lift").Enter(() => Advance(MoveSpeed)).Each(() => { if (AtWall) Bump(); }).Then(1);
+        Move(DashAttack, "run").With(_pestle).Enter(() => { Strike(Dash); Advance(DashSpeed); Sound("mott_run"); Roofs(Runs); }).Until(() => AtWall).Then(Bump);
+        Move(SwingAttack, "skill_02").With(_pestle).Enter(() => { Strike(Swing); Advance(MoveSpeed); }).Each(() => { if (AtWall) Bump(); }).Then(Pound);
+        On(SwingAttack, 3, "lift").With(_pestle).Enter(() => { Strike(Swing, Lifted); Advance(MoveSpeed); }).Each(() => { if (AtWall) Bump(); }).Then(1);
         On(Fall, "idle_loop").Then(Idle);
         On(MainStatus.Hurt, "hurt_loop").Enter(() => Motion.Velocity = new(-Side * DashSpeed, 2 * DashSpeed, 0)).Until(() => Grounded).Then(1);
         On(MainStatus.Hurt, 1, "sit").Enter(StopX).Until(() => Played > Dazed).Then(Turn);
@@ -36,6 +36,16 @@ public class Mott : BossController
     }
 
     protected override Enum NextMove() => AnyFrom(DashAttack, Dead);
+
+    /// <summary>While he lifts his pestle, whoever looks down from a ledge feels it.</summary>
+    private void Strike(int move, float height = 0)
+    {
+        _pestle.Transform.LocalPosition = new(0, height, 0);
+        Arm(_pestle, Blow(move));
+    }
+
+    /// <summary>The slot by which his pestle strikes in a move.</summary>
+    protected virtual int Blow(int move) => move;
 
     /// <summary>He never looks for anybody.</summary>
     protected override void UpdateDirection(int force = 0)

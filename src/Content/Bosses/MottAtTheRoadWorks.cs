@@ -2,10 +2,10 @@ using static Varno.Content.Bosses.Mott.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS015_EventController2. Mott at the road works: first he pounds the whole road and minds nobody. At its end he remembers that there was to be a fight.</summary>
+/// <summary>BS015_EventController2. Mott at the road works: first he pounds the whole road and minds nobody. At its end he remembers that there was to be a fight, and hits harder.</summary>
 public sealed class MottAtTheRoadWorks : Mott
 {
-    private const int Walls = 2;
+    private const int Walls = 2, Harder = 2;
 
     private int _road;
 
@@ -24,6 +24,9 @@ public sealed class MottAtTheRoadWorks : Mott
     }
 
     protected override Enum NextMove() => IsAtWork ? SwingAttack : base.NextMove();
+
+    /// <summary>The street is softer than he is.</summary>
+    protected override int Blow(int move) => IsAtWork ? move : move + Harder;
 
     protected override void PassStance(StateText state) => _road = state.Pass(_road);
 

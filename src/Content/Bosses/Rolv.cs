@@ -114,11 +114,11 @@ public sealed class Rolv : BossController
         bool isFar = Away > Far;
         return _round switch
         {
-            Round.Presses => IsAbove ? Skill9 : Away > Close ? Skill10 : Skill3,
+            Round.Presses => IsAbove || Away <= Close && VarnoBattleUtility.Random(0, 2) > 0 ? Skill9 : Away > Close ? Skill10 : Skill3,
             Round.Throws => Throws,
             Round.Chases => isFar ? Skill10 : Skill8,
             Round.Begins when _steps >= MostSteps => Skill5,
-            _ => !isFar ? Skill8 : VarnoBattleUtility.Random(0, 100) < RushChance ? Skill5 : Throws,
+            _ => !isFar ? Skill8 : IsStale(Throws) || VarnoBattleUtility.Random(0, 100) < RushChance ? Skill5 : Throws,
         };
     }
 

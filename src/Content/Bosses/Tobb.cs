@@ -51,7 +51,7 @@ public sealed class Tobb : BossController
             return AnyFrom(Skill1, Skill3);
         }
         if (Target!.Transform.Position.Y > NowPos.Y + TooHigh) return Skill4;
-        MainStatus next = _moves.Draw();
+        MainStatus next = Vary(_moves.Draw);
         if (next is Skill1 or Skill2) _posts = Posts - 1;
         return next;
     }

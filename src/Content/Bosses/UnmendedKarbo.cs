@@ -13,7 +13,7 @@ public class UnmendedKarbo : BossController
 
     private const int Touch = 0, Blade = 1, Cut = 2, Kick = 3, Bullet = 4, Swaying = 5, Upward = 6;
     private const int Blades = 5, Shots = 3, Speed = 18_000, IdleWaitTime = 200;
-    private const float FirstBlade = 1, BladeAfter = 0.2f, Spread = 2.4f, Short = 2.2f, Sway = 0.8f, Grip = 4.5f, Clings = 0.7f, LineTime = 0.9f;
+    private const float FirstBlade = 1, BladeAfter = 0.2f, Spread = 2.4f, Short = 2.2f, Sway = 0.8f, OverHeads = 1.1f, Beat = 1.5f, Grip = 4.5f, Clings = 0.7f, LineTime = 0.9f;
     private static readonly Vector3 Above = new(0, 3.2f, 0), Gun = new(2, 0.8f, 0), Waist = new(0, 1, 0);
 
     [Part("Cut")] private readonly CollideBullet _blade = null!;
@@ -42,7 +42,7 @@ public class UnmendedKarbo : BossController
 
         Move(Skill0, "skill_04").At(0.2f, Fan);
         Move(Skill3, "skill_01").At(0, Shoot);
-        Move(Skill4, "skill_01").Enter(() => _shots = Shots).Times(Shots, 1, ShootSwaying).Until(() => Played > Shots - 0.4f);
+        Move(Skill4, "skill_01").Enter(() => _shots = Shots).Times(Shots, Beat, ShootSwaying).Until(() => Played > Shots * Beat - 0.4f);
 
         Move(Skill1, "run", "skill_02_end", () => Aim(TargetPos.vec3.X - Side * Short)).Enter(() => Fly("karbo_dash")).Until(Arrived).Then(3);
         On(Skill1, 3, "skill_02_loop").Strikes(Cut, _blade).Enter(Strike).Then(2);
@@ -112,11 +112,11 @@ public class UnmendedKarbo : BossController
         Fire(Bullet, Muzzle, Ahead);
     }
 
-    /// <summary>One high, one low, one straight. Where they meet a wall, a spark goes up.</summary>
+    /// <summary>One over everybody's head, one low, one straight. Where they meet a wall, a spark goes up.</summary>
     private void ShootSwaying()
     {
         Sound("karbo_shot");
-        float aside = Side * (_shots-- % Shots - 1) * Sway;
+        float aside = Side * (_shots-- % Shots) switch { 0 => -Sway, 1 => 0, _ => OverHeads };
         if (Fire(Swaying, Muzzle, Ahead) is not SiskBullet shot) return;
         shot.Amplitude = aside;
         shot.BackCallback = SendUp;

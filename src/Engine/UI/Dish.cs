@@ -1,6 +1,6 @@
 namespace Varno.Engine;
 
-/// <summary>Lets the dish of a page end with the last row of its list, so that few rows don't lie in an ocean. With more of them it grows, as far as its layout has room.</summary>
+/// <summary>Lets the dish of a page end with the last row of its list or column, so that few rows don't lie in an ocean. With more of them it grows, as far as its layout has room.</summary>
 public sealed class DishFit : Component
 {
     private LoopScroll? _list;
@@ -9,10 +9,23 @@ public sealed class DishFit : Component
     protected override void OnLateFrame()
     {
         RectTransform dish = SceneObject.Rect!;
+        float foot = _foot ??= dish.OffsetMin.Y, end = (SpareOfColumn(dish) ?? SpareOfList()) is { } spare ? Math.Max(foot, dish.OffsetMin.Y + spare) : foot;
+        if (MathF.Abs(end - dish.OffsetMin.Y) > 0.5f) dish.OffsetMin = dish.OffsetMin with { Y = end };
+    }
+
+    private static float? SpareOfColumn(RectTransform dish)
+    {
+        for (int i = 0; i < dish.ChildCount; i++)
+            if (dish.Child(i) is RectTransform { SceneObject.IsOn: true } column && column.SceneObject.Get<ColumnLayout>() is { } rows)
+                return column.Rect.Height - rows.Preferred(column.Rect.Width).Y;
+        return null;
+    }
+
+    private float? SpareOfList()
+    {
         // Another tab may bring another list, or none.
         if (_list is not { SceneObject.IsOnInHierarchy: true }) _list = SceneObject.GetBelow<LoopScroll>();
-        float foot = _foot ??= dish.OffsetMin.Y, end = _list is { Across: false, Spare: { } spare } ? Math.Max(foot, dish.OffsetMin.Y + spare) : foot;
-        if (MathF.Abs(end - dish.OffsetMin.Y) > 0.5f) dish.OffsetMin = dish.OffsetMin with { Y = end };
+        return _list is { Across: false } list ? list.Spare : null;
     }
 }
 

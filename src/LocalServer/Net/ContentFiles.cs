@@ -22,6 +22,7 @@ internal sealed class ContentFiles(string folder, Pages pages, string address, i
     {
         ChineseTraditional = name(Language.ChineseTraditional), ChineseSimplified = name(Language.ChineseSimplified), Japanese = name(Language.Japanese), English = name(Language.English),
         Thai = name(Language.Thai), POR = name(Language.POR), SPA = name(Language.SPA), KOR = name(Language.KOR),
+        French = name(Language.French), GER = name(Language.GER), RUS = name(Language.RUS),
     };
 
     public async Task Serve(HttpContext context)

@@ -52,11 +52,4 @@ public static partial class VarnoConst
     public static int DAILY_RAID_COUNT { get; set; }
     /// <summary>Percent per boss-rush bonus point.</summary>
     public static int BOSSRUSH_BOOST { get; set; }
-    public static int STAGE_EVALUATION_0 { get; set; }
-    public static int STAGE_EVALUATION_1 { get; set; }
-    public static int STAGE_EVALUATION_2 { get; set; }
-    public static int STAGE_EVALUATION_3 { get; set; }
-    public static int STAGE_BOSS_SWEEPOPEN { get; set; }
-    public static int DMG_NETLOCK_FLAG { get; set; }
-    public static int LAG_NETLOCK_FLAG { get; set; }
 }

@@ -10,29 +10,13 @@ public static partial class VarnoConst
     /// <summary>Integer weights of HP, attack and defence in every battle-power figure.</summary>
     public static int BP_DEF { get; set; }
     /// <summary>Full-scale values of the weapon detail bars.</summary>
-    public static int WEAPON_ATK_MAX { get; set; }
-    /// <summary>Full-scale values of the weapon detail bars.</summary>
-    public static int WEAPON_HP_MAX { get; set; }
-    /// <summary>Full-scale values of the weapon detail bars.</summary>
-    public static int WEAPON_ZOR_MAX { get; set; }
-    /// <summary>Full-scale values of the weapon detail bars.</summary>
-    public static int WEAPON_HIT_MAX { get; set; }
-    /// <summary>Full-scale values of the weapon detail bars.</summary>
     public static int WEAPON_MOVE_MAX { get; set; }
     /// <summary>Full-scale values of the weapon detail bars.</summary>
     public static int WEAPON_FIRESPEED_MAX { get; set; }
     /// <summary>Full-scale values of the weapon detail bars.</summary>
     public static int WEAPON_DISTANCE_MAX { get; set; }
     /// <summary>Full-scale values of the weapon detail bars.</summary>
-    public static int WEAPON_MAGAZINE_MAX { get; set; }
-    /// <summary>Full-scale values of the weapon detail bars.</summary>
     public static int WEAPON_CD_MAX { get; set; }
-    /// <summary>Full-scale values of the chip detail bars (attack, HP, defence).</summary>
-    public static int DISC_ATK_MAX { get; set; }
-    /// <summary>Full-scale values of the chip detail bars (attack, HP, defence).</summary>
-    public static int DISC_HP_MAX { get; set; }
-    /// <summary>Full-scale values of the chip detail bars (attack, HP, defence).</summary>
-    public static int DISC_DEF_MAX { get; set; }
     /// <summary>Percent rate of a chip at analysis level 1 to 5, applied to its status (rate = value × 0.01).</summary>
     public static int DISC_ANALYSE_1 { get; set; }
     /// <summary>Percent rate of a chip at analysis level 1 to 5, applied to its status (rate = value × 0.01).</summary>
@@ -60,20 +44,8 @@ public static partial class VarnoConst
     public static int EQUIP_DESTROY_BONUS_3 { get; set; }
     /// <summary>Equipment storage size.</summary>
     public static int EQUIP_MAX_SLOT { get; set; }
-    public static int EQUIP_INITIAL_SLOT { get; set; }
     /// <summary>Most items used in one go.</summary>
     public static int ITEM_USE_LIMIT { get; set; }
     /// <summary>Jewel price per returned part of a take-out.</summary>
     public static int TAKEOUT_COST { get; set; }
-    public static int UNLOCK_SKILL_RATE { get; set; }
-    public static int UNLOCK_SKILL_CP { get; set; }
-    public static int CHARA_SKILLUP_CP { get; set; }
-    public static int WEAPON_SKILLUP_CP { get; set; }
-    public static int SHARE_PROF_RATE { get; set; }
-    public static int CHARA_SKILL_LIMIT { get; set; }
-    public static int WEAPON_SKILL_LIMIT { get; set; }
-    public static int EQUIP_SLOT_LIMIT { get; set; }
-    public static int WEAPON_PROF_INITIAL { get; set; }
-    public static int PET_FUSION_LV { get; set; }
-    public static int PET_FUSION_RATE { get; set; }
 }

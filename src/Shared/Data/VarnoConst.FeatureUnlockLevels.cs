@@ -43,8 +43,6 @@ public static partial class VarnoConst
     public static int OPENRANK_TOWER { get; set; }
     /// <summary>Speed-run challenge.</summary>
     public static int OPENRANK_SPEEDRUN { get; set; }
-    public static int OPENRANK_WEAPON_EQUIP { get; set; }
-    public static int OPENRANK_PET { get; set; }
     /// <summary>Player level needed to found a guild.</summary>
     public static int GUILD_FOUND_LEVEL { get; set; }
     /// <summary>Player level below which the DNA tab of the character screen is locked.</summary>
@@ -53,5 +51,4 @@ public static partial class VarnoConst
     public static int RECORD_OPEN_LV { get; set; }
     /// <summary>Player level at which the total-war event (event type 17) is listed on the home screen.</summary>
     public static int TOTALWAR_LV_LIMIT { get; set; }
-    public static int PLAYER_MAX_RANK { get; set; }
 }

@@ -59,27 +59,5 @@ public static partial class VarnoConst
     public static int GUILD_CRUSADE_KILLTIME { get; set; }
     public static int GUILD_INTEGRAL_MAX { get; set; }
     public static int GUILD_MONEY_MAX { get; set; }
-    public static int GUILD_ADD_MAXTIME { get; set; }
-    public static int GUILD_REFRESH_TIME { get; set; }
-    public static int GUILD_ADD_AGAIN { get; set; }
-    public static int GUILD_LEAVE_TIME { get; set; }
-    public static int GUILD_WANTED_RATENUMBER_1 { get; set; }
-    public static int GUILD_WANTED_RATENUMBER_2 { get; set; }
-    public static int GUILD_WANTED_RATE_1 { get; set; }
-    public static int GUILD_WANTED_RATE_2 { get; set; }
-    public static int GUILD_WANTED_RATE_3 { get; set; }
-    public static int GUILD_WANTED_RATE_4 { get; set; }
-    public static int GUILD_WANTED_RATE_5 { get; set; }
-    public static int GUILD_WANTED_RATE_6 { get; set; }
-    public static int GUILD_WANTED_RATE_7 { get; set; }
-    public static int GUILD_WANTED_RATE_8 { get; set; }
-    public static int GUILD_WANTED_RATE_9 { get; set; }
-    public static int GUILD_WANTED_RATE_10 { get; set; }
-    public static int GUILD_WANTED_RATE_11 { get; set; }
-    public static int GUILD_WANTED_RATE_12 { get; set; }
-    public static int GUILD_BOX_ADDMONEY { get; set; }
-    public static int GUILD_BOX_LOWERMONEY { get; set; }
-    public static int GUILD_BOX_MONEY { get; set; }
-    public static int GUILD_BOX_LIMIT { get; set; }
     public static int GUILD_BOX_MAIL { get; set; }
 }

@@ -21,24 +21,18 @@ public static partial class VarnoConst
     public static int ITEMID_RESEARCH_EXP { get; set; }
     /// <summary>Item id that stands for daily activity points among mission rewards.</summary>
     public static int ITEMID_DAILY_ACTIVE { get; set; }
-    public static int ITEMID_ROULETTE_COIN { get; set; }
     /// <summary>Item id of event stamina.</summary>
     public static int ITEMID_EVENTAP { get; set; }
     /// <summary>Item id of extra challenge attempts.</summary>
     public static int ITEMID_CHALLENGE_COUNT { get; set; }
     /// <summary>Item id granted (not spent) when a research slot is unlocked.</summary>
     public static int ITEMID_RESEARCH_SLOT { get; set; }
-    public static int ITEMID_JEWEL_ANDROID { get; set; }
     /// <summary>Item id whose owned count is the number of card-storage slots bought on top of CARD_INITIAL_SLOT.</summary>
     public static int ITEMID_CARD_SLOT { get; set; }
-    public static int ITEMID_JEWEL_STEAM { get; set; }
     /// <summary>Item id of the equipment upgrade material.</summary>
     public static int ITEMID_EQUIP_POWERUP { get; set; }
     /// <summary>Item id of the final-strike level-up material (owned count shown and compared with the need).</summary>
     public static int ITEMID_FS_POWERUP { get; set; }
-    public static int ITEMID_PET_POWERUP { get; set; }
-    public static int ITEMID_BACKUP_POWERUP { get; set; }
-    public static int ITEMID_BACKUP_POWERUP_DUMMY { get; set; }
     /// <summary>Item id returned when a weapon's experience is taken out.</summary>
     public static int ITEMID_WEAPON_TAKEOUT { get; set; }
     /// <summary>The same for cards (card reset).</summary>
@@ -47,7 +41,6 @@ public static partial class VarnoConst
     public static int ITEMID_CONTINUE { get; set; }
     /// <summary>Item id of sweep tickets.</summary>
     public static int ITEMID_SWEEP { get; set; }
-    public static int ITEMID_CHANNEL_WORLD { get; set; }
     /// <summary>Item id needed to post in the cross-server chat channel (ChatChannel value 3) and to broadcast a PvP room invitation there.</summary>
     public static int ITEMID_CHANNEL_SERVER { get; set; }
     /// <summary>Item id of DNA points (owned count shown and compared with DNA_IMPORT_COST and unlock costs).</summary>

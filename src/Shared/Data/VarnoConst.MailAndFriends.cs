@@ -9,12 +9,6 @@ public static partial class VarnoConst
     public static int MAIL_REMOVECOUNT { get; set; }
     /// <summary>Most mails collected by one retrieve-all.</summary>
     public static int MAIL_ONECOUNT { get; set; }
-    public static int MAIL_DAILY { get; set; }
-    public static int MAIL_EVENT { get; set; }
-    public static int MAIL_WEEK { get; set; }
-    public static int MAIL_PVP { get; set; }
-    public static int MAIL_EMERGENCY { get; set; }
-    public static int MAIL_ACHIEVEMENT { get; set; }
     /// <summary>Maximum number of friends.</summary>
     public static int FRIEND_LIMIT { get; set; }
     /// <summary>Maximum outstanding friend requests sent.</summary>
@@ -26,8 +20,6 @@ public static partial class VarnoConst
     /// <summary>Number of friend stamina gifts a player may collect.</summary>
     public static int GIFT_AP_LIMIT { get; set; }
     public static int RECENT_LIMIT { get; set; }
-    public static int APPLICATION_DAYS { get; set; }
-    public static int FRIEND_AP_LIMIT { get; set; }
     /// <summary>Number of messages kept in the chat log of the zone channel (ChatChannel 2), the cross-server channel (3) and the friend channel (7).</summary>
     public static int WORLD_CHANNEL_COUNT { get; set; }
     /// <summary>Number of messages kept in the chat log of the zone channel (ChatChannel 2), the cross-server channel (3) and the friend channel (7).</summary>

@@ -21,18 +21,8 @@ public static partial class VarnoConst
     public static int GACHA_WEAPON_CHANGE_ITEM_A { get; set; }
     /// <summary>Count of that item for a duplicate weapon of rarity 3 (B), 4 (A) and 5 (S).</summary>
     public static int GACHA_WEAPON_CHANGE_ITEM_S { get; set; }
-    public static int GACHA_SELECT_MAX { get; set; }
-    public static int TUTORIAL_GACHA { get; set; }
     /// <summary>Percent thresholds of a mission's progress ratio (progress / target) for the progress stage shown on a mission button.</summary>
     public static int ACHIEVEMENT_STEP1 { get; set; }
     /// <summary>Percent thresholds of a mission's progress ratio (progress / target) for the progress stage shown on a mission button.</summary>
     public static int ACHIEVEMENT_STEP2 { get; set; }
-    public static int MISSION_ACTIVITY { get; set; }
-    /// <summary>The two spending amounts quoted (in that order) in the age-confirmation text "AGE_CONFIRM_CONTENT".</summary>
-    public static int AGE_PAY_TIER1 { get; set; }
-    /// <summary>The two spending amounts quoted (in that order) in the age-confirmation text "AGE_CONFIRM_CONTENT".</summary>
-    public static int AGE_PAY_TIER2 { get; set; }
-    public static int AGE_TIER1 { get; set; }
-    public static int AGE_TIER2 { get; set; }
-    public static int AGE_PAY_EXCHANGE { get; set; }
 }

@@ -13,12 +13,6 @@ public static partial class VarnoConst
     public static int EP_MAX { get; set; }
     /// <summary>Highest event-stamina cost multiplier a player may choose before a stage.</summary>
     public static int EPCOST_RATIO_MAX { get; set; }
-    public static int AP_CHARGE_JEWEL { get; set; }
-    public static int AP_CHARGE_AMOUNT { get; set; }
-    public static int BUY_MONEY_JEWEL { get; set; }
-    public static int BUY_MONEY_AMOUNT { get; set; }
-    public static int BOSS_CHALLENGE_CHARGE_JEWEL { get; set; }
     public static int EVENT_SWEEP_PERCENTAGE { get; set; }
-    public static int SWEEP_EXTRAITEM_PERCENTAGE { get; set; }
     public static int CHANGEDAY_HOUR { get; set; }
 }

@@ -5,9 +5,5 @@ public static partial class VarnoConst
 {
     /// <summary>Character id of the starting character.</summary>
     public static int INITIAL_CHARA_ID { get; set; }
-    public static int INITIAL_WEAPON_ID { get; set; }
-    public static int INITIAL_SUB_WEAPON_ID { get; set; }
-    public static int INITIAL_FS_ID { get; set; }
     public static int INITIAL_HEAD_ID { get; set; }
-    public static int INITIAL_GACHABOX { get; set; }
 }

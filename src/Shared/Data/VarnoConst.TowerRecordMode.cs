@@ -87,12 +87,6 @@ public static partial class VarnoConst
     public static int RECORD_PROPORTION_VALUE { get; set; }
     public static int RECORD_CORRECTION_VALUE { get; set; }
     public static int RECORD_WEAPON_MAX { get; set; }
-    public static int RECORD_START_LATTICE { get; set; }
-    public static int RECORD_LATTICE_GAP { get; set; }
-    public static int RECORD_PLAYER_LATTICE { get; set; }
-    public static int RECORD_PLAYER_POWER { get; set; }
-    public static int RECORD_START_VALUE { get; set; }
-    public static int RECORD_GRID_LIMIT { get; set; }
     public static int RECORD_RECOVER_MOVE { get; set; }
     /// <summary>Most battle records listed per stage on each page of the total-war record screen.</summary>
     public static int TOTALWAR_LIST_MAX { get; set; }
@@ -110,5 +104,4 @@ public static partial class VarnoConst
     public static int LABOEVENT_ITEM_4 { get; set; }
     /// <summary>Most of one item the minigame takes in.</summary>
     public static int LABOEVENT_ITEM_MAX { get; set; }
-    public static int LABOEVENT_ITEMBOX { get; set; }
 }

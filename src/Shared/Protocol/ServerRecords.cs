@@ -26,6 +26,9 @@ public class GameServerNameInfo : NetData
     public string POR = "";
     public string SPA = "";
     public string KOR = "";
+    public string French = "";
+    public string GER = "";
+    public string RUS = "";
 }
 
 /// <summary>Wire data: game server game.</summary>

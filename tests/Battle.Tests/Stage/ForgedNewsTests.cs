@@ -22,6 +22,10 @@ public sealed class ForgedNewsTests : BattleFixture
 
     private static void Say(string speaker, object about, int news, string text) => Stage.OnNTSyncStageObj($"STSYNC,{about},{news},{text}", speaker);
 
+    /// <summary>About the room itself.</summary>
+    private static void SayToRoom(string speaker, string text) =>
+        SignalDispatcher.Instance.Dispatch(CB.NTBroadcastToRoom, NTBroadcastToRoom.GetRootAsNTBroadcastToRoom(new(FlatBufferCBHelper.CreateNTBroadcastToRoom(text, speaker).Data)));
+
     private (Hero Hero, string Lift) PlayWithOthers()
     {
         Hero hero = Play(Street, "1 lift right 2 in 3 rest 1 runs\nh foe 1011\nE end");
@@ -49,8 +53,7 @@ public sealed class ForgedNewsTests : BattleFixture
         Vector3 before = hero.Transform.Position;
         var watch = Stopwatch.StartNew();
         Say(Leader, lift, Steps, $"{int.MaxValue}");
-        var late = NTBroadcastToRoom.GetRootAsNTBroadcastToRoom(new(FlatBufferCBHelper.CreateNTBroadcastToRoom("QPAX2,1,1e30", Leader).Data));
-        SignalDispatcher.Instance.Dispatch(CB.NTBroadcastToRoom, late);
+        SayToRoom(Leader, "QPAX2,1,1e30");
         Say(Leader, lift, Steps, $"{int.MaxValue}");
         Assert.InRange(watch.Elapsed.TotalSeconds, 0, 5);
         foreach (string text in (string[])[$"{Guest},{int.MaxValue},1", $"{Guest},NaN,1", "me,20,3"]) Say(Guest, Range, 0, text);
@@ -101,6 +104,14 @@ public sealed class ForgedNewsTests : BattleFixture
         foreach ((int news, string text) in ((int, string)[])[(13, "x,1"), (13, "x,2"), (14, "0,0,0"), (4, "0"), (7, "me,1,stage;0;"), (11, "me")]) Say(Guest, Events, news, text);
         Frames(30);
         Assert.Equal((foes, false, false), (Foes.Count(foe => foe.Hp > 0), Stage.IsEnd, VarnoBattleServerManager.Instance.bIsReConnect));
+        // Everybody says for himself that he is away.
+        VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
+        room.ListMemberInfo.Add(new(Leader, "", 0, null));
+        Assert.Equal([false, true], ((string[])[Guest, Leader]).Select(speaker =>
+        {
+            SayToRoom(speaker, $"QPAX5,{Leader},1");
+            return room.CheckPlayerPause(Leader);
+        }));
         // Whatever else they make up, the stage goes on.
         foreach (string about in Fight.Now.Things.Keys.Concat(Enumerable.Range(0, LastChannel + 1).Select(n => $"{n}")).ToArray())
             for (int news = -1; news <= 20; news++)

@@ -31,8 +31,8 @@ public sealed class WardenRoomTests : WardenStageFixture
         Watch(Rond, () => Fight.Now.Bullets.Exists(ring => ring is LebounoulFFRingBullet && ring.Transform.Position.Y < Hero.Transform.Position.Y + 1.5f), 90);
 
     [Fact]
-    public void Soap_comes_back_from_the_walls() =>
-        Watch(Gorm, static () => Fight.Now.Bullets.Exists(static soap => soap is GormSoap { Direction.Y: > 0.1f }), 90);
+    public void Soap_comes_back_from_the_walls_and_bursts_under_the_ceiling() =>
+        Watch(Gorm, () => Fight.Now.Bullets.Count(foam => foam is { bIsEnd: false, Direction.Y: < -0.5f } && foam.Transform.Position.Y > Hero.Transform.Position.Y + 6) >= 4, 90);
 
     [Fact]
     public void Nobody_climbs_over_Vitts_doors()

@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>What sets single Wardens apart happens, and happens to the right people.</summary>
 public class WardenTrickTests : WardenFixture
 {
-    private const int OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Burr = 1932, Temper = 1301;
+    private const int RoadWorks = 1922, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Burr = 1932, Temper = 1301;
     private const int AllMoves = 168;
 
     [Fact]
@@ -16,6 +16,28 @@ public class WardenTrickTests : WardenFixture
         PhasedEnemy mott = Comes(OnDuty);
         Until(() => mott.Transform.Position.X < -6, 12);
         Assert.InRange(mott.Transform.Position.Y, -0.1f, 0.1f);
+    }
+
+    [Fact]
+    public void Mott_hits_harder_when_the_road_is_done()
+    {
+        PhasedEnemy mott = Begins(RoadWorks, (int)Mott.MainStatus.SwingAttack, 6);
+        int atWork = HardestBlow();
+        Until(() => mott.AllowAutoAim, 60);
+        Begins(mott, (int)Mott.MainStatus.SwingAttack);
+        Assert.InRange(HardestBlow(), atWork * 11 / 10, atWork * 2);
+
+        int HardestBlow()
+        {
+            int hardest = 0, before = _hero.Hp;
+            while (mott.Is(Mott.MainStatus.SwingAttack))
+            {
+                Stand(Math.Clamp(mott.Transform.Position.X + 2 * (int)mott.direction, -13, 13));
+                Frames();
+                (hardest, before) = (Math.Max(hardest, before - _hero.Hp), _hero.Hp);
+            }
+            return hardest;
+        }
     }
 
     [Fact]

@@ -26,8 +26,11 @@ public sealed class WardenMeasure
     /// <summary>A game of its own for each.</summary>
     private sealed class Session : WardenStageFixture
     {
-        private const int Second = 20, StageTime = 36_000, Strong = 100_000_000, Minute = 60 * Second, Lasting = Second, LongestMove = 15 * Second, LongestRest = 45 * Second, Unhurt = 20, Repeats = 14, ShortStep = 8, Begins = 4, LongStep = 15, MostSteps = 150, Cloths = 100001, Level = 350, FirstPower = 3160;
+        private const int Second = 20, StageTime = 36_000, Strong = 100_000_000, Minute = 60 * Second, Bout = 40 * Second, Stays = 4 * Second, Lasting = Second, LongestMove = 15 * Second, LongestRest = 45 * Second, Unhurt = 20, Repeats = 14, ShortStep = 8, Begins = 4, LongStep = 15, MostSteps = 150, Cloths = 100001, Level = 350, FirstPower = 3160, FirstLevel = 4;
         private const float FrameTime = 200 / 4096f, Step = 0.5f, Margin = 1.2f, Head = 1.8f, Highest = 8, Meets = 5, LongestFight = 240, Hurried = 0.45f, Soon = 0.45f, Wide = 1.2f, Above = 0.8f, Close = 2, Reached = 3.5f;
+
+        /// <summary>Nothing hurts him: one runs away from him, to the end of the road.</summary>
+        private const string Unfought = "enemy_mott_on_duty";
 
         /// <summary>What the hero does when a move begins.</summary>
         private enum Answer { Stands, Ducks, StepsAside, WalksAway, Jumps, DashesAway, DashesThrough, Dodges }
@@ -45,7 +48,7 @@ public sealed class WardenMeasure
         /// <summary>Those that follow his rest. All others are parts of them.</summary>
         private readonly HashSet<int> _decided = [];
         private Dictionary<int, string> _names = [];
-        private int _power, _minutes, _holds, _turnedAt;
+        private int _power, _holds, _turnedAt;
         private bool _hasPassed, _turns;
         private string _dashes = "";
         private float _atX;
@@ -61,14 +64,14 @@ public sealed class WardenMeasure
                        orderby stage.n_ID
                        from id in stage.w_BOSS_INTRO.Split(',')
                        let warden = int.TryParse(id, out int boss) ? Data.MOB_TABLE_DICT.GetValueOrDefault(boss) : null
-                       where warden is not null
+                       where warden is not null && warden.s_MODEL != Unfought
                        group (warden, stage) by (warden.s_MODEL, warden.s_AI) into same
                        select same.First()];
         }
 
         private void Go(STAGE_TABLE stage)
         {
-            Begin(Math.Clamp((stage.n_CP - FirstPower) / Level, Math.Max(1, stage.n_RANK), 60));
+            Begin(Math.Clamp((stage.n_CP - FirstPower) / Level, Math.Max(FirstLevel, stage.n_RANK), 60));
             Raise(stage.n_CP);
             Data.STAGE_TABLE_DICT[stage.n_ID].n_TIME = StageTime;
             Meet(Data.STAGE_TABLE_DICT[stage.n_ID]);
@@ -88,8 +91,10 @@ public sealed class WardenMeasure
             Hero.MaxHp = Strong;
             _names = Moves.Of(Warden).ToDictionary(move => move.Number, move => move.Name);
 
+            List<(string Name, Vector3 Place)> places = Places();
+            Watch([.. places.Select(static place => place.Place)]);
             List<string> hits = [];
-            foreach ((string name, Vector3 place) in Places()) hits.Add(FormattableString.Invariant($"{name} {Stand(place)}"));
+            foreach ((string name, Vector3 place) in places) hits.Add(FormattableString.Invariant($"{name} {Stand(place)}"));
             foreach (int move in _decided)
                 _moves[move] = [.. Enum.GetValues<Answer>().Select(answer => Sooner.Count(reacts => Hurts(move, answer, reacts)))];
 
@@ -150,29 +155,47 @@ public sealed class WardenMeasure
             return new(x, Physics2D.Ray(new(x, low + 1.5f), -Vector2.UnitY, 6, Layers.Mask("Block")) is { Found: true } floor ? floor.Point.Y : low, 0);
         }
 
-        /// <summary>Hits in a minute on somebody who stands there; half of it is the fight's second half.</summary>
-        private int Stand(Vector3 place)
+        /// <summary>
+        /// Counts what he chooses in three fights of forty seconds. In the first half of each the hero is elsewhere every few seconds, then he stays.
+        /// </summary>
+        private void Watch(Vector3[] places)
         {
-            Bring(place);
-            int hits = 0;
-            for ((int tick, int move, int last, int row, int health) = (0, Moves.Now(Warden), 0, 0, Strong); tick < Minute; tick++)
+            int blow = Warden.MaxHp / (Bout / Second);
+            for ((int tick, int move, int last, int row) = (0, Moves.Now(Warden), 0, 0); tick < 3 * Bout; tick++)
             {
-                if (tick % (Minute / 2) == 0) Warden.Hp = (int)(Warden.MaxHp * (tick == 0 ? 1 : Hurried));
+                if (tick % Stays == 0 && tick % Bout < Bout / 2) Bring(places[tick / Stays % places.Length]);
+                if (Warden.Hp <= blow) Warden.Hp = Warden.MaxHp;
+                if (tick % Second == 0 && !Warden.IsInvincible) Warden.Hurt(new() { dmg = blow });
                 int before = move;
                 move = Moves.Now(Warden);
                 if (before == 0 && move != 0) _decided.Add(move);
-                if (move != before && move != 0 && _minutes < 2)
+                if (move != before && move != 0)
                 {
                     (last, row) = (move, move == last ? row + 1 : 1);
                     (int times, int most) = _chosen.GetValueOrDefault(move);
                     _chosen[move] = (times + 1, Math.Max(most, row));
                 }
+                Hero.Hp = Strong;
+                Frames(1, FrameTime);
+            }
+        }
+
+        /// <summary>Hits in a minute on somebody who stands there; half of it is the fight's second half.</summary>
+        private int Stand(Vector3 place)
+        {
+            Bring(place);
+            int hits = 0;
+            for ((int tick, int move, int health) = (0, Moves.Now(Warden), Strong); tick < Minute; tick++)
+            {
+                if (tick % (Minute / 2) == 0) Warden.Hp = (int)(Warden.MaxHp * (tick == 0 ? 1 : Hurried));
+                int before = move;
+                move = Moves.Now(Warden);
+                if (before == 0 && move != 0) _decided.Add(move);
                 if (MathF.Abs(Hero.Transform.Position.X - place.X) + MathF.Abs(Hero.Transform.Position.Y - place.Y) > Step && PracticeFixture.IsAtRest(Hero)) Bring(place);
                 Hero.Hp = health;
                 Frames(1, FrameTime);
                 if (Hero.Hp < health) hits++;
             }
-            _minutes++;
             return hits;
         }
 

@@ -7,7 +7,7 @@ public sealed class SharedFloorTests : Street
     {
         BeginAs(name);
         InitializeRecordGridRes? res = null;
-        Net.Send(new InitializeRecordGridReq { CharacterList = [VarnoConst.INITIAL_CHARA_ID], WeaponList = [VarnoConst.INITIAL_WEAPON_ID] }, r => res = r);
+        Net.Send(new InitializeRecordGridReq { CharacterList = [VarnoConst.INITIAL_CHARA_ID], WeaponList = [1] }, r => res = r);
         Until(() => res is not null);
         return res!;
     }

@@ -129,12 +129,12 @@ public sealed class GatheringTests : Street
     public void A_room_is_its_owners_and_keeps_to_what_its_members_have_agreed_to()
     {
         using RoomMate ged = ComeTrained("Ged"), nori = ComeTrained("Nori"), umi = ComeTrained("Umi");
-        string room = umi.Ask<RSCreatePVEPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVEPrepareRoom(5, Shared, "<size=90>Nori", true, "1,", "<size=90>Mine", 3, umi.Setting)).Roomid;
+        string room = umi.Ask<RSCreatePVEPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVEPrepareRoom(5, Shared, "<size=90>Nori", true, "1,", "<size=90>Mine" + new string('e', 10_000), 3, umi.Setting)).Roomid;
         // Whoever asks twice stands there once, and each under the name that the game server knows.
         SendProtocol join = FlatBufferCMHelper.CreateRQJoinPrepareRoom(room, nori.Setting);
         for (int i = 0; i < 2; i++) Assert.Equal((int)Code.MATCH_JOINROOM_SUCCESS, nori.Ask<RSJoinPrepareRoom>(join).Result);
         var list = ged.Ask<RSPVEPrepareRoomList>(FlatBufferCMHelper.CreateRQPVEPrepareRoomList(5, Shared));
-        Assert.Equal((2, "size=90Mine", "Umi"), (list.Current(0), list.Roomname(0), list.Leader(0)));
+        Assert.Equal((2, "size=90Mine".PadRight(64, 'e'), "Umi"), (list.Current(0), list.Roomname(0), list.Leader(0)));
 
         // With another stage nobody is ready any more.
         nori.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));

@@ -142,6 +142,9 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
         Language.KOR => name.KOR,
         Language.SPA => name.SPA,
         Language.POR => name.POR,
+        Language.French => name.French,
+        Language.GER => name.GER,
+        Language.RUS => name.RUS,
         _ => name.English,
     } is { Length: > 0 } own ? own : name.English;
 
