@@ -179,7 +179,7 @@ public class StageWayTests : BattleFixture
     [Fact]
     public void What_the_hero_is_behind_grows_clear_until_he_comes_out()
     {
-        Hero hero = Play(Street, "E end");
+        Hero hero = Play(Street.Replace("@..", "@.d", StringComparison.Ordinal), "d foe dummy\nE end");
         Layouts.Add("Sign.layout", "<screen><box id='sign' class='SeeThrough' at='bottomright' w='400' h='400'/></screen>");
         CanvasGroup sign = Layouts.Find("Sign")!.Copy(UIManager.Instance.UI_Parent).Transform.FindDeep("sign")!.SceneObject.Get<CanvasGroup>()!;
         float eye = VarnoSceneManager.Instance.MainCamera!.Transform.Position.X;
@@ -187,5 +187,13 @@ public class StageWayTests : BattleFixture
         Until(() => sign.Alpha < 0.5f, within: 1);
         Put(hero, eye, 2);
         Until(() => sign.Alpha == 1, within: 1);
+        // Whoever he aims at is to be seen, too.
+        EnemyControllerBase foe = Foes.Single();
+        Until(() =>
+        {
+            foe.SetPositionAndRotation(new(eye + 6, 2, 0), true);
+            hero.IAimTargetLogicUpdate = foe;
+            return sign.Alpha < 0.5f;
+        }, within: 1);
     }
 }
