@@ -733,8 +733,10 @@ public class HeroSkillTests : HeroFixture
             calls(r);
             r.f_EFFECT_Z = 1;
         });
+        hero.Sounds.CallPetParam = new() { AudioType = VarnoZorRelay.AudioType.CALL_PET, CueName = "SHEET,comes" };
         Hold(hero, 2, SKILL0);
         Until(() => Out == 1, within: 1);
+        Assert.Contains("comes", hero.Heard);
         Assert.Equal(1, Shots(hero, 0));
         Until(() => hero.CurrentActiveSkill == -1, within: 1);
         Hold(hero, 6, RIGHT);

@@ -70,7 +70,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     /// <summary>Begins where it is. For areas that belong to a fighter.</summary>
     public void Active(int pTargetMask)
     {
-        TargetMask = Row.n_TARGET == OnlyShooter ? pTargetMask : pTargetMask | BulletMask | BlockMask;
+        TargetMask = Row.n_TARGET == OnlyShooter ? pTargetMask : pTargetMask | BlockMask;
         bIsEnd = false;
         HitRecord.BulletFlg = BulletFlag.None;
         FxManager.Instance.Play(Row.s_USE_FX, Transform, Quaternion.Identity);
