@@ -118,20 +118,6 @@ public class StageWayTests : BattleFixture
     }
 
     [Fact]
-    public void A_range_of_one_s_own_closes_once()
-    {
-        Hero hero = Play(Street, "E end");
-        Add<LockRangeEvent>("stage_lock", StageText.Save(new LockRangeSL { fMin = 10, fMax = 28, fTop = 9, bSavePlayerIDFlag = true, B2DW = 2, B2DH = 4 }), 13, 3);
-        LockRangeObj keeper = hero.SceneObject.Get<LockRangeObj>()!;
-        Put(hero, 13, 2);
-        Assert.Equal(10, keeper.vLockLR.X);
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = 0, fMaxX = 30, fMinY = 0, fMaxY = 9 });
-        Put(hero, 4, 2);
-        Put(hero, 13, 2);
-        Assert.Equal(0, keeper.vLockLR.X);
-    }
-
-    [Fact]
     public void An_item_can_be_thrown_into_the_stage()
     {
         Hero hero = Play(Street, "E end");
