@@ -12,6 +12,7 @@ public sealed class DownloadBarUI : Component
     private bool isTweening;
     private double? _since;
     private int _blocking = -1;
+    private bool _blocks;
 
     protected override void OnEnabled() => this.Hear<bool>(EventManager.ID.UPDATE_DOWNLOAD_BAR, UpdateDownloadBar);
 
@@ -30,10 +31,11 @@ public sealed class DownloadBarUI : Component
 
     public void UpdateLoadingBlock(bool on)
     {
-        if (UiInput.HoldsClicks == on) return;
-        UiInput.HoldsClicks = on;
+        if (_blocks == on) return;
+        UiInput.HoldsClicks = _blocks = on;
         Tweens.Cancel(_blocking);
-        if (on) _blocking = Tweens.Call(this, ShowAfter, () => Block().IsOn = true).IgnoreTimeScale().Id;
+        // The block lies below urgent questions: whoever is asked whether to try again can answer.
+        if (on) _blocking = Tweens.Call(this, ShowAfter, () => (Block().IsOn, UiInput.HoldsClicks) = (true, false)).IgnoreTimeScale().Id;
         else Block().IsOn = false;
     }
 

@@ -6,6 +6,7 @@ namespace Varno.Game;
 public static class SpriteLoading
 {
     /// <summary>What is on its way to an image. Only the last one that it wants is shown.</summary>
+    [OutlivesReset("it forgets images by itself")]
     private static readonly ConditionalWeakTable<Image, object> Coming = [];
 
     /// <summary>Shows a picture in a colour once it is there. Without one the image stays out of sight.</summary>
