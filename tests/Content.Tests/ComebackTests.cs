@@ -73,7 +73,12 @@ public sealed class ComebackTests : SharedGame
         MeetWarden(MovingDay);
         string before = Things(FightState.Now());
         Both(() => Things(FightState.Now()) != before, 60);
-        PlayOn(40);
+        // The guest's machine stops now and then, and he hears of several moves at once.
+        for (int i = 0; i < 4; i++)
+        {
+            PlayOn(3);
+            Frames(400);
+        }
         Do("release A");
         AssertSameFight();
         Both(() => Things(FightState.Now()) == Things(Other!.Now.State), 5);

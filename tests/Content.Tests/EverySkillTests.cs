@@ -39,7 +39,7 @@ public sealed class EverySkillTests : PracticeFixture
         GoHome();
         hero = Meet(ComboHero);
         hero.PlayerSkills[0].SkillLV = SkillLevel;
-        hero.tRefPassiveskill!.AddPassivesSkill(Change, -1, 1, false, false);
+        hero.tRefPassiveskill!.AddPassivesSkill(Change, -1, 1, false);
         int[] stronger = Cuts();
         Assert.Equal(3, plain.Distinct().Count());
         for (int i = 0; i < plain.Length; i++) Assert.InRange(stronger[i] / (float)plain[i], 1.24f, 1.26f);

@@ -72,7 +72,7 @@ public sealed class HabitTests : HeroFixture
         hero.tRefPassiveskill = new();
         hero.selfBuffManager.Init(hero);
         RefPassiveskill passives = hero.tRefPassiveskill;
-        passives.AddPassivesSkill(habit.n_ID, FirstSkill | SecondSkill | Slots, 1, false, false);
+        passives.AddPassivesSkill(habit.n_ID, FirstSkill | SecondSkill | Slots, 1, false);
         for (int kind = 1; kind < 10; kind++)
             if (passives.GetAddStatus(kind, Slots) > 0 || passives.GetRatioStatus(kind, Slots) > 1) return true;
 

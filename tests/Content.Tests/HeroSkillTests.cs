@@ -733,8 +733,10 @@ public class HeroSkillTests : HeroFixture
             calls(r);
             r.f_EFFECT_Z = 1;
         });
+        hero.Sounds.CallPetParam = new() { AudioType = VarnoZorRelay.AudioType.CALL_PET, CueName = "SHEET,comes" };
         Hold(hero, 2, SKILL0);
         Until(() => Out == 1, within: 1);
+        Assert.Contains("comes", hero.Heard);
         Assert.Equal(1, Shots(hero, 0));
         Until(() => hero.CurrentActiveSkill == -1, within: 1);
         Hold(hero, 6, RIGHT);
@@ -761,6 +763,25 @@ public class HeroSkillTests : HeroFixture
         Target foe = Put(x + 1, 0.5f, 1);
         Until(() => Out == 0, within: 1);
         Until(() => foe.Hits == 1, within: 1);
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(2, 0)]
+    public void Only_a_fragile_mine_can_be_shot(int kind, int left)
+    {
+        Action<SKILL_TABLE> calls = Calls<MinePet>(r => (r.s_MODEL, r.n_TYPE, r.s_FIELD) = ("bang", 5, "1,0,0,1.8,0,300,900"));
+        (Data.PET_TABLE_DICT[Pet].n_TYPE, Data.PET_TABLE_DICT[Pet].f_PARAM_HP) = (kind, 100);
+        Hero hero = Made<CobaltSnow>(calls);
+        Hold(hero, 1, SKILL0);
+        Hold(hero, 20, LEFT);
+        SKILL_TABLE row = Row(Skill + 8, r => (r.s_MODEL, r.n_EFFECT, r.f_EFFECT_X, r.n_SPEED, r.f_DISTANCE) = ("seed", 1, 100, 12, 3));
+        BulletBase shot = BulletBase.Take(row)!;
+        shot.UpdateBulletData(row, "foe");
+        shot.SetBulletAtk(new WeaponStatus { nATK = 100, nHIT = 1000 }, new PerBuffManager.BuffStatus(new()));
+        shot.Active(Companions.First().Place + 2 * Vector3.UnitY, -Vector3.UnitY, VarnoLayerManager.Instance.EnemyUseMask);
+        Ticks(12);
+        Assert.Equal(left, Out);
     }
 
     [Fact]

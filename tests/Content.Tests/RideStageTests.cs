@@ -66,7 +66,7 @@ public sealed class RideStageTests : SharedGame
         Do($"put {Berth} {Above}");
         Both(() => Bolla?.MasterPilot?.sPlayerID == Guest, 10);
         Do("wait 1", "hold Right", "wait 1", "release Right");
-        AssertAlike();
+        AssertSameFight();
         VarnoCharacter pilot = Bolla.MasterPilot!;
         float x = Bolla.Transform.Position.X;
         Assert.True(x > Berth + 2, $"she is still at {x}");
@@ -85,9 +85,9 @@ public sealed class RideStageTests : SharedGame
         Frames(60);
         Return();
         Press("Left");
-        AssertAlike();
+        AssertSameFight();
         Press("R");
         Both(() => Bolla.MasterPilot is null, 2);
-        AssertAlike();
+        AssertSameFight();
     }
 }

@@ -99,6 +99,11 @@ public sealed class GuildPageTests : ScreenFixture
         Until(() => People() == 2);
         Hear(new GuildEventMemberPrivilegeChanged { ChangedPrivilegeInfos = [new() { MemberId = "900018", NewPrivilege = (int)GuildPrivilege.GuildLeader }] });
         Until(() => People() == 1);
+        // Whom the guild had invited has come.
+        Guild.InvitePlayerListCache.Add(new() { PlayerID = Kicked });
+        Hear(new GuildEventMemberPrivilegeChanged { ChangedPrivilegeInfos = [new() { MemberId = Kicked, NewPrivilege = (int)GuildPrivilege.GuildMember }] });
+        Until(() => People() == 2);
+        Assert.Empty(Guild.InvitePlayerListCache);
 
         int People() => hall.SceneObject.GetAllBelow<GuildPerson>().Count();
     }

@@ -90,7 +90,7 @@ public class LessonTests : ScreenFixture
     {
         Net.TutorialList = [12001];
         Give(RewardType.Item, 100001, 20);
-        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, 100_000);
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, 500);
         TutorialUI.CheckTutorialTriggerName(Home);
         VarnoUIBase home = Shown<VarnoUIBase>(Home);
         Press(home, "EquipBtn");

@@ -9,7 +9,7 @@ public class StageTextTests
     {
         var data = new StageData
         {
-            nVer = 1, fStageClipWidth = 25,
+            fStageClipWidth = 25,
             Datas = [new() { fClipMinx = -0.5f, fClipMaxx = 16, Datas = [new() { name = "a", position = new(12.5f, 3, 0.12345f), rotate = new(0, 0, 0.70711f, 0.70711f), property = "2,END_OBJ" }] }],
         };
         string json = data.ToJson();
@@ -29,7 +29,7 @@ public class StageTextTests
     public void Objects_inside_objects_keep_their_own_commas()
     {
         // The innermost record holds a list of numbers: after its commas have become semicolons, digits follow them.
-        var wave = new GroupSpawnSL { SpawnPoints = [new(1, 2, 0)], SpawnGroups = [new() { mEnemySpawnDatas = [new() { nID = 1011, lsDlItm = [1, 2, 1, 10] }] }], nStartEventID = 7, bShowEnemyHint = true };
+        var wave = new GroupSpawnSL { SpawnPoints = [new(1, 2, 0)], SpawnGroups = [new() { mEnemySpawnDatas = [new() { nID = 1011, lsDlItm = [1, 2, 1, 10] }] }], nUnlockRangeID = 7, bShowEnemyHint = true };
         var inner = new MapCollisionSL { param_save = "2,0", Datas = [Child(StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(wave)))] };
         var lists = new MutliSubSave { listMutliMove = [new() { tMovePos = new(1, 2, 3), nIntParam1 = 5 }] };
         var outer = new MapObjData { mapEvent = 1, MoveToPos = new(4.25f, 0, 0), bmgs = JsonHelper.Serialize(lists), Datas = [Child(StageText.Property(StageObjType.STAGECOLLISION_OBJ, StageText.SaveMarked(inner, 2)))] };
@@ -44,7 +44,7 @@ public class StageTextTests
         Assert.Equal("2,0", innerBack.param_save);
         GroupSpawnSL waveBack = StageText.Load<GroupSpawnSL>(StageText.OfProperty(innerBack.Datas[0].property).Save);
         Assert.Equal([1, 2, 1, 10], waveBack.SpawnGroups[0].mEnemySpawnDatas[0].lsDlItm);
-        Assert.Equal((7, true, true), (waveBack.nStartEventID, waveBack.bShowEnemyHint, waveBack.bUseBoxCollider2D));
+        Assert.Equal((7, true, true), (waveBack.nUnlockRangeID, waveBack.bShowEnemyHint, waveBack.bUseBoxCollider2D));
     }
 
     [Fact]
@@ -58,7 +58,7 @@ public class StageTextTests
         Assert.Equal(foe._lsPatrolPath, back._lsPatrolPath);
         Assert.Equal((1f, 999), (StageEnemySL.Load("ENEMY_OBJ5:1").fTimeReBorn, StageEnemySL.Load("ENEMY_OBJ5")._nSummonEventId));
 
-        Assert.Equal("START_OBJ3;1;0;1;1;41;0", new StageStartSL { StartID = 3, bLookDir = true, nOpeningTalkID = 41 }.Save());
+        Assert.Equal("START_OBJ3;1;0;1;1", new StageStartSL { StartID = 3, bLookDir = true }.Save());
         StageStartSL bare = StageStartSL.Load("12");
         Assert.Equal((12, true, true, false), (bare.StartID, bare.bShowStartEffect, bare.bShowReadyGo, bare.bLookDir));
     }
@@ -68,7 +68,7 @@ public class StageTextTests
     {
         LockRangeSL range = StageText.Load<LockRangeSL>("LOCK_RANGE_OBJ{\"fMin\":3;\"sMsg\":\"1;0.500\"}");
         Assert.Equal((3f, 10f, true, 0.5f, true), (range.fMin, range.fSpeed, range.bLockNet, range.fOY, range.bUseBoxCollider2D));
-        Assert.Equal("1,0.500,1,0,0,0,0,0", range.sMsg);
+        Assert.Equal("1,0.500,1,0,0,0", range.sMsg);
         StageRebounSL reborn = StageText.Load<StageRebounSL>(StageText.Save(new StageRebounSL { nBitParam = 2, fRebornWaitTime = 0.5f }));
         Assert.Equal((2, 0.5f), (reborn.nBitParam, reborn.fRebornWaitTime));
         Assert.Equal((11, 1f), (StageText.Load<StageBlockWallData>("BLOCKWALL_OBJ1{}").nLayer, StageText.Load<StageBlockWallData>("BLOCKWALL_OBJ1{}").B2DW));

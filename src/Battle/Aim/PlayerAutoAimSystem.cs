@@ -86,7 +86,17 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
 
     private static bool CanAimAt(IAimTarget target) =>
         Exists(target) && target.Activate && target.AllowAutoAim && Exists(target.AimTransform)
-        && (StageUpdate.gbRegisterPvpPlayer || VarnoBattleUtility.IsInsideScreen(target.AimTransform.Position + target.AimPoint));
+        && (StageUpdate.gbRegisterPvpPlayer || IsSeen(target));
+
+    /// <summary>His middle is in the picture, or at least a little of whoever is large.</summary>
+    internal static bool IsSeen(IAimTarget target)
+    {
+        const float little = 0.5f;
+        Vector3 middle = target.AimTransform!.Position + target.AimPoint;
+        if (VarnoBattleUtility.IsInsideScreen(middle)) return true;
+        float half = target.AimTransform.SceneObject.Get<BoxCollider2D>() is { } body ? body.Bounds.Extents.X - little : 0;
+        return half > 0 && (VarnoBattleUtility.IsInsideScreen(middle with { X = middle.X - half }) || VarnoBattleUtility.IsInsideScreen(middle with { X = middle.X + half }));
+    }
 
     /// <summary>The best one in reach of his weapon; of two equally good ones the first that came.</summary>
     public IAimTarget? GetClosestTarget() => GetClosestTarget(Range);
@@ -143,7 +153,7 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
             SetTarget((IAimTarget?)null, false);
             return;
         }
-        if (AutoAimTarget is not null && (!CanAimAt(AutoAimTarget) || !VarnoBattleUtility.IsInsideScreen(AutoAimTarget.AimPosition))) SetTarget((IAimTarget?)null, false);
+        if (AutoAimTarget is not null && (!CanAimAt(AutoAimTarget) || !IsSeen(AutoAimTarget))) SetTarget((IAimTarget?)null, false);
         if (!_isChosen) Choose();
         if (_isPlayers) ChooseByPointer();
     }

@@ -71,7 +71,7 @@ internal static class BuffStates
         foreach (int id in (ReadOnlySpan<int>)[buff.X, buff.Y, buff.Z])
         {
             if (id == 0) continue;
-            if (give) passives.AddPassivesSkill(id, AllSlots, 1, false, false);
+            if (give) passives.AddPassivesSkill(id, AllSlots, 1, false);
             else passives.RemovePassiveSkill(id);
             hero.CheckBuffGainPassiveSkill(id);
         }

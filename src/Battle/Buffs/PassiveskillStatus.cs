@@ -20,7 +20,6 @@ public sealed class PassiveskillStatus
     public int nSkillLevel = 1;
     /// <summary>It sleeps while the fighter's chips are switched off.</summary>
     public bool bCheckUse;
-    public bool bIsChipSkill;
     /// <summary>Uses since its magazine was last full.</summary>
     public int nUseCount;
     /// <summary>Buffs that it has stolen since <see cref="fExReloadTime"/>.</summary>

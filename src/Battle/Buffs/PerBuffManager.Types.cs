@@ -16,7 +16,7 @@ public sealed partial class PerBuffManager
     public enum CHECH_BUFF_TYPE { BUFF, DEBUFF, ALL }
 
     /// <summary>How a buff is added.</summary>
-    [Flags] public enum ADD_BUFF_BIT_PARAM { None = 0, CheckIgnoreWaitNetSync = 1, AddNoCheckCollider = 2, playSE = 4 }
+    [Flags] public enum ADD_BUFF_BIT_PARAM { None = 0, AddNoCheckCollider = 2, playSE = 4 }
 
     /// <summary>Why a buff goes. Passive skills wait for some of these.</summary>
     public enum DEL_BUFF_TYPE { NotListed, Expired, Removed, ShieldBroken, Replaced }

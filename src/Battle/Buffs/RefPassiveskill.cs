@@ -47,7 +47,7 @@ public sealed partial class RefPassiveskill
     internal static SKILL_TABLE? RowOf(int id) => Data.SKILL_TABLE_DICT.GetValueOrDefault(id);
 
     /// <summary>Adds a passive skill and those that it links to. One that is there already only counts for more slots.</summary>
-    public PassiveskillStatus? AddPassivesSkill(int nID, int tWeaponCheck, int nSetSkillLV, bool bCheckUse, bool bIsChipSkill)
+    public PassiveskillStatus? AddPassivesSkill(int nID, int tWeaponCheck, int nSetSkillLV, bool bCheckUse)
     {
         if (RowOf(nID) is not { } row) return null;
         _isCounted = false;
@@ -58,7 +58,7 @@ public sealed partial class RefPassiveskill
         if (row.n_USE_TYPE == (int)PS_USE_TYPE.PARAMS_REPLACE) _changed.Clear();
         if (row.n_USE_TYPE == (int)PS_USE_TYPE.SPECIAL_COUNT) TakeGauge(row);
         if (row.n_MOTION_DEF != 0 && row.n_MOTION_DEF != nID && !Has(row.n_MOTION_DEF))
-            AddPassivesSkill(row.n_MOTION_DEF, tWeaponCheck, nSetSkillLV, bCheckUse, bIsChipSkill);
+            AddPassivesSkill(row.n_MOTION_DEF, tWeaponCheck, nSetSkillLV, bCheckUse);
         return status;
 
         PassiveskillStatus Place(List<PassiveskillStatus> list)
@@ -73,7 +73,7 @@ public sealed partial class RefPassiveskill
                 }
             var made = new PassiveskillStatus
             {
-                tSKILL_TABLE = row, nWeaponCheck = tWeaponCheck, nSkillLevel = nSetSkillLV, bCheckUse = bCheckUse, bIsChipSkill = bIsChipSkill,
+                tSKILL_TABLE = row, nWeaponCheck = tWeaponCheck, nSkillLevel = nSetSkillLV, bCheckUse = bCheckUse,
             };
             list.Add(made);
             return made;

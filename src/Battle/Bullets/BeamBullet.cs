@@ -3,17 +3,12 @@ namespace Varno.Battle;
 /// <summary>An area that lies along its direction: a light or a jet that begins at the muzzle, and hits whoever stands in it for as long as its row says.</summary>
 public class BeamBullet : CollideBullet
 {
-    /// <summary>Seconds in which it only glows.</summary>
-    [TemplateField] public float Gathers;
-
     protected override void Place(Vector3 at, Vector3 direction)
     {
         base.Place(at, direction);
         Transform.LocalScale = Vector3.One;
         Turn(direction);
     }
-
-    protected override bool Takes(Collider2D col) => Age >= Gathers && base.Takes(col);
 }
 
 /// <summary>When it is over it leaves what hangs on its row, and that turns away and hits whoever it sweeps over.</summary>

@@ -61,7 +61,7 @@ public abstract partial class BulletBase
         (to.nHp, to.nAtk, to.nZor, to.nHit, to.nZorDmgPercent, to.nReduceBlockPercent) = (nHp, nOriginalATK, nOriginalZOR, OriginalHit, nZorDmgPercent, nReduceBlockPercent);
         (to.nOriginalATK, to.nOriginalZOR, to.nWeaponCheck, to.nWeaponType, to.BulletLevel) = (nOriginalATK, nOriginalZOR, nWeaponCheck, nWeaponType, BulletLevel);
         (to.fDmgFactor, to.fZorFactor, to.fZorDmgFactor, to.fMissFactor) = (fDmgFactor, fZorFactor, fZorDmgFactor, fMissFactor);
-        (to.refPBMShooter, to.refPSShooter, to.isPetBullet, to.isBossBullet) = (refPBMShooter, refPSShooter, isPetBullet, isBossBullet);
+        (to.refPBMShooter, to.refPSShooter, to.isPetBullet) = (refPBMShooter, refPSShooter, isPetBullet);
     }
 
     private void Tell(BulletBase next, SKILL_TABLE row, Vector3 from, int facing, StageObjBase? aim)

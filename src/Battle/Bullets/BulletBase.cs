@@ -6,7 +6,7 @@ public abstract partial class BulletBase : PoolBaseObject
     [Flags]
     public enum BulletFlag
     {
-        None = 0, ThroughWall = 1, CollideBullet = 2, Through = 4, Splash = 8, HitShield = 16, Break = 32, IsPlayer = 64, CollideBulletExit = 128, Ignore_StageHurtObj = 4096,
+        None = 0, ThroughWall = 1, Splash = 8, Break = 32, IsPlayer = 64, CollideBulletExit = 128, Ignore_StageHurtObj = 4096,
     }
 
     private const string NoModel = "DUMMY";
@@ -34,12 +34,11 @@ public abstract partial class BulletBase : PoolBaseObject
     public float fDmgFactor = 100, fZorFactor = 100, fZorDmgFactor = 100, fMissFactor;
     public PerBuffManager? refPBMShooter;
     public RefPassiveskill? refPSShooter;
-    public bool isBossBullet, isPetBullet, isSubBullet, isForceSE, isMuteSE, UseExtraCollider;
+    public bool isPetBullet, isSubBullet, isForceSE, isMuteSE, UseExtraCollider;
     /// <summary>It may call an event of the stage.</summary>
     public bool bCanUseInEventBullet = true;
     /// <summary>How many it can still pass through.</summary>
     public int nThrough;
-    public int Hp = 1, MaxHp = 1;
     public CallbackObj? HitCallback, BackCallback;
 
     /// <summary>The row it flies by.</summary>
@@ -57,7 +56,6 @@ public abstract partial class BulletBase : PoolBaseObject
     public bool isHitBlock => Sounds.MetWall;
 
     internal int BlockMask { get; set; }
-    internal int BulletMask { get; set; }
     protected internal int TargetMask { get; set; }
     protected int UseMask => BlockMask | TargetMask;
     protected float Speed { get; set; }
@@ -80,27 +78,11 @@ public abstract partial class BulletBase : PoolBaseObject
     public static BulletBase? Take(SKILL_TABLE row) =>
         row.s_MODEL is "" or "null" or NoModel || !PoolManager.Instance.IsPreload(row.s_MODEL) ? null : PoolManager.Instance.GetPoolObj<BulletBase>(row.s_MODEL);
 
-    /// <summary>Takes one, loads it and fires it.</summary>
-    public static BulletBase? TryShotBullet(ShotBulletParam param)
-    {
-        if (param.tSkillTable is not { } row || Take(row) is not { } bullet) return null;
-        bullet.UpdateBulletData(row, param.owner, param.nRecordID, param.nNetID, param.nDirection);
-        bullet.SetBulletAtk(param.weaponStatus, param.tBuffStatus, param.refMOB_TABLE);
-        bullet.BulletLevel = param.nBulletLV;
-        bullet.isForceSE = param.forcePlaySE;
-        bullet.isBossBullet = param.refMOB_TABLE is { n_TYPE: 1 or 2 };
-        if (param.pTransform is { } muzzle) bullet.Active(muzzle, param.pDirection, param.pTargetMask);
-        else bullet.Active(param.vShotPos, param.pDirection, param.pTargetMask);
-        return bullet;
-    }
-
     /// <summary>Loads it with a row. The first of the steps of a shot: this, the shooter's values, callbacks, then the start.</summary>
     public virtual void UpdateBulletData(SKILL_TABLE row, string owner = "", int nInRecordID = 0, int nInNetID = 0, int nDirection = 1)
     {
         (GetBulletData, Owner, nRecordID, nNetID, _followers, _twins, _name) = (row, owner, nInRecordID, nInNetID, 0, 0, (nInNetID, nInRecordID, 0));
-        BulletScriptableObject layers = BulletScriptableObject.Instance;
-        BlockMask = layers.BulletLayerMaskObstacle;
-        BulletMask = Has(BulletFlag.CollideBullet) ? layers.BulletLayerMaskBullet : 0;
+        BlockMask = BulletScriptableObject.Instance.BulletLayerMaskObstacle;
         int comma = row.s_REBOUND.IndexOf(',');
         Rebounds = int.TryParse(comma < 0 ? row.s_REBOUND : row.s_REBOUND.AsSpan(0, comma), out int rebounds) ? rebounds : 0;
         GetTrackingData = row.n_TRACKING > 0 ? Data.TRACKING_TABLE_DICT.GetValueOrDefault(row.n_TRACKING) : null;
@@ -157,7 +139,7 @@ public abstract partial class BulletBase : PoolBaseObject
 
     private void Start(Transform? master, Vector3 from, Vector3 direction, int mask)
     {
-        (Hp, MasterTransform, MasterPosition, Speed) = (MaxHp, master, from, GetBulletData.n_SPEED);
+        (MasterTransform, MasterPosition, Speed) = (master, from, GetBulletData.n_SPEED);
         Transform.SetParent(null);
         (Transform.Position, Transform.Rotation) = (from, Quaternion.Identity);
         Turn(direction);
@@ -212,14 +194,6 @@ public abstract partial class BulletBase : PoolBaseObject
     /// <summary>Works out a hit on whatever stands there. True when it fell.</summary>
     protected bool CalcDmg(SKILL_TABLE row, Transform hit, float x = 0, float y = 0) => _hits.Hit(row, hit, new(x, y));
 
-    /// <summary>Another shot has struck it.</summary>
-    public virtual int Hurt(int dmg, WeaponType type)
-    {
-        Hp -= dmg;
-        if (Hp <= 0) BackToPool();
-        return Hp;
-    }
-
     /// <summary>Somebody who lives, or scenery that breaks.</summary>
     protected bool CanHurt(Collider2D col)
     {
@@ -259,7 +233,7 @@ public abstract partial class BulletBase : PoolBaseObject
         Sounds.Source = null;
         Looks(false);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_BULLET_UNREGISTER, this);
-        (LastTarget, Target, isBossBullet, isPetBullet, isSubBullet, isForceSE, isMuteSE) = (null, null, false, false, false, false, false);
+        (LastTarget, Target, isPetBullet, isSubBullet, isForceSE, isMuteSE) = (null, null, false, false, false, false);
         Leave();
     }
 

@@ -61,28 +61,4 @@ public abstract partial class BulletBase
         public float fMissPercent;
         public Vector3 vTargetAimPos;
     }
-
-    /// <summary>All that a shot needs to be fired.</summary>
-    public sealed class ShotBulletParam
-    {
-        public SKILL_TABLE? tSkillTable;
-        /// <summary>Where it starts; else at <see cref="vShotPos"/>.</summary>
-        public Transform? pTransform;
-        public Vector3 vShotPos, pDirection;
-        public WeaponStatus? weaponStatus;
-        public PerBuffManager.BuffStatus? tBuffStatus;
-        public MOB_TABLE? refMOB_TABLE;
-        public int pTargetMask;
-        public bool forcePlaySE;
-        public int nRecordID, nNetID, nBulletLV = 1, nDirection = 1;
-        public string owner = "";
-
-        /// <summary>As new, for the next shot.</summary>
-        public void ZeroParam()
-        {
-            (tSkillTable, pTransform, weaponStatus, tBuffStatus, refMOB_TABLE) = (null, null, null, null, null);
-            (vShotPos, pDirection, pTargetMask, forcePlaySE) = (default, default, 0, false);
-            (nRecordID, nNetID, nBulletLV, nDirection, owner) = (0, 0, 1, 1, "");
-        }
-    }
 }

@@ -70,7 +70,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     /// <summary>Begins where it is. For areas that belong to a fighter.</summary>
     public void Active(int pTargetMask)
     {
-        TargetMask = Row.n_TARGET == OnlyShooter ? pTargetMask : pTargetMask | BulletMask | BlockMask;
+        TargetMask = Row.n_TARGET == OnlyShooter ? pTargetMask : pTargetMask | BlockMask;
         bIsEnd = false;
         HitRecord.BulletFlg = BulletFlag.None;
         FxManager.Instance.Play(Row.s_USE_FX, Transform, Quaternion.Identity);
@@ -198,7 +198,8 @@ public class CollideBullet : BulletBase, IContactHandler2D
 
     public override void Hit(Collider2D col)
     {
-        if (Row.n_TARGET == OnlyShooter && col.SceneObject.Get<StageObjParam>()?.tLinkSOB is { } who && who != refPBMShooter?.SOB) return;
+        // Only what flies meets companions.
+        if (col.SceneObject.Get<StageObjParam>()?.tLinkSOB is { } who && (who is PetControllerBase || Row.n_TARGET == OnlyShooter && who != refPBMShooter?.SOB)) return;
         Transform met = col.Transform;
         if (_met.Contains(met) || !Lands(col)) return;
         HitTarget = HitCallback is null ? null : col;

@@ -66,14 +66,9 @@ internal sealed class HitResolver(BulletBase bullet)
     private static bool Ignores(StageObjBase target, SKILL_TABLE row) =>
         target.selfBuffManager.CheckIgnoreSkill(row) || target.tRefPassiveskill?.CheckIgnoreSkill(row, target.GetCurrentWeaponCheck()) == true;
 
-    /// <summary>Another shot, scenery that breaks, or a wall.</summary>
+    /// <summary>Scenery that breaks, or a wall.</summary>
     private void MeetThing(SKILL_TABLE row, Transform met, VarnoCharacter? hero)
     {
-        if (met.SceneObject.Layer == VarnoLayerManager.Instance.BulletLayer)
-        {
-            met.SceneObject.Get<BulletBase>()?.Hurt((int)MathF.Round(row.f_EFFECT_X + row.f_EFFECT_Y * bullet.BulletLevel) * bullet.nAtk / 100, (WeaponType)bullet.nWeaponType);
-            return;
-        }
         if (hero is null && !StageUpdate.bIsHost) return;
         if (met.SceneObject.Get<StageHurtObj>() is { } thing)
         {
@@ -174,9 +169,9 @@ internal sealed class HitResolver(BulletBase bullet)
     private void Reward(SKILL_TABLE row, StageObjBase target, VarnoCharacter? hero, string shooter)
     {
         if (target is EnemyControllerBase { EnemyData: { n_GET_CONDITION: not -1 and not 0 } mob }) bullet.refPBMShooter?.AddBuff(mob.n_GET_CONDITION, _formula.BaseAttack, mob.n_HP, row.n_ID);
-        if (target.bIsNpcCpy || hero is null && bullet.refPBMShooter?.SOB is not PetControllerBase) return;
+        if (target.bIsNpcCpy || hero is null) return;
         Merits.Kill(target, shooter);
-        if (hero is not null) StageUpdate.Running?.TriggerStageQuest(row, bullet.refPBMShooter, target.selfBuffManager, 0);
+        StageUpdate.Running?.TriggerStageQuest(row, bullet.refPBMShooter, target.selfBuffManager, 0);
     }
 
     /// <summary>Drags a hero to the shooter, if the row asks for no buff that he lacks.</summary>

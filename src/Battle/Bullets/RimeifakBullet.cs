@@ -5,13 +5,13 @@ public class RimeifakBullet : BasicBullet
 {
     private enum Leg { Out, Hangs, Back }
 
-    private const float There = 1, TooNear = 0.5f;
+    private const float There = 1, TooNear = 0.5f, HitsAgain = 0.5f;
 
     private Leg _leg;
     private float _hung, _nextHits, _wayBack;
 
-    /// <summary>Seconds in the air, and those after which it hits anew.</summary>
-    [TemplateField] public float Phase1StopTime = 1.5f, ClearHitTime = 0.5f;
+    /// <summary>Seconds in the air.</summary>
+    [TemplateField] public float Phase1StopTime = 1.5f;
 
     protected override bool IsOver => _leg == Leg.Back && Flown > _wayBack;
     private Vector3? Goal => Target is { } target && Exists(target.AimTransform) ? target.AimPosition : null;
@@ -41,7 +41,7 @@ public class RimeifakBullet : BasicBullet
             return;
         }
         base.Move();
-        if (_leg == Leg.Out && (Flown > MayFly || CheckHitTarget())) (_leg, _hung, _nextHits) = (Leg.Hangs, 0, ClearHitTime);
+        if (_leg == Leg.Out && (Flown > MayFly || CheckHitTarget())) (_leg, _hung, _nextHits) = (Leg.Hangs, 0, HitsAgain);
     }
 
     private void Hang()
@@ -51,7 +51,7 @@ public class RimeifakBullet : BasicBullet
         if (_hung >= _nextHits)
         {
             Forget();
-            _nextHits = HitsOn ? _nextHits + ClearHitTime : float.MaxValue;
+            _nextHits = HitsOn ? _nextHits + HitsAgain : float.MaxValue;
         }
         if (_hung < Phase1StopTime) return;
         if (!FliesOn)

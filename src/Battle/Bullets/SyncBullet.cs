@@ -9,5 +9,5 @@ public sealed class SyncBullet : Component
     protected override void OnDisabled() => StageUpdate.UnRegisterSyncBullet(this);
 
     public void SyncStatus(int key, string text) => SceneObject.Get<BulletBase>()?.SyncBulletStatus(key, text);
-    public void SendSyncEvent(int key, string text) => StageUpdate.RegisterSyncBulletSendAndRun(sNetSerialID, key, text, bNotCheckHost: true);
+    public void SendSyncEvent(int key, string text) => StageUpdate.SendShotAction(sNetSerialID, key, text);
 }

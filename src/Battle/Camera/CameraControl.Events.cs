@@ -38,10 +38,6 @@ public sealed partial class CameraControl
             CurrentCameraEvent = CameraEvent.Focus;
             Remember(CameraEvent.Focus);
         }
-        if (!p.bSlowWhenMove) return;
-        StageUpdate.UnSlowStage();
-        StageUpdate.SlowStage(0.1f, 0.2f);
-        _focusArea.bNeedUnSlow = true;
     }
 
     private FocusArea AreaAroundCamera(in LockRange range) => AreaAt(Place + new Vector2(0, BodySize.Y / 2 - FocusArea.Eye), range);

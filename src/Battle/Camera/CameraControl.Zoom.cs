@@ -58,7 +58,7 @@ public sealed partial class CameraControl
         Hero?.SetWinPose(End);
         while (plays && Hero is { } hero && !hero.IsDead())
         {
-            if (hero.CheckActStatusEvt?.Invoke((int)MainStatus.TELEPORT_OUT, (int)SubStatus.WIN_POSE) == false) hero.SetWinPose(End);
+            if (!hero.CheckActStatus((int)MainStatus.TELEPORT_OUT, (int)SubStatus.WIN_POSE)) hero.SetWinPose(End);
             yield return CoroutineDefine._waitForEndOfFrame;
         }
     }

@@ -9,15 +9,15 @@ public sealed partial class CameraControl : Component
     private const float WideScreen = 16 / 9f, ShakeMovement = 0.1f, ShakeTimeMax = 0.2f, MostShake = 3;
     /// <summary>Units a second in which the picture goes along with whoever has come to a higher or a lower floor.</summary>
     private const float Settling = 5;
+    /// <summary>Seconds that it stays behind a jump.</summary>
+    private const float Lag = 0.25f;
+    /// <summary>From top to bottom on a screen of 16 by 9, in degrees.</summary>
+    private const float UsualFov = 31.5f;
+    /// <summary>In which the hero moves without the camera.</summary>
+    private static readonly Vector2 FocusAreaSize = new(2, 5.5f);
 
     /// <summary>How far above the focus area's middle it looks.</summary>
-    [TemplateField] public float VerticalOffset = 0.1f;
-    /// <summary>Seconds that it stays behind a jump.</summary>
-    [TemplateField] public float VerticalSmoothTime = 0.25f;
-    /// <summary>In which the hero moves without the camera.</summary>
-    [TemplateField] public Vector2 FocusAreaSize = new(2, 5.5f);
-    /// <summary>From top to bottom on a screen of 16 by 9, in degrees.</summary>
-    [TemplateField] public float _defaultFov = 31.5f;
+    public float VerticalOffset = 0.1f;
 
     /// <summary>Whom it follows.</summary>
     public Controller2D? Target;
@@ -70,7 +70,7 @@ public sealed partial class CameraControl : Component
         _isReady = true;
         _depth = Transform.Position.Z;
         _cameras = SceneObject.GetAllBelow<Camera>(includeOff: true);
-        UpdateCameraFov(_defaultFov);
+        UpdateCameraFov(UsualFov);
         (_halfHeight, _halfWidth) = (StageHelper.Instance.fCameraHHalf, StageHelper.Instance.fCameraWHalf);
         _focusArea = AreaAt(Place, CurrentLockRange);
         CurrentCameraEvent = CameraEvent.None;
@@ -105,7 +105,7 @@ public sealed partial class CameraControl : Component
             foreach (Camera camera in _cameras) camera.FieldOfView = value;
             _camera.FieldOfView = value;
         }
-    } = 31.5f;
+    } = UsualFov;
 
     /// <summary>Takes the camera along with a stage that scrolls.</summary>
     public void CameraMove(Vector3 vDis)
@@ -150,7 +150,7 @@ public sealed partial class CameraControl : Component
         if (RestsOn(body) is { } floor) _focusArea.Settle(floor, CurrentLockRange, Settling);
         ForbidWayBack();
         Vector2 goal = _focusArea.Center + new Vector2(0, VerticalOffset);
-        LookAt(goal with { Y = FloatMath.Follow(Transform.Position.Y, goal.Y, ref _speedY, VerticalSmoothTime, GameTime.Delta) });
+        LookAt(goal with { Y = FloatMath.Follow(Transform.Position.Y, goal.Y, ref _speedY, Lag, GameTime.Delta) });
     }
 
     /// <summary>The lower edge of its frame while nobody jumps. Whoever flies on a ferry sees as much above him as below, and whoever climbs a wall sees where it leads.</summary>

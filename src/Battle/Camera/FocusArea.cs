@@ -3,13 +3,11 @@ namespace Varno.Battle;
 /// <summary>A frame around the hero in which he can move without the camera. He pushes it along, and the lock range pulls it in.</summary>
 internal struct FocusArea
 {
-    private const float Bias = 0.001f, SlowStep = 0.033f;
+    private const float Bias = 0.001f;
     /// <summary>The camera looks so far above its lower edge: whoever stands there has a little ground below him, and room above.</summary>
     public const float Eye = 1.75f;
 
     private float _halfX, _halfY;
-    /// <summary>The stage goes slowly while the camera moves to a new range; the frame then goes on at its usual pace.</summary>
-    public bool bNeedUnSlow;
     public float Left, Right, Bottom, Top;
 
     /// <summary>Stands on the lower edge of a box, and within the range.</summary>
@@ -42,8 +40,7 @@ internal struct FocusArea
     /// <summary>Follows a body for a frame, at most so fast.</summary>
     public void Update(Vector2 middle, in LockRange range, float speed)
     {
-        float step = speed * (bNeedUnSlow ? SlowStep : GameTime.Delta);
-        if (bNeedUnSlow && GameTime.Scale == 1) bNeedUnSlow = false;
+        float step = speed * GameTime.Delta;
         float x = (Right - Left) / 2;
         Follow(ref Left, ref Right, middle.X, _halfX, range.MinX - x, range.MaxX + x, step);
         Follow(ref Bottom, ref Top, middle.Y, _halfY, range.MinY - Eye, range.MaxY + Top - Bottom - Eye, step);

@@ -9,7 +9,7 @@ namespace Varno.Battle;
 public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IManagedLateUpdateBehavior, ICatchesUp
 {
     /// <summary>Variants of one class, chosen by its row.</summary>
-    public enum AI_STATE { mob_001, mob_002, mob_003, mob_004, mob_005, mob_006, mob_007, mob_008, mob_009, mob_010 }
+    public enum AI_STATE { mob_001, mob_002, mob_003, mob_004 }
 
     private const int AllSlots = 0xFFFF, Numbers = 100;
     /// <summary>Seen from the side, turned a little toward the viewer.</summary>
@@ -132,7 +132,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         EnemyWeapons = FoeWeapons.Of(tables.GetEnemyAllSkillData(row));
         tRefPassiveskill = new();
         foreach (int passive in (ReadOnlySpan<int>)[row.n_INITIAL_SKILL1, row.n_INITIAL_SKILL2, row.n_INITIAL_SKILL3])
-            if (passive != 0) tRefPassiveskill.AddPassivesSkill(passive, AllSlots, 1, false, false);
+            if (passive != 0) tRefPassiveskill.AddPassivesSkill(passive, AllSlots, 1, false);
         selfBuffManager.Init(this);
     }
 

@@ -11,7 +11,6 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
     private readonly Dictionary<CollideBullet, (int Slot, int Mask)> _boxes = [];
     /// <summary>Its shots that wait somewhere, with their slots.</summary>
     private readonly List<(LocateBullet Shot, int Slot)> _waiting = [];
-    private static readonly BulletBase.ShotBulletParam Shot = new();
 
     public static WeaponStruct[] Of(SKILL_TABLE[] skills) => Array.ConvertAll(skills, static row => new WeaponStruct { BulletData = row, MagazineRemain = row.n_MAGAZINE });
 
@@ -41,10 +40,11 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
         if ((uint)slot >= (uint)foe.EnemyWeapons.Length) return null;
         WeaponStruct weapon = foe.EnemyWeapons[slot];
         weapon.LastUseTimer.TimerStart();
-        Shot.ZeroParam();
-        (Shot.tSkillTable, Shot.vShotPos, Shot.pDirection, Shot.tBuffStatus) = (weapon.BulletData, from, Vector3.Normalize(way), foe.selfBuffManager.sBuffStatus);
-        (Shot.refMOB_TABLE, Shot.pTargetMask) = (foe.EnemyData, EnemyControllerBase.targetMask);
-        BulletBase? shot = BulletBase.TryShotBullet(Shot);
+        if (weapon.BulletData is not { } row || BulletBase.Take(row) is not { } shot) return null;
+        shot.UpdateBulletData(row);
+        shot.SetBulletAtk(null, foe.selfBuffManager.sBuffStatus, foe.EnemyData);
+        shot.BulletLevel = 1;
+        shot.Active(from, Vector3.Normalize(way), EnemyControllerBase.targetMask);
         if (shot is LocateBullet waits)
         {
             _waiting.RemoveAll(one => one.Shot == waits || !IsOwn(one.Shot));

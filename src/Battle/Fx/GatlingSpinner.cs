@@ -4,9 +4,7 @@ namespace Varno.Battle;
 public sealed class GatlingSpinner : Component
 {
     /// <summary>Degrees a frame, and how fast it gets there within a second.</summary>
-    [TemplateField] public float MaxSpinSpeed = 30, Accelerate = 60;
-    /// <summary>-1 turns the other way.</summary>
-    [TemplateField] public float forward = 1;
+    private const float MaxSpinSpeed = 30, Accelerate = 60;
 
     public bool Activate;
     private float _speed, _angle;
@@ -15,7 +13,7 @@ public sealed class GatlingSpinner : Component
     {
         _speed = Math.Clamp(_speed + (Activate ? 1 : -1) * GameTime.Delta * Accelerate, 0, MaxSpinSpeed);
         if (_speed == 0) return;
-        _angle += forward * _speed;
+        _angle += _speed;
         Transform.LocalEuler = new(0, 0, _angle);
     }
 }

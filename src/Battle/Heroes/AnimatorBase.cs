@@ -21,8 +21,6 @@ public class AnimatorBase : Component
     private const float WallGap = 0.18f;
     /// <summary>Seen from the side, turned a little toward the viewer so that the face shows.</summary>
     private const float SideView = 115;
-    /// <summary>How far ahead the point lies at which the figure aims.</summary>
-    private const float AimDistance = 3;
 
     /// <summary>The numbers that states blend and pace by.</summary>
     public static readonly int hashDirection = NameHash.Of("fDirection"), hashEquip = NameHash.Of("fEquip"),
@@ -30,9 +28,6 @@ public class AnimatorBase : Component
 
     /// <summary>How high the model stands over the soles of the box.</summary>
     [TemplateField] public float _defaultModelshiftY;
-    /// <summary>It turns round; else it is mirrored.</summary>
-    [TemplateField] public bool RealRotate = true;
-    [TemplateField] public Transform? AimTarget;
 
     /// <summary>Where the model stands, seen from the hero.</summary>
     public Vector3 _modelShift;
@@ -93,19 +88,13 @@ public class AnimatorBase : Component
     public void SetAttackLayerActive(Vector3 pShootDirection)
     {
         _shootDirection = pShootDirection;
-        if (AimTarget is { } aim) aim.LocalPosition = AimDistance * pShootDirection;
     }
 
     /// <summary>Turns the model to the right (1) or to the left (-1).</summary>
     public void UpdateDirection(int pDirection)
     {
         _direction = pDirection;
-        if (ModelTransform is { } model)
-            if (RealRotate) model.LocalEuler = new(Lean, pDirection * SideView, IsUpsideDown ? 180 : 0);
-            else model.LocalScale = new(1, 1, pDirection);
-        if (AimTarget is not { } aim) return;
-        Vector3 at = aim.LocalPosition;
-        aim.LocalPosition = _shootLevel != 0 ? new(MathF.Abs(at.X) * pDirection, at.Y, 0) : new(pDirection, 0, 0);
+        if (ModelTransform is { } model) model.LocalEuler = new(Lean, pDirection * SideView, IsUpsideDown ? 180 : 0);
     }
 
     public void SetVelocity(Vector3 velocity)

@@ -22,7 +22,7 @@ public sealed class Exit(VarnoCharacter hero)
     {
         (hero.IsTeleporting, IsTeleportOut, hero.Controller.Collider2D.ComponentEnabled) = (true, false, true);
         hero.Meshes.Forget();
-        hero.StartRoutine(hero.Death.ComeByBeam(Appear, tellsHero: true));
+        hero.StartRoutine(hero.Death.ComeByBeam(Appear));
     }
 
     private void Appear()
@@ -98,7 +98,6 @@ public sealed class Exit(VarnoCharacter hero)
         FxManager.Instance.Play(hero.Looks.TeleportOutFx, hero.Transform.Position, Quaternion.Identity);
         _phase = Phase.Beams;
         hero.DisableCurrentWeapon();
-        hero.StageTeleportOutCharacterDependEvt?.Invoke();
         hero.NullHurtAction();
         yield return CoroutineDefine._waitForEndOfFrame;
         for (float left = LongestSound; left >= 0 && sound.Status != PlaybackStatus.Removed; left -= GameTime.Delta)

@@ -13,7 +13,7 @@ public sealed class HeroHooks(VarnoCharacter hero)
     public Callback PlayerReleaseDashCB = null!, PlayerPressLeftCB = null!, PlayerHeldLeftCB = null!, PlayerReleaseLeftCB = null!,
         PlayerPressRightCB = null!, PlayerHeldRightCB = null!, PlayerReleaseRightCB = null!, PlayerHeldUpCB = null!, PlayerReleaseUpCB = null!,
         PlayerPressDownCB = null!, PlayerHeldDownCB = null!, PlayerReleaseDownCB = null!, PlayerHeldShootCB = null!, PlayerReleaseShootCB = null!,
-        PlayerPressJumpCB = null!, PlayerReleaseJumpCB = null!, PlayerResetPressJumpCB = null!,
+        PlayerPressJumpCB = null!, PlayerReleaseJumpCB = null!,
         PlayerPressSelectCB = null!, PlayerPressGigaAttackCB = null!, PlayerPressChipCB = null!;
     public CallbackIdx PlayerPressSkillCB = null!, PlayerHeldSkillCB = null!, PlayerReleaseSkillCB = null!;
 
@@ -27,24 +27,16 @@ public sealed class HeroHooks(VarnoCharacter hero)
     public Func<int, bool> CheckPetActiveEvt = null!;
 
     // Statuses and motions.
-    public Func<int, int, bool> CheckActStatusEvt = null!;
     public Callback? OverrideAnimatorParametersEvt;
 
     // Moving.
-    public Callback<VInt3> AddForceFieldCB = null!;
     public Func<bool> PlWallJumpCheckEvt = null!, CheckDashLockEvt = null!;
     public Func<int, bool> PlWallStopCheckEvt = null!;
 
-    // Coming and going.
-    public Callback? StageTeleportInCharacterDependEvt, StageTeleportOutCharacterDependEvt;
-
     // Rides.
     public Func<RideBaseObj, bool> EnterRideArmorEvt = null!;
-    public Action<RideBaseObj> LeaveRideArmorEvt = null!;
-    public Func<bool> CheckAvailableForRideArmorEvt = null!;
 
     // Weapons, hits and sounds.
-    public Action<WeaponStruct> UpdateAimRangeByWeaponEvt = null!;
     public Func<float> GetCurrentAimRangeEvt = null!;
     public Func<HurtPassParam, bool> GuardCalculateEvt = null!;
     public Callback<Voice> PlayVoiceCB = null!;
@@ -62,9 +54,7 @@ public sealed class HeroHooks(VarnoCharacter hero)
         (PlayerPressDownCB, PlayerHeldDownCB, PlayerReleaseDownCB) = (ways.PlayerPressDown, ways.PlayerHeldDown, ways.PlayerReleaseDown);
         (PlayerHeldShootCB, PlayerReleaseShootCB) = (hero.Shots.PlayerHeldShoot, hero.Shots.PlayerReleaseShoot);
         (PlayerPressJumpCB, PlayerReleaseJumpCB) = (hero.Jump.PlayerPressJump, hero.Jump.PlayerReleaseJump);
-        PlayerResetPressJumpCB = () => PlayerPressJumpCB = hero.Jump.PlayerPressJump;
         (PlayerPressSkillCB, PlayerHeldSkillCB, PlayerReleaseSkillCB) = (hero.SkillKeys.Press, hero.SkillKeys.Hold, hero.SkillKeys.Release);
-        AddForceFieldCB = hero.Motion.AddForceField;
         (PlayerPressSelectCB, PlayerPressGigaAttackCB, PlayerPressChipCB) = (hero.PlayerPressSelect, hero.PlayerPressGigaAttack, hero.PlayerPressChip);
     }
 
@@ -73,11 +63,8 @@ public sealed class HeroHooks(VarnoCharacter hero)
     {
         (PlayVoiceCB, PlayCharaSeCB) = (hero.Sounds.PlayVoice, hero.Sounds.PlayCharaSE);
         CheckSkillLockDirectionEvt = hero.CheckSkillLockDirection;
-        CheckActStatusEvt = hero.CheckActStatus;
         (PlWallJumpCheckEvt, PlWallStopCheckEvt, CheckDashLockEvt) = (hero.Jump.PlWallJumpCheck, hero.Jump.PlWallStopCheck, hero.Dash.CheckDashLock);
-        (EnterRideArmorEvt, LeaveRideArmorEvt) = (hero.EnterRideArmor, hero.LeaveRideArmor);
-        CheckAvailableForRideArmorEvt = () => hero.CurMainStatus is MainStatus.WALK or MainStatus.IDLE;
-        (UpdateAimRangeByWeaponEvt, GetCurrentAimRangeEvt) = (hero.Aim.UpdateAimRangeByWeapon, hero.Aim.GetCurrentAimRange);
+        (EnterRideArmorEvt, GetCurrentAimRangeEvt) = (hero.EnterRideArmor, hero.Aim.GetCurrentAimRange);
         CanPlayerPressSkillFunc = id => hero.SkillKeys.CanPlayerPressSkill(id, true);
         GuardCalculateEvt = static _ => false;
         CheckPetActiveEvt = static _ => false;
@@ -88,6 +75,8 @@ public sealed class HeroHooks(VarnoCharacter hero)
 
     public void RemoveSelfLRCB() =>
         PlayerPressLeftCB = PlayerHeldLeftCB = PlayerReleaseLeftCB = PlayerPressRightCB = PlayerHeldRightCB = PlayerReleaseRightCB = DoNothingCB;
+    /// <summary>The key jumps again.</summary>
+    public void ResetPressJump() => PlayerPressJumpCB = hero.Jump.PlayerPressJump;
     public void RemoveSelfJumpCB() => PlayerPressJumpCB = DoNothingCB;
 
     public void RemoveSelfDashJumpCB()

@@ -53,6 +53,12 @@ public sealed class HeroSounds(VarnoCharacter hero)
     internal void PlayBattleSE(BattleCue cue) => PlaySE(Battle, (int)cue);
     public void PlaySE(string sheet, int cue) => SoundSource.PlaySE(sheet, cue);
 
+    /// <summary>A companion comes.</summary>
+    internal void CallPet()
+    {
+        if (CallPetParam?.PetSE is [var sheet, var cue]) hero.PlaySE(sheet, cue);
+    }
+
     /// <summary>Plays what belongs to the present status.</summary>
     internal void Follow()
     {

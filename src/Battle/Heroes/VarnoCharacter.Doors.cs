@@ -37,20 +37,7 @@ public abstract partial class VarnoCharacter
     public Callback PlayerReleaseLeftCB { get => Hooks.PlayerReleaseLeftCB; set => Hooks.PlayerReleaseLeftCB = value; }
     public Callback PlayerReleaseRightCB { get => Hooks.PlayerReleaseRightCB; set => Hooks.PlayerReleaseRightCB = value; }
     public Callback PlayerReleaseDownCB { get => Hooks.PlayerReleaseDownCB; set => Hooks.PlayerReleaseDownCB = value; }
-    public Callback? StageTeleportInCharacterDependEvt
-    {
-        get => Hooks.StageTeleportInCharacterDependEvt;
-        set => Hooks.StageTeleportInCharacterDependEvt = value;
-    }
-    public Callback? StageTeleportOutCharacterDependEvt
-    {
-        get => Hooks.StageTeleportOutCharacterDependEvt;
-        set => Hooks.StageTeleportOutCharacterDependEvt = value;
-    }
-    public Func<int, int, bool> CheckActStatusEvt { get => Hooks.CheckActStatusEvt; set => Hooks.CheckActStatusEvt = value; }
     public Func<RideBaseObj, bool> EnterRideArmorEvt { get => Hooks.EnterRideArmorEvt; set => Hooks.EnterRideArmorEvt = value; }
-    public Action<RideBaseObj> LeaveRideArmorEvt { get => Hooks.LeaveRideArmorEvt; set => Hooks.LeaveRideArmorEvt = value; }
-    public Func<bool> CheckAvailableForRideArmorEvt { get => Hooks.CheckAvailableForRideArmorEvt; set => Hooks.CheckAvailableForRideArmorEvt = value; }
     public Func<int, bool> CheckPetActiveEvt { get => Hooks.CheckPetActiveEvt; set => Hooks.CheckPetActiveEvt = value; }
     public void RemoveSelfLRCB() => Hooks.RemoveSelfLRCB();
 
@@ -58,7 +45,7 @@ public abstract partial class VarnoCharacter
     public bool IsInGround() => Motion.IsInGround;
     public int GetJumpCount() => Jump.Count;
     public void AddForce(VInt3 v) => Motion.AddForce(v);
-    public void AddForceFieldProxy(VInt3 v) => Hooks.AddForceFieldCB?.Invoke(v);
+    public void AddForceFieldProxy(VInt3 v) => Motion.AddForceField(v);
     public void SetSpeed(int x, int y) => Motion.SetSpeed(x, y);
     public void SetHorizontalSpeed(int v) => Motion.Velocity.x = v;
 

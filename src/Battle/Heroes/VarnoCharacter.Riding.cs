@@ -54,6 +54,6 @@ public abstract partial class VarnoCharacter
         Controller.Collider2D.ComponentEnabled = true;
         Meshes.EnableCurrentWeapon();
         UpdateSkillIcon(PlayerSkills);
-        Hooks.UpdateAimRangeByWeaponEvt(Slots.Weapon);
+        Aim.UpdateAimRangeByWeapon(Slots.Weapon);
     }
 }

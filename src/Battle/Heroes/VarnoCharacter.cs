@@ -169,7 +169,7 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
         AimTransform = Transform.FindDeep("Bip", contains: true);
         (Activate, AllowAutoAim, AutoAimType) = (true, true, AimTargetType.Player);
         Charge.Prepare();
-        Hooks.UpdateAimRangeByWeaponEvt(Slots.Weapon);
+        Aim.UpdateAimRangeByWeapon(Slots.Weapon);
         Sounds.NameSheets(CharacterData);
         if (direction is not (CharacterDirection.LEFT or CharacterDirection.RIGHT)) direction = CharacterDirection.RIGHT;
         UpdateDirection();

@@ -87,7 +87,7 @@ public sealed class VarnoConsoleCharacter : VarnoNetCharacter
     public override void PlayerPressSelect()
     {
         base.PlayerPressSelect();
-        if (!CheckActStatusEvt(Riding, -1)) _buttons.UpdateWeaponIcon();
+        if (!CheckActStatus(Riding, -1)) _buttons.UpdateWeaponIcon();
     }
 
     internal override void UpdateManualShoot(bool isManual)

@@ -15,8 +15,8 @@ public sealed class BattleScoreUI : ScoreUIBase
 {
     private const int Near = 10;
 
-    /// <summary>What it adds up, and whether it never runs back.</summary>
-    [TemplateField] public bool bAddBattleScore, bAddCampaignScore, bLockMaxValue;
+    /// <summary>What it adds up.</summary>
+    [TemplateField] public bool bAddBattleScore, bAddCampaignScore;
     [Bound] private readonly Text ScoreText = null!;
 
     private int _now, _base;
@@ -33,7 +33,7 @@ public sealed class BattleScoreUI : ScoreUIBase
     {
         if (BattleInfoUI.Instance is not { } hud) return;
         int goal = (bAddBattleScore ? hud.nBattleScore : 0) + (bAddCampaignScore ? hud.nGetCampaignScore : 0), gap = goal - _now;
-        if (gap == 0 || gap < 0 && bLockMaxValue) return;
+        if (gap == 0) return;
         _now = Math.Abs(gap) < Near ? goal : _now + gap / Near;
         ScoreText.Value = (_now - _base).Grouped();
     }

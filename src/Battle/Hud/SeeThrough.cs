@@ -1,6 +1,6 @@
 namespace Varno.Battle;
 
-/// <summary>A part of the screen that grows clear while the player's hero is behind it.</summary>
+/// <summary>A part of the screen that grows clear while the player's hero is behind it, or whoever he aims at.</summary>
 public sealed class SeeThrough : Component
 {
     private const float Clear = 0.3f, Pace = 6;
@@ -18,9 +18,15 @@ public sealed class SeeThrough : Component
     private bool Hides()
     {
         if (StageUpdate.GetMainPlayerVC() is not { Hp: > 0 } hero || VarnoSceneManager.Instance.MainCamera is not { } camera) return false;
-        Bounds body = hero.Controller.Collider2D.Bounds;
-        return IsBehind(body.Min) || IsBehind(body.Center) || IsBehind(body.Max);
+        IAimTarget? foe = hero.IAimTargetLogicUpdate;
+        return IsBefore(hero.Controller) || Exists(foe) && Exists(foe!.AimTransform) && foe.AimTransform!.SceneObject.Get<Controller2D>() is { } body && IsBefore(body);
 
-        bool IsBehind(Vector3 part) => camera.WorldToScreen(part) is var at && FoeHints.Holds(SceneObject.Rect!, new(at.X, at.Y));
+        bool IsBefore(Controller2D who)
+        {
+            Bounds body = who.Collider2D.Bounds;
+            return Holds(body.Min) || Holds(body.Center) || Holds(body.Max);
+        }
+
+        bool Holds(Vector3 part) => camera.WorldToScreen(part) is var at && FoeHints.Holds(SceneObject.Rect!, new(at.X, at.Y));
     }
 }

@@ -29,7 +29,7 @@ public sealed partial class Controller2D
         Hit2D hit = Cast(new(side < 0 ? _max.X : _min.X, _min.Y), -Vector2.UnitY, float.PositiveInfinity, collisionMask);
         if (!hit.Found) return;
         float angle = AngleOf(hit), way = Math.Abs(velocity.x);
-        if (angle == 0 || angle > _maxDescendAngle || SignOf(hit.Normal.X) != side) return;
+        if (angle == 0 || angle > Steepest || SignOf(hit.Normal.X) != side) return;
         (float sin, float cos) = SinCos(angle);
         if (hit.Distance - SkinWidth > sin / cos * way * 0.001f) return;
         velocity.y -= Whole(sin * way);
@@ -50,8 +50,8 @@ public sealed partial class Controller2D
             Hit2D hit = Cast(origin, new(side, 0), length, mask);
             if (!hit.Found || LetsPass(hit, origin, side)) continue;
             float angle = AngleOf(hit);
-            if (angle > _maxClimbAngle) step = StepHeight(velocity);
-            bool climbs = angle <= _maxClimbAngle || step <= MaxBypassHeight;
+            if (angle > Steepest) step = StepHeight(velocity);
+            bool climbs = angle <= Steepest || step <= MaxBypassHeight;
             if (i == 0 && climbs)
             {
                 if (Collisions.descendingSlope) (Collisions.descendingSlope, velocity) = (false, Collisions.velocityOld);

@@ -23,6 +23,10 @@ public sealed partial class Controller2D : Component
 
     /// <summary>Rays begin so far inside the box, so that a wall which it touches is met from outside.</summary>
     private const float SkinWidth = 0.015f;
+    /// <summary>The highest step that it walks up without a jump, in thousandths.</summary>
+    private const int MaxBypassHeight = 300;
+    /// <summary>The steepest slopes that it walks, in degrees.</summary>
+    private const float Steepest = 60;
 
     /// <summary>What stops it.</summary>
     [TemplateField] public LayerMask collisionMask;
@@ -36,10 +40,6 @@ public sealed partial class Controller2D : Component
     [TemplateField] public bool UseSticky;
     /// <summary>A thing narrower than the gap between two rays can slip through.</summary>
     [TemplateField] public int HorizontalRayCount = 4, VerticalRayCount = 4;
-    /// <summary>The highest step that it walks up without a jump, in thousandths.</summary>
-    [TemplateField] public int MaxBypassHeight = 300;
-    /// <summary>The steepest slopes that it walks, in degrees.</summary>
-    [TemplateField] public float _maxClimbAngle = 60, _maxDescendAngle = 60;
 
     /// <summary>Where the body is, whatever the picture shows.</summary>
     public VInt3 LogicPosition;

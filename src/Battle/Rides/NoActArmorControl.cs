@@ -18,11 +18,10 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
     /// <summary>With nobody so near for so many ticks it goes back to its berth.</summary>
     private const float Near = 12;
     private const int Patience = 40;
-
     /// <summary>Thousandths of a unit a second.</summary>
-    [TemplateField] public int nForwardSpeed = 5000, nBackSpeed = 5000, nUpSpeed = 5000, nDownSpeed = 5000;
+    private const int Speed = 5000;
     /// <summary>It opens when somebody is so near.</summary>
-    [TemplateField] public float fTransformDis = 2.5f;
+    private const float Opens = 2.5f;
 
     private Animator? _animator;
     private Riders _riders = null!;
@@ -62,7 +61,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
         if (MasterPilot is not null || !bCanRide) return;
         float x = Transform.Position.X;
         if (FindRider() is { } hero && MathF.Abs(hero.Transform.Position.X - x) < Middle) Board(hero);
-        else if (_model == Model.Parked && Fight.Now.Players.Exists(p => MathF.Abs(p.Transform.Position.X - x) < fTransformDis && MathF.Abs(p.Transform.Position.Y - Transform.Position.Y) < fTransformDis))
+        else if (_model == Model.Parked && Fight.Now.Players.Exists(p => MathF.Abs(p.Transform.Position.X - x) < Opens && MathF.Abs(p.Transform.Position.Y - Transform.Position.Y) < Opens))
         {
             SetStatus(Model.Open);
             FxManager.Instance.Play(Unfolds, Transform.Position, Quaternion.Identity);
@@ -76,10 +75,10 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
         pilot.StopPlayer();
         HeroHooks keys = pilot.Hooks;
         Callback none = HeroHooks.DoNothingCB, stop = () => _velocity.x = 0, float_ = () => _velocity.y = 0;
-        (keys.PlayerPressLeftCB, keys.PlayerHeldLeftCB, keys.PlayerReleaseLeftCB) = (none, () => Steer(CharacterDirection.LEFT, -nBackSpeed), stop);
-        (keys.PlayerPressRightCB, keys.PlayerHeldRightCB, keys.PlayerReleaseRightCB) = (none, () => Steer(CharacterDirection.RIGHT, nForwardSpeed), stop);
-        (keys.PlayerHeldUpCB, keys.PlayerReleaseUpCB) = (() => _velocity.y = Paced(nUpSpeed), float_);
-        (keys.PlayerPressDownCB, keys.PlayerHeldDownCB, keys.PlayerReleaseDownCB) = (none, () => _velocity.y = -Paced(nDownSpeed), float_);
+        (keys.PlayerPressLeftCB, keys.PlayerHeldLeftCB, keys.PlayerReleaseLeftCB) = (none, () => Steer(CharacterDirection.LEFT, -Speed), stop);
+        (keys.PlayerPressRightCB, keys.PlayerHeldRightCB, keys.PlayerReleaseRightCB) = (none, () => Steer(CharacterDirection.RIGHT, Speed), stop);
+        (keys.PlayerHeldUpCB, keys.PlayerReleaseUpCB) = (() => _velocity.y = Paced(Speed), float_);
+        (keys.PlayerPressDownCB, keys.PlayerHeldDownCB, keys.PlayerReleaseDownCB) = (none, () => _velocity.y = -Paced(Speed), float_);
         (keys.PlayerPressJumpCB, keys.PlayerReleaseJumpCB) = (none, none);
         (keys.PlayerPressDashCB, keys.PlayerReleaseDashCB, keys.CheckDashLockEvt) = (static _ => { }, none, static () => true);
         if (pilot.IsLocalPlayer) Follow(Controller);
@@ -142,7 +141,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
         if (pilot.IsLocalPlayer) Follow(pilot.Controller);
         ForgetRange();
         foreach (Collider2D part in SceneObject.GetAllBelow<Collider2D>(includeOff: true)) part.ComponentEnabled = false;
-        _velocity = new(nBackSpeed, 0, 0);
+        _velocity = new(Speed, 0, 0);
     }
 
     public override void LosePilot()

@@ -3,8 +3,6 @@ namespace Varno.Battle;
 /// <summary>The heroes of a battle with others: on every device one for each member of the room, built from what that member has brought.</summary>
 public sealed class RoomPlayers
 {
-    private enum Mode { Everybody, One = 2 }
-
     /// <summary>They come in side by side.</summary>
     private const float Apart = 0.5f;
     private const int StageEvents = 3, Reborn = 3;
@@ -25,18 +23,11 @@ public sealed class RoomPlayers
 
     private static Raw_MemberInfo? Member(string id) => Room.ListMemberInfo.Find(m => m.PlayerId == id);
 
-    /// <summary>Whom a start point asks for.</summary>
-    public void Generate(EventManager.StageGeneratePlayer wanted)
+    /// <summary>Everybody comes to a start point, one behind the other.</summary>
+    public void Generate(Vector3 place)
     {
-        List<Raw_MemberInfo> members = Room.ListMemberInfo;
-        switch ((Mode)wanted.nMode)
-        {
-            case Mode.Everybody:
-                _building.Clear();
-                for (int i = 0; i < members.Count; i++) Build(members[i], wanted.vPos - new Vector3(Apart * i, 0, 0), false);
-                break;
-            case Mode.One when wanted.nID < members.Count: Build(members[wanted.nID], wanted.vPos, false); break;
-        }
+        _building.Clear();
+        for (int i = 0; i < Room.ListMemberInfo.Count; i++) Build(Room.ListMemberInfo[i], place - new Vector3(Apart * i, 0, 0), false);
     }
 
     private static void Focus() => Events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });

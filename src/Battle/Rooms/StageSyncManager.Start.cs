@@ -68,7 +68,6 @@ public sealed partial class StageSyncManager
 
     public void WaitAvgDelayRun(string sNetSyncID, int nSetKey, string sOther) => RunLater(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, sNetSyncID, nSetKey, sOther);
     public void WaitAvgPetDelayRun(string sNetSyncID, int nSetKey, string sOther) => RunLater(EventManager.ID.STAGE_OBJ_CTRL_PET_ACTION, sNetSyncID, nSetKey, sOther);
-    public void WaitAvgBulletDelayRun(string sNetSyncID, int nSetKey, string sOther) => RunLater(EventManager.ID.STAGE_OBJ_CTRL_BULLET_ACTION, sNetSyncID, nSetKey, sOther);
 
     /// <summary>Does what this client has decided when the others do it, and never in the middle of a tick.</summary>
     private void RunLater(EventManager.ID what, string id, int key, string other)

@@ -92,7 +92,6 @@ public sealed class EnemyEventPoint : EventPointBase
     {
         (bCheckAble, _cause, _again) = (false, cause, null);
         Tell((int)News.Begins, $"0,{cause?.sNetSerialID}");
-        Call(Data.nStartEventID);
         if (Data.bShowEnemyHint) BattleInfoUI.Instance?.ShowEnemyHint();
         if (ShowsBattle(0)) Events.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = BattleHint });
         Open(0);
@@ -194,7 +193,7 @@ public sealed class EnemyEventPoint : EventPointBase
     private bool Spawn(EnemySpawnData entry, int index, bool mayHide)
     {
         var wall = (StickWall)entry.nStickWall;
-        var marks = StickToWall.MarksOf(wall);
+        var marks = FoePlacing.MarksOf(wall);
         if (Data.bShowEnemyHint) marks |= StageUpdate.EnemyCtrlID.Marks.ShowHint | (wall.HasFlag(StickWall.BossMark) ? StageUpdate.EnemyCtrlID.Marks.BossHint : 0);
         if (StageUpdate.StageSpawnEnemy(entry.nID, IdOf(NumberOf(index)), (int)marks, entry.nSCEID, entry.fAiRange, entry.fAiRangeY, entry.fOffsetX, entry.fOffsetY) is not { } foe)
         {
@@ -205,7 +204,7 @@ public sealed class EnemyEventPoint : EventPointBase
         // Whoever comes again can fall again.
         _fallen.Remove(foe.sNetSerialID);
         foe.HurtActions += OnHurt;
-        StickToWall.Place(foe, Data.SpawnPoints[entry.nPosID], wall, entry.bBack);
+        FoePlacing.Place(foe, Data.SpawnPoints[entry.nPosID], entry.bBack);
         if (entry.nPatrolId != 0) foe.SetPatrolPath(entry.bIsLoop, entry.nMoveSpeed, [.. entry.lsPatrolPath]);
         if (entry.nEventCtrlID != 0) foe.SetEventCtrlID(entry.nEventCtrlID);
         foe.SetSummonEventID(entry.nSummonEventId);

@@ -13,8 +13,6 @@ public abstract class EventPointBase : StageSLBase
     public bool bCheckAble { get; set; } = true;
     /// <summary>The id by which others call it; 0 for none.</summary>
     public int nSetID { get; protected set; }
-    /// <summary>The difficulty in which alone it exists; none for all.</summary>
-    protected int? Difficulty { get; set; }
     protected bool UsesBox { get; set; } = true;
     /// <summary>More to do in each step, for as long as somebody wants it.</summary>
     public Action<EventPointBase>? SiCoroutineUpdate;
@@ -39,7 +37,6 @@ public abstract class EventPointBase : StageSLBase
         Init();
         if (EventB2D is not null && !UsesBox) EventB2D.ComponentEnabled = false;
         _isReady = true;
-        if (Difficulty is { } only && only != StageUpdate.gDifficulty) (bCheckAble, ComponentEnabled) = (false, false);
     }
 
     protected override void OnEnabled()

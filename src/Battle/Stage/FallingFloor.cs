@@ -4,9 +4,8 @@ namespace Varno.Battle;
 public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavior
 {
     private const float Touches = 0.01f, Deepest = 200;
+    private const int Lands = 46;
 
-    /// <summary>Sounds of its fall and its landing.</summary>
-    [TemplateField] public int fallingSE, rakkaSE = 46;
     /// <summary>Crushes, and with which skill.</summary>
     [TemplateField] public bool bNeedAttack;
     [TemplateField] public int nSkillID;
@@ -49,7 +48,6 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
         _top = Transform.LocalPosition.Y;
         _self.Add(Transform);
         foreach (Collider2D part in SceneObject.GetAllBelow<Collider2D>(includeOff: true)) _self.Add(part.Transform);
-        if (fallingSE != 0 && IsHeard) AudioManager.Instance.PlayBattleSE(fallingSE);
         if (SceneObject.IsOnInHierarchy && ComponentEnabled) Join();
     }
 
@@ -105,7 +103,7 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
 
     private void Land()
     {
-        if (IsHeard) AudioManager.Instance.PlayBattleSE(rakkaSE);
+        if (IsHeard) AudioManager.Instance.PlayBattleSE(Lands);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, 1f);
     }
 

@@ -6,26 +6,17 @@ namespace Varno.Battle;
 public sealed class LockRangeEvent : EventPointBase
 {
     private const int Passed = 0;
-    /// <summary>Parts a range's id from the player for whom alone it counts.</summary>
-    private const string Whose = "#-#";
     /// <summary>Seconds to walk in when somebody else has set it off.</summary>
     private const float WalkIn = 3;
     /// <summary>How far from it a hero may be who has set it off.</summary>
     private const float Near = 3;
-    private const int BattleHint = 1, GoHint = 2;
-
-    private bool _wasSlow;
+    private const int BattleHint = 1;
 
     public LockRangeSL Data { get; private set; } = new();
 
     public override StageObjType Kind => StageObjType.LOCK_RANGE_OBJ;
     private static string Me => GameServerService.Instance.PlayerIdentify;
     private static StageLocks? Locks => StageUpdate.Running?.Locks;
-    /// <summary>The range of an entry in the list of those that were passed.</summary>
-    internal static string IdOf(string passed) => passed.IndexOf(Whose, StringComparison.Ordinal) is >= 0 and int end ? passed[..end] : passed;
-
-    /// <summary>Every player sets it off for himself.</summary>
-    private bool IsOwn => Data is { bSavePlayerIDFlag: true, bLockNet: false };
 
     public override void LoadByString(string sLoad)
     {
@@ -52,7 +43,7 @@ public sealed class LockRangeEvent : EventPointBase
         for (int i = players.Count - 1; i >= 0 && bCheckAble; i--)
         {
             if (i >= players.Count || players[i] is not { bIsNpcCpy: false } hero) continue;
-            if (IsOwn ? Locks!.Passed.Contains(sSyncID + Whose + hero.sPlayerID) : !Data.bLockNet && hero.sPlayerID != Me) continue;
+            if (!Data.bLockNet && hero.sPlayerID != Me) continue;
             if (hero.UsingVehicle && hero.refRideBaseObj is { } ride ? Holds(area, ride.Transform.Position) : Crosses(area, hero.vLastMovePt, hero.Transform.Position)) Trigger(hero);
         }
     }
@@ -76,50 +67,34 @@ public sealed class LockRangeEvent : EventPointBase
         bool isMe = hero.sPlayerID == Me;
         Vector3 place = hero.Transform.Position;
         if (Data.bLockNet && isMe) Tell(Passed, string.Create(CultureInfo.InvariantCulture, $"{Me},{place.X},{place.Y},{place.Z}"));
-        if (Note(hero.sPlayerID)) Close(place, isMe ? 0 : WalkIn);
-    }
-
-    /// <summary>Whether it closes on this client.</summary>
-    private bool Note(string player)
-    {
-        if (IsOwn) Locks?.Pass(sSyncID + Whose + player);
-        else
-        {
-            Locks?.Pass(sSyncID);
-            bCheckAble = false;
-        }
-        return !IsOwn || player == Me;
+        Close(place, isMe ? 0 : WalkIn);
     }
 
     private void Close(Vector3 place, float wait)
     {
-        if (Data.bChangeToGoArrowHint || Data.bChangeToBattleHint)
-            GenericEventManager.Instance.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = Data.bChangeToGoArrowHint ? GoHint : BattleHint });
-        bool slow = Data.bSlowWhenMove && (_wasSlow || !Data.bFirstTImeNoSlowWhenMove);
-        _wasSlow = true;
+        Locks?.Pass(sSyncID);
+        bCheckAble = false;
+        if (Data.bChangeToBattleHint) GenericEventManager.Instance.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = BattleHint });
         Locks?.Add(new()
         {
             sSyncID = sSyncID, vTriggerPos = place, fMin = Data.fMin, fMax = Data.fMax, fBtn = Data.fBtn, fTop = Data.fTop,
-            nType = Data.nType, fSpeed = Data.fSpeed, fOY = Data.fOY, bSlowWhenMove = slow, fWaitLockTime = wait,
+            nType = Data.nType, fSpeed = Data.fSpeed, fOY = Data.fOY, fWaitLockTime = wait,
         });
     }
 
-    protected override void PassOwn(StateText state) => _wasSlow = state.Pass(_wasSlow);
+    protected override void PassOwn(StateText state) { }
 
     /// <summary>Whoever has gone into it says so himself.</summary>
     public override bool IsForAll(int news) => true;
 
-    internal void CloseAgain(VarnoCharacter hero)
-    {
-        if (Note(hero.sPlayerID)) Close(hero.Transform.Position, WalkIn);
-    }
+    internal void CloseAgain(VarnoCharacter hero) => Close(hero.Transform.Position, WalkIn);
 
     /// <summary>Everybody comes to where somebody has set it off, so that must be a place where he could.</summary>
     public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg)
     {
         if (!bCheckAble || smsg.Split(',') is not [var player, var x, var y, ..] || StageUpdate.Speaker is { } speaker && speaker != player) return;
         if (!float.TryParse(x, CultureInfo.InvariantCulture, out float left) || !float.TryParse(y, CultureInfo.InvariantCulture, out float up) || !IsNear(left, up)) return;
-        if (Note(player)) Close(new(left, up, 0), WalkIn);
+        Close(new(left, up, 0), WalkIn);
     }
 
     private bool IsNear(float x, float y)

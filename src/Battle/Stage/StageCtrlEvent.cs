@@ -32,7 +32,6 @@ public sealed class StageCtrlEvent : EventPointBase
         Data = StageText.Load<StageCtrlDataSL>(sLoad);
         EventB2D = SetBox(Data.B2DX, Data.B2DY, Data.B2DW, Data.B2DH);
         (nSetID, UsesBox) = (Data.nSetID, Data.bUB2D);
-        Difficulty = Data.bDDF ? Data.nDF : null;
         foreach (StageCtrlInsTruction step in Steps) ScriptCommands.Preload(step);
     }
 

@@ -55,12 +55,12 @@ public sealed class StageEnemy : StageSLBase
     private EnemyControllerBase? Create()
     {
         if (Exists(_foe)) return null;
-        return _foe = StageUpdate.StageSpawnEnemy(_data.GroupID, sSyncID, (int)StickToWall.MarksOf(Wall), _data.nSCEID, _data.fAiRange, _data.fAiRangeY, _data.fAiOffsetX, _data.fAiOffsetY);
+        return _foe = StageUpdate.StageSpawnEnemy(_data.GroupID, sSyncID, (int)FoePlacing.MarksOf(Wall), _data.nSCEID, _data.fAiRange, _data.fAiRangeY, _data.fAiOffsetX, _data.fAiOffsetY);
     }
 
     private void Instruct(EnemyControllerBase foe, Vector3 place)
     {
-        StickToWall.Place(foe, place, Wall, _data.bBack);
+        FoePlacing.Place(foe, place, _data.bBack);
         foe.Motion.AvoidsPits = !Wall.HasFlag(StickWall.FallsIn);
         foe.SetPatrolPath(_data._bIsLoop, _data._nMoveSpeed, [.. _data._lsPatrolPath]);
         foe.SetSummonEventID(_data._nSummonEventId);

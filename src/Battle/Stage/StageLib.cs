@@ -7,7 +7,6 @@ public static partial class StageLib
     public enum STAGE_EVENT
     {
         NONE = 0,
-        STAGE_ENEMYEVENT_STOP = 2,
         STAGE_START_SUMMON_ENEMY = 21,
     }
 }

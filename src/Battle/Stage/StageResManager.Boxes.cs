@@ -37,7 +37,7 @@ public static partial class StageResManager
         return ObjMoveCollisionWithBoxCheck(center, size, angle, vDir, fTestLen, mask, listIgnoreCollisions, listCheckCollisions);
     }
 
-    /// <summary>How many things are in a moving box's way; <see cref="GetHitArray"/> has them, nearest first.</summary>
+    /// <summary>How many things are in a moving box's way.</summary>
     public static int ObjMoveCollisionNumWithBoxCheck(Vector2 center, Vector2 size, float fAngle, Vector2 vDir, float fTestLen, int mask) =>
         fTestLen == 0 ? 0 : Physics2D.BoxCast(center, size, fAngle, vDir, fTestLen, mask, hitArray);
 

@@ -117,8 +117,6 @@ public sealed partial class StageUpdate
             foe.NullHurtAction();
             foe.BackToPool();
         }
-        foreach (SceneObject thing in fight.EndNeedRemoveObjs) Remove(thing);
-        fight.EndNeedRemoveObjs.Clear();
     }
 
     /// <summary>Ends the battle as lost and says so, unless it has ended already.</summary>

@@ -9,13 +9,11 @@ public sealed partial class StageUpdate
     /// <summary>A foe as the stage keeps it.</summary>
     public sealed class EnemyCtrlID
     {
-        [Flags] public enum Marks { None = 0, ShowHint = 1, BossHint = 2, StaysUp = 4, DiesQuietly = 8, NetSync = 16 }
+        [Flags] public enum Marks { None = 0, ShowHint = 1, BossHint = 2, StaysUp = 4, DiesQuietly = 8 }
 
         public EnemyControllerBase? mEnemy;
         public int nEnemyBitParam, nSCEID;
-        public float fSetAimRange, fSetAimRangeY, fSetOffsetX, fSetOffsetY;
     }
-
 
     private static string Me => GameServerService.Instance.PlayerIdentify;
 
@@ -132,7 +130,6 @@ public sealed partial class StageUpdate
     {
         EnemyCtrlID entry = StageResManager.GetObjFromPool<EnemyCtrlID>();
         (entry.mEnemy, entry.nEnemyBitParam, entry.nSCEID) = (foe, marks, script);
-        (entry.fSetAimRange, entry.fSetAimRangeY, entry.fSetOffsetX, entry.fSetOffsetY) = (sight.X, sight.Y, sight.Z, sight.W);
         foe.sNetSerialID = id;
         foe.SceneObject.GetOrAdd<StageObjParam>().nSCEID = script;
         foe.SetAimRange(sight.X, sight.Y, sight.Z, sight.W);

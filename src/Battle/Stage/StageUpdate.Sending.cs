@@ -85,12 +85,8 @@ public sealed partial class StageUpdate
         StageSyncManager.Instance.WaitAvgPetDelayRun(sNetSyncID, nSetKey, sOther);
     }
 
-    /// <inheritdoc cref="RegisterSendAndRun"/>
-    public static void RegisterSyncBulletSendAndRun(string sNetSyncID, int nSetKey, string sOther, bool bNotCheckHost = false)
-    {
-        Send(BulletActions, sNetSyncID, nSetKey, sOther, bNotCheckHost);
-        StageSyncManager.Instance.WaitAvgBulletDelayRun(sNetSyncID, nSetKey, sOther);
-    }
+    /// <summary>Tells the others what a shot does. Here it has done it already.</summary>
+    internal static void SendShotAction(string shot, int key, string text) => Send(BulletActions, shot, key, text, evenAsGuest: true);
 
     private static void Send(int channel, string id, int key, string other, bool evenAsGuest)
     {

@@ -134,8 +134,6 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     /// <summary>The result is shown.</summary>
     public static bool IsRewardUI() => StageRun.Current.IsResultShown;
 
-    /// <summary>Chooses what the battle scene will play.</summary>
-
     /// <summary>Keeps a text for the result screen of this battle.</summary>
     public static void AddPerGameSavaData(string text) => StageRun.Current.Results.Add(text);
 }

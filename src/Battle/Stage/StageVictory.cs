@@ -140,7 +140,7 @@ public sealed class StageVictory(StageUpdate stage)
 
     private static IEnumerator<Wait?> Leave(VarnoCharacter hero)
     {
-        while (EngineObject.Exists(hero) && (hero.IsDead() || !hero.CheckActStatusEvt(Idle, -1) && !hero.CheckActStatusEvt(Out, 1))) yield return null;
+        while (EngineObject.Exists(hero) && (hero.IsDead() || !hero.CheckActStatus(Idle, -1) && !hero.CheckActStatus(Out, 1))) yield return null;
         if (!EngineObject.Exists(hero)) yield break;
         hero.IsTeleporting = true;
         if (hero.CharacterData is { n_WEAPON_OUT: not -1 and var weapon })

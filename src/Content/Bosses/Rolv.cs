@@ -26,7 +26,7 @@ public sealed class Rolv : BossController
 
     private Round _round;
     private int _steps, _grabs;
-    private bool _isSerious;
+    private bool _isSerious, _leaps;
 
     public Rolv() => BodySlot = Body1;
 
@@ -37,7 +37,7 @@ public sealed class Rolv : BossController
 
     protected override void OnSpawned()
     {
-        (_round, _steps, _grabs, _isSerious) = (Round.Begins, 0, 0, false);
+        (_round, _steps, _grabs, _isSerious, _leaps) = (Round.Begins, 0, 0, false, false);
         base.OnSpawned();
     }
 
@@ -114,7 +114,7 @@ public sealed class Rolv : BossController
         bool isFar = Away > Far;
         return _round switch
         {
-            Round.Presses => IsAbove || Away <= Close && VarnoBattleUtility.Random(0, 2) > 0 ? Skill9 : Away > Close ? Skill10 : Skill3,
+            Round.Presses => IsAbove ? Skill9 : Away > Close ? Skill10 : Skill3,
             Round.Throws => Throws,
             Round.Chases => isFar ? Skill10 : Skill8,
             Round.Begins when _steps >= MostSteps => Skill5,
@@ -134,7 +134,7 @@ public sealed class Rolv : BossController
     {
         StopX();
         if (Away >= Arrives) Go(_round == Round.Begins ? Throws : Skill5);
-        else Go(_round == Round.Begins || IsAbove ? Skill9 : _round == Round.Chases ? Skill4 : Skill2);
+        else Go(_round == Round.Begins || IsAbove ? Skill9 : _round == Round.Chases || (_leaps = !_leaps) ? Skill4 : Skill2);
     }
 
     private void Rest(MainStatus done)

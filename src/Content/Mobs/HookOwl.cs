@@ -3,7 +3,7 @@ using static Varno.Content.Mobs.HookOwl.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>EM166. On the heroes' side: whoever jumps close to it is held for a moment and then pulled up to it. Then it needs a rest.</summary>
-public class HookOwl : EnemyLoopBase
+public class HookOwl : PhasedEnemy
 {
     public enum MainStatus { Idle, Link, Shoot, CD }
 
@@ -81,7 +81,7 @@ public class HookOwl : EnemyLoopBase
     {
         _offers = false;
         _circle.Stop();
-        if (_hero is { } hero && Exists(hero) && hero.PlayerPressJumpCB == _link) hero.Hooks.PlayerResetPressJumpCB();
+        if (_hero is { } hero && Exists(hero) && hero.PlayerPressJumpCB == _link) hero.Hooks.ResetPressJump();
     }
 
     private void StartLink()

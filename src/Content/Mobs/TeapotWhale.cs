@@ -31,7 +31,7 @@ public class TeapotWhale : PhasedEnemy
 
     private void LookUp()
     {
-        if (AiState != AI_STATE.mob_002 && AiTimer.GetMillisecond() >= EnemyData!.n_AI_TIMER && Seek() && IsReady(Gun)) Decide(SHOOT_LEFT);
+        if (AiTimer.GetMillisecond() >= EnemyData!.n_AI_TIMER && Seek() && IsReady(Gun)) Decide(SHOOT_LEFT);
     }
 
     private void Spout()

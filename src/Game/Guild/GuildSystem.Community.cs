@@ -290,6 +290,10 @@ public sealed partial class GuildSystem
                 _members.Add(new() { MemberId = post.MemberId, Privilege = post.NewPrivilege });
                 newcomers.Add(post.MemberId);
             }
+        // What lay between them and the guild is settled.
+        InvitePlayerListCache.RemoveAll(letter => newcomers.Contains(letter.PlayerID));
+        ApplyPlayerListCache = _applicants.FindAll(letter => !newcomers.Contains(letter.PlayerID));
+        Hint(true);
         RefreshBusyStatusAndSearchHUD(newcomers, () =>
         {
             MemberInfoListCache = _members;

@@ -17,6 +17,8 @@ public sealed partial class TutorialUI
     private readonly List<Toggle> locktoggles = [];
     private RectTransform? _target;
     private bool _isTapped;
+    /// <summary>The key has been pressed, but what is lit can't be reached yet: its page still opens.</summary>
+    private bool _isAsked;
 
     protected override void OnCreated() => LetGo();
 
@@ -33,7 +35,7 @@ public sealed partial class TutorialUI
 
     private void Light(RectTransform target, int scenario)
     {
-        (_target, _isTapped) = (target, false);
+        (_target, _isTapped, _isAsked) = (target, false, false);
         lockBtns.AddRange(target.SceneObject.GetAllBelow<Button>().Where(b => b.IsInteractable));
         locktoggles.AddRange(target.SceneObject.GetAllBelow<Toggle>().Where(t => t.IsInteractable));
         foreach (Button b in lockBtns) b.Clicked.Add(Tap);
@@ -128,12 +130,12 @@ public sealed partial class TutorialUI
     protected override void OnLateFrame()
     {
         if (spot.IsOn && LockInputBtn.SceneObject.IsOn && InputManager.IsGoOnPressed()) Tap();
-        else if (spot.IsOn && InputManager.IsYesPressed()) PressLit();
+        else if (spot.IsOn && (_isAsked |= InputManager.IsYesPressed())) _isAsked = !PressLit();
         Follow();
     }
 
     /// <summary>Where there is only one thing to press, a key does it on pages too.</summary>
-    private void PressLit() => _ = lockBtns.Exists(UiInput.Click) || locktoggles.Exists(UiInput.Click);
+    private bool PressLit() => lockBtns.Exists(UiInput.Click) || locktoggles.Exists(UiInput.Click);
 
     /// <summary>Keeps the light on the element, and Tiri's word beside it.</summary>
     private void Follow()

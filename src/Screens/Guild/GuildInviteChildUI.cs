@@ -18,23 +18,21 @@ public sealed class GuildInviteChildUI : VarnoChildUIBase, IGuildPeople
     {
         Guild.OnCancelInvitePlayerEvent += OnInvitationsChanged;
         Guild.OnInvitePlayerEvent += OnInvitationsChanged;
-        Guild.OnMembersChangedEvent += ShowMemberCount;
+        Guild.OnMembersChangedEvent += Setup;
     }
 
     protected override void OnDisabled()
     {
         Guild.OnCancelInvitePlayerEvent -= OnInvitationsChanged;
         Guild.OnInvitePlayerEvent -= OnInvitationsChanged;
-        Guild.OnMembersChangedEvent -= ShowMemberCount;
+        Guild.OnMembersChangedEvent -= Setup;
     }
 
     public override void Setup()
     {
-        ShowMemberCount();
+        _textMemberCount.Value = Texts.GetStr("GUILD_MEMBERS", $"{Guild.MemberInfoListCache.Count}/{Guild.GuildSetting?.MemberLimit ?? 0}");
         RefreshList();
     }
-
-    private void ShowMemberCount() => _textMemberCount.Value = Texts.GetStr("GUILD_MEMBERS", $"{Guild.MemberInfoListCache.Count}/{Guild.GuildSetting?.MemberLimit ?? 0}");
 
     private void OnInvitationsChanged(Code code)
     {
@@ -46,7 +44,7 @@ public sealed class GuildInviteChildUI : VarnoChildUIBase, IGuildPeople
         int count = Guild.InvitePlayerListCache.Count;
         (_emptyHint.IsOn, _forAll.IsOn) = (count == 0, count > 0);
         _textInviteCount.Value = $"{count}/{VarnoConst.GUILD_HALLINVITE_MAX}";
-        _scrollRect.Fill(_scrollCell.SceneObject, count);
+        _scrollRect.Renew(_scrollCell.SceneObject, count);
     }
 
     void IGuildPeople.Show(GuildPerson row, int index)

@@ -13,6 +13,7 @@ public sealed class CharacterInfoUpgrade : ShowcasePage<CharacterInfoUI>
     [Bound] private SceneObject materialPanel = null!, nothingNew = null!, atTop = null!;
     [Bound] private CostRow cost = null!;
     [Bound] private Button upgradeButton = null!;
+    [Bound] private Text textTitle = null!;
 
     private STAR_TABLE? Next => Screen.Own is null ? null : Tables.GetStarTable(StarTableType.Character, Screen.Shown, Screen.Star) is { n_MATERIAL: not 0 } next ? next : null;
 
@@ -27,7 +28,8 @@ public sealed class CharacterInfoUpgrade : ShowcasePage<CharacterInfoUI>
         }
         bool top = Screen.Star >= ItemStats.TopStar;
         (atTop.IsOn, nothingNew.IsOn) = (top, !top && skills.Length == 0);
-        materialPanel.IsOn = Next is not null;
+        textTitle.Key = top ? "SORT_STAR" : "STAR_NEXT";
+        (materialPanel.IsOn, upgradeButton.SceneObject.IsOn) = (Next is not null, !top);
         upgradeButton.Interactable = Next is { } next && cost.Show(next.n_MATERIAL);
     }
 

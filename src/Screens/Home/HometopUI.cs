@@ -83,6 +83,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         }
         hometopResidentUI.UpdateValue();                    // words may be in another language by now
         chat.RefreshMessage();
+        foreach (HometopLockerChk locked in SceneObject.GetAllBelow<HometopLockerChk>()) locked.ChkIsOpen();
         CheckMail();
         Recheck(HINT_TYPE.RESEARCH, HINT_TYPE.FRIEND, HINT_TYPE.GUIDE, HINT_TYPE.GALLERY, HINT_TYPE.MISSION);
         VarnoGameManager.Instance.DisplayPowerupPerform();

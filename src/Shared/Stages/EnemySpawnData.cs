@@ -15,7 +15,7 @@ public sealed class EnemySpawnData
     /// <summary>Which of the spawn points.</summary>
     public int nPosID;
     public int nSCEID;
-    /// <summary>What it clings to and how it dies, <see cref="StickWall"/>.</summary>
+    /// <summary>How it lives and dies, <see cref="StickWall"/>.</summary>
     public int nStickWall;
     public float fAiRange, fAiRangeY, fOffsetX, fOffsetY;
     /// <summary>Pairs of a skill and its weight.</summary>
@@ -26,5 +26,4 @@ public sealed class EnemySpawnData
     public List<Vector3> lsPatrolPath = [];
     public int nSummonEventId = 999, nStageCustomType;
     public int[] nStageCustomParams = new int[3];
-    public float nIntParam;
 }

@@ -20,7 +20,6 @@ public sealed class MapObjData : IStageRecord
     public bool bRunAtInit;
     /// <summary>Uses its box.</summary>
     public bool bUB2D = true;
-    public int nCommonBit;
     /// <summary>A cue sheet for music, and for all others the text of a <see cref="MutliSubSave"/>.</summary>
     public string bmgs = "";
     public string bmge = "";

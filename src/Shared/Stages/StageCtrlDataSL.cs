@@ -10,9 +10,6 @@ public sealed class StageCtrlDataSL : IStageRecord
     public int nSetID;
     /// <summary>Uses its box.</summary>
     public bool bUB2D = true;
-    /// <summary>Runs only in the difficulty nDF.</summary>
-    public bool bDDF;
-    public int nDF;
     /// <summary>Leaves the camera where it is kept.</summary>
     public bool bNoUnlockRange;
 }

@@ -5,8 +5,6 @@ namespace Varno.Shared;
 /// <summary>One stage file: everything that is placed in a stage, from left to right.</summary>
 public sealed class StageData
 {
-    /// <summary>Bit 0: the stage has light maps.</summary>
-    public int nVer;
     /// <summary>How far from the camera and every fighter things are switched on.</summary>
     public float fStageClipWidth;
     public List<StageGroupData> Datas = [];

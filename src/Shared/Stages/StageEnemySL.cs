@@ -16,7 +16,7 @@ public sealed class StageEnemySL : IStageRecord
     public float fTimeReBorn = 1;
     public bool bBornAtStart;
     public int nSCEID;
-    /// <summary>What it clings to and how it dies, <see cref="StickWall"/>.</summary>
+    /// <summary>How it lives and dies, <see cref="StickWall"/>.</summary>
     public int nStickWall;
     public float fAiRange;
     public int _iPatrolPathId;

@@ -11,10 +11,8 @@ public sealed class StageStartSL : IStageRecord
     public bool bShowStartEffect = true, bMoveCamera, bShowReadyGo = true;
     /// <summary>Looks to the left.</summary>
     public bool bLookDir;
-    public int nOpeningTalkID;
-    public bool bOnlyGenerateOne;
 
-    public string Save() => Type + string.Join(';', Text(StartID), Text(bShowStartEffect), Text(bMoveCamera), Text(bShowReadyGo), Text(bLookDir), Text(nOpeningTalkID), Text(bOnlyGenerateOne));
+    public string Save() => Type + string.Join(';', Text(StartID), Text(bShowStartEffect), Text(bMoveCamera), Text(bShowReadyGo), Text(bLookDir));
 
     /// <summary>A mere number is the id alone.</summary>
     public static StageStartSL Load(string text)
@@ -23,7 +21,7 @@ public sealed class StageStartSL : IStageRecord
         return new()
         {
             StartID = fields.Int(), bShowStartEffect = fields.Bool(true), bMoveCamera = fields.Bool(), bShowReadyGo = fields.Bool(true),
-            bLookDir = fields.Bool(), nOpeningTalkID = fields.Int(), bOnlyGenerateOne = fields.Bool(),
+            bLookDir = fields.Bool(),
         };
     }
 }

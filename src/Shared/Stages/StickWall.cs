@@ -1,14 +1,10 @@
 namespace Varno.Shared;
 
-/// <summary>The bits of a foe's nStickWall: the nearest surface that it clings to, and more about how it lives and dies.</summary>
+/// <summary>The bits of a foe's nStickWall: how it lives and dies.</summary>
 [Flags]
 public enum StickWall
 {
     None = 0,
-    Below = 1,
-    Above = 2,
-    Left = 4,
-    Right = 8,
     /// <summary>The arrow that shows where it is has the marks of a boss.</summary>
     BossMark = 16,
     /// <summary>Doesn't walk over edges.</summary>

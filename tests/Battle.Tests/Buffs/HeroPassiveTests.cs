@@ -40,7 +40,7 @@ public class HeroPassiveTests : HeroFixture
             (r.n_TRIGGER_RATE, r.n_TARGET, r.n_EFFECT, r.n_MAGAZINE, r.n_RELOAD, r.s_MODEL) = (Always, 3, (int)effect, 0, 0, "null");
             (r.n_CONDITION_ID, r.n_CONDITION_RATE, r.n_CONDITION_TARGET) = (effect == SkillEffect.ADDSTATUS ? Sign : 0, Always, 1);
         });
-        hero.tRefPassiveskill!.AddPassivesSkill(Passive, 0xFFFF, 1, false, false);
+        hero.tRefPassiveskill!.AddPassivesSkill(Passive, 0xFFFF, 1, false);
         return row;
     }
 

@@ -25,7 +25,7 @@ public class PassiveTests : FighterFixture
             n_ID = id, n_USE_TYPE = (int)PS_USE_TYPE.PASSIVE_SKILL, n_TRIGGER = (int)trigger, n_TRIGGER_RATE = Always, n_EFFECT = (int)effect,
             f_EFFECT_X = x, f_EFFECT_Y = y, f_EFFECT_Z = z,
         };
-        Own.AddPassivesSkill(id, slots, level, false, false);
+        Own.AddPassivesSkill(id, slots, level, false);
         return Skills[id];
     }
 
@@ -38,8 +38,8 @@ public class PassiveTests : FighterFixture
     {
         VarnoConst.ATTRIBUTE_BOOST_LIMIT = 50;
         Passive(1, Trigger.none, SkillEffect.ADDSTATUS, 2, 0, 3, slots: 4, level: 1);
-        Own.AddPassivesSkill(1, 8, 18, false, false);
-        Own.AddPassivesSkill(1, 8, 18, false, false);
+        Own.AddPassivesSkill(1, 8, 18, false);
+        Own.AddPassivesSkill(1, 8, 18, false);
         Assert.Equal((3, 54, 57), (Own.GetAddStatus(2, 4), Own.GetAddStatus(2, 8), Own.GetAddStatus(2, 12)));
         // What counts for everything counts once, whoever asks.
         Passive(2, Trigger.none, SkillEffect.RATIO_STATUS, 0, 25, slots: 0xFFFF);
@@ -79,7 +79,7 @@ public class PassiveTests : FighterFixture
         Skills[900] = new() { n_ID = 900, n_SPEED = 5, n_RELOAD = 100, s_MODEL = "p_x" };
         Skills[1] = new() { n_ID = 1, n_USE_TYPE = (int)PS_USE_TYPE.PARAMS_REPLACE, n_TRIGGER_X = 900, n_SPEED = 9, s_MODEL = "null", n_MOTION_DEF = 2 };
         Skills[2] = new() { n_ID = 2, n_USE_TYPE = (int)PS_USE_TYPE.PARAMS_REPLACE, n_TRIGGER_X = 900, n_RELOAD = 50, n_MOTION_DEF = 1 };
-        Own.AddPassivesSkill(1, 4, 1, false, false);
+        Own.AddPassivesSkill(1, 4, 1, false);
         SKILL_TABLE row = Skills[900], again = row;
         Own.ReCalcSkill(ref row);
         Own.ReCalcSkill(ref again);
@@ -176,7 +176,7 @@ public class PassiveTests : FighterFixture
         (hero.sPlayerID, hero.IsLocalPlayer) = ("me", true);
         Skills[1] = new() { n_ID = 1, n_USE_TYPE = (int)PS_USE_TYPE.PASSIVE_SKILL, n_TRIGGER = (int)trigger, n_TRIGGER_X = x, n_TRIGGER_Y = y, n_TRIGGER_Z = z, n_TRIGGER_RATE = Always, n_TARGET = 1, n_TYPE = 1, s_MODEL = "p_x" };
         RefPassiveskill passives = hero.tRefPassiveskill!;
-        passives.AddPassivesSkill(1, 4, 1, false, false);
+        passives.AddPassivesSkill(1, 4, 1, false);
         void Shoot(SKILL_TABLE row) => _shots.Add(row.n_ID);
         BasicBullet bullet = new SceneObject("shot").Add<BasicBullet>();
         bullet.UpdateBulletData(_shot);
@@ -190,7 +190,7 @@ public class PassiveTests : FighterFixture
     public void Some_debuffs_never_reach_whoever_resists_them()
     {
         Skills[1] = new() { n_ID = 1, n_USE_TYPE = (int)PS_USE_TYPE.PREVENT_BUFF, n_TRIGGER_X = (int)BuffType.DEBUFF_MISS, n_TRIGGER_RATE = Always };
-        Own.AddPassivesSkill(1, 4, 1, false, false);
+        Own.AddPassivesSkill(1, 4, 1, false);
         Assert.Null(Mine.AddBuff(Buff(50, BuffType.DEBUFF_MISS), 0, 0, 0));
         Assert.Equal(["0 Resist"], Shown);
         Assert.NotNull(Mine.AddBuff(Buff(51, BuffType.DEBUFF_BLIND), 0, 0, 0));
@@ -202,14 +202,14 @@ public class PassiveTests : FighterFixture
     public void A_gauge_comes_with_the_passive_that_fills_it()
     {
         Skills[1] = new() { n_ID = 1, n_USE_TYPE = (int)PS_USE_TYPE.SPECIAL_COUNT, n_MAGAZINE = 6, n_RELOAD = 9000, n_FIRE_SPEED = 500, n_TRIGGER_X = 1, n_TRIGGER_Y = 1 };
-        Own.AddPassivesSkill(1, 4, 1, false, false);
+        Own.AddPassivesSkill(1, 4, 1, false);
         Mine.Init(_owner);
         Assert.Equal((6, 6, true), (Mine.nMeasureNow, Mine.nMeasureMax, Own.IsSpecialCount(out _)));
         Mine.AddMeasure(-2, false);
         SKILL_TABLE costly = Passive(2, Trigger.HIT_EX5_RIGHT_NOW, SkillEffect.none);
         (costly.n_TRIGGER, costly.n_MAGAZINE_TYPE, costly.n_USE_COST, costly.n_TRIGGER_Z, costly.n_TARGET, costly.n_TYPE) = ((int)Trigger.USE_RIGHT_NOW, (int)MagazineType.MEASURE, 3, 4, 1, 1);
         Own.RemovePassiveSkill(2);
-        Own.AddPassivesSkill(2, 4, 1, false, false);
+        Own.AddPassivesSkill(2, 4, 1, false);
         for (int i = 0; i < 2; i++) Own.UseSkillTrigger(4, 0, new() { nWeaponCheck = 4 }, Mine, row => _shots.Add(row.n_ID));
         Assert.Equal((1, 1), (_shots.Count, Mine.nMeasureNow));           // the second one can't be paid for
     }

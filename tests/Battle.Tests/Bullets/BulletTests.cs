@@ -46,11 +46,14 @@ public sealed class BulletTests : BulletFixture
     }
 
     [Theory]
-    [InlineData(0, false)]
-    [InlineData((int)BulletBase.BulletFlag.ThroughWall, true)]
-    public void AWallStopsItUnlessItsRowSaysOtherwise(int flag, bool passes)
+    [InlineData(0, false, false)]
+    [InlineData((int)BulletBase.BulletFlag.ThroughWall, false, true)]
+    [InlineData((int)BulletBase.BulletFlag.ThroughWall, true, false)]
+    [InlineData((int)BulletBase.BulletFlag.Ignore_StageHurtObj, true, true)]
+    public void AWallStopsItUnlessItsRowSaysOtherwise(int flag, bool breaks, bool passes)
     {
         Wall(2, 0, 0.5f, 4);
+        if (breaks) Scenes.FindObject("wall")!.Add<StageHurtObj>();
         Target behind = Put(4);
         BulletBase shot = Shoot(Row(r => r.n_FLAG = flag), Right);
         Until(() => shot.bIsEnd, 2);
@@ -99,6 +102,40 @@ public sealed class BulletTests : BulletFixture
         Frames(60);
         Assert.Equal([100], ahead.Lost);
         Assert.Equal([100], above.Lost);
+    }
+
+    [Theory]
+    [InlineData(0, 3, 90, "-45 0 45")]
+    [InlineData(11, 2, 90, "-45 45")]
+    [InlineData(14, 3, 360, "-120 0 120")]
+    public void ItsRowSaysWhereAFanLies(int line, int shots, float angle, string ways)
+    {
+        Shoot(Row(r => (r.n_SHOTLINE, r.n_NUM_SHOOT, r.f_ANGLE) = (line, shots, angle)), Right);
+        Assert.Equal(ways, string.Join(' ', Out<BasicBullet>().Select(shot => (int)MathF.Round(MathF.Atan2(shot.Direction.Y, shot.Direction.X) * 180 / MathF.PI)).Order()));
+    }
+
+    /// <summary>How many one pull of the trigger lets go, and how far they swing to each side.</summary>
+    [Theory]
+    [InlineData(3, 16, 0.9f)]
+    [InlineData(4, 2, 0.3f)]
+    [InlineData(6, 2, 3.8f)]
+    public void ItsRowLetsItSwing(int line, int shots, float wide)
+    {
+        HashSet<BulletBase> seen = [];
+        float high = 0, low = 0;
+        Shoot(Row(r => (r.n_SHOTLINE, r.f_DISTANCE) = (line, 40)), Right);
+        for (int i = 0; i < 80; i++)
+        {
+            Frames();
+            foreach (BasicBullet shot in Out<BasicBullet>())
+            {
+                seen.Add(shot);
+                (high, low) = (MathF.Max(high, shot.Transform.Position.Y), MathF.Min(low, shot.Transform.Position.Y));
+            }
+        }
+        Assert.Equal(shots, seen.Count);
+        Assert.InRange(high, 0.9f * wide, 1.1f * wide);
+        Assert.InRange(-low, 0.9f * wide, 1.1f * wide);
     }
 
     [Fact]

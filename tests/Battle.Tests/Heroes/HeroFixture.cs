@@ -14,6 +14,8 @@ public abstract class HeroFixture : FightFixture
 
         public Hero() => IsLocalPlayer = true;
 
+        public override void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false, bool UseDisCheck = true) => Heard.Add(cueName);
+
         protected override void UpdateCharacterInput()
         {
             for (ButtonId id = 0; id < ButtonId.MAX_BUTTON_ID; id++) InputStorage.Instance.GetInputInfo(UserID).Step(id, Down.Contains(id));

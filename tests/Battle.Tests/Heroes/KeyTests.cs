@@ -64,7 +64,7 @@ public class KeyTests : HeroFixture
         Hold(hero, 2, JUMP);
         Assert.Equal((1, MainStatus.IDLE), (special.Checks, hero.CurMainStatus));
         hero.RemoveSelfLRCB();
-        hero.Hooks.PlayerResetPressJumpCB();
+        hero.Hooks.ResetPressJump();
         Ticks();
         Hold(hero, 2, RIGHT, JUMP);
         Assert.Equal((1, MainStatus.JUMP, 0), (special.Checks, hero.CurMainStatus, hero.Jump.Count - 1));

@@ -186,6 +186,27 @@ public class SkillTests : HeroFixture
     }
 
     [Fact]
+    public void Whoever_leaves_an_area_that_helps_him_loses_the_help()
+    {
+        const int Help = 5;
+        Data.CONDITION_TABLE_DICT[Help] = new() { n_ID = Help, n_EFFECT = (int)PerBuffManager.BUFF_TYPE.BUFF_ADD_MOVESPEED, n_DURATION = 60, n_MAX_STACK = 1 };
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("help") { IsOn = false }.Add<CollideBullet>(), "help", 1);
+        SKILL_TABLE row = new()
+        {
+            n_ID = 901, s_MODEL = "help", n_TYPE = 5, n_TARGET = 3, n_FLAG = (int)BulletBase.BulletFlag.CollideBulletExit, s_FIELD = "0,0,0,4,4,9000,200", n_CONDITION_ID = Help, n_CONDITION_RATE = 10000,
+        };
+        Hero hero = Arrive();
+        BulletBase area = BulletBase.Take(row)!;
+        area.UpdateBulletData(row, "me");
+        area.SetBulletAtk(new WeaponStatus(), hero.selfBuffManager.sBuffStatus);
+        area.Active(hero.Transform.Position, Vector3.UnitX, 1 << hero.SceneObject.Layer);
+        Ticks(3);
+        Assert.Single(hero.selfBuffManager.listBuffs);
+        hero.Down.Add(ButtonId.RIGHT);
+        Until(() => hero.selfBuffManager.listBuffs.Count == 0, within: 2);
+    }
+
+    [Fact]
     public void A_row_of_areas_comes_one_after_the_other_from_the_ground()
     {
         var pattern = new SceneObject("light") { IsOn = false };

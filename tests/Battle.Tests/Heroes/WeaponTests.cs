@@ -145,6 +145,25 @@ public class WeaponTests : HeroFixture
         Assert.Null(aim.AutoAimTarget);
     }
 
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(3, true)]
+    public void Whoever_is_large_is_aimed_at_before_his_middle_is_in_the_picture(float width, bool isSeen)
+    {
+        Camera eye = new SceneObject("camera").Add<Camera>();
+        eye.Transform.Position = new(0, 2, -15);
+        PlayerAutoAimSystem aim = Armed(Slot()).PlayerAutoAimSystem!;
+        aim.UpdateAimRange(30);
+        float edge = 0;
+        while (eye.WorldToScreen(new(edge, 1, 0)).X < Screen.Width) edge += 0.1f;
+        Foe foe = Target(edge + 0.4f, 1);
+        foe.SceneObject.Layer = Layers.Number("Enemy");
+        foe.SceneObject.Add<BoxCollider2D>().Size = new(width, 1);
+        (foe.Activate, foe.AllowAutoAim) = (true, true);
+        Frames(5);
+        Assert.Equal(isSeen, ReferenceEquals(foe, aim.AutoAimTarget));
+    }
+
     [Fact]
     public void Who_can_be_hit_comes_first_then_who_is_ahead()
     {

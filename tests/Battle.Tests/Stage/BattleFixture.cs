@@ -37,7 +37,7 @@ public abstract class BattleFixture : HeroFixture
         GenericEventManager.Instance.AttachEvent<EventManager.StageSkillAtkTargetParam>(EventManager.ID.STAGE_SKILL_ATK_TARGET, hit => Struck.Add(hit.nSkillID));
         IBattle.Current.Init();
         StageHelper.Instance.nLastStageID = StageId;
-        StageRun.Current = new() { StageKey = Name + "_e1", Difficulty = 1, IsHost = StageUpdate.bIsHost };
+        StageRun.Current = new() { StageKey = Name + "_e1", Difficulty = 1 };
         (StageUpdate.bIsHost, StageUpdate.Seed) = (true, 7);
         new SceneObject("StageUpdate").Add<StageUpdate>();
         PlayerBuilder? builder = null;

@@ -40,6 +40,27 @@ public class StageEventTests : BattleFixture
         Assert.Equal([Id('P')], Calls);
     }
 
+    /// <summary>Kinds for which stage texts have no word of their own.</summary>
+    [Fact]
+    public void An_event_changes_keys_picture_and_clock()
+    {
+        Hero hero = Play(Street.Replace("P..", "P.Q", StringComparison.Ordinal), """
+            A script
+              CTRL_SWITCH_STAGETIME nParam1=0
+              call P
+              call Q
+            P event SWITCH_CTRLBTN nType=5 bUB2D=false
+            Q event CAMERA_FOV fDelayTime=20 bUB2D=false
+            E end
+            """);
+        StageUpdate stage = StageResManager.GetStageUpdate()!;
+        Camera eye = VarnoSceneManager.Instance.MainCamera!;
+        (int keys, float seen) = (stage.nBtnStatus, eye.FieldOfView);
+        Put(hero, 10.5f, 2);
+        Until(() => !stage.gbAddStageUseTime && stage.nBtnStatus != keys, within: 1);
+        Until(() => eye.FieldOfView < seen - 5, within: 2);
+    }
+
     [Fact]
     public void The_camera_looks_at_a_place_and_comes_back_without_a_jump()
     {

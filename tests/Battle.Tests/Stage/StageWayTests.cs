@@ -118,20 +118,6 @@ public class StageWayTests : BattleFixture
     }
 
     [Fact]
-    public void A_range_of_one_s_own_closes_once()
-    {
-        Hero hero = Play(Street, "E end");
-        Add<LockRangeEvent>("stage_lock", StageText.Save(new LockRangeSL { fMin = 10, fMax = 28, fTop = 9, bSavePlayerIDFlag = true, B2DW = 2, B2DH = 4 }), 13, 3);
-        LockRangeObj keeper = hero.SceneObject.Get<LockRangeObj>()!;
-        Put(hero, 13, 2);
-        Assert.Equal(10, keeper.vLockLR.X);
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { fMinX = 0, fMaxX = 30, fMinY = 0, fMaxY = 9 });
-        Put(hero, 4, 2);
-        Put(hero, 13, 2);
-        Assert.Equal(0, keeper.vLockLR.X);
-    }
-
-    [Fact]
     public void An_item_can_be_thrown_into_the_stage()
     {
         Hero hero = Play(Street, "E end");
@@ -179,7 +165,7 @@ public class StageWayTests : BattleFixture
     [Fact]
     public void What_the_hero_is_behind_grows_clear_until_he_comes_out()
     {
-        Hero hero = Play(Street, "E end");
+        Hero hero = Play(Street.Replace("@..", "@.d", StringComparison.Ordinal), "d foe dummy\nE end");
         Layouts.Add("Sign.layout", "<screen><box id='sign' class='SeeThrough' at='bottomright' w='400' h='400'/></screen>");
         CanvasGroup sign = Layouts.Find("Sign")!.Copy(UIManager.Instance.UI_Parent).Transform.FindDeep("sign")!.SceneObject.Get<CanvasGroup>()!;
         float eye = VarnoSceneManager.Instance.MainCamera!.Transform.Position.X;
@@ -187,5 +173,13 @@ public class StageWayTests : BattleFixture
         Until(() => sign.Alpha < 0.5f, within: 1);
         Put(hero, eye, 2);
         Until(() => sign.Alpha == 1, within: 1);
+        // Whoever he aims at is to be seen, too.
+        EnemyControllerBase foe = Foes.Single();
+        Until(() =>
+        {
+            foe.SetPositionAndRotation(new(eye + 6, 2, 0), true);
+            hero.IAimTargetLogicUpdate = foe;
+            return sign.Alpha < 0.5f;
+        }, within: 1);
     }
 }

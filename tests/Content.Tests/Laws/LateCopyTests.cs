@@ -78,7 +78,7 @@ public class LateCopyTests : DuelFixture
     private EnemyControllerBase Share(MOB_TABLE row, bool leads)
     {
         Begin();
-        StageRun.Current = new() { Difficulty = 1, IsHost = StageUpdate.bIsHost, IsCoop = true };
+        StageRun.Current = new() { Difficulty = 1, IsCoop = true };
         StageUpdate.bIsHost = leads;
         EnemyControllerBase foe = Meet(row, new(1));
         Fight.Now.Foes.Add(new() { mEnemy = foe });

@@ -46,7 +46,7 @@ public class TwinTests : DuelFixture
     private List<Moment> Shared(MOB_TABLE row, Place place, int? delay)
     {
         Begin();
-        StageRun.Current = new() { Difficulty = 1, IsHost = StageUpdate.bIsHost, IsCoop = true };
+        StageRun.Current = new() { Difficulty = 1, IsCoop = true };
         StageUpdate.bIsHost = delay is null;
         EnemyControllerBase foe = Meet(row, place);
         int begin = GameLogicUpdateManager.GameFrame, heard = 0;

@@ -33,13 +33,15 @@ public sealed class WardenMeasure
         private const string Unfought = "enemy_mott_on_duty";
 
         /// <summary>What the hero does when a move begins.</summary>
-        private enum Answer { Stands, Ducks, StepsAside, WalksAway, Jumps, DashesAway, DashesThrough, Dodges }
+        private enum Answer { Stands, Ducks, StepsAside, WalksAway, RunsAbout, Jumps, DashesAway, DashesThrough, Dodges }
 
         /// <summary>Statuses that are no moves.</summary>
         private static readonly string[] Others = ["Hurt", "IdleWaitNet"];
 
         /// <summary>Ticks after which he does it.</summary>
         private static readonly int[] Sooner = [6, 14, 20, 26];
+        /// <summary>Ticks after which he turns round when he runs about.</summary>
+        private static readonly int[] Stretches = [20, 35, 50, 70];
 
         /// <summary>How often a move hurts whoever answers like that.</summary>
         private readonly Dictionary<int, int[]> _moves = [];
@@ -227,6 +229,7 @@ public sealed class WardenMeasure
                 if (answer == Answer.Jumps) JumpOver(tick == reacts || threat is not null);
                 else if (answer == Answer.DashesThrough && _hasPassed) DashThrough(threat?.X);
                 else if (answer == Answer.Dodges && tick >= Sooner[0] + LongStep) Dodge(threat);
+                else if (answer == Answer.RunsAbout) RunAbout(tick - Sooner[0], Stretches[Array.IndexOf(Sooner, reacts)], side);
                 else if (answer is Answer.StepsAside or Answer.Dodges) StepAside(tick - Sooner[0], Array.IndexOf(Sooner, reacts), side);
                 else if (tick >= reacts) Act(answer, tick - reacts, side, reacts == Sooner[^1] || reacts == Sooner[0] ? Reached : Close);
                 Frames(1, FrameTime);
@@ -239,6 +242,14 @@ public sealed class WardenMeasure
         {
             string key = step < 2 == side > 0 ? "Right" : "Left";
             Keyboard.Feed(key, tick >= 0 && tick < (step % 2 == 0 ? ShortStep : LongStep));
+        }
+
+        /// <summary>Away from him, back, and so on.</summary>
+        private static void RunAbout(int tick, int stretch, int side)
+        {
+            bool goesRight = tick / stretch % 2 == 0 == side > 0;
+            Keyboard.Feed("Right", tick >= 0 && goesRight);
+            Keyboard.Feed("Left", tick >= 0 && !goesRight);
         }
 
         private void Act(Answer answer, int tick, int side, float close)

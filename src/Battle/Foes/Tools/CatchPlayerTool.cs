@@ -12,8 +12,7 @@ public sealed class CatchPlayerTool : Component, ICatchesUp
     /// <summary>Where he was at the last push. He flies by himself from the first one on.</summary>
     private VInt3? _flown;
 
-    /// <summary>Where the hero is held.</summary>
-    [TemplateField] public Transform? CatchTransform;
+    /// <summary>Where the hero is held, seen from here.</summary>
     [TemplateField] public Vector3 PosOffset;
     /// <summary>Seconds that a grab lasts at most.</summary>
     [TemplateField] public float CatchTime = 3;
@@ -42,7 +41,7 @@ public sealed class CatchPlayerTool : Component, ICatchesUp
     }
 
     /// <summary>Carries the hero along, unless it has thrown him.</summary>
-    public void MoveTarget() => MoveTarget((CatchTransform ?? Transform).Position + PosOffset);
+    public void MoveTarget() => MoveTarget(Transform.Position + PosOffset);
 
     /// <summary>Carries him to where its owner says. Heroes keep their depth, however deep the hand reaches.</summary>
     public void MoveTarget(Vector3 place)

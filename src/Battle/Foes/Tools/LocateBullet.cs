@@ -5,18 +5,16 @@ public sealed class LocateBullet : BasicBullet, ICatchesUp
 {
     private enum Leg { Out, Over, Waits, Bursts }
 
-    private const int TicksASecond = 20, BetweenHits = 10;
+    private const int TicksASecond = 20;
     private const float Rise = 3, ForEver = 1e9f, Now = 1e-4f;
 
     private Leg _leg;
     private Vector3 _to;
     private float _left;
-    private int _until, _nextHit;
+    private int _until;
 
     /// <summary>Seconds that it waits.</summary>
     [TemplateField] public float LifeTime = 3;
-    /// <summary>Whoever stays in it is hit again.</summary>
-    [TemplateField] public bool CanMultiHit;
 
     public bool isHasArrived => _leg >= Leg.Waits;
     private static int Frame => GameLogicUpdateManager.GameFrame;
@@ -26,7 +24,7 @@ public sealed class LocateBullet : BasicBullet, ICatchesUp
 
     protected override void OnStart()
     {
-        (_leg, _to, _nextHit) = (Leg.Out, Transform.Position + Rise * Vector3.UnitY, 0);
+        (_leg, _to) = (Leg.Out, Transform.Position + Rise * Vector3.UnitY);
         _left = FreeDISTANCE > 0 ? FreeDISTANCE : GetBulletData.f_DISTANCE;
         // Its own legs end it, not its row.
         FreeDISTANCE = ForEver;
@@ -36,7 +34,7 @@ public sealed class LocateBullet : BasicBullet, ICatchesUp
     public void Pass(StateText state)
     {
         (_leg, _left, _to, LifeTime, Flown) = (state.Pass(_leg), state.Pass(_left), state.Pass(_to), state.Pass(LifeTime), state.Pass(Flown));
-        (_until, _nextHit) = (Frame + state.Pass(_until - Frame), Frame + state.Pass(_nextHit - Frame));
+        _until = Frame + state.Pass(_until - Frame);
         if (_leg == Leg.Bursts) FreeDISTANCE = Now;
     }
 
@@ -55,15 +53,5 @@ public sealed class LocateBullet : BasicBullet, ICatchesUp
             Turn(Vector3.Normalize(way));
         }
         else (_leg, _until) = (Leg.Waits, Frame + (int)(LifeTime * TicksASecond));
-    }
-
-    public override void Hit(Collider2D col)
-    {
-        if (CanMultiHit && Frame > _nextHit)
-        {
-            if (Forget()) nThrough++;
-            _nextHit = Frame + BetweenHits;
-        }
-        base.Hit(col);
     }
 }

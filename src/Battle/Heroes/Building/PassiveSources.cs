@@ -50,7 +50,7 @@ internal static class PassiveSources
         CHARACTER_TABLE row = Data.CHARACTER_TABLE_DICT[hero];
         Add(all, Everything, row.n_INITIAL_SKILL1, row.n_INITIAL_SKILL2, row.n_INITIAL_SKILL3);
         foreach (NetCharacterPassiveSkillInfo more in has.ExtraPassiveSkillInfoList)
-            if (more.CharacterID == hero && more.SkillID > 0) all.AddPassivesSkill(more.SkillID, Everything, more.Level, false, false);
+            if (more.CharacterID == hero && more.SkillID > 0) all.AddPassivesSkill(more.SkillID, Everything, more.Level, false);
         Add(all, Everything, [.. VarnoBattleServerManager.Instance.GetCharacterCardSkillList(hero, has.CardInfoList, has.CharacterCardSlotInfoList)]);
         if (!isDuel && Rule is null) AddSuits(all, has.EquipmentList);
         return all;
@@ -125,6 +125,6 @@ internal static class PassiveSources
     private static void Add(RefPassiveskill all, int slots, params ReadOnlySpan<int> ids)
     {
         foreach (int id in ids)
-            if (id > 0) all.AddPassivesSkill(id, slots, 1, false, false);
+            if (id > 0) all.AddPassivesSkill(id, slots, 1, false);
     }
 }

@@ -79,6 +79,7 @@ public abstract partial class HeroController
         if (!Data.PET_TABLE_DICT.TryGetValue(id, out PET_TABLE? row) || PetControllerBase.Call(_refEntity, row, _refEntity.PlayerSkills[slot], seconds, number, at) is not { } pet) return null;
         _pets.RemoveAll(old => old == pet || !old.SceneObject.IsOn);
         _pets.Add(pet);
+        if (tells) _refEntity.Sounds.CallPet();
         if (tells && _refEntity.IsLocalPlayer) RoomNews.TellPet(_refEntity, id, number, at);
         return pet;
     }

@@ -28,7 +28,7 @@ internal sealed class WeaponSwitch(VarnoCharacter hero)
         }
         hero.Meshes.DisableWeaponMesh(old);
         hero.Meshes.EnableWeaponMesh(slots.Weapon);
-        hero.Hooks.UpdateAimRangeByWeaponEvt(slots.Weapon);
+        hero.Aim.UpdateAimRangeByWeapon(slots.Weapon);
         for (int i = 0; i < slots.PlayerSkills.Length; i++)
             if (slots.Weapon.weaponStatus is { } status) (slots.PlayerSkills[i].weaponStatus ??= new()).CopyWeaponStatus(status, 1 << i);
         hero.Shots.PlayerReleaseShoot();

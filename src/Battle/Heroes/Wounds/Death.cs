@@ -94,7 +94,7 @@ public sealed class Death(VarnoCharacter hero)
 
     /// <summary>Whoever comes into a fight that goes on can't be hurt for a moment.</summary>
     internal void Protect() => hero.selfBuffManager.AddBuff(VarnoConst.REBOOT_BUFFID, 0, 0, 0, hero.sNetSerialID != GameServerService.Instance.PlayerIdentify, "",
-        (int)(PerBuffManager.ADD_BUFF_BIT_PARAM.CheckIgnoreWaitNetSync | PerBuffManager.ADD_BUFF_BIT_PARAM.AddNoCheckCollider));
+        (int)PerBuffManager.ADD_BUFF_BIT_PARAM.AddNoCheckCollider);
 
     /// <summary>Brings him back with all his health, at a place if one is told.</summary>
     internal void Continue(Vector2? at)
@@ -117,7 +117,7 @@ public sealed class Death(VarnoCharacter hero)
         hero.IgnoreGravity = true;
         if (StageUpdate.gbRegisterPvpPlayer)
         {
-            hero.StartRoutine(ComeByBeam(() => Appear(wasStill), false));
+            hero.StartRoutine(ComeByBeam(() => Appear(wasStill)));
             return;
         }
         if (hero.UsingVehicle) hero.SetStatus(MainStatus.RIDE_ARMOR, SubStatus.RIDE_ARMOR);
@@ -126,7 +126,7 @@ public sealed class Death(VarnoCharacter hero)
     }
 
     /// <summary>A beam first, then he stands there.</summary>
-    internal IEnumerator<Wait?> ComeByBeam(Action done, bool tellsHero)
+    internal IEnumerator<Wait?> ComeByBeam(Action done)
     {
         yield return CoroutineDefine._waitForEndOfFrame;
         FxBase? beam = FxManager.Instance.PlayReturn<FxBase>(hero.Looks.TeleportInFx, hero.Transform.Position, Quaternion.Identity);
@@ -135,7 +135,6 @@ public sealed class Death(VarnoCharacter hero)
         while (beam is { IsEnd: false, pPS.Time: < BeamFirst }) yield return CoroutineDefine._waitForEndOfFrame;
         if (hero.UsingVehicle) hero.SetStatus(MainStatus.RIDE_ARMOR, SubStatus.RIDE_ARMOR);
         else hero.SetStatus(MainStatus.IDLE, SubStatus.IDLE);
-        if (tellsHero) hero.Hooks.StageTeleportInCharacterDependEvt?.Invoke();
         done();
     }
 

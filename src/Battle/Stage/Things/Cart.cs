@@ -30,7 +30,7 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
     public override void Begin(Transform? cause)
     {
         VarnoCharacter? hero = cause?.SceneObject.Get<VarnoCharacter>();
-        if (_brakes || cause is not null && (hero is null || _riders.Contains(hero) || !hero.CheckAvailableForRideArmorEvt())) return;
+        if (_brakes || cause is not null && (hero is null || _riders.Contains(hero) || hero.CurMainStatus is not (MainStatus.WALK or MainStatus.IDLE))) return;
         if (!Map.IsRunning) Map.SoundSource.PlaySE("BattleSE", "bt_tram01_lp");
         Map.IsRunning = true;
         if (hero is null) return;

@@ -72,8 +72,8 @@ internal sealed class Kicked : TouchThing
             VarnoCharacter hero = players[i];
             if (hero.refRideBaseObj is not null || hero.bIsNpcCpy || hero.Hp < 1 || !hero.Controller.Collider2D.ComponentEnabled) continue;
             Bounds body = hero.Controller.Collider2D.Bounds;
-            bool jumps = hero.CheckActStatusEvt(Jump, -1);
-            if (!StageResManager.CheckBoundsContainNoZEffect(area, body) || !jumps && !hero.CheckActStatusEvt(Dash, -1) && Math.Abs(hero.Velocity.x) <= _fast) continue;
+            bool jumps = hero.CheckActStatus(Jump, -1);
+            if (!StageResManager.CheckBoundsContainNoZEffect(area, body) || !jumps && !hero.CheckActStatus(Dash, -1) && Math.Abs(hero.Velocity.x) <= _fast) continue;
             int side = Map.Transform.Position.X >= body.Center.X ? 1 : -1;
             (_speed, _callAfter, _call) = jumps ? (_byJump, _jumpCallAfter, _jumpCall) : (_byRun, _runCallAfter, _runCall);
             (_speed.X, _left) = (_speed.X * side, Math.Max(_time, Step));

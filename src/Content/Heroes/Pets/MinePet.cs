@@ -5,12 +5,36 @@ public class MinePet : PetControllerBase
 {
     private const float Size = 0.45f, Sway = 0.2f, SwayTime = 3.2f, Hundredths = 10;
 
+    /// <summary>The kind that has health of its own: shots burst it, too.</summary>
+    private const int Fragile = 2;
+
+    private CircleCollider2D _body = null!;
     private Vector3 _home;
 
     /// <summary>Seconds before it looks for anybody.</summary>
     [TemplateField] public float Debut;
 
-    protected override void Begin() => _home = Place;
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _body = SceneObject.GetOrAdd<CircleCollider2D>();
+        (_body.Radius, _body.ComponentEnabled) = (Size, false);
+        SceneObject.GetOrAdd<StageObjParam>().tLinkSOB = this;
+    }
+
+    protected override void Begin()
+    {
+        _home = Place;
+        (SceneObject.Layer, _body.ComponentEnabled) = (Owner.SceneObject.Layer, Row.n_TYPE == Fragile);
+        BeginLife((int)Row.f_PARAM_HP);
+    }
+
+    public override int Hurt(HurtPassParam hit)
+    {
+        Hp -= hit.dmg;
+        if (Hp < 1 && Decides) Expire();
+        return Hp;
+    }
 
     protected override void Act()
     {

@@ -53,7 +53,7 @@ public partial class Carter : PhasedEnemy
         (_hasAimed, _rests) = (false, 0);
         FillMagazine(Hand);
         _sinceCall.TimerStop();
-        Near = AiState == AI_STATE.mob_003 ? Row.f_DISTANCE * 0.8f : Holds switch { WeaponType.Spray => Row.f_DISTANCE * 1.2f, WeaponType.Melee => 2.4f, _ => 5 };
+        Near = Holds switch { WeaponType.Spray => Row.f_DISTANCE * 1.2f, WeaponType.Melee => 2.4f, _ => 5 };
         Animator!.SetFloat(AnimatorBase.hashEquip, int.Log2((int)Holds) + 1);
         Animator.SetFloat(AnimatorBase.hashSpeedMultiplier, 1);
         Animator.SetFloat(AnimatorBase.hashDirection, 0.5f);

@@ -22,7 +22,6 @@ public partial class EventManager
         public bool? bSetFocus;
         public Vector3? vDir;
         public float? fOY;
-        public bool bSlowWhenMove;
     }
 
     /// <summary>A skill that something other than a fighter casts; it hits players unless told otherwise.</summary>
@@ -34,14 +33,6 @@ public partial class EventManager
         public Vector3 tPos, tDir;
         public bool bBuff;
         public int tLM = BulletScriptableObject.Instance.BulletLayerMaskPlayer;
-    }
-
-    /// <summary>Asks for a player to be built in a stage.</summary>
-    public class StageGeneratePlayer
-    {
-        public int nMode, nID;
-        public Vector3 vPos;
-        public bool bLookDir;
     }
 
     /// <summary>Moves the battle camera to something worth seeing.</summary>

@@ -6,9 +6,6 @@ namespace Varno.Game;
 /// <summary>One link to a socket server, good for one attempt: opens it, and turns packets into frames and back.</summary>
 public abstract class SocketConnection
 {
-    /// <summary>How many of the last times count for <see cref="AverageTime"/>.</summary>
-    protected const int ValidSamplingTimes = 60;
-
     private readonly Lock _closing = new();
     private bool _closed;
 

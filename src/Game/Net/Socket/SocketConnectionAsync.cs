@@ -9,20 +9,12 @@ public sealed class SocketConnectionAsync : SocketConnection
     /// <summary>In microseconds.</summary>
     private const int LongestWait = 500_000;
 
-    private readonly TimeMeasurer sendTimeMeasurer = new(), recvTimeMeasurer = new();
-    private readonly TimeSamples sendQueueTime = new(), recvQueueTime = new();
     private byte[]? encryptedWriteData;
     private int totalSentSize;
     private byte[]? encryptedReadData;
     private int totalReceivedSize;
     // What came in behind the last frame belongs to the next.
     private byte[] remainUnpackedData = [];
-
-    public SocketConnectionAsync()
-    {
-        sendTimeMeasurer.Start();
-        recvTimeMeasurer.Start();
-    }
 
     public override bool CanSayGoodbye => true;
 
@@ -37,7 +29,6 @@ public sealed class SocketConnectionAsync : SocketConnection
         if (encryptedWriteData is not null) return false;
         encryptedWriteData = EncryptDataWithHeaderTail(rawData);
         totalSentSize = 0;
-        Sample(sendTimeMeasurer, sendQueueTime);
         return true;
     }
 
@@ -79,7 +70,6 @@ public sealed class SocketConnectionAsync : SocketConnection
         remainUnpackedData.CopyTo(encryptedReadData, 0);
         totalReceivedSize = remainUnpackedData.Length;
         remainUnpackedData = [];
-        Sample(recvTimeMeasurer, recvQueueTime);
     }
 
     /// <summary>Takes what has come in. True when a frame is complete, with its packet, or when none is awaited.</summary>
@@ -118,11 +108,5 @@ public sealed class SocketConnectionAsync : SocketConnection
     private static void Check(SocketError error)
     {
         if (error is not (SocketError.Success or SocketError.WouldBlock)) throw new SocketException((int)error);
-    }
-
-    private static void Sample(TimeMeasurer measurer, TimeSamples samples)
-    {
-        samples.Add(measurer.Elapsed(), ValidSamplingTimes);
-        measurer.Start();
     }
 }

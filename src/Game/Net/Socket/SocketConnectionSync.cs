@@ -8,8 +8,6 @@ public class SocketConnectionSync : SocketConnection
     private const int RetryLimit = 1000;
 
     private readonly ManualResetEventSlim _closed = new();
-    private readonly TimeMeasurer timeMeasurer = new();
-    private readonly TimeSamples queueTime = new();
     private NetworkStream? netStream;
 
     /// <summary>The answer to the last packet hasn't come yet; until then no other may go up.</summary>
@@ -27,7 +25,6 @@ public class SocketConnectionSync : SocketConnection
     {
         if (IsWaitingResponse) return;
         byte[] frame = EncryptDataWithHeaderTail(rawData);
-        timeMeasurer.Start();
         Stream().Write(frame);
         IsWaitingResponse = true;
     }
@@ -38,7 +35,6 @@ public class SocketConnectionSync : SocketConnection
         if (!IsWaitingResponse) return null;
         byte[] body = RecvLimitedSize(SocketFrame.ReadLength(RecvLimitedSize(SocketFrame.Edge)));
         byte[] checksum = RecvLimitedSize(SocketFrame.Edge);
-        queueTime.Add(timeMeasurer.Elapsed(), ValidSamplingTimes);
         if (!SocketFrame.IsWhole(body, checksum)) return null;
         byte[] packet = DecryptData(body);
         IsWaitingResponse = false;

@@ -28,7 +28,6 @@ public sealed partial class RenderTextureObj
             else
             {
                 SceneObject model = template.Copy(RenderPosition);
-                model.SendNamed("SetChipInfoAnim");
                 string? pivot = Data.DISC_TABLE_DICT.Values.FirstOrDefault(chip => chip.s_MODEL == name)?.s_PIVOT;
                 if (pivot.IsNullString()) Fit(model);
                 else

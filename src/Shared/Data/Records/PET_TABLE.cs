@@ -12,9 +12,9 @@ public partial class PET_TABLE : TemTableBase
     public string s_PIVOT { get; set; } = "";
     /// <summary>1 = the pet follows its owner (the follow flag when a hero calls it).</summary>
     public int n_MODE { get; set; }
-    /// <summary>What it can do, as its controller reads it.</summary>
+    /// <summary>2 = a mine that can be shot.</summary>
     public int n_TYPE { get; set; }
-    /// <summary>HP of a pet that can be hurt, n_TYPE 2.</summary>
+    /// <summary>The health that it has then.</summary>
     public float f_PARAM_HP { get; set; }
     public float f_PARAM_ATK { get; set; }
     public float f_PARAM_DEF { get; set; }

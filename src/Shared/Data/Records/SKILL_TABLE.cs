@@ -38,9 +38,9 @@ public partial class SKILL_TABLE : TemTableBase
     public int n_TYPE { get; set; }
     /// <summary>Name of the bullet object, an asset of the bullet folder, pooled under this name.</summary>
     public string s_MODEL { get; set; } = "";
-    /// <summary>What a bullet does besides, as a sum: 1 flies through walls, 2 meets other bullets, 128 notices who leaves it, 4096 spares what can be broken.</summary>
+    /// <summary>What a bullet does besides, as a sum: 1 flies through walls, 128 is an area whose help ends for whoever leaves it, 4096 spares what can be broken.</summary>
     public int n_FLAG { get; set; }
-    /// <summary>The way that a bullet takes: 0 = straight, 3, 4 and 6 = waves, 5 = it lets go of others, 7 = several one after the other. Each kind of bullet knows more.</summary>
+    /// <summary>The way that a bullet takes: 0 = straight, 3, 4 and 6 = waves, 5 = it lets go of others, 7 = several one after the other, 11 and 14 = fans that begin at their upper edge or go all around. Each kind of bullet knows more.</summary>
     public int n_SHOTLINE { get; set; }
     /// <summary>For n_SHOTLINE 7: seconds between the bullets, and their number, with a comma between.</summary>
     public string s_CONTI { get; set; } = "";
