@@ -73,7 +73,7 @@ public sealed class EverySkillTests : PracticeFixture
         }
         if (uses == MostUses) return "needs no rest";
         if (Others.Contains(skill.BulletData!.n_ID)) return null;
-        if (skill.BulletData.n_EFFECT == Calls && skill.BulletData.s_USE_SE.Split(',') is [_, var cue, ..] && !_heard.Contains(cue)) return $"calls somebody without its sound {cue}";
+        if (skill.BulletData.s_MODEL is "" or "null" && skill.BulletData.s_USE_SE.Split(',') is [_, var cue, ..] && !_heard.Contains(cue)) return $"is used without its sound {cue}";
         // Nobody knows what comes out of some drawers: it may help or hit.
         bool mayHelp = skill.BulletData.n_EFFECT is not (Hits or Calls);
         for (int i = 0; i < Patience && _foe.Lost.Count == 0 && !(mayHelp && _isHelped); i++) Live(hero);

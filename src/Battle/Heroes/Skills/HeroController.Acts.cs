@@ -88,6 +88,13 @@ public abstract partial class HeroController
     /// <summary>What he says to each of his skills.</summary>
     protected void Says(int slot) => PlayVoiceSE(slot == 0 ? Voice.SKILL1 : Voice.SKILL2);
 
+    /// <summary>The sound of a skill that fires nothing which would bring it along.</summary>
+    protected void Rings(SKILL_TABLE row)
+    {
+        string[] cue = VarnoTableHelper.Instance.ParseSE(row.s_USE_SE);
+        if (cue[0].Length > 0) _refEntity.PlaySE(cue[0], cue[1]);
+    }
+
     /// <summary>Where his target is, or so far ahead as the skill reaches.</summary>
     protected Vector3 Goal => Find(Row.f_DISTANCE)?.AimPosition ?? _refEntity.AimPosition + Ahead * Row.f_DISTANCE;
 
