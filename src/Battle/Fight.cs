@@ -28,7 +28,6 @@ public sealed class Fight
     public List<EventPointBase> Stepped { get; } = [];
     /// <summary>All that the stage's files have placed, by the numbers by which its players find them.</summary>
     public SortedDictionary<string, StageSLBase> Things { get; } = new(StringComparer.Ordinal);
-    /// <summary>What goes when the stage ends.</summary>
     /// <summary>Rolls whatever decides the battle and is then told to others.</summary>
     public SRandom Chance { get; } = new(1);
     /// <summary>All players of a battle know it; their chance begins with it.</summary>

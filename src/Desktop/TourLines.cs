@@ -50,7 +50,7 @@ internal sealed class TourLines(Servers? servers, string assets)
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });
                 return true;
             case "home":
-                UIManager.Instance.BackToHometop(true, true);
+                UIManager.Instance.GoHome();
                 return true;
             case "away":
                 AppEvents.Pause(true);

@@ -1,10 +1,13 @@
 using Varno.Game.Friends;
+using Varno.Game.Guild;
 using Varno.Screens.Friends;
 
 namespace Varno.Screens.Tests;
 
 public sealed class FriendScreenTests : ScreenFixture
 {
+    private const string Neighbour = "900016";
+
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
 
     private static void Hear(string sender, string target, string text) => SignalDispatcher.Instance.Dispatch(CC.NTChatMessage, FlatBufferCCDeserializer.Deserialize(CC.NTChatMessage,
@@ -78,6 +81,9 @@ public sealed class FriendScreenTests : ScreenFixture
         Hear(self, "ann", "3");
         Hear(self, "bob", "4");
         Hear("ann", self, "5");
+        // While the chat asks who Ann is, others ask for somebody else.
+        Community.dicHUD.Remove(Neighbour);
+        Assert.True(Ask<bool>(found => GuildSystem.Instance.SearchHUD([Neighbour], () => found(Community.dicHUD.ContainsKey(Neighbour)))));
         Assert.Equal("135", string.Concat(chat.SocketChatLogCache.Select(line => JsonHelper.Deserialize<MessageStruct>(line.MessageInfo)!.RichText)));
         Assert.Equal((false, true), (Community.OnGetFriendChatIconFlag("ann"), Community.OnGetFriendChatIconFlag("bob")));
 

@@ -1,6 +1,7 @@
 using Varno.Game.Guild;
 using Varno.Screens.Guild;
 using Varno.Screens.GuildWorks;
+using Varno.Screens.LoginBonus;
 
 namespace Varno.Screens.Tests;
 
@@ -118,6 +119,36 @@ public sealed class GuildPageTests : ScreenFixture
         Ask(new RetrieveNewMailCountReq());
         Gone(siege);
         Until(() => Part<Text>(square, "siegeTime").Value.StartsWith("Begins", StringComparison.Ordinal));
+    }
+
+    /// <summary>He stands in the hall when the night is over, and goes home by himself, or is told to.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_new_day_begins_at_home(bool isTold)
+    {
+        Enter().OnClickGuildLobbyBtn();
+        VarnoUIBase hall = Shown<VarnoUIBase>(GuildScreens.Hall.Layout);
+        Until(() => !GuildUIHelper.IsStateLocked);
+        if (isTold)
+        {
+            AppEvents.Pause(true);
+            Frames();
+        }
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        if (isTold)
+        {
+            AppEvents.Pause(false);
+            Shown<CommonUI>(CommonUI.Id.Layout).OnClickYes();
+        }
+        else
+        {
+            Ask(new RetrieveNewMailCountReq());
+            Until(() => GameServerService.Instance.DayChange);
+            hall.SceneObject.GetBelow<Topbar>()!.OnClickBackToHometop();
+        }
+        Until(() => Guild.MainSceneController is null && UI.Find(LoginBonusLoopUI.Id) is { IsLock: false } && !UIManager.Instance.IsLoading, 30);
+        Assert.Equal(["UI_Hometop", LoginBonusLoopUI.Id.Layout], UIManager.Instance.SceneObject.GetAllBelow<VarnoUIBase>().Select(page => page.SceneObject.Name).Order());
     }
 
     [Fact]

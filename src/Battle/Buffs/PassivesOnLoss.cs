@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Varno.Battle;
 
-/// <summary>Passive skills that act when the local player's hero loses a buff or a pet.</summary>
+/// <summary>Passive skills that act when the local player's hero loses a buff or a companion.</summary>
 internal sealed class PassivesOnLoss(RefPassiveskill passives, PassiveFiring firing)
 {
     public void BuffGoes(int id, int why, PerBuffManager owner)
@@ -14,6 +14,19 @@ internal sealed class PassivesOnLoss(RefPassiveskill passives, PassiveFiring fir
         {
             SKILL_TABLE row = all[i].tSKILL_TABLE;
             if (Fits(row.n_TRIGGER_X, buff.n_EFFECT) && Fits(row.n_TRIGGER_Y, id) && IsReason(row.n_TRIGGER_Z, why))
+                Try(all[i], slots, gauge, hero, owner, hero.CreateBulletByLastWSTransform);
+        }
+    }
+
+    public void PetLeaves(int pet, int why, PerBuffManager owner)
+    {
+        List<PassiveskillStatus> all = passives.listEquipPassiveskill;
+        if (all.Count == 0 || !IsMine(owner, out VarnoCharacter? hero)) return;
+        int slots = hero.GetCurrentWeaponCheck(), gauge = owner.nMeasureNow;
+        for (int i = 0, end = all.Count; i < Math.Min(end, all.Count); i++)
+        {
+            SKILL_TABLE row = all[i].tSKILL_TABLE;
+            if (all[i].Trigger == Trigger.TRIGGER_PET_DEACTIVE && Fits(row.n_TRIGGER_X, pet) && IsReason(row.n_TRIGGER_Y, why) && row.n_TRIGGER_Z == 0)
                 Try(all[i], slots, gauge, hero, owner, hero.CreateBulletByLastWSTransform);
         }
     }

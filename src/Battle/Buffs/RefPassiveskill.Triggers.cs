@@ -41,6 +41,9 @@ public sealed partial class RefPassiveskill
     /// <summary>A buff of his goes.</summary>
     public void DelBuffTrigger(int buffId, int triggerType, PerBuffManager selfBuffManager) => _onLoss.BuffGoes(buffId, triggerType, selfBuffManager);
 
+    /// <summary>A companion of his has left.</summary>
+    public void PetDeactiveTrigger(int petId, int triggerType, PerBuffManager selfBuffManager) => _onLoss.PetLeaves(petId, triggerType, selfBuffManager);
+
     /// <summary>Percentage points that his passives add to a hit of his. Ask once a hit: they use themselves up.</summary>
     public int GetSkillDmgBuff(SKILL_TABLE tSKILL_TABLE, int nWeaponCheck, int nWeaponType, PerBuffManager? refPBMShooter, PerBuffManager? targetBuffManager,
         bool bPetBullet) => _inHit.More(new(tSKILL_TABLE, nWeaponCheck, nWeaponType, refPBMShooter, targetBuffManager, bPetBullet));

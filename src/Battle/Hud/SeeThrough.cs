@@ -19,7 +19,7 @@ public sealed class SeeThrough : Component
     {
         if (StageUpdate.GetMainPlayerVC() is not { Hp: > 0 } hero || VarnoSceneManager.Instance.MainCamera is not { } camera) return false;
         IAimTarget? foe = hero.IAimTargetLogicUpdate;
-        return IsBefore(hero.Controller) || Exists(foe) && Exists(foe!.AimTransform) && foe.AimTransform!.SceneObject.Get<Controller2D>() is { } body && IsBefore(body);
+        return IsBefore(hero.Controller) || Exists(foe) && Exists(foe!.AimTransform) && foe.AimTransform!.SceneObject.GetAbove<Controller2D>() is { } body && IsBefore(body);
 
         bool IsBefore(Controller2D who)
         {

@@ -9,6 +9,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     private const string Comes = "fxuse_subchr_000";
     /// <summary>What it tells the other players: it is gone.</summary>
     private const int Gone = 4;
+    /// <summary>Why it has gone, as habits ask: its time is over, or somebody has touched it.</summary>
+    private const int TimeOver = 1, Touched = 2;
     private const float Glide = 14;
     /// <summary>Between its place and a wall or a ceiling, for itself and for its shots.</summary>
     private const float Room = 0.5f;
@@ -20,7 +22,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     private Func<IAimTarget, bool> _canMeet = null!;
     private WeaponStruct _slot = null!;
     private float _life, _fired;
-    private bool _isOut;
+    private bool _isOut, _isTouched;
     private Vector3 _seen;
 
     public VarnoCharacter Owner { get; private set; } = null!;
@@ -85,7 +87,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
 
     private void Come(Vector3 place)
     {
-        (Place, Ticks, Shots, _fired, _isOut) = (place, 0, 0, 0, true);
+        (Place, Ticks, Shots, _fired, _isOut, _isTouched) = (place, 0, 0, 0, true, false);
         Transform.SetParent(null);
         SceneObject.IsOn = true;
         Face(Owner.direction);
@@ -136,9 +138,11 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         _isOut = false;
         Stop();
         if (IsSeen && SceneObject.IsOnInHierarchy) FxManager.Instance.Play(Comes, Transform.Position + Behind, Quaternion.Identity);
-        if (Exists(Owner) && Decides) StageUpdate.RegisterPetSendAndRun(sNetSerialID, Gone, "", true);
         SceneObject.IsOn = false;
         base.BackToPool();
+        if (!Exists(Owner) || !Decides) return;
+        StageUpdate.SendPetAction(sNetSerialID, Gone, "");
+        Owner.tRefPassiveskill?.PetDeactiveTrigger(Row.n_ID, IsOver ? TimeOver : _isTouched ? Touched : 0, Owner.selfBuffManager);
     }
 
     public override void BackToPool() => Leave();
@@ -198,7 +202,9 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     }
 
     /// <summary>Whether somebody of the other side touches a circle around it. While a script holds them nobody does.</summary>
-    protected bool Touches(float radius, Vector2 offset = default)
+    protected bool Touches(float radius, Vector2 offset = default) => _isTouched = Meets(radius, offset);
+
+    private bool Meets(float radius, Vector2 offset)
     {
         if (!StageHelper.Instance.bEnemyActive) return false;
         int count = Physics2D.OverlapCircle(new Vector2(Place.X, Place.Y) + offset, radius, Owner.TargetMask, _touched);

@@ -66,11 +66,8 @@ public sealed partial class StageSyncManager
     /// <summary>What others tell of time never holds anybody up for long.</summary>
     private static float Bounded(float delay) => float.IsFinite(delay) ? Math.Clamp(delay, 0, LongestDelay) : 0;
 
-    public void WaitAvgDelayRun(string sNetSyncID, int nSetKey, string sOther) => RunLater(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, sNetSyncID, nSetKey, sOther);
-    public void WaitAvgPetDelayRun(string sNetSyncID, int nSetKey, string sOther) => RunLater(EventManager.ID.STAGE_OBJ_CTRL_PET_ACTION, sNetSyncID, nSetKey, sOther);
-
-    /// <summary>Does what this client has decided when the others do it, and never in the middle of a tick.</summary>
-    private void RunLater(EventManager.ID what, string id, int key, string other)
+    /// <summary>A foe does what this client has decided when the others see it, and never in the middle of a tick.</summary>
+    public void WaitAvgDelayRun(string sNetSyncID, int nSetKey, string sOther)
     {
         float delay = HostAvgDelayTime;
         StartRoutine(Run());
@@ -78,7 +75,7 @@ public sealed partial class StageSyncManager
         IEnumerator<Wait?> Run()
         {
             yield return delay > 0 ? Wait.RealSeconds(delay) : null;
-            Events.NotifyEvent(what, id, key, other);
+            Events.NotifyEvent(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, sNetSyncID, nSetKey, sOther);
         }
     }
 

@@ -131,7 +131,9 @@ public sealed partial class StageUpdate
         EnemyCtrlID entry = StageResManager.GetObjFromPool<EnemyCtrlID>();
         (entry.mEnemy, entry.nEnemyBitParam, entry.nSCEID) = (foe, marks, script);
         foe.sNetSerialID = id;
-        foe.SceneObject.GetOrAdd<StageObjParam>().nSCEID = script;
+        // Whoever comes out of a pool may have gone there without calling what was tied to his end.
+        StageObjParam known = foe.SceneObject.GetOrAdd<StageObjParam>();
+        (known.nSCEID, known.nEventID) = (script, 0);
         foe.SetAimRange(sight.X, sight.Y, sight.Z, sight.W);
         foe.DisableMoveFall = ((EnemyCtrlID.Marks)marks & EnemyCtrlID.Marks.StaysUp) != 0;
         foe.bDeadShock = ((EnemyCtrlID.Marks)marks & EnemyCtrlID.Marks.DiesQuietly) == 0;

@@ -78,14 +78,10 @@ public sealed partial class StageUpdate
         StageSyncManager.Instance.WaitAvgDelayRun(sNetSyncID, nSetKey, sOther);
     }
 
-    /// <inheritdoc cref="RegisterSendAndRun"/>
-    public static void RegisterPetSendAndRun(string sNetSyncID, int nSetKey, string sOther, bool bNotCheckHost = false)
-    {
-        Send(PetActions, sNetSyncID, nSetKey, sOther, bNotCheckHost);
-        StageSyncManager.Instance.WaitAvgPetDelayRun(sNetSyncID, nSetKey, sOther);
-    }
+    /// <summary>Tells the others what a companion does. Here it has done it already.</summary>
+    internal static void SendPetAction(string pet, int key, string text) => Send(PetActions, pet, key, text, evenAsGuest: true);
 
-    /// <summary>Tells the others what a shot does. Here it has done it already.</summary>
+    /// <summary>The same for a shot.</summary>
     internal static void SendShotAction(string shot, int key, string text) => Send(BulletActions, shot, key, text, evenAsGuest: true);
 
     private static void Send(int channel, string id, int key, string other, bool evenAsGuest)

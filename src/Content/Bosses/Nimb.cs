@@ -12,8 +12,10 @@ public class Nimb : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die = 8 }
 
     private const int Touch = 0, Hail = 1, Needle = 2, Shower = 3, Rush = 4, Crush = 5;
-    private const int FirstHail = 3000, HailEvery = 7000, Charge = 13_000, Push = 15_000, Stones = 5;
-    private const float Sky = 5.3f, Low = 0.8f, Apart = 3, LineTime = 1, Turn = 0.12f, Reach = 2.4f, ShowerTime = 3.5f, HoldTime = 0.9f, FlightTime = 2;
+    private const int FirstHail = 3000, HailEvery = 7000, Charge = 13_000, Push = 15_000, Stones = 5, Needles = 3;
+    /// <summary>Clips from one needle to the next: time to land and jump again.</summary>
+    private const float Beat = 2;
+    private const float Sky = 5.3f, Low = 0.5f, Apart = 3, LineTime = 1, Turn = 0.12f, Reach = 2.4f, ShowerTime = 3.5f, HoldTime = 0.9f, FlightTime = 2;
     private static readonly Vector3 Dial = new(0.9f, 2.2f, 0), Waist = new(0, 1, 0);
     private static readonly MainStatus[] Forecast = [Skill1, Skill3, Skill2];
 
@@ -42,7 +44,7 @@ public class Nimb : BossController
         Enters(Debut, Idle);
         Rests(Idle);
         Move(Skill0, "skill_04").Enter(CallClouds).Until(() => Played > 2);
-        Move(Skill1, "skill_03").Times(3, 1, Reflect, 0.6f).Until(() => Played > 3);
+        Move(Skill1, "skill_03").Times(Needles, Beat, Reflect, 0.6f).Until(() => Played > (Needles - 1) * Beat + 1);
         Move(Skill2, "skill_05").Enter(() => { _aim = Side * MathF.PI / 2; Sound("nimb_shower"); }).Each(Follow).Spends(Shower, () => Fire(Shower, Pointer, new(SteadyMath.Sin(_aim), SteadyMath.Cos(_aim), 0))).Until(() => Seconds > ShowerTime);
         Move(Skill3, "run", "landing", () => Warn(NowPos + Waist, NowPos + Waist with { X = Side < 0 ? Room.Min.X - NowPos.X : Room.Max.X - NowPos.X }, LineTime))
             .Strikes(Rush, _rush).Enter(() => { Advance(Charge); Sound("nimb_charge"); }).Until(() => AtWall).Then(Bump);

@@ -69,7 +69,7 @@ public class Sorr : BossController
         {
             0 => _last is Jump or Skill4 ? Skill2 : Jump,
             1 => Skill2,
-            _ => Skill4,
+            _ => IsStale(Skill4) ? Skill2 : Skill4,
         };
     }
 

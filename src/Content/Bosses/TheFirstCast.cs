@@ -87,13 +87,14 @@ public sealed class TheFirstCast : ClayCast
         if (MathF.Abs(way.Y) > TooHigh && move is Approaching or Skill0) move = Draw(2, 0, 0, 2);
         if (move == SpecialMotion && _charging.IsStarted()) move = Draw(0, 1, 2, 2);
         else _shots = move == SpecialMotion ? Math.Max(0, _shots - 1) : 2;
-        return move switch
+        move = move switch
         {
             Approaching when MathF.Abs(way.X) < Near && !isLow => Skill0,
             Skill0 when MathF.Abs(way.X) > Far => Approaching,
             SpecialMotion => ChooseShot(),
             _ => move,
         };
+        return !IsStale(move) ? move : move == Skill1 ? Approaching : Skill1;
     }
 
     private static MainStatus Draw(int shots, int approach, int kick, int dash) =>

@@ -13,8 +13,6 @@ public enum EffectKind
     Gradient,
     /// <summary>A light that runs across.</summary>
     Shine,
-    /// <summary>Fades it in from left to right: the factor 0 hides it, 1 shows all.</summary>
-    Transition,
     /// <summary>A soft glow around it.</summary>
     Bloom,
 }
@@ -35,8 +33,6 @@ public sealed class GraphicEffect : Component
     [TemplateField] public Color Color2 { get; set; } = Color.White;
     /// <summary>How far a shadow falls or an edge reaches, in points.</summary>
     [TemplateField] public Vector2 Distance { get; set; } = new(3, -3);
-    /// <summary>How strongly it works, from 0 to 1.</summary>
-    [TemplateField] public float Factor { get; set; }
     /// <summary>How long a shine takes.</summary>
     [TemplateField] public float Duration { get; set; } = 0.7f;
     /// <summary>A shine comes again after that many seconds; 0 for once.</summary>
@@ -67,12 +63,7 @@ public sealed class GraphicEffect : Component
     }
 
     /// <summary>The shape in the colours of this effect.</summary>
-    internal QuadBuffer Dye(QuadBuffer shape) => Kind switch
-    {
-        EffectKind.Gradient => Recolouring.Gradient(shape, Color, Color2),
-        EffectKind.Transition when Factor < 1 => Recolouring.Wipe(shape, Factor),
-        _ => shape,
-    };
+    internal QuadBuffer Dye(QuadBuffer shape) => Kind == EffectKind.Gradient ? Recolouring.Gradient(shape, Color, Color2) : shape;
 
     internal void DrawBelow(QuadBuffer shape, RectTransform r, float alpha, Rect? clip)
     {

@@ -27,28 +27,14 @@ internal static class Recolouring
         }
     }
 
-    /// <summary>Shows it from the left up to a part of its width, with a soft edge.</summary>
-    public static QuadBuffer Wipe(QuadBuffer shape, float part)
-    {
-        const float Edge = 0.25f;
-        return Strips(shape, part * (1 + Edge), Edge, 0, covers: true);
-    }
-
-    /// <summary>Only the light of a leaning band that has gone a part of the way across.</summary>
+    /// <summary>Only the light of a leaning band that has gone a part of the way across: in upright strips, each corner as bright as it is near.</summary>
     public static QuadBuffer Band(QuadBuffer shape, float part)
     {
-        const float Width = 0.2f;
-        return Strips(shape, part * (1 + 2 * Width) - Width, Width, Theme.Lean, covers: false);
-    }
-
-    /// <summary>Cuts every piece into upright strips and fades each corner by its distance from a place across the whole.</summary>
-    private static QuadBuffer Strips(QuadBuffer shape, float place, float width, float lean, bool covers)
-    {
         const int Count = 16;
-        const float Brightness = 0.5f;
+        const float Brightness = 0.5f, Width = 0.2f;
+        float place = part * (1 + 2 * Width) - Width;
         (Vector2 min, Vector2 max) = Extent(shape);
         QuadBuffer result = Begin(shape);
-        if (covers && place <= 0) return result;
         for (int i = 0; i < shape.Count; i += 4)
         {
             Follow(result, shape, i);
@@ -64,9 +50,8 @@ internal static class Recolouring
         {
             QuadVertex a = shape.Corners[left], b = shape.Corners[right];
             Vector3 at = Vector3.Lerp(a.Position, b.Position, t);
-            float x = (at.X - min.X - (at.Y - min.Y) * lean) / Math.Max(0.001f, max.X - min.X), away = (place - x) / width;
-            uint rgba = covers ? Multiply(a.Rgba, Color.White.Fade(Math.Clamp(away, 0, 1))) : QuadVertex.Pack(Color.White.Fade(Brightness * MathF.Max(0, 1 - MathF.Abs(away))), 1);
-            return new(at, Vector2.Lerp(a.Uv, b.Uv, t), rgba);
+            float x = (at.X - min.X - (at.Y - min.Y) * Theme.Lean) / Math.Max(0.001f, max.X - min.X), away = (place - x) / Width;
+            return new(at, Vector2.Lerp(a.Uv, b.Uv, t), QuadVertex.Pack(Color.White.Fade(Brightness * MathF.Max(0, 1 - MathF.Abs(away))), 1));
         }
     }
 

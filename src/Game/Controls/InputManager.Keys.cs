@@ -29,8 +29,6 @@ public sealed partial class InputManager
     private static readonly int HorizontalHash = NameHash.Of("Horizontal"), VerticalHash = NameHash.Of("Vertical"),
         HorizontalHash2 = NameHash.Of("Horizontal2"), VerticalHash2 = NameHash.Of("Vertical2");
 
-    /// <summary>Raised after the keys were changed.</summary>
-    public event Action? inputKeyChangeEvent;
     /// <summary>Raised with the kind of gamepad when another one is in use.</summary>
     public event Action<GamepadType>? gamepadMappingEvent;
 
@@ -80,8 +78,6 @@ public sealed partial class InputManager
     /// <summary>Takes the next key, or gamepad button, for an action. Escape keeps the old one, except where it is the usual key itself.</summary>
     public static void Capture(ButtonId action, bool gamepad) =>
         KeyInput.Capture(ButtonNames[(int)action], gamepad, gamepad ? "Gamepad" : "Keyboard", action == ButtonId.OPTION && !gamepad ? "" : "Escape");
-
-    public void InputKeyChangeHandle() => inputKeyChangeEvent?.Invoke();
 
     /// <summary>Whether an action's key is down. Directions count through their axes only.</summary>
     public static bool GetKey(int hashCode) => !IsWay((ButtonId)Array.IndexOf(ButtonHash, hashCode)) && KeyInput.Held(hashCode);

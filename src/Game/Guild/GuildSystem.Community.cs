@@ -208,15 +208,17 @@ public sealed partial class GuildSystem
     }
 
     /// <summary>Fetches what players show of themselves, unless it is known.</summary>
-    public void SearchHUD(List<string> playerIds, Action? found)
+    public void SearchHUD(List<string> playerIds, Action? found) => RenewHUD([.. playerIds.Where(id => !Community.dicHUD.ContainsKey(id))], found);
+
+    /// <summary>Fetches what players show of themselves by now.</summary>
+    public void RenewHUD(string[] playerIds, Action? found)
     {
-        string[] unknown = [.. playerIds.Where(id => !Community.dicHUD.ContainsKey(id))];
-        if (unknown.Length == 0)
+        if (playerIds.Length == 0)
         {
             found?.Invoke();
             return;
         }
-        Ask(CC.RSGetPlayerHUDList, FlatBufferCCHelper.CreateRQGetPlayerHUDList(unknown), message =>
+        Ask(CC.RSGetPlayerHUDList, FlatBufferCCHelper.CreateRQGetPlayerHUDList(playerIds), message =>
         {
             if (message is RSGetPlayerHUDList { Result: (int)Code.COMMUNITY_PLAYER_GET_INFO_SUCCESS } answer)
                 foreach (SocketPlayerHUD hud in Read<SocketPlayerHUD>(answer.PlayerHUD, answer.PlayerHUDLength)) SocketHelper.Instance.UpdateHUD(hud.m_PlayerId, hud);

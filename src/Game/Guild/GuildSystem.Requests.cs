@@ -523,12 +523,20 @@ public sealed partial class GuildSystem
     }));
 
     /// <param name="left">Runs in the dark, as soon as the house is gone.</param>
-    public void CloseGuildLobbyScene(Callback? callback, Callback? left = null) => GuildUIHelper.OpenLoadingUI(() => VarnoSceneManager.Instance.UnloadScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () =>
+    public void CloseGuildLobbyScene(Callback? callback, Callback? left = null) => GuildUIHelper.OpenLoadingUI(() =>
     {
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_CANVAS, true);
-        left.CheckTargetToInvoke();
-        GuildUIHelper.CloseLoadingUI(callback, LoadingFade);
-    }), LoadingFade);
+        GameServerService service = GameServerService.Instance;
+        // A new day's presents would open with the home scene, and close again with all other pages.
+        bool isNewDay = left is not null && service.DayChange;
+        service.DayChange &= !isNewDay;
+        VarnoSceneManager.Instance.UnloadScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN, () =>
+        {
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_CANVAS, true);
+            service.DayChange |= isNewDay;
+            left.CheckTargetToInvoke();
+            GuildUIHelper.CloseLoadingUI(callback, LoadingFade);
+        });
+    }, LoadingFade);
 
     /// <summary>Tells the player that a guild has said yes, and goes to its house.</summary>
     public void ConfirmChangeScene() => UI.Open(CommonUI.Id, box => box.SetupConfirmByKey("COMMON_TIP", "GUILD_JOINED", "COMMON_OK", () =>

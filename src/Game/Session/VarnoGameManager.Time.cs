@@ -78,7 +78,7 @@ public sealed partial class VarnoGameManager
                 {
                     MissionHelper.Instance.ResetMonthlyActivityCounterID();
                     GameServerService.Instance.DayChange = true;
-                    UIManager.Instance.BackToHometop(true, true);
+                    UIManager.Instance.GoHome();
                 })));
         });
     }

@@ -45,7 +45,6 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
         bool closeAll = NowScene is SCENE_NAME_STAGE_TEST or SCENE_NAME_TITLE || scene is SCENE_NAME_SWITCH or SCENE_NAME_STAGE_TEST;
         if (NowScene == SCENE_NAME_STAGE_TEST)
         {
-            LegionManager.Instance.callLight(1, 255);
             StageRun.Current.IsHost = true;
             VarnoBattleServerManager.Instance.LeaveForGood();
         }

@@ -103,6 +103,13 @@ public sealed partial class UIManager
         Layouts.Create<Topbar>("UI_TopResident", screen.ResidentParent ?? screen.Transform)?.Init(screen);
     }
 
+    /// <summary>Home from wherever the player is, as the button of every page leads there. The guild's house closes as well.</summary>
+    public void GoHome()
+    {
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.BACK_TO_HOMETOP);
+        BackToHometop(true, true);
+    }
+
     /// <summary>Back to the home screen, with everything else closed. A new day builds it anew.</summary>
     public void BackToHometop(bool logoutBattleServer = false, bool logoutMatchServer = false, Callback? callback = null)
     {

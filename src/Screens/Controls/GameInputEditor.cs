@@ -93,7 +93,6 @@ public sealed class GameInputEditor : VarnoUIBase
             ShowTip(forbidden ? "KEYCONFIG_TIP_INVALID" : "KEYCONFIG_TIP");
         }
         UpdateAllKeysDisplay();
-        Input.InputKeyChangeHandle();
         blockTimer = PauseAfterChange;
     }
 
@@ -115,7 +114,6 @@ public sealed class GameInputEditor : VarnoUIBase
         currentMappingButton = ButtonId.NONE;
         Input.SetupDefaultAll(false, false, Input.CurrentGamepadType);
         UpdateAllKeysDisplay();
-        Input.InputKeyChangeHandle();
     }
 
     public void OnClickCursorSetting() => UI.Open(CursorSettingUI.Id);

@@ -46,15 +46,10 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
     {
         this.Hear<SocketChatLogInfo>(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, OnSocketNotifyNewChatMessage);
         this.Hear<bool>(EventManager.ID.GUILD_ID_CHANGED, OnGuildChanged);
-        SignalDispatcher.Instance.AddHandler(CC.RSGetPlayerHUDList, TakeSummaries);
         Friends.ListsChanged += ShowLines;
     }
 
-    protected override void OnDisabled()
-    {
-        SignalDispatcher.Instance.RemoveHandler(CC.RSGetPlayerHUDList, TakeSummaries);
-        Friends.ListsChanged -= ShowLines;
-    }
+    protected override void OnDisabled() => Friends.ListsChanged -= ShowLines;
 
     public void Setup(ChatChannel first)
     {
@@ -129,16 +124,13 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
         string[] strangers = [.. SocketChatLogCache.Where(line => !line.RequestedHUD && line.PlayerID.Length > 0).Select(line => line.PlayerID).Distinct()];
         foreach (SocketChatLogInfo line in SocketChatLogCache) line.RequestedHUD = true;
         if (strangers.Length == 0) return;
-        CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQGetPlayerHUDList(strangers));
-        GuildSystem.Instance.RefreshCommunityPlayerGuildInfoCache([.. strangers], () => { if (Exists(this)) ScrollRect.Refresh(); }, isChargeMode: true);
-    }
+        GuildSystem.Instance.RenewHUD(strangers, ShowNames);
+        GuildSystem.Instance.RefreshCommunityPlayerGuildInfoCache([.. strangers], ShowNames, isChargeMode: true);
 
-    private void TakeSummaries(object? message)
-    {
-        if (message is not RSGetPlayerHUDList answer) return;
-        for (int i = 0; i < answer.PlayerHUDLength; i++)
-            if (JsonHelper.TryDeserialize(answer.PlayerHUD(i), out SocketPlayerHUD? player)) SocketHelper.Instance.UpdateHUD(player.m_PlayerId, player);
-        ScrollRect.Refresh();
+        void ShowNames()
+        {
+            if (Exists(this)) ScrollRect.Refresh();
+        }
     }
 
     private void OnGuildChanged(bool hasGuild)

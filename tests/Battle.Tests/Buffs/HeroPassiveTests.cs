@@ -85,6 +85,28 @@ public class HeroPassiveTests : HeroFixture
         Assert.Equal(acts, HasSign(hero));
     }
 
+    private sealed class Visitor : PetControllerBase
+    {
+        protected override void Act() { }
+    }
+
+    [Theory]
+    [InlineData(5, 0, true)]
+    [InlineData(5, 1, true)]                                              // its time was over
+    [InlineData(5, 2, false)]                                             // nobody has touched it
+    [InlineData(6, 0, false)]
+    public void One_waits_until_a_companion_leaves(int pet, int reasons, bool acts)
+    {
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("visitor").Add<Visitor>(), "visitor", 1);
+        Hero hero = Armed();
+        Learns(hero, Trigger.TRIGGER_PET_DEACTIVE, pet, reasons);
+        PetControllerBase visitor = PetControllerBase.Call(hero, new() { n_ID = 5, s_MODEL = "visitor", n_SKILL_0 = Skill }, hero.PlayerSkills[0], 0.5f, 1, null)!;
+        Ticks(5);
+        Assert.False(HasSign(hero));
+        Until(() => !visitor.SceneObject.IsOn, within: 1);
+        Assert.Equal(acts, HasSign(hero));
+    }
+
     /// <summary>What a passive has done for him, in one line.</summary>
     private static string Tell(Hero hero)
     {

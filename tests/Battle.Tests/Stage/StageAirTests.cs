@@ -149,6 +149,29 @@ public class StageAirTests : BattleFixture
         Assert.Contains(901, Calls);
     }
 
+    [Fact]
+    public void What_was_tied_to_the_end_of_a_foe_who_never_fell_is_forgotten_with_him()
+    {
+        Hero hero = Play(Street.Replace("A", "F"), """
+            F fight
+              wave dummy F as 7
+            P script
+              CTRL_SET_DEAD_CALLEVENT nParam1=7 nParam2=901
+              CTRL_CLEAR_MOB_NOEVENT
+            E end
+            """);
+        Put(hero, 10.5f, 2);
+        Until(() => Foes.Any(), within: 1);
+        EnemyControllerBase foe = Foes.Single();
+        Put(hero, 16.5f, 2);
+        Until(() => !Foes.Any(), within: 1);
+        // The pool has others, too.
+        Assert.Contains(foe, Enumerable.Range(0, 20).Select(_ => StageUpdate.StageSpawnEnemy(foe.EnemyData!.n_GROUP, "next")));
+        foe.SetActive(true);
+        foe.Kill();
+        Assert.DoesNotContain(901, Calls);
+    }
+
     private sealed class Cart : RideBaseObj
     {
         public bool? Left;

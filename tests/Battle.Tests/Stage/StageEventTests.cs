@@ -40,6 +40,37 @@ public class StageEventTests : BattleFixture
         Assert.Equal([Id('P')], Calls);
     }
 
+    [Fact]
+    public void A_script_tells_the_player_his_keys_his_way_and_his_time()
+    {
+        Hero hero = Play(Street, """
+            A script
+              CTRL_START_TIMER nParam1=90
+              CTRL_SHOW_ALWAYSHINTMESSAGE sMsg=HINT nParam1=3
+              CTRL_SHOW_RANGEBAR nParam1=10 nParam2=20
+              CTRL_SHOW_CTRLHINT
+              call P
+            P event CALL_EVENT_ID bUB2D=false
+            E end
+            """);
+        VarnoTextDataManager.Reader = new();
+        VarnoTextDataManager.Instance.LOCALIZATION_TABLE_DICT["HINT"] = new() { w_KEY = "HINT", w_ENG = "{0} left" };
+        LocalizationManager.Instance.LoadVarnoTextTable();
+        foreach (string name in new[] { "UI_BattleInfo", "UI_CtrlHint", "CtrlHintRow" }) Layouts.Add(name + ".layout", File.ReadAllText(Path.Combine(Assets, $"ui/battle/{name}.layout")));
+        Transform hud = Layouts.Find("UI_BattleInfo")!.Copy(UIManager.Instance.UI_Parent).Transform;
+        Put(hero, 10.5f, 2);
+        Until(() => Scenes.FindFirst<CtrlHintUI>() is { IsLock: false }, within: 2);
+        Assert.Equal(("0:00", "3 left"), (Read("time"), Read("lasting")));
+        Assert.Empty(Calls);
+        Scenes.FindFirst<CtrlHintUI>()!.OnClickCloseBtn();
+        Until(() => Calls.Count > 0, within: 1);
+        Put(hero, 15, 2);
+        Assert.Equal(0.5f, hud.FindDeep("acrossBar")!.SceneObject.Get<Image>()!.FillAmount, 2);
+        Until(() => Read("time") == "0:01", within: 2);
+
+        string Read(string part) => hud.FindDeep(part)!.SceneObject.Get<Text>()!.Value;
+    }
+
     /// <summary>Kinds for which stage texts have no word of their own.</summary>
     [Fact]
     public void An_event_changes_keys_picture_and_clock()

@@ -4,7 +4,7 @@ namespace Varno.AssetBuilder;
 internal sealed class StandInStep : IAssetStep
 {
     /// <summary>In code an effect is told by how its name begins.</summary>
-    private static readonly string[] EffectBeginnings = ["fxuse_", "fxhit_", "fxduring_", "FX_", "OBJ_", "p_"];
+    private static readonly string[] EffectBeginnings = ["fxuse_", "fxhit_", "fxduring_", "FX_", "Fx_", "fx_", "OBJ_", "p_"];
 
     public int Order => 70;
 

@@ -89,8 +89,10 @@ public abstract partial class HeroController
 
     public override void RemovePet()
     {
-        foreach (PetControllerBase pet in _pets)
-            if (Exists(pet) && pet.Owner == _refEntity) pet.Leave();
+        // Whoever leaves may call another one.
+        PetControllerBase[] here = [.. _pets];
         _pets.Clear();
+        foreach (PetControllerBase pet in here)
+            if (Exists(pet) && pet.Owner == _refEntity) pet.Leave();
     }
 }

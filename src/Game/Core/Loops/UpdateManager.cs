@@ -17,19 +17,7 @@ public class UpdateManager : SceneSingleton<UpdateManager>
     private readonly StepList<IManagedLateUpdateBehavior> _lateUpdates = new();
     private readonly ConcurrentQueue<Callback> _mainThreadTasks = [];
 
-    /// <summary>Raised with the new state whenever the pause begins or ends.</summary>
-    public event Action<bool>? onPauseEvent;
-
-    public bool Pause
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            onPauseEvent?.Invoke(value);
-        }
-    }
+    public bool Pause { get; set; }
 
     public void AddUpdate(IManagedUpdateBehavior p_update) => _updates.Add(p_update);
     public void RemoveUpdate(IManagedUpdateBehavior p_update) => _updates.Remove(p_update);

@@ -10,7 +10,7 @@ public sealed class ChipSystem : Component
     /// <summary>How the names of the parts begin that throw sparks. The light lies over all of them, capes and skirts as well.</summary>
     [TemplateField] public string[] arrayAddBodyName = ["BodyM", "HandM", "Bip", "Head"];
     [TemplateField] public Material? mMaterial;
-    [TemplateField] public bool isSetColor = true, isFistMaterial, FitWeapon = true, PsobjectAddOnce;
+    [TemplateField] public bool isSetColor = true, FitWeapon = true, PsobjectAddOnce;
     [TemplateField] public Color ActiveColor = Color.White, MeshActiveColor = Color.White;
     [TemplateField] public Vector3 ActivePosition = Vector3.UnitY;
 
@@ -102,8 +102,8 @@ public sealed class ChipSystem : Component
     {
         if (!Exists(mesh)) return;
         mMaterial ??= Shaders.Create(materialName);
-        if (isSetColor && !isFistMaterial) mMaterial.Set(VarnoMaterialProperty.i_TintColor, MeshActiveColor);
-        mesh.SharedMaterials = isFistMaterial ? [mMaterial] : [.. skinnedMaterials[mesh], mMaterial];
+        if (isSetColor) mMaterial.Set(VarnoMaterialProperty.i_TintColor, MeshActiveColor);
+        mesh.SharedMaterials = [.. skinnedMaterials[mesh], mMaterial];
     }
 
     private void TakeOff(SkinnedRenderer mesh)

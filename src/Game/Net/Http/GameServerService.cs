@@ -49,7 +49,7 @@ public sealed class GameServerService : VarnoServerService<GameServerService>
             return;
         }
         // Home loads behind a page of its own.
-        UIManager.Instance.CloseLoadingUI(() => UIManager.Instance.BackToHometop(true, true), 0.5f);
+        UIManager.Instance.CloseLoadingUI(UIManager.Instance.GoHome, 0.5f);
     });
 }
 

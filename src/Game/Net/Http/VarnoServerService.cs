@@ -93,7 +93,7 @@ public abstract class VarnoServerService<T> : ServerService<T> where T : VarnoSe
     {
         UIManager ui = UIManager.Instance;
         if (ui.IsLoading) ui.CloseLoadingUI(null, 0.5f);
-        UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "CROSS_REFRESH", "COMMON_OK", () => ui.BackToHometop(true, true)));
+        UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "CROSS_REFRESH", "COMMON_OK", ui.GoHome));
     }
 
     protected static void ReturnToTitle(bool clearSE)

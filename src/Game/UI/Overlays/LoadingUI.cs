@@ -60,7 +60,6 @@ public sealed class LoadingUI : Component
         Callback? waiting = _waiting;
         _waiting = null;
         waiting.CheckTargetToInvoke();
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_LOADING_EFT, fadeTime);
         Tweens.Value(SceneObject, endValue, startValue, fadeTime, UpdateAlpha).Delay(fadeTime / 2).With(Ease.QuintIn).IgnoreTimeScale().OnComplete(() =>
         {
             for (int i = Transform.ChildCount - 1; i >= 0; i--) EngineObject.Remove(Transform.Child(i).SceneObject);

@@ -41,7 +41,6 @@ public class Topbar : Component
         AudioManager.Instance.Stop(AudioChannelType.Sound);
         AudioManager.Instance.Stop(AudioChannelType.Voice);
         VarnoUIBase.PlayUISE(m_clickHomeSE);
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.BACK_TO_HOMETOP);
-        UIManager.Instance.BackToHometop(true, true);
+        UIManager.Instance.GoHome();
     }
 }

@@ -77,7 +77,6 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
         }
     }
 
-    /// <summary>Nobody moves or gets hurt while the player has something to read or to see.</summary>
     /// <summary>
     /// Whoever has cleared the stage isn't told its story again, unless he wants to be: the next steps are passed over.
     /// Hard stages count as known from the beginning, but some have words of their own.
@@ -87,6 +86,7 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
         if (!stage.Plan.FullName.EndsWith("_e2", StringComparison.Ordinal)) Add(STAGE_CTRL_EVENT.CTRL_CHECK_STAGECLEARED, Record.StageCtrlInsTructions.Count + 2 + steps);
     }
 
+    /// <summary>Nobody moves or gets hurt while the player has something to read or to see.</summary>
     private void Hold()
     {
         Add(STAGE_CTRL_EVENT.CTRL_LOCK_INPUT);

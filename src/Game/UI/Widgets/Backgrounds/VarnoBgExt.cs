@@ -7,10 +7,7 @@ public sealed class VarnoBgExt : VarnoBgBase
 
     private string bgName = "";
     private VarnoBgBase? m_effectImage;
-    private int m_effectTweenId = -1, wanted;
-
-    /// <summary>The picture opens up when the loading screen goes.</summary>
-    public bool ApplyEft { get; set; }
+    private int wanted;
 
     public void ChangeBackground(string? p_bgName, float fadeOutTime = 0.3f)
     {
@@ -35,21 +32,5 @@ public sealed class VarnoBgExt : VarnoBgBase
         picture.SetLayer(SceneObject.Layer, true);
         picture.Transform.SiblingIndex = 0;
         picture.Rect?.Stretch();
-        GenericEventManager.Instance.DetachEvent<float>(EventManager.ID.UPDATE_LOADING_EFT, DisplayCloseEft);
-        if (ApplyEft) GenericEventManager.Instance.AttachEvent<float>(EventManager.ID.UPDATE_LOADING_EFT, DisplayCloseEft);
-    }
-
-    public void DisplayCloseEft(float fadeTime)
-    {
-        if (!Exists(m_effectImage) || m_effectImage.SceneObject.GetBelow<GraphicEffect>() is not { Kind: EffectKind.Transition } effect) return;
-        Tweens.Cancel(m_effectTweenId);
-        m_effectTweenId = Tweens.Value(effect, effect.Factor, 0, fadeTime, f => effect.Factor = f).Id;
-    }
-
-    protected override void OnDisabled()
-    {
-        Tweens.Cancel(m_effectTweenId);
-        base.OnDisabled();
-        GenericEventManager.Instance.DetachEvent<float>(EventManager.ID.UPDATE_LOADING_EFT, DisplayCloseEft);
     }
 }
