@@ -10,6 +10,7 @@ public sealed class EverySkillTests : PracticeFixture
     /// <summary>Two wait for a blow and answer it, and one leaps over whoever is so near.</summary>
     private static readonly int[] Others = [16311, 17111, 19111];
 
+    private readonly HashSet<string> _heard = [];
     private Sandbag _foe = null!;
     private VInt3 _home;
     private bool _isHelped;
@@ -18,6 +19,7 @@ public sealed class EverySkillTests : PracticeFixture
     public void Every_skill_hits_or_helps_opens_only_what_can_be_used_and_needs_a_rest()
     {
         Begin();
+        Sounds.Began = (cue, _) => _heard.Add(cue);
         List<string> faults = [];
         foreach (int id in Data.CHARACTER_TABLE_DICT.Keys.Order())
         {
@@ -58,6 +60,7 @@ public sealed class EverySkillTests : PracticeFixture
         // Whoever helped with the last one may not be back yet.
         for (int i = 0; i < Pause; i++) Live(hero);
         _foe.Lost.Clear();
+        _heard.Clear();
         _isHelped = false;
         int uses = 0;
         for (; uses < MostUses && (skill.MagazineRemain >= 1 || skill.Reload_index > 0); uses++)
@@ -70,6 +73,7 @@ public sealed class EverySkillTests : PracticeFixture
         }
         if (uses == MostUses) return "needs no rest";
         if (Others.Contains(skill.BulletData!.n_ID)) return null;
+        if (skill.BulletData.n_EFFECT == Calls && skill.BulletData.s_USE_SE.Split(',') is [_, var cue, ..] && !_heard.Contains(cue)) return $"calls somebody without its sound {cue}";
         // Nobody knows what comes out of some drawers: it may help or hit.
         bool mayHelp = skill.BulletData.n_EFFECT is not (Hits or Calls);
         for (int i = 0; i < Patience && _foe.Lost.Count == 0 && !(mayHelp && _isHelped); i++) Live(hero);

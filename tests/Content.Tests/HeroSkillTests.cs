@@ -731,9 +731,8 @@ public class HeroSkillTests : HeroFixture
         Hero hero = Made<OchraSnow>(r =>
         {
             calls(r);
-            r.f_EFFECT_Z = 1;
+            (r.f_EFFECT_Z, r.s_USE_SE) = (1, "SHEET,comes");
         });
-        hero.Sounds.CallPetParam = new() { AudioType = VarnoZorRelay.AudioType.CALL_PET, CueName = "SHEET,comes" };
         Hold(hero, 2, SKILL0);
         Until(() => Out == 1, within: 1);
         Assert.Contains("comes", hero.Heard);

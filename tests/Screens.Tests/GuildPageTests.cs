@@ -1,6 +1,7 @@
 using Varno.Game.Guild;
 using Varno.Screens.Guild;
 using Varno.Screens.GuildWorks;
+using Varno.Screens.Home;
 using Varno.Screens.LoginBonus;
 
 namespace Varno.Screens.Tests;
@@ -112,6 +113,7 @@ public sealed class GuildPageTests : ScreenFixture
     [Fact]
     public void A_new_week_ends_the_siege_and_names_the_next_one()
     {
+        Until(() => UI.Find(HometopUI.Id)!.SceneObject.GetAllBelow<EventCell>().Count(cell => cell.SceneObject.GetBelow<Text>()!.Value == "Guild Siege") == 1);
         GuildMainUI square = Enter();
         square.OnClickGuildBossBtn();
         VarnoUIBase siege = Shown<VarnoUIBase>(GuildScreens.Siege.Layout);

@@ -17,6 +17,7 @@ public sealed class HeroSounds(VarnoCharacter hero)
     private VarnoZorSource? _source;
     private List<VarnoZorRelay.CharacterParam> _byStatus = [];
     private bool _slides, _hovers;
+    private int _petCame = -1;
 
     /// <summary>His cue sheets.</summary>
     public string VoiceID = "", CharaSEID = "", SkillSEID = "";
@@ -53,10 +54,13 @@ public sealed class HeroSounds(VarnoCharacter hero)
     internal void PlayBattleSE(BattleCue cue) => PlaySE(Battle, (int)cue);
     public void PlaySE(string sheet, int cue) => SoundSource.PlaySE(sheet, cue);
 
-    /// <summary>A companion comes.</summary>
-    internal void CallPet()
+    /// <summary>A companion comes: what calls it is heard, or else what its hero's companions have in common. Several at once are heard once.</summary>
+    internal void CallPet(SKILL_TABLE? call)
     {
-        if (CallPetParam?.PetSE is [var sheet, var cue]) hero.PlaySE(sheet, cue);
+        if (_petCame == GameLogicUpdateManager.GameFrame) return;
+        _petCame = GameLogicUpdateManager.GameFrame;
+        if (VarnoTableHelper.Instance.ParseSE(call?.s_USE_SE) is [{ Length: > 0 } own, var name, ..]) hero.PlaySE(own, name);
+        else if (CallPetParam?.PetSE is [var sheet, var cue]) hero.PlaySE(sheet, cue);
     }
 
     /// <summary>Plays what belongs to the present status.</summary>

@@ -377,7 +377,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
     public override void UnRide(bool bDisable)
     {
         if (MasterPilot is not { } pilot) return;
-        (_isHeldDash, _isJump) = (false, false);
+        (_isHeldDash, _isJump, _isDown) = (false, false, false);
         if (tObjInfoBar is { } bar)
         {
             HurtActions -= bar.HurtCB;

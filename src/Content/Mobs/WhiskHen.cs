@@ -48,7 +48,7 @@ public class WhiskHen : PhasedEnemy
         On(IDLE, "idle_loop").Each(Choose);
         On(MGUN, "skill_01_loop").Sounds("hen_whisk").Empties(Gun, () => Fire(Gun, _muzzle, Target is { } prey && Exists(prey) ? (Middle(prey) - _muzzle.Position) with { Z = 0 } : Ahead)).Then(IDLE);
         On(MISSILE, "skill_02_loop").Sounds("hen_tubes").Empties(Rockets, ShootRocket).Then(IDLE);
-        On(EGG, "skill_03_loop").Sounds("hen_egg").Empties(Nest, () => SpawnSubMob((int)EnemyWeapons[Nest].BulletData!.f_EFFECT_X, _nest.Position + Behind * Ahead, Side)).Then(IDLE);
+        On(EGG, "skill_03_loop").Sounds("hen_egg").Empties(Nest, Lay).Then(IDLE);
         On(EXPLODE, "dead").Enter(Fall).Each(Crush).Until(() => Grounded).Then(Land);
     }
 
@@ -77,6 +77,9 @@ public class WhiskHen : PhasedEnemy
         Vector3 way = Seek() ? (Middle(Target!) - tube.Position) with { Z = 0 } : Ahead;
         Fire(Rockets, tube, way.X * Side > MathF.Abs(way.Y) ? way : Ahead);
     }
+
+    /// <summary>What hatches knows its way round pits, like all who wait in the stage.</summary>
+    private void Lay() => SpawnSubMob((int)EnemyWeapons[Nest].BulletData!.f_EFFECT_X, _nest.Position + Behind * Ahead, Side, louse => louse.Motion.AvoidsPits = true);
 
     public override void DeadBehavior(HurtPassParam hit)
     {

@@ -66,6 +66,7 @@ public partial class HometopUI
     private void CreateEventCellToGO(IEnumerable<EVENT_TABLE> events)
     {
         long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
+        foreach (EventCell old in eventRoot.GetAllBelow<EventCell>(includeOff: true).Where(cell => cell != eventCell).ToArray()) Remove(old.SceneObject);
         eventRoot.IsOn = false;
         int festivals = 0;
         foreach (IGrouping<int, EVENT_TABLE> kind in events

@@ -52,6 +52,8 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         this.Hear<bool>(EventManager.ID.UPDATE_HOMETOP_CANVAS, SetCanvas);
         this.Hear<int>(EventManager.ID.UPDATE_BATTLE_POWER, OnUpdateBattlePower);
         this.Hear(EventManager.ID.UPDATE_BANNER, RefreshBanner);
+        // A guild brings its siege.
+        this.Hear<bool>(EventManager.ID.GUILD_ID_CHANGED, _ => CheckEvent());
     }
 
     /// <summary>Fills the screen once; later calls change nothing.</summary>

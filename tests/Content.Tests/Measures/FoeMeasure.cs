@@ -58,7 +58,7 @@ public sealed class FoeMeasure
         private const string Fallen = "fallen";
 
         /// <summary>Who asks for an end, and what that is called. The first one counts; all others end by themselves. The stage asks for it in a foe's own tick when a pit has it or nobody sees it any more.</summary>
-        private static readonly (string Asks, string? End)[] Ends = [("HitResolver", "beaten"), ("Crusher", "crushed"), (nameof(FallingFloor), "crushed"), (nameof(Riders), "crushed"), ("BaseLogicUpdate", null), ("", "by itself")];
+        private static readonly (string Asks, string? End)[] Ends = [("HitResolver", "beaten"), ("Crush", "crushed"), (nameof(FallingFloor), "crushed"), (nameof(Riders), "crushed"), ("BaseLogicUpdate", null), ("", "by itself")];
 
         private static readonly string Assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
 

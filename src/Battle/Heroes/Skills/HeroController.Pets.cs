@@ -14,7 +14,7 @@ public abstract partial class HeroController
     {
         SKILL_TABLE row = Row;
         if (_now?.Cost == Cost.AtShot) Pay();
-        return _refEntity.IsLocalPlayer ? Bring((int)row.f_EFFECT_X, row.f_EFFECT_Z, _refEntity.CurrentActiveSkill, ++_called, at) : null;
+        return _refEntity.IsLocalPlayer ? Bring((int)row.f_EFFECT_X, row, _refEntity.CurrentActiveSkill, ++_called, at) : null;
     }
 
     /// <summary>A whole skill: somebody comes at once, whatever he does, and without a motion.</summary>
@@ -25,7 +25,7 @@ public abstract partial class HeroController
     {
         SKILL_TABLE row = _refEntity.PlayerSkills[slot].BulletData!;
         Says(slot);
-        if (_refEntity.IsLocalPlayer) Bring((int)row.f_EFFECT_X, row.f_EFFECT_Z, slot, ++_called, _refEntity.Transform.Position);
+        if (_refEntity.IsLocalPlayer) Bring((int)row.f_EFFECT_X, row, slot, ++_called, _refEntity.Transform.Position);
         PayNow(slot);
     }
 
@@ -34,7 +34,7 @@ public abstract partial class HeroController
     {
         SKILL_TABLE? row = Running.LinkOf(Row);
         while (row is not null and not { n_EFFECT: CallsPet }) row = Running.LinkOf(row);
-        return row is not null && _refEntity.IsLocalPlayer ? Bring((int)row.f_EFFECT_X, row.f_EFFECT_Z, _refEntity.CurrentActiveSkill, ++_called, at) : null;
+        return row is not null && _refEntity.IsLocalPlayer ? Bring((int)row.f_EFFECT_X, row, _refEntity.CurrentActiveSkill, ++_called, at) : null;
     }
 
     /// <summary>A whole skill: somebody comes at a place beside him. After the rest any key ends it.</summary>
@@ -49,7 +49,7 @@ public abstract partial class HeroController
         WeaponStruct[] slots = _refEntity.PlayerSkills;
         int slot = Array.FindIndex(slots, s => Calls(s.BulletData) || Array.Exists(s.FastBulletDatas, Calls));
         SKILL_TABLE? row = slot >= 0 && Calls(slots[slot].BulletData) ? slots[slot].BulletData : Data.SKILL_TABLE_DICT.Values.FirstOrDefault(Calls);
-        Bring(petID, row?.f_EFFECT_Z ?? 0, Math.Max(0, slot), isTold ? petNum : ++_called, pos);
+        Bring(petID, row, Math.Max(0, slot), isTold ? petNum : ++_called, pos);
 
         bool Calls(SKILL_TABLE? skill) => skill is { n_EFFECT: CallsPet } && (int)skill.f_EFFECT_X == petID;
     }
@@ -62,7 +62,7 @@ public abstract partial class HeroController
         for (int i = 0; i < count; i++)
         {
             (int id, int number) = state.IsTold ? (state.Pass(0), state.Pass(0)) : (state.Pass(here[i].Row.n_ID), state.Pass(here[i].Number));
-            PetControllerBase? pet = state.IsTold ? Array.Find(here, p => p.Row.n_ID == id && p.Number == number) ?? Bring(id, 0, 0, number, null, tells: false) : here[i];
+            PetControllerBase? pet = state.IsTold ? Array.Find(here, p => p.Row.n_ID == id && p.Number == number) ?? Bring(id, null, 0, number, null, tells: false) : here[i];
             if (pet is null) throw new FormatException($"companion {id} can't come here");
             pet.Pass(state);
             there.Add(pet);
@@ -72,14 +72,14 @@ public abstract partial class HeroController
         foreach (PetControllerBase gone in here.Except(there)) gone.Leave();
     }
 
-    private PetControllerBase? Bring(int id, float seconds, int slot, int number, Vector3? at, bool tells = true)
+    private PetControllerBase? Bring(int id, SKILL_TABLE? call, int slot, int number, Vector3? at, bool tells = true)
     {
         // Others are told where it is.
         if (at is { } place && _refEntity.IsLocalPlayer) at = PetControllerBase.InRoom(_refEntity, place);
-        if (!Data.PET_TABLE_DICT.TryGetValue(id, out PET_TABLE? row) || PetControllerBase.Call(_refEntity, row, _refEntity.PlayerSkills[slot], seconds, number, at) is not { } pet) return null;
+        if (!Data.PET_TABLE_DICT.TryGetValue(id, out PET_TABLE? row) || PetControllerBase.Call(_refEntity, row, _refEntity.PlayerSkills[slot], call?.f_EFFECT_Z ?? 0, number, at) is not { } pet) return null;
         _pets.RemoveAll(old => old == pet || !old.SceneObject.IsOn);
         _pets.Add(pet);
-        if (tells) _refEntity.Sounds.CallPet();
+        if (tells) _refEntity.Sounds.CallPet(call);
         if (tells && _refEntity.IsLocalPlayer) RoomNews.TellPet(_refEntity, id, number, at);
         return pet;
     }
