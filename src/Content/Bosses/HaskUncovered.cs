@@ -33,6 +33,9 @@ public sealed class HaskUncovered : Hask
         On(Staggers, "hurt_loop").Enter(() => { Extinguish(); Sound("hask_crack"); }).For(StaggerTime).Then(Idle);
     }
 
+    /// <summary>He begins with what he will lose first.</summary>
+    protected override Enum NextMove() => Decisions == 0 ? Columns : base.NextMove();
+
     /// <summary>What he has lost doesn't come any more.</summary>
     protected override bool Can(MainStatus move) => !(move == Columns && _lost > 1) && !(move == Spray && _lost > 4);
 

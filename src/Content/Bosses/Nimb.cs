@@ -12,7 +12,7 @@ public class Nimb : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die = 8 }
 
     private const int Touch = 0, Hail = 1, Needle = 2, Shower = 3, Rush = 4, Crush = 5;
-    private const int FirstHail = 3000, HailEvery = 7000, Charge = 13_000, Push = 15_000, Stones = 5, Needles = 3;
+    private const int FirstHail = 3000, HailEvery = 10_000, Charge = 13_000, Push = 15_000, Stones = 5, Needles = 3;
     /// <summary>Clips from one needle to the next: time to land and jump again.</summary>
     private const float Beat = 2;
     private const float Sky = 5.3f, Low = 0.5f, Apart = 3, LineTime = 1, Turn = 0.12f, Reach = 2.4f, ShowerTime = 3.5f, HoldTime = 0.9f, FlightTime = 2;

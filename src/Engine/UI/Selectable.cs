@@ -127,5 +127,6 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
         (_over, _pressed) = (false, false);
         Refresh();
         if (ReferenceEquals(UiInput.Selected, SceneObject)) UiInput.Selected = null;
+        UiInput.ForgetLate(SceneObject);
     }
 }

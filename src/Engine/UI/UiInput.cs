@@ -126,16 +126,24 @@ public static class UiInput
     /// <summary>A cover that came since the press takes no click away: it arrives as soon as that has gone, unless the player presses something else first.</summary>
     private static void Click(SceneObject clicked, Press press)
     {
+        _late = null;
         if (TakesClick(clicked, press.Hit)) TellClick(clicked, press);
         else if (EngineObject.Exists(clicked) && Contains(clicked.Rect!, UiSpace.FromScreen(press.Pointer.Position), out _))
             _late = (clicked, new() { Pointer = press.Pointer, Start = press.Start, Hit = clicked }, GameTime.RealNow + Patience);
     }
 
+    /// <summary>A control that goes off may come back as something else: a list uses its cells again.</summary>
+    internal static void ForgetLate(SceneObject control)
+    {
+        if (ReferenceEquals(_late?.Clicked, control)) _late = null;
+    }
+
     private static void Begin(Press press)
     {
-        _late = null;
         (press.Start, press.IsDown, press.IsDragging) = (press.Pointer.Position, true, false);
         press.Clicked = Nearest<IPointerClick>(press.Hit);
+        // Whoever presses the cover because nothing happens yet still means what lies below.
+        if (press.Clicked is not null || _late is { } late && !(EngineObject.Exists(late.Clicked) && Contains(late.Clicked.Rect!, UiSpace.FromScreen(press.Start), out _))) _late = null;
         press.Pressed = Nearest<IPointerDown>(press.Hit) ?? press.Clicked;
         press.Dragged = Nearest<IDrag>(press.Hit) ?? Nearest<IBeginDrag>(press.Hit);
         press.Dragged?.Get<ScrollView>()?.Hold();

@@ -33,8 +33,9 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
         (gives.Value, allGive.Value) = (Gift(StatusHelper.Instance.GetChipStatus(Screen.Shown)), Gift(StatusHelper.Instance.GetAllChipStatus()));
         skill.Setup(ChipIcons.SkillOf(row, Screen.Record.Star), 1, SkillButton.StatusType.DEFAULT);
         CompatibleWeapon.Value = Texts.GetStr("CHIP_FITS", string.Join(", ", Kinds(row.n_WEAPON_TYPE)));
-        needrootinfo0.IsOn = !Screen.IsOwned && row.n_UNLOCK_ID != 0;
-        EquipBtn.SceneObject.IsOn = Screen.IsOwned;
+        // Its stars take the same parts.
+        needrootinfo0.IsOn = row.n_UNLOCK_ID != 0;
+        (UnLockBtn.SceneObject.IsOn, EquipBtn.SceneObject.IsOn) = (!Screen.IsOwned, Screen.IsOwned);
         if (needrootinfo0.IsOn) UnLockBtn.Interactable = cost.Show([(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT)]);
     }
 

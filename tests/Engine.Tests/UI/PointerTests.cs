@@ -112,22 +112,28 @@ public class PointerTests
     [InlineData("a cover stays", 0)]
     [InlineData("something loads", 1)]
     [InlineData("the player presses something else", 0)]
+    [InlineData("the player presses once more", 1)]
     [InlineData("the button goes", 0)]
+    [InlineData("a list uses the button again", 0)]
+    [InlineData("a key was faster", 1)]
     public void What_comes_over_a_pressed_button_takes_no_click_away(string what, int expected)
     {
         var button = _page.Put<Button>(100, 100, 300, 100);
         int clicks = 0;
         button.Clicked.Add(() => clicks++);
         Page.Touch(200, 150);
-        HitArea? cover = what == "something loads" ? null : _page.Put<HitArea>(0, 0, 1920, 1080);
+        HitArea? cover = what is "something loads" or "a key was faster" ? null : _page.Put<HitArea>(0, 0, 1920, 1080);
         UiInput.HoldsClicks = cover is null;
         Page.Touch(200, 150, down: false);
         Page.Frame(what == "a cover stays" ? 90 : 5);
         Assert.Equal(0, clicks);
         if (what == "the player presses something else") Page.Click(800, 800);
+        if (what == "the player presses once more") Page.Click(210, 150);
         if (what == "the button goes") EngineObject.Remove(button.SceneObject);
+        if (what == "a list uses the button again") foreach (bool on in new[] { false, true }) button.SceneObject.IsOn = on;
         if (cover is not null) EngineObject.Remove(cover.SceneObject);
         UiInput.HoldsClicks = false;
+        if (what == "a key was faster") UiInput.Click(button);
         Page.Frame(5);
         Assert.Equal(expected, clicks);
     }

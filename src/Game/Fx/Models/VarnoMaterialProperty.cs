@@ -4,7 +4,7 @@ namespace Varno.Game;
 public sealed class VarnoMaterialProperty : SceneSingleton<VarnoMaterialProperty>
 {
     public const string s_Color = "_Color", s_MainTex = "_MainTex", s_RampThreshold = "_RampThreshold",
-        s_RampSmooth = "_RampSmooth", s_Mask2 = "_Mask2", s_EmissionColor = "_EmissionColor", s_Intensity = "_Intensity", s_SpecColor = "_SpecColor",
+        s_RampSmooth = "_RampSmooth", s_Mask2 = "_Mask2", s_Intensity = "_Intensity", s_SpecColor = "_SpecColor",
         s_Smoothness = "_Smoothness", s_SpecSmooth = "_SpecSmooth", s_GradientMax = "_GradientMax", s_SpecColorTex = "_SpecColorTex",
         s_RimColor = "_RimColor", s_RimMin = "_RimMin", s_RimMax = "_RimMax", s_OutlineColor = "_OutlineColor", s_Outline = "_Outline",
         s_DissolveValue = "_DissolveValue", s_DissolveEdge = "_DissolveEdge", s_DissolveModelHeight = "_DissolveModelHeight", s_TintColor = "_TintColor";
