@@ -14,7 +14,7 @@ public class FayenLamp : HeroController
         Skill(1).KeepsFacing().Pays(Cost.AtStart).Plays("breathes").Starts(() =>
         {
             Says(1);
-            Rings(Row);
+            PlayUseSE(Row);
             if (_refEntity.IsLocalPlayer) _refEntity.selfBuffManager.AddBuff(Row.n_CONDITION_ID + VarnoBattleUtility.Random(0, Moods.Length), 0, 0, Row.n_ID);
         }).Ends(MoodTime);
     }

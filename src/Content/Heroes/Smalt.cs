@@ -21,7 +21,7 @@ public class Smalt : HeroController
         Skill(1).KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Plays("roll_start").Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL2);
-            Rings(Row);
+            PlayUseSE(Row);
             Effect("fxuse_swallow_001", _refEntity.Transform);
             // Nothing holds on to a ball.
             BuffSelf();

@@ -16,7 +16,7 @@ public class Tenmo : HeroController
         Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL2);
-            Rings(Row);
+            PlayUseSE(Row);
             Effect("fxuse_tenmo_001", _refEntity.Transform);
         }).Acts(Breathes, () =>
         {

@@ -89,7 +89,7 @@ public abstract partial class HeroController
     protected void Says(int slot) => PlayVoiceSE(slot == 0 ? Voice.SKILL1 : Voice.SKILL2);
 
     /// <summary>The sound of a skill that fires nothing which would bring it along.</summary>
-    protected void Rings(SKILL_TABLE row)
+    protected void PlayUseSE(SKILL_TABLE row)
     {
         string[] cue = VarnoTableHelper.Instance.ParseSE(row.s_USE_SE);
         if (cue[0].Length > 0) _refEntity.PlaySE(cue[0], cue[1]);

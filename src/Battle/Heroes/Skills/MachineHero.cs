@@ -27,7 +27,7 @@ public abstract class MachineHero : HeroController
             if (IsInside || _wasInside) return;
             _isFresh = true;
             Says(0);
-            Rings(_refEntity.PlayerSkills[0].BulletData!);
+            PlayUseSE(_refEntity.PlayerSkills[0].BulletData!);
             foreach (WeaponStruct slot in _refEntity.PlayerSkills) _refEntity.Passives.TriggerComboSkillBuff(slot.BulletData!.n_ID);
         });
     }
