@@ -16,16 +16,26 @@ internal static class ShotSheet
         using var font = new SKFont(SKTypeface.Default, 12);
         using var ink = new SKPaint { Color = SKColors.White, IsAntialias = true };
         canvas.Clear(new(0x2A, 0x24, 0x4A));
-        for (int i = 0; i < shots.Length; i++)
+        foreach ((int i, SKImage? small) in shots.AsParallel().AsOrdered().Select(Shrink).AsEnumerable().Index())
         {
             (int x, int y) = (i % Columns * Width, i / Columns * (Height + Label));
-            using SKImage? shot = SKImage.FromEncodedData(shots[i]);
-            if (shot is not null) canvas.DrawImage(shot, new SKRect(x, y, x + Width - Gap, y + Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            using SKImage? shot = small;
+            if (shot is not null) canvas.DrawImage(shot, x, y, SKSamplingOptions.Default);
             canvas.DrawText($"{Path.GetFileName(Path.GetDirectoryName(shots[i]))} {Path.GetFileNameWithoutExtension(shots[i])}", x, y + Height + Label - Gap, SKTextAlign.Left, font, ink);
         }
-        using SKData png = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        using SKPixmap pixels = bitmap.PeekPixels()!;
+        using SKData png = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 3))!;
         File.WriteAllBytes(file, png.ToArray());
         return 0;
+    }
+
+    private static SKImage? Shrink(string file)
+    {
+        using SKImage? shot = SKImage.FromEncodedData(file);
+        if (shot is null) return null;
+        using var small = SKSurface.Create(new SKImageInfo(Width - Gap, Height));
+        small.Canvas.DrawImage(shot, SKRect.Create(Width - Gap, Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        return small.Snapshot();
     }
 
     /// <summary>What stands behind the dot of a tour's folder; English is the first.</summary>
