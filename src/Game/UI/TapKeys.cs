@@ -16,7 +16,7 @@ internal static class TapKeys
         Button[] buttons = screen.SceneObject.GetAllBelow<Button>();
         // On a gamepad the button that jumps says yes, too.
         isYes |= Keyboard.LastPressed.StartsWith("Joy", StringComparison.Ordinal);
-        if (isYes && screen.TakesEnter && Array.FindLast(buttons, b => b.SceneObject.Get<Face>()?.Look == Golden) is { } yes && UiInput.Click(yes)) return;
+        if (isYes && (screen.TakesEnter ? Array.FindLast(buttons, b => b.SceneObject.Get<Face>()?.Look == Golden) : screen.GoesOn) is { } yes && UiInput.Click(yes)) return;
         if (Array.Find(buttons, FillsScreen) is { } area) UiInput.Click(area);
     }
 
