@@ -178,8 +178,8 @@ internal readonly ref struct SparkPainter(Camera camera, FlatSpace space)
         return new(space.Direction(new(MathF.Cos(a), MathF.Sin(a))), 0);
     }
 
-    /// <summary>No single light fills the screen, however near it is.</summary>
-    private float Fit(Vector3 at, float size) => Math.Min(size, camera.HalfView(Vector3.Dot(at - _eye, camera.Transform.Forward)).Y * 2 * Largest);
+    /// <summary>No single light of the world fills the screen, however near it is. A page may be lit as a whole.</summary>
+    private float Fit(Vector3 at, float size) => camera.Orthographic ? size : Math.Min(size, camera.HalfView(Vector3.Dot(at - _eye, camera.Transform.Forward)).Y * 2 * Largest);
 
     private void Band(ReadOnlySpan<Vector3> points, float startWidth, float endWidth, Color start, Color end, float strength, float cover) =>
         Ribbon.Draw(points, startWidth, endWidth, start.Fade(start.A * strength), end.Fade(end.A * strength), _eye, 1 - cover);

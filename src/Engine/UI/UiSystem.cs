@@ -57,7 +57,9 @@ internal static class UiSystem
         var eye = new SceneObject("eye") { IsOn = false };
         Scenes.MoveTo(eye, Scenes.Templates);
         eye.Transform.Position = new(0, 0, -10000);
-        return eye.Add<Camera>();
+        var camera = eye.Add<Camera>();
+        (camera.Orthographic, camera.OrthographicSize) = (true, UiSpace.Reference.Y * UiSpace.UnitsPerPoint / 2);
+        return camera;
     }
 
     /// <summary>The canvases that stand in the world, for one camera.</summary>

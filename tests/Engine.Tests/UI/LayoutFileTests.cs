@@ -49,6 +49,17 @@ public class LayoutFileTests
     }
 
     [Theory]
+    [InlineData("<panel><box><choice/></box></panel>", "text")]
+    [InlineData("<panel><box><choice/><part part=\"box\" at=\"bottom\" h=\"40\"/></box></panel>", "text")]      // what lies beside it is no ground
+    [InlineData("<panel><box><part part=\"box\"/><choice/></box></panel>", "bright-text")]
+    [InlineData("<window><choice/></window>", "bright-text")]
+    public void A_chosen_answer_stands_out_from_its_ground(string xml, string letters)
+    {
+        Layouts.Add("Answer.layout", $"<screen>{xml}</screen>");
+        Assert.Equal(letters, Layouts.Find("Answer")!.GetBelow<TabLabel>(includeOff: true)!.On);
+    }
+
+    [Theory]
     [InlineData("<screen><label text=\"a\"></screen>", "Bad.layout:1:")]
     [InlineData("<screen class=\"Mailbox\">\n<button id=\"Letters\" style=\"bare\"/></screen>", "field Title (Text) of Mailbox has no node")]
     [InlineData("<screen class=\"Mailbox\">\n<box id=\"Titel\"/></screen>", "Bad.layout:2: no class above has a field Titel")]

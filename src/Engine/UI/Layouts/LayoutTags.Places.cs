@@ -164,7 +164,8 @@ internal static partial class LayoutTags
     {
         const float Foot = 74, Height = 320;
         var label = new XElement("label", new XAttribute("style", "label"), new XAttribute("color", "bright-text"), new XAttribute("align", "center"),
-            new XAttribute("at", "bottom"), new XAttribute("l", 48), new XAttribute("r", 48), new XAttribute("y", Foot + Height + 12), new XAttribute("h", 60));
+            new XAttribute("at", "bottom"), new XAttribute("l", 48), new XAttribute("r", 48), new XAttribute("y", Foot + Height + 12), new XAttribute("h", 90),
+            new XAttribute("overflow", "wrap"), new XAttribute("anchor", "bottom"), new XAttribute("BestFit", true), new XAttribute("MaxSize", 32));
         foreach ((string from, string to) in new[] { ("key", "key"), ("textid", "id") })
             if (n.Take(from) is { } value) label.SetAttributeValue(to, value);
         n.Add(new("use", new XAttribute("part", "EmptyNote"), new XAttribute("at", "bottomcenter"), new XAttribute("y", Foot), new XAttribute("w", Height), new XAttribute("h", Height)), n.Rect);

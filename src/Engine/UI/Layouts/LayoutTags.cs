@@ -105,7 +105,7 @@ internal static partial class LayoutTags
     {
         for (XElement? above = e.Parent; above is not null; above = above.Parent)
             if (above.Name.LocalName == "panel") return above.Attribute("color") is not null;
-            else if (above.Name.LocalName == "window" || above.Parent is not null && above.Elements("part").Any()) return true;
+            else if (above.Name.LocalName == "window" || above.Parent is not null && above.Elements("part").Any(part => part.Attribute("at") is null)) return true;
         return false;
     }
 
