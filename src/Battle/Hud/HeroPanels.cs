@@ -104,11 +104,15 @@ public sealed class HeroSlot : Component
         ShowFall(hero);
     }
 
-    /// <summary>Who has little left sees red.</summary>
+    /// <summary>Who has little left sees red. The number is dark on the pale bar, and pale on the other.</summary>
     private void ShowNumber(VarnoCharacter hero)
     {
-        playerhp.Color = Theme.Color(hero.Hp < Low * hero.MaxHp ? "ember" : "porcelain");
-        if (hpText is not null) hpText.Value = Math.Max(0, hero.Hp).Grouped();
+        bool low = hero.Hp < Low * hero.MaxHp;
+        playerhp.Color = Theme.Color(low ? "ember" : "porcelain");
+        if (hpText is null) return;
+        hpText.Value = Math.Max(0, hero.Hp).Grouped();
+        (string ink, string edge) = low ? ("porcelain", "ink") : ("ink", "porcelain");
+        (hpText.Color, hpText.Style) = (Theme.Color(ink), hpText.Style with { EdgeColor = Theme.Color(edge) });
     }
 
     /// <summary>Whoever lies on the ground is dark. In company a number tells when he gets up.</summary>

@@ -9,6 +9,8 @@ namespace Varno.Screens.Profile;
 public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
 {
     private const int Visible = 5, FirstWeapon = 1;
+    /// <summary>What the list leaves free below it, alone and above the player's own place.</summary>
+    private const float Foot = 24, OwnFoot = 154;
 
     [Bound] private RectTransform storageRoot = null!;
     /// <summary>Everybody, or friends.</summary>
@@ -165,6 +167,8 @@ public sealed class RankingMainUI : VarnoUIBase, IRankingScreen
     {
         // A short board, and the one around the player, shows him among the others already.
         ownRow.SceneObject.IsOn = _board.Own is not null && !((Places.Count < Visible || _isAroundPlayer) && Places.Any(p => p.IsOwn));
+        RectTransform list = _scrollRect.SceneObject.Rect!;
+        list.OffsetMin = list.OffsetMin with { Y = ownRow.SceneObject.IsOn ? OwnFoot : Foot };
         if (_board.Own is { } own) own.Show(ownRow, CurrentTouchPlayerID, () => Choose(own));
     }
 

@@ -81,21 +81,34 @@ public class LoopScrollTests
         Assert.InRange(_list.Content.SceneObject.GetAllBelow<Row>(includeOff: true).Length, 5, 8);
     }
 
-    [Fact]
-    public void A_dish_ends_with_its_last_row_and_grows_when_there_are_more()
+    /// <summary>Puts the list into something that ends with its last row, and tells how high that is with so many.</summary>
+    private (RectTransform Around, Func<int, float> High) PutInto<T>(float height) where T : Component, new()
     {
-        RectTransform dish = Page.Box("dish", _page.Canvas, 0, 0, 400, Window);
-        _list.Transform.SetParent(dish, keepWorld: false);
+        RectTransform around = Page.Box("around", _page.Canvas, 0, 0, 400, height);
+        _list.Transform.SetParent(around, keepWorld: false);
         _list.SceneObject.Rect!.Stretch(new(0, 20, 0, 30));
         _list.Content!.Parent!.SceneObject.Rect!.Stretch();
-        dish.SceneObject.Add<DishFit>();
-        float High(int rows)
+        around.SceneObject.Add<T>();
+        return (around, rows =>
         {
             _list.Fill(Template(), rows);
             Page.Frame(3);
-            return MathF.Round(dish.Rect.Height);
-        }
-        Assert.Equal((450, 350, Window, 350, Window), (High(4), High(1), High(40), High(2), High(0)));
+            return MathF.Round(around.Rect.Height);
+        });
+    }
+
+    [Fact]
+    public void A_dialog_ends_with_its_last_row_and_grows_when_there_are_more()
+    {
+        (_, Func<int, float> high) = PutInto<WindowFit>(700);
+        Assert.Equal((450, 400, 700, 450, 700), (high(4), high(1), high(40), high(4), high(0)));
+    }
+
+    [Fact]
+    public void A_dish_ends_with_its_last_row_and_grows_when_there_are_more()
+    {
+        (RectTransform dish, Func<int, float> high) = PutInto<DishFit>(Window);
+        Assert.Equal((Window, 350, Window, 350, Window), (high(4), high(1), high(40), high(2), high(0)));        // beside others, less than a row is left alone
         Assert.Equal(Window, MathF.Round(UiSpace.ToScreen(dish.ToWorld(new(0, dish.Rect.Top, 0))).Y));   // its head stays where it was
     }
 

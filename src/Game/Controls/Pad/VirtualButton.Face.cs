@@ -4,6 +4,8 @@ namespace Varno.Game.Controls;
 public sealed partial class VirtualButton
 {
     private static readonly Color PressedShade = new(0.72f, 0.72f, 0.72f);
+    /// <summary>Grey would turn gold to mud.</summary>
+    private static Color Pressed(Color face) => face == Theme.Color("gold") ? Theme.Color("edge") : face * PressedShade;
 
     /// <summary>The picture that it has from the start.</summary>
     [TemplateField] public Sprite? Picture;
@@ -12,7 +14,7 @@ public sealed partial class VirtualButton
     private Image? _icon, _reloadProgress, _maskProgress, _face;
     private RectTransform? _banMask;
     private KeyHint? ButtonIcon;
-    private Color _bulletTextColor, _maskTextColor, _faceColor;
+    private Color _bulletTextColor, _maskTextColor, _faceColor, _iconColor;
     private int _pictures;
 
     /// <summary>Off, the button shows what its present owner tells it, such as a ride.</summary>
@@ -27,7 +29,8 @@ public sealed partial class VirtualButton
     {
         (_icon, _reloadProgress, _maskProgress, _face) = (Part<Image>("Icon"), Part<Image>("Progress"), Part<Image>("Mask"), Part<Image>("Face"));
         (_bulletText, _maskText, ButtonIcon) = (Part<Text>("BulletText"), Part<Text>("MaskText"), Part<KeyHint>("KeyHint"));
-        (_bulletTextColor, _maskTextColor, _faceColor) = (_bulletText?.Color ?? Color.White, _maskText?.Color ?? Color.White, _face?.Color ?? Color.White);
+        (_bulletTextColor, _maskTextColor) = (_bulletText?.Color ?? Color.White, _maskText?.Color ?? Color.White);
+        (_faceColor, _iconColor) = (_face?.Color ?? Color.White, _icon?.Color ?? Color.White);
         _banMask = Transform.FindDeep("BanMask") as RectTransform;
         SetBulletText("");
         SetMaskText("");
@@ -41,7 +44,7 @@ public sealed partial class VirtualButton
     {
         if (_face is not { } face) return;
         bool down = GetButtonStatus() || InputStorage.Instance.IsHeld(GameServerService.Instance.PlayerIdentify, KeyMapping);
-        face.Color = down ? _faceColor * PressedShade : _faceColor;
+        face.Color = down ? Pressed(_faceColor) : _faceColor;
     }
 
     public void UpdateIconByBundlePath(string bundle, string asset)
@@ -63,9 +66,10 @@ public sealed partial class VirtualButton
         });
     }
 
+    /// <summary>The sign that it has from the start is tinted; whatever takes its place has colours of its own.</summary>
     public void SetIcon(Sprite? sprite)
     {
-        if (_icon is { } icon) icon.Sprite = sprite;
+        if (_icon is { } icon) (icon.Sprite, icon.Color) = (sprite, sprite == Picture ? _iconColor : Color.White);
     }
 
     public Sprite? GetIcon() => _icon?.Sprite;

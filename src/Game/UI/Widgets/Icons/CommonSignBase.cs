@@ -33,13 +33,14 @@ public sealed class CommonSignBase : Component
         (bShowSelected, id) = (showFrame, signID);
         if (parentPlayerCustomizeUI is null) return;
         bool owned = parentPlayerCustomizeUI.CheckSignFlag(signID);
-        SignRoot.IsOn = owned;
-        BaseImage.Show(!owned);
-        if (!owned) return;
+        SignRoot.IsOn = true;
+        BaseImage.Show(false);
         UsedImage.Show(show && signID == Worn);
-        if (Net.dicItem.ContainsKey(row.n_GET_VALUE1))
-            NewImage.Show(show && !Save.HashSignShowNewHint.Contains(signID));
+        NewImage.Show(show && Net.dicItem.ContainsKey(row.n_GET_VALUE1) && !Save.HashSignShowNewHint.Contains(signID));
         ShowSign(row);
+        // What it says stays a surprise.
+        SignImage.IsUnfired = !owned;
+        if (!owned) SignText.Value = "";
     }
 
     /// <summary>The sign that a player wears.</summary>
@@ -54,6 +55,7 @@ public sealed class CommonSignBase : Component
         }
         if (signID <= 0 || !Tables.GetItem(row.n_GET_VALUE1, out _)) return;
         SignRoot.IsOn = true;
+        SignImage.IsUnfired = false;
         BaseImage.Show(false);
         NewImage.Show(false);
         UsedImage.Show(false);
