@@ -48,6 +48,16 @@ public class TapKeyTests : ScreenFixture
         Gone(question);
         Assert.Equal(1, yes);
 
+        // On a gamepad the button that jumps says yes, and the one that dashes says no.
+        foreach ((string button, int answers) in new[] { ("JoystickButton1", 1), ("JoystickButton0", 2) })
+        {
+            question = Open<CommonUI>("UI_CommonMsg", ui => ui.SetupQuestion("BATTLE_LEAVE_MSG", () => yes++, null));
+            Frames(30);
+            Strike(button);
+            Gone(question);
+            Assert.Equal(answers, yes);
+        }
+
         VarnoUIBase page = Open<VarnoUIBase>("UI_CoopStageSelectUI", ui => ui.Setup());
         Frames(30);
         Strike("Enter");
