@@ -175,7 +175,8 @@ public class LessonTests : ScreenFixture
     [Fact]
     public void The_guilds_square_opens_one_house_after_the_other()
     {
-        Net.TutorialList = [15801, 15811, 15821, 16000];
+        int[] before = [.. Data.TUTORIAL_TABLE_DICT.Values.Where(row => row.n_PRE is > 0 and < 999).Select(row => row.n_ID), 16000];
+        Net.TutorialList = [.. before];
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.GUILD_FOUND_LEVEL - 1].n_TOTAL_RANKEXP);
         GuildSystem.Instance.ReqCreateGuild("Loose Bricks", "", "", 2, 0, 0, 0);
         Until(() => GuildSystem.Instance.HasGuild);
@@ -203,6 +204,6 @@ public class LessonTests : ScreenFixture
         Press(square, "ChimneyBtn");
         Shown<VarnoUIBase>(GuildScreens.Chimney.Layout).OnClickCloseBtn();
         Until(() => Net.TutorialList.Contains(16021));
-        Assert.Equal([15801, 15811, 15821, 16000, 16001, 16011, 16021], Net.TutorialList);
+        Assert.Equal([.. before, 16001, 16011, 16021], Net.TutorialList);
     }
 }

@@ -15,8 +15,10 @@ public class Nimb : BossController
     private const int FirstHail = 3000, HailEvery = 10_000, Charge = 13_000, Push = 15_000, Stones = 5, Needles = 3;
     /// <summary>Clips from one needle to the next: time to land and jump again.</summary>
     private const float Beat = 2;
-    private const float Sky = 5.3f, Low = 0.5f, Apart = 3, LineTime = 1, Turn = 0.12f, Reach = 2.4f, ShowerTime = 3.5f, HoldTime = 0.9f, FlightTime = 2;
-    private static readonly Vector3 Dial = new(0.9f, 2.2f, 0), Waist = new(0, 1, 0);
+    /// <summary>The same in seconds, and the part of it in which two needles pass below one jump.</summary>
+    private const float Pace = 1.07f, Together = 0.3f;
+    private const float Sky = 5.3f, Low = 0.5f, Long = 1.8f, Apart = 3, LineTime = 1, Turn = 0.12f, Reach = 2.4f, ShowerTime = 3.5f, HoldTime = 0.9f, FlightTime = 2;
+    private static readonly Vector3 Dial = new(0.9f, 2.2f, 0), Waist = new(0, 1, 0), Heel = new(0, 0.2f, 0);
     private static readonly MainStatus[] Forecast = [Skill1, Skill3, Skill2];
 
     [Part("Rush")] private readonly CollideBullet _rush = null!;
@@ -88,10 +90,15 @@ public class Nimb : BossController
     {
         UpdateDirection();
         Sound("nimb_needle");
-        // Along the floor there and back, so that one can jump over it both times.
-        bool isLow = GroundBelow(Quarry + Waist, ledges: true).Y - NowPos.Y < Low;
-        Fire(Needle, isLow ? Pointer with { Y = NowPos.Y + Low } : Pointer, isLow ? Ahead : Toward(Pointer));
+        // Along the ground on which he stands, there and back, so that one can jump over it both times.
+        float low = GroundBelow(Quarry + Heel, ledges: true).Y + Low;
+        if (Fire(Needle, Pointer with { Y = low }, Ahead) is not BasicBullet needle) return;
+        float wall = Side > 0 ? Room.Max.X : Room.Min.X, thereAndBack = 2 * MathF.Abs(wall - Quarry.X) - Long;
+        if (!IsInTime(thereAndBack / needle.GetBulletData!.n_SPEED)) needle.FreeDISTANCE = MathF.Abs(wall - Pointer.X);
     }
+
+    /// <summary>After so many seconds a needle comes by again. If that is just when his target lands from the jump over another one, it stays in the wall.</summary>
+    private static bool IsInTime(float seconds) => MathF.Abs(seconds / Pace - MathF.Round(seconds / Pace)) < Together;
 
     /// <summary>His needle turns after whoever runs, a little too slowly. Angles are measured from straight up.</summary>
     private void Follow()

@@ -32,7 +32,7 @@ public class Trum : BossController
         Rests(Idle);
         Drives(Run, 1, StopsAhead);
         Drives(RunBack, -1, StopsBehind);
-        Move(Skill0, "skill_03").Empties(Tea, () => Pour(Tea));
+        Move(Skill0, "skill_03", warns: StopX).Empties(Tea, () => Pour(Tea));
         Dies(Dead).At(0.4f, Explode);
     }
 

@@ -1,9 +1,11 @@
+using Varno.Game.Weapons;
+
 namespace Varno.Game.Tutorial;
 
 /// <summary>Tells the server which lessons the player's progress makes needless: nobody is taught what they have done already.</summary>
 public static class TutorialFlagChk
 {
-    private const int Saber = 101001, SaberPart = 601001;
+    private const int Saber = 101001, SaberPart = 601001, Food = 2, ForWeapons = 1;
 
     /// <summary>What a player has done who knows the lesson that ends with a flag.</summary>
     private static readonly Dictionary<int, Func<bool>> Known = new()
@@ -17,7 +19,12 @@ public static class TutorialFlagChk
         [15001] = () => Net.dicStage.Count >= 4,
         [15601] = () => Net.researchInfo.dicResearch.Count >= 1,
         [15801] = () => Net.researchInfo.listResearchRecord.Count >= 1,
+        [15811] = () => !CanPolish(),
         [15821] = () => Net.dicStage.Keys.Any(id => Data.STAGE_TABLE_DICT.GetValueOrDefault(id)?.n_TYPE == (int)StageType.TeamUp),
+        [15831] = () => EquipHelper.Instance.GetDicEquipmentIsEquip().Count > 0 || EquipHelper.Instance.GetListNetEquipmentExceptEquipped().Count == 0,
+        [15851] = () => !CanPolish(),
+        [15861] = () => !CanPolish(),
+        [15871] = () => !CanPolish(),
         [16301] = () => Net.dicItem.ContainsKey(SaberPart),
         [16800] = () => Net.dicWeapon.ContainsKey(Saber),
         [19001] = () => Net.dicCharacter.Values.Any(c => c.netSkillDic.Values.Any(s => s.Level >= 2)),
@@ -29,12 +36,24 @@ public static class TutorialFlagChk
         [160001] = () => Net.dicEquipEnhance.Values.Any(e => e.netPlayerEquipInfo is { EnhanceLv: > 0 }),
     };
 
+    /// <summary>Whether a lesson has nothing to teach this player.</summary>
+    public static bool Knows(int lesson) => Known.TryGetValue(lesson, out Func<bool>? isDone) && isDone();
+
+    /// <summary>Whether the polish at hand raises the weapon in either hand by a level.</summary>
+    private static bool CanPolish()
+    {
+        long polish = Data.ITEM_TABLE_DICT.Values.Where(item => item is { n_TYPE: Food, n_TYPE_X: ForWeapons }).Sum(item => (long)item.f_VALUE_X * Player.GetItemValue(item.n_ID));
+        return new[] { Net.playerInfo.netPlayerInfo?.MainWeaponID, Net.playerInfo.netPlayerInfo?.SubWeaponID }.Any(id =>
+            Net.dicWeapon.GetValueOrDefault(id ?? 0)?.netInfo is { } weapon && WeaponGrowth.Level(Data.EXP_TABLE_DICT, weapon.Exp, Player.GetExp()) is var level &&
+            level.n_ID < Player.GetLV() && weapon.Exp + polish >= level.n_TOTAL_WEAPONEXP);
+    }
+
     /// <summary>Calls back once none is owed any more. Nobody is told anything before the login.</summary>
     public static void SetTutorialAllFlag(Callback? callback)
     {
         if (!VarnoGameManager.Instance.IsLogin) return;
         int level = PlayerHelper.Instance.GetLV();
-        Tell(new(PlayerHelper.Instance.GetListTutorialBySave().Where(row => level >= row.n_PRE && Known.TryGetValue(row.n_SAVE, out Func<bool>? isDone) && isDone()).Select(row => row.n_SAVE)), callback);
+        Tell(new(PlayerHelper.Instance.GetListTutorialBySave().Where(row => level >= row.n_PRE && Knows(row.n_SAVE)).Select(row => row.n_SAVE)), callback);
     }
 
     private static void Tell(Queue<int> flags, Callback? told)

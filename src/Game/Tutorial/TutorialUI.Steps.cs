@@ -87,20 +87,20 @@ public sealed partial class TutorialUI
     {
         if (row is { s_TRIGGER: Areas, s_MASK: NextArea } && UI.Find(StageScreens.Story)?.CurrentArea >= row.n_Index + 2) yield break;
         yield return Wait.Until(IsSettled);
-        bool wasThere = false;
+        bool wasThere = false, isOff = false;
         for (int i = 0; i < (wasThere ? 2 : Tries); i++)
         {
             if (Point(row.s_MASK, row.n_Index, row.n_SCENARIO))
             {
-                wasThere = true;
+                (wasThere, isOff) = (true, _target!.SceneObject.Get<Selectable>() is { Interactable: false });
                 yield return Wait.For(Tapped());
                 if (_isTapped) yield break;
             }
             // A list may still fill itself.
             yield return Wait.Seconds(1);
         }
-        // A lesson must never hold anybody up: what can't be found is passed over, what can't be used any more ends it.
-        _ends = wasThere;
+        // A lesson must never hold anybody up: what can't be found or isn't needed is passed over, what can't be used any more ends it.
+        _ends = wasThere && !isOff;
     }
 
     private IEnumerator<Wait?> Talk(int scenario)

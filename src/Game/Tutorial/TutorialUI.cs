@@ -42,6 +42,11 @@ public sealed partial class TutorialUI : Component
         if (_instance is null && name != Home) return;
         LoadTutorialUIByAB(null);
         int optional = PlayerHelper.Instance.GetTutorialNonLinear(name);
+        if (name == Home && optional != 0 && TutorialFlagChk.Knows(optional))
+        {
+            Tell(optional, () => CheckTutorialTriggerName(name, callback));
+            return;
+        }
         if (name == Home && Rows.GetValueOrDefault(optional) is { n_ITEMID: not 0, n_ITEMCOUNT: not 0 } && !requiredTutorialItemID.Contains(optional))
         {
             // What the lesson is about has to be there before it.

@@ -100,6 +100,16 @@ public class StreetWardenTests : WardenFixture
     }
 
     [Fact]
+    public void Trum_stands_still_while_she_pours()
+    {
+        PhasedEnemy trum = Comes(1951);
+        Until(() => trum.Is(Trum.MainStatus.Skill0), 30);
+        float from = trum.Transform.Position.X;
+        StandsOpen(trum);
+        Assert.InRange(MathF.Abs(trum.Transform.Position.X - from), 0, 0.5f);
+    }
+
+    [Fact]
     public void Gorm_bathes_again_when_his_foot_bath_is_broken()
     {
         Comes(2942);

@@ -1,0 +1,128 @@
+using Varno.Battle;
+using Varno.Content.Bosses;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Some moves go on until the Warden is hurt. Whoever knows their answer gets away from them as long as they last, wherever he stands.</summary>
+[Trait("takes", "long")]
+public sealed class WardenEscapeTests : WardenStageFixture
+{
+    private const int Fyr = 10261, TrumWithoutBrakes = 10411, Nimb = 11741, Level = 40, Strong = 100_000_000, Second = 20, Press = 7, Dash = 12;
+    private const float Tick = 200 / 4096f, Tall = 1.8f, Wide = 1.4f;
+
+    private int _jumps, _dashes, _way;
+
+    private PhasedEnemy Boss => (PhasedEnemy)Warden;
+    private float Here => Hero.Transform.Position.X;
+
+    private void Go(int stage)
+    {
+        Begin(Level);
+        Meet(Data.STAGE_TABLE_DICT[stage]);
+        Hero.MaxHp = Hero.Hp = Strong;
+    }
+
+    private void Stand(float x) => Hero.Controller.SetLogicPosition(new VInt3(new Vector3(x, BossController.RoomAround(Warden).Min.Y, 0)));
+
+    /// <summary>He answers for so many seconds. Those whom the Warden calls are for his weapons, and don't come here.</summary>
+    private void GetsAway(int seconds, string from, Action answer)
+    {
+        (Hero.Hp, _jumps, _dashes, _way) = (Strong, 0, 0, 0);
+        for (int tick = 0; tick < seconds * Second; tick++)
+        {
+            foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes.ToArray())
+                if (foe.mEnemy is { IsFriend: false, InGame: true } and not ITakesAim && foe.mEnemy != Warden) foe.mEnemy.BackToPool();
+            answer();
+            Frames(1, Tick);
+            Assert.True(Hero.Hp == Strong, $"{from}: hit after {tick / (float)Second:0.0} s, at {Hero.Transform.Position}");
+        }
+        LetGo();
+    }
+
+    /// <summary>Shots of that look that come toward him, or aren't quite past him.</summary>
+    private IEnumerable<BasicBullet> Coming(string look, float past = Wide) => Fight.Now.Bullets.OfType<BasicBullet>().Where(shot => !shot.bIsEnd && shot.GetBulletData!.s_MODEL == look && (Here - shot.Transform.Position.X) * shot.Direction.X > -past);
+
+    private void Jump(bool now)
+    {
+        if (now && _jumps < -1 && Hero.Motion.Stands) _jumps = Press;
+        Keyboard.Feed("S", _jumps-- > 0);
+    }
+
+    private void Walk(int way)
+    {
+        Keyboard.Feed("Left", way < 0);
+        Keyboard.Feed("Right", way > 0);
+    }
+
+    /// <summary>He jumps when her eye comes, so that her mirrors strike the air, and ducks below the light out of her shutter.</summary>
+    [Fact]
+    public void Fyr_never_hits_whoever_jumps_when_her_eye_comes()
+    {
+        Go(Fyr);
+        Transform beam = Part("Beam"), spot = Part("BeamEnd"), lens = Part("Lens");
+        foreach (float x in new[] { 3f, 8, 14, 20, 26.5f })
+        {
+            Warden.UpdateStatus((int)Bosses.Fyr.MainStatus.Skill3, "", null);
+            Until(() => Boss.Is(Bosses.Fyr.MainStatus.Idle), 20);
+            Stand(x);
+            Warden.UpdateStatus((int)Bosses.Fyr.MainStatus.Skill1, "", null);
+            GetsAway(18, $"{x}", () =>
+            {
+                Jump(beam.SceneObject.IsOn && MathF.Abs(Angle(spot.Position - lens.Position) - Angle(Hero.AimPosition - lens.Position)) < 32);
+                Keyboard.Feed("Down", Coming("p_light_000").Any());
+            });
+        }
+
+        Transform Part(string name) => Warden.SceneObject.GetAllBelow<Transform>(includeOff: true).First(part => part.SceneObject.Name == name);
+        static float Angle(Vector3 way) => MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
+    }
+
+    /// <summary>He dashes through her as she comes by, and out from under cups that come down, and ducks below her tea.</summary>
+    [Fact]
+    public void Trum_without_brakes_never_hits_whoever_dashes_and_ducks()
+    {
+        Go(TrumWithoutBrakes);
+        foreach (float x in new[] { 3, 16, 29 })
+        {
+            Stand(x);
+            GetsAway(30, $"{x}", () =>
+            {
+                float she = Warden.Transform.Position.X, away = MathF.Abs(Here - she);
+                BasicBullet? cup = Fight.Now.Bullets.OfType<BasicBullet>().FirstOrDefault(shot => !shot.bIsEnd && shot.GetBulletData!.s_MODEL == "p_cup_000" && shot.Direction.Y < 0
+                    && (Hero.AimPosition - shot.Transform.Position) is var way && way.Length() < 3.2f && Vector3.Dot(shot.Direction, Vector3.Normalize(way)) > 0.8f);
+                if (_dashes <= 0 && (Here - she) * Warden.Motion.Velocity.x > 0 && away < 2.6f) (_dashes, _way) = (Dash, she > Here ? 1 : -1);
+                else if (_dashes < -2 && cup is not null) (_dashes, _way) = (Dash, cup.Direction.X > 0 ? -1 : 1);
+                bool dashes = _dashes-- > 0;
+                Keyboard.Feed("D", dashes);
+                Walk(dashes ? _way : 0);
+                Keyboard.Feed("Down", !dashes && (Coming("p_hottea_000").Any() || away < 5 && (Boss.Is(Trum.MainStatus.Skill0) || Boss.Is(Trum.MainStatus.Skill2))));
+            });
+        }
+    }
+
+    /// <summary>His needles come there and back. He jumps over each, and steps out from under the hail.</summary>
+    [Fact]
+    public void Nimb_never_hits_whoever_jumps_over_his_needles()
+    {
+        Go(Nimb);
+        foreach (float at in new[] { 3f, 10, 15, 20, 28 })
+            foreach (float x in new[] { at - 20, at - 13, at - 8, at - 5, at + 5, at + 8, at + 13, at + 20 })
+            {
+                if (x is < 2 or > 30) continue;
+                StageUpdate.bIsHost = false;
+                Until(() => Boss.Is(Bosses.Nimb.MainStatus.Idle) && !Fight.Now.Bullets.Exists(static shot => shot is BasicBullet { bIsEnd: false }), 30);
+                Warden.Controller.SetLogicPosition(Warden.Controller.LogicPosition with { x = (int)(at * 1000) });
+                Stand(x);
+                (Warden.Target, Warden.TargetPos) = (Hero, Hero.Controller.LogicPosition);
+                Warden.UpdateStatus((int)Bosses.Nimb.MainStatus.Skill1, "", null);
+                GetsAway(7, $"{x} from {at}", () =>
+                {
+                    Jump(Coming("p_nimb_needle", 0).Any(needle => MathF.Abs(Here - needle.Transform.Position.X) < 3.4f && needle.Transform.Position.Y - Hero.Transform.Position.Y is > 0 and < Tall));
+                    BasicBullet? stone = Fight.Now.Bullets.OfType<BasicBullet>().FirstOrDefault(shot => !shot.bIsEnd && shot.GetBulletData!.s_MODEL == "p_hail_000" && MathF.Abs(shot.Transform.Position.X - Here) < 1.2f);
+                    if (stone is null) _way = 0;
+                    else if (_way == 0) _way = stone.Transform.Position.X > Here ? -1 : 1;
+                    Walk(_way);
+                });
+            }
+    }
+}

@@ -1,0 +1,64 @@
+using Varno.Game.Stages;
+using Varno.Game.Tutorial;
+
+namespace Varno.Screens.Tests;
+
+/// <summary>A new player who does what Tiri shows, stage by stage, and nothing else.</summary>
+public sealed class GuidedPlayerTests : ServedGame
+{
+    private const int LastArea = 2, Quiet = 20, MostKeys = 300;
+
+    [Fact]
+    public void Whoever_follows_Tiri_is_strong_enough_for_each_stage()
+    {
+        Start();
+        Servers.StartsAtHome = false;
+        Login();
+        List<string> weak = [];
+        foreach (STAGE_TABLE stage in Data.STAGE_TABLE_DICT.Values.Where(row => row is { n_TYPE: (int)StageType.Scenario, n_DIFFICULTY: 1, n_MAIN: <= LastArea }))
+        {
+            if (Player.GetBattlePower() is var power && power < stage.n_CP) weak.Add($"{stage.n_MAIN}-{stage.n_SUB} wants {stage.n_CP}, and there are {power} at level {Player.GetLV()}");
+            Win(stage);
+            GoHome();
+            FollowTiri();
+        }
+        Assert.Empty(weak);
+    }
+
+    private static void Win(STAGE_TABLE stage)
+    {
+        Ask<string>(done => Net.StageStartReq(stage.n_ID, "", 0, done));
+        Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = stage.n_ID, Result = (sbyte)StageResult.Win, Star = (sbyte)StageClearStar.First }, done));
+        Ask<bool>(done => TutorialUI.CheckTutorialStageEnd(stage.n_ID, () => done(true)));
+    }
+
+    private static void GoHome()
+    {
+        Until(() => !UIManager.Instance.IsLoading && UIManager.Instance.LastUI is not { IsLock: true });
+        if (VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP) UIManager.Instance.BackToHometop();
+        else VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.DEFAULT);
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && UIManager.Instance is { IsLoading: false, LastUI.IsLock: false }, 60);
+    }
+
+    /// <summary>Enter does what a lesson asks for, and closes what that brings; Escape leaves the page on which one ends.</summary>
+    private static void FollowTiri()
+    {
+        int keys = 0;
+        for (int quiet = 0; quiet < Quiet && !UI.IsOpen(StageScreens.GoCheck); quiet++)
+        {
+            VarnoUIBase? top = UIManager.Instance.LastUI;
+            bool isThere = top is IHomeScreen or IStoryScreen;
+            if (TutorialUI.IsTutorialing() || !isThere) quiet = 0;
+            Strike(TutorialUI.IsTutorialing() || isThere || top is { TakesEnter: true } ? "Enter" : "Escape");
+            Assert.True(++keys < MostKeys, $"Tiri leads nowhere from {top?.SceneObject.Name}");
+        }
+    }
+
+    private static void Strike(string key)
+    {
+        Keyboard.Feed(key, true);
+        Frames(2);
+        Keyboard.Feed(key, false);
+        Frames(10);
+    }
+}
