@@ -93,6 +93,12 @@ public sealed partial class InputManager
     /// <summary>Whether a key that goes on has just been pressed, where a tap anywhere would do the same.</summary>
     public static bool IsGoOnPressed() => IsYesPressed() || !IsTyping && (Keyboard.Pressed("Space") || KeyInput.Pressed(ButtonHash[(int)ButtonId.JUMP]));
 
+    /// <summary>Whether a key that goes back has just been pressed. Escape does even for somebody who has given the pause another key.</summary>
+    public static bool IsBackPressed() => Keyboard.Pressed("Escape") || !IsTyping && KeyInput.Pressed(ButtonHash[(int)ButtonId.OPTION]);
+
+    /// <summary>Whether an action's button on the gamepad has just been pressed. Outside fights the one that jumps says yes, and the one that dashes goes back.</summary>
+    public static bool IsPadPressed(ButtonId action) => !KeyInput.IsCapturing && Keyboard.Pressed(KeyInput.KeyOf(ButtonNames[(int)action], true));
+
     private static bool IsTyping => KeyInput.IsCapturing || UiInput.Selected?.Get<InputField>() is { IsActive: true };
 
     /// <summary>Whether any action's key is held.</summary>
