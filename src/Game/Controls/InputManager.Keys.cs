@@ -64,6 +64,15 @@ public sealed partial class InputManager
     /// <summary>The picture of the gamepad button that an action has, or none.</summary>
     public Sprite? GetButtonIcon(ButtonId buttonID) => GetButtonIcon(KeyInput.KeyOf(ButtonNames[(int)buttonID], true));
 
+    /// <summary>Shows the gamepad button that an action has: its picture, or its name where there is none.</summary>
+    public void ShowGamepadButton(ButtonId action, Text text, Image image)
+    {
+        string name = ButtonNames[(int)action];
+        Sprite? picture = KeyInput.IsCapturingFor(name, true) ? null : GetButtonIcon(action);
+        (image.Sprite, image.SceneObject.IsOn) = (picture, picture is not null);
+        text.Value = picture is null ? KeyInput.TextOf(name, true) : "";
+    }
+
     /// <summary>The picture of a button as it looks on the gamepad in the player's hands.</summary>
     public Sprite? GetButtonIcon(string joystickName) =>
         GamepadManager.Instance.GetGamepadKeyIcon(SignsInHand, GamepadManager.Instance.JoystickNameToKey(CurrentGamepadType, joystickName));
