@@ -9,6 +9,8 @@ public abstract partial class BossController
 
     /// <summary>His last two moves, as players see them: also those that followed by themselves.</summary>
     private (int Before, int Last) _done = (None, None);
+    /// <summary>The last two that he has decided on, whatever followed them.</summary>
+    private (int Before, int Last) _chosen = (None, None);
     /// <summary>Where he rests beside his idle: in the air, on a wall.</summary>
     private readonly HashSet<int> _restsIn = [0];
 
@@ -28,7 +30,7 @@ public abstract partial class BossController
     });
 
     /// <summary>He has done it twice in a row.</summary>
-    protected bool IsStale<S>(S move) where S : struct, Enum => _done == (Number(move), Number(move));
+    protected bool IsStale<S>(S move) where S : struct, Enum => (Number(move), Number(move)) is var twice && (_done == twice || _chosen == twice);
 
     /// <summary>The same for whatever else he draws from.</summary>
     protected S Vary<S>(Func<S> draw) where S : struct, Enum

@@ -3,6 +3,8 @@ namespace Varno.Battle;
 public abstract partial class BossController
 {
     private const int Summons = 999;
+    /// <summary>Thousandths a second. Whoever hangs higher than that takes him can't be seen.</summary>
+    private const int HighestLeap = 14_000;
     private const float Girth = 1.2f, Slowest = 0.2f, Beyond = 1;
 
     private readonly VarnoTimer _sinceCall = VarnoTimerManager.GetTimer(TimerMode.FRAME);
@@ -15,13 +17,20 @@ public abstract partial class BossController
     /// </summary>
     protected Phase Hangs<S>(S leap, string clip, Action rises, float height = float.MaxValue, Action<Phase>? falls = null) where S : struct, Enum
     {
-        Move(leap, "jump", "landing").Enter(rises).Until(() => NowPos.Y > Room.Min.Y + height || Motion.Velocity.y <= 0).Then(3);
+        Move(leap, "jump", "landing").Enter(rises).Enter(StayInSight).Until(() => NowPos.Y > Room.Min.Y + height || Motion.Velocity.y <= 0).Then(3);
         Phase fall = On(leap, 4, "fall_loop").Enter(() => Motion.IgnoreGravity = false);
         falls?.Invoke(fall);
         Lands(leap, fall);
         Phase hang = On(leap, 3, clip).Enter(() => (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true));
         hang.Then(4);
         return hang;
+    }
+
+    /// <summary>A lower leap leads as far in less time.</summary>
+    private void StayInSight()
+    {
+        VInt3 speed = Motion.Velocity;
+        if (speed.y > HighestLeap) Motion.Velocity = new((int)((long)speed.x * speed.y / HighestLeap), HighestLeap, speed.z);
     }
 
     /// <summary>A leap, with so many thousandths of a unit a second upward, that comes down there, or as near as the walls allow.</summary>

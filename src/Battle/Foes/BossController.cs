@@ -110,7 +110,7 @@ public abstract partial class BossController : PhasedEnemy
     {
         (_shown, _stands, _isFree, _falls, AllowAutoAim, Decisions) = (null, false, false, false, false, 0);
         IsAway = false;
-        (_done, _watched) = ((None, None), null);
+        (_done, _chosen, _watched) = ((None, None), (None, None), null);
         _sinceCall.TimerStop();
         Room = Arena.Around(this, Room);
         Controller.SetLogicPosition(Controller.LogicPosition + new VInt3(new Vector3(0, ComesFrom, 0)));
@@ -221,6 +221,7 @@ public abstract partial class BossController : PhasedEnemy
             Go(status, phase);
             return;
         }
+        _chosen = (_chosen.Last, status);
         if (Heard is { nParam0: > 0 and var number }) Decisions = number;
         base.Begin(status);
     }

@@ -13,7 +13,7 @@ public sealed class CastOfChamot : ClayCast
 
     private const int Great = 1, Fist = 2, Shot = 3, Blow = 4, Punch = 5, Fly = 6;
     private const int Shots = 3, Flies = 2, Blows = 2, DashSpeed = 10_000, WalkSpeed = 1500, ThrowSpeed = 9000, JumpRise = 16_000, WallLock = 2000;
-    private const float ShotEvery = 1, Waits = 3, WalkTime = 3, PunchDis = 2.4f, Level = 1.5f, Highest = 4, Short = -1, Reach = 2.6f, BlowEvery = 0.4f, ThrowTime = 2, HoldTime = 5, Crash = 0.5f, AimTime = 0.6f;
+    private const float ShotEvery = 1, Waits = 3, WalkTime = 3, PunchDis = 2.4f, Level = 1.5f, Short = -1, Reach = 2.6f, BlowEvery = 0.4f, ThrowTime = 2, HoldTime = 5, Crash = 0.5f, AimTime = 0.6f;
     private static readonly Vector3 Upward = new(1, 0.3f, 0);
     private static readonly MainStatus[] Order = [Skill4, Skill0, Skill3, Skill7, Skill8, Skill1];
     /// <summary>How far each fly turns before it begins, and how far from somebody it then goes.</summary>
@@ -47,7 +47,7 @@ public sealed class CastOfChamot : ClayCast
 
         On(Skill0, "run_start").Enter(() => ShowRush()).Then(1);
         PunchesAlong(Skill0, 1);
-        Hangs(HighPunch, "run_start", () => Leap(0, JumpRise), Highest, fall => fall.Enter(Recover)).Enter(() => ShowRush(float.MaxValue, AimTime)).For(AimTime).Then(5);
+        Hangs(HighPunch, "run_start", () => Leap(0, JumpRise), falls: fall => fall.Enter(Recover)).Enter(() => ShowRush(float.MaxValue, AimTime)).For(AimTime).Then(5);
         PunchesAlong(HighPunch, 5);
 
         Move(Skill3, "skill_03").Repeats(Flies, ShotEvery, CallFly);

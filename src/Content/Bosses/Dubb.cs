@@ -12,7 +12,7 @@ public class Dubb : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
 
     private const int Touch = 0, Turning = 1, Slam = 2, Crumb = 4, Second = 5, Crumbs = 6, Runs = 3, Bounces = 2;
-    private const float Crash = 2, Clings = 4, High = 5, MistTime = 2, SlamTime = 0.3f, Breath = 0.5f, Below = 0.5f, Turned = 720;
+    private const float Crash = 2, Clings = 2.4f, High = 3, MistTime = 2, SlamTime = 0.3f, Breath = 0.5f, Below = 0.5f, Turned = 720;
     /// <summary>Thousandths a second.</summary>
     private const int JumpSpeed = 15_000, RunSpeed = 9000, RotateSpeed = 15_000, BounceSpeed = 13_000, WallSpeed = 10_000;
 

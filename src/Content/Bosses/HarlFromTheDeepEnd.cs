@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 public sealed class HarlFromTheDeepEnd : Harl
 {
     /// <summary>In thousandths of a unit.</summary>
-    private const long Hears = 6_000;
+    private const long Hears = 4_000;
 
     private bool _isAwake;
 

@@ -13,7 +13,7 @@ public sealed class Klapp : BossController
 
     private const int Touch = 0, Gloves = 1, Shock = 2, Flower = 3, Row = 4, Fist = 5, Light = 6;
     private const int Rises = 9000, Falls = 17_000, Punches = 15_000, Throws = 8, Quarters = 4;
-    private const float Hover = 2.3f, High = 6.5f, LineTime = 0.9f, Beside = 4.5f, Near = 1.8f, Chest0 = 1, FromAngle = -18, ToAngle = 50, LightTime = 3.2f, Patience = 4;
+    private const float Hover = 1.5f, High = 2.9f, LineTime = 0.9f, Beside = 4.5f, Near = 1.8f, Chest0 = 1, FromAngle = -18, ToAngle = 50, LightTime = 3.2f, Patience = 4;
 
     [Part("L Fist")] private readonly Transform _leftHand = null!;
     [Part("R Fist")] private readonly Transform _rightHand = null!;

@@ -49,7 +49,7 @@ public sealed class Sisk : BossController
         Move(Skill0, "skill_01").Enter(() => _shots = Volley).Times(Volley, 0.5f, Spray, 0.05f).Until(() => Played > Volley * 0.5f);
         Move(Skill1, "skill_03").Enter(() => Sound("sisk_charge")).For(Charge).Then(3);
         On(Skill1, 3, "skill_03_loop").Enter(BurstDrop).Then(2);
-        Hangs(Skill2, "skill_04_start", () => LeapOver(Room.Center.X, Rises), High, fall => fall.Enter(() => FallTo(Side > 0 ? Room.Max.X - 2 : Room.Min.X + 2))).Times(Pours, 1, Pour, 0.4f).Until(() => Played > Pours);
+        Hangs(Skill2, "skill_04_start", () => LeapOver(Room.Center.X, Rises), falls: fall => fall.Enter(() => FallTo(Side > 0 ? Room.Max.X - 2 : Room.Min.X + 2))).Times(Pours, 1, Pour, 0.4f).Until(() => Played > Pours);
         Move(Skill3, "skill_02").Enter(ThrowLid);
         Move(Skill4, "skill_02", warns: () => _lid?.ComeBack(this)).Until(() => _lid is not { InGame: true } || _lid.IsBack).Then(TakeLid);
         Move(Skill5, "run", warns: () => _ways = Rams).Strikes(Ram, _shield).Enter(() => { Advance(RamSpeed); Sound("sisk_ram"); }).Until(() => AtWall || _grip.IsCatching).Then(Meet);

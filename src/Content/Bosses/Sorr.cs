@@ -22,6 +22,7 @@ public class Sorr : BossController
     [Part("Strike")] private readonly CollideBullet _strike = null!;
 
     private readonly Queue<MainStatus> _lesson = new();
+    private readonly Deck<int> _courses = new(0, 1);
     private MainStatus _last;
     private int _nextDrop;
 
@@ -34,6 +35,7 @@ public class Sorr : BossController
     protected override void OnSpawned()
     {
         _lesson.Clear();
+        _courses.Shuffle();
         _last = Idle;
         base.OnSpawned();
     }
@@ -64,7 +66,7 @@ public class Sorr : BossController
     protected override Enum NextMove()
     {
         if (_lesson.Count == 0 && (IsLow || _last == Skill2 || _last == Jump && VarnoBattleUtility.Random(0, 3) == 0))
-            foreach (MainStatus part in (IsLow ? LastLessons : Lessons)[VarnoBattleUtility.Random(0, 2)]) _lesson.Enqueue(part);
+            foreach (MainStatus part in (IsLow ? LastLessons : Lessons)[_courses.Draw()]) _lesson.Enqueue(part);
         return _last = _lesson.Count > 0 ? _lesson.Dequeue() : VarnoBattleUtility.Random(0, 3) switch
         {
             0 => _last is Jump or Skill4 ? Skill2 : Jump,

@@ -12,7 +12,7 @@ public class Tapp : BossController
     public enum MainStatus { Idle, Debut, Dead, Jump = 4, JumpToWall, Spike = 7, WallIdle, WallTongue, WallMoveTop, WallTailBeam, WallToFall, MoveToPos }
 
     private const int Touch = 0, Tongue = 1, Beam = 2, Pin = 3, Licks = 3, Beams = 3, Rise = 17_000;
-    private const float Fade = 0.25f, Ceiling = 7, Corner = 5.5f, Before = 2.7f, Lick = 2.2f, LineTime = 0.8f, Patience = 4;
+    private const float Fade = 0.25f, Ceiling = 7, Corner = 2.6f, Before = 2.7f, Lick = 2.2f, LineTime = 0.8f, Patience = 4;
     /// <summary>Thousandths of a unit a second.</summary>
     protected const int MoveSpeed = 8000;
     private const int JumpSpeed = 20_000;
@@ -47,7 +47,7 @@ public class Tapp : BossController
         Enters(Debut, Idle);
         Rests(Idle);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(Quarry.X, Rise); Sound("osk_leap"); }));
-        Hangs(Spike, "skill_04_loop", Leap, Ceiling, fall => fall.Enter(() => Hides(false))).Enter(() => { Hides(true); Called(Spike); }).Empties(Pin, LetPinFall);
+        Hangs(Spike, "skill_04_loop", Leap, falls: fall => fall.Enter(() => Hides(false))).Enter(() => { Hides(true); Called(Spike); }).Empties(Pin, LetPinFall);
 
         Move(JumpToWall, "jump").Enter(() => { Leap(); Advance(MoveSpeed); }).Until(() => NowPos.Y > Room.Min.Y + Corner || Motion.Velocity.y <= 0).Then(WallIdle);
         Rests(WallIdle, 0, "idle_loop").Enter(Cling);

@@ -17,7 +17,7 @@ public sealed class TheFirstCast : ClayCast
     private const int Kick = 1, Dash = 2, Shot = 3, Charge = 7;
     private const int IdleTime = 100, ChargeTime = 500, HpStep = 5, Sparks = 8, LeapSpeed = 15_000;
     private const int WalkSpeed = HeroMovement.WalkSpeed * 6 / 5, DashSpeed = HeroMovement.DashSpeed * 6 / 5;
-    private const float Near = 6, Far = 5, TooHigh = 3, HopTime = 0.2f, KickTime = 0.6f, AimTime = 0.6f, Highest = 5, FirstSpark = 49, LastSpark = 131;
+    private const float Near = 6, Far = 5, TooHigh = 3, HopTime = 0.2f, KickTime = 0.6f, AimTime = 0.6f, FirstSpark = 49, LastSpark = 131;
     private static readonly Vector3 Belly = new(0, 1, 0);
 
     /// <summary>How many shots each glaze gives, and how many seconds apart.</summary>
@@ -53,7 +53,7 @@ public sealed class TheFirstCast : ClayCast
         On(Skill0, 2, "run_end").Enter(Recover).Then(Idle);
 
         // From low it comes straight through the air; from high it follows somebody up, and shoots.
-        Hangs(Skill1, "skill_02_start", () => { _isHigh = Dice.Range(0, 2) > 0; Jump(_isHigh ? 1.6f : 0.6f, WalkSpeed / 4); }, Highest, falls: fall => fall.Enter(Recover))
+        Hangs(Skill1, "skill_02_start", () => { _isHigh = Dice.Range(0, 2) > 0; Jump(_isHigh ? 1.6f : 0.6f, WalkSpeed / 4); }, falls: fall => fall.Enter(Recover))
             .Enter(() => ShowRush(_isHigh ? 1 : float.MaxValue, AimTime)).For(AimTime).Then(5);
         Rushes(Skill1, 5, Dash, DashSpeed * 6 / 5).Enter(() => Sound("cast_slide")).Each(Climb).Then(() =>
         {
@@ -64,9 +64,9 @@ public sealed class TheFirstCast : ClayCast
         Move(Skill2, "skill_01", warns: TakeAim).Repeats(() => Plain[(int)_glaze], ShootPlain);
         On(Skill2, 2, "skill_01_end").Then(GoOn);
         Move(Skill3, "skill_03", warns: LoadGun).Repeats(() => Charged[(int)_glaze], ShootCharged);
-        Hangs(Skill4, "skill_01_loop", () => Jump(1, WalkSpeed / 4), Highest).Enter(() => { Body(Touch); TakeAim(); }).Repeats(() => Plain[(int)_glaze], ShootPlain);
+        Hangs(Skill4, "skill_01_loop", () => Jump(1, WalkSpeed / 4)).Enter(() => { Body(Touch); TakeAim(); }).Repeats(() => Plain[(int)_glaze], ShootPlain);
         On(Skill4, 2, "landing").Enter(StopX).Then(GoOn);
-        Hangs(Skill5, "skill_03_loop", () => Jump(1, WalkSpeed / 4), Highest).Enter(LoadGun).Repeats(() => Charged[(int)_glaze], ShootCharged);
+        Hangs(Skill5, "skill_03_loop", () => Jump(1, WalkSpeed / 4)).Enter(LoadGun).Repeats(() => Charged[(int)_glaze], ShootCharged);
 
         On(Skill6, "skill_03_start").Enter(() => { IsInvincible = true; UpdateDirection(); Glow("cast_glaze"); }).Then(2);
         On(Skill6, 2, "skill_03_end").Enter(ChangeGlaze).Then(() => { IsInvincible = false; Go(Idle); });

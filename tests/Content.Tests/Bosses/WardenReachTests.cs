@@ -6,13 +6,16 @@ namespace Varno.Content.Tests;
 /// <summary>Wherever somebody stands, Wardens know how to go on, and whom they mean is reached.</summary>
 public class WardenReachTests : WardenFixture
 {
-    private const int Fyr = 2921, Harl = 2931, WashDay = 2942, OilyUla = 2915, Trig = 1942, Pell = 6931, Sorr = 9351, Dubb = 9361, Tobb = 9411, Poss = 8731, Klapp = 8741, Vesk = 8821, Huff = 8601, Besk = 9341, Kluk = 3931, Dozz = 9391;
-    private const float Roof = 6.5f;
+    private const int Hupp = 5941, Sisk = 2961, Fyr = 2921, Harl = 2931, WashDay = 2942, OilyUla = 2915, Trig = 1942, Pell = 6931, Sorr = 9351, Dubb = 9361, Tobb = 9411, Poss = 8731, Klapp = 8741, Vesk = 8821, Huff = 8601, Besk = 9341, Kluk = 3931, Dozz = 9391;
+    /// <summary>The picture ends 6 units above the floor: whoever hangs in the air must stay below that.</summary>
+    private const float InSight = 3, Roof = 6.5f;
 
     [Theory]
     [InlineData(Sorr, (int)Bosses.Sorr.MainStatus.Jump, 10, Roof)]
     [InlineData(Dubb, (int)Bosses.Dubb.MainStatus.Skill2, 25, Roof)]
-    [InlineData(Tobb, (int)Bosses.Tobb.MainStatus.Skill0, 1, Roof)]
+    [InlineData(Tobb, (int)Bosses.Tobb.MainStatus.Skill0, 1, InSight)]
+    [InlineData(Hupp, (int)Bosses.Hupp.MainStatus.Skill_Jump, 1, InSight)]
+    [InlineData(Sisk, (int)Bosses.Sisk.MainStatus.Skill2, 1, InSight)]
     public void A_leap_leads_somewhere(int id, int move, float least, float highest)
     {
         PhasedEnemy boss = Begins(id, move, 4);

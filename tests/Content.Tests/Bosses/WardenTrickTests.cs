@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>What sets single Wardens apart happens, and happens to the right people.</summary>
 public class WardenTrickTests : WardenFixture
 {
-    private const int RoadWorks = 1922, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, MovedHouse = 6961, Burr = 1932, Temper = 1301;
+    private const int RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, MovedHouse = 6961, Burr = 1932, Temper = 1301;
     private const int AllMoves = 168;
 
     [Fact]
@@ -89,6 +89,29 @@ public class WardenTrickTests : WardenFixture
             }
         }
         Assert.Empty(Enum.GetValues<Rolv.MainStatus>().Except(seen).Except([Bosses.Rolv.MainStatus.Die, Bosses.Rolv.MainStatus.Debut]));
+    }
+
+    /// <summary>Both end their moves with something else: one runs off, the other sits down.</summary>
+    [Theory]
+    [InlineData(Lakka)]
+    [InlineData(MottOffDuty)]
+    public void Nobody_decides_on_the_same_move_three_times_in_a_row(int id)
+    {
+        PhasedEnemy boss = Comes(id);
+        boss.Hp = boss.MaxHp;
+        List<int> decided = [0, 0];
+        for (int tick = 0, before = 0; tick < 120 * 60; tick++)
+        {
+            Frames();
+            int now = Moves.Now(boss);
+            if (before == 0 && now != 0)
+            {
+                Assert.False(now == decided[^1] && now == decided[^2], $"{string.Join(' ', decided)} {now}");
+                decided.Add(now);
+            }
+            before = now;
+        }
+        Assert.True(decided.Count > 12);
     }
 
     [Fact]

@@ -11,6 +11,8 @@ internal sealed class FoeWriter(StageContext stage)
     /// <summary>Seconds after which whoever has left a fight counts as beaten.</summary>
     private const float Flees = 4;
     private const int WarningOfBosses = 2, FillsBar = 100;
+    /// <summary>Columns before a boss that the hero reaches when he comes.</summary>
+    private const int BossComesAt = 4;
     /// <summary>What a fight does when it is over.</summary>
     private const int EndsStage = 17, Calls = 26;
     /// <summary>From the ids of a boss to those of the next one, and from a boss to his entrance.</summary>
@@ -101,7 +103,8 @@ internal sealed class FoeWriter(StageContext stage)
     public void Boss(StageRoom room, StageOrder order)
     {
         (int X, int Y) at = room.Find(order.Letter)!.Value;
-        Rect gate = StageContext.Gate(room, (room.X + room.Width / 3, at.Y), 2);
+        // From there he is seen whole when he comes.
+        Rect gate = StageContext.Gate(room, (Math.Max(room.X + room.Width / 3, at.X - BossComesAt), at.Y), 2);
         int called = stage.HelperOf(room, order.Letter);
         // Each boss has his line, and the steps below it.
         var turns = new List<(StageLine Foe, List<StageLine> Steps)> { (order.Line, []) };
