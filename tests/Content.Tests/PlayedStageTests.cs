@@ -45,6 +45,8 @@ public sealed class PlayedStageTests : ServedGame
             referee.Look();
         }
         Assert.True(StageUpdate.IsRewardUI(), $"{name} isn't over after {time} s: {Scene(tourist)}");
+        AudioManager sounds = AudioManager.Instance;
+        Assert.True(Enumerable.Range(0, AudioManager.MaxVCPNum).Select(_ => sounds.GetAPoint()).Distinct().Count() == AudioManager.MaxVCPNum, "something of the stage is heard under the result");
         Faults.None(referee.Faults.Values);
     }
 

@@ -81,7 +81,7 @@ internal sealed class SlowLines : IDisposable
             {
                 while (waiting.TryPeek(out var next) && next.Due <= GameTime.RealNow)
                     if (!Tell(waiting.Dequeue().Bytes)) return;
-                if (!ear.Poll(200, SelectMode.SelectRead)) continue;
+                if (!ear.Poll(1000, SelectMode.SelectRead)) continue;
                 int count = ear.Receive(buffer);
                 if (count == 0) break;
                 byte[] said = buffer[..count];

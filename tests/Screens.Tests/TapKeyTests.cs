@@ -1,3 +1,4 @@
+using Varno.Game.Stages;
 using Varno.Screens.Stories;
 
 namespace Varno.Screens.Tests;
@@ -47,11 +48,34 @@ public class TapKeyTests : ScreenFixture
         Gone(question);
         Assert.Equal(1, yes);
 
+        // On a gamepad the button that jumps says yes, and the one that dashes says no.
+        foreach ((string button, int answers) in new[] { ("JoystickButton1", 1), ("JoystickButton0", 2) })
+        {
+            question = Open<CommonUI>("UI_CommonMsg", ui => ui.SetupQuestion("BATTLE_LEAVE_MSG", () => yes++, null));
+            Frames(30);
+            Strike(button);
+            Gone(question);
+            Assert.Equal(answers, yes);
+        }
+
         VarnoUIBase page = Open<VarnoUIBase>("UI_CoopStageSelectUI", ui => ui.Setup());
         Frames(30);
         Strike("Enter");
         Frames(30);
         Assert.Same(page, UIManager.Instance.LastUI);
+    }
+
+    [Fact]
+    public void On_the_map_Enter_leads_to_where_the_story_goes_on()
+    {
+        Open<VarnoUIBase>("UI_StoryStageSelect", map => ((IStoryScreen)map).Setup(true));
+        Frames(30);
+        Strike("Enter");
+        Shown<VarnoUIBase>(StageScreens.Stage.Layout);
+        Frames(30);
+        Strike("Enter");
+        Shown<VarnoUIBase>(StageScreens.GoCheck.Layout);
+        Assert.Equal(121, StageHelper.Instance.nLastStageID);
     }
 
     [Fact]

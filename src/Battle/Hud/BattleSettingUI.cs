@@ -108,7 +108,7 @@ public sealed class BattleSettingUI : VarnoUIBase
 
     public override void DoJoystickEvent()
     {
-        if (InputManager.IsStartPressed()) OnClickCloseBtn();
+        if (InputManager.IsStartPressed() || InputManager.IsPadPressed(ButtonId.DASH)) OnClickCloseBtn();
     }
 
     /// <summary>What the player has chosen counts at once, for everybody in the fight.</summary>

@@ -1,6 +1,6 @@
 namespace Varno.Battle;
 
-/// <summary>A part of the screen that grows clear while the player's hero is behind it, or whoever he aims at.</summary>
+/// <summary>A part of the screen that grows clear while the player's hero, a foe or whatever he aims at is behind it.</summary>
 public sealed class SeeThrough : Component
 {
     private const float Clear = 0.3f, Pace = 6;
@@ -18,15 +18,19 @@ public sealed class SeeThrough : Component
     private bool Hides()
     {
         if (StageUpdate.GetMainPlayerVC() is not { Hp: > 0 } hero || VarnoSceneManager.Instance.MainCamera is not { } camera) return false;
-        IAimTarget? foe = hero.IAimTargetLogicUpdate;
-        return IsBefore(hero.Controller) || Exists(foe) && Exists(foe!.AimTransform) && foe.AimTransform!.SceneObject.GetAbove<Controller2D>() is { } body && IsBefore(body);
+        if (IsBefore(hero.Controller)) return true;
+        foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
+            if (entry.mEnemy is { Hp: > 0, IsWorking: true } foe && IsBefore(foe.Controller)) return true;
+        IAimTarget? aim = hero.IAimTargetLogicUpdate;
+        return Exists(aim) && Exists(aim!.AimTransform) && aim.AimTransform!.SceneObject.GetAbove<Controller2D>() is { } part && IsBefore(part);
 
         bool IsBefore(Controller2D who)
         {
             Bounds body = who.Collider2D.Bounds;
-            return Holds(body.Min) || Holds(body.Center) || Holds(body.Max);
+            (Vector2 low, Vector2 high, Rect own) = (Place(body.Min), Place(body.Max), SceneObject.Rect!.Rect);
+            return low.X < own.Max.X && high.X > own.Min.X && low.Y < own.Max.Y && high.Y > own.Min.Y;
         }
 
-        bool Holds(Vector3 part) => camera.WorldToScreen(part) is var at && FoeHints.Holds(SceneObject.Rect!, new(at.X, at.Y));
+        Vector2 Place(Vector3 point) => camera.WorldToScreen(point) is var at ? SceneObject.Rect!.ScreenToLocal(new(at.X, at.Y)) : default;
     }
 }

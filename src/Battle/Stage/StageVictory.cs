@@ -69,6 +69,8 @@ public sealed class StageVictory(StageUpdate stage)
         VarnoGameManager.Instance.IsGamePause = true;
         GameLogicUpdateManager.Instance.Stop();
         Run.IsResultShown = true;
+        // Lifts would hum on under the result.
+        AudioManager.Instance.StopSE();
         AudioManager.Instance.StopAllExceptSE();
         Show(stars);
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Varno.Battle;
 using Varno.Shared;
 
@@ -35,6 +36,9 @@ internal sealed class Foresight
     private static readonly List<Move> OnGround = [], InAir = [], Hops = [];
     private readonly Collider2D[] _found = new Collider2D[256];
     private readonly List<Solid> _solids = [];
+    /// <summary>The numbers of those that somebody could touch, for each unit from the left end of his sight on.</summary>
+    private readonly List<int>[] _columns = [.. Enumerable.Range(0, 2 * (int)Sight).Select(_ => new List<int>())];
+    private float _left;
     private Dictionary<Collider2D, (Vector2 Corner, Vector2 Speed)> _before = [];
     private int _tick;
 
@@ -75,8 +79,21 @@ internal sealed class Foresight
             if (c.Transform.Rotation == Quaternion.Identity) _solids.Add(new(min, max, speed, (solid & 1 << c.SceneObject.Layer) == 0));
             else AddSlope(min, max, solid | ledge);
         }
-        (_before, _tick) = (now, tick);
+        (_before, _tick, _left) = (now, tick, feet.X - Sight);
+        for (int column = 0; column < _columns.Length; column++) Fill(column);
     }
+
+    /// <summary>What moves can come everywhere, and the outer columns go on for ever.</summary>
+    private void Fill(int column)
+    {
+        const float reach = Half + 1;
+        float min = column == 0 ? float.MinValue : _left + column - reach, max = column == _columns.Length - 1 ? float.MaxValue : _left + column + 1 + reach;
+        _columns[column].Clear();
+        for (int i = 0; i < _solids.Count; i++)
+            if (_solids[i] is var s && (s.Speed != default || s.Max.X > min && s.Min.X < max)) _columns[column].Add(i);
+    }
+
+    private ReadOnlySpan<int> Near(float x) => CollectionsMarshal.AsSpan(_columns[Math.Clamp((int)(x - _left), 0, _columns.Length - 1)]);
 
     /// <summary>A slope is a row of small steps.</summary>
     private void AddSlope(Vector2 min, Vector2 max, int mask)
@@ -189,8 +206,10 @@ internal sealed class Foresight
         float rise = Math.Max(body.Rise + Pull, -FastestFall), y = body.Y + rise * HeroMovement.Tick;
         int side = 0, floor = Flying;
         bool stands = body.Floor != Flying && rise <= 0;
-        foreach (Solid s in _solids)
+        Span<Solid> solids = CollectionsMarshal.AsSpan(_solids);
+        foreach (int i in Near(x))
         {
+            ref readonly Solid s = ref solids[i];
             if (s.IsLedge) continue;
             Vector2 min = s.Min + s.Speed * time, max = s.Max + s.Speed * time;
             if (min.Y > body.Y + HeroMovement.Height - Skin || max.Y < body.Y + Skin + (stands ? StepUp : 0) || min.X >= x + Half || max.X <= x - Half) continue;
@@ -198,9 +217,9 @@ internal sealed class Foresight
             x = side > 0 ? min.X - Half : max.X + Half;
         }
         float top = float.MinValue;
-        for (int i = 0; i < _solids.Count; i++)
+        foreach (int i in Near(x))
         {
-            Solid s = _solids[i];
+            ref readonly Solid s = ref solids[i];
             Vector2 min = s.Min + s.Speed * time, max = s.Max + s.Speed * time;
             float hold = s.Speed == default ? Skin : Grip;
             if (min.X >= x + Half - hold || max.X <= x - Half + hold) continue;

@@ -39,13 +39,6 @@ public sealed class Camera : Component
     public float Aspect { get => field > 0 ? field : Target is { } t ? t.Width / (float)t.Height : Screen.Width / (float)Screen.Height; set; }
     /// <summary>Draws into a picture instead of the screen.</summary>
     public RenderTexture? Target { get; set; }
-    /// <summary>Raised when its picture is finished.</summary>
-    public event Action<RenderTexture>? Rendered;
-
-    internal void TellRendered()
-    {
-        if (Target is { } target) Rendered?.Invoke(target);
-    }
 
     private Vector2 Size => Target is { } t ? new(t.Width, t.Height) : new(Screen.Width, Screen.Height);
 

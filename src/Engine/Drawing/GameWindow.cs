@@ -33,7 +33,7 @@ internal static unsafe partial class GameWindow
 
     /// <summary>So many frames go undrawn between two that are drawn, unless a picture is wanted.</summary>
     public static int Skip { get; set; }
-    /// <summary>Nobody will see this frame. Everything that leads to its picture is done, but nothing is painted on the screen: without a graphics card that takes most of the time.</summary>
+    /// <summary>A frame is being drawn that nobody will see. Everything that leads to its pictures is done, but nothing is painted: without a graphics card that takes most of the time.</summary>
     public static bool IsUnseen { get; private set; }
 
     private static bool Is(SDL_WindowFlags state) => IsOpen && (SDL_GetWindowFlags(Handle) & state) != 0;
@@ -184,6 +184,7 @@ internal static unsafe partial class GameWindow
         Screen.SavePictures();
         if (Is(SDL_WindowFlags.SDL_WINDOW_HIDDEN)) Appear();
         if (!IsUnseen) SDL_GL_SwapWindow(Handle);
+        IsUnseen = false;
         if (IsPlayed) FramePace.Wait();
     }
 

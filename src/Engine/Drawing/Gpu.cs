@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Text;
 using Raylib_cs;
 using SDL;
+using SkiaSharp;
 
 namespace Varno.Engine;
 
@@ -17,7 +18,7 @@ internal static unsafe class Gpu
     /// <summary>Draws triangles from the buffers that are set, by their list of corners.</summary>
     public static void DrawTriangles(int corners)
     {
-        if (Targets.IsUnseen) return;
+        if (GameWindow.IsUnseen) return;
         for (int i = 0; i <= Repeats; i++) Rlgl.DrawVertexArrayElements(0, corners, null);
     }
 
@@ -35,13 +36,20 @@ internal static unsafe class Gpu
     public static void SavePicture(RenderTexture texture, string path)
     {
         byte* pixels = (byte*)Rlgl.ReadTexturePixels(texture.Id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8);
-        using var bitmap = new SkiaSharp.SKBitmap(new SkiaSharp.SKImageInfo(texture.Width, texture.Height, SkiaSharp.SKColorType.Rgba8888, SkiaSharp.SKAlphaType.Opaque));
+        using var bitmap = new SKBitmap(new SKImageInfo(texture.Width, texture.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         int row = texture.Width * 4;
         for (int y = 0; y < texture.Height; y++) new ReadOnlySpan<byte>(pixels + (texture.Height - 1 - y) * row, row).CopyTo(new Span<byte>((byte*)bitmap.GetPixels() + y * row, row));
         Raylib.MemFree(pixels);
+        Save(bitmap, path);
+    }
+
+    /// <summary>Writes a PNG: hardly larger than the smallest, and done in a fifth of the time.</summary>
+    public static void Save(SKBitmap picture, string path)
+    {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         using FileStream file = File.Create(path);
-        bitmap.Encode(file, SkiaSharp.SKEncodedImageFormat.Png, 100);
+        using SKPixmap pixels = picture.PeekPixels()!;
+        pixels.Encode(file, new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 2));
     }
 
     public static uint LoadTexture(int width, int height, ReadOnlySpan<byte> rgba, bool smooth, ColorDepth colors = ColorDepth.Bytes)
@@ -92,6 +100,7 @@ internal static unsafe class Gpu
     /// <summary>Copies a part of what is drawn to into the same place of a texture.</summary>
     public static void CopyScreen(uint texture, int x, int y, int width, int height)
     {
+        if (GameWindow.IsUnseen) return;
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableTexture(texture);
         GlCopy(0x0DE1, 0, x, y, x, y, width, height);
@@ -100,6 +109,7 @@ internal static unsafe class Gpu
     /// <summary>Lets what comes next cover what is drawn already, whatever their distances.</summary>
     public static void ClearDepth()
     {
+        if (GameWindow.IsUnseen) return;
         Rlgl.EnableDepthMask();
         Rlgl.ColorMask(false, false, false, false);
         Rlgl.ClearScreenBuffers();

@@ -99,12 +99,7 @@ public static class Screen
         byte* pixels = Rlgl.ReadScreenPixels(WindowWidth, WindowHeight);
         using var bitmap = new SKBitmap();
         bitmap.InstallPixels(new SKImageInfo(WindowWidth, WindowHeight, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)pixels);
-        foreach (string path in Pictures)
-        {
-            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-            using FileStream file = File.Create(path);
-            bitmap.Encode(file, SKEncodedImageFormat.Png, 100);
-        }
+        foreach (string path in Pictures) Gpu.Save(bitmap, path);
         Raylib.MemFree(pixels);
         Pictures.Clear();
     }

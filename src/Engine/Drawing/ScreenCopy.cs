@@ -73,7 +73,7 @@ internal sealed class ScreenPass(string fragment)
 
     public static void Run()
     {
-        if (!Targets.IsUnseen) Rlgl.DrawVertexArray(0, 3);
+        if (!GameWindow.IsUnseen) Rlgl.DrawVertexArray(0, 3);
     }
 
     public static void End()

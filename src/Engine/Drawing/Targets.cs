@@ -16,9 +16,6 @@ internal static class Targets
     /// <summary>What is drawn to will be laid over something else.</summary>
     public static bool IsSeeThrough { get; private set; }
 
-    /// <summary>What is painted here is lost. Textures may be shown later.</summary>
-    public static bool IsUnseen => GameWindow.IsUnseen && !IsSeeThrough;
-
     /// <summary>Draws to a texture, or to the window.</summary>
     public static void Use(RenderTexture? target)
     {

@@ -24,7 +24,6 @@ internal static class WorldPainter
             Targets.Use(camera.Target ?? screen);
             Draw(camera, IsFirstOnTarget(i));
             if (camera.SceneObject.Get<Bloom>() is { IsWorking: true } bloom) bloom.Draw(camera.Target ?? screen);
-            camera.TellRendered();
         }
         Rlgl.DisableDepthTest();
     }

@@ -64,6 +64,15 @@ public sealed partial class InputManager
     /// <summary>The picture of the gamepad button that an action has, or none.</summary>
     public Sprite? GetButtonIcon(ButtonId buttonID) => GetButtonIcon(KeyInput.KeyOf(ButtonNames[(int)buttonID], true));
 
+    /// <summary>Shows the gamepad button that an action has: its picture, or its name where there is none.</summary>
+    public void ShowGamepadButton(ButtonId action, Text text, Image image)
+    {
+        string name = ButtonNames[(int)action];
+        Sprite? picture = KeyInput.IsCapturingFor(name, true) ? null : GetButtonIcon(action);
+        (image.Sprite, image.SceneObject.IsOn) = (picture, picture is not null);
+        text.Value = picture is null ? KeyInput.TextOf(name, true) : "";
+    }
+
     /// <summary>The picture of a button as it looks on the gamepad in the player's hands.</summary>
     public Sprite? GetButtonIcon(string joystickName) =>
         GamepadManager.Instance.GetGamepadKeyIcon(SignsInHand, GamepadManager.Instance.JoystickNameToKey(CurrentGamepadType, joystickName));
@@ -92,6 +101,12 @@ public sealed partial class InputManager
 
     /// <summary>Whether a key that goes on has just been pressed, where a tap anywhere would do the same.</summary>
     public static bool IsGoOnPressed() => IsYesPressed() || !IsTyping && (Keyboard.Pressed("Space") || KeyInput.Pressed(ButtonHash[(int)ButtonId.JUMP]));
+
+    /// <summary>Whether a key that goes back has just been pressed. Escape does even for somebody who has given the pause another key.</summary>
+    public static bool IsBackPressed() => Keyboard.Pressed("Escape") || !IsTyping && KeyInput.Pressed(ButtonHash[(int)ButtonId.OPTION]);
+
+    /// <summary>Whether an action's button on the gamepad has just been pressed. Outside fights the one that jumps says yes, and the one that dashes goes back.</summary>
+    public static bool IsPadPressed(ButtonId action) => !KeyInput.IsCapturing && Keyboard.Pressed(KeyInput.KeyOf(ButtonNames[(int)action], true));
 
     private static bool IsTyping => KeyInput.IsCapturing || UiInput.Selected?.Get<InputField>() is { IsActive: true };
 

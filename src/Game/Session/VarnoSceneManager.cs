@@ -105,8 +105,8 @@ public sealed partial class VarnoSceneManager : SceneSingleton<VarnoSceneManager
         }
         VarnoGameManager.Instance.SetDesignContentScale();
         IBattle.Current.OnSceneReady(IsBattleScene);
-        // The tip pages stay up until the new scene is ready and closes them itself.
-        if (type is (LoadingType.DEFAULT or LoadingType.FULL) && NowScene != SCENE_NAME_SWITCH) UIManager.Instance.CloseLoadingUI(Complete, Cover);
+        // The tip pages stay up until the new scene is ready and closes them itself, and so does the title's picture.
+        if (type is (LoadingType.DEFAULT or LoadingType.FULL) && NowScene is not (SCENE_NAME_SWITCH or SCENE_NAME_TITLE)) UIManager.Instance.CloseLoadingUI(Complete, Cover);
         else Complete();
 
         void Complete()

@@ -130,7 +130,7 @@ public sealed partial class TutorialUI
     protected override void OnLateFrame()
     {
         if (spot.IsOn && LockInputBtn.SceneObject.IsOn && InputManager.IsGoOnPressed()) Tap();
-        else if (spot.IsOn && (_isAsked |= InputManager.IsYesPressed())) _isAsked = !PressLit();
+        else if (spot.IsOn && (_isAsked |= InputManager.IsYesPressed() || InputManager.IsPadPressed(ButtonId.JUMP))) _isAsked = !PressLit();
         Follow();
     }
 

@@ -11,12 +11,13 @@ internal static class TapKeys
 
     public static void Use(VarnoUIBase screen)
     {
-        bool isYes = InputManager.IsYesPressed();
-        if (screen.IsLock || !isYes && !(InputManager.IsGoOnPressed() && GameTime.RealNow - screen.OpenSince > Rest)) return;
+        bool isYes = InputManager.IsYesPressed(), rests = GameTime.RealNow - screen.OpenSince <= Rest;
+        if (!screen.IsLock && !rests && InputManager.IsPadPressed(ButtonId.DASH)) screen.DoEscapeEvent();
+        if (screen.IsLock || !isYes && (rests || !InputManager.IsGoOnPressed())) return;
         Button[] buttons = screen.SceneObject.GetAllBelow<Button>();
-        // On a gamepad the button that jumps says yes, too.
-        isYes |= Keyboard.LastPressed.StartsWith("Joy", StringComparison.Ordinal);
+        isYes |= InputManager.IsPadPressed(ButtonId.JUMP);
         if (isYes && screen.TakesEnter && Array.FindLast(buttons, b => b.SceneObject.Get<Face>()?.Look == Golden) is { } yes && UiInput.Click(yes)) return;
+        if (isYes && screen.GoesOn is { } way && UiInput.Click(way)) return;
         if (Array.Find(buttons, FillsScreen) is { } area) UiInput.Click(area);
     }
 

@@ -1,3 +1,4 @@
+using Varno.Game.Controls;
 using Varno.Game.Tutorial;
 
 namespace Varno.Game;
@@ -312,7 +313,7 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     {
         if (VarnoGameManager.SwitchesFullScreen()) return;
         if (isUiLoading || LastUI is not { } last) return;
-        if (Keyboard.Pressed("Escape"))
+        if (InputManager.IsBackPressed())
         {
             // The first press only ends typing; whatever was written stays.
             if (InputField.EndTyping()) return;

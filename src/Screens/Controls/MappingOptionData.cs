@@ -13,11 +13,8 @@ public sealed class MappingOptionData : Component
 
     public void UpdateKeyContent()
     {
-        string name = InputManager.ButtonNames[(int)buttonID];
-        textKeyboard.Value = KeyInput.TextOf(name, false);
-        Sprite? picture = KeyInput.IsCapturingFor(name, true) ? null : InputManager.Instance.GetButtonIcon(buttonID);
-        (imageGamepad.Sprite, imageGamepad.SceneObject.IsOn) = (picture, picture is not null);
-        textGamepad.Value = picture is null ? KeyInput.TextOf(name, true) : "";
+        textKeyboard.Value = KeyInput.TextOf(InputManager.ButtonNames[(int)buttonID], false);
+        InputManager.Instance.ShowGamepadButton(buttonID, textGamepad, imageGamepad);
     }
 
     /// <summary>The field of the keyboard or of the gamepad.</summary>

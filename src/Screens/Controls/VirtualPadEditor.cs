@@ -13,6 +13,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
 
     [Bound] private Slider SliderScale = null!;
     [Bound] private Text MainGamePadMappingText = null!, SubGamePadMappingText = null!;
+    [Bound] private Image SubGamePadMappingImage = null!;
     [Bound] private RectTransform _padPos = null!, _frame = null!, _stickFrame = null!;
 
     private VirtualPadSystem? _virtualPadSystem;
@@ -39,6 +40,7 @@ public sealed class VirtualPadEditor : VarnoUIBase
         _virtualPadSystem.SliderScale = SliderScale;
         _virtualPadSystem.MainGamePadMappingText = MainGamePadMappingText;
         _virtualPadSystem.SubGamePadMappingText = SubGamePadMappingText;
+        _virtualPadSystem.SubGamePadMappingImage = SubGamePadMappingImage;
         _virtualPadSystem.UpdateKeyDisplay();
         _EscapeEvent = EscapeEvent.CLOSE_UI;
     }

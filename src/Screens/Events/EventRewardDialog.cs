@@ -13,6 +13,8 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen
     public enum TabType { Gacha, Score, Rank, Stage, SpeedPower, SpeedChallenge, DeepRecord, None }
 
     [Bound] private Toggle[] m_rewardToggles = [];
+    [Bound] private SceneObject tabRow = null!;
+    [Bound] private RectTransform pages = null!;
     [Bound] private BoxGachaTab m_boxGachaGroup = null!;
     [Bound] private PrizePage m_basicRewardGroup = null!;
     [Bound] private Text m_eventTimeText = null!;
@@ -57,6 +59,10 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen
         foreach (Toggle toggle in m_rewardToggles) toggle.Show(false);
         foreach ((TabType tab, bool isThere) in tabs) m_rewardToggles[(int)tab].Show(isThere);
         if (Array.Find(tabs, t => t.IsThere) is { IsThere: true } first) m_rewardToggles[(int)first.Tab].IsOn = true;
+        if (tabs.Count(t => t.IsThere) > 1) return;
+        // One tab alone would only repeat what its page says: the page takes its place.
+        tabRow.IsOn = false;
+        pages.OffsetMax = Vector2.Zero;
     }
 
     public void OnTab(int tab)

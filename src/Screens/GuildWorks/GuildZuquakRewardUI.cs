@@ -149,6 +149,6 @@ public sealed class GuildZuquakRewardListCell : ScrollIndexCallback
     {
         BOXGACHACONTENT_TABLE row = SceneObject.GetAbove<GuildZuquakRewardListUI>()!.RewardListCache[idx];
         CommonUIHelper.SetCommonIcon(icon, row.n_REWARD_ID, row.n_AMOUNT_MIN, row.n_AMOUNT_MAX, ItemDetails.Show);
-        (textName.Value, textCount.Value) = (Tables.GetItemName(row.n_REWARD_ID), $"× {row.n_TOTAL}");
+        (textName.Value, textCount.Value) = (Tables.GetItemName(row.n_REWARD_ID), $"×{row.n_TOTAL}");
     }
 }

@@ -49,7 +49,7 @@ public sealed class OreCell : ScrollIndexCallback
         textLevel.Value = Texts.GetStr("GUILD_POWER_LEVEL", _ore.Level);
         bool isOpen = PowerTowerUI.CanUpgrade(_ore);
         best.IsOn = _ore.NextLevelInfoData is null;
-        (buttonLevelUp.IsOn, lockMark.IsOn) = (!best.IsOn, !isOpen);
+        (buttonLevelUp.IsOn, lockMark.IsOn) = (!best.IsOn, !best.IsOn && !isOpen);
         hint.IsOn = isOpen && GuildSystem.Instance.GuildInfoCache!.Money >= _ore.AttrData.n_ORE_UPMONEY;
     }
 

@@ -71,7 +71,7 @@ public sealed class ItemSellUI : ItemAmountUI
     protected override void ShowAmount()
     {
         base.ShowAmount();
-        textSellValue.Value = "× " + ((long)Amount * item!.n_SELL_COUNT).Grouped();
+        textSellValue.Value = "×" + ((long)Amount * item!.n_SELL_COUNT).Grouped();
     }
 
     public void OnClickSold()

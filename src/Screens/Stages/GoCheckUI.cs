@@ -7,6 +7,7 @@ using Varno.Screens.Cards;
 using Varno.Screens.Guide;
 using Varno.Screens.GuildWorks;
 using Varno.Screens.Heroes;
+using Varno.Screens.Recruiting;
 
 namespace Varno.Screens.Stages;
 
@@ -27,6 +28,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private GoCheckCell goCheckCell = null!;
     [Bound] private Button btnGo = null!;
+    [Bound] private Image costIcon = null!;
     [Bound] private ModelRotateDrag objDrag = null!;
 
     private STAGE_TABLE _stage = null!;
@@ -58,6 +60,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
         textStage.Value = StageTexts.NumberAndName(stage);
         textWanted.Value = stage.n_CP.Grouped();
         wanted.IsOn = stage.n_CP > 0;
+        if (StageEntry.IsFestival(stage)) costIcon.ShowItem(VarnoConst.ITEMID_EVENTAP);
         SetEPRatio(1);
         figure.Turner = objDrag;
         if (IsSeason)

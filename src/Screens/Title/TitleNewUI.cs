@@ -39,6 +39,7 @@ public partial class TitleNewUI : VarnoUIBase, ITitleScreen
         _EscapeEvent = EscapeEvent.CLOSE_GAME;
         AudioManager.Instance.PlayBGM("BGM00", 1);
         UpdateVisualInfo();
+        UIManager.Instance.CloseLoadingUI(null);
         ServerStatusHelper.Instance.UpdateServerStatus(() =>
         {
             VarnoGameManager.GetNoticeUrlNotOpenNotice();

@@ -173,12 +173,12 @@ public class StageWayTests : BattleFixture
         Until(() => sign.Alpha < 0.5f, within: 1);
         Put(hero, eye, 2);
         Until(() => sign.Alpha == 1, within: 1);
-        // Whoever he aims at is to be seen, too.
+        // A foe is to be seen, too, also one at whom nobody aims.
         EnemyControllerBase foe = Foes.Single();
         Until(() =>
         {
             foe.SetPositionAndRotation(new(eye + 6, 2, 0), true);
-            hero.IAimTargetLogicUpdate = foe;
+            hero.IAimTargetLogicUpdate = null;
             return sign.Alpha < 0.5f;
         }, within: 1);
     }

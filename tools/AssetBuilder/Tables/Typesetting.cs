@@ -13,6 +13,7 @@ internal static partial class Typesetting
         "de" => BeforeDots().Replace(Units(text), Fixed),
         "es" => Units(text),
         "ru" => BeforeDash().Replace(BeforeUnit().Replace(text, Fixed), Fixed),
+        "th" => AroundNumber().Replace(text, Fixed),
         "ko" => WithinWord().Replace(text, Joined),
         "ja" => WithinPhrase().Replace(text, Joined),
         _ => text,
@@ -34,6 +35,9 @@ internal static partial class Typesetting
     private static partial Regex BeforeDots();
     [GeneratedRegex(@" (?=— )")]
     private static partial Regex BeforeDash();
+    // A number stays with its unit, and a level with its number.
+    [GeneratedRegex(@"(?<=[\d}]) (?=วิ|นาที|ชม|วัน|ครั้ง)|(?<=เลเวล) (?=[\d{])")]
+    private static partial Regex AroundNumber();
     // Without it a line may end after every syllable.
     [GeneratedRegex(@"(?<=\p{IsHangulSyllables})(?=[\p{L}\d{])|(?<=[\p{L}\d}])(?=\p{IsHangulSyllables})")]
     private static partial Regex WithinWord();

@@ -70,7 +70,7 @@ internal static partial class LayoutTags
         RectTransform icon = n.Child("Icon", new(0.5f, 1), h * 0.03f, h * 0.155f, h * 0.45f, h * 0.45f);
         n.Picture(icon, "icons/" + (n.Take("icon") ?? "box"), Theme.Color("bright-text")).KeepShape = true;
         icon.SceneObject.Add<Quiet>();
-        RectTransform label = n.Child("Label", new(h * 0.1f, h * 0.6f, h * 0.25f, h * 0.06f));
+        RectTransform label = n.Child("Label", new(h * 0.13f, h * 0.6f, h * 0.28f, h * 0.06f));
         n.Label(label, h > 120 ? "strong" : "note", Theme.Color("bright-text"), TextAlign.Center);
         return n.Rect;
     }
@@ -147,7 +147,7 @@ internal static partial class LayoutTags
         toggle.Rest = rest.SceneObject;
         if (Theme.FindButton("icon") is { } look) (toggle.Target, toggle.Colors) = (rest.SceneObject.Get<Image>(), new(look.Normal, look.Hover, look.Pressed, default));
         var label = n.Object.Add<TabLabel>();
-        (label.Label, label.Room) = (n.Label(n.Child("Label", new(66, 0, 28, 8)), "label", Theme.Color("quiet-bright-text"), TextAlign.Center), 66);
+        (label.Label, label.Room) = (n.Label(n.Child("Label", new(72, 0, 28, 8)), "label", Theme.Color("quiet-bright-text"), TextAlign.Center), 72);
         (label.Label.SharesSize, toggle.Sound) = (true, "tab");
         toggle.SetQuietly(n.Take("start") == "on");
         if (n.Take("pick") is { } pick)

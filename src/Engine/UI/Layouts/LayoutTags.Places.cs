@@ -11,7 +11,7 @@ internal static partial class LayoutTags
     {
         bool plate = n.Has("color");
         n.Picture(n.Rect, plate ? "parts/panel" : "parts/dish", n.Value("color", Color.White), ImageKind.Sliced, hits: true);
-        if (!plate) Foot(n, 460, 14, 20, 1);
+        if (!plate && n.Take("town") != "false") Foot(n, 460, 14, 20, 1);
         if (n.Take("fit") is { } fit ? fit == "true" : !plate && IsListOfPage(n.Element)) n.Object.Add<DishFit>();
         return n.Rect;
     }

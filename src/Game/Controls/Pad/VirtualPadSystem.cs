@@ -30,6 +30,7 @@ public sealed class VirtualPadSystem : Component
     public Slider? SliderScale { get; set; }
     public Text? MainGamePadMappingText { get; set; }
     public Text? SubGamePadMappingText { get; set; }
+    public Image? SubGamePadMappingImage { get; set; }
 
     public VirtualButton? GetButton(ButtonId id) => VirtualButtonInstances.GetValueOrDefault(id);
 
@@ -196,10 +197,10 @@ public sealed class VirtualPadSystem : Component
 
     public void UpdateKeyDisplay()
     {
-        if (MainGamePadMappingText is { } main) main.Value = KeyText(false);
-        if (SubGamePadMappingText is { } sub) sub.Value = KeyText(true);
+        ButtonId? chosen = _selectedVirtualButton?.KeyMapping;
+        if (MainGamePadMappingText is { } main) main.Value = chosen is { } action ? KeyInput.TextOf(InputManager.ButtonNames[(int)action], false) : NoChoice;
+        if (SubGamePadMappingText is not { } text || SubGamePadMappingImage is not { } picture) return;
+        if (chosen is { } id) InputManager.Instance.ShowGamepadButton(id, text, picture);
+        else (text.Value, picture.SceneObject.IsOn) = (NoChoice, false);
     }
-
-    private string KeyText(bool secondary) =>
-        _selectedVirtualButton is { } button ? KeyInput.TextOf(InputManager.ButtonNames[(int)button.KeyMapping], secondary) : NoChoice;
 }

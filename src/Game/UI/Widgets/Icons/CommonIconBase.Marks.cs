@@ -46,7 +46,7 @@ public sealed partial class CommonIconBase
     /// <summary>What is there of what is needed.</summary>
     public void SetAmount(int needed, int owned) => ShowAmount($"{owned}/{needed}", owned < needed);
 
-    private void SetAmountRange(int min, int max) => ShowAmount(min == max ? $"×{min}" : $"×{min}–{max}", false);
+    private void SetAmountRange(int min, int max) => ShowAmount(min == max ? $"×{min.Grouped()}" : $"×{min.Grouped()}–{max.Grouped()}", false);
 
     private void ShowAmount(string text, bool isShort)
     {

@@ -35,7 +35,7 @@ public class ItemIconWithAmount : ItemIconBase
     public void SetAmount(int amount)
     {
         imgTextBg.Color = alphaWhite;
-        textAmount.Value = "×" + amount.ToString(CultureInfo.InvariantCulture);
+        textAmount.Value = "×" + amount.Grouped();
     }
 
     public void ClearAmount()
