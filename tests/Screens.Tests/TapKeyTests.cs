@@ -1,3 +1,4 @@
+using Varno.Game.Stages;
 using Varno.Screens.Stories;
 
 namespace Varno.Screens.Tests;
@@ -62,6 +63,19 @@ public class TapKeyTests : ScreenFixture
         Strike("Enter");
         Frames(30);
         Assert.Same(page, UIManager.Instance.LastUI);
+    }
+
+    [Fact]
+    public void On_the_map_Enter_leads_to_where_the_story_goes_on()
+    {
+        Open<VarnoUIBase>("UI_StoryStageSelect", map => ((IStoryScreen)map).Setup(true));
+        Frames(30);
+        Strike("Enter");
+        Shown<VarnoUIBase>(StageScreens.Stage.Layout);
+        Frames(30);
+        Strike("Enter");
+        Shown<VarnoUIBase>(StageScreens.GoCheck.Layout);
+        Assert.Equal(121, StageHelper.Instance.nLastStageID);
     }
 
     [Fact]

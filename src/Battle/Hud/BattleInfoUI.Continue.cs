@@ -114,6 +114,7 @@ public partial class BattleInfoUI
     }
 
     public override void DoCustomEscapeEvent() => OnClickOption();
+    public override Button? GoesOn => fallen.OnlyWay;
 
     /// <summary>Gamepads have a button for it. Whoever has fallen is asked something first.</summary>
     public override void DoJoystickEvent()

@@ -9,14 +9,20 @@ public sealed class FallenPanel : Component
     [Bound] private readonly Button riseBtn = null!, leaveBtn = null!, guideBtn = null!;
 
     private const int Tick = 4;
+    /// <summary>Seconds in which a key that was meant for the fight leads nobody home.</summary>
+    private const float Rest = 1;
 
     private Revivals? _company;
     private float _rises, _fails;
     private bool _areAllDown;
     private int _shown;
+    private double _since;
 
     /// <summary>Nobody goes on.</summary>
     public bool IsLost { get; private set; }
+
+    /// <summary>The way home, for whoever is alone and can't pay. In company he only has to wait.</summary>
+    public Button? OnlyWay => SceneObject.IsOn && _company is null && !riseBtn.Interactable && leaveBtn.Interactable && GameTime.RealNow - _since > Rest ? leaveBtn : null;
 
     /// <summary>In company everybody gets up by himself after a while, unless all lie on the ground for too long. An item spares the wait.</summary>
     public void AskInCompany(Revivals company)
@@ -100,7 +106,7 @@ public sealed class FallenPanel : Component
 
     private void Show(string title, string text)
     {
-        SceneObject.IsOn = true;
+        (SceneObject.IsOn, _since) = (true, GameTime.RealNow);
         (fallenTitle.Value, fallenText.Value) = (Say(title), text);
     }
 

@@ -5,7 +5,7 @@ namespace Varno.Engine;
 /// <summary>Lets a dialog end with the text or the rows that scroll in it. Its height in the layout is the most that it takes.</summary>
 public sealed class WindowFit : Component
 {
-    private const float Least = 400;
+    private const float Least = 320;
 
     private float? _most;
     private LoopScroll[]? _lists;

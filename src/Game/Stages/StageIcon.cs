@@ -16,6 +16,7 @@ public sealed class StageIcon : Component
     /// <summary>The player, who stands where the story goes on.</summary>
     [Bound] private PlayerIconBase m_here = null!;
     [Bound] private Text m_stageNumber = null!;
+    [Bound] private Button stageBtn = null!;
     [Bound(Optional = true)] private StarClearComponent? stars;
 
     private readonly List<int> m_tweenIdList = [];
@@ -23,6 +24,9 @@ public sealed class StageIcon : Component
     private STAGE_TABLE? m_stageTable;
     private Image? m_glowObject;
     private STAGE_STATUS m_stageStatus;
+
+    /// <summary>Its button, if the story goes on here.</summary>
+    public Button? Next => SceneObject.IsOn && m_here.SceneObject.IsOn ? stageBtn : null;
 
     protected override void OnStarted() => Setup();
     protected override void OnRemoved() => StopTweenAnim();

@@ -19,12 +19,7 @@ public static class TutorialFlagChk
         [15001] = () => Net.dicStage.Count >= 4,
         [15601] = () => Net.researchInfo.dicResearch.Count >= 1,
         [15801] = () => Net.researchInfo.listResearchRecord.Count >= 1,
-        [15811] = () => !CanPolish(),
         [15821] = () => Net.dicStage.Keys.Any(id => Data.STAGE_TABLE_DICT.GetValueOrDefault(id)?.n_TYPE == (int)StageType.TeamUp),
-        [15831] = () => EquipHelper.Instance.GetDicEquipmentIsEquip().Count > 0 || EquipHelper.Instance.GetListNetEquipmentExceptEquipped().Count == 0,
-        [15851] = () => !CanPolish(),
-        [15861] = () => !CanPolish(),
-        [15871] = () => !CanPolish(),
         [16301] = () => Net.dicItem.ContainsKey(SaberPart),
         [16800] = () => Net.dicWeapon.ContainsKey(Saber),
         [19001] = () => Net.dicCharacter.Values.Any(c => c.netSkillDic.Values.Any(s => s.Level >= 2)),
@@ -36,8 +31,18 @@ public static class TutorialFlagChk
         [160001] = () => Net.dicEquipEnhance.Values.Any(e => e.netPlayerEquipInfo is { EnhanceLv: > 0 }),
     };
 
-    /// <summary>Whether a lesson has nothing to teach this player.</summary>
-    public static bool Knows(int lesson) => Known.TryGetValue(lesson, out Func<bool>? isDone) && isDone();
+    /// <summary>Lessons that are about what the player has at that moment.</summary>
+    private static readonly Dictionary<int, Func<bool>> Offered = new() { [15811] = CanPolish, [15831] = CanWear, [15851] = CanPolish, [15861] = CanPolish, [15871] = CanPolish };
+
+    /// <summary>Whether a lesson would have nothing to show now.</summary>
+    public static bool IsIdle(int lesson) => Offered.TryGetValue(lesson, out Func<bool>? isUseful) && !isUseful();
+
+    /// <summary>Whether there is something to wear where nothing is worn yet.</summary>
+    private static bool CanWear()
+    {
+        Dictionary<EquipPartType, NetEquipmentInfo> worn = EquipHelper.Instance.GetDicEquipmentIsEquip();
+        return EquipHelper.Instance.GetListNetEquipmentExceptEquipped().Exists(piece => Tables.GetEquip(piece.EquipItemID, out EQUIP_TABLE? row) && !worn.ContainsKey((EquipPartType)row.n_PARTS));
+    }
 
     /// <summary>Whether the polish at hand raises the weapon in either hand by a level.</summary>
     private static bool CanPolish()
@@ -53,7 +58,7 @@ public static class TutorialFlagChk
     {
         if (!VarnoGameManager.Instance.IsLogin) return;
         int level = PlayerHelper.Instance.GetLV();
-        Tell(new(PlayerHelper.Instance.GetListTutorialBySave().Where(row => level >= row.n_PRE && Knows(row.n_SAVE)).Select(row => row.n_SAVE)), callback);
+        Tell(new(PlayerHelper.Instance.GetListTutorialBySave().Where(row => level >= row.n_PRE && Known.TryGetValue(row.n_SAVE, out Func<bool>? isDone) && isDone()).Select(row => row.n_SAVE)), callback);
     }
 
     private static void Tell(Queue<int> flags, Callback? told)

@@ -42,7 +42,7 @@ public sealed partial class TutorialUI : Component
         if (_instance is null && name != Home) return;
         LoadTutorialUIByAB(null);
         int optional = PlayerHelper.Instance.GetTutorialNonLinear(name);
-        if (name == Home && optional != 0 && TutorialFlagChk.Knows(optional))
+        if (TutorialFlagChk.IsIdle(optional))
         {
             Tell(optional, () => CheckTutorialTriggerName(name, callback));
             return;

@@ -17,6 +17,7 @@ internal static class TapKeys
         Button[] buttons = screen.SceneObject.GetAllBelow<Button>();
         isYes |= InputManager.IsPadPressed(ButtonId.JUMP);
         if (isYes && screen.TakesEnter && Array.FindLast(buttons, b => b.SceneObject.Get<Face>()?.Look == Golden) is { } yes && UiInput.Click(yes)) return;
+        if (isYes && screen.GoesOn is { } way && UiInput.Click(way)) return;
         if (Array.Find(buttons, FillsScreen) is { } area) UiInput.Click(area);
     }
 

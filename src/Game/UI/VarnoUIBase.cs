@@ -161,6 +161,8 @@ public class VarnoUIBase : Component
         !UIManager.Instance.IsConnecting && !TutorialUI.IsTutorialing() && !UIManager.Instance.IsLoading && !AssetsBundleManager.Instance.IsDownloading();
     /// <summary>Whether Enter presses the golden button. On pages the player chooses, and does that with the pointer.</summary>
     public virtual bool TakesEnter => !EnableTopResident;
+    /// <summary>What Enter presses where it finds no golden button, because there is only this way on.</summary>
+    public virtual Button? GoesOn => null;
     /// <summary>Runs in every frame while this is the top screen.</summary>
     public virtual void DoJoystickEvent() => TapKeys.Use(this);
     /// <summary>The shop that was opened from this screen's top bar has closed.</summary>

@@ -21,6 +21,8 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
 
     private bool _remembers, _isGrowing;
 
+    public override Button? GoesOn => m_areaSelectList.IsOn ? null : Array.Find(m_stageIconArray, icon => icon.Next is not null)?.Next;
+
     public int TargetArea { get; set; } = 1;
     public int TargetDifficulty { get; set; } = StoryMap.Normal;
     public int CurrentArea { get; private set; }

@@ -88,6 +88,15 @@ public class PanelTests : HudFixture
         _hud.CloseContinueUI();
         Assert.Equal((true, false), (option.IsOn, fallen.IsOn));
 
+        // Later it costs something. Whoever lacks that finds the way home without a pointer, but not with the key that he has just hammered.
+        (VarnoConst.FREE_CONTINUE_RANK, Net.dicStage[1]) = (0, new());
+        _hud.ShowContinueSelect();
+        Assert.Null(_hud.GoesOn);
+        Frames(90);
+        Assert.Same(Button("LeaveBtn"), _hud.GoesOn);
+        _hud.CloseContinueUI();
+        Assert.Null(_hud.GoesOn);
+
         // Some kinds give no second chance.
         Data.STAGE_TABLE_DICT[1].n_TYPE = (int)StageType.Tower;
         _hud.ShowContinueSelect();

@@ -45,7 +45,7 @@ public class LayoutFileTests
             Page.Frame(2);
             return window.Rect.Height;
         }
-        Assert.Equal((400, 668, 800, 400), (High(100), High(500), High(3000), High(0)));
+        Assert.Equal((320, 668, 800, 320), (High(100), High(500), High(3000), High(0)));
     }
 
     [Theory]

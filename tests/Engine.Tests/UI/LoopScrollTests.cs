@@ -101,7 +101,7 @@ public class LoopScrollTests
     public void A_dialog_ends_with_its_last_row_and_grows_when_there_are_more()
     {
         (_, Func<int, float> high) = PutInto<WindowFit>(700);
-        Assert.Equal((450, 400, 700, 450, 700), (high(4), high(1), high(40), high(4), high(0)));
+        Assert.Equal((450, 350, 700, 450, 700), (high(4), high(1), high(40), high(4), high(0)));
     }
 
     [Fact]
