@@ -13,11 +13,11 @@ public abstract partial class BossController
     protected float Seconds => AiTimer.GetMillisecond() / 1000f;
 
     /// <summary>
-    /// He leaps and hangs in the air as long as the returned phase lasts; then he comes down and lands. "falls" says more about the way down.
+    /// He leaps and hangs in the air as long as the returned phase lasts; then he comes down and lands. "falls" says more about the way down; who hides up there isn't seen.
     /// </summary>
-    protected Phase Hangs<S>(S leap, string clip, Action rises, float height = float.MaxValue, Action<Phase>? falls = null) where S : struct, Enum
+    protected Phase Hangs<S>(S leap, string clip, Action rises, float height = float.MaxValue, Action<Phase>? falls = null, bool isSeen = true) where S : struct, Enum
     {
-        Move(leap, "jump", "landing").Enter(rises).Enter(StayInSight).Until(() => NowPos.Y > Room.Min.Y + height || Motion.Velocity.y <= 0).Then(3);
+        Move(leap, "jump", "landing").Enter(rises).Enter(() => { if (isSeen) StayInSight(); }).Until(() => NowPos.Y > Room.Min.Y + height || Motion.Velocity.y <= 0).Then(3);
         Phase fall = On(leap, 4, "fall_loop").Enter(() => Motion.IgnoreGravity = false);
         falls?.Invoke(fall);
         Lands(leap, fall);

@@ -47,7 +47,7 @@ public class Tapp : BossController
         Enters(Debut, Idle);
         Rests(Idle);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(Quarry.X, Rise); Sound("osk_leap"); }));
-        Hangs(Spike, "skill_04_loop", Leap, falls: fall => fall.Enter(() => Hides(false))).Enter(() => { Hides(true); Called(Spike); }).Empties(Pin, LetPinFall);
+        Hangs(Spike, "skill_04_loop", Leap, Ceiling, fall => fall.Enter(() => Hides(false)), isSeen: false).Enter(() => { Hides(true); Called(Spike); }).Empties(Pin, LetPinFall);
 
         Move(JumpToWall, "jump").Enter(() => { Leap(); Advance(MoveSpeed); }).Until(() => NowPos.Y > Room.Min.Y + Corner || Motion.Velocity.y <= 0).Then(WallIdle);
         Rests(WallIdle, 0, "idle_loop").Enter(Cling);
@@ -96,10 +96,13 @@ public class Tapp : BossController
         Hides(true);
     }
 
+    /// <summary>The first one where somebody stands, the others anywhere.</summary>
     private void LetPinFall()
     {
         Sound("tapp_pin");
-        Drop(Pin, new(Room.Min.X + 1 + (Room.Width - 2) * Dice.Range(0, 100) / 100f, Room.Min.Y + Ceiling + 1, 0), LineTime);
+        WeaponStruct pins = EnemyWeapons[Pin];
+        float x = pins.MagazineRemain >= pins.BulletData!.n_MAGAZINE ? Inside(Quarry.X) : Room.Min.X + 1 + (Room.Width - 2) * Dice.Range(0, 100) / 100f;
+        Drop(Pin, new(x, Room.Min.Y + Ceiling + 1, 0), LineTime);
     }
 
     // On the wall.
