@@ -48,6 +48,9 @@ public sealed class LockRangeEvent : EventPointBase
         }
     }
 
+    /// <summary>Whoever stands there will set it off.</summary>
+    internal bool IsAround(Vector3 place) => UsesBox && !Data.bChangeToBattleHint && EventB2D is { } box && Holds(box.Bounds, place);
+
     /// <summary>It is inside, or has gone through since it moved last.</summary>
     internal static bool Crosses(in Bounds area, Vector3 before, Vector3 now)
     {

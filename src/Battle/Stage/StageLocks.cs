@@ -111,6 +111,12 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
 
     private static void Focus() => Events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });
 
+    /// <summary>For the camera alone, before anybody is there.</summary>
+    internal static void Show(LockRangeSL range) => Events.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam
+    {
+        fMinX = range.fMin, fMaxX = range.fMax, fMinY = range.fBtn, fMaxY = range.fTop, nNoBack = 0, bSetFocus = false,
+    });
+
     private static void Close(TriggerLockEventData range) => Events.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam
     {
         fMinX = range.fMin, fMaxX = range.fMax, fMinY = range.fBtn, fMaxY = range.fTop,

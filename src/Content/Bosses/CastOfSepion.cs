@@ -65,7 +65,7 @@ public sealed class CastOfSepion : ClayCast
         Vanishes(Skill2, 5, 6);
         On(Skill2, 6, "idle_loop").Enter(GoHome).For(HideTime).Then(Idle);
 
-        Move(Skill3, "skill_01", warns: Aim).Repeats(() => (IsEX ? 5 : 10, 0.2f), _ => { UpdateDirection(); ShootAt(Shot); });
+        Move(Skill3, "skill_01", warns: Aim).Repeats(() => (IsEX ? 21 : 42, 0.1f), ShootInPairs);
         On(Skill3, 2, "skill_01_end").Then(Skill5);
 
         Move(Skill4, "skill_03", warns: () => Load(NowPos + Heart)).Repeats(Pages, PageEvery, _ => Fire(Page, NowPos + Heart + new Vector3(0.1f * Dice.Range(-15, 16), 1, 0), Vector3.UnitY)).Then(3);
@@ -99,6 +99,14 @@ public sealed class CastOfSepion : ClayCast
         if (_farTimes++ < 2) return IsEX && VarnoBattleUtility.Random(0, 10) > 4 ? Skill2 : Skill0;
         _farTimes = 0;
         return Skill1;
+    }
+
+    /// <summary>Ten shots, or five, two at a time: one can jump over both, and lands before the next ones.</summary>
+    private void ShootInPairs(int beat)
+    {
+        if (beat % 10 > 1) return;
+        UpdateDirection();
+        ShootAt(Shot);
     }
 
     // The knife.

@@ -204,7 +204,7 @@ public class UnmendedGambo : BossController
             return;
         }
         Sound("gambo_drop");
-        Fire(Drip, at, Place + Vector3.UnitY - at);
+        FireAt(Drip, at);
     }
 
     /// <summary>Each glides to another side of the ball out of which it comes.</summary>

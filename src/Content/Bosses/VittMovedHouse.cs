@@ -72,7 +72,7 @@ public sealed class VittMovedHouse : Dresser
         _hot?.GoAttack();
     }
 
-    protected override void Welcome(EnemyControllerBase mob) => _hot = mob as VittHotCup;
+    protected override void Welcome(EnemyControllerBase mob) => _hot = mob as VittHotCup ?? _hot;
 
     /// <summary>One of his cups was hit.</summary>
     private void Suffer(int damage)

@@ -13,11 +13,13 @@ namespace Varno.Screens.Events;
 public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
 {
     private const int MarketSong = 36, Leaders = 10;
+    /// <summary>What the golden button's word leaves free at its right, with a price and without.</summary>
+    private const float BesideCost = 196, Alone = 44;
 
     [Bound] private RectTransform storageRoot = null!, rewardContent = null!;
     [Bound] private Image picture = null!, iconFound = null!;
     [Bound] private Image[] energyIcons = [];
-    [Bound] private Text textEvent = null!, m_eventTime = null!, m_stageTitle = null!, textStep = null!, m_difficultyDialog = null!, m_limitedEventScore = null!, m_limitedEventRank = null!, textHeld = null!, m_bossRushClearTime = null!, m_bossRushScore = null!, m_bossRushBonus = null!;
+    [Bound] private Text textEvent = null!, m_eventTime = null!, m_stageTitle = null!, textStep = null!, textGo = null!, m_difficultyDialog = null!, m_limitedEventScore = null!, m_limitedEventRank = null!, textHeld = null!, m_bossRushClearTime = null!, m_bossRushScore = null!, m_bossRushBonus = null!;
     [Bound] private Text m_energyUseCount = null!, m_challengeCount = null!, m_reportEnergyCount = null!, textRecover = null!;
     [Bound] private Countdown m_limitedEventCountdown = null!;
     [Bound] private Text[] textClear = [];
@@ -115,6 +117,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         m_btnSweep.Show(!_isChallenge && !_family.IsRush && Net.dicStage.ContainsKey(stage.n_ID));
         cost.IsOn = StageEntry.Cost(stage) > 0;
         m_energyUseCount.Value = $"{StageEntry.Cost(stage)}";
+        textGo.RectTransform.OffsetMax = textGo.RectTransform.OffsetMax with { X = cost.IsOn ? -BesideCost : -Alone };
         RefreshDifficultyMeter();
         UpdateEnergyValue();
         DisplayRewardList();

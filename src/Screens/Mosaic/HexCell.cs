@@ -76,9 +76,10 @@ public sealed class HexCell : Component
     public string Tip()
     {
         if (Row is not { } row) return "";
+        if (IsFinished) return Texts.GetStr("RECORD_WON_TIP");
         string text = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.RECORDTIP_TABLE_DICT, row.s_TITLE);
         if (Kind == RecordGridLatticeType.Ability) return $"{DeepRecordHelper.GetAbilityTip(row)}\n{text}";
-        if (IsFinished || Kind == RecordGridLatticeType.Random) return text;
+        if (Kind == RecordGridLatticeType.Random) return text;
         int own = DeepRecordHelper.GetTeamVal(row);
         return $"{DeepRecordHelper.SuccessRate(Wanted, own, Mosaic.PlayerInfo?.ExtraSuccessRate ?? 0)}\n{Texts.GetStr("RECORD_SCREEN_SUGGEST", Wanted, own)}\n{text}";
     }

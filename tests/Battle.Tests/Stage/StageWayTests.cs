@@ -163,6 +163,15 @@ public class StageWayTests : BattleFixture
     }
 
     [Fact]
+    public void The_picture_begins_where_it_stays_until_the_hero_runs()
+    {
+        float? first = null;
+        GenericEventManager.Instance.AttachEvent(EventManager.ID.BATTLE_START, () => first ??= VarnoSceneManager.Instance.MainCamera!.Transform.Position.X);
+        Play(Street, "E end");
+        Assert.Equal(VarnoSceneManager.Instance.MainCamera!.Transform.Position.X, first!.Value, 0.1f);
+    }
+
+    [Fact]
     public void What_the_hero_is_behind_grows_clear_until_he_comes_out()
     {
         Hero hero = Play(Street.Replace("@..", "@.d", StringComparison.Ordinal), "d foe dummy\nE end");

@@ -7,7 +7,7 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class WardenEscapeTests : WardenStageFixture
 {
-    private const int Fyr = 10261, TrumWithoutBrakes = 10411, Nimb = 11741, Level = 40, Strong = 100_000_000, Second = 20, Press = 7, Dash = 12;
+    private const int Fyr = 10261, TrumWithoutBrakes = 10411, Nimb = 11741, Sepion = 10931, Level = 40, Strong = 100_000_000, Second = 20, Press = 7, Dash = 12;
     private const float Tick = 200 / 4096f, Tall = 1.8f, Wide = 1.4f;
 
     private int _jumps, _dashes, _way;
@@ -124,5 +124,26 @@ public sealed class WardenEscapeTests : WardenStageFixture
                     Walk(_way);
                 });
             }
+    }
+
+    /// <summary>They come two at a time. He jumps over those that come low, and stays below those that are meant for his last jump.</summary>
+    [Fact]
+    public void Sepions_copy_never_shoots_whoever_jumps_in_time()
+    {
+        Go(Sepion);
+        foreach (int x in new[] { 3, 29 })
+        {
+            StageUpdate.bIsHost = false;
+            Until(() => Boss.Is(CastOfSepion.MainStatus.Idle) && !Fight.Now.Bullets.Exists(static shot => shot is BasicBullet { bIsEnd: false }), 30);
+            Warden.Controller.SetLogicPosition(Warden.Controller.LogicPosition with { x = 16_000 });
+            Stand(x);
+            (Warden.Target, Warden.TargetPos) = (Hero, Hero.Controller.LogicPosition);
+            Warden.UpdateStatus((int)CastOfSepion.MainStatus.Skill3, "", null);
+            GetsAway(8, $"{x}", () => Jump(Coming("p_cast_dot", 0).Any(shot =>
+            {
+                float way = (Here - shot.Transform.Position.X) / shot.Direction.X;
+                return way < 3.3f && shot.Transform.Position.Y + way * shot.Direction.Y - Hero.Transform.Position.Y < Tall;
+            })));
+        }
     }
 }

@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>What sets single Wardens apart happens, and happens to the right people.</summary>
 public class WardenTrickTests : WardenFixture
 {
-    private const int RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, Burr = 1932, Temper = 1301;
+    private const int RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, MovedHouse = 6961, Burr = 1932, Temper = 1301;
     private const int AllMoves = 168;
 
     [Fact]
@@ -125,6 +125,16 @@ public class WardenTrickTests : WardenFixture
     }
 
     private static ManholeLid? Lid => Scenes.FindAll<ManholeLid>().FirstOrDefault(static lid => lid.InGame);
+
+    [Fact]
+    public void Vitts_hot_cup_goes_home_when_the_door_opens()
+    {
+        PhasedEnemy vitt = Comes(MovedHouse);
+        VittHotCup? hot = null;
+        Until(() => (hot = Scenes.FindAll<VittHotCup>().FirstOrDefault(static cup => cup.InGame)) is not null, 90);
+        Until(() => vitt.Is(VittMovedHouse.MainStatus.Idle), 90);
+        Assert.True(hot!.Rests);
+    }
 
     [Fact]
     public void A_burr_that_nobody_threw_falls_and_breaks()

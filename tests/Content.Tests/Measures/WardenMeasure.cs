@@ -27,7 +27,7 @@ public sealed class WardenMeasure
     private sealed class Session : WardenStageFixture
     {
         private const int Second = 20, StageTime = 36_000, Strong = 100_000_000, Minute = 60 * Second, Bout = 40 * Second, Stays = 4 * Second, Lasting = Second, LongestMove = 15 * Second, LongestRest = 45 * Second, Unhurt = 20, Repeats = 14, ShortStep = 8, Begins = 4, LongStep = 15, MostSteps = 150, Cloths = 100001, Level = 350, FirstPower = 3160, FirstLevel = 4;
-        private const float FrameTime = 200 / 4096f, Step = 0.5f, Margin = 1.2f, Head = 1.8f, Highest = 8, Meets = 5, LongestFight = 240, Hurried = 0.45f, Soon = 0.45f, Wide = 1.2f, Above = 0.8f, Close = 2, Reached = 3.5f;
+        private const float FrameTime = 200 / 4096f, Step = 0.5f, Margin = 1.2f, Head = 1.8f, Highest = 8, Meets = 5, LongestFight = 240, Hurried = 0.45f, Soon = 0.45f, Wide = 1.2f, Above = 0.8f, Close = 2, Reached = 3.5f, Ducked = 0.75f;
 
         /// <summary>Nothing hurts him: one runs away from him, to the end of the road.</summary>
         private const string Unfought = "enemy_mott_on_duty";
@@ -50,7 +50,7 @@ public sealed class WardenMeasure
         /// <summary>Those that follow his rest. All others are parts of them.</summary>
         private readonly HashSet<int> _decided = [];
         private Dictionary<int, string> _names = [];
-        private int _power, _holds, _turnedAt;
+        private int _power, _holds, _ducks, _turnedAt;
         private bool _hasPassed, _turns;
         private string _dashes = "";
         private float _atX;
@@ -225,7 +225,7 @@ public sealed class WardenMeasure
                 if (now != before && _decided.Contains(now)) (side, tick, _holds, _hasPassed, _turns, _turnedAt) = (Hero.Transform.Position.X > Warden.Transform.Position.X ? 1 : -1, 0, 0, false, false, 0);
                 StageUpdate.bIsHost = rests == 0;
                 // He jumps late over whoever is wide, and dashes in time.
-                (float X, bool IsShot)? threat = Threat(answer == Answer.Jumps ? Soon / 2 : Soon);
+                (float X, bool IsShot, bool IsHigh)? threat = Threat(answer == Answer.Jumps ? Soon / 2 : Soon);
                 if (answer == Answer.Jumps) JumpOver(tick == reacts || threat is not null);
                 else if (answer == Answer.DashesThrough && _hasPassed) DashThrough(threat?.X);
                 else if (answer == Answer.Dodges && tick >= Sooner[0] + LongStep) Dodge(threat);
@@ -276,10 +276,13 @@ public sealed class WardenMeasure
             Keyboard.Feed("D", _holds-- > 0);
         }
 
-        /// <summary>Over shots, and through whoever comes himself.</summary>
-        private void Dodge((float X, bool IsShot)? threat)
+        /// <summary>Below high shots, over all others, and through whoever comes himself.</summary>
+        private void Dodge((float X, bool IsShot, bool IsHigh)? threat)
         {
             bool dashes = _holds > 0 && _dashes.Length > 0;
+            if (!dashes && threat is { IsHigh: true }) _ducks = ShortStep;
+            Keyboard.Feed("Down", _ducks-- > 0);
+            if (_ducks >= 0) return;
             if (!dashes && threat is not { IsShot: false })
             {
                 _dashes = "";
@@ -298,12 +301,12 @@ public sealed class WardenMeasure
         }
 
         /// <summary>From where a shot or somebody comes who will soon be here.</summary>
-        private (float X, bool IsShot)? Threat(float soon)
+        private (float X, bool IsShot, bool IsHigh)? Threat(float soon)
         {
             Vector3 here = Hero.AimPosition;
-            (float, bool)? from = null;
+            (float, bool, bool)? from = null;
             foreach (BulletBase shot in Fight.Now.Bullets)
-                if (shot is BasicBullet { bIsEnd: false }) Watch(shot.Transform.Position, Speed(shot) == 0 ? 0 : shot.Direction.X * shot.GetBulletData!.n_SPEED, 0);
+                if (shot is BasicBullet { bIsEnd: false } one) Watch(Passes(one), Speed(shot) == 0 ? 0 : shot.Direction.X * shot.GetBulletData!.n_SPEED, 0, one.DefaultRadiusY);
             foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes)
                 if (foe.mEnemy is { Hp: > 0 } one) Watch(one.Transform.Position + Soon * one.Motion.Velocity.vec3 with { X = 0 }, one.Motion.Velocity.x / 1000f, Wide);
             foreach (CollideBullet box in Warden.SceneObject.GetAllBelow<CollideBullet>())
@@ -318,9 +321,16 @@ public sealed class WardenMeasure
                 return (x - before) / FrameTime;
             }
 
-            void Watch(Vector3 place, float speed, float wide)
+            // As high as it will be when it is here.
+            Vector3 Passes(BasicBullet shot)
             {
-                if ((here.X - place.X) * speed > 0 && MathF.Abs(here.X - place.X) - wide < (wide > 0 ? soon : Soon) * MathF.Abs(speed) && here.Y - place.Y is > -Above and < Head) from = (place.X, wide == 0);
+                Vector3 at = shot.Transform.Position;
+                return shot.Direction.X == 0 ? at : at with { Y = at.Y + MathF.Abs((here.X - at.X) / shot.Direction.X) * shot.Direction.Y };
+            }
+
+            void Watch(Vector3 place, float speed, float wide, float radius = 0)
+            {
+                if ((here.X - place.X) * speed > 0 && MathF.Abs(here.X - place.X) - wide < (wide > 0 ? soon : Soon) * MathF.Abs(speed) && here.Y - place.Y is > -Above and < Head) from = (place.X, wide == 0, wide == 0 && place.Y - radius > Hero.Transform.Position.Y + Ducked);
             }
         }
 
