@@ -7,7 +7,7 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class WardenEscapeTests : WardenStageFixture
 {
-    private const int Fyr = 10261, TrumWithoutBrakes = 10411, Nimb = 11741, Sepion = 10931, VittMovedHouse = 10651, Level = 40, Strong = 100_000_000, Second = 20, Press = 7, Dash = 12;
+    private const int Mott = 10221, Fyr = 10261, TrumWithoutBrakes = 10411, Nimb = 11741, Sepion = 10931, VittMovedHouse = 10651, Level = 40, Strong = 100_000_000, Second = 20, Press = 7, Dash = 12;
     private const float Tick = 200 / 4096f, Tall = 1.8f, Wide = 1.4f;
 
     private int _jumps, _dashes, _way;
@@ -131,6 +131,25 @@ public sealed class WardenEscapeTests : WardenStageFixture
                     Walk(_way);
                 });
             }
+    }
+
+    /// <summary>He neither stops nor looks for anybody. One dashes through him before his pestle is there.</summary>
+    [Fact]
+    public void Mott_never_hits_whoever_dashes_through_him_in_time()
+    {
+        Go(Mott);
+        foreach (int x in new[] { 5, 16 })
+        {
+            Stand(x);
+            GetsAway(30, $"{x}", () =>
+            {
+                float way = Warden.Transform.Position.X - Here;
+                if (_dashes < -1 && way * Warden.Motion.Velocity.x < 0 && MathF.Abs(way) < 3.6f) (_dashes, _way) = (Dash, MathF.Sign(way));
+                bool dashes = _dashes-- > 0;
+                Keyboard.Feed("D", dashes);
+                Walk(dashes ? _way : 0);
+            });
+        }
     }
 
     /// <summary>They come two at a time. He jumps over those that come low, and stays below those that are meant for his last jump.</summary>
