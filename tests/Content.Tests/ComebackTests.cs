@@ -94,7 +94,7 @@ public sealed class ComebackTests : SharedGame
         Lines.Delay = .075;
         Gather();
         BeginTogether();
-        Do("hold Right", "wait 2", "release Right");
+        Do("hold Right", "wait 4", "release Right");
         // His card goes with the next key.
         Both(() => UI.IsOpen(StageScreens.BossIntro), 30);
         Do("wait 2", "hold A");

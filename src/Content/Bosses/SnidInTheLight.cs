@@ -13,7 +13,7 @@ public class SnidInTheLight : BossController
 
     private const int Touch = 0, Cut = 1, Blade = 1, Slices = 3, Corners = 4, RestTime = 500;
     protected const float Height = 1;
-    private const float JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, LineTime = 0.6f, UpWallDis = 8, Outside = 1, LampFrom = 8, LampSpeed = 7, LightTime = 1, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1, GuestHeight = 0.7f;
+    private const float JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, LineTime = 0.6f, UpWallDis = 8, HighCorner = 4.6f, Outside = 1, LampFrom = 8, LampSpeed = 7, LightTime = 1, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1, GuestHeight = 0.7f;
     /// <summary>Thousandths a second.</summary>
     private const int MoveSpeed = 4500, AssaultSpeed = 7500;
 
@@ -137,7 +137,7 @@ public class SnidInTheLight : BossController
     {
         int next = Dice.Range(0, Corners);
         _corner = next == _corner ? (next + 1) % Corners : next;
-        Controller.SetLogicPosition(new VInt3(new Vector3(_corner % 2 == 0 ? Room.Min.X + Outside : Room.Max.X - Outside, Room.Min.Y + (_corner < 2 ? Low : UpWallDis), 0)));
+        Controller.SetLogicPosition(new VInt3(new Vector3(_corner % 2 == 0 ? Room.Min.X + Outside : Room.Max.X - Outside, Room.Min.Y + (_corner < 2 ? Low : HighCorner), 0)));
         Aim();
     }
 

@@ -10,7 +10,7 @@ public class Ysa : BossController
 
     protected const int Touch = 0, Salt = 1, Belly = 2, Breath = 3, Guest = 4;
     private const int Shots = 4, Wind = 5000, WallLock = 15_000, GuestTime = 2000, BreathEvery = 200;
-    private const float Apart = 1.4f, Clear = 0.7f, Height = 4.5f, SnowTime = 3, SnowsAgain = 75, Across = 1.8f, Knee = 1;
+    private const float Apart = 1.4f, Clear = 0.7f, SnowTime = 3, SnowsAgain = 75, Across = 1.8f, Knee = 1;
     /// <summary>Thousandths a second.</summary>
     private const int MoveSpeed = 8000, DashSpeed = 15_000, JumpSpeed = 18_000;
     protected static readonly Vector3 Spout = new(1.1f, 0.8f, 0);
@@ -43,9 +43,7 @@ public class Ysa : BossController
         Move(Shoot, "skill_03").Times(Shots, 2, Spit).Until(() => Played > 2 * Shots - 1);
         Move(Slide, "slide").Strikes(Belly, _belly).Enter(() => { HasBounced = false; Advance(DashSpeed); Sound("ysa_slide"); }).Each(Glide).Until(() => Math.Abs(Motion.Velocity.x) <= Slows);
         Move(Guests, "skill_04").Enter(() => _placed = _breaths = 0).Each(Invite).Until(() => AiTimer.GetMillisecond() > GuestTime);
-        Move(Blizzard, "jump", "landing").Enter(() => Leap((int)((Centre - NowPos.X) * Across * 1000))).Until(() => NowPos.Y > Room.Min.Y + Height || Motion.Velocity.y <= 0).Then(3);
-        On(Blizzard, 3, "skill_04_loop").Enter(() => Snow()).For(SnowTime).Then(4);
-        Lands(Blizzard, On(Blizzard, 4, "fall_loop").Enter(Calm));
+        Hangs(Blizzard, "skill_04_loop", () => Leap((int)((Centre - NowPos.X) * Across * 1000)), falls: fall => fall.Enter(Calm)).Enter(() => Snow()).For(SnowTime);
         Dies(Dead).Enter(Calm).At(0.4f, Explode);
     }
 
