@@ -120,7 +120,8 @@ public partial class BattleInfoUI
     public override void DoJoystickEvent()
     {
         if (fallen.SceneObject.IsOn) base.DoJoystickEvent();
-        else if (InputManager.IsStartPressed()) OnClickOption();
+        // In the very first stage Enter would skip it when it is struck twice.
+        else if (InputManager.IsStartPressed() && (PlayerNetManager.Instance.dicStage.Count > 0 || InputManager.IsPadPressed(ButtonId.START))) OnClickOption();
     }
 
     /// <summary>Whoever comes back to the window finds the fight waiting, with no key held.</summary>
