@@ -102,13 +102,16 @@ public class TapKeyTests : ScreenFixture
         Gone(chat);
     }
 
-    [Fact]
-    public void A_note_takes_no_click_from_what_lies_below()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_note_takes_no_click_and_no_key_from_what_lies_below(bool byKey)
     {
         VarnoUIBase page = Open<VarnoUIBase>("UI_Setting", ui => ui.Setup());
         VarnoGameManager.ShowTipDialog("Opens at level 5");
         TipUI note = Shown<TipUI>("UI_Tip");
-        Click(Part<Button>(page, "BackBtn"));
+        if (byKey) Strike("Escape");
+        else Click(Part<Button>(page, "BackBtn"));
         Gone(page);
         Gone(note);
     }

@@ -120,7 +120,8 @@ public partial class BattleInfoUI
     public override void DoJoystickEvent()
     {
         if (fallen.SceneObject.IsOn) base.DoJoystickEvent();
-        else if (InputManager.IsStartPressed()) OnClickOption();
+        // In the very first stage Enter would skip it when it is struck twice.
+        else if (InputManager.IsStartPressed() && (PlayerNetManager.Instance.dicStage.Count > 0 || InputManager.IsPadPressed(ButtonId.START))) OnClickOption();
     }
 
     /// <summary>Whoever comes back to the window finds the fight waiting, with no key held.</summary>
@@ -138,14 +139,18 @@ public partial class BattleInfoUI
         bool pauses = !StageUpdate.gbIsNetGame && (StageType)(Stage?.n_TYPE ?? 0) is not (StageType.BossRush or StageType.TimeAttack or StageType.TWCrusade);
         if (pauses) VarnoGameManager.Instance.IsGamePause = true;
         InputManager.Instance.ClearManualInput();
-        // Whoever is in his very first stage has nowhere to go back to, but may be done with it.
+        // Whoever is in his very first stage has nowhere to go back to, but may be done with it. The key that paused it goes on.
         if (PlayerNetManager.Instance.dicStage.Count == 0)
         {
-            VarnoGameManager.Instance.ShowCommonMsg("TUTORIAL_SKIP_CONFIRM", () =>
+            UI.Open(CommonUI.Urgent, box =>
             {
-                GoOn();
-                GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
-            }, GoOn);
+                box.SetupQuestion("TUTORIAL_SKIP_CONFIRM", GoOn, () =>
+                {
+                    GoOn();
+                    GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
+                });
+                box.ClosingSaysYes = true;
+            });
             return;
         }
         UI.Open(StageScreens.BattleSetting, closed: () =>

@@ -5,7 +5,8 @@ namespace Varno.Engine;
 /// <summary>Lets a dialog end with the text or the rows that scroll in it. Its height in the layout is the most that it takes.</summary>
 public sealed class WindowFit : Component
 {
-    private const float Least = 320;
+    /// <summary>Rows often arrive after the dialog: so much of the way to its new height passes in a second.</summary>
+    private const float Least = 320, Glide = 20;
 
     private float? _most;
     private LoopScroll[]? _lists;
@@ -13,11 +14,13 @@ public sealed class WindowFit : Component
     protected override void OnLateFrame()
     {
         RectTransform window = SceneObject.Rect!;
+        bool isNew = _most is null;
         float now = window.Rect.Height, most = _most ??= now;
         _lists ??= SceneObject.GetAllBelow<LoopScroll>(includeOff: true);
         if ((_lists.Length > 0 ? SpareOfLists() ?? now - most : SpareOfText()) is not { } spare) return;
         float wanted = Math.Clamp(now - spare, Least, most);
         if (MathF.Abs(wanted - now) < 0.5f) return;
+        if (!isNew && _lists.Length > 0 && MathF.Abs(wanted - now) > 2) wanted = float.Lerp(now, wanted, Math.Min(1, GameTime.RealDelta * Glide));
         // Tabs stay below the pointer: only the foot moves for another page.
         if (SceneObject.GetBelow<Toggle>() is not null) window.OffsetMin += new Vector2(0, now - wanted);
         else window.SizeDelta += new Vector2(0, wanted - now);

@@ -12,7 +12,12 @@ internal static class TapKeys
     public static void Use(VarnoUIBase screen)
     {
         bool isYes = InputManager.IsYesPressed(), rests = GameTime.RealNow - screen.OpenSince <= Rest;
-        if (!screen.IsLock && !rests && InputManager.IsPadPressed(ButtonId.DASH)) screen.DoEscapeEvent();
+        // The button that has stopped a fight lets it go on, whatever is asked there.
+        if (!screen.IsLock && (!rests && InputManager.IsPadPressed(ButtonId.DASH) || screen.IsConfirmUI && VarnoSceneManager.Instance.IsBattleScene && InputManager.IsPadPressed(ButtonId.START)))
+        {
+            screen.DoEscapeEvent();
+            return;
+        }
         if (screen.IsLock || !isYes && (rests || !InputManager.IsGoOnPressed())) return;
         Button[] buttons = screen.SceneObject.GetAllBelow<Button>();
         isYes |= InputManager.IsPadPressed(ButtonId.JUMP);

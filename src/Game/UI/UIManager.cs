@@ -312,13 +312,14 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     protected override void OnFrame()
     {
         if (VarnoGameManager.SwitchesFullScreen()) return;
-        if (isUiLoading || LastUI is not { } last) return;
+        // A note hears no keys: it goes by itself.
+        if (isUiLoading || ActiveUIList.FindLast(ui => !ui.IsNote) is not { } last) return;
         if (InputManager.IsBackPressed())
         {
             // The first press only ends typing; whatever was written stays.
             if (InputField.EndTyping()) return;
             (ActiveUIList.FindLast(ui => ui.IsConfirmUI) ?? last).DoEscapeEvent();
         }
-        else ActiveUIList.FindLast(ui => !ui.IsNote)?.DoJoystickEvent();
+        else last.DoJoystickEvent();
     }
 }

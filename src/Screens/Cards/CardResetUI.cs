@@ -9,7 +9,7 @@ public sealed class CardResetUI : VarnoUIBase
 
     [Bound] private CardPicker picker = null!;
     [Bound] private CommonIconBase reward = null!;
-    [Bound] private Text CostText = null!;
+    [Bound] private PriceTag cost = null!;
     [Bound] private Button ResetBtn = null!;
 
     private int Cost => picker.Chosen.Count * VarnoConst.CARD_RESET_COST;
@@ -20,13 +20,15 @@ public sealed class CardResetUI : VarnoUIBase
         Show();
     }
 
+    protected override void OnReturned() => Show();
+
     private void Show()
     {
         long exp = picker.Chosen.Sum(card => (long)card.Exp);
         reward.SceneObject.IsOn = exp > 0;
         if (exp > 0 && Tables.GetItem(VarnoConst.ITEMID_CARD_TAKEOUT, out ITEM_TABLE? item))
             reward.SetItemWithAmount(item.n_ID, (int)Math.Ceiling(exp / Math.Max(1, item.f_VALUE_X)), ItemDetails.Show);
-        (CostText.Value, CostText.Color) = (Cost.Grouped(), Cost > Player.GetTotalJewel() ? CommonIconBase.Short : Theme.Color("porcelain"));
+        cost.Show(VarnoConst.ITEMID_FREE_JEWEL, Cost);
         ResetBtn.Interactable = picker.Chosen.Count > 0;
     }
 

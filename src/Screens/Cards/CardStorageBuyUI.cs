@@ -9,7 +9,8 @@ public sealed class CardStorageBuyUI : VarnoUIBase
 
     [Bound] private CommonIconBase itemIcon = null!;
     [Bound] private AmountChooser amount = null!;
-    [Bound] private Text textRoom = null!, textCost = null!;
+    [Bound] private Text textRoom = null!;
+    [Bound] private PriceTag cost = null!;
     [Bound] private Button btnBuy = null!;
 
     public override void Setup()
@@ -18,13 +19,12 @@ public sealed class CardStorageBuyUI : VarnoUIBase
         amount.Setup(0, (VarnoConst.CARD_MAX_SLOT - CardAlbum.Limit) / Math.Max(1, VarnoConst.CARD_EXPANSION), 0, Show);
     }
 
+    protected override void OnReturned() => Show(amount.Amount);
+
     private void Show(int steps)
     {
-        int cost = steps * VarnoConst.CARD_EXPANSION_COST;
-        bool isShort = cost > Player.GetTotalJewel();
         textRoom.Value = Texts.GetStr("CARD_ROOM", CardAlbum.Limit, CardAlbum.Limit + steps * VarnoConst.CARD_EXPANSION);
-        (textCost.Value, textCost.Color) = (cost.Grouped(), isShort ? CommonIconBase.Short : Theme.Color("porcelain"));
-        btnBuy.Interactable = steps > 0 && !isShort;
+        btnBuy.Interactable = cost.Show(VarnoConst.ITEMID_FREE_JEWEL, steps * VarnoConst.CARD_EXPANSION_COST) && steps > 0;
     }
 
     public void OnClickBuy()

@@ -39,7 +39,7 @@ public sealed class ItemHowToGetUI : VarnoUIBase, IItemSourceScreen
         Dictionary<string, LOCALIZATION_TABLE> texts = VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT;
         (textItemName.Value, textItemTip.Value) = (VarnoGameUtility.GetL10nValue(texts, item.w_NAME), VarnoGameUtility.GetL10nValue(texts, item.w_TIP));
         int missing = requestCount - (item.n_ID == VarnoConst.ITEMID_FREE_JEWEL ? Player.GetTotalJewel() : Player.GetItemValue(item.n_ID));
-        if (requestCount > 0 && missing > 0) textItemTip.Value = Texts.GetStr("ITEM_MISSING", missing);
+        if (requestCount > 0 && missing > 0) textItemTip.Value = Texts.GetStr("ITEM_MISSING", missing.Grouped());
         if (VarnoTableHelper.Instance.IsCard(item) && Data.CARD_TABLE_DICT.TryGetValue((int)item.f_VALUE_Y, out CARD_TABLE? card)) itemIcon.ShowCard(card);
         else itemIcon.ShowItem(item);
 

@@ -22,8 +22,9 @@ public sealed class ShopBuyUI : VarnoUIBase
     [Bound] private SceneObject[] places = [];
     [Bound] private SceneObject nextStar = null!;
     [Bound] private Gauge barStar = null!;
-    [Bound] private Text textName = null!, textTip = null!, textOwned = null!, textStar = null!, textAllStars = null!, textCost = null!;
+    [Bound] private Text textName = null!, textTip = null!, textOwned = null!, textStar = null!, textAllStars = null!;
     [Bound] private Image coin = null!, service = null!;
+    [Bound] private PriceTag cost = null!;
     [Bound] private AmountChooser amount = null!;
     [Bound] private Button buyBtn = null!;
 
@@ -60,6 +61,8 @@ public sealed class ShopBuyUI : VarnoUIBase
         amount.Setup(1, Math.Max(1, paid), 1, Show);
     }
 
+    protected override void OnReturned() => Setup(_row);
+
     /// <summary>What a service pays, at once or every day. Those of its group are sold together.</summary>
     private static (NetRewardInfo Reward, bool IsDaily)[] Paid(int service) => Data.SERVICE_TABLE_DICT.TryGetValue(service, out SERVICE_TABLE? bought)
         ? [.. Tables.GetServiceListByGroup(bought.n_GROUP).Where(s => s.n_TYPE is (int)ServiceType.InstantReward or (int)ServiceType.DailyReward && s.n_TYPE_1 == (int)RewardType.Item)
@@ -80,13 +83,7 @@ public sealed class ShopBuyUI : VarnoUIBase
         textAllStars.Value = grows && stars.GetUpgradeCostMaterialAmount(belongs.Id, belongs.StarType, StarHelper.CostSearchType.MaxLevel, out int all) ? $"★★★★★ {held.Grouped()}/{all.Grouped()}" : "";
     }
 
-    private void Show(int count)
-    {
-        long price = (long)_row.n_COIN_MOUNT * count;
-        bool pays = price <= Player.GetSpendableValue(_row.n_COIN_ID);
-        (textCost.Value, textCost.Color) = (price.Grouped(), pays ? Theme.Color("porcelain") : CommonIconBase.Short);
-        buyBtn.Interactable = pays;
-    }
+    private void Show(int count) => buyBtn.Interactable = cost.Show(_row.n_COIN_ID, (long)_row.n_COIN_MOUNT * count);
 
     public void OnClickBuy()
     {

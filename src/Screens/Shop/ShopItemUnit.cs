@@ -25,11 +25,12 @@ public sealed class ShopItemUnit : ScrollIndexCallback
         if (isService) icon.Clear();
         else CommonUIHelper.SetCommonIcon(icon, row.n_PRODUCT_ID, Math.Max(1, row.n_PRODUCT_MOUNT));
         textName.Value = Name(row);
-        textPrice.Value = row.n_COIN_MOUNT.Grouped();
-        textOld.Value = row.n_DISCOUNT > 0 ? row.n_DISCOUNT.Grouped() : "";
+        int left = row.n_LIMIT == 0 ? int.MaxValue : row.n_LIMIT - ShopTopUI.Bought(row);
+        // What is sold out has no price: its cover lies there.
+        textPrice.Value = left > 0 ? row.n_COIN_MOUNT.Grouped() : "";
+        textOld.Value = left > 0 && row.n_DISCOUNT > 0 ? row.n_DISCOUNT.Grouped() : "";
         strike.IsOn = row.n_DISCOUNT > 0;
         ShowCoin(coin, row.n_COIN_ID);
-        int left = row.n_LIMIT == 0 ? int.MaxValue : row.n_LIMIT - ShopTopUI.Bought(row);
         textLeft.Value = row.n_LIMIT == 0 ? "" : Texts.GetStr($"RESET_TYPE_{row.n_RESET_RULE}", Math.Max(0, left), row.n_LIMIT);
         (soldOut.IsOn, buyBtn.Interactable) = (left <= 0, left > 0);
         tag.IsOn = left > 0 && row.n_TAG is Useful or New;

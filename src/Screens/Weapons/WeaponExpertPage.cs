@@ -13,7 +13,8 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
     [Bound] private PanelUpgradeInfoHelper[] values = [];
     [Bound] private PanelUpgradeInfoHelper power = null!;
     [Bound] private AmountChooser steps = null!;
-    [Bound] private Text textPoints = null!, textCoppers = null!, textCondition = null!;
+    [Bound] private PriceTag points = null!, coppers = null!;
+    [Bound] private Text textCondition = null!;
     [Bound] private Button goBtn = null!;
 
     private int _kind;
@@ -65,10 +66,9 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
             Change(values[i], $"{LevelOf(i)}/{top}", Worth(now, i), Worth(then, i));
         }
         Change(power, Texts.GetStr("GUIDE_POWER"), now.nBattlePower, then.nBattlePower);
-        int points = atTop ? 0 : chosen.Sum(step => step.n_PROF), coppers = atTop ? 0 : chosen.Sum(step => step.n_MONEY);
-        textPoints.Value = $"{points.Grouped()} / {Screen.Record.Prof.Grouped()} + {Player.GetProfPoint().Grouped()}";
-        textPoints.Color = points > (long)Screen.Record.Prof + Player.GetProfPoint() ? CommonIconBase.Short : Theme.Color("porcelain");
-        (textCoppers.Value, textCoppers.Color) = (coppers.Grouped(), coppers > Player.GetMadoun() ? CommonIconBase.Short : Theme.Color("porcelain"));
+        int needed = atTop ? 0 : chosen.Sum(step => step.n_PROF);
+        points.Show(VarnoConst.ITEMID_SHARE_PROF, needed - (long)Screen.Record.Prof, $"{needed.Grouped()} / {Screen.Record.Prof.Grouped()} + {Player.GetProfPoint().Grouped()}");
+        coppers.Show(VarnoConst.ITEMID_MONEY, atTop ? 0 : chosen.Sum(step => step.n_MONEY));
         int wanted = atTop ? 0 : chosen[^1].n_WEAPON_LV;
         textCondition.Value = atTop ? Texts.GetStr("PRACTICE_AT_TOP") : wanted > Screen.Level ? Texts.GetStr("PRACTICE_WANTS_LEVEL", wanted) : "";
         goBtn.Interactable = count > 0;

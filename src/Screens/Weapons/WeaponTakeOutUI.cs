@@ -8,7 +8,7 @@ public sealed class WeaponTakeOutUI : VarnoUIBase
     [Bound] private Toggle[] parts = [];
     [Bound] private CommonIconBase[] takeoutitems = [];
     [Bound] private SceneObject[] places = [];
-    [Bound] private Text textFee = null!;
+    [Bound] private PriceTag fee = null!;
     [Bound] private Button TakeOutBtn = null!;
 
     private WeaponInfo _weapon = null!;
@@ -28,21 +28,22 @@ public sealed class WeaponTakeOutUI : VarnoUIBase
         Show();
     }
 
+    protected override void OnReturned() => Show();
+
     private void Show()
     {
         if (_weapon is null) return;
         int worth = (int)(Data.ITEM_TABLE_DICT.GetValueOrDefault(VarnoConst.ITEMID_WEAPON_TAKEOUT)?.f_VALUE_X ?? 0);
         (Dictionary<int, int> items, int paid) = WeaponGrowth.TakeOut(Chosen, _row, _weapon.netInfo!, _weapon.netExpertInfos ?? [], _weapon.netSkillInfos ?? [],
             Data.UPGRADE_TABLE_DICT, Data.EXP_TABLE_DICT, VarnoConst.Of, worth);
-        int fee = paid * VarnoConst.TAKEOUT_COST, shown = 0;
+        int shown = 0;
         foreach ((int item, int amount) in items.Take(places.Length))
         {
             places[shown].IsOn = true;
             takeoutitems[shown++].SetItemWithAmount(item, amount, ItemDetails.Show);
         }
         while (shown < places.Length) places[shown++].IsOn = false;
-        (textFee.Value, textFee.Color) = (fee.Grouped(), fee > Player.GetTotalJewel() ? CommonIconBase.Short : Theme.Color("porcelain"));
-        TakeOutBtn.Interactable = items.Count > 0 && fee <= Player.GetTotalJewel();
+        TakeOutBtn.Interactable = fee.Show(VarnoConst.ITEMID_FREE_JEWEL, paid * VarnoConst.TAKEOUT_COST) && items.Count > 0;
     }
 
     public void TakeOutWeapon()

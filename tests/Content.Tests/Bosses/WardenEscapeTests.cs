@@ -7,12 +7,13 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class WardenEscapeTests : WardenStageFixture
 {
-    private const int Fyr = 10261, TrumWithoutBrakes = 10411, Nimb = 11741, Sepion = 10931, Level = 40, Strong = 100_000_000, Second = 20, Press = 7, Dash = 12;
+    private const int Mott = 10221, Fyr = 10261, TrumWithoutBrakes = 10411, Nimb = 11741, Sepion = 10931, VittMovedHouse = 10651, Level = 40, Strong = 100_000_000, Second = 20, Press = 7, Dash = 12;
     private const float Tick = 200 / 4096f, Tall = 1.8f, Wide = 1.4f;
 
     private int _jumps, _dashes, _way;
 
     private PhasedEnemy Boss => (PhasedEnemy)Warden;
+    private static bool HasShots => Fight.Now.Bullets.Exists(static shot => shot is BasicBullet { bIsEnd: false });
     private float Here => Hero.Transform.Position.X;
 
     private void Go(int stage)
@@ -24,6 +25,17 @@ public sealed class WardenEscapeTests : WardenStageFixture
 
     private void Stand(float x) => Hero.Controller.SetLogicPosition(new VInt3(new Vector3(x, BossController.RoomAround(Warden).Min.Y, 0)));
 
+    /// <summary>When all is quiet, the Warden makes that move from one place for somebody at another.</summary>
+    private void Begins(int move, float at, float x)
+    {
+        StageUpdate.bIsHost = false;
+        Until(() => Moves.Now(Warden) == 0 && !HasShots, 30);
+        Warden.Controller.SetLogicPosition(Warden.Controller.LogicPosition with { x = (int)(at * 1000) });
+        Stand(x);
+        (Warden.Target, Warden.TargetPos) = (Hero, Hero.Controller.LogicPosition);
+        Warden.UpdateStatus(move, "", null);
+    }
+
     /// <summary>He answers for so many seconds. Those whom the Warden calls are for his weapons, and don't come here.</summary>
     private void GetsAway(int seconds, string from, Action answer)
     {
@@ -31,7 +43,7 @@ public sealed class WardenEscapeTests : WardenStageFixture
         for (int tick = 0; tick < seconds * Second; tick++)
         {
             foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes.ToArray())
-                if (foe.mEnemy is { IsFriend: false, InGame: true } and not ITakesAim && foe.mEnemy != Warden) foe.mEnemy.BackToPool();
+                if (foe.mEnemy is { IsFriend: false, InGame: true } and not (ITakesAim or VittCup or VittHotCup) && foe.mEnemy != Warden) foe.mEnemy.BackToPool();
             answer();
             Frames(1, Tick);
             Assert.True(Hero.Hp == Strong, $"{from}: hit after {tick / (float)Second:0.0} s, at {Hero.Transform.Position}");
@@ -109,12 +121,7 @@ public sealed class WardenEscapeTests : WardenStageFixture
             foreach (float x in new[] { at - 20, at - 13, at - 8, at - 5, at + 5, at + 8, at + 13, at + 20 })
             {
                 if (x is < 2 or > 30) continue;
-                StageUpdate.bIsHost = false;
-                Until(() => Boss.Is(Bosses.Nimb.MainStatus.Idle) && !Fight.Now.Bullets.Exists(static shot => shot is BasicBullet { bIsEnd: false }), 30);
-                Warden.Controller.SetLogicPosition(Warden.Controller.LogicPosition with { x = (int)(at * 1000) });
-                Stand(x);
-                (Warden.Target, Warden.TargetPos) = (Hero, Hero.Controller.LogicPosition);
-                Warden.UpdateStatus((int)Bosses.Nimb.MainStatus.Skill1, "", null);
+                Begins((int)Bosses.Nimb.MainStatus.Skill1, at, x);
                 GetsAway(7, $"{x} from {at}", () =>
                 {
                     Jump(Coming("p_nimb_needle", 0).Any(needle => MathF.Abs(Here - needle.Transform.Position.X) < 3.4f && needle.Transform.Position.Y - Hero.Transform.Position.Y is > 0 and < Tall));
@@ -126,6 +133,25 @@ public sealed class WardenEscapeTests : WardenStageFixture
             }
     }
 
+    /// <summary>He neither stops nor looks for anybody. One dashes through him before his pestle is there.</summary>
+    [Fact]
+    public void Mott_never_hits_whoever_dashes_through_him_in_time()
+    {
+        Go(Mott);
+        foreach (int x in new[] { 5, 16 })
+        {
+            Stand(x);
+            GetsAway(30, $"{x}", () =>
+            {
+                float way = Warden.Transform.Position.X - Here;
+                if (_dashes < -1 && way * Warden.Motion.Velocity.x < 0 && MathF.Abs(way) < 3.6f) (_dashes, _way) = (Dash, MathF.Sign(way));
+                bool dashes = _dashes-- > 0;
+                Keyboard.Feed("D", dashes);
+                Walk(dashes ? _way : 0);
+            });
+        }
+    }
+
     /// <summary>They come two at a time. He jumps over those that come low, and stays below those that are meant for his last jump.</summary>
     [Fact]
     public void Sepions_copy_never_shoots_whoever_jumps_in_time()
@@ -133,17 +159,31 @@ public sealed class WardenEscapeTests : WardenStageFixture
         Go(Sepion);
         foreach (int x in new[] { 3, 29 })
         {
-            StageUpdate.bIsHost = false;
-            Until(() => Boss.Is(CastOfSepion.MainStatus.Idle) && !Fight.Now.Bullets.Exists(static shot => shot is BasicBullet { bIsEnd: false }), 30);
-            Warden.Controller.SetLogicPosition(Warden.Controller.LogicPosition with { x = 16_000 });
-            Stand(x);
-            (Warden.Target, Warden.TargetPos) = (Hero, Hero.Controller.LogicPosition);
-            Warden.UpdateStatus((int)CastOfSepion.MainStatus.Skill3, "", null);
+            Begins((int)CastOfSepion.MainStatus.Skill3, 16, x);
             GetsAway(8, $"{x}", () => Jump(Coming("p_cast_dot", 0).Any(shot =>
             {
                 float way = (Here - shot.Transform.Position.X) / shot.Direction.X;
                 return way < 3.3f && shot.Transform.Position.Y + way * shot.Direction.Y - Hero.Transform.Position.Y < Tall;
             })));
         }
+    }
+
+    /// <summary>He dashes through the hot cup, and away from what the others spit, until the door opens again.</summary>
+    [Fact]
+    public void Vitts_hot_cup_never_hits_whoever_dashes_through_it()
+    {
+        Go(VittMovedHouse);
+        Until(() => Boss.Is(Bosses.VittMovedHouse.MainStatus.Skill2), 120);
+        GetsAway(25, "door", () =>
+        {
+            int inward = Here > BossController.RoomAround(Warden).Center.X ? -1 : 1;
+            PhasedEnemy? cup = Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<PhasedEnemy>().Where(static one => one is VittCup or VittHotCup { Rests: false })
+                .FirstOrDefault(one => one.Transform.Position.Y - Hero.Transform.Position.Y < 2.2f && MathF.Abs(one.Transform.Position.X - Here) < (one is RushingCup ? 5.2f : 2.2f));
+            float way = cup is null ? 0 : cup.Transform.Position.X - Here;
+            if (_dashes < -1 && (cup is not null || HasShots)) (_dashes, _way) = (Dash, MathF.Abs(way) < 0.5f ? inward : MathF.Sign(way));
+            bool dashes = _dashes-- > 0;
+            Keyboard.Feed("D", dashes);
+            Walk(dashes ? _way : 0);
+        });
     }
 }

@@ -92,7 +92,7 @@ public class LoopScrollTests
         return (around, rows =>
         {
             _list.Fill(Template(), rows);
-            Page.Frame(3);
+            Page.Frame(30);
             return MathF.Round(around.Rect.Height);
         });
     }

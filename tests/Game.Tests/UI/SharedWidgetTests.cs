@@ -205,8 +205,12 @@ public class SharedWidgetTests : WidgetFixture
         Until(() => image.Sprite is not null);
         image.Load(bundle, portrait, Color.White);
         image.LoadCommon(frame, Color.White);
+        Image fresh = new SceneObject("Fresh", new RectTransform()).Add<Image>();
+        fresh.Load(bundle, portrait, Color.White);
+        Assert.Equal(Color.Clear, fresh.Color);
         Until(() => AssetsBundleManager.Instance.IsAtHand(bundle));
         Frames(10);
+        Assert.Equal(Color.White, fresh.Color);
         Assert.Equal(frame, image.Sprite?.Name, ignoreCase: true);
     }
 

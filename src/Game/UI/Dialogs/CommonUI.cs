@@ -14,7 +14,9 @@ public class CommonUI : VarnoUIBase
     [Bound] protected Text textNo = null!;
 
     private Callback? m_okCb, m_noCb;
-    private bool onlyConfirmBtn;
+
+    /// <summary>The golden answer changes nothing, so whoever only closes the message gives it.</summary>
+    public bool ClosingSaysYes { get; set; }
 
     public SystemSE YesSE { get; set; } = SystemSE.WINDOW_CLOSE;
     /// <summary>Opens and closes without a sound.</summary>
@@ -27,7 +29,7 @@ public class CommonUI : VarnoUIBase
     public void SetupConfirm(string title, string text, string yes, Callback? callback)
     {
         Show(title, text, yes, null);
-        (m_okCb, m_noCb, onlyConfirmBtn) = (callback, null, true);
+        (m_okCb, m_noCb, ClosingSaysYes) = (callback, null, true);
     }
 
     public void SetupConfirmByKey(string titleKey, string textKey, string yesKey, Callback? callback) => SetupConfirm(Of(titleKey), Of(textKey), Of(yesKey), callback);
@@ -35,7 +37,7 @@ public class CommonUI : VarnoUIBase
     public void SetupYesNO(string title, string text, string yes, string no, Callback? yesCallback, Callback? noCallback)
     {
         Show(title, text, yes, no);
-        (m_okCb, m_noCb, onlyConfirmBtn) = (yesCallback, noCallback, false);
+        (m_okCb, m_noCb, ClosingSaysYes) = (yesCallback, noCallback, false);
     }
 
     public void SetupYesNoByKey(string titleKey, string textKey, string yesKey, string noKey, Callback? yesCallback, Callback? noCallback) =>
@@ -71,12 +73,17 @@ public class CommonUI : VarnoUIBase
     public override void OnClickCloseBtn()
     {
         if (IsLock) return;
-        if (onlyConfirmBtn)
+        if (!ClosingSaysYes) OnClickNo();
+        else
         {
             YesSE = SystemSE.WINDOW_CLOSE;
             OnClickYes();
-            return;
         }
+    }
+
+    public void OnClickNo()
+    {
+        if (IsLock) return;
         CloseSE = SoundOf(SystemSE.WINDOW_CLOSE);
         base.OnClickCloseBtn();
         m_noCb.CheckTargetToInvoke();

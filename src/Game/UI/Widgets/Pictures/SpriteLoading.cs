@@ -30,6 +30,8 @@ public static class SpriteLoading
     {
         object picture = new();
         Coming.AddOrUpdate(image, picture);
+        // Until the first one is there it would be a white box.
+        if (image.Sprite is null) image.Color = Color.Clear;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(bundle, asset, sprite =>
         {
             if (EngineObject.Exists(image) && Coming.TryGetValue(image, out object? last) && last == picture) image.Dress(sprite, color);

@@ -1,12 +1,11 @@
 namespace Varno.Game;
 
-/// <summary>What a step costs: up to five materials and coppers, red where the player has too few. A click on a material tells where to get it.</summary>
+/// <summary>What a step costs: up to five materials and coppers, red where the player has too few. A click on either tells where to get it.</summary>
 public sealed class CostRow : Component
 {
     [Bound] private CommonIconBase[] materials = [];
     [Bound] private SceneObject[] places = [];
-    [Bound] private SceneObject money = null!;
-    [Bound] private Text textMoney = null!;
+    [Bound] private PriceTag money = null!;
 
     /// <summary>Whether the player can pay.</summary>
     public bool IsEnough { get; private set; }
@@ -22,8 +21,8 @@ public sealed class CostRow : Component
     /// <summary>The same for a price that stands in no recipe.</summary>
     public bool Show(IEnumerable<(int Item, int Amount)> price, int coppers = 0)
     {
-        int held = Player.GetMadoun(), shown = 0;
-        IsEnough = held >= coppers;
+        int shown = 0;
+        IsEnough = money.Show(VarnoConst.ITEMID_MONEY, coppers);
         foreach ((int item, int need) in price.Take(materials.Length))
         {
             CommonIconBase icon = materials[shown];
@@ -34,8 +33,7 @@ public sealed class CostRow : Component
             IsEnough &= have >= need;
         }
         while (shown < materials.Length) places[shown++].IsOn = false;
-        money.IsOn = coppers > 0;
-        (textMoney.Value, textMoney.Color) = (coppers.Grouped(), held >= coppers ? Theme.Color("porcelain") : CommonIconBase.Short);
+        money.SceneObject.IsOn = coppers > 0;
         return IsEnough;
     }
 }
