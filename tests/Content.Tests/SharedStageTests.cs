@@ -60,6 +60,28 @@ public sealed class SharedStageTests : SharedGame
         AssertAlike();
     }
 
+    /// <summary>The host's game stands still while his friend runs through the gate.</summary>
+    [Fact]
+    public void A_Warden_comes_to_whoever_has_passed_his_gate_while_the_host_stuttered()
+    {
+        Meet();
+        Bounds gate = Fight.Now.Events.OfType<StageCtrlEvent>().Single(script => script.Data.bUB2D).SceneObject.Get<BoxCollider2D>()!.Bounds;
+        // Through the rooms on the way, and almost to the gate.
+        VarnoCharacter own = StageUpdate.GetMainPlayerVC()!;
+        foreach (float x in (ReadOnlySpan<float>)[105.5f, 191.5f, gate.Min.X - 2])
+        {
+            own.vLastMovePt = new(x, 4, 0);
+            own.Controller.SetLogicPosition(new(own.vLastMovePt));
+            Do(FormattableString.Invariant($"put {x} 4"));
+            PlayOn(4);
+        }
+        Assert.DoesNotContain(Fight.Now.Foes, foe => foe.mEnemy is { IsBoss: true });
+        Other!.Say("hold Right");
+        Other.Frames(120);
+        Other.Say("release Right");
+        Both(() => Fight.Now.Foes.Exists(foe => foe.mEnemy is { IsBoss: true }), 20);
+    }
+
     [Fact]
     public void Two_players_fight_each_other()
     {

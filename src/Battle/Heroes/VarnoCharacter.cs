@@ -77,6 +77,7 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
     public bool UseHitSE = true;
     /// <summary>Where he stood last on ground that stays where it is, and where he was in the last frame.</summary>
     public Vector3 vLastStandPt, vLastMovePt;
+    internal Tracks Tracks { get; } = new();
 
     protected VarnoCharacter()
     {

@@ -83,6 +83,7 @@ public class VarnoNetCharacter : VarnoCharacter
         if (bLockInputCtrl) return;
         if (!LockInput)
         {
+            Tracks.Go(Legs.Transform.Position, record.UpdatePos);
             Legs.SetLogicPosition(new(record.UpdatePos));
             vLastMovePt = record.UpdatePos;
         }

@@ -60,8 +60,6 @@ public abstract class EventPointBase : StageSLBase
     protected virtual void Init() { }
     /// <summary>Somebody has come into its box.</summary>
     public virtual void OnEvent(Transform? TriggerTransform) { }
-    /// <summary>At the end of each step.</summary>
-    protected virtual void OnLateUpdate() { }
     /// <summary>The stage is over.</summary>
     public virtual void StopEvent() { }
     /// <summary>Everything stands still, or goes on.</summary>
@@ -73,25 +71,8 @@ public abstract class EventPointBase : StageSLBase
         SiCoroutineUpdate?.Invoke(this);
     }
 
-    /// <summary>Each step. The host alone looks who has come; the others hear of it.</summary>
-    protected virtual void UpdateEvent()
-    {
-        if (!StageUpdate.bIsHost) return;
-        if (bCheckAble && EventB2D is { } box)
-        {
-            Bounds area = box.Bounds;
-            List<VarnoCharacter> players = Fight.Now.Players;
-            for (int i = players.Count - 1; i >= 0; i--)
-            {
-                if (i >= players.Count) continue;
-                Transform body = players[i].UsingVehicle && players[i].refRideBaseObj is { } ride && Exists(ride) ? ride.Transform : players[i].Transform;
-                if (!Holds(area, body.Position)) continue;
-                OnEvent(body);
-                if (!bCheckAble) return;
-            }
-        }
-        OnLateUpdate();
-    }
+    /// <summary>Each step.</summary>
+    protected abstract void UpdateEvent();
 
     /// <summary>Strictly inside, whatever the depth.</summary>
     protected static bool Holds(in Bounds area, Vector3 at) => at.X > area.Min.X && at.X < area.Max.X && at.Y > area.Min.Y && at.Y < area.Max.Y;

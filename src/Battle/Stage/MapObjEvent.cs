@@ -72,14 +72,15 @@ public sealed class MapObjEvent : EventPointBase
             VarnoCharacter hero = players[i];
             if (hero.refRideBaseObj is { } ride && Exists(ride))
             {
-                if (Data.bCheckRideObj && ride.Hp > 0 && Touches(ride.Controller)) OnEvent(ride.Transform);
+                if (Data.bCheckRideObj && ride.Hp > 0 && HasTouched(hero, ride.Controller)) OnEvent(ride.Transform);
             }
-            else if (Data.bCheckPlayer && hero is { bIsNpcCpy: false, Hp: > 0 } && hero.SceneObject.IsOnInHierarchy && Touches(hero.Controller)) OnEvent(hero.Transform);
+            else if (Data.bCheckPlayer && hero is { bIsNpcCpy: false, Hp: > 0 } && hero.SceneObject.IsOnInHierarchy && HasTouched(hero, hero.Controller)) OnEvent(hero.Transform);
         }
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0 && Data.bCheckEnemy && bCheckAble; i--)
             if (foes[i].mEnemy is { Hp: > 0 } foe && Touches(foe.Controller)) OnEvent(foe.Transform);
 
+        bool HasTouched(VarnoCharacter hero, Controller2D body) => Touches(body) || body.Collider2D.ComponentEnabled && hero.Tracks.Touch(area, body);
         bool Touches(Controller2D body) => body.Collider2D.ComponentEnabled && StageResManager.CheckBoundsIntersectNoZEffect(area, body.Collider2D.Bounds);
     }
 

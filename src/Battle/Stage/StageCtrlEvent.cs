@@ -53,7 +53,7 @@ public sealed class StageCtrlEvent : EventPointBase
             Bounds area = box.Bounds;
             List<VarnoCharacter> players = Fight.Now.Players;
             for (int i = players.Count - 1; i >= 0 && bCheckAble; i--)
-                if (players[i] is { bIsNpcCpy: false } hero && !hero.IsDead() && LockRangeEvent.Crosses(area, hero.vLastMovePt, hero.Transform.Position)) OnEvent(hero.Transform);
+                if (players[i] is { bIsNpcCpy: false } hero && !hero.IsDead() && (hero.Tracks.Cross(area) || LockRangeEvent.Crosses(area, hero.vLastMovePt, hero.Transform.Position))) OnEvent(hero.Transform);
         }
         if (_runs && !_isHeld) Run();
     }

@@ -103,8 +103,11 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
         if (_hasPlayer && _countsTime) fStageUseTime += passed;
         List<EventPointBase> events = Fight.Now.Stepped;
         for (_unstepped += passed; _unstepped >= EventPointBase.Step; _unstepped -= EventPointBase.Step)
+        {
             for (int i = events.Count - 1; i >= 0; i--)
                 if (i < events.Count) Guard(events[i]);
+            foreach (VarnoCharacter hero in Fight.Now.Players) hero.Tracks.Next();
+        }
         if (CameraControl.StillPlace is { } camera) Groups.Follow(camera.X);
     }
 
