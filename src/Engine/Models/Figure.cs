@@ -46,7 +46,7 @@ public sealed class Figure : Component
     public float? ShadowY { get; set; }
 
     /// <summary>The renderer of each node, where it has one.</summary>
-    internal SkinnedRenderer?[] Parts
+    public SkinnedRenderer?[] Parts
     {
         get
         {

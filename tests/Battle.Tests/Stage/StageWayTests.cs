@@ -190,5 +190,15 @@ public class StageWayTests : BattleFixture
             hero.IAimTargetLogicUpdate = null;
             return sign.Alpha < 0.5f;
         }, within: 1);
+        // So is the head of a Warden, above whatever can be hit of him.
+        foe.SetPositionAndRotation(new(eye, 2, 0), true);
+        Until(() => sign.Alpha == 1, within: 1);
+        foe.ModelTransform = ModelLibrary.Build("ch001_000")!.Copy(foe.Transform).Transform;
+        foe.ModelTransform.LocalPosition = new(6, 0, 0);
+        sign.SceneObject.Get<SeeThrough>()!.ForHeads = true;
+        Frames(30);
+        Assert.Equal(1, sign.Alpha);
+        foe.EnemyData.n_TYPE = 2;
+        Until(() => sign.Alpha < 0.5f, within: 1);
     }
 }
