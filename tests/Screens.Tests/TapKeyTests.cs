@@ -66,6 +66,24 @@ public class TapKeyTests : ScreenFixture
     }
 
     [Fact]
+    public void Enter_closes_what_only_tells_something()
+    {
+        ItemDetails.Show(VarnoConst.ITEMID_MONEY);
+        VarnoUIBase info = Shown<VarnoUIBase>(ItemScreens.Info.Layout);
+        Frames(30);
+        Strike("Enter");
+        Gone(info);
+
+        // Here there is something to choose.
+        ItemDetails.ShowNeeded(VarnoConst.ITEMID_MONEY, 1);
+        info = Shown<VarnoUIBase>(ItemScreens.Info.Layout);
+        Frames(30);
+        Strike("Enter");
+        Frames(30);
+        Assert.Same(info, UIManager.Instance.LastUI);
+    }
+
+    [Fact]
     public void On_the_map_Enter_leads_to_where_the_story_goes_on()
     {
         Open<VarnoUIBase>("UI_StoryStageSelect", map => ((IStoryScreen)map).Setup(true));

@@ -121,7 +121,7 @@ public sealed class WindowTests : IDisposable
             foreach (int hold in new[] { 0, 4, 8, 16 })
             {
                 FramePace.TargetFrameRate = rate;
-                (int keys, int clicks) = (0, 0);
+                (int keys, int clicks, int frames) = (0, 0, 0);
                 var player = Task.Run(() =>
                 {
                     for (int i = 0; i < Times; i++)
@@ -129,12 +129,15 @@ public sealed class WindowTests : IDisposable
                         Hands.Press(true);
                         Thread.Sleep(hold);
                         Hands.Press(false);
-                        Thread.Sleep(2200 / rate + i);
+                        // The next press comes in another frame, however slow those are, and each time in another part of it.
+                        for (int seen = Volatile.Read(ref frames); Volatile.Read(ref frames) < seen + 2;) Thread.Sleep(1);
+                        Thread.Sleep(i);
                     }
                 });
                 for (int left = 2 * Times; left > 0; left -= player.IsCompleted ? 1 : 0)
                 {
                     EngineHost.RunFrame(1f / rate);
+                    Interlocked.Increment(ref frames);
                     if (Keyboard.Pressed("A")) keys++;
                     if (Pointers.Find(0) is { Pressed: true }) clicks++;
                 }
