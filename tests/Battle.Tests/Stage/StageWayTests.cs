@@ -198,7 +198,7 @@ public class StageWayTests : BattleFixture
         sign.SceneObject.Get<SeeThrough>()!.ForHeads = true;
         Frames(30);
         Assert.Equal(1, sign.Alpha);
-        foe.EnemyData.n_TYPE = 2;
+        foe.EnemyData!.n_TYPE = 2;
         Until(() => sign.Alpha < 0.5f, within: 1);
     }
 }
