@@ -24,8 +24,8 @@ internal static class TapKeys
         if (isYes && screen.TakesEnter && Array.FindLast(buttons, b => b.SceneObject.Get<Face>()?.Look == Golden) is { } yes && UiInput.Click(yes)) return;
         if (isYes && screen.GoesOn is { } way && UiInput.Click(way)) return;
         if (Array.Find(buttons, FillsScreen) is { } area) UiInput.Click(area);
-        // A window that only tells something has nothing to press but its close button.
-        else if (isYes && screen.hasBlackBg && Array.FindAll(screen.SceneObject.GetAllBelow<Selectable>(), UiInput.CanClick) is [Button close]) UiInput.Click(close);
+        // A window that only tells something has nothing to press but its close button. Others have done by now what they were opened for.
+        else if (isYes && screen.hasBlackBg && (!screen.TakesEnter || Array.FindAll(screen.SceneObject.GetAllBelow<Selectable>(), UiInput.CanClick) is [_])) screen.DoEscapeEvent();
     }
 
     private static bool FillsScreen(Button button) =>

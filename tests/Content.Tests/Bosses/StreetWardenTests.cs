@@ -48,6 +48,7 @@ public class StreetWardenTests : WardenFixture
     [InlineData(3921, (int)Aljo.MainStatus.Skill1, 6, true)]
     [InlineData(3921, (int)Aljo.MainStatus.Skill2, 7)]
     [InlineData(3931, (int)Kluk.MainStatus.Mgun, 7)]
+    [InlineData(3931, (int)Kluk.MainStatus.Mgun, 1.8f)]
     [InlineData(3931, (int)Kluk.MainStatus.Missile, 7)]
     public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away, bool sends = false) => StandsOpen(HitsAfterFairWarning(id, move, away, sends));
 
@@ -107,7 +108,7 @@ public class StreetWardenTests : WardenFixture
         PhasedEnemy lamp = Comes(2921);
         Dictionary<Fyr.MainStatus, int> frames = new() { [Fyr.MainStatus.Skill0] = 0, [Fyr.MainStatus.Skill1] = 0 };
         int health = _hero.Hp;
-        for (int frame = 0, breaks = 0; breaks < 2; frame++)
+        for (int frame = 0, breaks = 0; breaks < 2 && frame < 3600; frame++)
         {
             bool wasHurt = lamp.Is(Fyr.MainStatus.Skill4);
             if (frame % Every == 0) lamp.Hurt(new() { dmg = Shot, owner = "" });
