@@ -2,14 +2,15 @@ using Varno.Battle;
 
 namespace Varno.Content.Tests;
 
-/// <summary>Small foes who must come near to hurt somebody.</summary>
+/// <summary>Some must come near to hurt somebody, another one holds his muzzle far before him: nobody is safe close to either.</summary>
 public class NearFoeTests : WardenFixture
 {
-    private const int Hopper = 1031, Turtle = 1071, PanFrog = 1111, Ram = 1571, Dancer = 5301, Boxer = 5311, Tongsman = 6811, LidCarter = 6821;
+    private const int Hopper = 1031, Admiral = 2081, Turtle = 1071, PanFrog = 1111, Ram = 1571, Dancer = 5301, Boxer = 5311, Tongsman = 6811, LidCarter = 6821;
     private const float InTime = 15;
 
     [Theory]
     [InlineData(Hopper)]
+    [InlineData(Admiral)]
     [InlineData(Turtle)]
     [InlineData(PanFrog)]
     [InlineData(Ram)]

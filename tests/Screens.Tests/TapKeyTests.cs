@@ -1,4 +1,5 @@
 using Varno.Game.Stages;
+using Varno.Screens.Shop;
 using Varno.Screens.Stories;
 
 namespace Varno.Screens.Tests;
@@ -63,6 +64,39 @@ public class TapKeyTests : ScreenFixture
         Strike("Enter");
         Frames(30);
         Assert.Same(page, UIManager.Instance.LastUI);
+    }
+
+    [Fact]
+    public void Enter_closes_what_only_tells_something()
+    {
+        ItemDetails.Show(VarnoConst.ITEMID_MONEY);
+        VarnoUIBase info = Shown<VarnoUIBase>(ItemScreens.Info.Layout);
+        Frames(30);
+        Strike("Enter");
+        Gone(info);
+
+        // Here there is something to choose.
+        ItemDetails.ShowNeeded(VarnoConst.ITEMID_MONEY, 1);
+        info = Shown<VarnoUIBase>(ItemScreens.Info.Layout);
+        Frames(30);
+        Strike("Enter");
+        Frames(30);
+        Assert.Same(info, UIManager.Instance.LastUI);
+    }
+
+    [Fact]
+    public void Enter_buys_once_and_then_closes()
+    {
+        int crystals = Player.GetTotalJewel();
+        ChargeStaminaUI refill = Open<ChargeStaminaUI>("UI_ChargeStamina", ui => ui.Setup(ChargeType.ActionPoint, 0));
+        Frames(30);
+        Strike("Enter");
+        Until(() => Player.GetTotalJewel() < crystals);
+        int left = Player.GetTotalJewel();
+        Frames(30);
+        Strike("Enter");
+        Gone(refill);
+        Assert.Equal(left, Player.GetTotalJewel());
     }
 
     [Fact]

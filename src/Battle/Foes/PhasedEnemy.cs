@@ -234,6 +234,12 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 
     protected BulletBase? Fire(int slot, Vector3 from, Vector3 way) => Weapons.Shoot(slot, from, way);
     protected BulletBase? Fire(int slot, Transform from, Vector3 way) => Weapons.Shoot(slot, from.Position, way);
+    /// <summary>Straight ahead. It also meets whoever stands so close that the muzzle is behind him.</summary>
+    protected BulletBase? FireAhead(int slot, Vector3 muzzle)
+    {
+        float middle = NowPos.X, reach = (muzzle.X - middle) * Side;
+        return Fire(slot, Fight.Now.Players.Exists(hero => hero.Hp > 0 && (hero.Transform.Position.X - middle) * Side is var away && away > 0 && away < reach) ? muzzle with { X = middle } : muzzle, Ahead);
+    }
     /// <summary>Lets a box hurt whoever touches it, until the foe goes.</summary>
     protected internal void Arm(CollideBullet box, int slot) => Weapons.Arm(box, slot, targetMask);
     /// <summary>The same for what does other foes good.</summary>

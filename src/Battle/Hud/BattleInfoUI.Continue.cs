@@ -120,8 +120,7 @@ public partial class BattleInfoUI
     public override void DoJoystickEvent()
     {
         if (fallen.SceneObject.IsOn) base.DoJoystickEvent();
-        // In the very first stage Enter would skip it when it is struck twice.
-        else if (InputManager.IsStartPressed() && (PlayerNetManager.Instance.dicStage.Count > 0 || InputManager.IsPadPressed(ButtonId.START))) OnClickOption();
+        else if (InputManager.IsStartPressed()) OnClickOption();
     }
 
     /// <summary>Whoever comes back to the window finds the fight waiting, with no key held.</summary>

@@ -118,7 +118,7 @@ public class Dubb : BossController
         _second?.Obey();
     }
 
-    protected override void Welcome(EnemyControllerBase mob) => _second = mob as DubbSecond;
+    protected override void Welcome(EnemyControllerBase mob) => _second = mob as DubbSecond ?? _second;
 
     /// <summary>The second one does the same, from where he is.</summary>
     private void Together(MainStatus status) => _second?.Do(status);

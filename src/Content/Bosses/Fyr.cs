@@ -54,7 +54,7 @@ public sealed class Fyr : BossController
         On(Skill0, 4, "skill_03_loop").With(_charge).Enter(() => Sound("fyr_charge")).For(ChargeTime).Then(3);
         Move(Skill1, "skill_03", warns: () => VarnoBattleUtility.CallSummonEnemyEvent(Transform, Mirrors)).Enter(LookOut).Each(Sweep).Until(static () => false);
         On(Skill1, 3, "skill_03_loop").For(Struck).Then(1);
-        On(Skill4, "hurt_loop").Until(() => Played > 5).Then(Idle);
+        On(Skill4, "hurt_loop").Until(() => Played > 3).Then(Idle);
         Dies(Die).Enter(() => { BreakShutters(true); Motion.IgnoreGravity = false; }).At(0.5f, Explode);
     }
 

@@ -12,7 +12,7 @@ public class Halm : BossController
     private const float LineTime = 0.9f, High = 7, Least = 1;
     private static readonly Vector3 Wing = new(1.2f, 3.2f, 0);
     /// <summary>Where the gusts go, as parts of the way from his pole to the wall: near, halfway and far at either side.</summary>
-    private static readonly float[] Places = [0.2f, -0.2f, 0.5f, -0.5f, 1, -1];
+    private static readonly float[] Places = [0.17f, -0.17f, 0.5f, -0.5f, 1, -1];
 
     private readonly Deck<MainStatus> _moves = new(Skill0, Skill1, Skill2, Skill3, Skill4, Skill5);
 

@@ -34,7 +34,7 @@ public sealed class Kluk : BossController
         Enters(Debut, Idle);
         Floats(Debut, Height);
         Rests(Idle);
-        Move(Mgun, "skill_01").Empties(Shell, () => { Sound("kluk_shell"); Shoot(Shell, At(Beak)); });
+        Move(Mgun, "skill_01").Empties(Shell, Peck);
         Move(Missile, "skill_03").Empties(White, Spit);
         Move(Egg, "skill_02").Empties(Yolk, Lay);
         Dies(Explode0).Enter(Fall).Until(() => Grounded || Seconds > 3).Then(1);
@@ -54,20 +54,26 @@ public sealed class Kluk : BossController
         base.LogicUpdate();
     }
 
-    /// <summary>At her target, but never far from straight ahead: whoever is behind her is safe until the bowl is empty.</summary>
-    private void Shoot(int slot, Vector3 from)
+    /// <summary>Her beak also turns down to whoever stands right below it. Whoever is behind her is safe until the bowl is empty.</summary>
+    private void Peck()
     {
-        Vector3 way = Toward(from);
-        if (MathF.Abs(SteadyMath.Atan2(way.Y, way.X * Side)) < Widest * (MathF.PI / 180)) FireAt(slot, from);
+        Sound("kluk_shell");
+        Shoot(Shell, At(Beak), (Quarry.X - NowPos.X) * Side > 0);
+    }
+
+    private void Shoot(int slot, Vector3 from, bool aims)
+    {
+        if (aims) FireAt(slot, from);
         else Fire(slot, from, Ahead);
     }
 
-    /// <summary>From one side, then from the other.</summary>
+    /// <summary>From one side, then from the other, and never far from straight ahead.</summary>
     private void Spit()
     {
         _other = !_other;
         Sound("kluk_white");
-        Shoot(White, NowPos + Pods with { X = _other ? Pods.X : -Pods.X });
+        Vector3 pod = NowPos + Pods with { X = _other ? Pods.X : -Pods.X }, way = Toward(pod);
+        Shoot(White, pod, MathF.Abs(SteadyMath.Atan2(way.Y, way.X * Side)) < Widest * (MathF.PI / 180));
     }
 
     private void Lay()

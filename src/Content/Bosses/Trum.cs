@@ -50,7 +50,7 @@ public class Trum : BossController
     protected void Pour(int slot)
     {
         Sound("trum_pour");
-        Fire(slot, NowPos + Spout with { X = Side * Spout.X }, Ahead);
+        FireAhead(slot, NowPos + Spout with { X = Side * Spout.X });
     }
 
     /// <summary>From one shelf, then from the other, as soon as the next cup is washed.</summary>

@@ -40,7 +40,7 @@ public class LidCrab : PhasedEnemy
         _isCovered = false;
     }
 
-    protected void Spit() => Fire(0, _muzzle, Ahead);
+    protected void Spit() => FireAhead(0, _muzzle.Position);
 
     public override int Hurt(HurtPassParam hit) => _isCovered && MeetsLid(hit.S_Direction) ? Hp : base.Hurt(hit);
 

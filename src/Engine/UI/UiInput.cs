@@ -203,15 +203,23 @@ public static class UiInput
     /// <summary>Clicks a control without a pointer. Nothing happens where no pointer could reach it, because something lies over it or input rests.</summary>
     public static bool Click(Selectable control)
     {
-        if (!Enabled || !control.IsInteractable || control.SceneObject.Rect is not { } r) return false;
-        Rect box = UiSystem.ScreenBox(r);
-        Vector2? free = null;
-        // Something may stand on a large one that isn't part of it.
-        foreach (Vector2 part in (ReadOnlySpan<Vector2>)[new(0.5f), new(0.5f, 0.04f), new(0.04f, 0.5f), new(0.96f, 0.5f)])
-            if (free is null && ReferenceEquals(Nearest<IPointerClick>(HitTest(box.Min + box.Size * part)), control.SceneObject)) free = box.Min + box.Size * part;
-        if (free is not { } at) return false;
+        if (Free(control) is not { } at) return false;
         Click(control.SceneObject, new() { Pointer = new() { Position = at }, Start = at, Hit = control.SceneObject });
         return true;
+    }
+
+    /// <summary>Whether a pointer could press it now.</summary>
+    public static bool CanClick(Selectable control) => Free(control) is not null;
+
+    /// <summary>A place where nothing lies over a control.</summary>
+    private static Vector2? Free(Selectable control)
+    {
+        if (!Enabled || !control.IsInteractable || control.SceneObject.Rect is not { } r) return null;
+        Rect box = UiSystem.ScreenBox(r);
+        // Something may stand on a large one that isn't part of it.
+        foreach (Vector2 part in (ReadOnlySpan<Vector2>)[new(0.5f), new(0.5f, 0.04f), new(0.04f, 0.5f), new(0.96f, 0.5f)])
+            if (ReferenceEquals(Nearest<IPointerClick>(HitTest(box.Min + box.Size * part)), control.SceneObject)) return box.Min + box.Size * part;
+        return null;
     }
 
     /// <summary>Whether a click on a node would do something, where that is what the pointer hits. What waits behind a list isn't meant by a click on what stands in it.</summary>

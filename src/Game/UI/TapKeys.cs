@@ -2,7 +2,7 @@ using Varno.Game.Controls;
 
 namespace Varno.Game;
 
-/// <summary>Lets keys do what one tap would: go on where a tap anywhere does, and press the golden button of a question or a result.</summary>
+/// <summary>Lets keys do what one tap would: go on where a tap anywhere does, press the golden button of a question or a result, and close what only tells something.</summary>
 internal static class TapKeys
 {
     private const string Golden = "go";
@@ -24,6 +24,8 @@ internal static class TapKeys
         if (isYes && screen.TakesEnter && Array.FindLast(buttons, b => b.SceneObject.Get<Face>()?.Look == Golden) is { } yes && UiInput.Click(yes)) return;
         if (isYes && screen.GoesOn is { } way && UiInput.Click(way)) return;
         if (Array.Find(buttons, FillsScreen) is { } area) UiInput.Click(area);
+        // A window that only tells something has nothing to press but its close button. Others have done by now what they were opened for.
+        else if (isYes && screen.hasBlackBg && (!screen.TakesEnter || Array.FindAll(screen.SceneObject.GetAllBelow<Selectable>(), UiInput.CanClick) is [_])) screen.DoEscapeEvent();
     }
 
     private static bool FillsScreen(Button button) =>

@@ -21,7 +21,10 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
     private ChargeType selectedType;
     private Callback? callback;
     private int storedStageID, storedCostItemID, storedCost, storedRewardAmount;
-    private bool popupGotoDialogWhenClickBuy, _isBuying;
+    private bool popupGotoDialogWhenClickBuy, _isBuying, _hasBought;
+
+    /// <summary>Enter buys once, and then closes: nobody pays again for striking it twice.</summary>
+    public override bool TakesEnter => !_hasBought;
 
     protected override void OnEnabled() => CrusadeSystem.Instance.OnAddChallengeCountEvent += ShowCrusade;
     protected override void OnDisabled() => CrusadeSystem.Instance.OnAddChallengeCountEvent -= ShowCrusade;
@@ -153,6 +156,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
     private void Charged()
     {
         if (!Exists(this)) return;
+        _hasBought = true;
         Setup(selectedType, 0);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CHARGE_STAMINA);
         PlayUISE(SystemSE.STORE);

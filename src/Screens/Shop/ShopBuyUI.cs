@@ -32,6 +32,10 @@ public sealed class ShopBuyUI : VarnoUIBase
     [Bound] private Text[] tags = [];
 
     private SHOP_TABLE _row = null!;
+    private bool _hasBought;
+
+    /// <summary>Enter buys once, and then closes: nobody pays again for striking it twice.</summary>
+    public override bool TakesEnter => !_hasBought;
 
     public void Setup(SHOP_TABLE row)
     {
@@ -90,6 +94,7 @@ public sealed class ShopBuyUI : VarnoUIBase
         if (IsLock) return;
         Net.Send(new PurchaseItemReq { ShopItemID = _row.n_ID, Count = (short)amount.Amount }, answer =>
         {
+            _hasBought = true;
             PlayUISE(_row.n_COIN_ID == VarnoConst.ITEMID_FREE_JEWEL || _row.n_COIN_ID == VarnoConst.ITEMID_JEWEL ? SystemSE.STORE : SystemSE.STORE_COINS);
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_SHOP);
             // As long as there are more, the player may want them.

@@ -34,10 +34,10 @@ public sealed record ResultScore(string Title, string Unit, int Value, bool IsTi
         StageRun.Current.Results.FindLast(text => text.StartsWith(name, StringComparison.Ordinal)) is { } last &&
         int.TryParse(last.AsSpan(name.Length), NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : null;
 
-    /// <summary>A part of the value, as it counts up.</summary>
+    /// <summary>A part of the value with its unit, as it counts up.</summary>
     public string Text(float part)
     {
         int now = (int)MathF.Round(Value * part);
-        return IsTime ? $"{now / 6000:00}:{now / 100 % 60:00}.{now % 100:00}" : now.Grouped();
+        return IsTime ? $"{now / 6000:00}:{now / 100 % 60:00}.{now % 100:00}" : $"{now.Grouped()} {(Unit.Length == 0 ? "" : Texts.GetStr(Unit).Trim())}".TrimEnd();
     }
 }

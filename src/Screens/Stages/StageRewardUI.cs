@@ -23,7 +23,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
     [Bound] private SceneObject[] burst = [];
     [Bound] private Text[] textGoal = [];
     [Bound] private Image[] star = [];
-    [Bound] private Text textScoreTitle = null!, textScore = null!, textScoreUnit = null!, textRecord = null!;
+    [Bound] private Text textScoreTitle = null!, textScore = null!, textRecord = null!;
     [Bound] private Image rank = null!;
 
     private readonly List<StageRewardItem> _items = [];
@@ -59,7 +59,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         if (!resultRoot.IsOn) panel.OffsetMin += new Vector2(0, panel.Rect.Height - (_items.Count > 0 ? WithThings : WithoutThings));
         rank.Show(false);
         record.IsOn = false;
-        if (_score is not null) (textScoreTitle.Key, textScoreUnit.Key, textScore.Value) = (_score.Title, _score.Unit, _score.Text(0));
+        if (_score is not null) (textScoreTitle.Key, textScore.Value) = (_score.Title, _score.Text(0));
         timeRoot.IsOn = _seconds > 0 && _score is null;
         textTime.Value = string.Create(CultureInfo.InvariantCulture, $"{(int)_seconds / 60}:{(int)_seconds % 60:00}");
         for (int i = 0; i < Conditions; i++)

@@ -48,6 +48,7 @@ public class StreetWardenTests : WardenFixture
     [InlineData(3921, (int)Aljo.MainStatus.Skill1, 6, true)]
     [InlineData(3921, (int)Aljo.MainStatus.Skill2, 7)]
     [InlineData(3931, (int)Kluk.MainStatus.Mgun, 7)]
+    [InlineData(3931, (int)Kluk.MainStatus.Mgun, 1.8f)]
     [InlineData(3931, (int)Kluk.MainStatus.Missile, 7)]
     public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(int id, int move, float away, bool sends = false) => StandsOpen(HitsAfterFairWarning(id, move, away, sends));
 
@@ -97,6 +98,26 @@ public class StreetWardenTests : WardenFixture
         lamp.Hurt(new() { dmg = lamp.MaxHp, owner = "" });
         Until(() => !mirror.InGame, 2);
         Assert.True(lamp.Hp > 0);
+    }
+
+    /// <summary>Shots of her level, as many as a hero of that level fires, must leave her time for what she does between two shutters.</summary>
+    [Fact]
+    public void The_harbour_lamp_stares_and_looks_before_her_shutter_breaks()
+    {
+        const int Shot = 680, Every = 12;
+        PhasedEnemy lamp = Comes(2921);
+        Dictionary<Fyr.MainStatus, int> frames = new() { [Fyr.MainStatus.Skill0] = 0, [Fyr.MainStatus.Skill1] = 0 };
+        int health = _hero.Hp;
+        for (int frame = 0, breaks = 0; breaks < 2 && frame < 3600; frame++)
+        {
+            bool wasHurt = lamp.Is(Fyr.MainStatus.Skill4);
+            if (frame % Every == 0) lamp.Hurt(new() { dmg = Shot, owner = "" });
+            if (!wasHurt && lamp.Is(Fyr.MainStatus.Skill4)) breaks++;
+            Frames();
+            foreach (Fyr.MainStatus move in frames.Keys.Where(move => lamp.Is(move))) frames[move]++;
+        }
+        Assert.True(_hero.Hp < health, "she never fought");
+        Assert.All(frames, static move => Assert.InRange(move.Value, 3 * 60, 8 * 60));
     }
 
     [Fact]
