@@ -121,7 +121,7 @@ public sealed class WindowTests : IDisposable
             foreach (int hold in new[] { 0, 4, 8, 16 })
             {
                 FramePace.TargetFrameRate = rate;
-                (int keys, int clicks, int frames) = (0, 0, 0);
+                (int keys, int clicks, int over) = (0, 0, 0);
                 var player = Task.Run(() =>
                 {
                     for (int i = 0; i < Times; i++)
@@ -129,17 +129,17 @@ public sealed class WindowTests : IDisposable
                         Hands.Press(true);
                         Thread.Sleep(hold);
                         Hands.Press(false);
-                        // The next press comes in another frame, however slow those are, and each time in another part of it.
-                        for (int seen = Volatile.Read(ref frames); Volatile.Read(ref frames) < seen + 2;) Thread.Sleep(1);
+                        // The next one comes when this one is over, however slow the screen's server is, and each time in another part of a frame.
+                        SpinWait.SpinUntil(() => Volatile.Read(ref over) > i, 5000);
                         Thread.Sleep(i);
                     }
                 });
                 for (int left = 2 * Times; left > 0; left -= player.IsCompleted ? 1 : 0)
                 {
                     EngineHost.RunFrame(1f / rate);
-                    Interlocked.Increment(ref frames);
                     if (Keyboard.Pressed("A")) keys++;
                     if (Pointers.Find(0) is { Pressed: true }) clicks++;
+                    if (!Keyboard.Held("A") && Pointers.Find(0) is not { Down: true }) Volatile.Write(ref over, Math.Min(keys, clicks));
                 }
                 if ((keys, clicks) != (Times, Times)) faults.WriteLine($"{rate} frames a second, {hold} ms: {keys} keys and {clicks} clicks instead of {Times}");
             }
