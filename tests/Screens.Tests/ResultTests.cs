@@ -60,7 +60,7 @@ public class ResultTests : ScreenFixture
         Data.STAGE_TABLE_DICT[Stage].n_TYPE = (int)StageType.TimeAttack;
         result = Open<StageRewardUI>("UI_STAGEREWARD", ui => ui.SetStageEndRes(Answer(), 83.456f, 2));
         result.GoToHome();
-        Until(() => Part<Text>(result, "textScore").Value == "01:23.46");
+        Until(() => Part<Text>(result, "textScore").Value == "01:23.45");
         Assert.False(Part<Image>(result, "star").SceneObject.IsOnInHierarchy);
     }
 

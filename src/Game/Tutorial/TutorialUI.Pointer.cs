@@ -5,7 +5,7 @@ namespace Varno.Game.Tutorial;
 /// <summary>The light on one element: everything around it is dark and can't be touched.</summary>
 public sealed partial class TutorialUI
 {
-    private const float Around = 10, Gap = 36, Widest = 920, InStage = 0.8f;
+    private const float Around = 10, HalfLine = 4, Gap = 36, Widest = 920, InStage = 0.8f;
 
     [Bound] private SceneObject spot = null!, hint = null!, LoadingLock = null!;
     [Bound] private Surround shade = null!;
@@ -144,7 +144,8 @@ public sealed partial class TutorialUI
         Rect own = target.Rect, whole = SceneObject.Rect!.Rect;
         Vector2 a = Place(own.Min), b = Place(own.Max);
         Rect hole = Rect.Between(Vector2.Min(a, b) - new Vector2(Around), Vector2.Max(a, b) + new Vector2(Around));
-        shade.Hole = hole;
+        // The dark ends under the ring's line: its corners are round.
+        shade.Hole = Rect.Between(hole.Min + new Vector2(HalfLine), hole.Max - new Vector2(HalfLine));
         Lay(LockInput, hole);
         bool isHigh = hole.Center.Y > 0;
         LockImg.AnchoredPosition = new(hole.Center.X, isHigh ? hole.Y : hole.Top);

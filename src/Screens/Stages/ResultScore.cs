@@ -21,7 +21,7 @@ public sealed record ResultScore(string Title, string Unit, int Value, bool IsTi
             StageType.Activity when stage.n_MAIN is PointsMain or ThingsMain or FightMain => new("ACHIEVEMENT_TOTAL_SCORE", "EVENT_STAGE_POINT", run.Score),
             StageType.Activity when stage.n_MAIN == ClockMain => new("STAGE_CLEAR_TIME", "TIME_SECOND", run.Score),
             StageType.Activity => new("ACHIEVEMENT_TOTAL_SCORE", "", run.Score),
-            StageType.TimeAttack or StageType.BossRush => new("RESULT_TIME", "", (int)MathF.Round(seconds * 100), true),
+            StageType.TimeAttack or StageType.BossRush => new("RESULT_TIME", "", (int)(seconds * 1000) / 10, true),
             StageType.RaidBoss => new("RAID_CONTRIBUTION", "", Math.Min(run.Score, VarnoConst.RAID_DAMAGE_LIMIT)),
             StageType.Crusade when run.Mode == StageMode.Contribute => new("RAID_CONTRIBUTION", "", Math.Min(run.Score, VarnoConst.GUILD_CRUSADE_LIMIT)),
             StageType.TWSuppress or StageType.TWLightning or StageType.TWCrusade => new("TOTALWAR_RANK_POINT", "", Said("FinalScore") ?? 0),
