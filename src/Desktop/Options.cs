@@ -4,7 +4,7 @@ namespace Varno.Desktop;
 internal sealed class Options
 {
     public string Assets = "", Profile = "", Tour = "", Shots = ".build/shots", Show = "", Server = "", Scene = "", Language = "";
-    /// <summary>A tour is played in each of them.</summary>
+    /// <summary>The tours, divided by commas, are played in each of them.</summary>
     public string[] Languages = [];
     /// <summary>It has no window and goes frame by frame, as its input says.</summary>
     public bool IsLed;

@@ -16,7 +16,7 @@ internal static class Program
             return 2;
         }
         if (options.IsLed) return LedGame.Run(options);
-        if (options.Languages.Length > 0 && options.Tour.Length > 0) return PlayInEach(options);
+        if (options.Languages.Length > 0 && options.Tour.Length > 0) return PlayEach(options);
         bool isPlayed = options.Tour.Length == 0 && options.Show.Length == 0;
         try
         {
@@ -50,20 +50,22 @@ internal static class Program
         return Play(options, servers, isPlayed);
     }
 
-    /// <summary>Plays a tour in several languages, one after the other: the next game finds the program warm. Each has a profile and pictures of its own, in folders that end with the language.</summary>
-    private static int PlayInEach(Options options)
+    /// <summary>Plays tours in several languages, one after the other: the next game finds the program warm. Each has a profile and pictures of its own, in folders named after the tour and the language.</summary>
+    private static int PlayEach(Options options)
     {
         (string profile, string shots) = (options.Profile, options.Shots);
+        (string Tour, string Language)[] games = [.. from tour in options.Tour.Split(',') from language in options.Languages select (tour, language)];
         int failed = 0;
-        foreach (string language in options.Languages)
+        foreach ((string tour, string language) in games)
         {
+            string name = Path.GetFileNameWithoutExtension(tour);
             Statics.Reset();
-            (options.Language, options.Profile, options.Shots) = (language, $"{profile}.{language}", $"{shots}.{language}");
+            (options.Tour, options.Language, options.Profile, options.Shots) = (tour, language, Path.Combine(profile, $"{name}.{language}"), Path.Combine(shots, $"{name}.{language}"));
             EngineHost.Start(new EngineOptions { Window = true, Width = options.Width, Height = options.Height, Assets = options.Assets, Profile = options.Profile, FrameTime = 1 / 60f });
             LoadGame();
-            Console.WriteLine($"in {language}:");
-            bool passed = Play(options, BeginServers(options), isPlayed: false, windowStays: language != options.Languages[^1]) == 0;
-            Console.WriteLine($"{(passed ? "passed" : "failed")} in {language}");
+            Console.WriteLine($"begins {name}, {language}");
+            bool passed = Play(options, BeginServers(options), isPlayed: false, windowStays: (tour, language) != games[^1]) == 0;
+            Console.WriteLine($"{(passed ? "passed" : "failed")} {name}, {language}");
             if (!passed) failed = 1;
         }
         return failed;
