@@ -10,7 +10,8 @@ internal static class Moves
 
     private const int Most = 40;
 
-    private static readonly string[] NoMoves = ["Idle", "Debut", "Intro", "Die", "Dead", "Explode0"];
+    /// <summary>The last two belong to copies that somebody calls.</summary>
+    private static readonly string[] NoMoves = ["Idle", "Debut", "Intro", "Die", "Dead", "Explode0", "MoveToPos", "Leaves"];
 
     /// <summary>The number of its status; 0 is its rest.</summary>
     public static int Now(EnemyControllerBase foe)
@@ -21,11 +22,21 @@ internal static class Moves
     }
 
     /// <summary>The numbers and names of all that it may begin.</summary>
-    public static IEnumerable<(int Number, string Name)> Of(EnemyControllerBase foe)
+    public static IEnumerable<(int Number, string Name)> Of(EnemyControllerBase foe) =>
+        from status in Enumerable.Range(1, Most - 1)
+        where foe is PhasedEnemy phased && phased.Does((Any)status)
+        let name = Name(foe.GetType(), status)
+        where !NoMoves.Contains(name)
+        select (status, name);
+
+    /// <summary>Heirs have constants for what only they do.</summary>
+    private static string Name(Type kind, int status)
     {
-        for (Type? type = foe.GetType(); type is not null; type = type.BaseType)
-            if (type.GetNestedType("MainStatus", BindingFlags.Public | BindingFlags.NonPublic) is { } all)
-                return Enum.GetNames(all).Except(NoMoves).Select(name => (Convert.ToInt32(Enum.Parse(all, name), null), name));
-        return [];
+        for (Type? type = kind; type is not null; type = type.BaseType)
+        {
+            if (Array.Find(type.GetFields(BindingFlags.Static | BindingFlags.NonPublic | BindingFlags.DeclaredOnly), field => field.IsLiteral && field.FieldType.Name == "MainStatus" && Convert.ToInt32(field.GetRawConstantValue(), null) == status) is { } own) return own.Name;
+            if (type.GetNestedType("MainStatus", BindingFlags.Public | BindingFlags.NonPublic) is { } all) return Enum.GetName(all, status) ?? $"{status}";
+        }
+        return $"{status}";
     }
 }

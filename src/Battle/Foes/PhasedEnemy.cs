@@ -33,6 +33,14 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         return _phases[Key(s, phase)] = new() { Owner = this, Status = s, Number = phase, Clip = clip is null ? 0 : NameHash.Of(clip) };
     }
 
+    /// <summary>An heir does none of these.</summary>
+    protected void Omits<S>(params S[] moves) where S : struct, Enum
+    {
+        foreach (int phase in _phases.Keys.Where(phase => moves.Any(move => Number(move) == phase >> 8)).ToArray()) _phases.Remove(phase);
+    }
+
+    /// <summary>Whether it can begin that status. Its enum may also name those of its heirs.</summary>
+    public bool Does<S>(S status) where S : struct, Enum => _phases.ContainsKey(Key(Number(status), 0));
     public bool Is<S>(S status) where S : struct, Enum => IsIn(Number(status));
     private protected bool IsIn(int status) => _now?.Status == status;
     /// <summary>Something that it strikes with is in play.</summary>

@@ -19,9 +19,15 @@ public sealed class HarlFromTheDeepEnd : Harl
     /// <summary>It's quiet down there.</summary>
     protected override int Pause => (_isAwake |= Hp < MaxHp || StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, Hears * Hears) is not null) ? base.Pause : int.MaxValue;
 
+    protected override void Statuses()
+    {
+        base.Statuses();
+        Omits(PushAttack);
+    }
+
     protected override Enum NextMove()
     {
         Enum next = base.NextMove();
-        return next is PushAttack && !IsStale(Jump) ? Jump : next;
+        return next is not PushAttack ? next : IsStale(Jump) ? ShootClaw : Jump;
     }
 }

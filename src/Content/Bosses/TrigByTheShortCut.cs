@@ -13,6 +13,7 @@ public sealed class TrigByTheShortCut : Trig
     protected override void Statuses()
     {
         base.Statuses();
+        Omits(MainStatus.Run, MainStatus.DashJump);
         On(ShortCut, "run_start").Enter(() => { UpdateDirection(); _rounds = Rounds; Stop(); Motion.IgnoreGravity = true; Body(Rush); }).Then(() => Begin());
         On(ShortCut, 1, "run_loop").Enter(Aim).Each(Rebound).Until(static () => false);
         On(ShortCut, 3, "idle_loop").Enter(Stop).For(Breath).Then(() => Begin());

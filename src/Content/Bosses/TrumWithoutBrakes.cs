@@ -23,6 +23,7 @@ public sealed class TrumWithoutBrakes : Trum
     protected override void Statuses()
     {
         base.Statuses();
+        Omits(RunBack);
         On(Run, "run_loop").Enter(() => Advance(2 * RunSpeed)).Each(Drive).Until(static () => false);
         On(Skill3, "run_end").Enter(StopX).Then(() => { UpdateDirection(-Side); Go(_then); });
         Move(Skill2, "skill_03", warns: () => VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons)).Times(Shots, 1, () => Pour(Pot), 0.5f).Until(() => Played > Shots).Then(3);

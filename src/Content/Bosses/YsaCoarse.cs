@@ -10,6 +10,12 @@ public sealed class YsaCoarse : Ysa
 
     private MainStatus _before;
 
+    protected override void Statuses()
+    {
+        base.Statuses();
+        Omits(Guests);
+    }
+
     /// <summary>Never four handfuls twice.</summary>
     protected override Enum NextMove()
     {

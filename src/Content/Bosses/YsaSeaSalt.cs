@@ -21,6 +21,7 @@ public sealed class YsaSeaSalt : Ysa
     protected override void Statuses()
     {
         base.Statuses();
+        Omits(Jump, Shoot);
         Move(Aim, "skill_03").At(0.4f, () => Spit(Crystal, Toward(NowPos + Mouth)));
         Move(Ceiling, "skill_03").Times(CeilingShots, 1, SaltCeiling, 0.4f).Until(() => Played > CeilingShots).Then(Blizzard);
         Move(Fall, "jump", "landing").Enter(LeapUp).Until(() => Motion.Velocity.y <= 0).Then(3);

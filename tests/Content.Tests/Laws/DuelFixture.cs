@@ -97,6 +97,7 @@ public abstract class DuelFixture : HeroFixture
         EnemyControllerBase foe = PoolManager.Instance.GetPoolObj<EnemyControllerBase>(row.s_MODEL)!;
         foe.sNetSerialID = id;
         foe.UpdateEnemyID(row.n_ID);
+        Fight.Now.Foes.Add(new() { mEnemy = foe });
         Put(foe, place, 0.5f);
         foe.SetEventCtrlID(Wakes);
         foe.SetActive(true);

@@ -80,9 +80,7 @@ public class LateCopyTests : DuelFixture
         Begin();
         StageRun.Current = new() { Difficulty = 1, IsCoop = true };
         StageUpdate.bIsHost = leads;
-        EnemyControllerBase foe = Meet(row, new(1));
-        Fight.Now.Foes.Add(new() { mEnemy = foe });
-        return foe;
+        return Meet(row, new(1));
     }
 
     private (List<View> Seen, string Told, Vector3 Hero) Lead(MOB_TABLE row)

@@ -35,9 +35,6 @@ public sealed class WardenMeasure
         /// <summary>What the hero does when a move begins.</summary>
         private enum Answer { Stands, Ducks, StepsAside, WalksAway, RunsAbout, Jumps, DashesAway, DashesThrough, Dodges }
 
-        /// <summary>Statuses that are no moves.</summary>
-        private static readonly string[] Others = ["Hurt", "IdleWaitNet"];
-
         /// <summary>Ticks after which he does it.</summary>
         private static readonly int[] Sooner = [6, 14, 20, 26];
         /// <summary>Ticks after which he turns round when he runs about.</summary>
@@ -103,9 +100,7 @@ public sealed class WardenMeasure
             Measured.Row("fights", [row.n_ID, row.s_NAME, stage.n_ID, .. end, string.Join(", ", hits)]);
             foreach (int move in _names.Keys.Union(_moves.Keys))
             {
-                string name = _names.GetValueOrDefault(move, $"{move}");
-                if (Others.Contains(name)) continue;
-                Measured.Row("moves", [row.n_ID, row.s_NAME, name, _chosen.GetValueOrDefault(move).Times, _chosen.GetValueOrDefault(move).InARow, .. _moves.TryGetValue(move, out var answers) ? answers.Select(hurts => $"{hurts}/{Sooner.Length}") : []]);
+                Measured.Row("moves", [row.n_ID, row.s_NAME, _names.GetValueOrDefault(move, $"{move}"), _chosen.GetValueOrDefault(move).Times, _chosen.GetValueOrDefault(move).InARow, .. _moves.TryGetValue(move, out var answers) ? answers.Select(hurts => $"{hurts}/{Sooner.Length}") : []]);
             }
         }
 
@@ -158,14 +153,14 @@ public sealed class WardenMeasure
         }
 
         /// <summary>
-        /// Counts what he chooses in three fights of forty seconds. In the first half of each the hero is elsewhere every few seconds, then he stays.
+        /// Counts what he chooses in three fights of forty seconds. In the first half of each the hero is elsewhere every few seconds, then he stays, each time at another place.
         /// </summary>
         private void Watch(Vector3[] places)
         {
             int blow = Warden.MaxHp / (Bout / Second);
             for ((int tick, int move, int last, int row) = (0, Moves.Now(Warden), 0, 0); tick < 3 * Bout; tick++)
             {
-                if (tick % Stays == 0 && tick % Bout < Bout / 2) Bring(places[tick / Stays % places.Length]);
+                if (tick % Stays == 0 && tick % Bout < Bout / 2) Bring(places[(tick / Stays + tick / Bout) % places.Length]);
                 if (Warden.Hp <= blow) Warden.Hp = Warden.MaxHp;
                 if (tick % Second == 0 && !Warden.IsInvincible) Warden.Hurt(new() { dmg = blow });
                 int before = move;
