@@ -1,9 +1,13 @@
+using System.Net;
+using System.Net.Sockets;
 using Varno.LocalServer.Friends;
 
 namespace Varno.Game.Tests;
 
 public sealed class ReconnectTests : Street
 {
+    /// <summary>Keeps the place free for it: nobody else on this machine is given the same one.</summary>
+    private readonly Socket _place = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
     private CommunityServer? _own;
 
     /// <summary>A community server that a test can end and start again at the same place.</summary>
@@ -15,11 +19,8 @@ public sealed class ReconnectTests : Street
 
     private void MoveAway()
     {
-        using (var finder = new CommunityServer(new((_, _) => true, (_, _) => false, _ => 20, TimeProvider.System)))
-        {
-            finder.Start(0);
-            CommunityServer.Port = (short)finder.Port;
-        }
+        _place.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        CommunityServer.Port = (short)((IPEndPoint)_place.LocalEndPoint!).Port;
         BeginAs("Umi");
     }
 
@@ -27,6 +28,7 @@ public sealed class ReconnectTests : Street
     {
         base.Dispose();
         _own?.Dispose();
+        _place.Dispose();
     }
 
     private static CommonUI Message(string key)
