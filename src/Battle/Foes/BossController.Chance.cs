@@ -11,6 +11,7 @@ public abstract partial class BossController
     private (int Before, int Last) _done = (None, None);
     /// <summary>The last two that he has decided on, whatever followed them.</summary>
     private (int Before, int Last) _chosen = (None, None);
+    private readonly Dictionary<(int First, int End), Deck<int>> _dealt = [];
     /// <summary>Where he rests beside his idle: in the air, on a wall.</summary>
     private readonly HashSet<int> _restsIn = [0];
 
@@ -22,12 +23,17 @@ public abstract partial class BossController
     /// <summary>One of these moves, but none for the third time in a row if there is another.</summary>
     protected S Vary<S>(Weights<S> moves) where S : struct, Enum => Vary(moves.Draw);
 
-    /// <summary>The same for all moves from the first one up to the last, which doesn't count any more.</summary>
-    protected S AnyFrom<S>(S first, S end) where S : struct, Enum => Vary(() =>
+    /// <summary>The same for all moves from the first one up to the last, which doesn't count any more. Each comes twice before any comes a third time, so that no fight misses one.</summary>
+    protected S AnyFrom<S>(S first, S end) where S : struct, Enum
     {
-        int move = VarnoBattleUtility.Random(Number(first), Number(end));
-        return Unsafe.As<int, S>(ref move);
-    });
+        (int First, int End) range = (Number(first), Number(end));
+        if (!_dealt.TryGetValue(range, out Deck<int>? moves)) _dealt[range] = moves = new([.. Enumerable.Range(range.First, range.End - range.First).SelectMany(static move => (int[])[move, move])]);
+        return Vary(() =>
+        {
+            int move = moves.Draw();
+            return Unsafe.As<int, S>(ref move);
+        });
+    }
 
     /// <summary>He has done it twice in a row.</summary>
     protected bool IsStale<S>(S move) where S : struct, Enum => (Number(move), Number(move)) is var twice && (_done == twice || _chosen == twice);

@@ -112,6 +112,7 @@ public abstract partial class BossController : PhasedEnemy
         IsAway = false;
         (_done, _chosen, _watched) = ((None, None), (None, None), null);
         _sinceCall.TimerStop();
+        _dealt.Clear();
         Room = Arena.Around(this, Room);
         Controller.SetLogicPosition(Controller.LogicPosition + new VInt3(new Vector3(0, ComesFrom, 0)));
         IsFlying = false;

@@ -21,6 +21,7 @@ public sealed class Sisk : BossController
     [Part("Crown")] private readonly CollideBullet _blow = null!;
     [Part("LidMesh")] private readonly Transform _lidOnArm = null!;
 
+    private readonly Deck<MainStatus> _withLid = new(Skill0, Skill0, Skill2, Skill2, Skill5, Skill5), _withoutLid = new(Skill0, Skill0, Skill2, Skill2);
     private readonly Dictionary<MainStatus, int> _uses = [];
     private ManholeLid? _lid;
     private int _pattern, _shots, _ways, _lifted;
@@ -39,6 +40,8 @@ public sealed class Sisk : BossController
     {
         (_lid, _pattern, _lidOnArm.SceneObject.IsOn) = (null, 0, true);
         _uses.Clear();
+        _withLid.Shuffle();
+        _withoutLid.Shuffle();
         base.OnSpawned();
     }
 
@@ -64,9 +67,9 @@ public sealed class Sisk : BossController
     {
         switch (_pattern)
         {
-            case 0: return _uses.Values.Any(static n => n > 1) ? Next(1, Skill3) : Use(Skill0, Skill2, Skill5);
+            case 0: return _uses.Values.Any(static n => n > 1) ? Next(1, Skill3) : Use(_withLid);
             case 1: return Next(2, Skill1);
-            default: return _uses.Values.Any(static n => n > 1) ? Next(0, Skill4) : Use(Skill0, Skill2);
+            default: return _uses.Values.Any(static n => n > 1) ? Next(0, Skill4) : Use(_withoutLid);
         }
     }
 
@@ -77,9 +80,9 @@ public sealed class Sisk : BossController
         return move;
     }
 
-    private MainStatus Use(params MainStatus[] moves)
+    private MainStatus Use(Deck<MainStatus> moves)
     {
-        MainStatus move = moves[VarnoBattleUtility.Random(0, moves.Length)];
+        MainStatus move = moves.Draw();
         _uses[move] = _uses.GetValueOrDefault(move) + 1;
         return move;
     }

@@ -140,7 +140,7 @@ public abstract class WardenFixture : HeroFixture
         {
             Frames(60);
             Assert.InRange(_hero.Transform.Position.X, -16, 16);
-            _hero.Controller.SetLogicPosition(new VInt3(new Vector3(i % 7 * 4 - 12, 0, 0)));
+            _hero.Controller.SetLogicPosition(new VInt3(new Vector3(i / 2 % 7 * 4 - 12, 0, 0)));
         }
         Assert.True(_hero.Hp < health, "nobody was hurt");
         if (stays) Assert.True(boss.Transform.Position is { X: > -15 and < 15, Y: > -1 and < 20 }, $"it is at {boss.Transform.Position}");
