@@ -195,11 +195,12 @@ public class HeroSkillTests : HeroFixture
         Hero hero = Made<Basalt>(second: r =>
             (r.s_MODEL, r.n_NUM_SHOOT, r.f_DISTANCE, r.s_FIELD) = ("lamp", 3, 2, "0,0,1,1,1,9000,300"));
         hero.direction = CharacterDirection.LEFT;
+        Block(-5, 0, 1, 1);                                               // the last one stands on a step
         Hold(hero, 1, SKILL1);
         Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
         Hold(hero, 12, RIGHT);
-        float[] lit = [.. Scenes.FindAll<CollideBullet>().Where(b => b.IsActivate).Select(b => b.Transform.Position.X).Order()];
-        Assert.Equal([-5.25f, -3.25f, -1.25f], lit);
+        Vector2[] lit = [.. Scenes.FindAll<CollideBullet>().Where(b => b.IsActivate).Select(b => new Vector2(b.Transform.Position.X, b.Transform.Position.Y)).OrderBy(at => at.X)];
+        Assert.Equal([new(-5.25f, 0.5f), new(-3.25f, 0), new(-1.25f, 0)], lit);
         Assert.Equal((1, true), (Shots(hero, 1), hero.Controller.LogicPosition.x > 0));
 
         Ticks(6);

@@ -11,10 +11,11 @@ public abstract partial class BossController
     /// <summary>A place on him, at the side to which he looks.</summary>
     protected Vector3 At(Vector3 part) => NowPos + part with { X = Side * part.X };
 
-    /// <summary>He turns to his target, and a line shows how far he will come: so far past it, or to the wall.</summary>
-    protected void ShowRush(float past = float.MaxValue, float seconds = 0.9f)
+    /// <summary>He turns to his target, and a line shows how far he will come: so far past it, or to the wall. Who flees turns away.</summary>
+    protected void ShowRush(float past = float.MaxValue, float seconds = 0.9f, bool flees = false)
     {
         UpdateDirection();
+        if (flees) UpdateDirection(-Side);
         _rushEnd = Math.Clamp(Quarry.X + Side * past, Room.Min.X, Room.Max.X);
         Warn(NowPos + Belt, (NowPos + Belt) with { X = _rushEnd }, seconds);
     }

@@ -29,7 +29,7 @@ public sealed class ActionLesson : Component
         if (VarnoGameManager.Instance.IsGamePause) return;
         if (!done.IsOn && StageUpdate.GetMainPlayerVC() is { } hero && Knows(hero))
         {
-            (done.IsOn, _left) = (true, Praise);
+            (key.SceneObject.IsOn, done.IsOn, _left) = (false, true, Praise);
             VarnoUIBase.PlayUISE(SystemSE.GLOW);
         }
         if ((_left -= GameTime.Delta) <= 0 || StageUpdate.Running is { IsEnd: true }) Remove(StageArt.Whole(this));

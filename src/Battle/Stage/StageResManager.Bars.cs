@@ -4,26 +4,29 @@ namespace Varno.Battle;
 public static partial class StageResManager
 {
     private const string InfoBar = "ObjInfoBar";
+    private const float OverHat = 0.15f;
     private enum BarColor { Red, Green, Blue, Orange }
 
     public static void LoadInfoBar() => PoolManager.Instance.CreatePoolBase<ObjInfoBar>("prefab/objinfobar", InfoBar, 10, StageLoads.Await());
 
-    /// <summary>A bar above whatever is tallest of a figure, or where its model wants it.</summary>
+    /// <summary>A bar above whatever is tallest of a figure, above its body and hat, or where its model wants it.</summary>
     public static ObjInfoBar? CreateInfoBar(Transform follow, BoxCollider2D? box, bool bCalcHeight, float fadd)
     {
         if (PoolManager.Instance.GetPoolObj<ObjInfoBar>(InfoBar) is not { } bar) return null;
         Transform? place = follow.FindDeep("InfoBar");
-        float height = place is not null ? 0 : (box is not null && !bCalcHeight ? box.Size.Y * MathF.Abs(box.Transform.WorldScale.Y) : HeightOf(follow)) + fadd;
+        float height = place is not null ? 0 : box is null || bCalcHeight ? HeightOf(follow, follow) + fadd
+            : MathF.Max(box.Size.Y * MathF.Abs(box.Transform.WorldScale.Y) + fadd, follow.FindDeep("Head") is { } head ? HeightOf(follow, head) + OverHat : 0);
         bar.Transform.SetParent(place ?? follow, keepWorld: false);
         bar.InitBuff(new(0, height, 0));
         return bar;
     }
 
-    private static float HeightOf(Transform figure)
+    /// <summary>How far a part of a figure reaches above its feet.</summary>
+    private static float HeightOf(Transform figure, Transform part)
     {
         float top = 0;
-        foreach (Renderer r in figure.SceneObject.GetAllBelow<Renderer>())
-            if (r is not TrailRenderer) top = Math.Max(top, r.Bounds.Max.Y - figure.Position.Y);
+        foreach (Renderer r in part.SceneObject.GetAllBelow<Renderer>())
+            if (r is not (TrailRenderer or ParticleRenderer)) top = Math.Max(top, r.Bounds.Max.Y - figure.Position.Y);
         return top;
     }
 

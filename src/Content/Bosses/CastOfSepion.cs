@@ -22,7 +22,7 @@ public sealed class CastOfSepion : ClayCast
 
     private readonly List<PaperKnife> _standing = [];
     private int _thrown, _farTimes;
-    private bool _hasHit;
+    private bool _hasHit, _hides;
 
     /// <summary>He is half beaten.</summary>
     private bool IsEX => IsCross;
@@ -35,7 +35,7 @@ public sealed class CastOfSepion : ClayCast
 
     protected override void OnSpawned()
     {
-        (_thrown, _farTimes, HasKnife) = (0, 0, true);
+        (_thrown, _farTimes, _hides, HasKnife) = (0, 0, false, true);
         _standing.Clear();
         base.OnSpawned();
     }
@@ -96,7 +96,7 @@ public sealed class CastOfSepion : ClayCast
             return VarnoBattleUtility.Random(0, 100) > 49 ? Skill6 : Skill5;
         }
         if (MathF.Abs(Quarry.X - NowPos.X) < AIJudgeDisX) return Skill1;
-        if (_farTimes++ < 2) return IsEX && VarnoBattleUtility.Random(0, 10) > 4 ? Skill2 : Skill0;
+        if (_farTimes++ < 2) return IsEX && (_hides = !_hides) ? Skill2 : Skill0;
         _farTimes = 0;
         return Skill1;
     }

@@ -19,12 +19,14 @@ public sealed class CastOfVermil : SaberCast
 
     private Deck<MainStatus> _moves = new(), _above = new();
     private int _drawn;
+    private bool _flees;
 
     private bool IsHot => AiState == AI_STATE.mob_003;
+    private bool IsBelow => Quarry.Y - NowPos.Y > TooHigh;
 
     protected override void OnSpawned()
     {
-        _drawn = 0;
+        (_drawn, _flees) = (0, false);
         _moves = IsHot ? new(Skill0, Skill4, Skill5, Skill6, Skill7, Skill8) : new(Skill0, Skill3, Skill4, Skill5, Skill6, Skill7);
         _above = IsHot ? new(Skill4, Skill5, Skill8) : new(Skill3, Skill4, Skill5);
         base.OnSpawned();
@@ -38,13 +40,16 @@ public sealed class CastOfVermil : SaberCast
         Move(Skill0, "skill_01", warns: () => Load(At(Gun))).Repeats(Shots, 0.85f, _ => Shoot(Shot, At(Gun), Ahead)).Then(3);
         On(Skill0, 3, "skill_02_loop").Enter(Cut).At(0.2f, () => Shoot(Wave, At(Blade), Ahead)).Then(2);
         Runs(Skill2, Slash, DashSpeed, float.MaxValue);
-        Move(Skill3, "skill_04", warns: () => Load(NowPos + Heart)).At(0.1f, () => { Sound("cast_great_shot"); FireFan(Needle, NowPos + Heart, Needles, 0, 90); });
+        if (!IsHot) Move(Skill3, "skill_04", warns: () => Load(NowPos + Heart)).At(0.1f, () => { Sound("cast_great_shot"); FireFan(Needle, NowPos + Heart, Needles, 0, 90); });
         Move(Skill4, "skill_02", warns: () => Load(At(Blade))).Enter(Cut).At(0.2f, () => Shoot(Great, At(Blade), Ahead, "cast_great_shot"));
         Move(Skill5, "skill_03", warns: () => Load(At(Gun))).At(0.2f, SendRing);
         Move(Skill6, "skill_01", warns: () => Load(At(Gun))).Repeats(Rapids, 0.15f, _ => Shoot(Rapid, At(Gun) + new Vector3(0, OverHeads + 0.1f * Dice.Range(-1, 2), 0), Ahead));
         Runs(Skill7, Claw, ClawSpeed, 1);
-        SpinsAbove(Skill8, Spin, Wave);
-        Grabs(Skill9, Stroke, Stroke, Spin);
+        if (IsHot)
+        {
+            SpinsAbove(Skill8, Spin, Wave);
+            Grabs(Skill9, Stroke, Stroke, Spin);
+        }
 
         Dies(Die);
         On(Die, "hurt_loop").Enter(() => { StopX(); (Motion.IgnoreGravity, IsInvincible) = (false, false); }).For(Gives).Then(1);
@@ -54,16 +59,15 @@ public sealed class CastOfVermil : SaberCast
 
     protected override Enum NextMove()
     {
-        Vector3 way = Quarry - NowPos;
-        if (way.Y > TooHigh) return MathF.Abs(way.X) >= TooHigh ? _above.Draw() : VarnoBattleUtility.Random(0, 2) > 0 ? Skill5 : Skill2;
+        if (IsBelow) return MathF.Abs(Quarry.X - NowPos.X) >= TooHigh ? _above.Draw() : (_flees = !_flees) ? Skill2 : Skill5;
         if (IsHot && ++_drawn == 7) _moves = new(Skill0, Skill4, Skill5, Skill6, Skill7, Skill8, Skill9);
         return _moves.Draw();
     }
 
-    /// <summary>Nothing hurts it while it runs.</summary>
+    /// <summary>It runs at somebody, or away from who stands high above it. Then nothing hurts it.</summary>
     private void Runs(MainStatus status, int slot, int speed, float past)
     {
-        On(status, "run_start").Enter(() => ShowRush(past)).Then(1);
+        On(status, "run_start").Enter(() => ShowRush(past, flees: status == Skill2 && IsBelow)).Then(1);
         Rushes(status, 1, slot, speed).Enter(() => { IsInvincible = status == Skill2; Sound("cast_slide"); }).Then(2);
         On(status, 2, "run_end").Enter(() => { IsInvincible = false; Recover(); }).Then(Idle);
     }

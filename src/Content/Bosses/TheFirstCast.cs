@@ -9,7 +9,7 @@ namespace Varno.Content.Bosses;
 public sealed class TheFirstCast : ClayCast
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut = 2, SpecialMotion = 4, Approaching, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Skill7, Die }
+    public enum MainStatus { Idle, Debut = 2, Approaching = 5, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Skill7, Die }
 
     private enum ElementStatus { Normal, Ice, Electric, Fire }
 
@@ -24,19 +24,21 @@ public sealed class TheFirstCast : ClayCast
     private static readonly (int Shots, float Every)[] Plain = [(3, 0.15f), (2, 0.8f), (2, 1), (6, 0.1f)], Charged = [(1, 0.4f), (4, 0.3f), (3, 0.8f), (1, 0.4f)];
 
     private readonly VarnoTimer _charging = VarnoTimerManager.GetTimer(TimerMode.FRAME);
+    private readonly Deck<bool> _charges = new(true, false, false, false, false);
     private List<ElementStatus> _glazes = [];
     private ElementStatus _glaze;
     private Vector3 _way;
     private int _steps, _cures, _shots, _goal;
-    private bool _isCharged, _isHigh;
+    private bool _isCharged, _isHigh, _wasLow, _wasHigh;
 
     protected override int Pause => IdleTime;
     private int Steps => Hp * HpStep / MaxHp;
 
     protected override void OnSpawned()
     {
-        (_glazes, _glaze, _steps, _cures, _shots, _isCharged) = ([.. Enum.GetValues<ElementStatus>()], ElementStatus.Normal, HpStep - 1, 1, 2, false);
+        (_glazes, _glaze, _steps, _cures, _shots, _isCharged, _wasLow, _wasHigh) = ([.. Enum.GetValues<ElementStatus>()], ElementStatus.Normal, HpStep - 1, 1, 2, false, false, false);
         _charging.TimerStop();
+        _charges.Shuffle();
         ShowGlaze();
         base.OnSpawned();
     }
@@ -85,20 +87,21 @@ public sealed class TheFirstCast : ClayCast
         Vector3 way = Quarry - NowPos;
         MainStatus move = isLow && _cures == 0 ? Draw(2, 0, 2, 2) : Draw(_shots, 1, 2, 2);
         if (MathF.Abs(way.Y) > TooHigh && move is Approaching or Skill0) move = Draw(2, 0, 0, 2);
-        if (move == SpecialMotion && _charging.IsStarted()) move = Draw(0, 1, 2, 2);
-        else _shots = move == SpecialMotion ? Math.Max(0, _shots - 1) : 2;
+        if (move == Skill2 && _charging.IsStarted()) move = Draw(0, 1, 2, 2);
+        else _shots = move == Skill2 ? Math.Max(0, _shots - 1) : 2;
         move = move switch
         {
             Approaching when MathF.Abs(way.X) < Near && !isLow => Skill0,
             Skill0 when MathF.Abs(way.X) > Far => Approaching,
-            SpecialMotion => ChooseShot(),
+            Skill2 => ChooseShot(),
             _ => move,
         };
         return !IsStale(move) ? move : move == Skill1 ? Approaching : Skill1;
     }
 
+    /// <summary>The first one stands for all its shots.</summary>
     private static MainStatus Draw(int shots, int approach, int kick, int dash) =>
-        new Weights<MainStatus>((SpecialMotion, shots), (Approaching, approach), (Skill0, kick), (Skill1, dash)).Draw();
+        new Weights<MainStatus>((Skill2, shots), (Approaching, approach), (Skill0, kick), (Skill1, dash)).Draw();
 
     /// <summary>Now and then it begins to charge, and shoots again when that is done.</summary>
     private void PrepareCharge()
@@ -109,20 +112,19 @@ public sealed class TheFirstCast : ClayCast
             _charging.TimerStop();
             _isCharged = true;
         }
-        else if (!_isCharged && VarnoBattleUtility.Random(0, 5) == 0)
+        else if (!_isCharged && _charges.Draw())
         {
             _charging.TimerStart();
             Load(At(Gun));
         }
     }
 
-    /// <summary>From the ground or from the air. Charged sparks and charged fire need the ground.</summary>
+    /// <summary>In turn from the ground and from the air. Charged sparks and charged fire need the ground.</summary>
     private MainStatus ChooseShot()
     {
-        bool inAir = VarnoBattleUtility.Random(0, 2) > 0;
-        if (!_isCharged) return inAir ? Skill4 : Skill2;
+        if (!_isCharged) return (_wasLow = !_wasLow) ? Skill2 : Skill4;
         _isCharged = false;
-        return inAir && _glaze < ElementStatus.Electric ? Skill5 : Skill3;
+        return _glaze < ElementStatus.Electric && (_wasHigh = !_wasHigh) ? Skill5 : Skill3;
     }
 
     // Moving.

@@ -84,8 +84,17 @@ internal static unsafe class Quads
         }
         """;
 
+    private const string Filled = """
+        #version 330
+        in vec2 uv;
+        in vec4 color;
+        uniform sampler2D picture;
+        out vec4 result;
+        void main() { result = texture(picture, uv).a * color; }
+        """;
+
     private static readonly QuadVertex[] Corners = new QuadVertex[Most * 4];
-    private static GpuProgram? _plain, _dressed, _scenery, _using;
+    private static GpuProgram? _plain, _dressed, _scenery, _filled, _using;
     private static Matrix4x4 _toClip;
     private static uint _array, _buffer, _picture, _white;
     private static int _count;
@@ -121,6 +130,9 @@ internal static unsafe class Quads
             field = value;
         }
     }
+
+    /// <summary>Whether pictures only give their shape, filled with the colour of the corners.</summary>
+    public static bool IsFilled { get; set; }
 
     /// <summary>How many draw calls the last frame needed.</summary>
     public static int Calls { get; set; }
@@ -213,8 +225,8 @@ internal static unsafe class Quads
 
     private static void Dress()
     {
-        bool dressed = _isClay || Softness.Width > 0;
-        GpuProgram wanted = Look is not null ? _scenery! : dressed ? _dressed! : _plain!;
+        bool dressed = !IsFilled && (_isClay || Softness.Width > 0);
+        GpuProgram wanted = IsFilled ? _filled ??= new(Vertex, Filled) : Look is not null ? _scenery! : dressed ? _dressed! : _plain!;
         if (_using != wanted)
         {
             (_using = wanted).Use();

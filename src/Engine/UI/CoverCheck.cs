@@ -8,18 +8,41 @@ internal static class CoverCheck
     private const float MostHidden = 0.15f, MostShared = 0.15f, LeastInView = 0.6f;
     /// <summary>Summed brightness of letters below which there is nothing to read, and what is larger than any button, in points.</summary>
     private const int LeastInk = 4000, Inked = 60, LargestButton = 200_000;
+    /// <summary>The part of a canvas that the ground of a pop-up takes at least.</summary>
+    private const float LeastGround = 0.25f;
     /// <summary>Pixels around letters that stay empty.</summary>
     private const float Air = 3;
 
     /// <summary>Looks through everything on a screen, and says what is wrong with it.</summary>
     public static IEnumerable<string> Find(Transform screen)
     {
-        if (!GameWindow.IsOpen) return [];
-        List<(Text Text, Rect Box)> texts = [.. screen.SceneObject.GetAllBelow<Text>().Where(t => t.IsWorking && t.Value.Length > 0).Select(t => (t, InView(t.RectTransform, Letters(t)))).Where(t => t.Item2.Width > 0 && t.Item2.Height > 0)];
-        byte[] seen = Ink(UiPass.Lettering, null), written = Ink(UiPass.BareLettering, (RectTransform)screen);
+        List<Component> inPlay = InPlay(screen);
+        List<string> blocked = [.. Blocked(inPlay.OfType<Selectable>(), screen)];
+        if (!GameWindow.IsOpen) return blocked;
+        List<(Text Text, Rect Box)> texts = [.. inPlay.OfType<Text>().Where(t => t.IsWorking && t.Value.Length > 0).Select(t => (t, InView(t.RectTransform, Letters(t)))).Where(t => t.Item2.Width > 0 && t.Item2.Height > 0)];
+        byte[] seen = Ink(UiPass.Lettering, null), written = Ink(UiPass.BareLettering, [.. texts.Select(t => t.Text)]);
         texts.RemoveAll(t => Sum(written, t.Box) < LeastInk);
-        return [.. Hidden(texts, seen, written), .. Touching([.. texts.Select(t => (t.Text, MiddleLine(written, t.Box)))]), .. Blocked(screen)];
+        return [.. Hidden(texts, seen, written), .. Touching([.. texts.Select(t => (t.Text, MiddleLine(written, t.Box)))]), .. blocked];
     }
+
+    /// <summary>Texts and controls. What a pop-up lies over waits until it is gone: it begins with a button that fills it, and closes it wherever else the player clicks.</summary>
+    private static List<Component> InPlay(Transform screen)
+    {
+        List<Component> found = [];
+        foreach (Component c in screen.SceneObject.GetAllBelow<Component>().Where(c => c is Text or Selectable))
+        {
+            if (c is Button { SceneObject.Rect: { } r } && IsGround(r))
+            {
+                Rect ground = UiSystem.ScreenBox(r);
+                found.RemoveAll(f => !r.IsBelow(f.Transform) && ground.Contains(UiSystem.ScreenBox(f.SceneObject.Rect!).Center));
+            }
+            found.Add(c);
+        }
+        return found;
+    }
+
+    private static bool IsGround(RectTransform r) =>
+        r.Parent is RectTransform { ChildCount: > 1 } box && box.Child(0) == r && r.Rect.Size == box.Rect.Size && r.Rect.Width * r.Rect.Height >= LeastGround * UiSpace.Reference.X * UiSpace.Reference.Y;
 
     private static IEnumerable<string> Hidden(List<(Text Text, Rect Box)> texts, byte[] seen, byte[] written)
     {
@@ -54,9 +77,9 @@ internal static class CoverCheck
     }
 
     /// <summary>Buttons of which a pointer hits something else in the middle, or in two other places.</summary>
-    private static IEnumerable<string> Blocked(Transform screen)
+    private static IEnumerable<string> Blocked(IEnumerable<Selectable> controls, Transform screen)
     {
-        foreach (Selectable control in screen.SceneObject.GetAllBelow<Selectable>())
+        foreach (Selectable control in controls)
         {
             // Icons may only show something, and what turns a hero lies behind everything.
             if (!control.IsInteractable || control.SceneObject.Rect is not { } r || r.Rect.Width * r.Rect.Height > LargestButton || !control.SceneObject.GetAllBelow<Graphic>().Any(g => g is { IsWorking: true, RaycastTarget: true })) continue;
@@ -95,7 +118,7 @@ internal static class CoverCheck
         return box.Cut(new(0, 0, Screen.Width, Screen.Height));
     }
 
-    private static byte[] Ink(UiPass pass, RectTransform? only)
+    private static byte[] Ink(UiPass pass, HashSet<Text>? only)
     {
         using var target = new RenderTexture(Screen.Width, Screen.Height, depth: false);
         Targets.Use(target);

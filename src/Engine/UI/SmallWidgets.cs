@@ -111,6 +111,9 @@ public sealed class TabLabel : Component
             if (blend && seconds > 0) part.TweenColor(Theme.Color(on ? On : Off), seconds).With(ease).IgnoreTimeScale();
             else part.Color = Theme.Color(on ? On : Off);
         }
-        if (Room > 0) label.RectTransform.OffsetMin = label.RectTransform.OffsetMin with { X = on ? Room : -label.RectTransform.OffsetMax.X };
+        if (Room <= 0) return;
+        // Its name keeps its size, whether it is on or not.
+        float left = on ? Room : -label.RectTransform.OffsetMax.X;
+        (label.RectTransform.OffsetMin, label.Spare) = (label.RectTransform.OffsetMin with { X = left }, Room - left);
     }
 }

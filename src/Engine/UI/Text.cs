@@ -55,6 +55,9 @@ public sealed class Text : Graphic, ISized
     /// <summary>Shrinks together with the names of the controls beside its own.</summary>
     [TemplateField] public bool SharesSize { get; set; }
 
+    /// <summary>What it leaves free, in points, of a place that may become narrower.</summary>
+    internal float Spare { get; set { if (field == value) return; field = value; Renew(); } }
+
     private SizeGroup? _sizes;
 
     protected override void OnEnabled()
@@ -111,7 +114,7 @@ public sealed class Text : Graphic, ISized
     {
         get
         {
-            float room = RectTransform.Rect.Width, line = Value.Length == 0 || room <= 0 ? 0 : Layout(Style, 0, 0).Width;
+            float room = RectTransform.Rect.Width - Spare, line = Value.Length == 0 || room <= 0 ? 0 : Layout(Style, 0, 0).Width;
             return line <= room ? 1 : MathF.Max(Smallest, room / line * 0.995f);
         }
     }

@@ -24,23 +24,20 @@ internal static class UiSystem
     private static bool _onScreen;
     private static PixelGrid _grid;
     private static UiPass _pass;
+    private static HashSet<Text>? _only;
 
     /// <summary>The screen's canvases; the window calls it after the cameras.</summary>
-    /// <param name="only">The part of a canvas to draw; everything without one.</param>
-    public static void Draw(UiPass pass = UiPass.Picture, RectTransform? only = null)
+    /// <param name="pass">What it draws of them.</param>
+    /// <param name="only">The texts to draw; all without it.</param>
+    public static void Draw(UiPass pass = UiPass.Picture, HashSet<Text>? only = null)
     {
         if (!GameWindow.IsOpen) return;
-        _pass = pass;
+        (_pass, _only, Quads.IsFilled) = (pass, only, pass != UiPass.Picture);
         Rlgl.DisableDepthTest();
         Quads.Begin(UiSpace.ToClip);
-        if (only is null) Walk();
-        else
-        {
-            _onScreen = true;
-            Draw(only, 1, null);
-        }
+        Walk();
         Quads.End();
-        _pass = UiPass.Picture;
+        (_pass, _only, Quads.IsFilled) = (UiPass.Picture, null, false);
     }
 
     /// <summary>All of the work but the graphics card's.</summary>
@@ -117,7 +114,7 @@ internal static class UiSystem
         if (shape.Count == 0) return;
         if (_pass != UiPass.Picture)
         {
-            if (graphic is Text || _pass == UiPass.Lettering) Emit(shape, r.World, alpha, false, clip, default, graphic is Text ? Color.White : Color.Black);
+            if (graphic is Text text ? _only?.Contains(text) != false : _pass == UiPass.Lettering) Emit(shape, r.World, alpha, false, clip, default, graphic is Text ? Color.White : Color.Black);
             return;
         }
         if (_onScreen) _grid = new(r, shape.Frame);

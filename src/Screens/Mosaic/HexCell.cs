@@ -61,7 +61,8 @@ public sealed class HexCell : Component
         playerInfoRect.IsOn = who is not null;
         imgIcon.Show(!isFinished && who is null);
         // Nobody reads what somebody stands on.
-        bool shows = !isFinished && textRewardAmount.Value.Length > 0 && Mosaic.OtherPlayerList?.Exists(p => p.CurrentPositionInfo.X == Place.X && p.CurrentPositionInfo.Y == Place.Y) != true;
+        bool isTaken = (Mosaic.OtherPlayerList ?? []).Select(p => p.CurrentPositionInfo).Append(HexGrid.Standing).Any(at => at.X == Place.X && at.Y == Place.Y);
+        bool shows = !isFinished && textRewardAmount.Value.Length > 0 && !isTaken;
         imgReward.Show(shows);
         textRewardAmount.Show(shows);
         if (who is not null) HexPlayerCell.Draw(holder, who.CharacterID);

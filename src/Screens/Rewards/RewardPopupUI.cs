@@ -56,8 +56,8 @@ public partial class RewardPopupUI : VarnoUIBase, IRewardScreen
             yield return _hurried ? null : Wait.RealSeconds(Pace);
             RewardPopupUIUnit unit = rewardPopupUIUnit.SceneObject.Copy(rewardContent).Get<RewardPopupUIUnit>()!;
             unit.SceneObject.IsOn = true;
+            unit.Setup(reward, change, !_hurried, hasBoard: listUnit.Count / OneRow < (_shown.Count - 1) / OneRow);
             listUnit.Add(unit);
-            unit.Setup(reward, change, !_hurried);
             Count(reward);
             scrollRect.Normalized = Vector2.Zero;
         }

@@ -10,13 +10,15 @@ public sealed class RewardPopupUIUnit : Component
     [Bound] private Image imgConvert = null!;
     [Bound] private SceneObject rareRoot = null!;
     [Bound(Optional = true)] private Text? textTarget;
+    [Bound(Optional = true)] private SceneObject? board;
 
     private int tweenUid = -1;
     private bool canPlayConvertAnim;
 
-    /// <summary>A change above 0 is the item that came instead.</summary>
-    public void Setup(NetRewardInfo reward, int change, bool popsIn)
+    /// <summary>A change above 0 is the item that came instead. The last row stands on the ledge, those above it on boards.</summary>
+    public void Setup(NetRewardInfo reward, int change, bool popsIn, bool hasBoard)
     {
+        board?.IsOn = hasBoard;
         int rare = itemIconBase.ShowReward(reward, change > 0 ? () => ItemDetails.Show(change) : null);
         rareRoot.IsOn = rare >= TopRarity;
         if (change > 0) SetConvertAnim(change, rare);

@@ -8,7 +8,7 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class WardenRoomTests : WardenStageFixture
 {
-    private const int Road = 10371, Gorm = 10281, Sisk = 10301, Vitt = 10561, Rond = 10661, YsaSeaSalt = 10631, LastCandle = 10841, Level = 40, Strong = 100_000_000;
+    private const int Road = 10371, Gorm = 10281, Sisk = 10301, Vitt = 10561, Rond = 10661, YsaSeaSalt = 10631, LastCandle = 10841, Rutil = 10911, VermilOverfired = 10961, Level = 40, Strong = 100_000_000;
 
     private void Watch(int stage, Func<bool> done, float within)
     {
@@ -62,6 +62,23 @@ public sealed class WardenRoomTests : WardenStageFixture
             return ((PhasedEnemy)Warden).Is(KarboLastCandle.MainStatus.Idle);
         }, 20);
         Assert.True(lowest < -2 && Warden.Hp > 0, $"he came down to {lowest:0.0}, and has {Warden.Hp}");
+    }
+
+    /// <summary>A cut that misses, three throws, and somebody high above.</summary>
+    [Theory]
+    [InlineData(LastCandle, (int)KarboLastCandle.MainStatus.Skill3)]
+    [InlineData(Rutil, (int)CastOfRutil.MainStatus.Skill4)]
+    [InlineData(VermilOverfired, (int)CastOfVermil.MainStatus.Skill2, 25, 9)]
+    public void What_waits_for_its_occasion_comes_with_it(int stage, int move, float x = 0, float y = 0)
+    {
+        var tourist = new Tourist(Assets) { IsMortal = true };
+        Watch(stage, () =>
+        {
+            if (y == 0) tourist.Go(float.MaxValue);
+            else if (Hero.Transform.Position.Y < y) Hero.Controller.SetLogicPosition(new(new Vector3(x, y, 0)));
+            (Hero.Hp, Warden.Hp) = (Strong, Warden.MaxHp);
+            return Moves.Now(Warden) == move && (y == 0 || Hero.Motion.Stands);
+        }, 60);
     }
 
     [Fact]

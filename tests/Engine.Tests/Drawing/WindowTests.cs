@@ -85,6 +85,45 @@ public sealed class WindowTests : IDisposable
         if (InWindow(1 / 60f, () => "", driver) is { } said) Assert.Matches($"^The window can't be opened: [^\n]*{reason}[^\n]*$", said);
     }
 
+    [Fact]
+    public void Covered_texts_and_buttons_are_told_unless_they_wait_below_a_pop_up()
+    {
+        const string Page = "page/Words \"Cups\" is hidden by 100 %; the button page/Door lies below page/Lid", PopUp = "popup/Words \"Pots\" is hidden by 100 %; the button popup/Door lies below popup/Lid";
+        if (InWindow(1 / 60f, Cover) is { } told) Assert.Equal($"{Page}. {PopUp}. {Page}; {PopUp}.", told);
+    }
+
+    /// <summary>A page with a faulty pop-up: closed, open, and without the ground that tells it from the rest of the page.</summary>
+    private static string Cover()
+    {
+        var whole = new Page();
+        Fill("page", 100, "Cups");
+        RectTransform popup = Fill("popup", 500, "Pots");
+        Button ground = whole.Put<Button>(0, 0, 1920, 1080, popup, "Ground");
+        ground.Transform.SiblingIndex = 0;
+        popup.SceneObject.IsOn = false;
+        string told = Told();
+        popup.SceneObject.IsOn = true;
+        told += " " + Told();
+        ground.SceneObject.IsOn = false;
+        return told + " " + Told();
+
+        RectTransform Fill(string name, float x, string words)
+        {
+            RectTransform box = Page.Box(name, whole.Canvas, 0, 0, 1920, 1080);
+            whole.Put<Button>(x, 100, 200, 80, box, "Door");
+            Text text = whole.Put<Text>(x, 300, 200, 80, box, "Words");
+            (text.Value, text.Style, text.Color) = (words, new(40), Color.Black);
+            whole.Put<Image>(x, 100, 200, 280, box, "Lid");
+            return box;
+        }
+
+        string Told()
+        {
+            Page.Frame();
+            return string.Join("; ", CoverCheck.Find(whole.Canvas).OrderBy(fault => fault.Contains("popup", StringComparison.Ordinal))) + ".";
+        }
+    }
+
     /// <summary>What a process with a window answers: it begins the same test, and ends with its answer there. That process itself gets null.</summary>
     private string? InWindow(float frameTime, Func<string> play, string driver = "", [CallerMemberName] string test = "")
     {

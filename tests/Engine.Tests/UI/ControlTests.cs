@@ -71,6 +71,26 @@ public class ControlTests
         Assert.Equal(Theme.Color("others"), label.Label.Color);
     }
 
+    /// <summary>The chosen tab has less room for it, beside its ornament.</summary>
+    [Fact]
+    public void The_name_of_a_tab_keeps_its_size_when_the_tab_is_chosen()
+    {
+        Toggle tab = Tab("tab", _page.Put<ToggleGroup>(0, 0, 1, 1), false);
+        Text name = _page.Put<Text>(0, 0, 1, 1, Page.Box("tab", _page.Canvas, 0, 0, 250, 70));
+        name.RectTransform.Stretch(new(28, 0, 28, 0));
+        (name.Overflow, name.Value) = (Overflow.Shrink, "Skills");
+        name.Style = new(name.Style.Size * 170 / name.PreferredSize.X);
+        var label = tab.SceneObject.Add<TabLabel>();
+        (label.Label, label.Room) = (name, 72);
+        (float Width, float Fits)[] seen = [.. new[] { true, false }.Select(on =>
+        {
+            tab.SetQuietly(on);
+            return (name.RectTransform.Rect.Width, name.Fits);
+        })];
+        Assert.Equal((150, 194, seen[0].Fits), (seen[0].Width, seen[1].Width, seen[1].Fits));
+        Assert.InRange(seen[0].Fits, 0.75f, 0.95f);
+    }
+
     [Fact]
     public void Values_are_told_once_and_only_when_they_change()
     {

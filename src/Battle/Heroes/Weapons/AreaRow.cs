@@ -6,6 +6,9 @@ public sealed class AreaRow(VarnoCharacter hero)
     /// <summary>How far before him the first one stands; its row tells the space between two.</summary>
     private const float First = 1.25f;
     private const float GroundWithin = 10;
+    /// <summary>How much higher or lower than his ground another one may stand. Over a deeper pit it comes up to his height, out of the depth.</summary>
+    private const float StepUp = 1, StepDown = 3;
+    private const string FromDepth = "fxuse_depth_000";
 
     private WeaponStruct? _slot;
     private int _come, _began, _every;
@@ -17,8 +20,14 @@ public sealed class AreaRow(VarnoCharacter hero)
     public void Begin(WeaponStruct slot, Vector3 way, int every)
     {
         (_slot, _come, _began, _every, _from, _way) = (slot, 0, GameLogicUpdateManager.GameFrame, every, hero.Transform.Position, way);
-        Hit2D ground = Physics2D.Ray(new(_from.X, _from.Y + 0.1f), -Vector2.UnitY, GroundWithin, Layers.Mask("Block", "SemiBlock"));
-        if (ground.Found) _from.Y = ground.Point.Y;
+        Stand(ref _from, 0.1f, GroundWithin);
+    }
+
+    private static bool Stand(ref Vector3 at, float up, float down)
+    {
+        Hit2D ground = Physics2D.Ray(new(at.X, at.Y + up), -Vector2.UnitY, up + down, Layers.Mask("Block", "SemiBlock"));
+        if (ground is { Found: true, Distance: > 0 }) at.Y = ground.Point.Y;
+        return ground.Found;
     }
 
     public void Stop() => _slot = null;
@@ -28,7 +37,9 @@ public sealed class AreaRow(VarnoCharacter hero)
     {
         if (!GoesOn || (GameLogicUpdateManager.GameFrame - _began) * GameLogicUpdateManager.m_fFrameLenMS <= _come * _every) return false;
         SKILL_TABLE row = _slot!.BulletData!;
-        hero.Shots.PushBulletDetail(row, _slot.weaponStatus, _from + _way * (row.f_DISTANCE * _come++ + First), _slot.SkillLV, Vector3.UnitX, nSetDir: 1);
+        Vector3 at = _from + _way * (row.f_DISTANCE * _come++ + First);
+        if (!Stand(ref at, StepUp, StepDown)) FxManager.Instance.Play(FromDepth, at, Quaternion.Identity);
+        hero.Shots.PushBulletDetail(row, _slot.weaponStatus, at, _slot.SkillLV, Vector3.UnitX, nSetDir: 1);
         return true;
     }
 }
