@@ -10,6 +10,7 @@ using Varno.Screens.Stages;
 namespace Varno.Content.Tests;
 
 /// <summary>A whole evening of two friends, with everything that goes wrong on one. Afterwards neither owes anything to a battle that is over.</summary>
+[Trait("takes", "long")]
 public sealed class SharedEveningTests : SharedGame
 {
     [Fact]

@@ -144,7 +144,7 @@ internal sealed class Foresight
             foreach (Move hop in Hops)
             {
                 var body = new Body(at.Feet.X, at.Feet.Y, 0, 0, Standing);
-                int ticks = Fly(ref body, hop, 0, null);
+                int ticks = Fly(ref body, hop, 0, null).Ticks;
                 if (ticks < MostTicks) todo.Enqueue(new(new(body.X, body.Y), at), time + ticks * HeroMovement.Tick);
             }
         }
@@ -165,14 +165,14 @@ internal sealed class Foresight
 
     private float Try(Body body, Move move, int beside, Func<Vector2, float> floor, Func<Vector2, int, float> wall)
     {
-        float best = float.MaxValue;
-        int ticks = Fly(ref body, move, beside, (at, side, tick) => best = Math.Min(best, wall(at, side) + tick * HeroMovement.Tick * Haste));
-        return ticks >= MostTicks ? best : Math.Min(best, floor(new(body.X, body.Y)) + ticks * HeroMovement.Tick * Haste);
+        (int ticks, float touched) = Fly(ref body, move, beside, wall);
+        return ticks >= MostTicks ? touched : Math.Min(touched, floor(new(body.X, body.Y)) + ticks * HeroMovement.Tick * Haste);
     }
 
-    /// <summary>Plays a move until he stands, and tells how many ticks that takes. On the way he may touch walls.</summary>
-    private int Fly(ref Body body, Move move, int beside, Action<Vector2, int, int>? touch)
+    /// <summary>Plays a move until he stands, and tells how many ticks that takes, and what the best wall is worth that he touches on the way.</summary>
+    private (int Ticks, float Touched) Fly(ref Body body, Move move, int beside, Func<Vector2, int, float>? wall)
     {
+        float touched = float.MaxValue;
         int tick = 0, flown = 0;
         for (; tick < move.Steps; tick++)
         {
@@ -182,7 +182,7 @@ internal sealed class Foresight
         bool flies = body.Floor == Flying;
         if (move.Leap == Leap.Jump)
         {
-            if (flies) return MostTicks;
+            if (flies) return (MostTicks, touched);
             flies = true;
         }
         if (move.Leap is Leap.Jump or Leap.Kick) body.Rise = Jump;
@@ -192,10 +192,10 @@ internal sealed class Foresight
         {
             int way = move.Leap == Leap.Kick && flown < KickFlies ? -beside : flown < move.Turn ? move.First : move.Then;
             Step(ref body, way, tick, move.Leap != Leap.Drop || flown > DropTicks);
-            if (body.Side != 0 && body.Floor < 0) touch?.Invoke(new(body.X, body.Y), body.Side, tick);
+            if (wall is not null && body.Side != 0 && body.Floor < 0) touched = Math.Min(touched, wall(new(body.X, body.Y), body.Side) + tick * HeroMovement.Tick * Haste);
             if (body.Floor >= 0) break;
         }
-        return tick;
+        return (tick, touched);
     }
 
     /// <summary>One tick of walking or flying.</summary>

@@ -46,6 +46,8 @@ public sealed class WardenMeasure
         private readonly Dictionary<int, (int Times, int InARow)> _chosen = [];
         /// <summary>Those that follow his rest. All others are parts of them.</summary>
         private readonly HashSet<int> _decided = [];
+        /// <summary>What he has done for somebody who stood still for a minute.</summary>
+        private readonly HashSet<int> _later = [];
         private Dictionary<int, string> _names = [];
         private int _power, _holds, _turnedAt;
         private bool _hasPassed, _turns;
@@ -104,7 +106,8 @@ public sealed class WardenMeasure
             Measured.Row("fights", [row.n_ID, row.s_NAME, stage.n_ID, .. end, string.Join(", ", hits)]);
             foreach (int move in _names.Keys.Union(_moves.Keys))
             {
-                Measured.Row("moves", [row.n_ID, row.s_NAME, _names.GetValueOrDefault(move, $"{move}"), _chosen.GetValueOrDefault(move).Times, _chosen.GetValueOrDefault(move).InARow, .. _moves.GetValueOrDefault(move, [])]);
+                (int times, int inARow) = _chosen.GetValueOrDefault(move);
+                Measured.Row("moves", [row.n_ID, row.s_NAME, _names.GetValueOrDefault(move, $"{move}"), times == 0 && _later.Contains(move) ? "later" : times, inARow, .. _moves.GetValueOrDefault(move, [])]);
             }
         }
 
@@ -190,6 +193,7 @@ public sealed class WardenMeasure
                 if (tick % (Minute / 2) == 0) Warden.Hp = (int)(Warden.MaxHp * (tick == 0 ? 1 : Hurried));
                 int before = move;
                 move = Moves.Now(Warden);
+                _later.Add(move);
                 if (before == 0 && move != 0) _decided.Add(move);
                 if (MathF.Abs(Hero.Transform.Position.X - place.X) + MathF.Abs(Hero.Transform.Position.Y - place.Y) > Step && PracticeFixture.IsAtRest(Hero)) Bring(place);
                 Hero.Hp = health;

@@ -24,7 +24,7 @@ internal static class ShotSheet
             canvas.DrawText($"{Path.GetFileName(Path.GetDirectoryName(shots[i]))} {Path.GetFileNameWithoutExtension(shots[i])}", x, y + Height + Label - Gap, SKTextAlign.Left, font, ink);
         }
         using SKPixmap pixels = bitmap.PeekPixels()!;
-        using SKData png = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 3))!;
+        using SKData png = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 1))!;
         File.WriteAllBytes(file, png.ToArray());
         return 0;
     }
