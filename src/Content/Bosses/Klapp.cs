@@ -144,10 +144,10 @@ public sealed class Klapp : BossController
 
     // Gloves.
 
+    /// <summary>One that was left alone comes back first.</summary>
     private void Send()
     {
-        if (IsOut) return;
-        (_left, _right) = (null, null);
+        TakeBack();
         foreach (Transform hand in (ReadOnlySpan<Transform>)[_leftHand, _rightHand]) Summon(Gloves, hand.Position with { Z = 0 });
         _leftHand.SceneObject.IsOn = _rightHand.SceneObject.IsOn = !IsOut;
         Sound("klapp_send");
@@ -170,11 +170,8 @@ public sealed class Klapp : BossController
 
     private void TakeBack()
     {
-        if (IsOut)
-        {
-            _left!.BackToPool();
-            _right!.BackToPool();
-        }
+        foreach (KlappGlove? glove in (ReadOnlySpan<KlappGlove?>)[_left, _right])
+            if (Exists(glove) && glove.InGame) glove.BackToPool();
         (_left, _right) = (null, null);
         _leftHand.SceneObject.IsOn = _rightHand.SceneObject.IsOn = true;
     }

@@ -95,6 +95,20 @@ public class WardenReachTests : WardenFixture
         Assert.True(klapp.InGame);
     }
 
+    /// <summary>For somebody else one may have gone alone.</summary>
+    [Fact]
+    public void Klapp_never_has_a_third_glove()
+    {
+        Comes(Klapp);
+        Until(() => Out().Length == 2, 30);
+        KlappGlove[] first = Out();
+        first[0].BackToPool();
+        Until(() => Out().Length > 1, 30);
+        Assert.Equal(2, Out().Length);
+
+        static KlappGlove[] Out() => [.. Scenes.FindAll<KlappGlove>().Where(static glove => glove.InGame)];
+    }
+
     [Fact]
     public void Harls_bucket_reaches_as_far_the_second_time()
     {
