@@ -1,13 +1,10 @@
-using System.Net;
-using System.Net.Sockets;
 using Varno.LocalServer.Friends;
 
 namespace Varno.Game.Tests;
 
 public sealed class ReconnectTests : Street
 {
-    /// <summary>Keeps the place free for it: nobody else on this machine is given the same one.</summary>
-    private readonly Socket _place = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+    private readonly KeptPort _place = new();
     private CommunityServer? _own;
 
     /// <summary>A community server that a test can end and start again at the same place.</summary>
@@ -19,8 +16,7 @@ public sealed class ReconnectTests : Street
 
     private void MoveAway()
     {
-        _place.Bind(new IPEndPoint(IPAddress.Loopback, 0));
-        CommunityServer.Port = (short)((IPEndPoint)_place.LocalEndPoint!).Port;
+        CommunityServer.Port = (short)_place.Number;
         BeginAs("Umi");
     }
 
