@@ -50,7 +50,8 @@ virtual_screen() {
     Xvfb -displayfd 3 -screen 0 "${1:-1920x1080}x24" -nolisten tcp 3>"$pipe" >/dev/null 2>&1 &
     screen_pid=$!
     trap 'kill $screen_pid 2>/dev/null' EXIT
-    for _ in $(seq 100); do [ -s "$pipe" ] && break; sleep 0.05; done
+    # On a busy machine that takes seconds.
+    while [ ! -s "$pipe" ] && kill -0 $screen_pid 2>/dev/null; do sleep 0.05; done
     [ -s "$pipe" ] || stop "The virtual screen didn't start."
     export DISPLAY=":$(tr -d '\n' <"$pipe")" LP_NUM_THREADS=2 LIBGL_ALWAYS_SOFTWARE=1
     unset WAYLAND_DISPLAY

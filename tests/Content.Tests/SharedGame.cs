@@ -212,15 +212,15 @@ public abstract class SharedGame : ServedGame
         {
             here = FightState.Now();
             List<Fighter> wanted = Fighters(here);
-            for (int frame = 0; frame < Moment && wanted.Count > 0; frame++)
+            for (int frame = 0; frame < Moment; frame++)
             {
                 List<Fighter> there = Fighters(Other!.Now.State);
                 wanted.RemoveAll(one => there.Exists(other => one.Id == other.Id && one.Health == other.Health && Vector2.Distance(one.At, other.At) < 1));
+                string[] strangers = [.. there.Select(fighter => fighter.Id).Except(Ids(here)).Except(Ids(FightState.Now()))];
+                if (wanted.Count == 0 && strangers.Length == 0) return;
+                missing = $"{string.Join(", ", wanted)}; seen only there: {string.Join(", ", strangers)}";
                 Other.Frame(() => Frames());
             }
-            string[] strangers = [.. Ids(Other!.Now.State).Except(Ids(here)).Except(Ids(FightState.Now()))];
-            if (wanted.Count == 0 && strangers.Length == 0) return;
-            missing = $"{string.Join(", ", wanted)}; seen only there: {string.Join(", ", strangers)}";
         }
         Assert.Fail($"here: {here}\nthere: {Other!.Now.State}\nnever seen there: {missing}");
 

@@ -6,6 +6,7 @@ namespace Varno.Content.Bosses;
 public sealed class GamboUndercoat : UnmendedGambo
 {
     private const int Rounds = 3;
+    private const float Dries = 0.8f;
 
     private int _rounds;
 
@@ -22,13 +23,14 @@ public sealed class GamboUndercoat : UnmendedGambo
         base.OnSpawned();
         Unlock();
         Controller.Collider2D!.ComponentEnabled = false;
-        Body(Touch);
-        Go(Idle);
+        Go(Skill5);
     }
 
     protected override void Statuses()
     {
         base.Statuses();
+        // It may come where somebody stands: for a moment it hurts nobody.
+        On(Skill5, "landing").For(Dries).Then(() => { Body(Touch); Go(Idle); });
         Moves(Skill6, FarCorner, Skill0);
         On(Skill3, "skill_04_start").Enter(Stop).Then(1);
         On(Skill3, 1, "gone").Enter(() => { IsAway = HasHidden = true; Effect("fxuse_gambo_gone", NowPos); Sound("gambo_gone"); }).Until(() => !HasPaint).Then(BackToPool);

@@ -155,13 +155,12 @@ public sealed class Klapp : BossController
         Sound("klapp_send");
     }
 
-    /// <summary>The left one comes first.</summary>
+    /// <summary>The left one comes first. Whoever hears of new ones late may still have the old ones.</summary>
     protected override void Welcome(EnemyControllerBase mob)
     {
         if (mob is not KlappGlove glove) return;
         glove.Belongs(this);
-        if (_left is null) _left = glove;
-        else _right = glove;
+        (_left, _right) = (_right, glove);
     }
 
     private void Dive()

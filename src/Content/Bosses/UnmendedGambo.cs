@@ -17,15 +17,15 @@ public class UnmendedGambo : BossController
     protected const int Touch = 0;
     private const int Yellow = 1, Drip = 2, Black = 3, Helper = 4, Blue = 5, Green = 6, Splash = 7, Ring = 8, Undercoat = 9;
     private const int Casts = 2, MaxEnemyNum = 6, MostOfAKind = 3, DashSpeed = 12_500, FlySpeed = 7500, Suction = 2600, Lift = 700;
-    private const int SoonAfter = 20, BlackEvery = 50, YellowEvery = 25;
-    private const float Near = 6, GoneTime = 0.5f, LifeTime = 5, Hovers = 0.5f, High = 3.2f, Around = 2.5f, Behind = 3, Corner = 3, LineTime = 0.9f;
+    private const int SoonAfter = 20, BlackEvery = 50, YellowEvery = 25, Swells = 10;
+    private const float Near = 6, GoneTime = 0.5f, SwellTime = 0.5f, Beyond = 1, LifeTime = 5, Hovers = 0.5f, High = 3.2f, Around = 2.5f, Behind = 3, Corner = 3, Beside = 1.5f, LineTime = 0.9f;
     private static readonly Vector3 Brush = new(1.6f, 2, 0), Heart = new(0, 1.6f, 0);
     private static readonly float[] Splashes = [45, 90, 135];
 
     [Part("Splash")] private readonly CollideBullet _ring = null!;
 
-    /// <summary>His balls, and the ticks until each does something.</summary>
-    private readonly List<(LocateBullet Ball, Paint Paint, int Left)> _paints = [];
+    /// <summary>His balls, the ticks until each does something, and where it will.</summary>
+    private readonly List<(LocateBullet Ball, Paint Paint, int Left, Vector3 Goal)> _paints = [];
     private readonly int[] _moves = new int[3];
     private GamboUndercoat? _copy;
     private Paint _paint;
@@ -69,7 +69,7 @@ public class UnmendedGambo : BossController
         Moves(Skill4, BehindPrey, Skill1);
         Moves(Skill6, FarCorner, Skill2);
 
-        Move(Skill3, "skill_03").Enter(() => { Sound("gambo_call"); Summon(Undercoat, NowPos + Corner * Ahead); });
+        Move(Skill3, "skill_03").Enter(() => { Sound("gambo_call"); Summon(Undercoat, NowPos + Beside * Ahead); });
         On(Skill3, 2, "skill_03_end").Then(Skill0);
 
         Dies(Die).Enter(Dry).At(0.4f, Explode);
@@ -156,7 +156,7 @@ public class UnmendedGambo : BossController
         switch (_paint)
         {
             case Paint.Green:
-                if (Fire(Green, from, Place + Vector3.UnitY - from) is { } ball) ball.BackCallback = Splatter;
+                if (Fire(Green, from, Ahead) is { } ball) ball.BackCallback = Splatter;
                 break;
             case Paint.Black:
                 (float sin, float cos) = SteadyMath.SinCos(_angle * MathF.PI / 180);
@@ -173,7 +173,7 @@ public class UnmendedGambo : BossController
         if (Fire(slot, from, to - from) is not LocateBullet ball) return;
         ball.LifeTime = LifeTime;
         ball.SetEndPos(to);
-        _paints.Add((ball, _paint, 0));
+        _paints.Add((ball, _paint, 0, default));
     }
 
     /// <summary>Balls that have arrived do what their colour does until they are dry, whatever he does meanwhile.</summary>
@@ -183,20 +183,28 @@ public class UnmendedGambo : BossController
         if (!Activate || !InGame || Hp < 1) return;
         for (int i = _paints.Count - 1; i >= 0; i--)
         {
-            (LocateBullet ball, Paint paint, int left) = _paints[i];
+            (LocateBullet ball, Paint paint, int left, Vector3 goal) = _paints[i];
             if (ball.bIsEnd) _paints.RemoveAt(i);
-            else if (!ball.isHasArrived) _paints[i] = (ball, paint, SoonAfter);
+            else if (!ball.isHasArrived) _paints[i] = (ball, paint, SoonAfter, goal);
             else if (paint == Paint.Blue) PullAll(ball.Transform.Position);
-            else if (left > 0) _paints[i] = (ball, paint, left - 1);
+            else if (left > 0) _paints[i] = (ball, paint, left - 1, paint == Paint.Yellow && left == Swells ? ShowDrop(ball.Transform.Position with { Z = 0 }) : goal);
             else
             {
-                Act(paint, ball.Transform.Position with { Z = 0 });
-                _paints[i] = (ball, paint, paint == Paint.Black ? BlackEvery : YellowEvery);
+                Act(paint, ball.Transform.Position with { Z = 0 }, goal);
+                _paints[i] = (ball, paint, paint == Paint.Black ? BlackEvery : YellowEvery, goal);
             }
         }
     }
 
-    private void Act(Paint paint, Vector3 at)
+    /// <summary>A line shows where the next drop falls: to where his prey is now, and a little beyond.</summary>
+    private Vector3 ShowDrop(Vector3 from)
+    {
+        Vector3 way = (Prey is { } hero ? Middle(hero) : TargetPos.vec3) with { Z = 0 } - from, goal = from + way + Beyond * Vector3.Normalize(way);
+        Warn(from, goal, SwellTime);
+        return goal;
+    }
+
+    private void Act(Paint paint, Vector3 at, Vector3 goal)
     {
         if (paint == Paint.Black)
         {
@@ -204,7 +212,7 @@ public class UnmendedGambo : BossController
             return;
         }
         Sound("gambo_drop");
-        FireAt(Drip, at);
+        if (Fire(Drip, at, goal - at) is BasicBullet drop) drop.FreeDISTANCE = Vector3.Distance(at, goal);
     }
 
     /// <summary>Each glides to another side of the ball out of which it comes.</summary>
@@ -242,7 +250,7 @@ public class UnmendedGambo : BossController
     protected void Dry()
     {
         Motion.IgnoreGravity = false;
-        foreach ((LocateBullet ball, _, _) in _paints)
+        foreach ((LocateBullet ball, _, _, _) in _paints)
             if (!ball.bIsEnd) ball.BackToPool();
         _paints.Clear();
         DestroyAllSpawnedMob();

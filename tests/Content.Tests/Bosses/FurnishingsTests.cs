@@ -66,6 +66,31 @@ public class FurnishingsTests : WardenFixture
         Assert.Contains(Bosses.Bulf.MainStatus.Run, seen);
     }
 
+    /// <summary>Somebody still sees his old gloves when he is told of the new ones.</summary>
+    [Fact]
+    public void Klapp_takes_back_the_gloves_of_which_he_has_heard_late()
+    {
+        PhasedEnemy klapp = Comes(Klapp);
+        Fight.Now.Foes.Add(new() { mEnemy = klapp });
+        var told = new StateText();
+        string[] known = SendsNew();
+        BattleState.PassCalled(told);
+        SendsNew();
+        BattleState.PassCalled(new(told.ToString()));
+        Assert.Equal(known, Gloves());
+        SendsNew();
+
+        string[] SendsNew()
+        {
+            string[] old = Gloves();
+            Begins(klapp, (int)(old.Length == 0 ? Bosses.Klapp.MainStatus.Skill5 : Bosses.Klapp.MainStatus.Skill6));
+            Until(() => Gloves() is { Length: 2 } now && !now.Intersect(old).Any(), 10);
+            return Gloves();
+        }
+
+        static string[] Gloves() => [.. BattleState.AllCalled.Select(foe => foe.sNetSerialID)];
+    }
+
     [Fact]
     public void A_stage_can_wait_for_the_end_of_a_Warden()
     {

@@ -7,8 +7,8 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class WardenEscapeTests : WardenStageFixture
 {
-    private const int Mott = 10221, Fyr = 10261, TrumWithoutBrakes = 10411, Nimb = 11741, Sepion = 10931, VittMovedHouse = 10651, Level = 40, Strong = 100_000_000, Second = 20, Press = 7, Dash = 12;
-    private const float Tick = 200 / 4096f, Tall = 1.8f, Wide = 1.4f;
+    private const int Mott = 10221, Fyr = 10261, TrumWithoutBrakes = 10411, Nimb = 11741, Sepion = 10931, VittMovedHouse = 10651, Level = 40, Second = 20, Meets = 5, Press = 7, Dash = 12;
+    private const float Tall = 1.8f, Wide = 1.4f;
 
     private int _jumps, _dashes, _way;
 
@@ -64,6 +64,41 @@ public sealed class WardenEscapeTests : WardenStageFixture
     {
         Keyboard.Feed("Left", way < 0);
         Keyboard.Feed("Right", way > 0);
+    }
+
+    /// <summary>No plain answer gets away from these moves by itself. Whoever has been hit a few times knows what to do, on either side.</summary>
+    [Theory]
+    [InlineData(341, "Missile")]
+    [InlineData(361, "Thorns")]
+    [InlineData(10211, "Trap")]
+    [InlineData(10251, "Skill0")]
+    [InlineData(10271, "ShootClaw")]
+    [InlineData(10301, "Skill0 Skill2 Skill5")]
+    [InlineData(10611, "Skill2")]
+    [InlineData(10621, "Blizzard")]
+    [InlineData(10701, "Skill1")]
+    [InlineData(10821, "Skill0 Skill3")]
+    [InlineData(10841, "ToMiddle")]
+    [InlineData(10861, "Skill3")]
+    [InlineData(10891, "Skill2")]
+    [InlineData(10901, "Skill4")]
+    [InlineData(10931, "Skill6")]
+    [InlineData(10941, "Skill1")]
+    [InlineData(11741, "Skill2 Skill3")]
+    [InlineData(11831, "Skill2")]
+    [InlineData(11861, "Body_CallMob")]
+    [InlineData(11941, "Skill3")]
+    public void Whoever_learns_from_each_hit_gets_away(int stage, string moves)
+    {
+        Go(stage);
+        (float left, float right) = Ends();
+        foreach (string name in moves.Split(' '))
+            foreach (int side in new[] { 1, -1 })
+            {
+                float at = (left + right) / 2 - side * 0.3f * (right - left);
+                int move = Moves.Of(Warden).Single(one => one.Name == name).Number;
+                Assert.True(Learn(move, at, at + side * Meets, out string hits) is not null, $"{name} from {at}:{hits}");
+            }
     }
 
     /// <summary>He jumps when her eye comes, so that her mirrors strike the air, and ducks below the light out of her shutter.</summary>

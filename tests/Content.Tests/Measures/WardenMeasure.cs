@@ -26,22 +26,22 @@ public sealed class WardenMeasure
     /// <summary>A game of its own for each.</summary>
     private sealed class Session : WardenStageFixture
     {
-        private const int Second = 20, StageTime = 36_000, Strong = 100_000_000, Minute = 60 * Second, Bout = 40 * Second, Stays = 4 * Second, Lasting = Second, LongestMove = 15 * Second, LongestRest = 45 * Second, Unhurt = 20, Repeats = 14, ShortStep = 8, Begins = 4, LongStep = 15, MostSteps = 150, Cloths = 100001, Level = 350, FirstPower = 3160, FirstLevel = 4;
-        private const float FrameTime = 200 / 4096f, Step = 0.5f, Margin = 1.2f, Head = 1.8f, Highest = 8, Meets = 5, LongestFight = 240, Hurried = 0.45f, Soon = 0.45f, Wide = 1.2f, Above = 0.8f, Close = 2, Reached = 3.5f, Ducked = 0.75f;
+        private const int Second = 20, StageTime = 36_000, Minute = 60 * Second, Bout = 40 * Second, Stays = 4 * Second, Lasting = Second, LongestMove = 15 * Second, Repeats = 14, ShortStep = 8, Begins = 4, LongStep = 15, MostSteps = 150, Cloths = 100001, Level = 350, FirstPower = 3160, FirstLevel = 4;
+        private const float Step = 0.5f, Margin = 1.2f, Head = 1.8f, Highest = 8, Meets = 5, LongestFight = 240, Hurried = 0.45f, Soon = 0.45f, Wide = 1.2f, Above = 0.8f, Close = 2, Reached = 3.5f;
 
         /// <summary>Nothing hurts him: one runs away from him, to the end of the road.</summary>
         private const string Unfought = "enemy_mott_on_duty";
 
         /// <summary>What the hero does when a move begins.</summary>
-        private enum Answer { Stands, Ducks, StepsAside, WalksAway, RunsAbout, Jumps, DashesAway, DashesThrough, Dodges }
+        private enum Answer { Stands, Ducks, StepsAside, WalksAway, RunsAbout, Jumps, DashesAway, DashesThrough }
 
         /// <summary>Ticks after which he does it.</summary>
         private static readonly int[] Sooner = [6, 14, 20, 26];
         /// <summary>Ticks after which he turns round when he runs about.</summary>
         private static readonly int[] Stretches = [20, 35, 50, 70];
 
-        /// <summary>How often a move hurts whoever answers like that.</summary>
-        private readonly Dictionary<int, int[]> _moves = [];
+        /// <summary>How often a move hurts whoever answers like that, and whoever learns its answer.</summary>
+        private readonly Dictionary<int, string[]> _moves = [];
         /// <summary>How often he chose it in two minutes, and how often at most one after the other.</summary>
         private readonly Dictionary<int, (int Times, int InARow)> _chosen = [];
         /// <summary>Those that follow his rest. All others are parts of them.</summary>
@@ -49,7 +49,7 @@ public sealed class WardenMeasure
         /// <summary>What he has done for somebody who stood still for a minute.</summary>
         private readonly HashSet<int> _later = [];
         private Dictionary<int, string> _names = [];
-        private int _power, _holds, _ducks, _turnedAt;
+        private int _power, _holds, _turnedAt;
         private bool _hasPassed, _turns;
         private string _dashes = "";
         private float _atX;
@@ -97,13 +97,17 @@ public sealed class WardenMeasure
             List<string> hits = [];
             foreach ((string name, Vector3 place) in places) hits.Add(FormattableString.Invariant($"{name} {Stand(place)}"));
             foreach (int move in _decided)
-                _moves[move] = [.. Enum.GetValues<Answer>().Select(answer => Sooner.Count(reacts => Hurts(move, answer, reacts)))];
+            {
+                _moves[move] = [.. Enum.GetValues<Answer>().Select(answer => $"{Sooner.Count(reacts => Hurts(move, answer, reacts))}/{Sooner.Length}"), ""];
+                float at = Warden.Transform.Position.X;
+                _moves[move][^1] = Learn(move, at, at < Ends().Left / 2 + Ends().Right / 2 ? at + Meets : at - Meets, out _)?.ToString() ?? "never";
+            }
 
             Measured.Row("fights", [row.n_ID, row.s_NAME, stage.n_ID, .. end, string.Join(", ", hits)]);
             foreach (int move in _names.Keys.Union(_moves.Keys))
             {
                 (int times, int inARow) = _chosen.GetValueOrDefault(move);
-                Measured.Row("moves", [row.n_ID, row.s_NAME, _names.GetValueOrDefault(move, $"{move}"), times == 0 && _later.Contains(move) ? "later" : times, inARow, .. _moves.TryGetValue(move, out var answers) ? answers.Select(hurts => $"{hurts}/{Sooner.Length}") : []]);
+                Measured.Row("moves", [row.n_ID, row.s_NAME, _names.GetValueOrDefault(move, $"{move}"), times == 0 && _later.Contains(move) ? "later" : times, inARow, .. _moves.GetValueOrDefault(move, [])]);
             }
         }
 
@@ -122,8 +126,7 @@ public sealed class WardenMeasure
         private List<(string Name, Vector3 Place)> Places()
         {
             Arena room = BossController.RoomAround(Warden);
-            (float left, float right) = (room.Min.X, room.Max.X);
-            if (Hero.SceneObject.Get<LockRangeObj>() is { } range) (left, right) = (Math.Max(left, range.vLockLR.X), Math.Min(right, range.vLockLR.Y));
+            (float left, float right) = Ends();
             // Nobody gets behind a door that stands there.
             Vector2 middle = new((left + right) / 2, room.Min.Y + 1);
             if (Physics2D.Ray(middle, -Vector2.UnitX, middle.X - left, Layers.Mask("Block", "NoWallKick")) is { Found: true } near) left = near.Point.X;
@@ -176,7 +179,7 @@ public sealed class WardenMeasure
                     _chosen[move] = (times + 1, Math.Max(most, row));
                 }
                 Hero.Hp = Strong;
-                Frames(1, FrameTime);
+                Frames(1, Tick);
             }
         }
 
@@ -194,7 +197,7 @@ public sealed class WardenMeasure
                 if (before == 0 && move != 0) _decided.Add(move);
                 if (MathF.Abs(Hero.Transform.Position.X - place.X) + MathF.Abs(Hero.Transform.Position.Y - place.Y) > Step && PracticeFixture.IsAtRest(Hero)) Bring(place);
                 Hero.Hp = health;
-                Frames(1, FrameTime);
+                Frames(1, Tick);
                 if (Hero.Hp < health) hits++;
             }
             return hits;
@@ -224,14 +227,13 @@ public sealed class WardenMeasure
                 if (now != before && _decided.Contains(now)) (side, tick, _holds, _hasPassed, _turns, _turnedAt) = (Hero.Transform.Position.X > Warden.Transform.Position.X ? 1 : -1, 0, 0, false, false, 0);
                 StageUpdate.bIsHost = rests == 0;
                 // He jumps late over whoever is wide, and dashes in time.
-                (float X, bool IsShot, bool IsHigh)? threat = Threat(answer == Answer.Jumps ? Soon / 2 : Soon);
+                float? threat = Threat(answer == Answer.Jumps ? Soon / 2 : Soon);
                 if (answer == Answer.Jumps) JumpOver(tick == reacts || threat is not null);
-                else if (answer == Answer.DashesThrough && _hasPassed) DashThrough(threat?.X);
-                else if (answer == Answer.Dodges && tick >= Sooner[0] + LongStep) Dodge(threat);
+                else if (answer == Answer.DashesThrough && _hasPassed) DashThrough(threat);
                 else if (answer == Answer.RunsAbout) RunAbout(tick - Sooner[0], Stretches[Array.IndexOf(Sooner, reacts)], side);
-                else if (answer is Answer.StepsAside or Answer.Dodges) StepAside(tick - Sooner[0], Array.IndexOf(Sooner, reacts), side);
+                else if (answer == Answer.StepsAside) StepAside(tick - Sooner[0], Array.IndexOf(Sooner, reacts), side);
                 else if (tick >= reacts) Act(answer, tick - reacts, side, reacts == Sooner[^1] || reacts == Sooner[0] ? Reached : Close);
-                Frames(1, FrameTime);
+                Frames(1, Tick);
             }
             return Hero.Hp < Strong;
         }
@@ -275,23 +277,6 @@ public sealed class WardenMeasure
             Keyboard.Feed("D", _holds-- > 0);
         }
 
-        /// <summary>Below high shots, over all others, and through whoever comes himself.</summary>
-        private void Dodge((float X, bool IsShot, bool IsHigh)? threat)
-        {
-            bool dashes = _holds > 0 && _dashes.Length > 0;
-            if (!dashes && threat is { IsHigh: true }) _ducks = ShortStep;
-            Keyboard.Feed("Down", _ducks-- > 0);
-            if (_ducks >= 0) return;
-            if (!dashes && threat is not { IsShot: false })
-            {
-                _dashes = "";
-                JumpOver(threat is not null);
-                return;
-            }
-            Keyboard.Feed("S", false);
-            DashThrough(threat?.X);
-        }
-
         /// <summary>Once because he has seen the move begin, and from then on over every shot and everybody who comes near.</summary>
         private void JumpOver(bool now)
         {
@@ -300,12 +285,12 @@ public sealed class WardenMeasure
         }
 
         /// <summary>From where a shot or somebody comes who will soon be here.</summary>
-        private (float X, bool IsShot, bool IsHigh)? Threat(float soon)
+        private float? Threat(float soon)
         {
             Vector3 here = Hero.AimPosition;
-            (float, bool, bool)? from = null;
+            float? from = null;
             foreach (BulletBase shot in Fight.Now.Bullets)
-                if (shot is BasicBullet { bIsEnd: false } one) Watch(Passes(one), Speed(shot) == 0 ? 0 : shot.Direction.X * shot.GetBulletData!.n_SPEED, 0, one.DefaultRadiusY);
+                if (shot is BasicBullet { bIsEnd: false } one) Watch(Passes(one), Speed(shot) == 0 ? 0 : shot.Direction.X * shot.GetBulletData!.n_SPEED, 0);
             foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes)
                 if (foe.mEnemy is { Hp: > 0 } one) Watch(one.Transform.Position + Soon * one.Motion.Velocity.vec3 with { X = 0 }, one.Motion.Velocity.x / 1000f, Wide);
             foreach (CollideBullet box in Warden.SceneObject.GetAllBelow<CollideBullet>())
@@ -317,7 +302,7 @@ public sealed class WardenMeasure
             {
                 float x = one.Transform.Position.X, before = _boxes.GetValueOrDefault(one, x);
                 _boxes[one] = x;
-                return (x - before) / FrameTime;
+                return (x - before) / Tick;
             }
 
             // As high as it will be when it is here.
@@ -327,33 +312,10 @@ public sealed class WardenMeasure
                 return shot.Direction.X == 0 ? at : at with { Y = at.Y + MathF.Abs((here.X - at.X) / shot.Direction.X) * shot.Direction.Y };
             }
 
-            void Watch(Vector3 place, float speed, float wide, float radius = 0)
+            void Watch(Vector3 place, float speed, float wide)
             {
-                if ((here.X - place.X) * speed > 0 && MathF.Abs(here.X - place.X) - wide < (wide > 0 ? soon : Soon) * MathF.Abs(speed) && here.Y - place.Y is > -Above and < Head) from = (place.X, wide == 0, wide == 0 && place.Y - radius > Hero.Transform.Position.Y + Ducked);
+                if ((here.X - place.X) * speed > 0 && MathF.Abs(here.X - place.X) - wide < (wide > 0 ? soon : Soon) * MathF.Abs(speed) && here.Y - place.Y is > -Above and < Head) from = place.X;
             }
-        }
-
-        /// <summary>He rests and decides nothing, and whatever he has thrown or called is gone, also what still came down.</summary>
-        private void Settle()
-        {
-            for (int tick = 0, quiet = 0; tick < LongestRest && quiet < Unhurt; tick++)
-            {
-                Hero.Hp = Strong;
-                bool rests = Moves.Now(Warden) == 0;
-                if (rests) StageUpdate.bIsHost = false;
-                quiet = Clears() || !rests ? 0 : quiet + 1;
-                Frames(1, FrameTime);
-            }
-        }
-
-        /// <summary>True when there was something. A cutlery box fights only through those whom it has let out.</summary>
-        private bool Clears()
-        {
-            EnemyControllerBase[] helpers = Warden is Besk ? [] : [.. Fight.Now.Foes.Select(foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe != Warden && foe.InGame)];
-            BasicBullet[] shots = [.. Scenes.FindAll<BasicBullet>().Where(shot => !shot.bIsEnd)];
-            foreach (EnemyControllerBase helper in helpers) helper.BackToPool();
-            foreach (BasicBullet shot in shots) shot.BackToPool();
-            return helpers.Length + shots.Length > 0;
         }
 
         private void Bring(Vector3 place)

@@ -102,9 +102,10 @@ public sealed class CommunityServerTests : IDisposable
         RSGetPlayerHUDList huds = Ask<RSGetPlayerHUDList>(CC.RSGetPlayerHUDList, FlatBufferCCHelper.CreateRQGetPlayerHUDList(["1001", "none"]));
         Assert.Equal((1, Hud("1001")), (huds.PlayerHUDLength, huds.PlayerHUD(0)));
         Assert.Equal("heroes 1001", Ask<RSGetTargetInfo>(CC.RSGetTargetInfo, FlatBufferCCHelper.CreateRQGetTargetInfo("1001")).CharJSON);
-        RSGetBusyList busy = Ask<RSGetBusyList>(CC.RSGetBusyList, FlatBufferCCHelper.CreateRQGetBusyList(["1001", "1002"]));
-        Assert.Equal((int)UserStatus.Online, busy.BusyList(1));
-        Assert.True(busy.BusyList(0) > 1_000_000); // the first one left when the second came
+        RSGetBusyList Busy() => Ask<RSGetBusyList>(CC.RSGetBusyList, FlatBufferCCHelper.CreateRQGetBusyList(["1001", "1002"]));
+        Assert.Equal((int)UserStatus.Online, Busy().BusyList(1));
+        // The first one left when the second came, and the server hears of it a moment later.
+        Assert.True(SpinWait.SpinUntil(() => Busy().BusyList(0) > 1_000_000, 5000));
         Assert.Equal(0, Ask<RSFriendSearchByName>(CC.RSFriendSearchByName, FlatBufferCCHelper.CreateRQFriendSearchByName("1002")).PlayerIDLength);
         Assert.Equal("1001", Ask<RSFriendSearchByName>(CC.RSFriendSearchByName, FlatBufferCCHelper.CreateRQFriendSearchByName("name 1001")).PlayerID(0));
     }

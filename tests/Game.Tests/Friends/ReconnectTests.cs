@@ -4,6 +4,7 @@ namespace Varno.Game.Tests;
 
 public sealed class ReconnectTests : Street
 {
+    private readonly KeptPort _place = new();
     private CommunityServer? _own;
 
     /// <summary>A community server that a test can end and start again at the same place.</summary>
@@ -15,11 +16,7 @@ public sealed class ReconnectTests : Street
 
     private void MoveAway()
     {
-        using (var finder = new CommunityServer(new((_, _) => true, (_, _) => false, _ => 20, TimeProvider.System)))
-        {
-            finder.Start(0);
-            CommunityServer.Port = (short)finder.Port;
-        }
+        CommunityServer.Port = (short)_place.Number;
         BeginAs("Umi");
     }
 
@@ -27,6 +24,7 @@ public sealed class ReconnectTests : Street
     {
         base.Dispose();
         _own?.Dispose();
+        _place.Dispose();
     }
 
     private static CommonUI Message(string key)

@@ -6,6 +6,7 @@ namespace Varno.Game.Tests;
 
 public sealed class BattleServerTests : EngineFixture
 {
+    private readonly KeptPort _place = new();
     private readonly BattleServer _server = new((player, token) => token == "token of " + player);
 
     private static VarnoBattleServerManager Battle => VarnoBattleServerManager.Instance;
@@ -13,7 +14,7 @@ public sealed class BattleServerTests : EngineFixture
 
     public BattleServerTests()
     {
-        _server.Start(0);
+        _server.Start(_place.Number);
         (GameServerService.Instance.PlayerIdentify, GameServerService.Instance.ServiceToken) = ("1001", "token of 1001");
     }
 
@@ -21,6 +22,7 @@ public sealed class BattleServerTests : EngineFixture
     {
         Client.Disconnect();
         _server.Dispose();
+        _place.Dispose();
         base.Dispose();
     }
 
@@ -73,13 +75,12 @@ public sealed class BattleServerTests : EngineFixture
     public void A_server_that_is_away_can_be_tried_again()
     {
         LoadMessageBox();
-        int port = _server.Port;
         _server.Dispose();
         int tried = 0;
-        Battle.BattleServerLogin("127.0.0.1", port, () => tried++);
+        Battle.BattleServerLogin("127.0.0.1", _place.Number, () => tried++);
         Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
         using var back = new BattleServer((_, _) => true);
-        back.Start(port);
+        back.Start(_place.Number);
         ((CommonUI)UIManager.Instance.LastUI!).OnClickYes();
         Until(() => tried == 1);
     }

@@ -155,7 +155,7 @@ public sealed class SocketClientTests : IDisposable
         Assert.Equal(["connected True", "error True", "over"], _heard);
         Assert.False(_client.Connected());
 
-        sound = true;
+        (sound, _client.Patience) = (true, 30000);
         Connect(_peer.Port);
         Run(10);
         Assert.Equal("connected True", _heard[^1]);

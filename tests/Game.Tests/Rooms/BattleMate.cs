@@ -23,6 +23,9 @@ internal sealed class BattleMate : Mate
 
     public void Tell(string text) => Say(FlatBufferCBHelper.CreateRQBroadcastToRoom(text));
 
+    /// <summary>Goes out of the room. It knows of that at once; of a line that breaks it hears a moment later.</summary>
+    public void Leave() => Ask<RSLeaveBattleRoom>(FlatBufferCBHelper.CreateRQLeaveBattleRoom(""));
+
     /// <summary>The next text of the room, and who has said it.</summary>
     public (string Text, string Speaker) Hears()
     {

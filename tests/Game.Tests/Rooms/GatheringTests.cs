@@ -163,15 +163,17 @@ public sealed class GatheringTests : Street
         // The host's line breaks, then the other one. Whoever is back first leads, also when the other one comes.
         host.Dispose();
         Assert.Equal(nori.Id, guest.Next<NTBattleRoomOwnerChange>().Playerid);
-        guest.Dispose();
+        guest.Leave();
         using BattleMate back = umi.Fight(port, room, Shared);
         var alone = back.Next<NTEveryoneJoinedLockedRoom>();
         Assert.Equal((umi.Id, 1), (alone.Ownerid, alone.PlayeridLength));
-        using (BattleMate other = nori.Fight(port, room, Shared)) Assert.Equal((umi.Id, 2), other.Next<NTEveryoneJoinedLockedRoom>() is var both ? (both.Ownerid, both.PlayeridLength) : default);
+        using BattleMate other = nori.Fight(port, room, Shared);
+        var both = other.Next<NTEveryoneJoinedLockedRoom>();
+        Assert.Equal((umi.Id, 2), (both.Ownerid, both.PlayeridLength));
 
         // After a while nobody comes back any more.
-        back.Dispose();
-        Thread.Sleep(100);
+        other.Leave();
+        back.Leave();
         Clock.Ahead = TimeSpan.FromMinutes(11);
         using BattleMate late = umi.Fight(port, "another", Shared), tooLate = nori.Fight(port, room, Shared);
         Assert.Equal((int)Code.BATTLE_LOCKEDROOM_ALREADY_REMOVED, tooLate.Entry);
