@@ -189,12 +189,14 @@ public class WardenTrickTests : WardenFixture
     [InlineData(Halm, -13.5f, 0)]
     [InlineData(Halm, -8, 3)]
     [InlineData(Halm, 8, 3)]
+    [InlineData(Halm, -8, 2, -2.7f)]
+    [InlineData(Halm, 8, 2, 2.7f)]
     [InlineData(Lumm, -8, 3)]
-    public void No_place_is_safe(int id, float x, float ledge)
+    public void No_place_is_safe(int id, float x, float ledge, float off = 0)
     {
         if (ledge > 0) Block(x, ledge - 0.25f, 6, 0.5f, "SemiBlock");
         Comes(id);
-        Stand(x, ledge);
+        Stand(x + off, ledge);
         Assert.True(Hurts(60));
     }
 
