@@ -22,7 +22,7 @@ public sealed class Klapp : BossController
 
     private KlappGlove? _left, _right;
     private int _quarters, _errands;
-    private bool _lightRises;
+    private bool _lightRises, _hasShone;
 
     public Klapp() => BodySlot = Touch;
 
@@ -34,7 +34,7 @@ public sealed class Klapp : BossController
 
     protected override void OnSpawned()
     {
-        (_quarters, _errands) = (Quarters - 1, 0);
+        (_quarters, _errands, _hasShone) = (Quarters - 1, 0, false);
         TakeBack();
         base.OnSpawned();
         IsFlying = true;
@@ -77,9 +77,10 @@ public sealed class Klapp : BossController
         Dies(Die).Enter(TakeBack).At(0.4f, Explode);
     }
 
+    /// <summary>Between two lights he claps at least once, however fast he loses.</summary>
     protected override Enum NextMove()
     {
-        bool owes = Hp * Quarters < MaxHp * _quarters;
+        bool owes = Hp * Quarters < MaxHp * _quarters && !_hasShone;
         if (owes) return IsOut ? Skill6 : Skill4;
         if (!IsOut) return Skill5;
         return Holding is not null ? Skill3 : AnyFrom(Skill0, Skill3);
@@ -96,7 +97,8 @@ public sealed class Klapp : BossController
     protected override void Begin(int status)
     {
         base.Begin(status);
-        if (Is(Skill4) || Is(Skill6)) _quarters = Math.Min(_quarters, Math.Max(0, (Hp * Quarters - 1) / MaxHp));
+        _hasShone = Is(Skill4) || Is(Skill6);
+        if (_hasShone) _quarters = Math.Min(_quarters, Math.Max(0, (Hp * Quarters - 1) / MaxHp));
         if (!IsOut || !AreFree || !(Is(Skill0) || Is(Skill1) || Is(Skill2))) return;
         if (++_errands % 3 == 0)
         {

@@ -13,7 +13,7 @@ public sealed class Poss : BossController
 
     private const int Touch = 0, Blast = 1, Rush = 2, Gloves = 3, Cut = 4, Half = 5, Shot = 6;
     private const int Rolls = 1000, Stands = 2200, Away = 15_000, Shots = 3;
-    private const float Near = 2.6f, Behind = 1.5f, LineTime = 0.8f, Patience = 5;
+    private const float Near = 2.6f, Behind = 1.5f, Far = 8, LineTime = 0.8f, Patience = 5;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int WalkSpeed = 2600;
     private static readonly Vector3 Waist = new(0, 1, 0);
@@ -72,13 +72,14 @@ public sealed class Poss : BossController
         return ahead < -Behind ? Skill2 : blasts ? Skill1 : Arms[_arms++ % Arms.Length];
     }
 
-    /// <summary>His stand has its own ideas, whatever his arms do; only a cut needs a firm one.</summary>
+    /// <summary>His stand has its own ideas, whatever his arms do; only a cut needs a firm one. After whoever is far it hurries.</summary>
     public override void LogicUpdate()
     {
         base.LogicUpdate();
         if (!InGame || Hp < 1 || !(Is(Idle) || Is(Skill3) || Is(Skill5))) return;
         if (_stand.GetMillisecond() > Rolls + Stands) _stand.TimerStart();
-        Motion.Velocity.x = _stand.GetMillisecond() < Rolls && MathF.Abs(Quarry.X - NowPos.X) > Behind ? Side * WalkSpeed : 0;
+        float away = MathF.Abs(Quarry.X - NowPos.X);
+        Motion.Velocity.x = away > Far ? Side * 2 * WalkSpeed : away > Behind && _stand.GetMillisecond() < Rolls ? Side * WalkSpeed : 0;
     }
 
     // Gloves.

@@ -11,12 +11,12 @@ public class Tapp : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Dead, Jump = 4, JumpToWall, Spike = 7, WallIdle, WallTongue, WallMoveTop, WallTailBeam, WallToFall, MoveToPos }
 
-    private const int Touch = 0, Tongue = 1, Beam = 2, Pin = 3, Licks = 3, Beams = 3, Rise = 17_000;
+    private const int Touch = 0, Tongue = 1, Beam = 2, Pin = 3, Beams = 3, Rise = 17_000;
     private const float Fade = 0.25f, Ceiling = 7, Corner = 2.6f, Before = 2.7f, Lick = 2.2f, LineTime = 0.8f, Patience = 4;
     /// <summary>Thousandths of a unit a second.</summary>
     protected const int MoveSpeed = 8000;
     private const int JumpSpeed = 20_000;
-    /// <summary>Whoever is so near under his wall is licked first.</summary>
+    /// <summary>Whoever is so near under his wall is licked first, twice at most.</summary>
     private const float TongueReach = 5;
     private static readonly Vector3 Tail = new(-1, 2, 0);
     private readonly Deck<MainStatus> _onGround = new(Jump, JumpToWall, JumpToWall, Spike), _onWall = new(WallTongue, WallMoveTop, WallToFall);
@@ -24,7 +24,7 @@ public class Tapp : BossController
     [Part("TongueCollider")] private readonly CollideBullet _tongue = null!;
     [Part("efx_bs030")] private readonly FlowerCover _pattern = null!;
 
-    private int _licks, _beams;
+    private int _beams;
     private bool _hasLicked;
     private Vector3 _aim;
 
@@ -36,7 +36,6 @@ public class Tapp : BossController
 
     protected override void OnSpawned()
     {
-        _licks = 0;
         _onGround.Shuffle();
         _onWall.Shuffle();
         base.OnSpawned();
@@ -65,13 +64,8 @@ public class Tapp : BossController
         base.DeadBehavior(hit);
     }
 
-    protected override Enum NextMove()
-    {
-        bool isOnWall = Is(WallIdle);
-        MainStatus next = isOnWall && _licks < Licks && MathF.Abs(Quarry.X - NowPos.X) < TongueReach ? WallTongue : (isOnWall ? _onWall : _onGround).Draw();
-        _licks = next == WallTongue ? _licks + 1 : 0;
-        return next;
-    }
+    protected override Enum NextMove() =>
+        !Is(WallIdle) ? _onGround.Draw() : MathF.Abs(Quarry.X - NowPos.X) < TongueReach && !IsStale(WallTongue) ? WallTongue : Vary(_onWall.Draw);
 
     /// <summary>A move begins in which others may join him.</summary>
     protected virtual void Called(MainStatus move) { }

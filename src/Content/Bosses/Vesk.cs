@@ -12,7 +12,7 @@ public sealed class Vesk : BossController
     public enum MainStatus { Idle, Debut, Skill0 = 3, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
 
     private const int Touch = 0, Bell = 1, Sickle = 2, Slash = 3, Stroke = 4, Pendulum = 5, Bells = 9, Strokes = 8;
-    private const float LineTime = 0.9f, Beside = 2, Reach = 2.6f, Grip = 4.2f, High = 3, HoldTime = 0.7f, Patience = 4, Edge = 2.5f;
+    private const float LineTime = 0.9f, Beside = 2, Reach = 2.6f, Grip = 4.2f, High = 2.2f, HoldTime = 0.7f, Patience = 4, Edge = 2.5f;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int MoveSpeed = 15_000;
     private static readonly Vector3 Waist = new(0, 1, 0), Face0 = new(0, 2, 0);

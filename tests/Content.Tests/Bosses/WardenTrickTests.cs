@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>What sets single Wardens apart happens, and happens to the right people.</summary>
 public class WardenTrickTests : WardenFixture
 {
-    private const int RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, MovedHouse = 6961, Burr = 1932, Temper = 1301;
+    private const int RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Klapp = 8741, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, MovedHouse = 6961, Burr = 1932, Temper = 1301;
     private const int AllMoves = 168;
 
     [Fact]
@@ -166,6 +166,24 @@ public class WardenTrickTests : WardenFixture
         Assert.InRange(_hero.Transform.Position.Y, 1, 12);
     }
 
+    [Fact]
+    public void Whom_Aljo_has_hugged_he_leaves_alone_for_a_move()
+    {
+        PhasedEnemy aljo = Comes(Aljo);
+        for (int hugs = 0; hugs < 24; hugs++)
+        {
+            Until(() =>
+            {
+                if (aljo.Is(Bosses.Aljo.MainStatus.Idle)) Stand(aljo.Transform.Position.X > 0 ? aljo.Transform.Position.X - 2 : aljo.Transform.Position.X + 2);
+                aljo.Hp = aljo.MaxHp;
+                return aljo.Is(Bosses.Aljo.MainStatus.Skill0) && _hero.IsStun;
+            }, 120);
+            Until(() => aljo.Is(Bosses.Aljo.MainStatus.Idle), 10);
+            Until(() => !aljo.Is(Bosses.Aljo.MainStatus.Idle), 10);
+            Assert.False(aljo.Is(Bosses.Aljo.MainStatus.Skill0));
+        }
+    }
+
     [Theory]
     [InlineData(Halm, 13.5f, 0)]
     [InlineData(Halm, -13.5f, 0)]
@@ -226,6 +244,30 @@ public class WardenTrickTests : WardenFixture
         Comes(FourTapps);
         Until(() => Copies.Any(), 90);
         Assert.All(Copies, static copy => Assert.False(copy.AllowAutoAim));
+    }
+
+    /// <summary>What leads to a move doesn't count.</summary>
+    [Theory]
+    [InlineData(PlainTapp, (int)Tapp.MainStatus.WallTongue, 2, (int)Tapp.MainStatus.WallIdle)]
+    [InlineData(Klapp, (int)Bosses.Klapp.MainStatus.Skill4, 1, (int)Bosses.Klapp.MainStatus.Skill6)]
+    public void Whoever_stays_near_and_hits_hard_sees_other_moves_in_between(int id, int move, int most, int leads)
+    {
+        PhasedEnemy boss = Comes(id);
+        int last = 0, row = 0, times = 0, blow = boss.MaxHp / (40 * 60);
+        Until(() =>
+        {
+            (_hero.Hp, int now) = (_hero.MaxHp, Moves.Now(boss));
+            if (!_hero.IsStun) Stand(Math.Clamp(boss.Transform.Position.X - 2, -13, 13));
+            if (boss.Hp > 2 * blow) boss.Hurt(new() { dmg = blow });
+            if (now != last && now != 0 && now != leads)
+            {
+                row = now == move ? row + 1 : 0;
+                if (now == move) times++;
+                Assert.InRange(row, 0, most);
+            }
+            last = now;
+            return times > most + 1;
+        }, 120);
     }
 
     private static IEnumerable<TappFourRolls> Copies => Scenes.FindAll<TappFourRolls>().Where(static one => one is { InGame: true, IsBoss: false });
