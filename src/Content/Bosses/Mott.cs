@@ -16,6 +16,8 @@ public class Mott : BossController
 
     [Part("Mace")] private readonly CollideBullet _pestle = null!;
 
+    private MainStatus _before;
+
     public Mott() => BodySlot = Touch;
 
     /// <summary>What he does shakes hot things down from above.</summary>
@@ -35,7 +37,14 @@ public class Mott : BossController
         Dies(Dead).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => AnyFrom(DashAttack, Dead);
+    /// <summary>Now and then he stands and breathes, but once is enough.</summary>
+    protected override Enum NextMove()
+    {
+        MainStatus next;
+        do next = AnyFrom(DashAttack, Dead);
+        while (next == Fall && _before == Fall);
+        return _before = next;
+    }
 
     /// <summary>While he lifts his pestle, whoever looks down from a ledge feels it.</summary>
     private void Strike(int move, float height = 0)

@@ -91,7 +91,7 @@ public class WardenTrickTests : WardenFixture
         Assert.Empty(Enum.GetValues<Rolv.MainStatus>().Except(seen).Except([Bosses.Rolv.MainStatus.Die, Bosses.Rolv.MainStatus.Debut]));
     }
 
-    /// <summary>Both end their moves with something else: one runs off, the other sits down.</summary>
+    /// <summary>Both end their moves with something else: one runs off, the other sits down. That one also takes a breath now and then, never two.</summary>
     [Theory]
     [InlineData(Lakka)]
     [InlineData(MottOffDuty)]
@@ -106,7 +106,7 @@ public class WardenTrickTests : WardenFixture
             int now = Moves.Now(boss);
             if (before == 0 && now != 0)
             {
-                Assert.False(now == decided[^1] && now == decided[^2], $"{string.Join(' ', decided)} {now}");
+                Assert.False(now == decided[^1] && (now == decided[^2] || id == MottOffDuty && now == (int)Mott.MainStatus.Fall), $"{string.Join(' ', decided)} {now}");
                 decided.Add(now);
             }
             before = now;
