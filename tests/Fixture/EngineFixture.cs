@@ -3,13 +3,12 @@ namespace Varno.Tests;
 /// <summary>Gives each test a fresh game without a window: statics reset, an empty profile, a fixed date, and frames of given times.</summary>
 public abstract class EngineFixture : IDisposable
 {
-    private static int _count;
     private readonly Action<string> _sink = Log.Sink;
 
-    /// <summary>With a profile of its own, unless another one is named.</summary>
+    /// <summary>With a profile of its own, unless another one is named. A process that was killed has left its own behind, and its number comes again.</summary>
     protected EngineFixture(string? folder = null)
     {
-        Folder = folder ?? Path.Combine(Path.GetTempPath(), $"varno-test-{Environment.ProcessId}-{Interlocked.Increment(ref _count)}");
+        Folder = folder ?? Path.Combine(Path.GetTempPath(), $"varno-test-{Guid.NewGuid():N}");
         Log.Sink = Said.Add;
         Restart();
     }

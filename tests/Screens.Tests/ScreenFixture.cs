@@ -5,7 +5,7 @@ namespace Varno.Screens.Tests;
 /// <summary>A new player who has just come home.</summary>
 public abstract class ScreenFixture : ServedGame
 {
-    private static readonly string Fetched = Path.Combine(Path.GetTempPath(), $"varno-bundles-{Environment.ProcessId}");
+    private static readonly string Fetched = Path.Combine(Path.GetTempPath(), $"varno-bundles-{Guid.NewGuid():N}");
     private static string _fetchedList = "";
 
     static ScreenFixture() => AppDomain.CurrentDomain.ProcessExit += (_, _) => { if (Directory.Exists(Fetched)) Directory.Delete(Fetched, recursive: true); };

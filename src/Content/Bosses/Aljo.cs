@@ -11,7 +11,7 @@ public sealed class Aljo : BossController
     private const int Touch = 0, Hug = 1, Clove = 2, Bulb = 3, Bulbs = 4, Strikes0 = 3, Every = 80, PullTicks = 100, Draws = 3200, Recovers = 20;
     private const float Hides = 0.3f, Corner = 3, High = 7.5f, Highest = 12, Spread = 20, Tall = 3.4f;
     private static readonly Vector3 Mouth = new(1.2f, 1.4f, 0);
-    private static readonly Weights<MainStatus> All = new((Skill0, 1), (Skill1, 1), (Skill2, 1), (Skill3, 1)), Fresh = new((Skill0, 1), (Skill2, 1), (Skill3, 1)), Busy = new((Skill2, 1), (Skill3, 1));
+    private static readonly Weights<MainStatus> All = new((Skill0, 1), (Skill1, 1), (Skill2, 1), (Skill3, 1)), Fresh = new((Skill0, 1), (Skill2, 1), (Skill3, 1)), Busy = new((Skill2, 1), (Skill3, 1)), Parted = new((Skill1, 1), (Skill2, 1), (Skill3, 1));
 
     [Part("Hug")] private readonly CollideBullet _hug = null!;
     [Part("Hug")] private readonly CatchPlayerTool _grip = null!;
@@ -71,10 +71,11 @@ public sealed class Aljo : BossController
         Dies(Die).Enter(() => { ModelTransform!.SceneObject.IsOn = true; IsAbove = false; _untilNext = 0; _grip.ReleaseTarget(); DestroyAllSpawnedMob(); }).At(0.4f, Explode);
     }
 
-    /// <summary>Bulbs keep him busy for long, so they come only for whoever hasn't come by himself.</summary>
+    /// <summary>Bulbs keep him busy for long, so they come only for whoever hasn't come by himself. And he lets go of whom he has hugged, for a while.</summary>
     protected override Enum NextMove()
     {
-        MainStatus next = Vary(HasBulbs ? Busy : _hasPulled ? All : Fresh);
+        MainStatus next = Vary(HasBulbs ? Busy : _isLoved ? Parted : _hasPulled ? All : Fresh);
+        _isLoved = false;
         _hasPulled = next == Skill0 || _hasPulled && next != Skill1;
         return next;
     }

@@ -9,7 +9,7 @@ public class Halm : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
 
     private const int Touch = 0, Gust = 1, Gusts = 3;
-    private const float LineTime = 0.9f, High = 7, Least = 1;
+    private const float LineTime = 0.9f, High = 7, Least = 1, Waist = 0.8f;
     private static readonly Vector3 Wing = new(1.2f, 3.2f, 0);
     /// <summary>Where the gusts go, as parts of the way from his pole to the wall: near, halfway and far at either side.</summary>
     private static readonly float[] Places = [0.17f, -0.17f, 0.5f, -0.5f, 1, -1];
@@ -56,6 +56,7 @@ public class Halm : BossController
     {
         var ground = new Vector3(NowPos.X + MathF.Abs(place) * ((place > 0 ? Room.Max.X : Room.Min.X) - NowPos.X), Room.Min.Y, 0);
         yield return ground;
-        if (GroundBelow(ground with { Y = Room.Min.Y + High }, ledges: true) is var ledge && ledge.Y > ground.Y + Least) yield return ledge;
+        // Along a ledge, so that its end is no better than its middle.
+        if (GroundBelow(ground with { Y = Room.Min.Y + High }, ledges: true) is var ledge && ledge.Y > ground.Y + Least) yield return ledge + Waist * Vector3.UnitY;
     }
 }

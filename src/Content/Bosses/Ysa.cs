@@ -72,11 +72,14 @@ public class Ysa : BossController
         Sound("osk_leap");
     }
 
+    /// <summary>Along the floor, unless somebody looks down on her from a ledge.</summary>
     private void Spit()
     {
         UpdateDirection();
         Sound("ysa_spit");
-        Fire(Salt, NowPos + Spout with { X = Side * Spout.X }, Ahead);
+        Vector3 from = NowPos + Spout with { X = Side * Spout.X };
+        if (TargetPos.vec3.Y > from.Y) FireAt(Salt, from);
+        else Fire(Salt, from, Ahead);
     }
 
     /// <summary>She slows down, and comes back from each wall.</summary>

@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>Wherever somebody stands, Wardens know how to go on, and whom they mean is reached.</summary>
 public class WardenReachTests : WardenFixture
 {
-    private const int Hupp = 5941, Sisk = 2961, Fyr = 2921, Harl = 2931, WashDay = 2942, OilyUla = 2915, Trig = 1942, Pell = 6931, Sorr = 9351, Dubb = 9361, Tobb = 9411, Poss = 8731, Klapp = 8741, Vesk = 8821, Huff = 8601, Besk = 9341, Kluk = 3931, Dozz = 9391;
+    private const int Hupp = 5941, Sisk = 2961, Fyr = 2921, Harl = 2931, WashDay = 2942, OilyUla = 2915, Trig = 1942, Pell = 6931, Sorr = 9351, Dubb = 9361, Tobb = 9411, Poss = 8731, Klapp = 8741, Vesk = 8821, Huff = 8601, Besk = 9341, Kluk = 3931, Dozz = 9391, Ysa = 5901;
     /// <summary>The picture ends 6 units above the floor: whoever hangs in the air must stay below that.</summary>
     private const float InSight = 3, Roof = 6.5f;
 
@@ -61,6 +61,17 @@ public class WardenReachTests : WardenFixture
         }
         Begins(boss, move);
         Assert.True(Hurts(12));
+    }
+
+    [Fact]
+    public void Ysas_salt_reaches_whoever_looks_down_on_her()
+    {
+        Block(8, 1.75f, 5, 0.5f, "SemiBlock");
+        PhasedEnemy ysa = Comes(Ysa);
+        Stand(8, 2);
+        Frames(10);
+        Begins(ysa, (int)Bosses.Ysa.MainStatus.Shoot);
+        Assert.True(Hurts(5));
     }
 
     [Theory]

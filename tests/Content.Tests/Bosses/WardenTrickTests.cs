@@ -166,17 +166,37 @@ public class WardenTrickTests : WardenFixture
         Assert.InRange(_hero.Transform.Position.Y, 1, 12);
     }
 
+    [Fact]
+    public void Whom_Aljo_has_hugged_he_leaves_alone_for_a_move()
+    {
+        PhasedEnemy aljo = Comes(Aljo);
+        for (int hugs = 0; hugs < 24; hugs++)
+        {
+            Until(() =>
+            {
+                if (aljo.Is(Bosses.Aljo.MainStatus.Idle)) Stand(aljo.Transform.Position.X > 0 ? aljo.Transform.Position.X - 2 : aljo.Transform.Position.X + 2);
+                aljo.Hp = aljo.MaxHp;
+                return aljo.Is(Bosses.Aljo.MainStatus.Skill0) && _hero.IsStun;
+            }, 120);
+            Until(() => aljo.Is(Bosses.Aljo.MainStatus.Idle), 10);
+            Until(() => !aljo.Is(Bosses.Aljo.MainStatus.Idle), 10);
+            Assert.False(aljo.Is(Bosses.Aljo.MainStatus.Skill0));
+        }
+    }
+
     [Theory]
     [InlineData(Halm, 13.5f, 0)]
     [InlineData(Halm, -13.5f, 0)]
     [InlineData(Halm, -8, 3)]
     [InlineData(Halm, 8, 3)]
+    [InlineData(Halm, -8, 2, -2.7f)]
+    [InlineData(Halm, 8, 2, 2.7f)]
     [InlineData(Lumm, -8, 3)]
-    public void No_place_is_safe(int id, float x, float ledge)
+    public void No_place_is_safe(int id, float x, float ledge, float off = 0)
     {
         if (ledge > 0) Block(x, ledge - 0.25f, 6, 0.5f, "SemiBlock");
         Comes(id);
-        Stand(x, ledge);
+        Stand(x + off, ledge);
         Assert.True(Hurts(60));
     }
 
