@@ -8,7 +8,7 @@ public sealed class Aljo : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Die }
 
-    private const int Touch = 0, Hug = 1, Clove = 2, Bulb = 3, Bulbs = 4, Strikes0 = 3, Every = 80, PullTicks = 100, Draws = 3200, Recovers = 20;
+    private const int Touch = 0, Hug = 1, Clove = 2, Bulb = 3, Bulbs = 4, Strikes0 = 3, Every = 80, PullTicks = 100, Draws = 3200, Recovers = 20, Sated = 3;
     private const float Hides = 0.3f, Corner = 3, High = 7.5f, Highest = 12, Spread = 20, Tall = 3.4f;
     private static readonly Vector3 Mouth = new(1.2f, 1.4f, 0);
     private static readonly Weights<MainStatus> All = new((Skill0, 1), (Skill1, 1), (Skill2, 1), (Skill3, 1)), Fresh = new((Skill0, 1), (Skill2, 1), (Skill3, 1)), Busy = new((Skill2, 1), (Skill3, 1)), Parted = new((Skill1, 1), (Skill2, 1), (Skill3, 1));
@@ -20,6 +20,8 @@ public sealed class Aljo : BossController
     private readonly GarlicBulb?[] _bulbs = new GarlicBulb?[Bulbs];
     private readonly int[] _left = new int[Bulbs];
     private int _untilNext;
+    /// <summary>So many moves before he longs for company again.</summary>
+    private int _sated;
     private bool _isLoved, _isAbove, _hasPulled;
 
     public Aljo() => BodySlot = Touch;
@@ -55,7 +57,7 @@ public sealed class Aljo : BossController
 
     protected override void OnSpawned()
     {
-        (_untilNext, IsAbove, _hasPulled) = (0, false, false);
+        (_untilNext, _sated, IsAbove, _hasPulled) = (0, 0, false, false);
         base.OnSpawned();
     }
 
@@ -74,8 +76,8 @@ public sealed class Aljo : BossController
     /// <summary>Bulbs keep him busy for long, so they come only for whoever hasn't come by himself. And he lets go of whom he has hugged, for a while.</summary>
     protected override Enum NextMove()
     {
-        MainStatus next = Vary(HasBulbs ? Busy : _isLoved ? Parted : _hasPulled ? All : Fresh);
-        _isLoved = false;
+        MainStatus next = Vary(HasBulbs ? Busy : _sated > 0 ? Parted : _hasPulled ? All : Fresh);
+        _sated--;
         _hasPulled = next == Skill0 || _hasPulled && next != Skill1;
         return next;
     }
@@ -93,7 +95,11 @@ public sealed class Aljo : BossController
     private void Enjoy()
     {
         _grip.ReleaseTarget();
-        if (_isLoved) Heal(MaxHp * Recovers / 100);
+        if (_isLoved)
+        {
+            Heal(MaxHp * Recovers / 100);
+            _sated = Sated;
+        }
         Go(Skill0, 2);
     }
 
