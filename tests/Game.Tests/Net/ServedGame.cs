@@ -55,11 +55,11 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
         new SceneObject("boot").Add<VarnoBootup>();
     }
 
-    /// <summary>The title clears the session when it opens; nobody can log in before. Left alone it would soon log in by itself.</summary>
+    /// <summary>The title clears the session when it opens; nobody can log in before. It is told to wait for the player, and has taken note of it.</summary>
     protected static void UntilTitle()
     {
-        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false } && UI.IsOpen(TitleScreens.Title), 60);
         LoginManager.Instance.IsSwitchAccount = true;
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_TITLE, IsLoading: false } && UI.IsOpen(TitleScreens.Title) && !LoginManager.Instance.IsSwitchAccount, 60);
     }
 
     protected static void Login()
