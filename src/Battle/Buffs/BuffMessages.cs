@@ -33,6 +33,14 @@ public static class BuffMessages
 
     private static void Send(int key, string text) => StageUpdate.SyncStageObj(Channel, key, text, true);
 
+    /// <summary>Among friends a player alone says what is bad for his hero, and the host what is good for foes.</summary>
+    private static bool MaySay(int key, StageObjBase target, int buff)
+    {
+        if (StageUpdate.IsHostSpeaking || StageUpdate.Speaker == target.sNetSerialID || StageRun.Current.IsPvp) return true;
+        bool isGood = PerBuffManager.RowOf(buff)?.n_EFFECT is <= 100;
+        return key switch { Added => buff <= 0 || isGood == target is VarnoCharacter, MarkRemoved => true, _ => false };
+    }
+
     /// <summary>Does what another player tells. False when the message is about something else, or malformed.</summary>
     public static bool Hear(int key, string text)
     {
@@ -44,6 +52,7 @@ public static class BuffMessages
         for (int i = 0; i < count; i++)
             if (!int.TryParse(parts[i + 1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out numbers[i])) return false;
         if (StageUpdate.GetSOBByNetSerialID(parts[0]) is not { } target) return true;
+        if (!MaySay(key, target, numbers[0])) return true;
         PerBuffManager buffs = target.selfBuffManager;
         string adder = named ? parts[count + 1] : "";
         switch (key)

@@ -182,6 +182,25 @@ public sealed partial class RefPassiveskill
         }
     }
 
+    /// <summary>Whatever belongs to a row that has learnt to push or to burn does so, too, unless it already does something of the kind.</summary>
+    internal static SKILL_TABLE TakeAfter(SKILL_TABLE row, SKILL_TABLE first)
+    {
+        const int Damage = 1;
+        if (RowOf(first.n_ID) is not { } plain) return row;
+        if (first.n_RELOAD != plain.n_RELOAD && row.n_RELOAD == plain.n_RELOAD)
+        {
+            row = row.Clone();
+            row.n_RELOAD = first.n_RELOAD;
+        }
+        if (row.n_EFFECT != Damage) return row;
+        bool pushes = first.n_HITBACK != plain.n_HITBACK && row.n_HITBACK == 0, burns = (first.n_CONDITION_ID, first.n_CONDITION_RATE) != (plain.n_CONDITION_ID, plain.n_CONDITION_RATE) && (row.n_CONDITION_ID == 0 || row.n_CONDITION_ID == first.n_CONDITION_ID);
+        if (!pushes && !burns) return row;
+        row = row.Clone();
+        if (pushes) row.n_HITBACK = first.n_HITBACK;
+        if (burns) (row.n_CONDITION_RATE, row.n_CONDITION_ID) = (first.n_CONDITION_RATE, first.n_CONDITION_ID);
+        return row;
+    }
+
     /// <summary>Lets the passives change each other.</summary>
     public void ReCalcPassiveskillSelf()
     {

@@ -26,7 +26,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     private BulletExtraCollision? _muzzleBox;
     private Phase _phase;
     private Vector3 _before, _burstsAt;
-    private double _started;
+    private float _age;
     private int _splashTick;
     /// <summary>So many of those it has met have shown it already, or are the wall that it came from.</summary>
     private int _shown;
@@ -65,7 +65,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
 
     private void Seek(IAimTarget? target)
     {
-        _started = GameTime.Now;
+        _age = 0;
         if (!Seeks) return;
         Target = target;
         Finder?.UpdateAimRange(GetTrackingData!.f_RANGE);
@@ -128,6 +128,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     public virtual void LateUpdateFunc()
     {
         if (!StageHelper.Instance.bEnemyActive) return;
+        _age += GameTime.Delta;
         switch (_phase)
         {
             case Phase.Flies:
@@ -226,7 +227,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     protected virtual void Follow()
     {
         if (!Seeks || GetTrackingData is not { } tracking) return;
-        double since = (GameTime.Now - _started) * 1000;
+        float since = _age * 1000;
         if (since < tracking.n_BEGINTIME_1 || since >= tracking.n_ENDTIME_1) return;
         if (Prey() is not { } target) return;
         Vector3 way = target.AimTransform!.Position + target.AimPoint - Transform.Position;

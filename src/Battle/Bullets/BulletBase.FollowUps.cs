@@ -44,7 +44,7 @@ public abstract partial class BulletBase
         {
             if (!Data.SKILL_TABLE_DICT.TryGetValue(GetBulletData.n_LINK_SKILL, out SKILL_TABLE? row)) return null;
             refPSShooter?.ReCalcSkill(ref row);
-            return row;
+            return RefPassiveskill.TakeAfter(row, GetBulletData);
         }
     }
 

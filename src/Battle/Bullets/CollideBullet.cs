@@ -12,11 +12,13 @@ public class CollideBullet : BulletBase, IContactHandler2D
 
     private readonly List<Transform> _met = [];
     private readonly Dictionary<Transform, int> _times = [];
-    private readonly VarnoTimer _round = VarnoTimerManager.GetTimer(TimerMode.FRAME), _life = VarnoTimerManager.GetTimer(TimerMode.FRAME);
+    private readonly VarnoTimer _life = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private Collider2D? _area;
     private Body2D? _body;
     private long _duration = Forever, _cycle = UsualCycle;
     private bool _again, _hasWay;
+    /// <summary>When the next round of hits is due, in milliseconds of its life: rounds keep their pace, however many pictures come.</summary>
+    private long _next;
 
     /// <summary>It is in play.</summary>
     public bool IsActivate { get; private set; }
@@ -123,13 +125,13 @@ public class CollideBullet : BulletBase, IContactHandler2D
     {
         IsActivate = true;
         _area!.ComponentEnabled = true;
-        _round.TimerStart();
         _life.TimerStart();
+        _next = _cycle;
         _met.Clear();
         _times.Clear();
         while (IsActivate && (_duration == Forever || _life.GetMillisecond() < _duration))
         {
-            if (_again || _round.GetMillisecond() >= _cycle) NextRound();
+            if (_again || _life.GetMillisecond() >= _next) NextRound();
             Act();
             LeaveBodyLayer();
             yield return CoroutineDefine._waitForEndOfFrame;
@@ -151,8 +153,9 @@ public class CollideBullet : BulletBase, IContactHandler2D
     /// <summary>Whoever is still inside is hit once more, up to what the row allows.</summary>
     private void NextRound()
     {
+        long now = _life.GetMillisecond();
+        _next = _again || now - _next > _cycle ? now + _cycle : _next + _cycle;
         _again = false;
-        _round.TimerStart();
         for (int i = _met.Count - 1; i >= 0; i--)
             if (MostHits == 0 || _times.GetValueOrDefault(_met[i]) < MostHits) _met.RemoveAt(i);
         _body?.Wake();
@@ -263,7 +266,6 @@ public class CollideBullet : BulletBase, IContactHandler2D
 
     protected override void OnRemoved()
     {
-        VarnoTimerManager.ReturnTimer(_round);
         VarnoTimerManager.ReturnTimer(_life);
         base.OnRemoved();
     }

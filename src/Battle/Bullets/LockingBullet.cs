@@ -61,7 +61,7 @@ public class LockingBullet : BasicBullet
     {
         if (!IsBursting) return;
         base.Hit(col);
-        if (!_hasAnswered && Shooter is { IsLocalPlayer: true } && Linked is { } row) Answer(row);
+        if (!_hasAnswered && !IsWall(col) && Shooter is { IsLocalPlayer: true } && Linked is { } row) Answer(row);
     }
 
     /// <summary>The first one whom it hits calls what hangs on its row, if the shooter's gauge can pay for it.</summary>

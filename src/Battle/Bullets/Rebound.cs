@@ -3,6 +3,8 @@ namespace Varno.Battle;
 /// <summary>Lets a shot bounce off walls. It looks for the next wall ahead, so that no frame is too long for it.</summary>
 internal class Rebound
 {
+    private static readonly Hit2D[] Ahead = new Hit2D[8];
+
     private int _left;
     private bool _isDue;
     private Vector2 _point, _from;
@@ -28,15 +30,17 @@ internal class Rebound
     {
         if (_left <= 0) return;
         var way = new Vector2(shot.Direction.X, shot.Direction.Y);
-        Hit2D hit = Physics2D.Ray(_from + way * 0.05f, way, float.PositiveInfinity, 1 << VarnoLayerManager.Instance.BlockLayer);
-        if (!hit.Found || hit.Collider!.SceneObject.Get<StageHurtObj>() is not null)
+        int found = Physics2D.RayAll(_from + way * 0.05f, way, float.PositiveInfinity, 1 << VarnoLayerManager.Instance.BlockLayer, Ahead), at = 0;
+        while (at < found && Ahead[at].Collider!.SceneObject.Get<StageHurtObj>() is not null) at++;
+        Hit2D hit = at < found ? Ahead[at] : default;
+        if (!hit.Found)
         {
             _left = 0;
             return;
         }
         _left--;
         _isDue = true;
-        (_point, Wall) = (hit.Point + hit.Normal * length / 2, hit.Collider.Transform);
+        (_point, Wall) = (hit.Point + hit.Normal * length / 2, hit.Collider!.Transform);
         _direction = new(Leave(way, hit.Normal), 0);
     }
 

@@ -8,6 +8,7 @@ public class RimeifakBullet : BasicBullet
     private const float There = 1, TooNear = 0.5f, HitsAgain = 0.5f;
 
     private Leg _leg;
+    private Collider2D? _wall;
     private float _hung, _nextHits, _wayBack;
 
     /// <summary>Seconds in the air.</summary>
@@ -25,11 +26,17 @@ public class RimeifakBullet : BasicBullet
 
     protected override void OnStart()
     {
-        _leg = Leg.Out;
+        (_leg, _wall) = (Leg.Out, null);
         base.OnStart();
     }
 
     protected override void Follow() { }
+
+    public override void Hit(Collider2D col)
+    {
+        if (_leg == Leg.Back || !IsWall(col)) base.Hit(col);
+        else if (_leg == Leg.Out) (_leg, _hung, _nextHits, _wall) = (Leg.Hangs, 0, HitsAgain, col);
+    }
 
     protected override void Move()
     {
@@ -62,6 +69,7 @@ public class RimeifakBullet : BasicBullet
         Vector3 way = ((Goal ?? (MasterTransform is { } hand && Exists(hand) ? hand.Position : MasterPosition)) - Transform.Position) with { Z = 0 };
         if (way.Length() > TooNear) Turn(Vector3.Normalize(way));
         Forget();
+        if (_wall is not null) Remember(_wall);
         (_leg, Flown, _wayBack) = (Leg.Back, 0, Math.Max(MayFly, way.Length() + There));
     }
 }

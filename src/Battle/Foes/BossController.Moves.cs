@@ -55,7 +55,8 @@ public abstract partial class BossController
         set
         {
             if (field == value) return;
-            (field, IsInvincible, AllowAutoAim) = (value, value, !value);
+            (field, IsInvincible) = (value, value);
+            TakePart(!value);
             if (value) _body.BackToPool();
             else if (InGame && Hp > 0) Arm(_body, BodySlot);
         }

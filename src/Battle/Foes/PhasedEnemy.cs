@@ -211,8 +211,11 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected virtual void UpdateDirection(int force = 0)
     {
         if (force != 0) Face(force);
-        else if (Target is { } prey && Exists(prey)) Face(prey.Transform.Position.X > NowPos.X ? 1 : -1);
+        else if (Target is { } prey && Exists(prey) && DistanceX(prey) > Same) Face(prey.Transform.Position.X > NowPos.X ? 1 : -1);
     }
+
+    /// <summary>Whoever is so near above, below or in it is at neither side.</summary>
+    private const float Same = 0.1f;
 
     // How it moves.
 

@@ -136,6 +136,8 @@ public abstract partial class VarnoCharacter
         if (CurMainStatus == MainStatus.WALK) SoundSteps(CurSubStatus == SubStatus.WALKBACK ? Backward : CurSubStatus == SubStatus.WALK ? Forward : []);
         vLastMovePt = Transform.Position;
         if (!UsingVehicle && !IsJacking) Controller.Show();
+        // His body hits where he stands in this tick: what is drawn lags behind, more or less by how many pictures come.
+        if (BulletCollider is { IsActivate: true } body) body.Transform.Position = Controller.LogicPosition.vec3;
         Charge.Show();
         Slashes.Update();
         _framePrev = CurrentFrame;

@@ -133,7 +133,7 @@ public class VarnoNetCharacter : VarnoCharacter
     /// <summary>Forgets what his player did: he begins anew.</summary>
     public void ClearCommandQueue()
     {
-        _silence = 0;
+        (_silence, _isIdle) = (0, false);
         _records.Clear();
         _shots.Clear();
     }

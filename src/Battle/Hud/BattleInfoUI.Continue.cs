@@ -119,8 +119,11 @@ public partial class BattleInfoUI
     /// <summary>Gamepads have a button for it. Whoever has fallen is asked something first.</summary>
     public override void DoJoystickEvent()
     {
-        if (fallen.SceneObject.IsOn) base.DoJoystickEvent();
-        else if (InputManager.IsStartPressed()) OnClickOption();
+        if (!fallen.SceneObject.IsOn)
+        {
+            if (InputManager.IsStartPressed()) OnClickOption();
+        }
+        else if (!fallen.Rests) base.DoJoystickEvent();
     }
 
     /// <summary>Whoever comes back to the window finds the fight waiting, with no key held.</summary>

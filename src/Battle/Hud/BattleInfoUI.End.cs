@@ -48,6 +48,8 @@ public partial class BattleInfoUI
         const float From = 0.1f, Time = 2;
         if (!StageUpdate.gbStageReady || StageUpdate.Running!.IsEnd) return;
         StageUpdate.Running.IsEnd = true;
+        // Whoever leads when the host is gone decides by this.
+        VarnoBattleServerManager.Instance.nWinType = nWinType;
         StageUpdate.StopStageAllEvent();
         UpdateManager.Instance.Pause = true;
         GameLogicUpdateManager.Instance.Stop();

@@ -20,11 +20,13 @@ public sealed class FallenPanel : Component
     private int _shown;
     private double _since;
 
+    internal bool Rests => GameTime.RealNow - _since <= Rest;
+
     /// <summary>Nobody goes on.</summary>
     public bool IsLost { get; private set; }
 
     /// <summary>The way home, for whoever is alone and can't pay. In company he only has to wait.</summary>
-    public Button? OnlyWay => SceneObject.IsOn && _company is null && !riseBtn.Interactable && leaveBtn.Interactable && GameTime.RealNow - _since > Rest ? leaveBtn : null;
+    public Button? OnlyWay => SceneObject.IsOn && _company is null && !riseBtn.Interactable && leaveBtn.Interactable && !Rests ? leaveBtn : null;
 
     /// <summary>In company everybody gets up by himself after a while, unless all lie on the ground for too long. An item spares the wait.</summary>
     public void AskInCompany(Revivals company)
@@ -48,6 +50,8 @@ public sealed class FallenPanel : Component
             hud.CloseContinueUI();
             return;
         }
+        // Who has won can't lose any more.
+        if (VarnoBattleUtility.GlobalInvincible) _rises = 0;
         bool allDown = StageUpdate.IsAllPlayerDead(true) && !_company!.Any;
         if (allDown != _areAllDown) (_areAllDown, _fails, _shown) = (allDown, VarnoConst.CORP_FAILED_TIME, -1);
         _rises -= passed;

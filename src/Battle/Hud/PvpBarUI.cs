@@ -169,8 +169,6 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
         if (_isEnd) return;
         _isEnd = true;
         foreach (VarnoCharacter hero in Fight.Now.Players) hero.HurtActions -= Hurt;
-        // Whoever leads when the host is gone decides by this.
-        Room.nWinType = nWinType;
         BattleInfoUI.Instance?.BattleEnd(nWinType);
     }
 }

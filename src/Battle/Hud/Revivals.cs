@@ -46,6 +46,11 @@ public sealed class Revivals(BattleInfoUI hud)
         if (StageUpdate.GetMainPlayerVC() is not { } hero) yield break;
         for (float since = Every; EngineObject.Exists(hero) && hero.Hp < 1; since += GameTime.RealDelta)
         {
+            if (VarnoBattleUtility.GlobalInvincible || StageUpdate.Running is { IsEnd: true })
+            {
+                StageSyncEventClass.RiseForAll(price);
+                yield break;
+            }
             if (StageUpdate.bIsHost && !OthersPlay(hero))
             {
                 if (price == Price.Item) hud.PayAndRise(hud.ShowContinueSelect);

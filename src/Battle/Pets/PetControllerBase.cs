@@ -51,10 +51,10 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     protected bool IsSpent => Shots >= Math.Max(1, Skill.n_MAGAZINE);
     protected bool IsReady => !IsSpent && (Shots == 0 || (Age - _fired) * 1000 >= Skill.n_FIRE_SPEED);
     /// <summary>Where its hero stands in this tick, and where his middle is then. What is drawn of him is late.</summary>
-    protected Vector3 Hero => Owner.Controller.LogicPosition.vec3;
+    protected Vector3 Hero => Owner.Legs.LogicPosition.vec3;
     /// <inheritdoc cref="Hero"/>
     protected Vector3 HeroMiddle => MiddleOf(Owner);
-    private static Vector3 MiddleOf(VarnoCharacter hero) => hero.Controller.LogicPosition.vec3 + hero.AimPosition - hero.Transform.Position;
+    private static Vector3 MiddleOf(VarnoCharacter hero) => hero.Legs.LogicPosition.vec3 + hero.AimPosition - hero.Legs.Transform.Position;
     protected bool Decides => Owner.IsLocalPlayer;
     /// <summary>Rivals don't see what lies in wait for them.</summary>
     protected virtual bool IsSeen => true;
@@ -72,6 +72,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         pet.sNetSerialID = $"{owner.sNetSerialID}{row.n_ID}{number}";
         pet.Skills = VarnoTableHelper.Instance.GetPetAllSkillData(row);
         owner.tRefPassiveskill?.ReCalcFamily(pet.Skills);
+        if (slot.BulletData is { } call) pet.Skills = Array.ConvertAll(pet.Skills, skill => RefPassiveskill.TakeAfter(skill, call));
         pet.Come(place ?? pet.Hero);
         return pet;
     }

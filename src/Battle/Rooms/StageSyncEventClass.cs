@@ -112,8 +112,11 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             return;
         }
         Tell(who, isOver: true);
-        Tell(STAGE_EVENT.StageLost, string.Create(CultureInfo.InvariantCulture, $"{Me},{(int)StageHelper.Instance.eLastStageResult}"));
+        TellResult();
     }
+
+    /// <summary>Whoever has come back after the last Warden's fall sees no end of his own.</summary>
+    internal void TellResult() => Tell(STAGE_EVENT.StageLost, string.Create(CultureInfo.InvariantCulture, $"{Me},{(int)StageHelper.Instance.eLastStageResult}"));
 
     private void Tell(string who, bool isOver) => Tell(STAGE_EVENT.State, $"{who},{(isOver ? 0 : 1)},{new BattleState(stage).Write(isOver)}", evenAsGuest: false);
 
@@ -177,8 +180,8 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 Hud?.CloseSendRebornMsgCoroutine();
                 if (Hud is { CannotGoOn: true } || StageUpdate.GetMainPlayerVC() is not { Hp: < 1 }) break;
                 // Nobody sees him stand who couldn't pay for it.
-                if (parts[2] == ByItem) Hud?.PayAndRise(refused: Hud.ShowContinueSelect, rises: RiseForAll);
-                else RiseForAll();
+                if (parts[2] == ByItem) Hud?.PayAndRise(refused: Hud.ShowContinueSelect, rises: () => RiseForAll(Revivals.Price.Item));
+                else RiseForAll(Revivals.Price.Patience);
                 break;
             case Done:
                 Hud?.UnRegisterRebornPlayerList(who);
@@ -187,13 +190,14 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 Fight.Now.Room.Raise(who);
                 break;
         }
+    }
 
-        void RiseForAll()
-        {
-            if (StageUpdate.GetMainPlayerVC() is not { } own) return;
-            Tell(STAGE_EVENT.Reborn, string.Create(CultureInfo.InvariantCulture, $"{who},{Done},{parts[2]},{own.GetNowRecordNO()}"));
-            Hud?.Rise();
-        }
+    /// <summary>The local player gets up, and the others see it.</summary>
+    internal static void RiseForAll(Revivals.Price price)
+    {
+        if (StageUpdate.GetMainPlayerVC() is not { } own) return;
+        Tell(STAGE_EVENT.Reborn, string.Create(CultureInfo.InvariantCulture, $"{Me},{Done},{(int)price},{own.GetNowRecordNO()}"));
+        Hud?.Rise();
     }
 
     /// <summary>The host's stage is over; without a result it is lost for all who lie on the ground.</summary>
@@ -203,16 +207,27 @@ public sealed class StageSyncEventClass(StageUpdate stage)
         {
             if (!StageUpdate.bIsHost) Hud?.ShowStageLostByContinueRoot();
         }
-        else if (result == StageResult.Win && StageUpdate.GetMainPlayerVC() is not null)
+        else if (result == StageResult.Win)
         {
+            stage.StopWaiting();
+            Room.bIsReConnect = false;
             stage.GoOn();
-            Bus.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
+            VarnoBattleUtility.GlobalInvincible = true;
+            if (!stage.IsEnd) stage.StartRoutine(EndToo());
         }
         else
         {
             Room.bIsReConnect = false;
             stage.PauseCommonOut(true);
         }
+    }
+
+    /// <summary>His own Warden may still be falling. Otherwise the stage ends now.</summary>
+    private IEnumerator<Wait?> EndToo()
+    {
+        const float OwnEnd = 4;
+        for (float left = OwnEnd; left > 0 && !stage.IsEnd; left -= GameTime.RealDelta) yield return null;
+        if (!stage.IsEnd) Bus.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
     }
 
     /// <summary>Who has won is told from the host's side.</summary>

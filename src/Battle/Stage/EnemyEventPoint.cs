@@ -21,7 +21,7 @@ public sealed class EnemyEventPoint : EventPointBase
     private readonly HashSet<string> _fallen = [];
     private int _wave, _next, _left;
     private float _time;
-    private bool _runs, _isSummoned, _isStopped;
+    private bool _runs, _isSummoned, _isStopped, _isAwaited;
     private (int Next, float Time)? _again;
     private StageObjBase? _cause;
     private readonly FightEdges _edges;
@@ -65,8 +65,12 @@ public sealed class EnemyEventPoint : EventPointBase
     protected override void UpdateEvent()
     {
         Bury();
-        if (!StageUpdate.bIsHost) return;
-        if (bCheckAble && Data.bRunAtStart) Begin(StageUpdate.GetMainPlayerVC());
+        if (!StageUpdate.bIsHost)
+        {
+            _isAwaited |= bCheckAble && UsesBox && EventB2D is { } gate && FirstIn(gate.Bounds) is not null;
+            return;
+        }
+        if (bCheckAble && (Data.bRunAtStart || _isAwaited)) Begin(StageUpdate.GetMainPlayerVC());
         else if (bCheckAble && UsesBox && EventB2D is { } box && FirstIn(box.Bounds) is { } hero) Begin(hero);
         if (_runs) Run();
     }
@@ -128,7 +132,10 @@ public sealed class EnemyEventPoint : EventPointBase
             _isStopped |= (int)call.nStageEvent == Stop && _isSummoned;
             return;
         }
-        if (call.nID != nSetID || !StageUpdate.bIsHost) return;
+        if (call.nID != nSetID) return;
+        // Whoever leads begins it. If he is gone by then, the next one does.
+        _isAwaited = !StageUpdate.bIsHost;
+        if (_isAwaited) return;
         SceneObject.IsOn = true;
         _isSummoned |= (int)call.nStageEvent == Summons;
         if (Data.bCanCallReRun && !bCheckAble)
@@ -211,7 +218,7 @@ public sealed class EnemyEventPoint : EventPointBase
         foe.SetSummonEventID(entry.nSummonEventId);
         foe.SetStageCustomParams(entry.nStageCustomType, entry.nStageCustomParams);
         if (!mayHide || !Hide(foe, Data.SpawnPoints[entry.nPosID])) foe.SetActive(true);
-        foe.Motion.AvoidsPits = Data.bDead || Data.bCheckBornInB2D;
+        foe.Motion.AvoidsPits = !wall.HasFlag(StickWall.FallsIn) && (Data.bDead || Data.bCheckBornInB2D || Data.bRunAtStart);
         if (Data.bDead) foe.SceneObject.GetOrAdd<StageOutDead>().fDeadTime = Data.fDTime;
         _living.Add(new(entry, foe, NumberOf(index)));
         _edges.Cover(foe);

@@ -12,6 +12,8 @@ public sealed class StageCtrlEvent : EventPointBase
     private readonly ScriptCommands _commands;
     private int _next, _holds;
     private float _time;
+    /// <summary>Who has come into its box. Whoever leads by then begins it.</summary>
+    private VarnoCharacter? _caller;
     private bool _runs, _isHeld, _countsAgain;
     /// <summary>What others have waited for already.</summary>
     private readonly HashSet<int> _freed = [];
@@ -48,13 +50,14 @@ public sealed class StageCtrlEvent : EventPointBase
 
     protected override void UpdateEvent()
     {
-        if (StageUpdate.bIsHost && bCheckAble && UsesBox && EventB2D is { } box)
+        if (bCheckAble && UsesBox && EventB2D is { } box)
         {
             Bounds area = box.Bounds;
             List<VarnoCharacter> players = Fight.Now.Players;
             for (int i = players.Count - 1; i >= 0 && bCheckAble; i--)
-                if (players[i] is { bIsNpcCpy: false } hero && !hero.IsDead() && (hero.Tracks.Cross(area) || LockRangeEvent.Crosses(area, hero.vLastMovePt, hero.Transform.Position))) OnEvent(hero.Transform);
+                if (players[i] is { bIsNpcCpy: false } hero && !hero.IsDead() && (hero.Tracks.Cross(area) || LockRangeEvent.Crosses(area, hero.vLastMovePt, hero.Transform.Position))) _caller = hero;
         }
+        if (StageUpdate.bIsHost && bCheckAble && Exists(_caller)) OnEvent(_caller!.Transform);
         if (_runs && !_isHeld) Run();
     }
 

@@ -35,9 +35,13 @@ public sealed partial class StageUpdate
     public void OnNTSyncStageObj(string action, string speaker)
     {
         if (!gbIsNetGame || !action.StartsWith(Prefix + ",", StringComparison.Ordinal)) return;
-        if (gbStageReady) Hear(action, speaker);
+        if (gbStageReady || HasEnded && action.StartsWith($"{Prefix},{StageEvents},", StringComparison.Ordinal)) Hear(action, speaker);
+        else if (HasEnded) return;
         else if (!Room.bIsReConnect && _early.Count < MostEarly) _early.Add((action, speaker));
     }
+
+    /// <summary>It has been played here, and is over: only how it ended is still news.</summary>
+    private bool HasEnded => _hasBegun && IsEnd;
 
     private void HearEarly()
     {

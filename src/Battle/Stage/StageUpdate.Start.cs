@@ -101,7 +101,7 @@ public sealed partial class StageUpdate
         StageSyncManager.Instance.bPauseAllPlayerInput = false;
         VarnoBattleUtility.SeedRandom(gbIsNetGame ? Fight.SeedOf(Room.goStageData?.Room ?? "") : Seed ?? (uint)LooseRandom.Range(1, int.MaxValue));
         fStageUseTime = 0;
-        _isReady = true;
+        _isReady = _hasBegun = true;
         SceneObject.GetOrAdd<VisualDamageSystem>();
         ShowStart();
         UIManager.Instance.CloseLoadingUI(BeginBattle, FadeIn);

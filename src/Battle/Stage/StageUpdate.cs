@@ -27,7 +27,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
 
     private readonly StageLoader _loader;
     internal StageGroups Groups => _loader.Groups;
-    private bool _isReady, _isLoaded, _countsTime = true;
+    private bool _isReady, _hasBegun, _isLoaded, _countsTime = true;
     private float _unstepped;
 
     public StageUpdate() => (_loader, Locks, _victory, Events) = (new(this), new(this), new(this), new(this));

@@ -39,7 +39,8 @@ public sealed class StageVictory(StageUpdate stage)
     private IEnumerator<Wait?> End()
     {
         if (StageUpdate.bIsHost) stage.Events.TellResults();
-        while (StageUpdate.GetMainPlayerVC() is not { } hero || hero.IsDead() && !IsSiege) yield return null;
+        if (StageUpdate.bIsHost && Run.IsCoop && !Run.IsPvp) stage.Events.TellResult();
+        while (StageUpdate.GetMainPlayerVC()?.IsDead() == true && !IsSiege) yield return null;
         ClearField();
         if (Kind == StageType.TeamUp) StageHelper.Instance.ListAchievedMissionID.AddRange(TeamMissions());
         double since = GameTime.RealNow;
@@ -119,7 +120,11 @@ public sealed class StageVictory(StageUpdate stage)
         {
             StageID = helper.nLastStageID, Star = (sbyte)stars, Result = (sbyte)helper.eLastStageResult, AchievedMissionID = helper.ListAchievedMissionID,
             Power = helper.nLastOCPower, Score = _damage, StageSecretList = stage.listStageSecret, Duration = (int)(stage.fStageUseTime * 1000), KillCount = (short)room.GetMainPlayerKillEnemyNum(),
-        }, answer => (_answer, _isAnswered) = (answer, true));
+        }, answer =>
+        {
+            (_answer, _isAnswered) = (answer, true);
+            room.ForgetWayBack();
+        });
     }
 
     /// <summary>Other players' heroes first, one after the other; then one's own.</summary>

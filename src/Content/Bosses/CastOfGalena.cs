@@ -31,7 +31,7 @@ public sealed class CastOfGalena : ClayCast
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Rests(Idle);
+        Rests(Idle).Enter(() => Body(Touch));
 
         Move(Skill0, "skill_02").At(0.2f, () => _wave = Shoot(Wave, At(Gun), Ahead, "cast_cut")).Until(() => Played > 1 && _wave is null or { bIsEnd: true });
         Move(Skill1, "skill_01").Repeats(Charges, ChargeEvery, HangUp);
@@ -81,6 +81,7 @@ public sealed class CastOfGalena : ClayCast
     /// <summary>It comes down at the wall to which it looks, and turns round.</summary>
     private void ToWall()
     {
+        Harmless();
         FallTo(Inside(Side < 0 ? Room.Min.X : Room.Max.X));
         UpdateDirection(-Side);
     }

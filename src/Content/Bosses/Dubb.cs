@@ -23,6 +23,7 @@ public class Dubb : BossController
     private DubbSecond? _second;
     private bool _hasCrumbled;
     private int _runs, _bounces;
+    private float _wall;
 
     public Dubb() => BodySlot = Touch;
 
@@ -57,8 +58,8 @@ public class Dubb : BossController
         Falls(Skill1);
 
         On(Skill2, "run_start").Enter(() => { _runs = 0; Together(Skill2); TurnToFarWall(); }).Then(BeginsWith);
-        On(Skill2, 1, "run_loop").Enter(() => Advance(RunSpeed)).Until(() => AtWall).Then(3);
-        On(Skill2, 3, "jump_loop").Enter(() => { Sound("osk_leap"); LeapTo(FarWall, JumpSpeed); }).Until(() => Grounded && Seconds > SlamTime).Then(() => { Land(); TurnToFarWall(); Go(Skill2, ++_runs < Runs ? 4 : 2); });
+        On(Skill2, 1, "run_loop").Enter(() => Advance(RunSpeed)).Until(() => AtWall).Then(() => Go(Skill2, _runs < Runs ? 3 : 2));
+        On(Skill2, 3, "jump_loop").Enter(() => { Sound("osk_leap"); LeapTo(FarWall, JumpSpeed); }).Until(() => Grounded && Seconds > SlamTime).Then(() => { Land(); TurnToFarWall(); Go(Skill2, ++_runs < Runs || BeginsWith == 3 ? 4 : 2); });
         On(Skill2, 4, "landing").Enter(StopX).For(Breath).Then(1);
         On(Skill2, 2, "landing").Enter(StopX).Then(Idle);
 
@@ -70,12 +71,13 @@ public class Dubb : BossController
     /// <summary>Turns on the spot, then from wall to wall, and down. One sort also comes down on whoever is below.</summary>
     private void Spins(MainStatus status, int times, bool drops)
     {
-        On(status, "skill_04_start").Enter(() => { _runs = 0; Together(status); }).Then(1);
+        On(status, "skill_04_start").Enter(() => { (_runs, _wall) = (0, Room.Min.X + Room.Max.X - FarWall); Together(status); }).Then(1);
         On(status, 1, "skill_04_loop").Enter(() => { StopX(); TurnToFarWall(); Sound("dubb_spin"); }).For(SpinUp).Then(3);
         On(status, 3, "skill_04_loop").Strikes(Turning, _spin).Enter(() => { _bounces = 0; Advance(RotateSpeed); }).Until(() => AtWall).Then(4);
         On(status, 4, "skill_04_loop").Strikes(Turning, _spin).Enter(Bounce).Until(() => AtWall || drops && _bounces == Bounces - 1 && IsAbove).Then(() => Go(status, !AtWall || ++_bounces >= Bounces ? 5 : 4));
         On(status, 5, "fall_loop").Enter(StopX).Until(() => Grounded).Then(6);
-        On(status, 6, "landing").Strikes(Slam, _slam).Enter(() => { Land(); Effect("fxuse_dubb_slam", NowPos); }).For(SlamTime).Then(() => Go(status, ++_runs < times ? 1 : 2));
+        On(status, 6, "landing").Strikes(Slam, _slam).Enter(() => { Land(); Effect("fxuse_dubb_slam", NowPos); }).For(SlamTime).Then(() => Go(status, ++_runs < times ? 1 : drops ? 7 : 2));
+        On(status, 7, "jump_loop").Enter(() => { Sound("osk_leap"); LeapTo(_wall, JumpSpeed); }).Until(() => Grounded && Seconds > SlamTime).Then(2);
         On(status, 2, "skill_04_end").Then(Idle);
     }
 

@@ -25,7 +25,7 @@ public class Hupp : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Rests(Idle).Enter(() => CallHelp(CallsEvery));
+        Rests(Idle).Enter(() => { Body(Touch); CallHelp(CallsEvery); });
         Hangs(Skill_Jump, "jump_loop", Leap, falls: fall => fall.Strikes(Press, _press).Enter(() => FallTo(TargetPos.vec3.X))).Enter(FindSpot).For(LineTime);
         Move(Skill_Shoot, "skill_03").Times(Socks, 2, () => Toss(Sock), 0.5f).Until(() => Played > 2 * Socks + 1).Then(() => { Toss(Bundle); Go(Skill_Shoot, 2); });
         Dies(Die).At(0.4f, Explode);
@@ -47,6 +47,8 @@ public class Hupp : BossController
         Vector3 spot = TargetPos.vec3 with { Y = Room.Min.Y, Z = 0 };
         Warn(spot with { Y = NowPos.Y + 1 }, spot, LineTime + 0.4f);
         Effect("fxuse_hupp_spot", spot);
+        Harmless();
+        Motion.Velocity.x = (int)((Inside(spot.X) - NowPos.X) / LineTime * 1000);
     }
 
     private void Toss(int slot)

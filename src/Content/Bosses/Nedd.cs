@@ -67,7 +67,8 @@ public class Nedd : BossController
         Sound(slot == Blow ? "nedd_punch" : "nedd_wipe");
         _fist.Send(to, speed, () =>
         {
-            blow.BackToPool();
+            // The box is drawn on its way for one tick more.
+            _fist.Send(to, speed, blow.BackToPool);
             Effect("fxuse_nedd_flour", to);
             Shake(1);
         });

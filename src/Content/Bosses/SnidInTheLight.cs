@@ -48,7 +48,7 @@ public class SnidInTheLight : BossController
 
         On(Skill0, "run_loop").Enter(() => { Come(); Sound("snid_fly"); }).Until(Arrived).Then(() => { Judge(); Go(Idle); });
         On(Skill1, "skill_01_start").Enter(() => UpdateDirection()).Then(1);
-        On(Skill1, 1, "skill_01_loop").Strikes(Cut, _cut).Enter(() => { Sound("snid_cut"); _angle = 90; }).Then(Idle);
+        On(Skill1, 1, "skill_01_loop").Strikes(Cut, _cut).Enter(() => { Sound("snid_cut"); _angle = 90 * Side; }).Then(Idle);
 
         On(Skill2, "run_loop").Enter(() => { (_isStopped, _hasPassed, _known) = (false, false, Hp); Come(); Sound("snid_turn"); }).Strikes(Cut, _cut).Each(Spin)
             .Until(() => _isStopped ? Seconds > _frozenAt + StopTime : _hasPassed && Seconds * Turns > MostTurns).Then(() => Go(_isStopped ? Skill3 : Idle));
@@ -59,7 +59,7 @@ public class SnidInTheLight : BossController
 
         On(Skill5, "run_loop").Enter(() => { (_slices, _corner) = (0, -1); MoveTo(NowPos with { Y = Room.Min.Y + UpWallDis + Outside }, AssaultSpeed); }).Until(Arrived).Then(1);
         On(Skill5, 1, "skill_01_start").Enter(TakeCorner).For(LineTime).Then(2);
-        On(Skill5, 2, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).For(LongThrust).Then(() => Go(Skill5, ++_slices < Slices ? 1 : 3));
+        On(Skill5, 2, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Until(() => Seconds > LongThrust && (_slices < Slices - 1 || IsOut)).Then(() => Go(Skill5, ++_slices < Slices ? 1 : 3));
         On(Skill5, 3, "run_loop").Enter(() => MoveTo(new((Room.Min.X + Room.Max.X) / 2, Room.Min.Y + Height, 0), AssaultSpeed)).Until(Arrived).Then(Idle);
         Dies(Die).Enter(Stop).At(0.4f, Explode);
     }

@@ -14,7 +14,7 @@ public sealed class Stipp : BossController
     private const int Touch = 0, Stitch = 1, Seam = 2, Bobbin = 3, FirstCushion = 4, Cushions = 3, Shots = 4, Throws = 5, Wind = 5000, Inhales = 4000, Pace = 2200;
     /// <summary>Whom he has drawn so near he holds until he throws.</summary>
     private const float Near = 1.2f, OverHeads = 1.75f, AtHeads = 1.4f;
-    private const float Stay = 1, LineTime = 0.8f, Blows = 4.5f, Pulls = 2.6f, Sews = 3, Works = 4.5f, High = 2.6f, Sky = 9, FromAngle = 197, ToAngle = 262;
+    private const float Stay = 1, LineTime = 0.8f, Blows = 4.5f, Pulls = 2.6f, Sews = 3, Works = 4.5f, High = 2.6f, Sky = 9, FromAngle = 187, ToAngle = 262;
     private static readonly Vector3 Needle = new(0.9f, 1.2f, 0);
 
     [Part("Mouth")] private readonly CatchPlayerTool _mouth = null!;
@@ -39,14 +39,14 @@ public sealed class Stipp : BossController
 
         Visits(Head_Wind, "skill_03", Below0).Enter(() => Breathe(Wind)).Until(() => Seconds > Blows).Then(() => { RaiseWind(0); Go(Head_Wind, 3); });
         Visits(Head_Throw, "skill_03", Below0).Enter(() => { Harmless(); Breathe(-Inhales); }).Each(() => Catches(_mouth, Near)).Until(() => Seconds > Pulls).Then(() => { RaiseWind(0); Go(Head_Throw, 4); });
-        On(Head_Throw, 4, "skill_04_loop").Enter(_mouth.ReleaseTarget).Times(Throws, 0.6f, Throw).Until(() => Played > 0.6f * Throws).Then(3);
+        On(Head_Throw, 4, "skill_04_loop").Enter(_mouth.ReleaseTarget).At(0, () => Throw(0)).Times(Throws - 1, 0.6f, () => Throw(Dice.Range(-3, 4)), 0.6f).Until(() => Played > 0.6f * Throws).Then(3);
 
         foreach (MainStatus call in (ReadOnlySpan<MainStatus>)[Body_CallMob, Head_CallMob])
         {
             On(call).Enter(() => { Call(); Sound("stipp_call"); }).For(Stay).Then(1);
             On(call, 1).Enter(() => _cushions.ForEach(cushion => cushion.Go(StippCushion.MainStatus.Skill))).For(Works).Then(Idle);
         }
-        Dies(Dead).Enter(() => { RaiseWind(0); DestroyAllSpawnedMob(); }).At(0.4f, Explode);
+        Dies(Dead).Enter(() => { _mouth.ReleaseTarget(); RaiseWind(0); DestroyAllSpawnedMob(); }).At(0.4f, Explode);
     }
 
     protected override Enum NextMove() => (Decisions % 4) switch
@@ -110,10 +110,10 @@ public sealed class Stipp : BossController
         Sound("stipp_blow");
     }
 
-    private void Throw()
+    private void Throw(int beside)
     {
         Sound("stipp_throw");
-        Drop(Bobbin, new(Inside(Quarry.X + Dice.Range(-3, 4) * 1.5f, 0.6f), Room.Min.Y + Sky, 0), LineTime);
+        Drop(Bobbin, new(Inside(Quarry.X + beside * 1.5f, 0.6f), Room.Min.Y + Sky, 0), LineTime);
     }
 
     // Cushions.

@@ -5,8 +5,7 @@ public sealed class TheFirstCastElectricCharge : BasicBullet
 {
     private const float Sways = 1.2f, Quickly = 7;
 
-    private double _started;
-    private float _aside;
+    private float _since, _aside;
 
     protected override void OnCreated()
     {
@@ -16,14 +15,15 @@ public sealed class TheFirstCastElectricCharge : BasicBullet
 
     protected override void OnStart()
     {
-        (_started, _aside) = (GameTime.Now, 0);
+        (_since, _aside) = (0, 0);
         base.OnStart();
     }
 
     protected override void Move()
     {
         float before = _aside;
-        _aside = Sways * SteadyMath.Sin((float)(GameTime.Now - _started) * Quickly);
+        _since += GameTime.Delta;
+        _aside = Sways * (1 - SteadyMath.SinCos(_since * Quickly).Cos);
         Transform.Position += new Vector3(0, _aside - before, 0);
         base.Move();
     }

@@ -8,7 +8,7 @@ public sealed class ThistleFly : PhasedEnemy
     public enum MainStatus { Idle, Debut, Skill0 }
 
     private const int Touch = 0, Shot = 1, Seats = 9, Speed = 7500;
-    private const float Turns = 90, Widens = 2, Waits = 5, Aims = 0.7f, High = 6.5f;
+    private const float Turns = 90, Widens = 2, Waits = 5, Aims = 0.7f, High = 6.5f, Girth = 0.8f;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
@@ -41,7 +41,8 @@ public sealed class ThistleFly : PhasedEnemy
         float step = GameLogicUpdateManager.m_fFrameLen;
         _angle += Turns * step;
         (float sin, float cos) = SteadyMath.SinCos(_angle * (MathF.PI / 180));
-        Controller.SetLogicPosition(new VInt3(_centre + new Vector3(Side * cos, sin, 0) * (_angle / Turns * Widens)));
+        Vector3 at = _centre + new Vector3(Side * cos, sin, 0) * (_angle / Turns * Widens);
+        Controller.SetLogicPosition(new VInt3(at with { X = Math.Clamp(at.X, _room.Min.X + Girth, _room.Max.X - Girth) }));
     }
 
     /// <summary>Three rows of three, sorted by how far they are from its target.</summary>

@@ -4,6 +4,7 @@ namespace Varno.Content.Bosses;
 public sealed class UlaWaterBullet : HoppingBullet
 {
     private const int MaxJumpTime = 3;
+    private const float Edge = 0.6f;
 
     private int _jumpCount;
 
@@ -19,6 +20,14 @@ public sealed class UlaWaterBullet : HoppingBullet
     {
         _jumpCount = 0;
         base.OnStart();
+    }
+
+    /// <summary>Some rooms have no walls at their ends.</summary>
+    protected override void Move()
+    {
+        float x = Transform.Position.X;
+        if (Pace < 0 ? x < Arena.Picture.Min.X + Edge : x > Arena.Picture.Max.X - Edge) Pace = -Pace;
+        base.Move();
     }
 
     protected override bool HopsOn(Vector3 ground)

@@ -20,6 +20,7 @@ public sealed class Vesk : BossController
     private static readonly MainStatus[] Evening = [Skill1, Skill2, Skill3, Skill5, Skill5, Skill5, Skill4];
 
     [Part("Sickle")] private readonly CollideBullet _sickle = null!;
+    [Part("Slash")] private readonly CollideBullet _slash = null!;
     [Part("L Fist")] private readonly CatchPlayerTool _hand = null!;
     [Part("R Fist")] private readonly Transform _pendulum = null!;
 
@@ -46,7 +47,7 @@ public sealed class Vesk : BossController
             .Strikes(Sickle, _sickle).Enter(() => { MoveTo(NowPos with { X = Inside(Side < 0 ? Room.Min.X : Room.Max.X, Edge) }, MoveSpeed); Sound("vesk_run"); }).Until(Arrived);
         Visits(Skill2, "skill_01", () => new(Inside(Quarry.X + Beside * (Quarry.X > Room.Center.X ? -1 : 1)), Room.Min.Y, 0)).Each(Hold).Then(() => Go(Skill2, _hand.IsCatching ? 4 : 3));
         On(Skill2, 4, "skill_02_start").Enter(() => Sound("vesk_hold")).For(HoldTime).Then(5);
-        On(Skill2, 5, "skill_02_loop").Strikes(Slash, _sickle).Enter(() => Sound("vesk_run")).Then(() => { _hand.ReleaseTarget(); Go(Skill0); });
+        On(Skill2, 5, "skill_02_loop").Strikes(Slash, _slash).Enter(() => Sound("vesk_run")).Then(() => { _hand.ReleaseTarget(); Go(Skill0); });
         Visits(Skill0, "skill_03", Middle0).Times(Bells, 0.5f, Ring, 0.3f).Until(() => Played > Bells * 0.5f);
 
         Visits(Skill3, "skill_02", Beside0, () => Warn(_pendulum.Position with { Z = 0 }, Floor, LineTime)).At(0.1f, Throw);

@@ -13,7 +13,7 @@ public class Chamot : HeroController
             PlayVoiceSE(Voice.SKILL2);
             Shoot(_pipe);
         });
-        Skill(1, onRelease: true).KeepsFacing().KeepsFalling().Starts(() =>
+        Skill(1, onRelease: true).Aims().KeepsFacing().KeepsFalling().Starts(() =>
         {
             _refEntity.SetSpeed(0, 0);
             PlayVoiceSE(Voice.SKILL1);

@@ -17,7 +17,7 @@ public class Kermes : HeroController
             Shoot(_hand);
         }).Breaks(Rests, BreakBy.AnyKey);
 
-        Skill(1).OnGround().KeepsFacing().Pays(Cost.AtStart).Plays("rise_start").Starts(() => PlayVoiceSE(Voice.SKILL2)).Ends(Winds)
+        Skill(1).OnGround().Aims().KeepsFacing().Pays(Cost.AtStart).Plays("rise_start").Starts(() => PlayVoiceSE(Voice.SKILL2)).Ends(Winds)
             .Next("rise").Starts(() =>
             {
                 Effect("fxduring_ch055_fire_001", _refEntity.Transform);

@@ -10,7 +10,7 @@ public class Kurkum : HeroController
     protected override void Skills()
     {
         Throws(0, 0.25f, 0.7f, 0.45f);
-        Skill(1).KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(CallsAt, () =>
+        Skill(1).Aims().KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(CallsAt, () =>
         {
             SKILL_TABLE[] guests = Running.FastBulletDatas;
             if (_refEntity.IsLocalPlayer) _refEntity.Shots.PushBulletDetail(guests[VarnoBattleUtility.Random(0, guests.Length)], Running.weaponStatus, _refEntity.Transform.Position + Ahead + Above, Running.SkillLV, Ahead);

@@ -14,11 +14,11 @@ public class Trass : HeroController
         }).Ends(Waits)
             .Next("flies").Hits().Starts(() => Effect("fxuse_trass_000", _refEntity.Transform)).Each(() => _refEntity.SetSpeed((int)(Faster * (int)_refEntity.direction * Motion.DashSpeed), 0)).Ends(Snaps)
             .Leaves(() => _refEntity.SetSpeed(0, 0))
-            .Next("slows").Starts(() => ShootLink(_refEntity.Transform.Position)).Breaks(0, BreakBy.AnyKey);
+            .Next("slows").Starts(() => ShootLink(Here)).Breaks(0, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
             .Next("kicks").Starts(() => Effect("fxuse_trass_001", _refEntity.Transform)).Rushes()
             // She may have flown on past whom she has met.
-            .Next("hops").OnlyIf(() => HasMet).Starts(() => _refEntity.Controller.SetLogicPosition(new(Caught))).Flies(0, Springs, SpringTime)
+            .Next("hops").OnlyIf(() => HasMet).Starts(() => _refEntity.Controller.SetLogicPosition(new(Here with { X = Caught.X }))).Flies(0, Springs, SpringTime)
             .Next("kicks").OnlyIf(() => HasMet).Starts(() => ShootLink(Caught)).Flies(0, Drops, DropTime);
     }
 }

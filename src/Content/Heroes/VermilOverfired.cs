@@ -11,7 +11,7 @@ public class VermilOverfired : HeroController
 
     protected override void Skills()
     {
-        Skill(0).KeepsFacing().Plays("crouched").Starts(() => Says(0)).Flies(0, Lift, Rise)
+        Skill(0).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(0)).Flies(0, Lift, Rise)
             .Next("gathers").Acts(0, Spit).Acts(Every, Spit).Acts(2 * Every, Spit).Ends(Spits)
             .Next("slows").Ends(Lands).Breaks(Rests, BreakBy.AnyKey);
         Throws(1, 0.192f, 0.833f, 0.4f);

@@ -32,6 +32,10 @@ public class ZafferThunder : HeroController
         _next = NowFrame + Pause;
         float reach = Step * (Pairs - --_left);
         for (int side = -1; side <= 1; side += 2)
-            _refEntity.Shots.PushBulletDetail(_storm.Row, _storm.Slot.weaponStatus, _storm.Middle + new Vector3(side * reach, 0, 0), _storm.Slot.SkillLV, Ahead);
+        {
+            Vector3 at = _storm.Middle + new Vector3(side * reach, 0, 0);
+            if (Physics2D.Ray(new(at.X, at.Y + 0.1f), -Vector2.UnitY, 4.6f, Layers.Mask("Block", "SemiBlock")) is { Found: true } floor) at.Y = floor.Point.Y;
+            _refEntity.Shots.PushBulletDetail(_storm.Row, _storm.Slot.weaponStatus, at, _storm.Slot.SkillLV, Ahead);
+        }
     }
 }

@@ -78,9 +78,12 @@ public class BobbinAnt : ClingingEnemy
         else Proceed(speed);
     }
 
+    private bool IsDrawn => Physics2D.Ray(new(NowPos.X, NowPos.Y + 0.4f), new(Side, 0), 1, Layers.Mask("Block"), Transform).Found;
+
     protected virtual void Proceed(int speed)
     {
-        if (AtWall && Surface == WallSide.Down)
+        if (AtWall && Surface == WallSide.Down && !IsDrawn) UpdateDirection(-Side);
+        else if (AtWall && Surface == WallSide.Down)
         {
             TakeHold(Side > 0 ? WallSide.Right : WallSide.Left);
             UpdateDirection(1);

@@ -33,7 +33,7 @@ public class BrickMole : PhasedEnemy
     }
 
     /// <summary>Those who wait under cover shoot as soon as they are out of it.</summary>
-    protected void LeapsOut() => On(HIDE_LOOP, "skill_04_loop").Each(() => Cover(Covered)).Until(SeesPrey).Then(TRY_SKL001);
+    protected void LeapsOut() => On(HIDE_LOOP, "skill_04_loop").Each(() => Cover(Covered)).Until(SeesPrey).Then(() => { Cover(0); Go(TRY_SKL001); });
 
     /// <summary>In every tick: whatever else works on it makes the sum anew.</summary>
     protected void Cover(int percent) => selfBuffManager.sBuffStatus.fReduceDmgPercent = percent;

@@ -17,6 +17,8 @@ public class FeastLampMoth : LampMoth
 
     protected override void Statuses() => On(Hover, "idle_loop").Enter(Turn).Until(() => AiTimer.GetMillisecond() > EnemyData!.n_AI_TIMER).Then(Hover);
 
+    public override void HitBackV3(Vector3 vHitBackNet) { }
+
     private void Turn()
     {
         Stop();

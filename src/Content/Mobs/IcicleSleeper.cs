@@ -16,6 +16,13 @@ public class IcicleSleeper : PhasedEnemy
 
     public IcicleSleeper() => AimPoint = new(0, 0.5f, 0);
 
+    /// <summary>Twice as far down as to the sides.</summary>
+    public override void UpdateEnemyID(int id)
+    {
+        base.UpdateEnemyID(id);
+        Eyes!.UpdateAimRange(EnemyData!.f_CHECK_RANGE, 2 * EnemyData.f_CHECK_RANGE);
+    }
+
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -50,7 +57,4 @@ public class IcicleSleeper : PhasedEnemy
         base.LateUpdateFunc();
         if (InGame && Is(Fall) && Motion.IgnoreGravity) Transform.LocalPosition += new Vector3(_shift = -_shift, 0, 0);
     }
-
-    /// <summary>Shots don't wake it.</summary>
-    public override int Hurt(HurtPassParam hit) => Hp > 0 && hit.IsPlayer ? Hp : base.Hurt(hit);
 }

@@ -53,9 +53,8 @@ public class KettleBat : PhasedEnemy
     private void FindGround()
     {
         int ground = Layers.Mask("Block", "SemiBlock", "BlockEnemy");
-        if (VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X, NowPos.Y), -Vector2.UnitY, Sky, ground, Transform) is not { Found: true } hit) return;
-        // It never climbs to its height.
-        _height = Math.Min((int)(hit.Point.Y * 1000) + Height, Controller.LogicPosition.y);
+        // It never climbs to its height, and stays where it is over a pit.
+        _height = VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X, NowPos.Y), -Vector2.UnitY, Sky, ground, Transform) is { Found: true } hit ? Math.Min((int)(hit.Point.Y * 1000) + Height, Controller.LogicPosition.y) : Controller.LogicPosition.y;
         Go(BORN);
     }
 

@@ -27,6 +27,7 @@ public class TravellingWasp : PepperWasp
     protected override void FlyOn()
     {
         Motion.Velocity = Round.Velocity(Controller.LogicPosition);
+        if (Round.Speed == 0 && Seek()) UpdateDirection();
         if (Motion.Velocity.x != 0) UpdateDirection(Motion.Velocity.x);
     }
 }

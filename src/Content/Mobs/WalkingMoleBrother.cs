@@ -14,7 +14,8 @@ public class WalkingMoleBrother : BrickMole
 
     protected override void Walk()
     {
-        if (FreeAutoAimSystem.GetClosestEventSpot(Transform) is { } spot && MathF.Abs(spot.Position.X - NowPos.X) > Turn) UpdateDirection(spot.Position.X > NowPos.X ? 1 : -1);
-        Advance(WalkSpeed);
+        float way = FreeAutoAimSystem.GetClosestEventSpot(Transform)?.Position.X - NowPos.X ?? Side;
+        if (MathF.Abs(way) > Turn) UpdateDirection(way > 0 ? 1 : -1);
+        Advance(MathF.Abs(way) > Turn ? WalkSpeed : 0);
     }
 }

@@ -38,6 +38,9 @@ public sealed partial class VarnoBattleServerManager
         VarnoPlayerLocalData.Instance.Save();
     }
 
+    /// <summary>The server has heard how the battle ended: nobody is led back into it.</summary>
+    public void ForgetWayBack() => KeepWayBack("");
+
     /// <summary>Takes the player back into a battle that still runs. Without one, or when the way is closed, it calls back.</summary>
     public void CheckReturnLastNetGame(Callback? callback)
     {

@@ -88,7 +88,7 @@ public sealed partial class TutorialUI
 
     private static void Find(Transform at, string[] path, List<Transform> found)
     {
-        if (!at.SceneObject.IsOn) return;
+        if (!at.SceneObject.IsOn || at.SceneObject.Get<Canvas>() is { ComponentEnabled: false }) return;
         Transform? step = at;
         int left = path.Length;
         while (left > 0 && step is not null && step.SceneObject.Name == path[left - 1]) (step, left) = (step.Parent, left - 1);

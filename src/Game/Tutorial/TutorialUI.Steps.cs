@@ -16,8 +16,18 @@ public sealed partial class TutorialUI
     private IEnumerator<Wait?> Run(int id)
     {
         (_ends, _goesOn) = (false, 0);
+        int lesson = id;
+        bool isTaught = false;
         for (; !_ends && Rows.TryGetValue(id, out TUTORIAL_TABLE? row) && !row.s_TRIGGER.Contains(StageEnd, StringComparison.Ordinal); id = GetNextID(id))
         {
+            // Who has done all that it is about goes on behind it.
+            if (!isTaught && TutorialFlagChk.IsIdle(lesson))
+            {
+                if (row.n_SAVE == lesson) Tell(lesson, () => { });
+                isTaught = row.n_SAVE == lesson;
+                continue;
+            }
+            isTaught |= row.n_SAVE == lesson;
             bool isPassedOver = false;
             yield return Wait.For(GoThere(row, () => isPassedOver = true));
             if (_ends) break;

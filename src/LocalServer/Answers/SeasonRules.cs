@@ -103,7 +103,7 @@ internal sealed class SeasonRules : AnswerRules
         }
         bool hasWon = match.KillCount == Heroes && match.BeKilledCount < Heroes;
         BattleRooms battles = call.Sessions.Battles;
-        lock (battles) hasWon &= battles.FindShort(call.Player.Run?.Room ?? "")?.HasWon(call.Player.Id) == true;
+        lock (battles) hasWon = hasWon && battles.FindShort(call.Player.Run?.Room ?? "")?.HasWon(call.Player.Id) == true;
         End(match, hasWon, call);
         return new() { SeasonInfo = season };
     }

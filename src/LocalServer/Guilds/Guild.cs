@@ -16,6 +16,8 @@ internal sealed class Guild
     public List<NetPowerPillarInfo> Pillars = [];
     /// <summary>The donation boxes of the last days, the newest last.</summary>
     public List<GuildBox> Boxes = [];
+    /// <summary>When each member came.</summary>
+    public Dictionary<string, int> Came = [];
     public int Founded;
     /// <summary>Until when the neighbours' doings are in here.</summary>
     public int LivedUntil;
@@ -34,12 +36,13 @@ internal sealed class Guild
     public void Take(string player, int time, GuildPrivilege post = GuildPrivilege.GuildMember)
     {
         Members.Add(new() { MemberId = player, Privilege = (int)post });
+        Came[player] = time;
         Forget(player);
         Note(GuildLogType.GuildLogAdd, player, time);
     }
 
     /// <summary>When a member came; 0 if that was too long ago for the diary.</summary>
-    public int Joined(string player) => Log.FindLast(l => l.LogType == (sbyte)GuildLogType.GuildLogAdd && l.PlayerID == player)?.LogTime ?? 0;
+    public int Joined(string player) => Came.TryGetValue(player, out int time) ? time : Log.FindLast(l => l.LogType == (sbyte)GuildLogType.GuildLogAdd && l.PlayerID == player)?.LogTime ?? 0;
 
     public void Part(string player, int time, GuildLogType how)
     {

@@ -8,9 +8,12 @@ internal sealed record Fellow(string Id, string Name, MosaicRun Run)
     public Fellow(PlayerState player, MosaicRun run) : this(player.Id, player.Info?.Nickname ?? "", run) { }
 
     /// <summary>Neighbours who are about as far in the game. All that they do here follows from the clock, so nothing of it is kept.</summary>
-    public static IEnumerable<Fellow> Neighbours(MosaicRun own, MosaicFloor floor, IEnumerable<int> corners, int level, int begin, long now) =>
-        Friends.Neighbours.All.OrderBy(n => Math.Abs(n.Level - level)).Zip(corners, (who, corner) =>
+    public static IEnumerable<Fellow> Neighbours(MosaicRun own, MosaicFloor floor, IEnumerable<int> corners, int begin, long now)
+    {
+        (string Id, string Name, int Level, int Hero)[] near = [.. Friends.Neighbours.All.OrderBy(n => Math.Abs(n.Level - own.Level)).Take(MosaicFloor.Corners)];
+        return corners.Select(corner =>
         {
+            var who = near[corner];
             int number = int.Parse(who.Id, System.Globalization.CultureInfo.InvariantCulture), pace = QuickestTile + number * 7919 % (SlowestTile - QuickestTile);
             var run = new MosaicRun { Floor = own.Floor, Number = own.Number, Corner = corner, ResetTime = own.ResetTime, Info = new() { CharacterList = [who.Hero] } };
             foreach (NetCommonCoordinateInfo tile in floor.Way(corner, number).Take(1 + (int)((now - begin) / pace)))
@@ -21,4 +24,5 @@ internal sealed record Fellow(string Id, string Name, MosaicRun Run)
             }
             return new Fellow(who.Id, who.Name, run);
         });
+    }
 }

@@ -78,6 +78,7 @@ internal sealed class MosaicRules : AnswerRules
             run.Number++;
             taken = TakenCorners();
         }
+        run.Level = Fellows(run, call) is [var first, ..] ? first.Run.Level : call.Level;
         run.Corner = Enumerable.Range(0, MosaicFloor.Corners).Except(taken).First();
         run.Info.CurrentPositionInfo = FloorOf(run, call).Corner(run.Corner);
         run.Info.FinishPositionList.Add(run.Info.CurrentPositionInfo);
@@ -102,7 +103,7 @@ internal sealed class MosaicRules : AnswerRules
         MosaicFloor floor = FloorOf(run, call);
         List<Fellow> others = Fellows(run, call);
         IEnumerable<int> free = Enumerable.Range(0, MosaicFloor.Corners).Except(others.Select(o => o.Run.Corner).Append(run.Corner));
-        others.AddRange(Fellow.Neighbours(run, floor, free, call.Level, call.Period(ResetRule.WeeklyReset, run.ResetTime - 1).PreResetTime, Math.Min(call.Now, run.ResetTime)));
+        others.AddRange(Fellow.Neighbours(run, floor, free, call.Period(ResetRule.WeeklyReset, run.ResetTime - 1).PreResetTime, Math.Min(call.Now, run.ResetTime)));
         own.Rank = RankOf(run);
         IEnumerable<NetRecordGridMapEventInfo> held =
             from player in others.Append(new(call.Player, run))

@@ -7,6 +7,8 @@ public sealed class MosaicRun
     public int Floor, Number;
     /// <summary>The corner in which the player began.</summary>
     public int Corner;
+    /// <summary>The level by which the neighbours on the floor were chosen: whoever opens it decides.</summary>
+    public int Level;
     /// <summary>When the floor is swept, in seconds since 1970.</summary>
     public int ResetTime;
     /// <summary>The player knows that the floor has been swept.</summary>

@@ -56,7 +56,11 @@ public sealed class CardDeployMain : VarnoUIBase
     public void OnOpenCardEquip() => UI.Open(CardEquipUI.Id, window => window.Setup(_group, view.Chosen, card => Change(_group.With(view.Chosen, card))));
     public void OnOpenCardInfoUI()
     {
-        if (_group[view.Chosen] is { } card) UI.Open(CardInfoUI.Id, page => page.Setup(card.CardSeqID), closed: Show);
+        if (_group[view.Chosen] is { } card) UI.Open(CardInfoUI.Id, page => page.Setup(card.CardSeqID), closed: () =>
+        {
+            (_group, _kept) = (_group.Present(), _kept.Present());
+            Show();
+        });
     }
 
     public void OnClearCurrentAllSetCard() => Change(new(0, new int[CardGroup.Size]));

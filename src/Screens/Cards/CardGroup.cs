@@ -21,6 +21,9 @@ internal sealed record CardGroup(int Hero, int[] Places)
     /// <summary>The same with another card in a place. A card lies in one place at a time.</summary>
     public CardGroup With(int place, int number) => this with { Places = [.. Places.Select((held, i) => i == place ? number : held == number ? 0 : held)] };
 
+    /// <summary>The same without cards that are gone.</summary>
+    public CardGroup Present() => this with { Places = [.. Places.Select(held => Net.dicCard.ContainsKey(held) ? held : 0)] };
+
     public static WeaponStatus WorthOf(NetCardInfo? card)
     {
         if (card is null) return new();

@@ -28,7 +28,11 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
 
     protected override void OnEnabled() => CrusadeSystem.Instance.OnAddChallengeCountEvent += ShowCrusade;
     protected override void OnDisabled() => CrusadeSystem.Instance.OnAddChallengeCountEvent -= ShowCrusade;
-    private void ShowCrusade(NetChargeInfo? charge) => Setup(ChargeType.CrusadeChallenge, 0);
+    private void ShowCrusade(NetChargeInfo? charge)
+    {
+        _hasBought = true;
+        Setup(ChargeType.CrusadeChallenge, 0);
+    }
 
     /// <summary>In the shop above it crystals come and go.</summary>
     public override void TopOpenUICloseCB()
@@ -136,6 +140,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
                 {
                     UI.Find(EventScreens.WalkingHill)?.UpdateRBPlayerInfo(res.RBPlayerInfo);
                     PlayUISE(SystemSE.STORE);
+                    _hasBought = true;
                     Setup(ChargeType.RaidBossChallenge, 0);
                 });
                 break;

@@ -15,7 +15,8 @@ public abstract partial class HeroController
     private int _heldSince, _heldUntil;
     private bool _floatedBefore;
     private Collider2D? _met;
-    private float _metAt;
+    private Vector3 _metAt;
+    private int _bodyEnds = int.MaxValue;
 
     /// <summary>Hears the beginning and the end of a pause.</summary>
     protected event Action<bool>? OnHitPauseStateChangedEvent;
@@ -82,7 +83,7 @@ public abstract partial class HeroController
     protected bool SeesTarget(int slot) => Find(_refEntity.PlayerSkills[slot].BulletData!.f_DISTANCE) is not null;
 
     /// <summary>Whom he aims at, if that is near enough, and else whoever is: also farther away than his weapon reaches, and for players who aim themselves.</summary>
-    private IAimTarget? Find(float reach) => _refEntity.PlayerAutoAimSystem is not { } eyes ? null
+    private protected IAimTarget? Find(float reach) => _refEntity.PlayerAutoAimSystem is not { } eyes ? null
         : eyes.AutoAimTarget is { } aimed && Vector3.Distance(aimed.AimPosition, _refEntity.AimPosition) <= reach ? aimed : eyes.GetClosestTarget(reach);
 
     /// <summary>What he says to each of his skills.</summary>
@@ -169,6 +170,12 @@ public abstract partial class HeroController
         _owes[_refEntity.CurrentActiveSkill] = true;
     }
 
+    /// <summary>A gun aims as far as it reaches itself, whatever else he holds.</summary>
+    private void AimGun(int slot)
+    {
+        if (_refEntity.UseAutoAim && !_refEntity.Dash.IsDashing) TurnToAimTarget(slot);
+    }
+
     /// <summary>Out of a dash shots fly straight ahead; else they aim.</summary>
     private Vector3? DashWay => _refEntity.Dash.IsDashing ? Ahead : null;
 
@@ -177,6 +184,7 @@ public abstract partial class HeroController
     {
         VarnoCharacter hero = _refEntity;
         WeaponStruct skill = hero.PlayerSkills[slot];
+        AimGun(slot);
         hero.Shots.PlayerShootBuster(skill, true, slot, skill.ChargeLevel, DashWay, true);
         PlayVoiceSE(voice);
         TellUse();
@@ -219,6 +227,7 @@ public abstract partial class HeroController
                 Start(slot, pose, Strongest);
                 return;
             }
+            AimGun(slot);
             hero.Charge.ShootChargeBuster(slot, false, true);
             SKILL_TABLE row = skill.FastBulletDatas[skill.ChargeLevel];
             if (row.n_COMBO_SKILL == 0) return;
@@ -235,6 +244,7 @@ public abstract partial class HeroController
     {
         WeaponStruct skill = _refEntity.PlayerSkills[slot];
         SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
+        AimGun(slot);
         _refEntity.Shots.PlayerShootBuster(skill, true, slot, (sbyte)skill.Reload_index, DashWay, true);
         PlayVoiceSE(voice);
         TellUse();
@@ -282,11 +292,14 @@ public abstract partial class HeroController
     }
 
     /// <summary>Turns to his target and points at it, or to where his player aims by hand.</summary>
-    protected void TurnToAimTarget()
+    protected void TurnToAimTarget() => TurnToAimTarget(null);
+
+    /// <param name="slot">The skill for which he looks, if it isn't the one that runs.</param>
+    private void TurnToAimTarget(int? slot)
     {
         VarnoCharacter hero = _refEntity;
         // He looks as far as this skill reaches.
-        if (hero.IsLocalPlayer) hero.IAimTargetLogicUpdate = hero.Aim.FindTarget();
+        if (hero.IsLocalPlayer) hero.IAimTargetLogicUpdate = hero.Aim.FindTarget(slot);
         if ((hero.UseAutoAim ? hero.Aim.CalibrateAimDirection(hero.AimPosition, hero.IAimTargetLogicUpdate) : hero.ShootDirection) is not { } way) return;
         if (MathF.Abs(way.X) > Sideways) hero.direction = way.X > 0 ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
         hero.ShootDirection = way;
@@ -303,10 +316,14 @@ public abstract partial class HeroController
     {
         VarnoCharacter hero = _refEntity;
         if (hero.BulletCollider is not { } body) return;
+        if (_bodyEnds != int.MaxValue) body.BackToPool();
+        _bodyEnds = int.MaxValue;
         Load(body, byLink && Running.LinkOf(Row) is { } linked ? linked : Row, Running);
         _met = null;
         body.HitCallback = met =>
         {
+            // Pots break, and stop nobody.
+            if ((met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB is null) return;
             _met ??= met as Collider2D;
             if (_now is { Pause: > 0 and var seconds }) StartHitPause(seconds);
         };
@@ -332,8 +349,8 @@ public abstract partial class HeroController
         get
         {
             // Whoever is gone stays where he was.
-            if (Exists(_met) && _met!.ComponentEnabled) _metAt = _met.Bounds.Center.X;
-            return Here with { X = _metAt };
+            if (Exists(_met) && _met!.ComponentEnabled) _metAt = Here with { X = _met.Bounds.Center.X, Y = Math.Clamp(Here.Y, _met.Bounds.Min.Y, _met.Bounds.Max.Y) };
+            return _metAt;
         }
     }
 
@@ -371,7 +388,15 @@ public abstract partial class HeroController
             }).Ends(lasts).Leaves(() => hero.Velocity = VInt3.zero);
     }
 
-    protected internal void DisableColliderBullet() => _refEntity.BulletCollider?.BackToPool();
+    /// <summary>His body hits for one tick more: only then he is where his way ends.</summary>
+    protected internal void DisableColliderBullet() => _bodyEnds = NowFrame + 1;
+
+    private void EndBody()
+    {
+        if (NowFrame < _bodyEnds) return;
+        _bodyEnds = int.MaxValue;
+        _refEntity.BulletCollider?.BackToPool();
+    }
 
     /// <summary>Holds him still for a moment. A second one changes nothing.</summary>
     protected void StartHitPause(float seconds)

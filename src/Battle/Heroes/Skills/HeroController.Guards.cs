@@ -74,7 +74,7 @@ public abstract partial class HeroController
     {
         Rage();
         VarnoCharacter hero = _refEntity;
-        if (_isLid && (hero.Keys.IsHeld(ButtonId.SHOOT) || hero.CurrentActiveSkill == 1 - _guard)) LowerGuard();
+        if (_isLid && (hero.Keys.IsPressed(ButtonId.SHOOT) || hero.CurrentActiveSkill == 1 - _guard)) LowerGuard();
         for (int slot = 0; slot < _around.Length; slot++)
         {
             if (_around[slot] is not { } around) continue;

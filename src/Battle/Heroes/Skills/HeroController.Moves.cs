@@ -3,10 +3,12 @@ namespace Varno.Battle;
 /// <summary>How skills carry their hero along.</summary>
 public abstract partial class HeroController
 {
-    private const float RushSpeed = 4, RushTime = 0.35f, ArmsLength = 2;
+    private const float RushSpeed = 4, RushTime = 0.35f, ArmsLength = 2, Sight = 20;
 
     private Vector3 _from, _way;
     private int _marched;
+    /// <summary>How far he must still go down.</summary>
+    private float _below;
     private StageObjBase? _marked;
 
     /// <summary>A whole skill: he rises, shines all over while he gathers himself in the air, and bursts; what hangs on the row comes along.</summary>
@@ -41,7 +43,7 @@ public abstract partial class HeroController
             {
                 Says(slot);
                 isHit = false;
-            }).Parries(() => isHit = true).Breaks(0.2f, BreakBy.OtherKeys).Until(() => isHit || Passed * GameLogicUpdateManager.m_fFrameLen > waits)
+            }).Parries(() => isHit = true).Breaks(0.2f, BreakBy.FreshKeys).Until(() => isHit || Passed * GameLogicUpdateManager.m_fFrameLen > waits)
             .Next(clip).OnlyIf(() => isHit).Starts(TurnToAimTarget);
     }
 
@@ -61,7 +63,7 @@ public abstract partial class HeroController
             TellFreeUse();
         }).Breaks(throws, BreakBy.AnyKey);
         Skill(slot, step: 1).KeepsFacing().Plays("crouched").Starts(() => Says(slot)).Starts(Show)
-            .Next("flies").Starts(GoToMarked).Ends(0).Leaves(Stop)
+            .Next("flies").Starts(GoToMarked).Until(IsClose).Leaves(Stop)
             .Next("cuts").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(throws, BreakBy.AnyKey);
     }
 
@@ -82,9 +84,11 @@ public abstract partial class HeroController
     protected void ShootNow(int slot, Transform from)
     {
         WeaponStruct skill = _refEntity.PlayerSkills[slot];
-        if (_refEntity.UseAutoAim && !_refEntity.Dash.IsDashing) TurnToAimTarget();
+        AimGun(slot);
         SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
-        _refEntity.Shots.PushBulletDetail(row, skill.weaponStatus, from, skill.SkillLV, DashWay);
+        Vector3? way = DashWay;
+        if (way is null && _refEntity is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } && Vector3.Distance(from.Position, target.AimPosition) > ArmsLength) way = _refEntity.Aim.CalibrateAimDirection(from.Position, target);
+        _refEntity.Shots.PushBulletDetail(row, skill.weaponStatus, from, skill.SkillLV, way);
         bool isPaid = row.n_COMBO_SKILL == 0;
         if (isPaid) PayNow(slot);
         else _refEntity.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);
@@ -131,7 +135,7 @@ public abstract partial class HeroController
 
     private float Left => Math.Max(0, Row.f_DISTANCE - Vector3.Distance(_from, Here));
 
-    internal bool IsThere => _refEntity.PlayerAutoAimSystem?.AutoAimTarget is { } target && Vector2.Distance(new(target.AimPosition.X, target.AimPosition.Y), new(_refEntity.AimPosition.X, _refEntity.AimPosition.Y)) < ArmsLength;
+    internal bool IsThere => Find(Row.f_DISTANCE) is { } target && Vector2.Distance(new(target.AimPosition.X, target.AimPosition.Y), new(_refEntity.AimPosition.X, _refEntity.AimPosition.Y)) < ArmsLength;
 
     internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Left < 0.1f;
 
@@ -148,11 +152,21 @@ public abstract partial class HeroController
     internal void CloseIn(bool anywhere)
     {
         VarnoCharacter hero = _refEntity;
-        IAimTarget? target = hero.PlayerAutoAimSystem?.AutoAimTarget;
         float reach = Row.f_DISTANCE;
+        IAimTarget? target = Find(anywhere ? Math.Max(reach, Sight) : reach);
         Vector3 way = ((target?.AimPosition - hero.AimPosition) ?? Ahead * reach) with { Z = 0 };
         bool isSeen = target is not null && (anywhere || way.Length() <= reach) && VarnoBattleUtility.IsInsideScreen(target.AimPosition);
         Leap(way.Length() > reach ? way * (reach / way.Length()) : way, way, isSeen);
+    }
+
+    /// <summary>The second half of such a step, if there is one.</summary>
+    internal bool IsClose()
+    {
+        bool sinks = _below < 0;
+        if (sinks) _refEntity.SetSpeed(0, (int)(1000 * _below / GameLogicUpdateManager.m_fFrameLen));
+        else _refEntity.Controller.JumpThrough = false;
+        _below = 0;
+        return !sinks;
     }
 
     /// <summary>The same to whoever bears his mark, wherever that is. Only his own device knows who does; the others are told where he is. With nobody left he stays where he is.</summary>
@@ -168,7 +182,17 @@ public abstract partial class HeroController
         hero.IgnoreGravity = true;
         if (duel.X != 0) hero.direction = duel.X > 0 ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
         hero.UpdateDirection();
-        if (!VarnoBattleServerManager.Instance.IsPvp) hero.SetSpeed((int)(1000 * step.X / GameLogicUpdateManager.m_fFrameLen), (int)(1000 * step.Y / GameLogicUpdateManager.m_fFrameLen));
+        if (!VarnoBattleServerManager.Instance.IsPvp)
+        {
+            // Whoever stands on something can't go down through it: he goes across first.
+            _below = step.Y < 0 && Grounded && !hero.Controller.Collisions.JSB_below ? step.Y : 0;
+            if (step.Y < -1)
+            {
+                hero.Controller.JumpThrough = true;
+                hero.Controller.Collisions.below = hero.Controller.Collisions.JSB_below = false;
+            }
+            hero.SetSpeed((int)(1000 * step.X / GameLogicUpdateManager.m_fFrameLen), (int)(1000 * (step.Y - _below) / GameLogicUpdateManager.m_fFrameLen));
+        }
         else if (reachesInDuel && hero.IsLocalPlayer) hero.Controller.SetLogicPosition(new VInt3(hero.Transform.Position + duel));
     }
 }

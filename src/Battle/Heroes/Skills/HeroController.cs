@@ -28,7 +28,7 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>Slots whose charge waits when their key comes up too early.</summary>
     private readonly bool[] _keepsCharge = new bool[2];
     private int _heldGun = -1, _wanted = -1;
-    private bool _crouches, _paid, _isTold, _isBroken;
+    private bool _crouches, _paid, _isTold, _isBroken, _jumps;
 
     /// <summary>Whoever has several forms sets it before he lists the skills of each, and later whenever he changes.</summary>
     protected int Form { get; set; }
@@ -73,6 +73,12 @@ public abstract partial class HeroController : CharacterControlBase
         };
         _refEntity.Hooks.PlayerHeldSkillCB = slot => _refEntity.SkillKeys.Hold(slot, _chargesAtRest[slot]);
         _refEntity.Hooks.PlayerReleaseSkillCB = slot => _refEntity.SkillKeys.Release(slot, _keepsCharge[slot]);
+        if (_isLid)
+            _refEntity.Hooks.PlayerHeldShootCB = () =>
+            {
+                // A key that was down before needs the same hand.
+                if (_refEntity.PlayerSkills[_guard].Reload_index == 0) _refEntity.Shots.PlayerHeldShoot();
+            };
         _refEntity.Hooks.EnterRideArmorEvt = Board;
         _refEntity.Hooks.CheckPetActiveEvt = id => Pets<PetControllerBase>().Any(pet => pet.Row.n_ID == id);
     }
@@ -228,6 +234,7 @@ public abstract partial class HeroController : CharacterControlBase
 
     public sealed override void CheckSkill()
     {
+        EndBody();
         TurnPoints();
         CheckHeldGun();
         TendHitPause();
@@ -266,8 +273,8 @@ public abstract partial class HeroController : CharacterControlBase
         {
             SetSkillEnd();
             // The jump that ended it is one.
-            if (_refEntity.Keys.HasJustPressed(ButtonId.JUMP)) _refEntity.Hooks.PlayerPressJumpCB();
-            _wanted = Array.FindIndex(SkillButtons, _refEntity.Keys.HasJustPressed);
+            if (_jumps || _refEntity.Keys.HasJustPressed(ButtonId.JUMP)) _refEntity.Hooks.PlayerPressJumpCB();
+            if (_wanted < 0) _wanted = Array.FindIndex(SkillButtons, _refEntity.Keys.HasJustPressed);
             return;
         }
         float played = _refEntity.CurrentFrame;
@@ -286,7 +293,8 @@ public abstract partial class HeroController : CharacterControlBase
             act();
         }
         // It still has this tick.
-        else _isBroken = Passed >= now.BreaksFrom && IsBroken(now.BrokenBy);
+        else if (_isBroken = Passed >= now.BreaksFrom && IsBroken(now.BrokenBy))
+            (_jumps, _wanted) = (_refEntity.Keys.HasJustPressed(ButtonId.JUMP), Array.FindIndex(SkillButtons, _refEntity.Keys.HasJustPressed));
     }
 
     private bool IsBroken(BreakBy by)
@@ -294,6 +302,7 @@ public abstract partial class HeroController : CharacterControlBase
         KeyHandling keys = _refEntity.Keys;
         if (by == BreakBy.Ways) return keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT);
         ButtonId own = SkillButtons[_refEntity.CurrentActiveSkill];
+        if (by == BreakBy.FreshKeys) return keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT) || keys.HasJustPressed(ButtonId.SHOOT) || keys.HasJustPressed(SkillButtons[1 - _refEntity.CurrentActiveSkill]);
         if (by == BreakBy.AnyKey && keys.HasJustPressed(own)) return true;
         // Whoever still holds the key, or goes on crouching, hasn't pressed anything new.
         if (keys.IsHeld(own) || _crouches && keys.IsHeld(ButtonId.DOWN)) return false;
@@ -307,6 +316,7 @@ public abstract partial class HeroController : CharacterControlBase
         int slot = _wanted;
         _wanted = -1;
         _refEntity.SkillKeys.Press(slot);
+        if (!_refEntity.Keys.IsHeld(SkillButtons[slot])) _refEntity.SkillKeys.Release(slot);
     }
 
     /// <summary>Ends the skill as it should: he crouches on, stands or falls.</summary>
@@ -331,6 +341,7 @@ public abstract partial class HeroController : CharacterControlBase
         Drop();
         hero.Meshes.DisableWeaponMesh(Running);
         hero.Meshes.EnableCurrentWeapon();
+        _refEntity.BulletCollider?.BackToPool();
         if (shoots) hero.Charge.CancelBusterChargeAtk();
         (hero.Dashing, hero.SkillEnd, hero.CurrentActiveSkill) = (false, true, -1);
     }
@@ -347,6 +358,6 @@ public abstract partial class HeroController : CharacterControlBase
             if (_refEntity.IgnoreGravity) _refEntity.IgnoreGravity = false;
         }
         if (Running.MeleeBullet is not null) _refEntity.Slashes.DeActivateMeleeAttack(Running);
-        _refEntity.BulletCollider?.BackToPool();
+        if (_refEntity.BulletCollider is { IsActivate: true }) DisableColliderBullet();
     }
 }

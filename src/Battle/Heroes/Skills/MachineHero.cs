@@ -82,7 +82,8 @@ public abstract class MachineHero : HeroController
     {
         bool isInside = IsInside;
         foreach (Transform part in new[] { _body, _left, _right }) part.SceneObject.IsOn = isInside;
-        if (isInside && _refEntity is { bLockInputCtrl: false, PlayerAutoAimSystem.AutoAimTarget: { } seen }) FireGun(Vector3.Normalize((seen.AimPosition - _gun.Position) with { Z = 0 }));
+        WeaponStruct slot = _refEntity.PlayerSkills[0];
+        if (isInside && !_refEntity.bLockInputCtrl && Find(slot.LinkOf(slot.BulletData!)?.f_DISTANCE ?? 0) is { } seen) FireGun(Vector3.Normalize((seen.AimPosition - _gun.Position) with { Z = 0 }));
         if (_wasInside && !isInside) PayNow(0);
         _wasInside = isInside;
         if (!_refEntity.Keys.IsHeld(ButtonId.SKILL0)) _isFresh = false;

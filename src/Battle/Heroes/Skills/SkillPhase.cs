@@ -3,7 +3,7 @@ using static Varno.Battle.HumanBase;
 namespace Varno.Battle;
 
 /// <summary>Keys that end a skill early: left and right, any but the skill's own, or any at all. What was held from the beginning doesn't count.</summary>
-public enum BreakBy { Ways, OtherKeys, AnyKey }
+public enum BreakBy { Ways, OtherKeys, AnyKey, FreshKeys }
 
 /// <summary>When a skill is paid for: with its first shot or blow, as it starts, when its hero says so, or when the step that it opens is closed, used or not. That holds for whatever opens a step unpaid.</summary>
 public enum Cost { AtShot, AtStart, ByHand, AtClosing }
@@ -159,7 +159,7 @@ public sealed class SkillPhase
 
     /// <summary>By the end of it he is with his target, or as far ahead as the skill reaches.</summary>
     /// <param name="anywhere">In a duel he reaches whomever he sees, however far.</param>
-    public SkillPhase ClosesIn(bool anywhere = false) => Starts(() => Owner.CloseIn(anywhere)).Ends(0).Leaves(Owner.Stop);
+    public SkillPhase ClosesIn(bool anywhere = false) => Starts(() => Owner.CloseIn(anywhere)).Until(Owner.IsClose).Leaves(Owner.Stop);
 
     /// <summary>In each tick one more shot, each so much farther ahead of where he stood as its row tells. The first one stands so far.</summary>
     public SkillPhase Marches(float first) => Starts(() => Owner.BeginMarch(first)).Each(Owner.March);

@@ -46,7 +46,8 @@ public sealed class Aiming(VarnoCharacter hero)
     public void UpdateAimDirection()
     {
         AnalogSticks stick = FindStick();
-        UseAutoAim = true;
+        // A skill that he has aimed by hand goes there, however late it fires.
+        UseAutoAim = UseAutoAim || hero.CurMainStatus != MainStatus.SKILL;
         AimByHand(stick);
         if (UseAutoAim && hero.CurrentActiveSkill <= 1) AimAtTarget();
         float aside = MathF.Abs(FloatMath.SignedAngle(new((int)hero.direction, 0), new(ShootDirection.X, ShootDirection.Y)));
@@ -163,11 +164,12 @@ public sealed class Aiming(VarnoCharacter hero)
     public float GetCurrentAimRange() => Math.Max(hero.Slots.Weapon.BulletData?.f_DISTANCE ?? 0, ReachOfSkill);
 
     /// <summary>How far the skill reaches that runs now.</summary>
-    private float ReachOfSkill => hero.CurrentActiveSkill is 0 or 1 ? Farthest(hero.Slots.GetCurrentSkillObj().FastBulletDatas) : 0;
+    private float ReachOfSkill => ReachOf(hero.CurrentActiveSkill);
+    private float ReachOf(int slot) => slot is 0 or 1 ? Farthest(hero.PlayerSkills[slot].FastBulletDatas) : 0;
     private static float Farthest(IEnumerable<SKILL_TABLE> rows) => rows.Select(row => row.f_DISTANCE).DefaultIfEmpty().Max();
 
     /// <summary>Whom he aims at; during a skill also somebody farther away than his weapon reaches.</summary>
-    public IAimTarget? FindTarget() => hero.PlayerAutoAimSystem is not { } eyes ? null : eyes.AutoAimTarget ?? (eyes.IsEnabled && ReachOfSkill is > 0 and var reach ? eyes.GetClosestTarget(reach) : null);
+    public IAimTarget? FindTarget(int? slot = null) => hero.PlayerAutoAimSystem is not { } eyes ? null : eyes.AutoAimTarget ?? (eyes.IsEnabled && ReachOf(slot ?? hero.CurrentActiveSkill) is > 0 and var reach ? eyes.GetClosestTarget(reach) : null);
 
     /// <summary>Draws the line of a slot that is aimed by hand; none hides it.</summary>
     public void UpdateAimRender(WeaponStruct? slot)

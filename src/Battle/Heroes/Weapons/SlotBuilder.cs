@@ -118,6 +118,8 @@ internal readonly struct SlotBuilder(WeaponStruct slot, VarnoCharacter hero)
             }
             AddLinks(rows, rows[i]);
         }
+        // What lets a skill push or burn counts for its further steps, and for what hangs on them.
+        for (int i = 1; type == WeaponStruct.AbilityType.SKILL && i < rows.Count; i++) rows[i] = RefPassiveskill.TakeAfter(rows[i], first);
         (slot.FastBulletDatas, slot.ComboCheckDatas, slot.Reload_index) = ([.. rows], [.. combos], 0);
         slot.ChargeTime = new int[charges];
         for (int i = 0; i < charges; i++) slot.ChargeTime[i] = rows[i].n_CHARGE;

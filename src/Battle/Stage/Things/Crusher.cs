@@ -121,6 +121,7 @@ internal sealed class Crusher : TouchThing
     private void Move(Vector2 way, bool carries)
     {
         Map.Transform.LocalPosition += new Vector3(way, 0);
-        if (carries) _riders.Carry(new(way, 0), null);
+        // On its way up it presses whoever stands on it against a ceiling.
+        if (carries) _riders.Carry(new(way, 0), _phase == Phase.Returns && way.Y > 0 ? _skill : null);
     }
 }

@@ -29,6 +29,12 @@ public class MinePet : PetControllerBase
         BeginLife((int)Row.f_PARAM_HP);
     }
 
+    public override void Pass(StateText state)
+    {
+        base.Pass(state);
+        _home = state.Pass(_home);
+    }
+
     public override int Hurt(HurtPassParam hit)
     {
         Hp -= hit.dmg;

@@ -22,6 +22,12 @@ public class RisingPet : PetControllerBase
         Place += Vector3.Min(StartOffset, _top);
     }
 
+    public override void Pass(StateText state)
+    {
+        base.Pass(state);
+        (_from, _top) = (state.Pass(_from), state.Pass(_top));
+    }
+
     protected override void Act()
     {
         if (!Move()) return;

@@ -170,7 +170,8 @@ public partial class Carter : PhasedEnemy
         else if (AimsFreely && (!Seek() || MustWalk)) Go(Idle);
         else PassMagazine(Hand, () =>
         {
-            Fire(Hand, _muzzle, way);
+            // It also meets whoever stands so close that the muzzle is behind him.
+            Fire(Hand, Target is { } prey && Exists(prey) && DistanceX(prey) < MathF.Abs(Muzzle.X - NowPos.X) ? AimPosition : Muzzle, way);
             Animator!.Play(NameHash.Of("stand_atk"), 0, 0);
         });
     }

@@ -20,7 +20,7 @@ public class Tongsman : Carter
     {
         for (int i = 0; i < Blows; i++)
         {
-            On(Idle, Swings + i, $"melee_stand_atk{i + 1}_start").With(_tongs).Enter(StopX).At(Timing, Strike).Then(Next);
+            On(Idle, Swings + i, $"melee_stand_atk{i + 1}_start").With(_tongs).Enter(StopX).Enter(_tongs.BackToPool).At(Timing, Strike).Then(Next);
             On(Idle, Ends + i, $"melee_stand_atk{i + 1}_end").Enter(() => EnemyWeapons[Hand].LastUseTimer.TimerStart()).Then(Rest);
         }
         // He lifts them first.
