@@ -1,6 +1,6 @@
 using Varno.Battle;
 using Varno.Game.Rooms;
-using Varno.Screens.Stages;
+using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 

@@ -8,7 +8,7 @@ public class LabTests : ScreenFixture
 {
     private const int Cloth = 101, Wire = 102, Clay = 200003, Lids = 200002, Tea = 3;
 
-    private static (int, int, int, int) Purse => (Player.GetMadoun(), Player.GetTotalJewel(), Player.GetItemValue(Clay), Net.researchInfo.dicResearch.Values.Count(t => t.ResearchID != 0));
+    private static (int, int, int, int) Purse => (Player.GetCoppers(), Player.GetTotalJewel(), Player.GetItemValue(Clay), Net.researchInfo.dicResearch.Values.Count(t => t.ResearchID != 0));
 
     private ResearchUI OpenLab(LabPage page)
     {

@@ -83,11 +83,11 @@ public class StoryMapTests : ScreenFixture
     public void From_the_map_a_stage_is_swept_or_begun()
     {
         ChallengePopupUI stage = Open<ChallengePopupUI>("UI_ChallengePopup", ui => ui.Setup(Row(First)));
-        int energy = Player.GetStamina(), coppers = Player.GetMadoun();
+        int energy = Player.GetStamina(), coppers = Player.GetCoppers();
         stage.OnClickSweep(10);
         RewardPopupUI rewards = Shown<RewardPopupUI>("UI_RewardPopup");
         int runs = Math.Min(10, energy / Row(First).n_AP);
-        Assert.Equal(coppers + runs * Row(First).n_GET_MONEY, Player.GetMadoun());
+        Assert.Equal(coppers + runs * Row(First).n_GET_MONEY, Player.GetCoppers());
         Until(() => { rewards.OnClickScreen(); return rewards.IsLock; });
         Gone(rewards);
         stage.OnClickCloseBtn();

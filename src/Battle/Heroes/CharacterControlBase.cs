@@ -1,21 +1,21 @@
 namespace Varno.Battle;
 
-/// <summary>What one hero can do beyond what all can. The hero calls it, never the other way round; it finds him by <see cref="_refEntity"/>.</summary>
+/// <summary>What one hero can do beyond what all can. The hero calls it, never the other way round; it finds him by <see cref="Hero"/>.</summary>
 public abstract class CharacterControlBase : Component
 {
-    public VarnoCharacter _refEntity { get; private set; } = null!;
+    public VarnoCharacter Hero { get; private set; } = null!;
 
     /// <summary>Gives it its hero, once.</summary>
     public void LinkEntityReference(VarnoCharacter hero)
     {
-        if (hero == _refEntity) return;
-        _refEntity = hero;
+        if (hero == Hero) return;
+        Hero = hero;
         Setup();
     }
 
     protected override void OnStarted()
     {
-        if (_refEntity is null && SceneObject.Get<VarnoCharacter>() is { } hero) LinkEntityReference(hero);
+        if (Hero is null && SceneObject.Get<VarnoCharacter>() is { } hero) LinkEntityReference(hero);
     }
 
     /// <summary>Readies what the hero has of his own.</summary>
@@ -27,12 +27,12 @@ public abstract class CharacterControlBase : Component
     /// <summary>Takes hooks over, each time that the hero gets his own keys back.</summary>
     public virtual void OverrideDelegateEvent()
     {
-        HeroHooks hooks = _refEntity.Hooks;
+        HeroHooks hooks = Hero.Hooks;
         (hooks.CheckSkillEvt, hooks.ClearSkillEvt) = (CheckSkill, ClearSkill);
         (hooks.PlayerPressSkillCharacterCallCB, hooks.PlayerReleaseSkillCharacterCallCB) = (PlayerPressSkillCharacterCall, PlayerReleaseSkillCharacterCall);
         hooks.CanPlayerPressSkillFunc = CanPlayerPressSkill;
         hooks.GuardCalculateEvt = GuardCalculate;
-        hooks.GetCurrentAimRangeEvt = () => GetCurrentAimRange() is >= 0 and var own ? own : _refEntity.Aim.GetCurrentAimRange();
+        hooks.GetCurrentAimRangeEvt = () => GetCurrentAimRange() is >= 0 and var own ? own : Hero.Aim.GetCurrentAimRange();
     }
 
     /// <summary>Drives the running skill, once a tick.</summary>
@@ -45,7 +45,7 @@ public abstract class CharacterControlBase : Component
     public virtual void PlayerReleaseSkillCharacterCall(int skillID) { }
     /// <summary>Whether the button of a skill is a stick that aims.</summary>
     public virtual bool IsAimed(int skillID) => false;
-    protected virtual bool CanPlayerPressSkill(int skillID) => _refEntity.SkillKeys.CanPlayerPressSkill(skillID, true);
+    protected virtual bool CanPlayerPressSkill(int skillID) => Hero.SkillKeys.CanPlayerPressSkill(skillID, true);
 
     // Life.
     public virtual void ControlCharacterDead() { }
@@ -82,6 +82,6 @@ public abstract class CharacterControlBase : Component
     public virtual (string Common, string Own)[] GetUniqueMotion() => [];
     public virtual void PlayMeasureSE(int nAdd) { }
 
-    protected void PlayVoiceSE(Voice cue) => _refEntity.Sounds.PlayVoice(cue);
-    protected void PlaySkillSE(string cue) => _refEntity.PlaySE(_refEntity.Sounds.SkillSEID, cue);
+    protected void PlayVoiceSE(Voice cue) => Hero.Sounds.PlayVoice(cue);
+    protected void PlaySkillSE(string cue) => Hero.PlaySE(Hero.Sounds.SkillSEID, cue);
 }

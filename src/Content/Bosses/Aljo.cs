@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Aljo.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS075. A plait of garlic who would like company: draws everybody close, sends four bulbs after the rest, and turns up in another corner, on the floor or under the ceiling.</summary>
+/// <summary>A plait of garlic who would like company: draws everybody close, sends four bulbs after the rest, and turns up in another corner, on the floor or under the ceiling.</summary>
 public sealed class Aljo : BossController
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.AngryParcel.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM130. An angry parcel: runs straight ahead until it meets somebody or a wall. Shots don't open it; a blow does.</summary>
+/// <summary>An angry parcel: runs straight ahead until it meets somebody or a wall. Shots don't open it; a blow does.</summary>
 public sealed class AngryParcel : PhasedEnemy
 {
     public enum MainStatus { Run }

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Arto.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS083. Lets people in leaf by leaf: three leaves take all blows, then his heart is open until he has called them back. His thistle flies do the rest.</summary>
+/// <summary>Lets people in leaf by leaf: three leaves take all blows, then his heart is open until he has called them back. His thistle flies do the rest.</summary>
 public sealed class Arto : BossController
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Bram.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS003. Weeds out visitors with four vines: along marked lines, at whoever is nearest, and with seeds that follow. When he sulks he puts his lid on, and nothing gets in.</summary>
+/// <summary>Weeds out visitors with four vines: along marked lines, at whoever is nearest, and with seeds that follow. When he sulks he puts his lid on, and nothing gets in.</summary>
 public class Bram : BossController
 {
     /// <summary>The numbers travel between players.</summary>

@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS114_ThunderBallBullet. Flies straight until a hero is right above or below it, and then at him, once.</summary>
+/// <summary>Flies straight until a hero is right above or below it, and then at him, once.</summary>
 public sealed class CastOfGessaThunderBallBullet : BasicBullet
 {
     private const float Sees = 20;

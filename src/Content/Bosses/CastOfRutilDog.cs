@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.CastOfRutilDog.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS094. A clay copy of Rutil who has called his dog. His colour tells for a second what he does next; what the dog does, nobody knows.</summary>
+/// <summary>A clay copy of Rutil who has called his dog. His colour tells for a second what he does next; what the dog does, nobody knows.</summary>
 public sealed class CastOfRutilDog : ClayCast
 {
     /// <summary>The numbers travel between players.</summary>

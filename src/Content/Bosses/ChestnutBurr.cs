@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.ChestnutBurr.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM011. A chestnut burr: thrown in an arc, it stops in the air a little above the hand that threw it, turns once, and opens. Then it is in everybody's way. One that only falls breaks.</summary>
+/// <summary>A chestnut burr: thrown in an arc, it stops in the air a little above the hand that threw it, turns once, and opens. Then it is in everybody's way. One that only falls breaks.</summary>
 public class ChestnutBurr : PhasedEnemy
 {
     public enum MainStatus { Idle, Open }

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.StippCushion.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM107. A cushion that takes somebody's height, and then sends a column of pins to it.</summary>
+/// <summary>A cushion that takes somebody's height, and then sends a column of pins to it.</summary>
 public sealed class ColumnCushion : StippCushion
 {
     private const int Rounds = 2, Speed = 3000;

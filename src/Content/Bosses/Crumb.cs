@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Crumb.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM175. A crumb: falls, gathers itself, turns, and flies straight at somebody, through walls too. After five seconds there is nothing left of it.</summary>
+/// <summary>A crumb: falls, gathers itself, turns, and flies straight at somebody, through walls too. After five seconds there is nothing left of it.</summary>
 public sealed class Crumb : PhasedEnemy
 {
     public enum MainStatus { Born, Fall, Land, Rotate = 4, Shoot }

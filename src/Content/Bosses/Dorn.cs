@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Dorn.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS038. Demands silence. He leaps out of sight and comes down on whoever spoke last, charges from wall to wall, and rings, the last time loudest.</summary>
+/// <summary>Demands silence. He leaps out of sight and comes down on whoever spoke last, charges from wall to wall, and rings, the last time loudest.</summary>
 public class Dorn : BossController
 {
     /// <summary>The numbers travel between players.</summary>

@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS098. Dorn at the full hour: from time to time the blow of his hammer runs along the floor to both walls and up there, twice. While a hero lies there, nobody hurts him.</summary>
+/// <summary>Dorn at the full hour: from time to time the blow of his hammer runs along the floor to both walls and up there, twice. While a hero lies there, nobody hurts him.</summary>
 public sealed class DornFullHour : Dorn
 {
     private const MainStatus Strike = (MainStatus)9;

@@ -1,4 +1,4 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS117. Dorn rehearses: the same three pieces, again and again.</summary>
+/// <summary>Dorn rehearses: the same three pieces, again and again.</summary>
 public sealed class DornRehearsal : Dorn;

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Dubb.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM176. Dubb's second: does what he does, from the other side and a moment later. After three times it falls apart.</summary>
+/// <summary>Dubb's second: does what he does, from the other side and a moment later. After three times it falls apart.</summary>
 public sealed class DubbSecond : Dubb
 {
     private const int ToDeadCount = 3;

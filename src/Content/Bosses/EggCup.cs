@@ -91,7 +91,7 @@ public abstract class EggCup : PhasedEnemy
     }
 }
 
-/// <summary>EM125. Hammer: four times across the room.</summary>
+/// <summary>Hammer: four times across the room.</summary>
 public sealed class HammerCup : EggCup
 {
     private const int Passes = 4;
@@ -108,7 +108,7 @@ public sealed class HammerCup : EggCup
     }
 }
 
-/// <summary>EM126. Cannon: to the middle of the room, and eight shots from there.</summary>
+/// <summary>Cannon: to the middle of the room, and eight shots from there.</summary>
 public sealed class CannonCup : EggCup
 {
     private const int Shots = 8;
@@ -125,7 +125,7 @@ public sealed class CannonCup : EggCup
     }
 }
 
-/// <summary>EM127. Cracker: runs up, jumps, and goes off. It is used to it.</summary>
+/// <summary>Cracker: runs up, jumps, and goes off. It is used to it.</summary>
 public sealed class CrackerCup : EggCup
 {
     private const float Near = 2, Jumps = 3.5f, Blast = 0.4f;
@@ -143,7 +143,7 @@ public sealed class CrackerCup : EggCup
     private void Jump() => Motion.Velocity = Motion.CalculateJumpVelocity((int)(MathF.Min(Target is { } prey && Exists(prey) ? DistanceX(prey) : Jumps, 2 * Jumps) * 1000), 0, JumpSpeed);
 }
 
-/// <summary>EM128. Popper: runs a little, then four shots at whoever it is for.</summary>
+/// <summary>Popper: runs a little, then four shots at whoever it is for.</summary>
 public sealed class PopperCup : EggCup
 {
     private const int Shots = 4;
@@ -160,7 +160,7 @@ public sealed class PopperCup : EggCup
     }
 }
 
-/// <summary>EM129. Hug: runs at somebody and doesn't let go for a while. If it misses, it looks round and runs once more.</summary>
+/// <summary>Hug: runs at somebody and doesn't let go for a while. If it misses, it looks round and runs once more.</summary>
 public sealed class HugCup : EggCup
 {
     private const float HugTime = 3, RunTime = 3;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>bs030_effect. How somebody fades into a wall: its flowers come over him, and then only a petal moves now and then.</summary>
+/// <summary>How somebody fades into a wall: its flowers come over him, and then only a petal moves now and then.</summary>
 public sealed class FlowerCover : Component
 {
     [Part("Petals")] private readonly ParticleSystem _petals = null!;

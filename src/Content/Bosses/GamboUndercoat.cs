@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.UnmendedGambo.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM203. One coat of Gambo, in grey: paints one ball, two and three, always from another corner, and leaves before the cleaning. Nobody can wipe it off.</summary>
+/// <summary>One coat of Gambo, in grey: paints one ball, two and three, always from another corner, and leaves before the cleaning. Nobody can wipe it off.</summary>
 public sealed class GamboUndercoat : UnmendedGambo
 {
     private const int Rounds = 3;

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.GarlicBulb.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM196. A bulb of garlic: flies where it is sent, and stays with whoever it meets. Four seconds later it opens.</summary>
+/// <summary>A bulb of garlic: flies where it is sent, and stays with whoever it meets. Four seconds later it opens.</summary>
 public sealed class GarlicBulb : PhasedEnemy
 {
     public enum MainStatus { Idle, Skill0, Skill1, Skill2, Bursts }

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.GessaBaton.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS114_Scepter. One of Gessa's four batons. Thrown, it goes once around her and then flies at somebody; dropped, it comes down on him and stands there for a second.</summary>
+/// <summary>One of Gessa's four batons. Thrown, it goes once around her and then flies at somebody; dropped, it comes down on him and stands there for a second.</summary>
 public sealed class GessaBaton : SentFoe
 {
     public enum MainStatus { Idle, Circle, Out, Down, Ground }

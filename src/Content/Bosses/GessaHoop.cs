@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.GessaHoop.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS114_Hearband. One of Gessa's two hoops. It goes up and down along its wall, makes four stops and leaves through the wall: one of ice shoots on its way, one of thunder where it stops.</summary>
+/// <summary>One of Gessa's two hoops. It goes up and down along its wall, makes four stops and leaves through the wall: one of ice shoots on its way, one of thunder where it stops.</summary>
 public sealed class GessaHoop : SentFoe
 {
     public enum MainStatus { Idle, Move, Skill, MoveOut }

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Gorm.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS040. Throws soap along walls and floors, sinks into his own foam and comes up beside somebody, and dives at whoever is left.</summary>
+/// <summary>Throws soap along walls and floors, sinks into his own foam and comes up beside somebody, and dives at whoever is left.</summary>
 public class Gorm : BossController
 {
     /// <summary>The numbers travel between players.</summary>

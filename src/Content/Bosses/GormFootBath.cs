@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.GormFootBath.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM201. A small tub who does what the large one does, from the other end. When he dives, it comes up beside somebody first, and splashes.</summary>
+/// <summary>A small tub who does what the large one does, from the other end. When he dives, it comes up beside somebody first, and splashes.</summary>
 public sealed class GormFootBath : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>PouluvoSkill04Bullet. A bar of soap that hops along the floor and back from each wall, a dozen times.</summary>
+/// <summary>A bar of soap that hops along the floor and back from each wall, a dozen times.</summary>
 public class GormSoapSlide : HoppingBullet
 {
     private const int Hops = 12;

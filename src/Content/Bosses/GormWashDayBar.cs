@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS113CombieBullet. A bar of soap on wash day. Where one of the tub's meets one of the foot bath's, both end there.</summary>
+/// <summary>A bar of soap on wash day. Where one of the tub's meets one of the foot bath's, both end there.</summary>
 public sealed class GormWashDayBar : GormSoapSlide
 {
     private const float Near = 0.9f;

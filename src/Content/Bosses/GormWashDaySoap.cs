@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS113_Skill0Bullet. A piece of soap on wash day: a moment after each turn, and at its end, foam flies from it to all four corners.</summary>
+/// <summary>A piece of soap on wash day: a moment after each turn, and at its end, foam flies from it to all four corners.</summary>
 public sealed class GormWashDaySoap : GormSoap
 {
     protected override void Drip()

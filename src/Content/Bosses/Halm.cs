@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Halm.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS119. Has decided. He turns, points to one of six places, and gusts go there, to the ground and to the ledge above it, whoever stands anywhere else. Each place comes once before any comes again.</summary>
+/// <summary>Has decided. He turns, points to one of six places, and gusts go there, to the ground and to the ledge above it, whoever stands anywhere else. Each place comes once before any comes again.</summary>
 public class Halm : BossController
 {
     /// <summary>The numbers travel between players.</summary>

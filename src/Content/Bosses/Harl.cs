@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Harl.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS034. A well who sends out his bucket. Whoever it brings is sent out once more, against the wall. He also leaps, and shoves those who stand near.</summary>
+/// <summary>A well who sends out his bucket. Whoever it brings is sent out once more, against the wall. He also leaps, and shoves those who stand near.</summary>
 public class Harl : BossController
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Harl.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS092. Harl from the deep end: waits until somebody comes near, and between two buckets he only leaps.</summary>
+/// <summary>Harl from the deep end: waits until somebody comes near, and between two buckets he only leaps.</summary>
 public sealed class HarlFromTheDeepEnd : Harl
 {
     /// <summary>In thousandths of a unit.</summary>

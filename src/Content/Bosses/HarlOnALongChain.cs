@@ -1,4 +1,4 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS074. Harl with three turns of chain: the same, and farther.</summary>
+/// <summary>Harl with three turns of chain: the same, and farther.</summary>
 public sealed class HarlOnALongChain : Harl;

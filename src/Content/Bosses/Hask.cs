@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Hask.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS041. A stove that stays where it stands: breathes fire from above down to the floor, aims with his chimney, lights six columns, and leaves the rest to his gloves.</summary>
+/// <summary>A stove that stays where it stands: breathes fire from above down to the floor, aims with his chimney, lights six columns, and leaves the rest to his gloves.</summary>
 public class Hask : BossController
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Hask.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS099. Hask loses five plates on the way down, and something with each: columns, gloves, his breath. Gold shows beneath.</summary>
+/// <summary>Hask loses five plates on the way down, and something with each: columns, gloves, his breath. Gold shows beneath.</summary>
 public sealed class HaskUncovered : Hask
 {
     private const MainStatus Staggers = (MainStatus)8;

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Huff.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS036. Airs the town. On the ground he blows everybody across the room, or sends whirls along the floor; in the air he drops ash, or leaves and comes by three times, low, along marked lines.</summary>
+/// <summary>Airs the town. On the ground he blows everybody across the room, or sends whirls along the floor; in the air he drops ash, or leaves and comes by three times, low, along marked lines.</summary>
 public class Huff : BossController
 {
     /// <summary>The numbers travel between players.</summary>

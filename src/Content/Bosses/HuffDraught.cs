@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Huff.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS090. Huff on a windier day: things fly past in his wind, he whirls himself, and what he drops is aimed.</summary>
+/// <summary>Huff on a windier day: things fly past in his wind, he whirls himself, and what he drops is aimed.</summary>
 public class HuffDraught : Huff
 {
     private const int Things = 4, Aimed = 3;

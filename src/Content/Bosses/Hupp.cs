@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Hupp.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS069. A laundry basket who tidies up: leaps onto whatever lies about, along a line that shows where, and throws socks. He calls others to help him sort.</summary>
+/// <summary>A laundry basket who tidies up: leaps onto whatever lies about, along a line that shows where, and throws socks. He calls others to help him sort.</summary>
 public class Hupp : BossController
 {
     /// <summary>The numbers travel between players.</summary>

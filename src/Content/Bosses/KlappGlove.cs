@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.KlappGlove.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM159. One of Klapp's gloves. Two of them clap, with whatever stands between; one alone holds on to somebody, or comes down on the floor.</summary>
+/// <summary>One of Klapp's gloves. Two of them clap, with whatever stands between; one alone holds on to somebody, or comes down on the floor.</summary>
 public sealed class KlappGlove : SentFoe
 {
     public enum MainStatus { Idle, Skill0 = 2, Skill1, Skill2, Skill3, Skill4 }

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Kluk.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS033. An egg whisk with a hen's ideas: hovers, and empties one of three bowls after the other: shells at somebody, whites from both sides, and eggs that hatch. Beaten, she comes down.</summary>
+/// <summary>An egg whisk with a hen's ideas: hovers, and empties one of three bowls after the other: shells at somebody, whites from both sides, and eggs that hatch. Beaten, she comes down.</summary>
 public sealed class Kluk : BossController
 {
     /// <summary>The numbers travel between players.</summary>

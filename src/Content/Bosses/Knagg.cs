@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Knagg.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS037. Takes people's coats with the people in them. Whoever comes too near is hung up and thrown to the ceiling; others get his hat, himself, or him where he wasn't a moment ago.</summary>
+/// <summary>Takes people's coats with the people in them. Whoever comes too near is hung up and thrown to the ceiling; others get his hat, himself, or him where he wasn't a moment ago.</summary>
 public sealed class Knagg : BossController
 {
     /// <summary>The numbers travel between players.</summary>

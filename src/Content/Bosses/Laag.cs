@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Laag.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS050. Half a wall that moves house: brick after brick flies to the other side, and nothing hurts him until the last one is there. In between he only looks, hotly.</summary>
+/// <summary>Half a wall that moves house: brick after brick flies to the other side, and nothing hurts him until the last one is there. In between he only looks, hotly.</summary>
 public sealed class Laag : BossController
 {
     /// <summary>The numbers travel between players.</summary>

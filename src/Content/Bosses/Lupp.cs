@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Lupp.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS082. Has found something about you. He burns a line across the room, comes for a look, comes for a very close look, and points others to what he has seen.</summary>
+/// <summary>Has found something about you. He burns a line across the room, comes for a look, comes for a very close look, and points others to what he has seen.</summary>
 public sealed class Lupp : BossController
 {
     /// <summary>The numbers travel between players.</summary>

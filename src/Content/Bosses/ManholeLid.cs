@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.ManholeLid.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM200. A manhole lid that spins in a corner of the sky, and goes for somebody every few seconds, each time from where it has struck.</summary>
+/// <summary>A manhole lid that spins in a corner of the sky, and goes for somebody every few seconds, each time from where it has struck.</summary>
 public sealed class ManholeLid : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Mott.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS015. Runs, or walks and pounds, the way he looks and nowhere else, until a wall stops him. Then he must sit down, and turns round.</summary>
+/// <summary>Runs, or walks and pounds, the way he looks and nowhere else, until a wall stops him. Then he must sit down, and turns round.</summary>
 public class Mott : BossController
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Mott.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS015_EventController2. Mott at the road works: first he pounds the whole road and minds nobody. At its end he remembers that there was to be a fight, and hits harder.</summary>
+/// <summary>Mott at the road works: first he pounds the whole road and minds nobody. At its end he remembers that there was to be a fight, and hits harder.</summary>
 public sealed class MottAtTheRoadWorks : Mott
 {
     private const int Walls = 2, Harder = 2;

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Mott.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS072. Mott off duty: when he has had enough he sits for a moment and goes home, without a word and without a blast.</summary>
+/// <summary>Mott off duty: when he has had enough he sits for a moment and goes home, without a word and without a blast.</summary>
 public sealed class MottOffDuty : Mott
 {
     protected override void Statuses()

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.MottOnDuty.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS089. Mott on duty: waits until somebody stands ahead, and then pounds the road to its end. Nothing hurts him and nothing stops him.</summary>
+/// <summary>Mott on duty: waits until somebody stands ahead, and then pounds the road to its end. Nothing hurts him and nothing stops him.</summary>
 public sealed class MottOnDuty : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

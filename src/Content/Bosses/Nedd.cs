@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Nedd.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Boss01. Stands behind the fight and kneads it: a fist comes down where somebody stood, or wipes along the floor. Shots stick in his fists; only the trough feels them.</summary>
+/// <summary>Stands behind the fight and kneads it: a fist comes down where somebody stood, or wipes along the floor. Shots stick in his fists; only the trough feels them.</summary>
 public class Nedd : BossController
 {
     /// <summary>The numbers travel between players.</summary>

@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS107. Nirl with new thread: she also spits from above, and calls for help. First comes one sort, then the other.</summary>
+/// <summary>Nirl with new thread: she also spits from above, and calls for help. First comes one sort, then the other.</summary>
 public sealed class NirlNewThread : Nirl
 {
     private const MainStatus Spit = (MainStatus)8;

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.OilPuddle.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM113. A puddle of lamp oil. It dries up, unless fire comes by: then it burns, and so does every puddle near it.</summary>
+/// <summary>A puddle of lamp oil. It dries up, unless fire comes by: then it burns, and so does every puddle near it.</summary>
 public sealed class OilPuddle : PhasedEnemy
 {
     public enum MainStatus { Idle, Lit, Burns }

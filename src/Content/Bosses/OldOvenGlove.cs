@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>EM173. An older glove of Hask's. When he loses a plate for it, it gets a hole: no more sparks, and a slower walk.</summary>
+/// <summary>An older glove of Hask's. When he loses a plate for it, it gets a hole: no more sparks, and a slower walk.</summary>
 public sealed class OldOvenGlove : OvenGlove
 {
     [Part("Patch")] private readonly Transform _patch = null!;

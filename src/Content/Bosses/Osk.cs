@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Osk.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS019. Runs, punches, spins, and leaps: when he lands, hot coals rain from the sky, each along a line that shows where.</summary>
+/// <summary>Runs, punches, spins, and leaps: when he lands, hot coals rain from the sky, each along a line that shows where.</summary>
 public class Osk : BossController
 {
     /// <summary>The numbers travel between players.</summary>

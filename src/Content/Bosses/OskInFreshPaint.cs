@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS054. Osk, freshly painted and in a hurry to dry: where he lands, paint flies.</summary>
+/// <summary>Osk, freshly painted and in a hurry to dry: where he lands, paint flies.</summary>
 public sealed class OskInFreshPaint : Osk
 {
     protected override void Pound()

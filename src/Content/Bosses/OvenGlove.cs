@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.OvenGlove.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM094. One of Hask's oven gloves. It kindly carries whoever stands on it, for three seconds; others it comes down on.</summary>
+/// <summary>One of Hask's oven gloves. It kindly carries whoever stands on it, for three seconds; others it comes down on.</summary>
 public class OvenGlove : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

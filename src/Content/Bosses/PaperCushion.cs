@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.StippCushion.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM108. A cushion that throws whole papers of pins. They open where they end.</summary>
+/// <summary>A cushion that throws whole papers of pins. They open where they end.</summary>
 public sealed class PaperCushion : StippCushion
 {
     private const int Pin = 2, Papers = 3, Pins = 4;

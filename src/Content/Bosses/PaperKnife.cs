@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.PaperKnife.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM192. A paper knife that stands where it was thrown. Nobody can pull it out; it bursts when its owner shuts the book.</summary>
+/// <summary>A paper knife that stands where it was thrown. Nobody can pull it out; it bursts when its owner shuts the book.</summary>
 public sealed class PaperKnife : PhasedEnemy
 {
     public enum MainStatus { Idle, Die }

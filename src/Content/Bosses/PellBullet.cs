@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS066_Skill2Bullet. A small weight that flies to a place, hovers, thinks again, and comes after somebody. Most think twice.</summary>
+/// <summary>A small weight that flies to a place, hovers, thinks again, and comes after somebody. Most think twice.</summary>
 public sealed class PellBullet : BasicBullet
 {
     private const float Endless = 1e9f, LeastWay = 0.05f, Aims = 0.5f;

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.PlungerCup.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM093. A plunger cup that flies until it sticks. As long as it holds on, it pulls everybody to its wall, or makes them lighter or heavier.</summary>
+/// <summary>A plunger cup that flies until it sticks. As long as it holds on, it pulls everybody to its wall, or makes them lighter or heavier.</summary>
 public sealed class PlungerCup : PhasedEnemy
 {
     public enum MainStatus { Idle, Stuck, Bursts }

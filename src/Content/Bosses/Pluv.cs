@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Pluv.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS049. Frees what is stuck: rushes at somebody, lifts him and throws him at the wall, comes down on the rest, and shoots cups that pull everybody to where they stick.</summary>
+/// <summary>Frees what is stuck: rushes at somebody, lifts him and throws him at the wall, comes down on the rest, and shoots cups that pull everybody to where they stick.</summary>
 public sealed class Pluv : BossController
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.PossGlove.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM181. Poss's evening glove. It waves, flies at somebody until it meets a wall, and comes back when it is called.</summary>
+/// <summary>Poss's evening glove. It waves, flies at somebody until it meets a wall, and comes back when it is called.</summary>
 public sealed class PossGlove : SentFoe
 {
     public enum MainStatus { Idle, Skill0 = 2, Skill1 }

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Puddle.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM174. A puddle that Ula has left. Whoever steps into it takes it along; where she lands, all that still lie there shoot up.</summary>
+/// <summary>A puddle that Ula has left. Whoever steps into it takes it along; where she lands, all that still lie there shoot up.</summary>
 public class Puddle : PhasedEnemy
 {
     public enum MainStatus { Idle, Boil, Spout }

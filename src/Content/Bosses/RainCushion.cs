@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.StippCushion.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM109. A cushion that has a hole. Below it, it rains pins.</summary>
+/// <summary>A cushion that has a hole. Below it, it rains pins.</summary>
 public sealed class RainCushion : StippCushion
 {
     private const int Slides = 1500;

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Rask.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS009. Rushes at whoever is far, along a line that shows how far, and grabs with both hands. She also leaps, spits embers, and throws a coal that follows.</summary>
+/// <summary>Rushes at whoever is far, along a line that shows how far, and grabs with both hands. She also leaps, spits embers, and throws a coal that follows.</summary>
 public class Rask : BossController
 {
     /// <summary>The numbers travel between players.</summary>

@@ -24,7 +24,7 @@ public class Rond : BossController
 
     private readonly Queue<MainStatus> _courses = new();
     private MainStatus _last;
-    private LebounoulFFRingBullet? _ring;
+    private RondRing? _ring;
     private bool _hasDome;
 
     public Rond() => BodySlot = Touch;
@@ -135,7 +135,7 @@ public class Rond : BossController
     {
         Sound("rond_ring");
         Invite(Skill_03);
-        _ring = Fire(Ring, NowPos + Over, Ahead) as LebounoulFFRingBullet;
+        _ring = Fire(Ring, NowPos + Over, Ahead) as RondRing;
         _ring?.SetOwner(this);
     }
 

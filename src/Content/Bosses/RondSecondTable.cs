@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Rond.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS091. Rond at his second table: while he serves, the next guests are on their way. Which ones depends on the course and on the side.</summary>
+/// <summary>Rond at his second table: while he serves, the next guests are on their way. Which ones depends on the course and on the side.</summary>
 public sealed class RondSecondTable : Rond
 {
     private const int Delay = 3 * 20;

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Rost.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS016. Punches whoever is near and runs his glove into the wall, shoots out of his chimney, and throws three chestnuts that open in the air. After those he always runs.</summary>
+/// <summary>Punches whoever is near and runs his glove into the wall, shoots out of his chimney, and throws three chestnuts that open in the air. After those he always runs.</summary>
 public class Rost : BossController
 {
     /// <summary>The numbers travel between players.</summary>

@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>EventBS016. Rost on market day: his stall closes only when the last customer has seen it fall.</summary>
+/// <summary>Rost on market day: his stall closes only when the last customer has seen it fall.</summary>
 public sealed class RostOnMarketDay : Rost
 {
     protected override void Statuses()

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.RullAlone.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS088. Rull when Besk sends him: rolls for a while or goes twice round the room, and waits in between.</summary>
+/// <summary>Rull when Besk sends him: rolls for a while or goes twice round the room, and waits in between.</summary>
 public sealed class Rull : RullAlone, ICutlery
 {
     private static readonly MainStatus[] Missions = [Run, Climbing];

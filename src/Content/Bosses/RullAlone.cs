@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.RullAlone.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS056. A pastry wheel who rolls from wall to wall, jumps when somebody hits him, and every few seconds goes twice round the room: floor, wall, ceiling, wall.</summary>
+/// <summary>A pastry wheel who rolls from wall to wall, jumps when somebody hits him, and every few seconds goes twice round the room: floor, wall, ceiling, wall.</summary>
 public class RullAlone : BossController
 {
     /// <summary>The numbers travel between players.</summary>

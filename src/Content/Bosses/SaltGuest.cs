@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.SaltGuest.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM005. A guest of salt: stands where he was put, until the wind blows him against a wall or his hostess slides by.</summary>
+/// <summary>A guest of salt: stands where he was put, until the wind blows him against a wall or his hostess slides by.</summary>
 public class SaltGuest : PhasedEnemy
 {
     public enum MainStatus { Idle }

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.SaltThorn.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM195. A thorn on the nearest surface. It hurts whoever touches it, and breaks after a while; one on a ceiling trembles and falls first.</summary>
+/// <summary>A thorn on the nearest surface. It hurts whoever touches it, and breaks after a while; one on a ceiling trembles and falls first.</summary>
 public class SaltThorn : PhasedEnemy
 {
     public enum MainStatus { Idle, Fall }

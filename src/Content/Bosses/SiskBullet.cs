@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS105Skill0Bullet. Slides into a lane beside its way, and flies on there.</summary>
+/// <summary>Slides into a lane beside its way, and flies on there.</summary>
 public sealed class SiskBullet : BasicBullet
 {
     private const float Quickly = 8;

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Snarp.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS064. A pencil sharpener who worries about round things: rushes until a wall throws him back, and aims his long arm to shoot four points.</summary>
+/// <summary>A pencil sharpener who worries about round things: rushes until a wall throws him back, and aims his long arm to shoot four points.</summary>
 public class Snarp : BossController
 {
     /// <summary>The numbers travel between players.</summary>

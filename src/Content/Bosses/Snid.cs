@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.SnidInTheLight.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS087. Snid when Besk sends it: does what it is told, and waits in between.</summary>
+/// <summary>Snid when Besk sends it: does what it is told, and waits in between.</summary>
 public sealed class Snid : SnidInTheLight, ICutlery
 {
     /// <summary>Three times to somebody, or a cut if he is near already; a thrust, and then from three corners; turning.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.StippCushion.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS044_SubHead. One of Stipp's pin cushions. It goes to and fro on its rail and carries whoever sits on it. At its sides it has pins.</summary>
+/// <summary>One of Stipp's pin cushions. It goes to and fro on its rail and carries whoever sits on it. At its sides it has pins.</summary>
 public abstract class StippCushion : PhasedEnemy
 {
     public enum MainStatus { Idle, Move, MoveBack, Skill }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS110. Tapp in stripes. When half of him is gone he breathes out old paste, which holds the rest together.</summary>
+/// <summary>Tapp in stripes. When half of him is gone he breathes out old paste, which holds the rest together.</summary>
 public sealed class TappStripes : Tapp
 {
     private const int Paste = 4;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS059_ElectricCharge. As tall as a hero, and sways on its way: over it or under it, but not through it.</summary>
+/// <summary>As tall as a hero, and sways on its way: over it or under it, but not through it.</summary>
 public sealed class TheFirstCastElectricCharge : BasicBullet
 {
     private const float Sways = 1.2f, Quickly = 7;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS059_ElectircFloat. A spark that drifts slowly along the street, and looks for the height at which somebody is.</summary>
+/// <summary>A spark that drifts slowly along the street, and looks for the height at which somebody is.</summary>
 public sealed class TheFirstCastElectricFloat : BasicBullet
 {
     private const float Waits = 0.2f, Pace = 4, Sight = 30;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS059_IceSplit. Bursts at whatever it meets first: five shards of half its size fly back in a fan.</summary>
+/// <summary>Bursts at whatever it meets first: five shards of half its size fly back in a fan.</summary>
 public sealed class TheFirstCastIceSplit : BasicBullet
 {
     private const float Small = 0.5f;

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.ThistleFly.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM199. A thistle fly: winds its way out, and from then on takes one of nine seats in the room, shoots once, and waits.</summary>
+/// <summary>A thistle fly: winds its way out, and from then on takes one of nine seats in the room, shoots once, and waits.</summary>
 public sealed class ThistleFly : PhasedEnemy
 {
     public enum MainStatus { Idle, Debut, Skill0 }

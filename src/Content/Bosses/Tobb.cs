@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Tobb.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS048. A letter box who reads the mail: hops and spits three letters down, sends express post by hand, lets an angry parcel out, and drops on whoever looks down on him.</summary>
+/// <summary>A letter box who reads the mail: hops and spits three letters down, sends express post by hand, lets an angry parcel out, and drops on whoever looks down on him.</summary>
 public sealed class Tobb : BossController
 {
     /// <summary>The numbers travel between players.</summary>

@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS071. Tolv on a busy day: he has sent for a queue.</summary>
+/// <summary>Tolv on a busy day: he has sent for a queue.</summary>
 public sealed class TolvLongQueue : Tolv
 {
     private const int SummonTime = 12_000;

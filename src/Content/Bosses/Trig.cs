@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Trig.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS032. Always late: runs past whoever is in his way and brakes, hops after him, throws four tools up that come down around him, or one straight at him.</summary>
+/// <summary>Always late: runs past whoever is in his way and brakes, hops after him, throws four tools up that come down around him, or one straight at him.</summary>
 public class Trig : BossController
 {
     /// <summary>The numbers travel between players.</summary>

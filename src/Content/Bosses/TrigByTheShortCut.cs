@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS111. Trig knows a quicker way: over floor, walls and ceiling, and each time straight at whoever is in it.</summary>
+/// <summary>Trig knows a quicker way: over floor, walls and ceiling, and each time straight at whoever is in it.</summary>
 public sealed class TrigByTheShortCut : Trig
 {
     private const MainStatus ShortCut = MainStatus.SuperJump;

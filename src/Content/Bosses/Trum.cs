@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Trum.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS035. Never turns round: drives back and forth along the way she looks, throws cups over her back, and stops before each wall to pour tea ahead.</summary>
+/// <summary>Never turns round: drives back and forth along the way she looks, throws cups over her back, and stops before each wall to pour tea ahead.</summary>
 public class Trum : BossController
 {
     /// <summary>The numbers travel between players.</summary>

@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS070. Trum with three storeys of cups: every ten seconds more guests come, from another door each time.</summary>
+/// <summary>Trum with three storeys of cups: every ten seconds more guests come, from another door each time.</summary>
 public sealed class TrumWithASecondCup : Trum
 {
     private const int Doors = 3, FirstDoor = 997, Ticks = 200;

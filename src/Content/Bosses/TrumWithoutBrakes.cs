@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Trum.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS109. Trum without brakes: runs from wall to wall, turns to whoever is behind her, and every 20 seconds empties the whole pot at a wall.</summary>
+/// <summary>Trum without brakes: runs from wall to wall, turns to whoever is behind her, and every 20 seconds empties the whole pot at a wall.</summary>
 public sealed class TrumWithoutBrakes : Trum
 {
     private const int Pot = 3, Shots = 10, Summons = 999;

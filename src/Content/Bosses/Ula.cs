@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Ula.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS102. Throws balls of water that hop and leave puddles, leaps to where her target stands, which lets all puddles shoot up, and opens her tap. Always in this order.</summary>
+/// <summary>Throws balls of water that hop and leave puddles, leaps to where her target stands, which lets all puddles shoot up, and opens her tap. Always in this order.</summary>
 public class Ula : BossController
 {
     /// <summary>The numbers travel between players.</summary>

@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS102_WaterBullet. A ball of water: it hops three times, turns at walls, and tells where it has touched the ground.</summary>
+/// <summary>A ball of water: it hops three times, turns at walls, and tells where it has touched the ground.</summary>
 public sealed class UlaWaterBullet : HoppingBullet
 {
     private const int MaxJumpTime = 3;

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Ula.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS051. Somebody filled Ula with lamp oil: her puddles burn as soon as fire comes by, and she spits that, too. Below half of her health she holds people at arm's length.</summary>
+/// <summary>Somebody filled Ula with lamp oil: her puddles burn as soon as fire comes by, and she spits that, too. Below half of her health she holds people at arm's length.</summary>
 public sealed class UlaWithLampOil : Ula
 {
     private const int Fire0 = 5, Shots = 3, Thrown = 12, Flies = 12;

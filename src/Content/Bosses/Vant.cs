@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Vant.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS052. Always just leaving: he appears, does one thing, and is gone. When he is cross he opens twice, and throws a rib from the far side.</summary>
+/// <summary>Always just leaving: he appears, does one thing, and is gone. When he is cross he opens twice, and throws a rib from the far side.</summary>
 public class Vant : BossController
 {
     /// <summary>The numbers travel between players.</summary>

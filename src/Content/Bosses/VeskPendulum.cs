@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.VeskPendulum.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM110. Vesk's pendulum. It sticks in the floor and keeps ticking: with every other tick something runs off along the floor, to both sides, and up the walls.</summary>
+/// <summary>Vesk's pendulum. It sticks in the floor and keeps ticking: with every other tick something runs off along the floor, to both sides, and up the walls.</summary>
 public sealed class VeskPendulum : SentFoe
 {
     public enum MainStatus { Idle, Rotate, Thunder }

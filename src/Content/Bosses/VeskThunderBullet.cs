@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS045_ThunderBullet. Flies level as far as its boss has told, and then straight up.</summary>
+/// <summary>Flies level as far as its boss has told, and then straight up.</summary>
 public sealed class VeskThunderBullet : BasicBullet
 {
     private float _xEnd;

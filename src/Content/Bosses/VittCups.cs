@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.VittCup.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM211. Spills in two directions, first up and down, then round and round.</summary>
+/// <summary>Spills in two directions, first up and down, then round and round.</summary>
 public sealed class SpillingCup : VittCup
 {
     private const int Straight = 50, Shots = 290, Step = 3;
@@ -25,7 +25,7 @@ public sealed class SpillingCup : VittCup
     }
 }
 
-/// <summary>EM212. Aims, eleven times. What it spits splits in two along the wall that it meets.</summary>
+/// <summary>Aims, eleven times. What it spits splits in two along the wall that it meets.</summary>
 public sealed class SplittingCup : VittCup
 {
     private const int Shots = 11, Split = 2;
@@ -59,7 +59,7 @@ public sealed class SplittingCup : VittCup
     }
 }
 
-/// <summary>EM213. Rushes from wall to wall, six times, always toward somebody.</summary>
+/// <summary>Rushes from wall to wall, six times, always toward somebody.</summary>
 public sealed class RushingCup : VittCup
 {
     private const int Dashes = 6, Speed = 15_000;
@@ -77,7 +77,7 @@ public sealed class RushingCup : VittCup
     }
 }
 
-/// <summary>EM214. Follows somebody until it is there, and boils over.</summary>
+/// <summary>Follows somebody until it is there, and boils over.</summary>
 public sealed class FollowingCup : VittCup
 {
     private const int Speed = 5000;

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.VittHotCup.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>EM215. Vitt's hot cup: on fire, it goes after somebody in straight steps until it is called home.</summary>
+/// <summary>Vitt's hot cup: on fire, it goes after somebody in straight steps until it is called home.</summary>
 public sealed class VittHotCup : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

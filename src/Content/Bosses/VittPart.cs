@@ -1,6 +1,6 @@
 namespace Varno.Content.Bosses;
 
-/// <summary>BS011_Parts. Something that has its place in the dresser, and comes out to be looked at. Only then can it be hit.</summary>
+/// <summary>Something that has its place in the dresser, and comes out to be looked at. Only then can it be hit.</summary>
 public class VittPart : Component
 {
     private Transform _box = null!;

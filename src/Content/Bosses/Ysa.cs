@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Ysa.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS031. Grinds every road smooth: slides on her belly from wall to wall, spits salt, puts up guests of salt, and snows sideways until they all stand at one wall.</summary>
+/// <summary>Grinds every road smooth: slides on her belly from wall to wall, spits salt, puts up guests of salt, and snows sideways until they all stand at one wall.</summary>
 public class Ysa : BossController
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Ysa.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS068. Ysa with coarse salt: no guests, but a wave rolls ahead of the wind.</summary>
+/// <summary>Ysa with coarse salt: no guests, but a wave rolls ahead of the wind.</summary>
 public sealed class YsaCoarse : Ysa
 {
     private const int Wave = 5;

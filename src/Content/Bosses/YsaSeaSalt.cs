@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Ysa.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>BS108. Ysa with sea salt: she aims, shoots while she comes down from a leap, and salts the ceiling before it snows. Wherever her salt meets a wall, a thorn grows.</summary>
+/// <summary>Ysa with sea salt: she aims, shoots while she comes down from a leap, and salts the ceiling before it snows. Wherever her salt meets a wall, a thorn grows.</summary>
 public sealed class YsaSeaSalt : Ysa
 {
     private const MainStatus Aim = (MainStatus)11, Fall = (MainStatus)12, Ceiling = (MainStatus)13;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH064. Kicks a whole stove, and drinks what was on it. The case is full of things that go off.</summary>
+/// <summary>Kicks a whole stove, and drinks what was on it. The case is full of things that go off.</summary>
 public class AfterHours : HeroController
 {
     private const float Quarter = 0.25f, Rests = 0.5f;
@@ -19,6 +19,6 @@ public class AfterHours : HeroController
             Shoot(stove);
             GoOn();
         }).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).KeepsFacing().Plays("taps").Starts(() => Says(1)).ActsAt(Quarter, () => Shoot(_refEntity.Transform.Position)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Plays("taps").Starts(() => Says(1)).ActsAt(Quarter, () => Shoot(Hero.Transform.Position)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

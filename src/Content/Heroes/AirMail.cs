@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH067. A comet that charges, and letters from above. His wings keep him up for a while.</summary>
+/// <summary>A comet that charges, and letters from above. His wings keep him up for a while.</summary>
 public class AirMail : HeroController
 {
     private const float Drops = 0.35f, Rests = 0.6f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH074. A clay pigeon that he holds back as long as he likes, and a flock that knows the way.</summary>
+/// <summary>A clay pigeon that he holds back as long as he likes, and a flock that knows the way.</summary>
 public class Argil : HeroController
 {
     private const float Frees = 0.3f, Rests = 0.5f;

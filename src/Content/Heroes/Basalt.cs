@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Skusk. A stone fist that flies the harder the longer he holds it back, and a row of lights along the street.</summary>
+/// <summary>A stone fist that flies the harder the longer he holds it back, and a row of lights along the street.</summary>
 public class Basalt : HeroController
 {
     private const int Every = 300;
@@ -10,7 +10,7 @@ public class Basalt : HeroController
     protected override void Setup()
     {
         base.Setup();
-        _lights = new(_refEntity);
+        _lights = new(Hero);
     }
 
     protected override void Skills()
@@ -37,6 +37,6 @@ public class Basalt : HeroController
 
     protected override void OnLogicUpdate()
     {
-        if (_lights.Tick() && _refEntity.PlayerSkills[1] is { weaponStatus: { } status } lamps) _refEntity.CheckUsePassiveSkill(1, status, lamps.Muzzle);
+        if (_lights.Tick() && Hero.PlayerSkills[1] is { weaponStatus: { } status } lamps) Hero.CheckUsePassiveSkill(1, status, lamps.Muzzle);
     }
 }

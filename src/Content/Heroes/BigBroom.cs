@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH096. One ray out of the big broom. The small ones circle her and take turns.</summary>
+/// <summary>One ray out of the big broom. The small ones circle her and take turns.</summary>
 public class BigBroom : HeroController
 {
     private const float Sweeps = 0.25f, Rests = 0.5f, Comes = 0.2f;

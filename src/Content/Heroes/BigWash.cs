@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH088. Pulls everybody in, and whirls. Her pegs bite later.</summary>
+/// <summary>Pulls everybody in, and whirls. Her pegs bite later.</summary>
 public class BigWash : HeroController
 {
     private const float Reach = 3, Whirls = 0.13f, Lasts = 0.8f, Rests = 0.65f;
@@ -11,7 +11,7 @@ public class BigWash : HeroController
         {
             Says(0);
             // Hits push along their way: these come from outside.
-            Vector3 here = _refEntity.Transform.Position;
+            Vector3 here = Hero.Transform.Position;
             ShootLink(here + Reach * Ahead, -Ahead);
             ShootLink(here - Reach * Ahead, Ahead);
         }).Acts(Whirls, EnableColliderBullet).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey).Leaves(DisableColliderBullet);

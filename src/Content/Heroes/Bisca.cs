@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH076. Throws the ring that held the tiers, and cuts a cake that stands two steps ahead.</summary>
+/// <summary>Throws the ring that held the tiers, and cuts a cake that stands two steps ahead.</summary>
 public class Bisca : HeroController
 {
     private const float ThrowsAt = 0.267f, ThrowTime = 0.667f, Rests = 0.4f, Cuts = 0.225f, CutTime = 0.9f, Bows = 0.75f, Table = 2;
@@ -10,6 +10,6 @@ public class Bisca : HeroController
         Transform chest = ShootPoint(0, 0.4f, 0.9f);
         Skill(0).Aims().Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(ThrowsAt, () => Shoot(chest)).Ends(ThrowTime).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("cuts").Holds("Knife").Starts(() => PlayVoiceSE(Voice.SKILL2))
-            .Acts(Cuts, () => Shoot(_refEntity.Transform.Position + Table * Ahead)).Ends(CutTime).Breaks(Bows, BreakBy.AnyKey);
+            .Acts(Cuts, () => Shoot(Hero.Transform.Position + Table * Ahead)).Ends(CutTime).Breaks(Bows, BreakBy.AnyKey);
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH037. Eight bangs, one after the other. Her coffee pot walks, shoots and makes coffee.</summary>
+/// <summary>Eight bangs, one after the other. Her coffee pot walks, shoots and makes coffee.</summary>
 public class Borax : MachineHero
 {
     private const float Shoots = 0.375f, ShotTime = 0.88f, Bangs = 0.295f, Between = 0.05f, BangTime = 0.71f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH090. A sugar cube that flies, and a shot from the deck chair.</summary>
+/// <summary>A sugar cube that flies, and a shot from the deck chair.</summary>
 public class BoraxHarbour : HeroController
 {
     protected override void Skills()

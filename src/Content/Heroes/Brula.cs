@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH106. A flame that stays where she points, and a rush that sets fire to whoever is in the way.</summary>
+/// <summary>A flame that stays where she points, and a rush that sets fire to whoever is in the way.</summary>
 public class Brula : HeroController
 {
     private const float Burns = 0.2f, Rests = 0.65f;
@@ -10,7 +10,7 @@ public class Brula : HeroController
         Transform hand = ShootPoint(0, 0.5f, 0.95f);
         Skill(0, onRelease: true).Aims().Starts(() => Says(0)).Acts(Burns, () => Shoot(hand)).Breaks(Rests, BreakBy.AnyKey);
         Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
-            .Next("flies").Starts(() => Effect("fxuse_brula_000", _refEntity.Transform)).Rushes(through: true)
+            .Next("flies").Starts(() => Effect("fxuse_brula_000", Hero.Transform)).Rushes(through: true)
             .Next("slows").KeepsFalling().Breaks(0, BreakBy.AnyKey);
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH117. A blade with a round end and great plans. Whoever her lunge meets gets three cuts.</summary>
+/// <summary>A blade with a round end and great plans. Whoever her lunge meets gets three cuts.</summary>
 public class Butira : HeroController
 {
     private const float Swings = 0.38f, SwingRests = 0.57f, CutRests = 0.72f;
@@ -10,11 +10,11 @@ public class Butira : HeroController
     {
         Skill(0).Aims().KeepsFacing().Plays("cuts").Holds("Knife").Starts(() => PlayVoiceSE(Voice.SKILL1)).ActsAt(Swings, () =>
         {
-            Effect("fxuse_butira_000", _refEntity.Transform);
+            Effect("fxuse_butira_000", Hero.Transform);
             EnableColliderBullet();
         }).Breaks(SwingRests, BreakBy.OtherKeys).Leaves(DisableColliderBullet);
         SkillPhase cuts = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Holds("Knife").Starts(() => PlayVoiceSE(Voice.SKILL2))
-            .Next("flies").Starts(() => Effect("fxuse_butira_001", _refEntity.Transform)).Rushes()
+            .Next("flies").Starts(() => Effect("fxuse_butira_001", Hero.Transform)).Rushes()
             .Next("slices").OnlyIf(() => HasMet).Breaks(CutRests, BreakBy.OtherKeys);
         foreach (float part in Cuts) cuts.ActsAt(part, () => ShootLink(Caught));
     }

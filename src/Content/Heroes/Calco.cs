@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH035. Has seen how it is done: a charged shot of whichever sort he likes today, and a hop with a dash. One sees which sort it is.</summary>
+/// <summary>Has seen how it is done: a charged shot of whichever sort he likes today, and a hop with a dash. One sees which sort it is.</summary>
 public class Calco : HeroController
 {
     private const int Plain = 14001, Fire = 14041, Sparks = 14044, Frost = 14047;
@@ -25,10 +25,10 @@ public class Calco : HeroController
 
     protected override void OnLogicUpdate()
     {
-        if (_shows || _sort is < 1 or > 3 || _refEntity.CurMainStatus == MainStatus.TELEPORT_IN) return;
+        if (_shows || _sort is < 1 or > 3 || Hero.CurMainStatus == MainStatus.TELEPORT_IN) return;
         _shows = true;
         (Vector3 tint, string effect) = Sorts[_sort];
-        _refEntity.CharacterMaterials?.MultiColorColor(tint.X, tint.Y, tint.Z);
-        FxManager.Instance.Play(effect, _refEntity.AimPosition, Quaternion.Identity);
+        Hero.CharacterMaterials?.MultiColorColor(tint.X, tint.Y, tint.Z);
+        FxManager.Instance.Play(effect, Hero.AimPosition, Quaternion.Identity);
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH075. Throws a bouquet, or lets a whole field of bells grow ahead of her.</summary>
+/// <summary>Throws a bouquet, or lets a whole field of bells grow ahead of her.</summary>
 public class Carmin : HeroController
 {
     private const float ThrowsAt = 0.3f, Rings = 0.1f, Rests = 0.58f, Field = 3;
@@ -11,7 +11,7 @@ public class Carmin : HeroController
         Skill(0, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL1)).ActsAt(ThrowsAt, () => Shoot(hand)).Breaks(0.4f, BreakBy.OtherKeys);
         Skill(1).OnGround().Aims().KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL2)).ActsAt(Rings, () =>
         {
-            Vector3 field = _refEntity.Transform.Position + Field * Ahead;
+            Vector3 field = Hero.Transform.Position + Field * Ahead;
             Shoot(field);
             ShootLink(field);
         }).Breaks(Rests, BreakBy.AnyKey);

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Tovrin. Leaps up through foes with the blade ahead, and thumps the ground so hard that everybody around feels it.</summary>
+/// <summary>Leaps up through foes with the blade ahead, and thumps the ground so hard that everybody around feels it.</summary>
 public class Celadon : HeroController
 {
     private const float TakesOff = 0.7f, Thumps = 0.38f;
@@ -18,39 +18,39 @@ public class Celadon : HeroController
     protected override void Skills()
     {
         OnHitPauseStateChangedEvent += GoOn;
-        Skill(0).OnGround().KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Starts(Draw).Until(() => _refEntity.CurrentFrame > TakesOff)
-            .Next(67, 67, 67).Starts(Leap).Each(Feel).Until(() => _refEntity.Velocity.y < 1 || _hits >= MostHits)
+        Skill(0).OnGround().KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Starts(Draw).Until(() => Hero.CurrentFrame > TakesOff)
+            .Next(67, 67, 67).Starts(Leap).Each(Feel).Until(() => Hero.Velocity.y < 1 || _hits >= MostHits)
             .Leaves(() =>
             {
-                _refEntity.SetHorizontalSpeed(0);
-                _refEntity.ReleaseJack = true;
+                Hero.SetHorizontalSpeed(0);
+                Hero.ReleaseJack = true;
             });
         Skill(1).OnGround().KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL3)).ActsAt(Thumps, () =>
         {
-            Effect("fxuse_thump_000", _hand.Position with { Y = _refEntity.Transform.Position.Y });
+            Effect("fxuse_thump_000", _hand.Position with { Y = Hero.Transform.Position.Y });
             Shoot(_body, Vector3.UnitY);
         });
     }
 
     private void Draw()
     {
-        (_hits, _isStrong, _refEntity.ReleaseJack) = (0, Running.Reload_index > 0, false);
+        (_hits, _isStrong, Hero.ReleaseJack) = (0, Running.Reload_index > 0, false);
         PlayVoiceSE(Voice.SKILL1);
         if (Running.MeleeBullet is not { } blade) return;
         blade.StopsInSkill = true;
-        _refEntity.Slashes.ActivateMeleeAttack(Running, SlashType.Skill, Row);
+        Hero.Slashes.ActivateMeleeAttack(Running, SlashType.Skill, Row);
         blade.HitCallback = Carry;
     }
 
     /// <summary>In a duel her rival goes up with her.</summary>
     private void Carry(object? met)
     {
-        if ((met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB is VarnoCharacter rival) rival.selfBuffManager.AddBuff(Carries, 0, 0, 0, sAdderID: _refEntity.sPlayerID);
+        if ((met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB is VarnoCharacter rival) rival.selfBuffManager.AddBuff(Carries, 0, 0, 0, sAdderID: Hero.sPlayerID);
     }
 
     private void Leap()
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)MathF.Round(hero.Motion.JumpSpeedEx * 1.1f));
         // Between two pictures the wind-up may be over.
         hero.Slashes.Open();
@@ -61,14 +61,14 @@ public class Celadon : HeroController
 
     private void Feel()
     {
-        if (_refEntity.IsHitStop) StartHitPause(VarnoBattleUtility.HitStopTime);
+        if (Hero.IsHitStop) StartHitPause(VarnoBattleUtility.HitStopTime);
     }
 
     private void GoOn(bool holds)
     {
         if (holds) return;
         _hits++;
-        _refEntity.IsHitStop = false;
-        _refEntity.SetSpeed(0, _refEntity.Velocity.y / 100 * 90);
+        Hero.IsHitStop = false;
+        Hero.SetSpeed(0, Hero.Velocity.y / 100 * 90);
     }
 }

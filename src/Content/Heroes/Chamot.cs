@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Drak. Shoots a burning coal from the pipe on his shoulder, and one from his knee that hops along the street.</summary>
+/// <summary>Shoots a burning coal from the pipe on his shoulder, and one from his knee that hops along the street.</summary>
 public class Chamot : HeroController
 {
     [Part("sub_weapon_shootpoint")] private readonly Transform _pipe = null!;
@@ -15,7 +15,7 @@ public class Chamot : HeroController
         });
         Skill(1, onRelease: true).Aims().KeepsFacing().KeepsFalling().Starts(() =>
         {
-            _refEntity.SetSpeed(0, 0);
+            Hero.SetSpeed(0, 0);
             PlayVoiceSE(Voice.SKILL1);
             Shoot(_knee);
         });

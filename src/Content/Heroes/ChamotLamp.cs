@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH047. The lid flies off the pipe. Hot chestnuts leave his knee and look for somebody.</summary>
+/// <summary>The lid flies off the pipe. Hot chestnuts leave his knee and look for somebody.</summary>
 public class ChamotLamp : HeroController
 {
     protected override void Skills()

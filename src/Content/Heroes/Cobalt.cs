@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH039. A stamp that flies, with three opinions, and a report on whoever is near.</summary>
+/// <summary>A stamp that flies, with three opinions, and a report on whoever is near.</summary>
 public class Cobalt : HeroController
 {
     private const float Writes = 0.3f, WriteTime = 1, Rests = 0.45f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH103. Plants a fir that waits for visitors. Its star comes down somewhere else.</summary>
+/// <summary>Plants a fir that waits for visitors. Its star comes down somewhere else.</summary>
 public class CobaltSnow : HeroController
 {
     private const float Falls = 0.15f, Rests = 0.4f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH108. Writes to whoever is in sight. The other lines are for everybody.</summary>
+/// <summary>Writes to whoever is in sight. The other lines are for everybody.</summary>
 public class CobaltSweet : HeroController
 {
     private const float Lasts = 0.5f, Rests = 0.28f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH052. Hops and rushes through foes, and throws the ring from his neck.</summary>
+/// <summary>Hops and rushes through foes, and throws the ring from his neck.</summary>
 public class Damar : HeroController
 {
     private const float ThrowsAt = 0.25f, Rests = 0.4f;
@@ -11,7 +11,7 @@ public class Damar : HeroController
         DashStrike(0).Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL1);
-            Effect("fxduring_napkin_000", _refEntity.Transform);
+            Effect("fxduring_napkin_000", Hero.Transform);
         });
         Skill(1, onRelease: true).Aims().Points("skill").Starts(() => PlayVoiceSE(Voice.SKILL2)).ActsAt(ThrowsAt, () =>
         {

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH133. A barrel that bursts, and two hoops: one rolls ahead, one behind her looks for its place.</summary>
+/// <summary>A barrel that bursts, and two hoops: one rolls ahead, one behind her looks for its place.</summary>
 public class Dolia : HeroController
 {
     private const float Bursts = 0.2f, Rolls = 0.3f, Lasts = 0.833f, Rests = 0.65f;
@@ -11,7 +11,7 @@ public class Dolia : HeroController
         Transform waist = ShootPoint(1, 0, Waist.Y);
         Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("bursts").Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(Bursts, () =>
         {
-            Vector3 here = _refEntity.Transform.Position + Waist;
+            Vector3 here = Hero.Transform.Position + Waist;
             Shoot(here);
             ShootLink(here);
         }).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);

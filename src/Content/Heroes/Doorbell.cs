@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>FirstArmor. A fork that charges, and a bell on the brow that rings when it rises into foes. The rise costs the dash.</summary>
+/// <summary>A fork that charges, and a bell on the brow that rings when it rises into foes. The rise costs the dash.</summary>
 public class Doorbell : HeroController
 {
     private const float Ducks = 0.2f, Rises = 0.3f, Forward = 0.5f, Upward = 0.8f;
@@ -10,25 +10,25 @@ public class Doorbell : HeroController
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
         Skill(1).KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Plays("ring_start").Starts(Duck).Each(() =>
         {
-            if (!_refEntity.PreBelow) Rise();
+            if (!Hero.PreBelow) Rise();
         }).Ends(Ducks)
-            .Next("ring").Starts(Ring).Each(Rise).Ends(Rises).Leaves(() => _refEntity.SetSpeed(0, 0));
+            .Next("ring").Starts(Ring).Each(Rise).Ends(Rises).Leaves(() => Hero.SetSpeed(0, 0));
     }
 
-    protected override bool CheckCanTriggerSkill(int slot) => (slot == 0 || _refEntity.Dash.CanUseDash) && base.CheckCanTriggerSkill(slot);
+    protected override bool CheckCanTriggerSkill(int slot) => (slot == 0 || Hero.Dash.CanUseDash) && base.CheckCanTriggerSkill(slot);
 
     private void Duck()
     {
-        _refEntity.Dash.UseDashChance();
+        Hero.Dash.UseDashChance();
         PlayVoiceSE(Voice.SKILL2);
         EnableColliderBullet();
     }
 
     private void Ring()
     {
-        Effect("fxuse_headcrush_000", _refEntity.Transform);
+        Effect("fxuse_headcrush_000", Hero.Transform);
         Rise();
     }
 
-    private void Rise() => _refEntity.SetSpeed((int)_refEntity.direction * (int)(Motion.JumpSpeed * Forward), (int)(Motion.JumpSpeed * Upward));
+    private void Rise() => Hero.SetSpeed((int)Hero.direction * (int)(Motion.JumpSpeed * Forward), (int)(Motion.JumpSpeed * Upward));
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH116. Rushes with eggs all around her, and leaves one behind. She forgets which.</summary>
+/// <summary>Rushes with eggs all around her, and leaves one behind. She forgets which.</summary>
 public class EggHunt : HeroController
 {
     private const float Speed = 14, Lasts = 0.25f;

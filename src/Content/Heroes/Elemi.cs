@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Taetheibu. One spoon for foes, shot with force; one for everybody on her side who stands near.</summary>
+/// <summary>One spoon for foes, shot with force; one for everybody on her side who stands near.</summary>
 public class Elemi : HeroController
 {
     private const float Gives = 0.5f;
@@ -12,11 +12,11 @@ public class Elemi : HeroController
         Skill(0, onRelease: true).Aims().Pays(Cost.AtStart).Holds("Spoon").Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL2);
-            Play360ShootEft("fxuse_syringe_000", _refEntity.AimPosition);
+            Play360ShootEft("fxuse_syringe_000", Hero.AimPosition);
         }).Acts(0, () => Shoot(_hand));
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Holds("Spoon").Starts(() => PlayVoiceSE(Voice.SKILL1)).ActsAt(Gives, () =>
         {
-            Effect("fxuse_syrup_000", _refEntity.Transform);
+            Effect("fxuse_syrup_000", Hero.Transform);
             HelpFriends();
         });
     }

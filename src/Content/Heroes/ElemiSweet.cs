@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>TaetheibuLover. Chocolate, and a bigger one after it. The third is for friends.</summary>
+/// <summary>Chocolate, and a bigger one after it. The third is for friends.</summary>
 public class ElemiSweet : HeroController
 {
     private const float Gives = 0.5f, Rests = 0.3f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH054. Whoever stands close gets the parasol; whoever stands far is served.</summary>
+/// <summary>Whoever stands close gets the parasol; whoever stands far is served.</summary>
 public class Eosin : HeroController
 {
     private const float Opens = 0.2f, Serves = 0.3f, Lasts = 0.95f, Rests = 0.75f;
@@ -10,7 +10,7 @@ public class Eosin : HeroController
         Transform racket = ShootPoint(1, 0.6f, 1.1f);
         Skill(0).Aims().KeepsFacing().Plays("thrust").Holds("Parasol").Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(Opens, () =>
         {
-            Effect("fxuse_eosin_000", _refEntity.Transform);
+            Effect("fxuse_eosin_000", Hero.Transform);
             EnableColliderBullet();
         }).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey).Leaves(DisableColliderBullet);
         Skill(1, onRelease: true).Aims().Holds("Pan").Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Serves, () => Shoot(racket)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>BlackTovrin. Vanishes, and is seen again behind everybody who stood in the way. His other blow falls heavily, from whatever height.</summary>
+/// <summary>Vanishes, and is seen again behind everybody who stood in the way. His other blow falls heavily, from whatever height.</summary>
 public class Evening : HeroController
 {
     private const float Faster = 4, RushTime = 0.2f, Strikes = 0.38f, AppearTime = 0.1f;
@@ -13,22 +13,22 @@ public class Evening : HeroController
     {
         Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("gone_start").Starts(() => PlayVoiceSE(Voice.SKILL1))
             .Next("gone").Starts(Vanish).Ends(RushTime).Leaves(Appear)
-            .Next("gone_end").Until(() => !Grounded || _refEntity.CurrentFrame >= 1);
+            .Next("gone_end").Until(() => !Grounded || Hero.CurrentFrame >= 1);
 
         Skill(1).KeepsFacing().KeepsFalling().Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL2);
-            _refEntity.Motion.GravityMultiplier = Heavy;
+            Hero.Motion.GravityMultiplier = Heavy;
         }).ActsAt(Strikes, () =>
         {
-            Effect("fxuse_fallen_001", _hand.Position with { Y = _refEntity.Transform.Position.Y });
+            Effect("fxuse_fallen_001", _hand.Position with { Y = Hero.Transform.Position.Y });
             Shoot(_body, Vector3.UnitY);
-        }).Leaves(() => _refEntity.Motion.GravityMultiplier = Weight);
+        }).Leaves(() => Hero.Motion.GravityMultiplier = Weight);
     }
 
     private void Vanish()
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         hero.CharacterMaterials?.Disappear(null, 0);
         Effect("fxuse_lightning_000", hero.Transform);
         hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * Faster), 0);
@@ -37,8 +37,8 @@ public class Evening : HeroController
 
     private void Appear()
     {
-        _refEntity.SetSpeed(0, 0);
-        _refEntity.CharacterMaterials?.Appear(null, AppearTime);
+        Hero.SetSpeed(0, 0);
+        Hero.CharacterMaterials?.Appear(null, AppearTime);
         DisableColliderBullet();
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH077. Comets in stock, and a rush that arrives before it starts.</summary>
+/// <summary>Comets in stock, and a rush that arrives before it starts.</summary>
 public class Express : HeroController
 {
     private const float Faster = 4, Lasts = 0.25f;

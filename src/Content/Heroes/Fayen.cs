@@ -27,8 +27,8 @@ public class Fayen : HeroController
     private void TakeSkills(int form)
     {
         Form = form;
-        _refEntity.SkillKeys.ReInitSkillStruct(0, form == Him ? Gun : Spell, true);
-        _refEntity.SkillKeys.ReInitSkillStruct(1, form == Him ? Blades : Sun, true);
+        Hero.SkillKeys.ReInitSkillStruct(0, form == Him ? Gun : Spell, true);
+        Hero.SkillKeys.ReInitSkillStruct(1, form == Him ? Blades : Sun, true);
     }
 
     protected override void Skills()
@@ -37,13 +37,13 @@ public class Fayen : HeroController
         Skill(0, onRelease: true).Aims().Starts(() =>
         {
             Says(0);
-            Effect("fxuse_fayen_000", _refEntity.Transform);
+            Effect("fxuse_fayen_000", Hero.Transform);
         }).Acts(Opens, () =>
         {
             Shoot(hand);
-            if (!_refEntity.IsLocalPlayer) return;
-            _refEntity.selfBuffManager.AddBuff(IsOut, 0, 0, 0);
-            _refEntity.selfBuffManager.AddBuff(RunsDown, 0, 0, 0);
+            if (!Hero.IsLocalPlayer) return;
+            Hero.selfBuffManager.AddBuff(IsOut, 0, 0, 0);
+            Hero.selfBuffManager.AddBuff(RunsDown, 0, 0, 0);
         }).Ends(OpenTime).Breaks(OpenRests, BreakBy.AnyKey);
         Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(0)).Acts(Shines, () =>
         {
@@ -59,19 +59,19 @@ public class Fayen : HeroController
 
     protected override void OnLogicUpdate()
     {
-        int form = _refEntity.selfBuffManager.CheckHasEffectByCONDITIONID(IsOut, 0) ? Him : 0;
-        if (form == Form || _refEntity.CurrentActiveSkill != -1) return;
-        (float, long)[] goesIn = [.. _refEntity.PlayerSkills.Select(slot => (slot.MagazineRemain, slot.LastUseTimer.GetMillisecond()))];
-        _refEntity.Charge.StopCharge(-1);
+        int form = Hero.selfBuffManager.CheckHasEffectByCONDITIONID(IsOut, 0) ? Him : 0;
+        if (form == Form || Hero.CurrentActiveSkill != -1) return;
+        (float, long)[] goesIn = [.. Hero.PlayerSkills.Select(slot => (slot.MagazineRemain, slot.LastUseTimer.GetMillisecond()))];
+        Hero.Charge.StopCharge(-1);
         TakeSkills(form);
         for (int i = 0; i < _in.Length; i++)
         {
-            WeaponStruct slot = _refEntity.PlayerSkills[i];
+            WeaponStruct slot = Hero.PlayerSkills[i];
             slot.MagazineRemain = _in[i].Uses;
             slot.LastUseTimer += _in[i].Rested + (NowFrame - _wentIn) * GameLogicUpdateManager.m_fFrameLenMS;
         }
         (_in, _wentIn) = (goesIn, NowFrame);
-        Effect("fxuse_fayen_001", _refEntity.Transform);
+        Effect("fxuse_fayen_001", Hero.Transform);
         if (_herDoor is not null && _hisDoor is not null) (_herDoor.SceneObject.IsOn, _hisDoor.SceneObject.IsOn) = (form != Him, form == Him);
     }
 }

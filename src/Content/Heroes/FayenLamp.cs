@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH046. A spell at once. The weather in the house has three moods, and nobody asks which.</summary>
+/// <summary>A spell at once. The weather in the house has three moods, and nobody asks which.</summary>
 public class FayenLamp : HeroController
 {
     private const float SpellTime = 0.7f, MoodTime = 0.9f;
@@ -15,16 +15,16 @@ public class FayenLamp : HeroController
         {
             Says(1);
             PlayUseSE(Row);
-            if (_refEntity.IsLocalPlayer) _refEntity.selfBuffManager.AddBuff(Row.n_CONDITION_ID + VarnoBattleUtility.Random(0, Moods.Length), 0, 0, Row.n_ID);
+            if (Hero.IsLocalPlayer) Hero.selfBuffManager.AddBuff(Row.n_CONDITION_ID + VarnoBattleUtility.Random(0, Moods.Length), 0, 0, Row.n_ID);
         }).Ends(MoodTime);
     }
 
     /// <summary>Everybody sees the mood that the house is really in.</summary>
     protected override void OnLogicUpdate()
     {
-        int first = _refEntity.PlayerSkills[1].BulletData!.n_CONDITION_ID;
-        int mood = Array.FindIndex([0, 1, 2], i => _refEntity.selfBuffManager.CheckHasEffectByCONDITIONID(first + i, 0));
-        if (mood != _mood && mood >= 0) Effect(Moods[mood], _refEntity.Transform);
+        int first = Hero.PlayerSkills[1].BulletData!.n_CONDITION_ID;
+        int mood = Array.FindIndex([0, 1, 2], i => Hero.selfBuffManager.CheckHasEffectByCONDITIONID(first + i, 0));
+        if (mood != _mood && mood >= 0) Effect(Moods[mood], Hero.Transform);
         _mood = mood;
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH083. Irons whoever lies in her way, slides on for a while, and may spray them afterwards. Then she lets off steam.</summary>
+/// <summary>Irons whoever lies in her way, slides on for a while, and may spray them afterwards. Then she lets off steam.</summary>
 public class Ferra : HeroController
 {
     private const float Starts = 0.15f, Slides = 0.5f, Steams = 0.25f, Rests = 0.5f;
@@ -11,10 +11,10 @@ public class Ferra : HeroController
         Skill(0).Aims().KeepsFacing().Pays(Cost.AtClosing).Plays("winds").Starts(() => Says(0)).Ends(Starts)
             .Next("flies").Starts(() =>
             {
-                Effect("fxuse_ferra_000", _refEntity.Transform);
+                Effect("fxuse_ferra_000", Hero.Transform);
                 GoOn();
             }).Rushes(through: true)
-            .Next("slows").Each(() => _refEntity.SetHorizontalSpeed((int)_refEntity.direction * Motion.WalkSpeed)).Ends(Slides).Breaks(0, BreakBy.OtherKeys).Leaves(() => _refEntity.SetHorizontalSpeed(0));
+            .Next("slows").Each(() => Hero.SetHorizontalSpeed((int)Hero.direction * Motion.WalkSpeed)).Ends(Slides).Breaks(0, BreakBy.OtherKeys).Leaves(() => Hero.SetHorizontalSpeed(0));
         Skill(0, step: 1, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(Steams, () => ShootStep(spout)).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).Aims().Starts(() => Says(1)).ActsAt(Steams, () => Shoot(spout)).Breaks(Rests, BreakBy.AnyKey);
     }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH087. One shot through the gate, and then the gate.</summary>
+/// <summary>One shot through the gate, and then the gate.</summary>
 public class FrontGate : HeroController
 {
     private const float Faster = 4, Lasts = 0.25f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH099. Spins along the floor. One step back with a shot, and one ahead with a kick.</summary>
+/// <summary>Spins along the floor. One step back with a shot, and one ahead with a kick.</summary>
 public class Fusta : HeroController
 {
     private const float Winds = 0.167f, Spins = 0.417f, Faster = 2.5f, Rests = 0.16f, Step = 0.5f, Steps = 0.08f, BackTime = 0.43f, AheadTime = 0.33f;
@@ -11,9 +11,9 @@ public class Fusta : HeroController
         Skill(0).KeepsFacing().Plays("winds").Starts(() => PlayVoiceSE(Voice.SKILL1)).Ends(Winds)
             .Next("spins").Hits().Starts(() =>
             {
-                Effect("fxuse_fusta_000", _refEntity.Transform);
+                Effect("fxuse_fusta_000", Hero.Transform);
                 // A top stays up, even without a floor.
-                _refEntity.IgnoreGravity = true;
+                Hero.IgnoreGravity = true;
             }).Each(() => Slide(Faster)).Ends(Spins).Leaves(() => Slide(0))
             .Next("slows").Breaks(0, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("hops").Starts(() =>
@@ -33,5 +33,5 @@ public class Fusta : HeroController
     }
 
     /// <param name="times">Of the speed of a dash; below 0 backward.</param>
-    private void Slide(float times) => _refEntity.SetHorizontalSpeed((int)(times * (int)_refEntity.direction * Motion.DashSpeed));
+    private void Slide(float times) => Hero.SetHorizontalSpeed((int)(times * (int)Hero.direction * Motion.DashSpeed));
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH128. A pocket knife with a gun that charges and a blade. Each comes in two sorts, and the player chooses.</summary>
+/// <summary>A pocket knife with a gun that charges and a blade. Each comes in two sorts, and the player chooses.</summary>
 public class Galena : HeroController
 {
     private const int Straight = 22701, Spread = 22704, Close = 22711, Long = 22712;
@@ -22,9 +22,9 @@ public class Galena : HeroController
 
     protected override void OnLogicUpdate()
     {
-        if (_barrel is not null) _barrel.SceneObject.IsOn = _refEntity.CurrentActiveSkill == 0 || _refEntity.PlayerSkills[0].ChargeTimer.IsStarted();
+        if (_barrel is not null) _barrel.SceneObject.IsOn = Hero.CurrentActiveSkill == 0 || Hero.PlayerSkills[0].ChargeTimer.IsStarted();
     }
 
     /// <summary>The long blade flies, so it mustn't start in the floor.</summary>
-    private void Cut() => Shoot((Row.n_ID == Long ? _refEntity.AimPosition : _refEntity.Transform.Position) + Ahead);
+    private void Cut() => Shoot((Row.n_ID == Long ? Hero.AimPosition : Hero.Transform.Position) + Ahead);
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH079. Charges a blob of paint. For the other hand there are four tools, and the player has chosen one: his brush, blue, green or yellow.</summary>
+/// <summary>Charges a blob of paint. For the other hand there are four tools, and the player has chosen one: his brush, blue, green or yellow.</summary>
 public class Gambo : HeroController
 {
     private const int Brush = 19311, Blue = 19312, Green = 19313, Yellow = 19314;

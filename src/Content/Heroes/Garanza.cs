@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH132. A small ghost that goes where she points, and a lantern that bites.</summary>
+/// <summary>A small ghost that goes where she points, and a lantern that bites.</summary>
 public class Garanza : HeroController
 {
     protected override void Skills()

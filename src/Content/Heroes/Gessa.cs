@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH032. A snowman hops out, then the whole finale. Two more come to see it, and throw.</summary>
+/// <summary>A snowman hops out, then the whole finale. Two more come to see it, and throw.</summary>
 public class Gessa : HeroController
 {
     private const float Quarter = 0.25f, Rests = 0.5f;

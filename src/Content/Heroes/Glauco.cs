@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH022. Sees far and shoots as far. The player chooses which of three shots it is.</summary>
+/// <summary>Sees far and shoots as far. The player chooses which of three shots it is.</summary>
 public class Glauco : HeroController
 {
     private const int Long = 21201, Through = 21202, Wide = 21203;
@@ -19,6 +19,6 @@ public class Glauco : HeroController
     private void Look(Voice says, string glint)
     {
         PlayVoiceSE(says);
-        Effect(glint, _refEntity.Transform);
+        Effect(glint, Hero.Transform);
     }
 }

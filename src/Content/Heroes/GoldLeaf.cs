@@ -2,7 +2,7 @@ using static Varno.Battle.HumanBase.AnimateId;
 
 namespace Varno.Content.Heroes;
 
-/// <summary>CH043. Comets that cross. When the leaf is dry he is gold all over for a while. In the air he can dash straight up, gilded once more than others.</summary>
+/// <summary>Comets that cross. When the leaf is dry he is gold all over for a while. In the air he can dash straight up, gilded once more than others.</summary>
 public class GoldLeaf : HeroController
 {
     private const float Dries = 0.3f, Rises = 0.25f, Thousand = 1000;
@@ -12,7 +12,7 @@ public class GoldLeaf : HeroController
     private SkillPhase _rise = null!;
     private bool _isUsed, _isSpent;
 
-    private bool IsGilded => _refEntity.selfBuffManager.CheckHasEffectByCONDITIONID(_refEntity.PlayerSkills[1].BulletData!.n_CONDITION_ID, 0);
+    private bool IsGilded => Hero.selfBuffManager.CheckHasEffectByCONDITIONID(Hero.PlayerSkills[1].BulletData!.n_CONDITION_ID, 0);
 
     protected override void Skills()
     {
@@ -22,16 +22,16 @@ public class GoldLeaf : HeroController
             Shoot(Here);
             BuffSelf();
         });
-        _rise = Keyless(1).Pays(Cost.ByHand).KeepsFacing().Clips(ANI_JUMP, ANI_JUMP, ANI_JUMP).Starts(() => Effect("fxuse_goldleaf_001", _refEntity.Transform)).Flies(0, Motion.JumpSpeed / Thousand, Rises);
+        _rise = Keyless(1).Pays(Cost.ByHand).KeepsFacing().Clips(ANI_JUMP, ANI_JUMP, ANI_JUMP).Starts(() => Effect("fxuse_goldleaf_001", Hero.Transform)).Flies(0, Motion.JumpSpeed / Thousand, Rises);
     }
 
     public override void OverrideDelegateEvent()
     {
         base.OverrideDelegateEvent();
-        _refEntity.Hooks.PlayerPressDashCB = key =>
+        Hero.Hooks.PlayerPressDashCB = key =>
         {
-            Dashing dash = _refEntity.Dash;
-            if (Grounded || !_refEntity.Keys.IsHeld(ButtonId.UP) || !dash.CheckCanDash()) dash.PlayerPressDash(key);
+            Dashing dash = Hero.Dash;
+            if (Grounded || !Hero.Keys.IsHeld(ButtonId.UP) || !dash.CheckCanDash()) dash.PlayerPressDash(key);
             else
             {
                 dash.UseDashChance();
@@ -42,7 +42,7 @@ public class GoldLeaf : HeroController
 
     protected override void OnLogicUpdate()
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         if (_gold is not null) _gold.SceneObject.IsOn = IsGilded;
         if (Grounded) _isUsed = false;
         // The press that took the last chance doesn't count yet.

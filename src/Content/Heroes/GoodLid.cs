@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>VOULTZ_Tovrin. A punch, and a dish cover. Behind it little hurts, and when the butter is safe it flies.</summary>
+/// <summary>A punch, and a dish cover. Behind it little hurts, and when the butter is safe it flies.</summary>
 public class GoodLid : HeroController
 {
     private const float Punches = 0.1f, PunchRests = 0.35f, ThrowsAt = 0.2f, Rests = 0.4f;
@@ -26,5 +26,5 @@ public class GoodLid : HeroController
         }).Breaks(Rests, BreakBy.AnyKey);
     }
 
-    public override int ShieldDmgReduce(HurtPassParam hit) => _lid is { SceneObject.IsOn: true } && hit.S_Direction.X * (int)_refEntity.direction < 0 ? ComesThrough : All;
+    public override int ShieldDmgReduce(HurtPassParam hit) => _lid is { SceneObject.IsOn: true } && hit.S_Direction.X * (int)Hero.direction < 0 ? ComesThrough : All;
 }

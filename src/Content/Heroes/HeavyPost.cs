@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CMUltimateQEL. Two parcels and a beam from the stove door; only the beam costs. Or he opens everything at once.</summary>
+/// <summary>Two parcels and a beam from the stove door; only the beam costs. Or he opens everything at once.</summary>
 public class HeavyPost : HeroController
 {
     private const float ThrowsAt = 0.2f, Rests = 0.7f, Opens = 1.5f, Every = 0.3f;
@@ -17,7 +17,7 @@ public class HeavyPost : HeroController
             }, step);
         Skill(0, step: 2, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(ThrowsAt, () => ShootStep(chest)).Breaks(Rests, BreakBy.AnyKey);
         SkillPhase bursts = Skill(1).KeepsFacing().Plays("crouched").Starts(() => Says(1)).Next("bursts").Hits().Ends(Opens);
-        for (float at = 0; at < Opens; at += Every) bursts.Acts(at, () => Effect("fxuse_heavypost_000", _refEntity.Transform));
+        for (float at = 0; at < Opens; at += Every) bursts.Acts(at, () => Effect("fxuse_heavypost_000", Hero.Transform));
         bursts.Next("slows").Breaks(0, BreakBy.AnyKey);
     }
 }

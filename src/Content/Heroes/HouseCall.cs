@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH111. Leaves her card, and an alarm clock on somebody's head. It rings when it likes.</summary>
+/// <summary>Leaves her card, and an alarm clock on somebody's head. It rings when it likes.</summary>
 public class HouseCall : HeroController
 {
     private const float Sets = 0.25f, Rests = 0.65f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH081. A shot that she holds back, and a row of tiles: each starts where the last one fell.</summary>
+/// <summary>A shot that she holds back, and a row of tiles: each starts where the last one fell.</summary>
 public class Ivora : HeroController
 {
     private const float First = 2, Rests = 0.3f;
@@ -11,7 +11,7 @@ public class Ivora : HeroController
         Skill(1).KeepsFacing().Plays("taps").Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL2);
-            Effect("fxuse_ivora_003", _refEntity.Transform.Position);
+            Effect("fxuse_ivora_003", Hero.Transform.Position);
         }).Marches(First).Breaks(Rests, BreakBy.OtherKeys);
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH049. Holds his breath for a shot that grows, and pours one more with both hands.</summary>
+/// <summary>Holds his breath for a shot that grows, and pours one more with both hands.</summary>
 public class Jarra : HeroController
 {
     private const float Spits = 0.1f, SpitTime = 0.5f, Pours = 0.4f, PourTime = 0.9f, Rests = 0.1f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Toutrisk. Shoots one long feather, and after a long breath a pillow.</summary>
+/// <summary>Shoots one long feather, and after a long breath a pillow.</summary>
 public class Kaolin : HeroController
 {
     /// <summary>He looks after the feather for at least so many ticks.</summary>
@@ -10,9 +10,9 @@ public class Kaolin : HeroController
 
     protected override void Skills()
     {
-        Skill(0, onRelease: true).Aims().Points("feather").Starts(() => Launch(Voice.SKILL2)).Until(() => _refEntity.CurrentFrame > 1 && Passed >= Admires);
+        Skill(0, onRelease: true).Aims().Points("feather").Starts(() => Launch(Voice.SKILL2)).Until(() => Hero.CurrentFrame > 1 && Passed >= Admires);
         Skill(1, onRelease: true).Aims().Points("pillow").Holds("Pillow").Starts(() => PlayVoiceSE(Voice.SKILL1))
-            .Next("pillow_end").Holds().Starts(() => Launch(null)).Breaks(0).Until(() => !Grounded || _refEntity.CurrentFrame > 1);
+            .Next("pillow_end").Holds().Starts(() => Launch(null)).Breaks(0).Until(() => !Grounded || Hero.CurrentFrame > 1);
     }
 
     private void Launch(Voice? says)

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>KoubouthQEL1. Puts out whoever stands in the way, twice if he is quick. Behind his cape nothing reaches him, and his cone shoots by itself.</summary>
+/// <summary>Puts out whoever stands in the way, twice if he is quick. Behind his cape nothing reaches him, and his cone shoots by itself.</summary>
 public class Karbo : HeroController
 {
     private const float Draws = 0.15f, Cut = 0.3f, Rests = 0.2f;
@@ -20,7 +20,7 @@ public class Karbo : HeroController
         {
             Says(1);
             _next = Shoots;
-        }).Each(Glow).Until(() => Passed > _next && Running.MagazineRemain < 1 || Passed > 1 && _refEntity.Keys is var keys
+        }).Each(Glow).Until(() => Passed > _next && Running.MagazineRemain < 1 || Passed > 1 && Hero.Keys is var keys
             && (keys.HasJustPressed(ButtonId.SHOOT) || keys.HasJustPressed(ButtonId.SKILL0) || keys.HasJustPressed(ButtonId.SKILL1)));
     }
 
@@ -28,7 +28,7 @@ public class Karbo : HeroController
         .Next("flies").RunsUp()
         .Next("cuts").Hits().Starts(() =>
         {
-            Effect("fxuse_karbo_000", _refEntity.Transform);
+            Effect("fxuse_karbo_000", Hero.Transform);
             GoOn();
         }).Ends(Cut).Breaks(Rests, BreakBy.AnyKey);
 

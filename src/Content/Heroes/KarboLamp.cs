@@ -1,13 +1,13 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH095. Bats go up and come down on somebody. A pale flame goes ahead.</summary>
+/// <summary>Bats go up and come down on somebody. A pale flame goes ahead.</summary>
 public class KarboLamp : HeroController
 {
     private const float Rise = 0.1f, Rests = 0.4f;
 
     protected override void Skills()
     {
-        Skill(0).KeepsFacing().Plays("breathes").Starts(() => Says(0)).Acts(Rise, () => Shoot(_refEntity.Transform.Position + Vector3.UnitY, Vector3.UnitY)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0).KeepsFacing().Plays("breathes").Starts(() => Says(0)).Acts(Rise, () => Shoot(Hero.Transform.Position + Vector3.UnitY, Vector3.UnitY)).Breaks(Rests, BreakBy.AnyKey);
         Throws(1, 0, 0.6f, 0.5f, onRelease: false);
     }
 }

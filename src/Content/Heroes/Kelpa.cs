@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH121. There is no wave, so she brings the board. A circle of spray stays with her until she sends it off.</summary>
+/// <summary>There is no wave, so she brings the board. A circle of spray stays with her until she sends it off.</summary>
 public class Kelpa : HeroController
 {
     private const int Spray = 21711, Early = 21713;
@@ -14,8 +14,8 @@ public class Kelpa : HeroController
     {
         Transform chest = ShootPoint(1, 0.4f, 0.95f);
         Skill(0).KeepsFacing().Plays("crouched").Holds("Board").Starts(() => Says(0)).Flies(0, Lift, Rises)
-            .Next("flies").Hits().Starts(() => Effect("fxuse_kelpa_000", _refEntity.Transform)).Acts(Drops, () => ShootLink(Here + Above))
-            .Each(() => _refEntity.SetSpeed((int)(Faster * (int)_refEntity.direction * Motion.DashSpeed), 0)).Ends(Surfs)
+            .Next("flies").Hits().Starts(() => Effect("fxuse_kelpa_000", Hero.Transform)).Acts(Drops, () => ShootLink(Here + Above))
+            .Each(() => Hero.SetSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed), 0)).Ends(Surfs)
             .Next("hops").Flies(Away, AwayUp, Rises);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => Says(1)).Acts(Sprays, () =>
         {
@@ -28,11 +28,11 @@ public class Kelpa : HeroController
         // It flies off without another move.
         Release(1, () =>
         {
-            WeaponStruct slot = _refEntity.PlayerSkills[1];
+            WeaponStruct slot = Hero.PlayerSkills[1];
             SKILL_TABLE wave = slot.FastBulletDatas[1];
-            _refEntity.Shots.PushBulletDetail(wave, slot.weaponStatus, chest, slot.SkillLV);
-            _refEntity.CheckUsePassiveSkill(1, slot.weaponStatus!, slot.Muzzle, row: 1);
-            _refEntity.Passives.RemoveComboSkillBuff(wave.n_ID);
+            Hero.Shots.PushBulletDetail(wave, slot.weaponStatus, chest, slot.SkillLV);
+            Hero.CheckUsePassiveSkill(1, slot.weaponStatus!, slot.Muzzle, row: 1);
+            Hero.Passives.RemoveComboSkillBuff(wave.n_ID);
         }, step: 1);
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH055. A hot shot where he points, and a rise like a flame that burns whoever is above.</summary>
+/// <summary>A hot shot where he points, and a rise like a flame that burns whoever is above.</summary>
 public class Kermes : HeroController
 {
     private const float Winds = 0.1f, Rises = 0.35f, Rests = 0.35f;
@@ -20,9 +20,9 @@ public class Kermes : HeroController
         Skill(1).OnGround().Aims().KeepsFacing().Pays(Cost.AtStart).Plays("rise_start").Starts(() => PlayVoiceSE(Voice.SKILL2)).Ends(Winds)
             .Next("rise").Starts(() =>
             {
-                Effect("fxduring_ch055_fire_001", _refEntity.Transform);
-                _refEntity.IgnoreGravity = true;
+                Effect("fxduring_ch055_fire_001", Hero.Transform);
+                Hero.IgnoreGravity = true;
                 EnableColliderBullet();
-            }).Each(() => _refEntity.SetSpeed((int)_refEntity.direction * Forward, Upward)).Ends(Rises).Leaves(() => _refEntity.SetSpeed(0, 0));
+            }).Each(() => Hero.SetSpeed((int)Hero.direction * Forward, Upward)).Ends(Rises).Leaves(() => Hero.SetSpeed(0, 0));
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH066. First the curry, then another egg cup: one with a cracker, one who hugs, or the giant.</summary>
+/// <summary>First the curry, then another egg cup: one with a cracker, one who hugs, or the giant.</summary>
 public class Kurkum : HeroController
 {
     private const float CallsAt = 0.35f, Rests = 0.6f;
@@ -13,7 +13,7 @@ public class Kurkum : HeroController
         Skill(1).Aims().KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(CallsAt, () =>
         {
             SKILL_TABLE[] guests = Running.FastBulletDatas;
-            if (_refEntity.IsLocalPlayer) _refEntity.Shots.PushBulletDetail(guests[VarnoBattleUtility.Random(0, guests.Length)], Running.weaponStatus, _refEntity.Transform.Position + Ahead + Above, Running.SkillLV, Ahead);
+            if (Hero.IsLocalPlayer) Hero.Shots.PushBulletDetail(guests[VarnoBattleUtility.Random(0, guests.Length)], Running.weaponStatus, Hero.Transform.Position + Ahead + Above, Running.SkillLV, Ahead);
             Pay();
         }).Breaks(Rests, BreakBy.AnyKey);
     }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH070. She is gone before anybody looks, and has cut twice where she is seen again. Both sticks together send a wave.</summary>
+/// <summary>She is gone before anybody looks, and has cut twice where she is seen again. Both sticks together send a wave.</summary>
 public class Lakka : HeroController
 {
     private const float Cuts = 0.11f, Waves = 0.15f, Rests = 0.3f;
@@ -11,13 +11,13 @@ public class Lakka : HeroController
         Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("cut_start").Holds("Left stick", "Right stick").Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL1);
-            Effect("fxuse_lacquer_000", _refEntity.Transform.Position);
+            Effect("fxuse_lacquer_000", Hero.Transform.Position);
         })
             .Next("cut").ClosesIn()
-            .Next("cut_end").Hits().Acts(Cuts, () => Effect("fxuse_lacquer_001", _refEntity.Transform.Position)).Breaks(Rests, BreakBy.AnyKey);
+            .Next("cut_end").Hits().Acts(Cuts, () => Effect("fxuse_lacquer_001", Hero.Transform.Position)).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Holds("Left stick", "Right stick").Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Waves, () =>
         {
-            Effect("fxuse_lacquer_002", _refEntity.Transform.Position);
+            Effect("fxuse_lacquer_002", Hero.Transform.Position);
             Shoot(chest);
         }).Breaks(Waves + Rests, BreakBy.AnyKey);
     }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH034. A gun that charges: after its last shot comes the saber. Three cuts, or a heavy one, and rocks fall out of the picture.</summary>
+/// <summary>A gun that charges: after its last shot comes the saber. Three cuts, or a heavy one, and rocks fall out of the picture.</summary>
 public class Landscape : HeroController
 {
     private const int Saber = 4;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH118. Comets in a row, and a burst above the sleeping street.</summary>
+/// <summary>Comets in a row, and a burst above the sleeping street.</summary>
 public class LateRound : HeroController
 {
     protected override void Skills()

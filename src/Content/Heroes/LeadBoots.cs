@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH078. Slow, because of the boots. Registered post arrives through the floor.</summary>
+/// <summary>Slow, because of the boots. Registered post arrives through the floor.</summary>
 public class LeadBoots : HeroController
 {
     private const float Stamps = 0.3f, Rests = 0.6f;
@@ -8,10 +8,10 @@ public class LeadBoots : HeroController
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
-        Skill(1).OnGround().Aims().KeepsFacing().Plays("taps").Starts(() => Says(1)).Acts(Stamps, () => Shoot(_refEntity.Transform.Position + Ahead)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).OnGround().Aims().KeepsFacing().Plays("taps").Starts(() => Says(1)).Acts(Stamps, () => Shoot(Hero.Transform.Position + Ahead)).Breaks(Rests, BreakBy.AnyKey);
     }
 
     public override int DashSpeed() => Motion.DashSpeed * 4 / 5;
     /// <summary>On a wall they stay where he has put them, unless something moves over him there.</summary>
-    public override int WallSlideGravity() => _refEntity.Motion.Solid_meeting(0, 0).Found ? base.WallSlideGravity() : 0;
+    public override int WallSlideGravity() => Hero.Motion.Solid_meeting(0, 0).Found ? base.WallSlideGravity() : 0;
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH119. Throws a loaf, spins three times, and kneads whoever her rush finds.</summary>
+/// <summary>Throws a loaf, spins three times, and kneads whoever her rush finds.</summary>
 public class Levada : HeroController
 {
     private const float ThrowsAt = 0.2f, ThrowRests = 0.35f, Spins = 0.6f;
@@ -18,7 +18,7 @@ public class Levada : HeroController
         {
             GoToRival();
             Says(0);
-            Effect("fxuse_levada_000", _refEntity.Transform);
+            Effect("fxuse_levada_000", Hero.Transform);
             EnableColliderBullet();
             GoOn();
         }).Ends(Spins).Leaves(DisableColliderBullet).Next("slows").Breaks(0, BreakBy.AnyKey);

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH093. Two lunges with the long blade, and a roll between them. After a shot he cuts his way there.</summary>
+/// <summary>Two lunges with the long blade, and a roll between them. After a shot he cuts his way there.</summary>
 public class LongBlade : HeroController
 {
     private const float Winds = 0.15f, Lunge = 0.2f, Roll = 0.25f, Rests = 0.25f, Cuts = 0.15f;
@@ -11,7 +11,7 @@ public class LongBlade : HeroController
         Skill(0).Aims().KeepsFacing().Plays("winds").Holds("Blade").Starts(() => Says(0)).Ends(Winds)
             .Next("flies").Hits().Each(() => Lunges(1)).Ends(Lunge)
             .Next("spins").Each(() => Lunges(1.5f)).Ends(Roll)
-            .Next("flies").Hits().Starts(() => ShootLink(Here)).Each(() => Lunges(2)).Ends(Lunge).Leaves(() => _refEntity.SetSpeed(0, 0))
+            .Next("flies").Hits().Starts(() => ShootLink(Here)).Each(() => Lunges(2)).Ends(Lunge).Leaves(() => Hero.SetSpeed(0, 0))
             .Next("slows").Breaks(0, BreakBy.AnyKey);
         // The shot goes in passing, whatever he does.
         Release(1, () =>
@@ -19,13 +19,13 @@ public class LongBlade : HeroController
             Says(1);
             ShootNow(1, hand);
         });
-        Skill(1, step: 1).Aims().KeepsFacing().Plays("flies").Holds("Blade").Starts(() => Says(1)).Each(() => Lunges(0.5f)).Ends(Lunge).Leaves(() => _refEntity.SetSpeed(0, 0))
+        Skill(1, step: 1).Aims().KeepsFacing().Plays("flies").Holds("Blade").Starts(() => Says(1)).Each(() => Lunges(0.5f)).Ends(Lunge).Leaves(() => Hero.SetSpeed(0, 0))
             .Next("cuts").Acts(Cuts, () =>
             {
-                Shoot(_refEntity.AimPosition + Ahead);
+                Shoot(Hero.AimPosition + Ahead);
                 GoOn();
             }).Breaks(Rests, BreakBy.AnyKey);
     }
 
-    private void Lunges(float faster) => _refEntity.SetSpeed((int)(faster * (int)_refEntity.direction * Motion.WalkSpeed), 0);
+    private void Lunges(float faster) => Hero.SetSpeed((int)(faster * (int)Hero.direction * Motion.WalkSpeed), 0);
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH080. The apron string lashes twice. What used to be a broom flies far.</summary>
+/// <summary>The apron string lashes twice. What used to be a broom flies far.</summary>
 public class LongBow : HeroController
 {
     private const float Swings = 0.4f, Rests = 0.1f;
@@ -10,7 +10,7 @@ public class LongBow : HeroController
         Skill(0).Aims().KeepsFacing().Plays("cuts").Starts(() =>
         {
             Says(0);
-            Shoot(_refEntity.Transform.Position + Ahead);
+            Shoot(Hero.Transform.Position + Ahead);
         }).Ends(Swings).Breaks(Rests, BreakBy.OtherKeys);
         Throws(1, 0.2f, 0.6f, 0.3f).Holds("Bow");
     }
@@ -18,7 +18,7 @@ public class LongBow : HeroController
     /// <summary>The second lash follows, unless somebody has stopped the first.</summary>
     protected override void SetSkillEnd()
     {
-        if (_refEntity.CurrentActiveSkill == 0) ShootLink(_refEntity.Transform.Position + Ahead);
+        if (Hero.CurrentActiveSkill == 0) ShootLink(Hero.Transform.Position + Ahead);
         base.SetSkillEnd();
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH091. A bow on her arm, with the bolts that the player has chosen; one of them she draws for a while, and it bursts far out. Whoever hits her while she waits is shot.</summary>
+/// <summary>A bow on her arm, with the bolts that the player has chosen; one of them she draws for a while, and it bursts far out. Whoever hits her while she waits is shot.</summary>
 public class LongReach : HeroController
 {
     private const int Plain = 17101, Three = 17102, Blunt = 17103, Drawn = 17104, LastChoice = 3;
@@ -15,7 +15,7 @@ public class LongReach : HeroController
         Transform bow = ShootPoint(1, 0.6f, 1.1f);
         SkillPhase shot = Throws(0, 0.18f, 0.867f, 0.36f, 0.6f, 1.1f), draw = Keyless(0).Aims().Plays("gathers").Starts(() => Says(0));
         draw.Until(() => Passed * GameLogicUpdateManager.m_fFrameLenMS > Row.n_FIRE_SPEED)
-            .Next("thrust").Starts(() => Shoot(_refEntity.AimPosition + _refEntity.ShootDirection * (Row.f_DISTANCE / 2), _refEntity.ShootDirection)).Ends(Lets).Breaks(LetRests, BreakBy.AnyKey);
+            .Next("thrust").Starts(() => Shoot(Hero.AimPosition + Hero.ShootDirection * (Row.f_DISTANCE / 2), Hero.ShootDirection)).Ends(Lets).Breaks(LetRests, BreakBy.AnyKey);
         Release(0, () => Start(0, _draws ? draw : shot));
         Answers(1, "thrust").Acts(Shoots, () => Shoot(bow)).Breaks(Rests, BreakBy.AnyKey);
     }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH042. One jet of water. The fountain follows her, and aims better.</summary>
+/// <summary>One jet of water. The fountain follows her, and aims better.</summary>
 public class LustraHarbour : HeroController
 {
     protected override void Skills()

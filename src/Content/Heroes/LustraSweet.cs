@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH058. A rosy beam, and a warm circle for whoever comes too near.</summary>
+/// <summary>A rosy beam, and a warm circle for whoever comes too near.</summary>
 public class LustraSweet : HeroController
 {
     private const float Beams = 0.4f, Rests = 0.5f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Glaetul. Cracks a washing line like a whip, and lets the whole wash fly.</summary>
+/// <summary>Cracks a washing line like a whip, and lets the whole wash fly.</summary>
 public class Madra : HeroController
 {
     private const float Cracks = 0.2f;
@@ -11,7 +11,7 @@ public class Madra : HeroController
         Skill(0, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("crack_start").Starts(() => PlayVoiceSE(Voice.SKILL1))
             .Next("crack").Holds("Line").ActsAt(Cracks, () =>
             {
-                Effect("fxuse_crack_000", _refEntity.Transform);
+                Effect("fxuse_crack_000", Hero.Transform);
                 EnableColliderBullet();
             }).Leaves(DisableColliderBullet)
             .Next("crack_end").Holds().Breaks(0, BreakBy.OtherKeys);

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Gaupra. Swings an anchor around himself while he walks on, and lets go of it.</summary>
+/// <summary>Swings an anchor around himself while he walks on, and lets go of it.</summary>
 public class Marl : HeroController
 {
     private const float Slower = 0.5f, LastTurn = 0.2f;
@@ -23,14 +23,14 @@ public class Marl : HeroController
 
     private void Swing()
     {
-        Effect("fxuse_whirlwind_000", _refEntity.Transform);
-        _refEntity.SetHorizontalSpeed((int)_refEntity.direction * (int)(Motion.DashSpeed * Slower));
+        Effect("fxuse_whirlwind_000", Hero.Transform);
+        Hero.SetHorizontalSpeed((int)Hero.direction * (int)(Motion.DashSpeed * Slower));
         EnableColliderBullet();
     }
 
     private void Rest()
     {
-        _refEntity.SetHorizontalSpeed(0);
+        Hero.SetHorizontalSpeed(0);
         DisableColliderBullet();
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH110. One strike through whoever is in the way, and one ray of evening light.</summary>
+/// <summary>One strike through whoever is in the way, and one ray of evening light.</summary>
 public class Massik : HeroController
 {
     private const float Shines = 0.07f, ShineTime = 0.667f, Rests = 0.45f;
@@ -9,6 +9,6 @@ public class Massik : HeroController
     protected override void Skills()
     {
         DashStrike(0).Starts(() => PlayVoiceSE(Voice.SKILL1));
-        Skill(1, onRelease: true).KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Shines, () => Shoot(_refEntity.Transform.Position + Brow)).Ends(ShineTime).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1, onRelease: true).KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Shines, () => Shoot(Hero.Transform.Position + Brow)).Ends(ShineTime).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH126. He waves at somebody, and the wave goes there. After a dash his mitten flies.</summary>
+/// <summary>He waves at somebody, and the wave goes there. After a dash his mitten flies.</summary>
 public class Muffel : HeroController
 {
     private const float WaveTime = 0.233f, ThrowsAt = 0.18f, ThrowTime = 0.66f, Rests = 0.37f;

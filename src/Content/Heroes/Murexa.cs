@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH105. Her smoke marks somebody. While the mark lasts it carries her there, and she strikes. It also stands guard.</summary>
+/// <summary>Her smoke marks somebody. While the mark lasts it carries her there, and she strikes. It also stands guard.</summary>
 public class Murexa : HeroController
 {
     protected override void Skills()

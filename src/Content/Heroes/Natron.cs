@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH112. A pinch of flour that becomes a storm, and a little sieve that floats along.</summary>
+/// <summary>A pinch of flour that becomes a storm, and a little sieve that floats along.</summary>
 public class Natron : HeroController
 {
     private const float Sifts = 0.135f, Lasts = 0.5f, Rests = 0.4f;
@@ -10,8 +10,8 @@ public class Natron : HeroController
         Transform sieve = ShootPoint(0, 0.3f, 1);
         Skill(0).Aims().Starts(() => Says(0)).Acts(Sifts, () =>
         {
-            Shoot(sieve.Position, _refEntity.ShootDirection);
-            ShootLink(_refEntity.Transform.Position);
+            Shoot(sieve.Position, Hero.ShootDirection);
+            ShootLink(Hero.Transform.Position);
         }).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
         Calls(1, 0.175f, Lasts, Rests);
     }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH124. Both are out at once: one has the gun, the other one cuts three times and takes the stairs.</summary>
+/// <summary>Both are out at once: one has the gun, the other one cuts three times and takes the stairs.</summary>
 public class NewHouse : HeroController
 {
     private const float Along = 1.5f, Lift = 10, Rises = 0.3f, Lasts = 0.5f;
@@ -12,7 +12,7 @@ public class NewHouse : HeroController
     {
         Buster(0, Voice.SKILL1, new("SkillSE_NEWHOUSE", "new_charge_lp", "new_charge_stop"), always: true);
         SkillPhase cuts = Skill(1).Aims().KeepsFacing().Plays("slices").Holds("Blade").Starts(() => Says(1)).Ends(Lasts);
-        foreach (float at in Cuts) cuts.Acts(at, () => Shoot(_refEntity.Transform.Position + Ahead));
+        foreach (float at in Cuts) cuts.Acts(at, () => Shoot(Hero.Transform.Position + Ahead));
         cuts.Next("flies").Hits().Holds("Blade").Flies(Along, Lift, Rises);
     }
 }

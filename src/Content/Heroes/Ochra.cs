@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH031. Her bee fights by itself. Where she lets flowers open, friends get warm hands and the bee stings harder.</summary>
+/// <summary>Her bee fights by itself. Where she lets flowers open, friends get warm hands and the bee stings harder.</summary>
 public class Ochra : HeroController
 {
     private const float Blooms = 0.433f, BloomTime = 1;
@@ -16,7 +16,7 @@ public class Ochra : HeroController
     }
 }
 
-/// <summary>CH031_SKL00. The bee: it has a second sting for good days.</summary>
+/// <summary>The bee: it has a second sting for good days.</summary>
 public class OchraSKL00 : FollowingPet
 {
     public OchraSKL00() => Shoulder = new(1.1f, 1);

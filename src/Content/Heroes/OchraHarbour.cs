@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH122. The bee swims, and flies to whoever is rude. She throws a plate.</summary>
+/// <summary>The bee swims, and flies to whoever is rude. She throws a plate.</summary>
 public class OchraHarbour : HeroController
 {
     private const float Comes = 0.2f, Lasts = 0.6f, Rests = 0.3f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH102. Two bees in scarves. Each has its own skill, and its own opinion of snow.</summary>
+/// <summary>Two bees in scarves. Each has its own skill, and its own opinion of snow.</summary>
 public class OchraSnow : HeroController
 {
     private const float Comes = 0.2f, Lasts = 0.667f, Rests = 0.5f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH057. Throws honey out of the bowl. When it splashes all around, the bee comes to look.</summary>
+/// <summary>Throws honey out of the bowl. When it splashes all around, the bee comes to look.</summary>
 public class OchraSweet : HeroController
 {
     private const float Splashes = 0.433f, SplashTime = 1;
@@ -10,7 +10,7 @@ public class OchraSweet : HeroController
         Throws(0, 0.1f, 0.333f, 0.333f).Holds("Bowl");
         Skill(1).KeepsFacing().Plays("bursts").Holds("Bowl").Starts(() => Says(1)).Acts(Splashes, () =>
         {
-            Shoot(_refEntity.Transform.Position);
+            Shoot(Hero.Transform.Position);
             SummonLink();
         }).Ends(SplashTime);
     }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH048. A pendulum blade, and a look that sweeps the street.</summary>
+/// <summary>A pendulum blade, and a look that sweeps the street.</summary>
 public class Orpim : HeroController
 {
     private const float Brow = 1.4f, Swings = 0.3f, Looks = 0.25f, Rests = 0.8f;
@@ -9,6 +9,6 @@ public class Orpim : HeroController
     {
         Transform hand = ShootPoint(0, 0.4f, 0.9f);
         Skill(0, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(Swings, () => Shoot(hand)).Breaks(0, BreakBy.OtherKeys);
-        Skill(1, onRelease: true).Aims().Plays("bursts").Starts(() => Says(1)).ActsAt(Looks, () => Shoot(_refEntity.Transform.Position + Brow * Vector3.UnitY, _refEntity.ShootDirection)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1, onRelease: true).Aims().Plays("bursts").Starts(() => Says(1)).ActsAt(Looks, () => Shoot(Hero.Transform.Position + Brow * Vector3.UnitY, Hero.ShootDirection)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

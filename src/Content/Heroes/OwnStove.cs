@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH068. Throws hot lids, until his own stove comes. He climbs in and punches with it.</summary>
+/// <summary>Throws hot lids, until his own stove comes. He climbs in and punches with it.</summary>
 public class OwnStove : MachineHero
 {
     private const float Punches = 0.16f, PunchTime = 0.55f, PunchRests = 0.36f, Winds = 0.3f, Speed = 15, Runs = 0.417f;

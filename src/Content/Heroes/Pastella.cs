@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH113. Crayons rain in three colours, or leave the box all at once. Then she draws one long line, and goes along with it.</summary>
+/// <summary>Crayons rain in three colours, or leave the box all at once. Then she draws one long line, and goes along with it.</summary>
 public class Pastella : HeroController
 {
     private const int Rain = 20701, Box = 20702;
@@ -10,9 +10,9 @@ public class Pastella : HeroController
 
     protected override void Skills()
     {
-        Skill(0).Aims().Starts(() => Says(0)).Acts(Draws, () => Shoot(Row.n_ID == Box ? _refEntity.AimPosition : Goal)).Ends(DrawTime).Breaks(DrawRests, BreakBy.AnyKey);
+        Skill(0).Aims().Starts(() => Says(0)).Acts(Draws, () => Shoot(Row.n_ID == Box ? Hero.AimPosition : Goal)).Ends(DrawTime).Breaks(DrawRests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("winds").Holds("Crayon").Starts(() => Says(1)).Ends(Starts)
-            .Next("flies").Starts(() => Effect("fxuse_pastella_000", _refEntity.Transform)).Rushes(through: true)
+            .Next("flies").Starts(() => Effect("fxuse_pastella_000", Hero.Transform)).Rushes(through: true)
             .Next("slows").KeepsFalling().Ends(LineEnd).Breaks(LineRests, BreakBy.AnyKey);
     }
 }

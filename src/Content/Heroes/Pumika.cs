@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Nosk. Sweeps once, and then right through the room. The odd drawer brings whatever lies on top.</summary>
+/// <summary>Sweeps once, and then right through the room. The odd drawer brings whatever lies on top.</summary>
 public class Pumika : HeroController
 {
     private const float Sweeps = 0.3f, SlideTime = 0.35f, Faster = 1.6f, Opens = 0.2f, Rests = 0.5f, Behind = 5, Above = 10;
@@ -16,11 +16,11 @@ public class Pumika : HeroController
             Says(0);
             EnableColliderBullet();
             GoOn();
-            _refEntity.SetHorizontalSpeed((int)(Faster * (int)_refEntity.direction * Motion.DashSpeed));
+            Hero.SetHorizontalSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed));
         }).Ends(SlideTime).Leaves(() =>
         {
             DisableColliderBullet();
-            _refEntity.SetHorizontalSpeed(0);
+            Hero.SetHorizontalSpeed(0);
         }).Next("slows").Breaks(0, BreakBy.AnyKey);
         Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(1)).ActsAt(Opens, Draw).Breaks(Rests, BreakBy.AnyKey);
         foreach (int help in (int[])[Soup, Warmth])
@@ -39,15 +39,15 @@ public class Pumika : HeroController
     /// <summary>What lies on top stays with her, and on the button, until she gives it to somebody.</summary>
     private void Draw()
     {
-        SummonLink(Here + new Vector3(-Behind * (int)_refEntity.direction, Above, 0));
+        SummonLink(Here + new Vector3(-Behind * (int)Hero.direction, Above, 0));
         TellFreeUse();
-        if (_refEntity.IsLocalPlayer) Running.ComboCheckDatas[VarnoBattleUtility.Random(0, Running.ComboCheckDatas.Length)].AddComboBuff(_refEntity.selfBuffManager);
+        if (Hero.IsLocalPlayer) Running.ComboCheckDatas[VarnoBattleUtility.Random(0, Running.ComboCheckDatas.Length)].AddComboBuff(Hero.selfBuffManager);
     }
 
     private void Give()
     {
         int thing = Row.n_ID;
         Pay();
-        _refEntity.Passives.RemoveComboSkillBuff(thing);
+        Hero.Passives.RemoveComboSkillBuff(thing);
     }
 }

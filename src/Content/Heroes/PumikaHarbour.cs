@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH040. Throws a swim ring. The water that circles her is clean.</summary>
+/// <summary>Throws a swim ring. The water that circles her is clean.</summary>
 public class PumikaHarbour : HeroController
 {
     private const float ThrowsAt = 0.22f, Lasts = 0.6f, Rests = 0.4f;

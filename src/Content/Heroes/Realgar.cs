@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH051. Bangs that march along the floor, one a tick, and one large one that takes its time.</summary>
+/// <summary>Bangs that march along the floor, one a tick, and one large one that takes its time.</summary>
 public class Realgar : HeroController
 {
     private const float First = 2, Pops = 0.36f, Glows = 0.1f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH021. Knocks with a fist that charges, and opens doors with his foot.</summary>
+/// <summary>Knocks with a fist that charges, and opens doors with his foot.</summary>
 public class Rutil : HeroController
 {
     /// <summary>The kick carries him so far ahead, and as far up.</summary>
@@ -10,6 +10,6 @@ public class Rutil : HeroController
     {
         Buster(0, Voice.SKILL1, new("SkillSE_RUTIL", "rut_charge_lp", "rut_charge_stop"));
         Skill(1).OnGround().Aims().KeepsFacing().Plays("kick_start").Starts(() => PlayVoiceSE(Voice.SKILL2))
-            .Next("kick").Flies(Reach / KickTime, Reach / KickTime, KickTime).Hits().Starts(() => Effect("fxuse_boosterkick_000", _refEntity.Transform));
+            .Next("kick").Flies(Reach / KickTime, Reach / KickTime, KickTime).Hits().Starts(() => Effect("fxuse_boosterkick_000", Hero.Transform));
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH134. He is never without Stopp, who copies each of his shots. For a skill Stopp lies down and does the same from there.</summary>
+/// <summary>He is never without Stopp, who copies each of his shots. For a skill Stopp lies down and does the same from there.</summary>
 public class RutilStopp : HeroController
 {
     private const float Shoots = 0.19f, Lasts = 0.625f, Rests = 0.5f, Behind = 1.1f, Lies = 0.25f;
@@ -15,12 +15,12 @@ public class RutilStopp : HeroController
     /// <summary>Both wait until Stopp is back.</summary>
     protected override bool CheckCanTriggerSkill(int slot) => !Pets<StoppOnHisLead>().Any(stopp => !stopp.IsHere) && base.CheckCanTriggerSkill(slot);
 
-    private void LayStoppDown() => SummonLink(_refEntity.Transform.Position - Behind * Ahead + Lies * Vector3.UnitY);
+    private void LayStoppDown() => SummonLink(Hero.Transform.Position - Behind * Ahead + Lies * Vector3.UnitY);
 
     /// <summary>Each device brings him along, so nobody has to tell of him, and whoever comes back to a fight sees him, too.</summary>
     protected override void OnLogicUpdate()
     {
-        if (_refEntity is { Hp: > 0, CurMainStatus: not (MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT) } && !Pets<StoppOnHisLead>().Any()) base.CallPet(Stopp, false, petNum: 0);
+        if (Hero is { Hp: > 0, CurMainStatus: not (MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT) } && !Pets<StoppOnHisLead>().Any()) base.CallPet(Stopp, false, petNum: 0);
     }
 
     public override void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null)
@@ -29,7 +29,7 @@ public class RutilStopp : HeroController
     }
 }
 
-/// <summary>CH134_Sizousk. Stopp, on his lead: a step behind his master, and a moment later. While a skill runs he is busy elsewhere.</summary>
+/// <summary>Stopp, on his lead: a step behind his master, and a moment later. While a skill runs he is busy elsewhere.</summary>
 public class StoppOnHisLead : PetControllerBase
 {
     private const float Behind = 0.9f, Speed = 13, Away = 1;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH104. One arrow with a slip of paper, or a handful of them.</summary>
+/// <summary>One arrow with a slip of paper, or a handful of them.</summary>
 public class Saffra : HeroController
 {
     private const float Looses = 0.116f, LoosesMany = 0.16f, Lasts = 0.417f, Rests = 0.28f, RestsLonger = 0.31f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Quopaerk. A fist that charges, and a lid that nothing gets through from ahead. Whoever waits behind it may ram.</summary>
+/// <summary>A fist that charges, and a lid that nothing gets through from ahead. Whoever waits behind it may ram.</summary>
 public class Saggar : HeroController
 {
     private const float Draws = 0.15f, Rams = 0.2f, Faster = 3.5f;
@@ -16,7 +16,7 @@ public class Saggar : HeroController
         Skill(1).KeepsFacing().Pays(Cost.AtClosing).Plays("crouched").Starts(() =>
         {
             Says(1);
-            Effect("fxuse_saggar_003", _refEntity.Transform);
+            Effect("fxuse_saggar_003", Hero.Transform);
             GoOn();
         });
         Skill(1, step: 1).Aims().KeepsFacing().Plays("winds").Starts(() => PlayVoiceSE(Voice.SKILL3)).Ends(Draws)
@@ -24,5 +24,5 @@ public class Saggar : HeroController
             .Next("slows").Breaks(0, BreakBy.AnyKey);
     }
 
-    public override bool GuardCalculate(HurtPassParam hit) => _lid is { SceneObject.IsOn: true } && hit.S_Direction.X * (int)_refEntity.direction < 0;
+    public override bool GuardCalculate(HurtPassParam hit) => _lid is { SceneObject.IsOn: true } && hit.S_Direction.X * (int)Hero.direction < 0;
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH085. Bubbles: a small one in the colour that the player has chosen, and a large one that finds somebody and stays.</summary>
+/// <summary>Bubbles: a small one in the colour that the player has chosen, and a large one that finds somebody and stays.</summary>
 public class Sapona : HeroController
 {
     private const int Clear = 20501, Blue = 20502, Green = 20503, Pink = 20504;

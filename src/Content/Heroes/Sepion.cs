@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH084. One calm shot, and one leap with a paper knife.</summary>
+/// <summary>One calm shot, and one leap with a paper knife.</summary>
 public class Sepion : HeroController
 {
     private const float Shoots = 0.2f, Rests = 0.4f, Reads = 0.2f, LeapTimes = 10, Rise = 0.8f;
@@ -13,7 +13,7 @@ public class Sepion : HeroController
         Skill(1).Aims().KeepsFacing().Plays("flies").Holds("Knife").Starts(Leap).Until(() => Passed >= LeapTicks)
             .Next("cuts").Starts(() =>
             {
-                _refEntity.SetSpeed(0, 0);
+                Hero.SetSpeed(0, 0);
                 Shoot(Here);
             }).Breaks(Reads, BreakBy.AnyKey);
     }
@@ -22,6 +22,6 @@ public class Sepion : HeroController
     private void Leap()
     {
         PlayVoiceSE(Voice.SKILL2);
-        if (Grounded) _refEntity.SetSpeed((int)(LeapTimes * (int)_refEntity.direction * Motion.WalkSpeed), (int)(Rise * Motion.JumpSpeed));
+        if (Grounded) Hero.SetSpeed((int)(LeapTimes * (int)Hero.direction * Motion.WalkSpeed), (int)(Rise * Motion.JumpSpeed));
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Galark. Sends a storm of leaves ahead, and soon after it a stronger one. Comes down like rain, from the air or with a stamp.</summary>
+/// <summary>Sends a storm of leaves ahead, and soon after it a stronger one. Comes down like rain, from the air or with a stamp.</summary>
 public class Sienna : HeroController
 {
     private const float Cuts = 0.35f, CutsAgain = 0.18f;
@@ -17,18 +17,18 @@ public class Sienna : HeroController
         Skill(1).KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Starts(() =>
         {
             _fell = !Grounded;
-            _refEntity.SetSpeed(0, 0);
+            Hero.SetSpeed(0, 0);
             PlayVoiceSE(Voice.SKILL1);
-        }).Until(() => _fell ? Grounded : _refEntity.CurrentFrame > 1).Next("rain_end").Starts(() =>
+        }).Until(() => _fell ? Grounded : Hero.CurrentFrame > 1).Next("rain_end").Starts(() =>
         {
-            Effect("fxuse_skylord_000", _refEntity.Transform.Position);
+            Effect("fxuse_skylord_000", Hero.Transform.Position);
             Shoot(feet, Vector3.UnitY);
         }).Breaks(0, BreakBy.OtherKeys);
     }
 
     private void Sweep(string leaves)
     {
-        Effect(leaves, _refEntity.Transform);
+        Effect(leaves, Hero.Transform);
         PlayVoiceSE(Voice.SKILL2);
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH041. Glides on a leaf, and slices a melon. The second helping is always larger.</summary>
+/// <summary>Glides on a leaf, and slices a melon. The second helping is always larger.</summary>
 public class SiennaHarbour : HeroController
 {
     private const float Speed = 13, Glides = 0.35f, Slices = 0.2f, Rests = 0.35f;
@@ -15,9 +15,9 @@ public class SiennaHarbour : HeroController
                 .Next("slows").Breaks(0, BreakBy.AnyKey);
             Skill(1, step).Aims().KeepsFacing().Pays(cost).Plays("slices").Holds("Melon").Starts(() => Says(1)).Acts(Slices, () =>
             {
-                Shoot(_refEntity.Transform.Position + Ahead);
+                Shoot(Hero.Transform.Position + Ahead);
                 // What flies on mustn't start in the floor.
-                ShootLink(_refEntity.AimPosition + Ahead);
+                ShootLink(Hero.AimPosition + Ahead);
                 GoOn();
             }).Breaks(Rests, BreakBy.AnyKey);
         }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH063. Like her colleague, but she lets nobody come near.</summary>
+/// <summary>Like her colleague, but she lets nobody come near.</summary>
 public class Sinopa : Cobalt
 {
     protected override void Report()

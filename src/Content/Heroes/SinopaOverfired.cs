@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH130. A dark blot, and a rush. Whoever she meets finds the ink all around.</summary>
+/// <summary>A dark blot, and a rush. Whoever she meets finds the ink all around.</summary>
 public class SinopaOverfired : HeroController
 {
     private const float Bursts = 0.26f, Lasts = 1, Rests = 0.9f;

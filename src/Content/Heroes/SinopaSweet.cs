@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH109. Ties a ribbon to whoever is in sight. Then she comes to fetch it.</summary>
+/// <summary>Ties a ribbon to whoever is in sight. Then she comes to fetch it.</summary>
 public class SinopaSweet : HeroController
 {
     private const float Ties = 0.5f, Rests = 0.28f, Lasts = 0.45f;

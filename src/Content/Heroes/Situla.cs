@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Dislumith. Two strikes with the spear, and a chain of fish. One of them stays behind in its glass.</summary>
+/// <summary>Two strikes with the spear, and a chain of fish. One of them stays behind in its glass.</summary>
 public class Situla : HeroController
 {
     private const float StrikeTime = 0.25f, Swims = 0.2f, Rests = 0.45f;
@@ -20,7 +20,7 @@ public class Situla : HeroController
     private void Strike(int step, Cost cost, string sweep) => Skill(0, step).Aims().KeepsFacing().Pays(cost).Plays("thrust").Holds("Spear").Starts(() =>
     {
         Says(0);
-        Effect(sweep, _refEntity.Transform);
+        Effect(sweep, Hero.Transform);
         EnableColliderBullet();
         GoOn();
     }).Ends(StrikeTime).Leaves(DisableColliderBullet).Next("slows").Breaks(0, BreakBy.AnyKey);

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH094. A ray of ice on the way. The fish in it swim by themselves.</summary>
+/// <summary>A ray of ice on the way. The fish in it swim by themselves.</summary>
 public class SitulaSnow : HeroController
 {
     private const float Lays = 0.25f, Rests = 0.4f;
@@ -9,6 +9,6 @@ public class SitulaSnow : HeroController
     {
         Transform tower = ShootPoint(0, 0.5f, 1);
         Release(0, () => ShootNow(0, tower));
-        Skill(1, onRelease: true).KeepsFacing().Plays("breathes").Starts(() => Says(1)).ActsAt(Lays, () => Summon(_refEntity.AimPosition + Ahead)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1, onRelease: true).KeepsFacing().Plays("breathes").Starts(() => Says(1)).ActsAt(Lays, () => Summon(Hero.AimPosition + Ahead)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH127. A dash and a cut, then his lodgers fly. What comes out of the ground is soot.</summary>
+/// <summary>A dash and a cut, then his lodgers fly. What comes out of the ground is soot.</summary>
 public class Skoria : HeroController
 {
     private const float Starts = 0.133f, Cuts = 0.234f, CutTime = 0.667f, CutRests = 0.434f,
@@ -14,7 +14,7 @@ public class Skoria : HeroController
             .Next("flies").ClosesIn()
             .Next("cuts").Acts(Cuts, () =>
             {
-                Shoot(_refEntity.Transform.Position + Ahead);
+                Shoot(Hero.Transform.Position + Ahead);
                 TellUse();
                 GoOn();
             }).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);
@@ -23,6 +23,6 @@ public class Skoria : HeroController
             Shoot(hood);
             GoOn();
         }).Ends(FreeTime).Breaks(FreeRests, BreakBy.AnyKey);
-        Skill(1).KeepsFacing().Plays("bursts").Starts(() => Says(1)).Acts(Bursts, () => Shoot(_refEntity.Transform.Position)).Ends(BurstTime).Breaks(BurstRests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Plays("bursts").Starts(() => Says(1)).Acts(Bursts, () => Shoot(Hero.Transform.Position)).Ends(BurstTime).Breaks(BurstRests, BreakBy.AnyKey);
     }
 }

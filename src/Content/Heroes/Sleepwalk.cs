@@ -1,13 +1,13 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH069. Cuts in her sleep. Whoever wakes her gets the other one.</summary>
+/// <summary>Cuts in her sleep. Whoever wakes her gets the other one.</summary>
 public class Sleepwalk : HeroController
 {
     private const float Cuts = 0.2f, Rests = 0.4f;
 
     protected override void Skills()
     {
-        Skill(0).Aims().KeepsFacing().Plays("cuts").Holds("Blade").Starts(() => Says(0)).Acts(Cuts, () => Shoot(_refEntity.Transform.Position + Ahead)).Breaks(Rests, BreakBy.AnyKey);
-        Answers(1, "slices").Holds("Blade").Acts(Cuts, () => Shoot(_refEntity.Transform.Position + Ahead)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0).Aims().KeepsFacing().Plays("cuts").Holds("Blade").Starts(() => Says(0)).Acts(Cuts, () => Shoot(Hero.Transform.Position + Ahead)).Breaks(Rests, BreakBy.AnyKey);
+        Answers(1, "slices").Holds("Blade").Acts(Cuts, () => Shoot(Hero.Transform.Position + Ahead)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH125. A sweep of shot from both hips. He lands on whomever he has marked.</summary>
+/// <summary>A sweep of shot from both hips. He lands on whomever he has marked.</summary>
 public class SmaltKite : HeroController
 {
     protected override void Skills()

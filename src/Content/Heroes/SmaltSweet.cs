@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH061. Love letters that stick. When he says so all of them open at once.</summary>
+/// <summary>Love letters that stick. When he says so all of them open at once.</summary>
 public class SmaltSweet : HeroController
 {
     private const int Letter = (int)PerBuffManager.BUFF_TYPE.DEBUFF_JEIS_VALENTINE_MARKED;
@@ -25,7 +25,7 @@ public class SmaltSweet : HeroController
         {
             foreach (StageObjBase who in _readers.Where(HasLetter))
             {
-                who.selfBuffManager.RemoveMarkedEffect(_refEntity.PlayerSkills[0].BulletData!.n_CONDITION_ID, _refEntity.sNetSerialID, true);
+                who.selfBuffManager.RemoveMarkedEffect(Hero.PlayerSkills[0].BulletData!.n_CONDITION_ID, Hero.sNetSerialID, true);
                 Shoot(who.AimPosition);
             }
             _readers.Clear();
@@ -35,5 +35,5 @@ public class SmaltSweet : HeroController
         Throws(1, Whirls, WhirlTime, Rests);
     }
 
-    private bool HasLetter(StageObjBase who) => Exists(who) && who.IsAlive() && who.selfBuffManager.CheckHasMarkedEffect(Letter, _refEntity.sNetSerialID, out _);
+    private bool HasLetter(StageObjBase who) => Exists(who) && who.IsAlive() && who.selfBuffManager.CheckHasMarkedEffect(Letter, Hero.sNetSerialID, out _);
 }

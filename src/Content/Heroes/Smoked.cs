@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH073. A volley with a tremble, and one cut that flies.</summary>
+/// <summary>A volley with a tremble, and one cut that flies.</summary>
 public class Smoked : HeroController
 {
     private const float First = 0.1f, Between = 0.05f, Ends = 0.7f, Rests = 0.5f, Muzzle = 0.5f, Chest = 0.95f;

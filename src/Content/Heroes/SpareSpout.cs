@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH120. A borrowed spout: shots that charge, or a wheel if the player likes that better, and a jet that lasts.</summary>
+/// <summary>A borrowed spout: shots that charge, or a wheel if the player likes that better, and a jet that lasts.</summary>
 public class SpareSpout : HeroController
 {
     private const int Gun = 21601, Wheel = 21604, WheelChoice = 2;

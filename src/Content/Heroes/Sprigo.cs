@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH050. A wave from afar, and then he is there.</summary>
+/// <summary>A wave from afar, and then he is there.</summary>
 public class Sprigo : HeroController
 {
     private const float ThrowsAt = 0.1f, ThrowTime = 0.6f, Sinks = 0.06f, HitTime = 0.5f, Rests = 0.27f;
@@ -12,9 +12,9 @@ public class Sprigo : HeroController
         Skill(1).Aims().KeepsFacing().Plays("crouched").Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL2);
-            Effect("fxuse_sprigo_000", _refEntity.Transform.Position);
+            Effect("fxuse_sprigo_000", Hero.Transform.Position);
         }).Ends(Sinks)
             .Next("flies").ClosesIn(anywhere: true)
-            .Next("thrust").Hits().Starts(() => Effect("fxuse_sprigo_001", _refEntity.Transform.Position)).Ends(HitTime).Breaks(Rests, BreakBy.AnyKey);
+            .Next("thrust").Hits().Starts(() => Effect("fxuse_sprigo_001", Hero.Transform.Position)).Ends(HitTime).Breaks(Rests, BreakBy.AnyKey);
     }
 }

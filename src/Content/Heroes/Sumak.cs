@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH082. A string that cuts twice, and a loud note. A horn stays behind and plays on.</summary>
+/// <summary>A string that cuts twice, and a loud note. A horn stays behind and plays on.</summary>
 public class Sumak : HeroController
 {
     private const float Plucks = 0.1f, PlucksAgain = 0.22f, Lasts = 0.533f, Rests = 0.25f, RestsLonger = 0.28f;

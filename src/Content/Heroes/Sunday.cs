@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>AwakenTovrin. Two calm shots: one where he points, and one that goes straight ahead through everybody.</summary>
+/// <summary>Two calm shots: one where he points, and one that goes straight ahead through everybody.</summary>
 public class Sunday : HeroController
 {
     private const float Pours = 0.2f, Serves = 0.25f, Rests = 0.5f;
@@ -18,7 +18,7 @@ public class Sunday : HeroController
         Skill(1).KeepsFacing().Pays(Cost.AtStart).Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL2);
-            Effect("fxuse_gravy_001", _refEntity.Transform);
+            Effect("fxuse_gravy_001", Hero.Transform);
         }).ActsAt(Serves, () => Shoot(right)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>SkuskLover. Throws sweets: one straight up, one where he points.</summary>
+/// <summary>Throws sweets: one straight up, one where he points.</summary>
 public class SweetDay : HeroController
 {
     private const float ThrowsAt = 0.25f;
@@ -18,6 +18,6 @@ public class SweetDay : HeroController
     private void Offer(Voice says, string hearts)
     {
         PlayVoiceSE(says);
-        Effect(hearts, _refEntity.Transform.Position);
+        Effect(hearts, Hero.Transform.Position);
     }
 }

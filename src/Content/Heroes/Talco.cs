@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH060. Three cuts with two of his sails, and then the wind takes all of him. Seeds stay in the air, and one of them waits for somebody.</summary>
+/// <summary>Three cuts with two of his sails, and then the wind takes all of him. Seeds stay in the air, and one of them waits for somebody.</summary>
 public class Talco : HeroController
 {
     private const float WindsUp = 0.5f, Whirls = 0.417f, Faster = 2.5f, Rests = 0.3f, Sheds = 0.1f;
@@ -15,10 +15,10 @@ public class Talco : HeroController
             {
                 Says(1);
                 // The wind has him already, also where the floor ends.
-                _refEntity.IgnoreGravity = true;
+                Hero.IgnoreGravity = true;
             }).Ends(WindsUp)
-            .Next("spins").Hits().Starts(() => Effect("fxuse_talco_001", _refEntity.Transform)).Each(() => _refEntity.SetHorizontalSpeed((int)(Faster * (int)_refEntity.direction * Motion.DashSpeed)))
-            .Acts(Sheds, () => SummonLink(chest.Position)).Acts(2 * Sheds, Seed).Acts(3 * Sheds, Seed).Ends(Whirls).Leaves(() => _refEntity.SetHorizontalSpeed(0))
+            .Next("spins").Hits().Starts(() => Effect("fxuse_talco_001", Hero.Transform)).Each(() => Hero.SetHorizontalSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed)))
+            .Acts(Sheds, () => SummonLink(chest.Position)).Acts(2 * Sheds, Seed).Acts(3 * Sheds, Seed).Ends(Whirls).Leaves(() => Hero.SetHorizontalSpeed(0))
             .Next("slows").Breaks(Rests, BreakBy.AnyKey);
 
         void Seed() => ShootLink(chest.Position);
@@ -26,7 +26,7 @@ public class Talco : HeroController
 
     private void Cut(int step, string clip, float at, float rests, Transform from) => Skill(0, step).Aims().Pays(step < 2 ? Cost.ByHand : Cost.AtShot).Plays(clip).Holds("Left sail", "Right sail").Starts(() => Says(0)).Acts(at, () =>
     {
-        Effect("fxuse_talco_000", _refEntity.Transform);
+        Effect("fxuse_talco_000", Hero.Transform);
         ShootStep(from);
     }).Breaks(rests, BreakBy.AnyKey);
 }

@@ -2,7 +2,7 @@ using static Varno.Battle.HumanBase.AnimateId;
 
 namespace Varno.Content.Heroes;
 
-/// <summary>SuperDravik. Steam that charges, and that lifts him a third time when he is in the air. The sugar bowl comes along, and rams whoever is rude.</summary>
+/// <summary>Steam that charges, and that lifts him a third time when he is in the air. The sugar bowl comes along, and rams whoever is rude.</summary>
 public class TeaSet : HeroController
 {
     /// <summary>The lift, in parts of a jump's speed.</summary>
@@ -18,16 +18,16 @@ public class TeaSet : HeroController
         float jump = Motion.JumpSpeed / Thousand;
         _steam = Keyless(1).KeepsFacing().Clips(ANI_JUMP, ANI_JUMP, ANI_JUMP).Starts(() =>
         {
-            Effect("fxuse_teaset_000", _refEntity.Transform);
+            Effect("fxuse_teaset_000", Hero.Transform);
             PlaySkillSE("zaf_boil02");
-            _refEntity.Jump.Check3rdJumpTrigger(false);
+            Hero.Jump.Check3rdJumpTrigger(false);
         }).Flies(Along * jump, Upward * jump, Lifts);
     }
 
     /// <summary>Whoever has no jump and no dash left in the air has steam for one more, until he stands again.</summary>
     protected override void OnLogicUpdate()
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         if (Grounded) _isUsed = false;
         if (Grounded || _isUsed || hero.Dash.CanUseDash) _isReady = false;
         else if (hero is { CurMainStatus: MainStatus.WALLKICK, CurSubStatus: SubStatus.WALLKICK_END }) _isReady = true;
@@ -43,5 +43,5 @@ public class TeaSet : HeroController
         }
     }
 
-    private bool IsPressed(ButtonId key) => !_refEntity.bLockInputCtrl && _refEntity.Keys.Of(key) == ButtonStatus.PRESSED;
+    private bool IsPressed(ButtonId key) => !Hero.bLockInputCtrl && Hero.Keys.Of(key) == ButtonStatus.PRESSED;
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH098. A wave from both hands. After a deep breath they are larger for a while.</summary>
+/// <summary>A wave from both hands. After a deep breath they are larger for a while.</summary>
 public class Tenmo : HeroController
 {
     private const float Pushes = 0.16f, PushTime = 0.833f, Breathes = 0.35f, BreathTime = 0.867f, Rests = 0.36f;
@@ -17,7 +17,7 @@ public class Tenmo : HeroController
         {
             PlayVoiceSE(Voice.SKILL2);
             PlayUseSE(Row);
-            Effect("fxuse_tenmo_001", _refEntity.Transform);
+            Effect("fxuse_tenmo_001", Hero.Transform);
         }).Acts(Breathes, () =>
         {
             BuffSelf();

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>UltimateQEL. A fork that charges, and wings of roof tiles that carry him through whoever is in the way.</summary>
+/// <summary>A fork that charges, and wings of roof tiles that carry him through whoever is in the way.</summary>
 public class TileWings : HeroController
 {
     protected override void Skills()
@@ -9,7 +9,7 @@ public class TileWings : HeroController
         DashStrike(1).Holds("Wings").Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL2);
-            Effect("fxduring_jatraemul_000", _refEntity.Transform);
+            Effect("fxduring_jatraemul_000", Hero.Transform);
         });
     }
 }

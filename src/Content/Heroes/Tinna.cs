@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Loveir. Throws a handful of pins where she points, and rushes through foes like a needle.</summary>
+/// <summary>Throws a handful of pins where she points, and rushes through foes like a needle.</summary>
 public class Tinna : HeroController
 {
     private const float ThrowsAt = 0.23f, Faster = 3.5f, RushTime = 0.2f;
@@ -21,16 +21,16 @@ public class Tinna : HeroController
 
     private void Rush()
     {
-        Effect("fxuse_dash_000", _refEntity.Transform.Position);
-        Effect("fxuse_dashdx_000", _refEntity.Transform);
+        Effect("fxuse_dash_000", Hero.Transform.Position);
+        Effect("fxuse_dashdx_000", Hero.Transform);
         Pay();
-        _refEntity.SetSpeed((int)_refEntity.direction * (int)(Motion.DashSpeed * Faster), 0);
+        Hero.SetSpeed((int)Hero.direction * (int)(Motion.DashSpeed * Faster), 0);
         EnableColliderBullet();
     }
 
     private void Stop()
     {
-        _refEntity.SetSpeed(0, 0);
+        Hero.SetSpeed(0, 0);
         DisableColliderBullet();
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH045. A flying kick where she points. She also sews a thread to somebody, and follows it.</summary>
+/// <summary>A flying kick where she points. She also sews a thread to somebody, and follows it.</summary>
 public class TinnaLamp : HeroController
 {
     protected override void Skills()

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH019. Two strikes, and hardly a move: one goes through everybody ahead, the other stays where it is for a long moment.</summary>
+/// <summary>Two strikes, and hardly a move: one goes through everybody ahead, the other stays where it is for a long moment.</summary>
 public class TopShelf : HeroController
 {
     private const float Faster = 4, DrawTime = 0.1f, RushTime = 0.25f, StopTime = 0.15f, Carves = 0.15f, Carved = 0.85f, Rests = 0.95f, CarveTime = 1.05f;
@@ -8,11 +8,11 @@ public class TopShelf : HeroController
     protected override void Skills()
     {
         Skill(0).KeepsFacing().Plays("rush_start").Starts(() => PlayVoiceSE(Voice.SKILL1)).Ends(DrawTime)
-            .Next("rush").Flies(Faster * Motion.DashSpeed / 1000, 0, RushTime).Hits().Starts(() => Effect("fxuse_topshelf_000", _refEntity.Transform))
+            .Next("rush").Flies(Faster * Motion.DashSpeed / 1000, 0, RushTime).Hits().Starts(() => Effect("fxuse_topshelf_000", Hero.Transform))
             .Next("rush_end").KeepsFalling().Ends(StopTime);
         Skill(1).Aims().KeepsFacing().Plays("carve").Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Carves, () =>
         {
-            Effect("fxuse_topshelf_001", _refEntity.Transform.Position);
+            Effect("fxuse_topshelf_001", Hero.Transform.Position);
             EnableColliderBullet();
         }).Acts(Carved, DisableColliderBullet).Ends(CarveTime).Breaks(Rests, BreakBy.AnyKey);
     }

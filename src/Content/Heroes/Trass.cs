@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH092. She waits, takes no harm, and snaps. Her kick goes a long way, and whoever it meets gets another one from above.</summary>
+/// <summary>She waits, takes no harm, and snaps. Her kick goes a long way, and whoever it meets gets another one from above.</summary>
 public class Trass : HeroController
 {
     private const float Waits = 0.3f, Snaps = 0.25f, Faster = 4, Springs = 9, SpringTime = 0.2f, Drops = -14, DropTime = 0.25f;
@@ -12,13 +12,13 @@ public class Trass : HeroController
             Says(0);
             BuffSelf();
         }).Ends(Waits)
-            .Next("flies").Hits().Starts(() => Effect("fxuse_trass_000", _refEntity.Transform)).Each(() => _refEntity.SetSpeed((int)(Faster * (int)_refEntity.direction * Motion.DashSpeed), 0)).Ends(Snaps)
-            .Leaves(() => _refEntity.SetSpeed(0, 0))
+            .Next("flies").Hits().Starts(() => Effect("fxuse_trass_000", Hero.Transform)).Each(() => Hero.SetSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed), 0)).Ends(Snaps)
+            .Leaves(() => Hero.SetSpeed(0, 0))
             .Next("slows").Starts(() => ShootLink(Here)).Breaks(0, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
-            .Next("kicks").Starts(() => Effect("fxuse_trass_001", _refEntity.Transform)).Rushes()
+            .Next("kicks").Starts(() => Effect("fxuse_trass_001", Hero.Transform)).Rushes()
             // She may have flown on past whom she has met.
-            .Next("hops").OnlyIf(() => HasMet).Starts(() => _refEntity.Controller.SetLogicPosition(new(Here with { X = Caught.X }))).Flies(0, Springs, SpringTime)
+            .Next("hops").OnlyIf(() => HasMet).Starts(() => Hero.Controller.SetLogicPosition(new(Here with { X = Caught.X }))).Flies(0, Springs, SpringTime)
             .Next("kicks").OnlyIf(() => HasMet).Starts(() => ShootLink(Caught)).Flies(0, Drops, DropTime);
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH036. Polishes a pan until it throws a ray, and throws the anvil.</summary>
+/// <summary>Polishes a pan until it throws a ray, and throws the anvil.</summary>
 public class Tuffo : HeroController
 {
     private const float PolishTime = 0.15f, RayTime = 1, EndTime = 0.1f, ThrowsAt = 0.2f, ThrowTime = 0.45f;
@@ -13,9 +13,9 @@ public class Tuffo : HeroController
         Skill(0).KeepsFacing().Holds("Pan").Plays("polish_start").Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL1);
-            Effect("fxuse_polish_000", _refEntity.Transform);
+            Effect("fxuse_polish_000", Hero.Transform);
         }).Ends(PolishTime)
-            .Next("polish").Starts(() => Shoot(_refEntity.Transform.Position + Chest + Ahead)).Ends(RayTime)
+            .Next("polish").Starts(() => Shoot(Hero.Transform.Position + Chest + Ahead)).Ends(RayTime)
             .Next("polish_end").Ends(EndTime);
         Skill(1, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(ThrowsAt, () => Shoot(_hand)).Ends(ThrowTime);
     }

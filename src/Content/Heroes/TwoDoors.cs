@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH059. Two doors, and a heavy shot from behind each.</summary>
+/// <summary>Two doors, and a heavy shot from behind each.</summary>
 public class TwoDoors : HeroController
 {
     private const float Opens = 0.08f, Rests = 0.65f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>SecondArmor. A fork on each arm: after a full charge the second one has a comet, too. He also rises, hovers and bursts.</summary>
+/// <summary>A fork on each arm: after a full charge the second one has a comet, too. He also rises, hovers and bursts.</summary>
 public class TwoForks : HeroController
 {
     protected override void Skills()

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH097. Comes down on people like bad weather. Then it rains round him, until he shows it where to go.</summary>
+/// <summary>Comes down on people like bad weather. Then it rains round him, until he shows it where to go.</summary>
 public class Umber : HeroController
 {
     private const float Rises = 0.1f, Strikes = 0.333f, Rains = 0.08f, RainTime = 0.43f, Rests = 0.33f, Lift = 0.6f;
@@ -13,10 +13,10 @@ public class Umber : HeroController
         Skill(0).Aims().KeepsFacing().KeepsFalling().Plays("crouched").Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL1);
-            _refEntity.SetSpeed(0, (int)(Lift * Motion.JumpSpeed));
+            Hero.SetSpeed(0, (int)(Lift * Motion.JumpSpeed));
         }).Ends(Rises)
             .Next("flies").ClosesIn()
-            .Next("cuts").Hits().Starts(() => Effect("fxuse_umber_000", _refEntity.Transform.Position)).Ends(Strikes);
+            .Next("cuts").Hits().Starts(() => Effect("fxuse_umber_000", Hero.Transform.Position)).Ends(Strikes);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Rains, () =>
         {
             Surround();
@@ -30,7 +30,7 @@ public class Umber : HeroController
     private void LetGo()
     {
         (_drops, _next) = (Drops, 0);
-        _refEntity.Passives.RemoveComboSkillBuff(_refEntity.PlayerSkills[1].FastBulletDatas[1].n_ID);
+        Hero.Passives.RemoveComboSkillBuff(Hero.PlayerSkills[1].FastBulletDatas[1].n_ID);
     }
 
     public override void ControlCharacterDead()
@@ -49,7 +49,7 @@ public class Umber : HeroController
     protected override void OnLogicUpdate()
     {
         if (_drops == 0 || _next-- > 0) return;
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         WeaponStruct slot = hero.PlayerSkills[1];
         SKILL_TABLE drop = slot.FastBulletDatas[1];
         hero.Shots.PushBulletDetail(drop, slot.weaponStatus, hero.AimPosition, slot.SkillLV, hero.ShootDirection);

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH131. His old self: a blade with a shield behind it, and a comet. When he jumps against a ceiling he hangs there until he wants to go anywhere.</summary>
+/// <summary>His old self: a blade with a shield behind it, and a comet. When he jumps against a ceiling he hangs there until he wants to go anywhere.</summary>
 public class Upstairs : HeroController
 {
     private const float Raises = 0.263f, Strikes = 0.4f, Lasts = 0.733f, Rests = 0.58f, Reach = 0.1f, Height = 1.4f;
@@ -10,19 +10,19 @@ public class Upstairs : HeroController
 
     protected override void Skills()
     {
-        Skill(0).Aims().KeepsFacing().Plays("cuts").Starts(() => Says(0)).Acts(Raises, BuffSelf).Acts(Strikes, () => Shoot(_refEntity.Transform.Position + Ahead)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0).Aims().KeepsFacing().Plays("cuts").Starts(() => Says(0)).Acts(Raises, BuffSelf).Acts(Strikes, () => Shoot(Hero.Transform.Position + Ahead)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
         HeldGun(1, Voice.SKILL2, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
     }
 
     public override void OverrideDelegateEvent()
     {
         base.OverrideDelegateEvent();
-        _refEntity.Hooks.OverrideAnimatorParametersEvt = Pose;
+        Hero.Hooks.OverrideAnimatorParametersEvt = Pose;
     }
 
     protected override void OnLogicUpdate()
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         bool canHang = hero.CurMainStatus is MainStatus.JUMP or MainStatus.FALL or MainStatus.WALLKICK && !Array.Exists(Ways, hero.Keys.IsHeld);
         bool hangs = canHang && (_hangs ? hero.Keys.Of(ButtonId.JUMP) != ButtonStatus.PRESSED && hero.Controller.SolidMeeting(0, Reach).Found : hero.Controller.Collisions.above);
         if (hangs == _hangs) return;
@@ -42,7 +42,7 @@ public class Upstairs : HeroController
     private void Pose()
     {
         if (!_hangs) return;
-        _refEntity.Animator._modelShift.Y = Height;
-        _refEntity.AnimationParams.AnimateUpperID = HumanBase.AnimateId.ANI_STAND;
+        Hero.Animator._modelShift.Y = Height;
+        Hero.AnimationParams.AnimateUpperID = HumanBase.AnimateId.ANI_STAND;
     }
 }

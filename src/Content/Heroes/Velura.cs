@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH107. One spark jumps ahead, one where she points. Whoever the second one finds charges her, and her feathers stand up until the next spark.</summary>
+/// <summary>One spark jumps ahead, one where she points. Whoever the second one finds charges her, and her feathers stand up until the next spark.</summary>
 public class Velura : HeroController
 {
     private const float Sparks = 0.13f, ThrowsAt = 0.25f, SparkTime = 0.667f, ThrowTime = 0.625f, Rests = 0.33f, RestsLess = 0.3f;
@@ -22,7 +22,7 @@ public class Velura : HeroController
     protected override void OnLogicUpdate()
     {
         if (_charged is null || _plume is null) return;
-        _charged.SceneObject.IsOn = _refEntity.PlayerSkills[0].Reload_index > 0;
+        _charged.SceneObject.IsOn = Hero.PlayerSkills[0].Reload_index > 0;
         _plume.SceneObject.IsOn = !_charged.SceneObject.IsOn;
     }
 }

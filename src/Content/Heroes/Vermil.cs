@@ -1,13 +1,13 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>VOULTQEL. A tuning fork that charges: a comet that grows, and three tines at once.</summary>
+/// <summary>A tuning fork that charges: a comet that grows, and three tines at once.</summary>
 public class Vermil : HeroController
 {
     /// <summary>One of his coats comes with a scarf.</summary>
     protected override void Setup()
     {
         base.Setup();
-        if (Transform.FindDeep("ShawlMesh_e") is { } scarf) scarf.SceneObject.Add<Scarf>().Wearer = _refEntity;
+        if (Transform.FindDeep("ShawlMesh_e") is { } scarf) scarf.SceneObject.Add<Scarf>().Wearer = Hero;
     }
 
     protected override void Skills()

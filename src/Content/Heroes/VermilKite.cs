@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH062. A comet on a string, and a kite that keeps the rest away.</summary>
+/// <summary>A comet on a string, and a kite that keeps the rest away.</summary>
 public class VermilKite : HeroController
 {
     protected override void Skills()

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH129. Skipped breakfast. He hangs in the air and spits dark balls, or throws one from where he stands. Whoever that one hits sends him into a frenzy: he spits harder, and something bursts around him by itself.</summary>
+/// <summary>Skipped breakfast. He hangs in the air and spits dark balls, or throws one from where he stands. Whoever that one hits sends him into a frenzy: he spits harder, and something bursts around him by itself.</summary>
 public class VermilOverfired : HeroController
 {
     private const float Lift = 7, Rise = 0.2f, Spits = 1.5f, Every = 0.5f, Lands = 0.267f, Rests = 0.187f;
@@ -16,12 +16,12 @@ public class VermilOverfired : HeroController
             .Next("slows").Ends(Lands).Breaks(Rests, BreakBy.AnyKey);
         Throws(1, 0.192f, 0.833f, 0.4f);
 
-        void Spit() => Shoot(_refEntity.AimPosition);
+        void Spit() => Shoot(Hero.AimPosition);
     }
 
     protected override void OnLogicUpdate()
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         if (hero.PlayerSkills[0] is not { Reload_index: > 0, FastBulletDatas: [_, _, var burst, ..] } slot || NowFrame < _bursts) return;
         _bursts = NowFrame + BurstEvery;
         hero.Shots.PushBulletDetail(burst, slot.weaponStatus, hero.AimPosition, slot.SkillLV);

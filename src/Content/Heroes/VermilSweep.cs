@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH071. One comet on the way, and then up the chimney in a blaze.</summary>
+/// <summary>One comet on the way, and then up the chimney in a blaze.</summary>
 public class VermilSweep : HeroController
 {
     private const float Along = 3, Lift = 11, Rises = 0.4f;
@@ -10,6 +10,6 @@ public class VermilSweep : HeroController
         Transform hand = ShootPoint(0, 0.5f, 1);
         Release(0, () => ShootNow(0, hand));
         Skill(1).OnGround().Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
-            .Next("flies").Hits().Starts(() => Effect("fxuse_sweep_000", _refEntity.Transform)).Flies(Along, Lift, Rises);
+            .Next("flies").Hits().Starts(() => Effect("fxuse_sweep_000", Hero.Transform)).Flies(Along, Lift, Rises);
     }
 }

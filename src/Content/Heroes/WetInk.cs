@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH115. Draws a dragon, and a small one behind it. He signs in fire, from below.</summary>
+/// <summary>Draws a dragon, and a small one behind it. He signs in fire, from below.</summary>
 public class WetInk : HeroController
 {
     private const float Along = 3, Lift = 11, Rises = 0.4f;
@@ -9,7 +9,7 @@ public class WetInk : HeroController
     {
         Throws(0, 0.5f, 0.9f, 0.7f, ahead: 0.8f, height: 1.5f);
         Skill(1).OnGround().Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
-            .Next("flies").Hits().Starts(() => Effect("fxuse_wetink_000", _refEntity.Transform)).Flies(Along, Lift, Rises)
-            .Next("slows").Starts(() => ShootLink(_refEntity.AimPosition)).Breaks(0, BreakBy.AnyKey);
+            .Next("flies").Hits().Starts(() => Effect("fxuse_wetink_000", Hero.Transform)).Flies(Along, Lift, Rises)
+            .Next("slows").Starts(() => ShootLink(Hero.AimPosition)).Breaks(0, BreakBy.AnyKey);
     }
 }

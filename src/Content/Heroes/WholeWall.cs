@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH101. A paint roller that turns where the wall is done, and a whole bucket.</summary>
+/// <summary>A paint roller that turns where the wall is done, and a whole bucket.</summary>
 public class WholeWall : HeroController
 {
     private const float Rolls = 0.1f, Rests = 0.35f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Dravik. Charges until he whistles. His tea cosy first keeps people off, and then it flies.</summary>
+/// <summary>Charges until he whistles. His tea cosy first keeps people off, and then it flies.</summary>
 public class Zaffer : HeroController
 {
     private const float PutsOn = 0.35f, ThrowsAt = 0.3f, Rests = 0.5f, Whistles = 0.49f;

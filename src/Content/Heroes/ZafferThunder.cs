@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH072. One hot shot on the way. Then lightning strikes left and right of where he called it, farther each time, whatever becomes of him.</summary>
+/// <summary>One hot shot on the way. Then lightning strikes left and right of where he called it, farther each time, whatever becomes of him.</summary>
 public class ZafferThunder : HeroController
 {
     private const float Strikes = 0.2f, Rests = 0.8f, Step = 1.4f;
@@ -35,7 +35,7 @@ public class ZafferThunder : HeroController
         {
             Vector3 at = _storm.Middle + new Vector3(side * reach, 0, 0);
             if (Physics2D.Ray(new(at.X, at.Y + 0.1f), -Vector2.UnitY, 4.6f, Layers.Mask("Block", "SemiBlock")) is { Found: true } floor) at.Y = floor.Point.Y;
-            _refEntity.Shots.PushBulletDetail(_storm.Row, _storm.Slot.weaponStatus, at, _storm.Slot.SkillLV, Ahead);
+            Hero.Shots.PushBulletDetail(_storm.Row, _storm.Slot.weaponStatus, at, _storm.Slot.SkillLV, Ahead);
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH065. Swings a spanner, and winds up one tin bird after another.</summary>
+/// <summary>Swings a spanner, and winds up one tin bird after another.</summary>
 public class Zinka : HeroController
 {
     protected override void Skills()

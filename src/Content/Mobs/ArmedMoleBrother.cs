@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM102. The Mole Brother with the gun. He is left-handed.</summary>
+/// <summary>The Mole Brother with the gun. He is left-handed.</summary>
 public class ArmedMoleBrother : BrickMole
 {
     public ArmedMoleBrother() => IsMirrored = true;

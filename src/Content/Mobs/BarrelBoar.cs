@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM020. Runs faster and faster until a wall stops it, hops, and comes back.</summary>
+/// <summary>Runs faster and faster until a wall stops it, hops, and comes back.</summary>
 public class BarrelBoar : PhasedEnemy
 {
     private enum MainStatus { Run }

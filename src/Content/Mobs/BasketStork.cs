@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.BasketStork.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM133. Brings a parcel, drops it on a hero, and then chases him for the postage.</summary>
+/// <summary>Brings a parcel, drops it on a hero, and then chases him for the postage.</summary>
 public class BasketStork : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.BlotFly.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM158. Comes out of a wet door, glides a little, and shoots at whoever is near. On a round it stops for that and then flies on.</summary>
+/// <summary>Comes out of a wet door, glides a little, and shoots at whoever is near. On a round it stops for that and then flies on.</summary>
 public class BlotFly : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.BobbinAnt.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM092. Is thrown, runs off where it lands, and climbs the first wall that it meets. High above the hand that threw it, it falls apart.</summary>
+/// <summary>Is thrown, runs off where it lands, and climbs the first wall that it meets. High above the hand that threw it, it falls apart.</summary>
 public class BobbinAnt : ClingingEnemy
 {
     public enum MainStatus { Idle, Fall = 2, Walk, Run, Explosion }

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.TurningGunner.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM069. Sits behind a door that nothing comes through, opens it a little, and shoots once. Its back has no door.</summary>
+/// <summary>Sits behind a door that nothing comes through, opens it a little, and shoots once. Its back has no door.</summary>
 public class BreadbinGuard : TurningGunner
 {
     private const int DoorPart = 1;

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.BrickMole.EmState;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>Em001. Comes out, shoots once, and ducks, where only half of each hit reaches it. One kind walks about, the other waits under cover.</summary>
+/// <summary>Comes out, shoots once, and ducks, where only half of each hit reaches it. One kind walks about, the other waits under cover.</summary>
 public class BrickMole : PhasedEnemy
 {
     public enum EmState { INIT, IDLE, HIDE_START, HIDE_LOOP, HIDE_END, HURT_LOOP, RUN_LOOP, TRY_SKL001, SKL_001 }

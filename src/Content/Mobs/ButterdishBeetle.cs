@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.ButterdishBeetle.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM062. Flies its round behind a lid that keeps off what comes from ahead. From time to time it stops, opens it, shoots, and shuts it again.</summary>
+/// <summary>Flies its round behind a lid that keeps off what comes from ahead. From time to time it stops, opens it, shoots, and shuts it again.</summary>
 public class ButterdishBeetle : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

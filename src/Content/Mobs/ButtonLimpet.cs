@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM165. Shoots from where it sticks, and never lets go.</summary>
+/// <summary>Shoots from where it sticks, and never lets go.</summary>
 public class ButtonLimpet : HookGecko
 {
     public ButtonLimpet() => DisToCloseAtk = 0;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM118. Hops each time that it touches the ground, which is cold.</summary>
+/// <summary>Hops each time that it touches the ground, which is cold.</summary>
 public class ButtonRunner : HoopHopper
 {
     public ButtonRunner() => Spring = ("EnemySE02", "em030_pumpkin01");

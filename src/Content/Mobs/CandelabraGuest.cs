@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.CandelabraGuest.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>lidor. A guest who brought light: rockets from the right arm and the left in turn, or a discharge from both at once.</summary>
+/// <summary>A guest who brought light: rockets from the right arm and the left in turn, or a discharge from both at once.</summary>
 public class CandelabraGuest : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

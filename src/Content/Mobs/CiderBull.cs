@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.CiderBull.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM065. Scrapes the ground, runs faster and faster, and never turns. A wall at full speed is its end, and that of whoever stands there.</summary>
+/// <summary>Scrapes the ground, runs faster and faster, and never turns. A wall at full speed is its end, and that of whoever stands there.</summary>
 public class CiderBull : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM074b. A Touring Squid of the other line: shots spin it, and it sits on the head of whom it holds.</summary>
+/// <summary>A Touring Squid of the other line: shots spin it, and it sits on the head of whom it holds.</summary>
 public class ClingingTouringSquid : TouringSquid
 {
     /// <summary>Degrees a second for each push.</summary>

@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM056. Rolls or flies, burning, until it meets a wall or a hero. Those that fly go their stage's way, or down at a slant.</summary>
+/// <summary>Rolls or flies, burning, until it meets a wall or a hero. Those that fly go their stage's way, or down at a slant.</summary>
 public class CoalRabbit : PhasedEnemy
 {
     private enum MainStatus { Burn }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>wheel. Rolls slowly until a wall throws it up and back.</summary>
+/// <summary>Rolls slowly until a wall throws it up and back.</summary>
 public class CoinRunner : CheeseRunner
 {
     public CoinRunner() => WheelSpeed = 3000;

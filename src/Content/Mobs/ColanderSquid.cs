@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.ColanderSquid.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM040. Hangs there until somebody touches it, and then holds him. Shots only push it; blades, and what breaks shells, hurt it.</summary>
+/// <summary>Hangs there until somebody touches it, and then holds him. Shots only push it; blades, and what breaks shells, hurt it.</summary>
 public class ColanderSquid : HoldingEnemy
 {
     /// <summary>The numbers travel between players.</summary>

@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM078. The Mole Brother who only crouches where he is. He bumps into whoever trips over him, and mends the brothers beside him.</summary>
+/// <summary>The Mole Brother who only crouches where he is. He bumps into whoever trips over him, and mends the brothers beside him.</summary>
 public class CrouchingMoleBrother : MoleBrother
 {
     private const int Mortar = 1;

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.TurningGunner.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM024. Two bottles on one stand, which squirt in turn until both are empty.</summary>
+/// <summary>Two bottles on one stand, which squirt in turn until both are empty.</summary>
 public class CruetGuard : TurningGunner
 {
     [Part("ShootPoint_L")] private readonly Transform _vinegar = null!;

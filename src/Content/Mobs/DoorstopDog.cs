@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.DoorstopDog.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM167. A doorstop that is called to a fight: one shot from its tail, or a run to the next wall. It goes when its master falls.</summary>
+/// <summary>A doorstop that is called to a fight: one shot from its tail, or a run to the next wall. It goes when its master falls.</summary>
 public class DoorstopDog : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM043. A drawer that goes where it has been told, from wall to wall. It carries whoever stands on it and crushes whoever has no way out.</summary>
+/// <summary>A drawer that goes where it has been told, from wall to wall. It carries whoever stands on it and crushes whoever has no way out.</summary>
 public class DrawerOx : PhasedEnemy
 {
     private enum MainStatus { Push }

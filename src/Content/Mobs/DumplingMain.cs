@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.DumplingMain.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM161. The main course: waits three seconds, and then follows whoever is nearest, to the end.</summary>
+/// <summary>The main course: waits three seconds, and then follows whoever is nearest, to the end.</summary>
 public class DumplingMain : Course
 {
     /// <summary>The numbers travel between players.</summary>

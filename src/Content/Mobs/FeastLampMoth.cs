@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.LampMoth.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>event_EM009. A Lamp Moth that has come for the feast: it hangs where it was put and looks at the laid table.</summary>
+/// <summary>A Lamp Moth that has come for the feast: it hangs where it was put and looks at the laid table.</summary>
 public class FeastLampMoth : LampMoth
 {
     private const string Table = "EventSpot (3)";

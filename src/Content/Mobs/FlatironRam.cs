@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.FlatironRam.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM067. Punches whoever is close, rams or walks up to whoever is farther away. Before it rams it lowers its head for a while.</summary>
+/// <summary>Punches whoever is close, rams or walks up to whoever is farther away. Before it rams it lowers its head for a while.</summary>
 public class FlatironRam : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.ForkDessert.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM162. The dessert: a fork that flies to and fro, stops over a hero, and comes straight down.</summary>
+/// <summary>The dessert: a fork that flies to and fro, stops over a hero, and comes straight down.</summary>
 public class ForkDessert : Course
 {
     /// <summary>The numbers travel between players.</summary>

@@ -1,4 +1,4 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>walkballCannon. Turns its beak after whoever is near, one shot at a time, as Pipe Snakes do.</summary>
+/// <summary>Turns its beak after whoever is near, one shot at a time, as Pipe Snakes do.</summary>
 public class FunnelHeron : PipeSnake;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM099. A thrown ant with a wick: runs to and fro around a hero, and goes off when it touches him, after 50 seconds, or when its thrower has fallen.</summary>
+/// <summary>A thrown ant with a wick: runs to and fro around a hero, and goes off when it touches him, after 50 seconds, or when its thrower has fallen.</summary>
 public class FuseAnt : BobbinAnt
 {
     private const int Wick = 50 * 20;

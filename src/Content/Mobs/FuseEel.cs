@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM090. A spark in a tube. Each hit shortens it; when it is all but out, the stage goes on. Heroes can't break the tube.</summary>
+/// <summary>A spark in a tube. Each hit shortens it; when it is all but out, the stage goes on. Heroes can't break the tube.</summary>
 public class FuseEel : PhasedEnemy
 {
     public enum MainStatus { Idle }

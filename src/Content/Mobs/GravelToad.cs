@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM060. The same in gravel, which comes from the sides, from above and from below.</summary>
+/// <summary>The same in gravel, which comes from the sides, from above and from below.</summary>
 public class GravelToad : SugarToad
 {
     private const float Farther = 1.4f;

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.HookGecko.Sniper;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM194. Shoots from where it hangs. When its target passes close below, it lets go, and from then on it runs after him.</summary>
+/// <summary>Shoots from where it hangs. When its target passes close below, it lets go, and from then on it runs after him.</summary>
 public class HookGecko : Crawler
 {
     /// <summary>What it does as long as it hangs, beside the statuses of all who crawl.</summary>

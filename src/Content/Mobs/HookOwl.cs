@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.HookOwl.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM166. On the heroes' side: whoever jumps close to it is held for a moment and then pulled up to it. Then it needs a rest.</summary>
+/// <summary>On the heroes' side: whoever jumps close to it is held for a moment and then pulled up to it. Then it needs a rest.</summary>
 public class HookOwl : PhasedEnemy
 {
     public enum MainStatus { Idle, Link, Shoot, CD }

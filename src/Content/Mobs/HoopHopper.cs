@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM014. Rolls and springs, and bounces off whatever it meets.</summary>
+/// <summary>Rolls and springs, and bounces off whatever it meets.</summary>
 public class HoopHopper : EnemyLoopBase
 {
     private enum MainStatus { Roll }

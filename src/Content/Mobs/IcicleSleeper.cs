@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.IcicleSleeper.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM140. Hangs asleep. When somebody walks by below it trembles, falls, and breaks on whatever it meets.</summary>
+/// <summary>Hangs asleep. When somebody walks by below it trembles, falls, and breaks on whatever it meets.</summary>
 public class IcicleSleeper : PhasedEnemy
 {
     public enum MainStatus { Idle, Fall }

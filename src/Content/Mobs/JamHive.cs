@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.JamHive.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM087. Hangs under the ceiling. When somebody comes near, bees fly out at once, more when its door is open, and then it rests.</summary>
+/// <summary>Hangs under the ceiling. When somebody comes near, bees fly out at once, more when its door is open, and then it rests.</summary>
 public class JamHive : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

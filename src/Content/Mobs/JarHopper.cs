@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.JarHopper.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM010. Runs at a hero, leaps when he is near, and bites when he is right there.</summary>
+/// <summary>Runs at a hero, leaps when he is near, and bites when he is right there.</summary>
 public class JarHopper : PhasedEnemy
 {
     public enum MainStatus { Idle, Run = 2, JumpStart, JumpLoop, Land, Slash }

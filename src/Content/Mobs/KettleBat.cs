@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.KettleBat.EmState;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>Em015. Comes down from above, flies over a hero's head, drops what has boiled, and fills up again. No wall stops it.</summary>
+/// <summary>Comes down from above, flies over a hero's head, drops what has boiled, and fills up again. No wall stops it.</summary>
 public class KettleBat : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.KeyholeSpy.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM183. One long straight look from a wall: it grows up to the next wall, stays, and shuts.</summary>
+/// <summary>One long straight look from a wall: it grows up to the next wall, stays, and shuts.</summary>
 public class KeyholeSpy : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.LadleSwallow.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM132. Shoots down out of nowhere, slower and slower, gives one shot, and is off again. It comes back for whoever is still near the place where it was first.</summary>
+/// <summary>Shoots down out of nowhere, slower and slower, gives one shot, and is off again. It comes back for whoever is still near the place where it was first.</summary>
 public class LadleSwallow : PhasedEnemy
 {
     public enum MainStatus { Init, Reset, FlyIn, FlyOut }

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.LampMoth.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>bat. Flies straight at whoever is nearest, again and again. Some spit at their target and rest after it.</summary>
+/// <summary>Flies straight at whoever is nearest, again and again. Some spit at their target and rest after it.</summary>
 public class LampMoth : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

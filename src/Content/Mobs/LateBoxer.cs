@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM186. A Mitten Boxer who is late and takes the door of light.</summary>
+/// <summary>A Mitten Boxer who is late and takes the door of light.</summary>
 public class LateBoxer : MittenBoxer
 {
     public LateBoxer() => Entrance = (DoorOfLight, 1);

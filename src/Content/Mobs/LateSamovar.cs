@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM187. A Samovar Sergeant who is late and takes the door of light.</summary>
+/// <summary>A Samovar Sergeant who is late and takes the door of light.</summary>
 public class LateSamovar : SamovarSergeant
 {
     public LateSamovar() => Entrance = (DoorOfLight, 1);

@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM184. A Tile Turtle who is late and takes the door of light.</summary>
+/// <summary>A Tile Turtle who is late and takes the door of light.</summary>
 public class LateTurtle : TileTurtle
 {
     public LateTurtle() => Entrance = (DoorOfLight, 1);

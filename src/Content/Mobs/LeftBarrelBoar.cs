@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM103. A Barrel Boar from the other bank: left-handed.</summary>
+/// <summary>A Barrel Boar from the other bank: left-handed.</summary>
 public class LeftBarrelBoar : BarrelBoar
 {
     public LeftBarrelBoar() => IsMirrored = true;

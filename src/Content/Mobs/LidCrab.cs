@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.LidCrab.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM027. Walks behind a lid that nothing comes through, and lowers it to shoot. Whatever comes from above or behind gets past it.</summary>
+/// <summary>Walks behind a lid that nothing comes through, and lowers it to shoot. Whatever comes from above or behind gets past it.</summary>
 public class LidCrab : PhasedEnemy
 {
     public enum MainStatus { Idle, Walk, Shoot }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM153. A Lamp Moth that comes through a lit window which wasn't there before.</summary>
+/// <summary>A Lamp Moth that comes through a lit window which wasn't there before.</summary>
 public class LostLampMoth : LampMoth
 {
     public LostLampMoth() => Entrance = (DoorOfLight, 1);

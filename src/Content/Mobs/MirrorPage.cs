@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.MirrorPage.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM163. A mirror that waits for orders: it sends a light where its lady points. Nobody can hurt it.</summary>
+/// <summary>A mirror that waits for orders: it sends a light where its lady points. Nobody can hurt it.</summary>
 public class MirrorPage : PhasedEnemy, ITakesAim
 {
     /// <summary>The numbers travel between players.</summary>

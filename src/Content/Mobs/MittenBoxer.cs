@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.MittenBoxer.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM041. Waits, walks up to whoever comes, and punches once.</summary>
+/// <summary>Waits, walks up to whoever comes, and punches once.</summary>
 public class MittenBoxer : PhasedEnemy
 {
     public enum MainStatus { Idle, Walk, Punch }

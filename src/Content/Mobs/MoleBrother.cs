@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.BrickMole.EmState;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM070. The Mole Brother without a gun: he bumps into people.</summary>
+/// <summary>The Mole Brother without a gun: he bumps into people.</summary>
 public class MoleBrother : BrickMole
 {
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM003. A mole with mortar instead of a gun: it comes out as the others do, and mends whichever foe stands beside it.</summary>
+/// <summary>A mole with mortar instead of a gun: it comes out as the others do, and mends whichever foe stands beside it.</summary>
 public class MortarMole : BrickMole
 {
     private const int Mortar = 1;

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.KettleBat.EmState;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>Em073. An old Kettle Bat that looks for nobody any more: it hangs where it was put and drips by the clock.</summary>
+/// <summary>An old Kettle Bat that looks for nobody any more: it hangs where it was put and drips by the clock.</summary>
 public class OldKettleBat : KettleBat
 {
     private const int Boils = 41;

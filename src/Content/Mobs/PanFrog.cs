@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.PanFrog.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM036. Walks up to a hero and throws at him, jumps, or slides into him; then it rests. One kind only calls others.</summary>
+/// <summary>Walks up to a hero and throws at him, jumps, or slides into him; then it rests. One kind only calls others.</summary>
 public class PanFrog : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.BrickMole.EmState;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM180. A mole in a pepper mill: every few steps he ducks and spins, and whoever is close gets some.</summary>
+/// <summary>A mole in a pepper mill: every few steps he ducks and spins, and whoever is close gets some.</summary>
 public class PepperMole : BrickMole
 {
     private const int Pace = WalkSpeed * 3 / 2, Mill = 1;

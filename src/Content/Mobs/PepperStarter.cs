@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.PepperStarter.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM160. The starter: hangs where it was served and gives one shot every three seconds.</summary>
+/// <summary>The starter: hangs where it was served and gives one shot every three seconds.</summary>
 public class PepperStarter : Course
 {
     /// <summary>The numbers travel between players.</summary>

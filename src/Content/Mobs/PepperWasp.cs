@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.PepperWasp.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM017. Hangs in the air and shakes out twenty shots, straight ahead. Where it has a round to fly it stops for whoever is level with it.</summary>
+/// <summary>Hangs in the air and shakes out twenty shots, straight ahead. Where it has a round to fly it stops for whoever is level with it.</summary>
 public class PepperWasp : PhasedEnemy
 {
     public enum MainStatus { Hover, Shake }

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.PipBee.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM096. Flies out of its jar, takes a run backward, dives at somebody, and is gone with the dive.</summary>
+/// <summary>Flies out of its jar, takes a run backward, dives at somebody, and is gone with the dive.</summary>
 public class PipBee : EnemyLoopBase
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.PipeSnake.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM012. Stays where it is, looks at whoever is near, and shoots at him from time to time. It draws its neck in first.</summary>
+/// <summary>Stays where it is, looks at whoever is near, and shoots at him from time to time. It draws its neck in first.</summary>
 public class PipeSnake : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

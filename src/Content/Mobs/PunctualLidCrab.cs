@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.LidCrab.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>event_EM027. A Lid Crab with an appointment: it shoots at the marked spot when that is near, and else walks to and fro across it.</summary>
+/// <summary>A Lid Crab with an appointment: it shoots at the marked spot when that is near, and else walks to and fro across it.</summary>
 public class PunctualLidCrab : LidCrab
 {
     private Transform? Spot => FreeAutoAimSystem.GetClosestEventSpot(Transform);

@@ -1,4 +1,4 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM164. Follows along floors, walls and ceilings.</summary>
+/// <summary>Follows along floors, walls and ceilings.</summary>
 public class PuttyGecko : Crawler;

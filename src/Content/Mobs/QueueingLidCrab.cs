@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.QueueingLidCrab.Queue;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM170. A Lid Crab that stands in line and shoots straight ahead, until somebody pushes in: then it fights like the others.</summary>
+/// <summary>A Lid Crab that stands in line and shoots straight ahead, until somebody pushes in: then it fights like the others.</summary>
 public class QueueingLidCrab : LidCrab
 {
     /// <summary>What it does before that, beside the statuses of all Lid Crabs.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.SamovarSergeant.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM068. Stands there and turns to whoever is near: two shots from its taps, one above the other, or two rockets out of its lid.</summary>
+/// <summary>Stands there and turns to whoever is near: two shots from its taps, one above the other, or two rockets out of its lid.</summary>
 public class SamovarSergeant : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

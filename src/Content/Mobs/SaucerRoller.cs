@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM188. Jumps three times, each time lower, and then only rolls. Nobody knows which way until it does.</summary>
+/// <summary>Jumps three times, each time lower, and then only rolls. Nobody knows which way until it does.</summary>
 public class SaucerRoller : HoopHopper
 {
     private const int Jumps = 3;

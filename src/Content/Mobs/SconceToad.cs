@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.SconceToad.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM066. Sits on the nearest surface, floor, wall or ceiling, and spits at a slant, to the side where somebody is.</summary>
+/// <summary>Sits on the nearest surface, floor, wall or ceiling, and spits at a slant, to the side where somebody is.</summary>
 public class SconceToad : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

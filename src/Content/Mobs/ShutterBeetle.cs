@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.ShutterBeetle.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM038. Hovers between floor and ceiling. When it has seen somebody it opens its shutters, aims, shoots, aims once more, shoots, and shuts them.</summary>
+/// <summary>Hovers between floor and ceiling. When it has seen somebody it opens its shutters, aims, shoots, aims once more, shoots, and shuts them.</summary>
 public class ShutterBeetle : PhasedEnemy
 {
     public enum MainStatus { Idle, Aim, HURT }

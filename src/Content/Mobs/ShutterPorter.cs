@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.ShutterPorter.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM064. Hangs under a ceiling until somebody comes, and lets its shutter down in front of him. Whoever stands below is pushed aside. Only the closed shutter can be broken.</summary>
+/// <summary>Hangs under a ceiling until somebody comes, and lets its shutter down in front of him. Whoever stands below is pushed aside. Only the closed shutter can be broken.</summary>
 public class ShutterPorter : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

@@ -1,4 +1,4 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM190. A later ant: new thread, old plan.</summary>
+/// <summary>A later ant: new thread, old plan.</summary>
 public class SilkAnt : BobbinAnt;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM117. Walks on floors, walls and ceilings, and is so smooth that no shot finds it by itself.</summary>
+/// <summary>Walks on floors, walls and ceilings, and is so smooth that no shot finds it by itself.</summary>
 public class SoapGecko : Crawler
 {
     protected override void OnCreated()

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.SpongeSquid.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM189. Flies its round, and leaps onto whoever comes close to it.</summary>
+/// <summary>Flies its round, and leaps onto whoever comes close to it.</summary>
 public class SoapSquid : SpongeSquid
 {
     private const int UsualSpeed = 5000;

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.SootSnail.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM082. Clings to any surface and goes along it step by step: a look, a short step, a rest, and a shot at whoever it sees. It stays on its round.</summary>
+/// <summary>Clings to any surface and goes along it step by step: a look, a short step, a rest, and a shot at whoever it sees. It stays on its round.</summary>
 public class SootSnail : ClingingEnemy
 {
     public enum MainStatus { Idle, Walk, Atk }

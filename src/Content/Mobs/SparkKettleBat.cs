@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>Em098. A Kettle Bat that drips sparks. They fly around its spout as long as it is full.</summary>
+/// <summary>A Kettle Bat that drips sparks. They fly around its spout as long as it is full.</summary>
 public class SparkKettleBat : KettleBat
 {
     [Part("Sparks")] private readonly ParticleSystem _sparks = null!;

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.SpongeSquid.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM116. Drifts up to a hero, soaks him in for two seconds, and bursts.</summary>
+/// <summary>Drifts up to a hero, soaks him in for two seconds, and bursts.</summary>
 public class SpongeSquid : HoldingEnemy
 {
     /// <summary>The numbers travel between players.</summary>

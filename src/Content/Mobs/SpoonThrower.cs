@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.SpoonThrower.EmState;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>Em008. Never walks: splashes whoever is close, and throws at whoever is farther away.</summary>
+/// <summary>Never walks: splashes whoever is close, and throws at whoever is farther away.</summary>
 public class SpoonThrower : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.SpyglassGull.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM044. Flies its round, or sways where it hangs; when it sees somebody it stops, lowers its nose at him, holds still, and shoots where he was.</summary>
+/// <summary>Flies its round, or sways where it hangs; when it sees somebody it stops, lowers its nose at him, holds still, and shoots where he was.</summary>
 public class SpyglassGull : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.SugarToad.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM059. Hops about in a shell that takes all hits, piece by piece. Without it, it hangs still for two seconds, and a new one flies in from all sides.</summary>
+/// <summary>Hops about in a shell that takes all hits, piece by piece. Without it, it hangs still for two seconds, and a new one flies in from all sides.</summary>
 public class SugarToad : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.SugarloafDancer.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM063. Stabs whoever is near with an icicle, and throws snow at others. When the snow hits it dances.</summary>
+/// <summary>Stabs whoever is near with an icicle, and throws snow at others. When the snow hits it dances.</summary>
 public class SugarloafDancer : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

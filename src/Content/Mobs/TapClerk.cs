@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.TapClerk.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM037. Turns through four positions and shoots to both sides in each, whoever is there.</summary>
+/// <summary>Turns through four positions and shoots to both sides in each, whoever is there.</summary>
 public class TapClerk : PhasedEnemy
 {
     public enum MainStatus { Shoot, Turn }

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.TeapotWhale.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM034. Stands there and spouts straight up, left and right in turn, as long as a hero is near.</summary>
+/// <summary>Stands there and spouts straight up, left and right in turn, as long as a hero is near.</summary>
 public class TeapotWhale : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.ThimbleFly.EmState;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM039. Always a step beside somebody, as high as his chest, where it shoots three times at a time. Blows hardly move it.</summary>
+/// <summary>Always a step beside somebody, as high as his chest, where it shoots three times at a time. Blows hardly move it.</summary>
 public class ThimbleFly : EnemyLoopBase
 {
     /// <summary>The numbers travel between players.</summary>

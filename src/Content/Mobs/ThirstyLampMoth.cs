@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>VampireBat. A Lamp Moth that gets better with every sip of light.</summary>
+/// <summary>A Lamp Moth that gets better with every sip of light.</summary>
 public class ThirstyLampMoth : LampMoth
 {
     private const int Sip = 10, Taste = 1;

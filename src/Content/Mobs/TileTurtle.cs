@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.TileTurtle.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM061. Walks up to a hero, curls up and rolls at him. Nothing hurts the ball, and it can't turn.</summary>
+/// <summary>Walks up to a hero, curls up and rolls at him. Nothing hurts the ball, and it can't turn.</summary>
 public class TileTurtle : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

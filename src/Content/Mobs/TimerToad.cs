@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.TimerToad.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM202. An egg timer under a doormat. Whoever steps on it sees four lights go out, and then it rings. No shot stops it.</summary>
+/// <summary>An egg timer under a doormat. Whoever steps on it sees four lights go out, and then it rings. No shot stops it.</summary>
 public class TimerToad : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM074. A Colander Squid on tour: it flies its round, and no shot pushes it off.</summary>
+/// <summary>A Colander Squid on tour: it flies its round, and no shot pushes it off.</summary>
 public class TouringSquid : ColanderSquid
 {
     private const int UsualSpeed = 1000;

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.TravellingWasp.Leg;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM079. A Pepper Wasp on tour: it flies from stop to stop, and seasons each of them.</summary>
+/// <summary>A Pepper Wasp on tour: it flies from stop to stop, and seasons each of them.</summary>
 public class TravellingWasp : PepperWasp
 {
     /// <summary>What it does between the shots of all Pepper Wasps.</summary>

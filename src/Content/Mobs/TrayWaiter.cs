@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.TrayWaiter.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM089. Glides along, stops at walls and edges, thinks, and turns back. Where the floor ends all the same, it sinks to the next one.</summary>
+/// <summary>Glides along, stops at walls and edges, thinks, and turns back. Where the floor ends all the same, it sinks to the next one.</summary>
 public class TrayWaiter : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

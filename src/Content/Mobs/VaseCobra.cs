@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.VaseCobra.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM088. Grows along a line, opens a flower at its end, and shoots from there. Heroes can close the flower, but never pick it.</summary>
+/// <summary>Grows along a line, opens a flower at its end, and shoots from there. Heroes can close the flower, but never pick it.</summary>
 public class VaseCobra : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

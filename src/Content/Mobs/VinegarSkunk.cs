@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.VinegarSkunk.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM049. Stands there and sprays straight ahead until it is empty. Then it has to fill up again.</summary>
+/// <summary>Stands there and sprays straight ahead until it is empty. Then it has to fill up again.</summary>
 public class VinegarSkunk : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

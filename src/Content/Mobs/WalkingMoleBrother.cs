@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EventEm001. The Mole Brother who has somewhere to go: he walks to the nearest marked spot and looks at nobody.</summary>
+/// <summary>The Mole Brother who has somewhere to go: he walks to the nearest marked spot and looks at nobody.</summary>
 public class WalkingMoleBrother : BrickMole
 {
     /// <summary>He doesn't turn while he stands on it.</summary>

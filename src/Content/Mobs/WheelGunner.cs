@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.WheelGunner.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM031. Rolls a stretch, shoots, and rolls again.</summary>
+/// <summary>Rolls a stretch, shoots, and rolls again.</summary>
 public class WheelGunner : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

@@ -1,4 +1,4 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM115. A Mitten Boxer from the other bank, in wool.</summary>
+/// <summary>A Mitten Boxer from the other bank, in wool.</summary>
 public class WoolMittenBoxer : MittenBoxer;

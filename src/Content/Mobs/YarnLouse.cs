@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.YarnLouse.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EM058. Falls in as a ball, rolls three times round, opens, and walks until the ground ends. Then it is a ball again.</summary>
+/// <summary>Falls in as a ball, rolls three times round, opens, and walks until the ground ends. Then it is a ball again.</summary>
 public class YarnLouse : PhasedEnemy
 {
     public enum MainStatus { Idle, Walk, Roll, Open, Morph }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>EM053. Two discs on a string: one runs to and fro, the other goes up and down above it. Nothing stops them.</summary>
+/// <summary>Two discs on a string: one runs to and fro, the other goes up and down above it. Nothing stops them.</summary>
 public class YoYoClown : PhasedEnemy
 {
     private enum MainStatus { Spin }

@@ -57,13 +57,13 @@ public sealed class CardSellUI : VarnoUIBase
 
     private void OnExecuteCardSell()
     {
-        int before = Player.GetMadoun();
+        int before = Player.GetCoppers();
         Net.Send(new CardSellReq { CardSeqIDList = [.. picker.Chosen.Select(card => card.CardSeqID)] }, _ =>
         {
             if (!Exists(this)) return;
             CloseSE = SystemSE.STORE;
             OnClickCloseBtn();
-            UI.Open(RewardScreens.Rewards, popup => popup.Setup([new() { RewardType = (sbyte)RewardType.Item, RewardID = VarnoConst.ITEMID_MONEY, Amount = Player.GetMadoun() - before }], 0));
+            UI.Open(RewardScreens.Rewards, popup => popup.Setup([new() { RewardType = (sbyte)RewardType.Item, RewardID = VarnoConst.ITEMID_MONEY, Amount = Player.GetCoppers() - before }], 0));
         });
     }
 }

@@ -33,7 +33,7 @@ public sealed class ItemBoxEquipUpgrade2 : GearPageUI
         if (!EquipHelper.Instance.GetDicEquipmentIsEquip().TryGetValue(part, out NetEquipmentInfo? piece) || !Tables.GetEquip(piece.EquipItemID, out EQUIP_TABLE? row)) return;
         (_part, _piece, _row, _level) = (part, piece, row, GearIcons.Hammered(part));
         _most = _level;
-        while (Obstacle(_most + 1) is null && Price(_most + 1) is { } price && price.Coppers <= Player.GetMadoun() && price.Rivets <= Player.GetItemValue(VarnoConst.ITEMID_EQUIP_POWERUP)) _most++;
+        while (Obstacle(_most + 1) is null && Price(_most + 1) is { } price && price.Coppers <= Player.GetCoppers() && price.Rivets <= Player.GetItemValue(VarnoConst.ITEMID_EQUIP_POWERUP)) _most++;
         equipRoot.ShowWorn(Choose, part);
         GearIcons.Show(m_equipSelectedIcon, piece, hammered: _level);
         nameText.Value = GearIcons.Name(row);

@@ -118,7 +118,7 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
 
     public void OnClickChannelBtn() => UI.Open(FriendScreens.Chat, chat => chat.Setup(ChatChannel.GuildChannel));
 
-    public void OnClickZuquakDonateBtn() => UI.Open(GuildZuquakDonateUI.Id, window => window.Setup(Math.Min(Player.GetMadoun(), VarnoConst.GUILD_BOX_ZUQUAKDONATEMAX), Player.GetMadoun()));
+    public void OnClickZuquakDonateBtn() => UI.Open(GuildZuquakDonateUI.Id, window => window.Setup(Math.Min(Player.GetCoppers(), VarnoConst.GUILD_BOX_ZUQUAKDONATEMAX), Player.GetCoppers()));
 
     public void OnClickZuquakRewardBtn() => Guild.ReqGetZuquakBoxGachaRecord();
 

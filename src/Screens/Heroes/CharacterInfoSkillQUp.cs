@@ -31,7 +31,7 @@ public sealed class CharacterInfoSkillQUp : VarnoUIBase
     {
         int most = 0, cap = HeroSkills.Cap(Player.GetExpTable(), _record.Slot, Row);
         while (_record.Level + most < cap && SkillLevels.Price(Data.EXP_TABLE_DICT, _record.Level, _record.Level + most + 1, out int points, out int coppers)
-            && points <= Player.GetSkillPoint() && coppers <= Player.GetMadoun()) most++;
+            && points <= Player.GetSkillPoint() && coppers <= Player.GetCoppers()) most++;
         return most;
     }
 

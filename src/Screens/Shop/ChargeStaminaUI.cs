@@ -59,7 +59,7 @@ public class ChargeStaminaUI : VarnoUIBase, IRefillScreen
         (int item, int held, int limit, string title) = type switch
         {
             ChargeType.ActionPoint => (VarnoConst.ITEMID_AP, Player.GetStamina(), NoLimit, "CHARGE_STAMINA_TITLE"),
-            ChargeType.Gold => (VarnoConst.ITEMID_MONEY, Player.GetMadoun(), Tables.GetItemMax(VarnoConst.ITEMID_MONEY), "CHARGE_MONEY_TITLE"),
+            ChargeType.Gold => (VarnoConst.ITEMID_MONEY, Player.GetCoppers(), Tables.GetItemMax(VarnoConst.ITEMID_MONEY), "CHARGE_MONEY_TITLE"),
             ChargeType.EventActionPoint => (VarnoConst.ITEMID_EVENTAP, Player.GetEventStamina(), NoLimit, "CHARGE_EVENTAP_TITLE"),
             ChargeType.BossChallenge or ChargeType.RaidBossChallenge or ChargeType.CrusadeChallenge => (VarnoConst.ITEMID_CHALLENGE_COUNT, 0, NoLimit, "CHARGE_CHALLENGE_TITLE"),
             _ => (0, 0, 0, ""),

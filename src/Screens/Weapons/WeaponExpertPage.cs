@@ -40,7 +40,7 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
     /// <summary>The steps that points, coppers and the weapon's level allow. The last row of a group leads nowhere.</summary>
     private UPGRADE_TABLE[] Possible()
     {
-        long points = (long)Screen.Record.Prof + Player.GetProfPoint(), coppers = Player.GetMadoun();
+        long points = (long)Screen.Record.Prof + Player.GetProfPoint(), coppers = Player.GetCoppers();
         UPGRADE_TABLE[] ahead = [.. Ahead];
         return Screen.IsOwned ? [.. ahead.Take(Math.Max(0, ahead.Length - 1)).TakeWhile(step => (points -= step.n_PROF) >= 0 && (coppers -= step.n_MONEY) >= 0 && Screen.Level >= step.n_WEAPON_LV)] : [];
     }

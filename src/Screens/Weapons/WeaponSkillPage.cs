@@ -82,7 +82,7 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
     private int MostLevels(int index)
     {
         int now = Record(index)!.Level, most = 0, cap = Math.Min(Top(index), Screen.Level);
-        while (now + most < cap && SkillLevels.Price(Data.EXP_TABLE_DICT, now, now + most + 1, out int points, out int coppers) && points <= Player.GetSkillPoint() && coppers <= Player.GetMadoun()) most++;
+        while (now + most < cap && SkillLevels.Price(Data.EXP_TABLE_DICT, now, now + most + 1, out int points, out int coppers) && points <= Player.GetSkillPoint() && coppers <= Player.GetCoppers()) most++;
         return most;
     }
 

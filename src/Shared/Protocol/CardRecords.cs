@@ -1,6 +1,5 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: card.</summary>
 public class NetCardInfo : NetData
 {
     public int CardSeqID;
@@ -11,7 +10,6 @@ public class NetCardInfo : NetData
     public sbyte Favorite;
 }
 
-/// <summary>Wire data: character card slot.</summary>
 public class NetCharacterCardSlotInfo : NetData
 {
     public int CharacterID;
@@ -19,7 +17,6 @@ public class NetCharacterCardSlotInfo : NetData
     public int CardSeqID;
 }
 
-/// <summary>Wire data: card deploy.</summary>
 public class NetCardDeployInfo : NetData
 {
     public int DeployId;
@@ -27,7 +24,6 @@ public class NetCardDeployInfo : NetData
     public int CardSeqID;
 }
 
-/// <summary>Wire data: card deploy name.</summary>
 public class NetCardDeployNameInfo : NetData
 {
     public int DeployId;

@@ -1,6 +1,5 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: event.</summary>
 public class NetEventEx : NetData
 {
     public int n_ID;
@@ -31,7 +30,6 @@ public class NetEventEx : NetData
     public string s_REMAIN_TIME = "";
 }
 
-/// <summary>Wire data: event ranking.</summary>
 public class EventRankingInfo : NetData
 {
     public string PlayerID = "";
@@ -39,7 +37,6 @@ public class EventRankingInfo : NetData
     public int Score;
 }
 
-/// <summary>Wire data: banner.</summary>
 public class NetBannerEx : NetData
 {
     public int n_ID;

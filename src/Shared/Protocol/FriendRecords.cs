@@ -1,6 +1,5 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: message struct.</summary>
 public class MessageStruct : NetData
 {
     public string NickName = "";
@@ -9,7 +8,6 @@ public class MessageStruct : NetData
     public string RichText = "";
 }
 
-/// <summary>Wire data: socket player hud.</summary>
 public class SocketPlayerHUD : NetData
 {
     public string m_PlayerId = "";
@@ -34,7 +32,6 @@ public class SocketPlayerHUD : NetData
     public int m_TitleNumber;
 }
 
-/// <summary>Wire data: socket player.</summary>
 public class SocketPlayerInfo : NetData
 {
     public int m_HP;
@@ -69,7 +66,6 @@ public struct SocketPlayerInfoTmp
     public string CharJSON, WeaponJSON, ChipJSON, EquipJSON, FinalStrikeJSON, TitleJSON;
 }
 
-/// <summary>Wire data: player join message.</summary>
 public class NetPlayerJoinMessageInfo : NetData
 {
     public string PlayerID = "";

@@ -1,13 +1,11 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: player equip.</summary>
 public class NetPlayerEquipInfo : NetData
 {
     public sbyte Slot;
     public short EnhanceLv;
 }
 
-/// <summary>Wire data: equipment.</summary>
 public class NetEquipmentInfo : NetData
 {
     public int EquipmentID;

@@ -1,6 +1,5 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: wanted.</summary>
 public class NetWantedInfo : NetData
 {
     public int WantedID;
@@ -13,7 +12,6 @@ public class NetWantedInfo : NetData
     public NetWantedHelpInfo? WantedHelpInfo;
 }
 
-/// <summary>Wire data: wanted help.</summary>
 public class NetWantedHelpInfo : NetData
 {
     public string PlayerID = "";

@@ -1,6 +1,5 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: guild.</summary>
 public class NetGuildInfo : NetData
 {
     public int GuildID;
@@ -21,7 +20,6 @@ public class NetGuildInfo : NetData
     public int ZuquakMoney;
 }
 
-/// <summary>Wire data: member.</summary>
 public class NetMemberInfo : NetData
 {
     public string MemberId = "";
@@ -30,7 +28,6 @@ public class NetMemberInfo : NetData
     public long Score;
 }
 
-/// <summary>Wire data: guild log.</summary>
 public class NetGuildLog : NetData
 {
     public string PlayerID = "";
@@ -41,7 +38,6 @@ public class NetGuildLog : NetData
     public int LogTime;
 }
 
-/// <summary>Wire data: power pillar.</summary>
 public class NetPowerPillarInfo : NetData
 {
     public int PillarID;
@@ -49,21 +45,18 @@ public class NetPowerPillarInfo : NetData
     public int OpenTime;
 }
 
-/// <summary>Wire data: ore.</summary>
 public class NetOreInfo : NetData
 {
     public int OreGroup;
     public int OreLevel;
 }
 
-/// <summary>Wire data: guild join message.</summary>
 public class NetGuildJoinMessageInfo : NetData
 {
     public NetGuildInfo GuildInfo = new();
     public string Message = "";
 }
 
-/// <summary>Wire data: zuquak box gacha record.</summary>
 public class NetZuquakBoxGachaRecord : NetData
 {
     public string PlayerID = "";

@@ -1,6 +1,5 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: crusade player.</summary>
 public class NetCrusadePlayerInfo : NetData
 {
     public List<string> UsedCharacterIDList = [];
@@ -9,14 +8,12 @@ public class NetCrusadePlayerInfo : NetData
     public long Score;
 }
 
-/// <summary>Wire data: crusade boss.</summary>
 public class NetCrusadeBossInfo : NetData
 {
     public ushort BossStep;
     public long TotalHP;
 }
 
-/// <summary>Wire data: crusade character.</summary>
 public class CrusadeCharacterInfo : NetData
 {
     public int CharacterID;
@@ -24,7 +21,6 @@ public class CrusadeCharacterInfo : NetData
     public int Skin;
 }
 
-/// <summary>Wire data: crusade weapon.</summary>
 public class CrusadeWeaponInfo : NetData
 {
     public int WeaponID;
@@ -33,7 +29,6 @@ public class CrusadeWeaponInfo : NetData
     public int Skin;
 }
 
-/// <summary>Wire data: crusade battle record.</summary>
 public class NetCrusadeBattleRecord : NetData
 {
     public CrusadeCharacterInfo? UseCharacter;
@@ -43,7 +38,6 @@ public class NetCrusadeBattleRecord : NetData
     public int BattleTime;
 }
 
-/// <summary>Wire data: crusade on time record.</summary>
 public class NetCrusadeOnTimeRecord : NetData
 {
     public string PlayerID = "";
@@ -53,7 +47,6 @@ public class NetCrusadeOnTimeRecord : NetData
     public int BattleTime;
 }
 
-/// <summary>Wire data: crusade event ranking.</summary>
 public class CrusadeEventRankingInfo : NetData
 {
     public NetGuildInfo? GuildInfo;
@@ -61,7 +54,6 @@ public class CrusadeEventRankingInfo : NetData
     public long Score;
 }
 
-/// <summary>Wire data: crusade guard.</summary>
 public class NetCrusadeGuardInfo : NetData
 {
     public int GuardID;

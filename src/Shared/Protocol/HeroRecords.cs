@@ -1,6 +1,5 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: character.</summary>
 public class NetCharacterInfo : NetData
 {
     public int CharacterID;
@@ -15,7 +14,6 @@ public class NetCharacterInfo : NetData
     public sbyte Favorite;
 }
 
-/// <summary>Wire data: character skill.</summary>
 public class NetCharacterSkillInfo : NetData
 {
     public int CharacterID;
@@ -24,14 +22,12 @@ public class NetCharacterSkillInfo : NetData
     public short Extra;
 }
 
-/// <summary>Wire data: character skin.</summary>
 public class NetCharacterSkinInfo : NetData
 {
     public int CharacterID;
     public int SkinId;
 }
 
-/// <summary>Wire data: character dnainfo.</summary>
 public class NetCharacterDNAInfo : NetData
 {
     public int CharacterID;
@@ -40,7 +36,6 @@ public class NetCharacterDNAInfo : NetData
     public int PulledSkillID;
 }
 
-/// <summary>Wire data: character dnalink.</summary>
 public class NetCharacterDNALinkInfo : NetData
 {
     public int CharacterID;
@@ -48,14 +43,12 @@ public class NetCharacterDNALinkInfo : NetData
     public List<sbyte> LinkedSlotID = [];
 }
 
-/// <summary>Wire data: dnatransfer unit.</summary>
 public class NetDNATransferUnit : NetData
 {
     public int ItemID;
     public int ItemCount;
 }
 
-/// <summary>Wire data: character passive skill.</summary>
 public class NetCharacterPassiveSkillInfo : NetData
 {
     public int CharacterID;

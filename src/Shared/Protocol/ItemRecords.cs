@@ -1,6 +1,5 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: item.</summary>
 public class NetItemInfo : NetData
 {
     public int ItemID;
@@ -8,14 +7,12 @@ public class NetItemInfo : NetData
     public int LastTransferTime;
 }
 
-/// <summary>Wire data: item consumption.</summary>
 public class ItemConsumptionInfo : NetData
 {
     public int ItemID;
     public int Amount;
 }
 
-/// <summary>Wire data: item.</summary>
 public class NetItemInfoEx : NetData
 {
     public int n_ID;

@@ -1,6 +1,5 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: mail.</summary>
 public class NetMailInfo : NetData
 {
     public int MailID;
@@ -21,7 +20,6 @@ public class NetMailInfo : NetData
     public int ReservedTime;
 }
 
-/// <summary>Wire data: extra system context.</summary>
 public class NetExtraSystemContext : NetData
 {
     public int SystemTextID;

@@ -1,13 +1,11 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: common coordinate.</summary>
 public class NetCommonCoordinateInfo : NetData
 {
     public int X;
     public int Y;
 }
 
-/// <summary>Wire data: record grid player.</summary>
 public class NetRecordGridPlayerInfo : NetData
 {
     public NetCommonCoordinateInfo CurrentPositionInfo = new();
@@ -23,14 +21,12 @@ public class NetRecordGridPlayerInfo : NetData
     public sbyte Rank;
 }
 
-/// <summary>Wire data: record grid random event.</summary>
 public class NetRecordGridRandomEventInfo : NetData
 {
     public int ID;
     public int Count;
 }
 
-/// <summary>Wire data: record grid other player.</summary>
 public class NetRecordGridOtherPlayerInfo : NetData
 {
     public string NickName = "";
@@ -40,7 +36,6 @@ public class NetRecordGridOtherPlayerInfo : NetData
     public string PlayerID = "";
 }
 
-/// <summary>Wire data: record grid map.</summary>
 public class NetRecordGridMapInfo : NetData
 {
     public int ID;
@@ -49,7 +44,6 @@ public class NetRecordGridMapInfo : NetData
     public int ResetTime;
 }
 
-/// <summary>Wire data: record grid coordinate.</summary>
 public class NetRecordGridCoordinateInfo : NetData
 {
     public int X;
@@ -57,7 +51,6 @@ public class NetRecordGridCoordinateInfo : NetData
     public int ID;
 }
 
-/// <summary>Wire data: record grid map event.</summary>
 public class NetRecordGridMapEventInfo : NetData
 {
     public int X;
@@ -66,7 +59,6 @@ public class NetRecordGridMapEventInfo : NetData
     public string PlayerID = "";
 }
 
-/// <summary>Wire data: record grid battle log.</summary>
 public class NetRecordGridBattleLogInfo : NetData
 {
     public int GridID;
@@ -74,14 +66,12 @@ public class NetRecordGridBattleLogInfo : NetData
     public int LogTime;
 }
 
-/// <summary>Wire data: record grid ability log.</summary>
 public class NetRecordGridAbilityLogInfo : NetData
 {
     public int GridID;
     public int LogTime;
 }
 
-/// <summary>Wire data: record grid random log.</summary>
 public class NetRecordGridRandomLogInfo : NetData
 {
     public int GridID;
@@ -90,7 +80,6 @@ public class NetRecordGridRandomLogInfo : NetData
     public int LogTime;
 }
 
-/// <summary>Wire data: record grid multi move log.</summary>
 public class NetRecordGridMultiMoveLogInfo : NetData
 {
     public int GridID;

@@ -19,7 +19,6 @@ public class NetPlayerInfo : NetData
     public int TitleID;
 }
 
-/// <summary>Wire data: seal battle setting.</summary>
 public class NetSealBattleSettingInfo : NetData
 {
     public List<NetCharacterInfo> CharacterList = [];
@@ -47,7 +46,6 @@ public class NetSealBattleSettingInfo : NetData
     public List<int> GuildOreList = [];
 }
 
-/// <summary>Wire data: reward.</summary>
 public class NetRewardInfo : NetData
 {
     public sbyte RewardType;
@@ -71,14 +69,12 @@ public class NetRewardsEntity : NetData
     public List<NetRewardInfo> RewardList = [];
 }
 
-/// <summary>Wire data: reset time.</summary>
 public class NetResetTimeInfo : NetData
 {
     public int PreResetTime;
     public int CurrentResetTime;
 }
 
-/// <summary>Wire data: device.</summary>
 public class NetDeviceInfo : NetData
 {
     public string OperatingSystem = "";
@@ -91,7 +87,6 @@ public class NetDeviceInfo : NetData
     public string GraphicsDeviceVersion = "";
 }
 
-/// <summary>Wire data: charge.</summary>
 public class NetChargeInfo : NetData
 {
     public sbyte ChargeType;
@@ -99,14 +94,12 @@ public class NetChargeInfo : NetData
     public int LastChargeTime;
 }
 
-/// <summary>Wire data: player service.</summary>
 public class NetPlayerServiceInfo : NetData
 {
     public int ServiceID;
     public int ExpireTime;
 }
 
-/// <summary>Wire data: controller setting.</summary>
 public class NetControllerSetting : NetData
 {
     public sbyte JumpClassic;
@@ -120,12 +113,10 @@ public class NetControllerSetting : NetData
     public sbyte DClickDash;
 }
 
-/// <summary>Wire data: function switch.</summary>
 public class NetFunctionSwitch : NetData
 {
     public int switchID;
     public List<int> switchType = [];
 }
 
-/// <summary>Wire data: pet.</summary>
 public class NetPetInfo : NetData;

@@ -1,6 +1,5 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: rbplayer.</summary>
 public class NetRBPlayerInfo : NetData
 {
     public List<string> UsedCharacterIDList = [];
@@ -9,14 +8,12 @@ public class NetRBPlayerInfo : NetData
     public int Score;
 }
 
-/// <summary>Wire data: rbboss.</summary>
 public class NetRBBossInfo : NetData
 {
     public ushort BossStep;
     public long TotalHP;
 }
 
-/// <summary>Wire data: rbcharacter.</summary>
 public class RBCharacterInfo : NetData
 {
     public int CharacterID;
@@ -24,7 +21,6 @@ public class RBCharacterInfo : NetData
     public int Skin;
 }
 
-/// <summary>Wire data: rbweapon.</summary>
 public class RBWeaponInfo : NetData
 {
     public int WeaponID;
@@ -34,7 +30,6 @@ public class RBWeaponInfo : NetData
     public byte ExpertNum;
 }
 
-/// <summary>Wire data: rbbattle record.</summary>
 public class NetRBBattleRecord : NetData
 {
     public RBCharacterInfo? UseCharacter;
@@ -44,7 +39,6 @@ public class NetRBBattleRecord : NetData
     public int BattleTime;
 }
 
-/// <summary>Wire data: rbon time record.</summary>
 public class NetRBOnTimeRecord : NetData
 {
     public string PlayerID = "";

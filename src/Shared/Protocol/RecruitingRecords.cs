@@ -1,6 +1,5 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: gacha event record.</summary>
 public class NetGachaEventRecord : NetData
 {
     public int GachaEventID;
@@ -10,7 +9,6 @@ public class NetGachaEventRecord : NetData
     public int SetupDrawCount;
 }
 
-/// <summary>Wire data: gacha.</summary>
 public class NetGachaInfoEx : NetData
 {
     public int n_ID;
@@ -25,7 +23,6 @@ public class NetGachaInfoEx : NetData
     public int n_VALUE;
 }
 
-/// <summary>Wire data: gacha event.</summary>
 public class NetGachaEventInfoEx : NetData
 {
     public int n_ID;
@@ -60,21 +57,18 @@ public class NetGachaEventInfoEx : NetData
     public string s_END_TIME = "";
 }
 
-/// <summary>Wire data: multi player gacha.</summary>
 public class NetMultiPlayerGachaInfo : NetData
 {
     public int GachaID;
     public sbyte MultiPlayGachaType;
 }
 
-/// <summary>Wire data: gacha guarantee record.</summary>
 public class NetGachaGuaranteeRecord : NetData
 {
     public int GroupID;
     public int Value;
 }
 
-/// <summary>Wire data: box gacha status.</summary>
 public class NetBoxGachaStatus : NetData
 {
     public int EventID;
@@ -82,7 +76,6 @@ public class NetBoxGachaStatus : NetData
     public int CycleCounts;
 }
 
-/// <summary>Wire data: box gacha record.</summary>
 public class NetBoxGachaRecord : NetData
 {
     public int EventID;

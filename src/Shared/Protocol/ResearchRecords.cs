@@ -1,13 +1,11 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: free research.</summary>
 public class NetFreeResearchInfo : NetData
 {
     public int ResearchID;
     public int LastRetrieveTime;
 }
 
-/// <summary>Wire data: research.</summary>
 public class NetResearchInfo : NetData
 {
     public int ResearchID;
@@ -16,7 +14,6 @@ public class NetResearchInfo : NetData
     public int FinishTime;
 }
 
-/// <summary>Wire data: research record.</summary>
 public class NetResearchRecord : NetData
 {
     public int ResearchID;

@@ -1,6 +1,5 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: game server.</summary>
 public class GameServerInfo : NetData
 {
     public string Policy = "";
@@ -15,7 +14,6 @@ public class GameServerInfo : NetData
     public string Global = "";
 }
 
-/// <summary>Wire data: game server name.</summary>
 public class GameServerNameInfo : NetData
 {
     public string ChineseTraditional = "";
@@ -31,14 +29,12 @@ public class GameServerNameInfo : NetData
     public string RUS = "";
 }
 
-/// <summary>Wire data: game server game.</summary>
 public class GameServerGameInfo : NetData
 {
     public GameServerNameInfo Name = new();
     public List<GameServerZoneInfo> Zone = [];
 }
 
-/// <summary>Wire data: game server zone.</summary>
 public class GameServerZoneInfo : NetData
 {
     public GameServerNameInfo Name = new();
@@ -48,21 +44,18 @@ public class GameServerZoneInfo : NetData
     public sbyte Best;
 }
 
-/// <summary>Wire data: load balance.</summary>
 public class LoadBalanceInfo : NetData
 {
     public string Host = "";
     public short Port;
 }
 
-/// <summary>Wire data: store url.</summary>
 public class StoreUrlInfo : NetData
 {
     public string Apple = "";
     public string Google = "";
 }
 
-/// <summary>Wire data: platform.</summary>
 public class PlatformInfo : NetData
 {
     public string Notice = "";
@@ -77,7 +70,6 @@ public class PlatformInfo : NetData
     public string Copyright = "";
 }
 
-/// <summary>Wire data: maintenance.</summary>
 public class NetMaintenanceInfo : NetData
 {
     public string Start = "";
@@ -87,26 +79,22 @@ public class NetMaintenanceInfo : NetData
     public NetWhitelistInfo Whitelist = new();
 }
 
-/// <summary>Wire data: overload.</summary>
 public class NetOverloadInfo : NetData
 {
     public List<short> ZoneID = [];
 }
 
-/// <summary>Wire data: best server.</summary>
 public class NetBestServerInfo : NetData
 {
     public short ZoneID;
 }
 
-/// <summary>Wire data: whitelist.</summary>
 public class NetWhitelistInfo : NetData
 {
     public List<string> UID = [];
     public List<string> IP = [];
 }
 
-/// <summary>Wire data: control setting.</summary>
 public class NetControlSetting : NetData
 {
     public sbyte CollectSyncTime = 50;

@@ -1,6 +1,5 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: shop record.</summary>
 public class NetShopRecord : NetData
 {
     public int ShopID;
@@ -8,7 +7,6 @@ public class NetShopRecord : NetData
     public int LastShopTime;
 }
 
-/// <summary>Wire data: shop.</summary>
 public class NetShopInfoEx : NetData
 {
     public int n_ID;

@@ -1,6 +1,5 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: season.</summary>
 public class NetSeasonInfo : NetData
 {
     public int SeasonID;
@@ -9,7 +8,6 @@ public class NetSeasonInfo : NetData
     public sbyte HaveReward;
 }
 
-/// <summary>Wire data: pvprecord.</summary>
 public class NetPVPRecord : NetData
 {
     public int PVPType;

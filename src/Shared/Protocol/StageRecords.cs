@@ -1,6 +1,5 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: stage.</summary>
 public class NetStageInfo : NetData
 {
     public int StageID;
@@ -14,14 +13,12 @@ public class NetStageInfo : NetData
     public int LastSubWeaponID;
 }
 
-/// <summary>Wire data: stage secret.</summary>
 public class NetStageSecretInfo : NetData
 {
     public int StageID;
     public sbyte SecretID;
 }
 
-/// <summary>Wire data: tower boss.</summary>
 public class NetTowerBossInfo : NetData
 {
     public int TowerStageID;
@@ -29,7 +26,6 @@ public class NetTowerBossInfo : NetData
     public int DeductedHP;
 }
 
-/// <summary>Wire data: tastage.</summary>
 public class NetTAStageInfo : NetData
 {
     public string PlayerID = "";
@@ -40,7 +36,6 @@ public class NetTAStageInfo : NetData
     public sbyte ChallengeRank;
 }
 
-/// <summary>Wire data: brevent.</summary>
 public class NetBREventInfo : NetData
 {
     public int EventID;

@@ -1,6 +1,5 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: twstage record.</summary>
 public class NetTWStageRecord : NetData
 {
     public int StageType;
@@ -8,7 +7,6 @@ public class NetTWStageRecord : NetData
     public List<NetTWBattleRecord> TWBattleRecords = [];
 }
 
-/// <summary>Wire data: twbattle record.</summary>
 public class NetTWBattleRecord : NetData
 {
     public RBCharacterInfo? UseCharacter;
@@ -18,7 +16,6 @@ public class NetTWBattleRecord : NetData
     public int StageType;
 }
 
-/// <summary>Wire data: twstage score.</summary>
 public class NetTWStageScore : NetData
 {
     public int StageType;

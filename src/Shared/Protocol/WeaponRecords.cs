@@ -1,6 +1,5 @@
 namespace Varno.Shared;
 
-/// <summary>Wire data: weapon.</summary>
 public class NetWeaponInfo : NetData
 {
     public int WeaponID;
@@ -14,7 +13,6 @@ public class NetWeaponInfo : NetData
     public sbyte Favorite;
 }
 
-/// <summary>Wire data: weaponpert.</summary>
 public class NetWeaponExpertInfo : NetData
 {
     public int WeaponID;
@@ -22,7 +20,6 @@ public class NetWeaponExpertInfo : NetData
     public byte ExpertLevel;
 }
 
-/// <summary>Wire data: weapon skill.</summary>
 public class NetWeaponSkillInfo : NetData
 {
     public int WeaponID;
@@ -30,7 +27,6 @@ public class NetWeaponSkillInfo : NetData
     public byte Level;
 }
 
-/// <summary>Wire data: chip.</summary>
 public class NetChipInfo : NetData
 {
     public int ChipID;
@@ -39,7 +35,6 @@ public class NetChipInfo : NetData
     public sbyte Analyse;
 }
 
-/// <summary>Wire data: final strike.</summary>
 public class NetFinalStrikeInfo : NetData
 {
     public int FinalStrikeID;
@@ -47,13 +42,11 @@ public class NetFinalStrikeInfo : NetData
     public sbyte Star;
 }
 
-/// <summary>Wire data: weapon idinfo.</summary>
 public class NetWeaponIDInfo : NetData
 {
     public int WeaponID;
 }
 
-/// <summary>Wire data: bench.</summary>
 public class NetBenchInfo : NetData
 {
     public sbyte BenchSlot;
@@ -61,7 +54,6 @@ public class NetBenchInfo : NetData
     public int WeaponID;
 }
 
-/// <summary>Wire data: weapon li rkskill.</summary>
 public class NetWeaponLiRKSkillInfo : NetData
 {
     public int WeaponID;

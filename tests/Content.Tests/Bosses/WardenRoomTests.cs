@@ -28,7 +28,7 @@ public sealed class WardenRoomTests : WardenStageFixture
 
     [Fact]
     public void Rings_come_back_along_the_floor() =>
-        Watch(Rond, () => Fight.Now.Bullets.Exists(ring => ring is LebounoulFFRingBullet && ring.Transform.Position.Y < Hero.Transform.Position.Y + 1.5f), 90);
+        Watch(Rond, () => Fight.Now.Bullets.Exists(ring => ring is RondRing && ring.Transform.Position.Y < Hero.Transform.Position.Y + 1.5f), 90);
 
     [Fact]
     public void Soap_comes_back_from_the_walls_and_bursts_under_the_ceiling() =>

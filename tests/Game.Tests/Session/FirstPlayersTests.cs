@@ -21,10 +21,10 @@ public sealed class FirstPlayersTests : ServedGame
             Assert.Equal(1, change.ExecuteNonQuery());
         }
         Login();
-        Assert.Equal((40, 55000, 3, 4, 4), (Player.GetLV(), Player.GetMadoun(), Net.dicCharacter.Count, Net.dicWeapon.Count, Net.dicEquip.Count));
+        Assert.Equal((40, 55000, 3, 4, 4), (Player.GetLV(), Player.GetCoppers(), Net.dicCharacter.Count, Net.dicWeapon.Count, Net.dicEquip.Count));
         Assert.Equal([111, 241, 251], Net.dicStage.Keys.Order());
         Assert.Empty(Player.GetListNetItemByType(ItemType.Material));      // the seeds are gone with what they were for
         Give(RewardType.Item, 1, 5);
-        Assert.Equal(55005, Player.GetMadoun());
+        Assert.Equal(55005, Player.GetCoppers());
     }
 }

@@ -27,7 +27,7 @@ public abstract partial class HeroController
     protected Transform ShootPoint(int slot, float x, float y)
     {
         var point = new SceneObject("CustomShootPoint" + slot);
-        point.Transform.SetParent(_refEntity.Transform, keepWorld: false);
+        point.Transform.SetParent(Hero.Transform, keepWorld: false);
         point.Transform.LocalPosition = new(x, y, 0);
         if (x != 0) _points.Add((point.Transform, x));
         return point.Transform;
@@ -36,21 +36,21 @@ public abstract partial class HeroController
     /// <summary>They lie ahead of him, wherever he looks.</summary>
     private void TurnPoints()
     {
-        foreach ((Transform point, float ahead) in _points) point.LocalPosition = point.LocalPosition with { X = ahead * (int)_refEntity.direction };
+        foreach ((Transform point, float ahead) in _points) point.LocalPosition = point.LocalPosition with { X = ahead * (int)Hero.direction };
     }
 
     /// <summary>Gives a slot the skill that the player has chosen among several, and tells which. To be said there too.</summary>
     protected int InitEnhanceSkill(int slot, params int[] skills)
     {
-        int choice = _refEntity.PlayerSkills[slot].EnhanceEXIndex;
-        if ((uint)choice < (uint)skills.Length) _refEntity.SkillKeys.ReInitSkillStruct(slot, skills[choice], false);
+        int choice = Hero.PlayerSkills[slot].EnhanceEXIndex;
+        if ((uint)choice < (uint)skills.Length) Hero.SkillKeys.ReInitSkillStruct(slot, skills[choice], false);
         return choice;
     }
 
     /// <summary>Fires the running skill's row where he points, or along a way. The first shot pays for the skill unless that is done already.</summary>
     protected void Shoot(Transform from, Vector3? way = null, Vector3? linked = null, CallbackObj? onHit = null)
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         WeaponStruct slot = Running;
         SKILL_TABLE row = Row;
         hero.Shots.FreshBullet = true;
@@ -76,15 +76,15 @@ public abstract partial class HeroController
     /// <summary>He takes on the condition of the running row himself.</summary>
     protected void BuffSelf()
     {
-        if (_refEntity.IsLocalPlayer) _refEntity.selfBuffManager.AddBuff(Row.n_CONDITION_ID, 0, 0, Row.n_ID);
+        if (Hero.IsLocalPlayer) Hero.selfBuffManager.AddBuff(Row.n_CONDITION_ID, 0, 0, Row.n_ID);
     }
 
     /// <summary>Somebody is in sight whom a skill can reach.</summary>
-    protected bool SeesTarget(int slot) => Find(_refEntity.PlayerSkills[slot].BulletData!.f_DISTANCE) is not null;
+    protected bool SeesTarget(int slot) => Find(Hero.PlayerSkills[slot].BulletData!.f_DISTANCE) is not null;
 
     /// <summary>Whom he aims at, if that is near enough, and else whoever is: also farther away than his weapon reaches, and for players who aim themselves.</summary>
-    private protected IAimTarget? Find(float reach) => _refEntity.PlayerAutoAimSystem is not { } eyes ? null
-        : eyes.AutoAimTarget is { } aimed && Vector3.Distance(aimed.AimPosition, _refEntity.AimPosition) <= reach ? aimed : eyes.GetClosestTarget(reach);
+    private protected IAimTarget? Find(float reach) => Hero.PlayerAutoAimSystem is not { } eyes ? null
+        : eyes.AutoAimTarget is { } aimed && Vector3.Distance(aimed.AimPosition, Hero.AimPosition) <= reach ? aimed : eyes.GetClosestTarget(reach);
 
     /// <summary>What he says to each of his skills.</summary>
     protected void Says(int slot) => PlayVoiceSE(slot == 0 ? Voice.SKILL1 : Voice.SKILL2);
@@ -93,11 +93,11 @@ public abstract partial class HeroController
     protected void PlayUseSE(SKILL_TABLE row)
     {
         string[] cue = VarnoTableHelper.Instance.ParseSE(row.s_USE_SE);
-        if (cue[0].Length > 0) _refEntity.PlaySE(cue[0], cue[1]);
+        if (cue[0].Length > 0) Hero.PlaySE(cue[0], cue[1]);
     }
 
     /// <summary>Where his target is, or so far ahead as the skill reaches.</summary>
-    protected Vector3 Goal => Find(Row.f_DISTANCE)?.AimPosition ?? _refEntity.AimPosition + Ahead * Row.f_DISTANCE;
+    protected Vector3 Goal => Find(Row.f_DISTANCE)?.AimPosition ?? Hero.AimPosition + Ahead * Row.f_DISTANCE;
 
     /// <summary>Fires only the running row, without what hangs on it.</summary>
     protected void ShootOne(Transform from) => Shoot(from.Position);
@@ -105,18 +105,18 @@ public abstract partial class HeroController
     /// <summary>The same from a place, straight ahead if no way is told.</summary>
     protected void Shoot(Vector3 from, Vector3? way = null)
     {
-        _refEntity.Shots.PushBulletDetail(Row, Running.weaponStatus, from, Running.SkillLV, way ?? Ahead);
+        Hero.Shots.PushBulletDetail(Row, Running.weaponStatus, from, Running.SkillLV, way ?? Ahead);
         if (_now?.Cost == Cost.AtShot) Pay();
     }
 
     /// <summary>Only the row that hangs on the running one.</summary>
     protected void ShootLink(Vector3 from, Vector3? way = null)
     {
-        if (Running.LinkOf(Row) is { } row) _refEntity.Shots.PushBulletDetail(row, Running.weaponStatus, from, Running.SkillLV, way ?? Ahead);
+        if (Running.LinkOf(Row) is { } row) Hero.Shots.PushBulletDetail(row, Running.weaponStatus, from, Running.SkillLV, way ?? Ahead);
     }
 
     /// <summary>Whatever the running step of a combo opens is open, and it is closed itself.</summary>
-    protected void GoOn() => GoOn(_refEntity.CurrentActiveSkill, Row, _paid);
+    protected void GoOn() => GoOn(Hero.CurrentActiveSkill, Row, _paid);
 
     private void GoOn(int slot, SKILL_TABLE row, bool isPaid)
     {
@@ -124,8 +124,8 @@ public abstract partial class HeroController
         bool opens = row.n_COMBO_SKILL != 0;
         // One step gives way to the next: nothing is over yet.
         if (opens) _owes[slot] = false;
-        _refEntity.Passives.RemoveComboSkillBuff(row.n_ID);
-        _refEntity.Passives.TriggerComboSkillBuff(row.n_ID);
+        Hero.Passives.RemoveComboSkillBuff(row.n_ID);
+        Hero.Passives.TriggerComboSkillBuff(row.n_ID);
         if (opens) _owes[slot] = !isPaid;
     }
 
@@ -141,7 +141,7 @@ public abstract partial class HeroController
     {
         if (!_owes[slot]) return;
         _owes[slot] = false;
-        VarnoBattleUtility.UpdateSkillCD(_refEntity.PlayerSkills[slot]);
+        VarnoBattleUtility.UpdateSkillCD(Hero.PlayerSkills[slot]);
     }
 
     /// <summary>Pays for the running skill, once, and tells the passive skills of it.</summary>
@@ -149,9 +149,9 @@ public abstract partial class HeroController
     {
         if (_paid) return;
         _paid = true;
-        _owes[_refEntity.CurrentActiveSkill] = false;
+        _owes[Hero.CurrentActiveSkill] = false;
         WeaponStruct slot = Running;
-        if ((MagazineType)slot.BulletData!.n_MAGAZINE_TYPE == MagazineType.MEASURE) VarnoBattleUtility.UpdateSkillMeasure(_refEntity, slot);
+        if ((MagazineType)slot.BulletData!.n_MAGAZINE_TYPE == MagazineType.MEASURE) VarnoBattleUtility.UpdateSkillMeasure(Hero, slot);
         else VarnoBattleUtility.UpdateSkillCD(slot);
         TellUse();
     }
@@ -160,29 +160,29 @@ public abstract partial class HeroController
     protected void TellUse()
     {
         _isTold = true;
-        if (Running is { weaponStatus: { } status } slot) _refEntity.CheckUsePassiveSkill(_refEntity.CurrentActiveSkill, status, slot.Muzzle, row: slot.Reload_index);
+        if (Running is { weaponStatus: { } status } slot) Hero.CheckUsePassiveSkill(Hero.CurrentActiveSkill, status, slot.Muzzle, row: slot.Reload_index);
     }
 
     /// <summary>The same for a use that costs nothing yet: it is paid for with the step that it may open, or when that closes.</summary>
     protected void TellFreeUse()
     {
         TellUse();
-        _owes[_refEntity.CurrentActiveSkill] = true;
+        _owes[Hero.CurrentActiveSkill] = true;
     }
 
     /// <summary>A gun aims as far as it reaches itself, whatever else he holds.</summary>
     private void AimGun(int slot)
     {
-        if (_refEntity.UseAutoAim && !_refEntity.Dash.IsDashing) TurnToAimTarget(slot);
+        if (Hero.UseAutoAim && !Hero.Dash.IsDashing) TurnToAimTarget(slot);
     }
 
     /// <summary>Out of a dash shots fly straight ahead; else they aim.</summary>
-    private Vector3? DashWay => _refEntity.Dash.IsDashing ? Ahead : null;
+    private Vector3? DashWay => Hero.Dash.IsDashing ? Ahead : null;
 
     /// <summary>Fires a skill like a gun, with the charge that it has reached. It ends when he lowers his arm.</summary>
     protected void ShootBuster(int slot, Voice voice)
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         WeaponStruct skill = hero.PlayerSkills[slot];
         AimGun(slot);
         hero.Shots.PlayerShootBuster(skill, true, slot, skill.ChargeLevel, DashWay, true);
@@ -197,7 +197,7 @@ public abstract partial class HeroController
     /// <param name="always">The press that lets go fires even without a charge, and a held key charges while the skill rests.</param>
     protected void Buster(int slot, Voice voice, ChargeSounds sounds, bool always = false)
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         DressCharge(slot, sounds);
         (_isGun[slot], _chargesAtRest[slot]) = (true, always);
         Press(slot, () =>
@@ -242,10 +242,10 @@ public abstract partial class HeroController
     /// <summary>The shot that a full charge has left open.</summary>
     private void ShootNext(int slot, Voice voice)
     {
-        WeaponStruct skill = _refEntity.PlayerSkills[slot];
+        WeaponStruct skill = Hero.PlayerSkills[slot];
         SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
         AimGun(slot);
-        _refEntity.Shots.PlayerShootBuster(skill, true, slot, (sbyte)skill.Reload_index, DashWay, true);
+        Hero.Shots.PlayerShootBuster(skill, true, slot, (sbyte)skill.Reload_index, DashWay, true);
         PlayVoiceSE(voice);
         TellUse();
         if (row.n_USE_COST > 0) _owes[slot] = false;
@@ -257,10 +257,10 @@ public abstract partial class HeroController
     {
         DressCharge(slot, sounds);
         _heldGun = slot;
-        Press(slot, () => _refEntity.PlayerSkills[slot].ChargeTimer.TimerStart());
+        Press(slot, () => Hero.PlayerSkills[slot].ChargeTimer.TimerStart());
         Release(slot, () =>
         {
-            _refEntity.Charge.StopCharge(slot);
+            Hero.Charge.StopCharge(slot);
             ShootBuster(slot, voice);
         });
     }
@@ -268,24 +268,24 @@ public abstract partial class HeroController
     /// <summary>He may let go of the key while he can't shoot.</summary>
     private void CheckHeldGun()
     {
-        if (_heldGun >= 0 && _refEntity.PlayerSkills[_heldGun].ChargeTimer.IsStarted() && !_refEntity.Keys.IsHeld(SkillButtons[_heldGun]))
-            _refEntity.Charge.StopCharge(_heldGun);
+        if (_heldGun >= 0 && Hero.PlayerSkills[_heldGun].ChargeTimer.IsStarted() && !Hero.Keys.IsHeld(SkillButtons[_heldGun]))
+            Hero.Charge.StopCharge(_heldGun);
     }
 
     /// <summary>Others hear a common, quieter charge. Everybody's looks like him.</summary>
-    private void DressCharge(int slot, ChargeSounds sounds) => _refEntity.Charge.Dress(slot, _refEntity.IsLocalPlayer ? sounds : new("BattleSE02", "bt_charge_lp", "bt_charge_stop"),
+    private void DressCharge(int slot, ChargeSounds sounds) => Hero.Charge.Dress(slot, Hero.IsLocalPlayer ? sounds : new("BattleSE02", "bt_charge_lp", "bt_charge_stop"),
         ChargeData.Of(GetType().Name.ToLowerInvariant()));
 
     /// <summary>An effect on him or at a place, turned to where he faces.</summary>
     protected void Effect(string name, Transform on) => FxManager.Instance.Play(name, on, Facing);
     /// <inheritdoc cref="Effect(string, Transform)"/>
     protected void Effect(string name, Vector3 at) => FxManager.Instance.Play(name, at, Facing);
-    protected Quaternion Facing => _refEntity.direction == CharacterDirection.LEFT ? HeroLooks.ReversedQuaternion : HeroLooks.NormalQuaternion;
+    protected Quaternion Facing => Hero.direction == CharacterDirection.LEFT ? HeroLooks.ReversedQuaternion : HeroLooks.NormalQuaternion;
 
     /// <summary>An effect along his line of fire. To the left it is mirrored, so that it never stands on its head.</summary>
     protected void Play360ShootEft(string name, Vector3 at)
     {
-        float angle = SteadyMath.Atan2(_refEntity.ShootDirection.Y, _refEntity.ShootDirection.X) * 180 / MathF.PI;
+        float angle = SteadyMath.Atan2(Hero.ShootDirection.Y, Hero.ShootDirection.X) * 180 / MathF.PI;
         bool left = MathF.Abs(angle) > 90;
         if (left) angle = MathF.CopySign(180 - MathF.Abs(angle), angle);
         FxManager.Instance.Play(name, at, Rotations.Euler(0, left ? 180 : 0, angle));
@@ -297,7 +297,7 @@ public abstract partial class HeroController
     /// <param name="slot">The skill for which he looks, if it isn't the one that runs.</param>
     private void TurnToAimTarget(int? slot)
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         // He looks as far as this skill reaches.
         if (hero.IsLocalPlayer) hero.IAimTargetLogicUpdate = hero.Aim.FindTarget(slot);
         if ((hero.UseAutoAim ? hero.Aim.CalibrateAimDirection(hero.AimPosition, hero.IAimTargetLogicUpdate) : hero.ShootDirection) is not { } way) return;
@@ -314,7 +314,7 @@ public abstract partial class HeroController
     /// <param name="byLink">By the row that hangs on the running one.</param>
     internal void EnableColliderBullet(bool byLink)
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         if (hero.BulletCollider is not { } body) return;
         if (_bodyEnds != int.MaxValue) body.BackToPool();
         _bodyEnds = int.MaxValue;
@@ -355,13 +355,13 @@ public abstract partial class HeroController
     }
 
     /// <summary>Where he stands in this tick. He is drawn there only when the next one comes.</summary>
-    protected Vector3 Here => _refEntity.Controller.LogicPosition.vec3;
+    protected Vector3 Here => Hero.Controller.LogicPosition.vec3;
 
     private void Load(CollideBullet area, SKILL_TABLE row) => Load(area, row, Running);
 
     private void Load(CollideBullet area, SKILL_TABLE row, WeaponStruct slot)
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         area.UpdateBulletData(row, hero.sPlayerName, hero.GetNowRecordNO(), hero.Shots.nBulletRecordID++, (int)hero.direction);
         area.SetBulletAtk(slot.weaponStatus, hero.selfBuffManager.sBuffStatus);
         area.BulletLevel = slot.SkillLV;
@@ -372,7 +372,7 @@ public abstract partial class HeroController
     protected SkillPhase DashStrike(int slot, bool opensCombo = false, float faster = 2.5f, float lasts = 0.44f)
     {
         const float Hop = 0.5f;
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         return Skill(slot).Plays("strike_start").KeepsFacing().KeepsFalling().Pays(Cost.ByHand)
             .Starts(() =>
             {
@@ -395,7 +395,7 @@ public abstract partial class HeroController
     {
         if (NowFrame < _bodyEnds) return;
         _bodyEnds = int.MaxValue;
-        _refEntity.BulletCollider?.BackToPool();
+        Hero.BulletCollider?.BackToPool();
     }
 
     /// <summary>Holds him still for a moment. A second one changes nothing.</summary>
@@ -404,9 +404,9 @@ public abstract partial class HeroController
         if (IsHitPauseStarted) return;
         IsHitPauseStarted = true;
         (_heldSince, _heldUntil) = (NowFrame, NowFrame + (int)MathF.Ceiling(seconds / GameLogicUpdateManager.m_fFrameLen));
-        (_speedBefore, _floatedBefore) = (_refEntity.Velocity, _refEntity.IgnoreGravity);
-        (_refEntity.Velocity, _refEntity.IgnoreGravity) = (VInt3.zero, true);
-        _refEntity.Animator.animator.Speed = 0;
+        (_speedBefore, _floatedBefore) = (Hero.Velocity, Hero.IgnoreGravity);
+        (Hero.Velocity, Hero.IgnoreGravity) = (VInt3.zero, true);
+        Hero.Animator.animator.Speed = 0;
         OnHitPauseStateChangedEvent?.Invoke(true);
     }
 
@@ -420,14 +420,14 @@ public abstract partial class HeroController
             _ends += NowFrame - _heldSince;
         }
         EndPause(_floatedBefore);
-        _refEntity.Velocity = _speedBefore with { z = 0 };
+        Hero.Velocity = _speedBefore with { z = 0 };
         OnHitPauseStateChangedEvent?.Invoke(false);
     }
 
     private void EndPause(bool floats)
     {
-        _refEntity.Animator.animator.Speed = 1;
-        _refEntity.IgnoreGravity = floats;
+        Hero.Animator.animator.Speed = 1;
+        Hero.IgnoreGravity = floats;
         IsHitPauseStarted = false;
     }
 

@@ -29,8 +29,8 @@ public abstract partial class HeroController
         SKILL_TABLE row = Row;
         if (BulletBase.Take(row) is not CollideBullet area) return null;
         Load(area, row);
-        area.Active(_refEntity.Transform, Quaternion.Identity, _refEntity.TargetMask, follow: true);
-        int slot = _refEntity.CurrentActiveSkill;
+        area.Active(Hero.Transform, Quaternion.Identity, Hero.TargetMask, follow: true);
+        int slot = Hero.CurrentActiveSkill;
         Disperse(slot);
         _around[slot] = new(area, row, false);
         return area;
@@ -46,16 +46,16 @@ public abstract partial class HeroController
     private void Rage()
     {
         if (_frenzy is not var (condition, id)) return;
-        bool rages = _refEntity.selfBuffManager.CheckHasEffectByCONDITIONID(condition, 0);
+        bool rages = Hero.selfBuffManager.CheckHasEffectByCONDITIONID(condition, 0);
         if (!rages)
         {
             if (_rage is { bIsEnd: false }) _rage.BackToPool();
             _rage = null;
         }
-        else if (_rage is null && _refEntity.Slots.Own(id) is { } row && (_rage = BulletBase.Take(row) as CollideBullet) is not null)
+        else if (_rage is null && Hero.Slots.Own(id) is { } row && (_rage = BulletBase.Take(row) as CollideBullet) is not null)
         {
-            Load(_rage, row, _refEntity.PlayerSkills[0]);
-            _rage.Active(_refEntity.Transform, Quaternion.Identity, _refEntity.TargetMask, follow: true);
+            Load(_rage, row, Hero.PlayerSkills[0]);
+            _rage.Active(Hero.Transform, Quaternion.Identity, Hero.TargetMask, follow: true);
         }
     }
 
@@ -67,13 +67,13 @@ public abstract partial class HeroController
 
     private void ShowOpen()
     {
-        foreach ((int slot, Transform part) in _shown) part.SceneObject.IsOn = _refEntity.PlayerSkills[slot].Reload_index > 0;
+        foreach ((int slot, Transform part) in _shown) part.SceneObject.IsOn = Hero.PlayerSkills[slot].Reload_index > 0;
     }
 
     private void TendGuards()
     {
         Rage();
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         if (_isLid && (hero.Keys.IsPressed(ButtonId.SHOOT) || hero.CurrentActiveSkill == 1 - _guard)) LowerGuard();
         for (int slot = 0; slot < _around.Length; slot++)
         {
@@ -88,7 +88,7 @@ public abstract partial class HeroController
 
     private void LowerGuard()
     {
-        if (_guard >= 0 && _refEntity.PlayerSkills[_guard] is { Reload_index: > 0 and var open } slot) _refEntity.Passives.RemoveComboSkillBuff(slot.FastBulletDatas[open].n_ID);
+        if (_guard >= 0 && Hero.PlayerSkills[_guard] is { Reload_index: > 0 and var open } slot) Hero.Passives.RemoveComboSkillBuff(slot.FastBulletDatas[open].n_ID);
     }
 
     private void LoseAll()
@@ -97,7 +97,7 @@ public abstract partial class HeroController
         for (int slot = 0; slot < _around.Length; slot++)
         {
             // What it gave him goes as well.
-            if (_refEntity.IsLocalPlayer && _around[slot] is { Row: { n_COMBO_SKILL: 0, n_CONDITION_ID: > 0 and var condition } }) _refEntity.selfBuffManager.RemoveBuffByCONDITIONID(condition);
+            if (Hero.IsLocalPlayer && _around[slot] is { Row: { n_COMBO_SKILL: 0, n_CONDITION_ID: > 0 and var condition } }) Hero.selfBuffManager.RemoveBuffByCONDITIONID(condition);
             Disperse(slot);
         }
         if (_rage is { bIsEnd: false }) _rage.BackToPool();
@@ -111,7 +111,7 @@ public abstract partial class HeroController
     /// <summary>Gets into a ride, if he can.</summary>
     protected virtual bool Board(RideBaseObj ride)
     {
-        if (!_refEntity.EnterRideArmor(ride)) return false;
+        if (!Hero.EnterRideArmor(ride)) return false;
         LoseAll();
         return true;
     }

@@ -19,11 +19,11 @@ public abstract partial class HeroController
             .Next("gathers").Starts(() => Shine(Bright)).Ends(gathers).Leaves(() => Shine(1))
             .Next("bursts").Acts(Bursts, () =>
             {
-                Shoot(_refEntity.AimPosition);
-                ShootLink(_refEntity.AimPosition);
+                Shoot(Hero.AimPosition);
+                ShootLink(Hero.AimPosition);
             });
 
-        void Shine(float light) => _refEntity.CharacterMaterials?.MultiColorColor(light, light, light);
+        void Shine(float light) => Hero.CharacterMaterials?.MultiColorColor(light, light, light);
     }
 
     /// <summary>A whole skill: an area stays around him, and its condition on him.</summary>
@@ -83,15 +83,15 @@ public abstract partial class HeroController
     /// <summary>Fires the open row of a slot at once, whatever he does, and without a motion.</summary>
     protected void ShootNow(int slot, Transform from)
     {
-        WeaponStruct skill = _refEntity.PlayerSkills[slot];
+        WeaponStruct skill = Hero.PlayerSkills[slot];
         AimGun(slot);
         SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
         Vector3? way = DashWay;
-        if (way is null && _refEntity is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } && Vector3.Distance(from.Position, target.AimPosition) > ArmsLength) way = _refEntity.Aim.CalibrateAimDirection(from.Position, target);
-        _refEntity.Shots.PushBulletDetail(row, skill.weaponStatus, from, skill.SkillLV, way);
+        if (way is null && Hero is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } && Vector3.Distance(from.Position, target.AimPosition) > ArmsLength) way = Hero.Aim.CalibrateAimDirection(from.Position, target);
+        Hero.Shots.PushBulletDetail(row, skill.weaponStatus, from, skill.SkillLV, way);
         bool isPaid = row.n_COMBO_SKILL == 0;
         if (isPaid) PayNow(slot);
-        else _refEntity.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);
+        else Hero.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);
         _isTold = true;
         GoOn(slot, row, isPaid);
     }
@@ -99,8 +99,8 @@ public abstract partial class HeroController
     /// <summary>The same for a skill that runs no motion.</summary>
     private protected void PayNow(int slot)
     {
-        WeaponStruct skill = _refEntity.PlayerSkills[slot];
-        _refEntity.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);
+        WeaponStruct skill = Hero.PlayerSkills[slot];
+        Hero.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);
         VarnoBattleUtility.UpdateSkillCD(skill);
         _owes[slot] = false;
     }
@@ -108,8 +108,8 @@ public abstract partial class HeroController
     internal void BeginMarch(float first)
     {
         // Whoever backs off has his foe behind him.
-        if (WalkedBack) _refEntity.direction = (CharacterDirection)(-(int)_refEntity.direction);
-        _refEntity.UpdateDirection();
+        if (WalkedBack) Hero.direction = (CharacterDirection)(-(int)Hero.direction);
+        Hero.UpdateDirection();
         _way = Ahead;
         (_from, _marched) = (Here + _way * first, 0);
     }
@@ -122,7 +122,7 @@ public abstract partial class HeroController
     internal void BeginRush()
     {
         TakeOff();
-        (_from, _way) = (Here, _refEntity.ShootDirection with { Z = 0 });
+        (_from, _way) = (Here, Hero.ShootDirection with { Z = 0 });
         _way = _way == default ? Ahead : Vector3.Normalize(_way);
     }
 
@@ -130,28 +130,28 @@ public abstract partial class HeroController
     internal void Rush()
     {
         float speed = Math.Min(RushSpeed * Motion.DashSpeed, 1000 * Left / GameLogicUpdateManager.m_fFrameLen);
-        _refEntity.SetSpeed((int)(_way.X * speed), (int)(_way.Y * speed));
+        Hero.SetSpeed((int)(_way.X * speed), (int)(_way.Y * speed));
     }
 
     private float Left => Math.Max(0, Row.f_DISTANCE - Vector3.Distance(_from, Here));
 
-    internal bool IsThere => Find(Row.f_DISTANCE) is { } target && Vector2.Distance(new(target.AimPosition.X, target.AimPosition.Y), new(_refEntity.AimPosition.X, _refEntity.AimPosition.Y)) < ArmsLength;
+    internal bool IsThere => Find(Row.f_DISTANCE) is { } target && Vector2.Distance(new(target.AimPosition.X, target.AimPosition.Y), new(Hero.AimPosition.X, Hero.AimPosition.Y)) < ArmsLength;
 
     internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Left < 0.1f;
 
     internal void TakeOff()
     {
-        _refEntity.IgnoreGravity = true;
+        Hero.IgnoreGravity = true;
     }
 
-    internal void Fly(float ahead, float up) => _refEntity.SetSpeed((int)_refEntity.direction * (int)(1000 * ahead), (int)(1000 * up));
+    internal void Fly(float ahead, float up) => Hero.SetSpeed((int)Hero.direction * (int)(1000 * ahead), (int)(1000 * up));
 
-    internal void Stop() => _refEntity.SetSpeed(0, 0);
+    internal void Stop() => Hero.SetSpeed(0, 0);
 
     /// <summary>One step to his target, or as far as the skill reaches. In a duel he is there at once, if he sees it; else he stays.</summary>
     internal void CloseIn(bool anywhere)
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         float reach = Row.f_DISTANCE;
         IAimTarget? target = Find(anywhere ? Math.Max(reach, Sight) : reach);
         Vector3 way = ((target?.AimPosition - hero.AimPosition) ?? Ahead * reach) with { Z = 0 };
@@ -163,8 +163,8 @@ public abstract partial class HeroController
     internal bool IsClose()
     {
         bool sinks = _below < 0;
-        if (sinks) _refEntity.SetSpeed(0, (int)(1000 * _below / GameLogicUpdateManager.m_fFrameLen));
-        else _refEntity.Controller.JumpThrough = false;
+        if (sinks) Hero.SetSpeed(0, (int)(1000 * _below / GameLogicUpdateManager.m_fFrameLen));
+        else Hero.Controller.JumpThrough = false;
         _below = 0;
         return !sinks;
     }
@@ -172,13 +172,13 @@ public abstract partial class HeroController
     /// <summary>The same to whoever bears his mark, wherever that is. Only his own device knows who does; the others are told where he is. With nobody left he stays where he is.</summary>
     private void GoToMarked()
     {
-        Vector3 way = _refEntity.IsLocalPlayer && Exists(_marked) && _marked!.IsAlive() ? (_marked.AimPosition - _refEntity.AimPosition) with { Z = 0 } : default;
+        Vector3 way = Hero.IsLocalPlayer && Exists(_marked) && _marked!.IsAlive() ? (_marked.AimPosition - Hero.AimPosition) with { Z = 0 } : default;
         Leap(way, way, true);
     }
 
     private void Leap(Vector3 step, Vector3 duel, bool reachesInDuel)
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         hero.IgnoreGravity = true;
         if (duel.X != 0) hero.direction = duel.X > 0 ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
         hero.UpdateDirection();

@@ -14,7 +14,7 @@ public abstract partial class HeroController
     {
         SKILL_TABLE row = Row;
         if (_now?.Cost == Cost.AtShot) Pay();
-        return _refEntity.IsLocalPlayer ? Bring((int)row.f_EFFECT_X, row, _refEntity.CurrentActiveSkill, ++_called, at) : null;
+        return Hero.IsLocalPlayer ? Bring((int)row.f_EFFECT_X, row, Hero.CurrentActiveSkill, ++_called, at) : null;
     }
 
     /// <summary>A whole skill: somebody comes at once, whatever he does, and without a motion.</summary>
@@ -23,9 +23,9 @@ public abstract partial class HeroController
     /// <summary>What such a skill does.</summary>
     protected void CallNow(int slot)
     {
-        SKILL_TABLE row = _refEntity.PlayerSkills[slot].BulletData!;
+        SKILL_TABLE row = Hero.PlayerSkills[slot].BulletData!;
         Says(slot);
-        if (_refEntity.IsLocalPlayer) Bring((int)row.f_EFFECT_X, row, slot, ++_called, _refEntity.Transform.Position);
+        if (Hero.IsLocalPlayer) Bring((int)row.f_EFFECT_X, row, slot, ++_called, Hero.Transform.Position);
         PayNow(slot);
     }
 
@@ -34,19 +34,19 @@ public abstract partial class HeroController
     {
         SKILL_TABLE? row = Running.LinkOf(Row);
         while (row is not null and not { n_EFFECT: CallsPet }) row = Running.LinkOf(row);
-        return row is not null && _refEntity.IsLocalPlayer ? Bring((int)row.f_EFFECT_X, row, _refEntity.CurrentActiveSkill, ++_called, at) : null;
+        return row is not null && Hero.IsLocalPlayer ? Bring((int)row.f_EFFECT_X, row, Hero.CurrentActiveSkill, ++_called, at) : null;
     }
 
     /// <summary>A whole skill: somebody comes at a place beside him. After the rest any key ends it.</summary>
     protected SkillPhase Calls(int slot, float comes, float ends, float rests, float ahead = 0, float height = 0) =>
-        Skill(slot).KeepsFacing().Starts(() => Says(slot)).Acts(comes, () => Summon(_refEntity.Transform.Position + new Vector3(ahead * (int)_refEntity.direction, height, 0))).Ends(ends).Breaks(rests, BreakBy.AnyKey);
+        Skill(slot).KeepsFacing().Starts(() => Says(slot)).Acts(comes, () => Summon(Hero.Transform.Position + new Vector3(ahead * (int)Hero.direction, height, 0))).Ends(ends).Breaks(rests, BreakBy.AnyKey);
 
     /// <summary>A habit calls it, or another player's game tells of it: then it has its number already.</summary>
     public override void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null)
     {
         bool isTold = petNum >= 0;
-        if (!isTold && !_refEntity.IsLocalPlayer) return;
-        WeaponStruct[] slots = _refEntity.PlayerSkills;
+        if (!isTold && !Hero.IsLocalPlayer) return;
+        WeaponStruct[] slots = Hero.PlayerSkills;
         int slot = Array.FindIndex(slots, s => Calls(s.BulletData) || Array.Exists(s.FastBulletDatas, Calls));
         SKILL_TABLE? row = slot >= 0 && Calls(slots[slot].BulletData) ? slots[slot].BulletData : Data.SKILL_TABLE_DICT.Values.FirstOrDefault(Calls);
         Bring(petID, row, Math.Max(0, slot), isTold ? petNum : ++_called, pos);
@@ -75,17 +75,17 @@ public abstract partial class HeroController
     private PetControllerBase? Bring(int id, SKILL_TABLE? call, int slot, int number, Vector3? at, bool tells = true)
     {
         // Others are told where it is.
-        if (at is { } place && _refEntity.IsLocalPlayer) at = PetControllerBase.InRoom(_refEntity, place);
-        if (!Data.PET_TABLE_DICT.TryGetValue(id, out PET_TABLE? row) || PetControllerBase.Call(_refEntity, row, _refEntity.PlayerSkills[slot], call?.f_EFFECT_Z ?? 0, number, at) is not { } pet) return null;
+        if (at is { } place && Hero.IsLocalPlayer) at = PetControllerBase.InRoom(Hero, place);
+        if (!Data.PET_TABLE_DICT.TryGetValue(id, out PET_TABLE? row) || PetControllerBase.Call(Hero, row, Hero.PlayerSkills[slot], call?.f_EFFECT_Z ?? 0, number, at) is not { } pet) return null;
         _pets.RemoveAll(old => old == pet || !old.SceneObject.IsOn);
         _pets.Add(pet);
-        if (tells) _refEntity.Sounds.CallPet(call);
-        if (tells && _refEntity.IsLocalPlayer) RoomNews.TellPet(_refEntity, id, number, at);
+        if (tells) Hero.Sounds.CallPet(call);
+        if (tells && Hero.IsLocalPlayer) RoomNews.TellPet(Hero, id, number, at);
         return pet;
     }
 
     /// <summary>His companions of a kind that are out now.</summary>
-    protected IEnumerable<T> Pets<T>() where T : PetControllerBase => _pets.OfType<T>().Where(pet => pet.SceneObject.IsOn && pet.Owner == _refEntity);
+    protected IEnumerable<T> Pets<T>() where T : PetControllerBase => _pets.OfType<T>().Where(pet => pet.SceneObject.IsOn && pet.Owner == Hero);
 
     public override void RemovePet()
     {
@@ -93,6 +93,6 @@ public abstract partial class HeroController
         PetControllerBase[] here = [.. _pets];
         _pets.Clear();
         foreach (PetControllerBase pet in here)
-            if (Exists(pet) && pet.Owner == _refEntity) pet.Leave();
+            if (Exists(pet) && pet.Owner == Hero) pet.Leave();
     }
 }

@@ -37,14 +37,14 @@ public abstract partial class HeroController : CharacterControlBase
     protected abstract void Skills();
 
     protected static int NowFrame => GameLogicUpdateManager.GameFrame;
-    protected Vector3 Ahead => new((int)_refEntity.direction, 0, 0);
+    protected Vector3 Ahead => new((int)Hero.direction, 0, 0);
     /// <summary>Ticks since the phase began.</summary>
     protected int Passed => NowFrame - _since;
-    protected bool Grounded => _refEntity.Controller.Collisions is { below: true } or { JSB_below: true };
+    protected bool Grounded => Hero.Controller.Collisions is { below: true } or { JSB_below: true };
     /// <summary>He walked backward when the skill began.</summary>
     protected bool WalkedBack { get; private set; }
     /// <summary>The slot of the skill that runs.</summary>
-    protected WeaponStruct Running => _refEntity.Slots.GetCurrentSkillObj();
+    protected WeaponStruct Running => Hero.Slots.GetCurrentSkillObj();
     /// <summary>The row in use: the slot's own, or that of the combo step that is open, or of the charge that he let go.</summary>
     protected SKILL_TABLE Row => Running is var slot && Math.Max(Step, _now is null ? 0 : _charge) is > 0 and var row && row < slot.FastBulletDatas.Length ? slot.FastBulletDatas[row] : slot.BulletData!;
     /// <summary>The charge with which a held skill has begun.</summary>
@@ -62,25 +62,25 @@ public abstract partial class HeroController : CharacterControlBase
     {
         base.OverrideDelegateEvent();
         Learn();
-        _refEntity.Hooks.CheckSkillLockDirectionEvt = () =>
+        Hero.Hooks.CheckSkillLockDirectionEvt = () =>
         {
-            if (_now is not { KeepsSide: true }) _refEntity.CheckSkillLockDirection();
+            if (_now is not { KeepsSide: true }) Hero.CheckSkillLockDirection();
         };
-        _refEntity.Hooks.ChangeComboSkillEventEvt = (slot, step) =>
+        Hero.Hooks.ChangeComboSkillEventEvt = (slot, step) =>
         {
             if (step == 0) Close(slot);
             ShowOpen();
         };
-        _refEntity.Hooks.PlayerHeldSkillCB = slot => _refEntity.SkillKeys.Hold(slot, _chargesAtRest[slot]);
-        _refEntity.Hooks.PlayerReleaseSkillCB = slot => _refEntity.SkillKeys.Release(slot, _keepsCharge[slot]);
+        Hero.Hooks.PlayerHeldSkillCB = slot => Hero.SkillKeys.Hold(slot, _chargesAtRest[slot]);
+        Hero.Hooks.PlayerReleaseSkillCB = slot => Hero.SkillKeys.Release(slot, _keepsCharge[slot]);
         if (_isLid)
-            _refEntity.Hooks.PlayerHeldShootCB = () =>
+            Hero.Hooks.PlayerHeldShootCB = () =>
             {
                 // A key that was down before needs the same hand.
-                if (_refEntity.PlayerSkills[_guard].Reload_index == 0) _refEntity.Shots.PlayerHeldShoot();
+                if (Hero.PlayerSkills[_guard].Reload_index == 0) Hero.Shots.PlayerHeldShoot();
             };
-        _refEntity.Hooks.EnterRideArmorEvt = Board;
-        _refEntity.Hooks.CheckPetActiveEvt = id => Pets<PetControllerBase>().Any(pet => pet.Row.n_ID == id);
+        Hero.Hooks.EnterRideArmorEvt = Board;
+        Hero.Hooks.CheckPetActiveEvt = id => Pets<PetControllerBase>().Any(pet => pet.Row.n_ID == id);
     }
 
     private void Learn()
@@ -109,7 +109,7 @@ public abstract partial class HeroController : CharacterControlBase
     public override string[][] GetCharacterDependAnimationsBlendTree() =>
         [.. _aimed.Select(clip => Array.ConvertAll<string, string>(["up", "mid", "down"], way => $"{Model}_{clip}_{way}"))];
 
-    private string Model => Data.CHARACTER_TABLE_DICT[_refEntity.CharacterID].s_MODEL.Replace("_000", "", StringComparison.Ordinal);
+    private string Model => Data.CHARACTER_TABLE_DICT[Hero.CharacterID].s_MODEL.Replace("_000", "", StringComparison.Ordinal);
 
     // What a hero lists in Skills.
 
@@ -133,7 +133,7 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>A skill that is held back first, and begins with the charge that it has reached. By the player's setting its key is held, or pressed twice.</summary>
     protected SkillPhase HeldSkill(int slot, ChargeSounds sounds)
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         DressCharge(slot, sounds);
         SkillPhase first = First(slot);
         _keepsCharge[slot] = true;
@@ -173,7 +173,7 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>Without steps of its own a skill is the same whichever step is open. A gun that charges tells them apart itself.</summary>
     private KeyAct? Find(int slot, bool onRelease)
     {
-        int step = _refEntity.PlayerSkills[slot].Reload_index;
+        int step = Hero.PlayerSkills[slot].Reload_index;
         if (_keys.TryGetValue((Form, slot, step, onRelease), out KeyAct act)) return act;
         foreach ((int Form, int Slot, int Step, bool) key in _keys.Keys)
             if (key.Form == Form && key.Slot == slot && key.Step != 0 && !_isGun[slot]) return null;
@@ -184,17 +184,17 @@ public abstract partial class HeroController : CharacterControlBase
     public override bool IsAimed(int slot) => Find(slot, onRelease: true) is { First: null or { AimsFirst: true } };
 
     /// <summary>Ready, and no other skill runs. Tells the passive skills that wait for the key.</summary>
-    protected virtual bool CheckCanTriggerSkill(int slot) => _refEntity.SkillKeys.CheckUseSkillKeyTrigger(slot, !FollowsOn(slot));
-    protected override bool CanPlayerPressSkill(int skillID) => _refEntity.SkillKeys.CanPlayerPressSkill(skillID, !FollowsOn(skillID));
+    protected virtual bool CheckCanTriggerSkill(int slot) => Hero.SkillKeys.CheckUseSkillKeyTrigger(slot, !FollowsOn(slot));
+    protected override bool CanPlayerPressSkill(int skillID) => Hero.SkillKeys.CanPlayerPressSkill(skillID, !FollowsOn(skillID));
 
     /// <summary>The second shot of a gun doesn't wait until he has lowered his arm from the first.</summary>
-    private bool FollowsOn(int slot) => _isGun[slot] && _now is null && _refEntity.CurrentActiveSkill == slot && _refEntity.PlayerSkills[slot].Reload_index > 0;
+    private bool FollowsOn(int slot) => _isGun[slot] && _now is null && Hero.CurrentActiveSkill == slot && Hero.PlayerSkills[slot].Reload_index > 0;
 
     // How a skill runs.
 
     protected void Start(int slot, SkillPhase first, int charge = 0)
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         if (first.NeedsGround && !Grounded || first.Wanted?.Invoke() == false) return;
         (_charge, _step, _isTold) = (charge, hero.PlayerSkills[slot].Reload_index, false);
         _crouches = hero.AnimateID is ANI_CROUCH or ANI_CROUCH_END;
@@ -213,7 +213,7 @@ public abstract partial class HeroController : CharacterControlBase
 
     private void Go(SkillPhase next)
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         SkillPhase? old = _now;
         (_now, _since, _done, _ends) = (next, NowFrame, 0, next.Ending < 0 ? int.MaxValue : NowFrame + next.Ending);
         if (old is not null) Leave(old, next);
@@ -242,7 +242,7 @@ public abstract partial class HeroController : CharacterControlBase
         ShowOpen();
         TendGuards();
         OnLogicUpdate();
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         if (_assistant is not null) _assistant.SceneObject.IsOn = hero.CurMainStatus is MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT;
         if (hero.IsAnimateIDChanged() || hero.CurrentActiveSkill is not (0 or 1) || IsHitPauseStarted) return;
         if (_now is not { } now) hero.Shots.CheckSkillEndByShootTimer();
@@ -273,11 +273,11 @@ public abstract partial class HeroController : CharacterControlBase
         {
             SetSkillEnd();
             // The jump that ended it is one.
-            if (_jumps || _refEntity.Keys.HasJustPressed(ButtonId.JUMP)) _refEntity.Hooks.PlayerPressJumpCB();
-            if (_wanted < 0) _wanted = Array.FindIndex(SkillButtons, _refEntity.Keys.HasJustPressed);
+            if (_jumps || Hero.Keys.HasJustPressed(ButtonId.JUMP)) Hero.Hooks.PlayerPressJumpCB();
+            if (_wanted < 0) _wanted = Array.FindIndex(SkillButtons, Hero.Keys.HasJustPressed);
             return;
         }
-        float played = _refEntity.CurrentFrame;
+        float played = Hero.CurrentFrame;
         if (now.Over is not null ? now.Over() : now.Ending >= 0 ? NowFrame >= _ends : played >= 1)
         {
             SkillPhase? next = now.Following;
@@ -294,35 +294,35 @@ public abstract partial class HeroController : CharacterControlBase
         }
         // It still has this tick.
         else if (_isBroken = Passed >= now.BreaksFrom && IsBroken(now.BrokenBy))
-            (_jumps, _wanted) = (_refEntity.Keys.HasJustPressed(ButtonId.JUMP), Array.FindIndex(SkillButtons, _refEntity.Keys.HasJustPressed));
+            (_jumps, _wanted) = (Hero.Keys.HasJustPressed(ButtonId.JUMP), Array.FindIndex(SkillButtons, Hero.Keys.HasJustPressed));
     }
 
     private bool IsBroken(BreakBy by)
     {
-        KeyHandling keys = _refEntity.Keys;
+        KeyHandling keys = Hero.Keys;
         if (by == BreakBy.Ways) return keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT);
-        ButtonId own = SkillButtons[_refEntity.CurrentActiveSkill];
-        if (by == BreakBy.FreshKeys) return keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT) || keys.HasJustPressed(ButtonId.SHOOT) || keys.HasJustPressed(SkillButtons[1 - _refEntity.CurrentActiveSkill]);
+        ButtonId own = SkillButtons[Hero.CurrentActiveSkill];
+        if (by == BreakBy.FreshKeys) return keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT) || keys.HasJustPressed(ButtonId.SHOOT) || keys.HasJustPressed(SkillButtons[1 - Hero.CurrentActiveSkill]);
         if (by == BreakBy.AnyKey && keys.HasJustPressed(own)) return true;
         // Whoever still holds the key, or goes on crouching, hasn't pressed anything new.
         if (keys.IsHeld(own) || _crouches && keys.IsHeld(ButtonId.DOWN)) return false;
-        return InputStorage.Instance.IsAnyHeld(_refEntity.UserID);
+        return InputStorage.Instance.IsAnyHeld(Hero.UserID);
     }
 
     /// <summary>The key that has ended a skill begins its own, as soon as the other one is over.</summary>
     private void BeginWanted()
     {
-        if (_wanted < 0 || _refEntity.CurrentActiveSkill != -1) return;
+        if (_wanted < 0 || Hero.CurrentActiveSkill != -1) return;
         int slot = _wanted;
         _wanted = -1;
-        _refEntity.SkillKeys.Press(slot);
-        if (!_refEntity.Keys.IsHeld(SkillButtons[slot])) _refEntity.SkillKeys.Release(slot);
+        Hero.SkillKeys.Press(slot);
+        if (!Hero.Keys.IsHeld(SkillButtons[slot])) Hero.SkillKeys.Release(slot);
     }
 
     /// <summary>Ends the skill as it should: he crouches on, stands or falls.</summary>
     protected virtual void SetSkillEnd()
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         Drop();
         hero.SkillEnd = true;
         if (Grounded) (hero.Dashing, hero.Velocity) = (false, VInt3.zero);
@@ -335,13 +335,13 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>Something else takes him out of his skill and chooses what he does next.</summary>
     public override void ClearSkill()
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         if (hero.CurrentActiveSkill is not (0 or 1)) return;
         bool shoots = _now is null;
         Drop();
         hero.Meshes.DisableWeaponMesh(Running);
         hero.Meshes.EnableCurrentWeapon();
-        _refEntity.BulletCollider?.BackToPool();
+        Hero.BulletCollider?.BackToPool();
         if (shoots) hero.Charge.CancelBusterChargeAtk();
         (hero.Dashing, hero.SkillEnd, hero.CurrentActiveSkill) = (false, true, -1);
     }
@@ -355,9 +355,9 @@ public abstract partial class HeroController : CharacterControlBase
         if (old is not null)
         {
             Leave(old, null);
-            if (_refEntity.IgnoreGravity) _refEntity.IgnoreGravity = false;
+            if (Hero.IgnoreGravity) Hero.IgnoreGravity = false;
         }
-        if (Running.MeleeBullet is not null) _refEntity.Slashes.DeActivateMeleeAttack(Running);
-        if (_refEntity.BulletCollider is { IsActivate: true }) DisableColliderBullet();
+        if (Running.MeleeBullet is not null) Hero.Slashes.DeActivateMeleeAttack(Running);
+        if (Hero.BulletCollider is { IsActivate: true }) DisableColliderBullet();
     }
 }

@@ -16,7 +16,7 @@ public abstract class MachineHero : HeroController
     private int _ready;
 
     /// <summary>The conditions that open the machine's skills tell how long he stays.</summary>
-    private bool IsInside => _refEntity.PlayerSkills[0].Reload_index > 0;
+    private bool IsInside => Hero.PlayerSkills[0].Reload_index > 0;
 
     /// <summary>The first skill. It rests from when he has climbed out again.</summary>
     protected void CallsMachine(float ahead, float height)
@@ -27,8 +27,8 @@ public abstract class MachineHero : HeroController
             if (IsInside || _wasInside) return;
             _isFresh = true;
             Says(0);
-            PlayUseSE(_refEntity.PlayerSkills[0].BulletData!);
-            foreach (WeaponStruct slot in _refEntity.PlayerSkills) _refEntity.Passives.TriggerComboSkillBuff(slot.BulletData!.n_ID);
+            PlayUseSE(Hero.PlayerSkills[0].BulletData!);
+            foreach (WeaponStruct slot in Hero.PlayerSkills) Hero.Passives.TriggerComboSkillBuff(slot.BulletData!.n_ID);
         });
     }
 
@@ -42,7 +42,7 @@ public abstract class MachineHero : HeroController
     public override void OverrideDelegateEvent()
     {
         base.OverrideDelegateEvent();
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         hero.Hooks.PlayerHeldShootCB = () =>
         {
             if (IsInside) FireGun();
@@ -62,15 +62,15 @@ public abstract class MachineHero : HeroController
     /// <summary>The key for the other weapon lets him out.</summary>
     private void ClimbOut()
     {
-        if (_refEntity.CurrentActiveSkill != -1) return;
-        foreach (WeaponStruct slot in _refEntity.PlayerSkills)
-            if (slot.Reload_index > 0) _refEntity.Passives.RemoveComboSkillBuff(slot.FastBulletDatas[slot.Reload_index].n_ID);
+        if (Hero.CurrentActiveSkill != -1) return;
+        foreach (WeaponStruct slot in Hero.PlayerSkills)
+            if (slot.Reload_index > 0) Hero.Passives.RemoveComboSkillBuff(slot.FastBulletDatas[slot.Reload_index].n_ID);
     }
 
     /// <param name="way">Else where he points.</param>
     private void FireGun(Vector3? way = null)
     {
-        VarnoCharacter hero = _refEntity;
+        VarnoCharacter hero = Hero;
         WeaponStruct slot = hero.PlayerSkills[0];
         if (NowFrame < _ready || hero.LockWeapon || hero.LockInput || hero.CurrentActiveSkill != -1 || hero.CurMainStatus is MainStatus.HURT or MainStatus.SKILL || slot.LinkOf(slot.BulletData!) is not { } row) return;
         _ready = NowFrame + (int)(row.n_FIRE_SPEED / (1000 * GameLogicUpdateManager.m_fFrameLen));
@@ -82,11 +82,11 @@ public abstract class MachineHero : HeroController
     {
         bool isInside = IsInside;
         foreach (Transform part in new[] { _body, _left, _right }) part.SceneObject.IsOn = isInside;
-        WeaponStruct slot = _refEntity.PlayerSkills[0];
-        if (isInside && !_refEntity.bLockInputCtrl && Find(slot.LinkOf(slot.BulletData!)?.f_DISTANCE ?? 0) is { } seen) FireGun(Vector3.Normalize((seen.AimPosition - _gun.Position) with { Z = 0 }));
+        WeaponStruct slot = Hero.PlayerSkills[0];
+        if (isInside && !Hero.bLockInputCtrl && Find(slot.LinkOf(slot.BulletData!)?.f_DISTANCE ?? 0) is { } seen) FireGun(Vector3.Normalize((seen.AimPosition - _gun.Position) with { Z = 0 }));
         if (_wasInside && !isInside) PayNow(0);
         _wasInside = isInside;
-        if (!_refEntity.Keys.IsHeld(ButtonId.SKILL0)) _isFresh = false;
+        if (!Hero.Keys.IsHeld(ButtonId.SKILL0)) _isFresh = false;
     }
 
     public override int ShieldDmgReduce(HurtPassParam hit) => IsInside ? ComesThrough : All;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH067_GigaAttackBullet. Letters from above. They come down all over a band round the place where he points.</summary>
+/// <summary>Letters from above. They come down all over a band round the place where he points.</summary>
 public sealed class AirMailGigaAttackBullet : SeriesBullet
 {
     /// <summary>In ten-thousandths of the band.</summary>

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH043_1stChargeBuster. A leaf that takes its time at first. A fully charged shot that catches up with it makes a cross of both.</summary>
+/// <summary>A leaf that takes its time at first. A fully charged shot that catches up with it makes a cross of both.</summary>
 public sealed class GoldLeafFirstCharge : BasicBullet
 {
     private const float StartSpeed = 1.5f, Acceleration = 0.5f, SlowTime = 3.5f, Near = 1;
@@ -55,7 +55,7 @@ public sealed class GoldLeafFirstCharge : BasicBullet
     }
 }
 
-/// <summary>CH043_2ndChargeBuster. The fully charged shot. If a leaf of its hero is still on its way, roughly where he aims, it flies there.</summary>
+/// <summary>The fully charged shot. If a leaf of its hero is still on its way, roughly where he aims, it flies there.</summary>
 public sealed class GoldLeafSecondCharge : BasicBullet
 {
     private const int UsedUp = 1;
@@ -82,7 +82,7 @@ public sealed class GoldLeafSecondCharge : BasicBullet
     }
 }
 
-/// <summary>CH043_2ndSubChargeBuster. The middle of the cross: it flies straight on.</summary>
+/// <summary>The middle of the cross: it flies straight on.</summary>
 public sealed class GoldLeafSecondSideCharge : BasicBullet
 {
     public override bool KeepsLink => true;
@@ -97,7 +97,7 @@ public sealed class GoldLeafSecondSideCharge : BasicBullet
     }
 }
 
-/// <summary>CH043_subBuster. One arm of the cross: it backs away aslant, and then flies forward through the others' way.</summary>
+/// <summary>One arm of the cross: it backs away aslant, and then flies forward through the others' way.</summary>
 public sealed class GoldLeafSideShot : BasicBullet
 {
     private const float GoBackDistance = 3, GoBackTime = 0.7f, Starts = 4, Faster = 40;

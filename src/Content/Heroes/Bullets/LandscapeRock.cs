@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH034_Rock. Painted rocks: one falls where he points, two more ahead of it.</summary>
+/// <summary>Painted rocks: one falls where he points, two more ahead of it.</summary>
 public sealed class LandscapeRock : SeriesBullet
 {
     private const float Above = 9;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH112_BarrageBullet. One puff goes where she points, the others everywhere.</summary>
+/// <summary>One puff goes where she points, the others everywhere.</summary>
 public sealed class NatronBarrageBullet : SeriesBullet
 {
     /// <summary>Degrees off her way.</summary>

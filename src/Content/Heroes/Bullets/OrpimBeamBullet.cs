@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH048_BeamBullet. A look along the street. Two thinner ones follow and sweep up and down.</summary>
+/// <summary>A look along the street. Two thinner ones follow and sweep up and down.</summary>
 public sealed class OrpimBeamBullet : SweepingBeam
 {
     private const float Degrees = 40;
@@ -12,7 +12,7 @@ public sealed class OrpimBeamBullet : SweepingBeam
     }
 }
 
-/// <summary>CH106_BeamBullet. Stays lit where she points; then what is left of it turns up, slowly at first.</summary>
+/// <summary>Stays lit where she points; then what is left of it turns up, slowly at first.</summary>
 public sealed class BrulaBeamBullet : SweepingBeam
 {
     protected override float Turned(float part) => part * part * part * part;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH048_BoomerangBullet. Pendulum blades: they pop up in a fan, hang there until the clock says so, and fly at whoever is near.</summary>
+/// <summary>Pendulum blades: they pop up in a fan, hang there until the clock says so, and fly at whoever is near.</summary>
 public sealed class OrpimBoomerangBullet : SeriesBullet
 {
     private const float PopUp = 1.5f, Hangs = 0.8f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>CH113_Hadruprel. Crayons in three colours: one right above, then one to each side, always a little higher.</summary>
+/// <summary>Crayons in three colours: one right above, then one to each side, always a little higher.</summary>
 public sealed class PastellaHadruprel : SeriesBullet
 {
     private const float High = 7, Higher = 2;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>SCH008. A fountain: follows its hero, flies under whoever is near and sprays upward.</summary>
+/// <summary>A fountain: follows its hero, flies under whoever is near and sprays upward.</summary>
 public class FountainPet : PetControllerBase
 {
     private const float Speed = 10, Below = 3, AheadOfHer = 3, Near = 0.4f, After = 0.5f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>SCH004. A mine: hangs in the air and sways, flies to whoever comes near, and bursts at the first touch or when its time is over.</summary>
+/// <summary>A mine: hangs in the air and sways, flies to whoever comes near, and bursts at the first touch or when its time is over.</summary>
 public class MinePet : PetControllerBase
 {
     private const float Size = 0.45f, Sway = 0.2f, SwayTime = 3.2f, Hundredths = 10;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>SCH003. Falls in beside its hero, opens, and has something else to do.</summary>
+/// <summary>Falls in beside its hero, opens, and has something else to do.</summary>
 public class OpeningPet : PetControllerBase
 {
     private const float Behind = -1.5f, Above = 0.4f, Speed = 22, Stays = 1.1f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>SCH002. Stays behind its hero, and rams whoever is near, again and again.</summary>
+/// <summary>Stays behind its hero, and rams whoever is near, again and again.</summary>
 public class RammingPet : PetControllerBase
 {
     private const float Behind = 1, Above = 1, Speed = 14, HomeSpeed = 9, Size = 0.5f;

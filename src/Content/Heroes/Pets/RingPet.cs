@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>SCH020. One of a ring around its hero. They take turns: each shoots once, as soon as somebody is near, and goes.</summary>
+/// <summary>One of a ring around its hero. They take turns: each shoots once, as soon as somebody is near, and goes.</summary>
 public class RingPet : PetControllerBase
 {
     /// <summary>How many there are in a ring.</summary>

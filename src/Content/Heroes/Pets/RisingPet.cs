@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>SCH006. Rises beside its hero, stays there and shoots at whoever is nearest, until it has nothing left.</summary>
+/// <summary>Rises beside its hero, stays there and shoots at whoever is nearest, until it has nothing left.</summary>
 public class RisingPet : PetControllerBase
 {
     private const float RiseTime = 1, FoldTime = 0.6f;
@@ -45,7 +45,7 @@ public class RisingPet : PetControllerBase
     }
 }
 
-/// <summary>SCH013. One that has several skills and picks one by chance when it comes.</summary>
+/// <summary>One that has several skills and picks one by chance when it comes.</summary>
 public class ChoosingPet : RisingPet
 {
     private int _chosen;
@@ -59,7 +59,7 @@ public class ChoosingPet : RisingPet
     }
 }
 
-/// <summary>SCH022. One that is ready at once and stays at its hero's shoulder.</summary>
+/// <summary>One that is ready at once and stays at its hero's shoulder.</summary>
 public class FollowingPet : RisingPet
 {
     /// <summary>Behind him, and above his feet.</summary>
@@ -78,7 +78,7 @@ public class FollowingPet : RisingPet
     }
 }
 
-/// <summary>SCH029. One that flies over to the side on which its target is.</summary>
+/// <summary>One that flies over to the side on which its target is.</summary>
 public class FloatingPet : FollowingPet
 {
     private const float Speed = 10;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>SCH009. Stands where it was put and throws at whoever is near.</summary>
+/// <summary>Stands where it was put and throws at whoever is near.</summary>
 public class ThrowingPet : PetControllerBase
 {
     protected override void Act()

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Varno.Content.Heroes;
 
-/// <summary>SCH016. A trap: lies in wait where it was laid, and goes off when somebody comes into its field or its time is over.</summary>
+/// <summary>A trap: lies in wait where it was laid, and goes off when somebody comes into its field or its time is over.</summary>
 public class TrapPet : PetControllerBase
 {
     protected override bool IsSeen => Decides || !Varno.Game.Rooms.VarnoBattleServerManager.Instance.IsPvp;

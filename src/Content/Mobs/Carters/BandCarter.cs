@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>Event5_Human. A Carter from the brass band, who has time for one loud note. Some wait in line first.</summary>
+/// <summary>A Carter from the brass band, who has time for one loud note. Some wait in line first.</summary>
 public class BandCarter : Carter
 {
     protected override int Loud => 30;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>Event5_Human2. The same with tongs, which he also plays.</summary>
+/// <summary>The same with tongs, which he also plays.</summary>
 public class BandTongsman : Tongsman
 {
     protected override int Loud => 30;

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.Carter.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>Event7_NPC. A neighbour who hangs in the air and does whatever the stage calls: he waves, he shows a sign, he goes home.</summary>
+/// <summary>A neighbour who hangs in the air and does whatever the stage calls: he waves, he shows a sign, he goes home.</summary>
 public class HangingNeighbour : Neighbour
 {
     private const int OwnParams = 3;

@@ -1,4 +1,4 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>BS000. The Head Carter, who is a Carter with a list.</summary>
+/// <summary>The Head Carter, who is a Carter with a list.</summary>
 public class HeadCarter : Carter;

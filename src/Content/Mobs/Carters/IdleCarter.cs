@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.Carter.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EventEnemyHuman. A Carter off duty. He harms nobody, and walks to the nearest place where something is going on.</summary>
+/// <summary>A Carter off duty. He harms nobody, and walks to the nearest place where something is going on.</summary>
 public class IdleCarter : Carter
 {
     private const float Step = 0.25f;

@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>Event3_Human. A Carter who steps out of a door of light, a moment after it has opened.</summary>
+/// <summary>A Carter who steps out of a door of light, a moment after it has opened.</summary>
 public class LampCarter : Carter
 {
     public LampCarter() => Entrance = (DoorOfLight, 1);

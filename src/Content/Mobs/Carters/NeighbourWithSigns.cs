@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.Carter.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>Event6_NPC. A neighbour who, when he is called, holds up a sign three times, and lets something happen each time. Called again he goes home.</summary>
+/// <summary>A neighbour who, when he is called, holds up a sign three times, and lets something happen each time. Called again he goes home.</summary>
 public class NeighbourWithSigns : Neighbour
 {
     private const int Signs = 3, OwnParams = 3;

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.Carter.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>Event4_Human. A Carter who stands in a queue and shoots out of it, always level. When the stage calls him he leaves it, angry.</summary>
+/// <summary>A Carter who stands in a queue and shoots out of it, always level. When the stage calls him he leaves it, angry.</summary>
 public class QueueingCarter : Carter
 {
     private const int BornWait = 2000;

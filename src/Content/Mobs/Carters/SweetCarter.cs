@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>Valentine2021Human. A Carter who has stood in line since yesterday, with a gun in his bag.</summary>
+/// <summary>A Carter who has stood in line since yesterday, with a gun in his bag.</summary>
 public class SweetCarter : Carter
 {
     protected override bool Waits => true;

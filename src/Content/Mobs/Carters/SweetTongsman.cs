@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>Valentine2021HumanSword. A Carter who has stood in line since yesterday, with tongs for the chocolate.</summary>
+/// <summary>A Carter who has stood in line since yesterday, with tongs for the chocolate.</summary>
 public class SweetTongsman : Tongsman
 {
     protected override bool Waits => true;

@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.Carter.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>EnemyHumanSword. A Carter with tongs: he walks up to somebody, strikes several times without a pause, and then needs one.</summary>
+/// <summary>A Carter with tongs: he walks up to somebody, strikes several times without a pause, and then needs one.</summary>
 public class Tongsman : Carter
 {
     /// <summary>The first of the phases in which he swings, and of those in which he stands open.</summary>

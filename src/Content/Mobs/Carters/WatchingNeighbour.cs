@@ -1,6 +1,6 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>Valentine2021NPC. A neighbour who only watches. Nothing that flies there is meant for him.</summary>
+/// <summary>A neighbour who only watches. Nothing that flies there is meant for him.</summary>
 public class WatchingNeighbour : Neighbour
 {
     protected override bool CanBeHurt => false;

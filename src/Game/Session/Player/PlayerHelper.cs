@@ -17,7 +17,7 @@ public sealed partial class PlayerHelper : ManagedSingleton<PlayerHelper>
     /// <summary>How many of an item the player holds.</summary>
     public int GetItemValue(int nItemID) => Net.dicItem.GetValueOrDefault(nItemID)?.netItemInfo?.Stack ?? 0;
 
-    public int GetMadoun() => GetItemValue(VarnoConst.ITEMID_MONEY);
+    public int GetCoppers() => GetItemValue(VarnoConst.ITEMID_MONEY);
     public int GetFreeJewel() => GetItemValue(VarnoConst.ITEMID_FREE_JEWEL);
     public int GetPaidJewel() => GetItemValue(VarnoConst.ITEMID_JEWEL);
     public int GetTotalJewel() => GetFreeJewel() + GetPaidJewel();
@@ -62,7 +62,7 @@ public sealed partial class PlayerHelper : ManagedSingleton<PlayerHelper>
     public bool CheckMaterialEnough(int materialID, out int firstNotEnoughItemID)
     {
         firstNotEnoughItemID = 0;
-        if (!Data.MATERIAL_TABLE_DICT.TryGetValue(materialID, out MATERIAL_TABLE? recipe) || recipe.n_MONEY > GetMadoun()) return false;
+        if (!Data.MATERIAL_TABLE_DICT.TryGetValue(materialID, out MATERIAL_TABLE? recipe) || recipe.n_MONEY > GetCoppers()) return false;
         firstNotEnoughItemID = Recipes.FirstMissing(recipe, GetSpendableValue);
         return firstNotEnoughItemID == 0;
     }

@@ -40,7 +40,7 @@ public sealed class ResidentBar : Component
     public void UpdateValue()
     {
         UpdateEnergyVal();
-        textMoney.Value = Player.GetMadoun().Grouped();
+        textMoney.Value = Player.GetCoppers().Grouped();
         textJewel.Value = Player.GetTotalJewel().Grouped();
     }
 

@@ -1,7 +1,7 @@
 namespace Varno.Content.Bosses;
 
 /// <summary>A napkin ring: waits above whoever threw it, then rolls ahead to the wall, down it, back along the floor, and once more from wall to wall. It ends with him.</summary>
-public class LebounoulFFRingBullet : BasicBullet
+public class RondRing : BasicBullet
 {
     private enum SubStatus { Waits, Ahead, Down, Back }
 
