@@ -19,6 +19,6 @@ public class AfterHours : HeroController
             Shoot(stove);
             GoOn();
         }).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).KeepsFacing().Plays("taps").Starts(() => Says(1)).ActsAt(Quarter, () => Shoot(Hero.Transform.Position)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Plays("taps").Starts(() => Says(1)).ActsAt(Quarter, () => ShootOne(Hero.Transform.Position)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

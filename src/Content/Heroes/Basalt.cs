@@ -30,7 +30,7 @@ public class Basalt : HeroController
 
     private void BeginRow()
     {
-        PlayVoiceSE(Voice.SKILL1);
+        Says(0);
         VarnoBattleUtility.UpdateSkillCD(Running);
         _lights.Begin(Running, WalkedBack ? -Ahead : Ahead, Every);
     }

@@ -8,12 +8,12 @@ public class Butira : HeroController
 
     protected override void Skills()
     {
-        Skill(0).Aims().KeepsFacing().Plays("cuts").Holds("Knife").Starts(() => PlayVoiceSE(Voice.SKILL1)).ActsAt(Swings, () =>
+        Skill(0).Aims().KeepsFacing().Plays("cuts").Holds("Knife").Starts(() => Says(0)).ActsAt(Swings, () =>
         {
             Effect("fxuse_butira_000", Hero.Transform);
             EnableColliderBullet();
         }).Breaks(SwingRests, BreakBy.OtherKeys).Leaves(DisableColliderBullet);
-        SkillPhase cuts = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Holds("Knife").Starts(() => PlayVoiceSE(Voice.SKILL2))
+        SkillPhase cuts = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Holds("Knife").Starts(() => Says(1))
             .Next("flies").Starts(() => Effect("fxuse_butira_001", Hero.Transform)).Rushes()
             .Next("slices").OnlyIf(() => HasMet).Breaks(CutRests, BreakBy.OtherKeys);
         foreach (float part in Cuts) cuts.ActsAt(part, () => ShootLink(Caught));

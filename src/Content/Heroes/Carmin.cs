@@ -8,11 +8,11 @@ public class Carmin : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(0, 0.5f, 1);
-        Skill(0, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL1)).ActsAt(ThrowsAt, () => Shoot(hand)).Breaks(0.4f, BreakBy.OtherKeys);
-        Skill(1).OnGround().Aims().KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL2)).ActsAt(Rings, () =>
+        Skill(0, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(ThrowsAt, () => Shoot(hand)).Breaks(0.4f, BreakBy.OtherKeys);
+        Skill(1).OnGround().Aims().KeepsFacing().Starts(() => Says(1)).ActsAt(Rings, () =>
         {
             Vector3 field = Hero.Transform.Position + Field * Ahead;
-            Shoot(field);
+            ShootOne(field);
             ShootLink(field);
         }).Breaks(Rests, BreakBy.AnyKey);
     }

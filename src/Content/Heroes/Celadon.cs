@@ -35,7 +35,7 @@ public class Celadon : HeroController
     private void Draw()
     {
         (_hits, _isStrong, Hero.ReleaseJack) = (0, Running.Reload_index > 0, false);
-        PlayVoiceSE(Voice.SKILL1);
+        Says(0);
         if (Running.MeleeBullet is not { } blade) return;
         blade.StopsInSkill = true;
         Hero.Slashes.ActivateMeleeAttack(Running, SlashType.Skill, Row);

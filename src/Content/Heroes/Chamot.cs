@@ -10,13 +10,13 @@ public class Chamot : HeroController
     {
         Skill(0, onRelease: true).Aims().Points("pipe").Starts(() =>
         {
-            PlayVoiceSE(Voice.SKILL2);
+            Says(1);
             Shoot(_pipe);
         });
         Skill(1, onRelease: true).Aims().KeepsFacing().KeepsFalling().Starts(() =>
         {
             Hero.SetSpeed(0, 0);
-            PlayVoiceSE(Voice.SKILL1);
+            Says(0);
             Shoot(_knee);
         });
     }

@@ -11,5 +11,5 @@ public class Cobalt : HeroController
         Skill(1).Aims().Starts(() => Says(1)).Acts(Writes, Report).Ends(WriteTime).Breaks(Rests, BreakBy.AnyKey);
     }
 
-    protected virtual void Report() => Shoot(Goal);
+    protected virtual void Report() => ShootOne(Goal);
 }

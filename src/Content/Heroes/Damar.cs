@@ -10,10 +10,10 @@ public class Damar : HeroController
         Transform neck = ShootPoint(1, 0.4f, 1.1f);
         DashStrike(0).Starts(() =>
         {
-            PlayVoiceSE(Voice.SKILL1);
+            Says(0);
             Effect("fxduring_napkin_000", Hero.Transform);
         });
-        Skill(1, onRelease: true).Aims().Points("skill").Starts(() => PlayVoiceSE(Voice.SKILL2)).ActsAt(ThrowsAt, () =>
+        Skill(1, onRelease: true).Aims().Points("skill").Starts(() => Says(1)).ActsAt(ThrowsAt, () =>
         {
             Play360ShootEft("fxuse_ring_000", neck.Position);
             Shoot(neck);

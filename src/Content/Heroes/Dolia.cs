@@ -9,12 +9,12 @@ public class Dolia : HeroController
     protected override void Skills()
     {
         Transform waist = ShootPoint(1, 0, Waist.Y);
-        Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("bursts").Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(Bursts, () =>
+        Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("bursts").Starts(() => Says(0)).Acts(Bursts, () =>
         {
             Vector3 here = Hero.Transform.Position + Waist;
-            Shoot(here);
+            ShootOne(here);
             ShootLink(here);
         }).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).Aims().KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Rolls, () => Shoot(waist, Ahead, linked: -Ahead)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).Aims().KeepsFacing().Starts(() => Says(1)).Acts(Rolls, () => Shoot(waist, Ahead, linked: -Ahead)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
     }
 }

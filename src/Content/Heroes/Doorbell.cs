@@ -20,7 +20,7 @@ public class Doorbell : HeroController
     private void Duck()
     {
         Hero.Dash.UseDashChance();
-        PlayVoiceSE(Voice.SKILL2);
+        Says(1);
         EnableColliderBullet();
     }
 

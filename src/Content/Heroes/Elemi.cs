@@ -11,10 +11,10 @@ public class Elemi : HeroController
     {
         Skill(0, onRelease: true).Aims().Pays(Cost.AtStart).Holds("Spoon").Starts(() =>
         {
-            PlayVoiceSE(Voice.SKILL2);
+            Says(1);
             Play360ShootEft("fxuse_syringe_000", Hero.AimPosition);
         }).Acts(0, () => Shoot(_hand));
-        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Holds("Spoon").Starts(() => PlayVoiceSE(Voice.SKILL1)).ActsAt(Gives, () =>
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Holds("Spoon").Starts(() => Says(0)).ActsAt(Gives, () =>
         {
             Effect("fxuse_syrup_000", Hero.Transform);
             HelpFriends();

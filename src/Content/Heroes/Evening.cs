@@ -11,13 +11,13 @@ public class Evening : HeroController
 
     protected override void Skills()
     {
-        Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("gone_start").Starts(() => PlayVoiceSE(Voice.SKILL1))
+        Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("gone_start").Starts(() => Says(0))
             .Next("gone").Starts(Vanish).Ends(RushTime).Leaves(Appear)
             .Next("gone_end").Until(() => !Grounded || Hero.CurrentFrame >= 1);
 
         Skill(1).KeepsFacing().KeepsFalling().Starts(() =>
         {
-            PlayVoiceSE(Voice.SKILL2);
+            Says(1);
             Hero.Motion.GravityMultiplier = Heavy;
         }).ActsAt(Strikes, () =>
         {

@@ -54,7 +54,7 @@ public class Fayen : HeroController
         Form = Him;
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), always: true);
         SkillPhase cuts = Skill(1).Aims().KeepsFacing().Plays("slices").Holds("Blade").Starts(() => Says(1)).Ends(CutTime).Breaks(Rests, BreakBy.AnyKey);
-        foreach (float at in Cuts) cuts.Acts(at, () => Shoot(Here + Ahead));
+        foreach (float at in Cuts) cuts.Acts(at, () => ShootOne(Here + Ahead));
     }
 
     protected override void OnLogicUpdate()

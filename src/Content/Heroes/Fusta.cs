@@ -8,7 +8,7 @@ public class Fusta : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(1, 0.4f, 0.9f);
-        Skill(0).KeepsFacing().Plays("winds").Starts(() => PlayVoiceSE(Voice.SKILL1)).Ends(Winds)
+        Skill(0).KeepsFacing().Plays("winds").Starts(() => Says(0)).Ends(Winds)
             .Next("spins").Hits().Starts(() =>
             {
                 Effect("fxuse_fusta_000", Hero.Transform);
@@ -18,7 +18,7 @@ public class Fusta : HeroController
             .Next("slows").Breaks(0, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("hops").Starts(() =>
         {
-            PlayVoiceSE(Voice.SKILL2);
+            Says(1);
             Slide(-Step);
         }).Acts(Steps, () =>
         {

@@ -26,5 +26,5 @@ public class Galena : HeroController
     }
 
     /// <summary>The long blade flies, so it mustn't start in the floor.</summary>
-    private void Cut() => Shoot((Row.n_ID == Long ? Hero.AimPosition : Hero.Transform.Position) + Ahead);
+    private void Cut() => ShootOne((Row.n_ID == Long ? Hero.AimPosition : Hero.Transform.Position) + Ahead);
 }

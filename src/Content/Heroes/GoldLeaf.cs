@@ -19,7 +19,7 @@ public class GoldLeaf : HeroController
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), always: true);
         Skill(1).KeepsFacing().Plays("bursts").Starts(() => Says(1)).Acts(Dries, () =>
         {
-            Shoot(Here);
+            ShootOne(Here);
             BuffSelf();
         });
         _rise = Keyless(1).Pays(Cost.ByHand).KeepsFacing().Clips(ANI_JUMP, ANI_JUMP, ANI_JUMP).Starts(() => Effect("fxuse_goldleaf_001", Hero.Transform)).Flies(0, Motion.JumpSpeed / Thousand, Rises);

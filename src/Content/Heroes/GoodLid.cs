@@ -14,7 +14,7 @@ public class GoodLid : HeroController
         ShowsOpen(1, _lid);
         Transform fist = ShootPoint(0, 0.6f, 1), hand = ShootPoint(1, 0.5f, 1);
         Skill(0).Aims().KeepsFacing().KeepsFalling().Plays("thrust").Starts(() => Says(0)).Acts(Punches, () => Shoot(fist)).Breaks(PunchRests, BreakBy.AnyKey);
-        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("crouched").Starts(() =>
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("crouched").Starts(() =>
         {
             Says(1);
             GoOn();

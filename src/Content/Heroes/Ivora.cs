@@ -10,7 +10,7 @@ public class Ivora : HeroController
         Buster(0, Voice.SKILL1, new("SkillSE_IVORA", "ivo_charge_lp", "ivo_charge_stop"), always: true);
         Skill(1).KeepsFacing().Plays("taps").Starts(() =>
         {
-            PlayVoiceSE(Voice.SKILL2);
+            Says(1);
             Effect("fxuse_ivora_003", Hero.Transform.Position);
         }).Marches(First).Breaks(Rests, BreakBy.OtherKeys);
     }

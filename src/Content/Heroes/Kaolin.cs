@@ -11,7 +11,7 @@ public class Kaolin : HeroController
     protected override void Skills()
     {
         Skill(0, onRelease: true).Aims().Points("feather").Starts(() => Launch(Voice.SKILL2)).Until(() => Hero.CurrentFrame > 1 && Passed >= Admires);
-        Skill(1, onRelease: true).Aims().Points("pillow").Holds("Pillow").Starts(() => PlayVoiceSE(Voice.SKILL1))
+        Skill(1, onRelease: true).Aims().Points("pillow").Holds("Pillow").Starts(() => Says(0))
             .Next("pillow_end").Holds().Starts(() => Launch(null)).Breaks(0).Until(() => !Grounded || Hero.CurrentFrame > 1);
     }
 

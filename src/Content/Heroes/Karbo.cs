@@ -13,7 +13,7 @@ public class Karbo : HeroController
     protected override void Skills()
     {
         _cone = ShootPoint(1, 0.2f, 1.7f);
-        Strike(0, Cost.AtClosing);
+        Strike(0, Cost.ByHand);
         Strike(1, Cost.AtShot);
         // He stands behind it until the cone is empty or he wants something else.
         Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("crouched").Holds("Guard").Parries(() => { }).Starts(() =>

@@ -17,7 +17,7 @@ public class Kelpa : HeroController
             .Next("flies").Hits().Starts(() => Effect("fxuse_kelpa_000", Hero.Transform)).Acts(Drops, () => ShootLink(Here + Above))
             .Each(() => Hero.SetSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed), 0)).Ends(Surfs)
             .Next("hops").Flies(Away, AwayUp, Rises);
-        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => Says(1)).Acts(Sprays, () =>
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(1)).Acts(Sprays, () =>
         {
             Surround();
             // What can't fly off is paid for at once.
@@ -30,7 +30,7 @@ public class Kelpa : HeroController
         {
             WeaponStruct slot = Hero.PlayerSkills[1];
             SKILL_TABLE wave = slot.FastBulletDatas[1];
-            Hero.Shots.PushBulletDetail(wave, slot.weaponStatus, chest, slot.SkillLV);
+            ShootRow(slot, wave, chest);
             Hero.CheckUsePassiveSkill(1, slot.weaponStatus!, slot.Muzzle, row: 1);
             Hero.Passives.RemoveComboSkillBuff(wave.n_ID);
         }, step: 1);

@@ -11,13 +11,13 @@ public class Kermes : HeroController
 
     protected override void Skills()
     {
-        Skill(0, onRelease: true).Aims().Points("skill").Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(Winds, () =>
+        Skill(0, onRelease: true).Aims().Points("skill").Starts(() => Says(0)).Acts(Winds, () =>
         {
             Play360ShootEft("fxuse_ch055_fire_000", _hand.Position);
             Shoot(_hand);
         }).Breaks(Rests, BreakBy.AnyKey);
 
-        Skill(1).OnGround().Aims().KeepsFacing().Pays(Cost.AtStart).Plays("rise_start").Starts(() => PlayVoiceSE(Voice.SKILL2)).Ends(Winds)
+        Skill(1).OnGround().Aims().KeepsFacing().Pays(Cost.AtStart).Plays("rise_start").Starts(() => Says(1)).Ends(Winds)
             .Next("rise").Starts(() =>
             {
                 Effect("fxduring_ch055_fire_001", Hero.Transform);

@@ -8,7 +8,7 @@ public class Krakel : HeroController
 
     protected override void Skills()
     {
-        Skill(0).Aims().KeepsFacing().Plays("taps").Starts(() => Says(0)).ActsAt(Bites, () => Shoot(Hero.Transform.Position + Ahead)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0).Aims().KeepsFacing().Plays("taps").Starts(() => Says(0)).ActsAt(Bites, () => ShootOne(Hero.Transform.Position + Ahead)).Breaks(Rests, BreakBy.AnyKey);
         SkillPhase cracks = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
             .Next("flies").Starts(() => Effect("fxuse_krakel_000", Hero.Transform)).Rushes();
         for (int i = 0; i < Cracks; i++) cracks = cracks.Next("taps").OnlyIf(() => HasMet).Acts(CracksAt, () => ShootLink(Caught)).Ends(Holds);

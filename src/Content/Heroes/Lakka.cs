@@ -10,12 +10,12 @@ public class Lakka : HeroController
         Transform chest = ShootPoint(1, 0, 0.9f);
         Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("cut_start").Holds("Left stick", "Right stick").Starts(() =>
         {
-            PlayVoiceSE(Voice.SKILL1);
+            Says(0);
             Effect("fxuse_lacquer_000", Hero.Transform.Position);
         })
             .Next("cut").ClosesIn()
             .Next("cut_end").Hits().Acts(Cuts, () => Effect("fxuse_lacquer_001", Hero.Transform.Position)).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).Aims().KeepsFacing().Holds("Left stick", "Right stick").Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Waves, () =>
+        Skill(1).Aims().KeepsFacing().Holds("Left stick", "Right stick").Starts(() => Says(1)).Acts(Waves, () =>
         {
             Effect("fxuse_lacquer_002", Hero.Transform.Position);
             Shoot(chest);

@@ -22,7 +22,7 @@ public class LongBlade : HeroController
         Skill(1, step: 1).Aims().KeepsFacing().Plays("flies").Holds("Blade").Starts(() => Says(1)).Each(() => Lunges(0.5f)).Ends(Lunge).Leaves(() => Hero.SetSpeed(0, 0))
             .Next("cuts").Acts(Cuts, () =>
             {
-                Shoot(Hero.AimPosition + Ahead);
+                ShootOne(Hero.AimPosition + Ahead);
                 GoOn();
             }).Breaks(Rests, BreakBy.AnyKey);
     }

@@ -10,7 +10,7 @@ public class LongBow : HeroController
         Skill(0).Aims().KeepsFacing().Plays("cuts").Starts(() =>
         {
             Says(0);
-            Shoot(Hero.Transform.Position + Ahead);
+            ShootOne(Hero.Transform.Position + Ahead);
         }).Ends(Swings).Breaks(Rests, BreakBy.OtherKeys);
         Throws(1, 0.2f, 0.6f, 0.3f).Holds("Bow");
     }

@@ -8,7 +8,7 @@ public class Madra : HeroController
     protected override void Skills()
     {
         Transform chest = ShootPoint(1, 0, 1);
-        Skill(0, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("crack_start").Starts(() => PlayVoiceSE(Voice.SKILL1))
+        Skill(0, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("crack_start").Starts(() => Says(0))
             .Next("crack").Holds("Line").ActsAt(Cracks, () =>
             {
                 Effect("fxuse_crack_000", Hero.Transform);
@@ -17,7 +17,7 @@ public class Madra : HeroController
             .Next("crack_end").Holds().Breaks(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).KeepsFacing().Starts(() =>
         {
-            PlayVoiceSE(Voice.SKILL2);
+            Says(1);
             Shoot(chest);
         });
     }

@@ -8,7 +8,7 @@ public class Massik : HeroController
 
     protected override void Skills()
     {
-        DashStrike(0).Starts(() => PlayVoiceSE(Voice.SKILL1));
-        Skill(1, onRelease: true).KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Shines, () => Shoot(Hero.Transform.Position + Brow)).Ends(ShineTime).Breaks(Rests, BreakBy.AnyKey);
+        DashStrike(0).Starts(() => Says(0));
+        Skill(1, onRelease: true).KeepsFacing().Starts(() => Says(1)).Acts(Shines, () => ShootOne(Hero.Transform.Position + Brow)).Ends(ShineTime).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -10,10 +10,10 @@ public class Muffel : HeroController
         Transform hand = ShootPoint(0, 0.5f, 1);
         Skill(0).Aims().Starts(() =>
         {
-            PlayVoiceSE(Voice.SKILL1);
+            Says(0);
             Shoot(hand);
         }).Ends(WaveTime);
-        DashStrike(1, opensCombo: true).Starts(() => PlayVoiceSE(Voice.SKILL2));
+        DashStrike(1, opensCombo: true).Starts(() => Says(1));
         Skill(1, step: 1).Aims().Starts(() => PlayVoiceSE(Voice.SKILL3)).Acts(ThrowsAt, () =>
         {
             Shoot(hand, Ahead);

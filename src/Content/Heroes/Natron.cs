@@ -10,7 +10,7 @@ public class Natron : HeroController
         Transform sieve = ShootPoint(0, 0.3f, 1);
         Skill(0).Aims().Starts(() => Says(0)).Acts(Sifts, () =>
         {
-            Shoot(sieve.Position, Hero.ShootDirection);
+            ShootOne(sieve.Position, Hero.ShootDirection);
             ShootLink(Hero.Transform.Position);
         }).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
         Calls(1, 0.175f, Lasts, Rests);

@@ -10,7 +10,7 @@ public class Ochra : HeroController
         Calls(0, 0.2f, 0.667f, 0.5f);
         Skill(1).OnGround().KeepsFacing().Plays("bursts").Starts(() => Says(1)).Acts(Blooms, () =>
         {
-            Shoot(Here);
+            ShootOne(Here);
             HelpFriends(byLink: true);
         }).Ends(BloomTime);
     }

@@ -10,7 +10,7 @@ public class Pastella : HeroController
 
     protected override void Skills()
     {
-        Skill(0).Aims().Starts(() => Says(0)).Acts(Draws, () => Shoot(Row.n_ID == Box ? Hero.AimPosition : Goal)).Ends(DrawTime).Breaks(DrawRests, BreakBy.AnyKey);
+        Skill(0).Aims().Starts(() => Says(0)).Acts(Draws, () => ShootOne(Row.n_ID == Box ? Hero.AimPosition : Goal)).Ends(DrawTime).Breaks(DrawRests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("winds").Holds("Crayon").Starts(() => Says(1)).Ends(Starts)
             .Next("flies").Starts(() => Effect("fxuse_pastella_000", Hero.Transform)).Rushes(through: true)
             .Next("slows").KeepsFalling().Ends(LineEnd).Breaks(LineRests, BreakBy.AnyKey);

@@ -13,11 +13,11 @@ public class Realgar : HeroController
         Transform chest = ShootPoint(1, 0.4f, 0.9f);
         Skill(0).KeepsFacing().Starts(() =>
         {
-            PlayVoiceSE(Voice.SKILL1);
+            Says(0);
             Effect("fxuse_popping_000", _left);
             Effect("fxuse_popping_000", _right);
         }).Marches(First).Breaks(Pops, BreakBy.OtherKeys);
-        Skill(1, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL2)).ActsAt(Glows, () => Effect("fxuse_popping_001", chest)).ActsAt(Pops, () =>
+        Skill(1, onRelease: true).Aims().Starts(() => Says(1)).ActsAt(Glows, () => Effect("fxuse_popping_001", chest)).ActsAt(Pops, () =>
         {
             Effect("fxuse_popping_002", chest.Position);
             Shoot(chest);

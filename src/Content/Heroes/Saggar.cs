@@ -13,7 +13,7 @@ public class Saggar : HeroController
         Guards(1, isLid: true);
         ShowsOpen(1, _lid);
         Buster(0, Voice.SKILL1, new("SkillSE_SAGGAR", "sag_charge_lp", "sag_charge_stop"));
-        Skill(1).KeepsFacing().Pays(Cost.AtClosing).Plays("crouched").Starts(() =>
+        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("crouched").Starts(() =>
         {
             Says(1);
             Effect("fxuse_saggar_003", Hero.Transform);

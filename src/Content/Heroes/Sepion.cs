@@ -9,19 +9,19 @@ public class Sepion : HeroController
     protected override void Skills()
     {
         Transform chest = ShootPoint(0, 0.4f, 0.95f);
-        Skill(0, onRelease: true).Aims().Pays(Cost.AtStart).Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(Shoots, () => Shoot(chest)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0, onRelease: true).Aims().Pays(Cost.AtStart).Starts(() => Says(0)).Acts(Shoots, () => Shoot(chest)).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("flies").Holds("Knife").Starts(Leap).Until(() => Passed >= LeapTicks)
             .Next("cuts").Starts(() =>
             {
                 Hero.SetSpeed(0, 0);
-                Shoot(Here);
+                ShootOne(Here);
             }).Breaks(Reads, BreakBy.AnyKey);
     }
 
     /// <summary>In the air he is where he wants to be.</summary>
     private void Leap()
     {
-        PlayVoiceSE(Voice.SKILL2);
+        Says(1);
         if (Grounded) Hero.SetSpeed((int)(LeapTimes * (int)Hero.direction * Motion.WalkSpeed), (int)(Rise * Motion.JumpSpeed));
     }
 }

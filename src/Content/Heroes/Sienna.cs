@@ -11,14 +11,14 @@ public class Sienna : HeroController
     {
         Transform chest = ShootPoint(0, 0, 0.8f), feet = ShootPoint(1, 0, 0.3f);
 
-        Skill(0).Aims().Pays(Cost.AtClosing).Starts(() => Sweep("fxuse_leafslash_000")).ActsAt(Cuts, () => ShootStep(chest));
+        Skill(0).Aims().Pays(Cost.ByHand).Starts(() => Sweep("fxuse_leafslash_000")).ActsAt(Cuts, () => ShootStep(chest));
         Skill(0, step: 1).Aims().Plays("second_storm").Starts(() => Sweep("fxuse_leafslash_001")).ActsAt(CutsAgain, () => ShootStep(chest)).Breaks(0, BreakBy.OtherKeys);
 
         Skill(1).KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Starts(() =>
         {
             _fell = !Grounded;
             Hero.SetSpeed(0, 0);
-            PlayVoiceSE(Voice.SKILL1);
+            Says(0);
         }).Until(() => _fell ? Grounded : Hero.CurrentFrame > 1).Next("rain_end").Starts(() =>
         {
             Effect("fxuse_skylord_000", Hero.Transform.Position);
@@ -29,6 +29,6 @@ public class Sienna : HeroController
     private void Sweep(string leaves)
     {
         Effect(leaves, Hero.Transform);
-        PlayVoiceSE(Voice.SKILL2);
+        Says(1);
     }
 }

@@ -9,13 +9,13 @@ public class SiennaHarbour : HeroController
     {
         for (int step = 0; step < 2; step++)
         {
-            Cost cost = step == 0 ? Cost.AtClosing : Cost.AtShot;
+            Cost cost = step == 0 ? Cost.ByHand : Cost.AtShot;
             Skill(0, step).Aims().KeepsFacing().Pays(cost).Plays("crouched").Starts(() => Says(0))
                 .Next("flies").Hits().Starts(GoOn).Flies(Speed, 0, Glides)
                 .Next("slows").Breaks(0, BreakBy.AnyKey);
             Skill(1, step).Aims().KeepsFacing().Pays(cost).Plays("slices").Holds("Melon").Starts(() => Says(1)).Acts(Slices, () =>
             {
-                Shoot(Hero.Transform.Position + Ahead);
+                ShootOne(Hero.Transform.Position + Ahead);
                 // What flies on mustn't start in the floor.
                 ShootLink(Hero.AimPosition + Ahead);
                 GoOn();

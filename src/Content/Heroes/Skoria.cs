@@ -14,7 +14,7 @@ public class Skoria : HeroController
             .Next("flies").ClosesIn()
             .Next("cuts").Acts(Cuts, () =>
             {
-                Shoot(Hero.Transform.Position + Ahead);
+                ShootOne(Hero.Transform.Position + Ahead);
                 TellUse();
                 GoOn();
             }).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);
@@ -23,6 +23,6 @@ public class Skoria : HeroController
             Shoot(hood);
             GoOn();
         }).Ends(FreeTime).Breaks(FreeRests, BreakBy.AnyKey);
-        Skill(1).KeepsFacing().Plays("bursts").Starts(() => Says(1)).Acts(Bursts, () => Shoot(Hero.Transform.Position)).Ends(BurstTime).Breaks(BurstRests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Plays("bursts").Starts(() => Says(1)).Acts(Bursts, () => ShootOne(Hero.Transform.Position)).Ends(BurstTime).Breaks(BurstRests, BreakBy.AnyKey);
     }
 }

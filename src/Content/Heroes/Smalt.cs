@@ -11,16 +11,16 @@ public class Smalt : HeroController
     {
         Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("burst").Starts(() =>
         {
-            PlayVoiceSE(Voice.SKILL1);
+            Says(0);
             Hero.SetSpeed(0, 0);
             Effect("fxuse_swallow_000", Hero.Transform.Position);
-            Shoot(Hero.Transform.Position);
+            ShootOne(Hero.Transform.Position);
         })
             .Next("burst_end").Until(() => !Grounded || Hero.CurrentFrame >= 1).Breaks(0, BreakBy.OtherKeys);
 
         Skill(1).KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Plays("roll_start").Starts(() =>
         {
-            PlayVoiceSE(Voice.SKILL2);
+            Says(1);
             PlayUseSE(Row);
             Effect("fxuse_swallow_001", Hero.Transform);
             // Nothing holds on to a ball.

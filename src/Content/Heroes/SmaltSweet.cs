@@ -26,7 +26,7 @@ public class SmaltSweet : HeroController
             foreach (StageObjBase who in _readers.Where(HasLetter))
             {
                 who.selfBuffManager.RemoveMarkedEffect(Hero.PlayerSkills[0].BulletData!.n_CONDITION_ID, Hero.sNetSerialID, true);
-                Shoot(who.AimPosition);
+                ShootOne(who.AimPosition);
             }
             _readers.Clear();
             Pay();

@@ -14,7 +14,7 @@ public class Smoked : HeroController
         for (int i = 0; i < Trembles.Length; i++)
         {
             float height = Chest + Trembles[i];
-            volley.Acts(First + i * Between, () => Shoot(Here + Ahead * Muzzle + new Vector3(0, height, 0)));
+            volley.Acts(First + i * Between, () => ShootOne(Here + Ahead * Muzzle + new Vector3(0, height, 0)));
         }
         Throws(1, 0.2f, 0.6f, 0.3f, onRelease: false).KeepsFacing().Plays("cuts");
     }

@@ -8,10 +8,10 @@ public class Sprigo : HeroController
     protected override void Skills()
     {
         Transform chest = ShootPoint(0, 0.3f, 0.9f);
-        Skill(0, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(ThrowsAt, () => Shoot(chest)).Ends(ThrowTime).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0, onRelease: true).Aims().Starts(() => Says(0)).Acts(ThrowsAt, () => Shoot(chest)).Ends(ThrowTime).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("crouched").Starts(() =>
         {
-            PlayVoiceSE(Voice.SKILL2);
+            Says(1);
             Effect("fxuse_sprigo_000", Hero.Transform.Position);
         }).Ends(Sinks)
             .Next("flies").ClosesIn(anywhere: true)

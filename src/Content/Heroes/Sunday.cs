@@ -10,14 +10,14 @@ public class Sunday : HeroController
     protected override void Skills()
     {
         Transform right = ShootPoint(1, 0.4f, 1);
-        Skill(0, onRelease: true).Aims().Points("skill").Starts(() => PlayVoiceSE(Voice.SKILL1)).ActsAt(Pours, () =>
+        Skill(0, onRelease: true).Aims().Points("skill").Starts(() => Says(0)).ActsAt(Pours, () =>
         {
             Play360ShootEft("fxuse_gravy_000", _left.Position);
             Shoot(_left);
         }).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).KeepsFacing().Pays(Cost.AtStart).Starts(() =>
         {
-            PlayVoiceSE(Voice.SKILL2);
+            Says(1);
             Effect("fxuse_gravy_001", Hero.Transform);
         }).ActsAt(Serves, () => Shoot(right)).Breaks(Rests, BreakBy.AnyKey);
     }

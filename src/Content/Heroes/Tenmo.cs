@@ -8,14 +8,14 @@ public class Tenmo : HeroController
     protected override void Skills()
     {
         Transform hands = ShootPoint(0, 0.5f, 0.95f);
-        Skill(0, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(Pushes, () =>
+        Skill(0, onRelease: true).Aims().Starts(() => Says(0)).Acts(Pushes, () =>
         {
             Effect("fxuse_tenmo_000", hands.Position);
             Shoot(hands);
         }).Ends(PushTime).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() =>
         {
-            PlayVoiceSE(Voice.SKILL2);
+            Says(1);
             PlayUseSE(Row);
             Effect("fxuse_tenmo_001", Hero.Transform);
         }).Acts(Breathes, () =>

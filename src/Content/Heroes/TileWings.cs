@@ -8,7 +8,7 @@ public class TileWings : HeroController
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
         DashStrike(1).Holds("Wings").Starts(() =>
         {
-            PlayVoiceSE(Voice.SKILL2);
+            Says(1);
             Effect("fxduring_jatraemul_000", Hero.Transform);
         });
     }

@@ -9,12 +9,12 @@ public class Tinna : HeroController
 
     protected override void Skills()
     {
-        Skill(0, onRelease: true).Aims().Points("pins").Starts(() => PlayVoiceSE(Voice.SKILL2)).ActsAt(ThrowsAt, () =>
+        Skill(0, onRelease: true).Aims().Points("pins").Starts(() => Says(1)).ActsAt(ThrowsAt, () =>
         {
             Play360ShootEft("fxuse_darts_000a", _hand.Position);
             Shoot(_hand);
         });
-        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("needle_draw").Starts(() => PlayVoiceSE(Voice.SKILL1))
+        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("needle_draw").Starts(() => Says(0))
             .Next("needle_rush").Starts(Rush).Ends(RushTime).Leaves(Stop)
             .Next("needle_end").Breaks(0, BreakBy.OtherKeys);
     }

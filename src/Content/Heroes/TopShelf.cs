@@ -7,10 +7,10 @@ public class TopShelf : HeroController
 
     protected override void Skills()
     {
-        Skill(0).KeepsFacing().Plays("rush_start").Starts(() => PlayVoiceSE(Voice.SKILL1)).Ends(DrawTime)
+        Skill(0).KeepsFacing().Plays("rush_start").Starts(() => Says(0)).Ends(DrawTime)
             .Next("rush").Flies(Faster * Motion.DashSpeed / 1000, 0, RushTime).Hits().Starts(() => Effect("fxuse_topshelf_000", Hero.Transform))
             .Next("rush_end").KeepsFalling().Ends(StopTime);
-        Skill(1).Aims().KeepsFacing().Plays("carve").Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Carves, () =>
+        Skill(1).Aims().KeepsFacing().Plays("carve").Starts(() => Says(1)).Acts(Carves, () =>
         {
             Effect("fxuse_topshelf_001", Hero.Transform.Position);
             EnableColliderBullet();

@@ -12,11 +12,11 @@ public class Tuffo : HeroController
     {
         Skill(0).KeepsFacing().Holds("Pan").Plays("polish_start").Starts(() =>
         {
-            PlayVoiceSE(Voice.SKILL1);
+            Says(0);
             Effect("fxuse_polish_000", Hero.Transform);
         }).Ends(PolishTime)
-            .Next("polish").Starts(() => Shoot(Hero.Transform.Position + Chest + Ahead)).Ends(RayTime)
+            .Next("polish").Starts(() => ShootOne(Hero.Transform.Position + Chest + Ahead)).Ends(RayTime)
             .Next("polish_end").Ends(EndTime);
-        Skill(1, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(ThrowsAt, () => Shoot(_hand)).Ends(ThrowTime);
+        Skill(1, onRelease: true).Aims().Starts(() => Says(1)).Acts(ThrowsAt, () => Shoot(_hand)).Ends(ThrowTime);
     }
 }

@@ -12,12 +12,12 @@ public class Umber : HeroController
     {
         Skill(0).Aims().KeepsFacing().KeepsFalling().Plays("crouched").Starts(() =>
         {
-            PlayVoiceSE(Voice.SKILL1);
+            Says(0);
             Hero.SetSpeed(0, (int)(Lift * Motion.JumpSpeed));
         }).Ends(Rises)
             .Next("flies").ClosesIn()
             .Next("cuts").Hits().Starts(() => Effect("fxuse_umber_000", Hero.Transform.Position)).Ends(Strikes);
-        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Plays("breathes").Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(Rains, () =>
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(1)).Acts(Rains, () =>
         {
             Surround();
             GoOn();
@@ -52,7 +52,7 @@ public class Umber : HeroController
         VarnoCharacter hero = Hero;
         WeaponStruct slot = hero.PlayerSkills[1];
         SKILL_TABLE drop = slot.FastBulletDatas[1];
-        hero.Shots.PushBulletDetail(drop, slot.weaponStatus, hero.AimPosition, slot.SkillLV, hero.ShootDirection);
+        ShootRow(slot, drop, hero.AimPosition, hero.ShootDirection);
         (_next, _drops) = (DropTicks, _drops - 1);
     }
 }

@@ -10,7 +10,7 @@ public class Upstairs : HeroController
 
     protected override void Skills()
     {
-        Skill(0).Aims().KeepsFacing().Plays("cuts").Starts(() => Says(0)).Acts(Raises, BuffSelf).Acts(Strikes, () => Shoot(Hero.Transform.Position + Ahead)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0).Aims().KeepsFacing().Plays("cuts").Starts(() => Says(0)).Acts(Raises, BuffSelf).Acts(Strikes, () => ShootOne(Hero.Transform.Position + Ahead)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
         HeldGun(1, Voice.SKILL2, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
     }
 

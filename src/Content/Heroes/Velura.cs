@@ -11,12 +11,12 @@ public class Velura : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(0, 0.5f, 0.95f);
-        Skill(0).Aims().KeepsFacing().Starts(() => PlayVoiceSE(Voice.SKILL1)).Acts(Sparks, () =>
+        Skill(0).Aims().KeepsFacing().Starts(() => Says(0)).Acts(Sparks, () =>
         {
             Shoot(hand);
             if (Running.Reload_index > 0) GoOn();
         }).Ends(SparkTime).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).Aims().Starts(() => PlayVoiceSE(Voice.SKILL2)).Acts(ThrowsAt, () => Shoot(hand)).Ends(ThrowTime).Breaks(RestsLess, BreakBy.AnyKey);
+        Skill(1).Aims().Starts(() => Says(1)).Acts(ThrowsAt, () => Shoot(hand)).Ends(ThrowTime).Breaks(RestsLess, BreakBy.AnyKey);
     }
 
     protected override void OnLogicUpdate()

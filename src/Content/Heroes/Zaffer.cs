@@ -11,9 +11,9 @@ public class Zaffer : HeroController
         Transform spout = ShootPoint(0, 0.6f, 1), hand = ShootPoint(1, 0.4f, 1);
         Buster(0, Voice.SKILL1, new("SkillSE_ZAFFER", "zaf_charge_lp", "zaf_charge_stop"));
         // The third whistle lasts.
-        ThirdCharge(0).Aims().Plays("gathers").Starts(() => PlayVoiceSE(Voice.SKILL2)).Ends(Whistles)
+        ThirdCharge(0).Aims().Plays("gathers").Starts(() => Says(1)).Ends(Whistles)
             .Next("thrust").Starts(() => Shoot(spout)).Breaks(0, BreakBy.OtherKeys);
-        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtClosing).Starts(() => Says(1)).ActsAt(PutsOn, () =>
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Starts(() => Says(1)).ActsAt(PutsOn, () =>
         {
             Surround();
             GoOn();

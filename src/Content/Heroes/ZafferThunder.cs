@@ -35,7 +35,7 @@ public class ZafferThunder : HeroController
         {
             Vector3 at = _storm.Middle + new Vector3(side * reach, 0, 0);
             if (Physics2D.Ray(new(at.X, at.Y + 0.1f), -Vector2.UnitY, 4.6f, Layers.Mask("Block", "SemiBlock")) is { Found: true } floor) at.Y = floor.Point.Y;
-            Hero.Shots.PushBulletDetail(_storm.Row, _storm.Slot.weaponStatus, at, _storm.Slot.SkillLV, Ahead);
+            ShootRow(_storm.Slot, _storm.Row, at, Ahead);
         }
     }
 }

@@ -100,20 +100,26 @@ public abstract partial class HeroController
     protected Vector3 Goal => Find(Row.f_DISTANCE)?.AimPosition ?? Hero.AimPosition + Ahead * Row.f_DISTANCE;
 
     /// <summary>Fires only the running row, without what hangs on it.</summary>
-    protected void ShootOne(Transform from) => Shoot(from.Position);
+    protected void ShootOne(Transform from) => ShootOne(from.Position);
 
     /// <summary>The same from a place, straight ahead if no way is told.</summary>
-    protected void Shoot(Vector3 from, Vector3? way = null)
+    protected void ShootOne(Vector3 from, Vector3? way = null)
     {
-        Hero.Shots.PushBulletDetail(Row, Running.weaponStatus, from, Running.SkillLV, way ?? Ahead);
+        ShootRow(Running, Row, from, way ?? Ahead);
         if (_now?.Cost == Cost.AtShot) Pay();
     }
 
     /// <summary>Only the row that hangs on the running one.</summary>
     protected void ShootLink(Vector3 from, Vector3? way = null)
     {
-        if (Running.LinkOf(Row) is { } row) Hero.Shots.PushBulletDetail(row, Running.weaponStatus, from, Running.SkillLV, way ?? Ahead);
+        if (Running.LinkOf(Row) is { } row) ShootRow(Running, row, from, way ?? Ahead);
     }
+
+    /// <summary>Any row of a slot, also while no skill runs. Nothing is paid for it, and without a way it aims.</summary>
+    protected void ShootRow(WeaponStruct slot, SKILL_TABLE row, Vector3 from, Vector3? way = null) => Hero.Shots.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way);
+
+    /// <summary>The same from a part of his, to where he aims, also by hand.</summary>
+    protected void ShootRow(WeaponStruct slot, SKILL_TABLE row, Transform from) => Hero.Shots.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV);
 
     /// <summary>Whatever the running step of a combo opens is open, and it is closed itself.</summary>
     protected void GoOn() => GoOn(Hero.CurrentActiveSkill, Row, _paid);

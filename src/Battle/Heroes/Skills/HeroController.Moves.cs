@@ -19,7 +19,7 @@ public abstract partial class HeroController
             .Next("gathers").Starts(() => Shine(Bright)).Ends(gathers).Leaves(() => Shine(1))
             .Next("bursts").Acts(Bursts, () =>
             {
-                Shoot(Hero.AimPosition);
+                ShootOne(Hero.AimPosition);
                 ShootLink(Hero.AimPosition);
             });
 
@@ -116,7 +116,7 @@ public abstract partial class HeroController
 
     internal void March()
     {
-        if (_marched < Row.n_NUM_SHOOT) Shoot(_from + _way * (Row.f_DISTANCE * _marched++), _way);
+        if (_marched < Row.n_NUM_SHOOT) ShootOne(_from + _way * (Row.f_DISTANCE * _marched++), _way);
     }
 
     internal void BeginRush()

@@ -5,8 +5,8 @@ namespace Varno.Battle;
 /// <summary>Keys that end a skill early: left and right, any but the skill's own, or any at all. What was held from the beginning doesn't count.</summary>
 public enum BreakBy { Ways, OtherKeys, AnyKey, FreshKeys }
 
-/// <summary>When a skill is paid for: with its first shot or blow, as it starts, when its hero says so, or when the step that it opens is closed, used or not. That holds for whatever opens a step unpaid.</summary>
-public enum Cost { AtShot, AtStart, ByHand, AtClosing }
+/// <summary>When a skill is paid for: with its first shot or blow, as it starts, when its hero says so or else when the step that it opens is closed, used or not.</summary>
+public enum Cost { AtShot, AtStart, ByHand }
 
 /// <summary>One phase of a hero's skill. Times are seconds from its start; without an end it lasts until its clip has played.</summary>
 public sealed class SkillPhase
