@@ -68,10 +68,12 @@ public sealed class PowerTowerUI : VarnoUIBase
         score.Setup(guild, setting);
         bool isHighest = !Data.POWER_TABLE_DICT.ContainsKey(guild.PowerTower + 1), isCapped = guild.PowerTower >= setting.MaxPowerTowerLevel;
         textRankup.Key = isHighest ? "GUILD_POWERTOWER_FULLLEVEL" : "GUILD_SETUP_POWERTOWERUP";
-        btnRankup.Interactable = needs.IsOn = !isHighest;
+        bool mayBuild = Guild.HasPower(GuildHeaderPower.TowerLevelup);
+        needs.IsOn = !isHighest;
+        btnRankup.Interactable = !isHighest && mayBuild;
         (textNeedsScore.Value, textNeedsMoney.Value) = ((price?.n_POWER_INTEGRAL ?? 0).Grouped(), (price?.n_POWER_MONEY ?? 0).Grouped());
         rankupLock.IsOn = !isHighest && isCapped;
-        rankupHint.IsOn = !isHighest && !isCapped && price is not null && guild.Score >= price.n_POWER_INTEGRAL && guild.Money >= price.n_POWER_MONEY;
+        rankupHint.IsOn = mayBuild && !isHighest && !isCapped && price is not null && guild.Score >= price.n_POWER_INTEGRAL && guild.Money >= price.n_POWER_MONEY;
     }
 
     private void Turn(object? entry)

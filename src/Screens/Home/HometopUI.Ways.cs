@@ -75,6 +75,9 @@ public partial class HometopUI
 
     public void OnClickCharaBtn() => Open(ShopScreens.Kiln, m_clickBoard, kiln => kiln.Setup(null));
 
+    /// <summary>To the stage that the button names.</summary>
+    public void OnClickMissionBtn() => Open(StageScreens.Story, m_clickBoard, map => map.SetupNext());
+
     // Story and company.
     public void OnClick_PVE_BtnStory() => Open(StageScreens.Story, m_clickSub, map => map.Setup(true));
     public void OnClick_PVE_BtnEvent() => Open(StageScreens.Festival, m_clickSub, page => page.Setup(0));

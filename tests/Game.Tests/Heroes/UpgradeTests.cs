@@ -21,12 +21,12 @@ public class UpgradeTests : Workshop
         Stars(StarTableType.Weapon, 20, (0, 9, 10), (5, 9, 0));
         Stars(StarTableType.BossWafer, 5, (0, 8, 10));
         Hold((9, 9), (8, 9));
-        Assert.False(Equip.IsAnyWeaponCanUpgradeStar() || Equip.IsAnyChipCanUp());
+        Assert.False(Equip.IsAnyWeaponWorthALook() || Equip.IsAnyChipCanUp());
         Hold((9, 10));
-        Assert.True(Equip.IsCanWeaponUpgradeStart(weapon) && Equip.IsAnyWeaponCanUpgradeStar());
+        Assert.True(Equip.IsCanWeaponUpgradeStart(weapon) && Equip.IsAnyWeaponWorthALook());
         Assert.True(Equip.IsCanChipAnalyse(chip) && !Equip.IsCanChipUpgradeStart(chip));
         (weapon.Star, chip.Analyse) = (5, 5);
-        Assert.False(Equip.IsAnyWeaponCanUpgradeStar() || Equip.IsAnyChipCanUp());
+        Assert.False(Equip.IsAnyWeaponWorthALook() || Equip.IsAnyChipCanUp());
         Assert.False(Equip.IsCanWeaponUpgradeStart(new() { WeaponID = 21 }));
     }
 

@@ -1,13 +1,14 @@
 namespace Varno.Game;
 
-/// <summary>Covers the screen while the game waits for a server, and shows it once that takes longer than a blink.</summary>
+/// <summary>Covers the screen while the game waits for a server, and shows it once that takes longer than a blink. It stays for as long as a double click takes: its second half isn't meant for what a quick answer has put there.</summary>
 public sealed class ConnectingUI : Component
 {
-    private const float HideAfter = 0.15f, ShowAfter = 0.4f, Fade = 0.5f;
+    private const float HideAfter = 0.15f, DoubleClick = 0.5f, ShowAfter = 0.4f, Fade = 0.5f;
 
     private SceneObject? _cover;
     private CanvasGroup? _group;
     private int tweenId = -1, disableTweenId = -1;
+    private double _since;
 
     public bool IsConnecting => _cover?.IsOn == true;
 
@@ -31,6 +32,7 @@ public sealed class ConnectingUI : Component
         disableTweenId = -1;
         if (IsConnecting) return;
         Cover().IsOn = true;
+        _since = GameTime.RealNow;
         UpdateAlpha(0);
         tweenId = Tweens.Value(this, 0.5f, 1, Fade, UpdateAlpha).Delay(ShowAfter).Repeat(Loop.PingPong).IgnoreTimeScale().Id;
     }
@@ -39,7 +41,7 @@ public sealed class ConnectingUI : Component
     {
         if (!IsConnecting) return;
         Tweens.Cancel(disableTweenId);
-        disableTweenId = Tweens.Call(this, HideAfter, () =>
+        disableTweenId = Tweens.Call(this, MathF.Max(HideAfter, DoubleClick - (float)(GameTime.RealNow - _since)), () =>
         {
             Tweens.Cancel(tweenId);
             tweenId = disableTweenId = -1;
