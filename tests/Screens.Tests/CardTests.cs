@@ -54,11 +54,11 @@ public class CardTests : ScreenFixture
         Picker(shop).OnSortOrder();
         AssertRanksFollow();
         // What was chosen by its rank is so in any order, and the rank stays lit.
-        Toggle first = Part<Toggle>(shop, "ranks", Data.CARD_TABLE_DICT[Soup].n_RARITY - 1);
-        first.IsOn = true;
+        Toggle rarest = Part<Toggle>(shop, "ranks", Data.CARD_TABLE_DICT[Nose].n_RARITY - 1);
+        rarest.IsOn = true;
         Picker(shop).OnSortOrder();
-        Assert.Equal((true, soup), (first.IsOn, Assert.Single(Picker(shop).Chosen).CardSeqID));
-        first.IsOn = false;
+        Assert.Equal((true, nose), (rarest.IsOn, Assert.Single(Picker(shop).Chosen).CardSeqID));
+        rarest.IsOn = false;
         Assert.Empty(Picker(shop).Chosen);
         Picker(shop).OnSortOrder();
         Picker(shop).Choose([nose, soup]);

@@ -15,6 +15,7 @@ public class DoubleClickTests : ScreenFixture
 
     private static void ClickTwice(VarnoUIBase screen, string button, int apart, Action<int>? each = null)
     {
+        Frames(30);
         RectTransform rect = Part<Button>(screen, button).SceneObject.Rect!;
         Vector2 at = UiSpace.ToScreen(rect.ToWorld(new(rect.Rect.Center, 0)));
         for (int frame = 0; frame < 120; frame++)
@@ -33,9 +34,10 @@ public class DoubleClickTests : ScreenFixture
         {
             int before = Bought();
             ShopBuyUI window = Open<ShopBuyUI>("UI_ShopBuy", ui => ui.Setup(Data.SHOP_TABLE_DICT[Goods]));
-            Frames(30);
-            UIManager.Instance.UpdateLoadingBlock(loading > 0);
-            ClickTwice(window, "buyBtn", 14, frame => { if (frame == loading) UIManager.Instance.UpdateLoadingBlock(false); });
+            ClickTwice(window, "buyBtn", 14, frame =>
+            {
+                if (frame == 0 || frame == loading) UIManager.Instance.UpdateLoadingBlock(frame < loading);
+            });
             Assert.Equal(before + 1, Bought());
             foreach (VarnoUIBase open in new[] { UIManager.Instance.LastUI!, window })
             {
@@ -87,7 +89,6 @@ public class DoubleClickTests : ScreenFixture
         int held = Ask(new CharacterDNAAnalyzeReq { DNAId = line.n_ID }).CharacterDNAInfo!.SkillID;
 
         DNAUnlock window = Open<DNAUnlock>("UI_DNAUnlock", ui => ui.Setup(line, hero));
-        Frames(30);
         ClickTwice(window, "analyzeBtn", 36);
         VarnoUIBase choice = Shown<VarnoUIBase>("UI_SkillChoice");
         for (int i = 0; i < 2; i++)

@@ -119,6 +119,7 @@ public class LessonTests : ScreenFixture
         const int Gear = 15831;
         Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([Gear])];
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[5].n_TOTAL_RANKEXP);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
         foreach (int piece in pieces) Give(RewardType.Equipment, piece);
         TutorialUI.CheckTutorialTriggerName(Home);
         Until(TutorialUI.IsTutorialing);

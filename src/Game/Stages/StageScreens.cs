@@ -21,7 +21,6 @@ public interface IStoryScreen
     int TargetDifficulty { set; }
     int CurrentArea { get; }
     void Setup(bool restoreLastArea);
-    void SetupNext();
 }
 
 /// <summary>The stages of a festival, opened at one of them; 0 for none.</summary>

@@ -12,6 +12,7 @@ using Varno.Game.Weapons;
 using Varno.Screens.Guide;
 using Varno.Screens.Mail;
 using Varno.Screens.Settings;
+using Varno.Screens.Stages;
 
 namespace Varno.Screens.Home;
 
@@ -76,7 +77,7 @@ public partial class HometopUI
     public void OnClickCharaBtn() => Open(ShopScreens.Kiln, m_clickBoard, kiln => kiln.Setup(null));
 
     /// <summary>To the stage that the button names.</summary>
-    public void OnClickMissionBtn() => Open(StageScreens.Story, m_clickBoard, map => map.SetupNext());
+    public void OnClickMissionBtn() => Open(StoryStageSelectUI.Next, m_clickBoard);
 
     // Story and company.
     public void OnClick_PVE_BtnStory() => Open(StageScreens.Story, m_clickSub, map => map.Setup(true));

@@ -5,6 +5,9 @@ namespace Varno.Screens.Stages;
 /// <summary>The map of the story, one area at a time: its stages, the ways between them, and what their stars are worth.</summary>
 public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
 {
+    /// <summary>Opened at the stage with which the story goes on.</summary>
+    public static readonly ScreenId Next = new(StageScreens.Story.Layout);
+
     private const float BackgroundTime = 0.3f, SlideTime = 0.3f, Slide = 1920, IconPace = 0.1f, PathDelay = 0.5f, PathFade = 0.5f, GrowDelay = 1, GrowTime = 1.5f;
 
     [Bound] private StageIcon[] m_stageIconArray = [];
@@ -43,7 +46,7 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
     }
 
     /// <summary>Shows the stage with which the story goes on, and what there is to know about it.</summary>
-    public void SetupNext()
+    public override void Setup()
     {
         if (StoryMap.Next is { } next) (Save.LastSelectedStageID, Save.LastSelectedStageDifficulty, Save.HowToGetStageID) = (next.n_MAIN, next.n_DIFFICULTY, 0);
         Setup(true);

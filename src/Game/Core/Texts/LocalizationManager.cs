@@ -40,7 +40,6 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
 
     private static Language Now => LocalizationScriptableObject.Instance.m_Language;
 
-    public bool InitOK { get; private set; }
     public bool IsCrcLoad { get; private set; }
     public Dictionary<string, VarnoCrcInfo> CrcDict { get; } = [];
 
@@ -93,15 +92,10 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
         Text.Translate = GetStr;
         Text.TranslateAll();
         RefreshPictures();
-        InitOK = true;
     }
 
-    /// <summary>Lets the player choose; for the first time the language of the system is proposed.</summary>
-    public void OpenLanguageUI(bool first) => UI.Open(SettingsScreens.Language, choice =>
-    {
-        choice.isFirst = first;
-        choice.Setup(() => ChooseLanguage(Now));
-    });
+    /// <summary>Lets the player choose.</summary>
+    public void OpenLanguageUI() => UI.Open(SettingsScreens.Language, choice => choice.Setup(() => ChooseLanguage(Now)));
 
     public void ChooseLanguage(Language language)
     {
