@@ -9,6 +9,8 @@ public sealed class ConnectingUI : Component
     private CanvasGroup? _group;
     private int tweenId = -1, disableTweenId = -1;
     private double _since;
+    /// <summary>Only the player's second press is waited for: whoever hasn't seen the note by now needs none.</summary>
+    private bool _isAnswered;
 
     public bool IsConnecting => _cover?.IsOn == true;
 
@@ -29,7 +31,7 @@ public sealed class ConnectingUI : Component
     public void ActiveUI()
     {
         Tweens.Cancel(disableTweenId);
-        disableTweenId = -1;
+        (disableTweenId, _isAnswered) = (-1, false);
         if (IsConnecting) return;
         Cover().IsOn = true;
         _since = GameTime.RealNow;
@@ -40,6 +42,7 @@ public sealed class ConnectingUI : Component
     public void DisableUI()
     {
         if (!IsConnecting) return;
+        _isAnswered = true;
         Tweens.Cancel(disableTweenId);
         disableTweenId = Tweens.Call(this, MathF.Max(HideAfter, DoubleClick - (float)(GameTime.RealNow - _since)), () =>
         {
@@ -51,6 +54,6 @@ public sealed class ConnectingUI : Component
 
     private void UpdateAlpha(float alpha)
     {
-        if (_group is { } note) note.Alpha = alpha;
+        if (_group is { } note && !(_isAnswered && note.Alpha == 0)) note.Alpha = alpha;
     }
 }
