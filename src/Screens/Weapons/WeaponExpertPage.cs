@@ -15,7 +15,7 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
     [Bound] private AmountChooser steps = null!;
     [Bound] private PriceTag points = null!, coppers = null!;
     [Bound] private Text textCondition = null!;
-    [Bound] private Button goBtn = null!;
+    [Bound] private Button goBtn = null!, giveBtn = null!;
 
     private int _kind;
     /// <summary>How many steps are chosen before the player says anything: none any more once some were paid for.</summary>
@@ -75,7 +75,7 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
         coppers.Show(VarnoConst.ITEMID_MONEY, atTop ? 0 : chosen.Sum(step => step.n_MONEY));
         int wanted = atTop ? 0 : chosen[^1].n_WEAPON_LV;
         textCondition.Value = atTop ? Texts.GetStr("PRACTICE_AT_TOP") : wanted > Screen.Level ? Texts.GetStr("PRACTICE_WANTS_LEVEL", wanted) : "";
-        goBtn.Interactable = count > 0;
+        (goBtn.Interactable, giveBtn.Interactable) = (count > 0, Player.GetProfPoint() > 0);
 
         static void Change(PanelUpgradeInfoHelper row, string name, int before, int after)
         {

@@ -42,7 +42,11 @@ public sealed class FeedingPanel : Component
         _fed = fed;
         ITEM_TABLE[] food = [.. Data.ITEM_TABLE_DICT.Values.Where(item => item.n_TYPE == ExpItem && item.n_TYPE_X == fed.Food).OrderBy(item => item.n_RARE)];
         (int, int, long) now = (fed.Id, fed.Exp, food.Sum(item => (long)item.f_VALUE_X * Player.GetItemValue(item.n_ID)));
-        if (now == _begun) return;
+        if (now == _begun)
+        {
+            Show();
+            return;
+        }
         _begun = now;
         for (int i = 0; i < expitems.Length; i++) expitems[i].Setup(food.ElementAtOrDefault(i), MayAdd, Follow);
         levels.Setup(0, MostLevels(), 0, ChooseLevels);
