@@ -159,7 +159,7 @@ public sealed class StageVictory(StageUpdate stage)
         hero.SetWinPose(() => poses = false);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus
         {
-            nMode = 1, roominpos = hero.Transform.Position + new Vector3(0, hero.Controller.Collider2D.Bounds.Size.Y, 0), fRoomInTime = 1, fRoomOutTime = -1, fRoomInFov = CloseUp, bDontPlayMotion = true,
+            nMode = 1, roominpos = hero.Transform.Position + new Vector3(0, hero.Controller.Collider2D.Bounds.Size.Y, 0), fRoomInTime = 1, fRoomOutTime = -1, fRoomInFov = CloseUp, bDontPlayMotion = true, bCallStageEnd = false,
         });
         for (left = LongestPose; left > 0 && poses && EngineObject.Exists(hero); left -= GameTime.Delta) yield return null;
     }
