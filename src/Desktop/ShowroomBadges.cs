@@ -20,7 +20,7 @@ internal sealed class ShowroomBadges : Component
     protected override void OnStarted()
     {
         foreach ((RankNameStars badge, (int hero, int rank, int stars)) in _badges.Zip([(1, 3, 2), (2, 5, 3), (3, 6, 5)]))
-            badge.Setup(rank, VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, Data.CHARACTER_TABLE_DICT[hero].w_NAME), stars);
+            badge.Setup(rank, Tables.GetHeroName(hero), stars);
         _number.Set(84000);
         _number.Set(128400);
         SkillButton.StatusType[] states = [SkillButton.StatusType.DEFAULT, SkillButton.StatusType.EQUIPPED, SkillButton.StatusType.UNLOCKED, SkillButton.StatusType.LOCKED];

@@ -4,6 +4,7 @@ using Varno.Game;
 using Varno.Game.Guild;
 using Varno.Game.Stages;
 using Varno.LocalServer;
+using Varno.Screens.LoginBonus;
 using Varno.Shared;
 
 namespace Varno.Desktop;
@@ -23,6 +24,7 @@ internal sealed class TourLines(Servers? servers, string assets)
         switch (line[0])
         {
             case "open":
+                if (!HasArrived()) return false;
                 UI.Open(new ScreenId<VarnoUIBase>(line[1]), screen => ScreenSetup.Call(screen, line.Words[2..]));
                 return true;
             case "enter": return Travel.To(line[1]);
@@ -101,6 +103,18 @@ internal sealed class TourLines(Servers? servers, string assets)
                 return true;
             default: return null;
         }
+    }
+
+    /// <summary>A day at home begins with its presents, which would come over whatever opens before them. Whoever opens something has taken them.</summary>
+    private static bool HasArrived()
+    {
+        if (!VarnoSceneManager.Instance.IsActiveScene(VarnoSceneManager.SCENE_NAME_HOMETOP)) return true;
+        if (UIManager.Instance.LastUI is LoginBonusUI present)
+        {
+            present.OnClickCloseBtn();
+            return false;
+        }
+        return !GameServerService.Instance.DayChange && UIManager.Instance.LastUI is not null && !UIManager.Instance.IsLoading;
     }
 
     private static STAGE_TABLE Stage(TextLine line) => Data.STAGE_TABLE_DICT.GetValueOrDefault((int)line.Number(1)) ?? throw line.Fault($"there is no stage {line[1]}");

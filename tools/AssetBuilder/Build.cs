@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Varno.AssetBuilder;
 
 /// <summary>One source file: its path below the assets folder, with slashes.</summary>
@@ -59,8 +61,12 @@ internal sealed class Build
     public SortedDictionary<string, TableRows> Tables { get; } = new(StringComparer.Ordinal);
     /// <summary>The interface's texts by their keys.</summary>
     public Dictionary<string, LOCALIZATION_TABLE> Texts { get; } = new(StringComparer.Ordinal);
+    /// <summary>All other texts by their keys: their table, and the folder that has them.</summary>
+    public Dictionary<string, (string Table, string Folder)> OtherTexts { get; } = new(StringComparer.Ordinal);
     /// <summary>The pictures that differ by language.</summary>
     public List<VarnoCrcInfo> Localized { get; } = [];
+    /// <summary>The names of pictures that come with each row of a list, and where that list begins.</summary>
+    public List<(Regex Name, string List)> PictureRows { get; } = [];
     /// <summary>Names that only have a stand-in, and who asks for them first.</summary>
     public IReadOnlyDictionary<string, string> StandIns => _standIns;
 

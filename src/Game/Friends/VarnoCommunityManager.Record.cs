@@ -11,7 +11,7 @@ public sealed partial class VarnoCommunityManager
 
     /// <summary>The profile as it was last published; the player's own page reads it here.</summary>
     public SocketPlayerInfoTmp tmpPlayerInfo;
-    public string strPlayerHUDJson = "", strPlayerInfoJson = "";
+    public string strPlayerHUDJson = "";
 
     /// <summary>Publishes the summary.</summary>
     public void UpdatePlayerHUD() => PublishHUD();
@@ -20,10 +20,9 @@ public sealed partial class VarnoCommunityManager
     public void UpdateCommunityPlayerInfo()
     {
         if (PublishHUD() is not { } hud) return;
-        strPlayerInfoJson = JsonHelper.Serialize(DescribeStrength());
         tmpPlayerInfo = new()
         {
-            PlayerHUD = strPlayerHUDJson, InfoJSON = strPlayerInfoJson,
+            PlayerHUD = strPlayerHUDJson, InfoJSON = JsonHelper.Serialize(DescribeStrength()),
             CharJSON = Pack(Net.dicCharacter), WeaponJSON = Pack(Net.dicWeapon), ChipJSON = Pack(Net.dicChip),
             EquipJSON = Pack(Net.dicEquip.Where(e => e.Value.netEquipmentInfo is { Equip: 1 }).ToDictionary()), FinalStrikeJSON = Pack(Net.dicFinalStrike),
             TitleJSON = Pack(OnGetSignData()),

@@ -28,12 +28,9 @@ public sealed partial class VarnoCommunityManager
     public void OnGetPlayerContactList() => Client.SendProtocol(FlatBufferCCHelper.CreateRQGetPlayerContactList());
 
     /// <summary>Asks a player into the room that this player is in.</summary>
-    public void OnSendBattleInvite(string inviteId, string host, int port, string roomId, int stageId, int capacity, bool isFriendBattle)
+    public void OnSendBattleInvite(string inviteId, string roomId, int stageId, bool isFriendBattle)
     {
-        var invitation = new BattleInviteInfo
-        {
-            InviterName = Net.playerInfo.netPlayerInfo?.Nickname ?? "", Host = host, Port = port, RoomId = roomId, StageId = stageId, Capacity = capacity,
-        };
+        var invitation = new BattleInviteInfo { InviterName = Net.playerInfo.netPlayerInfo?.Nickname ?? "", RoomId = roomId, StageId = stageId };
         // Servers take a bare @ for a sign of their own.
         string text = JsonHelper.Serialize(invitation).Replace("@", "\\u0040");
         const int Invited = (int)BattleInviteMessageType.BattleInvite;

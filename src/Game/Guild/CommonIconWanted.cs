@@ -11,8 +11,6 @@ public sealed class CommonIconWanted : IconBase
     [Bound] private Text textName = null!, _textSelectIndex = null!;
     [Bound] private SceneObject _disableMask = null!, _selectIndex = null!, _dispatchedTag = null!;
     [Bound] private Toggle _toggleSelect = null!;
-    [Bound(Optional = true)] private RectTransform? tipUnlockable, barUnlock, imgBarUnlock;
-    [Bound(Optional = true)] private Text? textUnlockCount;
 
     private NetCharacterInfo _netCharacterInfo = new();
     private Action<int, bool>? _onToggleValueChangedEvent;
@@ -31,8 +29,7 @@ public sealed class CommonIconWanted : IconBase
         SetRareInfo(imgRareFrame, $"UI_iconsource_frame_{rarity}_L");
         SetRareInfo(imgRareBg, "UI_iconsource_BG_" + rarity, IsOwned);
         SetRareInfo(imgRare, "UI_Common_word_" + rarity);
-        textName.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, row.w_NAME);
-        CheckUnlockable();
+        textName.Value = Tables.GetHeroName(row.n_ID);
         imgStarRoot.Show(IsOwned);
         SetStar(hero.Star);
         _disableMask.IsOn = disabled;
@@ -49,17 +46,6 @@ public sealed class CommonIconWanted : IconBase
     public void SetStar(int n)
     {
         for (int i = 0; i < imgStar.Length; i++) imgStar[i].ChangeImage(i < n ? 1 : 0);
-    }
-
-    /// <summary>How much of what unlocks the hero the player holds.</summary>
-    public void CheckUnlockable()
-    {
-        if (tipUnlockable is null || !Data.CHARACTER_TABLE_DICT.TryGetValue(_netCharacterInfo.CharacterID, out CHARACTER_TABLE? row)) return;
-        int held = Player.GetItemValue(row.n_UNLOCK_ID), need = row.n_UNLOCK_COUNT;
-        tipUnlockable.Show(!IsOwned && held >= need);
-        barUnlock.Show(!IsOwned);
-        if (imgBarUnlock is not null) imgBarUnlock.LocalScale = new(need == 0 ? 0 : Math.Clamp((float)held / need, 0, 1), 1, 1);
-        if (textUnlockCount is not null) textUnlockCount.Value = $"{held}/{need}";
     }
 
     protected override void OnRemoved() => _onToggleValueChangedEvent = null;

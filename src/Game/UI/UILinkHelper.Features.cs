@@ -39,9 +39,9 @@ public static partial class UILinkHelper
         UI.Open(StageScreens.Festival, page => page.Setup(row.n_VALUE_X), closed);
     }
 
-    private static void LoadChallengeTab(bool isTower, int tab, Callback? closed, Action<IRematchScreen>? setup = null)
+    private static void LoadChallengeTab(int tab, Callback? closed, Action<IRematchScreen>? setup = null)
     {
-        (VarnoBattleServerManager.Instance.bTowerBase, VarnoBattleServerManager.Instance.CurrentChallengeTab) = (isTower, tab);
+        VarnoBattleServerManager.Instance.CurrentChallengeTab = tab;
         UI.Open(EventScreens.Rematch, hub =>
         {
             hub.Setup();
@@ -50,7 +50,7 @@ public static partial class UILinkHelper
     }
 
     /// <summary>Opens Rematch, and over it the boss and the stage that the row names.</summary>
-    private static void LoadRematch(HOWTOGET_TABLE row, Callback? closed) => LoadChallengeTab(false, 0, closed, page =>
+    private static void LoadRematch(HOWTOGET_TABLE row, Callback? closed) => LoadChallengeTab(0, closed, page =>
     {
         page.NowPage = row.n_VALUE_Z - 1;
         if (row.n_VALUE_X == 0 || FindStage(s => s.n_MAIN == row.n_VALUE_X && s.n_SUB == row.n_VALUE_Y && s.n_DIFFICULTY == 1) is not { } stage) return;

@@ -67,7 +67,7 @@ public sealed class CardSkillRow : Component
         CardSkill own = card is null ? default : CardSkill.Of(card, which);
         SceneObject.IsOn = own.Skill != 0;
         if (own.Skill == 0) return;
-        string hero = own.Colors.Length == 0 && Tables.GetCharacterTable(own.Hero) is { } row ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, row.w_NAME) : "";
+        string hero = own.Colors.Length == 0 ? Tables.GetHeroName(own.Hero) : "";
         skill.Setup(own.Skill, 1, group is null ? SkillButton.StatusType.DEFAULT : group.Wakes(card!, own.Skill) ? SkillButton.StatusType.EQUIPPED : SkillButton.StatusType.LOCKED, hero);
         for (int i = 0; i < colors.Length; i++)
         {

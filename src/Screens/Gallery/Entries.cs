@@ -11,7 +11,6 @@ internal static class Entries
     private static readonly string[] Ranks = ["Dummy", "D", "C", "B", "A", "S", "SS"];
 
     private static AssetBundleScriptableObject Paths => AssetBundleScriptableObject.Instance;
-    private static VarnoTextDataManager Names => VarnoTextDataManager.Instance;
     private static GalleryHelper Shelf => GalleryHelper.Instance;
 
     public static (List<GALLERY_TABLE> All, List<GALLERY_TABLE> Entered, List<GALLERY_TABLE> Missing) Of(GalleryType type, int id)
@@ -42,9 +41,9 @@ internal static class Entries
 
     public static string Name(GalleryType type, int id) => type switch
     {
-        GalleryType.Character => VarnoGameUtility.GetL10nValue(Names.CHARATEXT_TABLE_DICT, Data.CHARACTER_TABLE_DICT[id].w_NAME),
-        GalleryType.Weapon => VarnoGameUtility.GetL10nValue(Names.WEAPONTEXT_TABLE_DICT, Data.WEAPON_TABLE_DICT[id].w_NAME),
-        _ => VarnoGameUtility.GetL10nValue(Names.CARDTEXT_TABLE_DICT, Data.CARD_TABLE_DICT[id].w_NAME),
+        GalleryType.Character => Tables.GetHeroName(id),
+        GalleryType.Weapon => Tables.GetWeaponName(id),
+        _ => VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CARDTEXT_TABLE_DICT, Data.CARD_TABLE_DICT[id].w_NAME),
     };
 
     /// <summary>Picture, ground and frame; of what isn't there yet, in unfired clay.</summary>

@@ -52,7 +52,7 @@ public sealed class BackupSystemUI : VarnoUIBase
 
         (IconRoot.SceneObject.IsOn, IconRootLock.IsOn, EquipBtn.SceneObject.IsOn) = (weapon > 0, place is null, place is not null);
         if (weapon > 0) RackIcons.Show(IconRoot, weapon, _ => OnOpenWeaponInfoUI());
-        IconNameText.Value = weapon > 0 ? RackIcons.Name(weapon) : place is null ? "" : Texts.GetStr("NO_EQUIP");
+        IconNameText.Value = weapon > 0 ? Tables.GetWeaponName(weapon) : place is null ? "" : Texts.GetStr("NO_EQUIP");
         BACKUP_TABLE? next = row.n_MATERIAL == 0 ? null : Tables.GetBackupTable(_place, row.n_SLOT_LV + 1);
         lent.SceneObject.IsOn = weapon > 0;
         if (weapon > 0) lent.Show(Lent(weapon, row), next is null ? null : Lent(weapon, next));
@@ -121,7 +121,7 @@ public sealed class EquipBackupCell : ScrollIndexCallback
     {
         int weapon = own?.WeaponID ?? 0;
         (LockImage.IsOn, chosen.IsOn, icon.SceneObject.IsOn, power.IsOn) = (own is null, isChosen, weapon > 0, weapon > 0);
-        EquipNameText.Value = weapon > 0 ? RackIcons.Name(weapon) : Texts.GetStr(own is null ? "RACK_PLACE" : "NO_EQUIP", place);
+        EquipNameText.Value = weapon > 0 ? Tables.GetWeaponName(weapon) : Texts.GetStr(own is null ? "RACK_PLACE" : "NO_EQUIP", place);
         levelText.Value = own is null ? Texts.GetStr("RESTRICT_PLAYER_RANK", row?.n_PLAYER_RANK ?? 0) : Texts.GetStr("EQUIP_LV_TAG", own.Level);
         levelText.Color = Theme.Color(own is not null ? "dust" : Player.GetLV() < (row?.n_PLAYER_RANK ?? 0) ? "ember" : "celadon");
         if (weapon <= 0) return;
@@ -134,8 +134,6 @@ public sealed class EquipBackupCell : ScrollIndexCallback
 
 internal static class RackIcons
 {
-    public static string Name(int weapon) => Tables.GetWeaponTable(weapon) is { } row ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.WEAPONTEXT_TABLE_DICT, row.w_NAME) : "";
-
     public static void Show(CommonIconBase icon, int weapon, CallbackIdx? clicked, CommonIconBase.WeaponEquipType hand = CommonIconBase.WeaponEquipType.UnEquip, bool isFree = true)
     {
         icon.Setup(weapon, AssetBundleScriptableObject.Instance.m_iconWeapon, Data.WEAPON_TABLE_DICT[weapon].s_ICON, clicked, isFree);

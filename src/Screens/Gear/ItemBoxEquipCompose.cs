@@ -92,7 +92,7 @@ public sealed class ItemBoxEquipCompose : GearPageUI
     public void OnClickComposeBtn()
     {
         if (_chosen is not { } row || EquipHelper.Instance.ShowEquipmentLimitReachedDialog() || !Tables.GetItem(row.n_UNLOCK_ID, out ITEM_TABLE? sheet)) return;
-        string detail = Texts.GetStr("EQUIP_MAKE_DETAIL", VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, sheet.w_NAME), GearIcons.Name(row));
+        string detail = Texts.GetStr("EQUIP_MAKE_DETAIL", Tables.GetItemName(sheet.n_ID), GearIcons.Name(row));
         UI.Open(CommonUI.Urgent, box => box.SetupYesNO(Texts.GetStr("CONFIRM_EQUIP_MAKE"), detail, Texts.GetStr("GEAR_MAKE"), Texts.GetStr("COMMON_CANCEL"), () => Make(row), null));
     }
 

@@ -94,7 +94,7 @@ public sealed class WantedMainUI : VarnoUIBase
             wishes[i].Value = kind switch
             {
                 Wish.None => "",
-                Wish.Hero => Texts.GetStr("GUILD_WANTED_CONDITION_3", x, Tables.GetCharacterTable(y) is { } hero ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, hero.w_NAME) : "--"),
+                Wish.Hero => Texts.GetStr("GUILD_WANTED_CONDITION_3", x, Tables.GetHeroName(y) is { Length: > 0 } hero ? hero : "--"),
                 _ => Texts.GetStr($"GUILD_WANTED_CONDITION_{(int)kind}", x, y),
             };
             met[i].IsOn = flags.HasFlag((WantedConditionFlag)(1 << i));

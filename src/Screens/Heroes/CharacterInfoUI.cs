@@ -25,7 +25,7 @@ public sealed class CharacterInfoUI : ShowcaseUI, IHeroScreen
     protected override void Present(ShowcaseStand stand)
     {
         _better = CharacterHelper.Instance.Look(Shown);
-        stand.Show(VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, Row.w_NAME), Row.n_RARITY, Star);
+        stand.Show(Tables.GetHeroName(Row.n_ID), Row.n_RARITY, Star);
         TryOn(Own?.netInfo!.Skin ?? 0);
     }
 

@@ -62,7 +62,7 @@ public sealed class DNALink : VarnoUIBase
             if (i < lines.Length) skillUnits[i].Setup(lines[i], _helped.Contains((sbyte)lines[i].SlotID));
         }
         CharacterInfo? user = Net.dicCharacter.Values.FirstOrDefault(other => other.netInfo?.CharacterID != _hero && _chosen != 0 && other.netDNALinkInfo?.LinkedCharacterID == _chosen);
-        usedBy.Value = user is null ? "" : Texts.GetStr("DNA_LENDS_TO", VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, Data.CHARACTER_TABLE_DICT[user.netInfo!.CharacterID].w_NAME));
+        usedBy.Value = user is null ? "" : Texts.GetStr("DNA_LENDS_TO", Tables.GetHeroName(user.netInfo!.CharacterID));
         linkLabel.Key = _chosen != 0 && _chosen == LinkedNow ? "DNA_RELINK_BTN" : "DNA_LINK_BTN";
         cost.Show(_chosen == 0 ? [] : _helped.Count == 0 ? [(VarnoConst.ITEMID_DNA_POINT, VarnoConst.DNA_IMPORT_COST)]
             : [(VarnoConst.ITEMID_DNA_POINT, VarnoConst.DNA_IMPORT_COST), (VarnoConst.ITEMID_DNA_SP_ITEM, _helped.Count)]);

@@ -89,11 +89,7 @@ public partial class HometopUI
         Open(RoomScreens.Coop, m_clickSub, stages => stages.Setup());
     }
 
-    public void OnClick_PVE_BtnChallenge()
-    {
-        VarnoBattleServerManager.Instance.bTowerBase = false;
-        Open(EventScreens.Rematch, m_clickSub, hub => hub.Setup());
-    }
+    public void OnClick_PVE_BtnChallenge() => Open(EventScreens.Rematch, m_clickSub, hub => hub.Setup());
 
     // Sparring, the Lab, and what heroes carry.
     public void OnClick_PVP_BtnPvpMain() => Open(RoomScreens.Sparring, m_clickSub, rooms => rooms.Setup());

@@ -38,7 +38,7 @@ public sealed class PortraitPage : LooksPage
         if (!Items.TryGetValue(Selected, out ITEM_TABLE? item)) return ("", "");
         int source = (int)item.f_VALUE_Y;
         string how = (int)item.f_VALUE_X != ByMission
-            ? Tables.GetCharacterTable(source) is { } hero ? Texts.GetStr("CUSTOMIZE_GET_CHARA", VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, hero.w_NAME)) : ""
+            ? Tables.GetHeroName(source) is { Length: > 0 } hero ? Texts.GetStr("CUSTOMIZE_GET_CHARA", hero) : ""
             : Data.MISSION_TABLE_DICT.TryGetValue(source, out MISSION_TABLE? task) ? Texts.GetStr("CUSTOMIZE_FINISH_MISSION", TextOf(task.w_NAME), TextOf(task.w_TIP)).TrimEnd() : "";
         return (Tables.GetItemName(item.n_ID), how);
     }

@@ -13,8 +13,7 @@ internal sealed record RankingPlace(int Rank, SocketPlayerHUD Player, string Val
 {
     public bool IsOwn => Guild is null ? Player.m_PlayerId == GameServerService.Instance.PlayerIdentify : Guild.GuildID == GuildSystem.Instance.GuildId;
 
-    private string? Thing => Guild?.GuildName ??
-        (Tables.GetWeaponTable(Weapon) is { } weapon ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.WEAPONTEXT_TABLE_DICT, weapon.w_NAME) : null);
+    private string? Thing => Guild?.GuildName ?? (Weapon > 0 ? Tables.GetWeaponName(Weapon) : null);
 
     public void Show(RankingRow row, string chosen, Callback clicked) => row.Setup(Rank, Player, Value, IsOwn, Player.m_PlayerId == chosen, Thing, clicked);
 }

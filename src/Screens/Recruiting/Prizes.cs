@@ -12,9 +12,9 @@ internal static class Prizes
 
     public static string Name(this NetRewardInfo reward) => (RewardType)reward.RewardType switch
     {
-        RewardType.Item when Tables.GetItem(reward.RewardID, out ITEM_TABLE? item) => VarnoGameUtility.GetL10nValue(Names.ITEMTEXT_TABLE_DICT, item.w_NAME),
-        RewardType.Weapon when Tables.GetWeaponTable(reward.RewardID) is { } weapon => VarnoGameUtility.GetL10nValue(Names.WEAPONTEXT_TABLE_DICT, weapon.w_NAME),
-        RewardType.Character when Tables.GetCharacterTable(reward.RewardID) is { } hero => VarnoGameUtility.GetL10nValue(Names.CHARATEXT_TABLE_DICT, hero.w_NAME),
+        RewardType.Item => Tables.GetItemName(reward.RewardID),
+        RewardType.Weapon => Tables.GetWeaponName(reward.RewardID),
+        RewardType.Character => Tables.GetHeroName(reward.RewardID),
         RewardType.Equipment when Tables.GetEquip(reward.RewardID, out EQUIP_TABLE? gear) => VarnoGameUtility.GetL10nValue(Names.EQUIPTEXT_TABLE_DICT, gear.w_NAME),
         RewardType.Chip when Data.DISC_TABLE_DICT.TryGetValue(reward.RewardID, out DISC_TABLE? chip) => VarnoGameUtility.GetL10nValue(Names.DISCTEXT_TABLE_DICT, chip.w_NAME),
         RewardType.Card when Data.CARD_TABLE_DICT.TryGetValue(reward.RewardID, out CARD_TABLE? card) => VarnoGameUtility.GetL10nValue(Names.CARDTEXT_TABLE_DICT, card.w_NAME),

@@ -45,7 +45,7 @@ public abstract class RoomUI : VarnoUIBase
         (StageTable, RoomId, _EscapeEvent) = (stage, roomId, EscapeEvent.CLOSE_UI);
         Match.ListMemberInfo.Clear();
         if (own is not null) Match.ListMemberInfo.Add(new(Me, own.PlayerInfo.Nickname, 0, own));
-        invites.Ask = player => VarnoCommunityManager.Instance.OnSendBattleInvite(player, Match.Host, Match.Port, RoomId, StageTable.n_ID, Match.Capacity, IsDuel);
+        invites.Ask = player => VarnoCommunityManager.Instance.OnSendBattleInvite(player, RoomId, StageTable.n_ID, IsDuel);
         _handlers =
         [
             (Match.OnNTJoinPrepareRoomCB, OnJoin), (Match.OnNTLeavePrepareRoomCB, OnLeave), (Match.OnNTPrepareRoomOwnerChangeCB, OnOwnerChange), (Match.OnRSChangePreparedSettingCB, OnSettingChange),

@@ -93,7 +93,7 @@ public sealed class DuelRow : Component
     public void Show(NetCharacterInfo hero, string name, string value, float part, bool isBest)
     {
         icon.SetupSeasonIcon(hero.CharacterID, hero.Star, hero.Skin, 0, false);
-        textName.Value = name.Length > 0 ? name : VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, Tables.GetCharacterTable(hero.CharacterID)?.w_NAME ?? "");
+        textName.Value = name.Length > 0 ? name : Tables.GetHeroName(hero.CharacterID);
         textValue.Value = value;
         health.Amount = part;
         best.IsOn = isBest;

@@ -19,7 +19,7 @@ public sealed class SeasonMember : Component
         figure.SceneObject.IsOn = hero is not null;
         btnRemove.IsOn = hero is not null && SceneObject.GetAbove<GoCheckUI>() is not null;
         free.IsOn = hero is null;
-        textName.Value = hero is null ? Texts.GetStr("SEASON_FREE_PLACE") : VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, hero.w_NAME);
+        textName.Value = hero is null ? Texts.GetStr("SEASON_FREE_PLACE") : Tables.GetHeroName(hero.n_ID);
         if (hero is not null) figure.Show(cid, Net.playerInfo.netPlayerInfo!.MainWeaponID);
     }
 

@@ -131,7 +131,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     {
         if (!Exists(this) || _stage is null || Tables.GetCharacterTable(Leader) is not { } hero) return;
         NetCharacterInfo record = Net.dicCharacter[hero.n_ID].netInfo!;
-        textHero.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, hero.w_NAME);
+        textHero.Value = Tables.GetHeroName(hero.n_ID);
         stars.SetActiveStar(record.Star);
         heroIcon.SetupCharacter(record, 0, _ => OnClickSlot(SelectMode.HERO));
         if (IsTired(hero.n_ID, true)) heroIcon.SetOtherInfo(record, isPlaying: true, bUsed: true);

@@ -43,7 +43,7 @@ public sealed class SweepDialog : VarnoUIBase
     private static void ShowItem(int id, Text name, Image icon)
     {
         if (!ExtendDataHelper.Instance.ITEM_TABLE_DICT.TryGetValue(id, out ITEM_TABLE? item)) return;
-        name.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, item.w_NAME);
+        name.Value = Tables.GetItemName(item.n_ID);
         icon.Load(AssetBundleScriptableObject.Instance.GetIconItem(item.s_ICON), item.s_ICON, Color.White);
     }
 

@@ -24,7 +24,7 @@ public sealed class WeaponInfoUI : ShowcaseUI, IWeaponScreen
 
     protected override void Present(ShowcaseStand stand)
     {
-        stand.Show(VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.WEAPONTEXT_TABLE_DICT, Row.w_NAME), Row.n_RARITY, Record.Star, Status.nBattlePower);
+        stand.Show(Tables.GetWeaponName(Row.n_ID), Row.n_RARITY, Record.Star, Status.nBattlePower);
         stand.Figure.ShowWeapon(Shown);
     }
 

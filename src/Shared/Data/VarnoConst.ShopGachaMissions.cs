@@ -1,6 +1,6 @@
 namespace Varno.Shared;
 
-/// <summary>Shop, gacha, missions and age check.</summary>
+/// <summary>Shop, gacha and missions.</summary>
 public static partial class VarnoConst
 {
     /// <summary>Purchase amount ceiling of a shop item that has no purchase limit of its own.</summary>

@@ -17,7 +17,6 @@ public class LoginToServerReq : VarnoGameRequest<LoginToServerRes>
     public sbyte SourceType;
     public sbyte DeviceType;
     public short ProtocolVersion;
-    public string BirthTime = "0";
     public string Region = "";
     public string AppVersion = "";
     public string ChannelId = "";
@@ -39,7 +38,6 @@ public class LoginToServerRes : VarnoGameResponse
     public NetResetTimeInfo? MonthResetTime;
     public string PlayerID = "";
     public short ServerID;
-    public string BirthTime = "0";
     public string Region = "";
     public List<string> ValidTableList = [];
     public int AccountDbId;

@@ -5,7 +5,6 @@ public enum StageObjType
 {
     PREFAB_OBJ = 0,
     START_OBJ = 1,
-    END_OBJ = 2,
     ENEMY_OBJ = 3,
     CAMERA_OBJ = 4,
     LIGHT_OBJ = 5,
@@ -20,7 +19,5 @@ public enum StageObjType
     STAGEONEWORK_OBJ = 14,
     STAGEREBORN_OBJ = 15,
     RIDEABLE_OBJ = 16,
-    PATROLPATH_OBJ = 17,
-    DATAPOING_OBJ = 18,
     MIX_OBJ = 99,
 }

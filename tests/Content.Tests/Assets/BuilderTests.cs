@@ -105,9 +105,11 @@ public class BuilderTests : EngineFixture
     {
         Write("models/spoon.rig", "rig spoon\nnode Gun\n  box 1 1 1 a @ 0 0 0\n");
         Write("effects/all.effect", "fxuse_hiss life=1 | flash s=1");
-        Write("tables/skills.table", "SKILL_TABLE 1 s_MODEL=spoon s_USE_FX=fxuse_hiss\nSKILL_TABLE 2 s_ICON=nobody s_MODEL=nowhere s_USE_FX=fxuse_hum");
-        var build = new Build(Sources, typeof(TextAssetStep), typeof(TableStep), typeof(AssetCheckStep), typeof(StandInStep));
+        Write("tables/skills.table", "SKILL_TABLE 1 s_MODEL=spoon s_USE_FX=fxuse_hiss\nSKILL_TABLE 2 s_ICON=nobody s_MODEL=nowhere s_USE_FX=fxuse_hum\nSKILL_TABLE 3 s_ICON=skill_2_a s_SHOWCASE=skill_2_b");
+        Write("pictures/icon/skills.pictures", "draw tile\n  <rect/>\neach hero sign\n  1 tile\nskill_{hero}_a tile\nskill_{hero}_b tile");
+        var build = new Build(Sources, typeof(PictureFamilyStep), typeof(TextAssetStep), typeof(TableStep), typeof(AssetCheckStep), typeof(StandInStep));
         build.Run(useCache: false);
+        Assert.Equal("pictures/icon/skills.pictures:3", build.StandIns["row 2"]);
         Assert.Equal(["effect fxuse_hum", "model nowhere", "picture nobody"], build.StandIns.Where(s => s.Value.StartsWith(nameof(SKILL_TABLE), StringComparison.Ordinal)).Select(s => s.Key));
     }
 

@@ -43,11 +43,16 @@ public class TextTests : EngineFixture
     }
 
     [Fact]
-    public void A_layout_finds_only_the_texts_of_the_interface()
+    public void Texts_below_the_wrong_heading_are_told()
     {
-        foreach (string language in Languages) Write($"texts/a/{language}.text", "SPOON_TITLE = Spoons\n[ITEMTEXT_TABLE]\nSPOON_NAME = Spoon");
+        foreach (string language in Languages) Write($"texts/a/{language}.text", "SPOON_TITLE = Spoons\n[ITEMTEXT_TABLE]\nSPOON_NAME = Spoon\nSPOON_TIP = Stirs.\nSPOON_HINT = Stir!");
+        Write("tables/a.table", "ITEM_TABLE 1 w_NAME=SPOON_NAME w_TIP=SPOON_TIP");
         Write("ui/a/UI_Spoon.layout", """<screen><label key="SPOON_TITLE"/><label key="SPOON_NAME"/></screen>""");
-        Assert.Equal("ui/a/UI_Spoon.layout: there is no text SPOON_NAME in LOCALIZATION_TABLE", Assert.Single(Faults(typeof(TableStep), typeof(TextKeyStep)), f => f.Contains("SPOON", StringComparison.Ordinal)));
+        Assert.Equal(
+        [
+            "ui/a/UI_Spoon.layout: there is no text SPOON_NAME in LOCALIZATION_TABLE, only in ITEMTEXT_TABLE (texts/a)",
+            "texts/a: nobody asks for SPOON_HINT in ITEMTEXT_TABLE; texts of screens stand below LOCALIZATION_TABLE",
+        ], Faults(typeof(TableStep), typeof(TextKeyStep)).Where(f => f.Contains("SPOON", StringComparison.Ordinal)));
     }
 
     [Fact]

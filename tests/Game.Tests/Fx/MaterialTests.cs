@@ -68,11 +68,8 @@ public class MaterialTests : EngineFixture
         hero.Hurt(Told("hurt"));
         Frames(7);
         Assert.Equal((0.3f, "blink hurt"), (Shown(hero, 0, RimMin), string.Join(' ', _done)));
-        hero.isAllowHurtEffect = false;
-        Assert.Equal(-1, hero.Hurt(Told("never")));
 
         // Nobody turns white for good, however fast he is hit.
-        hero.isAllowHurtEffect = true;
         Assert.Equal(-1, hero.Hurt());
 
         // Cut short without an end, a model can still flash again.

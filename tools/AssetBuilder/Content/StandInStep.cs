@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Varno.AssetBuilder;
 
 /// <summary>Notes what the data tables and the code ask for and nobody has made.</summary>
@@ -29,7 +31,11 @@ internal sealed class StandInStep : IAssetStep
                     "s_ICON" or "s_SHOWCASE" or "s_HEAD" or "s_BG" => ("picture", pictures.Contains(name) || pictures.Contains("icon_" + name)),
                     _ => ("", true),
                 };
-                if (!there && name != "dummy") build.StandIn(kind, value, $"{table} {id} {column}");
+                if (there || name == "dummy") continue;
+                // One row of a list brings many pictures: whoever forgot it hears of the row.
+                (Match match, string list) = kind == "picture" ? build.PictureRows.Select(row => (row.Name.Match(value), row.List)).FirstOrDefault(row => row.Item1.Success) : default;
+                if (match is null) build.StandIn(kind, value, $"{table} {id} {column}");
+                else build.StandIn("row", match.Groups[1].Value, list);
             }
     }
 }

@@ -43,7 +43,7 @@ internal sealed partial class PictureFamilyStep : IAssetStep
     /// <summary>Takes the drawings out of a file and gives its other lines, each as often as the lists above it ask for.</summary>
     private IEnumerable<(TextLine Line, string Folder)> ReadDrawings(Source s, Build build)
     {
-        string folder = s.Folder.StartsWith("pictures", StringComparison.Ordinal) ? s.Folder["pictures".Length..].TrimStart('/') : "", drawn = "";
+        string folder = s.Folder.StartsWith("pictures", StringComparison.Ordinal) ? s.Folder["pictures".Length..].TrimStart('/') : "", drawn = "", list = "";
         string[] raw = s.Text.Split('\n'), each = [];
         bool inRows = false;
         for (int i = 0; i < raw.Length; i++)
@@ -58,7 +58,7 @@ internal sealed partial class PictureFamilyStep : IAssetStep
             if (inRows && raw[i].StartsWith("  ", StringComparison.Ordinal))
             {
                 if (line.Count != each.Length) build.Fault(line.Fault($"a row has {each.Length} words here").Message);
-                else each = [.. each.Select((list, n) => list + (list[^1] == '=' ? "" : ",") + line[n])];
+                else each = [.. each.Select((column, n) => column + (column[^1] == '=' ? "" : ",") + line[n])];
                 continue;
             }
             drawn = "";
@@ -71,10 +71,12 @@ internal sealed partial class PictureFamilyStep : IAssetStep
                 case "folder": folder = line[1]; break;
                 case "each":
                     inRows = line.Count > 1 && !line[1].Contains('=');
-                    each = [.. line.Words.Skip(1).Select(list => inRows ? list + "=" : Listed(list, build))];
+                    list = $"{s.Path}:{i + 1}";
+                    each = [.. line.Words.Skip(1).Select(words => inRows ? words + "=" : Listed(words, build))];
                     break;
                 default:
-                    int count = each.Length == 0 ? 1 : each.Max(list => list.Count(c => c == ',') + 1);
+                    if (inRows && line[0].Split($"{{{each[0].Split('=')[0]}}}") is [var before, var after]) build.PictureRows.Add((new($"^{Regex.Escape(before)}(\\w+){Regex.Escape(after)}$"), list));
+                    int count = each.Length == 0 ? 1 : each.Max(values => values.Count(c => c == ',') + 1);
                     for (int n = 0; n < count; n++) yield return (new(s.Path, i + 1, [.. line.Words.Select(word => Fill(word, each, n))]), Fill(folder, each, n));
                     break;
             }

@@ -39,6 +39,8 @@ internal sealed partial class TableStep : IAssetStep
         ReadRows(build);
         foreach (Source s in build.Of("text")) ReadTexts(s, build);
         foreach ((string key, var text) in _texts["LOCALIZATION_TABLE"]) build.Texts[key] = text.Row;
+        foreach ((string table, _) in TextTables.Skip(1))
+            foreach ((string key, var text) in _texts[table]) build.OtherTexts.TryAdd(key, (table, Path.GetDirectoryName(text.File)!));
         CheckTexts(build);
         CheckNumbers(build);
 

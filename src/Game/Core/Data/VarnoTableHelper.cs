@@ -49,8 +49,15 @@ public sealed partial class VarnoTableHelper : ManagedSingleton<VarnoTableHelper
 
     public int GetItemMax(int itemID) => GetItem(itemID, out ITEM_TABLE? item) ? item.n_MAX : 0;
 
+    /// <summary>Names are empty where the tables have nobody and nothing of that id.</summary>
     public string GetItemName(int itemID) =>
         GetItem(itemID, out ITEM_TABLE? item) ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, item.w_NAME) : "";
+
+    public string GetHeroName(int heroID) =>
+        GetCharacterTable(heroID) is { } hero ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, hero.w_NAME) : "";
+
+    public string GetWeaponName(int weaponID) =>
+        GetWeaponTable(weaponID) is { } weapon ? VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.WEAPONTEXT_TABLE_DICT, weapon.w_NAME) : "";
 
     /// <summary>Whether the item stands for a card, whose id is its second value.</summary>
     public bool IsCard(ITEM_TABLE item) => item is { n_TYPE: (int)ItemType.GiftPack, n_TYPE_X: 1 } && (int)item.f_VALUE_Y > 0;

@@ -5,7 +5,7 @@ namespace Varno.Game;
 /// <summary>Coming and going.</summary>
 public partial class CharacterMaterial
 {
-    private int AppearTweenUid = -1, DisappearTweenUid = -1, AppearSelectTweenUid = -1, DisappearSelectTweenUid = -1, SetEmissionFadeOutTweenUid = -1, HurtTweenUid = -1;
+    private int AppearTweenUid = -1, DisappearTweenUid = -1, HurtTweenUid = -1;
 
     /// <summary>Dissolves the model in; -1 takes its own time, 0 none. Answers the tween's id, or -1.</summary>
     public int Appear(Callback? cb = null, float overrideDissolveTime = -1)
@@ -26,12 +26,11 @@ public partial class CharacterMaterial
     }
 
     /// <summary>Shows the model at once.</summary>
-    public int AppearX(Callback? cb = null, float overrideDissolveTime = -1)
+    public void AppearX()
     {
-        if (!BeginAppear()) return Done(cb);
+        if (!BeginAppear()) return;
         Settle();
         SetDissolve(DissolveEnd);
-        return Done(cb);
     }
 
     /// <summary>Dissolves the model out. Answers the tween's id, or -1.</summary>
@@ -70,9 +69,6 @@ public partial class CharacterMaterial
     {
         End(ref AppearTweenUid, complete);
         End(ref DisappearTweenUid, complete);
-        End(ref AppearSelectTweenUid, complete);
-        End(ref DisappearSelectTweenUid, complete);
-        End(ref SetEmissionFadeOutTweenUid, complete);
         End(ref HurtTweenUid, complete);
 
         static void End(ref int uid, bool complete)

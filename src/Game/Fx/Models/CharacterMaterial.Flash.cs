@@ -17,7 +17,6 @@ public partial class CharacterMaterial
     /// <summary>Flashes once. Answers the id of the flash, or of the one that runs already.</summary>
     public int Hurt(Callback? cb = null)
     {
-        if (!isAllowHurtEffect) return -1;
         if (HurtTweenUid != -1) return HurtTweenUid;
         if (isCustomRender) return Done(cb);
         if (GameTime.Now < _nextFlash) return Done(cb);
@@ -30,7 +29,6 @@ public partial class CharacterMaterial
     {
         if (HurtTweenUid != -1) return HurtTweenUid;
         if (isCustomRender) return Done(cb);
-        if (!IsAllowInvincibleEffect) return -1;
         _blink = 0;
         float milliseconds = VarnoConst.PVE_IFRAME_DURATION;
         return Flash(VarnoMaterialProperty.Instance.IColor, milliseconds, milliseconds * 0.001f, Blink, cb);

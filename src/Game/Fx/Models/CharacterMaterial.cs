@@ -2,7 +2,7 @@ using static Varno.Game.VarnoMaterialProperty;
 
 namespace Varno.Game;
 
-/// <summary>Shows how a model fares: it appears and dissolves, flashes when hit, blinks while nothing can hurt it, changes its look. Models chained behind it follow.</summary>
+/// <summary>Shows how a model fares: it appears and dissolves, flashes when hit, blinks while nothing can hurt it, changes its look.</summary>
 [OnEveryModel]
 public partial class CharacterMaterial : Component
 {
@@ -28,9 +28,6 @@ public partial class CharacterMaterial : Component
     [TemplateField] public Transform? EffectOBJ;
     [TemplateField] public float RampThreshold = 0.28f, RampSmooth = 0.001f;
 
-    public bool isAllowHurtEffect = true;
-    public bool IsAllowInvincibleEffect { get; set; } = true;
-
     protected PropertyBlock? mpb;
 
     /// <summary>Draws itself in its own way: there is nothing here to change.</summary>
@@ -38,7 +35,6 @@ public partial class CharacterMaterial : Component
 
     protected override void OnCreated()
     {
-        isAllowHurtEffect = true;
         if (renderers.Count == 0) CollectParts(Transform);
         if (renderers.Count == 0) return;
         if (OtherTex.Count == 0) OtherTex.AddRange(SceneObject.Get<Figure>()?.Looks ?? []);
@@ -107,7 +103,6 @@ public partial class CharacterMaterial : Component
     }
 
     public float GetPropertyFloat(int propertyId) => mpb?.GetFloat(propertyId) ?? 0;
-    public void SetPropertyFloat(int propertyId, float value) => mpb?.Set(propertyId, value);
 
     public List<Renderer> GetRenderer() => renderers;
 }

@@ -3,7 +3,7 @@ namespace Varno.Game;
 /// <summary>What this installation remembers: its account, the choices before login, and a record for each player.</summary>
 public sealed partial class SaveData
 {
-    public string Locate = "", Birth = "";
+    public string Locate = "";
     public int PatchVer;
     /// <summary>The installation's own id; a save without it is no save.</summary>
     public string UID = "";

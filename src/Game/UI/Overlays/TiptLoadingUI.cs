@@ -63,7 +63,7 @@ public sealed class TiptLoadingUI : Component, ILoadingState
         });
     }
 
-    private void ShowName(CHARACTER_TABLE hero) => textCharacterName.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.CHARATEXT_TABLE_DICT, hero.w_NAME);
+    private void ShowName(CHARACTER_TABLE hero) => textCharacterName.Value = Tables.GetHeroName(hero.n_ID);
 
     private void ShowTip()
     {
