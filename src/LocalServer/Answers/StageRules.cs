@@ -28,6 +28,8 @@ internal sealed class StageRules : AnswerRules
     public StageStartRes Answer(StageStartReq r, Call call)
     {
         if (r.RoomID == "") return Enter(r, call);
+        // His game ended before it heard that he was in.
+        if (call.Player.Run is { } open && (open.Room, open.Stage) == (r.RoomID, r.StageID)) return new() { Code = (int)Code.STAGE_START_SUCCESS, PlayerInfo = call.Info, StageKey = Row(r.StageID, call).s_STAGE };
         BattleRooms battles = call.Sessions.Battles;
         BattleRoom? room;
         lock (battles) room = battles.FindShort(r.RoomID) is { } found && found.Begins(call.Player.Id, r.StageID) ? found : null;

@@ -209,7 +209,7 @@ public abstract class RoomUI : VarnoUIBase
 
     protected override void OnFrame()
     {
-        bool isIn = VarnoBattleServerManager.Instance.IsMultiply;
+        bool isIn = VarnoBattleServerManager.Instance.IsAwaited;
         if (IsLeaving && _wasIn && !isIn) TurnedAway();
         _wasIn = isIn;
     }
