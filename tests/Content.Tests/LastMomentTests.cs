@@ -41,14 +41,14 @@ public sealed class LastMomentTests : SharedGame
             ("The host's line breaks", LetGuestWinAlone),
             ("The guest loads", () => Win(() =>
             {
-                Restart();
+                ComeBack();
                 Both(() => Other!.Now.State.StartsWith(VarnoSceneManager.SCENE_NAME_STAGE_TEST, StringComparison.Ordinal), 200);
             })),
             ("The guest comes back when nobody is there", () => Win(() => Other!.Dispose(), () =>
             {
                 Until(() => StageUpdate.IsRewardUI(), 60);
                 LeaveResult(() => Frames());
-                Restart();
+                ComeBack();
             })));
     }
 
@@ -57,7 +57,7 @@ public sealed class LastMomentTests : SharedGame
     {
         MeetWarden();
         before();
-        Beat(leaves: 0);
+        Assert.True(Beat(leaves: 0));
         after?.Invoke();
         EndWon();
     }
@@ -68,7 +68,8 @@ public sealed class LastMomentTests : SharedGame
         BeginTogether();
         Do("put 11.5 3");
         Both(() => UI.IsOpen(StageScreens.BossIntro), 30);
-        Do("wait 1", "hold A", "wait 2", "release A");
+        Do("wait 1", "hold A", "wait .2", "release A");
+        Both(() => Beat(leaves: 2000), 30);
     }
 
     private void Fall(bool host, bool guest)
@@ -78,33 +79,28 @@ public sealed class LastMomentTests : SharedGame
         PlayOn(1);
     }
 
-    private void Restart()
+    private void ComeBack()
     {
         Other!.Dispose();
         Other = new Guest(Servers.Address, Folder + "-guest");
     }
 
-    /// <summary>The host strikes him, and all hear of it.</summary>
-    private static void Beat(int leaves)
+    /// <summary>The host strikes him, and all hear of it. Some moves let nobody hurt him.</summary>
+    private static bool Beat(int leaves)
     {
         EnemyControllerBase boss = Fight.Now.Foes.Select(f => f.mEnemy).First(f => f is { IsBoss: true })!;
-        for (int i = 0; i < 20 && boss.Hp > leaves; i++)
-        {
-            BulletBase.DmgStack told = Fight.Now.Hit;
-            told.Begin(boss, Host, boss.Hp);
-            boss.Hurt(new() { dmg = boss.Hp - leaves, owner = Host });
-            told.End(boss);
-            told.Send();
-        }
-        Assert.InRange(boss.Hp, 0, leaves);
+        BulletBase.DmgStack told = Fight.Now.Hit;
+        told.Begin(boss, Host, boss.Hp - leaves);
+        boss.Hurt(new() { dmg = boss.Hp - leaves, owner = Host });
+        told.End(boss);
+        told.Send();
+        return boss.Hp <= leaves;
     }
 
     /// <summary>The host hears nothing of it until it is long over.</summary>
     private void LetGuestWinAlone()
     {
         MeetWarden();
-        Beat(leaves: 1);
-        PlayOn(1);
         Lines.Cut(Host);
         Other!.Say("hold A");
         Other.Frames(20 * FrameRate);
@@ -118,7 +114,8 @@ public sealed class LastMomentTests : SharedGame
         Do("see GoOnBtn within 200");
         Assert.Equal(StageResult.Win, StageHelper.Instance.eLastStageResult);
         if (StageUpdate.IsRewardUI()) LeaveResult(() => PlayOn(.02f));
-        Do("wait 1", "click GoOnBtn", "see PlayerBtn within 60");
+        // The first keys only hurry a result that still counts up.
+        for (int i = 0; i < 20 && !Other!.Now.State.StartsWith(VarnoSceneManager.SCENE_NAME_HOMETOP, StringComparison.Ordinal); i++) Do("key Escape", "wait 1");
     }
 
     [Fact]

@@ -38,7 +38,7 @@ public sealed class StageVictory(StageUpdate stage)
 
     private IEnumerator<Wait?> End()
     {
-        stage.Outcome.Tell(Outcome.Won);
+        if (Run.IsCoop) stage.Outcome.Tell(Outcome.Won);
         while (StageUpdate.GetMainPlayerVC()?.IsDead() == true && !IsSiege) yield return null;
         ClearField();
         if (Kind == StageType.TeamUp) StageHelper.Instance.ListAchievedMissionID.AddRange(TeamMissions());

@@ -110,9 +110,12 @@ public sealed class GatheringTests : Street
         // Nobody is paid for a friend who never came, or lets his game begin what he hasn't come to.
         Assert.False(IsLetIn(room[4..^1]));
         using BattleMate first = nori.Fight(port, room, Shared), second = umi.Fight(port, room, Shared);
-        Assert.True(IsLetIn(room[4..^1]));
-        Assert.False(IsLetIn(room[4..^1]));
+        // Whose game has ended before it heard that asks again, and pays once.
+        int energy = Ask(new RetrievePlayerInfoReq()).PlayerInfo!.ActionPoint;
+        for (int i = 0; i < 2; i++) Assert.True(IsLetIn(room[4..^1]));
+        Assert.Equal(energy - Data.STAGE_TABLE_DICT[Shared].n_AP, Ask(new RetrievePlayerInfoReq()).PlayerInfo!.ActionPoint);
         int[] prizes = Prizes(Win(7));
+        Assert.False(IsLetIn(room[4..^1]));
         MISSION_TABLE together = Data.MISSION_TABLE_DICT.Values.First(m => m.n_TYPE == (int)MissionType.MultiPlayer && m.n_CONDITION_Y == 0);
         Assert.Equal([.. Group(Data.STAGE_TABLE_DICT[Shared].n_GET_REWARD).Append(together.n_ITEMID_1).Append(together.n_ITEMID_2).Order()], prizes);
     }
