@@ -82,7 +82,7 @@ public sealed partial class StageUpdate
             }
             if (_waitLeft <= 0)
             {
-                if (Room.GetPlayingPlayerCount(true, true) > 0 && asked++ > MostQuestions)
+                if (Room.HasCompany && asked++ > MostQuestions)
                 {
                     PauseCommonOut(true);
                     yield break;
