@@ -68,7 +68,9 @@ public sealed class LastMomentTests : SharedGame
         BeginTogether();
         Do("put 11.5 3");
         Both(() => UI.IsOpen(StageScreens.BossIntro), 30);
+        // His card goes for both.
         Do("wait 1", "hold A", "wait .2", "release A");
+        Both(() => !UI.IsOpen(StageScreens.BossIntro), 2);
         Both(() => Beat(leaves: 2000), 30);
     }
 

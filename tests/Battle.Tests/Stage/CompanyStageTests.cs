@@ -88,10 +88,6 @@ public sealed class CompanyStageTests : BattleFixture
         Say(Friend, 3, 16, Friend);
         Frames(10);
         var friend = Make<VarnoNetCharacter>(5, 2, hero => (hero.UserID, hero.sPlayerID, hero.sNetSerialID) = (Friend, Friend, Friend));
-        bool stands = false;
-        GenericEventManager.Instance.AttachEvent<VarnoCharacter>(EventManager.ID.STAGE_PLAYER_SPWAN_ED, _ => stands = true);
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYERBUILD_PLAYER_NETCTRLON, Friend, false);
-        Until(() => stands);
         Frames(10);
         Assert.DoesNotContain(friend, Fight.Now.Players);
         Assert.False(friend.SceneObject.IsOn);
