@@ -73,6 +73,6 @@ public sealed partial class VarnoBattleServerManager
         if (Member(id) is { } member) member.fLastCheckConnectTime = 0;
     }
 
-    /// <summary>Others are there, and not away for a moment.</summary>
-    public bool HasCompany => ListMemberInfo.Exists(m => m is { bInGame: true, bInPause: false } && m.PlayerId != Me);
+    /// <summary>Others are there, and not away for a moment; or there will never be any.</summary>
+    public bool HasCompany => ListMemberInfo.Count == 1 || ListMemberInfo.Exists(m => m is { bInGame: true, bInPause: false } && m.PlayerId != Me);
 }
