@@ -71,18 +71,21 @@ public abstract partial class HeroController
     protected void ThrowMark(Transform hand)
     {
         _marked = null;
-        Shoot(hand, onHit: met => _marked = (met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB);
+        Shoot(hand, onHit: met => _marked = Who(met));
     }
+
+    protected static bool IsDuel => VarnoBattleServerManager.Instance.IsPvp;
 
     /// <summary>In a duel he is at once with the rival whom he has marked, if there is one.</summary>
     protected void GoToRival()
     {
-        if (VarnoBattleServerManager.Instance.IsPvp) GoToMarked();
+        if (IsDuel) GoToMarked();
     }
 
     /// <summary>Fires the open row of a slot at once, whatever he does, and without a motion.</summary>
     protected void ShootNow(int slot, Transform from)
     {
+        Says(slot);
         WeaponStruct skill = Hero.PlayerSkills[slot];
         AimGun(slot);
         SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
@@ -137,7 +140,8 @@ public abstract partial class HeroController
 
     internal bool IsThere => Find(Row.f_DISTANCE) is { } target && Vector2.Distance(new(target.AimPosition.X, target.AimPosition.Y), new(Hero.AimPosition.X, Hero.AimPosition.Y)) < ArmsLength;
 
-    internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Left < 0.1f;
+    /// <summary>A rush is over: he has come as far as it reaches.</summary>
+    protected internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Left < 0.1f;
 
     internal void TakeOff()
     {
@@ -182,7 +186,7 @@ public abstract partial class HeroController
         hero.IgnoreGravity = true;
         if (duel.X != 0) hero.direction = duel.X > 0 ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
         hero.UpdateDirection();
-        if (!VarnoBattleServerManager.Instance.IsPvp)
+        if (!IsDuel)
         {
             // Whoever stands on something can't go down through it: he goes across first.
             _below = step.Y < 0 && Grounded && !hero.Controller.Collisions.JSB_below ? step.Y : 0;

@@ -188,7 +188,7 @@ public abstract partial class HeroController : CharacterControlBase
     protected override bool CanPlayerPressSkill(int skillID) => Hero.SkillKeys.CanPlayerPressSkill(skillID, !FollowsOn(skillID));
 
     /// <summary>The second shot of a gun doesn't wait until he has lowered his arm from the first.</summary>
-    private bool FollowsOn(int slot) => _isGun[slot] && _now is null && Hero.CurrentActiveSkill == slot && Hero.PlayerSkills[slot].Reload_index > 0;
+    private bool FollowsOn(int slot) => _isGun[slot] && _now is null && Hero.CurrentActiveSkill == slot;
 
     // How a skill runs.
 
@@ -302,7 +302,9 @@ public abstract partial class HeroController : CharacterControlBase
         KeyHandling keys = Hero.Keys;
         if (by == BreakBy.Ways) return keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT);
         ButtonId own = SkillButtons[Hero.CurrentActiveSkill];
-        if (by == BreakBy.FreshKeys) return keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT) || keys.HasJustPressed(ButtonId.SHOOT) || keys.HasJustPressed(SkillButtons[1 - Hero.CurrentActiveSkill]);
+        int other = 1 - Hero.CurrentActiveSkill;
+        if (by == BreakBy.FreshKeys)
+            return keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT) || keys.HasJustPressed(ButtonId.SHOOT) || keys.HasJustPressed(SkillButtons[other]) && Hero.SkillKeys.CanPlayerPressSkill(other, false);
         if (by == BreakBy.AnyKey && keys.HasJustPressed(own)) return true;
         // Whoever still holds the key, or goes on crouching, hasn't pressed anything new.
         if (keys.IsHeld(own) || _crouches && keys.IsHeld(ButtonId.DOWN)) return false;
