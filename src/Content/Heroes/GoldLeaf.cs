@@ -40,6 +40,11 @@ public class GoldLeaf : HeroController
         };
     }
 
+    protected override void PutAway()
+    {
+        if (_gold is not null) _gold.SceneObject.IsOn = false;
+    }
+
     protected override void OnLogicUpdate()
     {
         VarnoCharacter hero = Hero;

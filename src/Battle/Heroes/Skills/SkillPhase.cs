@@ -2,8 +2,11 @@ using static Varno.Battle.HumanBase;
 
 namespace Varno.Battle;
 
-/// <summary>Keys that end a skill early: left and right, any but the skill's own, or any at all. What was held from the beginning doesn't count.</summary>
-public enum BreakBy { Ways, OtherKeys, AnyKey, FreshKeys }
+/// <summary>
+/// Keys that end a skill early: left and right, any but the skill's own, or any at all. Whatever is held counts, also from before, but for the skill's own key and, when he crouches, DOWN.
+/// With the last sort left and right do so as well, but fire and the other skill only when they are pressed anew.
+/// </summary>
+public enum BreakBy { Ways, OtherKeys, AnyKey, OtherWishes }
 
 /// <summary>When a skill is paid for: with its first shot or blow, as it starts, when its hero says so or else when the step that it opens is closed, used or not.</summary>
 public enum Cost { AtShot, AtStart, ByHand }
@@ -159,7 +162,7 @@ public sealed class SkillPhase
 
     /// <summary>By the end of it he is with his target, or as far ahead as the skill reaches.</summary>
     /// <param name="anywhere">In a duel he reaches whomever he sees, however far.</param>
-    public SkillPhase ClosesIn(bool anywhere = false) => Starts(() => Owner.CloseIn(anywhere)).Until(Owner.IsClose).Leaves(Owner.Stop);
+    public SkillPhase ClosesIn(bool anywhere = false) => Starts(() => Owner.CloseIn(anywhere)).Until(Owner.HasLeapt).Leaves(Owner.EndLeap);
 
     /// <summary>In each tick one more shot, each so much farther ahead of where he stood as its row tells. The first one stands so far.</summary>
     public SkillPhase Marches(float first) => Starts(() => Owner.BeginMarch(first)).Each(Owner.March);
