@@ -49,6 +49,7 @@ public class HoppingBullet : BasicBullet
         if (TurnsAtWalls && MeetsWall())
         {
             Pace = -Pace;
+            Sounds.Blocked();
             Forget();
         }
         _rise -= Gravity * GameTime.Delta;

@@ -11,7 +11,7 @@ public class BigWash : HeroController
         {
             Says(0);
             // Hits push along their way: these come from outside.
-            Vector3 here = Hero.Transform.Position;
+            Vector3 here = Here;
             ShootLink(here + Reach * Ahead, -Ahead);
             ShootLink(here - Reach * Ahead, Ahead);
         }).Acts(Whirls, EnableColliderBullet).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey).Leaves(DisableColliderBullet);

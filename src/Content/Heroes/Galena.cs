@@ -25,6 +25,10 @@ public class Galena : HeroController
         if (_barrel is not null) _barrel.SceneObject.IsOn = Hero.CurrentActiveSkill == 0 || Hero.PlayerSkills[0].ChargeTimer.IsStarted();
     }
 
-    /// <summary>The long blade flies, so it mustn't start in the floor.</summary>
-    private void Cut() => ShootOne((Row.n_ID == Long ? Hero.AimPosition : Hero.Transform.Position) + Ahead);
+    /// <summary>The long blade flies where she aims, and mustn't start in the floor.</summary>
+    private void Cut()
+    {
+        if (Row.n_ID == Long) ShootOne(Hero.AimPosition + Ahead, Hero.ShootDirection);
+        else ShootOne(Here + Ahead);
+    }
 }

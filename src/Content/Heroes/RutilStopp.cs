@@ -15,7 +15,7 @@ public class RutilStopp : HeroController
     /// <summary>Both wait until Stopp is back.</summary>
     protected override bool CheckCanTriggerSkill(int slot) => !Pets<StoppOnHisLead>().Any(stopp => !stopp.IsHere) && base.CheckCanTriggerSkill(slot);
 
-    private void LayStoppDown() => SummonLink(Hero.Transform.Position - Behind * Ahead + Lies * Vector3.UnitY);
+    private void LayStoppDown() => SummonLink(Here - Behind * Ahead + Lies * Vector3.UnitY);
 
     /// <summary>Each device brings him along, so nobody has to tell of him, and whoever comes back to a fight sees him, too.</summary>
     protected override void OnLogicUpdate()
@@ -27,6 +27,9 @@ public class RutilStopp : HeroController
     {
         if (petID != Stopp) base.CallPet(petID, isHurt, petNum, pos);
     }
+
+    /// <summary>Stopp stays, whatever a script has in mind.</summary>
+    public override void RemovePet() { }
 }
 
 /// <summary>Stopp, on his lead: a step behind his master, and a moment later. While a skill runs he is busy elsewhere.</summary>

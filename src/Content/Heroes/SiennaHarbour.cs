@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Glides on a leaf, and slices a melon. The second helping is always larger.</summary>
 public class SiennaHarbour : HeroController
 {
-    private const float Speed = 13, Glides = 0.35f, Slices = 0.2f, Rests = 0.35f;
+    private const float Speed = 13, Glides = 0.35f, Slices = 0.2f, Rests = 0.35f, Holds = 0.2f;
 
     protected override void Skills()
     {
@@ -15,7 +15,10 @@ public class SiennaHarbour : HeroController
                 .Next("slows").Breaks(0, BreakBy.AnyKey);
             Skill(1, step).Aims().KeepsFacing().Pays(cost).Plays("slices").Holds("Melon").Starts(() => Says(1)).Acts(Slices, () =>
             {
-                ShootOne(Hero.Transform.Position + Ahead);
+                ShootOne(Here + Ahead, onHit: met =>
+                {
+                    if (Who(met) is not null) StartHitPause(Holds);
+                });
                 // What flies on mustn't start in the floor.
                 ShootLink(Hero.AimPosition + Ahead);
                 GoOn();

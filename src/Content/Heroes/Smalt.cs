@@ -14,7 +14,7 @@ public class Smalt : HeroController
             Says(0);
             Hero.SetSpeed(0, 0);
             Effect("fxuse_swallow_000", Hero.Transform.Position);
-            ShootOne(Hero.Transform.Position);
+            ShootOne(Here);
         })
             .Next("burst_end").Until(() => !Grounded || Hero.CurrentFrame >= 1).Breaks(0, BreakBy.OtherKeys);
 

@@ -14,7 +14,7 @@ public class Trass : HeroController
         }).Ends(Waits)
             .Next("flies").Hits().Starts(() => Effect("fxuse_trass_000", Hero.Transform)).Each(() => Hero.SetSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed), 0)).Ends(Snaps)
             .Leaves(() => Hero.SetSpeed(0, 0))
-            .Next("slows").Starts(() => ShootLink(Here)).Breaks(0, BreakBy.AnyKey);
+            .Next("slows").Starts(() => ShootLink(Here)).Starts(TurnToAimTarget).Breaks(0, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
             .Next("kicks").Starts(() => Effect("fxuse_trass_001", Hero.Transform)).Rushes()
             // She may have flown on past whom she has met.

@@ -22,7 +22,7 @@ public class VermilOverfired : HeroController
     protected override void OnLogicUpdate()
     {
         VarnoCharacter hero = Hero;
-        if (hero.PlayerSkills[0] is not { Reload_index: > 0, FastBulletDatas: [_, _, var burst, ..] } slot || NowFrame < _bursts) return;
+        if (hero.PlayerSkills[0] is not { Reload_index: > 0, FastBulletDatas: [_, _, var burst, ..] } slot || NowFrame < _bursts || hero.bLockInputCtrl) return;
         _bursts = NowFrame + BurstEvery;
         ShootRow(slot, burst, hero.AimPosition);
     }

@@ -107,11 +107,19 @@ public abstract partial class HeroController
     protected void ShootOne(Transform from) => ShootOne(from.Position);
 
     /// <summary>The same from a place, straight ahead if no way is told.</summary>
-    protected void ShootOne(Vector3 from, Vector3? way = null)
+    protected void ShootOne(Vector3 from, Vector3? way = null, CallbackObj? onHit = null)
     {
-        ShootRow(Running, Row, from, way ?? Ahead);
+        ShootRow(Running, Row, from, way ?? Ahead, onHit);
         if (_now?.Cost == Cost.AtShot) Pay();
     }
+
+    /// <summary>The same a step ahead of him, where his arm reaches.</summary>
+    protected void StrikeAhead() => ShootOne(Here + Ahead);
+
+    /// <summary>A whole skill: he turns to his target and strikes there. After the rest any key ends it.</summary>
+    /// <param name="place">How far ahead of him it strikes; 0 is all around.</param>
+    protected SkillPhase Strikes(int slot, string clip, float at, float rests, float place = 1) =>
+        Skill(slot).Aims().KeepsFacing().Plays(clip).Starts(() => Says(slot)).Acts(at, () => ShootOne(Here + place * Ahead)).Breaks(rests, BreakBy.AnyKey);
 
     /// <summary>Only the row that hangs on the running one.</summary>
     protected void ShootLink(Vector3 from, Vector3? way = null)
@@ -120,7 +128,8 @@ public abstract partial class HeroController
     }
 
     /// <summary>Any row of a slot, also while no skill runs. Nothing is paid for it, and without a way it aims.</summary>
-    protected void ShootRow(WeaponStruct slot, SKILL_TABLE row, Vector3 from, Vector3? way = null) => Hero.Shots.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way);
+    protected void ShootRow(WeaponStruct slot, SKILL_TABLE row, Vector3 from, Vector3? way = null, CallbackObj? onHit = null) =>
+        Hero.Shots.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way, onHit: onHit);
 
     /// <summary>The same from a part of his, to where he aims, also by hand.</summary>
     protected void ShootRow(WeaponStruct slot, SKILL_TABLE row, Transform from) => Hero.Shots.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV);
@@ -239,7 +248,7 @@ public abstract partial class HeroController
                 return;
             }
             AimGun(slot);
-            hero.Charge.ShootChargeBuster(slot, false, true);
+            hero.Charge.ShootChargeBuster(slot);
             SKILL_TABLE row = skill.FastBulletDatas[skill.ChargeLevel];
             if (row.n_COMBO_SKILL == 0) return;
             _isTold = true;
@@ -333,7 +342,7 @@ public abstract partial class HeroController
         body.HitCallback = met =>
         {
             // Pots break, and stop nobody.
-            if ((met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB is null) return;
+            if (Who(met) is null) return;
             _met ??= met as Collider2D;
             if (_now is { Pause: > 0 and var seconds }) StartHitPause(seconds);
         };
@@ -349,6 +358,9 @@ public abstract partial class HeroController
         Load(_help, row ?? (byLink ? Running.LinkOf(Row) : null) ?? Row, Running);
         _help.Active(Here, default, 1 << Hero.SceneObject.Layer);
     }
+
+    /// <summary>Whom a shot has met; none if it was a wall or a pot.</summary>
+    protected static StageObjBase? Who(object? met) => (met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB;
 
     /// <summary>He has hit somebody with his body since he last began to.</summary>
     protected internal bool HasMet => _met is not null;
@@ -388,9 +400,8 @@ public abstract partial class HeroController
             {
                 hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop));
             }).Until(() => hero.Velocity.y <= 0)
-            .Next("strike").Starts(() =>
+            .Next("strike").Hits().Starts(() =>
             {
-                EnableColliderBullet();
                 if (opensCombo) GoOn();
                 else Pay();
                 TakeOff();

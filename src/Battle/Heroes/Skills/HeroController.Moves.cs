@@ -45,7 +45,7 @@ public abstract partial class HeroController
             {
                 Says(slot);
                 isHit = false;
-            }).Parries(() => isHit = true).Breaks(0.2f, BreakBy.OtherWishes).Until(() => isHit || Passed * GameLogicUpdateManager.m_fFrameLen > waits)
+            }).Parries(() => isHit = true).Breaks(0.2f, BreakBy.FreshKeys).Until(() => isHit || Passed * GameLogicUpdateManager.m_fFrameLen > waits)
             .Next(clip).OnlyIf(() => isHit).Parries(static () => { }).Starts(TurnToAimTarget);
     }
 
@@ -75,20 +75,23 @@ public abstract partial class HeroController
         _marked = null;
         Shoot(hand, onHit: met =>
         {
-            _marked = (met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB;
+            _marked = Who(met);
             _markedId = _marked?.sNetSerialID ?? "";
         });
     }
 
+    protected static bool IsDuel => VarnoBattleServerManager.Instance.IsPvp;
+
     /// <summary>In a duel he is at once with the rival whom he has marked, if there is one.</summary>
     protected void GoToRival()
     {
-        if (VarnoBattleServerManager.Instance.IsPvp) GoToMarked();
+        if (IsDuel) GoToMarked();
     }
 
     /// <summary>Fires the open row of a slot at once, whatever he does, and without a motion.</summary>
     protected void ShootNow(int slot, Transform from)
     {
+        Says(slot);
         WeaponStruct skill = Hero.PlayerSkills[slot];
         AimGun(slot);
         SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
@@ -144,7 +147,8 @@ public abstract partial class HeroController
 
     internal bool IsThere => Find(Row.f_DISTANCE) is { } target && Vector2.Distance(new(target.AimPosition.X, target.AimPosition.Y), new(Hero.AimPosition.X, Hero.AimPosition.Y)) < ArmsLength;
 
-    internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Left < 0.1f;
+    /// <summary>A rush is over: he has come as far as it reaches.</summary>
+    protected internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Left < 0.1f;
 
     internal void TakeOff()
     {
@@ -201,7 +205,7 @@ public abstract partial class HeroController
         hero.IgnoreGravity = true;
         if (duel.X != 0) hero.direction = duel.X > 0 ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
         hero.UpdateDirection();
-        if (!VarnoBattleServerManager.Instance.IsPvp)
+        if (!IsDuel)
         {
             if (step.Y < -Low)
             {

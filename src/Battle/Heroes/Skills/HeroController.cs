@@ -205,7 +205,7 @@ public abstract partial class HeroController : CharacterControlBase
     protected override bool CanPlayerPressSkill(int skillID) => Hero.SkillKeys.CanPlayerPressSkill(skillID, !FollowsOn(skillID));
 
     /// <summary>The second shot of a gun doesn't wait until he has lowered his arm from the first.</summary>
-    private bool FollowsOn(int slot) => _isGun[slot] && _now is null && Hero.CurrentActiveSkill == slot && Hero.PlayerSkills[slot].Reload_index > 0;
+    private bool FollowsOn(int slot) => _isGun[slot] && _now is null && Hero.CurrentActiveSkill == slot;
 
     // How a skill runs.
 
@@ -331,7 +331,7 @@ public abstract partial class HeroController : CharacterControlBase
         int slot = Hero.CurrentActiveSkill, other = 1 - slot;
         bool goes = keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT);
         if (by == BreakBy.Ways) return goes;
-        if (by == BreakBy.OtherWishes) return goes || keys.HasJustPressed(ButtonId.SHOOT) || keys.HasJustPressed(SkillButtons[other]) && Hero.SkillKeys.CanPlayerPressSkill(other, false);
+        if (by == BreakBy.FreshKeys) return goes || keys.HasJustPressed(ButtonId.SHOOT) || keys.HasJustPressed(SkillButtons[other]) && Hero.SkillKeys.CanPlayerPressSkill(other, false);
         ButtonId own = SkillButtons[slot];
         if (by == BreakBy.AnyKey && keys.HasJustPressed(own)) return true;
         // Whoever still holds the key, or goes on crouching, hasn't pressed anything new.

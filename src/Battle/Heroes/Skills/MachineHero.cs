@@ -66,7 +66,8 @@ public abstract class MachineHero : HeroController
         WeaponStruct slot = hero.PlayerSkills[0];
         if (NowFrame < _ready || hero.LockWeapon || hero.LockInput || hero.CurrentActiveSkill != -1 || hero.CurMainStatus is MainStatus.HURT or MainStatus.SKILL || slot.LinkOf(slot.BulletData!) is not { } row) return;
         _ready = NowFrame + (int)(row.n_FIRE_SPEED / (1000 * GameLogicUpdateManager.m_fFrameLen));
-        if (way is null && hero.UseAutoAim) TurnToAimTarget();
+        // It looks where it walks, and shoots behind it.
+        if (way is null && hero.UseAutoAim && hero.Keys.Way == 0) TurnToAimTarget();
         hero.Shots.PushBulletDetail(row, slot.weaponStatus, _gun, slot.SkillLV, way);
     }
 

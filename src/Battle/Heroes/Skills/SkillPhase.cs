@@ -3,10 +3,10 @@ using static Varno.Battle.HumanBase;
 namespace Varno.Battle;
 
 /// <summary>
-/// Keys that end a skill early: left and right, any but the skill's own, or any at all. Whatever is held counts, also from before, but for the skill's own key and, when he crouches, DOWN.
-/// With the last sort left and right do so as well, but fire and the other skill only when they are pressed anew.
+/// Keys that end a skill early: left and right, any but the skill's own, any at all, or those for which he would lower his guard.
+/// Whoever holds one from before ends it, too, but for the skill's own key and, if he crouches, DOWN. Of fresh keys only left and right count when held.
 /// </summary>
-public enum BreakBy { Ways, OtherKeys, AnyKey, OtherWishes }
+public enum BreakBy { Ways, OtherKeys, AnyKey, FreshKeys }
 
 /// <summary>When a skill is paid for: with its first shot or blow, as it starts, when its hero says so or else when the step that it opens is closed, used or not.</summary>
 public enum Cost { AtShot, AtStart, ByHand }

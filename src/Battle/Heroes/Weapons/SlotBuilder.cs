@@ -7,8 +7,6 @@ internal readonly struct SlotBuilder(WeaponStruct slot, VarnoCharacter hero)
 {
     private const int MostParts = 10, SlashSteps = 20, LeastSkill = 10000, LastSkill = 99999;
     private const string Slashes = "SlashEfx";
-    /// <summary>Motions that shoot without a weapon: from the body, and from a finger.</summary>
-    private const string FromBody = "SPECIAL_000", FromFinger = "LOVEIR_DARTS";
 
     public void Build(WeaponStruct.AbilityType type, int idx)
     {
@@ -56,8 +54,6 @@ internal readonly struct SlotBuilder(WeaponStruct slot, VarnoCharacter hero)
     {
         if (slot.WeaponData is null)
         {
-            if (slot.BulletData!.s_USE_MOTION == FromBody) slot.ShootTransform[0] = hero.Transform;
-            else if (slot.BulletData.s_USE_MOTION == FromFinger) slot.ShootTransform[0] = hero.Transform.FindDeep("Bip L Finger1", contains: true);
             slot.ShootTransform2 = [null];
             return;
         }
