@@ -19,6 +19,7 @@ public class Evening : HeroController
         {
             Says(1);
             Hero.Motion.GravityMultiplier = Heavy;
+            Hero.SetHorizontalSpeed(0);
         }).ActsAt(StrikesAt, () =>
         {
             Effect("fxuse_fallen_001", _hand.Position with { Y = Hero.Transform.Position.Y });

@@ -51,6 +51,11 @@ public class GoldLeaf : HeroController
         };
     }
 
+    protected override void PutAway()
+    {
+        if (_gold is not null) _gold.SceneObject.IsOn = false;
+    }
+
     private void RiseOnceMore()
     {
         if (_isUsed || !IsGilded) return;

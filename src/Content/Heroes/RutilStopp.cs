@@ -8,8 +8,8 @@ public class RutilStopp : HeroController
 
     protected override void Skills()
     {
-        Throws(0, Shoots, Lasts, Rests).Acts(Shoots, LayStoppDown);
-        Throws(1, Shoots, Lasts, Rests, onRelease: false).Acts(Shoots, LayStoppDown);
+        Throws(0, Shoots, Lasts, Rests).Pays(Cost.AtStart).Acts(Shoots, LayStoppDown);
+        Throws(1, Shoots, Lasts, Rests, onRelease: false).Pays(Cost.AtStart).Acts(Shoots, LayStoppDown);
     }
 
     /// <summary>Both wait until Stopp is back.</summary>

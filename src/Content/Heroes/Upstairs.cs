@@ -10,7 +10,7 @@ public class Upstairs : HeroController
 
     protected override void Skills()
     {
-        Skill(0).Aims().KeepsFacing().Plays("cuts").Starts(() => Says(0)).Acts(Raises, BuffSelf).Acts(StrikesAt, StrikeAhead).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("cuts").Starts(() => Says(0)).Acts(Raises, BuffSelf).Acts(StrikesAt, StrikeAhead).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
         HeldGun(1, Voice.SKILL2, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
     }
 
@@ -28,13 +28,19 @@ public class Upstairs : HeroController
         bool canHang = (dashes || hero.CurMainStatus is MainStatus.JUMP or MainStatus.FALL or MainStatus.WALLKICK) && (_hangs || !hero.Keys.IsHeld(ButtonId.DASH)) && !Array.Exists(Ways, hero.Keys.IsHeld);
         bool hangs = canHang && (_hangs ? hero.Keys.Of(ButtonId.JUMP) != ButtonStatus.PRESSED && hero.Controller.SolidMeeting(0, Reach).Found : hero.Controller.Collisions.above);
         if (hangs == _hangs && dashes == _dashes) return;
-        (_hangs, _dashes) = (hangs, dashes);
-        hero.Animator.IsUpsideDown = hangs;
-        hero.UpdateDirection();
+        _dashes = dashes;
+        Hang(hangs);
         if (hangs && !dashes) hero.SetSpeed(0, 0);
-        hero.Controller.UseSticky = hangs;
         // Whatever he begins up there floats by itself.
         if (hero.CurMainStatus is not (MainStatus.SKILL or MainStatus.GIGA_ATTACK)) hero.IgnoreGravity = hangs;
+    }
+
+    protected override void PutAway() => Hang(false);
+
+    private void Hang(bool hangs)
+    {
+        _hangs = Hero.Animator.IsUpsideDown = Hero.Controller.UseSticky = hangs;
+        Hero.UpdateDirection();
     }
 
     public override int JumpSpeed() => base.JumpSpeed() * 11 / 10;

@@ -11,10 +11,10 @@ public class VermilOverfired : HeroController
 
     protected override void Skills()
     {
-        Skill(0).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(0)).Flies(0, Lift, Rise)
+        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(0)).Flies(0, Lift, Rise)
             .Next("gathers").Acts(0, Spit).Acts(Every, Spit).Acts(2 * Every, Spit).Ends(Spits)
             .Next("slows").Ends(Lands).Breaks(Rests, BreakBy.AnyKey);
-        Throws(1, 0.192f, 0.833f, 0.4f);
+        Throws(1, 0.192f, 0.833f, 0.4f).Pays(Cost.AtStart);
 
         void Spit() => ShootOne(Middle);
     }

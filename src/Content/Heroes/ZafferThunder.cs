@@ -33,9 +33,7 @@ public class ZafferThunder : HeroController
         float reach = Step * (Pairs - --_left);
         for (int side = -1; side <= 1; side += 2)
         {
-            Vector3 at = _storm.Middle + new Vector3(side * reach, 0, 0);
-            if (Physics2D.Ray(new(at.X, at.Y + 0.1f), -Vector2.UnitY, 4.6f, Layers.Mask("Block", "SemiBlock")) is { Found: true } floor) at.Y = floor.Point.Y;
-            ShootRow(_storm.Slot, _storm.Row, at, Ahead);
+            ShootRow(_storm.Slot, _storm.Row, OnStreet(_storm.Middle + new Vector3(side * reach, 0, 0)), Ahead);
         }
     }
 }

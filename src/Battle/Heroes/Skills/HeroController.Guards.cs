@@ -95,6 +95,7 @@ public abstract partial class HeroController
     private void LoseAll()
     {
         LowerGuard();
+        EndBody();
         for (int slot = 0; slot < _around.Length; slot++)
         {
             // What it gave him goes as well.
@@ -118,6 +119,10 @@ public abstract partial class HeroController
     {
         if (!Hero.EnterRideArmor(ride)) return false;
         LoseAll();
+        PutAway();
         return true;
     }
+
+    /// <summary>In a ride no tick of his own looks after what he wears and how he stands: both go here.</summary>
+    protected virtual void PutAway() { }
 }

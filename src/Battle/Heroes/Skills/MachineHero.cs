@@ -12,7 +12,7 @@ public abstract class MachineHero : HeroController
     [Part("L Machine foot")] private readonly Transform _left = null!;
     [Part("R Machine foot")] private readonly Transform _right = null!;
     private Transform _gun = null!;
-    private bool _wasInside, _isFresh;
+    private bool _wasInside;
     private int _ready;
 
     /// <summary>The conditions that open the machine's skills tell how long he stays.</summary>
@@ -25,18 +25,10 @@ public abstract class MachineHero : HeroController
         Press(0, () =>
         {
             if (IsInside || _wasInside) return;
-            _isFresh = true;
             Says(0);
             PlayUseSE(Hero.PlayerSkills[0].BulletData!);
             foreach (WeaponStruct slot in Hero.PlayerSkills) Hero.Passives.TriggerComboSkillBuff(slot.BulletData!.n_ID);
         });
-    }
-
-    /// <summary>Letting go of the key that called it isn't the machine's skill yet.</summary>
-    protected override bool CheckCanTriggerSkill(int slot)
-    {
-        if (slot != 0 || !_isFresh) return base.CheckCanTriggerSkill(slot);
-        return _isFresh = false;
     }
 
     public override void OverrideDelegateEvent()
@@ -87,7 +79,6 @@ public abstract class MachineHero : HeroController
         if (isInside && !Hero.bLockInputCtrl && Find(slot.LinkOf(slot.BulletData!)?.f_DISTANCE ?? 0) is { } seen) FireGun(Vector3.Normalize((seen.AimPosition - _gun.Position) with { Z = 0 }));
         if (_wasInside && !isInside) PayNow(0);
         _wasInside = isInside;
-        if (!Hero.Keys.IsHeld(ButtonId.SKILL0)) _isFresh = false;
     }
 
     public override int ShieldDmgReduce(HurtPassParam hit) => IsInside ? ComesThrough : All;
