@@ -591,13 +591,66 @@ public class HeroSkillTests : HeroFixture
         Hold(hero, 2, SKILL1);
         Until(() => lid.SceneObject.IsOn && hero.CurrentActiveSkill == -1, within: 1.5f);
         Assert.Equal(0, Shots(hero, 1));
-        if (act == "rams") Hold(hero, 2, SKILL1);
+        if (act == "rams")
+        {
+            Hold(hero, 2, SKILL1);
+            Ticks(5);
+            Assert.True(lid.SceneObject.IsOn);                            // he rams with it
+        }
         if (act == "shoots") Hold(hero, 1, SHOOT);
         if (act == "is stunned") hero.SetStun(true, false);
         if (act == "falls") hero.PlayerDead(false);
         Until(() => !lid.SceneObject.IsOn, within: act is "waits" or "rams" ? 3 : 0.1f);
         Ticks(20);
         Assert.Equal(1, Shots(hero, 1));
+    }
+
+    [Fact]
+    public void Nobody_hides_behind_a_cape_for_nothing()
+    {
+        Hero hero = Made<Karbo>(second: r => (r.n_MAGAZINE, r.n_FIRE_SPEED) = (5, 450));
+        Hold(hero, 2, SKILL1);
+        Assert.True(hero.Control!.GuardCalculate(new()));
+        Ticks();
+        Hold(hero, 2, SKILL1);
+        Until(() => hero.CurrentActiveSkill == -1, within: 1);
+        Assert.Equal((1, false), (Shots(hero, 1), hero.Control.GuardCalculate(new())));
+    }
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void Who_is_gilded_leaps_once_more_unless_he_is_nailed_to_the_spot(bool isGilded, bool isNailed)
+    {
+        const int Gold = 371;
+        Data.CONDITION_TABLE_DICT[Gold] = new() { n_ID = Gold, n_EFFECT = 1, n_MAX_STACK = 1, n_DURATION = 20 };
+        Hero hero = Made<GoldLeaf>(second: r => r.n_CONDITION_ID = Gold);
+        if (isGilded) hero.selfBuffManager.AddBuff(Gold, 0, 0, 0);
+        float Leap(params ButtonId[] keys)
+        {
+            float from = hero.Transform.Position.Y;
+            Hold(hero, 4, keys);
+            Until(() => hero.CurMainStatus is MainStatus.FALL or MainStatus.IDLE, within: 2);
+            return hero.Transform.Position.Y - from;
+        }
+        Leap(JUMP);
+        hero.Down.Add(UP);
+        Ticks(2);
+        Assert.InRange(Leap(DASH), 2, 5);
+        if (isNailed) hero.SetNoMove(true, false);
+        Assert.InRange(Leap(JUMP), isGilded && !isNailed ? 2 : -9, isGilded && !isNailed ? 5 : 0.1f);
+        Assert.InRange(Leap(DASH), -9, 0.1f);
+    }
+
+    [Fact]
+    public void Whoever_points_up_and_aside_dashes_aside()
+    {
+        Hero hero = Made<GoldLeaf>();
+        hero.Down.UnionWith([JUMP, UP, RIGHT]);
+        Ticks(6);
+        Hold(hero, 1, DASH);
+        Assert.Equal(MainStatus.AIRDASH, hero.CurMainStatus);
     }
 
     [Fact]

@@ -28,7 +28,7 @@ public class Galena : HeroController
     /// <summary>The long blade flies where she aims, and mustn't start in the floor.</summary>
     private void Cut()
     {
-        if (Row.n_ID == Long) ShootOne(Hero.AimPosition + Ahead, Hero.ShootDirection);
+        if (Row.n_ID == Long) ShootOne(Middle + Ahead, Hero.ShootDirection);
         else ShootOne(Here + Ahead);
     }
 }

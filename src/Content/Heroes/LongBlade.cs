@@ -18,7 +18,7 @@ public class LongBlade : HeroController
         Skill(1, step: 1).Aims().KeepsFacing().Plays("flies").Holds("Blade").Starts(() => Says(1)).Each(() => Lunges(0.5f)).Ends(Lunge).Leaves(() => Hero.SetSpeed(0, 0))
             .Next("cuts").Acts(Cuts, () =>
             {
-                ShootOne(Hero.AimPosition + Hero.ShootDirection, Hero.ShootDirection);
+                ShootOne(Middle + Hero.ShootDirection, Hero.ShootDirection);
                 GoOn();
             }).Breaks(Rests, BreakBy.AnyKey);
     }

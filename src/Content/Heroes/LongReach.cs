@@ -15,7 +15,7 @@ public class LongReach : HeroController
         Transform bow = ShootPoint(1, 0.6f, 1.1f);
         SkillPhase shot = Throws(0, 0.18f, 0.867f, 0.36f, 0.6f, 1.1f), draw = Keyless(0).Aims().Plays("gathers").Starts(() => Says(0));
         draw.Until(() => Passed * GameLogicUpdateManager.m_fFrameLenMS > Row.n_FIRE_SPEED)
-            .Next("thrust").Starts(TurnToAimTarget).Starts(() => ShootOne(Hero.AimPosition + Hero.ShootDirection * (Row.f_DISTANCE / 2), Hero.ShootDirection)).Ends(Lets).Breaks(LetRests, BreakBy.AnyKey);
+            .Next("thrust").Starts(TurnToAimTarget).Starts(() => ShootOne(Middle + Hero.ShootDirection * (Row.f_DISTANCE / 2), Hero.ShootDirection)).Ends(Lets).Breaks(LetRests, BreakBy.AnyKey);
         Release(0, () => Start(0, _draws ? draw : shot));
         Answers(1, "thrust").Starts(() => Hero.SetHorizontalSpeed((int)(Recoils * -(int)Hero.direction * Motion.WalkSpeed))).Acts(Shoots, () =>
         {

@@ -16,7 +16,7 @@ public class VermilOverfired : HeroController
             .Next("slows").Ends(Lands).Breaks(Rests, BreakBy.AnyKey);
         Throws(1, 0.192f, 0.833f, 0.4f).Pays(Cost.AtStart);
 
-        void Spit() => ShootOne(Hero.AimPosition);
+        void Spit() => ShootOne(Middle);
     }
 
     protected override void OnLogicUpdate()
@@ -24,6 +24,6 @@ public class VermilOverfired : HeroController
         VarnoCharacter hero = Hero;
         if (hero.PlayerSkills[0] is not { Reload_index: > 0, FastBulletDatas: [_, _, var burst, ..] } slot || NowFrame < _bursts || hero.bLockInputCtrl) return;
         _bursts = NowFrame + BurstEvery;
-        ShootRow(slot, burst, hero.AimPosition);
+        ShootRow(slot, burst, Middle);
     }
 }

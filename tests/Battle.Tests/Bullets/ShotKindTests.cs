@@ -83,13 +83,16 @@ public class ShotKindTests : BulletFixture
         Assert.Equal(-6, farthest, 0.3f);
     }
 
-    [Fact]
-    public void A_ring_may_hit_on_its_way_out_in_the_air_and_on_its_way_back()
+    [Theory]
+    [InlineData(3, 9, 3)]
+    [InlineData(1, 2.4f, 2)]                                               // a wall is nearer than its end: it hangs there
+    public void A_ring_may_hit_on_its_way_out_in_the_air_and_on_its_way_back(float x, float wall, int hits)
     {
-        Target target = Put(3);
+        Wall(wall, 0, 0.5f, 4);
+        Target target = Put(x);
         BulletBase ring = Shoot(Row<RimeifakBullet>(r => (r.n_THROUGH, r.f_DISTANCE) = (900, 3)), Right);
         Until(() => ring.bIsEnd, 5);
-        Assert.Equal(3, target.Lost.Count);
+        Assert.Equal(hits, target.Lost.Count);
     }
 
     [Fact]
@@ -214,6 +217,26 @@ public class ShotKindTests : BulletFixture
         Until(() => middle.bIsEnd, 3);
         Assert.True(near.Lost.Count > 0 && above.Lost.Count > 0);
         Assert.Empty(Out<IceRingBullet>());
+    }
+
+    [Fact]
+    public void Whoever_a_ring_touches_at_its_end_is_hurt_like_all_others()
+    {
+        int flake = Known(76, Row<IceRingBullet>(r => (r.f_RANGE, r.f_DISTANCE) = (0.8f, 99)));
+        SKILL_TABLE row = Row<IceRingCenter>(r => (r.n_NUM_SHOOT, r.n_LINK_SKILL, r.f_DISTANCE) = (6, flake, 10));
+        for (float x = 10; x < 13; x += 0.25f)
+        {
+            Target target = Put(x);
+            BulletBase middle = Shoot(row, Right);
+            bool touched = false;
+            Until(() =>
+            {
+                touched |= Out<IceRingBullet>().Any(one => one.Center is not null && Vector3.Distance(one.Transform.Position, target.Transform.Position) < 0.5f);
+                return middle.bIsEnd && !Out<IceRingBullet>().Any();
+            }, 4);
+            Assert.True(!touched || target.Lost.Count > 0, $"who stands at {x} lost nothing");
+            target.SceneObject.Remove();
+        }
     }
 
     /// <summary>The numbers go round in 32 bits; every player's game must find the same ones.</summary>

@@ -107,9 +107,9 @@ public abstract partial class HeroController
     protected void ShootOne(Transform from) => ShootOne(from.Position);
 
     /// <summary>The same from a place, straight ahead if no way is told.</summary>
-    protected void ShootOne(Vector3 from, Vector3? way = null, CallbackObj? onHit = null)
+    protected void ShootOne(Vector3 from, Vector3? way = null)
     {
-        ShootRow(Running, Row, from, way ?? Ahead, onHit);
+        ShootRow(Running, Row, from, way ?? Ahead);
         if (_now?.Cost == Cost.AtShot) Pay();
     }
 
@@ -128,8 +128,7 @@ public abstract partial class HeroController
     }
 
     /// <summary>Any row of a slot, also while no skill runs. Nothing is paid for it, and without a way it aims.</summary>
-    protected void ShootRow(WeaponStruct slot, SKILL_TABLE row, Vector3 from, Vector3? way = null, CallbackObj? onHit = null) =>
-        Hero.Shots.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way, onHit: onHit);
+    protected void ShootRow(WeaponStruct slot, SKILL_TABLE row, Vector3 from, Vector3? way = null) => Hero.Shots.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way);
 
     /// <summary>The same from a part of his, to where he aims, also by hand.</summary>
     protected void ShootRow(WeaponStruct slot, SKILL_TABLE row, Transform from) => Hero.Shots.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV);
@@ -378,6 +377,8 @@ public abstract partial class HeroController
 
     /// <summary>Where he stands in this tick. He is drawn there only when the next one comes.</summary>
     protected Vector3 Here => Hero.Controller.LogicPosition.vec3;
+    /// <summary>His middle in this tick.</summary>
+    protected Vector3 Middle => Here + Hero.AimPosition - Hero.Transform.Position;
 
     private void Load(CollideBullet area, SKILL_TABLE row) => Load(area, row, Running);
 

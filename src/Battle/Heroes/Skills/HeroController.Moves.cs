@@ -21,8 +21,8 @@ public abstract partial class HeroController
             .Next("gathers").Starts(() => Shine(Bright)).Ends(gathers).Leaves(() => Shine(1))
             .Next("bursts").Acts(Bursts, () =>
             {
-                ShootOne(Hero.AimPosition);
-                ShootLink(Hero.AimPosition);
+                ShootOne(Middle);
+                ShootLink(Middle);
             });
 
         void Shine(float light) => Hero.CharacterMaterials?.MultiColorColor(light, light, light);
