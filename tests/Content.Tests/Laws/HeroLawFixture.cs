@@ -68,6 +68,7 @@ public abstract class HeroLawFixture : PracticeFixture
         _ledge.Transform.Position = new(way.IsAbove ? -0.4f : Aside, Floor + height - 0.25f, 0);
         Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + height, 0)));
         Pupil.Velocity = VInt3.zero;
+        Pupil.Dash.ResetDashChance();
         Pass(2, way.Rate);
         if (way.Jumps > 0) Keyboard.Feed("S", true);
         Pass(way.Jumps, way.Rate);

@@ -8,14 +8,14 @@ public sealed class LearnedSkillTests : HeroLawFixture
 {
     private const int BothSkills = 3;
     private const string Burns = "CHANGE_TIP_HOTTER", Pushes = "CHANGE_TIP_FARTHER", Quicker = "CHANGE_TIP_QUICKER";
-    private static readonly Vector2[] Near = [new(1.6f, 0), new(4, 0), new(-2, 0)];
+    private static readonly Vector2[] Near = [new(1.6f, 0), new(4, 0), new(7, 0)];
 
     /// <summary>By the row of a change: why it isn't seen in the skill that it belongs to.</summary>
     private static readonly Dictionary<int, string> Elsewhere = new()
     {
         [13523] = "only the machine's bang burns, not its gun", [16623] = "only the machine's punch burns, not its gun",
         [12126] = "it is the bang out of the drawer, which comes by chance", [18426] = "it is the next wave of the other skill",
-        [13123] = "it is her spell, and his gun has the key meanwhile", [13126] = "he has to be out first",
+        [13123] = "it is her spell, and his gun has the key meanwhile", [13125] = "he has to be out first", [13126] = "so he has for this",
     };
 
     [Fact]

@@ -33,7 +33,7 @@ public sealed class SkillAimTests : HeroLawFixture
 
             if (Use(slot, new()).IsHidden) faults.Add($"{name}: nobody sees what it does when nobody is near");
 
-            string text = VarnoTextDataManager.Instance.SKILLTEXT_TABLE_DICT[skill.w_TIP].w_ENG;
+            string text = VarnoTextDataManager.Instance.SKILLTEXT_TABLE_DICT.GetValueOrDefault(skill.w_TIP)?.w_ENG ?? "";
             if (!text.Contains("Only from the ground", StringComparison.Ordinal) && Use(slot, new(ahead)).IsUsed && !Use(slot, new(ahead) { Jumps = Top }).IsUsed) faults.Add($"{name}: does nothing in the air, and doesn't say so: {text}");
         }
         Faults.None(faults);

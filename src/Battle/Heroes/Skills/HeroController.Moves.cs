@@ -189,9 +189,6 @@ public abstract partial class HeroController
     /// <summary>So far in one tick.</summary>
     private void Jolt(float ahead, float up) => Hero.SetSpeed((int)(1000 * ahead / GameLogicUpdateManager.m_fFrameLen), (int)(1000 * up / GameLogicUpdateManager.m_fFrameLen));
 
-    /// <summary>The middle of his body where he stands in this tick.</summary>
-    private Vector3 Middle => Here + Hero.AimPosition - Hero.Transform.Position;
-
     /// <summary>The same to whoever bears his mark, wherever that is. Only his own device knows who does; the others are told where he is. With nobody left he stays where he is.</summary>
     private void GoToMarked()
     {
