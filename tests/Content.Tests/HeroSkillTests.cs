@@ -731,7 +731,12 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal((0, 1), (foe.Hits, Shots(hero, 1)));
         Hold(hero, 2, SKILL1);
         Ticks(3);
-        Assert.True(hero.Control!.GuardCalculate(new()));
+        Assert.True(hero.Control!.GuardCalculate(new() { IsAilment = true }));   // fire is nobody to answer
+        Ticks(3);
+        Assert.Equal(0, foe.Hits);
+        Assert.True(hero.Control.GuardCalculate(new()));
+        Ticks(2);
+        Assert.True(hero.Control.GuardCalculate(new()));                  // whoever comes second doesn't hurt him either
         Until(() => hero.CurrentActiveSkill == -1, within: 3);
         Assert.Equal((1, 2, false), (foe.Hits, Shots(hero, 1), hero.Control.GuardCalculate(new())));
     }
@@ -754,6 +759,27 @@ public class HeroSkillTests : HeroFixture
         Vector3 way = Scenes.FindAll<BasicBullet>().First(b => !b.bIsEnd).Direction;
         Assert.Equal((0.71f, 0.71f, side), (MathF.Round(side * way.X, 2), MathF.Round(way.Y, 2), (int)hero.direction));
         Assert.True(hero.Control!.IsAimed(0));
+    }
+
+    [Fact]
+    public void An_aim_by_hand_lasts_until_a_late_shot_leaves()
+    {
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("comet").Add<BasicBullet>(), "comet", 2);
+        Hero hero = Made<Zaffer>(r => Charge(r, 0), autoCharge: false, before: h => h.PlayerSetting.AimManual = 1);
+        for (int i = 1; i <= 3; i++) Row(Skill + i, r => Charge(r, 200 * i));
+        hero.SkillKeys.ReInitSkillStruct(0, Skill, false);
+        Put(4, 0.5f, 1);
+        VInt2[] sticks = InputStorage.Instance.GetInputInfo("me")._analogStickValue;
+        hero.Down.Add(SKILL0);
+        sticks[(int)AnalogSticks.SUB1] = new(-Vector2.UnitX);
+        Until(() => hero.PlayerSkills[0].ChargeLevel == 3, within: 3);
+        foreach (BasicBullet plain in Scenes.FindAll<BasicBullet>()) plain.BackToPool();
+        hero.Down.Clear();
+        sticks[(int)AnalogSticks.SUB1] = default;
+        Until(() => Scenes.FindAll<BasicBullet>().Any(b => !b.bIsEnd), within: 1);
+        Assert.Equal(-1, Scenes.FindAll<BasicBullet>().First(b => !b.bIsEnd).Direction.X, 2);
+
+        static void Charge(SKILL_TABLE row, int charge) => (row.s_MODEL, row.n_SPEED, row.f_DISTANCE, row.n_CHARGE, row.n_CHARGE_MAX_LEVEL, row.n_MAGAZINE) = ("comet", 9, 5, charge, 3, 5);
     }
 
     private const int Pet = 970;
@@ -851,15 +877,49 @@ public class HeroSkillTests : HeroFixture
         Until(() => Out == 0, within: 2);
     }
 
-    [Fact]
-    public void The_key_that_ends_a_skill_begins_its_own()
+    [Theory]
+    [InlineData(SKILL1, MainStatus.SKILL)]
+    [InlineData(JUMP, MainStatus.JUMP)]
+    [InlineData(DASH, MainStatus.DASH)]
+    public void The_key_that_ends_a_skill_begins_its_own_however_short_the_tap(ButtonId key, MainStatus begins)
     {
         Hero hero = Made<Bisca>();
         Hold(hero, 2, SKILL0);
         Until(() => Shots(hero, 0) == 1, within: 1);
         Ticks(4);
+        Hold(hero, 1, key);
+        Until(() => hero.CurMainStatus == begins && hero.CurrentActiveSkill != 0, within: 0.3f);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_gun_whose_key_went_down_too_early_charges_from_when_it_is_ready(bool autoCharge)
+    {
+        Hero hero = Made<Upstairs>(second: Charges, autoCharge: autoCharge);
         Hold(hero, 2, SKILL1);
-        Until(() => Shots(hero, 1) == 1, within: 1);
+        Ticks(2);
+        Assert.Equal(1, Shots(hero, 1));
+        hero.Down.Add(SKILL1);
+        Until(() => hero.PlayerSkills[1].ChargeLevel == 2, within: 4);
+        hero.Down.Clear();
+        Ticks(2);
+        Assert.Equal((2, 3), (Shots(hero, 1), hero.IsShoot));
+    }
+
+    [Fact]
+    public void Letting_go_of_the_key_that_opened_a_step_doesnt_use_it()
+    {
+        const int Spray = 10005, Opens = 361;
+        Row(Spray);
+        Data.CONDITION_TABLE_DICT[Opens] = new() { n_ID = Opens, n_EFFECT = 1000, f_EFFECT_X = Spray, n_LINK = Spray, n_MAX_STACK = 1, n_DURATION = 5 };
+        Hero hero = Made<Ferra>(r => (r.s_COMBO, r.n_COMBO_SKILL, r.f_DISTANCE) = ($"1,{Opens},1", Spray, 3));
+        Hold(hero, 30, SKILL0);
+        Ticks(12);
+        Assert.Equal((-1, true), (hero.CurrentActiveSkill, hero.PlayerSkills[0].Reload_index > 0));
+        Hold(hero, 2, SKILL0);
+        Ticks();
+        Assert.Equal(0, hero.CurrentActiveSkill);
     }
 
     private const int InMachine = 2;

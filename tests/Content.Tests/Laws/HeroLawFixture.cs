@@ -1,101 +1,98 @@
 using Varno.Battle;
+using static Varno.Game.Heroes.HeroStatus;
 
 namespace Varno.Content.Tests;
 
-/// <summary>Uses skills in many ways, as short as can be: a use is over as soon as it is known what comes of it.</summary>
+/// <summary>Uses the skills of all heroes in many ways, each for no longer than it takes to see what comes of it.</summary>
 public abstract class HeroLawFixture : PracticeFixture
 {
-    protected const int Tap = 3;
-    private const int Second = 18, Lasts = 62, Blow = 8, Bags3 = 3, Burns = 3;
+    private const int Second = 18, Tap = 3, Lasts = 62, Blow = 8, Before = 34, Targets = 3, Burns = 3;
     private const float Height = 3, LongReach = 9;
     /// <summary>When the key is pressed: for all steps of a combo, and for those that a full charge opens.</summary>
     private static readonly int[] Combo = [0, 24, 48], Charged = [0, 50, 62, 76];
 
-    /// <summary>How a skill is used.</summary>
+    /// <summary>How a skill is used, and where its targets are.</summary>
     protected sealed record Way(params Vector2[] Foes)
     {
-        /// <summary>The ticks in which its key goes down.</summary>
-        public int[] Presses { get; init; } = [0];
+        /// <summary>With all of its steps, and not only until somebody is hit.</summary>
+        public bool IsWhole { get; init; }
         /// <summary>Keys that are down for a while before, and stay so.</summary>
         public string[] Held { get; init; } = [];
         /// <summary>How far the weapon in hand reaches.</summary>
         public float Reach { get; init; } = LongReach;
         /// <summary>Pictures a second; 0 is one a tick.</summary>
         public int Rate { get; init; }
-        /// <summary>He has jumped so many ticks before; below 0 he stands.</summary>
-        public int Jumps { get; init; } = -1;
+        /// <summary>He has jumped so many ticks before.</summary>
+        public int Jumps { get; init; }
         /// <summary>He stands on a ledge, and the foes below it.</summary>
         public bool IsAbove { get; init; }
-        /// <summary>Somebody strikes him meanwhile.</summary>
-        public bool IsStruck { get; init; }
-        /// <summary>Whether the first hit is enough.</summary>
-        public bool IsBrief { get; init; }
+    }
+
+    /// <param name="Burnt">The rows that have set somebody on fire.</param>
+    /// <param name="IsUsed">It has cost something, or opened a step.</param>
+    /// <param name="IsHidden">Something came of it, but never where the player could see it.</param>
+    protected sealed record Done(Sandbag.Hit[] Hits, HashSet<int> Burnt, bool IsUsed, bool IsHidden)
+    {
+        public bool HasHit => Hits.Length > 0;
+        public IEnumerable<int> Rows => Hits.Select(hit => hit.Row).Distinct();
     }
 
     private SceneObject _ledge = null!;
 
-    /// <summary>All heroes, one after the other, and both of their skills.</summary>
-    protected IEnumerable<(CHARACTER_TABLE Hero, int Slot, string Name)> EachSkill()
+    /// <summary>Both skills of all heroes, one after the other.</summary>
+    protected IEnumerable<(CHARACTER_TABLE Hero, int Slot, SKILL_TABLE Skill, string Name)> EachSkill()
     {
         Begin();
         foreach (CHARACTER_TABLE row in Data.CHARACTER_TABLE_DICT.Values.OrderBy(row => row.n_ID).ToArray())
         {
-            if (Environment.GetEnvironmentVariable("VARNO_HERO") is { } only && !only.Split(',').Contains(row.s_NAME)) continue;
-            Practise(row.n_ID, Bags3);
-            _ledge = Block(Aside * 4, 0, 1.4f, 0.5f);
-            for (int slot = 0; slot < Keys.Length; slot++) yield return (row, slot, $"{row.s_NAME} {Pupil.PlayerSkills[slot].BulletData!.n_ID}");
+            Practise(row.n_ID, Targets);
+            _ledge = Block(Aside, 0, 1.4f, 0.5f);
+            for (int slot = 0; slot < Keys.Length; slot++)
+                if (Pupil.PlayerSkills[slot].BulletData is { } skill) yield return (row, slot, skill, $"{row.s_NAME} {skill.n_ID}");
             GoHome();
         }
     }
 
-    protected int[] Steps(int slot) => Pupil.PlayerSkills[slot].ChargeTime.Length > 1 ? Charged : Combo;
-
-    /// <param name="Burnt">The rows whose hits have set somebody on fire.</param>
-    protected sealed record Done(Sandbag.Hit[] Hits, HashSet<int> Burnt, bool IsUsed)
-    {
-        public int[] Rows => [.. Hits.Select(hit => hit.Row).Distinct()];
-    }
-
     protected Done Use(int slot, Way way)
     {
-        float height = way.IsAbove ? Height : 0;
+        // Whatever is left of an earlier use needn't run to its end.
         Pupil.Control!.ClearSkill();
-        if (Pupil.CurMainStatus == Varno.Game.Heroes.HeroStatus.MainStatus.SKILL) Pupil.SetStatus(Varno.Game.Heroes.HeroStatus.MainStatus.IDLE, Varno.Game.Heroes.HeroStatus.SubStatus.IDLE);
-        WeaponStruct skill = Rest(slot, way.Foes);
-        _ledge.Transform.Position = new(way.IsAbove ? -0.4f : Aside * 4, Floor + height - 0.25f, 0);
-        WeaponStruct other = Pupil.PlayerSkills[1 - slot];
+        if (Pupil.CurMainStatus == MainStatus.SKILL) Pupil.SetStatus(MainStatus.IDLE, SubStatus.IDLE);
+        WeaponStruct skill = Rest(slot, way.Foes), other = Pupil.PlayerSkills[1 - slot];
         other.MagazineRemain = 0;
         other.LastUseTimer.TimerStart();
         Pupil.Aim.UpdateAimRangeByWeapon(new() { BulletData = new() { f_DISTANCE = way.Reach } });
         foreach (string key in way.Held) Keyboard.Feed(key, true);
-        if (way.Held.Length > 0) Pass(34, 0);
+        if (way.Held.Length > 0) Ticks(Before);
+        float height = way.IsAbove ? Height : 0;
+        _ledge.Transform.Position = new(way.IsAbove ? -0.4f : Aside, Floor + height - 0.25f, 0);
         Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + height, 0)));
         Pupil.Velocity = VInt3.zero;
+        Pupil.Dash.ResetDashChance();
         Pass(2, way.Rate);
-        if (way.Jumps >= 0)
-        {
-            Keyboard.Feed("S", true);
-            Pass(way.Jumps, way.Rate);
-        }
-        foreach (Sandbag bag in Bags)
-        {
-            bag.Hits.Clear();
-            bag.selfBuffManager.ClearBuff();
-        }
+        if (way.Jumps > 0) Keyboard.Feed("S", true);
+        Pass(way.Jumps, way.Rate);
+        foreach (Sandbag bag in Bags) bag.Hits.Clear();
+        int[] presses = !way.IsWhole ? [0] : skill.ChargeTime.Length > 1 ? Charged : Combo;
         HashSet<int> burnt = [];
-        (int gauge, bool isUsed) = (Pupil.selfBuffManager.nMeasureNow, false);
-        for (int tick = 0; tick < way.Presses[^1] + Lasts && !(way.IsBrief && Bags.Any(bag => bag.Hits.Any(hit => hit.BySkill))); tick++)
+        (int gauge, bool isUsed, bool isSeen, bool isOut) = (Pupil.selfBuffManager.nMeasureNow, false, false, false);
+        for (int tick = 0; tick < presses[^1] + Lasts && (way.IsWhole || !Bags.Any(bag => bag.Hits.Exists(hit => hit.BySkill))); tick++)
         {
             // A charge goes off with the second press.
-            bool again = way.Presses.Length == 1;
-            if (way.Presses.Contains(tick) || again && tick == Second && skill.ChargeTimer.IsStarted()) Keyboard.Feed(Keys[slot], true);
-            if (way.Presses.Contains(tick - Tap) || again && tick == Second + Tap) Keyboard.Feed(Keys[slot], false);
-            if (way.Jumps >= 0 && tick == Tap) Keyboard.Feed("S", false);
-            if (way.IsStruck && tick == Blow) Pupil.Control!.GuardCalculate(new());
+            bool again = !way.IsWhole && skill.ChargeTimer.IsStarted();
+            if (presses.Contains(tick) || again && tick == Second) Keyboard.Feed(Keys[slot], true);
+            if (presses.Contains(tick - Tap) || tick == Second + Tap) Keyboard.Feed(Keys[slot], false);
+            // Some wait for a blow.
+            if (way.IsWhole && tick == Blow) Pupil.Control.GuardCalculate(new());
             Pupil.Hp = Pupil.MaxHp;
             int[] seen = [.. Bags.Select(bag => bag.Hits.Count)];
             Pass(1, way.Rate);
             isUsed |= skill.MagazineRemain < skill.BulletData!.n_MAGAZINE || skill.Reload_index > 0 || Pupil.selfBuffManager.nMeasureNow < gauge;
+            foreach (BulletBase shot in Fight.Now.Bullets)
+            {
+                isOut = true;
+                isSeen |= VarnoBattleUtility.IsInsideScreen(shot.Transform.Position);
+            }
             for (int i = 0; i < Bags.Length; i++)
             {
                 if (!Bags[i].selfBuffManager.CheckHasEffectByCONDITIONID(Burns, 0)) continue;
@@ -105,7 +102,7 @@ public abstract class HeroLawFixture : PracticeFixture
         }
         foreach (string key in (string[])[.. way.Held, "S", Keys[slot]]) Keyboard.Feed(key, false);
         Pupil.Aim.UpdateAimRangeByWeapon(Pupil.Slots.Weapon);
-        return new([.. Bags.SelectMany(bag => bag.Hits).Where(hit => hit.BySkill)], burnt, isUsed);
+        return new([.. Bags.SelectMany(bag => bag.Hits).Where(hit => hit.BySkill)], burnt, isUsed, isOut && !isSeen);
     }
 
     private static void Pass(int ticks, int rate)
