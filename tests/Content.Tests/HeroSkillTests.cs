@@ -443,13 +443,16 @@ public class HeroSkillTests : HeroFixture
         Until(() => hero.CurrentActiveSkill == -1, within: 3);
         Assert.Equal((1, 1), (foe.Hits, Shots(hero, 0)));
         Assert.True(hero.Transform.Position.X > 4);
-        hero.Down.Add(JUMP);
+        hero.Down.UnionWith([JUMP, RIGHT]);
         Ticks(5);
+        hero.Down.Remove(RIGHT);
         Hold(hero, 1, SKILL1);
         Assert.Equal(3000, hero.Motion.GravityMultiplier.i);
+        float falls = hero.Transform.Position.X;
         Until(() => Shots(hero, 1) == 1, within: 2);
         Until(() => hero.CurrentActiveSkill == -1, within: 3);
         Assert.Equal(1000, hero.Motion.GravityMultiplier.i);
+        Assert.InRange(hero.Transform.Position.X - falls, 0, 0.5f);       // he doesn't slide on
     }
 
     [Fact]
@@ -773,12 +776,12 @@ public class HeroSkillTests : HeroFixture
         VInt2[] sticks = InputStorage.Instance.GetInputInfo("me")._analogStickValue;
         Ticks(16);
         hero.Down.Add(SKILL0);
-        sticks[(int)AnalogSticks.SUB1] = new(-Vector2.UnitX);
+        sticks[(int)AnalogSticks.SUB1] = new(new Vector2(-1, 1));
         Ticks(10);
         hero.Down.Clear();
         sticks[(int)AnalogSticks.SUB1] = default;
         Until(() => Scenes.FindAll<BasicBullet>().Any(b => !b.bIsEnd), within: 1);
-        Assert.Equal(-1, Scenes.FindAll<BasicBullet>().First(b => !b.bIsEnd).Direction.X, 2);
+        Assert.Equal(0.71f, Scenes.FindAll<BasicBullet>().First(b => !b.bIsEnd).Direction.Y, 2);
     }
 
     private const int Pet = 970;
