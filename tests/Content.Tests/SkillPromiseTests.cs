@@ -47,6 +47,8 @@ public sealed class SkillPromiseTests : PracticeFixture
         new("Fayen", 0, "sends him out with his gun", [4], [2], 0, 20, 26),
         new("Fayen", 1, "only shines", [2], [0]),
         new("Pumika", 1, "keeps what she has drawn", [4], [0]),
+        // Whenever the key comes: in the last tick of the first strike, too.
+        .. from press in (int[])[13, 14, 15] select new Promise("Situla", 0, "strikes twice", [2], [2], 0, press),
         // Charges.
         .. from hero in (string[])["Calco", "Argil", "TwoForks", "GoldLeaf", "Landscape"] select new Promise(hero, 0, "shoots with a quick second press", [4], [1], 0, 6),
         .. from hero in (string[])["Argil", "TwoForks", "GoldLeaf"] select new Promise(hero, 0, "shoots once more after a full charge", [4], [2], 0, Full, Full + 10),

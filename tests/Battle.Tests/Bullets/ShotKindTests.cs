@@ -232,24 +232,16 @@ public class ShotKindTests : BulletFixture
         Assert.Empty(Out<IceRingBullet>());
     }
 
-    [Fact]
-    public void Whoever_a_ring_touches_at_its_end_is_hurt_like_all_others()
+    [Theory]
+    [InlineData(12.25f)]
+    [InlineData(13)]
+    public void Whoever_a_ring_touches_in_its_last_moment_is_hurt_as_well(float x)
     {
-        int flake = Known(76, Row<IceRingBullet>(r => (r.f_RANGE, r.f_DISTANCE) = (0.8f, 99)));
-        SKILL_TABLE row = Row<IceRingCenter>(r => (r.n_NUM_SHOOT, r.n_LINK_SKILL, r.f_DISTANCE) = (6, flake, 10));
-        for (float x = 10; x < 13; x += 0.25f)
-        {
-            Target target = Put(x);
-            BulletBase middle = Shoot(row, Right);
-            bool touched = false;
-            Until(() =>
-            {
-                touched |= Out<IceRingBullet>().Any(one => one.Center is not null && Vector3.Distance(one.Transform.Position, target.Transform.Position) < 0.5f);
-                return middle.bIsEnd && !Out<IceRingBullet>().Any();
-            }, 4);
-            Assert.True(!touched || target.Lost.Count > 0, $"who stands at {x} lost nothing");
-            target.SceneObject.Remove();
-        }
+        Target target = Put(x);
+        int flake = Known(76, Row<IceRingBullet>(r => (r.f_RANGE, r.n_SPEED, r.f_DISTANCE) = (0.8f, 12, 99)));
+        BulletBase middle = Shoot(Row<IceRingCenter>(r => (r.n_NUM_SHOOT, r.n_LINK_SKILL, r.n_SPEED, r.f_DISTANCE) = (6, flake, 12, 10)), Right);
+        Until(() => middle.bIsEnd && !Out<IceRingBullet>().Any(), 4);
+        Assert.Single(target.Lost);
     }
 
     /// <summary>The numbers go round in 32 bits; every player's game must find the same ones.</summary>

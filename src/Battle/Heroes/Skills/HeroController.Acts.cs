@@ -377,7 +377,7 @@ public abstract partial class HeroController
 
     /// <summary>Where he stands in this tick. He is drawn there only when the next one comes.</summary>
     protected Vector3 Here => Hero.Controller.LogicPosition.vec3;
-    /// <summary>His middle in this tick.</summary>
+    /// <summary>The middle of his body there.</summary>
     protected Vector3 Middle => Here + Hero.AimPosition - Hero.Transform.Position;
 
     private void Load(CollideBullet area, SKILL_TABLE row) => Load(area, row, Running);

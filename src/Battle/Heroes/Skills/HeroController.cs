@@ -289,10 +289,7 @@ public abstract partial class HeroController : CharacterControlBase
         if (_now != now || IsHitPauseStarted) return;
         if (_isBroken)
         {
-            if (_wanted == ButtonId.NONE) _wanted = Begun;
-            SetSkillEnd();
-            // The jump that ended it is one.
-            if (_wanted == ButtonId.JUMP) Hero.Hooks.PlayerPressJumpCB();
+            EndFor(_wanted == ButtonId.NONE ? Begun : _wanted);
             return;
         }
         float played = Hero.CurrentFrame;
@@ -301,7 +298,8 @@ public abstract partial class HeroController : CharacterControlBase
             SkillPhase? next = now.Following;
             while (next?.Wanted?.Invoke() == false) next = next.Following;
             if (next is not null) Go(next);
-            else SetSkillEnd();
+            // Whoever presses something in its last tick wants that, too.
+            else EndFor(Begun);
         }
         else if (_done < now.Events.Count)
         {
@@ -312,6 +310,14 @@ public abstract partial class HeroController : CharacterControlBase
         }
         // It still has this tick.
         else if (_isBroken = Passed >= now.BreaksFrom && IsBroken(now.BrokenBy)) _wanted = Begun;
+    }
+
+    /// <summary>The skill is over, and a key begins its own.</summary>
+    private void EndFor(ButtonId key)
+    {
+        SetSkillEnd();
+        _wanted = key;
+        if (key == ButtonId.JUMP) Hero.Hooks.PlayerPressJumpCB();
     }
 
     /// <summary>The key that has just gone down to begin something, if any has. A tick later it may be up again.</summary>
