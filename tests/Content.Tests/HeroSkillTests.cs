@@ -443,13 +443,16 @@ public class HeroSkillTests : HeroFixture
         Until(() => hero.CurrentActiveSkill == -1, within: 3);
         Assert.Equal((1, 1), (foe.Hits, Shots(hero, 0)));
         Assert.True(hero.Transform.Position.X > 4);
-        hero.Down.Add(JUMP);
+        hero.Down.UnionWith([JUMP, RIGHT]);
         Ticks(5);
+        hero.Down.Remove(RIGHT);
         Hold(hero, 1, SKILL1);
         Assert.Equal(3000, hero.Motion.GravityMultiplier.i);
+        float falls = hero.Transform.Position.X;
         Until(() => Shots(hero, 1) == 1, within: 2);
         Until(() => hero.CurrentActiveSkill == -1, within: 3);
         Assert.Equal(1000, hero.Motion.GravityMultiplier.i);
+        Assert.InRange(hero.Transform.Position.X - falls, 0, 0.5f);       // he doesn't slide on
     }
 
     [Fact]
@@ -764,22 +767,21 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void An_aim_by_hand_lasts_until_a_late_shot_leaves()
     {
-        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("comet").Add<BasicBullet>(), "comet", 2);
-        Hero hero = Made<Zaffer>(r => Charge(r, 0), autoCharge: false, before: h => h.PlayerSetting.AimManual = 1);
-        for (int i = 1; i <= 3; i++) Row(Skill + i, r => Charge(r, 200 * i));
-        hero.SkillKeys.ReInitSkillStruct(0, Skill, false);
+        const int FullDraw = 17104, Choice = 3;
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("bolt").Add<BasicBullet>(), "bolt", 2);
+        Row(FullDraw, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_FIRE_SPEED) = ("bolt", 9, 5, 700));
+        Hero hero = Made<LongReach>(before: h => (h.PlayerSetting.AimManual, h.PlayerSkills[0].EnhanceEXIndex) = (1, Choice));
+        hero.Control!.SlotsReady();
         Put(4, 0.5f, 1);
         VInt2[] sticks = InputStorage.Instance.GetInputInfo("me")._analogStickValue;
+        Ticks(16);
         hero.Down.Add(SKILL0);
-        sticks[(int)AnalogSticks.SUB1] = new(-Vector2.UnitX);
-        Until(() => hero.PlayerSkills[0].ChargeLevel == 3, within: 3);
-        foreach (BasicBullet plain in Scenes.FindAll<BasicBullet>()) plain.BackToPool();
+        sticks[(int)AnalogSticks.SUB1] = new(new Vector2(-1, 1));
+        Ticks(10);
         hero.Down.Clear();
         sticks[(int)AnalogSticks.SUB1] = default;
         Until(() => Scenes.FindAll<BasicBullet>().Any(b => !b.bIsEnd), within: 1);
-        Assert.Equal(-1, Scenes.FindAll<BasicBullet>().First(b => !b.bIsEnd).Direction.X, 2);
-
-        static void Charge(SKILL_TABLE row, int charge) => (row.s_MODEL, row.n_SPEED, row.f_DISTANCE, row.n_CHARGE, row.n_CHARGE_MAX_LEVEL, row.n_MAGAZINE) = ("comet", 9, 5, charge, 3, 5);
+        Assert.Equal(0.71f, Scenes.FindAll<BasicBullet>().First(b => !b.bIsEnd).Direction.Y, 2);
     }
 
     private const int Pet = 970;

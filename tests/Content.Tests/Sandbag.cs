@@ -9,8 +9,8 @@ public sealed class Sandbag : StageObjBase
     public readonly List<int> Lost = [];
     /// <summary>The ways in which hits push it.</summary>
     public readonly List<float> Pushes = [];
-    /// <summary>What has hit it, by its row; whether that was a skill, and pushed.</summary>
-    public readonly record struct Hit(int Row, bool BySkill, bool Pushes);
+    /// <summary>What has hit it, by its row, and what that takes; whether it was a skill, and pushed.</summary>
+    public readonly record struct Hit(int Row, int Damage, bool BySkill, bool Pushes);
     public readonly List<Hit> Hits = [];
     private bool _isPushed;
 
@@ -41,7 +41,7 @@ public sealed class Sandbag : StageObjBase
     {
         Lost.Add(hit.dmg);
         BulletBase.DmgStack told = Records(Fight.Now)[Latest(Fight.Now)];
-        Hits.Add(new(told.nSkillID, (told.nWeaponCheck & (HeroGear.MainWeapon | HeroGear.SubWeapon)) == 0, _isPushed));
+        Hits.Add(new(told.nSkillID, hit.dmg, (told.nWeaponCheck & (HeroGear.MainWeapon | HeroGear.SubWeapon)) == 0, _isPushed));
         _isPushed = false;
         return Hp;
     }

@@ -206,6 +206,19 @@ public class ShotKindTests : BulletFixture
         Assert.True(shot.Transform.Position.Y > height, $"it is at {shot.Transform.Position}");
     }
 
+    [Theory]
+    [InlineData(20)]
+    [InlineData(30)]
+    [InlineData(144)]
+    public void What_rolls_climbs_slopes_however_few_pictures_come(int rate)
+    {
+        Wall(0, -2, 60, 2);
+        Wall(6, -1, 8, 2, 45);
+        BulletBase shot = Shoot(Row<HoppingBullet>(r => (r.n_SPEED, r.f_DISTANCE) = (8, 40), b => b.SpringValue = 0), Right);
+        for (int i = 0; i < 2 * rate && !shot.bIsEnd && shot.Transform.Position.X < 7.5f; i++) Frames(1, 1f / rate);
+        Assert.True(shot.Transform.Position.Y > 1, $"it ends at {shot.Transform.Position}");
+    }
+
     [Fact]
     public void A_ring_gathers_harmless_and_then_widens_on_its_way()
     {
