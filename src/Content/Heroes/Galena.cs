@@ -29,6 +29,6 @@ public class Galena : HeroController
     private void Cut()
     {
         if (Row.n_ID == Long) ShootOne(Middle + Ahead, Hero.ShootDirection);
-        else ShootOne(Here + Ahead);
+        else StrikeAhead();
     }
 }
