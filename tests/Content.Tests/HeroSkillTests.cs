@@ -967,6 +967,44 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
+    public void A_machine_looks_where_it_walks_and_shoots_behind_it()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        Hero hero = MadeWithMachine(5, out _);
+        Put(3, 0.5f, 2);
+        Hold(hero, 2, SKILL0);
+        hero.Down.UnionWith([LEFT, SHOOT]);
+        Ticks(3);
+        for (int tick = 0; tick < 20; tick++)
+        {
+            Ticks();
+            Assert.Equal(CharacterDirection.LEFT, hero.direction);
+        }
+    }
+
+    [Fact]
+    public void Spray_stays_with_her_through_a_stun()
+    {
+        const int Spray = 21711, Wave = Spray + 1, Opened = 1172;
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("spray").Add<CollideBullet>(), "spray", 2);
+        Row(Wave, HitsByBody);
+        Opens(Opened, Wave, 6);
+        Row(Spray, r =>
+        {
+            HitsByBody(r);
+            (r.s_MODEL, r.s_FIELD, r.s_COMBO, r.n_COMBO_SKILL) = ("spray", "1,0,.9,1.9,0,6000,450", $"1,{Opened},1", Wave);
+        });
+        Hero hero = Made<Kelpa>();
+        Hold(hero, 2, SKILL1);
+        Until(() => hero.PlayerSkills[1].Reload_index > 0 && hero.CurrentActiveSkill == -1, within: 2);
+        hero.SetStun(true, false);
+        Ticks(4);
+        hero.SetStun(false, false);
+        Ticks(4);
+        Assert.True(hero.PlayerSkills[1].Reload_index > 0 && Scenes.FindAll<CollideBullet>().Any(b => b is { IsActivate: true, GetBulletData.s_MODEL: "spray" }));
+    }
+
+    [Fact]
     public void Ink_whirls_around_overfired_Sinopa_for_as_long_as_her_frenzy()
     {
         const int Frenzy = 1271, Ink = 22633;
@@ -1020,7 +1058,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Vermil_Upstairs_hangs_from_a_ceiling_until_he_wants_to_go()
     {
-        SceneObject ceiling = Block(0, 3, 8, 1);
+        SceneObject ceiling = Block(0, 3, 16, 1);
         Hero hero = Made<Upstairs>();
         hero.Down.Add(JUMP);
         Until(() => hero.Animator.IsUpsideDown, within: 1);
@@ -1039,6 +1077,11 @@ public class HeroSkillTests : HeroFixture
                 Ticks();
             }
         Assert.Equal((1000, height, true), (hero.Controller.LogicPosition.x, hero.Controller.LogicPosition.y, hero.Animator.IsUpsideDown));
+        Hold(hero, 12, DASH);                                             // along the ceiling
+        Ticks(6);
+        Assert.True(hero.Animator.IsUpsideDown);
+        Assert.InRange(hero.Controller.LogicPosition.y, height - 50, height);
+        Assert.InRange(hero.Controller.LogicPosition.x, 3000, 7000);
         Hold(hero, 2, LEFT);
         Assert.False(hero.Animator.IsUpsideDown);
         Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);

@@ -26,7 +26,7 @@ public class Upstairs : HeroController
         // From up there he dashes along the ceiling, and hangs on.
         bool dashes = _hangs && hero.CurMainStatus == MainStatus.AIRDASH;
         bool canHang = (dashes || hero.CurMainStatus is MainStatus.JUMP or MainStatus.FALL or MainStatus.WALLKICK) && (_hangs || !hero.Keys.IsHeld(ButtonId.DASH)) && !Array.Exists(Ways, hero.Keys.IsHeld);
-        bool hangs = canHang && (_hangs ? hero.Keys.Of(ButtonId.JUMP) != ButtonStatus.PRESSED && hero.Controller.SolidMeeting(0, Reach).Found : hero.Controller.Collisions.above);
+        bool hangs = canHang && (_hangs ? hero.Keys.Of(ButtonId.JUMP) != ButtonStatus.PRESSED && hero.Controller.SolidMeeting(0, Reach + Low).Found : hero.Controller.Collisions.above);
         if (hangs == _hangs && dashes == _dashes) return;
         _dashes = dashes;
         Hang(hangs);
@@ -34,6 +34,9 @@ public class Upstairs : HeroController
         // Whatever he begins up there floats by itself.
         if (hero.CurMainStatus is not (MainStatus.SKILL or MainStatus.GIGA_ATTACK)) hero.IgnoreGravity = hangs;
     }
+
+    /// <summary>In a dash his body is lower than the ceiling on which he still hangs.</summary>
+    private float Low => Hero.Motion.BodyHeight - Hero.Controller.Collider2D.Size.Y;
 
     protected override void PutAway() => Hang(false);
 

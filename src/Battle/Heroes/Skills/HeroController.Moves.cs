@@ -145,7 +145,7 @@ public abstract partial class HeroController
 
     private float Left => Math.Max(0, Row.f_DISTANCE - Vector3.Distance(_from, Here));
 
-    internal bool IsThere => Find(Row.f_DISTANCE) is { } target && Vector2.Distance(new(target.AimPosition.X, target.AimPosition.Y), new(Hero.AimPosition.X, Hero.AimPosition.Y)) < ArmsLength;
+    internal bool IsThere => Find(Row.f_DISTANCE) is { } target && Vector2.Distance(new(target.AimPosition.X, target.AimPosition.Y), new(Middle.X, Middle.Y)) < ArmsLength;
 
     /// <summary>A rush is over: he has come as far as it reaches.</summary>
     protected internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Left < 0.1f;
