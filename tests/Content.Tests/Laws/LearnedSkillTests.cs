@@ -16,8 +16,8 @@ public sealed class LearnedSkillTests : HeroLawFixture
     private static readonly Dictionary<int, string> Elsewhere = new()
     {
         [13523] = "only the machine's bang burns, not its gun", [16623] = "only the machine's punch burns, not its gun",
-        [12126] = "it is the bang out of the drawer, which comes by chance", [18426] = "it is the next wave of the other skill",
-        [13123] = "it is her spell, and his gun has the key meanwhile", [13125] = "he has to be out first", [13126] = "so he has for this",
+        [12125] = "only the bang out of the drawer hurts, and it comes by chance", [12126] = "so it does here", [18424] = "it is the next wave of the other skill", [18426] = "so it is here",
+        [13123] = "it is her spell, and his gun has the key meanwhile", [13124] = "he has to be out first", [13125] = "so he has for this", [13126] = "and for this",
     };
 
     [Fact]
@@ -53,7 +53,8 @@ public sealed class LearnedSkillTests : HeroLawFixture
             void Tell(string tip, string does, Predicate<int> isSeen)
             {
                 if (!Changes(tip)) return;
-                int[] idle = [.. done.Rows.Where(row => !isSeen(row))];
+                // A frenzy may let the other skill act meanwhile.
+                int[] idle = [.. done.Rows.Where(row => !isSeen(row) && !Array.Exists(Pupil.PlayerSkills[1 - slot].FastBulletDatas, other => other.n_ID == row))];
                 if (idle.Length > 0 || !done.HasHit) faults.Add($"{name}: {string.Join(", ", idle)} doesn't {does}");
             }
         }
