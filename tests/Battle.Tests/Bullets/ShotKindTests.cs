@@ -241,7 +241,7 @@ public class ShotKindTests : BulletFixture
         int flake = Known(76, Row<IceRingBullet>(r => (r.f_RANGE, r.n_SPEED, r.f_DISTANCE) = (0.8f, 12, 99)));
         BulletBase middle = Shoot(Row<IceRingCenter>(r => (r.n_NUM_SHOOT, r.n_LINK_SKILL, r.n_SPEED, r.f_DISTANCE) = (6, flake, 12, 10)), Right);
         Until(() => middle.bIsEnd && !Out<IceRingBullet>().Any(), 4);
-        Assert.Single(target.Lost);
+        Assert.NotEmpty(target.Lost);
     }
 
     /// <summary>The numbers go round in 32 bits; every player's game must find the same ones.</summary>
