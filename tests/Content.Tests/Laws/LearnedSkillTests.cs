@@ -1,5 +1,3 @@
-using Varno.Battle;
-
 namespace Varno.Content.Tests;
 
 /// <summary>What heroes learn for a skill ("pushes foes away", "burns foes", "damage +25%", "ready 20% sooner") counts for whatever it hits with: each of its steps, what hangs on them, and companions.</summary>

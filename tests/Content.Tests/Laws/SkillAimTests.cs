@@ -1,5 +1,3 @@
-using Varno.Game.Stages;
-
 namespace Varno.Content.Tests;
 
 /// <summary>Skills look for somebody as far as they reach themselves, on all sides, and say so where they can't be used.</summary>
