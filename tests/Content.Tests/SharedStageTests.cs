@@ -37,6 +37,8 @@ public sealed class SharedStageTests : SharedGame
     {
         const int OchraHarbour = 119;
         Begin();
+        Servers.Give(Other!.Now.State.Split(' ')[2], RewardType.Character, OchraHarbour, 1);
+        Come();
         Do($"hero {OchraHarbour}");
         Gather();
         BeginTogether();
