@@ -14,8 +14,7 @@ public sealed class SharedRoomTests : SharedGame
     public void An_invitation_leads_home_and_into_the_room()
     {
         Begin();
-        // Where the room is says the match server, whatever stands in the invitation.
-        FriendHelper.Instance.DoBattleInviteEvent(new() { InviterName = "Nori", Host = "elsewhere", Port = 1, RoomId = LetGuestOpen(), StageId = Shared, Capacity = 2 }, false);
+        FriendHelper.Instance.DoBattleInviteEvent(new() { InviterName = "Nori", RoomId = LetGuestOpen(), StageId = Shared }, false);
         Both(() => UI.Find(RoomScreens.Invitation) is VarnoUIBase { IsLock: false });
         ((BattleInviteUI)UI.Find(RoomScreens.Invitation)!).OnClickGoCoop();
         Both(() => UI.IsOpen(RoomScreens.CoopRoom) && Match.ListMemberInfo.Count == 2);

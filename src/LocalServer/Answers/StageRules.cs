@@ -27,7 +27,7 @@ internal sealed class StageRules : AnswerRules
     /// <summary>Whoever comes with others does so from their battle's room, and leaves it if he isn't let in: they would wait for him.</summary>
     public StageStartRes Answer(StageStartReq r, Call call)
     {
-        if (r.RoomID == "") return Enter(r, call);
+        if (r.RoomID == "" && !StageEntry.IsDuel(Row(r.StageID, call))) return Enter(r, call);
         BattleRooms battles = call.Sessions.Battles;
         BattleRoom? room;
         lock (battles) room = battles.FindShort(r.RoomID) is { } found && found.Begins(call.Player.Id, r.StageID) ? found : null;

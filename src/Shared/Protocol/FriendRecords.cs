@@ -72,11 +72,9 @@ public class NetPlayerJoinMessageInfo : NetData
     public string Message = "";
 }
 
-/// <summary>An invitation to a battle room: who asks, and where the room is.</summary>
+/// <summary>An invitation to a battle room. Who asks says the server.</summary>
 public sealed class BattleInviteInfo
 {
-    public string InviterName = "", Host = "";
-    public int Port;
-    public string RoomId = "";
-    public int StageId, Capacity;
+    public string Inviter = "", InviterName = "", RoomId = "";
+    public int StageId;
 }
