@@ -122,11 +122,15 @@ public sealed class GuildSiegeTests : GuildedGame
         Fight(Gate, StageResult.Win, (int)Siege.BossInfoCache.TotalHP);
         WallClock.Set(Saturday.AddDays(2));
         Login();
-        // The place, and the giant's first step back.
-        Assert.Equal(2, Ask(new RetrieveMailListReq()).MailList.Count(m => m.TitleID == 2 && m.AttachmentID1 == VarnoConst.ITEMID_FREE_JEWEL));
+        // The place, the giant's first step back, and the shares that nobody fetched.
+        List<NetMailInfo> letters = Ask(new RetrieveMailListReq()).MailList.FindAll(m => m.TitleID == 2);
+        Assert.All(letters, letter => Assert.Equal("GUILD_SQUARE_SIEGE", letter.About));
+        Assert.Equal([1], letters.Where(letter => letter.Place > 0).Select(letter => letter.Place));
+        int share = Data.MISSION_TABLE_DICT[FirstStep].n_ITEMCOUNT_1;
+        Assert.Contains(letters, letter => letter.AttachmentID1 == VarnoConst.ITEMID_MONEY && letter.AttachmentAmount1 == share);
         WallClock.Set(Saturday.AddDays(3));
         Login();
-        Assert.Equal(2, Ask(new RetrieveMailListReq()).MailList.Count(m => m.TitleID == 2));
+        Assert.Equal(letters.Count, Ask(new RetrieveMailListReq()).MailList.Count(m => m.TitleID == 2));
     }
 
     [Fact]
