@@ -32,9 +32,9 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
     {
         SignalDispatcher.Instance.AddHandler(CC.RSChatGetMessage, OnRSChatGetMessageCallback);
         Community.dicFriendChatIconFlag.Clear();
+        foreach (ChatChannel channel in Kept) Community.dicChatLog[channel] = [];
         // What was said in a room no server remembers.
-        List<SocketChatLogInfo> team = Community.dicChatLog.GetValueOrDefault(ChatChannel.TeamChannel) ?? [];
-        for (ChatChannel channel = ChatChannel.SystemChannel; channel <= ChatChannel.FriendChannel; channel++) Community.dicChatLog[channel] = channel == ChatChannel.TeamChannel ? team : [];
+        Community.dicChatLog.TryAdd(ChatChannel.TeamChannel, []);
         foreach (ChatChannel channel in Kept) AskFor(channel);
     }
 

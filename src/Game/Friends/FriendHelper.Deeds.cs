@@ -24,7 +24,7 @@ public sealed partial class FriendHelper
     public void Unfollow(string id)
     {
         if (!Tell(FlatBufferCCHelper.CreateRQFollowDelete(id))) return;
-        Community.dicFriendFollow.Remove(id);
+        Community.FriendsFollowed.Remove(id);
         TellChanged();
         RetrieveFriendList();
     }
@@ -33,7 +33,7 @@ public sealed partial class FriendHelper
     {
         if (!Tell(FlatBufferCCHelper.CreateRQFriendDelete(id))) return;
         Community.dicFriend.Remove(id);
-        Community.dicFriendFollow.Remove(id);
+        Community.FriendsFollowed.Remove(id);
         TellChanged();
     }
 

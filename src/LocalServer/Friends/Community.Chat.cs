@@ -80,8 +80,8 @@ internal sealed partial class Community
                 Tell(player, Known(guild.Members.Select(m => m.MemberId)), line);
                 Speak(guild, player, $"NEIGHBOUR_ANSWERS_{Random.Shared.Next(1, 4)}");
                 break;
-            case ChatChannel.SeasonTeamChannel or ChatChannel.FriendChannel when Find(target) is { } other:
-                if (channel == ChatChannel.FriendChannel && !other.Blocked.Contains(player.Id)) _store.Add(line);
+            case ChatChannel.FriendChannel when Find(target) is { } other:
+                if (!other.Blocked.Contains(player.Id)) _store.Add(line);
                 Tell(player, [other], line);
                 AnswerLine(other, player);
                 break;

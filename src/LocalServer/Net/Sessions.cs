@@ -53,7 +53,7 @@ internal sealed class Sessions(BattleRooms battles)
     private readonly ConcurrentDictionary<string, string> _tokenOf = [], _chatTokens = [];
 
     // Anybody may ask for a code, so nobody may fill the memory with them.
-    private const int LongestAccount = 200, MostCodes = 1000;
+    private const int LongestAccount = 200, LongestData = 1 << 14, MostCodes = 1000;
     private static readonly TimeSpan LongestWait = TimeSpan.FromMinutes(10);
     private readonly ConcurrentDictionary<string, (string Account, long Since)> _codes = [];
 
@@ -76,6 +76,7 @@ internal sealed class Sessions(BattleRooms battles)
 
     private static string AccountOf(string data)
     {
+        if (data.Length > LongestData) return "";
         try
         {
             JsonNode? node = JsonNode.Parse(data);

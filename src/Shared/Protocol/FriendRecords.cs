@@ -26,9 +26,6 @@ public class SocketPlayerHUD : NetData
     public int m_SubWeaponID;
     public int m_BastWeaponID;
     public int m_StandbyCharSkin;
-    public int m_MainWeaponSkin;
-    public int m_SubWeaponSkin;
-    public int m_FrameNumber;
     public int m_TitleNumber;
 }
 

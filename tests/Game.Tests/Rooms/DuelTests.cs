@@ -102,6 +102,21 @@ public sealed class DuelTests : Street
         }
     }
 
+    /// <summary>Otherwise all that he doesn't hear would wait for him.</summary>
+    [Fact]
+    public async Task Whoever_never_listens_is_given_up()
+    {
+        const int Long = 200_000, Most = 20 << 20;
+        using Duellist umi = await Come("Umi"), nori = await Come("Nori");
+        await Begin(Yard, umi, nori);
+        long before = GC.GetTotalMemory(forceFullCollection: true);
+        string text = "STSYNC,3,6," + new string('x', Long);
+        for (int i = 0; i * Long < SocketFrame.Longest; i++) umi.Fight!.Tell(text);
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, Most);
+        Assert.ThrowsAny<IOException>(() => nori.Fight!.Say());
+        umi.Fight!.Next<NTLeaveBattleRoom>();
+    }
+
     [Fact]
     public async Task Nobody_wins_alone()
     {
