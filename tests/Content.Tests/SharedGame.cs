@@ -3,6 +3,7 @@ using Varno.Battle;
 using Varno.Desktop;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
+using Varno.Screens.Home;
 using Varno.Screens.Rooms;
 using Varno.Screens.Sparring;
 using Varno.Screens.Stages;
@@ -258,6 +259,43 @@ public abstract class SharedGame : ServedGame
         string[] parts = word.Split(':', '@', ',');
         return new Fighter(parts[0], parts[1], new(float.Parse(parts[2], CultureInfo.InvariantCulture), float.Parse(parts[3], CultureInfo.InvariantCulture)));
     })];
+
+    /// <summary>Nobody rises on this evening: that would be one more page to close.</summary>
+    protected void Practise()
+    {
+        int practice = Data.EXP_TABLE_DICT[60].n_TOTAL_RANKEXP;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, practice);
+        Servers.Give(Other!.Now.State.Split(' ')[2], RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, practice);
+    }
+
+    /// <summary>The host leaves the result of a stage. The first click only hurries one that still counts up.</summary>
+    protected static void LeaveResult(Action passes)
+    {
+        for (int tries = 60 * 60; VarnoSceneManager.Instance.NowScene != VarnoSceneManager.SCENE_NAME_HOMETOP; tries--)
+        {
+            Assert.True(tries > 0);
+            (UI.Find(StageScreens.Reward) as StageRewardUI)?.GoToHome();
+            passes();
+        }
+    }
+
+    protected void EndDuel()
+    {
+        ((PvpEndUI)UI.Find(RoomScreens.DuelResult)!).OnClickCloseBtn();
+        Do("click LeaveBtn", "gone UI_PvpEnd");
+        GoHome();
+    }
+
+    /// <summary>Both are at home, with nothing open, and nothing of the last battle is left.</summary>
+    protected void GoHome()
+    {
+        Both(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && UI.IsOpen(HometopUI.Id), 60);
+        Both(() => Other!.Now.State.EndsWith("free", StringComparison.Ordinal) && !FightState.Owes, 30);
+        PlayOn(1);
+        UIManager.Instance.BackToHometop(true, true);
+        Do("home");
+        PlayOn(1);
+    }
 
     public override void Dispose()
     {

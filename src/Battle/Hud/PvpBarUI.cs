@@ -59,7 +59,7 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
             StageUpdate.SyncStageObj(StageEvents, CountDown, (left - StageSyncManager.Instance.HostAvgDelayTime).ToString(CultureInfo.InvariantCulture));
         }
         Write(Math.Max(0, left));
-        if (left <= 0) BattleEnd(Judge());
+        if (left <= 0) End(Judge());
     }
 
     private void Write(float left) => textTime.Value = string.Create(CultureInfo.InvariantCulture, $"{(int)left / 60 % 60:00}:{(int)left % 60:00}:{(int)(left * 100) % 100:00}");
@@ -68,10 +68,10 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
     private int Judge()
     {
         if (unitBlue.Lives != unitRed.Lives) return ResultOf(unitBlue.Lives > unitRed.Lives);
-        return unitBlue.Health == unitRed.Health ? BattleInfoUI.Drawn : ResultOf(unitBlue.Health > unitRed.Health);
+        return unitBlue.Health == unitRed.Health ? Outcome.Drawn : ResultOf(unitBlue.Health > unitRed.Health);
     }
 
-    private static int ResultOf(bool blueWins) => blueWins == IsBlueOwn ? BattleInfoUI.Won : BattleInfoUI.Lost;
+    private static int ResultOf(bool blueWins) => blueWins == IsBlueOwn ? Outcome.Won : Outcome.Lost;
 
     // For somebody who comes back.
 
@@ -105,7 +105,7 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
         }
         unitBlue.ShowHealth();
         unitRed.ShowHealth();
-        if (unitBlue.Lives <= 0 || unitRed.Lives <= 0) BattleEnd(unitBlue.Lives == unitRed.Lives ? BattleInfoUI.Drawn : ResultOf(unitBlue.Lives > 0));
+        if (unitBlue.Lives <= 0 || unitRed.Lives <= 0) End(unitBlue.Lives == unitRed.Lives ? Outcome.Drawn : ResultOf(unitBlue.Lives > 0));
     }
 
     private void Hurt(StageObjBase who)
@@ -163,13 +163,13 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
         if (player == Me) StageUpdate.SyncStageObj(StageEvents, NextHero, player, bNoCheckHost: true);
     }
 
-    /// <summary>It is decided; the first word counts.</summary>
-    public void BattleEnd(int nWinType)
+    /// <summary>It is decided, as it is seen here.</summary>
+    private void End(int how)
     {
         if (_isEnd) return;
         _isEnd = true;
         foreach (VarnoCharacter hero in Fight.Now.Players) hero.HurtActions -= Hurt;
-        BattleInfoUI.Instance?.BattleEnd(nWinType);
+        StageUpdate.Running?.Outcome.Decide(how);
     }
 }
 

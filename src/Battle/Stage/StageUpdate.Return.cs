@@ -16,6 +16,8 @@ public sealed partial class StageUpdate
 
     /// <summary>What the stage's players tell each other about the battle as a whole.</summary>
     internal StageSyncEventClass Events { get; }
+    /// <summary>How it ends, for all of them.</summary>
+    internal Outcome Outcome { get; }
 
     /// <summary>A host gives his role to the first who is there; without one he keeps it.</summary>
     public static void ReqChangeHost()
@@ -40,7 +42,7 @@ public sealed partial class StageUpdate
         if (bIsHost)
         {
             StageSyncManager.Instance.TellBack();
-            LeadOn();
+            PlayOn();
         }
         else if (_waitsForState is not { IsRunning: true })
         {
@@ -50,9 +52,10 @@ public sealed partial class StageUpdate
     }
 
     /// <summary>The battle goes on from how it stands here.</summary>
-    private void LeadOn()
+    internal void PlayOn()
     {
-        bWaitReconnect = Room.bIsReConnect = false;
+        StopWaiting();
+        Room.bIsReConnect = false;
         GoOn();
     }
 
@@ -74,7 +77,7 @@ public sealed partial class StageUpdate
             {
                 // Nobody is left who knows better.
                 if (GetMainPlayerVC() is null) PauseCommonOut(true);
-                else LeadOn();
+                else PlayOn();
                 yield break;
             }
             if (_waitLeft <= 0)
@@ -85,6 +88,7 @@ public sealed partial class StageUpdate
                     yield break;
                 }
                 StageSyncManager.Instance.TellBack();
+                Outcome.Ask();
                 SyncStageObj(StageEvents, IsBack, Me, true, true);
                 _waitLeft = BetweenQuestions;
             }
@@ -95,8 +99,8 @@ public sealed partial class StageUpdate
     /// <summary>The host is busy with a script, but he has heard.</summary>
     internal void WaitOn() => _waitLeft = BetweenQuestions;
 
-    /// <summary>The first news of how things stand have come.</summary>
-    internal void StopWaiting()
+    /// <summary>He knows how things stand.</summary>
+    private void StopWaiting()
     {
         bWaitReconnect = false;
         StopRoutine(_waitsForState);
@@ -115,7 +119,7 @@ public sealed partial class StageUpdate
         });
     }
 
-    internal void GoOn()
+    private void GoOn()
     {
         if (!_isHeld) return;
         _isHeld = VarnoGameManager.Instance.IsGamePause = false;

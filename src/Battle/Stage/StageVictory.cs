@@ -38,14 +38,14 @@ public sealed class StageVictory(StageUpdate stage)
 
     private IEnumerator<Wait?> End()
     {
-        if (StageUpdate.bIsHost) stage.Events.TellResults();
-        if (StageUpdate.bIsHost && Run.IsCoop && !Run.IsPvp) stage.Events.TellResult();
+        if (Run.IsCoop) stage.Outcome.Tell(Outcome.Won);
         while (StageUpdate.GetMainPlayerVC()?.IsDead() == true && !IsSiege) yield return null;
         ClearField();
         if (Kind == StageType.TeamUp) StageHelper.Instance.ListAchievedMissionID.AddRange(TeamMissions());
         double since = GameTime.RealNow;
         if (Run.IsPvp) yield break;
-        for (float left = LongestSilence; Run.IsCoop && !StageUpdate.bIsHost && !stage.KnowsTime && left > 0; left -= GameTime.Delta) yield return null;
+        // It has taken as long for everybody as for who leads.
+        for (float left = LongestSilence; Run.IsCoop && !stage.Outcome.IsKnown && left > 0; left -= GameTime.Delta) yield return null;
         int stars = _stars.Now();
         if (StageHelper.Instance.nLastStageID == 0) _isAnswered = true;
         else Report(stars);
@@ -123,6 +123,7 @@ public sealed class StageVictory(StageUpdate stage)
         }, answer =>
         {
             (_answer, _isAnswered) = (answer, true);
+            // The room stays, since its members are shown; but nobody is led back into it.
             room.ForgetWayBack();
         });
     }

@@ -14,7 +14,7 @@ public static class RoomScreens
     public static readonly ScreenId<IDuelRoomScreen> FriendRoom = new("UI_FriendPVPRoomMain");
     public static readonly ScreenId<IInvitationScreen> Invitation = new("UI_BattleInvite");
     /// <summary>News of the battle: who comes, goes and falls.</summary>
-    public static readonly ScreenId<IBattleReport> Report = new("UI_PvpReport");
+    public static readonly ScreenId<IBattleReport> Report = new("UI_PvpReport") { IsNote = true };
     /// <summary>Lives and time of both sides, over a battle between players.</summary>
     public static readonly ScreenId<IDuelBar> DuelBar = new("UI_PvpBar");
     /// <summary>What came of a battle between players.</summary>

@@ -69,6 +69,8 @@ internal sealed class SeasonRules : AnswerRules
     /// <summary>Opens a match. Whoever has walked out of the last one has lost it.</summary>
     public SeasonBattleStartRes Answer(SeasonBattleStartReq r, Call call)
     {
+        // His game ended before it heard that he was in.
+        if (call.Player is { Sparring.Match: not null, Run.Room: not "" and var open } && open == r.RoomID) return new();
         if (call.Player.Sparring.Match is { } left) End(left, DuelEnd.Lost, call);
         if (Present(call) is null) return new() { Code = (int)Code.SEASON_INFO_NOT_RUNNING };
         STAGE_TABLE? stage = call.Tables.Of<STAGE_TABLE>().Values.FirstOrDefault(StageEntry.IsSeason);

@@ -8,15 +8,17 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     /// <summary>Milliseconds that clients run on without a step granted: they pace themselves.</summary>
     private const int FreeRun = 300_000;
     private const int LongestMessage = 256 << 10;
-    private const string HostChange = "QPAX4,", Decision = "STSYNC,3,14,";
+    private const string HostChange = "QPAX4,", Decision = "STSYNC,3,14,", AsksDecision = "STSYNC,3,20,";
     /// <summary>What members tell each other. Clients read numbers: "QPAX04" would be 4 to them, too, and pass the rule below.</summary>
     private static readonly string[] Texts = ["STSYNC,", "progress", .. Enumerable.Range(1, 8).Select(kind => $"QPAX{kind},")];
     /// <summary>What only the host may say: that the battle begins, how late it is, who leads, how it and its foes stand, and how it ends.</summary>
-    private static readonly string[] FromHost = ["QPAX1,", "QPAX2,", HostChange, "STSYNC,3,7,", "STSYNC,3,13,", "STSYNC,3,18,", Decision];
+    private static readonly string[] FromHost = ["QPAX1,", "QPAX2,", HostChange, "STSYNC,3,7,", "STSYNC,3,18,", Decision];
 
     private readonly long _opened = rooms.Now;
     private long _left;
     private bool _hasBegun;
+    /// <summary>How the battle has ended, in the words of who led then.</summary>
+    private string? _end;
 
     /// <summary>How many have come, whoever has gone since.</summary>
     public int Came => seats.Count(s => s.HasCome);
@@ -91,11 +93,18 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     public void Carry(string player, string text)
     {
         if (text.Length > LongestMessage || !Array.Exists(Texts, Begins) || player != Host && Array.Exists(FromHost, Begins)) return;
+        if (Begins(AsksDecision))
+        {
+            // Whoever was away hears it from the room: all others may have gone home.
+            if (_end is not null) Find(player)?.Link?.Tell(FlatBufferCBHelper.CreateNTBroadcastToRoom(_end, Host));
+            return;
+        }
         if (Begins(HostChange))
         {
             if (Find(text[(text.LastIndexOf(',') + 1)..]) is not { Link: not null } next) return;
             Host = next.Player;
         }
+        else if (Begins(Decision)) _end ??= text;
         Tell(FlatBufferCBHelper.CreateNTBroadcastToRoom(text, player), except: player);
 
         bool Begins(string known) => text.StartsWith(known, StringComparison.Ordinal);

@@ -204,7 +204,7 @@ public abstract class RoomUI : VarnoUIBase
 
     protected override void OnFrame()
     {
-        bool isIn = VarnoBattleServerManager.Instance is { IsMultiply: true } or { bWaitConnect: true };
+        bool isIn = VarnoBattleServerManager.Instance.IsAwaited;
         if (IsLeaving && _wasIn && !isIn) TurnedAway();
         _wasIn = isIn;
     }

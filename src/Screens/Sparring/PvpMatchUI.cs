@@ -138,7 +138,7 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
     /// <summary>Somebody was found but hasn't come, or the game server has turned the player away.</summary>
     protected override void OnFrame()
     {
-        bool isIn = VarnoBattleServerManager.Instance is { IsMultiply: true } or { bWaitConnect: true }, isTurnedAway = matchSuccess && _wasIn && !isIn;
+        bool isIn = VarnoBattleServerManager.Instance.IsAwaited, isTurnedAway = matchSuccess && _wasIn && !isIn;
         _wasIn = isIn;
         if (!isTurnedAway) return;
         matchSuccess = false;

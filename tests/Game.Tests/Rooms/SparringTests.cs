@@ -52,8 +52,8 @@ public sealed class SparringTests : Street
         Assert.Throws<InvalidOperationException>(() => Start(room));
         using BattleMate host = umi.Fight(port, room, Stage.n_ID, isDuel: true), guest = nori.Fight(port, room, Stage.n_ID, isDuel: true);
         Assert.Equal(umi.Id, guest.Next<NTEveryoneJoinedLockedRoom>().Ownerid);
-        Start(room);
-        Assert.Throws<InvalidOperationException>(() => Start(room));
+        // Whoever has lost the answer asks again, and is in the same match.
+        for (int i = 0; i < 2; i++) Start(room);
         // He sees at once what he has won, and it counts as soon as the other one has said something else, or has gone.
         HUNTERRANK_TABLE clay = Data.HUNTERRANK_TABLE_DICT[1];
         Assert.Equal(clay.n_PT_WIN, Report(3)!.Score);
