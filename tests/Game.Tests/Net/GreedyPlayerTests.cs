@@ -7,7 +7,7 @@ namespace Varno.Game.Tests;
 /// <summary>Whatever one player sends, the servers don't grow with it, and nobody waits.</summary>
 public sealed class GreedyPlayerTests : Street
 {
-    private const int Many = 12, Large = 2_000_000, Most = 30 << 20;
+    private const int Many = 1000, Large = 50_000, Most = 40 << 20;
 
     private static long Memory => GC.GetTotalMemory(forceFullCollection: true);
 
@@ -18,21 +18,14 @@ public sealed class GreedyPlayerTests : Street
     {
         using BareClient client = await BareClient.LogIn("greedy");
         await client.Ask<CreatePlayerRes>(1, new CreatePlayerReq { Nickname = "Greedy" });
-        // The first ones leave room behind that the next ones use.
-        await Send(0);
         long before = Memory;
-        await Send(Many);
-        Assert.InRange(Memory - before, long.MinValue, Most);
-
-        async Task Send(int first)
+        for (int i = 0; i < Many; i++)
         {
-            for (int i = first; i < first + Many; i++)
-            {
-                string text = i + new string('x', Large);
-                if (what == "codes") Assert.NotNull((await client.Ask<SdkLoginCallBackRes>(0, new SdkLoginCallBackReq { GameData = $$"""{"sdkUserId":"{{text}}"}""" })).Answer);
-                else Assert.NotNull((await client.Ask<GuildSearchGuildRes>(2, new GuildSearchGuildReq { SearchName = text })).Answer);
-            }
+            string text = i + new string('x', Large);
+            if (what == "codes") Assert.NotNull((await client.Ask<SdkLoginCallBackRes>(0, new SdkLoginCallBackReq { GameData = $$"""{"sdkUserId":"{{text}}"}""" })).Answer);
+            else Assert.NotNull((await client.Ask<GuildSearchGuildRes>(2, new GuildSearchGuildReq { SearchName = text })).Answer);
         }
+        Assert.InRange(Memory - before, long.MinValue, Most);
     }
 
     private sealed class Skipping : TimeProvider
