@@ -7,7 +7,7 @@ namespace Varno.Game.Tests;
 /// <summary>Whatever one player sends, the servers don't grow with it, and nobody waits.</summary>
 public sealed class GreedyPlayerTests : Street
 {
-    private const int Many = 1000, Large = 50_000, Most = 40 << 20;
+    private const int Many = 500, Large = 100_000, Most = 40 << 20;
 
     private static long Memory => GC.GetTotalMemory(forceFullCollection: true);
 
