@@ -68,7 +68,9 @@ public sealed class LastMomentTests : SharedGame
         BeginTogether();
         Do("put 11.5 3");
         Both(() => UI.IsOpen(StageScreens.BossIntro), 30);
+        // His card goes for both.
         Do("wait 1", "hold A", "wait .2", "release A");
+        Both(() => !UI.IsOpen(StageScreens.BossIntro), 2);
         Both(() => Beat(leaves: 2000), 30);
     }
 
@@ -97,14 +99,13 @@ public sealed class LastMomentTests : SharedGame
         return boss.Hp <= leaves;
     }
 
-    /// <summary>The host hears nothing of it until it is long over.</summary>
+    /// <summary>The host's game stands still, and he hears nothing of it until it is long over.</summary>
     private void LetGuestWinAlone()
     {
         MeetWarden();
         Lines.Cut(Host);
-        Other!.Say("hold A");
-        Other.Frames(20 * FrameRate);
-        Other.Say("release A");
+        Other!.Say("play 120 within 130");
+        while (Other.Now.Task != "idle") Other.Frames(FrameRate);
         EndWon();
     }
 

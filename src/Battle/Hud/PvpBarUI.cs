@@ -30,13 +30,14 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
     private PvpBarUnit SideOf(string player) => Room.GetPlayerTeam(player) == 1 ? unitBlue : unitRed;
     private PvpBarUnit Against(PvpBarUnit side) => side == unitBlue ? unitRed : unitBlue;
 
-    public void Setup(int bluelife, int redlife, float settime)
+    /// <summary>Both sides have all their lives.</summary>
+    public override void Setup()
     {
         STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
         _isSeason = stage is not null && StageEntry.IsSeason(stage);
-        unitBlue.Init(IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, bluelife);
-        unitRed.Init(!IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, redlife);
-        SetTime(settime > 0 ? settime : stage?.n_TIME ?? LongestMatch);
+        unitBlue.Init(IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, VarnoConst.PVP_1VS1_CONTINUE);
+        unitRed.Init(!IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, VarnoConst.PVP_1VS1_CONTINUE);
+        SetTime(stage?.n_TIME ?? LongestMatch);
         UpdatePlayer();
         this.HearAlways(EventManager.ID.STAGE_UPDATE_PLAYER_LIST, UpdatePlayer);
         this.HearAlways<VarnoCharacter, bool>(EventManager.ID.STAGE_PLAYER_DESTROY_ED, UnRegisterPlayer);
@@ -186,10 +187,9 @@ public sealed class PvpBarUnit : Component
     public int Lost => _most - Lives;
     public int Health => _players.Values.Sum(p => p.Now);
 
-    /// <param name="now">-1 for all lives.</param>
     public void Init(bool isOwn, int most, int now)
     {
-        (_most, Lives) = (most, now < 0 ? most : now);
+        (_most, Lives) = (most, now);
         health.Color = Theme.Color(isOwn ? "porcelain" : "ember");
         health.Jump(1, 1);
         ShowLives();

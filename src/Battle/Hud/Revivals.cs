@@ -17,7 +17,7 @@ public sealed class Revivals(BattleInfoUI hud)
     /// <summary>Somebody is on his way up.</summary>
     public bool Any => _allowed.Count > 0;
 
-    /// <summary>The host's answer. A second request so soon is the first one again.</summary>
+    /// <summary>The answer to somebody. A second request so soon is the first one again.</summary>
     public bool Allows(string player, bool isLost)
     {
         if (isLost || _allowed.TryGetValue(player, out double last) && GameTime.RealNow - last <= Apart) return false;
@@ -62,8 +62,8 @@ public sealed class Revivals(BattleInfoUI hud)
             }
             if (StageUpdate.bIsHost && (!OthersPlay(hero) || GameTime.RealNow - began > LongestWait))
             {
-                if (price == Price.Item) hud.PayAndRise(hud.ShowContinueSelect);
-                else hud.Rise();
+                if (price == Price.Item) hud.PayAndRise(hud.ShowContinueSelect, () => StageSyncEventClass.RiseForAll(price));
+                else StageSyncEventClass.RiseForAll(price);
                 yield break;
             }
             if (since >= Every)

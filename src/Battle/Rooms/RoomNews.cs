@@ -84,7 +84,8 @@ internal static class RoomNews
 
     public static void PetActs(string sIDKey, int nKey1, string smsg)
     {
-        if (!IsCatchingUp && Act.Read(smsg) is { } act) Fight.Now.Others.FindLast(o => o.sNetSerialID == act.Who)?.UpdateStatus(act.Status, act.More, null);
+        if (IsCatchingUp || Act.Read(smsg) is not { } act || Fight.Now.Others.FindLast(o => o.sNetSerialID == act.Who) is not { } pet) return;
+        if (pet is not PetControllerBase { Owner: var owner } || StageUpdate.SpeaksFor(owner)) pet.UpdateStatus(act.Status, act.More, null);
     }
 
     public static void ShotActs(string sIDKey, int nKey1, string smsg)

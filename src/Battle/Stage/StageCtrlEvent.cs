@@ -68,7 +68,7 @@ public sealed class StageCtrlEvent : EventPointBase
 
     private void Begin(VarnoCharacter hero)
     {
-        (bCheckAble, tObj, _next, _time) = (false, hero.SceneObject, 0, 0);
+        (bCheckAble, _caller, tObj, _next, _time) = (false, null, hero.SceneObject, 0, 0);
         Tell((int)News.Begins, string.Create(CultureInfo.InvariantCulture, $"{_time:0.000},{hero.sPlayerID}"));
         _runs = true;
         StageUpdate.Running!.nRunStageCtrlCount++;

@@ -65,7 +65,7 @@ public sealed partial class StageUpdate
         Rejoin();
     }
 
-    /// <summary>Asks once a second. After a while without an answer from those who play the battle is over for this player; as long as they are away, too, he waits.</summary>
+    /// <summary>Asks once a second. After a while without an answer from those who play the battle is over for this player; as long as they are away, too, he waits. Whoever leads and has no hero yet only asks the room.</summary>
     private IEnumerator<Wait?> AskForState()
     {
         while (nRunStageCtrlCount > 0) yield return CoroutineDefine._waitForEndOfFrame;
@@ -73,20 +73,20 @@ public sealed partial class StageUpdate
         _waitLeft = 0;
         for (int asked = 0; bWaitReconnect; _waitLeft -= GameTime.RealDelta)
         {
-            if (bIsHost)
+            // Nobody is left who knows better.
+            if (bIsHost && GetMainPlayerVC() is not null)
             {
-                // Nobody is left who knows better.
-                if (GetMainPlayerVC() is null) PauseCommonOut(true);
-                else PlayOn();
+                PlayOn();
                 yield break;
             }
             if (_waitLeft <= 0)
             {
-                if (Room.GetPlayingPlayerCount(true, true) > 0 && asked++ > MostQuestions)
+                if (asked > (bIsHost ? 0 : MostQuestions))
                 {
                     PauseCommonOut(true);
                     yield break;
                 }
+                if (bIsHost || Room.HasCompany) asked++;
                 StageSyncManager.Instance.TellBack();
                 Outcome.Ask();
                 SyncStageObj(StageEvents, IsBack, Me, true, true);

@@ -132,7 +132,7 @@ public sealed partial class StageUpdate
     {
         if (!Exists(this) || IsEnd) return;
         BattleInfoUI.Instance?.ShowStageCounter();
-        if (gbRegisterPvpPlayer && !IsFlagFight && UI.Has(RoomScreens.DuelBar)) UI.Open(RoomScreens.DuelBar, bar => bar.Setup(-1, -1, 0));
+        if (gbRegisterPvpPlayer && !IsFlagFight && UI.Has(RoomScreens.DuelBar)) UI.Open(RoomScreens.DuelBar, bar => bar.Setup());
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.BATTLE_START);
         if (Row is { s_BGM: not ("" or "null") } row && VarnoTableHelper.Instance.ParseSE(row.s_BGM) is [var sheet, var cue, ..]) AudioManager.Instance.PlayBGM(sheet, cue);
     }

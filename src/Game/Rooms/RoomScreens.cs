@@ -77,8 +77,7 @@ public interface IBattleReport
 /// <summary>Lives and time of a battle between players. The host's word counts.</summary>
 public interface IDuelBar
 {
-    /// <summary>Begins; -1 means all lives, and 0 the stage's time.</summary>
-    void Setup(int bluelife, int redlife, float settime);
+    void Setup();
     void SetTime(float fTimeSet);
 }
 

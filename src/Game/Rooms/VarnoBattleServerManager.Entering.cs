@@ -24,14 +24,13 @@ public sealed partial class VarnoBattleServerManager
     });
 
     /// <summary>Enters a room whose members fight each other. A refusal calls <paramref name="failcb"/> with its code.</summary>
-    public void ReadyToGoPVP(int pvptier, PVPMatchType pvptype, string ip, int port, string roomId, Action<int>? failcb, Callback? successCB) => BattleServerLogin(ip, port, () =>
+    public void ReadyToGoPVP(int pvptier, PVPMatchType pvptype, string ip, int port, string roomId, Action<int>? failcb) => BattleServerLogin(ip, port, () =>
     {
         VarnoMatchManager match = VarnoMatchManager.Instance;
         var way = new ReturnGameData { bIsPvP = true, sIP = ip, nPort = port, sRoomID = roomId, nPvPtier = pvptier, ePvPType = pvptype, nStageID = match.StageID };
         Prefs.Set(GameTypeKey, (int)match.PvpGameType);
         Prefs.Set(MatchTypeKey, (int)match.LastRqPvpMatchType);
         Enter(way, CB.RSCreateJoinPVPLockedRoom, FlatBufferCBHelper.CreateRQCreateJoinPVPLockedRoom(pvptier, (int)pvptype, roomId, match.SelfSealedBattleSetting), code => failcb?.Invoke(code));
-        successCB.CheckTargetToInvoke();
     });
 
     private void Enter(ReturnGameData way, CB answered, SendProtocol request, Action<int> refused)
@@ -129,6 +128,8 @@ public sealed partial class VarnoBattleServerManager
 
     private void GoIn(bool isPvp)
     {
+        // Whoever comes back from a new start hasn't asked to be let in.
+        VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Fighting);
         (_way.bHasBegun, _hasBegun, LastCheckReturnCB) = (true, true, null);
         KeepWayBack(JsonHelper.Serialize(_way));
         VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_STAGE_TEST, isPvp ? VarnoSceneManager.LoadingType.PVP : VarnoSceneManager.LoadingType.STAGE, clearSE: isPvp);

@@ -90,7 +90,7 @@ public sealed partial class VarnoBattleServerManager
 
         void GoOn(bool isOpen)
         {
-            if (isOpen) ReadyToGoPVP(way.nPvPtier, way.ePvPType, way.sIP, way.nPort, way.sRoomID, null, null);
+            if (isOpen) ReadyToGoPVP(way.nPvPtier, way.ePvPType, way.sIP, way.nPort, way.sRoomID, null);
             else GiveUp();
         }
     }

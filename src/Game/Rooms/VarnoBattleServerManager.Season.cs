@@ -1,6 +1,5 @@
 using Varno.Game.Events;
 using Varno.Game.Friends;
-using Varno.Game.Guild;
 using Varno.Game.Stages;
 
 namespace Varno.Game.Rooms;
@@ -144,9 +143,7 @@ public sealed partial class VarnoBattleServerManager
     /// <summary>Tells the game server who fights whom. When the season is over the player reads it at home.</summary>
     private void BeginSeasonBattle(Callback begins)
     {
-        if (Member(Me) is not { netSealBattleSettingInfo: { } own } || ListMemberInfo.Find(m => m.PlayerId != Me) is not { netSealBattleSettingInfo: { } other } rival) return;
-        // His portrait is shown at the end.
-        GuildSystem.Instance.SearchHUD([rival.PlayerId], null);
+        if (Member(Me) is not { netSealBattleSettingInfo: { } own } || ListMemberInfo.Find(m => m.PlayerId != Me) is not { netSealBattleSettingInfo: { } other }) return;
         VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Fighting);
         Net.Send(new SeasonBattleStartReq { PlayerBattleSetting = own, RivalBattleSetting = other, RoomID = PlayerNetManager.GetRoomID() }, _ => begins(), refused: answer =>
         {

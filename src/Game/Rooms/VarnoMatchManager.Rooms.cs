@@ -140,7 +140,7 @@ public sealed partial class VarnoMatchManager
             if (UI.Find(RoomScreens.Match) is not IMatchScreen page) return;
             page.matchSuccess = false;
             page.OnClickCloseBtn();
-        }, null);
+        });
         if (UI.Find(RoomScreens.Match) is not IMatchScreen open) return;
         open.matchSuccess = true;
         open.RemoveHandler();

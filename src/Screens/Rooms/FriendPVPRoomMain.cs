@@ -192,7 +192,7 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
         VarnoPlayerLocalData.Instance.Save();
         StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.PVPROOMSELECT;
         (Match.StageID, Match.PvpMatchType, Match.PvpGameType) = (StageTable.n_ID, PVPMatchType.FriendOneVSOne, PVPGameType.OneVSOneBattle);
-        VarnoBattleServerManager.Instance.ReadyToGoPVP(0, PVPMatchType.FriendOneVSOne, start.Ip, start.Port, RoomId, _ => OnClickCloseBtn(), null);
+        VarnoBattleServerManager.Instance.ReadyToGoPVP(0, PVPMatchType.FriendOneVSOne, start.Ip, start.Port, RoomId, _ => OnClickCloseBtn());
     }
 
     protected override void TurnedAway() => Close("PVP_FRIEND_ROOMCLOSED");
