@@ -41,7 +41,7 @@ internal sealed class Guild
     {
         Members.Add(new() { MemberId = player, Privilege = (int)post });
         Stays.Add(new() { Player = player, Came = time });
-        if (Stays.Count > MostStays) Stays.RemoveAt(0);
+        if (Stays.Count > MostStays && Stays.FindIndex(stay => stay.Went > 0) is >= 0 and var oldest) Stays.RemoveAt(oldest);
         Forget(player);
         Note(GuildLogType.GuildLogAdd, player, time);
     }
@@ -52,13 +52,19 @@ internal sealed class Guild
     private GuildStay? Stay(string player) => Stays.Find(stay => stay.Player == player && stay.Went == 0);
 
     /// <summary>Whether somebody was a member at a time.</summary>
-    public bool Had(string player, int time) => Stays.Exists(stay => stay.Player == player && stay.Came <= time && (stay.Went == 0 || time < stay.Went))
-        || Stay(player) is null && Find(player) is not null && Joined(player) <= time;
+    public bool Had(string player, int time) => Stays.FindAll(stay => stay.Player == player) is { Count: > 0 } stays
+        ? stays.Exists(stay => stay.Came <= time && (stay.Went == 0 || time < stay.Went)) : Find(player) is not null && Joined(player) <= time;
 
-    public void Part(string player, int time, GuildLogType how)
+    /// <summary>A member's time here is over.</summary>
+    public void EndStay(string player, int time)
     {
         if (Stay(player) is { } stay) stay.Went = time;
         else Stays.Add(new() { Player = player, Came = Joined(player), Went = time });
+    }
+
+    public void Part(string player, int time, GuildLogType how)
+    {
+        EndStay(player, time);
         Members.RemoveAll(m => m.MemberId == player);
         Note(how, player, time);
     }

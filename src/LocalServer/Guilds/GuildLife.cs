@@ -53,7 +53,11 @@ internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbou
         foreach (Guild guild in all)
         {
             // The clock had been ahead when this was written: nobody waits until it gets there again.
-            if (guild.LivedUntil > now + LongestWayBack) (guild.LivedUntil, guild.Founded) = (now, Math.Min(guild.Founded, now));
+            if (guild.LivedUntil > now + LongestWayBack)
+            {
+                (guild.LivedUntil, guild.Founded) = (now, Math.Min(guild.Founded, now));
+                guild.Stays.ForEach(stay => stay.Came = Math.Min(stay.Came, now));
+            }
             if (IsNeighbour(guild.Leader.MemberId)) AnswerApplications(guild, all, now);
             else
             {

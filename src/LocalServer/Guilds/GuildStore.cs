@@ -103,7 +103,7 @@ internal sealed class GuildBook : IDisposable
     public void End(Guild guild)
     {
         guild.Ended = Now;
-        foreach (NetMemberInfo member in guild.Members) guild.Stays.Find(stay => stay.Player == member.MemberId && stay.Went == 0)?.Went = Now;
+        guild.Members.ForEach(member => guild.EndStay(member.MemberId, Now));
         guild.Applications.Clear();
         guild.Invitations.Clear();
         All.Remove(guild);
