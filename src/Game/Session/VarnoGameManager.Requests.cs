@@ -1,4 +1,3 @@
-using Varno.Game.Stages;
 using Varno.Game.Weapons;
 
 namespace Varno.Game;
