@@ -37,7 +37,7 @@ public sealed class LastMomentTests : SharedGame
             ("Both lie there", () => Win(() => Fall(host: true, guest: true))),
             ("The guest's game stands still", () => Win(() => { }, () => Frames(5 * FrameRate))),
             ("The guest's line breaks", () => Win(() => Lines.Cut(Guest), () => Frames(5 * FrameRate))),
-            ("The guest's line breaks for longer", () => Win(() => Lines.Cut(Guest), () => Frames(14 * FrameRate))),
+            ("The guest's line breaks until nobody is there", () => Win(() => Lines.Cut(Guest), LetHostGo)),
             ("The host's line breaks", LetGuestWinAlone),
             ("The guest loads", () => Win(() =>
             {
@@ -46,10 +46,16 @@ public sealed class LastMomentTests : SharedGame
             })),
             ("The guest comes back when nobody is there", () => Win(() => Other!.Dispose(), () =>
             {
-                Until(() => StageUpdate.IsRewardUI(), 60);
-                LeaveResult(() => Frames());
+                LetHostGo();
                 ComeBack();
             })));
+    }
+
+    /// <summary>He has seen the result, and is at home.</summary>
+    private static void LetHostGo()
+    {
+        Until(() => StageUpdate.IsRewardUI(), 60);
+        LeaveResult(() => Frames());
     }
 
     /// <summary>They beat a Warden together. Something happens before it, something after it; then both read that they have won.</summary>

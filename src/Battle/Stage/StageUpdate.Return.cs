@@ -39,6 +39,8 @@ public sealed partial class StageUpdate
             if (_waitsForStart is not { IsRunning: true }) _waitsForStart = StartRoutine(AskWhenReady());
             return;
         }
+        // He may lead because all others have gone home.
+        Outcome.Ask();
         if (bIsHost)
         {
             StageSyncManager.Instance.TellBack();
