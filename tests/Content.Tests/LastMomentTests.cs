@@ -1,9 +1,7 @@
 using Varno.Battle;
-using Varno.Desktop;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Screens.Sparring;
-using Varno.Screens.Stages;
 
 namespace Varno.Content.Tests;
 

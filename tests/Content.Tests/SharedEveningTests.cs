@@ -1,11 +1,9 @@
 using Varno.Battle;
 using Varno.Desktop;
 using Varno.Game.Rooms;
-using Varno.Game.Stages;
 using Varno.Screens.Home;
 using Varno.Screens.Rooms;
 using Varno.Screens.Sparring;
-using Varno.Screens.Stages;
 
 namespace Varno.Content.Tests;
 

@@ -133,7 +133,7 @@ public sealed class GuildSiegeTests : GuildedGame
         Assert.Equal(letters.Count, Ask(new RetrieveMailListReq()).MailList.Count(m => m.TitleID == 2));
     }
 
-    private static long Score => Ask(new RetrievePersonalCrusadeEventRankingReq()).CrusadeEventRanking.Score;
+    private static long Score => Ask(new RetrievePersonalCrusadeEventRankingReq()).CrusadeEventRanking!.Score;
     private static DateTime At(int time) => DateTimeOffset.FromUnixTimeSeconds(time).UtcDateTime;
 
     /// <summary>By what neighbours do as members, and by nothing that a busy guild writes into its diary or does with them afterwards.</summary>
@@ -188,7 +188,7 @@ public sealed class GuildSiegeTests : GuildedGame
         Assert.Single(letters, letter => letter is { About: "GUILD_SQUARE_SIEGE", Place: > 0 });
         // The box was opened while he was a member; what he drew waited there.
         const int Box = 7;
-        Assert.NotEmpty(letters.Where(letter => letter.TitleID == Box));
+        Assert.Contains(letters, letter => letter.TitleID == Box);
     }
 
     [Fact]
