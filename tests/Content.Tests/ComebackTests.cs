@@ -83,7 +83,8 @@ public sealed class ComebackTests : SharedGame
         Return();
         Assert.Equal(gloves, Called());
         AssertSameFight();
-        // One has gone here alone, as after a shot that has missed him there.
+        // One has gone here alone, as after a shot that has missed him there. He holds nobody.
+        Both(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 20);
         BattleState.AllCalled.First().BackToPool();
         PlayOn(6);
         AssertSameFight();
