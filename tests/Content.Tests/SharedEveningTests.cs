@@ -1,7 +1,6 @@
 using Varno.Battle;
 using Varno.Desktop;
 using Varno.Game.Rooms;
-using Varno.Screens.Home;
 using Varno.Screens.Rooms;
 using Varno.Screens.Sparring;
 
