@@ -141,14 +141,17 @@ public abstract class SharedGame : ServedGame
         Come();
     }
 
-    /// <summary>Both look for a rival of the season, and find each other.</summary>
-    protected void MeetForSeason()
+    /// <summary>Both look for a rival of the season, and find each other. The guest looks first, and leads.</summary>
+    protected void MeetForSeason(bool isAgain = false)
     {
         VarnoBattleServerManager season = VarnoBattleServerManager.Instance;
         season.ReadSeasonTeam();
         for (int place = 0; place < 3; place++) season.SetSeasonHero(place, place + 1);
         UI.Open(RoomScreens.Season, null);
-        Do("open UI_Qualifing", "click FightBtn", "see UI_GoCheck", "wait 2", "point 1260 511 down", "point 1260 511", "wait 1", "point 1419 511 down", "point 1419 511", "wait 1", "click GoBtn", "see UI_PvpMatch");
+        Do("open UI_Qualifing", "click FightBtn", "see UI_GoCheck", "wait 2");
+        // The team is chosen once.
+        if (!isAgain) Do("point 1260 511 down", "point 1260 511", "wait 1", "point 1419 511 down", "point 1419 511", "wait 1");
+        Do("click GoBtn", "see UI_PvpMatch");
         ((QualifyingUI)UI.Find(RoomScreens.Season)!).OnPreparing();
         Both(() => UI.Find(StageScreens.GoCheck) is VarnoUIBase { IsLock: false });
         ((GoCheckUI)UI.Find(StageScreens.GoCheck)!).OnGoBattle();
@@ -162,6 +165,27 @@ public abstract class SharedGame : ServedGame
         Both(() => UI.IsOpen(RoomScreens.DuelResult), 170);
         Do("release A", "read Won", "wait 4");
         Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Lost");
+    }
+
+    /// <summary>The same the other way round.</summary>
+    protected void LetHostWin()
+    {
+        VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
+        float rival = StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X;
+        hero.Controller.SetLogicPosition(new(new Vector3(rival - 3, 3, 0)));
+        if (hero.direction < 0) Press("Right");
+        Keyboard.Feed("A", true);
+        Both(() => UI.IsOpen(RoomScreens.DuelResult), 170);
+        Keyboard.Feed("A", false);
+        Do("read Lost", "wait 4");
+        Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Won");
+
+        void Press(string key)
+        {
+            Keyboard.Feed(key, true);
+            PlayOn(.1f);
+            Keyboard.Feed(key, false);
+        }
     }
 
     protected static string Host => GameServerService.Instance.PlayerIdentify;

@@ -62,8 +62,8 @@ public interface ISparringScreen
 /// <summary>The question whether to join somebody's battle.</summary>
 public interface IInvitationScreen
 {
-    /// <summary>Those that wait behind the one shown.</summary>
-    Queue<BattleInviteInfo> QueueInvite { get; }
+    /// <summary>Lines one up behind the one that is shown.</summary>
+    void Add(BattleInviteInfo invitation);
     void Setup(BattleInviteInfo invitation, STAGE_TABLE stage, bool isFriendPVP);
 }
 

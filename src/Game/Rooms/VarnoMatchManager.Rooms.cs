@@ -125,9 +125,9 @@ public sealed partial class VarnoMatchManager
     }
 
     /// <summary>Looks for somebody to fight.</summary>
-    public void PVPRandomMatching(Callback? closecb)
+    public void PVPRandomMatching()
     {
-        UI.Open(RoomScreens.Match, closecb);
+        UI.Open(RoomScreens.Match, null);
         Screens.CloseLoadingUI(null);
     }
 

@@ -108,9 +108,10 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
         RemoveHandler();
     }
 
-    /// <summary>Also the escape key ends here: nobody is found any more for who has gone.</summary>
+    /// <summary>Also the escape key ends here: nobody is found any more for who has gone. Whoever has been found stays.</summary>
     public override void OnClickCloseBtn()
     {
+        if (matchSuccess) return;
         if (_start + _end > 0)
         {
             StopTimers();

@@ -143,6 +143,25 @@ public sealed class GatheringTests : Street
         nori.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
         umi.Say(FlatBufferCMHelper.CreateRQChangeRoomSetting(5, 50021, true, "1,", "Mine", false), FlatBufferCMHelper.CreateRQPVEPrepareRoomStart());
         Assert.Equal((int)Code.MATCH_STARTBATTLE_ROOM_NOT_READY, umi.Next<RSPVEPrepareRoomStart>().Result);
+
+        // Nor with harder rules; but with easier ones.
+        int hard = Data.STAGE_TABLE_DICT.Values.First(s => s.n_TYPE == (int)StageType.TeamUp && s.n_SECRET != 0).n_ID;
+        umi.Say(Rules(false));
+        nori.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
+        umi.Say(Rules(true));
+        Assert.False(Next(nori));
+        nori.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
+        umi.Say(Rules(false));
+        Assert.True(Next(nori));
+
+        SendProtocol Rules(bool areHard) => FlatBufferCMHelper.CreateRQChangeRoomSetting(5, hard, true, "1,", "Mine", areHard);
+        // Whether somebody is ready by the last word about him.
+        bool Next(RoomMate who)
+        {
+            bool isReady = false;
+            for (who.Say(FlatBufferCMHelper.CreateRQPVPPrepareRoomInfo("")); who.Hears<NTSetPreparedOrNot>() is { } mark;) isReady = mark.Prepared;
+            return isReady;
+        }
     }
 
     [Fact]
