@@ -215,6 +215,10 @@ public class CollideBullet : BulletBase, IContactHandler2D
         CalcDmg(Row, met, 0, 0.5f);
     }
 
+    /// <summary>It was put somewhere on one side of its shooter. Whoever stands on the other one is met from there.</summary>
+    internal override Vector3 PushOn(StageObjBase target) =>
+        _hasWay && refPBMShooter?.SOB is { } shooter && Exists(shooter) && (target.AimPosition.X - shooter.AimPosition.X) * Direction.X < 0 ? Direction with { X = -Direction.X } : Direction;
+
     /// <summary>The middle of what the area and its target have in common: with small foes that is the foe, with giants the place where it went in.</summary>
     private Vector3 MiddleOfTouch(Collider2D col)
     {

@@ -9,6 +9,8 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     private const float Deep = 20, Skin = 0.01f;
     /// <summary>Ground that lies no deeper is no pit's.</summary>
     private const float Drop = 2;
+    /// <summary>Whoever walks gets up steps so high, and slopes whose ground points so far up.</summary>
+    private const float Climbs = 0.35f, Steep = 0.5f;
 
     private VInt3 _extra, _shift, _drift;
     private bool _falls;
@@ -123,6 +125,18 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     {
         float way = velocity.x * m_fFrameLen * 0.001f;
         return foe.DisableMoveFall && !HasGround(way, Body.GetBounds().Size.Y + StepDown) || AvoidsPits && !IgnoreGravity && IsPit(way);
+    }
+
+    /// <summary>Whether a tick at that speed would end at a wall: at something that it can't walk up.</summary>
+    public bool MeetsWall(int speed)
+    {
+        Body.UpdateRaycastOrigins();
+        (Vector2 upperLeft, Vector2 upperRight, Vector2 left, Vector2 right) = Body.GetRaycastOrigins();
+        float way = MathF.Abs(speed) * m_fFrameLen * 0.001f + 2 * Skin;
+        Vector2 ahead = new(MathF.Sign(speed), 0), head = speed < 0 ? upperLeft : upperRight, knee = (speed < 0 ? left : right) + new Vector2(0, Climbs);
+        return Meets(head) || Meets(knee);
+
+        bool Meets(Vector2 from) => VarnoBattleUtility.RaycastIgnoreSelf(from, ahead, way, Body.collisionMask, foe.Transform) is { Found: true, Normal.Y: < Steep };
     }
 
     /// <summary>Whether something stands in that way, or there is a floor at its end, no deeper than that below its head.</summary>

@@ -187,15 +187,17 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 
     /// <summary>Takes the nearest hero whom it sees as its target.</summary>
     protected bool Seek() => (Target = Eyes?.GetClosestPlayer()) is not null;
-    /// <summary>Takes the nearest hero within a sector ahead as its target, or within the same one behind, and turns to him. Walls hide nobody.</summary>
+    /// <summary>Takes the nearest hero within a sector ahead as its target, or within the same one behind, and turns to him. Walls hide nobody, and whoever stands right in it is ahead.</summary>
     protected bool Notices(float distance, float angle)
     {
         VarnoCharacter? seen = null;
         float steepest = SteadyMath.Tan(angle * (MathF.PI / 360));
         foreach (VarnoCharacter hero in Fight.Now.Players)
         {
-            Vector3 way = (Middle(hero) - AimPosition) with { Z = 0 };
-            if (hero.Hp < 1 || !hero.AllowAutoAim || way.Length() >= distance || MathF.Abs(way.Y) > MathF.Abs(way.X) * steepest) continue;
+            Vector3 eye = AimPosition, way = (Middle(hero) - eye) with { Z = 0 };
+            Bounds body = hero.Legs.Collider2D.Bounds;
+            float height = MathF.Abs(eye.Y - Math.Clamp(eye.Y, body.Min.Y, body.Max.Y));
+            if (hero.Hp < 1 || !hero.AllowAutoAim || way.Length() >= distance || height > MathF.Max(MathF.Abs(way.X), Close) * steepest) continue;
             (seen, distance) = (hero, way.Length());
         }
         if (seen is null) return false;
@@ -203,6 +205,9 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         UpdateDirection();
         return true;
     }
+
+    /// <summary>Nobody is nearer than this to what it looks along.</summary>
+    private const float Close = 0.5f;
 
     protected float DistanceX(VarnoCharacter who) => MathF.Abs(who.Transform.Position.X - NowPos.X);
     protected static Vector3 Middle(VarnoCharacter who) => who.AimPosition;
@@ -228,18 +233,23 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     /// <inheritdoc cref="LedgeAhead(int)"/>
     protected bool LedgeAhead() => Motion.CheckMoveFall(Motion.Velocity);
 
-    /// <summary>A step toward whoever is nearest. False when there is nobody, or an edge before it.</summary>
+    /// <summary>Whether a tick leads on to somebody: neither an edge nor a wall is before it, and he isn't there yet.</summary>
+    protected bool GetsNearer(VarnoCharacter who, int speed) => !IsAt(who, speed) && !LedgeAhead(speed) && !Motion.MeetsWall(Side * speed);
+    /// <summary>Whether one more tick at that speed would lead past him.</summary>
+    protected virtual bool IsAt(VarnoCharacter who, int speed) => DistanceX(who) * 1000 <= speed * GameLogicUpdateManager.m_fFrameLen;
+
+    /// <summary>A step toward whoever is nearest. False when there is nobody, or it gets no nearer to him.</summary>
     protected bool WalksUp(int speed)
     {
         if (!Seek()) return false;
         UpdateDirection();
         Advance(speed);
-        return !LedgeAhead();
+        return GetsNearer(Target!, speed);
     }
 
     // How it attacks.
 
-    /// <summary>Whether that slot may be used: never used yet, loaded, or given time enough.</summary>
+    /// <summary>Whether that slot may be used: never used yet, or given time enough.</summary>
     protected bool IsReady(int slot) =>
         (uint)slot < (uint)EnemyWeapons.Length && EnemyWeapons[slot] is var weapon && (!weapon.LastUseTimer.IsStarted() || weapon.LastUseTimer.GetMillisecond() > weapon.BulletData!.n_RELOAD);
 
@@ -249,7 +259,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected BulletBase? FireAhead(int slot, Vector3 muzzle)
     {
         float middle = NowPos.X, reach = (muzzle.X - middle) * Side;
-        return Fire(slot, Fight.Now.Players.Exists(hero => hero.Hp > 0 && (hero.Transform.Position.X - middle) * Side is var away && away > 0 && away < reach) ? muzzle with { X = middle } : muzzle, Ahead);
+        return Fire(slot, Fight.Now.Players.Exists(hero => hero.Hp > 0 && (hero.Transform.Position.X - middle) * Side is var away && away > -Same && away < reach) ? muzzle with { X = middle } : muzzle, Ahead);
     }
     /// <summary>Lets a box hurt whoever touches it, until the foe goes.</summary>
     protected internal void Arm(CollideBullet box, int slot) => Weapons.Arm(box, slot, targetMask);

@@ -15,10 +15,10 @@ internal sealed class FightEdges(EnemyEventPoint fight)
         foreach (SceneObject wall in _walls) wall.IsOn = on;
     }
 
-    /// <summary>He doesn't fly higher than one can see him. Those who climb go where their walls lead.</summary>
+    /// <summary>He doesn't fly higher than one can see him. Those who cling stay where they hold on.</summary>
     public void Cover(EnemyControllerBase foe)
     {
-        if (foe is not ClingingEnemy && Held() is { } range) foe.Motion.Ceiling = range.fTop - Portraits;
+        if (foe is not PhasedEnemy { ClingsOn: true } && Held() is { } range) foe.Motion.Ceiling = range.fTop - Portraits;
     }
 
     /// <summary>The range that the end of this fight opens.</summary>

@@ -25,12 +25,14 @@ public class ButterdishBeetle : PhasedEnemy
     {
         Motion.IgnoreGravity = true;
         Arm(_body, 0);
+        PlaySE("EnemySE02", "em027_deathguard_lp");
         Go(Fly);
     }
 
     protected override void OnGone()
     {
         base.OnGone();
+        PlaySE("EnemySE02", "em027_deathguard_stop");
         _round.Clear();
     }
 

@@ -34,7 +34,7 @@ public class MittenBoxer : PhasedEnemy
         if (!Seek()) return;
         UpdateDirection();
         if (DistanceX(Target!) < Reach) Go(Punch);
-        else if (!LedgeAhead(WalkSpeed)) Go(Walk);
+        else if (GetsNearer(Target!, WalkSpeed)) Go(Walk);
     }
 
     private void Approach()

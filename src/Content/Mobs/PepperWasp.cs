@@ -7,7 +7,7 @@ public class PepperWasp : PhasedEnemy
 {
     public enum MainStatus { Hover, Shake }
 
-    private const int Pause = 3000, MaxMagazine = 20, UsualSpeed = 2000;
+    private const int Pause = 2000, MaxMagazine = 20, UsualSpeed = 2000;
     private const float Level = 2;
 
     [Part("ShootPoint")] private readonly Transform _holes = null!;

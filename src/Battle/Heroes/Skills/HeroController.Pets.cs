@@ -61,8 +61,9 @@ public abstract partial class HeroController
         List<PetControllerBase> there = [];
         for (int i = 0; i < count; i++)
         {
-            (int id, int number) = state.IsTold ? (state.Pass(0), state.Pass(0)) : (state.Pass(here[i].Row.n_ID), state.Pass(here[i].Number));
-            PetControllerBase? pet = state.IsTold ? Array.Find(here, p => p.Row.n_ID == id && p.Number == number) ?? Bring(id, null, 0, number, null, tells: false) : here[i];
+            PetControllerBase? pet = state.IsTold ? null : here[i];
+            (int id, int number, int slot) = (state.Pass(pet?.Row.n_ID ?? 0), state.Pass(pet?.Number ?? 0), state.Pass(Array.IndexOf(Hero.PlayerSkills, pet?.Slot)));
+            pet ??= Array.Find(here, p => p.Row.n_ID == id && p.Number == number) ?? Bring(id, null, (uint)slot < (uint)Hero.PlayerSkills.Length ? slot : 0, number, null, tells: false);
             if (pet is null) throw new FormatException($"companion {id} can't come here");
             pet.Pass(state);
             there.Add(pet);
@@ -87,12 +88,12 @@ public abstract partial class HeroController
     /// <summary>His companions of a kind that are out now.</summary>
     protected IEnumerable<T> Pets<T>() where T : PetControllerBase => _pets.OfType<T>().Where(pet => pet.SceneObject.IsOn && pet.Owner == Hero);
 
-    public override void RemovePet()
+    public override void RemovePet() => Dismiss(static _ => true);
+    public override void RemoveTraps() => Dismiss(static pet => pet.IsTrap);
+
+    private void Dismiss(Func<PetControllerBase, bool> whom)
     {
         // Whoever leaves may call another one.
-        PetControllerBase[] here = [.. _pets];
-        _pets.Clear();
-        foreach (PetControllerBase pet in here)
-            if (Exists(pet) && pet.Owner == Hero) pet.Leave();
+        foreach (PetControllerBase pet in Pets<PetControllerBase>().Where(whom).ToArray()) pet.Leave();
     }
 }
