@@ -10,7 +10,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 {
     private readonly Dictionary<int, Phase> _phases = [];
     private Phase? _now;
-    private int _entries, _ends, _event, _ticks;
+    private int _entries, _ends, _event, _ticks, _turns;
 
     /// <summary>Lists what it does.</summary>
     protected abstract void Statuses();
@@ -111,7 +111,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected override void OnGone()
     {
         if (_now is { } now) Off(now, null);
-        (_now, _decided) = (null, default);
+        (_now, _decided, _heldSince, _turns) = (null, default, null, 0);
         _entries++;
     }
 
@@ -130,6 +130,35 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
             case CollideBullet box: box.BackToPool(); break;
             default: part.ComponentEnabled = on; break;
         }
+    }
+
+    // Talks.
+
+    private int? _heldSince;
+
+    /// <summary>A talk or a script stops it in the middle of whatever it does. Whoever only stands there breathes on, and Wardens have entrances of their own.</summary>
+    public override void enemylock()
+    {
+        if (InGame && Activate && this is not BossController)
+        {
+            _heldSince = Frame;
+            AiTimer.TimerPause();
+            if (!IsResting && Animator is { } animator) animator.Speed = 0;
+        }
+        base.enemylock();
+    }
+
+    /// <summary>It goes on from there, as if no time had passed.</summary>
+    public override void Unlock()
+    {
+        base.Unlock();
+        if (_heldSince is not { } since || !Activate) return;
+        _heldSince = null;
+        AiTimer.TimerResume();
+        if (Animator is { } animator) animator.Speed = 1;
+        int missed = Frame - since;
+        (_ends, _late, _turns) = (_ends + missed, _late + missed, _turns + missed);
+        FoeMemory.Delay(this, missed);
     }
 
     // Stuns.
@@ -221,6 +250,8 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 
     /// <summary>Whoever is so near above, below or in it is at neither side.</summary>
     private const float Same = 0.1f;
+    /// <summary>Ticks between two turns at walls.</summary>
+    private const int Breath = 6;
 
     // How it moves.
 
@@ -232,6 +263,15 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected bool LedgeAhead(int speed) => Motion.CheckMoveFall(new(Side * speed, 0, 0));
     /// <inheritdoc cref="LedgeAhead(int)"/>
     protected bool LedgeAhead() => Motion.CheckMoveFall(Motion.Velocity);
+
+    /// <summary>Turns round when a wall or a pit ends its way, but not at once again: between two of them it would only flutter.</summary>
+    protected bool TurnsAtWall()
+    {
+        if (!AtWall || Frame < _turns) return false;
+        _turns = Frame + Breath;
+        UpdateDirection(-Side);
+        return true;
+    }
 
     /// <summary>Whether a tick leads on to somebody: neither an edge nor a wall is before it, and he isn't there yet.</summary>
     protected bool GetsNearer(VarnoCharacter who, int speed) => !IsAt(who, speed) && !LedgeAhead(speed) && !Motion.MeetsWall(Side * speed);

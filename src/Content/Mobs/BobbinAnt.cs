@@ -80,7 +80,7 @@ public class BobbinAnt : ClingingEnemy
 
     protected virtual void Proceed(int speed)
     {
-        if (AtWall && Surface == WallSide.Down && !HasHold) UpdateDirection(-Side);
+        if (AtWall && Surface == WallSide.Down && !HasHold) TurnsAtWall();
         else if (AtWall && Surface == WallSide.Down)
         {
             TakeHold(Side > 0 ? WallSide.Right : WallSide.Left);

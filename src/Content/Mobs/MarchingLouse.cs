@@ -14,7 +14,7 @@ public class MarchingLouse : YarnLouse
     private void March()
     {
         if (!HasGround && FreeAutoAimSystem.GetClosestEventSpot(Transform) is { } spot) UpdateDirection(spot.Position.X > NowPos.X ? 1 : -1);
-        else if (AtWall) UpdateDirection(-Side);
+        else TurnsAtWall();
         Advance(WalkSpeed);
     }
 }

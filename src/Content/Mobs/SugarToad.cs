@@ -69,11 +69,10 @@ public class SugarToad : PhasedEnemy
             Decide(Recover);
             return;
         }
-        if (AtWall && !_isSentBack)
+        if (TurnsAtWall())
         {
             _isSentBack = true;
             Crumble();
-            UpdateDirection(-Side);
         }
         else if (!_isSentBack && Seek() && (Target!.Transform.Position.X + Past * Side - NowPos.X) * Side < 0) UpdateDirection();
         Advance(WalkSpeed);
