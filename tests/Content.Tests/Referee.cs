@@ -5,8 +5,10 @@ using Varno.Game.Stages;
 namespace Varno.Content.Tests;
 
 /// <summary>Looks at the hero and all foes of a stage while it is played.</summary>
-internal sealed class Referee
+internal sealed class Referee(VarnoCharacter? hero = null)
 {
+    private VarnoCharacter? Hero => hero ?? StageUpdate.GetMainPlayerVC();
+
     private const int Often = 20;
     private const float Longest = 30, Outside = 10, Everywhere = 9000, Near = 15;
 
@@ -32,7 +34,7 @@ internal sealed class Referee
                 Check(foe);
                 CheckGait(foe, ((StageUpdate.EnemyCtrlID.Marks)entry.nEnemyBitParam & (StageUpdate.EnemyCtrlID.Marks.ShowHint | StageUpdate.EnemyCtrlID.Marks.Joined)) == StageUpdate.EnemyCtrlID.Marks.ShowHint);
             }
-        if (StageUpdate.GetMainPlayerVC() is { } hero) CheckHero(hero);
+        if (Hero is { } hero) CheckHero(hero);
     }
 
     // What players see of whoever is near.
@@ -87,13 +89,14 @@ internal sealed class Referee
         int often = Math.Max(Lately(gait.Turns, side != gait.Side), Lately(gait.Jumps, sign == -gait.Way && sign != 0));
         (gait.Side, gait.Way) = (side, sign);
         gait.Trace.Enqueue(FormattableString.Invariant($"{Moves.Now(foe)}:{at.X:0.00},{at.Y:0.00}{(side > 0 ? '>' : '<')}{foe.Motion.Velocity.x / 1000f:0.0},{foe.Motion.Velocity.y / 1000f:0.0}"));
-        if (gait.Trace.Count > 12) gait.Trace.Dequeue();
+        if (gait.Trace.Count > 100) gait.Trace.Dequeue();
 
         // Whoever clings presses against his wall, and whoever flies may press against the hero.
-        Vector3 hero = StageUpdate.GetMainPlayerVC()?.Transform.Position ?? new(float.MaxValue);
+        Vector3 hero = Hero?.Transform.Position ?? new(float.MaxValue);
         bool runs = Math.Abs(foe.Motion.Velocity.x) > Runs && MathF.Abs(way.X) < Still && !foe.IsStun && !foe.IsRooted && foe is not ClingingEnemy && !(foe.Motion.IgnoreGravity && Vector3.Distance(at, hero) < Touch);
         gait.Runs = runs ? gait.Runs + 1 : 0;
-        if (Vector3.Distance(at, hero) < InSight)
+        // A ride pushes whoever is in its way.
+        if (Vector3.Distance(at, hero) < InSight && Hero?.refRideBaseObj is null)
         {
             if (often >= TooOften) Tell(foe, $"turns or jumps to and fro {often} times in a second{Where(foe)}", "turns");
             if (gait.Runs >= TooLong) Tell(foe, $"runs on the spot{Where(foe)}", "runs");
@@ -114,8 +117,8 @@ internal sealed class Referee
         return times.Count;
     }
 
-    private string Where(EnemyControllerBase foe) => string.Join(" ", GaitOf(foe).Trace) + Dbg(foe) +
-        FormattableString.Invariant($" in status {Moves.Now(foe)} at {foe.Transform.Position.X:0.0},{foe.Transform.Position.Y:0.0}, with the hero at {StageUpdate.GetMainPlayerVC()?.Transform.Position.X:0.0},{StageUpdate.GetMainPlayerVC()?.Transform.Position.Y:0.0}");
+    private string Where(EnemyControllerBase foe) => string.Join(" ", GaitOf(foe).Trace.Where((_, i) => i > 88 || i % 8 == 0)) + Dbg(foe) +
+        FormattableString.Invariant($" in status {Moves.Now(foe)} at {foe.Transform.Position.X:0.0},{foe.Transform.Position.Y:0.0}, with the hero at {Hero?.Transform.Position.X:0.0},{Hero?.Transform.Position.Y:0.0}");
 
     private static string Dbg(EnemyControllerBase foe)
     {
@@ -139,7 +142,7 @@ internal sealed class Referee
     private void LookForPits()
     {
         if (GameLogicUpdateManager.GameFrame / Often != _seen / Often) _pits = [.. Scenes.FindAll<DeadAreaEvent>().Where(pit => pit.Data.bCheckEnemy).Select(pit => pit.SceneObject.Get<BoxCollider2D>()!.Bounds)];
-        if (StageUpdate.GetMainPlayerVC() is not { } hero) return;
+        if (Hero is not { } hero) return;
         foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
         {
             if (entry.mEnemy is not { InGame: true, Activate: true, Hp: > 0, DmgHp: 0, EnemyData.n_TYPE: 0 } foe || foe.IsImmunityDeadArea() || foe is JarHopper { Motion.AvoidsPits: false }) continue;
@@ -161,7 +164,7 @@ internal sealed class Referee
         if (!_statuses.TryGetValue(foe, out var last) || (last.Id, last.Status) != (foe.sNetSerialID, status)) _statuses[foe] = (foe.sNetSerialID, status, GameTime.Now);
         else if (GameTime.Now - last.Since > Longest) Tell(foe, $"has been in status {status} for {Longest} s", "status");
 
-        if (StageUpdate.GetMainPlayerVC()?.SceneObject.Get<LockRangeObj>() is not { vLockLR: var width, vLockTB: var height } || width.X < -Everywhere) return;
+        if (Hero?.SceneObject.Get<LockRangeObj>() is not { vLockLR: var width, vLockTB: var height } || width.X < -Everywhere) return;
         Vector3 at = foe.Controller.LogicPosition.vec3;
         if (at.X < width.X - Outside || at.X > width.Y + Outside || at.Y < height.X - Outside || at.Y > height.Y + Outside) Tell(foe, $"is at {at.X:0},{at.Y:0}, and the room reaches from {width.X:0},{height.X:0} to {width.Y:0},{height.Y:0}", "place");
     }

@@ -113,7 +113,7 @@ public abstract class ClingingEnemy : PhasedEnemy
     /// <summary>Whether its surface goes on at that speed, and nothing stands on it.</summary>
     protected bool GoesOn(int speed)
     {
-        if (Surface == Down) return !LedgeAhead(speed) && !Motion.MeetsWall(Side * speed);
+        if (Surface == Down) return GetsOn(speed);
         Bounds box = Controller.GetNewNowBounds();
         float reach = Vector2.Dot(new(box.Size.X, box.Size.Y), Vector2.Abs(Forward)) / 2 + speed * 0.001f * GameLogicUpdateManager.m_fFrameLen + Skin;
         return !EndsAhead(speed) && !Physics2D.Ray(new(box.Center.X, box.Center.Y), Forward, reach, Controller.collisionMask, Transform).Found;

@@ -238,6 +238,8 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     /// <summary>Nobody is nearer than this to what it looks along.</summary>
     private const float Close = 0.5f;
 
+    /// <summary>He has got behind it.</summary>
+    protected bool IsBehind(VarnoCharacter who) => (who.Transform.Position.X - NowPos.X) * Side < -Same;
     protected float DistanceX(VarnoCharacter who) => MathF.Abs(who.Transform.Position.X - NowPos.X);
     protected static Vector3 Middle(VarnoCharacter who) => who.AimPosition;
 
@@ -274,7 +276,9 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     }
 
     /// <summary>Whether a tick leads on to somebody: neither an edge nor a wall is before it, and he isn't there yet.</summary>
-    protected bool GetsNearer(VarnoCharacter who, int speed) => !IsAt(who, speed) && !LedgeAhead(speed) && !Motion.MeetsWall(Side * speed);
+    protected bool GetsNearer(VarnoCharacter who, int speed) => !IsAt(who, speed) && GetsOn(speed);
+    /// <summary>Whether neither an edge nor a wall ends its way at that speed.</summary>
+    protected bool GetsOn(int speed) => !LedgeAhead(speed) && !Motion.MeetsWall(Side * speed);
     /// <summary>Whether one more tick at that speed would lead past him.</summary>
     protected virtual bool IsAt(VarnoCharacter who, int speed) => DistanceX(who) * 1000 <= speed * GameLogicUpdateManager.m_fFrameLen;
 

@@ -53,7 +53,7 @@ public class CoalRabbit : PhasedEnemy
     {
         if (_hasMet || (Flies ? Controller.Collisions is { left: true } or { right: true } or { above: true } or { below: true } : AtWall)) Kill();
         else if (!Flies) Advance(_speed);
-        else if (_round.Speed > 0) Motion.Velocity = _round.Velocity(Controller.LogicPosition) is var way && way != VInt3.zero ? way : Motion.Velocity;
+        else if (_round.Speed > 0) Motion.Velocity = _round.Velocity(Controller) is var way && way != VInt3.zero ? way : Motion.Velocity;
         else
         {
             (float sin, float cos) = SteadyMath.SinCos((_angle ?? (Side > 0 ? DownAhead : DownBack)) * (MathF.PI / 180));

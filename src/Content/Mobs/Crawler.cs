@@ -8,6 +8,8 @@ public abstract class Crawler : ClingingEnemy
     public enum MainStatus { Idle, Fall = 2, Walk, Atk }
 
     private const int WalkSpeed = 4000, RunSpeed = 5000, Waits = 1;
+    /// <summary>Milliseconds that it stays at somebody, at least.</summary>
+    private const int Bites = 500;
     private const float Hangs = 0.5f, Below = 5;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
@@ -32,7 +34,7 @@ public abstract class Crawler : ClingingEnemy
         On(Fall, 2, "landing").Enter(Land).Then(Idle);
         On(Walk, "run_loop").Sounds("gecko_steps").Enter(() => _isWaiting = false).Each(Hunt);
         On(Walk, Waits, "idle_loop").Enter(() => _isWaiting = true).Each(Hunt);
-        On(Atk, "idle_loop").Enter(Rest).Until(() => !TouchesHero()).Then(Idle);
+        On(Atk, "idle_loop").Enter(Rest).Until(() => AiTimer.GetMillisecond() > Bites && !TouchesHero()).Then(Idle);
     }
 
     protected void Rest() => Creep(0);

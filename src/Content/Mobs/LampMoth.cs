@@ -75,8 +75,9 @@ public class LampMoth : PhasedEnemy
     /// <summary>A wall on its way leads it up, and over its end it goes on. Below a ceiling it waits.</summary>
     private void Rise()
     {
-        if (Controller.Collisions is { left: false, right: false } || AiState == AI_STATE.mob_002 && Frame < _restsUntil) return;
-        Motion.Velocity = Controller.Collisions.above ? VInt3.zero : Motion.Velocity with { y = (int)(FlySpeed * 1000) };
+        const int up = (int)(FlySpeed * 1000);
+        if (Motion.Velocity.x == 0 || Controller.Collisions is { left: false, right: false }) return;
+        Motion.Velocity = Motion.Velocity.y == up && Motion.Stands ? VInt3.zero : Motion.Velocity with { y = up };
     }
 
     private bool Spits()

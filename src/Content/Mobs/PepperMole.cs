@@ -45,7 +45,7 @@ public class PepperMole : BrickMole
         else
         {
             if (!Notices(SensorDistance, SensorAngle) && (AtWall || LedgeAhead(Pace))) UpdateDirection(-Side);
-            Advance(LedgeAhead(Pace) || Motion.MeetsWall(Side * Pace) ? 0 : Pace);
+            Advance(GetsOn(Pace) ? Pace : 0);
         }
     }
 }

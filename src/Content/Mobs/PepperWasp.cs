@@ -41,6 +41,6 @@ public class PepperWasp : PhasedEnemy
     protected virtual void FlyOn()
     {
         _isLevel = Seek() && MathF.Abs(Target!.Transform.Position.Y - NowPos.Y) < Level;
-        Motion.Velocity = _isLevel ? VInt3.zero : Round.Velocity(Controller.LogicPosition);
+        Motion.Velocity = _isLevel ? VInt3.zero : Round.Velocity(Controller);
     }
 }
