@@ -16,7 +16,7 @@ internal sealed class Referee(VarnoCharacter? hero = null)
     private readonly Dictionary<EnemyControllerBase, Vector3> _stood = [];
     private List<Bounds> _pits = [];
     private readonly Dictionary<EnemyControllerBase, Gait> _gaits = [];
-    private int _seen, _buried;
+    private int _seen, _buried, _health;
     private bool _wasHeld;
 
     /// <summary>One of each kind for each foe.</summary>
@@ -60,7 +60,7 @@ internal sealed class Referee(VarnoCharacter? hero = null)
         return gait;
     }
 
-    /// <summary>As long as a script holds them, nobody is drawn to and fro.</summary>
+    /// <summary>As long as a script holds them, nobody is drawn to and fro, or hurts anybody.</summary>
     private void LookForTremblers()
     {
         bool isHeld = !StageHelper.Instance.bEnemyActive;
@@ -76,7 +76,8 @@ internal sealed class Referee(VarnoCharacter? hero = null)
             if (sign == -gait.DrawnWay && ++gait.Jerks >= Jerks) Tell(foe, $"trembles during a talk{Where(foe)}", "tremble");
             gait.DrawnWay = sign;
         }
-        _wasHeld = isHeld;
+        if (isHeld && _wasHeld && Hero is { } held && held.Hp < _health) Faults.TryAdd("held", "the hero is hurt while a script holds everybody");
+        (_wasHeld, _health) = (isHeld, Hero?.Hp ?? 0);
     }
 
     /// <summary>Near the hero nobody turns or jumps to and fro, and nobody runs without getting on. In a fight whoever belongs to it is in the picture.</summary>
