@@ -151,6 +151,24 @@ public class SmallFoeTests : DuelFixture
     }
 
     [Fact]
+    public void Nothing_comes_through_a_shut_door_however_few_pictures_there_are()
+    {
+        const int BreadbinGuard = 6341;
+        EnemyControllerBase guard = Meet(BreadbinGuard);
+        Ticks(5);
+        int health = guard.Hp;
+        for (int i = 0; i < 20; i++)
+        {
+            SKILL_TABLE row = new() { n_ID = 1, s_MODEL = guard.EnemyWeapons[1].BulletData!.s_MODEL, n_EFFECT = 1, f_EFFECT_X = 100, n_SPEED = 14 + i % 8, f_DISTANCE = 8, s_FIELD = "null", s_USE_FX = "null", s_HIT_FX = "null", s_VANISH_FX = "null" };
+            BulletBase shot = BulletBase.Take(row)!;
+            shot.UpdateBulletData(row);
+            shot.Active(new Vector3(2 - i * 0.07f, 0.6f, 0), Vector3.UnitX, Layers.Mask("Enemy"));
+            Frames(12, 1 / 30f);
+            Assert.True(shot.bIsEnd && guard.Hp == health, $"shot {i}: {health - guard.Hp} of its health is gone");
+        }
+    }
+
+    [Fact]
     public void A_spy_sees_nobody_behind_it()
     {
         const int KeyholeSpy = 6501;

@@ -283,10 +283,10 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         if (wall && (thing ? Has(BulletFlag.Ignore_StageHurtObj) : Has(BulletFlag.ThroughWall) || DefaultRadiusY > Core && !MeetsCore(col))) return;
         StageObjBase? who = wall ? null : col.SceneObject.Get<StageObjParam>()?.tLinkSOB;
         if (who is { Hp: < 1 }) return;
-        Hit(who is EnemyControllerBase && _phase != Phase.Splashes ? FirstPart(col, who) : col);
+        Hit(who is not null && _phase != Phase.Splashes ? FirstPart(col, who) : col);
     }
 
-    /// <summary>Of several parts of one foe that it meets at once, the one that lies first on its way: doors and lids are before a body.</summary>
+    /// <summary>Of several parts of one fighter that it meets at once, the one that lies first on its way: doors and lids are before a body.</summary>
     private Collider2D FirstPart(Collider2D met, StageObjBase who)
     {
         Bounds way = _capsule.Bounds;
