@@ -1,6 +1,5 @@
 using Varno.Battle;
 using Varno.Content.Mobs;
-using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 

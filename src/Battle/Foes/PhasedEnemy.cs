@@ -277,7 +277,9 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 
     /// <summary>Whether a tick leads on to somebody: neither an edge nor a wall is before it, and he isn't there yet.</summary>
     protected bool GetsNearer(VarnoCharacter who, int speed) => !IsAt(who, speed) && GetsOn(speed);
-    /// <summary>Whether neither an edge nor a wall ends its way at that speed.</summary>
+    /// <summary>An edge is before it, or a wall has stopped it.</summary>
+    protected bool IsStopped => AtWall || LedgeAhead();
+    /// <summary>Whether neither an edge nor a wall would end its way at that speed, for whoever stands still.</summary>
     protected bool GetsOn(int speed) => !LedgeAhead(speed) && !Motion.MeetsWall(Side * speed);
     /// <summary>Whether one more tick at that speed would lead past him.</summary>
     protected virtual bool IsAt(VarnoCharacter who, int speed) => DistanceX(who) * 1000 <= speed * GameLogicUpdateManager.m_fFrameLen;
@@ -288,7 +290,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         if (!Seek()) return false;
         UpdateDirection();
         Advance(speed);
-        return GetsNearer(Target!, speed);
+        return !IsAt(Target!, speed) && !IsStopped;
     }
 
     // How it attacks.

@@ -78,7 +78,7 @@ public class FlatironRam : PhasedEnemy
         }
         UpdateDirection();
         Advance(WalkSpeed);
-        if (!GetsNearer(Target!, WalkSpeed)) Go(Idle);
+        if (IsStopped || IsAt(Target!, WalkSpeed)) Go(Idle);
         else if (DistanceX(Target!) < PunchDistance) Decide(Punch);
     }
 }

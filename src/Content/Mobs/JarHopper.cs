@@ -69,7 +69,7 @@ public class JarHopper : PhasedEnemy
         CallOut();
         if (!Seek()) Go(Land);
         else if (IsNear(LeapX)) Go(JumpStart);
-        else if (Motion.AtPit || Motion.MeetsWall(Side * RunSpeed) || (Target!.Transform.Position.X - NowPos.X) * Side < 0) Go(Land);
+        else if (AtWall || (Target!.Transform.Position.X - NowPos.X) * Side < 0) Go(Land);
     }
 
     private void SlowDown() => Motion.Velocity.x = Math.Max(0, Slowing - (Frame - _landed)) * _speed / Slowing;

@@ -144,7 +144,7 @@ public partial class Carter : PhasedEnemy
 
     private void WalkOn()
     {
-        if (Target is not { } prey || !Exists(prey) || DistanceX(prey) < Near - Nearer || !GetsNearer(prey, WalkSpeed)) Go(Idle);
+        if (Target is not { } prey || !Exists(prey) || DistanceX(prey) < Near - Nearer || IsStopped) Go(Idle);
     }
 
     /// <summary>From point to point, and one shot at the end.</summary>
