@@ -10,23 +10,16 @@ public sealed class CardInfoUI : ShowcaseUI
 {
     public static readonly ScreenId<CardInfoUI> Id = new("UI_CardInfo");
 
-    [Bound] private Image picture = null!;
+    [Bound] private CommonIconBase picture = null!;
     [Bound] private SceneObject tabLine = null!;
 
-    private int[] _order = [];
     private int _row;
 
     public bool IsOwned => Net.dicCard.ContainsKey(Shown);
     public NetCardInfo Record => Net.dicCard.GetValueOrDefault(Shown)?.netCardInfo ?? new() { CardID = _row };
     public CARD_TABLE Row => Data.CARD_TABLE_DICT[Record.CardID];
 
-    protected internal override IReadOnlyList<int> Neighbours => _order;
-
-    public void Setup(int number)
-    {
-        Order(number);
-        Begin(number);
-    }
+    public void Setup(int number) => Begin(number);
 
     public void SetupRow(int cardId)
     {
@@ -35,17 +28,12 @@ public sealed class CardInfoUI : ShowcaseUI
         Begin(Nobodys);
     }
 
-    private void Order(int number)
-    {
-        _order = [.. CardOrder.Album.Sort(CardOrder.Own).Select(card => card.CardSeqID)];
-        if (!_order.Contains(number)) _order = [number];
-    }
+    protected override int[] Sort() => [.. CardOrder.Album.Sort(CardOrder.Own).Select(card => card.CardSeqID)];
 
     protected override void Present(ShowcaseStand stand)
     {
-        AssetBundleScriptableObject paths = AssetBundleScriptableObject.Instance;
         stand.Show(CardIcons.Name(Row), Row.n_RARITY, Record.Star);
-        picture.Load(paths.GetIconCard(paths.m_icon_card_l_format, Row.n_PATCH), Row.s_CARDIMG, Color.White);
+        CardIcons.Show(picture, Record);
     }
 
     protected internal override void ShowNeighbour(CommonIconBase icon, int id)
@@ -57,8 +45,7 @@ public sealed class CardInfoUI : ShowcaseUI
     protected internal override void Improved(Improvement kind = Improvement.Model)
     {
         if (!Exists(this)) return;
-        Order(Shown);
-        stand.FillStrip(_order, Shown);
+        FillStrip();
         base.Improved(kind);
     }
 }
