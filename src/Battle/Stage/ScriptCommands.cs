@@ -147,7 +147,7 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
         foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             hero.StopPlayer();
-            hero.Control?.RemovePet();
+            hero.Control?.RemoveTraps();
         }
         StageSyncManager.Instance.bPauseAllPlayerInput = true;
     }

@@ -9,7 +9,7 @@ public sealed partial class StageUpdate
     /// <summary>A foe as the stage keeps it.</summary>
     public sealed class EnemyCtrlID
     {
-        [Flags] public enum Marks { None = 0, ShowHint = 1, BossHint = 2, StaysUp = 4, DiesQuietly = 8 }
+        [Flags] public enum Marks { None = 0, ShowHint = 1, BossHint = 2, StaysUp = 4, DiesQuietly = 8, Joined = 16 }
 
         public EnemyControllerBase? mEnemy;
         public int nEnemyBitParam, nSCEID;

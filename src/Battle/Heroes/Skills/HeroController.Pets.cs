@@ -96,16 +96,15 @@ public abstract partial class HeroController
     /// <summary>They make room for others. Only his own device says so: elsewhere the new one may have come already.</summary>
     protected void Dismiss(IEnumerable<PetControllerBase> old)
     {
-        if (!Hero.IsLocalPlayer) return;
-        foreach (PetControllerBase pet in old.ToArray()) pet.Leave();
+        if (Hero.IsLocalPlayer) SendAway(old);
     }
 
-    public override void RemovePet()
+    public override void RemovePet() => SendAway(Pets<PetControllerBase>());
+    public override void RemoveTraps() => SendAway(Pets<PetControllerBase>().Where(pet => pet.IsTrap));
+
+    private static void SendAway(IEnumerable<PetControllerBase> whom)
     {
         // Whoever leaves may call another one.
-        PetControllerBase[] here = [.. _pets];
-        _pets.Clear();
-        foreach (PetControllerBase pet in here)
-            if (Exists(pet) && pet.Owner == Hero) pet.Leave();
+        foreach (PetControllerBase pet in whom.ToArray()) pet.Leave();
     }
 }

@@ -51,7 +51,7 @@ public sealed class Wounds(VarnoCharacter hero)
     }
 
     /// <summary>Habits that wait for a wound wake, also when his guard has taken it.</summary>
-    private void Feel(int damage)
+    internal void Feel(int damage)
     {
         (hero.Shots.LastStatus, hero.Shots.LastPoint) = (hero.Slots.Weapon.weaponStatus, hero.Slots.Muzzle);
         if (hero.IsLocalPlayer) hero.tRefPassiveskill?.HurtTrigger(damage, hero.GetCurrentWeaponCheck(), hero.selfBuffManager, hero.Shots.FromLastPoint);
