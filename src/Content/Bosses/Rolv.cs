@@ -126,7 +126,7 @@ public sealed class Rolv : BossController
     protected override void Begin(int status)
     {
         if (_round == Round.Finishes && status != (int)Skill8) _round = Round.Begins;
-        if (_round == Round.Begins) _steps++;
+        if (_round == Round.Begins && (MainStatus)status is Skill0 or Skill1 or Skill8) _steps++;
         base.Begin(status);
     }
 
