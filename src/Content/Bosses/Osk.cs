@@ -123,6 +123,5 @@ public class Osk : BossController
     private void Crack(int side)
     {
         Effect("FX_BOSS_EXPLODE1", NowPos + Shoulder with { X = side * Shoulder.X });
-        PlaySE("HitSE", side < 0 ? "ht_dead02" : "ht_dead03");
     }
 }

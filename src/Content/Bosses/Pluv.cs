@@ -101,14 +101,14 @@ public sealed class Pluv : BossController
         Sound("osk_leap");
     }
 
-    // A drain in the middle of the room, which pulls.
+    // A drain in the middle of the room, which pulls. No cup holds out against it.
 
     private void Open()
     {
         Sound("pluv_drain");
         _drain.SceneObject.IsOn = true;
         _drain.Put(NowPos + Hand);
-        _drain.Send(new(Room.Center.X, Room.Min.Y + 2.2f, 0), HoleFlies, () => { Arm(_water, Hole); _holeLeft = HoleTicks; });
+        _drain.Send(new(Room.Center.X, Room.Min.Y + 2.2f, 0), HoleFlies, () => { DestroyAllSpawnedMob(); Arm(_water, Hole); _holeLeft = HoleTicks; });
     }
 
     private void Close()

@@ -105,7 +105,7 @@ public class Tapp : BossController
     private void Licking()
     {
         On(WallTongue, "run_loop").Enter(() => { _hasLicked = false; Called(WallTongue); Go(WallTongue, 4); });
-        On(WallTongue, 4, "run_loop").Enter(ComeNear).Until(() =>
+        On(WallTongue, 4, "run_loop").Enter(() => { Hides(true); ComeNear(); }).Until(() =>
         {
             if (Arrived() || Seconds > Patience) return true;
             ComeNear();
@@ -138,7 +138,14 @@ public class Tapp : BossController
         }).Until(Arrived).Then(WallTailBeam);
         On(WallTailBeam, "tail_start").Enter(AimTail).Then(1);
         On(WallTailBeam, 1, "tail_loop").At(0.3f, () => { Sound("tapp_tail"); Fire(Beam, TailTip, _aim); }).Then(() => Go(WallTailBeam, ++_beams < Beams ? 0 : 2));
-        On(WallTailBeam, 2, "tail_end").Until(() => Played > 1 && IsAlone).Then(WallIdle);
+        // As long as others are busy he does the same from corner to corner.
+        On(WallTailBeam, 2, "tail_end").Then(() => { if (IsAlone) Go(WallIdle); else Go(WallTailBeam, 3); });
+        On(WallTailBeam, 3, "run_loop").Enter(() =>
+        {
+            _beams = 0;
+            Hides(true);
+            MoveTo(NowPos with { X = 2 * Room.Center.X - NowPos.X }, MoveSpeed);
+        }).Until(Arrived).Then(WallTailBeam);
     }
 
     /// <summary>The upper corner that is farther from his target.</summary>

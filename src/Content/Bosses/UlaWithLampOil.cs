@@ -10,14 +10,14 @@ public sealed class UlaWithLampOil : Ula
     private static readonly MainStatus[] Calm = [Skill2, Skill1, Skill0], Angry = [Skill2, Skill4, Skill1, Skill0, Skill4];
 
     [Part("Arm")] private readonly CollideBullet _arm = null!;
-    [Part("Arm")] private readonly CatchPlayerTool _grip = null!;
+    [Part("Grip")] private readonly CatchPlayerTool _grip = null!;
 
     private int _flown;
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        _arm.HitCallback = _ => { if (Is(Skill4) && Hp > 0) _grip.CatchTarget(Met(_arm)); };
+        _arm.HitCallback = _ => { if (Is(Skill4) && Hp > 0) Catches(_grip, _arm); };
     }
 
     protected override void Statuses()
