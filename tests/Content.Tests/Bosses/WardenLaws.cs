@@ -49,6 +49,8 @@ public abstract class WardenLaws(int part)
         private readonly Dictionary<EnemyControllerBase, int> _outside = [];
         private float _left, _right;
         private int _hits;
+        private string? _holds;
+        private CatchPlayerTool[] _hands = [];
 
         /// <summary>Each way to fight, in the first stage that has it.</summary>
         public static (MOB_TABLE, STAGE_TABLE)[] All()
@@ -72,6 +74,7 @@ public abstract class WardenLaws(int part)
             Meet(Data.STAGE_TABLE_DICT[stage.n_ID]);
             (_left, _right) = Ends();
             Hero.MaxHp = Strong;
+            _hands = Warden.SceneObject.GetAllBelow<CatchPlayerTool>(includeOff: true);
             Hero.HurtActions += _ =>
             {
                 if (Hero.Hp >= Strong) return;
@@ -86,6 +89,7 @@ public abstract class WardenLaws(int part)
                     Warden.Hp = round % 2 == 0 ? Warden.MaxHp : (int)(Warden.MaxHp * 0.45f);
                     Make(move, name, Places[round]);
                 }
+            Fall(moves.FirstOrDefault(move => move.Name == _holds, moves[^1]).Number);
             foreach ((int slot, SKILL_TABLE row) in Idle()) _faults.Add(_used.Contains(row.n_ID) ? $"slot {slot} ({row.n_ID}) never lands" : $"slot {slot} ({row.n_ID}) is never used");
             return _faults;
         }
@@ -96,6 +100,19 @@ public abstract class WardenLaws(int part)
 
         private void Make(int move, string name, (float Part, float Away) place)
         {
+            Begin(move, place);
+            for (int picture = 0, rests = 0; picture < LongestMove && rests < ASecond; picture++)
+            {
+                Frames(1, Picture);
+                if (Moves.Now(Warden) == 0) rests++;
+                StageUpdate.bIsHost = rests == 0;
+                if (Hero.IsStun && Array.Exists(_hands, static hand => hand.IsCatching)) _holds ??= name;
+                Look(name);
+            }
+        }
+
+        private void Begin(int move, (float Part, float Away) place)
+        {
             Settle();
             int side = place.Part > 0.5f ? -1 : 1;
             float at = _left + place.Part * (_right - _left);
@@ -105,13 +122,24 @@ public abstract class WardenLaws(int part)
             Frames(2, Picture);
             (Warden.Target, Warden.TargetPos) = (Hero, Hero.Controller.LogicPosition);
             Warden.UpdateStatus(move, "", null);
-            for (int picture = 0, rests = 0; picture < LongestMove && rests < ASecond; picture++)
-            {
-                Frames(1, Picture);
-                if (Moves.Now(Warden) == 0) rests++;
-                StageUpdate.bIsHost = rests == 0;
-                Look(name);
-            }
+        }
+
+        /// <summary>He falls in the middle of a move; whoever has a hand, while he holds somebody.</summary>
+        private void Fall(int move)
+        {
+            Begin(move, Places[0]);
+            int hits = _hits;
+            for (int picture = 0; picture < LongestMove && !Hero.IsStun && (_holds is not null || _hits == hits); picture++) Frames(1, Picture);
+            Warden.Kill();
+            // The stage is slow now.
+            for (int end = GameLogicUpdateManager.GameFrame + 2; GameLogicUpdateManager.GameFrame < end;) Frames(1, Picture);
+            hits = _hits;
+            EnemyControllerBase[] helpers = [.. Fight.Now.Foes.Select(static entry => entry.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe != Warden && foe.IsAlive() && foe.sNetSerialID.StartsWith(Warden.sNetSerialID + ".", StringComparison.Ordinal))];
+            if (helpers.Length > 0) _faults.Add($"{helpers[0].EnemyData!.s_NAME} fights on when he has fallen");
+            if (Hero.IsStun && !Hero.LockInput) _faults.Add("holds somebody when he has fallen");
+            if (Fight.Now.Bullets.Find(shot => !shot.bIsEnd && shot.refPBMShooter?.SOB == Warden) is { } left) _faults.Add($"leaves {left.GetBulletData.n_ID} in the air when he has fallen");
+            Frames(3 * ASecond, Picture);
+            if (_hits > hits) _faults.Add("hurts somebody when he has fallen");
         }
 
         private void Look(string move)
@@ -122,7 +150,7 @@ public abstract class WardenLaws(int part)
                 if (box.IsActivate) _used.Add(box.GetBulletData.n_ID);
             float x = Hero.Controller.LogicPosition.vec3.X;
             if (Hero.IsStun && (x < _left + Edge || x > _right - Edge)) _faults.Add($"{move} holds somebody outside the room");
-            if (Warden is { IsInvincible: true, AllowAutoAim: false, Controller.Collider2D.ComponentEnabled: true }) _faults.Add($"{move} leaves a body that stops shots");
+            if (Warden is { VanishStatus: true, Controller.Collider2D.ComponentEnabled: true }) _faults.Add($"{move} leaves a body that stops shots");
             foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
                 if (entry.mEnemy is { InGame: true, AllowAutoAim: true, IsBoss: false } helper && helper != Warden)
                     if ((_outside[helper] = helper.AimPosition.X < _left - Edge || helper.AimPosition.X > _right + Edge ? _outside.GetValueOrDefault(helper) + 1 : 0) == LongOutside) _faults.Add($"{helper.EnemyData!.s_NAME} stays outside the room after {move}");
