@@ -88,6 +88,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     private string Pieces => itemName + ".pieces";
     private bool _isBroken;
+    private SolidPart[] Solids => field ??= SceneObject.GetAllBelow<SolidPart>(includeOff: true);
     private protected CatchPlayerTool[] Hands => field ??= SceneObject.GetAllBelow<CatchPlayerTool>(includeOff: true);
 
     /// <summary>It stands by the heroes, and nobody shoots at it.</summary>
@@ -168,6 +169,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Motion.Begin();
         _flinch.Forget();
         Controller.SetLogicPosition(new(Transform.LocalPosition));
+        PutSolids();
         _news.Listen();
         GameLogicUpdateManager.Instance.AddUpdate(this);
         UpdateManager.Instance.AddLateUpdate(this);
@@ -240,7 +242,19 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     {
         Transform.Position = position;
         Controller.SetLogicPosition(new(position));
+        PutSolids();
         Face(back ? -1 : 1);
+    }
+
+    private void PutSolids()
+    {
+        foreach (SolidPart part in Solids) part.Put(Controller.LogicPosition.vec3);
+    }
+
+    /// <summary>It has gone on for a tick, with whoever it carries.</summary>
+    internal void MoveSolids()
+    {
+        foreach (SolidPart part in Solids) part.Follow(Controller.LogicPosition.vec3);
     }
 
     /// <summary>Looks to the right (1) or to the left (-1).</summary>
@@ -281,6 +295,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         _news.BeginDecided();
         if (!InGame) return;
         Controller.Show();
+        foreach (SolidPart part in Solids) part.Stay();
         _flinch.Show();
         if (_shakes <= 0) return;
         _shakes -= GameTime.Delta;
@@ -311,7 +326,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (Hp < 1) DeadBehavior(hit);
         else
         {
-            Look?.Hurt();
+            if (!IsInvincible) Look?.Hurt();
             _flinch.Begin(hit.S_Direction.X);
         }
         return Hp;

@@ -75,6 +75,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
         (_extra, _shift, _drift) = (VInt3.zero, VInt3.zero, VInt3.zero);
         if (IgnoreGravity && IsMob && Ceiling is { } ceiling) StayBelow(ceiling);
         Stands = Body.LogicPosition == before;
+        foe.MoveSolids();
         Land();
     }
 

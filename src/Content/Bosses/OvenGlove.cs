@@ -18,7 +18,6 @@ public class OvenGlove : PhasedEnemy
     [Part("BlockCollider")] private readonly Transform _top = null!;
 
     private readonly VarnoTimer _borne = VarnoTimerManager.GetTimer(TimerMode.FRAME);
-    private Riders? _riders;
     private float _home, _outside, _from, _to;
     private int _speed;
 
@@ -32,7 +31,6 @@ public class OvenGlove : PhasedEnemy
     protected override void OnSpawned()
     {
         (AllowAutoAim, bDeadShock, Motion.IgnoreGravity) = (false, false, true);
-        _riders ??= new(_top.SceneObject);
         _home = NowPos.Y;
         _outside = Side;
         float near = NowPos.X - Side * Behind, far = NowPos.X + Side * (Stretch + Beyond);
@@ -113,14 +111,6 @@ public class OvenGlove : PhasedEnemy
         FxManager.Instance.Play("fxuse_boss_landing", NowPos with { Y = Floor }, Quaternion.Identity);
         PlaySE("BossSE", "boss_landing");
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Crash);
-    }
-
-    /// <summary>Whoever stands on it comes along.</summary>
-    public override void LateUpdateFunc()
-    {
-        Vector3 before = Transform.Position;
-        base.LateUpdateFunc();
-        if (InGame && _top.SceneObject.IsOn) _riders?.Carry(Transform.Position - before, null);
     }
 
     /// <summary>Nothing gets through an oven glove.</summary>
