@@ -13,7 +13,7 @@ public sealed class CastOfSepion : ClayCast
 
     private const int Cut1 = 1, Cut2 = 2, Cut3 = 3, Ground = 4, Shadow = 5, Shot = 6, Page = 7, Knife = 8;
     private const int Knives = 3, Pages = 12, DashSpeed = HeroMovement.DashSpeed * 7 / 5, BackSpeed = 4000;
-    private const float AIJudgeDisX = 6, Short = -2, LeapTime = 0.3f, Crash = 1.5f, HideTime = 0.4f, ShowTime = 0.7f, ChargeTime = 1, Beside = 2, FromWall = 3, High = 8, PageEvery = 0.1f, Breath = 0.8f;
+    private const float AIJudgeDisX = 6, Short = -2, LeapTime = 0.3f, Crash = 1.5f, HideTime = 0.4f, ShowTime = 0.7f, ChargeTime = 1, Beside = 2, FromWall = 3, High = 8, PageEvery = 0.1f;
     private static readonly Vector3 Foot = new(1, 0.4f, 0);
 
     [Part("Saber")] private readonly CollideBullet _saber = null!;
@@ -49,7 +49,6 @@ public sealed class CastOfSepion : ClayCast
         Rushes(Skill0, 1, Touch, DashSpeed).Enter(() => Sound("cast_slide")).Then(3);
         On(Skill0, 3, "skill_01_loop").Strikes(Cut1, _saber).Enter(() => { StopX(); Cut(); _saber.HitCallback = _ => _hasHit = true; }).Then(() => Go(Skill0, _hasHit ? 4 : 2));
         On(Skill0, 4, "skill_04_loop").Strikes(Cut2, _saber).Enter(Cut).Then(5);
-        // Whom the second cut has met is safe for a moment.
         On(Skill0, 5, "skill_02_start").Enter(() => Load(At(Blade))).For(Breath).Then(6);
         On(Skill0, 6, "skill_02_loop").Strikes(Cut3, _saber).Enter(Cut).Then(2);
         On(Skill0, 2, "skill_01_end").Enter(Recover).Then(Idle);

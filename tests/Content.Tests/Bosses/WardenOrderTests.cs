@@ -108,11 +108,14 @@ public class WardenOrderTests : WardenFixture
     public void Orsa_throws_nothing_among_one_or_two_guests()
     {
         PhasedEnemy orsa = Comes(Orsa);
+        Stand(8);                                                             // elsewhere she clears her table, and forgets everybody
         for (int second = 0; second < 90; second++)
         {
             Frames(60);
             Assert.False(orsa.Is(Bosses.Orsa.MainStatus.Skill3));
-            foreach (EnemyControllerBase guest in Out<EnemyControllerBase>().Where(one => one != orsa).Skip(1)) guest.Kill();
+            EnemyControllerBase[] guests = [.. Out<EnemyControllerBase>().Where(one => one != orsa)];
+            for (int i = 0; i < guests.Length; i++)
+                if (i != second % guests.Length) guests[i].Kill();
         }
     }
 
