@@ -9,9 +9,21 @@ public abstract class WardenLaws(int part)
 {
     private const int Parts = 4;
 
-    /// <summary>What a Warden may do all the same, with the reason.</summary>
-    private static readonly HashSet<string> Allowed =
+    /// <summary>Slots that hit nobody who stands on the floor in these moments.</summary>
+    private static readonly HashSet<string> Elsewhere =
     [
+        // He rests high in the air, or where nobody is: his touch is for those who run into him.
+        "Orsa 0", "Vesk 0", "Stipp 0", "Cast of Madra 0", "Cast of Gessa 0", "Fyr 1",
+        // For whoever is above him.
+        "Karbo 6", "Cast of Celadon 6", "Cast of Rutil 6", "Cast of Vermil, Overfired 4", "Lumm 10", "Frim 2",
+        // They follow what has hit already, or carry something else.
+        "Klapp 2", "Orsa 7", "Poss 5", "Karbo, Last Candle 2", "Karbo, Last Candle 5", "Lupp 3",
+        // They go on with what was before: a guest in a glove, candles that burn, soap that meets soap, colours that he has mixed.
+        "Klapp 5", "Lumm 3", "Lumm 4", "Lumm 5", "Gorm on Wash Day 5", "Gorm on Wash Day 6", "Gambo 5", "Gambo 6",
+        // They strike himself when somebody has outwitted him.
+        "Laag 4", "Tapp, Stripes 4",
+        // Their kin have these moves.
+        "Trig by the Short Cut 2", "Ysa, Coarse 3", "Ysa, Sea Salt 1", "Cast of Vermil 9", "Cast of Vermil 10", "Mott at the Road Works 1",
     ];
 
     [Fact]
@@ -25,7 +37,7 @@ public abstract class WardenLaws(int part)
             (MOB_TABLE warden, STAGE_TABLE stage) = all[i];
             if (only is not null && !warden.s_NAME.Contains(only, StringComparison.OrdinalIgnoreCase)) continue;
             using var stand = new Stand();
-            faults.AddRange(stand.Try(stage).Select(fault => $"{warden.s_NAME}: {fault}").Where(fault => !Allowed.Contains(fault)).Select(fault => $"{fault} ({stage.n_ID})"));
+            faults.AddRange(stand.Try(stage).Select(fault => $"{warden.s_NAME} in {stage.n_ID}: {fault}"));
         }
         Faults.None(faults);
     }
@@ -34,12 +46,12 @@ public abstract class WardenLaws(int part)
     private sealed class Stand : WardenStageFixture
     {
         private const int Level = 40, Hurts = 1;
-        private const float Picture = 1 / 30f, Edge = 0.3f, Beside = 4, Marked = 1;
+        private const float Picture = 1 / 30f, Edge = 0.3f;
         /// <summary>In pictures.</summary>
         private const int ASecond = 30, LongestMove = 12 * ASecond, LongOutside = 2 * ASecond;
 
-        /// <summary>Where he is in his room, and how far before him somebody stands.</summary>
-        private static readonly (float Part, float Away)[] Places = [(0.5f, 3), (0.06f, 5), (0.94f, 2), (0.5f, 9), (0.3f, 1), (0.06f, 12), (0.94f, 7)];
+        /// <summary>Where in his room he is, and where somebody else.</summary>
+        private static readonly (float Warden, float Hero)[] Places = [(0.4f, 0.5f), (0.06f, 0.2f), (0.94f, 0.86f), (0.2f, 0.5f), (0.5f, 0.96f), (0.9f, 0.5f), (0.3f, 0.04f), (0.5f, 0.53f)];
         private const int Least = 3;
 
         private static readonly FieldInfo Records = typeof(Fight).GetField("_hits", BindingFlags.Instance | BindingFlags.NonPublic)!, Last = typeof(Fight).GetField("_hit", BindingFlags.Instance | BindingFlags.NonPublic)!;
@@ -96,9 +108,9 @@ public abstract class WardenLaws(int part)
 
         /// <summary>What should hurt and hasn't yet.</summary>
         private IEnumerable<(int Slot, SKILL_TABLE Row)> Idle() =>
-            Warden.EnemyWeapons.Select((slot, i) => (i, slot.BulletData!)).Where(slot => slot.Item2 is { n_EFFECT: Hurts, f_EFFECT_X: > 0 } row && !_landed.Contains(row.n_ID));
+            Warden.EnemyWeapons.Select((slot, i) => (i, slot.BulletData!)).Where(slot => slot.Item2 is { n_EFFECT: Hurts, f_EFFECT_X: > 0 } row && !_landed.Contains(row.n_ID) && !Elsewhere.Contains($"{Warden.EnemyData!.s_NAME} {slot.i}"));
 
-        private void Make(int move, string name, (float Part, float Away) place)
+        private void Make(int move, string name, (float Warden, float Hero) place)
         {
             Begin(move, place);
             for (int picture = 0, rests = 0; picture < LongestMove && rests < ASecond; picture++)
@@ -111,13 +123,11 @@ public abstract class WardenLaws(int part)
             }
         }
 
-        private void Begin(int move, (float Part, float Away) place)
+        private void Begin(int move, (float Warden, float Hero) place)
         {
             Settle();
-            int side = place.Part > 0.5f ? -1 : 1;
-            float at = _left + place.Part * (_right - _left);
-            Warden.Controller.SetLogicPosition(Warden.Controller.LogicPosition with { x = (int)(at * 1000) });
-            Hero.Controller.SetLogicPosition(new(new Vector3(Math.Clamp(at + side * place.Away, _left + 0.7f, _right - 0.7f), BossController.RoomAround(Warden).Min.Y, 0)));
+            Warden.Controller.SetLogicPosition(Warden.Controller.LogicPosition with { x = (int)(float.Lerp(_left, _right, place.Warden) * 1000) });
+            Hero.Controller.SetLogicPosition(new(new Vector3(float.Lerp(_left, _right, place.Hero), BossController.RoomAround(Warden).Min.Y, 0)));
             Hero.Velocity = VInt3.zero;
             Frames(2, Picture);
             (Warden.Target, Warden.TargetPos) = (Hero, Hero.Controller.LogicPosition);
