@@ -17,9 +17,11 @@ public abstract class WardenLaws(int part)
         // For whoever is above him.
         "Karbo 6", "Cast of Celadon 6", "Cast of Rutil 6", "Cast of Vermil, Overfired 4", "Lumm 10", "Frim 2",
         // They follow what has hit already, or carry something else.
-        "Klapp 2", "Orsa 7", "Poss 5", "Karbo, Last Candle 2", "Karbo, Last Candle 5", "Lupp 3",
+        "Klapp 2", "Dubb 2", "Orsa 7", "Poss 5", "Karbo, Last Candle 2", "Karbo, Last Candle 5", "Lupp 3",
+        // For whoever is behind him.
+        "Poss 2",
         // They go on with what was before: a guest in a glove, candles that burn, soap that meets soap, colours that he has mixed.
-        "Klapp 5", "Lumm 3", "Lumm 4", "Lumm 5", "Gorm on Wash Day 5", "Gorm on Wash Day 6", "Gambo 5", "Gambo 6",
+        "Klapp 5", "Lumm 3", "Lumm 4", "Lumm 5", "Gorm on Wash Day 5", "Gorm on Wash Day 6", "Gambo 1", "Gambo 5", "Gambo 6",
         // They strike himself when somebody has outwitted him.
         "Laag 4", "Tapp, Stripes 4",
         // Their kin have these moves.
