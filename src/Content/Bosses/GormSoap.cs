@@ -11,11 +11,9 @@ public class GormSoap : BasicBullet
     private float _turned;
     private bool _drips;
 
-    protected int Turns { get; private set; }
-
     protected override void OnStart()
     {
-        (Turns, _drips) = (0, false);
+        _drips = false;
         base.OnStart();
     }
 
@@ -26,7 +24,7 @@ public class GormSoap : BasicBullet
         if (Physics2D.Ray(new(at.X, at.Y), new(side, 0), Feeler, Layers.Mask("Block")).Found)
         {
             Turn(Vector3.Normalize(new(-side * Flat, Steep, 0)));
-            (Turns, _turned, _drips) = (Turns + 1, Age, true);
+            (_turned, _drips) = (Age, true);
             SoundSource.PlaySE("BossSE", "gorm_turn");
         }
         if (_drips && Age - _turned > DropsAfter)

@@ -49,7 +49,7 @@ public sealed class Orsa : BossController
         On(Skill0, 2, "skill_03_end").For(SoupTime).Then(() => { _hasServed = true; Go(Idle); });
 
         On(Skill1, "skill_04_start").Enter(() => { _hasServed = false; Sound("orsa_clear"); Effect("fxuse_orsa_clear", AimPosition); }).For(ServedIn).Then(1);
-        On(Skill1, 1, "skill_04_loop").Strikes(Purge, _purge).Enter(ClearTable).For(Clears).Then(2);
+        On(Skill1, 1, "skill_04_loop").Strikes(Purge, _purge).Enter(() => { Effect("fxuse_orsa_sweep", NowPos with { Y = Room.Min.Y }); ClearTable(); }).For(Clears).Then(2);
         On(Skill1, 2, "skill_04_end").Then(Idle);
 
         On(Skill2, "skill_02_start").Enter(() => (_hasServed, _boils) = (false, 0)).Then(1);

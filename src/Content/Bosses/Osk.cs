@@ -124,8 +124,5 @@ public class Osk : BossController
     }
 
     /// <summary>One shoulder bursts after the other, then all of him.</summary>
-    private void Crack(int side)
-    {
-        Effect("FX_BOSS_EXPLODE1", NowPos + Shoulder with { X = side * Shoulder.X });
-    }
+    private void Crack(int side) => Effect("FX_BOSS_EXPLODE1", NowPos + Shoulder with { X = side * Shoulder.X });
 }

@@ -15,7 +15,7 @@ public class OvenGlove : PhasedEnemy
     [Part("SwingCollider")] private readonly CollideBullet _slam = null!;
     [Part("ThunderCollider")] private readonly CollideBullet _shock = null!;
     [Part("Sparks")] private readonly ParticleSystem _sparks = null!;
-    [Part("BlockCollider")] private readonly Transform _top = null!;
+    [Part("BlockCollider")] private readonly BoxCollider2D _top = null!;
 
     private readonly VarnoTimer _borne = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private float _home, _outside, _from, _to;
@@ -41,7 +41,7 @@ public class OvenGlove : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle).Enter(Halt).Each(() => Choose(Move));
-        On(Move).Enter(Walk).Each(Patrol).For(4).Then(Attack);
+        On(Move).Enter(() => { _borne.TimerStop(); Walk(); }).Each(Patrol).For(4).Then(Attack);
         On(Swing).Enter(() => { Motion.Velocity = new(0, Rises, 0); PlaySE("BossSE", "hask_glove"); }).Each(() => Speed(-Tires)).Until(() => Motion.Velocity.y < 0).Then(1);
         On(Swing, 1).Enter(Aim).For(1).Then(2);
         On(Swing, 2).Strikes(Slam, _slam).Enter(Fall).Each(() => Speed(-Heavier)).Until(() => NowPos.Y <= Floor + Reach + Half).Then(3);
@@ -108,6 +108,10 @@ public class OvenGlove : PhasedEnemy
         Halt();
         _top.SceneObject.IsOn = true;
         Controller.SetLogicPosition(new VInt3(NowPos with { Y = Floor + Half }));
+        // Nobody stays inside it.
+        _top.Transform.Position = NowPos;
+        foreach (VarnoCharacter hero in Fight.Now.Players)
+            if (MathF.Abs(hero.Transform.Position.X - NowPos.X) < Wide && hero.Transform.Position.Y < NowPos.Y) hero.Controller.CheckCanMovePositionX(_top);
         FxManager.Instance.Play("fxuse_boss_landing", NowPos with { Y = Floor }, Quaternion.Identity);
         PlaySE("BossSE", "boss_landing");
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Crash);

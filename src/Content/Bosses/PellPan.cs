@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.PellPan.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>One of Pell's pans. It goes up and down with whoever stands on it, and does what the scales tell it.</summary>
+/// <summary>One of Pell's pans. It goes up and down with whoever stands on it, and does what the scales tell it. From below it lets everybody through, as ledges do.</summary>
 public class PellPan : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>

@@ -12,7 +12,7 @@ public class Tapp : BossController
     public enum MainStatus { Idle, Debut, Dead, Jump = 4, JumpToWall, Spike = 7, WallIdle, WallTongue, WallMoveTop, WallTailBeam, WallToFall, MoveToPos }
 
     private const int Touch = 0, Tongue = 1, Beam = 2, Pin = 3, Beams = 3, Rise = 17_000;
-    private const float Fade = 0.25f, Ceiling = 7, Corner = 2.6f, Before = 2.7f, Lick = 2.2f, LineTime = 0.8f, Patience = 4;
+    private const float Fade = 0.25f, Ceiling = 7, Corner = 2.6f, Edge = 1.5f, Before = 2.7f, Lick = 2.2f, LineTime = 0.8f, Patience = 4;
     /// <summary>Thousandths of a unit a second.</summary>
     protected const int MoveSpeed = 8000;
     private const int JumpSpeed = 20_000;
@@ -149,7 +149,7 @@ public class Tapp : BossController
     }
 
     /// <summary>The upper corner that is farther from his target.</summary>
-    protected virtual Vector3 TailPlace => new(Inside(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X), Room.Min.Y + Corner, 0);
+    protected virtual Vector3 TailPlace => new(Inside(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X, Edge), Room.Min.Y + Corner, 0);
     private Vector3 TailTip => NowPos + Tail with { X = Side * Tail.X };
 
     private void AimTail()

@@ -7,7 +7,7 @@ public class BobbinAnt : ClingingEnemy
 {
     public enum MainStatus { Idle, Fall = 2, Walk, Run, Explosion }
 
-    private const float Dash = 0.5f, Highest = 2, Blast = 0.5f;
+    private const float Dash = 0.5f, Highest = 2, Fizzes = 0.3f, Blast = 0.5f;
     /// <summary>Thousandths a second. It dashes half as fast again.</summary>
     private const int WalkSpeed = 4000;
 
@@ -63,7 +63,9 @@ public class BobbinAnt : ClingingEnemy
         On(Fall, 1, "landing").Then(() => { if (_next != 0) UpdateDirection(_next); Go(Run); });
         On(Run, "run_loop").Sounds("ant_run").Each(() => Move(WalkSpeed * 3 / 2)).For(Dash).Then(Walk);
         On(Walk, "run_loop").Each(() => Move(WalkSpeed));
-        On(MainStatus.Explosion, "idle_loop").Sounds("ant_blast").Enter(GoOff).Strikes(0, _body).For(Blast).Then(() => Kill());
+        // Whoever runs on while it fizzes gets away.
+        On(MainStatus.Explosion, "idle_loop").Sounds("ant_fizz").Enter(Stop).Enter(() => FxManager.Instance.Play("fxuse_ember_000", AimPosition, Quaternion.Identity)).For(Fizzes).Then(1);
+        On(MainStatus.Explosion, 1, "idle_loop").Sounds("ant_blast").Enter(GoOff).Strikes(0, _body).For(Blast).Then(() => Kill());
     }
 
     private void LookAhead()
