@@ -450,11 +450,28 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     private static bool IsThere((EnemyControllerBase Mob, string Id) called) => Exists(called.Mob) && called.Mob.InGame && called.Mob.sNetSerialID == called.Id;
 
-    public void DestroyAllSpawnedMob()
+    public void DestroyAllSpawnedMob() => DestroyAllSpawnedMob(withShots: false);
+
+    private protected void DestroyAllSpawnedMob(bool withShots)
     {
         foreach ((EnemyControllerBase Mob, string Id) one in _called.ToArray())
-            if (IsThere(one)) one.Mob.Kill();
+        {
+            if (!IsThere(one)) continue;
+            if (withShots) one.Mob.EndShots();
+            one.Mob.Kill();
+        }
         _called.Clear();
+    }
+
+    /// <summary>What it has shot ends where it is, and nothing follows from that.</summary>
+    private protected void EndShots()
+    {
+        foreach (BulletBase shot in Fight.Now.Bullets.ToArray())
+        {
+            if (shot.refPBMShooter != selfBuffManager) continue;
+            shot.BackCallback = null;
+            shot.BackToPool();
+        }
     }
 
     // Decisions and orders.

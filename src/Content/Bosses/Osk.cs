@@ -11,7 +11,7 @@ public class Osk : BossController
     public enum MainStatus { Idle, Debut, Run, Jump, Spin, Punch, Dead = 7 }
 
     private const int Hands = 0, Touch = 1, Belly = 2, Coal = 3;
-    private const float Far = 12.76f, Below = 14, LineTime = 2, Reach = 1.9f, Arm = 2.4f, LongestWalk = 2;
+    private const float Far = 12.76f, Below = 14, LineTime = 2, Reach = 1.9f, Arm = 2.4f, LongestWalk = 2, Highest = 10;
     /// <summary>The last one is for whoever is still there.</summary>
     private const int Blows = 3;
     /// <summary>What is seen when he leaps, lands and spins.</summary>
@@ -96,7 +96,9 @@ public class Osk : BossController
     /// <summary>Coals fall in columns from wall to wall, each down to one of the floors below it; the nearest one falls on whoever he means.</summary>
     protected virtual void Pound()
     {
-        Ends(Jump);
+        // What counts now are the coals.
+        Go(Jump, 2);
+        Harmless();
         Feet(Landing);
         Sound("osk_rain");
         Shake(1.25f);
@@ -104,7 +106,9 @@ public class Osk : BossController
         var floors = new Hit2D[8];
         for (int i = 0; i < coals; i++)
         {
-            var from = new Vector2(i == aimed ? Quarry.X : Room.Min.X + Room.Width * (i + 0.5f) / coals, Room.Min.Y + Dice.Range(6, 12));
+            var from = new Vector2(Room.Min.X + Room.Width * (i + 0.5f) / coals, Room.Min.Y + Dice.Range(6, 12));
+            // From so high that it also counts for whom he has just landed on.
+            if (i == aimed) from = new(Quarry.X, Room.Min.Y + Highest);
             int found = Physics2D.RayAll(from, -Vector2.UnitY, 200, Layers.Mask("Block", "SemiBlock"), floors);
             if (found == 0 || Fire(Coal, new Vector3(from, 0), -Vector3.UnitY) is not BasicBullet coal) continue;
             int floor = Dice.Range(0, found);

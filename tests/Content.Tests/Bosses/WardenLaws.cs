@@ -9,9 +9,23 @@ public abstract class WardenLaws(int part)
 {
     private const int Parts = 4;
 
-    /// <summary>What a Warden may do all the same, with the reason.</summary>
-    private static readonly HashSet<string> Allowed =
+    /// <summary>Slots that hit nobody who stands on the floor in these moments.</summary>
+    private static readonly HashSet<string> Elsewhere =
     [
+        // He rests high in the air, or where nobody is: his touch is for those who run into him.
+        "Orsa 0", "Vesk 0", "Stipp 0", "Cast of Madra 0", "Cast of Gessa 0", "Fyr 1",
+        // For whoever is above him.
+        "Karbo 6", "Cast of Celadon 6", "Cast of Rutil 6", "Cast of Vermil, Overfired 4", "Lumm 10", "Frim 2",
+        // They follow what has hit already, or carry something else.
+        "Klapp 2", "Dubb 2", "Orsa 7", "Poss 5", "Karbo, Last Candle 2", "Karbo, Last Candle 5", "Lupp 3",
+        // For whoever is behind him.
+        "Poss 2",
+        // They go on with what was before: a guest in a glove, candles that burn, soap that meets soap, colours that he has mixed.
+        "Klapp 5", "Lumm 3", "Lumm 4", "Lumm 5", "Gorm on Wash Day 5", "Gorm on Wash Day 6", "Gambo 1", "Gambo 5", "Gambo 6",
+        // They strike himself when somebody has outwitted him.
+        "Laag 4", "Tapp, Stripes 4",
+        // Their kin have these moves.
+        "Trig by the Short Cut 2", "Ysa, Coarse 3", "Ysa, Sea Salt 1", "Cast of Vermil 9", "Cast of Vermil 10", "Mott at the Road Works 1",
     ];
 
     [Fact]
@@ -25,7 +39,7 @@ public abstract class WardenLaws(int part)
             (MOB_TABLE warden, STAGE_TABLE stage) = all[i];
             if (only is not null && !warden.s_NAME.Contains(only, StringComparison.OrdinalIgnoreCase)) continue;
             using var stand = new Stand();
-            faults.AddRange(stand.Try(stage).Select(fault => $"{warden.s_NAME}: {fault}").Where(fault => !Allowed.Contains(fault)).Select(fault => $"{fault} ({stage.n_ID})"));
+            faults.AddRange(stand.Try(stage).Select(fault => $"{warden.s_NAME} in {stage.n_ID}: {fault}"));
         }
         Faults.None(faults);
     }
@@ -34,12 +48,12 @@ public abstract class WardenLaws(int part)
     private sealed class Stand : WardenStageFixture
     {
         private const int Level = 40, Hurts = 1;
-        private const float Picture = 1 / 30f, Edge = 0.3f, Beside = 4, Marked = 1;
+        private const float Picture = 1 / 30f, Edge = 0.3f;
         /// <summary>In pictures.</summary>
         private const int ASecond = 30, LongestMove = 12 * ASecond, LongOutside = 2 * ASecond;
 
-        /// <summary>Where he is in his room, and how far before him somebody stands.</summary>
-        private static readonly (float Part, float Away)[] Places = [(0.5f, 3), (0.06f, 5), (0.94f, 2), (0.5f, 9), (0.3f, 1), (0.06f, 12), (0.94f, 7)];
+        /// <summary>Where in his room he is, and where somebody else.</summary>
+        private static readonly (float Warden, float Hero)[] Places = [(0.4f, 0.5f), (0.06f, 0.2f), (0.94f, 0.86f), (0.2f, 0.5f), (0.5f, 0.96f), (0.9f, 0.5f), (0.3f, 0.04f), (0.5f, 0.53f)];
         private const int Least = 3;
 
         private static readonly FieldInfo Records = typeof(Fight).GetField("_hits", BindingFlags.Instance | BindingFlags.NonPublic)!, Last = typeof(Fight).GetField("_hit", BindingFlags.Instance | BindingFlags.NonPublic)!;
@@ -49,6 +63,8 @@ public abstract class WardenLaws(int part)
         private readonly Dictionary<EnemyControllerBase, int> _outside = [];
         private float _left, _right;
         private int _hits;
+        private string? _holds;
+        private CatchPlayerTool[] _hands = [];
 
         /// <summary>Each way to fight, in the first stage that has it.</summary>
         public static (MOB_TABLE, STAGE_TABLE)[] All()
@@ -72,6 +88,7 @@ public abstract class WardenLaws(int part)
             Meet(Data.STAGE_TABLE_DICT[stage.n_ID]);
             (_left, _right) = Ends();
             Hero.MaxHp = Strong;
+            _hands = Warden.SceneObject.GetAllBelow<CatchPlayerTool>(includeOff: true);
             Hero.HurtActions += _ =>
             {
                 if (Hero.Hp >= Strong) return;
@@ -86,32 +103,55 @@ public abstract class WardenLaws(int part)
                     Warden.Hp = round % 2 == 0 ? Warden.MaxHp : (int)(Warden.MaxHp * 0.45f);
                     Make(move, name, Places[round]);
                 }
+            Fall(moves.FirstOrDefault(move => move.Name == _holds, moves[^1]).Number);
             foreach ((int slot, SKILL_TABLE row) in Idle()) _faults.Add(_used.Contains(row.n_ID) ? $"slot {slot} ({row.n_ID}) never lands" : $"slot {slot} ({row.n_ID}) is never used");
             return _faults;
         }
 
         /// <summary>What should hurt and hasn't yet.</summary>
         private IEnumerable<(int Slot, SKILL_TABLE Row)> Idle() =>
-            Warden.EnemyWeapons.Select((slot, i) => (i, slot.BulletData!)).Where(slot => slot.Item2 is { n_EFFECT: Hurts, f_EFFECT_X: > 0 } row && !_landed.Contains(row.n_ID));
+            Warden.EnemyWeapons.Select((slot, i) => (i, slot.BulletData!)).Where(slot => slot.Item2 is { n_EFFECT: Hurts, f_EFFECT_X: > 0 } row && !_landed.Contains(row.n_ID) && !Elsewhere.Contains($"{Warden.EnemyData!.s_NAME} {slot.i}"));
 
-        private void Make(int move, string name, (float Part, float Away) place)
+        private void Make(int move, string name, (float Warden, float Hero) place)
         {
-            Settle();
-            int side = place.Part > 0.5f ? -1 : 1;
-            float at = _left + place.Part * (_right - _left);
-            Warden.Controller.SetLogicPosition(Warden.Controller.LogicPosition with { x = (int)(at * 1000) });
-            Hero.Controller.SetLogicPosition(new(new Vector3(Math.Clamp(at + side * place.Away, _left + 0.7f, _right - 0.7f), BossController.RoomAround(Warden).Min.Y, 0)));
-            Hero.Velocity = VInt3.zero;
-            Frames(2, Picture);
-            (Warden.Target, Warden.TargetPos) = (Hero, Hero.Controller.LogicPosition);
-            Warden.UpdateStatus(move, "", null);
+            Begin(move, place);
             for (int picture = 0, rests = 0; picture < LongestMove && rests < ASecond; picture++)
             {
                 Frames(1, Picture);
                 if (Moves.Now(Warden) == 0) rests++;
                 StageUpdate.bIsHost = rests == 0;
+                if (Hero.IsStun && Array.Exists(_hands, static hand => hand.IsCatching)) _holds ??= name;
                 Look(name);
             }
+        }
+
+        private void Begin(int move, (float Warden, float Hero) place)
+        {
+            Settle();
+            Warden.Controller.SetLogicPosition(Warden.Controller.LogicPosition with { x = (int)(float.Lerp(_left, _right, place.Warden) * 1000) });
+            Hero.Controller.SetLogicPosition(new(new Vector3(float.Lerp(_left, _right, place.Hero), BossController.RoomAround(Warden).Min.Y, 0)));
+            Hero.Velocity = VInt3.zero;
+            Frames(2, Picture);
+            (Warden.Target, Warden.TargetPos) = (Hero, Hero.Controller.LogicPosition);
+            Warden.UpdateStatus(move, "", null);
+        }
+
+        /// <summary>He falls in the middle of a move; whoever has a hand, while he holds somebody.</summary>
+        private void Fall(int move)
+        {
+            Begin(move, Places[0]);
+            int hits = _hits;
+            for (int picture = 0; picture < LongestMove && !Hero.IsStun && (_holds is not null || _hits == hits); picture++) Frames(1, Picture);
+            Warden.Kill();
+            // The stage is slow now.
+            for (int end = GameLogicUpdateManager.GameFrame + 2; GameLogicUpdateManager.GameFrame < end;) Frames(1, Picture);
+            hits = _hits;
+            EnemyControllerBase[] helpers = [.. Fight.Now.Foes.Select(static entry => entry.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe != Warden && foe.IsAlive() && foe.sNetSerialID.StartsWith(Warden.sNetSerialID + ".", StringComparison.Ordinal))];
+            if (helpers.Length > 0) _faults.Add($"{helpers[0].EnemyData!.s_NAME} fights on when he has fallen");
+            if (Hero.IsStun && !Hero.LockInput) _faults.Add("holds somebody when he has fallen");
+            if (Fight.Now.Bullets.Find(shot => !shot.bIsEnd && shot.refPBMShooter?.SOB == Warden) is { } left) _faults.Add($"leaves {left.GetBulletData.n_ID} in the air when he has fallen");
+            Frames(3 * ASecond, Picture);
+            if (_hits > hits) _faults.Add("hurts somebody when he has fallen");
         }
 
         private void Look(string move)
@@ -122,7 +162,7 @@ public abstract class WardenLaws(int part)
                 if (box.IsActivate) _used.Add(box.GetBulletData.n_ID);
             float x = Hero.Controller.LogicPosition.vec3.X;
             if (Hero.IsStun && (x < _left + Edge || x > _right - Edge)) _faults.Add($"{move} holds somebody outside the room");
-            if (Warden is { IsInvincible: true, AllowAutoAim: false, Controller.Collider2D.ComponentEnabled: true }) _faults.Add($"{move} leaves a body that stops shots");
+            if (Warden is { VanishStatus: true, Controller.Collider2D.ComponentEnabled: true }) _faults.Add($"{move} leaves a body that stops shots");
             foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
                 if (entry.mEnemy is { InGame: true, AllowAutoAim: true, IsBoss: false } helper && helper != Warden)
                     if ((_outside[helper] = helper.AimPosition.X < _left - Edge || helper.AimPosition.X > _right + Edge ? _outside.GetValueOrDefault(helper) + 1 : 0) == LongOutside) _faults.Add($"{helper.EnemyData!.s_NAME} stays outside the room after {move}");

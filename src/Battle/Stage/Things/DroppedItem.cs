@@ -1,42 +1,61 @@
 namespace Varno.Battle;
 
 /// <summary>Falls to the ground and lies there until a hero touches it.</summary>
-public sealed class DroppedItem : Component, ICatchesUp
+public sealed class DroppedItem : Component, ILogicUpdate, IManagedUpdateBehavior, ICatchesUp
 {
     private const float Pull = 9, Half = 0.3f, Deepest = 60;
 
-    private Vector3 _speed;
+    private Vector3 _speed, _at;
+    private TickPath _path;
     private float _top;
     private bool _lies;
 
     public int Skill { get; set; }
 
     /// <summary>It flies first, in units a second.</summary>
-    public void Toss(Vector3 speed) => (_speed, _top) = (speed, Transform.Position.Y);
+    public void Toss(Vector3 speed)
+    {
+        (_speed, _at, _top) = (speed, Transform.Position, Transform.Position.Y);
+        _path.Put(_at);
+    }
 
     public void Pass(StateText state)
     {
-        state.Pass(Transform);
-        (_speed, _top, _lies) = (state.Pass(_speed), state.Pass(_top), state.Pass(_lies));
+        (_at, _speed, _top, _lies) = (state.Pass(_at), state.Pass(_speed), state.Pass(_top), state.Pass(_lies));
+        _path.Put(_at);
     }
 
-    protected override void OnFrame()
+    protected override void OnEnabled()
     {
-        if (VarnoGameManager.Instance.IsGamePause) return;
-        if (!_lies) Fall(GameTime.Delta);
-        if (_top - Transform.Position.Y > Deepest) Remove(SceneObject);
+        GameLogicUpdateManager.Instance.AddUpdate(this);
+        UpdateManager.Instance.AddUpdate(this);
+    }
+
+    protected override void OnDisabled()
+    {
+        GameLogicUpdateManager.Instance.RemoveUpdate(this);
+        UpdateManager.Instance.RemoveUpdate(this);
+    }
+
+    public void UpdateFunc() => Transform.Position = _path.Now;
+
+    public void LogicUpdate()
+    {
+        if (!_lies) Fall(GameLogicUpdateManager.m_fFrameLen);
+        _path.Go(_at);
+        if (_top - _at.Y > Deepest) Remove(SceneObject);
         // In company the host sees who was first.
         else if (StageUpdate.bIsHost && FindTaker() is { } hero)
         {
             StageSyncEventClass.TellTaken(hero, this);
-            Use(hero, Skill, Transform.Position);
+            Use(hero, Skill, _at);
             Remove(SceneObject);
         }
     }
 
     private VarnoCharacter? FindTaker()
     {
-        var box = new Bounds(Transform.Position, new(Half * 2, Half * 2, 0));
+        var box = new Bounds(_at, new(Half * 2, Half * 2, 0));
         foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             (StageObjBase who, Controller2D body) = Weight.Of(hero);
@@ -54,18 +73,18 @@ public sealed class DroppedItem : Component, ICatchesUp
     /// <summary>Somebody has taken an item with the host. Here it lies about there, too.</summary>
     internal static void HearTaken(string player, int skill, Vector3 at)
     {
-        if (Scenes.FindAll<DroppedItem>().Where(item => item.Skill == skill).MinBy(item => Vector3.Distance(item.Transform.Position, at)) is { } taken) Remove(taken.SceneObject);
+        if (Scenes.FindAll<DroppedItem>().Where(item => item.Skill == skill).MinBy(item => Vector3.Distance(item._at, at)) is { } taken) Remove(taken.SceneObject);
         if (StageUpdate.GetPlayerByID(player) is { } hero) Use(hero, skill, at);
     }
 
     private void Fall(float time)
     {
-        Vector3 at = Transform.Position, way = _speed * time;
-        if (_speed.Y < 0 && Physics2D.Ray(new(at.X, at.Y), -Vector2.UnitY, Half - way.Y, Layers.Mask("Block", "SemiBlock")) is { Found: true } ground)
+        Vector3 way = _speed * time;
+        if (_speed.Y < 0 && Physics2D.Ray(new(_at.X, _at.Y), -Vector2.UnitY, Half - way.Y, Layers.Mask("Block", "SemiBlock")) is { Found: true } ground)
         {
             (_lies, way) = (true, new(0, Half - ground.Distance, 0));
         }
-        Transform.Position = at + way;
+        _at += way;
         _speed.Y -= Pull * time;
     }
 }

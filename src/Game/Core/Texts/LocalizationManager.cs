@@ -33,6 +33,7 @@ public sealed class LocalizationScriptableObject : Singleton<LocalizationScripta
 public sealed partial class LocalizationManager : SceneSingleton<LocalizationManager>
 {
     private readonly Dictionary<string, string> localizationDict = [];
+    private readonly HashSet<string> _missing = [];
 
     static LocalizationManager() => Statics.OnReset(() => CultureInfo.CurrentCulture = CultureInfo.InvariantCulture);
 
@@ -115,8 +116,13 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
 
     public bool IsValidKey(string p_key) => localizationDict.ContainsKey(p_key);
 
-    /// <summary>The text of a key; an unknown one has none.</summary>
-    public string GetStr(string p_key) => localizationDict.GetValueOrDefault(p_key, "");
+    /// <summary>The text of a key; an unknown one has none, and the log tells of it once.</summary>
+    public string GetStr(string p_key)
+    {
+        if (localizationDict.TryGetValue(p_key, out string? text)) return text;
+        if (p_key.Length > 0 && localizationDict.Count > 0 && _missing.Add(p_key)) Log.Warn($"there is no text {p_key}");
+        return "";
+    }
 
     public string GetStr(string p_key, params object[] args)
     {
