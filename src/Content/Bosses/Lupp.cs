@@ -16,7 +16,7 @@ public sealed class Lupp : BossController
     /// <summary>Who comes to look, one group after the other.</summary>
     private static readonly int[][] Groups = [[0, 0], [0, 1], [1, 3], [0, 2, 3], [1, 2, 2]];
     /// <summary>Where to, in parts of the room's width and units above its floor.</summary>
-    private static readonly Vector2[] Places = [new(0.15f, 3), new(0.35f, 4.5f), new(0.65f, 4.5f), new(0.85f, 3)];
+    private static readonly Vector2[] Places = [new(0.15f, 3), new(0.35f, 3.6f), new(0.65f, 3.6f), new(0.85f, 3)];
 
     [Part("BeamCollide")] private readonly CollideBullet _beam = null!;
     [Part("p_bs082_beam")] private readonly ParticleSystem _light = null!;

@@ -118,10 +118,11 @@ public class SnidInTheLight : BossController
     {
         UpdateDirection();
         Stop();
+        Vector3 way = Vector3.Normalize((Guest - NowPos) with { Z = 0 } + new Vector3(0, 0.001f, 0));
         float far = IsLast ? Room.Width : AssaultSpeed * LongThrust / 1000;
-        Vector3 way = Guest - NowPos;
+        if (way.Y < 0) far = MathF.Min(far, (Room.Min.Y - NowPos.Y) / way.Y);
         _angle = SteadyMath.Atan2(way.X, way.Y) * 180 / MathF.PI;
-        Warn(NowPos, NowPos + Vector3.Normalize(way with { Z = 0 } + new Vector3(0, 0.001f, 0)) * far, LineTime);
+        Warn(NowPos, NowPos + way * far, LineTime);
         Sound("snid_aim");
     }
 

@@ -232,7 +232,7 @@ public sealed class WardenEscapeTests : WardenStageFixture
         {
             int inward = Here > BossController.RoomAround(Warden).Center.X ? -1 : 1;
             PhasedEnemy? cup = Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<PhasedEnemy>().Where(static one => one is VittCup or VittHotCup { Rests: false })
-                .FirstOrDefault(one => one.Transform.Position.Y - Hero.Transform.Position.Y < 2.2f && MathF.Abs(one.Transform.Position.X - Here) < (one is RushingCup ? 5.2f : 2.2f));
+                .FirstOrDefault(one => one.Transform.Position.Y - Hero.Transform.Position.Y < 2.8f && MathF.Abs(one.Transform.Position.X - Here) < (one is RushingCup ? 5.2f : 1.9f));
             float way = cup is null ? 0 : cup.Transform.Position.X - Here;
             if (_dashes < -1 && (cup is not null || HasShots)) (_dashes, _way) = (Dash, MathF.Abs(way) < 0.5f ? inward : MathF.Sign(way));
             bool dashes = _dashes-- > 0;
