@@ -61,7 +61,7 @@ public sealed class Lupp : BossController
         Returns(Skill3, 6);
 
         Move(Skill1, "skill_04").At(0.3f, Point);
-        Dies(Die).Enter(_lens.ReleaseTarget).At(0.4f, Explode);
+        Dies(Die).At(0.4f, Explode);
     }
 
     private void Returns(MainStatus move, int phase) => On(move, phase, "idle_loop").Enter(() => MoveTo(new(Inside(NowPos.X, 2), Room.Min.Y + Hover, 0), Rises)).Until(Arrived).Then(Idle);

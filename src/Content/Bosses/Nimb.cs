@@ -62,7 +62,7 @@ public class Nimb : BossController
         Move(Skill4, "skill_01").Each(() => Catches(_hand, Reach)).Then(() => Go(Skill4, _hand.IsCatching ? 3 : 2));
         On(Skill4, 3, "skill_02_start").Enter(() => { UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1); Sound("nimb_grip"); }).For(HoldTime).Then(4);
         On(Skill4, 4, "skill_02_loop").Until(() => Hurls(_hand, new(Side * Push, 0, 0)) || Seconds > FlightTime).Then(() => { LetsFly(_hand, _crush, Crush); Go(Skill4, 2); });
-        Dies(Die).Enter(() => { _hails = false; _hand.ReleaseTarget(); }).At(0.4f, Explode);
+        Dies(Die).Enter(() => _hails = false).At(0.4f, Explode);
     }
 
     /// <summary>First the clouds, then the forecast from its beginning.</summary>

@@ -64,7 +64,7 @@ public class Pell : BossController
         Weighs(Skill3, 1, PellPan.MainStatus.Skill1);
 
         Move(Skill2, "skill_02").Enter(() => Send(Dice.Range(0, 2), PellPan.MainStatus.Skill0)).Times(Shots, 1, ThrowSmall).Until(() => Played > Shots && PansRest);
-        Dies(Die).Enter(PutAway).Enter(DestroyAllSpawnedMob).At(0.3f, Explode);
+        Dies(Die).Enter(PutAway).At(0.3f, Explode);
     }
 
     /// <summary>Heavy weights, one a second, each where somebody stands; and the last one goes on.</summary>

@@ -52,7 +52,7 @@ public sealed class Pluv : BossController
         On(Skill3, 3, "skill_03_start").Enter(() => { StopX(); UpdateDirection(); Sound("pluv_charge"); }).For(Charge).Then(4);
         On(Skill3, 4, "skill_03_loop").Enter(Open).Then(2);
         On(Skill4, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
-        Dies(Die).Enter(() => { _grip.ReleaseTarget(); Close(); }).At(0.5f, Explode);
+        Dies(Die).Enter(Close).At(0.5f, Explode);
     }
 
     protected override Enum NextMove()

@@ -89,7 +89,7 @@ public sealed class Rolv : BossController
         Ends(Skill6, "run_end");
 
         On(Skill7, "debut").Enter(() => { _isSerious = IsInvincible = true; Help(_warmth, Strong); Sound("rolv_serious"); Effect("fxuse_rolv_serious", AimPosition); Shake(Crash); }).Then(() => { IsInvincible = false; _warmth.BackToPool(); Go(Idle); });
-        Dies(Die).Enter(() => { IsInvincible = false; _hold.ReleaseTarget(); }).At(0.4f, Explode);
+        Dies(Die).Enter(() => IsInvincible = false).At(0.4f, Explode);
     }
 
     /// <summary>Up with a fist. Who is serious comes down with both at the end of his chain.</summary>

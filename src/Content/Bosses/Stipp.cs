@@ -46,7 +46,7 @@ public sealed class Stipp : BossController
             On(call).Enter(() => { Call(); Sound("stipp_call"); }).For(Stay).Then(1);
             On(call, 1).Enter(() => _cushions.ForEach(cushion => cushion.Go(StippCushion.MainStatus.Skill))).For(Works).Then(Idle);
         }
-        Dies(Dead).Enter(() => { _mouth.ReleaseTarget(); RaiseWind(0); DestroyAllSpawnedMob(); }).At(0.4f, Explode);
+        Dies(Dead).At(0.4f, Explode);
     }
 
     protected override Enum NextMove() => (Decisions % 4) switch

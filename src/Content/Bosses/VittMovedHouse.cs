@@ -46,7 +46,7 @@ public sealed class VittMovedHouse : Dresser
         On(Skill0, "skill_02_start").Then(1);
         On(Skill0, 1).Enter(SendCups).Until(() => CupsAreBack).Then(() => Go(Turn.Door != 0 ? Skill3 : Idle));
         On(Skill3).Enter(() => { _hot?.GoBack(); Slide(false); }).Until(() => IsOpen && _hot is not { InGame: true, Rests: false }).Then(Idle);
-        Dies(Die).Enter(() => Slide(false)).At(0, DestroyAllSpawnedMob).At(0.3f, Explode);      // one of his cups may still be feeling the last blow
+        Dies(Die).Enter(() => Slide(false)).At(0.3f, Explode);
     }
 
     protected override Enum NextMove() => Turns[Decisions % Turns.Length].Door != 0 ? Skill2 : Skill0;

@@ -48,7 +48,7 @@ public abstract class WardenLaws(int part)
     private sealed class Stand : WardenStageFixture
     {
         private const int Level = 40, Hurts = 1;
-        private const float Picture = 1 / 30f, Edge = 0.3f;
+        private const float Picture = 1 / 30f, Edge = 0.3f, Beside = 4, Marked = 1.5f;
         /// <summary>In pictures.</summary>
         private const int ASecond = 30, LongestMove = 12 * ASecond, LongOutside = 2 * ASecond;
 
@@ -64,6 +64,8 @@ public abstract class WardenLaws(int part)
         private float _left, _right;
         private int _hits;
         private string? _holds;
+        /// <summary>Moves that announce one blow, right where somebody stands.</summary>
+        private readonly HashSet<string> _marks = [];
         private CatchPlayerTool[] _hands = [];
 
         /// <summary>Each way to fight, in the first stage that has it.</summary>
@@ -103,6 +105,7 @@ public abstract class WardenLaws(int part)
                     Warden.Hp = round % 2 == 0 ? Warden.MaxHp : (int)(Warden.MaxHp * 0.45f);
                     Make(move, name, Places[round]);
                 }
+            foreach ((int move, string name) in moves.Where(move => _marks.Contains(move.Name))) StepAside(move, name);
             Fall(moves.FirstOrDefault(move => move.Name == _holds, moves[^1]).Number);
             foreach ((int slot, SKILL_TABLE row) in Idle()) _faults.Add(_used.Contains(row.n_ID) ? $"slot {slot} ({row.n_ID}) never lands" : $"slot {slot} ({row.n_ID}) is never used");
             return _faults;
@@ -118,6 +121,7 @@ public abstract class WardenLaws(int part)
             for (int picture = 0, rests = 0; picture < LongestMove && rests < ASecond; picture++)
             {
                 Frames(1, Picture);
+                if (IsMarked()) _marks.Add(name);
                 if (Moves.Now(Warden) == 0) rests++;
                 StageUpdate.bIsHost = rests == 0;
                 if (Hero.IsStun && Array.Exists(_hands, static hand => hand.IsCatching)) _holds ??= name;
@@ -134,6 +138,26 @@ public abstract class WardenLaws(int part)
             Frames(2, Picture);
             (Warden.Target, Warden.TargetPos) = (Hero, Hero.Controller.LogicPosition);
             Warden.UpdateStatus(move, "", null);
+        }
+
+        /// <summary>A line ends where he stands.</summary>
+        private bool IsMarked() => Array.Exists(Scenes.FindAll<psSwingTarget>(), mark => mark.Line_Object.SceneObject.Get<LineRenderer>() is { Count: 2 } line
+            && Vector3.Distance(mark.Transform.ToWorld(line[1]) with { Z = 0 }, Hero.AimPosition with { Z = 0 }) < Marked);
+
+        /// <summary>Whoever goes as soon as he sees the mark isn't hit by what it announces: at one side at least.</summary>
+        private void StepAside(int move, string name)
+        {
+            foreach (int side in (int[])[-1, 1])
+            {
+                Begin(move, Places[0]);
+                int picture = 0, hits;
+                for (; picture < LongestMove && !IsMarked(); picture++) Frames(1, Picture);
+                hits = _hits;
+                Hero.Controller.SetLogicPosition(Hero.Controller.LogicPosition + new VInt3(new Vector3(side * Beside, 0, 0)));
+                for (picture = 0; picture < 2 * ASecond && _hits == hits; picture++) Frames(1, Picture);
+                if (_hits == hits) return;
+            }
+            _faults.Add($"{name} hits whoever is {Beside} units beside its mark");
         }
 
         /// <summary>He falls in the middle of a move; whoever has a hand, while he holds somebody.</summary>
