@@ -61,7 +61,7 @@ internal static unsafe partial class GameWindow
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Rlgl.LoadExtensions((delegate* unmanaged[Cdecl]<byte*, nint>)&Find);
         Measure();
-        Rlgl.GlInit(Screen.WindowWidth, Screen.WindowHeight);
+        Rlgl.GlInit(Screen.Width, Screen.Height);
         ScreenSleep.Apply();
         SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
     }
@@ -170,17 +170,15 @@ internal static unsafe partial class GameWindow
         _undrawn = 0;
         IsUnseen = Skip > 0 && !Screen.WantsPictures;
         Quads.Calls = 0;
-        RenderTexture? target = Targets.Screen = Reduced();
-        Targets.Use(target);
+        RenderTexture? small = Targets.Screen = Reduced();
+        Targets.Use(small);
         Raylib.ClearBackground(Raylib_cs.Color.Black);
-        WorldPainter.Draw(target);
-        Targets.Use(target);
+        WorldPainter.Draw(small);
+        Targets.Screen = null;
+        Targets.Use(null);
+        if (small is not null) Enlarged.Lay(small);
+        WorldPainter.DrawSigns();
         UiSystem.Draw();
-        if (target is not null)
-        {
-            Targets.Screen = null;
-            Screen.Copy(target, null);
-        }
         Screen.SavePictures();
         if (Is(SDL_WindowFlags.SDL_WINDOW_HIDDEN)) Appear();
         if (!IsUnseen) SDL_GL_SwapWindow(Handle);
@@ -188,7 +186,7 @@ internal static unsafe partial class GameWindow
         if (IsPlayed) FramePace.Wait();
     }
 
-    /// <summary>At a reduced resolution everything is drawn small first and enlarged in the end.</summary>
+    /// <summary>At a reduced resolution the world is drawn small first, and enlarged before anything is written over it.</summary>
     private static RenderTexture? Reduced()
     {
         if (Screen.Rate >= 1)
@@ -196,10 +194,11 @@ internal static unsafe partial class GameWindow
             _reduced?.Dispose();
             return _reduced = null;
         }
-        if (_reduced is null || _reduced.Width != Screen.Width || _reduced.Height != Screen.Height)
+        (int width, int height) = (Math.Max(1, (int)(Screen.Width * Screen.Rate)), Math.Max(1, (int)(Screen.Height * Screen.Rate)));
+        if (_reduced is null || _reduced.Width != width || _reduced.Height != height)
         {
             _reduced?.Dispose();
-            _reduced = new(Screen.Width, Screen.Height);
+            _reduced = new(width, height);
         }
         return _reduced;
     }

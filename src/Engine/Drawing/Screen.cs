@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Varno.Engine;
 
-/// <summary>The screen in pixels, y up, at the size that the game draws in: the window's, or a part of it to save power.</summary>
+/// <summary>The window's picture in pixels, y up. Worlds may be drawn at a part of its resolution to save power; pages, names and numbers never are.</summary>
 public static class Screen
 {
     private static readonly List<string> Pictures = [];
@@ -12,35 +12,22 @@ public static class Screen
 
     static Screen() => Statics.OnReset(() =>
     {
-        if (!GameWindow.IsOpen) (WindowWidth, WindowHeight) = (1920, 1080);
+        if (!GameWindow.IsOpen) (Width, Height) = (1920, 1080);
         (Rate, _isFull) = (1, false);
         Pictures.Clear();
     });
 
-    /// <summary>Of the window, in pixels.</summary>
-    public static int WindowWidth { get; private set; } = 1920;
-    /// <summary>Of the window, in pixels.</summary>
-    public static int WindowHeight { get; private set; } = 1080;
-
-    /// <summary>In pixels.</summary>
-    public static int Width => Math.Max(1, (int)(WindowWidth * Rate));
-    /// <summary>In pixels.</summary>
-    public static int Height => Math.Max(1, (int)(WindowHeight * Rate));
-    /// <summary>The part of the window's pixels that is drawn, up to 1.</summary>
+    public static int Width { get; private set; } = 1920;
+    public static int Height { get; private set; } = 1080;
+    /// <summary>The part of its width and height at which worlds are drawn, up to 1.</summary>
     public static float Rate { get; private set; } = 1;
 
     /// <summary>Raised when the size has changed.</summary>
     [field: OutlivesReset("only parts of the engine listen")]
     public static event Action? Resized;
 
-    /// <summary>Draws at a part of the window's resolution.</summary>
-    public static void SetRate(float rate)
-    {
-        rate = Math.Clamp(rate, 0.25f, 1);
-        if (rate == Rate) return;
-        Rate = rate;
-        Resized?.Invoke();
-    }
+    /// <summary>Draws worlds at a part of the window's resolution.</summary>
+    public static void SetRate(float rate) => Rate = Math.Clamp(rate, 0.25f, 1);
 
     /// <summary>Changes the window; without one only the numbers change.</summary>
     public static void SetSize(int width, int height)
@@ -65,17 +52,9 @@ public static class Screen
 
     internal static void Resize(int width, int height)
     {
-        if (width < 1 || height < 1 || width == WindowWidth && height == WindowHeight) return;
-        (WindowWidth, WindowHeight) = (width, height);
+        if (width < 1 || height < 1 || width == Width && height == Height) return;
+        (Width, Height) = (width, height);
         Resized?.Invoke();
-    }
-
-    /// <summary>Copies a picture over the whole of another, or of the screen.</summary>
-    public static void Copy(Texture from, RenderTexture? to)
-    {
-        if (!GameWindow.IsOpen) return;
-        Targets.Use(to ?? Targets.Screen);
-        Lay(from);
     }
 
     /// <summary>Lays a picture over all that is drawn to.</summary>
@@ -96,9 +75,9 @@ public static class Screen
     internal static unsafe void SavePictures()
     {
         if (Pictures.Count == 0) return;
-        byte* pixels = Rlgl.ReadScreenPixels(WindowWidth, WindowHeight);
+        byte* pixels = Rlgl.ReadScreenPixels(Width, Height);
         using var bitmap = new SKBitmap();
-        bitmap.InstallPixels(new SKImageInfo(WindowWidth, WindowHeight, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)pixels);
+        bitmap.InstallPixels(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)pixels);
         foreach (string path in Pictures) Gpu.Save(bitmap, path);
         Raylib.MemFree(pixels);
         Pictures.Clear();

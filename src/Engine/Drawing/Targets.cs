@@ -8,7 +8,7 @@ internal static class Targets
 {
     public static int Width { get; private set; }
     public static int Height { get; private set; }
-    /// <summary>What stands for the screen while a frame is drawn small; null for the window itself.</summary>
+    /// <summary>What stands for the screen while the world is drawn small; null for the window itself.</summary>
     public static RenderTexture? Screen { get; set; }
 
     /// <summary>The graphics card's number of what is drawn to; 0 for the window.</summary>
@@ -23,7 +23,7 @@ internal static class Targets
         if (target is null)
         {
             Rlgl.DisableFramebuffer();
-            (Width, Height) = (Engine.Screen.WindowWidth, Engine.Screen.WindowHeight);
+            (Width, Height) = (Engine.Screen.Width, Engine.Screen.Height);
         }
         else
         {

@@ -75,7 +75,14 @@ internal static class WorldPainter
         for (; i < Flat.Count; i++) Draw(Flat[i].Renderer, camera);
         Quads.Look = null;
         Quads.End();
-        UiSystem.DrawWorld(camera);
+        if (camera.Target is not null) UiSystem.DrawWorld(camera);
+    }
+
+    /// <summary>The names, bars and numbers that stand in the world: over all of it, and as sharp as any page.</summary>
+    public static void DrawSigns()
+    {
+        foreach (Camera camera in Camera.All)
+            if (camera.Target is null) UiSystem.DrawWorld(camera);
     }
 
     private static void Models(Camera camera, in Matrix4x4 toClip, int from, int to)

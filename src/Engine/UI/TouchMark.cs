@@ -11,9 +11,20 @@ internal sealed class TouchMark : Graphic
         var o = new SceneObject("Touch", place) { Layer = body.SceneObject.Layer };
         place.SetParent(body, keepWorld: false);
         place.Stretch();
+        place.SiblingIndex = Below(body);
         var mark = o.Add<TouchMark>();
         mark.RaycastTarget = false;
         return mark;
+    }
+
+    /// <summary>Marks that hang over the edge lie above the ring.</summary>
+    private static int Below(RectTransform body)
+    {
+        const float Over = 2;
+        Rect own = body.Rect;
+        for (int i = 0; i < body.ChildCount; i++)
+            if (body.Child(i) is RectTransform child && child.Rect is var at && (child.LocalPosition.X + at.Right > own.Right + Over || child.LocalPosition.Y + at.Top > own.Top + Over)) return i;
+        return int.MaxValue;
     }
 
     protected override void Build(QuadBuffer quads)

@@ -25,7 +25,7 @@ public sealed class BossPicture : Component
         _stage = template.Copy();
         Layers.SetAll(_stage, Layers.Number("RenderTexture"));
         RawImage image = SceneObject.Get<RawImage>()!;
-        Vector2 size = image.RectTransform.Rect.Size * VarnoGameManager.Instance.ScreenRate;
+        Vector2 size = image.RectTransform.Rect.Size * Math.Max(1, UiSpace.PixelsPerPoint);
         _picture = new((int)size.X, (int)size.Y);
         _stage.GetBelow<Camera>()!.Target = _picture;
         (image.Texture, image.Color) = (_picture, Color.White);

@@ -10,7 +10,7 @@ public sealed class CardInfoUI : ShowcaseUI
 {
     public static readonly ScreenId<CardInfoUI> Id = new("UI_CardInfo");
 
-    [Bound] private Image picture = null!;
+    [Bound] private CommonIconBase picture = null!;
     [Bound] private SceneObject tabLine = null!;
 
     private int[] _order = [];
@@ -43,9 +43,8 @@ public sealed class CardInfoUI : ShowcaseUI
 
     protected override void Present(ShowcaseStand stand)
     {
-        AssetBundleScriptableObject paths = AssetBundleScriptableObject.Instance;
         stand.Show(CardIcons.Name(Row), Row.n_RARITY, Record.Star);
-        picture.Load(paths.GetIconCard(paths.m_icon_card_l_format, Row.n_PATCH), Row.s_CARDIMG, Color.White);
+        CardIcons.Show(picture, Record);
     }
 
     protected internal override void ShowNeighbour(CommonIconBase icon, int id)

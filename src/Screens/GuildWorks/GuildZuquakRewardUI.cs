@@ -96,6 +96,8 @@ public sealed class GuildZuquakRewardUnit : ScrollIndexCallback
         _playerId = draw?.PlayerID ?? "";
         (closed.IsOn, open.IsOn) = (draw is null, draw is not null);
         _zuquakIconSwitcher.ChangeImage(box.BoxLevel);
+        // What stays closed is clay: nobody waits for it.
+        _zuquakIconSwitcher.SceneObject.Get<Image>()!.IsUnfired = true;
         own.IsOn = draw is not null && PlayerHelper.Instance.CheckPlayerIsSelf(_playerId);
         if (draw is null) return;
         if (Data.BOXGACHACONTENT_TABLE_DICT.TryGetValue(draw.BoxGachaID, out BOXGACHACONTENT_TABLE? prize)) CommonUIHelper.SetCommonIcon(_rewardIcon, prize.n_REWARD_ID, draw.Count);

@@ -40,6 +40,12 @@ public sealed class PrizeTopUI : VarnoUIBase
         for (int i = 0; i < rectPieces.Length; i++) rectPieces[i].LocalEuler = new(0, 0, -pieceRotation[i]);
     }
 
+    /// <summary>The goods stay upright, however the wheel stands.</summary>
+    protected override void OnLateFrame()
+    {
+        for (int i = 0; i < prizeIcons.Length; i++) prizeIcons[i].Transform.LocalEuler = new(0, 0, pieceRotation[i] - prizeAnimController.Transform.LocalEuler.Z);
+    }
+
     protected override void OnEnabled()
     {
         this.Hear<GachaRes>(EventManager.ID.GACHA_PRIZE_START, PrizeStart);

@@ -234,14 +234,14 @@ public sealed class WindowTests : IDisposable
     private static string Fill()
     {
         Screen.SetSize(1000, 600);
-        string before = $"{Screen.WindowWidth} {Screen.WindowHeight}";
+        string before = $"{Screen.Width} {Screen.Height}";
         EngineHost.RunFrame(1 / 60f);
         Screen.IsFull = true;
         EngineHost.RunFrame(1 / 60f);
-        string full = Screen.IsFull && Screen.WindowWidth > 1000 && Screen.FreeSize == new Vector2(1000, 600) ? "full" : $"{Screen.WindowWidth} {Screen.FreeSize}";
+        string full = Screen.IsFull && Screen.Width > 1000 && Screen.FreeSize == new Vector2(1000, 600) ? "full" : $"{Screen.Width} {Screen.FreeSize}";
         Screen.IsFull = false;
         EngineHost.RunFrame(1 / 60f);
-        return $"{before}, {full}, {Screen.WindowWidth} {Screen.WindowHeight}";
+        return $"{before}, {full}, {Screen.Width} {Screen.Height}";
     }
 
     /// <summary>Two seconds, of which the camera sees the first.</summary>

@@ -9,7 +9,7 @@ public sealed class VirtualPadSystem : Component
 
     private readonly Dictionary<ButtonId, VirtualButton> VirtualButtonInstances = [];
     /// <summary>So large, and so clear, are its buttons while the player uses keys: he only reads them.</summary>
-    private const float SmallSize = 0.6f, SmallClear = 0.4f, ShrinksPerSecond = 5;
+    private const float SmallSize = 0.7f, SmallClear = 0.9f, ShrinksPerSecond = 5;
 
     private readonly List<(RectTransform Button, Vector2 At, Vector3 Size)> _homes = [];
     private VirtualButton? _selectedVirtualButton;

@@ -28,6 +28,8 @@ public sealed partial class RenderTextureObj
             else
             {
                 SceneObject model = template.Copy(RenderPosition);
+                // It is measured as it rests.
+                model.GetBelow<Animator>()?.Play("idle_loop");
                 string? pivot = Data.DISC_TABLE_DICT.Values.FirstOrDefault(chip => chip.s_MODEL == name)?.s_PIVOT;
                 if (pivot.IsNullString()) Fit(model);
                 else

@@ -43,6 +43,8 @@ public sealed partial class CommonIconBase : IconBase
 
     private static AssetBundleScriptableObject Paths => AssetBundleScriptableObject.Instance;
 
+    private protected override Text? Amount => SmallVer ? textAmount : null;
+
     public override void Setup(int p_idx, string p_bundleName, string p_assetName, CallbackIdx? clickCB = null, bool whiteColor = true)
     {
         Begin();

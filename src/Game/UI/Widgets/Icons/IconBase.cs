@@ -10,6 +10,11 @@ public class IconBase : Component, IPointerClick
     /// <summary>As large as the layout draws it; it is scaled to the place that the icon has.</summary>
     [Bound(Optional = true)] protected RectTransform? body;
 
+    /// <summary>How many there are. On a small icon the number stays large enough to be read, and may stand out of the frame.</summary>
+    private protected virtual Text? Amount => null;
+    /// <summary>In points.</summary>
+    private const float Readable = 22;
+
     public int idx;
     private (string Bundle, string Asset) wanted = ("", "");
     private bool isOwned = true;
@@ -82,6 +87,8 @@ public class IconBase : Component, IPointerClick
         // A row or a column asks how large it would like to be; anywhere else it fills its place.
         if (own.SizeDelta == default && own.Parent?.SceneObject.Get<LayoutGroup>() is not null) own.SizeDelta = body.SizeDelta;
         if (own.Rect.Width <= 0) return;
-        body.LocalScale = new(MathF.Min(own.Rect.Width / body.SizeDelta.X, own.Rect.Height / body.SizeDelta.Y));
+        float scale = MathF.Min(own.Rect.Width / body.SizeDelta.X, own.Rect.Height / body.SizeDelta.Y);
+        body.LocalScale = new(scale);
+        if (Amount is { } amount) amount.Transform.LocalScale = new(MathF.Max(1, Readable / (amount.Style.Size * scale)));
     }
 }

@@ -32,6 +32,8 @@ public class ItemIconWithAmount : ItemIconBase
     [Bound] private Text textAmount = null!;
     [Bound(Optional = true)] private SceneObject? rareItemEffect;
 
+    private protected override Text Amount => textAmount;
+
     public void SetAmount(int amount)
     {
         imgTextBg.Color = alphaWhite;
