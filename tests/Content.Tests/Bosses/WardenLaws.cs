@@ -1,6 +1,5 @@
 using System.Reflection;
 using Varno.Battle;
-using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
