@@ -11,7 +11,7 @@ public class Osk : BossController
     public enum MainStatus { Idle, Debut, Run, Jump, Spin, Punch, Dead = 7 }
 
     private const int Hands = 0, Touch = 1, Belly = 2, Coal = 3;
-    private const float Far = 12.76f, Below = 14, LineTime = 2, Reach = 1.9f, Close = 2.4f, LongestWalk = 2, Highest = 10;
+    private const float Far = 12.76f, Below = 14, LineTime = 2, Reach = 1.9f, ArmsLength = 2.4f, LongestWalk = 2, Highest = 10;
     /// <summary>The last one is for whoever is still there.</summary>
     private const int Blows = 3;
     /// <summary>What is seen when he leaps, lands and spins.</summary>
@@ -43,7 +43,7 @@ public class Osk : BossController
         Attacks(Run, "run", Belly).Enter(() => Advance(RunSpeed)).Until(() => Played > 3 || AtWall);
         Attacks(Punch, "skill_02", Hands).Strikes(Hands, _left, _right).Times(Blows, 1, Smash).Until(() => Played > Blows);
         // He comes up first, and only then lifts his fists.
-        On(Punch, "run_loop").Enter(() => { UpdateDirection(); Harmless(); Advance(RunSpeed); }).Until(() => (Quarry.X - NowPos.X) * Side < Close || AtWall || Seconds > LongestWalk).Then(3);
+        On(Punch, "run_loop").Enter(() => { UpdateDirection(); Harmless(); Advance(RunSpeed); }).Until(() => (Quarry.X - NowPos.X) * Side < ArmsLength || AtWall || Seconds > LongestWalk).Then(3);
         On(Punch, 3, "skill_02_start").Enter(StopX).Then(1);
         Attacks(Spin, "skill_04", Hands).Strikes(Hands, _left, _right).Enter(Whirl).Until(() => Played > 3);
         Attacks(Jump, "jump", Belly, "landing").Enter(Leap).Until(() => Grounded).Then(Pound);
