@@ -7,7 +7,10 @@ public sealed class CatchPlayerTool : Component, ICatchesUp
     /// <summary>Thousandths a tick: whoever flies no faster has met something.</summary>
     private const int Slow = 100;
 
+    private static readonly Arena Everywhere = new(new(float.MinValue), new(float.MaxValue));
+
     private bool _isCatching;
+    private Arena _room;
     private int _end;
     /// <summary>Where he was at the last push. He flies by himself from the first one on.</summary>
     private VInt3? _flown;
@@ -22,10 +25,11 @@ public sealed class CatchPlayerTool : Component, ICatchesUp
     public VarnoCharacter? TargetVC { get; private set; }
     public bool IsCatching => _isCatching && TargetVC is { Hp: > 0 } hero && Exists(hero);
 
-    /// <summary>Nobody takes a hero out of another's hands.</summary>
+    /// <summary>Nobody takes a hero out of another's hands, and whoever dashes gets through all of them.</summary>
     public void CatchTarget(VarnoCharacter? target)
     {
-        if (_isCatching || !Exists(target) || target!.IsStun || target.IsUnBreakX()) return;
+        if (_isCatching || !Exists(target) || target!.IsStun || target.IsUnBreakX() || target.Dash.IsDashing) return;
+        _room = SceneObject.GetAbove<EnemyControllerBase>() is { } foe ? BossController.RoomAround(foe) : Everywhere;
         (TargetVC, _isCatching, _flown) = (target, true, null);
         _end = GameLogicUpdateManager.GameFrame + (int)(CatchTime * TicksASecond);
         target.SetStun(true, true);
@@ -43,12 +47,14 @@ public sealed class CatchPlayerTool : Component, ICatchesUp
     /// <summary>Carries the hero along, unless it has thrown him.</summary>
     public void MoveTarget() => MoveTarget(Transform.Position + PosOffset);
 
-    /// <summary>Carries him to where its owner says. Heroes keep their depth, however deep the hand reaches.</summary>
+    /// <summary>Carries him to where its owner says, but into no wall and not out of the picture. Heroes keep their depth, however deep the hand reaches.</summary>
     public void MoveTarget(Vector3 place)
     {
         if (!IsCatching || _flown is not null) return;
-        place.Z = 0;
-        TargetVC!.Transform.Position = place;
+        Vector2 open = TargetVC!.SceneObject.Get<LockRangeObj>()?.Standing(TargetVC.Controller) ?? new(float.MinValue, float.MaxValue);
+        place.X = MathF.Min(place.X, MathF.Min(open.Y, _room.Max.X - HeroMovement.Width));
+        place = new(MathF.Max(place.X, MathF.Max(open.X, _room.Min.X + HeroMovement.Width)), place.Y, 0);
+        TargetVC.Transform.Position = place;
         TargetVC.Controller.SetLogicPosition(new(place));
     }
 
