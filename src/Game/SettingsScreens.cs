@@ -6,9 +6,4 @@ public static class SettingsScreens
 }
 
 /// <summary>The choice of the language; calls back when another one was chosen.</summary>
-public interface ILanguageScreen
-{
-    /// <summary>The player chooses for the first time.</summary>
-    bool isFirst { get; set; }
-    void Setup(Callback? p_cb);
-}
+public interface ILanguageScreen { void Setup(Callback? p_cb); }

@@ -54,6 +54,10 @@ public class HintTests : Workshop
         Assert.False(Hints.DisplayGuideHint);
         Data.BPGUIDE_TABLE_DICT[6] = new() { n_ID = 6, n_TOTAL_BP = PlayerHelper.Instance.GetBattlePower() + 1 };
         Assert.True(Hints.DisplayGuideHint);
+        // It goes when the guide has been read, until there is a new level.
+        Save.GuideReadLevel = 6;
+        Assert.False(Hints.DisplayGuideHint);
+        Save.GuideReadLevel = 5;
         Data.BPGUIDE_TABLE_DICT[6].n_TOTAL_BP--;
         Assert.False(Hints.DisplayGuideHint);
     }

@@ -150,6 +150,12 @@ public class MissionRuleTests : Workshop
         Assert.True(Missions.DisplayHint);
         Data.MISSION_TABLE_DICT[1].s_BEGIN_TIME = Data.MISSION_TABLE_DICT[1].s_END_TIME = "2001-01-01 00:00:00";
         Assert.False(Missions.DisplayHint);
+        // Nobody is called to the month's presents before their page opens.
+        Mission(4, MissionType.MonthActivity, x: 2);
+        VarnoConst.OPENRANK_MONTHLY_ACTIVE = 7;
+        Assert.False(Missions.DisplayHint);
+        VarnoConst.OPENRANK_MONTHLY_ACTIVE = 6;
+        Assert.True(Missions.DisplayHint);
     }
 
     [Fact]

@@ -82,13 +82,10 @@ public class StageRuleTests : Workshop
     public void Star_conditions_are_told_in_words()
     {
         VarnoTextDataManager.Instance.LOCALIZATION_TABLE_DICT["STAGE_CLEAR_VALUE_2"] = new() { w_KEY = "STAGE_CLEAR_VALUE_2", w_ENG = "Within {0} s" };
-        VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT["CUP"] = new() { w_KEY = "CUP", w_ENG = "a cup" };
         LocalizationManager.Instance.LoadVarnoTextTable();
         STAGE_TABLE stage = Stage(1);
         (stage.n_CLEAR1, stage.n_CLEAR_VALUE1, stage.n_CLEAR3) = (2, 180, 99);
         Assert.Equal(["Within 180 s", "", ""], Stages.GetStageClearMsg(stage));
-        string[] asked = ["ITEMTEXT_TABLE,CUP,x", "itemtext_table,CUP", "ITEMTEXT_TABLE", "ITEMTEXT_TABLE,POT"];
-        Assert.Equal(["a cup", "", "", ""], asked.Select(StageHelper.GetLocalString));
         Assert.Equal([7, 0, 2], new[] { 0x7F, 0x80, 5 }.Select(Stages.GetStarAmount));
     }
 }

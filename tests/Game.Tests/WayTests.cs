@@ -12,7 +12,8 @@ public class WayTests : StarterContent
     /// <summary>Whether the page where a way ends gives an item again and again.</summary>
     private static bool Gives(HOWTOGET_TABLE way, int item) => (Link)way.n_UILINK switch
     {
-        Link.STORY => way.n_VALUE_X == 0 ? item == VarnoConst.ITEMID_MONEY || item == VarnoConst.ITEMID_PLAYER_EXP
+        // Weapons practise in every stage.
+        Link.STORY => way.n_VALUE_X == 0 ? item == VarnoConst.ITEMID_MONEY || item == VarnoConst.ITEMID_PLAYER_EXP || item == VarnoConst.ITEMID_SHARE_PROF
             : Data.STAGE_TABLE_DICT.Values.Any(s => (s.n_MAIN, s.n_SUB, s.n_DIFFICULTY) == (way.n_VALUE_X, way.n_VALUE_Y, way.n_VALUE_Z) && Holds(s.n_GET_REWARD, item)),
         Link.MISSION => Data.MISSION_TABLE_DICT.Values.Any(m => (m.n_TYPE == way.n_VALUE_X || way.n_VALUE_X == Daily && m.n_TYPE == Milestones)
             && (m.n_ITEMID_1 == item || m.n_ITEMID_2 == item || m.n_ITEMID_3 == item || item == VarnoConst.ITEMID_DAILY_ACTIVE && m.n_ACTIVITY > 0)),

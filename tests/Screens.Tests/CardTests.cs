@@ -53,6 +53,14 @@ public class CardTests : ScreenFixture
         gear.nCardMainSortType = All;
         Picker(shop).OnSortOrder();
         AssertRanksFollow();
+        // What was chosen by its rank is so in any order, and the rank stays lit.
+        Toggle rarest = Part<Toggle>(shop, "ranks", Data.CARD_TABLE_DICT[Nose].n_RARITY - 1);
+        rarest.IsOn = true;
+        Picker(shop).OnSortOrder();
+        Assert.Equal((true, nose), (rarest.IsOn, Assert.Single(Picker(shop).Chosen).CardSeqID));
+        rarest.IsOn = false;
+        Assert.Empty(Picker(shop).Chosen);
+        Picker(shop).OnSortOrder();
         Picker(shop).Choose([nose, soup]);
         shop.OnClickDismantleBtn();
         CardSellConfirmUI question = Shown<CardSellConfirmUI>("UI_CardSellConfirm");
@@ -106,6 +114,23 @@ public class CardTests : ScreenFixture
         sets.OnDeploySave();
         Until(() => Net.dicCardDeployInfo.ContainsKey(1));
         Assert.Equal([0, 0, card], Net.dicCardDeployInfo[1].Values.OrderBy(place => place.CardSlot).Select(place => place.CardSeqID));
+
+        // A card that went into another on its own page leaves its place empty, and the deck can be changed as before.
+        Give(Soup, Tea);
+        int other = Net.dicCard.Keys.Max();
+        sets.OnOpenCardInfoUI();
+        CardInfoUI page = Shown<CardInfoUI>("UI_CardInfo");
+        Ask(new CardFusionReq { CardSeqID = other, MaterialCardSeqID = [card] });
+        page.OnClickCloseBtn();
+        Gone(page);
+        sets.OnOpenCardEquip();
+        CardEquipUI more = Shown<CardEquipUI>("UI_CardEquip");
+        Picker(more).Choose([other]);
+        more.OnEquipBtn();
+        Gone(more);
+        sets.OnDeploySave();
+        Until(() => Net.dicCardDeployInfo[1].Values.Any(place => place.CardSeqID == other));
+        Assert.DoesNotContain(card, Net.dicCardDeployInfo[1].Values.Select(place => place.CardSeqID));
         sets.OnClickCloseBtn();
         Gone(sets);
     }

@@ -1,12 +1,30 @@
+using Varno.Game.Heroes;
+using Varno.Game.Weapons;
+using Varno.Screens.Heroes;
 using Varno.Screens.Shop;
+using Varno.Screens.Weapons;
 
 namespace Varno.Screens.Tests;
 
+/// <summary>The second half of a double click does nothing that nobody asked for, whatever has come to its place by then.</summary>
 public class DoubleClickTests : ScreenFixture
 {
-    private const int Coppers = 1, Goods = 10104;
+    private const int Coppers = 1, Practice = 7, Goods = 10104, Basalt = 3, Cloth = 100003;
 
     private static int Bought() => Net.dicShop.GetValueOrDefault(Goods)?.netShopRecord?.Count ?? 0;
+
+    private static void ClickTwice(VarnoUIBase screen, string button, int apart, Action<int>? each = null)
+    {
+        Frames(30);
+        RectTransform rect = Part<Button>(screen, button).SceneObject.Rect!;
+        Vector2 at = UiSpace.ToScreen(rect.ToWorld(new(rect.Rect.Center, 0)));
+        for (int frame = 0; frame < 120; frame++)
+        {
+            each?.Invoke(frame);
+            Pointers.Feed(0, at, frame < 3 || frame >= apart && frame < apart + 3);
+            Frames();
+        }
+    }
 
     [Fact]
     public void Whoever_clicks_twice_buys_once_however_long_something_loads()
@@ -16,16 +34,10 @@ public class DoubleClickTests : ScreenFixture
         {
             int before = Bought();
             ShopBuyUI window = Open<ShopBuyUI>("UI_ShopBuy", ui => ui.Setup(Data.SHOP_TABLE_DICT[Goods]));
-            Frames(30);
-            RectTransform button = Part<Button>(window, "buyBtn").SceneObject.Rect!;
-            Vector2 at = UiSpace.ToScreen(button.ToWorld(new(button.Rect.Center, 0)));
-            UIManager.Instance.UpdateLoadingBlock(loading > 0);
-            for (int frame = 0; frame < 120; frame++)
+            ClickTwice(window, "buyBtn", 14, frame =>
             {
-                if (frame == loading) UIManager.Instance.UpdateLoadingBlock(false);
-                Pointers.Feed(0, at, frame is < 3 or >= 14 and < 17);
-                Frames();
-            }
+                if (frame == 0 || frame == loading) UIManager.Instance.UpdateLoadingBlock(frame < loading);
+            });
             Assert.Equal(before + 1, Bought());
             foreach (VarnoUIBase open in new[] { UIManager.Instance.LastUI!, window })
             {
@@ -34,5 +46,59 @@ public class DoubleClickTests : ScreenFixture
                 Frames(20);
             }
         }
+    }
+
+    [Theory]
+    [InlineData(14)]
+    [InlineData(28)]
+    public void What_was_improved_once_is_paid_once(int apart)
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);
+        foreach (int item in new[] { Coppers, VarnoConst.ITEMID_SKILL_POINT, Practice, Data.CHARACTER_TABLE_DICT[Basalt].n_UNLOCK_ID, Cloth }) Give(RewardType.Item, item, 5000);
+        int leader = Me.StandbyChara, weapon = Me.MainWeaponID;
+
+        // Whoever has just joined stands among those who are there, and doesn't lead yet.
+        CharacterInfoUI hero = Open<CharacterInfoUI>("UI_CharacterInfo_Main", ui => ui.Setup(Basalt, HeroPage.About));
+        ClickTwice(hero, "btnUnlock", apart);
+        Assert.Equal((true, leader), (Net.dicCharacter.ContainsKey(Basalt), Me.StandbyChara));
+        Assert.All(hero.Neighbours.Take(Net.dicCharacter.Count), id => Assert.True(Net.dicCharacter.ContainsKey(id)));
+
+        CharacterInfoSkillQUp levels = Open<CharacterInfoSkillQUp>("UI_CharacterInfo_SkillQUp", ui => ui.Setup(Net.dicCharacter[leader].netSkillDic[CharacterSkillSlot.ActiveSkill1]));
+        Part<Slider>(levels, "slider").Value = 3;
+        ClickTwice(levels, "GoQuickSkillUp", apart);
+        Assert.Equal(4, Net.dicCharacter[leader].netSkillDic[CharacterSkillSlot.ActiveSkill1].Level);
+
+        Ask(new WeaponAddExpReq { WeaponID = weapon, ItemConsumptionList = [new() { ItemID = Cloth, Amount = 20 }] });
+        Ask(new WeaponExpertTransferReq { WeaponID = weapon, TransferAmount = 2000 });
+        WeaponInfoUI page = Open<WeaponInfoUI>("UI_WEAPONINFO", ui => ui.Setup(weapon, WeaponPage.Expert));
+        page.SceneObject.GetBelow<WeaponExpertPage>()!.SceneObject.GetBelow<Slider>()!.Value = 2;
+        ClickTwice(page, "goBtn", apart);
+        Assert.Equal(2, Net.dicWeapon[weapon].netExpertInfos!.Sum(kind => kind.ExpertLevel));
+    }
+
+    [Fact]
+    public void Neither_a_double_click_nor_enter_gives_up_a_skill_for_one_that_nobody_has_seen()
+    {
+        const int Shard = 410003, Dust = 200001, Pinch = 16;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[24].n_TOTAL_RANKEXP);
+        Give(RewardType.Character, Basalt);
+        foreach (int item in new[] { Coppers, Shard, Dust, Dust + 1, Dust + 2, Dust + 3, Pinch }) Give(RewardType.Item, item, item == Coppers ? 1_000_000 : 900);
+        CharacterInfo hero = Net.dicCharacter[Basalt];
+        for (int star = 0; star < 3; star++) Ask(new CharacterUpgradeStarReq { CharacterId = Basalt, UpgradeId = Tables.GetStarTable(StarTableType.Character, Basalt, star)!.n_ID });
+        DNA_TABLE line = Data.DNA_TABLE_DICT.Values.Single(row => row.n_CHARACTER == Basalt && row.n_SLOT == 4);
+        int held = Ask(new CharacterDNAAnalyzeReq { DNAId = line.n_ID }).CharacterDNAInfo!.SkillID;
+
+        DNAUnlock window = Open<DNAUnlock>("UI_DNAUnlock", ui => ui.Setup(line, hero));
+        ClickTwice(window, "analyzeBtn", 36);
+        VarnoUIBase choice = Shown<VarnoUIBase>("UI_SkillChoice");
+        for (int i = 0; i < 2; i++)
+        {
+            Keyboard.Feed("Enter", true);
+            Frames(2);
+            Keyboard.Feed("Enter", false);
+            Frames(60);
+        }
+        Assert.True(EngineObject.Exists(choice));
+        Assert.Equal((held, true), (hero.netDNAInfoDic[4].SkillID, hero.netDNAInfoDic[4].PulledSkillID != 0));
     }
 }

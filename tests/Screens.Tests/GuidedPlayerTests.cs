@@ -1,9 +1,12 @@
 using Varno.Game.Stages;
 using Varno.Game.Tutorial;
+using Varno.Game.Weapons;
+using Varno.Screens.Heroes;
+using Varno.Screens.Weapons;
 
 namespace Varno.Screens.Tests;
 
-/// <summary>A new player who does what Tiri shows, stage by stage, and nothing else.</summary>
+/// <summary>A new player who does what Tiri shows, stage by stage, polishes the weapons in hand when they are marked, and nothing else.</summary>
 public sealed class GuidedPlayerTests : ServedGame
 {
     private const int LastArea = 2, Quiet = 20, MostKeys = 300;
@@ -21,6 +24,7 @@ public sealed class GuidedPlayerTests : ServedGame
             Win(stage);
             GoHome();
             FollowTiri();
+            FollowMarks();
         }
         Assert.Empty(weak);
     }
@@ -51,6 +55,23 @@ public sealed class GuidedPlayerTests : ServedGame
             if (TutorialUI.IsTutorialing() || !isThere) quiet = 0;
             Strike(TutorialUI.IsTutorialing() || isThere || top is { TakesEnter: true } ? "Enter" : "Escape");
             Assert.True(++keys < MostKeys, $"Tiri leads nowhere from {top?.SceneObject.Name}");
+        }
+    }
+
+    private static void FollowMarks()
+    {
+        foreach (int weapon in new[] { Me.MainWeaponID, Me.SubWeaponID }.Where(EquipHelper.Instance.CanPolish))
+        {
+            Assert.True(EquipHelper.Instance.IsAnyWeaponWorthALook());
+            WeaponInfoUI? page = null;
+            UI.Open(WeaponScreens.Weapon, ui => ui.Setup(weapon, WeaponPage.Level));
+            Until(() => (page = UI.Find(new ScreenId<WeaponInfoUI>(WeaponScreens.Weapon.Layout))) is { IsLock: false });
+            FeedingPanel feeding = page!.SceneObject.GetBelow<FeedingPanel>()!;
+            feeding.SceneObject.GetBelow<AmountChooser>()!.OnMost();
+            feeding.OnUpgradeGo();
+            Until(() => !EquipHelper.Instance.CanPolish(weapon) && !page.IsLock);
+            page.OnClickCloseBtn();
+            Until(() => !EngineObject.Exists(page));
         }
     }
 

@@ -64,6 +64,12 @@ public class ItemTests : ScreenFixture
         window.OnClickUse();
         Until(() => Player.GetItemValue(Meal) == 8);
         Assert.Equal(VarnoConst.MAX_AP, Player.GetStamina());
+
+        // Whoever has too much already, after a new level, still opens those without any.
+        Give(RewardType.Item, VarnoConst.ITEMID_AP, 50);
+        Give(RewardType.Item, Parcel, 1);
+        Open<ItemUseUI>("UI_ItemUse", ui => ui.Setup(Data.ITEM_TABLE_DICT[Parcel], Held(Parcel), 0)).OnClickUse();
+        Until(() => Player.GetItemValue(Parcel) == 0);
     }
 
     [Theory]

@@ -38,10 +38,7 @@ public class LessonTests : ScreenFixture
         TutorialUI.CheckTutorialTriggerName(Home);
         Press(mail, "BackBtn");
         VarnoUIBase home = Shown<VarnoUIBase>(Home);
-        // The story is all that is open yet, so the way leads there at once.
         Press(home, "MissionBtn");
-        VarnoUIBase map = Shown<VarnoUIBase>(StageScreens.Story.Layout);
-        Press(map, "StageBtn");
         Press(Shown<VarnoUIBase>(StageScreens.Stage.Layout), "GoBtn");
         Until(() => !TutorialUI.IsTutorialing());
     }
@@ -69,7 +66,7 @@ public class LessonTests : ScreenFixture
         Keyboard.Feed("Enter", true);
         Frames(2);
         Keyboard.Feed("Enter", false);
-        Shown<VarnoUIBase>(StageScreens.Story.Layout);
+        Shown<VarnoUIBase>(StageScreens.Stage.Layout);
     }
 
     [Fact]
@@ -89,7 +86,10 @@ public class LessonTests : ScreenFixture
     public void A_new_player_polishes_a_weapon()
     {
         Net.TutorialList = [12001];
+        // It is the one in hand, wherever the player has it in his list.
         Give(RewardType.Item, 100001, 20);
+        Give(RewardType.Weapon, 5);
+        Save.LastWeaponSortDescend = false;
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, 500);
         TutorialUI.CheckTutorialTriggerName(Home);
         VarnoUIBase home = Shown<VarnoUIBase>(Home);
@@ -104,9 +104,55 @@ public class LessonTests : ScreenFixture
         Press(weapon, "BackBtn");
         Press(list, "BackBtn");
         Press(home, "MissionBtn");
-        Press(Shown<VarnoUIBase>(StageScreens.Story.Layout), "StageBtn");
         Until(() => !TutorialUI.IsTutorialing());
         Assert.Contains(12901, Net.TutorialList);
+        Assert.Equal(Me.MainWeaponID, Assert.Single(Net.dicWeapon.Values, w => w.netInfo!.Exp > 0).netInfo!.WeaponID);
+    }
+
+    private static IEnumerable<int> Beside => Data.TUTORIAL_TABLE_DICT.Values.Where(row => row.n_PRE is > 0 and < 999).Select(row => row.n_ID);
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(1, 13)]
+    public void A_lesson_about_gear_ends_with_the_last_piece(params int[] pieces)
+    {
+        const int Gear = 15831;
+        Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([Gear])];
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[5].n_TOTAL_RANKEXP);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
+        foreach (int piece in pieces) Give(RewardType.Equipment, piece);
+        TutorialUI.CheckTutorialTriggerName(Home);
+        Until(TutorialUI.IsTutorialing);
+        int keys = 0;
+        while (TutorialUI.IsTutorialing())
+        {
+            Keyboard.Feed("Enter", true);
+            Frames(2);
+            Keyboard.Feed("Enter", false);
+            Frames(28);
+            Assert.True(++keys < 60, $"it waits at {UIManager.Instance.LastUI?.SceneObject.Name}");
+        }
+        Assert.Equal((pieces.Length, true), (Net.dicEquip.Values.Count(e => e.netEquipmentInfo!.Equip == 1), Net.TutorialList.Contains(Gear)));
+        Shown<VarnoUIBase>(StageScreens.Stage.Layout);
+    }
+
+    [Fact]
+    public void What_has_opened_is_shown_until_the_player_goes_back()
+    {
+        const int Guild = 15871;
+        Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([Guild])];
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_GUILD - 1].n_TOTAL_RANKEXP);
+        TutorialUI.CheckTutorialTriggerName(Home);
+        Until(() => Light.SceneObject.IsOnInHierarchy);
+        Frames(10);
+        Keyboard.Feed("Escape", true);
+        Frames(2);
+        Keyboard.Feed("Escape", false);
+        Until(() => !TutorialUI.IsTutorialing());
+        Until(() => Net.TutorialList.Contains(Guild));
+        TutorialUI.CheckTutorialTriggerName(Home);
+        Frames(60);
+        Assert.False(TutorialUI.IsTutorialing());
     }
 
     [Fact]
@@ -161,7 +207,7 @@ public class LessonTests : ScreenFixture
         Assert.Equal([10001], Net.TutorialList);
 
         int clay = Data.TUTORIAL_TABLE_DICT[15801].n_ITEMID, before = Player.GetItemValue(clay);
-        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, 100_000);
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[4].n_TOTAL_RANKEXP);
         for (int i = 0; i < 2; i++)
         {
             TutorialUI.requiredTutorialItemID.Clear();

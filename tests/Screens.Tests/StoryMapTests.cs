@@ -57,8 +57,18 @@ public class StoryMapTests : ScreenFixture
     public void Whoever_has_cleared_an_area_goes_on_in_the_next_one()
     {
         Clear(Second, 131, 141, 151, 161);
+        StageHelper.Instance.nLastStageID = 161;
         StoryStageSelectUI map = Open<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(true));
         Assert.Equal((2, StageIcon.STAGE_STATUS.NEWSTAGE), (map.CurrentArea, map.SceneObject.GetAllBelow<StageIcon>()[0].GetStatus()));
+        // The stars of the last area have earned something, and the ways to it say so.
+        bool IsMarked(string name) => Part<Transform>(map, name).SceneObject.IsOn;
+        Assert.Equal((true, true, false), (IsMarked("areasHint"), IsMarked("previousHint"), IsMarked("nextHint")));
+        map.OnClickCloseBtn();
+        Gone(map);
+
+        // Whoever goes back to an area finds it again after each of its other stages.
+        (Save.LastSelectedStageID, StageHelper.Instance.nLastStageID) = (1, 141);
+        Assert.Equal(1, Open<StoryStageSelectUI>("UI_StoryStageSelect", ui => ui.Setup(true)).CurrentArea);
     }
 
     [Fact]
@@ -174,7 +184,7 @@ public class StoryMapTests : ScreenFixture
 
     [Theory]
     [InlineData(10, 25, 10, 2)]
-    [InlineData(10, 10, 10, 10)]
+    [InlineData(10, 10, 10, 1)]
     [InlineData(10, 500, 10, 10)]
     [InlineData(1, 25, 10, 1)]
     [InlineData(10, 5, 0, 10)]

@@ -1,4 +1,6 @@
 using Varno.Game.Stages;
+using Varno.Screens.Home;
+using Varno.Screens.LoginBonus;
 using Varno.Screens.Shop;
 using Varno.Screens.Stories;
 
@@ -84,11 +86,14 @@ public class TapKeyTests : ScreenFixture
         Assert.Same(info, UIManager.Instance.LastUI);
     }
 
-    [Fact]
-    public void Enter_buys_once_and_then_closes()
+    [Theory]
+    [InlineData(ChargeType.ActionPoint)]
+    [InlineData(ChargeType.RaidBossChallenge)]
+    public void Enter_buys_once_and_then_closes(ChargeType what)
     {
+        Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 1000);
         int crystals = Player.GetTotalJewel();
-        ChargeStaminaUI refill = Open<ChargeStaminaUI>("UI_ChargeStamina", ui => ui.Setup(ChargeType.ActionPoint, 0));
+        ChargeStaminaUI refill = Open<ChargeStaminaUI>("UI_ChargeStamina", ui => ui.Setup(what, 0));
         Frames(30);
         Strike("Enter");
         Until(() => Player.GetTotalJewel() < crystals);
@@ -99,17 +104,33 @@ public class TapKeyTests : ScreenFixture
         Assert.Equal(left, Player.GetTotalJewel());
     }
 
-    [Fact]
-    public void On_the_map_Enter_leads_to_where_the_story_goes_on()
+    /// <summary>Also after a restart, which ends at home.</summary>
+    [Theory]
+    [InlineData(true, "Enter", "Escape")]
+    [InlineData(true, "JoystickButton0", "JoystickButton1")]
+    [InlineData(false, "Enter", "Escape")]
+    public void Keys_alone_lead_to_where_the_story_goes_on_and_back(bool fromHome, string yes, string back)
     {
-        Open<VarnoUIBase>("UI_StoryStageSelect", map => ((IStoryScreen)map).Setup(true));
+        Until(() => UI.Find(LoginBonusLoopUI.Id) is { IsLock: false });
+        Until(() => { UI.Find(LoginBonusLoopUI.Id)?.OnClickCloseBtn(); return !UI.IsOpen(LoginBonusLoopUI.Id); });
+        Until(() => UIManager.Instance is { IsLoading: false, LastUI.IsLock: false });
+        // The map shows what its last visitor has looked at, and the way from home what it names.
+        Save.LastSelectedStageID = fromHome ? 2 : 1;
+        if (!fromHome) Open<VarnoUIBase>("UI_StoryStageSelect", map => ((IStoryScreen)map).Setup(true));
         Frames(30);
-        Strike("Enter");
-        Shown<VarnoUIBase>(StageScreens.Stage.Layout);
+        Strike(yes);
+        VarnoUIBase stage = Shown<VarnoUIBase>(StageScreens.Stage.Layout), map = Shown<VarnoUIBase>(StageScreens.Story.Layout);
         Frames(30);
-        Strike("Enter");
-        Shown<VarnoUIBase>(StageScreens.GoCheck.Layout);
+        Strike(yes);
+        VarnoUIBase ready = Shown<VarnoUIBase>(StageScreens.GoCheck.Layout);
         Assert.Equal(121, StageHelper.Instance.nLastStageID);
+        foreach (VarnoUIBase open in new[] { ready, stage, map })
+        {
+            Frames(30);
+            Strike(back);
+            Gone(open);
+        }
+        Assert.IsType<HometopUI>(UIManager.Instance.LastUI);
     }
 
     [Fact]

@@ -60,10 +60,10 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
         _enabled = enable;
     }
 
-    /// <summary>While the player keeps shooting, the target stays.</summary>
+    /// <summary>While the player keeps shooting, the target stays; whom he has chosen he forgets when he stops.</summary>
     public void SetUpdate(bool status)
     {
-        if (_changes && !status) _isChosen = false;
+        if (!_changes && status) _isChosen = false;
         _changes = status;
     }
 

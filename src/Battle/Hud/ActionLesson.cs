@@ -1,13 +1,17 @@
 namespace Varno.Battle;
 
-/// <summary>Shows the key of an action, and lights its button on the pad, until the player has used it. Whoever doesn't care is soon left alone.</summary>
+/// <summary>Shows the key of an action, and lights its button on the pad, until the player has used it. Whoever doesn't care is soon left alone, unless there is no other way on.</summary>
 public sealed class ActionLesson : Component
 {
     private const float Patience = 15, Praise = 0.8f;
+    /// <summary>Where Tiri's words stand, counted from the middle: above the hero, or below while they would cover whoever has climbed there.</summary>
+    private const float Above = 270, Below = -308, Near = 190;
 
     [TemplateField] public ButtonId buttonID;
     /// <summary>What is to be learnt is to let a skill grow before it flies.</summary>
     [TemplateField] public bool charges;
+    /// <summary>What is to be learnt is to jump once more from a wall.</summary>
+    [TemplateField] public bool kicks;
     [Bound] private readonly KeyHint key = null!;
     [Bound] private readonly RectTransform ring = null!;
     [Bound] private readonly SceneObject done = null!;
@@ -32,19 +36,31 @@ public sealed class ActionLesson : Component
             (key.SceneObject.IsOn, done.IsOn, _left) = (false, true, Praise);
             VarnoUIBase.PlayUISE(SystemSE.GLOW);
         }
-        if ((_left -= GameTime.Delta) <= 0 || StageUpdate.Running is { IsEnd: true }) Remove(StageArt.Whole(this));
+        if (!kicks || done.IsOn) _left -= GameTime.Delta;
+        if (_left <= 0 || StageUpdate.Running is { IsEnd: true }) Remove(StageArt.Whole(this));
     }
 
     private bool Knows(VarnoCharacter hero)
     {
+        if (kicks) return hero.CurMainStatus == MainStatus.WALLKICK;
         if (!charges) return InputStorage.Instance.IsHeld(hero.UserID, buttonID);
         int level = hero.PlayerSkills[buttonID - ButtonId.SKILL0].ChargeLevel;
         _hasGrown |= level > 0;
         return _hasGrown && level == 0;
     }
 
+    private void StepAside()
+    {
+        RectTransform whole = StageArt.Whole(this).Rect!;
+        if (StageUpdate.GetMainPlayerVC() is not { } hero || VarnoSceneManager.Instance.MainCamera is not { } camera || whole.Parent is not RectTransform screen) return;
+        Vector3 at = camera.WorldToScreen(hero.AimPosition);
+        float y = screen.ScreenToLocal(new(at.X, at.Y)).Y;
+        if (MathF.Abs(y - whole.LocalPosition.Y) < Near) whole.LocalPosition = whole.LocalPosition with { Y = y > 0 ? Below : Above };
+    }
+
     protected override void OnLateFrame()
     {
+        StepAside();
         RectTransform? button = InputManager.Instance.GetVirtualButton(buttonID)?.SceneObject.Rect;
         ring.SceneObject.IsOn = button is { SceneObject.IsOnInHierarchy: true } && !done.IsOn;
         if (button is null) return;

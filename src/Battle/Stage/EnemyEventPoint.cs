@@ -251,7 +251,8 @@ public sealed class EnemyEventPoint : EventPointBase
         if (!HasEnded && Counts(entry)) _left--;
         if (foe.SceneObject.Get<StageOutDead>() is { } watch) Remove(watch);
         if (((StickWall)entry.nStickWall).HasFlag(StickWall.DropsItem)) StageItems.Drop(entry.lsDlItm, foe.Controller.Collider2D.Bounds.Center);
-        if (foe.IsBoss && _living.Count == 0) BattleInfoUI.Instance?.SwitchOptionBtn(false, 0);
+        // Only the white light in which Wardens go switches it on again.
+        if (foe is BossController { IsBoss: true } && _living.Count == 0) BattleInfoUI.Instance?.SwitchOptionBtn(false, 0);
         if (foe.DeadPlayCompleted) StageUpdate.RemoveEnemy(foe);
         else _falling.Add(foe);
         if (Data.nEndEventID != EndsStage || _wave != Data.SpawnGroups.Count - 1 || _left != 0 || !Counts(entry)) return;

@@ -7,6 +7,8 @@ public sealed class Tour : Component
 {
     private const string UsualHint = "it did not happen";
     private const float UsualPatience = 30, LeastFit = 0.73f;
+    /// <summary>In frames.</summary>
+    private const int StruckAgain = 40;
 
     /// <summary>Lines that the game adds; they run in every frame until they answer true.</summary>
     [OutlivesReset("the program sets it before its first scene")]
@@ -132,6 +134,10 @@ public sealed class Tour : Component
                 Pointers.Feed(0, ToPixels(line.Number(1), line.Number(2)), line[3] == "down");
                 return _step > 0;
             case "drag": return Drag(line);
+            case "key" when line.Find("until") is > 0 and int until:
+                bool isThere = FindNode(line[until + 1]) is not null;
+                Keyboard.Feed(what, !isThere && _step % StruckAgain < 2);
+                return isThere;
             case "key":
                 Keyboard.Feed(what, _step == 0);
                 return _step >= 2;

@@ -1,3 +1,5 @@
+using Varno.Game.Events;
+
 namespace Varno.Game;
 
 /// <summary>Playing, stopping and volumes. What can't be played is silent, never an error.</summary>
@@ -122,10 +124,10 @@ public sealed partial class AudioManager
     /// <summary>The festival's music while there is one, else the workshop's.</summary>
     private void PlayHomeBgm()
     {
-        const int MusicEvent = 14, HomeTune = 4;
-        long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
-        foreach (EVENT_TABLE row in Data.EVENT_TABLE_DICT.Values)
-            if (row.n_TYPE == MusicEvent && Tables.IsOpeningDate(row.s_BEGIN_TIME, row.s_END_TIME, now) && row.s_IMG2.Split(',') is [var sheet, var cue, ..])
+        const int HomeTune = 4;
+        // The server tells when they are, and the game's own table what they sound like.
+        foreach (EVENT_TABLE e in ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_HOMETOP, VarnoGameManager.Instance.ServerUnixTimeNowUTC))
+            if (Data.EVENT_TABLE_DICT.GetValueOrDefault(e.n_ID)?.s_IMG2.Split(',') is [var sheet, var cue, ..])
             {
                 PlayBGM(sheet, cue);
                 return;

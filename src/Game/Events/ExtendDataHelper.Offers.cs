@@ -6,6 +6,8 @@ namespace Varno.Game.Events;
 /// <summary>Which events, kiln openings and goods there are at a time.</summary>
 public sealed partial class ExtendDataHelper
 {
+    /// <summary>The kind of openings that are kilns, and the one with which everybody begins.</summary>
+    public const int Kilns = 1, FirstKiln = 1;
     private const int NewPlayers = 15;
     /// <summary>What a kiln opening gives for many others before it.</summary>
     private const int Exchange = 3;
@@ -57,6 +59,15 @@ public sealed partial class ExtendDataHelper
 
     public List<GACHALIST_TABLE> GetGachaListTableByOpening(long now, int n_type) =>
         [.. GACHALIST_TABLE_DICT.Values.Where(g => g.n_TYPE == n_type && IsOpen(g.s_BEGIN_TIME, g.s_END_TIME, now) && ConfirmGachaVisible(g))];
+
+    /// <summary>Whether a kiln can be opened for nothing now.</summary>
+    public bool HasFreeOpening => GetGachaListTableByOpening(VarnoGameManager.Instance.ServerUnixTimeNowUTC, Kilns).Exists(g => g is { n_ID: not FirstKiln, n_COIN_MOUNT: 0, n_LIMIT: > 0 } && IsOffered(g));
+
+    /// <summary>An opening is offered until it is used up, and only after the one that comes before it.</summary>
+    public bool IsOffered(GACHALIST_TABLE opening) => !IsUsedUp(opening) && (opening.n_PRE == 0 || GACHALIST_TABLE_DICT.TryGetValue(opening.n_PRE, out GACHALIST_TABLE? before) && IsUsedUp(before));
+
+    private static bool IsUsedUp(GACHALIST_TABLE opening) => opening.n_LIMIT > 0 && Net.dicGacha.GetValueOrDefault(opening.n_ID)?.netGachaEventRecord is { } record
+        && !VarnoGameManager.Instance.IsPassedResetDate(record.LastDrawTime, (ResetRule)opening.n_RESET_RULE) && record.DrawCount >= opening.n_LIMIT;
 
     public bool ConfirmGachaVisible(GACHALIST_TABLE gachaListTable) =>
         gachaListTable.n_SHOWTYPE != CoinHolders || Player.GetItemValue(gachaListTable.n_COIN_ID) > 0;

@@ -76,7 +76,8 @@ public sealed partial class CharacterHelper
 
     private static bool CanPay(int recipeID) => Player.CheckMaterialEnough(recipeID, out _);
 
-    private static bool CanStarUp(NetCharacterInfo hero) =>
+    // What only a later level opens is no help yet.
+    private static bool CanStarUp(NetCharacterInfo hero) => Player.GetLV() >= VarnoConst.OPENRANK_STARUP &&
         Tables.GetStarTable(StarTableType.Character, hero.CharacterID, hero.Star) is { } star && CanPay(star.n_MATERIAL);
 
     private bool CanUnlockSkin(CharacterInfo hero) => _skins.All(Data.SKIN_TABLE_DICT, hero.netInfo!.CharacterID)
@@ -84,7 +85,7 @@ public sealed partial class CharacterHelper
 
     private static bool CanLearnSkill(CharacterInfo hero)
     {
-        if (Tables.GetCharacterTable(hero.netInfo!.CharacterID) is not { } row) return false;
+        if (Player.GetLV() < VarnoConst.OPENRANK_SKILL_LVUP || Tables.GetCharacterTable(hero.netInfo!.CharacterID) is not { } row) return false;
         for (int slot = HeroSkills.FirstPassive; slot <= HeroSkills.LastPassive; slot++)
         {
             (_, int star, int price) = HeroSkills.Passive(row, slot);
@@ -94,6 +95,6 @@ public sealed partial class CharacterHelper
     }
 
     // Only the fixed lines of a recipe: what the others bring is left to luck.
-    private bool CanFillRecipe(CharacterInfo hero) => _recipes.All(Data.DNA_TABLE_DICT, hero.netInfo!.CharacterID)
+    private bool CanFillRecipe(CharacterInfo hero) => Player.GetLV() >= VarnoConst.DNA_LV_LIMIT && _recipes.All(Data.DNA_TABLE_DICT, hero.netInfo!.CharacterID)
         .Any(line => line.n_TYPE == 0 && !hero.netDNAInfoDic.ContainsKey(line.n_SLOT) && line.n_STAR <= hero.netInfo.Star && CanPay(line.n_COST_ID));
 }

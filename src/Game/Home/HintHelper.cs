@@ -21,8 +21,8 @@ public sealed class HintHelper : ManagedSingleton<HintHelper>
         return earned > Net.mmapMultiPlayGachaRecord[type].Count;
     }
 
-    /// <summary>Whether the player is weaker than the guide advises at this level.</summary>
-    public bool DisplayGuideHint => Data.BPGUIDE_TABLE_DICT.TryGetValue(Player.GetLV(), out BPGUIDE_TABLE? advice) &&
+    /// <summary>Whether the player is weaker than the guide advises at this level, and hasn't read there yet what would help.</summary>
+    public bool DisplayGuideHint => Save.GuideReadLevel != Player.GetLV() && Data.BPGUIDE_TABLE_DICT.TryGetValue(Player.GetLV(), out BPGUIDE_TABLE? advice) &&
         Player.GetBattlePower() < advice.n_TOTAL_BP;
 
     /// <summary>Whether a moonstrike can be unlocked or get a star. Worked out only after something has changed.</summary>

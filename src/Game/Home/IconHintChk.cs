@@ -14,7 +14,7 @@ public class IconHintChk : Component
 {
     public enum HINT_TYPE
     {
-        MAIL, RESEARCH, MISSION, FRIEND, PVP_REWARD, GUIDE, OPERATION_EVENT, CHARACTER, GALLERY, EQUIP, CHIP, WEAPON, FSSKILL, RESEARCHALL, ALL,
+        MAIL, RESEARCH, MISSION, FRIEND, PVP_REWARD, GUIDE, OPERATION_EVENT, CHARACTER, GALLERY, EQUIP, CHIP, WEAPON, FSSKILL, RESEARCHALL, STORY, FESTIVAL, STAGES, KILN, ALL,
     }
 
     public enum HINT_SUB_TYPE { NORMAL, SUGGEST }
@@ -59,11 +59,15 @@ public class IconHintChk : Component
         HINT_TYPE.PVP_REWARD => HintHelper.Instance.DisplayPvpRewardHint,
         HINT_TYPE.GUIDE => HintHelper.Instance.DisplayGuideHint,
         HINT_TYPE.GALLERY => IsShelfWaiting(),
-        HINT_TYPE.EQUIP => EquipHelper.Instance.IsAnyWeaponCanUpgradeStar() || EquipHelper.Instance.IsAnyChipCanUp(),
+        HINT_TYPE.EQUIP => EquipHelper.Instance.IsAnyWeaponWorthALook() || EquipHelper.Instance.IsAnyChipCanUp(),
         HINT_TYPE.CHIP => EquipHelper.Instance.IsAnyChipCanUp(),
-        HINT_TYPE.WEAPON => EquipHelper.Instance.IsAnyWeaponCanUpgradeStar(),
+        HINT_TYPE.WEAPON => EquipHelper.Instance.IsAnyWeaponWorthALook(),
         HINT_TYPE.FSSKILL => HintHelper.Instance.IsAnyFinalStrikeCanStrengthen(),
         HINT_TYPE.RESEARCHALL => ResearchHelper.Instance.DisplayHint || HintHelper.Instance.IsAnyFinalStrikeCanStrengthen(),
+        HINT_TYPE.STORY => MissionHelper.Instance.HasStarPresent,
+        HINT_TYPE.FESTIVAL => MissionHelper.Instance.HasFestivalPrize,
+        HINT_TYPE.STAGES => MissionHelper.Instance.HasStarPresent || MissionHelper.Instance.HasFestivalPrize,
+        HINT_TYPE.KILN => ExtendDataHelper.Instance.HasFreeOpening,
         _ => false,
     };
 

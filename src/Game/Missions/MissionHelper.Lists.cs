@@ -105,11 +105,22 @@ public sealed partial class MissionHelper
                 MissionType.Daily => isDaily,
                 MissionType.Weekly or MissionType.Achievement => true,
                 MissionType.Activity => IsInOpenEvent(m, events),
-                MissionType.MonthActivity => m.n_CONDITION_X != PaidRow || CurrentMonthlyActivityPaid,
+                MissionType.MonthActivity => _player.Level >= VarnoConst.OPENRANK_MONTHLY_ACTIVE && (m.n_CONDITION_X != PaidRow || CurrentMonthlyActivityPaid),
                 _ => false,
             } && IsToRetrieve(m));
         }
     }
+
+    /// <summary>Whether the stars of an area of the story have earned something. It waits on the map.</summary>
+    public bool HasStarPresent => Rows.Values.Any(m => m is { n_TYPE: (int)MissionType.Activity, n_CONDITION: (int)MissionCondition.ScenarioStageStarReached } && IsToRetrieve(m));
+
+    /// <summary>Whether an event has a prize for points that can be claimed now. The Three Fronts pay when their fights are over.</summary>
+    public bool HasPrize(EVENT_TABLE? e) => e is { n_POINT: > 0 } && (e.n_TYPE != (int)EventType.EVENT_TOTALWAR || !Tables.IsOpeningDate(e.s_BEGIN_TIME, e.s_END_TIME, Now)) &&
+        GetMissionByTypeAndSubType(e.n_TYPE == (int)EventType.EVENT_CRUSADE ? MissionType.CrusadeStepClear : MissionType.EventScoreReward, e.n_POINT).Exists(IsToRetrieve);
+
+    /// <summary>The same for any event that has its place on the page of festivals.</summary>
+    public bool HasFestivalPrize => ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Any(e => (EventType)e.n_TYPE is not (EventType.EVENT_RAID_BOSS or EventType.EVENT_TOTALWAR or EventType.EVENT_CRUSADE) &&
+        Tables.IsOpeningDate(e.s_BEGIN_TIME, e.s_REMAIN_TIME.IsNullString() ? e.s_END_TIME : e.s_REMAIN_TIME, Now) && HasPrize(e));
 
     /// <summary>The fainter mark: something is left to do today.</summary>
     public bool DisplayDailySuggest => _player.Level is var level && level >= VarnoConst.OPENRANK_DAILY_MISSION &&

@@ -65,7 +65,10 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
         LoginToGameServiceCB = callback;
         (serverInfo.DataCRC, serverInfo.ExDataCRC) = (res.DataCRC, res.ExDataCRC);
         SaveData save = VarnoPlayerLocalData.Instance.SaveData;
+        bool isNew = !save.DictInGameData.ContainsKey(res.PlayerID), isFull = save.Setting.fullscreen;
         save.CurrentPlayerID = res.PlayerID;
+        // What was chosen at the title was meant to stay.
+        if (isNew) save.Setting.fullscreen = isFull;
         VarnoPlayerLocalData.Instance.Save();
         GlobalServerService.Instance.ServiceToken = res.Token;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_IDENTIFY);

@@ -9,9 +9,6 @@ public sealed record StageUiData(StageType n_TYPE, int n_MAIN, StageUiData.STAGE
 
     private const int Every = -1;
 
-    /// <summary>Texts that stand in for the values of the star conditions, as a table and a key.</summary>
-    public string[]? sStarGoalKey { get; init; }
-
     internal bool IsFor(STAGE_TABLE stage) => (int)n_TYPE == stage.n_TYPE && (n_MAIN == stage.n_MAIN || n_MAIN == Every);
     internal bool Ignores(int stage) => sIgnoreStageID.Split(',').Contains(stage.ToString(CultureInfo.InvariantCulture));
 }

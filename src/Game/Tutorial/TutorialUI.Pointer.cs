@@ -129,7 +129,8 @@ public sealed partial class TutorialUI
 
     protected override void OnLateFrame()
     {
-        if (spot.IsOn && LockInputBtn.SceneObject.IsOn && InputManager.IsGoOnPressed()) Tap();
+        if (spot.IsOn && (InputManager.IsBackPressed() || InputManager.IsPadPressed(ButtonId.DASH))) Leave();
+        else if (spot.IsOn && LockInputBtn.SceneObject.IsOn && InputManager.IsGoOnPressed()) Tap();
         else if (spot.IsOn && (_isAsked |= InputManager.IsYesPressed() || InputManager.IsPadPressed(ButtonId.JUMP))) _isAsked = !PressLit();
         Follow();
     }

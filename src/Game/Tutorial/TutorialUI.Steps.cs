@@ -7,27 +7,28 @@ namespace Varno.Game.Tutorial;
 public sealed partial class TutorialUI
 {
     private const string PowerUp = "UI_powerup", Areas = "UI_StoryStageSelect", NextArea = "BtnNext", BackButton = "BackBtn";
-    private const int OnlyInStage = -1, Tries = 5, LastOne = 999;
+    private const int OnlyInStage = -1, Tries = 5, LastOne = 999, WayBack = 936;
 
     private bool _ends;
     /// <summary>The row with which a lesson goes on that met a screen without a way back.</summary>
     private int _goesOn;
+    /// <summary>Where the lesson began that runs now.</summary>
+    private int _lesson;
 
     private IEnumerator<Wait?> Run(int id)
     {
-        (_ends, _goesOn) = (false, 0);
-        int lesson = id;
+        (_ends, _goesOn, _lesson) = (false, 0, id);
         bool isTaught = false;
         for (; !_ends && Rows.TryGetValue(id, out TUTORIAL_TABLE? row) && !row.s_TRIGGER.Contains(StageEnd, StringComparison.Ordinal); id = GetNextID(id))
         {
             // Who has done all that it is about goes on behind it.
-            if (!isTaught && TutorialFlagChk.IsIdle(lesson))
+            if (!isTaught && TutorialFlagChk.IsIdle(_lesson))
             {
-                if (row.n_SAVE == lesson) Tell(lesson, () => { });
-                isTaught = row.n_SAVE == lesson;
+                isTaught = row.n_SAVE > 0;
+                if (isTaught) Tell(row.n_SAVE, () => { });
                 continue;
             }
-            isTaught |= row.n_SAVE == lesson;
+            isTaught |= row.n_SAVE > 0;
             bool isPassedOver = false;
             yield return Wait.For(GoThere(row, () => isPassedOver = true));
             if (_ends) break;
@@ -54,7 +55,7 @@ public sealed partial class TutorialUI
         }
     }
 
-    /// <summary>The player may have gone elsewhere: then the way back is shown until the step's screen is the top one, with the words that tell what for.</summary>
+    /// <summary>The player may have gone elsewhere: then the way back is shown until the step's screen is the top one.</summary>
     private IEnumerator<Wait?> GoThere(TUTORIAL_TABLE row, Action passOver)
     {
         if (row.s_TRIGGER.IsNullString()) yield break;
@@ -71,7 +72,7 @@ public sealed partial class TutorialUI
             if (wanted == "null" || top == wanted) yield break;
             // Questions lie above the lesson, and new power goes by itself.
             if (top == PowerUp || Screens.LastUI is { IsConfirmUI: true }) yield return null;
-            else if (Point(BackButton, LastOne, row.n_SCENARIO, Screens.LastUI?.Transform)) yield return Wait.For(Tapped());
+            else if (Point(BackButton, LastOne, WayBack, Screens.LastUI?.Transform)) yield return Wait.For(Tapped());
             else (_ends, _goesOn) = (true, row.n_ID);
         }
     }
@@ -111,6 +112,15 @@ public sealed partial class TutorialUI
         }
         // A lesson must never hold anybody up: what can't be found or isn't needed is passed over, what can't be used any more ends it.
         _ends = wasThere && !isOff;
+    }
+
+    /// <summary>Whoever goes back in a lesson beside the main line has heard enough of it.</summary>
+    private void Leave()
+    {
+        if (Rows.GetValueOrDefault(_lesson) is not { n_PRE: > 0 }) return;
+        _ends = true;
+        Tell(_lesson, () => { });
+        Tap();
     }
 
     private IEnumerator<Wait?> Talk(int scenario)

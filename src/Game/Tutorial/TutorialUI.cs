@@ -1,3 +1,5 @@
+using Varno.Game.Stages;
+
 namespace Varno.Game.Tutorial;
 
 /// <summary>Shows the player around: Tiri points at one thing after the other, and everything else waits meanwhile. Each step is a row of a table.</summary>
@@ -56,7 +58,8 @@ public sealed partial class TutorialUI : Component
         }
         int id = PlayerHelper.Instance.GetCurrentTutorialID();
         if (!Waits(id, name)) id = optional;
-        if (Waits(id, name) || Waits(id, Home)) _instance?.CheckTutorial(id, callback, name);
+        // On the map the way home is short; whoever is busy elsewhere, or about to set out, hears of it later.
+        if (Waits(id, name) || Waits(id, Home) && name == StageScreens.Story.Layout) _instance?.CheckTutorial(id, callback, name);
     }
 
     private static bool Waits(int id, string screen) => Rows.TryGetValue(id, out TUTORIAL_TABLE? row) && GetTriggerName(row.s_TRIGGER) == screen;
@@ -141,6 +144,8 @@ public sealed partial class TutorialUI : Component
             return;
         }
         _isBusy = true;
+        // From now on no key leads past it.
+        LetGo();
         StartRoutine(Begin());
 
         IEnumerator<Wait?> Begin()

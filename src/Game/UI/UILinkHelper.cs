@@ -1,5 +1,6 @@
 using Varno.Game.Events;
 using Varno.Game.Friends;
+using Varno.Game.Gallery;
 using Varno.Game.Missions;
 using Varno.Game.Mosaic;
 using Varno.Game.Research;
@@ -17,7 +18,7 @@ public static partial class UILinkHelper
     public enum LINK
     {
         STORY = 1, EVENT = 2, CHALLENGE = 3, COOP = 4, MISSION = 5, SHOP = 6, GACHA = 7, RESEARCH = 8, FRIEND = 10, TOWER = 12,
-        SPEED = 13, WORLD_BOSS = 14, TOTAL_WAR = 16, DEEP_RECORD = 17, WEAPONS = 19,
+        SPEED = 13, WORLD_BOSS = 14, TOTAL_WAR = 16, DEEP_RECORD = 17, SHELF = 18, WEAPONS = 19,
     }
 
     /// <summary>Where a way ends, and how it is gone; the callback runs when the feature's screen closes.</summary>
@@ -50,6 +51,7 @@ public static partial class UILinkHelper
         [LINK.WORLD_BOSS] = Page(EventScreens.WalkingHill, (page, _) => page.Setup()),
         [LINK.TOTAL_WAR] = Page(EventScreens.ThreeFronts, (page, _) => page.Setup()),
         [LINK.DEEP_RECORD] = new(MosaicScreens.Floor, (_, _) => DeepRecordHelper.Instance.RetrieveRecordGridInfoReq(false)),
+        [LINK.SHELF] = Page(GalleryScreens.Shelf, (shelf, _) => shelf.Setup(GalleryType.Character)),
         [LINK.WEAPONS] = Page(WeaponScreens.Weapons),
     };
 

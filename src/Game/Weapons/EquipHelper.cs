@@ -1,3 +1,5 @@
+using Varno.Game.Tutorial;
+
 namespace Varno.Game.Weapons;
 
 /// <summary>Sorts and filters what heroes carry, and tells what of it can be upgraded. This part: the lists of weapons and chips.</summary>
@@ -46,6 +48,8 @@ public sealed partial class EquipHelper : ManagedSingleton<EquipHelper>
             sorted.Add(row.n_ID, WeaponRank(row, owned, key), owned is not null, row.n_UNLOCK_ID, row.n_UNLOCK_COUNT);
         }
         NetPlayerInfo? player = Net.playerInfo.netPlayerInfo;
+        // Lessons are about the weapons in hand, wherever the player keeps them.
+        if (TutorialUI.IsTutorialing() && listWeaponCompelled.Count == 0) listWeaponCompelled.AddRange(new[] { player?.MainWeaponID ?? 0, player?.SubWeaponID ?? 0 }.Where(Net.dicWeapon.ContainsKey));
         sorted.Fill(listHasWeapons, listFragWeapons, listWeaponCompelled, player?.MainWeaponID ?? 0, player?.SubWeaponID ?? 0);
         return Display(listHasWeapons, listFragWeapons, WeaponSortDescend);
     }

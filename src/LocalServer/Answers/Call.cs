@@ -159,10 +159,10 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
     public void OpenParcels(NetRewardsEntity into, ITEM_TABLE parcel, int amount)
     {
         Rest();
-        if (Info.ActionPoint + Most("ITEMID_AP") > tables["MAX_AP"] || Info.EventActionPoint + Most("ITEMID_EVENTAP") > tables["EP_MAX"]) throw new Refusal(Code.PLAYER_CHARGE_AP_REACH_LIMIT);
+        if (IsTooMuch("ITEMID_AP", Info.ActionPoint, "MAX_AP") || IsTooMuch("ITEMID_EVENTAP", Info.EventActionPoint, "EP_MAX")) throw new Refusal(Code.PLAYER_CHARGE_AP_REACH_LIMIT);
         for (int i = 0; i < amount; i++) GiveGroup(into, (int)parcel.f_VALUE_X);
 
-        long Most(string energy) => Parcels.Most(tables.Of<GACHA_TABLE>().Values, parcel, tables[energy], amount);
+        bool IsTooMuch(string energy, int held, string limit) => Parcels.Overflow(tables.Of<GACHA_TABLE>().Values, parcel, tables[energy], amount, held, tables[limit]);
     }
 
     public NetCharacterInfo AddHero(int id)

@@ -6,7 +6,6 @@ internal sealed class KilnRules : AnswerRules
     public RetrieveGachaRecordRes Answer(RetrieveGachaRecordReq _, Call call) =>
         new() { GachaEventRecordList = [.. call.Player.Openings.Values], GachaGuaranteeRecordList = [.. call.Player.WheelGauges.Values] };
 
-    /// <summary>Nothing is added to the tables while the server runs.</summary>
     /// <summary>What is paid for is given in the same answer, and kept with it: whatever happens to the client, nothing is lost.</summary>
     public GachaRes Answer(GachaReq r, Call call)
     {

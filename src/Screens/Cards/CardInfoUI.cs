@@ -13,20 +13,13 @@ public sealed class CardInfoUI : ShowcaseUI
     [Bound] private CommonIconBase picture = null!;
     [Bound] private SceneObject tabLine = null!;
 
-    private int[] _order = [];
     private int _row;
 
     public bool IsOwned => Net.dicCard.ContainsKey(Shown);
     public NetCardInfo Record => Net.dicCard.GetValueOrDefault(Shown)?.netCardInfo ?? new() { CardID = _row };
     public CARD_TABLE Row => Data.CARD_TABLE_DICT[Record.CardID];
 
-    protected internal override IReadOnlyList<int> Neighbours => _order;
-
-    public void Setup(int number)
-    {
-        Order(number);
-        Begin(number);
-    }
+    public void Setup(int number) => Begin(number);
 
     public void SetupRow(int cardId)
     {
@@ -35,11 +28,7 @@ public sealed class CardInfoUI : ShowcaseUI
         Begin(Nobodys);
     }
 
-    private void Order(int number)
-    {
-        _order = [.. CardOrder.Album.Sort(CardOrder.Own).Select(card => card.CardSeqID)];
-        if (!_order.Contains(number)) _order = [number];
-    }
+    protected override int[] Sort() => [.. CardOrder.Album.Sort(CardOrder.Own).Select(card => card.CardSeqID)];
 
     protected override void Present(ShowcaseStand stand)
     {
@@ -56,8 +45,7 @@ public sealed class CardInfoUI : ShowcaseUI
     protected internal override void Improved(Improvement kind = Improvement.Model)
     {
         if (!Exists(this)) return;
-        Order(Shown);
-        stand.FillStrip(_order, Shown);
+        FillStrip();
         base.Improved(kind);
     }
 }

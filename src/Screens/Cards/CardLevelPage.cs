@@ -7,6 +7,7 @@ public sealed class CardLevelPage : ShowcasePage<CardInfoUI>, IFed
 {
     [Bound] private FeedingPanel feeding = null!;
 
+    public int Id => Screen.Shown;
     public int Food => 3;
     public int Exp => Screen.Record.Exp;
     public bool IsOwned => Screen.IsOwned;

@@ -27,13 +27,15 @@ public sealed class CardSellUI : VarnoUIBase
         Show();
     }
 
-    /// <summary>The ranks among the cards in sight. None is on any more: of a card that has come into sight nobody has said that it goes.</summary>
+    /// <summary>The ranks among the cards in sight. One is on while all of its cards go: of a card that has just come into sight nobody has said so.</summary>
     private void OfferRanks()
     {
+        HashSet<int> chosen = [.. picker.Chosen.Select(card => card.CardSeqID)];
         for (int i = 0; i < ranks.Length; i++)
         {
-            ranks[i].SetQuietly(false);
-            ranks[i].Interactable = picker.Shown.Any(card => Rank(card) == i + 1);
+            NetCardInfo[] cards = [.. picker.Shown.Where(card => Rank(card) == i + 1)];
+            ranks[i].Interactable = cards.Length > 0;
+            ranks[i].SetQuietly(cards.Length > 0 && cards.All(card => chosen.Contains(card.CardSeqID)));
         }
     }
 

@@ -54,7 +54,7 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
             if ((types & masks[i]) != 0) yield return Texts.GetStr($"WEAPON_KIND_{i + 1}");
     }
 
-    public void UnLockChipRequest() => Net.Send(new UnlockChipReq { ChipID = Screen.Shown }, _ => Screen.Improved());
+    public void UnLockChipRequest() => Net.Send(new UnlockChipReq { ChipID = Screen.Shown }, _ => Screen.Joined());
     public void OnEquipBtn() => UI.Open(ChipWeaponsUI.Id, window => window.Setup(Screen.Row), closed: Screen.Refresh);
 }
 
@@ -63,6 +63,7 @@ public sealed class ChipLevelPage : ShowcasePage<ChipInfoUI>, IFed
 {
     [Bound] private FeedingPanel feeding = null!;
 
+    public int Id => Screen.Shown;
     public int Food => 2;
     public int Exp => Screen.Record.Exp;
     public bool IsOwned => Screen.IsOwned;

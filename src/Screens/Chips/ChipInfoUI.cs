@@ -8,8 +8,6 @@ namespace Varno.Screens.Chips;
 /// <summary>A chip with the foe who thought it up, and the pages that improve it.</summary>
 public sealed class ChipInfoUI : ShowcaseUI, IChipScreen
 {
-    private int[] _order = [];
-
     public DISC_TABLE Row => Data.DISC_TABLE_DICT[Shown];
     public bool IsOwned => Net.dicChip.ContainsKey(Shown);
     /// <summary>A chip that isn't owned counts as new.</summary>
@@ -18,15 +16,13 @@ public sealed class ChipInfoUI : ShowcaseUI, IChipScreen
     /// <summary>What it is worth in a weapon.</summary>
     public WeaponStatus Status => StatusHelper.Instance.GetChipStatusX(Chip, refbIsMainSubChip: true);
 
-    protected internal override IReadOnlyList<int> Neighbours => _order;
+    public void Setup(int chipId) => Begin(chipId);
 
-    public void Setup(int chipId)
+    /// <summary>The player's own come first here, whichever way the list is turned.</summary>
+    protected override int[] Sort()
     {
         EquipHelper.Instance.SortChipList();
-        // The player's own come first here, whichever way the list is turned.
-        _order = [.. EquipHelper.Instance.GetUnlockedChipList(), .. EquipHelper.Instance.GetFragmentChipList()];
-        if (!_order.Contains(chipId)) _order = [chipId];
-        Begin(chipId);
+        return [.. EquipHelper.Instance.GetUnlockedChipList(), .. EquipHelper.Instance.GetFragmentChipList()];
     }
 
     protected override void Present(ShowcaseStand stand)

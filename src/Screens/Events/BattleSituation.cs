@@ -24,6 +24,7 @@ public sealed class BattleSituation : Component
         _fights.AddRange(fights);
         SceneObject.IsOn = _fights.Count > 0;
         Fill();
+        CancelCalls(nameof(PassBy));
         if (_fights.Count > InView) CallLater(nameof(PassBy), Pause, Pause);
     }
 

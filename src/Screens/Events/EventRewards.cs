@@ -14,9 +14,6 @@ internal static class EventRewards
 
     public static bool CanClaim(MISSION_TABLE step) => Tasks.CheckMissionCompleted(step.n_ID) && !Tasks.CheckMissionRewardRetrieved(step.n_ID);
 
-    /// <summary>Whether the player could claim something now.</summary>
-    public static bool Waits(EVENT_TABLE? festival) => festival is { n_POINT: > 0 } && Of(MissionType.EventScoreReward, festival.n_POINT).Exists(CanClaim);
-
     public static IEnumerable<(int Item, int Amount)> Things(MISSION_TABLE row) =>
         new[] { (row.n_ITEMID_1, row.n_ITEMCOUNT_1), (row.n_ITEMID_2, row.n_ITEMCOUNT_2), (row.n_ITEMID_3, row.n_ITEMCOUNT_3) }.Where(thing => thing.Item1 > 0);
 
@@ -56,7 +53,9 @@ public sealed class EventPrizes : Component
         for (int i = 0; i < icons.Length; i++)
         {
             icons[i].Transform.Parent!.SceneObject.IsOn = i < things.Count;
-            if (i < things.Count) icons[i].ShowReward(things[i]);
+            if (i >= things.Count) continue;
+            icons[i].ShowReward(things[i]);
+            if (Data.GACHA_TABLE_DICT.TryGetValue(things[i].GachaID, out GACHA_TABLE? drawn)) icons[i].SetAmount(drawn.n_AMOUNT_MIN, drawn.n_AMOUNT_MAX);
         }
     }
 }

@@ -1,5 +1,6 @@
 using Varno.Game.Events;
 using Varno.Game.Friends;
+using Varno.Game.Missions;
 using Varno.Game.Shop;
 using Varno.Game.Stages;
 using Varno.Screens.Profile;
@@ -55,7 +56,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         _families = StageFamily.All();
         if (_families.Count == 0) return;
         RemoveExpiredTimedEventDifficultyData();
-        List<StorageInfo> entries = [.. _families.Select(f => new StorageInfo(f.Event?.w_NAME ?? $"EVENT_TAB_{f.Main}", ClickCb: _ => Turn(f), isNewChecker: _ => EventRewards.Waits(f.Event)) { Icon = f.Icon })];
+        List<StorageInfo> entries = [.. _families.Select(f => new StorageInfo(f.Event?.w_NAME ?? $"EVENT_TAB_{f.Main}", ClickCb: _ => Turn(f), isNewChecker: _ => MissionHelper.Instance.HasPrize(f.Event)) { Icon = f.Icon })];
         // Who comes for nothing special sees first what he can play.
         int shown = _families.FindIndex(f => f.Main == mainId);
         if (shown < 0) shown = _families.FindIndex(f => f.Steps[0].n_RANK <= Player.GetLV());
@@ -213,13 +214,13 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         if (_family.IsRush) ShowRush(festival);
         int coin = _family.Coin;
         foundRow.IsOn = festival.n_COUNTER > 0;
-        m_limitedEventScore.Value = Game.Missions.MissionHelper.Instance.GetMissionCounter(festival.n_COUNTER).Grouped();
+        m_limitedEventScore.Value = MissionHelper.Instance.GetMissionCounter(festival.n_COUNTER).Grouped();
         heldRow.IsOn = coin > 0;
         if (coin > 0) iconFound.ShowItem(coin);
         textHeld.Value = Player.GetItemValue(coin).Grouped();
         rankRow.IsOn = festival.n_RANKING > 0;
         m_limitedEventRank.Key = "NOT_FINISHED";
-        rewardHint.IsOn = EventRewards.Waits(festival);
+        rewardHint.IsOn = MissionHelper.Instance.HasPrize(festival);
         _menu?.UpdateHint();
         m_eventRankingInfo = null;
         if (festival.n_RANKING <= 0) return;
@@ -246,23 +247,28 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         m_bossRushBonus.Value = Texts.GetStr("PERCENT", $"+{(best?.TotalBonus ?? 0) * VarnoConst.BOSSRUSH_BOOST}");
     }
 
-    /// <summary>What another clear brings.</summary>
+    /// <summary>What the next clear brings: the first one has prizes of its own.</summary>
     private void DisplayRewardList()
     {
         foreach (ItemIconWithAmount old in m_listReward) Remove(old.SceneObject);
         m_listReward.Clear();
-        foreach (GACHA_TABLE prize in ExtendDataHelper.Instance.GetListGachaByGroup(Stage.n_GET_REWARD)) AddReward((RewardType)prize.n_REWARD_TYPE, prize.n_REWARD_ID, prize.n_AMOUNT_MAX);
-        AddReward(RewardType.Item, VarnoConst.ITEMID_MONEY, Stage.n_GET_MONEY);
-        AddReward(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Stage.n_GET_EXP);
+        bool isFirst = !Net.dicStage.ContainsKey(Stage.n_ID);
+        foreach (GACHA_TABLE prize in ExtendDataHelper.Instance.GetListGachaByGroup(isFirst ? Stage.n_FIRST_REWARD : Stage.n_GET_REWARD)) AddIcon().ShowPrize(prize);
+        AddSum(VarnoConst.ITEMID_MONEY, isFirst ? Stage.n_FIRST_MONEY : Stage.n_GET_MONEY);
+        AddSum(VarnoConst.ITEMID_PLAYER_EXP, isFirst ? Stage.n_FIRST_EXP : Stage.n_GET_EXP);
     }
 
-    private void AddReward(RewardType type, int id, int amount)
+    private void AddSum(int id, int amount)
     {
-        if (amount == 0) return;
+        if (amount > 0) AddIcon().ShowReward(new() { RewardType = (sbyte)RewardType.Item, RewardID = id, Amount = amount });
+    }
+
+    private ItemIconWithAmount AddIcon()
+    {
         ItemIconWithAmount icon = m_rewardIcon.SceneObject.Copy(rewardContent).Get<ItemIconWithAmount>()!;
         icon.SceneObject.IsOn = true;
-        icon.ShowReward(new() { RewardType = (sbyte)type, RewardID = id, Amount = amount });
         m_listReward.Add(icon);
+        return icon;
     }
 
     private bool IsRewardAvailable() =>

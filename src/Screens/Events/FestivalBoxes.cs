@@ -31,6 +31,7 @@ public sealed class BoxPrizeRow : Component
     public void Setup(BOXGACHACONTENT_TABLE prize, int drawn)
     {
         icon.ShowReward(new() { RewardType = (sbyte)prize.n_REWARD_TYPE, RewardID = prize.n_REWARD_ID, Amount = prize.n_AMOUNT_MAX });
+        icon.SetAmount(prize.n_AMOUNT_MIN, prize.n_AMOUNT_MAX);
         textName.Value = Tables.GetItemName(prize.n_REWARD_ID);
         int left = Math.Max(0, prize.n_TOTAL - drawn);
         textLeft.Value = $"{left}/{prize.n_TOTAL}";

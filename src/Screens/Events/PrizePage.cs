@@ -18,16 +18,17 @@ public sealed class PrizePage : Component, IPrizeList
     private List<MISSION_TABLE> _steps = [];
     private List<(string Title, List<NetRewardInfo> Things)> _prizes = [];
     private Action? _again;
-    private string _goal = "", _later = "";
+    private string _goal = "";
+    private bool _isOpen;
 
     /// <param name="title">The key of what is counted, and <paramref name="points"/> how much there is of it.</param>
     /// <param name="goal">The key of a goal, with a place for its points.</param>
     /// <param name="later">The key of why nothing can be claimed yet; empty when it can.</param>
     internal void ShowSteps(string title, int points, string goal, List<MISSION_TABLE> steps, string later = "")
     {
-        (_again, _goal, _later, _steps) = (() => ShowSteps(title, points, goal, steps, later), goal, later, steps);
+        (_again, _goal, _isOpen, _steps) = (() => ShowSteps(title, points, goal, steps, later), goal, later.Length == 0, steps);
         ShowHead(title, points.Grouped(), later);
-        m_getAllBtn.Show(later.Length == 0);
+        m_getAllBtn.Show(_isOpen);
         m_getAllBtn.Interactable = steps.Exists(EventRewards.CanClaim);
         list.Fill(stepCell.SceneObject, steps.Count, Math.Max(0, steps.FindIndex(s => !MissionHelper.Instance.CheckMissionRewardRetrieved(s.n_ID))));
     }
@@ -56,11 +57,7 @@ public sealed class PrizePage : Component, IPrizeList
     {
         MISSION_TABLE step = _steps[index];
         row.Setup(Texts.GetStr(_goal, step.n_CONDITION_Y.Grouped()), MissionHelper.Instance.GetMissionProgressCount(step.n_ID), step.n_CONDITION_Y, EventRewards.Things(step),
-            MissionHelper.Instance.CheckMissionRewardRetrieved(step.n_ID), () =>
-            {
-                if (_later.Length > 0) VarnoGameManager.ShowTipDialogByKey(_later);
-                else Claim([step.n_ID], andMore: false);
-            });
+            MissionHelper.Instance.CheckMissionRewardRetrieved(step.n_ID), () => Claim([step.n_ID], andMore: false), isOpen: _isOpen);
     }
 
     public void OnGetAllReward() => Claim(Receivable, andMore: true);

@@ -1,5 +1,6 @@
 using Varno.Game.Events;
 using Varno.Game.Friends;
+using Varno.Game.Missions;
 using Varno.Game.Shop;
 using Varno.Game.Stages;
 using Varno.Screens.Stages;
@@ -12,7 +13,7 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
     private const int Leaders = 10;
 
     [Bound] private BossPicture boss = null!;
-    [Bound] private SceneObject EventInfoRoot = null!, BossHpBarRoot = null!, BottomPanel = null!;
+    [Bound] private SceneObject EventInfoRoot = null!, BossHpBarRoot = null!, BottomPanel = null!, prizeHint = null!;
     [Bound] private Text BossThText = null!, textPlace = null!, BossHpBarText = null!, TextChallengeNum = null!, TextContributionNum = null!, TextScoreNum = null!, TextBonusNum = null!;
     [Bound] private Countdown EventTimeText = null!;
     [Bound] private Gauge BossHpBar = null!;
@@ -58,6 +59,7 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
         Net.nRaidBossScore = Own.Score;
         (TextContributionNum.Value, TextScoreNum.Value) = (Own.Score.Grouped(), EventRewards.Place(0));
         boss.Show(Stage.w_BOSS_INTRO);
+        ShowPrizeHint();
         UpdateBossInfo();
         UpdateRBPlayerInfo(Own);
         BattleSituationRoot.Show(res.RBOnTimeRecordList);
@@ -140,6 +142,11 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
 
     public void OnClickReward()
     {
-        if (tGetResCache is { } now) UI.Open(WorldBossRewardUI.Id, prizes => prizes.Setup(now.EventID, Own.Score, Hill.BossStep, Stage, nRankNum));
+        if (tGetResCache is { } now) UI.Open(WorldBossRewardUI.Id, prizes => prizes.Setup(now.EventID, Own.Score, Hill.BossStep, Stage, nRankNum), closed: ShowPrizeHint);
+    }
+
+    private void ShowPrizeHint()
+    {
+        if (Exists(this)) prizeHint.IsOn = tGetResCache is { } now && ExtendDataHelper.Instance.EVENT_TABLE_DICT.TryGetValue(now.EventID, out EVENT_TABLE? row) && MissionHelper.Instance.HasPrize(row);
     }
 }

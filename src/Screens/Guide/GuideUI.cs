@@ -42,6 +42,7 @@ public sealed class GuideUI : VarnoUIBase
         OnClickTab((int)p_guideType);
         UpdateRankPowerInfo();
         tiri.ShowTiri();
+        Save.GuideReadLevel = Player.GetLV();
     }
 
     /// <summary>Looks at everything anew; whatever a screen that was opened from here has changed counts at once.</summary>

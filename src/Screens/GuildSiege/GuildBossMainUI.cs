@@ -1,6 +1,7 @@
 using System.Globalization;
 using Varno.Game.Friends;
 using Varno.Game.Guild;
+using Varno.Game.Missions;
 using Varno.Game.Shop;
 using Varno.Game.Stages;
 using Varno.Screens.Events;
@@ -13,6 +14,7 @@ public sealed class GuildBossMainUI : VarnoUIBase
     private const string Sheet = "BGM02", Music = "bgm_sys_guild";
 
     [Bound] private BossPicture picture = null!;
+    [Bound] private SceneObject prizeHint = null!;
     [Bound] private Text textBoss = null!, textStep = null!, textHpBar = null!;
     [Bound] private Gauge hpBar = null!;
     [Bound] private Countdown textEventTime = null!;
@@ -61,6 +63,7 @@ public sealed class GuildBossMainUI : VarnoUIBase
         (textBoss.Value, textStep.Value) = (Texts.GetStr("BOSS_NAME_" + place.w_BOSS_INTRO), Texts.GetStr("GUILD_SIEGE_STEP", Siege.BossInfoCache.BossStep));
         (hpBar.Amount, textHpBar.Value) = (Math.Min(1, (float)left / Math.Max(1, health)), $"{left.Grouped()} / {health.Grouped()}");
         ShowChoice();
+        ShowPrizeHint();
         ShowTries(null);
         _textContributionNum.Value = (Siege.PlayerInfoCache?.Score ?? 0).Grouped();
         _textBonusNum.Value = Texts.GetStr("PERCENT", string.Create(CultureInfo.CurrentCulture, $"+{CrusadeSystem.GetCrusadeBonus() * .01f:0.0#}"));
@@ -157,7 +160,12 @@ public sealed class GuildBossMainUI : VarnoUIBase
 
     public void OnClickReward()
     {
-        if (CrusadeSystem.Row is { } siege && GiantsPlace is { } place) UI.Open(EventRewardDialog.Id, prizes => prizes.Setup(siege, place, new() { Ranking = _rank }));
+        if (CrusadeSystem.Row is { } siege && GiantsPlace is { } place) UI.Open(EventRewardDialog.Id, prizes => prizes.Setup(siege, place, new() { Ranking = _rank }), closed: ShowPrizeHint);
+    }
+
+    private void ShowPrizeHint()
+    {
+        if (Exists(this)) prizeHint.IsOn = CrusadeSystem.Row is { } siege && MissionHelper.Instance.HasPrize(siege);
     }
 }
 

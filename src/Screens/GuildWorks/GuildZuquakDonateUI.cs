@@ -13,11 +13,17 @@ public sealed class GuildZuquakDonateUI : VarnoUIBase
 
     /// <param name="maxValue">The most that may be given at once.</param>
     /// <param name="originValue">What the player has.</param>
-    public void Setup(int maxValue, int originValue) => amount.Setup(0, maxValue, 0, chosen =>
+    public void Setup(int maxValue, int originValue)
     {
-        money.Setup(originValue, originValue - chosen);
-        _btnConfirm.Interactable = chosen > 0;
-    });
+        amount.Setup(0, maxValue, 0, chosen =>
+        {
+            money.Setup(originValue, originValue - chosen);
+            _btnConfirm.Interactable = chosen > 0;
+        });
+        // The box holds better things from step to step.
+        int held = GuildSystem.Instance.GuildInfoCache?.ZuquakMoney ?? 0;
+        amount.StopAt(GuildSystem.Instance.GuildSetting?.ZuquakDonateSettings.Select(step => step.Threshold - held) ?? []);
+    }
 
     protected override void OnStarted()
     {

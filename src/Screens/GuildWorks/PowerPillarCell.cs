@@ -50,7 +50,7 @@ public sealed class OreCell : ScrollIndexCallback
         bool isOpen = PowerTowerUI.CanUpgrade(_ore);
         best.IsOn = _ore.NextLevelInfoData is null;
         (buttonLevelUp.IsOn, lockMark.IsOn) = (!best.IsOn, !best.IsOn && !isOpen);
-        hint.IsOn = isOpen && GuildSystem.Instance.GuildInfoCache!.Money >= _ore.AttrData.n_ORE_UPMONEY;
+        hint.IsOn = PowerTowerUI.MayUpgrade(_ore);
     }
 
     public void OnClickLevelUpBtn() => Page.Upgrade(_ore);

@@ -32,7 +32,7 @@ public sealed class PowerTowerUI : VarnoUIBase
         StorageGenerator.Load("StorageComp00",
         [
             new("GUILD_POWERTOWER_MAX", ClickCb: Turn) { Param = [TabIndex.PowerPillar], Icon = "energy" },
-            new("GUILD_ORE_LIST", ClickCb: Turn, isNewChecker: _ => Ores.Exists(ore => CanUpgrade(ore))) { Param = [TabIndex.Ore], Icon = "crystal" },
+            new("GUILD_ORE_LIST", ClickCb: Turn, isNewChecker: _ => Ores.Exists(MayUpgrade)) { Param = [TabIndex.Ore], Icon = "crystal" },
         ], 0, 0, storageRoot, menu => _menu = ((SceneObject)menu!).GetBelow<StorageComponent>());
     }
 
@@ -49,6 +49,9 @@ public sealed class PowerTowerUI : VarnoUIBase
 
     /// <summary>Whether the chimney is high enough for the ore's next level.</summary>
     internal static bool CanUpgrade(OreInfoData ore) => ore.NextLevelInfoData is { } next && Guild.GuildInfoCache is { } guild && next.IsOpen(guild);
+
+    /// <summary>Whether this player could raise an ore now: others need no mark.</summary>
+    internal static bool MayUpgrade(OreInfoData ore) => CanUpgrade(ore) && Guild.HasPower(GuildHeaderPower.OreLevelup) && Guild.GuildInfoCache!.Money >= ore.AttrData.n_ORE_UPMONEY;
 
     private void Refresh()
     {
@@ -68,10 +71,12 @@ public sealed class PowerTowerUI : VarnoUIBase
         score.Setup(guild, setting);
         bool isHighest = !Data.POWER_TABLE_DICT.ContainsKey(guild.PowerTower + 1), isCapped = guild.PowerTower >= setting.MaxPowerTowerLevel;
         textRankup.Key = isHighest ? "GUILD_POWERTOWER_FULLLEVEL" : "GUILD_SETUP_POWERTOWERUP";
-        btnRankup.Interactable = needs.IsOn = !isHighest;
+        bool mayBuild = Guild.HasPower(GuildHeaderPower.TowerLevelup);
+        needs.IsOn = !isHighest;
+        btnRankup.Interactable = !isHighest && mayBuild;
         (textNeedsScore.Value, textNeedsMoney.Value) = ((price?.n_POWER_INTEGRAL ?? 0).Grouped(), (price?.n_POWER_MONEY ?? 0).Grouped());
         rankupLock.IsOn = !isHighest && isCapped;
-        rankupHint.IsOn = !isHighest && !isCapped && price is not null && guild.Score >= price.n_POWER_INTEGRAL && guild.Money >= price.n_POWER_MONEY;
+        rankupHint.IsOn = mayBuild && !isHighest && !isCapped && price is not null && guild.Score >= price.n_POWER_INTEGRAL && guild.Money >= price.n_POWER_MONEY;
     }
 
     private void Turn(object? entry)

@@ -54,7 +54,7 @@ public sealed class CharacterInfoBasic : ShowcasePage<CharacterInfoUI>
     {
         CharacterHelper.Instance.SortCharacterList();
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_SHOP);
-        Screen.Improved();
+        Screen.Joined();
     });
 
     public void OnClickDeployBtn() => VarnoGameManager.Instance.CharacterStandby(Screen.Shown, Screen.Refresh);

@@ -34,6 +34,10 @@ internal sealed class CrewOrder : IListOrder
     public void Ask(Callback changed) => UI.Open(CommonCharacterSortFilterUI.Id, window =>
     {
         window.Setup(_by, _which);
-        window.OnConfirmEvent += (by, which) => (_by, _which) = (by, which);
-    }, closed: changed);
+        window.OnConfirmEvent += (by, which) =>
+        {
+            (_by, _which) = (by, which);
+            changed();
+        };
+    });
 }

@@ -15,6 +15,7 @@ public sealed class CharacterInfoSkill : ShowcasePage<CharacterInfoUI>
     [Bound] private SkillButton selected = null!;
     [Bound] private Text textCondition = null!, textButton = null!;
     [Bound] private CostRow cost = null!;
+    [Bound] private SceneObject passiveHint = null!;
     [Bound] private Button UpgradeUnlockButton = null!, QUpgradeButton = null!;
 
     private int _section, _chosen;
@@ -55,6 +56,7 @@ public sealed class CharacterInfoSkill : ShowcasePage<CharacterInfoUI>
             cards[i].SetSelected(i == _chosen);
             cards[i].EnableRedDot(!HeroSkills.IsActive(shown[i].Slot) && CanLearn(shown[i].Slot));
         }
+        passiveHint.IsOn = Enumerable.Range(HeroSkills.FirstPassive, HeroSkills.LastPassive - HeroSkills.FirstPassive + 1).Any(CanLearn);
         ShowChosen(shown[_chosen]);
     }
 

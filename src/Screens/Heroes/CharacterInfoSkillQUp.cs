@@ -16,12 +16,15 @@ public sealed class CharacterInfoSkillQUp : VarnoUIBase
     private NetCharacterSkillInfo _record = null!;
     private int _skillId;
 
-    public void Setup(NetCharacterSkillInfo record)
+    public void Setup(NetCharacterSkillInfo record) => Offer(record, 1);
+
+    /// <param name="first">How many levels are chosen before the player says anything: none any more once some were paid for.</param>
+    private void Offer(NetCharacterSkillInfo record, int first)
     {
         _record = record;
         _skillId = HeroSkills.Active(Data.CHARACTER_TABLE_DICT[record.CharacterID], record.Slot);
         int most = Most();
-        amount.Setup(0, most, Math.Min(1, most), Show);
+        amount.Setup(0, most, Math.Min(first, most), Show);
     }
 
     private SKILL_TABLE? Row => Data.SKILL_TABLE_DICT.GetValueOrDefault(_skillId);
@@ -54,7 +57,7 @@ public sealed class CharacterInfoSkillQUp : VarnoUIBase
         {
             if (!Exists(this) || answer.CharacterSkillInfo is not { } record) return;
             PlayUISE(SystemSE.AGREE);
-            Setup(record);
+            Offer(record, 0);
         });
     }
 }

@@ -6,7 +6,6 @@ namespace Varno.Screens.Heroes;
 /// <summary>A hero, and the pages that tell about and improve it. Also shows heroes who haven't joined yet.</summary>
 public sealed class CharacterInfoUI : ShowcaseUI, IHeroScreen
 {
-    private int[] _order = [];
     private CharacterHelper.UpgradesFlag _better;
 
     public CHARACTER_TABLE Row => Data.CHARACTER_TABLE_DICT[Shown];
@@ -14,12 +13,10 @@ public sealed class CharacterInfoUI : ShowcaseUI, IHeroScreen
     public CharacterInfo? Own => Net.dicCharacter.GetValueOrDefault(Shown) is { netInfo: not null } own ? own : null;
     public int Star => Own?.netInfo!.Star ?? 0;
 
-    protected internal override IReadOnlyList<int> Neighbours => _order;
+    protected override int[] Sort() => [.. CharacterHelper.Instance.GetSortedCharacterList().Select(hero => hero.netInfo!.CharacterID)];
 
     public void Setup(int heroId, HeroPage page)
     {
-        _order = [.. CharacterHelper.Instance.GetSortedCharacterList().Select(hero => hero.netInfo!.CharacterID)];
-        if (!_order.Contains(heroId)) _order = [heroId];
         Begin(heroId, (int)page);
     }
 
@@ -50,10 +47,10 @@ public sealed class CharacterInfoUI : ShowcaseUI, IHeroScreen
 
     public void OnClick2DSwitch() => UI.Open(CharacterInfoPortrait.Id, view => view.Setup(Row));
 
-    /// <summary>Also finds out anew what else could be better.</summary>
+    /// <summary>Also finds out anew what else could be better, for all heroes, however soon the player leaves.</summary>
     protected internal override void Improved(Improvement kind = Improvement.Model)
     {
-        if (Exists(this)) StartRoutine(CharacterHelper.Instance.CheckCharacterUpgradesCBByID(Shown, stand.RefreshStrip));
+        if (Exists(this)) UIManager.Instance.StartRoutine(CharacterHelper.Instance.CheckCharacterUpgradesCBByID(Shown, stand.RefreshStrip));
         base.Improved(kind);
     }
 }

@@ -45,7 +45,7 @@ public sealed class DNAUnlock : VarnoUIBase
         bool isOpen = Hero.netInfo!.Star >= _line.n_STAR, isLearned = Held is not null && _line.n_TYPE == 0;
         skill.Setup(Held?.SkillID ?? CharacterInfoDNA.Known(_line), 1, SkillButton.StatusType.DEFAULT, isLearned ? Texts.GetStr("SKILL_LEARNED") : "");
         if (skill.Row is null) skill.Describe(Texts.GetStr("DNA_UNKNOW_NAME"), Texts.GetStr("DNA_UNKNOW_TIP"));
-        textButton.Key = Held is null ? "DNA_READ" : "DNA_DRAW_AGAIN";
+        textButton.Key = Held is null ? "DNA_READ" : Held.PulledSkillID != 0 ? "SKILL_CHOICE" : "DNA_DRAW_AGAIN";
         textCondition.Value = isOpen ? "" : Texts.GetStr("OPENS_AT_STAR", _line.n_STAR);
         Resize(isLearned ? SmallHeight : FullHeight);
         cost.SceneObject.IsOn = !isLearned;

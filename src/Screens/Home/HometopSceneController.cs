@@ -1,3 +1,4 @@
+using Varno.Game.Events;
 using Varno.Game.Heroes;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
@@ -67,8 +68,7 @@ public sealed partial class HometopSceneController : VarnoSceneController
 
     private void LoadBackground(Action done)
     {
-        useBg = Data.EVENT_TABLE_DICT.Values.FirstOrDefault(e => e.n_TYPE == (int)EventType.EVENT_HOMETOP && !e.s_IMG.IsNullString() &&
-            Tables.IsOpeningDate(e.s_BEGIN_TIME, e.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC))?.s_IMG ?? PATH_BG_BASE;
+        useBg = ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_HOMETOP, VarnoGameManager.Instance.ServerUnixTimeNowUTC).Find(e => !e.s_IMG.IsNullString())?.s_IMG ?? PATH_BG_BASE;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(PATH_BG + useBg, useBg, template =>
         {
             if (!Exists(this)) return;
@@ -101,6 +101,6 @@ public sealed partial class HometopSceneController : VarnoSceneController
     public void UpdateHometopRender(bool active)
     {
         foreach (SceneObject o in arrayDisable) o.IsOn = active;
-        if (active) StartRoutine(CharacterHelper.Instance.CheckCharacterUpgrades(null));
+        if (active) Screens.StartRoutine(CharacterHelper.Instance.CheckCharacterUpgrades(null));
     }
 }

@@ -1,5 +1,6 @@
 using Varno.Game.Events;
 using Varno.Game.Guild;
+using Varno.Game.Home;
 using Varno.Game.Missions;
 using Varno.Game.Tutorial;
 
@@ -142,7 +143,13 @@ public sealed class EventCell : Component
                 if (sprite is not null && Exists(this)) icon.Sprite = sprite;
             });
         Transform.Find("Label")!.SceneObject.Get<Text>()!.Key = first.w_NAME;
+        ShowHint();
     }
+
+    protected override void OnEnabled() => this.Hear<IconHintChk.HINT_TYPE>(EventManager.ID.UPDATE_HOMETOP_HINT, _ => ShowHint());
+
+    /// <summary>Marks an event that has something for the player.</summary>
+    private void ShowHint() => Transform.Find("Hint")!.SceneObject.IsOn = _events.Exists(MissionHelper.Instance.HasPrize);
 
     /// <summary>What a kind shows until its own picture is there.</summary>
     private static string Icon(EventType type) => type switch

@@ -12,6 +12,7 @@ using Varno.Game.Weapons;
 using Varno.Screens.Guide;
 using Varno.Screens.Mail;
 using Varno.Screens.Settings;
+using Varno.Screens.Stages;
 
 namespace Varno.Screens.Home;
 
@@ -74,6 +75,9 @@ public partial class HometopUI
     public void OnClickQuestBtn() => Open(MissionScreens.Tasks, m_clickBoard, tasks => tasks.Setup(MissionType.Daily, MissionHelper.MissionStatus.RUNNING, MissionSubType.Stage));
 
     public void OnClickCharaBtn() => Open(ShopScreens.Kiln, m_clickBoard, kiln => kiln.Setup(null));
+
+    /// <summary>To the stage that the button names.</summary>
+    public void OnClickMissionBtn() => Open(StoryStageSelectUI.Next, m_clickBoard);
 
     // Story and company.
     public void OnClick_PVE_BtnStory() => Open(StageScreens.Story, m_clickSub, map => map.Setup(true));

@@ -1,3 +1,4 @@
+using Varno.Game.Guild;
 using Varno.Game.Heroes;
 using Varno.Game.Stages;
 using HINT_TYPE = Varno.Game.Home.IconHintChk.HINT_TYPE;
@@ -27,6 +28,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     [Bound] protected HometopChatUI chat = null!;
     [Bound] protected SceneObject imgNoticeHint = null!;
     [Bound] protected List<Canvas> arrayBoard = null!;
+    [Bound] protected Button missionBtn = null!;
 
     private bool alreadySetup, isWindowsOpen = true;
     private long lastMailChkTime;
@@ -36,6 +38,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     public Board nowBoard { get; private set; }
 
     public override bool TakesEnter => false;
+    public override Button? GoesOn => nowBoard == Board.MAIN ? missionBtn : null;
 
     private static GenericEventManager Events => GenericEventManager.Instance;
 
@@ -44,7 +47,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         base.OnCreated();
         UpdateWindowSize();
         ShowBoard();
-        StartRoutine(CharacterHelper.Instance.CheckCharacterUpgrades(null));
+        UIManager.Instance.StartRoutine(CharacterHelper.Instance.CheckCharacterUpgrades(null));
     }
 
     protected override void OnEnabled()
@@ -87,7 +90,7 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         chat.RefreshMessage();
         foreach (HometopLockerChk locked in SceneObject.GetAllBelow<HometopLockerChk>()) locked.ChkIsOpen();
         CheckMail();
-        Recheck(HINT_TYPE.RESEARCH, HINT_TYPE.FRIEND, HINT_TYPE.GUIDE, HINT_TYPE.GALLERY, HINT_TYPE.MISSION);
+        Recheck(HINT_TYPE.RESEARCH, HINT_TYPE.FRIEND, HINT_TYPE.GUIDE, HINT_TYPE.GALLERY, HINT_TYPE.MISSION, HINT_TYPE.STORY, HINT_TYPE.FESTIVAL, HINT_TYPE.STAGES, HINT_TYPE.KILN);
         VarnoGameManager.Instance.DisplayPowerupPerform();
         Recheck(HINT_TYPE.CHARACTER, HINT_TYPE.EQUIP, HINT_TYPE.WEAPON, HINT_TYPE.CHIP, HINT_TYPE.FSSKILL, HINT_TYPE.RESEARCHALL);
         ShowChat();
@@ -98,6 +101,8 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
         if (Net.dicMail.Count > 0 || WallClock.UnixSeconds - lastMailChkTime < SecondsBetweenMailChecks) return;
         lastMailChkTime = WallClock.UnixSeconds;
         Net.Send(new RetrieveNewMailCountReq(), _ => Recheck(HINT_TYPE.MAIL));
+        // A guild may have invited the player meanwhile.
+        if (Player.GetLV() >= VarnoConst.OPENRANK_GUILD && !GuildSystem.Instance.HasGuild) GuildSystem.Instance.ReqCheckGuildState();
     }
 
     /// <summary>Lets red marks look again.</summary>

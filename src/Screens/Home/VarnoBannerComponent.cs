@@ -7,7 +7,7 @@ namespace Varno.Screens.Home;
 public sealed class VarnoBannerComponent : Component, IBeginDrag, IDrag, IPointerClick
 {
     private const int AutoScrollTime = 5;
-    private const float SlideTime = 0.3f, SwipePart = 0.25f;
+    private const float SlideTime = 0.3f, SwipePart = 0.25f, Tap = 24;
 
     private readonly List<RectTransform> _pages = [];
     private List<BANNER_TABLE> listBanner = [];
@@ -103,7 +103,8 @@ public sealed class VarnoBannerComponent : Component, IBeginDrag, IDrag, IPointe
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (isBannerTweening || listBanner.Count == 0) return;
+        // A swipe ends on the banner, too.
+        if (isBannerTweening || listBanner.Count == 0 || Vector2.Distance(e.Position, e.PressPosition) > Tap * UiSpace.PixelsPerPoint) return;
         bool isPage = !Shown.s_URL.IsNullString();
         if (!isPage && Shown.n_UILINK <= 0) return;
         VarnoUIBase.PlayUISE(SystemSE.OK);

@@ -94,10 +94,10 @@ public sealed class ItemUseUI : ItemAmountUI
     {
         if (Amount < 1) return;
         PlayUISE(SystemSE.AGREE);
-        if (Player.GetStamina() + InThem(VarnoConst.ITEMID_AP) > VarnoConst.MAX_AP) VarnoGameManager.ShowTipDialogByKey("APMAX_MESSAGE");
-        else if (Player.GetEventStamina() + InThem(VarnoConst.ITEMID_EVENTAP) > VarnoConst.EP_MAX) VarnoGameManager.ShowTipDialogByKey("EPMAX_MESSAGE");
+        if (IsTooMuch(VarnoConst.ITEMID_AP, Player.GetStamina(), VarnoConst.MAX_AP)) VarnoGameManager.ShowTipDialogByKey("APMAX_MESSAGE");
+        else if (IsTooMuch(VarnoConst.ITEMID_EVENTAP, Player.GetEventStamina(), VarnoConst.EP_MAX)) VarnoGameManager.ShowTipDialogByKey("EPMAX_MESSAGE");
         else Net.Send(new ItemUseReq { ItemID = item!.n_ID, Amount = Amount, ChosenGachaID = (int)item.f_VALUE_X }, answer => Finish(answer.RewardEntities));
 
-        long InThem(int energy) => Parcels.Most(Data.GACHA_TABLE_DICT.Values, item!, energy, Amount);
+        bool IsTooMuch(int energy, int held, int limit) => Parcels.Overflow(Data.GACHA_TABLE_DICT.Values, item!, energy, Amount, held, limit);
     }
 }

@@ -140,7 +140,8 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         (objTopDailyBanner.IsOn, groups.SceneObject.IsOn) = (SelectedPage == MissionType.Daily, SelectedPage == MissionType.Achievement);
         emptyNote.IsOn = Tasks.FilteredDataCount == 0;
         scrollRectMission.Renew(missionCell.SceneObject, Tasks.FilteredDataCount);
-        btnRetrieveAll.Interactable = SelectedStatus != MissionStatus.DONE && Tasks.HasMissionToRetrieve(SelectedPage, SubType);
+        btnRetrieveAll.Interactable = SelectedStatus != MissionStatus.DONE && (Tasks.HasMissionToRetrieve(SelectedPage, ClaimedSubType)
+            || SelectedPage == MissionType.Daily && Tasks.HasMissionToRetrieve(MissionCondition.ActivityReached));
         if (SelectedPage == MissionType.Daily) starConditionComp.Setup(MissionCondition.ActivityReached, 0, 0, UpdateMissionList);
         foreach ((MissionSubType type, MissionSubButton button) in dicSubButton) button.UpdateContent(type == SelectedAchievementSubType);
         ShowBottom();
@@ -177,15 +178,26 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
 
     public void OnRetrieveAll()
     {
-        List<int> ids = Tasks.GetMissionCouldBeRetrievedListIncludePredict(SelectedPage, SubType, out bool tooMuchEnergy);
+        List<int> ids = Waiting(out bool tooMuchEnergy);
         if (ids.Count == 0)
         {
             if (tooMuchEnergy) VarnoGameManager.ShowTipDialogByKey("EPMAX_MESSAGE");
             return;
         }
         PlayUISE(SystemSE.OK);
-        Claim(ids, () => Tasks.GetMissionCouldBeRetrievedListIncludePredict(SelectedPage, SubType, out _));
+        Claim(ids, () => Waiting(out _));
     }
+
+    /// <summary>Those without an end lie in several groups, and those of the day bring points, which bring presents.</summary>
+    private List<int> Waiting(out bool tooMuchEnergy)
+    {
+        List<int> tasks = Tasks.GetMissionCouldBeRetrievedListIncludePredict(SelectedPage, ClaimedSubType, out tooMuchEnergy);
+        if (tasks.Count > 0 || SelectedPage != MissionType.Daily) return tasks;
+        int points = StarRewards.Held(MissionCondition.ActivityReached, 0, 0);
+        return [.. StarRewards.Of(MissionCondition.ActivityReached, 0, 0).Where(present => StarRewards.StateOf(present, points) == StarConditionComponentUnit.RewardState.REACH).Select(present => present.n_ID)];
+    }
+
+    private int ClaimedSubType => SelectedPage == MissionType.Achievement ? 0 : SubType;
 
     /// <summary>Claims tasks, and as long as MORE names some, those too; then shows all that they gave, energy and a new level with it.</summary>
     private void Claim(List<int> ids, Func<List<int>>? more = null)

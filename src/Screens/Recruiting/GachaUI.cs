@@ -6,7 +6,7 @@ namespace Varno.Screens.Recruiting;
 /// <summary>The kilns that can be opened, one on each page: what may come out, and what an opening costs.</summary>
 public sealed class GachaUI : VarnoUIBase, IKilnScreen
 {
-    private const int GACHA_TUTORIAL_ID = 1, GACHA_TYPE = 1, ListIsClosed = 1, ChoiceIsClosed = 2;
+    private const int GACHA_TUTORIAL_ID = ExtendDataHelper.FirstKiln, GACHA_TYPE = ExtendDataHelper.Kilns, ListIsClosed = 1, ChoiceIsClosed = 2;
     internal const int Song = 35;
     private const string Music = "BGM01";
     private static readonly Vector2 BannerSize = new(1040, 520), FirstBannerSize = new(1120, 784);
@@ -76,7 +76,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
         for (int tries = 0; tries < _pages.Length && shown.Length == 0; tries++, wanted += nowAdd)
         {
             nowIdx = (wanted % _pages.Length + _pages.Length) % _pages.Length;
-            shown = [.. Page.Where(IsOffered)];
+            shown = [.. Page.Where(ExtendDataHelper.Instance.IsOffered)];
         }
         for (int i = 0; i < _dots.Count; i++) _dots[i].Color = Theme.Color(i == nowIdx ? "gold" : "glaze");
         foreach (GachaBtnUnit old in listGachaBtn) Remove(old.SceneObject);
@@ -103,12 +103,6 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
         chances.Show([.. shown.Select(row => row.n_GACHAID_1).Concat(shown.Select(row => row.n_GACHAID_2)).Where(pool => pool != 0).Distinct()]);
         UpdateCeilingInfo();
     }
-
-    /// <summary>A button shows until it is used up, and only after the one that comes before it.</summary>
-    private static bool IsOffered(GACHALIST_TABLE row) => !CheckLimit(row) && (row.n_PRE == 0 || Rows.TryGetValue(row.n_PRE, out GACHALIST_TABLE? before) && CheckLimit(before));
-
-    private static bool CheckLimit(GACHALIST_TABLE row) => row.n_LIMIT > 0 && Net.dicGacha.GetValueOrDefault(row.n_ID)?.netGachaEventRecord is { } record
-        && !VarnoGameManager.Instance.IsPassedResetDate(record.LastDrawTime, (ResetRule)row.n_RESET_RULE) && record.DrawCount >= row.n_LIMIT;
 
     /// <summary>All buttons of the page count, also those that don't show at the moment.</summary>
     private List<GACHALIST_TABLE> Counted() => [.. Rows.Values.Where(row => row.n_GROUP == Page[0].n_GROUP).OrderBy(row => row.n_SORT).ThenBy(row => row.n_ID)];

@@ -1,3 +1,5 @@
+using Varno.Game.Home;
+
 namespace Varno.Screens.Rewards;
 
 /// <summary>A new level, and what it makes better. It can't be closed before the player has seen that.</summary>
@@ -5,7 +7,7 @@ public sealed class LvupUI : VarnoUIBase, ILevelUpScreen
 {
     private const float FadeTime = 0.3f, GrowTime = 0.3f;
 
-    [Bound] private Text lvupText = null!;
+    [Bound] private Text lvupText = null!, textOpens = null!;
     [Bound] private RectTransform rtBg = null!;
     [Bound] private CanvasGroup canvasGroupInfo = null!;
     /// <summary>The old value, then the new one.</summary>
@@ -38,6 +40,8 @@ public sealed class LvupUI : VarnoUIBase, ILevelUpScreen
         Show(textAtk, before.n_RANK_ATK, now.n_RANK_ATK);
         Show(textHp, before.n_RANK_HP, now.n_RANK_HP);
         Show(textDef, before.n_RANK_DEF, now.n_RANK_DEF);
+        string opened = string.Join(" · ", UIOpenChk.OpenedSince(last));
+        textOpens.Value = opened.Length > 0 ? Texts.GetStr("LEVEL_UP_OPENS", opened) : "";
         canvasGroupInfo.Alpha = 1;
         isPlaying = false;
         PlayUISE(SystemSE.STAR);

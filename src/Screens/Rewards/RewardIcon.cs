@@ -13,8 +13,15 @@ internal static class RewardIcon
         for (int i = 0; i < icons.Length; i++)
         {
             icons[i].Show(i < prizes.Count);
-            if (i < prizes.Count) icons[i].ShowReward(new() { RewardType = (sbyte)prizes[i].n_REWARD_TYPE, RewardID = prizes[i].n_REWARD_ID, Amount = prizes[i].n_AMOUNT_MAX });
+            if (i < prizes.Count) icons[i].ShowPrize(prizes[i]);
         }
+    }
+
+    /// <summary>Shows a prize that is drawn, with the least and the most there can be.</summary>
+    public static void ShowPrize(this ItemIconWithAmount icon, GACHA_TABLE prize)
+    {
+        icon.ShowReward(new() { RewardType = (sbyte)prize.n_REWARD_TYPE, RewardID = prize.n_REWARD_ID, Amount = prize.n_AMOUNT_MAX });
+        icon.SetAmount(prize.n_AMOUNT_MIN, prize.n_AMOUNT_MAX);
     }
 
     /// <summary>Tells the reward's rarity.</summary>

@@ -52,7 +52,7 @@ public sealed class CoopStageInfo : Component
         {
             SceneObject place = rewardIcon.Copy(rewardParent);
             place.IsOn = true;
-            place.GetBelow<ItemIconWithAmount>()!.ShowReward(new() { RewardType = (sbyte)prize.n_REWARD_TYPE, RewardID = prize.n_REWARD_ID, Amount = prize.n_AMOUNT_MAX });
+            place.GetBelow<ItemIconWithAmount>()!.ShowPrize(prize);
         }
     }
 

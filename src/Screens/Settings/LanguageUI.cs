@@ -12,8 +12,6 @@ public sealed class LanguageUI : VarnoUIBase, ILanguageScreen
     private Language oldLanguage, newLanguage;
     private Callback? closeCb;
 
-    public bool isFirst { get; set; }
-
     public void Setup(Callback? p_cb)
     {
         closeCb = p_cb;
@@ -25,7 +23,7 @@ public sealed class LanguageUI : VarnoUIBase, ILanguageScreen
             unit.Setup(info, UpdatePopupInfo);
             listUnit.Add(unit);
         }
-        UpdatePopupInfo(isFirst ? LocalizationManager.GetGameLanguageBySystem() : oldLanguage);
+        UpdatePopupInfo(oldLanguage);
     }
 
     public void UpdatePopupInfo(object? p_param)

@@ -45,7 +45,7 @@ public sealed partial class SettingUI
         btnCopyright.IsOn = Pages.Copyright.Length > 0;
     }
 
-    public void OnClickBtnLanguage() => Texts.OpenLanguageUI(false);
+    public void OnClickBtnLanguage() => Texts.OpenLanguageUI();
     public void OnClickBtnKeys() => UI.Open(GameInputEditor.Id);
     public void OnClickBtnVirtualPad() => UI.Open(VirtualPadEditor.Id);
     public void OnClickGiftBagCodeBtn() => UI.Open(InputGiftBagCodeUI.Id);

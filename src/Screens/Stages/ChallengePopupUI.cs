@@ -102,7 +102,7 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         {
             ItemIconWithAmount icon = rewardIcon.SceneObject.Copy(rewardContent).Get<ItemIconWithAmount>()!;
             icon.SceneObject.IsOn = true;
-            icon.ShowReward(new() { RewardType = (sbyte)prize.n_REWARD_TYPE, RewardID = prize.n_REWARD_ID, Amount = prize.n_AMOUNT_MAX });
+            icon.ShowPrize(prize);
             listReward.Add(icon);
         }
     }
@@ -175,5 +175,5 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
     }
 
     /// <summary>As many as the energy allows; who hasn't enough for one hears of it.</summary>
-    public static int SweepCount(int wanted, int energy, int cost) => cost > 0 && energy > cost && energy < (long)wanted * cost ? energy / cost : wanted;
+    public static int SweepCount(int wanted, int energy, int cost) => cost > 0 && energy >= cost && energy < (long)wanted * cost ? energy / cost : wanted;
 }

@@ -182,9 +182,15 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     /// <summary>A second click leads to the hero's cards, or to where a weapon gets stronger.</summary>
     private void Improve(SelectMode mode)
     {
-        if (mode == SelectMode.HERO) UI.Open(HeroScreens.Hero, page => page.Setup(Leader, HeroPage.Cards), closed: Taken);
+        if (mode == SelectMode.HERO) UI.Open(HeroScreens.Hero, page => page.Setup(Leader, HeroPage.Cards), closed: Improved);
         int weapon = mode switch { SelectMode.MAIN => Own.MainWeaponID, SelectMode.SUB => Own.SubWeaponID, _ => 0 };
-        if (weapon != 0 && UI.Has(WeaponScreens.Weapon)) UI.Open(WeaponScreens.Weapon, page => page.Setup(weapon, WeaponPage.Level), closed: Taken);
+        if (weapon != 0 && UI.Has(WeaponScreens.Weapon)) UI.Open(WeaponScreens.Weapon, page => page.Setup(weapon, WeaponPage.Level), closed: Improved);
+    }
+
+    /// <summary>Somebody may have joined there.</summary>
+    private void Improved()
+    {
+        if (Exists(this)) Choose(NowSelectMode);
     }
 
     private void Choose(SelectMode mode)
@@ -259,7 +265,8 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
             Stages.DisplayConditionInfo(_stage, why, null);
             return;
         }
-        if (VarnoBattleServerManager.Instance.CheckCardCountMax() || EquipHelper.Instance.ShowEquipmentLimitReachedDialog()) return;
+        // In a room this only leads back there.
+        if (_chosen is null && (VarnoBattleServerManager.Instance.CheckCardCountMax() || EquipHelper.Instance.ShowEquipmentLimitReachedDialog())) return;
         if (_stage.n_TYPE == (int)StageType.Tower && Towers.Tiredness(Net.dicCharacter[Own.StandbyChara].netInfo!.FatiguedValue, VarnoConst.Of) == Towers.Exhausted)
         {
             VarnoGameManager.ShowTipDialogByKey("FATIGUE_OVER");

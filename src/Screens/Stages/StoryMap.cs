@@ -33,6 +33,9 @@ internal static class StoryMap
         return new(new(n[0], n[1]), new(n[3], n[4]), [.. Enumerable.Range(0, pieces).Select(k => new MapPathUI.ControlPoint(n[5 + 2 * k], n[6 + 2 * k]))]);
     }
 
+    /// <summary>The stage that the player has yet to clear; null once all are. Hard ones open only when the story has been told.</summary>
+    public static STAGE_TABLE? Next => Tables.GetListStageByType(StageType.Scenario).OrderBy(s => s.n_DIFFICULTY).FirstOrDefault(s => Net.dicStage.GetValueOrDefault(s.n_ID)?.netStageInfo is null or { ClearCount: 0 });
+
     public static bool IsPlayed(STAGE_TABLE stage) => Net.dicStage.GetValueOrDefault(stage.n_ID)?.netStageInfo is not null;
 
     /// <summary>Whether the way into an area is open, and nobody has taken it yet.</summary>

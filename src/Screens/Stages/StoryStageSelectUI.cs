@@ -5,6 +5,9 @@ namespace Varno.Screens.Stages;
 /// <summary>The map of the story, one area at a time: its stages, the ways between them, and what their stars are worth.</summary>
 public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
 {
+    /// <summary>Opened at the stage with which the story goes on.</summary>
+    public static readonly ScreenId Next = new(StageScreens.Story.Layout);
+
     private const float BackgroundTime = 0.3f, SlideTime = 0.3f, Slide = 1920, IconPace = 0.1f, PathDelay = 0.5f, PathFade = 0.5f, GrowDelay = 1, GrowTime = 1.5f;
 
     [Bound] private StageIcon[] m_stageIconArray = [];
@@ -13,7 +16,7 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
     [Bound] private Text m_areaName = null!;
     [Bound] private Image m_stageThumbnail = null!;
     [Bound] private Toggle m_toggleNormal = null!, m_toggleHard = null!;
-    [Bound] private SceneObject difficultyRoot = null!, m_areaSelectList = null!;
+    [Bound] private SceneObject difficultyRoot = null!, m_areaSelectList = null!, areasHint = null!, previousHint = null!, nextHint = null!, normalHint = null!, hardHint = null!;
     [Bound] private Button m_nextAreaBtn = null!, m_previousAreaBtn = null!;
     [Bound] private StarConditionComponent m_starCondition = null!;
     [Bound] private LoopScroll areaScrollRect = null!;
@@ -34,11 +37,20 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         _remembers = restoreLastArea;
         if (restoreLastArea)
             (TargetArea, TargetDifficulty) = Save.HowToGetStageID != 0 ? (Save.HowToGetStageID, Save.HowToGetStageDifficulty) : (Save.LastSelectedStageID, Save.LastSelectedStageDifficulty);
-        // Whoever has cleared an area goes on in the next one.
-        if (restoreLastArea && Save.HowToGetStageID == 0 && StoryMap.HasJustOpened(TargetArea + 1, TargetDifficulty)) TargetArea++;
+        // Whoever has just won the last stage of an area goes on in the next one.
+        if (restoreLastArea && Save.HowToGetStageID == 0 && StoryMap.Stages(TargetArea, TargetDifficulty) is [.., var last] && last.n_ID == StageHelper.Instance.nLastStageID &&
+            StoryMap.HasJustOpened(TargetArea + 1, TargetDifficulty)) TargetArea++;
         // Tables may have changed since the player was here.
         if (StoryMap.Stages(TargetArea, TargetDifficulty).Count == 0) (TargetArea, TargetDifficulty) = (1, StoryMap.Normal);
         UpdateStageLayout();
+    }
+
+    /// <summary>Shows the stage with which the story goes on, and what there is to know about it.</summary>
+    public override void Setup()
+    {
+        if (StoryMap.Next is { } next) (Save.LastSelectedStageID, Save.LastSelectedStageDifficulty, Save.HowToGetStageID) = (next.n_MAIN, next.n_DIFFICULTY, 0);
+        Setup(true);
+        if (StoryMap.Next is { } stage) UI.Open(StageScreens.Stage, popup => popup.Setup(stage));
     }
 
     /// <summary>Shows the target area.</summary>
@@ -54,6 +66,7 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         m_toggleNormal.SetQuietly(CurrentDifficulty == StoryMap.Normal);
         m_toggleHard.SetQuietly(CurrentDifficulty == StoryMap.Hard);
         m_starCondition.Setup(MissionCondition.ScenarioStageStarReached, CurrentArea, CurrentDifficulty);
+        ShowPresents();
         m_areaName.Value = $"{CurrentArea}. {StageTexts.Area(CurrentArea)}";
         BackgroundObject?.Get<VarnoBgExt>()?.ChangeBackground(stages[0].s_BG, BackgroundTime);
         m_stageThumbnail.Load(AssetBundleScriptableObject.Instance.m_stageBg, stages[0].s_BG + "_ori", Color.White);
@@ -62,6 +75,17 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         for (int place = 0; place < m_stageIconArray.Length; place++) Place(stages, place);
         m_stagePathRoot.Alpha = 0;
         m_stagePathRoot.TweenAlpha(1, PathFade).Delay(PathDelay);
+    }
+
+    /// <summary>Marks the ways to areas whose stars have earned something.</summary>
+    private void ShowPresents()
+    {
+        int[] here = Waiting(CurrentDifficulty);
+        (previousHint.IsOn, nextHint.IsOn) = (here.Any(area => area < CurrentArea), here.Any(area => area > CurrentArea));
+        areasHint.IsOn = previousHint.IsOn || nextHint.IsOn;
+        (normalHint.IsOn, hardHint.IsOn) = (CurrentDifficulty != StoryMap.Normal && Waiting(StoryMap.Normal).Length > 0, CurrentDifficulty != StoryMap.Hard && Waiting(StoryMap.Hard).Length > 0);
+
+        static int[] Waiting(int difficulty) => [.. StoryMap.Areas(difficulty).Where(area => StarRewards.HasReady(MissionCondition.ScenarioStageStarReached, area, difficulty))];
     }
 
     private void Place(List<STAGE_TABLE> stages, int place)

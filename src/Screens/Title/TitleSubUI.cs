@@ -30,7 +30,7 @@ public class TitleSubUI : VarnoUIBase
 
     public void OnClickBtnNotice() => LoginManager.ShowNotice(ServerConfig.Instance.LoginNoticeUrl);
     public void OnClickBtnTerms() => UI.Open(TermsOfUseUI.Id, terms => terms.Setup(null));
-    public void OnClickBtnLanguage() => Texts.OpenLanguageUI(LocalizationScriptableObject.Instance.m_Language == Language.Unknown);
+    public void OnClickBtnLanguage() => Texts.OpenLanguageUI();
 
     /// <summary>Everything that was downloaded goes, and the game begins as if it had just been opened.</summary>
     public void OnClickBtnClearCache() => VarnoGameManager.Instance.ShowCommonMsg("REBOOT_MSG", () =>

@@ -59,9 +59,9 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
 
     /// <summary>Whether anything went into it that could be taken out again.</summary>
     private static bool HasGrown(WeaponInfo weapon) =>
-        weapon.netInfo is { Exp: > 0 } or { Star: > 0 } || weapon.netExpertInfos?.Any(e => e.ExpertLevel > 0) == true || weapon.netSkillInfos?.Any(s => s.Level > 1) == true;
+        weapon.netInfo is { Exp: > 0 } || weapon.netExpertInfos?.Any(e => e.ExpertLevel > 0) == true || weapon.netSkillInfos?.Any(s => s.Level > 1) == true;
 
-    public void UnlockWeaponGo() => Net.Send(new WeaponUnlockReq { WeaponID = Screen.Shown }, _ => Screen.Improved());
+    public void UnlockWeaponGo() => Net.Send(new WeaponUnlockReq { WeaponID = Screen.Shown }, _ => Screen.Joined());
 
     public void OnEquipMainWeapon() => Wield(WeaponWieldType.MainWeapon);
     public void OnEquipSubWeapon() => Wield(WeaponWieldType.SubWeapon);

@@ -15,9 +15,13 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
     [Bound] private AmountChooser steps = null!;
     [Bound] private PriceTag points = null!, coppers = null!;
     [Bound] private Text textCondition = null!;
-    [Bound] private Button goBtn = null!;
+    [Bound] private Button goBtn = null!, giveBtn = null!;
 
     private int _kind;
+    /// <summary>How many steps are chosen before the player says anything: none any more once some were paid for.</summary>
+    private int _first = 1;
+
+    public override void Forget() => _first = 1;
 
     protected override void OnCreated()
     {
@@ -30,7 +34,7 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
 
     private void Turn(int kind)
     {
-        _kind = kind;
+        (_kind, _first) = (kind, 1);
         Refresh();
     }
 
@@ -49,7 +53,7 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
     {
         if (Screen.Shown == 0) return;
         int most = Possible().Length;
-        steps.Setup(0, most, Math.Min(1, most), Show);
+        steps.Setup(0, most, Math.Min(_first, most), Show);
     }
 
     private void Show(int count)
@@ -71,7 +75,7 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
         coppers.Show(VarnoConst.ITEMID_MONEY, atTop ? 0 : chosen.Sum(step => step.n_MONEY));
         int wanted = atTop ? 0 : chosen[^1].n_WEAPON_LV;
         textCondition.Value = atTop ? Texts.GetStr("PRACTICE_AT_TOP") : wanted > Screen.Level ? Texts.GetStr("PRACTICE_WANTS_LEVEL", wanted) : "";
-        goBtn.Interactable = count > 0;
+        (goBtn.Interactable, giveBtn.Interactable) = (count > 0, Player.GetProfPoint() > 0);
 
         static void Change(PanelUpgradeInfoHelper row, string name, int before, int after)
         {
@@ -92,7 +96,11 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
         else UI.Open(CommonUI.Urgent, ask => ask.SetupYesNO(Texts.GetStr("PRACTICE_FILL_TITLE"), Texts.GetStr("PRACTICE_FILL", missing.Grouped()), Texts.GetStr("PRACTICE_FILL_YES"),
             Texts.GetStr("COMMON_CANCEL"), () => Net.Send(new WeaponExpertTransferReq { WeaponID = Screen.Shown, TransferAmount = missing }, _ => Practise()), null));
 
-        void Practise() => Net.Send(new WeaponExpertUpReq { WeaponID = Screen.Shown, ExpertType = (sbyte)(_kind + 1), UpgradeIDList = [.. chosen.Select(step => step.n_ID)] }, _ => Screen.Improved());
+        void Practise() => Net.Send(new WeaponExpertUpReq { WeaponID = Screen.Shown, ExpertType = (sbyte)(_kind + 1), UpgradeIDList = [.. chosen.Select(step => step.n_ID)] }, _ =>
+        {
+            _first = 0;
+            Screen.Improved();
+        });
     }
 
     /// <summary>Gives the weapon points for later.</summary>

@@ -8,25 +8,19 @@ namespace Varno.Screens.Weapons;
 /// <summary>A weapon, and the pages that tell about and improve it.</summary>
 public sealed class WeaponInfoUI : ShowcaseUI, IWeaponScreen
 {
-    private int[] _order = [];
-
     public WEAPON_TABLE Row => Data.WEAPON_TABLE_DICT[Shown];
     public bool IsOwned => Net.dicWeapon.ContainsKey(Shown);
+    public bool IsInHand => IsOwned && EquipHelper.IsInHand(Shown);
     /// <summary>A weapon that isn't owned counts as new.</summary>
     public WeaponInfo Weapon => Net.dicWeapon.GetValueOrDefault(Shown) ?? new() { netInfo = new() { WeaponID = Shown }, netExpertInfos = [], netSkillInfos = [] };
     public NetWeaponInfo Record => Weapon.netInfo!;
     public int Level => WeaponGrowth.Level(Data.EXP_TABLE_DICT, Record.Exp, Player.GetExp()).n_ID;
     public WeaponStatus Status => StatusHelper.Instance.GetWeaponStatusX(Weapon);
 
-    protected internal override IReadOnlyList<int> Neighbours => _order;
+    public void Setup(int weaponId, WeaponPage page) => Begin(weaponId, (int)page);
 
-    public void Setup(int weaponId, WeaponPage page)
-    {
-        // Before a battle the neighbours are those that stand there to choose from.
-        _order = UI.IsOpen(StageScreens.GoCheck) ? EquipHelper.Instance.SortWeaponListForGoCheck() : EquipHelper.Instance.SortWeaponList();
-        if (!_order.Contains(weaponId)) _order = [weaponId];
-        Begin(weaponId, (int)page);
-    }
+    /// <summary>Before a battle the neighbours are those that stand there to choose from.</summary>
+    protected override int[] Sort() => UI.IsOpen(StageScreens.GoCheck) ? EquipHelper.Instance.SortWeaponListForGoCheck() : EquipHelper.Instance.SortWeaponList();
 
     protected override void Present(ShowcaseStand stand)
     {
@@ -40,7 +34,14 @@ public sealed class WeaponInfoUI : ShowcaseUI, IWeaponScreen
         WeaponPage.Skills => VarnoConst.OPENRANK_SKILL_LVUP, _ => VarnoConst.OPENRANK_DISC,
     });
 
-    protected override bool IsWorthALook(int page) => page == (int)WeaponPage.Stars && IsOwned && EquipHelper.Instance.IsCanWeaponUpgradeStart(Record);
+    protected override bool IsWorthALook(int page) => (WeaponPage)page switch
+    {
+        WeaponPage.Stars => EquipHelper.Instance.IsCanWeaponUpgradeStart(Record),
+        WeaponPage.Level => IsInHand && EquipHelper.Instance.CanPolish(Shown),
+        WeaponPage.Expert => IsInHand && EquipHelper.Instance.CanPractise(Shown),
+        WeaponPage.Skills => IsInHand && EquipHelper.Instance.CanImproveAnySkill(Shown),
+        _ => false,
+    };
 
     protected internal override void ShowNeighbour(CommonIconBase icon, int id) => WeaponIcons.Show(icon, id, Choose);
 }

@@ -8,6 +8,7 @@ public sealed class WeaponLevelPage : ShowcasePage<WeaponInfoUI>, IFed
 {
     [Bound] private FeedingPanel feeding = null!;
 
+    public int Id => Screen.Shown;
     public int Food => 1;
     public int Exp => Screen.Record.Exp;
     public bool IsOwned => Screen.IsOwned;

@@ -1,4 +1,5 @@
 using Varno.Game.Heroes;
+using Varno.Game.Weapons;
 using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Weapons;
@@ -17,12 +18,14 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
     [Bound] private Button goBtn = null!, specialBtn = null!, poolBtn = null!;
 
     private int _chosen;
+    /// <summary>How many levels are chosen before the player says anything: none any more once some were paid for.</summary>
+    private int _first = 1;
 
     private NetWeaponSkillInfo? Record(int index) => Screen.Weapon.netSkillInfos?.FirstOrDefault(s => s.Slot == index + 1);
     private NetWeaponLiRKSkillInfo? Held => Screen.Weapon.netLirkSkillInfo;
     private static bool HasSpecial => Player.GetItemValue(VarnoConst.ARMSSKILL_UNLOCK_ITEM) >= VarnoConst.ARMSSKILL_UNLOCK_ITEMNUMBER;
 
-    public override void Forget() => _chosen = 0;
+    public override void Forget() => (_chosen, _first) = (0, 1);
 
     public override void Refresh()
     {
@@ -32,7 +35,7 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
             places[i].IsOn = i == Drawn ? Screen.Row.n_LIRK != 0 : skill != 0;
             skillitems[i].Setup(skill, level, isOpen ? SkillButton.StatusType.UNLOCKED : SkillButton.StatusType.LOCKED, isOpen && i != Drawn ? $"{level}" : "", i, Choose);
             skillitems[i].SetSelected(i == _chosen);
-            skillitems[i].EnableRedDot(Screen.IsOwned && (Record(i) is null ? CanLearn(i) : MostLevels(i) > 0));
+            skillitems[i].EnableRedDot(Screen.IsInHand && EquipHelper.Instance.CanImproveSkill(Screen.Shown, i));
         }
         ShowChosen();
     }
@@ -40,20 +43,13 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
     private (int Skill, int Level, bool IsOpen) Look(int index) => index == Drawn ? (Held?.SkillID ?? 0, 1, Held is not null)
         : (WeaponGrowth.Passive(Screen.Row, index + 1).Skill, Record(index)?.Level ?? 1, Record(index) is not null);
 
-    /// <summary>A drawn skill is worth a look until there is one; later draws are a matter of taste.</summary>
-    private bool CanLearn(int index)
-    {
-        (int star, int price) = Condition(index);
-        return (index != Drawn || Held is null && Screen.Row.n_LIRK != 0) && Screen.Record.Star >= star && Player.CheckMaterialEnough(price, out _);
-    }
-
     /// <summary>The star that opens a skill, and the recipe that pays for it.</summary>
     private (int Star, int Price) Condition(int index) => index == Drawn ? (Screen.Row.n_LIRK_UNLOCK, Screen.Row.n_LIRK_MATERIAL)
         : (WeaponGrowth.Passive(Screen.Row, index + 1).Star, WeaponGrowth.Passive(Screen.Row, index + 1).Price);
 
     public void Choose(int index)
     {
-        _chosen = index;
+        (_chosen, _first) = (index, 1);
         Refresh();
     }
 
@@ -66,24 +62,17 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
         (specialBtn.SceneObject.IsOn, poolBtn.SceneObject.IsOn, levels.SceneObject.IsOn) = (isDrawn, isDrawn, isOpen && !isDrawn);
         if (isOpen && !isDrawn)
         {
-            int most = MostLevels(_chosen);
-            levels.Setup(0, most, Math.Min(1, most), ShowLevels);
+            int most = EquipHelper.MostSkillLevels(skill, level, Screen.Level);
+            levels.Setup(0, most, Math.Min(_first, most), ShowLevels);
             return;
         }
         (int star, int price) = Condition(_chosen);
-        textButton.Key = isDrawn ? "SKILL_DRAW" : "SKILL_LEARN";
+        bool isWaiting = isDrawn && Held is { PulledSkillID: not 0 };
+        textButton.Key = isWaiting ? "SKILL_CHOICE" : isDrawn ? "SKILL_DRAW" : "SKILL_LEARN";
         cost.SceneObject.IsOn = true;
         lvcondition.Value = Screen.Record.Star < star ? Texts.GetStr("OPENS_AT_STAR", star) : "";
-        goBtn.Interactable = cost.Show(price) && Screen.IsOwned && Screen.Record.Star >= star;
+        goBtn.Interactable = cost.Show(price) && Screen.IsOwned && Screen.Record.Star >= star || isWaiting;
         specialBtn.Interactable = Screen.IsOwned;
-    }
-
-    /// <summary>The levels that the weapon allows and the player can pay.</summary>
-    private int MostLevels(int index)
-    {
-        int now = Record(index)!.Level, most = 0, cap = Math.Min(Top(index), Screen.Level);
-        while (now + most < cap && SkillLevels.Price(Data.EXP_TABLE_DICT, now, now + most + 1, out int points, out int coppers) && points <= Player.GetSkillPoint() && coppers <= Player.GetCoppers()) most++;
-        return most;
     }
 
     private int Top(int index) => Data.SKILL_TABLE_DICT.GetValueOrDefault(Look(index).Skill)?.n_LVMAX ?? 0;
@@ -102,17 +91,26 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
 
     public void OnGo()
     {
-        if (_chosen == Drawn) Draw(special: false);
+        if (_chosen == Drawn && Held is { PulledSkillID: 0 }) Ask("SKILL_DRAW", Price(), special: false);
+        else if (_chosen == Drawn) Draw(special: false);
         else if (Record(_chosen) is { } record) Net.Send(new WeaponSkillUpReq { WeaponID = Screen.Shown, SkillSlot = (sbyte)record.Slot, TargetSkillLevel = (sbyte)(record.Level + levels.Amount) }, _ => Done());
         else Net.Send(new WeaponUnlockSkillSlotReq { WeaponID = Screen.Shown, SkillSlot = (sbyte)(_chosen + 1) }, _ => Done());
+    }
+
+    private void Ask(string title, string price, bool special) =>
+        UI.Open(CommonUI.Urgent, ask => ask.SetupYesNO(Texts.GetStr(title), price, Texts.GetStr("SKILL_DRAW"), Texts.GetStr("COMMON_CANCEL"), () => Draw(special), null));
+
+    private string Price()
+    {
+        MATERIAL_TABLE price = Data.MATERIAL_TABLE_DICT[Screen.Row.n_LIRK_MATERIAL];
+        return string.Join('\n', Recipes.Materials(price).Append((Item: VarnoConst.ITEMID_MONEY, Amount: price.n_MONEY)).Where(part => part.Amount > 0).Select(part => $"{Tables.GetItemName(part.Item)} ×{part.Amount.Grouped()}"));
     }
 
     /// <summary>The price stands nowhere on the page, so it is asked for first.</summary>
     public void OnSpecial()
     {
         (int item, int need) = (VarnoConst.ARMSSKILL_UNLOCK_ITEM, VarnoConst.ARMSSKILL_UNLOCK_ITEMNUMBER);
-        if (HasSpecial)
-            UI.Open(CommonUI.Urgent, ask => ask.SetupYesNO(Texts.GetStr("SKILL_DRAW_SPECIAL"), $"{Tables.GetItemName(item)} ×{need}", Texts.GetStr("SKILL_DRAW"), Texts.GetStr("COMMON_CANCEL"), () => Draw(special: true), null));
+        if (HasSpecial) Ask("SKILL_DRAW_SPECIAL", $"{Tables.GetItemName(item)} ×{need}", special: true);
         else ItemDetails.ShowNeeded(item, need);
     }
 
@@ -133,5 +131,9 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
     private void Decide(NetWeaponLiRKSkillInfo drawn) => UI.Open(SkillChoiceUI.Id, window => window.Setup(drawn.SkillID, drawn.PulledSkillID,
         takes => Net.Send(new ConfirmWeaponLiRKSkillReq { WeaponID = drawn.WeaponID, ConfirmUseNewSkill = (sbyte)(takes ? 1 : 0) }, _ => Done())));
 
-    private void Done() => Screen.Improved();
+    private void Done()
+    {
+        _first = 0;
+        Screen.Improved();
+    }
 }

@@ -21,13 +21,22 @@ public class UpgradeTests : Workshop
         Stars(StarTableType.Weapon, 20, (0, 9, 10), (5, 9, 0));
         Stars(StarTableType.BossWafer, 5, (0, 8, 10));
         Hold((9, 9), (8, 9));
-        Assert.False(Equip.IsAnyWeaponCanUpgradeStar() || Equip.IsAnyChipCanUp());
+        Assert.False(Equip.IsAnyWeaponWorthALook() || Equip.IsAnyChipCanUp());
         Hold((9, 10));
-        Assert.True(Equip.IsCanWeaponUpgradeStart(weapon) && Equip.IsAnyWeaponCanUpgradeStar());
+        Assert.True(Equip.IsCanWeaponUpgradeStart(weapon) && Equip.IsAnyWeaponWorthALook());
         Assert.True(Equip.IsCanChipAnalyse(chip) && !Equip.IsCanChipUpgradeStart(chip));
         (weapon.Star, chip.Analyse) = (5, 5);
-        Assert.False(Equip.IsAnyWeaponCanUpgradeStar() || Equip.IsAnyChipCanUp());
+        Assert.False(Equip.IsAnyWeaponWorthALook() || Equip.IsAnyChipCanUp());
         Assert.False(Equip.IsCanWeaponUpgradeStart(new() { WeaponID = 21 }));
+
+        // Polish is worth a mark for what the player carries.
+        Data.ITEM_TABLE_DICT[7] = new() { n_ID = 7, n_TYPE = 2, n_TYPE_X = 1, f_VALUE_X = 50 };
+        Hold((7, 2));
+        Assert.Equal((true, false), (Equip.CanPolish(20), Equip.IsAnyWeaponWorthALook()));
+        Player.SubWeaponID = 20;
+        Assert.True(Equip.IsAnyWeaponWorthALook());
+        Hold((7, 1));
+        Assert.False(Equip.IsAnyWeaponWorthALook());
     }
 
     [Fact]
@@ -63,6 +72,10 @@ public class UpgradeTests : Workshop
         // Ten of the item pay for star and skill, one for the recipe's line; paid crystals buy the skin.
         Hold((9, 10), (3, 5));
         Assert.Equal((CharacterHelper.UpgradesFlag)(2 + 4 + 8 + 16), Heroes.UpdateCharacterUpgradesFlag(1));
+        // Skills, stars and recipes wait for the player's level.
+        (VarnoConst.OPENRANK_SKILL_LVUP, VarnoConst.OPENRANK_STARUP, VarnoConst.DNA_LV_LIMIT) = (7, 7, 7);
+        Assert.Equal(CharacterHelper.UpgradesFlag.SKIN, Heroes.UpdateCharacterUpgradesFlag(1));
+        (VarnoConst.OPENRANK_SKILL_LVUP, VarnoConst.OPENRANK_STARUP, VarnoConst.DNA_LV_LIMIT) = (6, 6, 6);
         hero.netSkinList.Add(50);
         hero.netSkillDic[CharacterSkillSlot.PassiveSkill6] = new();
         hero.netDNAInfoDic[1] = new();

@@ -48,7 +48,7 @@ public sealed class SaveTests : EngineFixture
     }
 
     [Fact]
-    public void Whoever_logs_out_comes_back_as_somebody_else_on_the_same_device()
+    public void Whoever_logs_out_begins_as_somebody_else_and_finds_all_choices_when_he_comes_back()
     {
         SaveData old = Local.SaveData;
         (old.CurrentPlayerID, old.LastChoseServiceZoneID, old.DeviceID, old.DevicesInfo, old.LastSelectedStageID) = ("7", 1, "here", "{}", 5);
@@ -57,7 +57,8 @@ public sealed class SaveTests : EngineFixture
         SaveData now = Local.SaveData;
         Assert.NotEqual(old.UID, now.UID);
         Assert.Equal(("here", "{}", true, ""), (now.DeviceID, now.DevicesInfo, now.IsNewAccount(), now.DisplayPlayerId()));
-        Assert.False(now.DictInGameData.ContainsKey("7"));
+        now.CurrentPlayerID = "7";
+        Assert.Equal(5, now.LastSelectedStageID);
     }
 
     [Fact]

@@ -97,12 +97,8 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
         InitOK = true;
     }
 
-    /// <summary>Lets the player choose; for the first time the language of the system is proposed.</summary>
-    public void OpenLanguageUI(bool first) => UI.Open(SettingsScreens.Language, choice =>
-    {
-        choice.isFirst = first;
-        choice.Setup(() => ChooseLanguage(Now));
-    });
+    /// <summary>Lets the player choose.</summary>
+    public void OpenLanguageUI() => UI.Open(SettingsScreens.Language, choice => choice.Setup(() => ChooseLanguage(Now)));
 
     public void ChooseLanguage(Language language)
     {

@@ -39,6 +39,8 @@ public sealed class InGameData
     public int SignSortKey = 4;
     public bool SignSortDescend = true;
     public int FriendChatShowHintTime;
+    /// <summary>The player's level when the guide was last read.</summary>
+    public int GuideReadLevel;
     public string RecoveryNetGameData = "";
     public Setting Setting = new();
     public HashSet<int> hashSignShowNewHint = [], HashBossSweepSelection = [];

@@ -50,6 +50,7 @@ public sealed partial class SaveData
     public int LastSignSortKey { get => Mine.SignSortKey; set => Own.SignSortKey = value; }
     public bool LastSignSortDescend { get => Mine.SignSortDescend; set => Own.SignSortDescend = value; }
     public int FriendChatShowHintTime { get => Mine.FriendChatShowHintTime; set => Own.FriendChatShowHintTime = value; }
+    public int GuideReadLevel { get => Mine.GuideReadLevel; set => Own.GuideReadLevel = value; }
     public Dictionary<string, int> TalksRead { get => Mine.TalksRead; set => Own.TalksRead = value; }
     public string RecoveryNetGameData { get => Mine.RecoveryNetGameData; set => Own.RecoveryNetGameData = value; }
     public Setting Setting { get => Mine.Setting; set => Own.Setting = value; }

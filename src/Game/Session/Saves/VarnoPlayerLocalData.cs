@@ -62,14 +62,14 @@ public sealed class VarnoPlayerLocalData : SceneSingleton<VarnoPlayerLocalData>
         Prefs.Flush();
     }
 
-    /// <summary>Begins anew as somebody else on the same device.</summary>
+    /// <summary>Begins anew on the same device, as whoever logs in next. What each player has chosen is kept for when they come back.</summary>
     public void Logout()
     {
         Net.AccountInfo = new();
-        (string? id, string? info) = (SaveData.DeviceID, SaveData.DevicesInfo);
+        SaveData old = SaveData;
         Prefs.Delete(SAVE_IDENTIFY);
         saveData = Fresh();
-        (saveData.DeviceID, saveData.DevicesInfo) = (id, info);
+        (saveData.DeviceID, saveData.DevicesInfo, saveData.DictInGameData, saveData.RatingExpiredTime) = (old.DeviceID, old.DevicesInfo, old.DictInGameData, old.RatingExpiredTime);
         Save();
     }
 

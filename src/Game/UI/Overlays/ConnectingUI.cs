@@ -1,13 +1,16 @@
 namespace Varno.Game;
 
-/// <summary>Covers the screen while the game waits for a server, and shows it once that takes longer than a blink.</summary>
+/// <summary>Covers the screen while the game waits for a server, and shows it once that takes longer than a blink. It stays for as long as a double click takes: its second half isn't meant for what a quick answer has put there.</summary>
 public sealed class ConnectingUI : Component
 {
-    private const float HideAfter = 0.15f, ShowAfter = 0.4f, Fade = 0.5f;
+    private const float HideAfter = 0.15f, DoubleClick = 0.5f, ShowAfter = 0.4f, Fade = 0.5f;
 
     private SceneObject? _cover;
     private CanvasGroup? _group;
     private int tweenId = -1, disableTweenId = -1;
+    private double _since;
+    /// <summary>Only the player's second press is waited for: whoever hasn't seen the note by now needs none.</summary>
+    private bool _isAnswered;
 
     public bool IsConnecting => _cover?.IsOn == true;
 
@@ -28,9 +31,10 @@ public sealed class ConnectingUI : Component
     public void ActiveUI()
     {
         Tweens.Cancel(disableTweenId);
-        disableTweenId = -1;
+        (disableTweenId, _isAnswered) = (-1, false);
         if (IsConnecting) return;
         Cover().IsOn = true;
+        _since = GameTime.RealNow;
         UpdateAlpha(0);
         tweenId = Tweens.Value(this, 0.5f, 1, Fade, UpdateAlpha).Delay(ShowAfter).Repeat(Loop.PingPong).IgnoreTimeScale().Id;
     }
@@ -38,8 +42,9 @@ public sealed class ConnectingUI : Component
     public void DisableUI()
     {
         if (!IsConnecting) return;
+        _isAnswered = true;
         Tweens.Cancel(disableTweenId);
-        disableTweenId = Tweens.Call(this, HideAfter, () =>
+        disableTweenId = Tweens.Call(this, MathF.Max(HideAfter, DoubleClick - (float)(GameTime.RealNow - _since)), () =>
         {
             Tweens.Cancel(tweenId);
             tweenId = disableTweenId = -1;
@@ -49,6 +54,6 @@ public sealed class ConnectingUI : Component
 
     private void UpdateAlpha(float alpha)
     {
-        if (_group is { } note) note.Alpha = alpha;
+        if (_group is { } note && !(_isAnswered && note.Alpha == 0)) note.Alpha = alpha;
     }
 }

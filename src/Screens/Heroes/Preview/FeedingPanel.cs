@@ -3,6 +3,7 @@ namespace Varno.Screens.Heroes;
 /// <summary>Something that grows by what it is fed.</summary>
 internal interface IFed
 {
+    int Id { get; }
     /// <summary>Which kind of food it takes.</summary>
     int Food { get; }
     int Exp { get; }
@@ -30,15 +31,23 @@ public sealed class FeedingPanel : Component
     [Bound] private Button upgradeBtn = null!;
 
     private IFed _fed = null!;
+    private (int, int, long) _begun;
     private bool _isChoosing;
 
     private int Added => expitems.Sum(slot => slot.Exp);
 
-    /// <summary>Begins with nothing chosen.</summary>
+    /// <summary>Begins with nothing chosen. What was chosen stays after a look at another page, while neither the thing nor the food has changed.</summary>
     internal void Begin(IFed fed)
     {
         _fed = fed;
         ITEM_TABLE[] food = [.. Data.ITEM_TABLE_DICT.Values.Where(item => item.n_TYPE == ExpItem && item.n_TYPE_X == fed.Food).OrderBy(item => item.n_RARE)];
+        (int, int, long) now = (fed.Id, fed.Exp, food.Sum(item => (long)item.f_VALUE_X * Player.GetItemValue(item.n_ID)));
+        if (now == _begun)
+        {
+            Show();
+            return;
+        }
+        _begun = now;
         for (int i = 0; i < expitems.Length; i++) expitems[i].Setup(food.ElementAtOrDefault(i), MayAdd, Follow);
         levels.Setup(0, MostLevels(), 0, ChooseLevels);
         Show();

@@ -18,7 +18,9 @@ public abstract class ShowcaseUI : VarnoUIBase
     public int Shown { get; private set; }
 
     /// <summary>What the strip leads through, in order.</summary>
-    protected internal abstract IReadOnlyList<int> Neighbours { get; }
+    public int[] Neighbours { get; private set; } = [];
+    /// <summary>Works that order out.</summary>
+    protected abstract int[] Sort();
     /// <summary>Draws one of them.</summary>
     protected internal abstract void ShowNeighbour(CommonIconBase icon, int id);
     /// <summary>Puts the thing, its name and its values on the stand.</summary>
@@ -43,7 +45,22 @@ public abstract class ShowcaseUI : VarnoUIBase
         Shown = id;
         Turn(Math.Clamp(page, 0, pages.Length - 1));
         Refresh();
+        FillStrip();
+    }
+
+    protected void FillStrip()
+    {
+        Neighbours = Sort();
+        if (!Neighbours.Contains(Shown)) Neighbours = Shown > 0 ? [Shown] : [];
         stand.FillStrip(Neighbours, Shown);
+    }
+
+    /// <summary>The thing has just become the player's own, and stands among those.</summary>
+    internal void Joined()
+    {
+        if (!Exists(this)) return;
+        FillStrip();
+        Improved();
     }
 
     private void Turn(int page)
@@ -165,11 +182,10 @@ public sealed class ShowcaseStand : Component
     /// <summary>Where the last star that is lit stands.</summary>
     internal Vector3 LastStar => Badge.GetStarPosition(_star - 1);
 
-    internal void FillStrip(IReadOnlyList<int> all, int shown)
+    internal void FillStrip(int[] all, int shown)
     {
-        int at = 0;
-        while (at < all.Count && all[at] != shown) at++;
-        strip.Fill(cell.SceneObject, all.Count);
+        int at = Array.IndexOf(all, shown);
+        strip.Fill(cell.SceneObject, all.Length);
         if (at >= Visible / 2) strip.Refill(at - Visible / 4);
     }
 
@@ -184,7 +200,7 @@ public sealed class ShowcaseCell : ScrollIndexCallback
 
     public override void ScrollCellIndex(int idx)
     {
-        if (SceneObject.GetAbove<ShowcaseUI>() is not { } screen || idx >= screen.Neighbours.Count) return;
+        if (SceneObject.GetAbove<ShowcaseUI>() is not { } screen || idx >= screen.Neighbours.Length) return;
         screen.ShowNeighbour(icon, screen.Neighbours[idx]);
         chosen.IsOn = screen.Neighbours[idx] == screen.Shown;
     }

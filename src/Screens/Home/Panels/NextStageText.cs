@@ -1,3 +1,5 @@
+using Varno.Screens.Stages;
+
 namespace Varno.Screens.Home;
 
 /// <summary>Names the stage of the story that the player has yet to clear.</summary>
@@ -12,10 +14,6 @@ public sealed class NextStageText : Component
     private void Show()
     {
         if (!Exists(this) || SceneObject.Get<Text>() is not { } text) return;
-        // Hard stages open only once the story has been told.
-        STAGE_TABLE? next = Tables.GetListStageByType(StageType.Scenario).OrderBy(s => s.n_DIFFICULTY)
-            .FirstOrDefault(s => Net.dicStage.GetValueOrDefault(s.n_ID)?.netStageInfo is null or { ClearCount: 0 });
-        text.Value = next is null ? ""
-            : $"{next.n_MAIN}-{next.n_SUB}  {VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.STAGETEXT_TABLE_DICT, next.w_NAME)}";
+        text.Value = StoryMap.Next is { } next ? $"{next.n_MAIN}-{next.n_SUB}  {StageTexts.Name(next)}" : "";
     }
 }

@@ -35,8 +35,8 @@ public static class CollectionCounts
     public static int GetStarAmount(int star) => BitOperations.PopCount((uint)star & 0x7F);
 
     /// <summary>The stars of all stages of a series.</summary>
-    public static int GetSeriesStageTotalStar(Belongings of, int series) =>
-        of.Stages.Where(s => of.StageRows.TryGetValue(s.StageID, out STAGE_TABLE? row) && row.n_MAIN == series).Sum(s => GetStarAmount(s.Star));
+    public static int GetSeriesStageTotalStar(Belongings of, int series, int difficulty) =>
+        of.Stages.Where(s => of.StageRows.TryGetValue(s.StageID, out STAGE_TABLE? row) && row.n_MAIN == series && (difficulty == 0 || row.n_DIFFICULTY == difficulty)).Sum(s => GetStarAmount(s.Star));
 
     /// <summary>Whether a stage has so many of its three stars.</summary>
     public static bool GetStagePassedAndStar(Belongings of, int stage, int stars) =>

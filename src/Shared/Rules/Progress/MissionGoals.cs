@@ -59,7 +59,7 @@ public static class MissionGoals
             MissionCondition.CharacterAndWeaponAndCardGalleryLevelReached => CollectionCounts.CheckCharacterAndWeaponAndCardGalleryLevel(of, x, y, z) ? 1 : 0,
             MissionCondition.ActivityReached => ActivityPoints(of, MissionType.Daily),
             MissionCondition.ScenarioStageStarReached or MissionCondition.BossChallengeStageStarReached or MissionCondition.TeamUpStageStarReached =>
-                CollectionCounts.GetSeriesStageTotalStar(of, x),
+                CollectionCounts.GetSeriesStageTotalStar(of, x, z),
             MissionCondition.StageClearDifficultyAccumulated or MissionCondition.ActivityAccumulated or MissionCondition.TAStageRankReached =>
                 of.Counter(mission.n_COUNTER),
             MissionCondition.BossRushScoreReached or MissionCondition.RaidBossScoreReached or MissionCondition.CrusadeScoreReached or MissionCondition.TWSuppressScoreReached or

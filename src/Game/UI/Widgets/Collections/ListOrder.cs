@@ -6,7 +6,7 @@ public interface IListOrder
     /// <summary>The key of the text that names it.</summary>
     string Name { get; }
     bool Descend { get; set; }
-    /// <summary>Lets the player choose another.</summary>
+    /// <summary>Lets the player choose another. Who closes the window without a choice finds the list as it was.</summary>
     void Ask(Callback changed);
 }
 
@@ -23,5 +23,9 @@ public class ListOrder(ScreenId<ListSortUI> window, string[] names, Func<ListCho
     public string Name => names[int.TrailingZeroCount(Choice.Key) % names.Length];
     public bool Descend { get => Choice.Descend; set => Choice = Choice with { Descend = value }; }
 
-    public void Ask(Callback changed) => UI.Open(window, list => list.Setup(Choice, chosen => Choice = chosen, kinds?.Invoke()), closed: changed);
+    public void Ask(Callback changed) => UI.Open(window, list => list.Setup(Choice, chosen =>
+    {
+        Choice = chosen;
+        changed();
+    }, kinds?.Invoke()));
 }

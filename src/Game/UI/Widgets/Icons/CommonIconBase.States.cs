@@ -24,7 +24,7 @@ public sealed partial class CommonIconBase
             imgFavorite.Show(weapon.Favorite != 0);
         }
         else ShowLocked(p_netWeapon is null, row.n_UNLOCK_ID, row.n_UNLOCK_COUNT);
-        EnableRedDot(held && bShowRedDot && EquipHelper.Instance.IsCanWeaponUpgradeStart(weapon));
+        EnableRedDot(held && bShowRedDot && EquipHelper.Instance.IsWeaponWorthALook(weapon));
         Dress(row.n_RARITY, held, VarnoTextDataManager.Instance.WEAPONTEXT_TABLE_DICT, row.w_NAME);
         ShowChip(weapon, taken ? grey : white);
         tipUsed.Show(bUsed);

@@ -34,10 +34,13 @@ public class ItemIconWithAmount : ItemIconBase
 
     private protected override Text Amount => textAmount;
 
-    public void SetAmount(int amount)
+    public void SetAmount(int amount) => SetAmount(amount, amount);
+
+    /// <summary>For what is drawn: there may be as many as that.</summary>
+    public void SetAmount(int least, int most)
     {
         imgTextBg.Color = alphaWhite;
-        textAmount.Value = "×" + amount.Grouped();
+        textAmount.Value = least >= most ? "×" + least.Grouped() : $"×{least.Grouped()}–{most.Grouped()}";
     }
 
     public void ClearAmount()

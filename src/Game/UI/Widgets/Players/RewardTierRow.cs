@@ -12,7 +12,8 @@ public sealed class RewardTierRow : Component
 
     private Action? _claim, _go;
 
-    public void Setup(string goal, int reached, int wanted, IEnumerable<(int Item, int Amount)> items, bool isClaimed, Action claim, string note = "", Action? go = null)
+    /// <param name="isOpen">Whether it can be claimed already, once it is reached.</param>
+    public void Setup(string goal, int reached, int wanted, IEnumerable<(int Item, int Amount)> items, bool isClaimed, Action claim, string note = "", Action? go = null, bool isOpen = true)
     {
         (_claim, _go) = (claim, go);
         (textGoal.Value, textNote.Value) = (goal, note);
@@ -27,7 +28,7 @@ public sealed class RewardTierRow : Component
         while (shown < rewards.Length) places[shown++].IsOn = false;
         done.IsOn = isClaimed;
         btnGo.SceneObject.IsOn = !isClaimed && reached < wanted && go is not null;
-        (btnClaim.SceneObject.IsOn, btnClaim.Interactable) = (!isClaimed && !btnGo.SceneObject.IsOn, reached >= wanted);
+        (btnClaim.SceneObject.IsOn, btnClaim.Interactable) = (!isClaimed && !btnGo.SceneObject.IsOn, isOpen && reached >= wanted);
     }
 
     public void OnClaim() => _claim?.Invoke();

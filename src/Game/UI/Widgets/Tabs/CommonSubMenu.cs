@@ -10,7 +10,7 @@ public class CommonSubMenu : Component
     protected override void OnStarted() => SceneObject.Get<Button>()?.Clicked.Add(OnClickBG);
 
     /// <summary>Always opens in the same place, wherever the button is.</summary>
-    public void OnShowSubMenu(Vector3 worldPosition = default)
+    public void OnShowSubMenu()
     {
         SceneObject.IsOn = true;
         AudioManager.Instance.PlaySystemSE(SystemSE.WINDOW_OPEN);

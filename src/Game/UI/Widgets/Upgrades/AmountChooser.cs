@@ -10,6 +10,7 @@ public sealed class AmountChooser : Component
     [Bound] private ButtonHoldingHelper btnLess = null!, btnMore = null!;
 
     private Action<int>? _changed;
+    private int[] _stops = [];
 
     public int Amount => (int)slider.Value;
 
@@ -39,7 +40,10 @@ public sealed class AmountChooser : Component
     }
 
     public void OnLeast() => Go(slider.Min);
-    public void OnMost() => Go(slider.Max);
+    public void OnMost() => Go(_stops.Where(stop => stop > Amount && stop < slider.Max).DefaultIfEmpty((int)slider.Max).Min());
+
+    /// <summary>Amounts at which the button for the most stops first: more is only for those who ask for it again.</summary>
+    public void StopAt(IEnumerable<int> amounts) => _stops = [.. amounts];
 
     /// <summary>Tells also when it stands there already: what belongs to the amount may have changed since.</summary>
     private void Go(float amount)
