@@ -30,7 +30,6 @@ internal static class Moves
         select (status, name);
 
     /// <summary>Heirs have constants for what only they do.</summary>
-    public static string Name2(EnemyControllerBase foe) => Name(foe.GetType(), Now(foe));
     private static string Name(Type kind, int status)
     {
         for (Type? type = kind; type is not null; type = type.BaseType)

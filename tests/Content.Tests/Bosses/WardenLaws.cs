@@ -1,6 +1,5 @@
 using System.Reflection;
 using Varno.Battle;
-using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
@@ -28,6 +27,13 @@ public abstract class WardenLaws(int part)
         "Trig by the Short Cut 2", "Ysa, Coarse 3", "Ysa, Sea Salt 1", "Cast of Vermil 9", "Cast of Vermil 10", "Mott at the Road Works 1",
     ];
 
+    /// <summary>What comes down there runs on along the floor, or is the first of many.</summary>
+    private static readonly HashSet<string> Spreads =
+    [
+        "Klapp Skill0", "Cast of Galena Skill2", "Hask Columns", "Hask, Uncovered Columns", "Frim Skill1", "Karbo, Last Candle Skill1", "Cast of Rutil, Dog Skill2", "Gambo Skill0", "Gambo Skill3",
+        "Sorr Skill5", "Lakka Skill0", "Stipp Head_Throw",
+    ];
+
     [Fact]
     public void His_moves_land_and_nothing_of_his_leaves_the_room()
     {
@@ -48,7 +54,7 @@ public abstract class WardenLaws(int part)
     private sealed class Stand : WardenStageFixture
     {
         private const int Level = 40, Hurts = 1;
-        private const float Picture = 1 / 30f, Edge = 0.3f, Beside = 4, Marked = 1.5f;
+        private const float Picture = 1 / 30f, Edge = 0.3f, Beside = 4, Marked = 1;
         /// <summary>In pictures.</summary>
         private const int ASecond = 30, LongestMove = 12 * ASecond, LongOutside = 2 * ASecond;
 
@@ -105,7 +111,7 @@ public abstract class WardenLaws(int part)
                     Warden.Hp = round % 2 == 0 ? Warden.MaxHp : (int)(Warden.MaxHp * 0.45f);
                     Make(move, name, Places[round]);
                 }
-            foreach ((int move, string name) in moves.Where(move => _marks.Contains(move.Name))) StepAside(move, name);
+            foreach ((int move, string name) in moves.Where(move => _marks.Contains(move.Name) && !Spreads.Contains($"{Warden.EnemyData!.s_NAME} {move.Name}"))) StepAside(move, name);
             Fall(moves.FirstOrDefault(move => move.Name == _holds, moves[^1]).Number);
             foreach ((int slot, SKILL_TABLE row) in Idle()) _faults.Add(_used.Contains(row.n_ID) ? $"slot {slot} ({row.n_ID}) never lands" : $"slot {slot} ({row.n_ID}) is never used");
             return _faults;
@@ -140,11 +146,11 @@ public abstract class WardenLaws(int part)
             Warden.UpdateStatus(move, "", null);
         }
 
-        /// <summary>A line ends where he stands.</summary>
-        private bool IsMarked() => Array.Exists(Scenes.FindAll<psSwingTarget>(), mark => mark.Line_Object.SceneObject.Get<LineRenderer>() is { Count: 2 } line
-            && Vector3.Distance(mark.Transform.ToWorld(line[1]) with { Z = 0 }, Hero.AimPosition with { Z = 0 }) < Marked);
+        /// <summary>Something comes down where he stands, and perhaps elsewhere, too.</summary>
+        private bool IsMarked(bool alone = true) => Scenes.FindAll<psSwingTarget>() is var marks && (!alone || marks.Length == 1) && Array.Exists(marks, mark => mark.Line_Object.SceneObject.Get<LineRenderer>() is { Count: 2 } line
+            && (mark.Transform.ToWorld(line[1]) - mark.Transform.Position) is var way && -way.Y > 2 * MathF.Abs(way.X) && MathF.Abs(mark.Transform.Position.X + way.X - Hero.Transform.Position.X) < Marked);
 
-        /// <summary>Whoever goes as soon as he sees the mark isn't hit by what it announces: at one side at least.</summary>
+        /// <summary>Whoever goes as soon as he sees the mark isn't hit, to whichever side, until another one is for him.</summary>
         private void StepAside(int move, string name)
         {
             foreach (int side in (int[])[-1, 1])
@@ -154,10 +160,9 @@ public abstract class WardenLaws(int part)
                 for (; picture < LongestMove && !IsMarked(); picture++) Frames(1, Picture);
                 hits = _hits;
                 Hero.Controller.SetLogicPosition(Hero.Controller.LogicPosition + new VInt3(new Vector3(side * Beside, 0, 0)));
-                for (picture = 0; picture < 2 * ASecond && _hits == hits; picture++) Frames(1, Picture);
-                if (_hits == hits) return;
+                for (picture = 0; picture < 2 * ASecond && _hits == hits && !IsMarked(alone: false); picture++) Frames(1, Picture);
+                if (_hits > hits) _faults.Add($"{name} hits whoever is {Beside} units beside its mark");
             }
-            _faults.Add($"{name} hits whoever is {Beside} units beside its mark");
         }
 
         /// <summary>He falls in the middle of a move; whoever has a hand, while he holds somebody.</summary>

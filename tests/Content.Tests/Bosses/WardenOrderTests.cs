@@ -1,6 +1,5 @@
 using Varno.Battle;
 using Varno.Content.Bosses;
-using Varno.Content.Mobs;
 
 namespace Varno.Content.Tests;
 
