@@ -161,7 +161,8 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         if (!IsOver) return;
         if (Row.n_ROLLBACK > 0)
         {
-            // Whoever was hit on the way out may be hit on the way back.
+            // It turns where its way ends, however long a frame is. Whoever was hit on the way out may be hit on the way back.
+            Transform.Position -= Direction * (Flown - MayFly);
             Depart(null);
             _phase = Phase.Returns;
         }

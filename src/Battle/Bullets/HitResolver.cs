@@ -41,13 +41,16 @@ internal sealed class HitResolver(BulletBase bullet)
         }
         List<BulletBase.DmgStack> waiting = target.listDmgStack;
         int at = waiting.FindIndex(hit => hit.nRecordID == bullet.nRecordID && hit.nNetID == bullet.nNetID);
+        bool isFriendly = HitFormula.IsFriendly(row);
         if (at < 0)
         {
-            bullet.Sounds.Hit(target as VarnoCharacter);
+            if (!isFriendly) bullet.Sounds.Hit(target as VarnoCharacter);
             return false;
         }
         BulletBase.DmgStack known = waiting[at];
         waiting.RemoveAt(at);
+        // Whoever is healed isn't hurt.
+        if (isFriendly) return target.RunDmgStack(known);
         if (known.Lost > 0) bullet.Sounds.Hit(target as VarnoCharacter);
         else bullet.Sounds.Guarded(target);
         return target.RunDmgStack(known);

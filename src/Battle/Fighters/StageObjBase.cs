@@ -101,7 +101,7 @@ public abstract class StageObjBase : PoolBaseObject, IAimTarget
         set { }
     }
     public virtual bool AllowAutoAim { get; set; }
-    public virtual bool VanishStatus { get; set; }
+    public bool VanishStatus { get; protected set; }
     public virtual AimTargetType AutoAimType { get; set; }
     public PerBuffManager? BuffManager { get => selfBuffManager; set { } }
     public virtual Transform? GetFXShowTrans() => AimTransform;

@@ -72,15 +72,12 @@ public abstract class CharacterControlBase : Component
     public virtual int WallSlideGravity() => Motion.MaxWallSlideGravity;
 
     // Looks and sounds.
-    /// <summary>How he comes and goes.</summary>
-    public virtual (string In, string Out) TeleportEffects => ("FX_TELEPORT_IN", "FX_TELEPORT_OUT");
     /// <summary>Motions of the skills, numbered as he plays them.</summary>
     public virtual string[] GetCharacterDependAnimations() => [];
     /// <summary>Skills that aim: upward, level and downward.</summary>
     public virtual string[][] GetCharacterDependAnimationsBlendTree() => [];
     /// <summary>Common motions, and what he plays in their place.</summary>
     public virtual (string Common, string Own)[] GetUniqueMotion() => [];
-    public virtual void PlayMeasureSE(int nAdd) { }
 
     protected void PlayVoiceSE(Voice cue) => Hero.Sounds.PlayVoice(cue);
     protected void PlaySkillSE(string cue) => Hero.PlaySE(Hero.Sounds.SkillSEID, cue);

@@ -71,8 +71,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         (pet.Owner, pet.Row, pet.Number, pet._slot, pet._life) = (owner, row, number, slot, seconds);
         pet.sNetSerialID = $"{owner.sNetSerialID}{row.n_ID}{number}";
         pet.Skills = VarnoTableHelper.Instance.GetPetAllSkillData(row);
-        owner.tRefPassiveskill?.ReCalcFamily(pet.Skills);
-        if (slot.BulletData is { } call) pet.Skills = Array.ConvertAll(pet.Skills, skill => RefPassiveskill.TakeAfter(skill, call));
+        owner.tRefPassiveskill?.ReCalcFamily(pet.Skills, slot.BulletData);
         pet.Come(place ?? pet.Hero);
         return pet;
     }

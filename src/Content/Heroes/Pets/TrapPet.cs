@@ -24,7 +24,7 @@ public class TrapPet : PetControllerBase
     protected override void Expire() => GoOff();
 }
 
-/// <summary>An egg that somebody has forgotten: a small one or a large one, by chance.</summary>
+/// <summary>An egg that somebody has forgotten: a small one or a large one. Its number tells, so that all players see the same.</summary>
 public class LostEggPet : TrapPet
 {
     private const float Larger = 1.4f;
@@ -35,7 +35,7 @@ public class LostEggPet : TrapPet
 
     protected override void Begin()
     {
-        _isLarge = Decides && VarnoBattleUtility.Random(0, 2) == 1;
+        _isLarge = (Fight.SeedOf(sNetSerialID) >> 16 & 1) == 1;
         if (ModelTransform is { } egg) egg.LocalScale = (_isLarge ? Larger : 1) * Vector3.One;
     }
 }
