@@ -77,12 +77,6 @@ public sealed partial class StageUpdate
     public static VarnoCharacter? GetMainPlayerVC() => GetPlayerByID(Me);
     public static Transform? GetMainPlayerTrans() => GetMainPlayerVC()?.Transform;
 
-    /// <summary>The player's figure no longer follows the player's hands.</summary>
-    public static void SetMainPlayerVCNotLocalPlayer()
-    {
-        if (GetMainPlayerVC() is { } hero) hero.IsLocalPlayer = false;
-    }
-
     /// <summary>The nearest hero who lives and can be aimed at. The range is a square of thousandths; 0 means any.</summary>
     public static VarnoCharacter? GetNearestPlayerByVintPos(VInt3 tPos, long nMaxRange, bool bCheckHP = true)
     {

@@ -93,6 +93,13 @@ public abstract partial class HeroController
     /// <summary>His companions of a kind that are out now.</summary>
     protected IEnumerable<T> Pets<T>() where T : PetControllerBase => _pets.OfType<T>().Where(pet => pet.SceneObject.IsOn && pet.Owner == Hero);
 
+    /// <summary>They make room for others. Only his own device says so: elsewhere the new one may have come already.</summary>
+    protected void Dismiss(IEnumerable<PetControllerBase> old)
+    {
+        if (!Hero.IsLocalPlayer) return;
+        foreach (PetControllerBase pet in old.ToArray()) pet.Leave();
+    }
+
     public override void RemovePet()
     {
         // Whoever leaves may call another one.

@@ -25,7 +25,8 @@ public sealed class Wounds(VarnoCharacter hero)
     public int Take(HurtPassParam hit)
     {
         bool isSafe = VarnoBattleUtility.GlobalInvincible || hero.GuardTransform?.Contains(hit.nSubPartID) == true;
-        if (isSafe || hero.Hooks.GuardCalculateEvt(hit))
+        // Whom another player's game has beaten no guard saves any more.
+        if (hero.Hp > 0 && (isSafe || hero.Hooks.GuardCalculateEvt(hit)))
         {
             if (!isSafe) Feel(0);
             hero.UpdateHurtAction();
