@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>What poison and fire take from a fighter again and again.</summary>
 internal sealed class PeriodDamage(PerBuffManager buffs)
 {
-    private readonly HurtPassParam _hit = new();
+    private readonly HurtPassParam _hit = new() { IsAilment = true };
 
     /// <summary>One such loss. False when it was the last.</summary>
     public bool Strike(StageObjBase owner, PerBuff poison)
@@ -22,7 +22,8 @@ internal sealed class PeriodDamage(PerBuffManager buffs)
         owner.Hurt(_hit);
         news.End(owner);
         int shown = owner.Hp > 0 ? news.Lost : damage;
-        owner.ShowDamage(shown, shown > 0 ? DamageType.Normal : DamageType.Reduce);
+        // Where nobody is seen nothing pops up.
+        if (!owner.VanishStatus) owner.ShowDamage(shown, shown > 0 ? DamageType.Normal : DamageType.Reduce);
         news.Send();
         Merits.Damage(owner, news);
         if (owner.Hp > 0) return true;

@@ -7,17 +7,9 @@ public class IceRingCenter : BasicBullet
     private const int FlatLine = 9;
 
     private readonly List<IceRingBullet> _ring = [];
-    private double _began;
 
     public override bool KeepsLink => true;
     internal bool Flies => Age > PopupTime;
-    private float Age => (float)(GameTime.Now - _began);
-
-    protected override void OnStart()
-    {
-        _began = GameTime.Now;
-        base.OnStart();
-    }
 
     protected override void Spread()
     {
@@ -53,7 +45,7 @@ public class IceRingCenter : BasicBullet
         if (!bIsEnd)
         {
             foreach (IceRingBullet one in _ring)
-                if (one.Center == this) one.BackToPool();
+                if (one.Center == this && !one.HasStruck) one.BackToPool();
             _ring.Clear();
         }
         base.BackToPool();
@@ -66,6 +58,8 @@ public class IceRingBullet : BasicBullet
     internal IceRingCenter? Center;
     internal int Number;
 
+    /// <summary>It has met somebody, and bursts by itself, whatever becomes of the ring.</summary>
+    internal bool HasStruck => IsBursting;
     protected override bool IsOver => false;
     protected override void Spread() { }
     protected override void Follow() { }

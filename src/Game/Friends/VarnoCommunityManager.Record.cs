@@ -48,18 +48,15 @@ public sealed partial class VarnoCommunityManager
         GameServerService game = GameServerService.Instance;
         var hud = new SocketPlayerHUD
         {
-            m_PlayerId = game.PlayerIdentify, m_Name = player.Nickname, m_IconNumber = player.PortraitID, m_FrameNumber = 1, m_TitleNumber = player.TitleID,
+            m_PlayerId = game.PlayerIdentify, m_Name = player.Nickname, m_IconNumber = player.PortraitID, m_TitleNumber = player.TitleID,
             m_Level = Player.GetLV(), m_Exp = player.Exp, m_ServerID = game.ServiceZoneID, m_Power = Player.GetBattlePower(),
             m_StandbyCharID = player.StandbyChara, m_StandbyCharSkin = Net.dicCharacter.GetValueOrDefault(player.StandbyChara)?.netInfo?.Skin ?? 0,
-            m_MainWeaponID = player.MainWeaponID, m_MainWeaponSkin = SkinOf(player.MainWeaponID),
-            m_SubWeaponID = player.SubWeaponID, m_SubWeaponSkin = SkinOf(player.SubWeaponID),
+            m_MainWeaponID = player.MainWeaponID, m_SubWeaponID = player.SubWeaponID,
         };
         strPlayerHUDJson = JsonHelper.Serialize(hud);
         SetPlayerHUD(hud.m_ServerID, hud.m_Name, strPlayerHUDJson);
         SocketHelper.Instance.UpdateHUD(hud.m_PlayerId, hud);
         return hud;
-
-        static int SkinOf(int weapon) => Net.dicWeapon.GetValueOrDefault(weapon)?.netInfo?.Skin ?? 0;
     }
 
     private static SocketPlayerInfo DescribeStrength()

@@ -30,9 +30,7 @@ public sealed partial class VarnoCommunityManager
     /// <summary>Asks a player into the room that this player is in.</summary>
     public void OnSendBattleInvite(string inviteId, string roomId, int stageId, bool isFriendBattle)
     {
-        var invitation = new BattleInviteInfo { InviterName = Net.playerInfo.netPlayerInfo?.Nickname ?? "", RoomId = roomId, StageId = stageId };
-        // Servers take a bare @ for a sign of their own.
-        string text = JsonHelper.Serialize(invitation).Replace("@", "\\u0040");
+        string text = JsonHelper.Serialize(new BattleInviteInfo { RoomId = roomId, StageId = stageId });
         const int Invited = (int)BattleInviteMessageType.BattleInvite;
         Client.SendProtocol(isFriendBattle
             ? FlatBufferCCHelper.CreateRQFriendBattleInvite(inviteId, text, Invited) : FlatBufferCCHelper.CreateRQBattleInvite(inviteId, text, Invited));

@@ -85,6 +85,7 @@ public sealed partial class VarnoBattleServerManager
         {
             bool isBack = !_isGathered;
             Gathered();
+            LastCheckReturnCB = null;
             AddMemberInfo(notice, true);
             foreach (Raw_MemberInfo away in ListMemberInfo.FindAll(m => !Names(notice, m.PlayerId))) SetPlayerInGame(away.PlayerId, false);
             SetHost(notice.Ownerid ?? "");
@@ -112,12 +113,11 @@ public sealed partial class VarnoBattleServerManager
         // Whoever isn't let in makes room for the others.
         else Net.StageStartReq(stage.n_ID, stage.s_STAGE, Stages.GetStageCrc(stage.n_ID), _ => GoIn(isPvp), completed: isLetIn =>
         {
-            if (!isLetIn) LeaveForGood();
+            if (!isLetIn) TurnedAway();
         });
     }
 
-    /// <summary>The player is in, and waits for nothing any more.</summary>
-    private void Gathered() => (_isGathered, bWaitConnect, LastCheckReturnCB, nCheckReturnTimes) = (true, false, null, 0);
+    private void Gathered() => (_isGathered, bWaitConnect, nCheckReturnTimes) = (true, false, 0);
 
     private static bool Names(NTEveryoneJoinedLockedRoom notice, string player)
     {
@@ -128,7 +128,9 @@ public sealed partial class VarnoBattleServerManager
 
     private void GoIn(bool isPvp)
     {
-        _way.bHasBegun = _hasBegun = true;
+        // Whoever comes back from a new start hasn't asked to be let in.
+        VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Fighting);
+        (_way.bHasBegun, _hasBegun, LastCheckReturnCB) = (true, true, null);
         KeepWayBack(JsonHelper.Serialize(_way));
         VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_STAGE_TEST, isPvp ? VarnoSceneManager.LoadingType.PVP : VarnoSceneManager.LoadingType.STAGE, clearSE: isPvp);
     }
