@@ -43,10 +43,10 @@ public sealed class BattleDebug : VarnoUIBase
     private void ShowFov() => textFov.Value = (Camera?.WantedFov ?? 0).ToString("0.#", CultureInfo.InvariantCulture);
 
     /// <summary>The newest stands on top.</summary>
-    private void PushPlayingSE(string cue, float volume)
+    private void PushPlayingSE(CueData cue, float volume)
     {
-        string colour = Array.Find(Families, f => cue.StartsWith(f.Start, StringComparison.Ordinal)).Colour;
-        _playing.Insert(0, string.Create(CultureInfo.InvariantCulture, $"<color=#{colour}>{cue}</color><color=#00ff00>:v:{volume:0.00}</color>"));
+        string colour = Array.Find(Families, f => cue.Name.StartsWith(f.Start, StringComparison.Ordinal)).Colour;
+        _playing.Insert(0, string.Create(CultureInfo.InvariantCulture, $"<color=#{colour}>{cue.Name}</color><color=#00ff00>:v:{volume:0.00}</color>"));
         if (_playing.Count > MostLines) _playing.RemoveAt(MostLines);
         ShowPlaying();
     }

@@ -19,7 +19,7 @@ public sealed class EverySkillTests : PracticeFixture
     public void Every_skill_hits_or_helps_opens_only_what_can_be_used_and_needs_a_rest()
     {
         Begin();
-        Sounds.Began = (cue, _) => _heard.Add(cue);
+        Sounds.Began = (cue, _) => _heard.Add(cue.Name);
         List<string> faults = [];
         foreach (int id in Data.CHARACTER_TABLE_DICT.Keys.Order())
         {

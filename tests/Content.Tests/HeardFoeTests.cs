@@ -24,8 +24,12 @@ public sealed class HeardFoeTests : PracticeFixture
     {
         Begin();
         Practise(Vermil, 0);
-        // What is heard of hits and of the hero comes too late.
-        Sounds.Began = (cue, _) => { if (cue is not Common && !cue.StartsWith("ht_", StringComparison.Ordinal) && !cue.StartsWith("ver_", StringComparison.Ordinal)) _heard.Add((cue.EndsWith("_lp", StringComparison.Ordinal) ? Fights : _tick, cue)); };
+        Sounds.Began = (cue, _) =>
+        {
+            // A stand-in tells nobody apart. What is heard of hits and of the hero comes too late.
+            if (cue is { Id: 0 } or { Name: Common } || cue.Name.StartsWith("ht_", StringComparison.Ordinal) || cue.Name.StartsWith("ver_", StringComparison.Ordinal)) return;
+            _heard.Add((cue.Name.EndsWith("_lp", StringComparison.Ordinal) ? Fights : _tick, cue.Name));
+        };
         List<string> faults = [];
         foreach (MOB_TABLE row in Data.MOB_TABLE_DICT.Values.DistinctBy(row => (row.s_MODEL, row.s_AI)).ToArray())
         {

@@ -4,7 +4,7 @@ namespace Varno.Battle;
 public sealed class EnemyAutoAimSystem : Component, IContactHandler2D
 {
     /// <summary>The shape of what it watches.</summary>
-    public enum ColliderType { Null, Circle, Box, Capsule }
+    private enum ColliderType { Circle, Box }
 
     /// <summary>Shapes of heroes and their rides in one place.</summary>
     private const int Most = 16;
@@ -52,21 +52,14 @@ public sealed class EnemyAutoAimSystem : Component, IContactHandler2D
         else if (_area is CapsuleCollider2D capsule) capsule.Size = 2 * (_shape == ColliderType.Circle ? new Vector2(size.X) : size);
     }
 
-    public void SetColliderType(ColliderType colliderType)
+    private void SetColliderType(ColliderType shape)
     {
-        ArgumentOutOfRangeException.ThrowIfGreaterThan((int)colliderType, (int)ColliderType.Capsule, nameof(colliderType));
-        bool fits = colliderType == ColliderType.Box ? _area is BoxCollider2D : colliderType != ColliderType.Null && _area is CapsuleCollider2D;
-        _shape = colliderType;
-        if (fits) return;
+        _shape = shape;
+        if (shape == ColliderType.Box ? _area is BoxCollider2D : _area is CapsuleCollider2D) return;
         if (Exists(_area)) Remove(_area);
-        _area = colliderType switch
-        {
-            ColliderType.Null => null,
-            ColliderType.Box => SceneObject.Add<BoxCollider2D>(),
-            _ => SceneObject.Add<CapsuleCollider2D>(),
-        };
+        _area = shape == ColliderType.Box ? SceneObject.Add<BoxCollider2D>() : SceneObject.Add<CapsuleCollider2D>();
         if (_area is CapsuleCollider2D flat) flat.Vertical = false;
-        if (_area is not null) _area.IsTrigger = true;
+        _area.IsTrigger = true;
     }
 
     private static VarnoCharacter? HeroOf(Collider2D part) => part.SceneObject.Get<VarnoCharacter>() ?? part.SceneObject.Get<RideBaseObj>()?.MasterPilot;

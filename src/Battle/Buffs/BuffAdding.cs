@@ -30,7 +30,7 @@ internal sealed class BuffAdding(PerBuffManager buffs, BuffGuard guard, BuffLook
         if (buff is not null) Refresh(buff, gift);
         else if ((buff = Begin(row, gift, how.HasFlag(PerBuffManager.ADD_BUFF_BIT_PARAM.playSE))) is null) return null;
         buff.bWaitNetSyncAdd = !fromNet;
-        StageResManager.GetStageUpdate()?.TriggerStageQuest(null, buffs, null, 0);
+        StageResManager.GetStageUpdate()?.TriggerStageQuest(buffs, null, 0);
         buffs.Changed();
         buffs.CatchUp();
         return buff;

@@ -90,7 +90,7 @@ internal static class PassiveEffects
     {
         if (target.bIsNpcCpy) return;
         Merits.Kill(target, killer);
-        StageResManager.GetStageUpdate()?.TriggerStageQuest(row, shooter, target.selfBuffManager, 0);
+        StageResManager.GetStageUpdate()?.TriggerStageQuest(shooter, target.selfBuffManager, 0);
     }
 
     private static void Heal(SKILL_TABLE row, PerBuffManager? shooter, StageObjBase? target, int strength)

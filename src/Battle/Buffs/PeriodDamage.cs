@@ -28,7 +28,7 @@ internal sealed class PeriodDamage(PerBuffManager buffs)
         Merits.Damage(owner, news);
         if (owner.Hp > 0) return true;
         Merits.Kill(owner, adder);
-        StageResManager.GetStageUpdate()?.TriggerStageQuest(null, null, buffs, 0);
+        StageResManager.GetStageUpdate()?.TriggerStageQuest(null, buffs, 0);
         return false;
     }
 

@@ -140,10 +140,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
                 Return();
                 Follow();
                 break;
-            case Phase.Splashes when GameLogicUpdateManager.GameFrame > _splashTick:
-                HitRecord.BulletFlg |= BulletFlag.Splash;
-                Finish();
-                break;
+            case Phase.Splashes when GameLogicUpdateManager.GameFrame > _splashTick: Finish(); break;
             case Phase.Ends: Finish(); break;
         }
     }

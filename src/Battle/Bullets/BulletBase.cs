@@ -6,7 +6,7 @@ public abstract partial class BulletBase : PoolBaseObject
     [Flags]
     public enum BulletFlag
     {
-        None = 0, ThroughWall = 1, Splash = 8, Break = 32, IsPlayer = 64, CollideBulletExit = 128, Ignore_StageHurtObj = 4096,
+        None = 0, ThroughWall = 1, Break = 32, IsPlayer = 64, CollideBulletExit = 128, Ignore_StageHurtObj = 4096,
     }
 
     private const string NoModel = "DUMMY";
@@ -216,10 +216,8 @@ public abstract partial class BulletBase : PoolBaseObject
     }
 
     public void PauseUseSE(bool bPause) => Sounds.Pause(bPause);
-    /// <summary>The battle lost its room.</summary>
-    public virtual void BackToPoolByDisconnect() => BackToPool();
     /// <summary>Hears how it goes on in another player's stage.</summary>
-    public virtual void SyncBulletStatus(int nSet, string smsg) { }
+    public virtual void SyncBulletStatus(string smsg) { }
 
     public override void BackToPool()
     {

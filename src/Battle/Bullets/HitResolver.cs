@@ -175,7 +175,7 @@ internal sealed class HitResolver(BulletBase bullet)
         if (target is EnemyControllerBase { EnemyData: { n_GET_CONDITION: not -1 and not 0 } mob }) bullet.refPBMShooter?.AddBuff(mob.n_GET_CONDITION, _formula.BaseAttack, mob.n_HP, row.n_ID);
         if (target.bIsNpcCpy || hero is null) return;
         Merits.Kill(target, shooter);
-        StageUpdate.Running?.TriggerStageQuest(row, bullet.refPBMShooter, target.selfBuffManager, 0);
+        StageUpdate.Running?.TriggerStageQuest(bullet.refPBMShooter, target.selfBuffManager, 0);
     }
 
     /// <summary>Drags a hero to the shooter, if the row asks for no buff that he lacks.</summary>

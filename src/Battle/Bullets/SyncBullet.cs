@@ -8,6 +8,6 @@ public sealed class SyncBullet : Component
     protected override void OnEnabled() => StageUpdate.RegisterSyncBullet(this);
     protected override void OnDisabled() => StageUpdate.UnRegisterSyncBullet(this);
 
-    public void SyncStatus(int key, string text) => SceneObject.Get<BulletBase>()?.SyncBulletStatus(key, text);
+    public void SyncStatus(int key, string text) => SceneObject.Get<BulletBase>()?.SyncBulletStatus(text);
     public void SendSyncEvent(int key, string text) => StageUpdate.SendShotAction(sNetSerialID, key, text);
 }

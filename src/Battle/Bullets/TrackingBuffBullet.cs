@@ -44,7 +44,7 @@ public class TrackingBuffBullet : BasicBullet
         if (StageUpdate.gbIsNetGame && IsMine) _sync.SendSyncEvent(0, (target as StageObjBase)?.sNetSerialID ?? "");
     }
 
-    public override void SyncBulletStatus(int nSet, string smsg)
+    public override void SyncBulletStatus(string smsg)
     {
         if (!IsMine) Target = smsg.Length > 0 ? StageUpdate.GetSOBByNetSerialID(smsg) : null;
     }

@@ -124,7 +124,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         VarnoTableHelper tables = VarnoTableHelper.Instance;
         BeginLife(row.n_HP);
         (GuardSE, ExplodeSE) = (tables.ParseSE(row.s_BLOCK_SE), tables.ParseSE(row.s_DIE_SE));
-        SetAimRange(row.f_CHECK_RANGE, row.f_CHECK_RANGE, 0, 0);
+        Eyes?.UpdateAimRange(row.f_CHECK_RANGE, row.f_CHECK_RANGE);
         AiState = Enum.TryParse(row.s_AI, out AI_STATE state) ? state : AI_STATE.mob_001;
         DeadPlayCompleted = this is not BossController;
         // Whoever hides in something is told now how he will live there.
@@ -520,12 +520,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public virtual void SetEventCtrlID(int id) { }
     public virtual void SetSummonEventID(int id) { }
     public virtual void SetStageCustomParams(int type, int[] values) { }
-
-    public void SetAimRange(float fSet, float fSetY, float fOffsetX, float fOffsetY)
-    {
-        if (fSet <= 0) return;
-        Eyes?.UpdateAimRange(new Vector2(fOffsetX, fOffsetY), new Vector2(fSet, fSetY));
-    }
 
     public override string GetSOBName() => EnemyData?.s_NAME ?? "";
     public override bool IsAlive() => InGame && Hp > 0;

@@ -52,7 +52,6 @@ public abstract class CharacterControlBase : Component
     public virtual void ControlCharacterContinue() { }
     /// <summary>The hero forgets what lasted.</summary>
     public virtual void ExtraVariableInit() { }
-    public virtual void SetStun(bool enable) { }
 
     // Pets and shields.
     public virtual void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null) { }

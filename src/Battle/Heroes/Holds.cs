@@ -27,7 +27,6 @@ public sealed class Holds(VarnoCharacter hero)
             hero.InitImportantVar();
             if (!hero.IsDead()) hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
         }
-        hero.Control?.SetStun(on);
     }
 
     internal void Nail(bool on)

@@ -27,7 +27,7 @@ public partial class BattleInfoUI : VarnoUIBase, ICatchesUp
         MapObjEvent.GiveTime(fAddTime);
     }
 
-    public void ShowTeleportCD(float fWaitTime, Vector3? tPos = null) => clock.ShowTeleport(fWaitTime);
+    public void ShowTeleportCD(float fWaitTime) => clock.ShowTeleport(fWaitTime);
     public void ShowCountDown(float fV) => clock.ShowOther(fV);
     public void CloseShowCountDown() => clock.HideOther();
     public void ShowFlagModeUI(int nNeedValue) => flags.Begin(nNeedValue);

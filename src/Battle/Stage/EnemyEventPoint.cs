@@ -205,7 +205,7 @@ public sealed class EnemyEventPoint : EventPointBase
         var wall = (StickWall)entry.nStickWall;
         var marks = FoePlacing.MarksOf(wall);
         if (Data.bShowEnemyHint) marks |= StageUpdate.EnemyCtrlID.Marks.ShowHint | (wall.HasFlag(StickWall.BossMark) ? StageUpdate.EnemyCtrlID.Marks.BossHint : 0);
-        if (StageUpdate.StageSpawnEnemy(entry.nID, IdOf(NumberOf(index)), (int)marks, entry.nSCEID, entry.fAiRange, entry.fAiRangeY, entry.fOffsetX, entry.fOffsetY) is not { } foe)
+        if (StageUpdate.StageSpawnEnemy(entry.nID, IdOf(NumberOf(index)), (int)marks, entry.nSCEID) is not { } foe)
         {
             // Nobody waits for a foe that never came.
             if (Counts(entry)) _left--;
@@ -215,7 +215,6 @@ public sealed class EnemyEventPoint : EventPointBase
         _fallen.Remove(foe.sNetSerialID);
         foe.HurtActions += OnHurt;
         FoePlacing.Place(foe, Data.SpawnPoints[entry.nPosID], entry.bBack);
-        if (entry.nPatrolId != 0) foe.SetPatrolPath(entry.bIsLoop, entry.nMoveSpeed, [.. entry.lsPatrolPath]);
         if (entry.nEventCtrlID != 0) foe.SetEventCtrlID(entry.nEventCtrlID);
         foe.SetSummonEventID(entry.nSummonEventId);
         foe.SetStageCustomParams(entry.nStageCustomType, entry.nStageCustomParams);

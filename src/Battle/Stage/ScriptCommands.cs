@@ -217,7 +217,7 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
         if (hero is not null && IsThere(hero, to) && flags is [_, _, "1", ..]) yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(wait + (beams ? 1 : 0)));
         for (float left = wait; left > 0 && hero is not null && !IsThere(hero, to); left -= GameTime.Delta)
         {
-            Hud?.ShowTeleportCD(left, to);
+            Hud?.ShowTeleportCD(left);
             yield return CoroutineDefine._waitForEndOfFrame;
             while (VarnoGameManager.Instance.IsGamePause) yield return CoroutineDefine._waitForEndOfFrame;
         }

@@ -7,8 +7,6 @@ public sealed class StageCtrlEvent : EventPointBase
 {
     private enum News { Continues = 6, Called = 7, Begins = 9 }
 
-    private const float Everywhere = 9999;
-
     private readonly ScriptCommands _commands;
     private int _next, _holds;
     private float _time;
@@ -72,9 +70,6 @@ public sealed class StageCtrlEvent : EventPointBase
         Tell((int)News.Begins, string.Create(CultureInfo.InvariantCulture, $"{_time:0.000},{hero.sPlayerID}"));
         _runs = true;
         StageUpdate.Running!.nRunStageCtrlCount++;
-        if (Data.bNoUnlockRange) return;
-        Events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = false });
-        StageUpdate.Running.Locks.Add(new() { fMin = -Everywhere, fMax = Everywhere, fBtn = -Everywhere, fTop = Everywhere, nType = 0, bSetFocus = false });
     }
 
     /// <summary>Does all whose time has come. What it waits for doesn't count.</summary>

@@ -55,7 +55,7 @@ public sealed class StageEnemy : StageSLBase
     private EnemyControllerBase? Create()
     {
         if (Exists(_foe)) return null;
-        return _foe = StageUpdate.StageSpawnEnemy(_data.GroupID, sSyncID, (int)FoePlacing.MarksOf(Wall), _data.nSCEID, _data.fAiRange, _data.fAiRangeY, _data.fAiOffsetX, _data.fAiOffsetY);
+        return _foe = StageUpdate.StageSpawnEnemy(_data.GroupID, sSyncID, (int)FoePlacing.MarksOf(Wall), _data.nSCEID);
     }
 
     private void Instruct(EnemyControllerBase foe, Vector3 place)
@@ -64,7 +64,6 @@ public sealed class StageEnemy : StageSLBase
         foe.Motion.AvoidsPits = !Wall.HasFlag(StickWall.FallsIn);
         foe.SetPatrolPath(_data._bIsLoop, _data._nMoveSpeed, [.. _data._lsPatrolPath]);
         foe.SetSummonEventID(_data._nSummonEventId);
-        foe.SetStageCustomParams(_data._nStageCustomType, _data._nStageCustomParams);
     }
 
     private void OnHurt(StageObjBase foe)

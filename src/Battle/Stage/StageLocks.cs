@@ -92,7 +92,7 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
             TriggerLockEventData range = _due[0];
             for (float left = range.fWaitLockTime; left > 0 && !range.Holds(hero); left -= GameTime.Delta)
             {
-                BattleInfoUI.Instance?.ShowTeleportCD(left, range.vTriggerPos);
+                BattleInfoUI.Instance?.ShowTeleportCD(left);
                 yield return CoroutineDefine._waitForEndOfFrame;
             }
             if (range.fWaitLockTime > 0)

@@ -78,7 +78,7 @@ public sealed partial class StageUpdate
     public static Transform? GetMainPlayerTrans() => GetMainPlayerVC()?.Transform;
 
     /// <summary>The nearest hero who lives and can be aimed at. The range is a square of thousandths; 0 means any.</summary>
-    public static VarnoCharacter? GetNearestPlayerByVintPos(VInt3 tPos, long nMaxRange, bool bCheckHP = true)
+    public static VarnoCharacter? GetNearestPlayerByVintPos(VInt3 tPos, long nMaxRange)
     {
         VarnoCharacter? best = null;
         long distance = nMaxRange == 0 ? long.MaxValue : nMaxRange;
@@ -103,24 +103,24 @@ public sealed partial class StageUpdate
     }
 
     /// <summary>Brings a foe of a group into the stage, still off: place it, then switch it on.</summary>
-    public static EnemyControllerBase? StageSpawnEnemy(int nMobGroupID, string sNetSyncID, int nBitParam = 0, int nSCEID = 0, float fSetAimRange = 0, float fSetAimRangeY = 0, float fSetOffsetX = 0, float fSetOffsetY = 0)
+    public static EnemyControllerBase? StageSpawnEnemy(int nMobGroupID, string sNetSyncID, int nBitParam = 0, int nSCEID = 0)
     {
         EnemyControllerBase? foe = StageResManager.CreateEnemy(nMobGroupID);
-        if (foe is not null) Add(foe, sNetSyncID, nBitParam, nSCEID, new(fSetAimRange, fSetAimRangeY, fSetOffsetX, fSetOffsetY));
+        if (foe is not null) Add(foe, sNetSyncID, nBitParam, nSCEID);
         return foe;
     }
 
     /// <summary>The same for a row; it leaves the list by itself when it dies.</summary>
-    public static EnemyControllerBase? StageSpawnEnemyByMob(MOB_TABLE mob, string sNetSyncID, int nBitParam = 0, int nSCEID = 0, float fSetAimRange = 0, bool bNeedAutoManage = true)
+    public static EnemyControllerBase? StageSpawnEnemyByMob(MOB_TABLE mob, string sNetSyncID)
     {
         EnemyControllerBase? foe = StageResManager.CreateEnemyByMob(mob);
         if (foe is null) return null;
-        Add(foe, sNetSyncID, nBitParam, nSCEID, new(fSetAimRange, 0, 0, 0));
-        if (bNeedAutoManage) foe.HurtActions += StageHurtCB;
+        Add(foe, sNetSyncID, 0, 0);
+        foe.HurtActions += StageHurtCB;
         return foe;
     }
 
-    private static void Add(EnemyControllerBase foe, string id, int marks, int script, Vector4 sight)
+    private static void Add(EnemyControllerBase foe, string id, int marks, int script)
     {
         EnemyCtrlID entry = StageResManager.GetObjFromPool<EnemyCtrlID>();
         (entry.mEnemy, entry.nEnemyBitParam, entry.nSCEID) = (foe, marks, script);
@@ -128,7 +128,6 @@ public sealed partial class StageUpdate
         // Whoever comes out of a pool may have gone there without calling what was tied to his end.
         StageObjParam known = foe.SceneObject.GetOrAdd<StageObjParam>();
         (known.nSCEID, known.nEventID) = (script, 0);
-        foe.SetAimRange(sight.X, sight.Y, sight.Z, sight.W);
         foe.DisableMoveFall = ((EnemyCtrlID.Marks)marks & EnemyCtrlID.Marks.StaysUp) != 0;
         foe.bDeadShock = ((EnemyCtrlID.Marks)marks & EnemyCtrlID.Marks.DiesQuietly) == 0;
         Fight.Now.Foes.Add(entry);

@@ -9,10 +9,10 @@ public sealed partial class StageUpdate
     public void RemoveStageQuest(int nID) => _quests.Remove(nID);
 
     /// <summary>Whatever happens in the fight may count for a quest.</summary>
-    public void TriggerStageQuest(SKILL_TABLE? skill, PerBuffManager? shooter, PerBuffManager? target, int nEventID) => _quests.Trigger(shooter, target, nEventID);
+    public void TriggerStageQuest(PerBuffManager? shooter, PerBuffManager? target, int nEventID) => _quests.Trigger(shooter, target, nEventID);
 
     private void CountCall(StageEventCall call)
     {
-        if (call.nID != 0) TriggerStageQuest(null, null, null, call.nID);
+        if (call.nID != 0) TriggerStageQuest(null, null, call.nID);
     }
 }

@@ -161,6 +161,6 @@ public sealed partial class StageUpdate
     public static void BackAllBulletByDisconnect()
     {
         for (int i = Fight.Now.Bullets.Count - 1; i >= 0; i--)
-            if (i < Fight.Now.Bullets.Count) Fight.Now.Bullets[i].BackToPoolByDisconnect();
+            if (i < Fight.Now.Bullets.Count) Fight.Now.Bullets[i].BackToPool();
     }
 }

@@ -21,8 +21,8 @@ public static class Sounds
     });
 
 
-    /// <summary>Hears the name and volume of each sound as it begins.</summary>
-    public static Action<string, float>? Began { get; set; }
+    /// <summary>Hears of each sound and its volume as it begins. The number of a stand-in is 0.</summary>
+    public static Action<CueData, float>? Began { get; set; }
 
     /// <summary>Reads the settings of the whole mix from a local file: one line "volume 0.8".</summary>
     public static void UseSettings(string path)
@@ -71,7 +71,7 @@ public static class Sounds
         Voice voice = Free.TryPop(out Voice? free) ? free : new();
         voice.Start(player, cue, paused);
         Running.Add(voice);
-        Began?.Invoke(cue.Data.Name, player.Volume);
+        Began?.Invoke(cue.Data, player.Volume);
         return voice;
     }
 

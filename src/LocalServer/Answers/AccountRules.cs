@@ -9,7 +9,7 @@ internal sealed class AccountRules : AnswerRules
 
     public RetrievePatchVersionRes Answer(RetrievePatchVersionReq _, Call call) => new() { Android = call.Tables.PatchVersion, IOS = call.Tables.PatchVersion };
     public RetrieveServerStatusRes Answer(RetrieveServerStatusReq _, Call call) =>
-        new() { BestServerInfo = new() { ZoneID = 1 }, ControlInfo = new() { RequireDeviceInfo = 0, CollectAsyncTime = BattlePace, LockStepSync = 0 } };
+        new() { BestServerInfo = new() { ZoneID = 1 }, ControlInfo = new() { RequireDeviceInfo = 0, CollectAsyncTime = BattlePace } };
     public CheckClientVersionRes Answer(CheckClientVersionReq _, Call call) => new();
     public GetNoticeUrlRes Answer(GetNoticeUrlReq _, Call call) => new() { loginNoticeUrl = call.Tables.Pages + "news/", gameNoticeUrl = call.Tables.Pages + "news/" };
     public SdkLoginCallBackRes Answer(SdkLoginCallBackReq r, Call call) => new() { RetCode = call.Sessions.GiveCode(r.GameData) };

@@ -105,9 +105,7 @@ public class NetControllerSetting : NetData
     public sbyte JumpClassic;
     public sbyte AutoCharge;
     public sbyte AutoAim;
-    public sbyte AimFirst;
     public sbyte SlashClassic;
-    public sbyte ShootClassic;
     public sbyte ManualAim;
     public sbyte AimLine;
     public sbyte DClickDash;

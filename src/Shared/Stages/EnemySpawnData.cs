@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Varno.Shared;
 
 /// <summary>One foe of a wave.</summary>
@@ -17,13 +15,9 @@ public sealed class EnemySpawnData
     public int nSCEID;
     /// <summary>How it lives and dies, <see cref="StickWall"/>.</summary>
     public int nStickWall;
-    public float fAiRange, fAiRangeY, fOffsetX, fOffsetY;
     /// <summary>Pairs of a skill and its weight.</summary>
     public List<int> lsDlItm = [];
-    public int nPatrolId, nEventCtrlID;
-    public bool bIsLoop;
-    public int nMoveSpeed;
-    public List<Vector3> lsPatrolPath = [];
+    public int nEventCtrlID;
     public int nSummonEventId = 999, nStageCustomType;
     public int[] nStageCustomParams = new int[3];
 }

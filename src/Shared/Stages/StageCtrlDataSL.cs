@@ -11,5 +11,4 @@ public sealed class StageCtrlDataSL : IStageRecord
     /// <summary>Uses its box.</summary>
     public bool bUB2D = true;
     /// <summary>Leaves the camera where it is kept.</summary>
-    public bool bNoUnlockRange;
 }

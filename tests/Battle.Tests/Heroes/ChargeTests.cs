@@ -12,8 +12,8 @@ public class ChargeTests : HeroFixture
         Hero hero = Arrive(before: h =>
         {
             h.PlayerSkills = [new(), new()];
-            // The second level shows four ticks early, the third looks like the second.
-            h.Charge.Dress(0, new("sheet", "loop_lp", "loop_stop"), new("ChargeIdle", "ChargeLV1", "ChargeLV2", "") { UpdateInAdvance = [0, 0, 4, 0] });
+            // The third level looks like the second.
+            h.Charge.Dress(0, new("sheet", "loop_lp", "loop_stop"), new("ChargeIdle", "ChargeLV1", "ChargeLV2", ""));
         });
         WeaponStruct skill = hero.PlayerSkills[0];
         var seen = new List<string>();
@@ -23,7 +23,7 @@ public class ChargeTests : HeroFixture
             Ticks(ticks);
             seen.Add($"{skill.ChargeLevel} {Shown(hero)}");
         }
-        Assert.Equal(["0 ChargeIdle", "1 ChargeLV1", "1 ChargeLV2", "2 ChargeLV2", "3 ChargeLV2"], seen);
+        Assert.Equal(["0 ChargeIdle", "1 ChargeLV1", "1 ChargeLV1", "2 ChargeLV2", "3 ChargeLV2"], seen);
 
         hero.Charge.StopCharge(1);
         Ticks();

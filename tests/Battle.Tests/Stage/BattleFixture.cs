@@ -156,7 +156,7 @@ public abstract class BattleFixture : HeroFixture
     protected static void Beat(EnemyControllerBase foe)
     {
         foe.Kill();
-        Stage.TriggerStageQuest(null, StageUpdate.GetMainPlayerVC()!.selfBuffManager, foe.selfBuffManager, 0);
+        Stage.TriggerStageQuest(StageUpdate.GetMainPlayerVC()!.selfBuffManager, foe.selfBuffManager, 0);
     }
 
     /// <summary>Puts a hero somewhere else, as if he had walked there.</summary>

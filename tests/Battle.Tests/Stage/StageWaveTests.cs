@@ -128,10 +128,11 @@ public class StageWaveTests : BattleFixture
         hero.AllowAutoAim = true;
         StageResManager.LoadEnemy(1011);
         Frames(30);
-        EnemyControllerBase foe = StageUpdate.StageSpawnEnemy(1011, "new", 0, 0, 8, 8, 0, 0)!;
+        EnemyControllerBase foe = StageUpdate.StageSpawnEnemy(1011, "new")!;
+        foe.Eyes!.UpdateAimRange(8, 8);
         foe.SetPositionAndRotation(hero.Transform.Position + new Vector3(5, 0, 0), true);
         foe.SetActive(true);
-        Assert.Same(hero, foe.Eyes!.GetClosestPlayer());
+        Assert.Same(hero, foe.Eyes.GetClosestPlayer());
         foe.BackToPool();
         Frames(5);
         foe.SetPositionAndRotation(hero.Transform.Position + new Vector3(20, 0, 0), true);

@@ -83,6 +83,6 @@ internal sealed partial class TextKeyStep : IAssetStep
     [GeneratedRegex("^[A-Z]+[0-9]*(_([A-Z]+[0-9]*|[0-9]+))+$")]
     private static partial Regex Key();
 
-    [GeneratedRegex("""\s(key|title|hint|\w+Key)="(?<key>[A-Z0-9_]+)["]""")]
+    [GeneratedRegex("""\s(key|title|hint|UIName|\w+Key)="(?<key>[A-Z0-9_]+)["]""")]
     private static partial Regex LayoutKey();
 }

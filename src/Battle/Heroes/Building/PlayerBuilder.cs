@@ -149,8 +149,8 @@ public sealed class PlayerBuilder : Component
         // The room knows how a player steered when he came; his own game knows what he has changed since.
         if (!IsLocalPlayer && SetPBP.netControllerSetting is { } keys)
         {
-            (setting.JumpClassic, setting.AutoCharge, setting.AutoAim, setting.AimFirst, setting.SlashClassic) = (keys.JumpClassic, keys.AutoCharge, keys.AutoAim, keys.AimFirst, keys.SlashClassic);
-            (setting.ShootClassic, setting.AimManual, setting.AimLine, setting.DoubleTapDash) = (keys.ShootClassic, keys.ManualAim, keys.AimLine, keys.DClickDash);
+            (setting.JumpClassic, setting.AutoCharge, setting.AutoAim, setting.SlashClassic) = (keys.JumpClassic, keys.AutoCharge, keys.AutoAim, keys.SlashClassic);
+            (setting.AimManual, setting.AimLine, setting.DoubleTapDash) = (keys.ManualAim, keys.AimLine, keys.DClickDash);
         }
         hero.PlayerSetting = setting;
     }

@@ -12,8 +12,6 @@ public sealed class Charge(VarnoCharacter hero)
     private readonly ChargeDisplay[] _displays = [new(hero), new(hero)];
     private bool _glows;
 
-    /// <summary>What he calls with a charged shot.</summary>
-    public Voice ShootChargeVoiceSE = Voice.SKILL1;
 
     /// <summary>Gives a skill looks and sounds of its own.</summary>
     public void Dress(int slot, ChargeSounds sounds, ChargeData? data = null) => (_displays[slot].Sounds, _displays[slot].Data) = (sounds, data ?? ChargeData.Default);
@@ -37,12 +35,12 @@ public sealed class Charge(VarnoCharacter hero)
         foreach (WeaponStruct skill in hero.PlayerSkills) skill.ChargeLevel = skill.ChargeTimer.IsStarted() ? (sbyte)LevelAt(skill, skill.ChargeTimer.GetMillisecond()) : (sbyte)0;
     }
 
-    private static int LevelAt(WeaponStruct skill, float time, int[]? ticksEarly = null)
+    private static int LevelAt(WeaponStruct skill, float time)
     {
         int level = 0;
         for (int i = 1; i < Math.Min(skill.ChargeTime.Length, Strongest + 1); i++)
         {
-            if (time + (ticksEarly?[i] ?? 0) * GameLogicUpdateManager.m_fFrameLenMS < skill.ChargeTime[i]) break;
+            if (time < skill.ChargeTime[i]) break;
             level = i;
         }
         return level;
@@ -66,7 +64,7 @@ public sealed class Charge(VarnoCharacter hero)
                 continue;
             }
             float time = skill.ChargeTimer.GetMillisecond();
-            int level = LevelAt(skill, time, _displays[i].Data.UpdateInAdvance);
+            int level = LevelAt(skill, time);
             _displays[i].Show(level);
             glows |= level > 0 && (int)(time / GameLogicUpdateManager.m_fFrameLenMS) % GlowRound < GlowTicks;
         }
@@ -99,7 +97,7 @@ public sealed class Charge(VarnoCharacter hero)
         StopCharge(slot);
         WeaponStruct skill = hero.PlayerSkills[slot];
         if (skill.ChargeLevel < 1) return;
-        hero.Hooks.PlayVoiceCB(ShootChargeVoiceSE);
+        hero.Hooks.PlayVoiceCB(Voice.SKILL1);
         hero.Shots.PlayerShootBuster(skill, true, slot, skill.ChargeLevel, null, true);
         if (skill.weaponStatus is { } status) hero.CheckUsePassiveSkill(slot, status, skill.Muzzle);
     }

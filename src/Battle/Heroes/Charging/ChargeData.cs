@@ -8,11 +8,6 @@ public sealed record ChargeData(string Start, string Level1, string Level2, stri
     /// <summary>The same in a hero's own colours, and shape if there are lines for him.</summary>
     public static ChargeData Of(string hero) => new($"ChargeIdle_{hero}", $"ChargeLV1_{hero}", $"ChargeLV2_{hero}", $"ChargeLV3_{hero}");
 
-    /// <summary>Ticks by which each level shows before it is reached.</summary>
-    public int[] UpdateInAdvance { get; init; } = [0, 0, 0, 0];
-    /// <summary>Stays at his feet instead of going with his body.</summary>
-    public bool AtRoot { get; init; }
-
     /// <summary>A level without a look of its own keeps that of the level before it.</summary>
     internal string NameOf(int level) => level switch
     {

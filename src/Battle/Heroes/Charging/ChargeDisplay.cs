@@ -36,7 +36,7 @@ internal sealed class ChargeDisplay(VarnoCharacter hero)
     {
         get
         {
-            Vector3 body = hero.Transform.Position + (Data.AtRoot ? 0 : Waist) * Vector3.UnitY;
+            Vector3 body = hero.Transform.Position + Waist * Vector3.UnitY;
             Vector3 sight = body - (VarnoSceneManager.Instance.MainCamera?.Transform.Position ?? body - Vector3.UnitZ);
             return body + sight * (Behind / sight.Z);
         }

@@ -48,14 +48,10 @@ public sealed class SkillKeys(VarnoCharacter hero)
     }
 
     /// <summary>Fires the passive skills that wait for the key, and tells whether the skill may be used.</summary>
-    public bool CheckUseSkillKeyTrigger(int id, bool checkActiveSkill, bool evenInSkill = false) =>
-        Slot(id) is { } slot && CheckUseSkillKeyTrigger(id, slot, checkActiveSkill, evenInSkill);
-
-    /// <summary>The same for a slot that the hero's own class keeps.</summary>
-    public bool CheckUseSkillKeyTrigger(int id, WeaponStruct slot, bool checkActiveSkill, bool evenInSkill = false)
+    public bool CheckUseSkillKeyTrigger(int id, bool checkActiveSkill)
     {
-        if (id is not (0 or 1)) return false;
-        hero.Keys.CheckUseKeyTrigger(id == 0 ? ButtonId.SKILL0 : ButtonId.SKILL1, !evenInSkill);
+        if (id is not (0 or 1) || Slot(id) is not { } slot) return false;
+        hero.Keys.CheckUseKeyTrigger(id == 0 ? ButtonId.SKILL0 : ButtonId.SKILL1, true);
         return CanPlayerPressSkill(slot, checkActiveSkill);
     }
 

@@ -8,7 +8,7 @@ public sealed class Setting
     public float BgmVol = 1, SoundVol = 1, VseVol = 1;
     /// <summary>How much of the touch controls can be seen through.</summary>
     public float UITrans;
-    public int DmgVisible = 1, HpVisible = 1, JumpClassic, AutoCharge = 1, AutoAim = 1, AimLine = 1, AimFirst = 1, AimManual = 1;
+    public int DmgVisible = 1, HpVisible = 1, JumpClassic, AutoCharge = 1, AutoAim = 1, AimLine = 1, AimManual = 1;
     public int DoubleTapThrough, DoubleTapDash = 1, ButtonTip = 1;
     /// <summary>Whether shadows are drawn.</summary>
     public bool sw;
@@ -16,7 +16,7 @@ public sealed class Setting
     public bool fullscreen;
     /// <summary>Screen effects: 0 none, 1 some, 2 all.</summary>
     public int scrEffect = 2;
-    public int SlashClassic, ShootClassic, FrameRate = 60;
+    public int SlashClassic, FrameRate = 60;
     /// <summary>Chat is welcome.</summary>
     public bool Community = true;
     /// <summary>The desktop may darken the screen; off, it stays lit.</summary>

@@ -87,16 +87,16 @@ public sealed class VarnoPlayerLocalData : SceneSingleton<VarnoPlayerLocalData>
         Setting s = SaveData.Setting;
         return new()
         {
-            JumpClassic = (sbyte)s.JumpClassic, AutoCharge = (sbyte)s.AutoCharge, AutoAim = (sbyte)s.AutoAim, AimFirst = (sbyte)s.AimFirst, SlashClassic = (sbyte)s.SlashClassic,
-            ShootClassic = (sbyte)s.ShootClassic, ManualAim = (sbyte)s.AimManual, AimLine = (sbyte)s.AimLine, DClickDash = (sbyte)s.DoubleTapDash,
+            JumpClassic = (sbyte)s.JumpClassic, AutoCharge = (sbyte)s.AutoCharge, AutoAim = (sbyte)s.AutoAim, SlashClassic = (sbyte)s.SlashClassic,
+            ManualAim = (sbyte)s.AimManual, AimLine = (sbyte)s.AimLine, DClickDash = (sbyte)s.DoubleTapDash,
         };
     }
 
     public static void SetBattleSettingDefault(Setting s)
     {
         s.SoundVol = s.BgmVol = s.VseVol = 1;
-        s.DmgVisible = s.HpVisible = s.AutoCharge = s.AutoAim = s.AimLine = s.AimFirst = s.AimManual = s.DoubleTapDash = s.ButtonTip = 1;
-        s.JumpClassic = s.SlashClassic = s.ShootClassic = s.DoubleTapThrough = 0;
+        s.DmgVisible = s.HpVisible = s.AutoCharge = s.AutoAim = s.AimLine = s.AimManual = s.DoubleTapDash = s.ButtonTip = 1;
+        s.JumpClassic = s.SlashClassic = s.DoubleTapThrough = 0;
         s.UITrans = 0;
     }
 }

@@ -21,7 +21,7 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
 
     private float _wait;
 
-    public StageCtrlDataSL Record { get; } = new() { bNoUnlockRange = true };
+    public StageCtrlDataSL Record { get; } = new();
 
     public void Add(STAGE_CTRL_EVENT command, float first = 0, float second = 0, float time = 0, string text = "")
     {
