@@ -57,7 +57,7 @@ public sealed class HeardFoeTests : PracticeFixture
         foe.Unlock();
         Ticks(1);
         HashSet<int> silent = [];
-        int status = 0, began = 0, last = 0;
+        int status = 0, began = 0, last = -Pause - 1;
         HashSet<BulletBase> known = [.. Fight.Now.Bullets];
         for (; _tick < Fights && foe.InGame; _tick++)
         {

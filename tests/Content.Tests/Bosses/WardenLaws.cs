@@ -74,21 +74,6 @@ public abstract class WardenLaws(int part)
         private readonly HashSet<string> _marks = [];
         private CatchPlayerTool[] _hands = [];
 
-        /// <summary>Each way to fight, in the first stage that has it.</summary>
-        public static (MOB_TABLE, STAGE_TABLE)[] All()
-        {
-            using var stand = new Stand();
-            stand.Start();
-            return [.. from stage in Data.STAGE_TABLE_DICT.Values
-                       orderby stage.n_ID
-                       from id in stage.w_BOSS_INTRO.Split(',')
-                       let warden = int.TryParse(id, out int boss) ? Data.MOB_TABLE_DICT.GetValueOrDefault(boss) : null
-                       // He never stops on his road.
-                       where warden is not null && warden.s_MODEL != "enemy_mott_on_duty"
-                       group (warden, stage) by (warden.s_MODEL, warden.s_AI) into same
-                       select same.First()];
-        }
-
         public IEnumerable<string> Try(STAGE_TABLE stage)
         {
             Begin(Math.Max(Level, stage.n_RANK));

@@ -18,6 +18,24 @@ public abstract class WardenStageFixture : ServedGame
     protected VarnoCharacter Hero { get; private set; } = null!;
     protected EnemyControllerBase Warden { get; private set; } = null!;
 
+    private sealed class Reader : WardenStageFixture;
+
+    /// <summary>Each way to fight, in the first stage that has it.</summary>
+    public static (MOB_TABLE, STAGE_TABLE)[] All()
+    {
+        // Nothing hurts him: one runs away from him, to the end of the road.
+        const string Unfought = "enemy_mott_on_duty";
+        using var game = new Reader();
+        game.Start();
+        return [.. from stage in Data.STAGE_TABLE_DICT.Values
+                   orderby stage.n_ID
+                   from id in stage.w_BOSS_INTRO.Split(',')
+                   let warden = int.TryParse(id, out int boss) ? Data.MOB_TABLE_DICT.GetValueOrDefault(boss) : null
+                   where warden is not null && warden.s_MODEL != Unfought
+                   group (warden, stage) by (warden.s_MODEL, warden.s_AI) into same
+                   select same.First()];
+    }
+
     /// <summary>A player of that level logs in.</summary>
     protected void Begin(int level)
     {

@@ -29,9 +29,6 @@ public sealed class WardenMeasure
         private const int Second = 20, StageTime = 36_000, Minute = 60 * Second, Bout = 40 * Second, Stays = 4 * Second, Lasting = Second, LongestMove = 15 * Second, Repeats = 14, ShortStep = 8, Begins = 4, LongStep = 15, MostSteps = 150, Cloths = 100001, Level = 350, FirstPower = 3160, FirstLevel = 4;
         private const float Step = 0.5f, Margin = 1.2f, Head = 1.8f, Highest = 8, Meets = 5, LongestFight = 240, Hurried = 0.45f, Soon = 0.45f, Wide = 1.2f, Above = 0.8f, Close = 2, Reached = 3.5f;
 
-        /// <summary>Nothing hurts him: one runs away from him, to the end of the road.</summary>
-        private const string Unfought = "enemy_mott_on_duty";
-
         /// <summary>What the hero does when a move begins.</summary>
         private enum Answer { Stands, Ducks, StepsAside, WalksAway, RunsAbout, Jumps, DashesAway, DashesThrough }
 
@@ -55,20 +52,6 @@ public sealed class WardenMeasure
         private float _atX;
         /// <summary>What he strikes with or has thrown, and where it was a tick ago.</summary>
         private readonly Dictionary<BulletBase, float> _boxes = [];
-
-        /// <summary>The first stage of each.</summary>
-        public static (MOB_TABLE, STAGE_TABLE)[] All()
-        {
-            using var session = new Session();
-            session.Start();
-            return [.. from stage in Data.STAGE_TABLE_DICT.Values
-                       orderby stage.n_ID
-                       from id in stage.w_BOSS_INTRO.Split(',')
-                       let warden = int.TryParse(id, out int boss) ? Data.MOB_TABLE_DICT.GetValueOrDefault(boss) : null
-                       where warden is not null && warden.s_MODEL != Unfought
-                       group (warden, stage) by (warden.s_MODEL, warden.s_AI) into same
-                       select same.First()];
-        }
 
         private void Go(STAGE_TABLE stage)
         {
