@@ -112,6 +112,8 @@ internal static class RoomNews
                 if (JsonHelper.TryDeserialize(smsg, out BulletBase.NetBulletData? shot)) Shot(shot);
                 return;
             case Status.Kept:
+                // What his own hero has spent a player knows best.
+                if (smsg.StartsWith(Me + ",", StringComparison.Ordinal)) return;
                 List<string> kept = StageRun.Current.Results;
                 if (kept.Count >= MostKept) kept.RemoveAt(0);
                 kept.Add(smsg);

@@ -8,7 +8,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     /// <summary>The numbers travel.</summary>
     private enum STAGE_EVENT
     {
-        Reborn = 3, CountDown = 4, IsBack = 6, State = 7, NextHero = 9, BattleTimer = 10, MustCatchUp = 11, Flags = 12,
+        Reborn = 3, CountDown = 4, IsBack = 6, State = 7, NextHero = 9, BattleTimer = 10, Flags = 12,
         Decided = 14, HostIsBusy = 15, GivesUp = 16, Spawns = 17, Rests = 18, Taken = 19, AsksCalled = 21, Stands = 22,
     }
 
@@ -46,15 +46,11 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             case STAGE_EVENT.IsBack when StageUpdate.bIsHost && _asking.Add(who): stage.StartRoutine(TellState(who)); break;
             case STAGE_EVENT.State when who == Me && sMsg.Split(',', 3) is [_, var isWhole, var state]:
                 // The answer to a second question would take him back to where he was.
-                if (isWhole != "1") new BattleState(stage).Read(state);
+                if (isWhole != "1") new BattleState(stage).ReadCalled(state);
                 else if (StageUpdate.bWaitReconnect || Room.bIsReConnect) stage.TakeOver(state);
                 break;
             case STAGE_EVENT.NextHero: Fight.Now.Room.ChangeNextCharacter(who); break;
             case STAGE_EVENT.BattleTimer: Hud?.ShowStageStartTimer(Number(who), Number(parts[1])); break;
-            case STAGE_EVENT.MustCatchUp when who == Me:
-                Room.bIsReConnect = true;
-                stage.Rejoin();
-                break;
             case STAGE_EVENT.Flags: Hud?.NetSetFlagScore(Whole(who), Whole(parts[1]), Whole(parts[2])); break;
             case STAGE_EVENT.Decided: stage.Outcome.Hear(Whole(who), Whole(parts[1]), parts[2]); break;
             case STAGE_EVENT.HostIsBusy: stage.WaitOn(); break;

@@ -92,7 +92,7 @@ internal sealed class SeasonRules : AnswerRules
         return new();
     }
 
-    /// <summary>Takes the report of a match, which brings or costs points. Three beaten heroes are a win, unless the other one says the same. Until he has spoken the answer tells what the player has seen.</summary>
+    /// <summary>Takes the report of a match, which brings or costs points. Three beaten heroes are a win, if the other one says so, too, or is gone. Until he has spoken the answer tells what the player has seen.</summary>
     public SeasonBattleInfoV3Res Answer(SeasonBattleInfoV3Req r, Call call)
     {
         if (call.Player.Sparring.Match is not { } match) throw new Refusal(Code.SEASON_INFO_NO_PAIRING_START);
@@ -104,10 +104,10 @@ internal sealed class SeasonRules : AnswerRules
             return new() { Code = (int)Code.SEASON_INFO_NOT_RUNNING };
         }
         call.Player.Sparring.Match = null;
-        var report = new ReportedDuel { Room = call.Player.Run?.Room ?? "", SaysWon = match.KillCount == Heroes && match.BeKilledCount < Heroes, Match = match };
+        var report = new ReportedDuel { Room = call.Player.Run?.Room ?? "", Says = (match.KillCount == Heroes, match.BeKilledCount == Heroes) switch { (true, false) => DuelEnd.Won, (false, true) => DuelEnd.Lost, _ => DuelEnd.Drawn }, Match = match };
         SparringRules.Report(report, call);
         bool isSettled = !call.Player.Sparring.Reported.Contains(report);
-        return new() { SeasonInfo = isSettled ? season : new() { SeasonID = season.SeasonID, Score = After(season, report.SaysWon, call), SeasonHighestScore = season.SeasonHighestScore, HaveReward = 1 } };
+        return new() { SeasonInfo = isSettled ? season : new() { SeasonID = season.SeasonID, Score = After(season, report.Says == DuelEnd.Won, call), SeasonHighestScore = season.SeasonHighestScore, HaveReward = 1 } };
     }
 
     private static int After(NetSeasonInfo season, bool hasWon, Call call)

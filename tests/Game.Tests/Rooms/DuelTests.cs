@@ -53,12 +53,13 @@ public sealed class DuelTests : Street
             else Assert.NotNull(await one.Ask(new StageStartReq { StageID = stage, RoomID = room }));
     }
 
-    /// <summary>What each says, the leader first; "" stands for whoever goes without a word.</summary>
+    /// <summary>What each says, the leader first; "" stands for whoever goes without a word, "open" for whoever has seen no end.</summary>
     [Theory]
     [InlineData("won", "lost", Won, Lost)]
     [InlineData("lost", "won", Lost, Won)]
     [InlineData("won", "won", Drawn, Drawn)]
     [InlineData("lost", "lost", Drawn, Drawn)]
+    [InlineData("won", "open", Drawn, Drawn)]
     [InlineData("won", "", Won, Lost)]
     [InlineData("", "won", Lost, Won)]
     public async Task Both_say_how_a_match_has_ended(string first, string second, int one, int other)
@@ -67,7 +68,7 @@ public sealed class DuelTests : Street
         await Begin(Season, umi, nori);
         foreach ((Duellist who, string says) in new[] { (umi, first), (nori, second) })
             if (says == "") who.Fight!.Leave();
-            else await who.Ask(new SeasonBattleInfoV3Req { KillCount = says == "won" ? 3 : 1, BeKilledCount = says == "won" ? 1 : 3 });
+            else await who.Ask(new SeasonBattleInfoV3Req { KillCount = says == "won" ? 3 : 1, BeKilledCount = says == "lost" ? 3 : 1 });
         // Whoever has gone begins another match later, and has lost this one.
         await Begin(Season, umi, nori);
         HUNTERRANK_TABLE clay = Data.HUNTERRANK_TABLE_DICT[1];

@@ -50,7 +50,10 @@ public sealed class SparringTests : Street
         Assert.Throws<InvalidOperationException>(() => Report(3));
         // Whoever never goes there has no match, and each pairing is one.
         Assert.Throws<InvalidOperationException>(() => Start(room));
-        using BattleMate host = umi.Fight(port, room, Stage.n_ID, isDuel: true), guest = nori.Fight(port, room, Stage.n_ID, isDuel: true);
+        using BattleMate guest = nori.Fight(port, room, Stage.n_ID, isDuel: true);
+        // Nor does anybody begin, and win, while the other one is on his way.
+        Assert.Throws<InvalidOperationException>(() => Start(room));
+        using BattleMate host = umi.Fight(port, room, Stage.n_ID, isDuel: true);
         Assert.Equal(umi.Id, guest.Next<NTEveryoneJoinedLockedRoom>().Ownerid);
         // Whoever has lost the answer asks again, and is in the same match.
         for (int i = 0; i < 2; i++) Start(room);
