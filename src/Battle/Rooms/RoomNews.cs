@@ -15,8 +15,14 @@ internal static class RoomNews
 
     public static void HearBytes(byte[] bytes)
     {
-        if (!StageUpdate.gbIsNetGame || StageUpdate.Running is null || bytes.Length == 0) return;
+        if (!StageUpdate.gbIsNetGame || StageUpdate.Running is not { } stage || bytes.Length == 0) return;
         using var reader = new BinaryReader(new MemoryStream(bytes));
+        try { Hear(reader); }
+        catch (Exception e) { stage.Reject("what a player does", e); }
+    }
+
+    private static void Hear(BinaryReader reader)
+    {
         var kind = (Binary)reader.ReadByte();
         string player = reader.ReadExString();
         switch (kind)

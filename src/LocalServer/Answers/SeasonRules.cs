@@ -72,6 +72,7 @@ internal sealed class SeasonRules : AnswerRules
         // His game ended before it heard that he was in.
         if (call.Player is { Sparring.Match: not null, Run.Room: not "" and var open } && open == r.RoomID) return new();
         if (call.Player.Sparring.Match is { } left) End(left, DuelEnd.Lost, call);
+        call.Player.Sparring.Match = null;
         if (Present(call) is null) return new() { Code = (int)Code.SEASON_INFO_NOT_RUNNING };
         STAGE_TABLE? stage = call.Tables.Of<STAGE_TABLE>().Values.FirstOrDefault(StageEntry.IsSeason);
         BattleRooms battles = call.Sessions.Battles;
@@ -116,10 +117,10 @@ internal sealed class SeasonRules : AnswerRules
         return Math.Max(0, season.Score + (hasWon ? rank.n_PT_WIN : rank.n_PT_LOSE));
     }
 
+    /// <summary>Counts a match. The next one may run already.</summary>
     public static void End(NetPVPRecord match, DuelEnd end, Call call)
     {
         SparringState own = call.Player.Sparring;
-        own.Match = null;
         match.Result = (int)end;
         own.Records.Insert(0, match);
         if (own.Records.Count > KeptRecords) own.Records.RemoveAt(KeptRecords);

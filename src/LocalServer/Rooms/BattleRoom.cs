@@ -63,7 +63,7 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     public void Leave(string player)
     {
         if (Find(player) is not { Link: not null } seat) return;
-        (seat.Link, _left) = (null, rooms.Now);
+        (seat.Link, seat.Left, _left) = (null, rooms.Now, rooms.Now);
         if (!_hasBegun) return;
         TellAll(FlatBufferCBHelper.CreateNTLeaveBattleRoom(player));
         if (Host != player || Present.FirstOrDefault() is not { } next) return;

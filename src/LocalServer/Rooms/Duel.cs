@@ -20,10 +20,10 @@ internal sealed class Duel(BattleRooms rooms, IReadOnlyList<Seat> seats)
         if (!_isSettled) _reports.TryAdd(player, says);
     }
 
-    /// <summary>How it has ended for a player; null as long as the other one is there and may still say something else.</summary>
+    /// <summary>How it has ended for a player; null as long as the other one may still say something else, or come back to do so.</summary>
     public DuelEnd? EndFor(string player)
     {
-        if (!_isSettled && (rooms.Is(Longest, _begun) || seats.All(seat => seat.Link is null || _reports.ContainsKey(seat.Player))))
+        if (!_isSettled && (rooms.Is(Longest, _begun) || seats.All(seat => _reports.ContainsKey(seat.Player) || seat.Link is null && rooms.Is(BattleRooms.LongestWait, seat.Left))))
         {
             _isSettled = true;
             _winner = _reports.FirstOrDefault(report => report.Value == DuelEnd.Won).Key;

@@ -69,7 +69,8 @@ public sealed class DuelTests : Street
         foreach ((Duellist who, string says) in new[] { (umi, first), (nori, second) })
             if (says == "") who.Fight!.Leave();
             else await who.Ask(new SeasonBattleInfoV3Req { KillCount = says == "won" ? 3 : 1, BeKilledCount = says == "lost" ? 3 : 1 });
-        // Whoever has gone begins another match later, and has lost this one.
+        // Whoever has gone for longer than a line is mended begins another match later, and has lost this one.
+        Clock.Ahead = TimeSpan.FromMinutes(1);
         await Begin(Season, umi, nori);
         HUNTERRANK_TABLE clay = Data.HUNTERRANK_TABLE_DICT[1];
         foreach ((Duellist who, int result) in new[] { (umi, one), (nori, other) })
