@@ -70,8 +70,10 @@ internal static class RoomNews
     {
         if (target is not VarnoCharacter hero)
         {
-            // Foes are healed by who leads.
-            if (target is not null && !StageUpdate.IsHostSpeaking) hit.nHealHP = Math.Min(hit.nHealHP, target.HealHp);
+            // Who leads heals foes, and works out what they do to rides and companions.
+            if (target is null || StageUpdate.IsHostSpeaking) return true;
+            if (target is not EnemyControllerBase) return hit.nDmg <= 0;
+            hit.nHealHP = Math.Min(hit.nHealHP, target.HealHp);
             return true;
         }
         if (hit.nDmg <= 0 || StageUpdate.SpeaksFor(hero)) return true;

@@ -66,16 +66,19 @@ internal sealed class SeasonRules : AnswerRules
         return new() { PVPRecordList = own.Records, TotalWins = own.Wins, TotalRecordCount = own.Matches };
     }
 
-    /// <summary>Opens a match. Whoever has walked out of the last one has lost it.</summary>
+    /// <summary>Opens a match. Whoever has walked out of the last one has lost it, unless the other one says that he has.</summary>
     public SeasonBattleStartRes Answer(SeasonBattleStartReq r, Call call)
     {
         // His game ended before it heard that he was in.
         if (call.Player is { Sparring.Match: not null, Run.Room: not "" and var open } && open == r.RoomID) return new();
-        if (call.Player.Sparring.Match is { } left) End(left, DuelEnd.Lost, call);
-        call.Player.Sparring.Match = null;
+        BattleRooms battles = call.Sessions.Battles;
+        if (call.Player.Sparring.Match is { } left)
+        {
+            lock (battles) End(left, battles.FindShort(call.Player.Run?.Room ?? "")?.Duel.EndFor(call.Player.Id) ?? DuelEnd.Lost, call);
+            call.Player.Sparring.Match = null;
+        }
         if (Present(call) is null) return new() { Code = (int)Code.SEASON_INFO_NOT_RUNNING };
         STAGE_TABLE? stage = call.Tables.Of<STAGE_TABLE>().Values.FirstOrDefault(StageEntry.IsSeason);
-        BattleRooms battles = call.Sessions.Battles;
         lock (battles)
             if (stage is null || battles.FindShort(r.RoomID)?.Begins(call.Player.Id, stage.n_ID) != true) throw new Refusal(Code.SEASON_INFO_NO_PAIRING_START);
         NetSealBattleSettingInfo line = r.PlayerBattleSetting;

@@ -124,6 +124,9 @@ public sealed class ForgedNewsTests : BattleFixture
         Say(speaker, News, Condition, $"{foe.sNetSerialID},{Shell},{int.MaxValue},0,0,{speaker}");
         Say(speaker, Hit, Hit, JsonHelper.Serialize(new BulletBase.DmgStack { sPlayerID = foe.sNetSerialID, sShotPlayerID = speaker, nDmg = 1, nEndHP = foe.Hp, nHealHP = 1_000_000 }));
         Assert.Equal((0, true), (foe.selfBuffManager.listBuffs.Count, foe.Hp <= foe.MaxHp));
+        RideArmorController ride = RideTests.Put<RideArmorController>("ride_bolla", 1, 30);
+        Say(speaker, Hit, Hit, JsonHelper.Serialize(new BulletBase.DmgStack { sPlayerID = ride.sNetSerialID, sShotPlayerID = speaker, nDmg = 1_000_000 }));
+        Assert.Equal((ride, ride.MaxHp), (StageUpdate.GetSOBByNetSerialID(ride.sNetSerialID), ride.Hp));
         Assert.Equal(foes, Foes.Count());
     }
 

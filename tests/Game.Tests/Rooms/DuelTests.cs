@@ -62,6 +62,7 @@ public sealed class DuelTests : Street
     [InlineData("won", "open", Drawn, Drawn)]
     [InlineData("won", "", Won, Lost)]
     [InlineData("", "won", Lost, Won)]
+    [InlineData("lost", "", Lost, Won)]
     public async Task Both_say_how_a_match_has_ended(string first, string second, int one, int other)
     {
         using Duellist umi = await Come("Umi"), nori = await Come("Nori");
@@ -94,10 +95,11 @@ public sealed class DuelTests : Street
         Assert.Equal((VarnoConst.ITEMID_MONEY, 100_000 + Data.STAGE_TABLE_DICT[Yard].n_GET_EXP), (next.LateRewards!.ItemList[0].ItemID, next.LatePlayer!.Exp));
         Assert.Null((await umi.Ask(new RetrieveNewMailCountReq()))!.LateRewards);
 
-        // Whoever stays and says nothing is waited for as long as a duel can last.
+        // Whoever stays and says nothing is waited for as long as a duel can last, also if it took long to load.
         await Begin(Yard, umi, nori);
+        Clock.Ahead = TimeSpan.FromMinutes(4);
         await umi.Ask(new StageEndReq { StageID = Yard, Result = (sbyte)StageResult.Win });
-        foreach ((int minutes, bool isPaid) in new[] { (3, false), (5, true) })
+        foreach ((int minutes, bool isPaid) in new[] { (7, false), (11, true) })
         {
             Clock.Ahead = TimeSpan.FromMinutes(minutes);
             Assert.Equal(isPaid, (await umi.Ask(new RetrieveNewMailCountReq()))!.LateRewards is not null);
