@@ -13,8 +13,8 @@ public sealed class Outcome(StageUpdate stage)
     private const int StageEvents = 3, Decided = 14, Asks = 20;
     /// <summary>Seconds in which a stage that is won may end by itself, and between two questions.</summary>
     private const float OwnEnd = 4, BetweenQuestions = 3;
-    /// <summary>Seconds after which what this player has seen counts, whoever leads: one who is there has spoken by then, and one who isn't leads no more.</summary>
-    private const float LongestSilence = 15;
+    /// <summary>After so many questions what this player has seen counts, whoever leads: one who is there has spoken by then, and one who isn't leads no more.</summary>
+    private const int MostQuestions = 5;
 
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
     private static BattleInfoUI? Hud => BattleInfoUI.Instance;
@@ -41,11 +41,13 @@ public sealed class Outcome(StageUpdate stage)
 
         IEnumerator<Wait?> TellOnceLeading()
         {
-            double since = GameTime.RealNow;
-            for (float left = 0; !IsKnown && !StageUpdate.bIsHost && GameTime.RealNow - since < LongestSilence; left -= GameTime.RealDelta)
+            int asked = 0;
+            for (float left = 0; !IsKnown && !StageUpdate.bIsHost; left -= GameTime.RealDelta)
             {
-                if (left <= 0)
+                // Without a line nobody hears him.
+                if (left <= 0 && CBSocketClient.Instance.Connected())
                 {
+                    if (asked++ == MostQuestions) break;
                     Ask();
                     left = BetweenQuestions;
                 }
