@@ -15,6 +15,8 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     private const int Channel = 3;
     /// <summary>Seconds between two signs that the host has heard but is busy.</summary>
     private const float BusySign = 0.8f;
+    /// <summary>Seconds between two answers to the same player, who asks once a second.</summary>
+    private const float BetweenStates = 0.5f;
     /// <summary>The steps of a rise: it is asked for, allowed, and done.</summary>
     private const string Asked = "0", Allowed = "1", Done = "2";
 
@@ -89,9 +91,11 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             }
             yield return null;
         }
-        _asking.Remove(who);
         // How it has ended the room tells him.
         if (StageUpdate.bIsHost && !stage.IsEnd) Tell(STAGE_EVENT.State, $"{who},1,{new BattleState(stage).Write(isOver: false)}", evenAsGuest: false);
+        // To write all down takes a while: whoever asks without end holds up nobody.
+        yield return Wait.RealSeconds(BetweenStates);
+        _asking.Remove(who);
     }
 
     /// <summary>Nothing can be told yet: somebody's hero is still on his way, or a script runs.</summary>
@@ -159,7 +163,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     {
         switch (parts[1])
         {
-            case Asked:
+            case Asked when StageUpdate.Speaker == who:
                 if (StageUpdate.GetPlayerByID(who) is { Hp: > 0 } || Hud?.CheckPlayerCanReborn(who) == true) Tell(STAGE_EVENT.Reborn, $"{who},{Allowed},{parts[2]}");
                 break;
             // Only what he has asked for himself, and at that price.
