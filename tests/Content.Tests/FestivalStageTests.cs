@@ -20,7 +20,7 @@ public sealed class FestivalStageTests : ServedGame
         hero.Controller.SetLogicPosition(new(new Vector3(22.5f, 3, 0)));
         Until(() => Fight.Now.Foes.Exists(foe => foe.mEnemy is { InGame: true }), 20);
         // However it runs, the press finds it below.
-        EnemyControllerBase crab = Fight.Now.Foes.Find(foe => foe.mEnemy is { InGame: true }).mEnemy!;
+        EnemyControllerBase crab = Fight.Now.Foes.Find(foe => foe.mEnemy is { InGame: true })!.mEnemy!;
         Until(() =>
         {
             if (crab.Hp > 0) crab.Controller.SetLogicPosition(new(new Vector3(20, 3, 0)));
