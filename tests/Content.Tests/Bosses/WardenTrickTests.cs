@@ -138,6 +138,19 @@ public class WardenTrickTests : WardenFixture
     }
 
     [Fact]
+    public void Vitts_hot_cup_burns_whoever_stays_now_and_then()
+    {
+        Comes(MovedHouse);
+        StageUpdate.bIsHost = false;
+        Scenes.FindAll<VittHotCup>().First(static cup => cup.InGame).GoAttack();
+        double begins = GameTime.Now;
+        int burns = 0;
+        while (GameTime.Now - begins < 15)
+            if (Hurts(1)) burns++;
+        Assert.InRange(burns, 3, 6);
+    }
+
+    [Fact]
     public void A_burr_that_nobody_threw_falls_and_breaks()
     {
         Comes(Rost);
