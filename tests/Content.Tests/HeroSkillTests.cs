@@ -443,13 +443,16 @@ public class HeroSkillTests : HeroFixture
         Until(() => hero.CurrentActiveSkill == -1, within: 3);
         Assert.Equal((1, 1), (foe.Hits, Shots(hero, 0)));
         Assert.True(hero.Transform.Position.X > 4);
-        hero.Down.Add(JUMP);
+        hero.Down.UnionWith([JUMP, RIGHT]);
         Ticks(5);
+        hero.Down.Remove(RIGHT);
         Hold(hero, 1, SKILL1);
         Assert.Equal(3000, hero.Motion.GravityMultiplier.i);
+        float falls = hero.Transform.Position.X;
         Until(() => Shots(hero, 1) == 1, within: 2);
         Until(() => hero.CurrentActiveSkill == -1, within: 3);
         Assert.Equal(1000, hero.Motion.GravityMultiplier.i);
+        Assert.InRange(hero.Transform.Position.X - falls, 0, 0.5f);       // he doesn't slide on
     }
 
     [Fact]
@@ -591,13 +594,66 @@ public class HeroSkillTests : HeroFixture
         Hold(hero, 2, SKILL1);
         Until(() => lid.SceneObject.IsOn && hero.CurrentActiveSkill == -1, within: 1.5f);
         Assert.Equal(0, Shots(hero, 1));
-        if (act == "rams") Hold(hero, 2, SKILL1);
+        if (act == "rams")
+        {
+            Hold(hero, 2, SKILL1);
+            Ticks(5);
+            Assert.True(lid.SceneObject.IsOn);                            // he rams with it
+        }
         if (act == "shoots") Hold(hero, 1, SHOOT);
         if (act == "is stunned") hero.SetStun(true, false);
         if (act == "falls") hero.PlayerDead(false);
         Until(() => !lid.SceneObject.IsOn, within: act is "waits" or "rams" ? 3 : 0.1f);
         Ticks(20);
         Assert.Equal(1, Shots(hero, 1));
+    }
+
+    [Fact]
+    public void Nobody_hides_behind_a_cape_for_nothing()
+    {
+        Hero hero = Made<Karbo>(second: r => (r.n_MAGAZINE, r.n_FIRE_SPEED) = (5, 450));
+        Hold(hero, 2, SKILL1);
+        Assert.True(hero.Control!.GuardCalculate(new()));
+        Ticks();
+        Hold(hero, 2, SKILL1);
+        Until(() => hero.CurrentActiveSkill == -1, within: 1);
+        Assert.Equal((1, false), (Shots(hero, 1), hero.Control.GuardCalculate(new())));
+    }
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void Who_is_gilded_leaps_once_more_unless_he_is_nailed_to_the_spot(bool isGilded, bool isNailed)
+    {
+        const int Gold = 371;
+        Data.CONDITION_TABLE_DICT[Gold] = new() { n_ID = Gold, n_EFFECT = 1, n_MAX_STACK = 1, n_DURATION = 20 };
+        Hero hero = Made<GoldLeaf>(second: r => r.n_CONDITION_ID = Gold);
+        if (isGilded) hero.selfBuffManager.AddBuff(Gold, 0, 0, 0);
+        float Leap(params ButtonId[] keys)
+        {
+            float from = hero.Transform.Position.Y;
+            Hold(hero, 4, keys);
+            Until(() => hero.CurMainStatus is MainStatus.FALL or MainStatus.IDLE, within: 2);
+            return hero.Transform.Position.Y - from;
+        }
+        Leap(JUMP);
+        hero.Down.Add(UP);
+        Ticks(2);
+        Assert.InRange(Leap(DASH), 2, 5);
+        if (isNailed) hero.SetNoMove(true, false);
+        Assert.InRange(Leap(JUMP), isGilded && !isNailed ? 2 : -9, isGilded && !isNailed ? 5 : 0.1f);
+        Assert.InRange(Leap(DASH), -9, 0.1f);
+    }
+
+    [Fact]
+    public void Whoever_points_up_and_aside_dashes_aside()
+    {
+        Hero hero = Made<GoldLeaf>();
+        hero.Down.UnionWith([JUMP, UP, RIGHT]);
+        Ticks(6);
+        Hold(hero, 1, DASH);
+        Assert.Equal(MainStatus.AIRDASH, hero.CurMainStatus);
     }
 
     [Fact]
@@ -678,7 +734,12 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal((0, 1), (foe.Hits, Shots(hero, 1)));
         Hold(hero, 2, SKILL1);
         Ticks(3);
-        Assert.True(hero.Control!.GuardCalculate(new()));
+        Assert.True(hero.Control!.GuardCalculate(new() { IsAilment = true }));   // fire is nobody to answer
+        Ticks(3);
+        Assert.Equal(0, foe.Hits);
+        Assert.True(hero.Control.GuardCalculate(new()));
+        Ticks(2);
+        Assert.True(hero.Control.GuardCalculate(new()));                  // whoever comes second doesn't hurt him either
         Until(() => hero.CurrentActiveSkill == -1, within: 3);
         Assert.Equal((1, 2, false), (foe.Hits, Shots(hero, 1), hero.Control.GuardCalculate(new())));
     }
@@ -701,6 +762,26 @@ public class HeroSkillTests : HeroFixture
         Vector3 way = Scenes.FindAll<BasicBullet>().First(b => !b.bIsEnd).Direction;
         Assert.Equal((0.71f, 0.71f, side), (MathF.Round(side * way.X, 2), MathF.Round(way.Y, 2), (int)hero.direction));
         Assert.True(hero.Control!.IsAimed(0));
+    }
+
+    [Fact]
+    public void An_aim_by_hand_lasts_until_a_late_shot_leaves()
+    {
+        const int FullDraw = 17104, Choice = 3;
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("bolt").Add<BasicBullet>(), "bolt", 2);
+        Row(FullDraw, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_FIRE_SPEED) = ("bolt", 9, 5, 700));
+        Hero hero = Made<LongReach>(before: h => (h.PlayerSetting.AimManual, h.PlayerSkills[0].EnhanceEXIndex) = (1, Choice));
+        hero.Control!.SlotsReady();
+        Put(4, 0.5f, 1);
+        VInt2[] sticks = InputStorage.Instance.GetInputInfo("me")._analogStickValue;
+        Ticks(16);
+        hero.Down.Add(SKILL0);
+        sticks[(int)AnalogSticks.SUB1] = new(new Vector2(-1, 1));
+        Ticks(10);
+        hero.Down.Clear();
+        sticks[(int)AnalogSticks.SUB1] = default;
+        Until(() => Scenes.FindAll<BasicBullet>().Any(b => !b.bIsEnd), within: 1);
+        Assert.Equal(0.71f, Scenes.FindAll<BasicBullet>().First(b => !b.bIsEnd).Direction.Y, 2);
     }
 
     private const int Pet = 970;
@@ -798,15 +879,49 @@ public class HeroSkillTests : HeroFixture
         Until(() => Out == 0, within: 2);
     }
 
-    [Fact]
-    public void The_key_that_ends_a_skill_begins_its_own()
+    [Theory]
+    [InlineData(SKILL1, MainStatus.SKILL)]
+    [InlineData(JUMP, MainStatus.JUMP)]
+    [InlineData(DASH, MainStatus.DASH)]
+    public void The_key_that_ends_a_skill_begins_its_own_however_short_the_tap(ButtonId key, MainStatus begins)
     {
         Hero hero = Made<Bisca>();
         Hold(hero, 2, SKILL0);
         Until(() => Shots(hero, 0) == 1, within: 1);
         Ticks(4);
+        Hold(hero, 1, key);
+        Until(() => hero.CurMainStatus == begins && hero.CurrentActiveSkill != 0, within: 0.3f);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_gun_whose_key_went_down_too_early_charges_from_when_it_is_ready(bool autoCharge)
+    {
+        Hero hero = Made<Upstairs>(second: Charges, autoCharge: autoCharge);
         Hold(hero, 2, SKILL1);
-        Until(() => Shots(hero, 1) == 1, within: 1);
+        Ticks(2);
+        Assert.Equal(1, Shots(hero, 1));
+        hero.Down.Add(SKILL1);
+        Until(() => hero.PlayerSkills[1].ChargeLevel == 2, within: 4);
+        hero.Down.Clear();
+        Ticks(2);
+        Assert.Equal((2, 3), (Shots(hero, 1), hero.IsShoot));
+    }
+
+    [Fact]
+    public void Letting_go_of_the_key_that_opened_a_step_doesnt_use_it()
+    {
+        const int Spray = 10005, Opens = 361;
+        Row(Spray);
+        Data.CONDITION_TABLE_DICT[Opens] = new() { n_ID = Opens, n_EFFECT = 1000, f_EFFECT_X = Spray, n_LINK = Spray, n_MAX_STACK = 1, n_DURATION = 5 };
+        Hero hero = Made<Ferra>(r => (r.s_COMBO, r.n_COMBO_SKILL, r.f_DISTANCE) = ($"1,{Opens},1", Spray, 3));
+        Hold(hero, 30, SKILL0);
+        Ticks(12);
+        Assert.Equal((-1, true), (hero.CurrentActiveSkill, hero.PlayerSkills[0].Reload_index > 0));
+        Hold(hero, 2, SKILL0);
+        Ticks();
+        Assert.Equal(0, hero.CurrentActiveSkill);
     }
 
     private const int InMachine = 2;
@@ -849,6 +964,44 @@ public class HeroSkillTests : HeroFixture
         Hold(hero, 1, SELECT);                                            // climbs out
         Ticks();
         Assert.Equal((false, 2), (machine.IsOn, Shots(hero, 0)));
+    }
+
+    [Fact]
+    public void A_machine_looks_where_it_walks_and_shoots_behind_it()
+    {
+        StageHelper.Instance.bEnemyActive = true;
+        Hero hero = MadeWithMachine(5, out _);
+        Put(3, 0.5f, 2);
+        Hold(hero, 2, SKILL0);
+        hero.Down.UnionWith([LEFT, SHOOT]);
+        Ticks(3);
+        for (int tick = 0; tick < 20; tick++)
+        {
+            Ticks();
+            Assert.Equal(CharacterDirection.LEFT, hero.direction);
+        }
+    }
+
+    [Fact]
+    public void Spray_stays_with_her_through_a_stun()
+    {
+        const int Spray = 21711, Wave = Spray + 1, Opened = 1172;
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("spray").Add<CollideBullet>(), "spray", 2);
+        Row(Wave, HitsByBody);
+        Opens(Opened, Wave, 6);
+        Row(Spray, r =>
+        {
+            HitsByBody(r);
+            (r.s_MODEL, r.s_FIELD, r.s_COMBO, r.n_COMBO_SKILL) = ("spray", "1,0,.9,1.9,0,6000,450", $"1,{Opened},1", Wave);
+        });
+        Hero hero = Made<Kelpa>();
+        Hold(hero, 2, SKILL1);
+        Until(() => hero.PlayerSkills[1].Reload_index > 0 && hero.CurrentActiveSkill == -1, within: 2);
+        hero.SetStun(true, false);
+        Ticks(4);
+        hero.SetStun(false, false);
+        Ticks(4);
+        Assert.True(hero.PlayerSkills[1].Reload_index > 0 && Scenes.FindAll<CollideBullet>().Any(b => b is { IsActivate: true, GetBulletData.s_MODEL: "spray" }));
     }
 
     [Fact]
@@ -905,7 +1058,7 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Vermil_Upstairs_hangs_from_a_ceiling_until_he_wants_to_go()
     {
-        SceneObject ceiling = Block(0, 3, 8, 1);
+        SceneObject ceiling = Block(0, 3, 16, 1);
         Hero hero = Made<Upstairs>();
         hero.Down.Add(JUMP);
         Until(() => hero.Animator.IsUpsideDown, within: 1);
@@ -924,6 +1077,11 @@ public class HeroSkillTests : HeroFixture
                 Ticks();
             }
         Assert.Equal((1000, height, true), (hero.Controller.LogicPosition.x, hero.Controller.LogicPosition.y, hero.Animator.IsUpsideDown));
+        Hold(hero, 12, DASH);                                             // along the ceiling
+        Ticks(6);
+        Assert.True(hero.Animator.IsUpsideDown);
+        Assert.InRange(hero.Controller.LogicPosition.y, height - 50, height);
+        Assert.InRange(hero.Controller.LogicPosition.x, 3000, 7000);
         Hold(hero, 2, LEFT);
         Assert.False(hero.Animator.IsUpsideDown);
         Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);

@@ -138,6 +138,7 @@ public abstract class PracticeFixture : ServedGame
         foreach (BulletBase shot in Fight.Now.Bullets.ToArray()) shot.BackToPool();
         foreach (PetControllerBase pet in Fight.Now.Others.OfType<PetControllerBase>().ToArray()) pet.Leave();
         Pupil.selfBuffManager.ClearBuff();
+        Pupil.Charge.StopCharge(-1);
         for (int i = 0; i < Bags.Length; i++) Bags[i].Transform.Position = i < foes.Count ? new(side * foes[i].X, Floor + 1 + foes[i].Y, 0) : new(Aside * (i + 2), Floor + 1, 0);
         Stand(side);
         Ticks(Settles);

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Varno.Battle;
 
 namespace Varno.Content.Tests;
@@ -8,6 +9,10 @@ public sealed class Sandbag : StageObjBase
     public readonly List<int> Lost = [];
     /// <summary>The ways in which hits push it.</summary>
     public readonly List<float> Pushes = [];
+    /// <summary>What has hit it, by its row, and what that takes; whether it was a skill, and pushed.</summary>
+    public readonly record struct Hit(int Row, int Damage, bool BySkill, bool Pushes);
+    public readonly List<Hit> Hits = [];
+    private bool _isPushed;
 
     public static Sandbag Hang(Vector3 place, float width = 1)
     {
@@ -22,15 +27,22 @@ public sealed class Sandbag : StageObjBase
         return bag;
     }
 
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_hits")] private static extern ref BulletBase.DmgStack[] Records(Fight fight);
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_hit")] private static extern ref int Latest(Fight fight);
+
     public override Vector3 HitBack(int BackPos, Vector3 dir)
     {
         Pushes.Add(BackPos * dir.X);
+        _isPushed = true;
         return default;
     }
 
     public override int Hurt(HurtPassParam hit)
     {
         Lost.Add(hit.dmg);
+        BulletBase.DmgStack told = Records(Fight.Now)[Latest(Fight.Now)];
+        Hits.Add(new(told.nSkillID, hit.dmg, (told.nWeaponCheck & (HeroGear.MainWeapon | HeroGear.SubWeapon)) == 0, _isPushed));
+        _isPushed = false;
         return Hp;
     }
 }

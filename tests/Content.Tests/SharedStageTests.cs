@@ -33,6 +33,24 @@ public sealed class SharedStageTests : SharedGame
     }
 
     [Fact]
+    public void A_friend_sees_whom_a_hero_has_called_and_for_as_long()
+    {
+        const int OchraHarbour = 119;
+        Begin();
+        Servers.Give(Other!.Now.State.Split(' ')[2], RewardType.Character, OchraHarbour, 1);
+        Come();
+        Do($"hero {OchraHarbour}");
+        Gather();
+        BeginTogether();
+        Do("hold Q", "wait .1", "release Q");
+        Both(() => Bees() == 1, 5);
+        PlayOn(1);
+        Assert.Equal(1, Bees());
+
+        static int Bees() => Fight.Now.Others.OfType<PetControllerBase>().Count();
+    }
+
+    [Fact]
     public void Whoever_is_left_leads_and_reaches_the_end()
     {
         Meet(guestLeads: true);
@@ -111,6 +129,7 @@ public sealed class SharedStageTests : SharedGame
         Both(() =>
         {
             if (UI.Find(CommonUI.Id) is { IsLock: false } box) box.OnClickCloseBtn();
+            else if (UI.Find(RewardScreens.LevelUp) is VarnoUIBase { IsLock: false } risen) risen.OnClickCloseBtn();
             else if (UI.Find(StageScreens.Reward) is StageRewardUI { IsLock: false } result) result.GoToHome();
             else if (StageResManager.GetStageUpdate() is { IsEnd: false } || Scenes.FindFirst<FallenPanel>() is { IsWorking: true }) BattleInfoUI.Instance?.OnClickExitBtn();
             return VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP;

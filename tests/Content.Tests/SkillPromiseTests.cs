@@ -47,10 +47,12 @@ public sealed class SkillPromiseTests : PracticeFixture
         new("Fayen", 0, "sends him out with his gun", [4], [2], 0, 20, 26),
         new("Fayen", 1, "only shines", [2], [0]),
         new("Pumika", 1, "keeps what she has drawn", [4], [0]),
+        // Whenever the key comes: in the last tick of the first strike, too.
+        .. from press in (int[])[13, 14, 15] select new Promise("Situla", 0, "strikes twice", [2], [2], 0, press),
         // Charges.
         .. from hero in (string[])["Calco", "Argil", "TwoForks", "GoldLeaf", "Landscape"] select new Promise(hero, 0, "shoots with a quick second press", [4], [1], 0, 6),
         .. from hero in (string[])["Argil", "TwoForks", "GoldLeaf"] select new Promise(hero, 0, "shoots once more after a full charge", [4], [2], 0, Full, Full + 10),
-        new("Express", 0, "has two more comets after a full charge", [4], [3], 0, Full, Full + 10, Full + 24),
+        new("Express", 0, "has two more comets after a full charge", [4], [3], 0, Full, Full + 10, Full + 19),
         new("Smoked", 0, "fires a whole volley", [4], [8]),
         new("LeadBoots", 1, "stamps for whoever is behind him", [-3], [1]),
         new("Landscape", 0, "cuts after the two shots of a full charge", [2], [3], 0, Full, Full + 10, Full + 24),
@@ -58,6 +60,29 @@ public sealed class SkillPromiseTests : PracticeFixture
         new("Landscape", 1, "cuts once with all his strength", [2], [3], 0, Full),
         .. from hero in (string[])["Saggar", "Zaffer", "TeaSet"] select new Promise(hero, 0, "charges a third time", [4], [1], 0, Third),
     ];
+
+    [Fact]
+    public void He_is_out_for_longer_the_more_she_has_in_her_gauge()
+    {
+        const int IsOut = 321, Least = 2;
+        Begin();
+        Practise(Data.CHARACTER_TABLE_DICT.Values.First(row => row.s_NAME == "Fayen").n_ID);
+        int most = Pupil.selfBuffManager.nMeasureMax;
+        int[] times = [.. from points in (int[])[Least, Least + 1, most / 2, most] select Out(points)];
+        Assert.Equal(times.Order().Distinct(), times);
+        Assert.Equal(0, Out(Least - 1));
+
+        int Out(int points)
+        {
+            int ticks = 0;
+            Try(0, [new(4, 0)], meanwhile: tick =>
+            {
+                if (tick == 0) Pupil.selfBuffManager.AddMeasure(points - Pupil.selfBuffManager.nMeasureNow, false);
+            });
+            while (Pupil.selfBuffManager.CheckHasEffectByCONDITIONID(IsOut, 0) && ticks++ < Patience) Ticks(1);
+            return ticks;
+        }
+    }
 
     private static IEnumerable<Promise> At(float[] distances, Func<float, Promise> promise) => distances.Select(promise);
 
@@ -93,7 +118,8 @@ public sealed class SkillPromiseTests : PracticeFixture
                 if (!Opens(skill.BulletData!.n_ID)) continue;
                 float least = Try(slot, [new(1.6f, 0)]).Least;
                 for (int i = 0; i < Patience && skill.Reload_index > 0; i++) Ticks(1);
-                if (Math.Min(least, skill.MagazineRemain) >= skill.BulletData.n_MAGAZINE) faults.Add($"{row.s_NAME} {skill.BulletData.n_ID} is free");
+                // What stays until she gives it away is paid for then.
+                if (skill.Reload_index == 0 && Math.Min(least, skill.MagazineRemain) >= skill.BulletData.n_MAGAZINE) faults.Add($"{row.s_NAME} {skill.BulletData.n_ID} is free");
             }
             GoHome();
         }

@@ -30,6 +30,10 @@ public sealed class SkillReachTests : PracticeFixture
         Row("Trass", 1, [new(5, 3.5f, 2, 2)]),
         Row("Trass", 1, [new(1, 2, 2, 2)]),
         Row("Trass", 1, [new(-4, 0, 2, 2)]),
+        Row("Karbo", 1, [new(-4, 0, 5, 5)]),
+        Row("Karbo", 1, [new(2, 3, 5, 5)]),
+        Row("Fusta", 1, [new(3, 2, 1)]),
+        Row("LongBlade", 1, [new(4, 2, 2, 2)], presses: [0, 12]),
         // Everybody in the way, once.
         Row("Brula", 1, [new(2.5f, 0, 1, 1), new(6, 0, 1, 1)]),
         Row("Ferra", 0, [new(2.5f, 0, 1, 1), new(6, 0, 1, 1)]),
@@ -46,7 +50,12 @@ public sealed class SkillReachTests : PracticeFixture
         Row("LongReach", 0, [new(2, 0, 1, 1), new(5, 0, 1, 1)], sort: 3),
         Row("Gambo", 1, [new(4, 0, 2)], sort: 3),
         Row("Galena", 0, [new(2, 0, 3)], sort: 1),
+        Row("Galena", 1, [new(3, 3, 2, 2)], sort: 1),
         Row("NewHouse", 0, [new(5, 0, 1)], sort: 1),
+        // A full charge that catches up with a half one: the middle of the cross, and its arms.
+        Row("GoldLeaf", 0, [new(8, 0, 4)], presses: [0, 15, 24, 60]),
+        // The second helping is wider.
+        Row("SiennaHarbour", 1, [new(4, 1.5f, 1, 1)], presses: [0, 20]),
         // A quick second press.
         .. from hero in (string[])["Galena", "NewHouse", "Ivora", "Gambo", "LateRound"] select Row(hero, 0, [new(5, 0, 1, 1)], presses: [0, 6]),
         Row("Muffel", 1, [new(8, 0, 1)], presses: [0, 30]),
@@ -106,6 +115,28 @@ public sealed class SkillReachTests : PracticeFixture
         }
     }
 
+    [Fact]
+    public void Whoever_is_caught_gets_all_blows_wherever_he_goes_and_pots_are_no_catch()
+    {
+        Begin();
+        List<string> faults = [];
+        foreach (string name in (string[])["Krakel", "SinopaSweet", "SinopaOverfired", "Butira", "Levada", "Tepido", "Trass"])
+        {
+            Practise(name);
+            int slot = name == "Tepido" ? 0 : 1, still = Try(slot, [new(4, 0)]).All;
+            SceneObject pot = Block(2, 0.5f, 0.5f, 1);
+            pot.Add<StageHurtObj>();
+            pot.Layer = Layers.Number("Enemy");
+            foreach (float up in (float[])[0, 3])
+                if (Try(slot, [new(4, 0)], meanwhile: _ =>
+                {
+                    if (Bags[0].Lost.Count > 0) Bags[0].Transform.Position = new(4, Floor + 1 + up, 0);
+                }).All is var hits && (hits != still || hits < 2)) faults.Add($"{name}: {hits} hits behind a pot and {up} higher instead of {still}");
+            GoHome();
+        }
+        Faults.None(faults);
+    }
+
     [Theory]
     [InlineData("Murexa", 0)]
     [InlineData("SmaltKite", 1)]
@@ -124,15 +155,51 @@ public sealed class SkillReachTests : PracticeFixture
             foreach (Sandbag bag in Scenes.FindAll<Sandbag>()) bag.Hp = tick < Marked ? bag.MaxHp : 0;
         });
         Assert.InRange(late.Way.Max(at => MathF.Abs(at.X)), 0, 1);        // he is gone
+        late = Try(slot, [new(7, 0)], presses: [0, Marked + 5], meanwhile: tick =>
+        {
+            foreach (Sandbag bag in Scenes.FindAll<Sandbag>()) (bag.Hp, bag.sNetSerialID) = (bag.MaxHp, tick < Marked ? "sandbag" : "somebody else");
+        });
+        Assert.InRange(late.Way.Max(at => MathF.Abs(at.X)), 0, 1);        // and has come back as somebody else
+    }
+
+    [Theory]
+    [InlineData("BoraxHarbour")]
+    [InlineData("Orpim")]
+    public void What_rises_finds_room_below_a_ceiling(string name)
+    {
+        Begin();
+        Practise(name);
+        Block(0, 3, 20, 2);
+        Assert.InRange(Try(0, [new(3, 0)]).All, 3, Many);
     }
 
     [Fact]
-    public void A_helper_that_rises_finds_room_below_a_ceiling()
+    public void A_bolt_that_was_drawn_for_long_finds_whoever_has_moved_meanwhile()
     {
+        const int FullDraw = 3, Moves = 10;
         Begin();
-        Practise("BoraxHarbour");
-        Block(0, 3, 20, 2);
-        Assert.InRange(Try(0, [new(3, 0)]).All, 3, Many);
+        Practise("LongReach");
+        Choose(Pupil, FullDraw);
+        Assert.Equal(1, Try(0, [new(3, 0)], meanwhile: tick =>
+        {
+            if (tick == Moves) Bags[0].Transform.Position = new(-3, Floor + 1, 0);
+        }).All);
+    }
+
+    [Fact]
+    public void An_alarm_clock_rings_only_when_it_has_hit_somebody()
+    {
+        const int Ring = 20612;
+        Begin();
+        Practise("HouseCall");
+        Assert.Equal((true, false), (Rings(new Vector2(4, 0)), Rings()));
+
+        bool Rings(params Vector2[] foes)
+        {
+            bool rings = false;
+            Try(1, foes, meanwhile: _ => rings |= Fight.Now.Bullets.Exists(shot => shot.GetBulletData.n_ID == Ring));
+            return rings;
+        }
     }
 
     [Fact]

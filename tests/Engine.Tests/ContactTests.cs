@@ -8,6 +8,7 @@ public class ContactTests
     {
         public readonly List<string> Heard = [];
         public Action<Contact2D>? Then;
+        public int ContactMask { get; set; } = ~0;
 
         public void Begin(in Contact2D c) { Heard.Add("begin " + c.Other.SceneObject.Name); Then?.Invoke(c); }
         public void Stay(in Contact2D c) => Heard.Add("stay " + c.Other.SceneObject.Name);
@@ -121,6 +122,11 @@ public class ContactTests
         b.SceneObject.Layer = 14;
         Physics2D.ContactPass();
         Assert.Equal(["end b", "begin b"], a.Take());
+        // Whoever doesn't ask for the new layer hears at least that the contact is over.
+        a.ContactMask = 1 << 14;
+        b.SceneObject.Layer = 15;
+        Physics2D.ContactPass();
+        Assert.Equal(["end b"], a.Take());
     }
 
     [Fact]

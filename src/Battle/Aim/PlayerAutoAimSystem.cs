@@ -20,6 +20,8 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
 
     /// <summary>Whom the hero aims at now.</summary>
     public IAimTarget? AutoAimTarget { get; private set; }
+    /// <summary>The same, if the player has touched him.</summary>
+    public IAimTarget? Chosen => _isChosen ? AutoAimTarget : null;
     /// <summary>The layers of whoever can be aimed at. Its owner sets them first.</summary>
     public int targetMask { get; set; }
     public float Range { get; private set; } = 1;
@@ -60,10 +62,10 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
         _enabled = enable;
     }
 
-    /// <summary>While the player keeps shooting, the target stays.</summary>
+    /// <summary>While the player keeps shooting, the target stays; whom he has chosen he forgets when he stops.</summary>
     public void SetUpdate(bool status)
     {
-        if (_changes && !status) _isChosen = false;
+        if (!_changes && status) _isChosen = false;
         _changes = status;
     }
 

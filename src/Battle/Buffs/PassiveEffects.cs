@@ -41,10 +41,7 @@ internal static class PassiveEffects
             case SkillEffect.CDSKILL_EX: hero?.CDSkillEx((int)x - 1, (int)y); break;
             case SkillEffect.ADDMAGAZINE: hero?.AddMagazine(slots, (int)x); break;
             case SkillEffect.CALL_PET: hero?.SceneObject.Get<CharacterControlBase>()?.CallPet((int)x, false); break;
-            case SkillEffect.ADDMEASUREVALUE:
-                shooter?.AddMeasure((int)x, false);
-                SoundGauge(hero, (int)x);
-                break;
+            case SkillEffect.ADDMEASUREVALUE: shooter?.AddMeasure((int)x, false); break;
             case SkillEffect.ADDBATTLESCORE when BattleInfoUI.Instance is { } screen:
                 screen.UpdateCountScoreUI((int)y, (int)MathF.Ceiling(x));
                 Show(row, hit);
@@ -141,7 +138,4 @@ internal static class PassiveEffects
         FxManager.Instance.Play(effect, target.AimPosition, Quaternion.Identity);
         if (StageUpdate.gbIsNetGame) StageUpdate.SyncStageObj(Channel, Look, $"{target.sNetSerialID},{effect}", true);
     }
-
-    /// <summary>Some heroes sound when their gauge moves.</summary>
-    public static void SoundGauge(StageObjBase? fighter, int points) => fighter?.SceneObject.Get<CharacterControlBase>()?.PlayMeasureSE(points);
 }

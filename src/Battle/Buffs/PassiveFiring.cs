@@ -27,9 +27,7 @@ internal sealed class PassiveFiring(RefPassiveskill passives)
 
     public static void Pay(PassiveskillStatus status, PerBuffManager owner)
     {
-        if (status.tSKILL_TABLE.n_MAGAZINE_TYPE != (int)MagazineType.MEASURE) return;
-        owner.AddMeasure(-status.tSKILL_TABLE.n_USE_COST, true);
-        PassiveEffects.SoundGauge(owner.SOB, -status.tSKILL_TABLE.n_USE_COST);
+        if (status.tSKILL_TABLE.n_MAGAZINE_TYPE == (int)MagazineType.MEASURE) owner.AddMeasure(-status.tSKILL_TABLE.n_USE_COST, true);
     }
 
     /// <summary>Shoots, or works on the owner or on all heroes near.</summary>

@@ -6,6 +6,8 @@ internal readonly record struct HitInQuestion(SKILL_TABLE Skill, int Slots, int 
 /// <summary>Passive skills that strengthen their owner's hits, or weaken hits on him. Each that counts starts its own cooldown.</summary>
 internal sealed class PassivesInHit(RefPassiveskill passives, PassiveFiring firing)
 {
+    private const int FirstSkill = 1, SecondSkill = 2;
+
     public int More(in HitInQuestion hit)
     {
         int own = (hit.Shooter?.SOB as VarnoCharacter)?.GetCurrentWeaponCheck() ?? 0, sum = 0;
@@ -56,7 +58,8 @@ internal sealed class PassivesInHit(RefPassiveskill passives, PassiveFiring firi
             Trigger.MEASUREVALUE_RIGHT_NOW => hit.Shooter is { nMeasureNow: var gauge } && gauge >= x && (z == 0 || gauge <= z),
             Trigger.USE_SKILL_AND_HIT_SP_STATUS => hit.Skill.n_ID == x && PassivesOnHit.Carries(hit.Target, y, z),
             Trigger.TRIGGER_HIT_TARGET_TYPE_RIGHT_NOW => IsKind(hit.Target?.SOB, x, hit.ByPet, forPets: false) && (x == Small || y == 0 || y == hit.Skill.n_ID),
-            Trigger.HIT_EX4_RIGHT_NOW => !hit.ByPet && PassivesOnHit.IsFor(x, hit.Slots) && PassivesOnHit.IsAway(hit.Shooter, hit.Target, y, z),
+            // What makes a skill stronger counts for companions whom it calls, too.
+            Trigger.HIT_EX4_RIGHT_NOW => (!hit.ByPet || x is FirstSkill or SecondSkill) && PassivesOnHit.IsFor(x, hit.Slots) && PassivesOnHit.IsAway(hit.Shooter, hit.Target, y, z),
             Trigger.TRIGGER_CALU_DMG => HasBuffs(hit.Shooter, x, y),
             Trigger.TRIGGER_PET_ON_STAGE => hero is null || HasPet(hero, x) || HasPet(hero, y) || HasPet(hero, z),
             _ => false,

@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>What poison and fire take from a fighter again and again.</summary>
 internal sealed class PeriodDamage(PerBuffManager buffs)
 {
-    private readonly HurtPassParam _hit = new();
+    private readonly HurtPassParam _hit = new() { IsAilment = true };
 
     /// <summary>One such loss. False when it was the last.</summary>
     public bool Strike(StageObjBase owner, PerBuff poison)

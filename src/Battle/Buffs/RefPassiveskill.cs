@@ -167,35 +167,31 @@ public sealed partial class RefPassiveskill
         if (isOfTable) _changed[id] = row;
     }
 
-    /// <summary>The same for several skills of one companion: what makes the first one stronger, or lets it push or burn, counts for all.</summary>
-    public void ReCalcFamily(SKILL_TABLE[] rows)
+    /// <summary>The same for several skills of one companion: what makes the first one stronger, or lets it push or burn, counts for all, and so does what was learnt for the skill that calls it.</summary>
+    public void ReCalcFamily(SKILL_TABLE[] rows, SKILL_TABLE? call)
     {
-        SKILL_TABLE[] plain = [.. rows];
+        SKILL_TABLE plain = rows[0];
         for (int i = 0; i < rows.Length; i++) ReCalcSkill(ref rows[i]);
-        for (int i = 1; i < rows.Length && rows[0] != plain[0] && plain[0].f_EFFECT_X > 0; i++)
+        float stronger = plain.f_EFFECT_X > 0 ? rows[0].f_EFFECT_X / plain.f_EFFECT_X : 1;
+        for (int i = 1; i < rows.Length; i++)
         {
-            float stronger = rows[0].f_EFFECT_X / plain[0].f_EFFECT_X;
-            rows[i] = rows[i].Clone();
+            rows[i] = TakeAfter(rows[i], rows[0]).Clone();
             (rows[i].f_EFFECT_X, rows[i].f_EFFECT_Y) = (stronger * rows[i].f_EFFECT_X, stronger * rows[i].f_EFFECT_Y);
-            if (rows[0].n_HITBACK != plain[0].n_HITBACK) rows[i].n_HITBACK = rows[0].n_HITBACK;
-            if (rows[0].n_CONDITION_ID != plain[0].n_CONDITION_ID) (rows[i].n_CONDITION_RATE, rows[i].n_CONDITION_ID) = (rows[0].n_CONDITION_RATE, rows[0].n_CONDITION_ID);
         }
+        for (int i = 0; i < rows.Length && call is not null; i++) rows[i] = TakeAfter(rows[i], call);
     }
 
-    /// <summary>Whatever belongs to a row that has learnt to push or to burn does so, too, unless it already does something of the kind.</summary>
+    /// <summary>What a hero has learnt for the first row of a skill counts for its further steps, for what hangs on them, and for companions: they push and burn, too, unless they do something of the kind already, and rest as long as it does.</summary>
     internal static SKILL_TABLE TakeAfter(SKILL_TABLE row, SKILL_TABLE first)
     {
         const int Damage = 1;
         if (RowOf(first.n_ID) is not { } plain) return row;
-        if (first.n_RELOAD != plain.n_RELOAD && row.n_RELOAD == plain.n_RELOAD)
-        {
-            row = row.Clone();
-            row.n_RELOAD = first.n_RELOAD;
-        }
-        if (row.n_EFFECT != Damage) return row;
-        bool pushes = first.n_HITBACK != plain.n_HITBACK && row.n_HITBACK == 0, burns = (first.n_CONDITION_ID, first.n_CONDITION_RATE) != (plain.n_CONDITION_ID, plain.n_CONDITION_RATE) && (row.n_CONDITION_ID == 0 || row.n_CONDITION_ID == first.n_CONDITION_ID);
-        if (!pushes && !burns) return row;
+        bool rests = first.n_RELOAD != plain.n_RELOAD && row.n_RELOAD == plain.n_RELOAD;
+        bool pushes = first.n_HITBACK != plain.n_HITBACK && row is { n_EFFECT: Damage, n_HITBACK: 0 };
+        bool burns = (first.n_CONDITION_ID, first.n_CONDITION_RATE) != (plain.n_CONDITION_ID, plain.n_CONDITION_RATE) && row.n_EFFECT == Damage && (row.n_CONDITION_ID == 0 || row.n_CONDITION_ID == first.n_CONDITION_ID);
+        if (!rests && !pushes && !burns) return row;
         row = row.Clone();
+        if (rests) row.n_RELOAD = first.n_RELOAD;
         if (pushes) row.n_HITBACK = first.n_HITBACK;
         if (burns) (row.n_CONDITION_RATE, row.n_CONDITION_ID) = (first.n_CONDITION_RATE, first.n_CONDITION_ID);
         return row;

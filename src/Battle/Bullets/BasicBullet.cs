@@ -161,7 +161,8 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         if (!IsOver) return;
         if (Row.n_ROLLBACK > 0)
         {
-            // Whoever was hit on the way out may be hit on the way back.
+            // It turns where its way ends, however long a frame is. Whoever was hit on the way out may be hit on the way back.
+            Transform.Position -= Direction * (Flown - MayFly);
             Depart(null);
             _phase = Phase.Returns;
         }
@@ -281,8 +282,22 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         if ((layer & UseMask) == 0) return;
         bool wall = (layer & BlockMask) != 0, thing = wall && col.SceneObject.Get<StageHurtObj>() is not null;
         if (wall && (thing ? Has(BulletFlag.Ignore_StageHurtObj) : Has(BulletFlag.ThroughWall) || DefaultRadiusY > Core && !MeetsCore(col))) return;
-        if (!wall && col.SceneObject.Get<StageObjParam>()?.tLinkSOB is { Hp: < 1 }) return;
-        Hit(col);
+        StageObjBase? who = wall ? null : col.SceneObject.Get<StageObjParam>()?.tLinkSOB;
+        if (who is { Hp: < 1 }) return;
+        Hit(who is not null && _phase != Phase.Splashes ? FirstPart(col, who) : col);
+    }
+
+    /// <summary>Of several parts of one fighter that it meets at once, the one that lies first on its way: doors and lids are before a body.</summary>
+    private Collider2D FirstPart(Collider2D met, StageObjBase who)
+    {
+        Bounds way = _capsule.Bounds;
+        int found = Physics2D.OverlapBox(new(way.Center.X, way.Center.Y), new(way.Size.X, way.Size.Y), 0, 1 << met.SceneObject.Layer, Near);
+        float first = Depth(met);
+        foreach (Collider2D part in Near.AsSpan(0, found))
+            if (!part.IsTrigger && Depth(part) is var depth && depth < first && part.SceneObject.Get<StageObjParam>()?.tLinkSOB == who) (met, first) = (part, depth);
+        return met;
+
+        float Depth(Collider2D part) => Vector3.Dot(part.Bounds.Center, Direction) - Vector3.Dot(part.Bounds.Extents, Vector3.Abs(Direction));
     }
 
     private bool MeetsCore(Collider2D wall)

@@ -24,12 +24,15 @@ internal sealed class HitFormula(BulletBase bullet)
 
     private static int Roll(int of) => VarnoBattleUtility.Random(0, of);
 
+    /// <summary>It is meant for the shooter's own side.</summary>
+    internal static bool IsFriendly(SKILL_TABLE row) => row.n_TARGET is 2 or 3;
+
     public Result Work(SKILL_TABLE row, StageObjBase target, int level)
     {
         int weapon = target.GetCurrentWeapon() == 1 ? 1 : 0;
         (Damage, BaseDamage, BaseAttack, Kind) = (0, 0, 0, DamageType.Normal);
         (_marks, _factor, _block, _critical, _buffs) = (Marks.Begun | (weapon == 1 ? Marks.SecondWeapon : 0), 0, 0, 0, 0);
-        bool friendly = row.n_TARGET is 2 or 3;
+        bool friendly = IsFriendly(row);
         switch (row.n_EFFECT)
         {
             case 0 or 18 or 19 or 20: return target.IsUnBreakX() && !friendly ? End(Marks.Untouchable, Result.Untouchable) : Result.OnlyTriggers;

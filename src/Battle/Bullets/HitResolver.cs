@@ -41,13 +41,16 @@ internal sealed class HitResolver(BulletBase bullet)
         }
         List<BulletBase.DmgStack> waiting = target.listDmgStack;
         int at = waiting.FindIndex(hit => hit.nRecordID == bullet.nRecordID && hit.nNetID == bullet.nNetID);
+        bool isFriendly = HitFormula.IsFriendly(row);
         if (at < 0)
         {
-            bullet.Sounds.Hit(target as VarnoCharacter);
+            if (!isFriendly) bullet.Sounds.Hit(target as VarnoCharacter);
             return false;
         }
         BulletBase.DmgStack known = waiting[at];
         waiting.RemoveAt(at);
+        // Whoever is healed isn't hurt.
+        if (isFriendly) return target.RunDmgStack(known);
         if (known.Lost > 0) bullet.Sounds.Hit(target as VarnoCharacter);
         else bullet.Sounds.Guarded(target);
         return target.RunDmgStack(known);
@@ -135,13 +138,14 @@ internal sealed class HitResolver(BulletBase bullet)
     {
         int damage = Math.Max(1, _formula.Damage);
         BulletBase.DmgStack told = Tell(target, link, shooter, damage, _formula.Kind);
-        (told.nSkillID, told.vHitBack) = (row.n_ID, row.n_HITBACK != 0 ? target.HitBack(row.n_HITBACK, bullet.PushOn(target)) : default);
+        Vector3 way = bullet.PushOn(target);
+        (told.nSkillID, told.vHitBack) = (row.n_ID, row.n_HITBACK != 0 ? target.HitBack(row.n_HITBACK, way) : default);
         _formula.Note(told);
         if (told.nEnergyShield > 0 && damage >= told.nEnergyShield) told.nBreakEnergyShieldBuffID = target.selfBuffManager.GetEnergyShieldBuffId();
         if (_formula.Kind == DamageType.Zor) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, damage / (float)Math.Max(1, _formula.BaseDamage));
 
         (Record.dmg, Record.nSubPartID, Record.owner, Record.wpnType) = (damage, link.nSubPartID, bullet.Owner, (WeaponType)bullet.nWeaponType);
-        (Record.vBulletDis, Record.S_Direction) = (number - new Vector2(bullet.Transform.Position.X, bullet.Transform.Position.Y), bullet.Direction);
+        (Record.vBulletDis, Record.S_Direction) = (number - new Vector2(bullet.Transform.Position.X, bullet.Transform.Position.Y), way);
         Record.BulletFlg = (BulletBase.BulletFlag)row.n_FLAG;
         Record.SetIsPlayer(hero is not null);
 

@@ -4,7 +4,7 @@ namespace Varno.Battle;
 public class HoppingBullet : BasicBullet
 {
     /// <summary>It turns so far above the ground, before it touches it.</summary>
-    private const float Above = 0.36f, Gravity = 32, Near = 0.6f;
+    private const float Above = 0.36f, Gravity = 32, Near = 0.6f, Slanting = 0.1f;
 
     private float _rise;
 
@@ -49,11 +49,12 @@ public class HoppingBullet : BasicBullet
         if (TurnsAtWalls && MeetsWall())
         {
             Pace = -Pace;
+            Sounds.Blocked();
             Forget();
         }
         _rise -= Gravity * GameTime.Delta;
         if (_rise > 0 && Physics2D.Ray(new(at.X, at.Y), Vector2.UnitY, Above + _rise * GameTime.Delta, Layers.Mask("Block")).Found) _rise = 0;
-        if (Physics2D.Ray(new(at.X, at.Y), -Vector2.UnitY, Above - Math.Min(0, _rise) * GameTime.Delta, Layers.Mask("Block", "SemiBlock")) is { Found: true } ground && (_rise < 0 || MathF.Abs(ground.Normal.X) > 0.1f && ground.Distance < Above - 0.01f))
+        if (Physics2D.Ray(new(at.X, at.Y), -Vector2.UnitY, Above - Math.Min(0, _rise) * GameTime.Delta, Layers.Mask("Block", "SemiBlock")) is { Found: true } ground && (_rise < 0 || MathF.Abs(ground.Normal.X) > Slanting && ground.Distance < Above - 0.01f))
         {
             if (HopsOn(new(ground.Point, 0)))
             {
@@ -70,5 +71,14 @@ public class HoppingBullet : BasicBullet
         float flown = Flown + MathF.Abs(Pace) * GameTime.Delta;
         base.Move();
         Flown = flown;
+        Climb();
+    }
+
+    /// <summary>With few pictures a slope rises past it between two of them.</summary>
+    private void Climb()
+    {
+        Vector3 at = Transform.Position;
+        float up = MathF.Abs(Pace) * GameTime.Delta;
+        if (_rise <= 0 && Physics2D.Ray(new(at.X, at.Y + up), -Vector2.UnitY, up, Layers.Mask("Block", "SemiBlock")) is { Found: true } slope && MathF.Abs(slope.Normal.X) > Slanting) Transform.Position = at with { Y = slope.Point.Y + Above };
     }
 }

@@ -11,6 +11,8 @@ public sealed class HurtPassParam
     /// <summary>Where the bullet flew.</summary>
     public Vector3 S_Direction;
     public BulletBase.BulletFlag BulletFlg;
+    /// <summary>Fire or poison takes it: nobody strikes.</summary>
+    public bool IsAilment;
 
     public bool IsBreak => Has(BulletBase.BulletFlag.Break);
     public bool IsPlayer => Has(BulletBase.BulletFlag.IsPlayer);

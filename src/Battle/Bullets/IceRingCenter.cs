@@ -53,7 +53,7 @@ public class IceRingCenter : BasicBullet
         if (!bIsEnd)
         {
             foreach (IceRingBullet one in _ring)
-                if (one.Center == this) one.BackToPool();
+                if (one.Center == this && !one.HasStruck) one.BackToPool();
             _ring.Clear();
         }
         base.BackToPool();
@@ -66,6 +66,8 @@ public class IceRingBullet : BasicBullet
     internal IceRingCenter? Center;
     internal int Number;
 
+    /// <summary>It has met somebody, and bursts by itself, whatever becomes of the ring.</summary>
+    internal bool HasStruck => IsBursting;
     protected override bool IsOver => false;
     protected override void Spread() { }
     protected override void Follow() { }

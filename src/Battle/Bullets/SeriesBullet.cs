@@ -9,9 +9,12 @@ public abstract class SeriesBullet : BasicBullet
     protected virtual int AtOnce => 1;
     protected virtual float Gap => 0.1f;
 
+    /// <summary>Other players tell any number, also below 0.</summary>
+    private int Chance => nRecordID & short.MaxValue;
+
     /// <summary>Where one begins and where it flies. The first has number 0.</summary>
     /// <param name="origin">Where the shot was fired, and along which way.</param>
-    /// <param name="chance">The same for all of a series, and for all players.</param>
+    /// <param name="chance">The same for all of a series, and for all players; 0 or more.</param>
     protected abstract (Vector3 From, Vector3 Way) PlaceOf(int number, Vector3 origin, Vector3 aim, int chance);
 
     protected override void OnStart()
@@ -19,7 +22,7 @@ public abstract class SeriesBullet : BasicBullet
         if (!isSubBullet)
         {
             _aim = Direction;
-            (Vector3 from, Vector3 way) = UnderRoof(PlaceOf(0, MasterPosition, _aim, nRecordID), MasterPosition);
+            (Vector3 from, Vector3 way) = UnderRoof(PlaceOf(0, MasterPosition, _aim, Chance), MasterPosition);
             Transform.Position = from;
             Turn(way);
         }
@@ -29,7 +32,7 @@ public abstract class SeriesBullet : BasicBullet
     protected override void Spread()
     {
         // It may have ended before the last ones come.
-        (Vector3 origin, Vector3 aim, int chance) = (MasterPosition, _aim, nRecordID);
+        (Vector3 origin, Vector3 aim, int chance) = (MasterPosition, _aim, Chance);
         Volley.Series(this, AtOnce, Gap, number => UnderRoof(PlaceOf(number, origin, aim, chance), origin));
     }
 

@@ -18,7 +18,8 @@ public interface IAimTarget
     Vector3 AimPosition { get; set; }
     bool Activate { get; set; }
     bool AllowAutoAim { get; set; }
-    bool VanishStatus { get; set; }
+    /// <summary>Gone for a moment: what clings to it lets go.</summary>
+    bool VanishStatus { get; }
     AimTargetType AutoAimType { get; set; }
     PerBuffManager? BuffManager { get; set; }
 }

@@ -55,7 +55,7 @@ public abstract partial class BossController
         set
         {
             if (field == value) return;
-            (field, IsInvincible) = (value, value);
+            field = IsInvincible = VanishStatus = value;
             TakePart(!value);
             if (value) _body.BackToPool();
             else if (InGame && Hp > 0) Arm(_body, BodySlot);

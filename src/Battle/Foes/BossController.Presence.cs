@@ -69,7 +69,7 @@ public abstract partial class BossController
     }
 
     /// <summary>Where his target is now, or was when he decided.</summary>
-    protected Vector3 Quarry => Target is { } prey && Exists(prey) ? prey.Controller.LogicPosition.vec3 with { Z = 0 } : TargetPos.vec3;
+    protected Vector3 Quarry => Target is { } prey && Exists(prey) ? prey.Legs.LogicPosition.vec3 with { Z = 0 } : TargetPos.vec3;
 
     /// <summary>Half of his health is gone.</summary>
     protected bool IsCross => Hp * 2 < MaxHp;

@@ -290,7 +290,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     /// <summary>It joins the fight: from now on an arrow at the picture's edge leads to it.</summary>
     protected void JoinFight()
     {
-        if (Fight.Now.Foes.Find(entry => entry.mEnemy == this) is { } entry) entry.nEnemyBitParam |= (int)StageUpdate.EnemyCtrlID.Marks.ShowHint;
+        if (Fight.Now.Foes.Find(entry => entry.mEnemy == this) is { } entry) entry.nEnemyBitParam |= (int)(StageUpdate.EnemyCtrlID.Marks.ShowHint | StageUpdate.EnemyCtrlID.Marks.Joined);
+        BattleInfoUI.Instance?.ShowEnemyHint();
     }
 
     public void ActiveShake(float time) => _shakes = time;
@@ -476,7 +477,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (IsBoss) done();
     }
 
-    public virtual void EventPlayerSpawn(VarnoCharacter player) { }
     public virtual void OnTargetEnter(VarnoCharacter hero) => Target = hero;
     public virtual void OnTargetExit(VarnoCharacter hero) => Target = null;
 
@@ -529,7 +529,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     public override void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false, bool UseDisCheck = true)
     {
-        if (UIManager.Instance.IsLoading) return;
+        // What goes on sounding is heard when the stage is there.
+        if (UIManager.Instance.IsLoading && CueInfo.GetCueType(cueName) == CueType.CT_NORMAL) return;
         if (ForceTrigger) SoundSource.ForcePlaySE(s_acb, cueName);
         else SoundSource.PlaySE(s_acb, cueName, delay);
     }

@@ -56,7 +56,10 @@ public abstract class CharacterControlBase : Component
 
     // Pets and shields.
     public virtual void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null) { }
+    /// <summary>All his companions go.</summary>
     public virtual void RemovePet() { }
+    /// <summary>Only those that lie in wait for somebody go.</summary>
+    public virtual void RemoveTraps() { }
     /// <summary>Passes which companions are out, and how they stand.</summary>
     public virtual void PassPets(StateText state) { }
     /// <summary>How much of a hit comes through, in percent.</summary>
@@ -72,15 +75,12 @@ public abstract class CharacterControlBase : Component
     public virtual int WallSlideGravity() => Motion.MaxWallSlideGravity;
 
     // Looks and sounds.
-    /// <summary>How he comes and goes.</summary>
-    public virtual (string In, string Out) TeleportEffects => ("FX_TELEPORT_IN", "FX_TELEPORT_OUT");
     /// <summary>Motions of the skills, numbered as he plays them.</summary>
     public virtual string[] GetCharacterDependAnimations() => [];
     /// <summary>Skills that aim: upward, level and downward.</summary>
     public virtual string[][] GetCharacterDependAnimationsBlendTree() => [];
     /// <summary>Common motions, and what he plays in their place.</summary>
     public virtual (string Common, string Own)[] GetUniqueMotion() => [];
-    public virtual void PlayMeasureSE(int nAdd) { }
 
     protected void PlayVoiceSE(Voice cue) => Hero.Sounds.PlayVoice(cue);
     protected void PlaySkillSE(string cue) => Hero.PlaySE(Hero.Sounds.SkillSEID, cue);

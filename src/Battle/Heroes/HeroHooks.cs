@@ -30,6 +30,8 @@ public sealed class HeroHooks(VarnoCharacter hero)
     public Callback? OverrideAnimatorParametersEvt;
 
     // Moving.
+    /// <summary>The key for a jump, when he has no jump and no dash left in the air.</summary>
+    public Callback NoJumpLeftCB = DoNothingCB;
     public Func<bool> PlWallJumpCheckEvt = null!, CheckDashLockEvt = null!;
     public Func<int, bool> PlWallStopCheckEvt = null!;
 
@@ -64,6 +66,7 @@ public sealed class HeroHooks(VarnoCharacter hero)
         (PlayVoiceCB, PlayCharaSeCB) = (hero.Sounds.PlayVoice, hero.Sounds.PlayCharaSE);
         CheckSkillLockDirectionEvt = hero.CheckSkillLockDirection;
         (PlWallJumpCheckEvt, PlWallStopCheckEvt, CheckDashLockEvt) = (hero.Jump.PlWallJumpCheck, hero.Jump.PlWallStopCheck, hero.Dash.CheckDashLock);
+        NoJumpLeftCB = DoNothingCB;
         (EnterRideArmorEvt, GetCurrentAimRangeEvt) = (hero.EnterRideArmor, hero.Aim.GetCurrentAimRange);
         CanPlayerPressSkillFunc = id => hero.SkillKeys.CanPlayerPressSkill(id, true);
         GuardCalculateEvt = static _ => false;

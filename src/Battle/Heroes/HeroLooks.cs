@@ -28,7 +28,7 @@ public sealed class HeroLooks(VarnoCharacter hero)
     internal void Follow(MainStatus main, SubStatus sub)
     {
         bool dashes = main is MainStatus.DASH or MainStatus.AIRDASH;
-        if (dashes && !(IsClassic && main == MainStatus.DASH) || main == MainStatus.SKILL && sub == SubStatus.LOVEIR_DASH_LOOP) SpeedLineParticleSystem?.Play();
+        if (dashes && !(IsClassic && main == MainStatus.DASH)) SpeedLineParticleSystem?.Play();
         else if (!dashes) End(SpeedLineParticleSystem);
         if (main == MainStatus.WALLGRAB) DustParticleSystem?.Play();
         else DustParticleSystem?.Stop();

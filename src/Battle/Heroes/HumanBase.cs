@@ -17,9 +17,9 @@ public static class HumanBase
         ANI_DASHSLASH1_END, ANI_DASHSLASH2_END, ANI_CROUCHSLASH1, ANI_CROUCHSLASH1_END, ANI_TELEPORT_IN_POSE, ANI_WIN_POSE, ANI_TELEPORT_OUT_POSE,
         ANI_GIGA_STAND_START, ANI_GIGA_STAND_END, ANI_GIGA_JUMP_START, ANI_GIGA_JUMP_END, ANI_GIGA_CROUCH_START, ANI_GIGA_CROUCH_END,
         ANI_SUMMON0, ANI_SUMMON1, ANI_SUMMON2,
-        /// <summary>From here on a hero's own clips: 50 that play alone, 10 that lead on to the next one, and 15 that aim.</summary>
+        /// <summary>From here on a hero's own clips: 50 that play alone, and 15 that aim.</summary>
         ANI_SKILL_START,
-        ANI_SKILL_END = 115, ANI_BLEND_SKILL_START, ANI_BLEND_SKILL_END = 126, ANI_BTSKILL_START, ANI_BTSKILL_END = 142,
+        ANI_SKILL_END = 115, ANI_BTSKILL_START = 127, ANI_BTSKILL_END = 142,
         ANI_STAND_SKILL, ANI_LOGOUT2, MAX_ANI,
     }
 
@@ -62,7 +62,6 @@ public static class HumanBase
         int[] states = new int[(int)MAX_ANI];
         for (int i = 0; i < Common.Length; i++) Name(i, Common[i]);
         for (int i = 0; i < 50; i++) Name((int)ANI_SKILL_START + i, "skillclip" + i);
-        for (int i = 0; i < 10; i++) Name((int)ANI_BLEND_SKILL_START + i, "blendskill" + i);
         for (int i = 0; i < 15; i++) Name((int)ANI_BTSKILL_START + i, "btskillclip" + i);
         Name((int)ANI_STAND_SKILL, "stand_special");
         Name((int)ANI_LOGOUT2, "logout2");

@@ -62,7 +62,6 @@ internal static class StatusMotions
         MainStatus.TELEPORT_IN => ANI_TELEPORT_IN_POSE,
         MainStatus.TELEPORT_OUT => sub == SubStatus.WIN_POSE ? ANI_WIN_POSE : hero.Exit.HasWon ? ANI_TELEPORT_OUT_POSE : ANI_LOGOUT2,
         MainStatus.SLASH => sub <= SubStatus.SLASH3 && IsClassic(hero) ? ANI_CLASSIC_SLASH1 + (int)sub : ANI_SLASH1 + (int)sub,
-        MainStatus.SKILL => Skill(hero, sub),
         MainStatus.RIDE_ARMOR => ANI_RIDEARMOR,
         _ => null,
     };
@@ -73,24 +72,10 @@ internal static class StatusMotions
         begins ? !hero.IsInGround() ? ANI_GIGA_JUMP_START : hero.Motion.IsCrouching ? ANI_GIGA_CROUCH_START : ANI_GIGA_STAND_START
         : hero.AnimateID is ANI_GIGA_JUMP_START or ANI_GIGA_CROUCH_START ? hero.AnimateID + 1 : ANI_GIGA_STAND_END;
 
-    /// <summary>Skills that several heroes share; all others choose their own motions.</summary>
-    private static AnimateId? Skill(VarnoCharacter hero, SubStatus sub) => sub switch
-    {
-        SubStatus.PUNCH_GROUND or SubStatus.THROW or SubStatus.JATRAEMUL_BEGIN => ANI_SKILL_START,
-        SubStatus.TOUTRISK_ATTACK_END or SubStatus.DRAK_KNEE_GROUND => ANI_SKILL_START,
-        SubStatus.JATRAEMUL_LOOP or SubStatus.SLASH_SKILL0_START => ANI_BLEND_SKILL_START,
-        SubStatus.LOVEIR_DARTS_GROUND or SubStatus.TOUTRISK_ARROW_GROUND or SubStatus.DRAK_CANNON_GROUND => ANI_BTSKILL_START,
-        SubStatus.LOVEIR_DARTS_AIR or SubStatus.TOUTRISK_ARROW_AIR or SubStatus.DRAK_CANNON_AIR => ANI_BTSKILL_START + 1,
-        SubStatus.TOUTRISK_ATTACK_GROUND or SubStatus.TOUTRISK_ATTACK_AIR => ANI_BTSKILL_START + 2 + (sub - SubStatus.TOUTRISK_ATTACK_GROUND),
-        SubStatus.LOVEIR_DASH_BEGIN or SubStatus.LOVEIR_DASH_LOOP => ANI_SKILL_START + (hero.PreBelow ? 0 : 3) + (sub - SubStatus.LOVEIR_DASH_BEGIN),
-        SubStatus.DRAK_KNEE_AIR => ANI_SKILL_START + 1,
-        _ => null,
-    };
-
     /// <summary>What a hero does next by itself.</summary>
     public static (MainStatus, SubStatus)? After(MainStatus main, SubStatus sub) => (main, sub) switch
     {
-        (MainStatus.IDLE, SubStatus.LAND or SubStatus.DASH_END or SubStatus.CROUCH_UP or SubStatus.SKILL_IDLE) => (main, SubStatus.IDLE),
+        (MainStatus.IDLE, SubStatus.LAND or SubStatus.DASH_END or SubStatus.CROUCH_UP) => (main, SubStatus.IDLE),
         (MainStatus.IDLE, >= SubStatus.SLASH1_END and <= SubStatus.SLASH5_END) => (main, SubStatus.IDLE),
         (MainStatus.CROUCH, SubStatus.CROUCH or SubStatus.CROUCH_SLASH1_END) => (main, SubStatus.CROUCH_LOOP),
         (MainStatus.CROUCH, SubStatus.CROUCH_SLASH1) => (main, SubStatus.CROUCH_SLASH1_END),

@@ -43,6 +43,8 @@ public abstract partial class VarnoCharacter
         Jump.LeavesRide = true;
         ConnectStandardCtrlCB();
         Hooks.PlayerPressJumpCB();
+        // Until the jump he still counts as sitting there, with empty hands.
+        Meshes.EnableCurrentWeapon();
         StageResManager.CreateHpBarToPlayer(this);
         Motion.SetNormalHitBox();
     }
@@ -52,7 +54,6 @@ public abstract partial class VarnoCharacter
     {
         (UsingVehicle, refRideBaseObj) = (false, null);
         Controller.Collider2D.ComponentEnabled = true;
-        Meshes.EnableCurrentWeapon();
         UpdateSkillIcon(PlayerSkills);
         Aim.UpdateAimRangeByWeapon(Slots.Weapon);
     }

@@ -86,11 +86,6 @@ public abstract partial class VarnoCharacter
                 case MainStatus.GIGA_ATTACK: LandStrike(); break;
                 case MainStatus.TELEPORT_IN: Arrive(); break;
                 case MainStatus.TELEPORT_OUT: Exit.EndPose(sub == SubStatus.WIN_POSE); break;
-                case MainStatus.SKILL when sub is SubStatus.PUNCH_GROUND or (>= SubStatus.DRAK_CANNON_GROUND and <= SubStatus.DRAK_KNEE_AIR):
-                    if (sub != SubStatus.PUNCH_GROUND) IgnoreGravity = false;
-                    SkillEnd = true;
-                    Settle(Motion.Stands);
-                    break;
             }
     }
 

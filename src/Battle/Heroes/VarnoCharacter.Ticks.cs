@@ -52,6 +52,7 @@ public abstract partial class VarnoCharacter
         Animator._modelShift.Y = Animator._defaultModelshiftY;
         PassStatusTime();
         Ice.Glide();
+        Ways.PassTime();
         Keys.HandleInput();
         if (UsingVehicle || IsJacking) refRideBaseObj?.LogicUpdateCall();
         else
@@ -120,11 +121,8 @@ public abstract partial class VarnoCharacter
     {
         SkillEnd = false;
         if (CurrentActiveSkill is not (0 or 1)) return;
-        if (!CheckActStatus(MainStatus.FALL, SubStatus.SKILL_FALL) && !CheckActStatus(MainStatus.IDLE, SubStatus.SKILL_IDLE))
-        {
-            Meshes.DisableWeaponMesh(Slots.GetCurrentSkillObj());
-            Meshes.EnableWeaponMesh(Slots.Weapon);
-        }
+        Meshes.DisableWeaponMesh(Slots.GetCurrentSkillObj());
+        Meshes.EnableWeaponMesh(Slots.Weapon);
         CurrentActiveSkill = -1;
     }
 

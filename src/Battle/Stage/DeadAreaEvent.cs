@@ -40,7 +40,9 @@ public sealed class DeadAreaEvent : EventPointBase
             if (hero.bIsNpcCpy || !hero.Controller.Collider2D.ComponentEnabled && !hero.UsingVehicle) continue;
             if (hero.UsingVehicle && hero.refRideBaseObj is { } ride)
             {
-                if (Holds(area, ride.Transform.Position)) ride.ComeBack(ReturnPoints.AwayFromEdge(hero.vLastStandPt, hero.SceneObject.Get<LockRangeObj>()?.Standing(ride.Controller) ?? new(float.MinValue, float.MaxValue)), Harm);
+                if (!Holds(area, ride.Transform.Position)) continue;
+                ride.ComeBack(ReturnPoints.AwayFromEdge(hero.vLastStandPt, hero.SceneObject.Get<LockRangeObj>()?.Standing(ride.Controller) ?? new(float.MinValue, float.MaxValue)), Harm);
+                if (hero.IsLocalPlayer) InputManager.Instance.ForgetHeldKeys();
             }
             else if (LockRangeEvent.Crosses(area, hero.vLastMovePt, hero.Transform.Position)) Catch(hero);
         }

@@ -14,6 +14,8 @@ public sealed class VittHotCup : PhasedEnemy
     /// <summary>Thousandths a second.</summary>
     private const int MoveSpeed = 6000, SkillSpeed = 3500;
 
+    private const float Near = 0.3f, Waits = 0.25f;
+
     private Vector3 _born;
 
     public bool Rests => Is(Idle);
@@ -33,16 +35,18 @@ public sealed class VittHotCup : PhasedEnemy
     {
         On(Idle, "idle_loop").Enter(Stop).Until(static () => false);
         On(Skill, "idle_loop").With(_flames).Strikes(0, _fire).Enter(StepOn).Until(Arrived).Then(Skill);
+        On(Skill, 1, "idle_loop").With(_flames, _fire).Enter(Stop).For(Waits).Then(Skill);
         On(Move, "idle_loop").With(_flames).Enter(() => MoveTo(_born, MoveSpeed)).Until(Arrived).Then(Idle);
     }
 
-    /// <summary>Along the longer side of the way.</summary>
+    /// <summary>Along the longer side of the way. Where he is it stays for a moment.</summary>
     private void StepOn()
     {
         Vector3 goal = NowPos;
         if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is { } hero && Middle(hero) - NowPos is var way)
             goal += MathF.Abs(way.X) > MathF.Abs(way.Y) ? new(way.X, 0, 0) : new Vector3(0, way.Y, 0);
-        MoveTo(goal, SkillSpeed);
+        if (Vector3.Distance(goal, NowPos) < Near) Go(Skill, 1);
+        else MoveTo(goal, SkillSpeed);
     }
 
     /// <summary>Too hot to hit.</summary>

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Kicks a whole stove, and drinks what was on it. The case is full of things that go off.</summary>
 public class AfterHours : HeroController
 {
-    private const float Quarter = 0.25f, Rests = 0.5f;
+    private const float Quarter = 0.25f, Opens = 0.15f, Rests = 0.5f;
 
     protected override void Skills()
     {
@@ -19,6 +19,6 @@ public class AfterHours : HeroController
             Shoot(stove);
             GoOn();
         }).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).KeepsFacing().Plays("taps").Starts(() => Says(1)).ActsAt(Quarter, () => ShootOne(Hero.Transform.Position)).Breaks(Rests, BreakBy.AnyKey);
+        Strikes(1, "taps", Opens, Rests, place: 0);
     }
 }

@@ -7,7 +7,7 @@ public class AirMail : HeroController
 
     protected override void Skills()
     {
-        Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
+        Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), always: true);
         Skill(1).KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(Drops, () => ShootOne(Goal)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -11,9 +11,8 @@ public class BigWash : HeroController
         {
             Says(0);
             // Hits push along their way: these come from outside.
-            Vector3 here = Hero.Transform.Position;
-            ShootLink(here + Reach * Ahead, -Ahead);
-            ShootLink(here - Reach * Ahead, Ahead);
+            ShootLink(Here + Reach * Ahead, -Ahead);
+            ShootLink(Here - Reach * Ahead, Ahead);
         }).Acts(Whirls, EnableColliderBullet).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey).Leaves(DisableColliderBullet);
         CallsNow(1);
     }

@@ -9,7 +9,6 @@ public class Bisca : HeroController
     {
         Transform chest = ShootPoint(0, 0.4f, 0.9f);
         Skill(0).Aims().Starts(() => Says(0)).Acts(ThrowsAt, () => Shoot(chest)).Ends(ThrowTime).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).Aims().KeepsFacing().Plays("cuts").Holds("Knife").Starts(() => Says(1))
-            .Acts(Cuts, () => ShootOne(Hero.Transform.Position + Table * Ahead)).Ends(CutTime).Breaks(Bows, BreakBy.AnyKey);
+        Strikes(1, "cuts", Cuts, Bows, Table).Holds("Knife").Ends(CutTime);
     }
 }

@@ -11,7 +11,7 @@ public class Carmin : HeroController
         Skill(0, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(ThrowsAt, () => Shoot(hand)).Breaks(0.4f, BreakBy.OtherKeys);
         Skill(1).OnGround().Aims().KeepsFacing().Starts(() => Says(1)).ActsAt(Rings, () =>
         {
-            Vector3 field = Hero.Transform.Position + Field * Ahead;
+            Vector3 field = Here + Field * Ahead;
             ShootOne(field);
             ShootLink(field);
         }).Breaks(Rests, BreakBy.AnyKey);

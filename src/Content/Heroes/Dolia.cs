@@ -11,7 +11,7 @@ public class Dolia : HeroController
         Transform waist = ShootPoint(1, 0, Waist.Y);
         Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("bursts").Starts(() => Says(0)).Acts(Bursts, () =>
         {
-            Vector3 here = Hero.Transform.Position + Waist;
+            Vector3 here = Here + Waist;
             ShootOne(here);
             ShootLink(here);
         }).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);

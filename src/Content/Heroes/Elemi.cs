@@ -20,10 +20,4 @@ public class Elemi : HeroController
             HelpFriends();
         });
     }
-
-    /// <summary>Her heart is heard when it fills, and when it gives.</summary>
-    public override void PlayMeasureSE(int nAdd)
-    {
-        if (nAdd != 0) PlaySkillSE(nAdd > 0 ? "ele_heart02" : "ele_heart01");
-    }
 }

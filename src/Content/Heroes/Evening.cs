@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Vanishes, and is seen again behind everybody who stood in the way. His other blow falls heavily, from whatever height.</summary>
 public class Evening : HeroController
 {
-    private const float Faster = 4, RushTime = 0.2f, Strikes = 0.38f, AppearTime = 0.1f;
+    private const float Faster = 4, RushTime = 0.2f, StrikesAt = 0.38f, AppearTime = 0.1f;
     private const int Weight = 1000, Heavy = 3 * Weight;
 
     [Part("HandMesh_R")] private readonly Transform _hand = null!;
@@ -12,14 +12,15 @@ public class Evening : HeroController
     protected override void Skills()
     {
         Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("gone_start").Starts(() => Says(0))
-            .Next("gone").Starts(Vanish).Ends(RushTime).Leaves(Appear)
+            .Next("gone").Hits().Starts(Vanish).Ends(RushTime).Leaves(Appear)
             .Next("gone_end").Until(() => !Grounded || Hero.CurrentFrame >= 1);
 
         Skill(1).KeepsFacing().KeepsFalling().Starts(() =>
         {
             Says(1);
             Hero.Motion.GravityMultiplier = Heavy;
-        }).ActsAt(Strikes, () =>
+            Hero.SetHorizontalSpeed(0);
+        }).ActsAt(StrikesAt, () =>
         {
             Effect("fxuse_fallen_001", _hand.Position with { Y = Hero.Transform.Position.Y });
             Shoot(_body, Vector3.UnitY);
@@ -31,14 +32,14 @@ public class Evening : HeroController
         VarnoCharacter hero = Hero;
         hero.CharacterMaterials?.Disappear(null, 0);
         Effect("fxuse_lightning_000", hero.Transform);
+        // Nothing falls that nobody sees: he comes across gaps.
+        hero.IgnoreGravity = true;
         hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * Faster), 0);
-        EnableColliderBullet();
     }
 
     private void Appear()
     {
         Hero.SetSpeed(0, 0);
         Hero.CharacterMaterials?.Appear(null, AppearTime);
-        DisableColliderBullet();
     }
 }

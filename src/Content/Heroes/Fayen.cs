@@ -34,18 +34,25 @@ public class Fayen : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(0, 0.4f, 0.95f);
-        Skill(0, onRelease: true).Aims().Starts(() =>
+        // Her gauge lasts as long as he is out: that is the price.
+        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() =>
         {
             Says(0);
             Effect("fxuse_fayen_000", Hero.Transform);
         }).Acts(Opens, () =>
         {
             Shoot(hand);
+            TellUse();
             if (!Hero.IsLocalPlayer) return;
             Hero.selfBuffManager.AddBuff(IsOut, 0, 0, 0);
             Hero.selfBuffManager.AddBuff(RunsDown, 0, 0, 0);
         }).Ends(OpenTime).Breaks(OpenRests, BreakBy.AnyKey);
-        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(0)).Acts(Shines, () =>
+        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() =>
+        {
+            Says(0);
+            PlayUseSE(Row);
+            Effect("fxuse_fayen_003", Hero.Transform);
+        }).Acts(Shines, () =>
         {
             BuffSelf();
             Pay();
@@ -54,7 +61,7 @@ public class Fayen : HeroController
         Form = Him;
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), always: true);
         SkillPhase cuts = Skill(1).Aims().KeepsFacing().Plays("slices").Holds("Blade").Starts(() => Says(1)).Ends(CutTime).Breaks(Rests, BreakBy.AnyKey);
-        foreach (float at in Cuts) cuts.Acts(at, () => ShootOne(Here + Ahead));
+        foreach (float at in Cuts) cuts.Acts(at, StrikeAhead);
     }
 
     protected override void OnLogicUpdate()

@@ -23,7 +23,7 @@ public class Fusta : HeroController
         }).Acts(Steps, () =>
         {
             Slide(0);
-            ShootOne(hand);
+            ShootOne(hand.Position, Hero.ShootDirection);
         }).Ends(BackTime)
             .Next("kicks").Hits(byLink: true).Starts(() =>
             {

@@ -17,7 +17,7 @@ public class Galena : HeroController
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_GALENA", "gal_charge_lp", "gal_charge_stop"), always: true);
-        Skill(1).Aims().KeepsFacing().Plays("slices").Holds("Blade").Starts(() => Says(1)).Acts(First, Cut).Acts(Second, Cut).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);
+        Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Starts(() => Says(1)).Acts(First, Cut).Acts(Second, Cut).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);
     }
 
     protected override void OnLogicUpdate()
@@ -25,6 +25,10 @@ public class Galena : HeroController
         if (_barrel is not null) _barrel.SceneObject.IsOn = Hero.CurrentActiveSkill == 0 || Hero.PlayerSkills[0].ChargeTimer.IsStarted();
     }
 
-    /// <summary>The long blade flies, so it mustn't start in the floor.</summary>
-    private void Cut() => ShootOne((Row.n_ID == Long ? Hero.AimPosition : Hero.Transform.Position) + Ahead);
+    /// <summary>The long blade flies where she aims, and mustn't start in the floor.</summary>
+    private void Cut()
+    {
+        if (Row.n_ID == Long) ShootOne(Middle + Ahead, Hero.ShootDirection);
+        else StrikeAhead();
+    }
 }

@@ -5,12 +5,12 @@ namespace Varno.Content.Heroes;
 /// <summary>Comets that cross. When the leaf is dry he is gold all over for a while. In the air he can dash straight up, gilded once more than others.</summary>
 public class GoldLeaf : HeroController
 {
-    private const float Dries = 0.3f, Rises = 0.25f, Thousand = 1000;
+    private const float Dries = 0.3f, Rises = 0.25f, Thousand = 1000, Aside = 0.3f;
 
     [Part("Gold")] private readonly Transform _gold = null!;
 
     private SkillPhase _rise = null!;
-    private bool _isUsed, _isSpent;
+    private bool _isUsed;
 
     private bool IsGilded => Hero.selfBuffManager.CheckHasEffectByCONDITIONID(Hero.PlayerSkills[1].BulletData!.n_CONDITION_ID, 0);
 
@@ -22,16 +22,27 @@ public class GoldLeaf : HeroController
             ShootOne(Here);
             BuffSelf();
         });
-        _rise = Keyless(1).Pays(Cost.ByHand).KeepsFacing().Clips(ANI_JUMP, ANI_JUMP, ANI_JUMP).Starts(() => Effect("fxuse_goldleaf_001", Hero.Transform)).Flies(0, Motion.JumpSpeed / Thousand, Rises);
+        _rise = Keyless(1).Pays(Cost.ByHand).KeepsFacing().Clips(ANI_JUMP, ANI_JUMP, ANI_JUMP).Starts(() => Effect("fxuse_goldleaf_003", Hero.Transform))
+            .Flies(0, Motion.JumpSpeed / Thousand, Rises).Each(() =>
+            {
+                // With the classic jump he rises for as long as he holds the key.
+                if (Hero.PlayerSetting.JumpClassic != 0 && !Hero.Keys.IsHeld(ButtonId.JUMP) && !Hero.Keys.IsHeld(ButtonId.DASH)) SetSkillEnd();
+            });
     }
+
+    /// <summary>Up, and to neither side.</summary>
+    private bool PointsUp => Hero.Keys.IsHeld(ButtonId.UP) && (InputStorage.Instance.GetAnalogStatus(Hero.UserID, AnalogSticks.MAIN) is var stick && stick != default
+        ? MathF.Abs(stick.X) < Aside : !Hero.Keys.IsHeld(ButtonId.LEFT) && !Hero.Keys.IsHeld(ButtonId.RIGHT));
 
     public override void OverrideDelegateEvent()
     {
         base.OverrideDelegateEvent();
+        Hero.Hooks.NoJumpLeftCB = RiseOnceMore;
         Hero.Hooks.PlayerPressDashCB = key =>
         {
             Dashing dash = Hero.Dash;
-            if (Grounded || !Hero.Keys.IsHeld(ButtonId.UP) || !dash.CheckCanDash()) dash.PlayerPressDash(key);
+            if (Grounded || !PointsUp || Hero.CurMainStatus is not (MainStatus.JUMP or MainStatus.FALL or MainStatus.AIRDASH)) dash.PlayerPressDash(key);
+            else if (!dash.CanUseDash) RiseOnceMore();
             else
             {
                 dash.UseDashChance();
@@ -40,18 +51,22 @@ public class GoldLeaf : HeroController
         };
     }
 
-    protected override void OnLogicUpdate()
+    protected override void PutAway()
     {
-        VarnoCharacter hero = Hero;
-        if (_gold is not null) _gold.SceneObject.IsOn = IsGilded;
-        if (Grounded) _isUsed = false;
-        // The press that took the last chance doesn't count yet.
-        bool wasSpent = _isSpent;
-        _isSpent = !Grounded && !hero.Dash.CanUseDash;
-        if (!wasSpent || !_isSpent || _isUsed || !IsGilded || hero.CurrentActiveSkill != -1 || hero.CurMainStatus is not (MainStatus.JUMP or MainStatus.FALL or MainStatus.AIRDASH)) return;
-        if (hero.bLockInputCtrl || hero.Keys.Of(ButtonId.JUMP) != ButtonStatus.PRESSED && !(hero.Keys.Of(ButtonId.DASH) == ButtonStatus.PRESSED && hero.Keys.IsHeld(ButtonId.UP))) return;
+        if (_gold is not null) _gold.SceneObject.IsOn = false;
+    }
+
+    private void RiseOnceMore()
+    {
+        if (_isUsed || !IsGilded) return;
         _isUsed = true;
         Start(1, _rise);
-        hero.Jump.Check3rdJumpTrigger(false);
+        Hero.Jump.Check3rdJumpTrigger(false);
+    }
+
+    protected override void OnLogicUpdate()
+    {
+        if (_gold is not null) _gold.SceneObject.IsOn = IsGilded;
+        if (Grounded) _isUsed = false;
     }
 }

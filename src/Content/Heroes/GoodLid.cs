@@ -13,7 +13,7 @@ public class GoodLid : HeroController
         Guards(1, isLid: true);
         ShowsOpen(1, _lid);
         Transform fist = ShootPoint(0, 0.6f, 1), hand = ShootPoint(1, 0.5f, 1);
-        Skill(0).Aims().KeepsFacing().KeepsFalling().Plays("thrust").Starts(() => Says(0)).Acts(Punches, () => Shoot(fist)).Breaks(PunchRests, BreakBy.AnyKey);
+        Skill(0).Aims().KeepsFacing().KeepsFalling().Plays("thrust").Starts(() => Says(0)).Each(Stand).Acts(Punches, () => Shoot(fist)).Breaks(PunchRests, BreakBy.AnyKey);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("crouched").Starts(() =>
         {
             Says(1);
@@ -24,6 +24,12 @@ public class GoodLid : HeroController
             Shoot(hand);
             GoOn();
         }).Breaks(Rests, BreakBy.AnyKey);
+    }
+
+    /// <summary>Out of a jump she doesn't slide on.</summary>
+    private void Stand()
+    {
+        if (Hero.Motion.Stands) Hero.SetHorizontalSpeed(0);
     }
 
     public override int ShieldDmgReduce(HurtPassParam hit) => _lid is { SceneObject.IsOn: true } && hit.S_Direction.X * (int)Hero.direction < 0 ? ComesThrough : All;

@@ -10,11 +10,7 @@ public class HeavyPost : HeroController
         Transform hand = ShootPoint(0, 0.5f, 1), chest = ShootPoint(1, 0.5f, 0.9f);
         // He hands out parcels in passing. Only for the beam he stands still.
         for (int step = 0; step < 2; step++)
-            Release(0, () =>
-            {
-                Says(0);
-                ShootNow(0, hand);
-            }, step);
+            Release(0, () => ShootNow(0, hand), step);
         Skill(0, step: 2, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(ThrowsAt, () => ShootStep(chest)).Breaks(Rests, BreakBy.AnyKey);
         SkillPhase bursts = Skill(1).KeepsFacing().Plays("crouched").Starts(() => Says(1)).Next("bursts").Hits().Ends(Opens);
         for (float at = 0; at < Opens; at += Every) bursts.Acts(at, () => Effect("fxuse_heavypost_000", Hero.Transform));

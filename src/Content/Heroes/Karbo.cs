@@ -4,8 +4,8 @@ namespace Varno.Content.Heroes;
 public class Karbo : HeroController
 {
     private const float Draws = 0.15f, Cut = 0.3f, Rests = 0.2f;
-    /// <summary>Ticks before the first shot.</summary>
-    private const int Shoots = 4;
+    /// <summary>The first shot comes with the cape, so that nobody hides behind it for nothing.</summary>
+    private const int Shoots = 1;
 
     private Transform _cone = null!;
     private int _next;
@@ -16,9 +16,10 @@ public class Karbo : HeroController
         Strike(0, Cost.ByHand);
         Strike(1, Cost.AtShot);
         // He stands behind it until the cone is empty or he wants something else.
-        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("crouched").Holds("Guard").Parries(() => { }).Starts(() =>
+        Skill(1).KeepsFacing().KeepsFalling().Pays(Cost.ByHand).Plays("crouched").Holds("Guard").Parries(() => { }).Starts(() =>
         {
             Says(1);
+            Hero.SetSpeed(0, 0);
             _next = Shoots;
         }).Each(Glow).Until(() => Passed > _next && Running.MagazineRemain < 1 || Passed > 1 && Hero.Keys is var keys
             && (keys.HasJustPressed(ButtonId.SHOOT) || keys.HasJustPressed(ButtonId.SKILL0) || keys.HasJustPressed(ButtonId.SKILL1)));
@@ -32,12 +33,12 @@ public class Karbo : HeroController
             GoOn();
         }).Ends(Cut).Breaks(Rests, BreakBy.AnyKey);
 
-    /// <summary>The cone shoots by itself, at its own pace.</summary>
+    /// <summary>The cone shoots by itself, at its own pace, and wherever somebody is.</summary>
     private void Glow()
     {
         if (Passed < _next || Running.MagazineRemain < 1) return;
         _next = Passed + (int)(Row.n_FIRE_SPEED / GameLogicUpdateManager.m_fFrameLenMS);
-        Shoot(_cone);
+        Shoot(_cone, Hero.UseAutoAim ? Hero.Aim.CalibrateAimDirection(_cone.Position, Hero.IAimTargetLogicUpdate) : Hero.ShootDirection);
         VarnoBattleUtility.UpdateSkillCD(Running);
         TellUse();
     }

@@ -4,7 +4,9 @@ namespace Varno.Content.Heroes;
 public class Kelpa : HeroController
 {
     private const int Spray = 21711, Early = 21713;
-    private const float Rises = 0.1f, Surfs = 0.4f, Drops = 0.1f, Faster = 2.5f, Lift = 4, Away = 6, AwayUp = 8, Sprays = 0.3f, SprayTime = 0.833f, Rests = 0.45f;
+    private const float Rises = 0.1f, Surfs = 0.4f, Drops = 0.1f, Faster = 2.5f, Lift = 4, Sprays = 0.3f, SprayTime = 0.833f, Rests = 0.45f;
+    /// <summary>How she jumps off, in thousandths of a unit a second, and for how long she does nothing else.</summary>
+    private const int Away = 6000, AwayUp = 12000, HopTicks = 11;
     /// <summary>The wave finds the floor by itself, but not from below.</summary>
     private static readonly Vector3 Above = new(0, 0.3f, 0);
 
@@ -16,7 +18,7 @@ public class Kelpa : HeroController
         Skill(0).KeepsFacing().Plays("crouched").Holds("Board").Starts(() => Says(0)).Flies(0, Lift, Rises)
             .Next("flies").Hits().Starts(() => Effect("fxuse_kelpa_000", Hero.Transform)).Acts(Drops, () => ShootLink(Here + Above))
             .Each(() => Hero.SetSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed), 0)).Ends(Surfs)
-            .Next("hops").Flies(Away, AwayUp, Rises);
+            .Next("hops").KeepsFalling().Starts(() => Hero.SetSpeed(Away * (int)Hero.direction, AwayUp)).Until(() => Passed > HopTicks || Hero.Velocity.y < 0 && Grounded);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(1)).Acts(Sprays, () =>
         {
             Surround();
@@ -24,7 +26,7 @@ public class Kelpa : HeroController
             if (Row.n_COMBO_SKILL == 0) Pay();
             GoOn();
         }).Ends(SprayTime).Breaks(Rests, BreakBy.AnyKey);
-        Guards(1);
+        Guards(1, isSteady: true);
         // It flies off without another move.
         Release(1, () =>
         {

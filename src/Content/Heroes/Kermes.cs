@@ -18,11 +18,10 @@ public class Kermes : HeroController
         }).Breaks(Rests, BreakBy.AnyKey);
 
         Skill(1).OnGround().Aims().KeepsFacing().Pays(Cost.AtStart).Plays("rise_start").Starts(() => Says(1)).Ends(Winds)
-            .Next("rise").Starts(() =>
+            .Next("rise").Hits().Starts(() =>
             {
                 Effect("fxduring_ch055_fire_001", Hero.Transform);
                 Hero.IgnoreGravity = true;
-                EnableColliderBullet();
             }).Each(() => Hero.SetSpeed((int)Hero.direction * Forward, Upward)).Ends(Rises).Leaves(() => Hero.SetSpeed(0, 0));
     }
 }

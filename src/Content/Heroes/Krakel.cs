@@ -3,15 +3,16 @@ namespace Varno.Content.Heroes;
 /// <summary>A bite close by. He also runs at people, takes hold, and gets on with it.</summary>
 public class Krakel : HeroController
 {
-    private const float Bites = 0.25f, Rests = 0.5f, Holds = 0.45f, CracksAt = 0.1f;
+    private const float Bites = 0.15f, Rests = 0.5f, Holds = 0.45f, CracksAt = 0.1f;
     private const int Cracks = 4;
 
     protected override void Skills()
     {
-        Skill(0).Aims().KeepsFacing().Plays("taps").Starts(() => Says(0)).ActsAt(Bites, () => ShootOne(Hero.Transform.Position + Ahead)).Breaks(Rests, BreakBy.AnyKey);
+        Strikes(0, "taps", Bites, Rests);
         SkillPhase cracks = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
             .Next("flies").Starts(() => Effect("fxuse_krakel_000", Hero.Transform)).Rushes();
         for (int i = 0; i < Cracks; i++) cracks = cracks.Next("taps").OnlyIf(() => HasMet).Acts(CracksAt, () => ShootLink(Caught)).Ends(Holds);
+        cracks.Breaks(0, BreakBy.OtherKeys);
         cracks.Next("slows").OnlyIf(() => HasMet).Breaks(0, BreakBy.AnyKey);
     }
 }

@@ -13,16 +13,16 @@ public class Landscape : HeroController
         // After a full charge and the shot that follows it comes the saber.
         Skill(0, step: Saber).Aims().KeepsFacing().Plays("cuts").Starts(() => Says(1)).Acts(Cuts[0], () =>
         {
-            ShootOne(Here + Ahead);
+            StrikeAhead();
             GoOn();
         }).Breaks(Cuts[1], BreakBy.AnyKey);
         SkillPhase cuts = HeldSkill(1, new("SkillSE_LANDSCAPE", "lan_charge_lp", "lan_charge_stop")).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1)).Ends(Winds)
             .Next("slices").OnlyIf(() => Charged == 0).Breaks(Rests, BreakBy.AnyKey);
-        foreach (float at in Cuts) cuts.Acts(at, () => ShootOne(Here + Ahead));
+        foreach (float at in Cuts) cuts.Acts(at, StrikeAhead);
         cuts.Acts(Cuts[2], () => ShootLink(Goal))
             .Next("strike").OnlyIf(() => Charged > 0).Acts(Cuts[0], () =>
             {
-                ShootOne(Here + Ahead);
+                StrikeAhead();
                 ShootLink(Goal);
             }).Breaks(Cuts[1], BreakBy.AnyKey);
     }

@@ -8,7 +8,7 @@ public class LeadBoots : HeroController
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
-        Skill(1).OnGround().Aims().KeepsFacing().Plays("taps").Starts(() => Says(1)).Acts(Stamps, () => ShootOne(Hero.Transform.Position + Ahead)).Breaks(Rests, BreakBy.AnyKey);
+        Strikes(1, "taps", Stamps, Rests).OnGround();
     }
 
     public override int DashSpeed() => Motion.DashSpeed * 4 / 5;

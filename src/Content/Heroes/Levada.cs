@@ -14,14 +14,13 @@ public class Levada : HeroController
             ThrowMark(hand);
             GoOn();
         }).Breaks(ThrowRests, BreakBy.AnyKey);
-        Skill(0, step: 1).Aims().KeepsFacing().Plays("spins").Starts(() =>
+        Skill(0, step: 1).Aims().KeepsFacing().Plays("spins").Hits().Starts(() =>
         {
             GoToRival();
             Says(0);
             Effect("fxuse_levada_000", Hero.Transform);
-            EnableColliderBullet();
             GoOn();
-        }).Ends(Spins).Leaves(DisableColliderBullet).Next("slows").Breaks(0, BreakBy.AnyKey);
+        }).Ends(Spins).Next("slows").Breaks(0, BreakBy.AnyKey);
         SkillPhase kneads = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
             .Next("flies").Rushes()
             .Next("slices").OnlyIf(() => HasMet);

@@ -14,15 +14,11 @@ public class LongBlade : HeroController
             .Next("flies").Hits().Starts(() => ShootLink(Here)).Each(() => Lunges(2)).Ends(Lunge).Leaves(() => Hero.SetSpeed(0, 0))
             .Next("slows").Breaks(0, BreakBy.AnyKey);
         // The shot goes in passing, whatever he does.
-        Release(1, () =>
-        {
-            Says(1);
-            ShootNow(1, hand);
-        });
+        Release(1, () => ShootNow(1, hand));
         Skill(1, step: 1).Aims().KeepsFacing().Plays("flies").Holds("Blade").Starts(() => Says(1)).Each(() => Lunges(0.5f)).Ends(Lunge).Leaves(() => Hero.SetSpeed(0, 0))
             .Next("cuts").Acts(Cuts, () =>
             {
-                ShootOne(Hero.AimPosition + Ahead);
+                ShootOne(Middle + Hero.ShootDirection, Hero.ShootDirection);
                 GoOn();
             }).Breaks(Rests, BreakBy.AnyKey);
     }

@@ -10,7 +10,7 @@ public class LongBow : HeroController
         Skill(0).Aims().KeepsFacing().Plays("cuts").Starts(() =>
         {
             Says(0);
-            ShootOne(Hero.Transform.Position + Ahead);
+            StrikeAhead();
         }).Ends(Swings).Breaks(Rests, BreakBy.OtherKeys);
         Throws(1, 0.2f, 0.6f, 0.3f).Holds("Bow");
     }
@@ -18,7 +18,7 @@ public class LongBow : HeroController
     /// <summary>The second lash follows, unless somebody has stopped the first.</summary>
     protected override void SetSkillEnd()
     {
-        if (Hero.CurrentActiveSkill == 0) ShootLink(Hero.Transform.Position + Ahead);
+        if (Hero.CurrentActiveSkill == 0) ShootLink(Here + Ahead);
         base.SetSkillEnd();
     }
 }

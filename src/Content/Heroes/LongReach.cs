@@ -4,7 +4,7 @@ namespace Varno.Content.Heroes;
 public class LongReach : HeroController
 {
     private const int Plain = 17101, Three = 17102, Blunt = 17103, Drawn = 17104, LastChoice = 3;
-    private const float Shoots = 0.1f, Rests = 0.4f, Lets = 0.667f, LetRests = 0.28f;
+    private const float Shoots = 0.1f, Rests = 0.4f, Lets = 0.667f, LetRests = 0.28f, Recoils = 0.8f;
 
     private bool _draws;
 
@@ -15,8 +15,12 @@ public class LongReach : HeroController
         Transform bow = ShootPoint(1, 0.6f, 1.1f);
         SkillPhase shot = Throws(0, 0.18f, 0.867f, 0.36f, 0.6f, 1.1f), draw = Keyless(0).Aims().Plays("gathers").Starts(() => Says(0));
         draw.Until(() => Passed * GameLogicUpdateManager.m_fFrameLenMS > Row.n_FIRE_SPEED)
-            .Next("thrust").Starts(() => ShootOne(Hero.AimPosition + Hero.ShootDirection * (Row.f_DISTANCE / 2), Hero.ShootDirection)).Ends(Lets).Breaks(LetRests, BreakBy.AnyKey);
+            .Next("thrust").Starts(TurnToAimTarget).Starts(() => ShootOne(Middle + Hero.ShootDirection * (Row.f_DISTANCE / 2), Hero.ShootDirection)).Ends(Lets).Breaks(LetRests, BreakBy.AnyKey);
         Release(0, () => Start(0, _draws ? draw : shot));
-        Answers(1, "thrust").Acts(Shoots, () => Shoot(bow)).Breaks(Rests, BreakBy.AnyKey);
+        Answers(1, "thrust").Starts(() => Hero.SetHorizontalSpeed((int)(Recoils * -(int)Hero.direction * Motion.WalkSpeed))).Acts(Shoots, () =>
+        {
+            Hero.SetHorizontalSpeed(0);
+            Shoot(bow);
+        }).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -11,7 +11,7 @@ public class Natron : HeroController
         Skill(0).Aims().Starts(() => Says(0)).Acts(Sifts, () =>
         {
             ShootOne(sieve.Position, Hero.ShootDirection);
-            ShootLink(Hero.Transform.Position);
+            ShootLink(Here);
         }).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
         Calls(1, 0.175f, Lasts, Rests);
     }

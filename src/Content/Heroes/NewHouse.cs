@@ -12,7 +12,7 @@ public class NewHouse : HeroController
     {
         Buster(0, Voice.SKILL1, new("SkillSE_NEWHOUSE", "new_charge_lp", "new_charge_stop"), always: true);
         SkillPhase cuts = Skill(1).Aims().KeepsFacing().Plays("slices").Holds("Blade").Starts(() => Says(1)).Ends(Lasts);
-        foreach (float at in Cuts) cuts.Acts(at, () => ShootOne(Hero.Transform.Position + Ahead));
+        foreach (float at in Cuts) cuts.Acts(at, StrikeAhead);
         cuts.Next("flies").Hits().Holds("Blade").Flies(Along, Lift, Rises);
     }
 }

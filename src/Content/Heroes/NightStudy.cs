@@ -8,7 +8,7 @@ public class NightStudy : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(1, 0.5f, 1);
-        Skill(0).Aims().KeepsFacing().Plays("cuts").Holds("Stroke").Starts(() => Says(0)).ActsAt(Strokes, () => ShootOne(Hero.Transform.Position + Ahead)).Breaks(Rests, BreakBy.AnyKey);
+        Strikes(0, "cuts", Strokes, Rests).Holds("Stroke");
         Skill(1, onRelease: true).Aims().Starts(() => Says(1)).ActsAt(Dots, () => Shoot(hand)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

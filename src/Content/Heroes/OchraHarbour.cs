@@ -10,7 +10,7 @@ public class OchraHarbour : HeroController
         // The old bee goes when the new one is there.
         Skill(0).KeepsFacing().Starts(() => Says(0)).Acts(Comes, () =>
         {
-            RemovePet();
+            Dismiss(Pets<PetControllerBase>());
             Summon(Here);
         }).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
         Throws(1, 0.2f, 0.6f, 0.35f);

@@ -10,7 +10,7 @@ public class OchraSweet : HeroController
         Throws(0, 0.1f, 0.333f, 0.333f).Holds("Bowl");
         Skill(1).KeepsFacing().Plays("bursts").Holds("Bowl").Starts(() => Says(1)).Acts(Splashes, () =>
         {
-            ShootOne(Hero.Transform.Position);
+            ShootOne(Here);
             SummonLink();
         }).Ends(SplashTime);
     }

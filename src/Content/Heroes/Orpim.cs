@@ -9,6 +9,6 @@ public class Orpim : HeroController
     {
         Transform hand = ShootPoint(0, 0.4f, 0.9f);
         Skill(0, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(Swings, () => Shoot(hand)).Breaks(0, BreakBy.OtherKeys);
-        Skill(1, onRelease: true).Aims().Plays("bursts").Starts(() => Says(1)).ActsAt(Looks, () => ShootOne(Hero.Transform.Position + Brow * Vector3.UnitY, Hero.ShootDirection)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1, onRelease: true).Aims().Plays("bursts").Starts(() => Says(1)).ActsAt(Looks, () => ShootOne(Here + Brow * Vector3.UnitY, Hero.ShootDirection)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -4,15 +4,26 @@ namespace Varno.Content.Heroes;
 public class Pastella : HeroController
 {
     private const int Rain = 20701, Box = 20702;
-    private const float Draws = 0.45f, DrawTime = 1, DrawRests = 0.7f, Starts = 0.167f, LineEnd = 0.511f, LineRests = 0.333f;
+    private const float Draws = 0.45f, DrawTime = 1, DrawRests = 0.7f, Starts = 0.167f, LineEnd = 0.511f, LineRests = 0.333f, Level = 1;
+
+    private float _top;
 
     public override void SlotsReady() => InitEnhanceSkill(0, Rain, Rain, Rain, Box);
 
     protected override void Skills()
     {
-        Skill(0).Aims().Starts(() => Says(0)).Acts(Draws, () => ShootOne(Row.n_ID == Box ? Hero.AimPosition : Goal)).Ends(DrawTime).Breaks(DrawRests, BreakBy.AnyKey);
+        Skill(0).Aims().Starts(() => Says(0)).Acts(Draws, () => ShootOne(Row.n_ID == Box ? Middle : Goal)).Ends(DrawTime).Breaks(DrawRests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("winds").Holds("Crayon").Starts(() => Says(1)).Ends(Starts)
-            .Next("flies").Starts(() => Effect("fxuse_pastella_000", Hero.Transform)).Rushes(through: true)
+            .Next("flies").OnlyIf(() => IsDuel).Hits().Starts(Draw).ClosesIn()
+            .Next("flies").OnlyIf(() => !IsDuel).Starts(Draw).Rushes(through: true).Until(() => HasArrived || Here.Y >= _top)
             .Next("slows").KeepsFalling().Ends(LineEnd).Breaks(LineRests, BreakBy.AnyKey);
+    }
+
+    /// <summary>Along the street her line goes on through everybody; upward it ends where her target is.</summary>
+    private void Draw()
+    {
+        Effect("fxuse_pastella_000", Hero.Transform);
+        float rise = Goal.Y - Hero.AimPosition.Y;
+        _top = rise > Level ? Here.Y + rise : float.MaxValue;
     }
 }

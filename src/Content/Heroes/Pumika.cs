@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Sweeps once, and then right through the room. The odd drawer brings whatever lies on top.</summary>
 public class Pumika : HeroController
 {
-    private const float Sweeps = 0.3f, SlideTime = 0.35f, Faster = 1.6f, Opens = 0.2f, Rests = 0.5f, Behind = 5, Above = 10;
+    private const float Sweeps = 0.3f, SlideTime = 0.35f, Faster = 1.6f, SlidesOut = 0.5f, Opens = 0.2f, Rests = 0.5f, Behind = 5, Above = 10;
     /// <summary>What may lie in the drawer, as steps of the skill.</summary>
     private const int Soup = 1, Warmth = 2, Bang = 3;
 
@@ -11,17 +11,13 @@ public class Pumika : HeroController
     {
         Transform brush = ShootPoint(0, 0.5f, 0.6f), hand = ShootPoint(1, 0.4f, 1);
         Skill(0).Aims().Pays(Cost.ByHand).Plays("cuts").Holds("Broom").Starts(() => Says(0)).ActsAt(Sweeps, () => ShootStep(brush)).Breaks(Rests, BreakBy.AnyKey);
-        Skill(0, step: 1).Aims().KeepsFacing().KeepsFalling().Plays("strike").Holds("Broom").Starts(() =>
+        Skill(0, step: 1).Aims().KeepsFacing().KeepsFalling().Plays("strike").Holds("Broom").Hits().Starts(() =>
         {
             Says(0);
-            EnableColliderBullet();
             GoOn();
-            Hero.SetHorizontalSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed));
-        }).Ends(SlideTime).Leaves(() =>
-        {
-            DisableColliderBullet();
-            Hero.SetHorizontalSpeed(0);
-        }).Next("slows").Breaks(0, BreakBy.AnyKey);
+            Slide(Faster);
+        }).Ends(SlideTime)
+            .Next("slows").Each(() => Slide(MathF.Max(0, SlidesOut - Hero.CurrentFrame))).Breaks(0, BreakBy.AnyKey).Leaves(() => Slide(0));
         Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(1)).ActsAt(Opens, Draw).Breaks(Rests, BreakBy.AnyKey);
         foreach (int help in (int[])[Soup, Warmth])
             Skill(1, help).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(1)).ActsAt(Opens, () =>
@@ -35,6 +31,9 @@ public class Pumika : HeroController
             Give();
         }).Breaks(Rests, BreakBy.AnyKey);
     }
+
+    /// <param name="times">Of the speed of a dash.</param>
+    private void Slide(float times) => Hero.SetHorizontalSpeed((int)(times * (int)Hero.direction * Motion.DashSpeed));
 
     /// <summary>What lies on top stays with her, and on the button, until she gives it to somebody.</summary>
     private void Draw()

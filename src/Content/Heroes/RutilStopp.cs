@@ -8,14 +8,14 @@ public class RutilStopp : HeroController
 
     protected override void Skills()
     {
-        Throws(0, Shoots, Lasts, Rests).Acts(Shoots, LayStoppDown);
-        Throws(1, Shoots, Lasts, Rests, onRelease: false).Acts(Shoots, LayStoppDown);
+        Throws(0, Shoots, Lasts, Rests).Pays(Cost.AtStart).Acts(Shoots, LayStoppDown);
+        Throws(1, Shoots, Lasts, Rests, onRelease: false).Pays(Cost.AtStart).Acts(Shoots, LayStoppDown);
     }
 
     /// <summary>Both wait until Stopp is back.</summary>
     protected override bool CheckCanTriggerSkill(int slot) => !Pets<StoppOnHisLead>().Any(stopp => !stopp.IsHere) && base.CheckCanTriggerSkill(slot);
 
-    private void LayStoppDown() => SummonLink(Hero.Transform.Position - Behind * Ahead + Lies * Vector3.UnitY);
+    private void LayStoppDown() => SummonLink(Here - Behind * Ahead + Lies * Vector3.UnitY);
 
     /// <summary>Each device brings him along, so nobody has to tell of him, and whoever comes back to a fight sees him, too.</summary>
     protected override void OnLogicUpdate()
@@ -27,6 +27,9 @@ public class RutilStopp : HeroController
     {
         if (petID != Stopp) base.CallPet(petID, isHurt, petNum, pos);
     }
+
+    /// <summary>Stopp stays, whatever a script has in mind.</summary>
+    public override void RemovePet() { }
 }
 
 /// <summary>Stopp, on his lead: a step behind his master, and a moment later. While a skill runs he is busy elsewhere.</summary>

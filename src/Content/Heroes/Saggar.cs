@@ -20,7 +20,7 @@ public class Saggar : HeroController
             GoOn();
         });
         Skill(1, step: 1).Aims().KeepsFacing().Plays("winds").Starts(() => PlayVoiceSE(Voice.SKILL3)).Ends(Draws)
-            .Next("strike").Hits().Starts(GoOn).Flies(Faster * Motion.DashSpeed / 1000, 0, Rams)
+            .Next("strike").Hits().Leaves(GoOn).Flies(Faster * Motion.DashSpeed / 1000, 0, Rams)
             .Next("slows").Breaks(0, BreakBy.AnyKey);
     }
 

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Glides on a leaf, and slices a melon. The second helping is always larger.</summary>
 public class SiennaHarbour : HeroController
 {
-    private const float Speed = 13, Glides = 0.35f, Slices = 0.2f, Rests = 0.35f;
+    private const float Speed = 13, Glides = 0.35f, Slices = 0.2f, Sliced = 0.35f, Sticks = 0.2f, Rests = 0.35f;
 
     protected override void Skills()
     {
@@ -13,13 +13,14 @@ public class SiennaHarbour : HeroController
             Skill(0, step).Aims().KeepsFacing().Pays(cost).Plays("crouched").Starts(() => Says(0))
                 .Next("flies").Hits().Starts(GoOn).Flies(Speed, 0, Glides)
                 .Next("slows").Breaks(0, BreakBy.AnyKey);
-            Skill(1, step).Aims().KeepsFacing().Pays(cost).Plays("slices").Holds("Melon").Starts(() => Says(1)).Acts(Slices, () =>
+            Skill(1, step).Aims().KeepsFacing().Pays(cost).Plays("slices").Holds("Melon").PausesOnHit(Sticks).Starts(() => Says(1)).Acts(Slices, () =>
             {
-                ShootOne(Hero.Transform.Position + Ahead);
+                Effect("fxuse_siennaharbour_000", Here + Ahead);
+                EnableColliderBullet();
                 // What flies on mustn't start in the floor.
-                ShootLink(Hero.AimPosition + Ahead);
+                ShootLink(Middle + Ahead);
                 GoOn();
-            }).Breaks(Rests, BreakBy.AnyKey);
+            }).Acts(Sliced, DisableColliderBullet).Breaks(Rests, BreakBy.AnyKey).Leaves(DisableColliderBullet);
         }
     }
 }

@@ -6,7 +6,6 @@ public class Sinopa : Cobalt
     protected override void Report()
     {
         Surround();
-        SummonLink();
         Pay();
     }
 }

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Ties a ribbon to whoever is in sight. Then she comes to fetch it.</summary>
 public class SinopaSweet : HeroController
 {
-    private const float Ties = 0.5f, Rests = 0.28f, Lasts = 0.45f;
+    private const float Ties = 0.5f, Rests = 0.28f, Lasts = 0.45f, Misses = 0.5f;
     private static readonly float[] Cuts = [0.1f, 0.2f, 0.3f];
 
     protected override void Skills()
@@ -11,7 +11,8 @@ public class SinopaSweet : HeroController
         Throws(0, 0, Ties, Rests, onRelease: false).OnlyIf(() => SeesTarget(0));
         SkillPhase cuts = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
             .Next("flies").Rushes()
-            .Next("slices").OnlyIf(() => HasMet).Ends(Lasts);
+            .Next("slices").OnlyIf(() => HasMet).KeepsFalling().Ends(Lasts);
+        cuts.Next("slows").OnlyIf(() => !HasMet).Ends(Misses);
         foreach (float at in Cuts) cuts.Acts(at, () => ShootLink(Caught));
     }
 }

@@ -17,11 +17,10 @@ public class Situla : HeroController
         }).Breaks(Rests, BreakBy.AnyKey);
     }
 
-    private void Strike(int step, Cost cost, string sweep) => Skill(0, step).Aims().KeepsFacing().Pays(cost).Plays("thrust").Holds("Spear").Starts(() =>
+    private void Strike(int step, Cost cost, string sweep) => Skill(0, step).Aims().KeepsFacing().Pays(cost).Plays("thrust").Holds("Spear").Hits().Starts(() =>
     {
         Says(0);
         Effect(sweep, Hero.Transform);
-        EnableColliderBullet();
         GoOn();
-    }).Ends(StrikeTime).Leaves(DisableColliderBullet).Next("slows").Breaks(0, BreakBy.AnyKey);
+    }).Ends(StrikeTime).Next("slows").Breaks(0, BreakBy.AnyKey);
 }

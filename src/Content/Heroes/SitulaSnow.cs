@@ -9,6 +9,6 @@ public class SitulaSnow : HeroController
     {
         Transform tower = ShootPoint(0, 0.5f, 1);
         Release(0, () => ShootNow(0, tower));
-        Skill(1, onRelease: true).KeepsFacing().Plays("breathes").Starts(() => Says(1)).ActsAt(Lays, () => Summon(Hero.AimPosition + Ahead)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1, onRelease: true).KeepsFacing().Plays("breathes").Starts(() => Says(1)).ActsAt(Lays, () => Summon(Middle + Ahead)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

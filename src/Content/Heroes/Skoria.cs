@@ -9,20 +9,20 @@ public class Skoria : HeroController
     protected override void Skills()
     {
         Transform hood = ShootPoint(0, 0.3f, 1.5f);
-        // The cut is free: who waits too long for the lodgers begins anew.
+        // The cut costs nothing yet: it is paid for with the lodgers, or when their time is over.
         Skill(0).Aims().KeepsFacing().Pays(Cost.ByHand).Plays("winds").Starts(() => Says(0)).Ends(Starts)
             .Next("flies").ClosesIn()
             .Next("cuts").Acts(Cuts, () =>
             {
-                ShootOne(Hero.Transform.Position + Ahead);
+                StrikeAhead();
                 TellUse();
                 GoOn();
             }).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);
-        Skill(0, step: 1).Aims().Starts(() => Says(0)).Acts(Frees, () =>
+        Skill(0, step: 1, onRelease: true).Aims().Starts(() => Says(0)).Acts(Frees, () =>
         {
             Shoot(hood);
             GoOn();
         }).Ends(FreeTime).Breaks(FreeRests, BreakBy.AnyKey);
-        Skill(1).KeepsFacing().Plays("bursts").Starts(() => Says(1)).Acts(Bursts, () => ShootOne(Hero.Transform.Position)).Ends(BurstTime).Breaks(BurstRests, BreakBy.AnyKey);
+        Strikes(1, "bursts", Bursts, BurstRests, place: 0).Ends(BurstTime);
     }
 }

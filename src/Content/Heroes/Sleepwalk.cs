@@ -7,7 +7,7 @@ public class Sleepwalk : HeroController
 
     protected override void Skills()
     {
-        Skill(0).Aims().KeepsFacing().Plays("cuts").Holds("Blade").Starts(() => Says(0)).Acts(Cuts, () => ShootOne(Hero.Transform.Position + Ahead)).Breaks(Rests, BreakBy.AnyKey);
-        Answers(1, "slices").Holds("Blade").Acts(Cuts, () => ShootOne(Hero.Transform.Position + Ahead)).Breaks(Rests, BreakBy.AnyKey);
+        Strikes(0, "cuts", Cuts, Rests).Holds("Blade");
+        Answers(1, "slices").Holds("Blade").Acts(Cuts, StrikeAhead).Breaks(Rests, BreakBy.AnyKey);
     }
 }

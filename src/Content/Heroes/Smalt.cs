@@ -14,7 +14,7 @@ public class Smalt : HeroController
             Says(0);
             Hero.SetSpeed(0, 0);
             Effect("fxuse_swallow_000", Hero.Transform.Position);
-            ShootOne(Hero.Transform.Position);
+            ShootOne(Here);
         })
             .Next("burst_end").Until(() => !Grounded || Hero.CurrentFrame >= 1).Breaks(0, BreakBy.OtherKeys);
 
@@ -36,10 +36,15 @@ public class Smalt : HeroController
         Effect("fxduring_swallow_001", Hero.Transform.Position);
     }
 
+    protected override void PutAway()
+    {
+        if (_wings is not null) _wings.SceneObject.IsOn = false;
+    }
+
     protected override void OnLogicUpdate()
     {
         if (_wings is null) return;
         bool rolls = Hero.CurMainStatus == MainStatus.SKILL && Hero.CurrentActiveSkill == 1;
-        _wings.SceneObject.IsOn = Hero.CurMainStatus is not (MainStatus.WALLGRAB or MainStatus.RIDE_ARMOR) && (rolls || Hero.CurMainStatus == MainStatus.DASH || !Grounded);
+        _wings.SceneObject.IsOn = Hero.CurMainStatus != MainStatus.WALLGRAB && (rolls || Hero.CurMainStatus == MainStatus.DASH || !Grounded);
     }
 }

@@ -16,7 +16,7 @@ public class SmaltSweet : HeroController
         {
             Shoot(beak, onHit: met =>
             {
-                if ((met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB is { } reader) _readers.Add(reader);
+                if (Who(met) is { } reader) _readers.Add(reader);
             });
             TellUse();
             GoOn();

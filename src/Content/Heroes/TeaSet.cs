@@ -9,7 +9,7 @@ public class TeaSet : HeroController
     private const float Along = 0.5f, Upward = 0.8f, Lifts = 0.25f, Thousand = 1000;
 
     private SkillPhase _steam = null!;
-    private bool _isReady, _isUsed;
+    private bool _isUsed;
 
     protected override void Skills()
     {
@@ -24,24 +24,27 @@ public class TeaSet : HeroController
         }).Flies(Along * jump, Upward * jump, Lifts);
     }
 
-    /// <summary>Whoever has no jump and no dash left in the air has steam for one more, until he stands again.</summary>
-    protected override void OnLogicUpdate()
+    public override void OverrideDelegateEvent()
     {
-        VarnoCharacter hero = Hero;
-        if (Grounded) _isUsed = false;
-        if (Grounded || _isUsed || hero.Dash.CanUseDash) _isReady = false;
-        else if (hero is { CurMainStatus: MainStatus.WALLKICK, CurSubStatus: SubStatus.WALLKICK_END }) _isReady = true;
-        else if (!hero.IsStun && (IsPressed(ButtonId.JUMP) || IsPressed(ButtonId.DASH)))
+        base.OverrideDelegateEvent();
+        Hero.Hooks.NoJumpLeftCB = Lift;
+        Hero.Hooks.PlayerPressDashCB = key =>
         {
-            // The press that took the last chance doesn't count yet.
-            if (!_isReady) _isReady = true;
-            else if (hero.CurrentActiveSkill == -1 && hero.CurMainStatus is MainStatus.JUMP or MainStatus.FALL or MainStatus.AIRDASH && hero.Hooks.IsStandJumpCB())
-            {
-                _isUsed = true;
-                Start(1, _steam);
-            }
-        }
+            if (Grounded || Hero.Dash.CanUseDash) Hero.Dash.PlayerPressDash(key);
+            else Lift();
+        };
     }
 
-    private bool IsPressed(ButtonId key) => !Hero.bLockInputCtrl && Hero.Keys.Of(key) == ButtonStatus.PRESSED;
+    /// <summary>Whoever has no jump and no dash left in the air has steam for one more, until he stands again.</summary>
+    private void Lift()
+    {
+        if (_isUsed || Hero is not { CurrentActiveSkill: -1, CurMainStatus: MainStatus.JUMP or MainStatus.FALL or MainStatus.AIRDASH }) return;
+        _isUsed = true;
+        Start(1, _steam);
+    }
+
+    protected override void OnLogicUpdate()
+    {
+        if (Grounded) _isUsed = false;
+    }
 }

@@ -8,7 +8,7 @@ public class Tepido : HeroController
     protected override void Skills()
     {
         Transform taps = ShootPoint(1, 0.4f, 1);
-        Skill(0, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(0))
+        Skill(0, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(0))
             .Next("flies").Starts(() => Effect("fxuse_tepido_000", Hero.Transform)).Rushes()
             .Next("cuts").Acts(Hits, () => ShootLink(HasMet ? Caught : Here + Ahead)).Ends(HitTime).Breaks(HitRests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("slices").Starts(() => Says(1)).Acts(First, () => ShootOne(taps.Position, Hero.ShootDirection))

@@ -15,7 +15,7 @@ public class Tinna : HeroController
             Shoot(_hand);
         });
         Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("needle_draw").Starts(() => Says(0))
-            .Next("needle_rush").Starts(Rush).Ends(RushTime).Leaves(Stop)
+            .Next("needle_rush").Hits().Starts(Rush).Ends(RushTime).Leaves(() => Hero.SetSpeed(0, 0))
             .Next("needle_end").Breaks(0, BreakBy.OtherKeys);
     }
 
@@ -25,12 +25,5 @@ public class Tinna : HeroController
         Effect("fxuse_dashdx_000", Hero.Transform);
         Pay();
         Hero.SetSpeed((int)Hero.direction * (int)(Motion.DashSpeed * Faster), 0);
-        EnableColliderBullet();
-    }
-
-    private void Stop()
-    {
-        Hero.SetSpeed(0, 0);
-        DisableColliderBullet();
     }
 }

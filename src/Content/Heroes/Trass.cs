@@ -14,11 +14,22 @@ public class Trass : HeroController
         }).Ends(Waits)
             .Next("flies").Hits().Starts(() => Effect("fxuse_trass_000", Hero.Transform)).Each(() => Hero.SetSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed), 0)).Ends(Snaps)
             .Leaves(() => Hero.SetSpeed(0, 0))
-            .Next("slows").Starts(() => ShootLink(Here)).Breaks(0, BreakBy.AnyKey);
+            .Next("slows").Starts(() =>
+            {
+                ShootLink(Here);
+                if (HasMet) LookAt(Caught);
+            }).Breaks(0, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
             .Next("kicks").Starts(() => Effect("fxuse_trass_001", Hero.Transform)).Rushes()
             // She may have flown on past whom she has met.
             .Next("hops").OnlyIf(() => HasMet).Starts(() => Hero.Controller.SetLogicPosition(new(Here with { X = Caught.X }))).Flies(0, Springs, SpringTime)
             .Next("kicks").OnlyIf(() => HasMet).Starts(() => ShootLink(Caught)).Flies(0, Drops, DropTime);
+    }
+
+    /// <summary>She turns round to those through whom she has run.</summary>
+    private void LookAt(Vector3 place)
+    {
+        Hero.direction = place.X < Here.X ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
+        Hero.UpdateDirection();
     }
 }

@@ -15,7 +15,7 @@ public class Tuffo : HeroController
             Says(0);
             Effect("fxuse_polish_000", Hero.Transform);
         }).Ends(PolishTime)
-            .Next("polish").Starts(() => ShootOne(Hero.Transform.Position + Chest + Ahead)).Ends(RayTime)
+            .Next("polish").Starts(() => ShootOne(Here + Chest + Ahead)).Ends(RayTime)
             .Next("polish_end").Ends(EndTime);
         Skill(1, onRelease: true).Aims().Starts(() => Says(1)).Acts(ThrowsAt, () => Shoot(_hand)).Ends(ThrowTime);
     }

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Comes down on people like bad weather. Then it rains round him, until he shows it where to go.</summary>
 public class Umber : HeroController
 {
-    private const float Rises = 0.1f, Strikes = 0.333f, Rains = 0.08f, RainTime = 0.43f, Rests = 0.33f, Lift = 0.6f;
+    private const float Rises = 0.1f, StrikesAt = 0.333f, Rains = 0.08f, RainTime = 0.43f, Rests = 0.33f, Lift = 0.6f;
     private const int Drops = 4, DropTicks = 3;
 
     private int _drops, _next;
@@ -16,7 +16,12 @@ public class Umber : HeroController
             Hero.SetSpeed(0, (int)(Lift * Motion.JumpSpeed));
         }).Ends(Rises)
             .Next("flies").ClosesIn()
-            .Next("cuts").Hits().Starts(() => Effect("fxuse_umber_000", Hero.Transform.Position)).Ends(Strikes);
+            .Next("cuts").Hits().Starts(() =>
+            {
+                Effect("fxuse_umber_000", Here);
+                // He stays up there until he has struck.
+                Hero.IgnoreGravity = true;
+            }).Ends(StrikesAt);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(1)).Acts(Rains, () =>
         {
             Surround();
@@ -52,7 +57,7 @@ public class Umber : HeroController
         VarnoCharacter hero = Hero;
         WeaponStruct slot = hero.PlayerSkills[1];
         SKILL_TABLE drop = slot.FastBulletDatas[1];
-        ShootRow(slot, drop, hero.AimPosition, hero.ShootDirection);
+        ShootRow(slot, drop, Middle, hero.ShootDirection);
         (_next, _drops) = (DropTicks, _drops - 1);
     }
 }

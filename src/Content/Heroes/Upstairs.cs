@@ -3,14 +3,14 @@ namespace Varno.Content.Heroes;
 /// <summary>His old self: a blade with a shield behind it, and a comet. When he jumps against a ceiling he hangs there until he wants to go anywhere.</summary>
 public class Upstairs : HeroController
 {
-    private const float Raises = 0.263f, Strikes = 0.4f, Lasts = 0.733f, Rests = 0.58f, Reach = 0.1f, Height = 1.4f;
-    private static readonly ButtonId[] Ways = [ButtonId.LEFT, ButtonId.RIGHT, ButtonId.DOWN, ButtonId.DASH];
+    private const float Raises = 0.263f, StrikesAt = 0.4f, Lasts = 0.733f, Rests = 0.58f, Reach = 0.1f, Height = 1.4f;
+    private static readonly ButtonId[] Ways = [ButtonId.LEFT, ButtonId.RIGHT, ButtonId.DOWN];
 
-    private bool _hangs;
+    private bool _hangs, _dashes;
 
     protected override void Skills()
     {
-        Skill(0).Aims().KeepsFacing().Plays("cuts").Starts(() => Says(0)).Acts(Raises, BuffSelf).Acts(Strikes, () => ShootOne(Hero.Transform.Position + Ahead)).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("cuts").Starts(() => Says(0)).Acts(Raises, BuffSelf).Acts(StrikesAt, StrikeAhead).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
         HeldGun(1, Voice.SKILL2, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
     }
 
@@ -23,15 +23,27 @@ public class Upstairs : HeroController
     protected override void OnLogicUpdate()
     {
         VarnoCharacter hero = Hero;
-        bool canHang = hero.CurMainStatus is MainStatus.JUMP or MainStatus.FALL or MainStatus.WALLKICK && !Array.Exists(Ways, hero.Keys.IsHeld);
-        bool hangs = canHang && (_hangs ? hero.Keys.Of(ButtonId.JUMP) != ButtonStatus.PRESSED && hero.Controller.SolidMeeting(0, Reach).Found : hero.Controller.Collisions.above);
-        if (hangs == _hangs) return;
-        _hangs = hero.Animator.IsUpsideDown = hangs;
-        hero.UpdateDirection();
-        if (hangs) hero.SetSpeed(0, 0);
-        hero.Controller.UseSticky = hangs;
+        // From up there he dashes along the ceiling, and hangs on.
+        bool dashes = _hangs && hero.CurMainStatus == MainStatus.AIRDASH;
+        bool canHang = (dashes || hero.CurMainStatus is MainStatus.JUMP or MainStatus.FALL or MainStatus.WALLKICK) && (_hangs || !hero.Keys.IsHeld(ButtonId.DASH)) && !Array.Exists(Ways, hero.Keys.IsHeld);
+        bool hangs = canHang && (_hangs ? hero.Keys.Of(ButtonId.JUMP) != ButtonStatus.PRESSED && hero.Controller.SolidMeeting(0, Reach + Low).Found : hero.Controller.Collisions.above);
+        if (hangs == _hangs && dashes == _dashes) return;
+        _dashes = dashes;
+        Hang(hangs);
+        if (hangs && !dashes) hero.SetSpeed(0, 0);
         // Whatever he begins up there floats by itself.
         if (hero.CurMainStatus is not (MainStatus.SKILL or MainStatus.GIGA_ATTACK)) hero.IgnoreGravity = hangs;
+    }
+
+    /// <summary>In a dash his body is lower than the ceiling on which he still hangs.</summary>
+    private float Low => Hero.Motion.BodyHeight - Hero.Controller.Collider2D.Size.Y;
+
+    protected override void PutAway() => Hang(false);
+
+    private void Hang(bool hangs)
+    {
+        _hangs = Hero.Animator.IsUpsideDown = Hero.Controller.UseSticky = hangs;
+        Hero.UpdateDirection();
     }
 
     public override int JumpSpeed() => base.JumpSpeed() * 11 / 10;
@@ -43,6 +55,6 @@ public class Upstairs : HeroController
     {
         if (!_hangs) return;
         Hero.Animator._modelShift.Y = Height;
-        Hero.AnimationParams.AnimateUpperID = HumanBase.AnimateId.ANI_STAND;
+        if (!_dashes) Hero.AnimationParams.AnimateUpperID = HumanBase.AnimateId.ANI_STAND;
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>One spark jumps ahead, one where she points. Whoever the second one finds charges her, and her feathers stand up until the next spark.</summary>
+/// <summary>One spark jumps ahead, one where she points. Whoever the second one finds charges her, and her feathers stand up for a while.</summary>
 public class Velura : HeroController
 {
     private const float Sparks = 0.13f, ThrowsAt = 0.25f, SparkTime = 0.667f, ThrowTime = 0.625f, Rests = 0.33f, RestsLess = 0.3f;
@@ -11,11 +11,7 @@ public class Velura : HeroController
     protected override void Skills()
     {
         Transform hand = ShootPoint(0, 0.5f, 0.95f);
-        Skill(0).Aims().KeepsFacing().Starts(() => Says(0)).Acts(Sparks, () =>
-        {
-            Shoot(hand);
-            if (Running.Reload_index > 0) GoOn();
-        }).Ends(SparkTime).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0).Aims().KeepsFacing().Starts(() => Says(0)).Acts(Sparks, () => Shoot(hand)).Ends(SparkTime).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).Aims().Starts(() => Says(1)).Acts(ThrowsAt, () => Shoot(hand)).Ends(ThrowTime).Breaks(RestsLess, BreakBy.AnyKey);
     }
 

@@ -11,19 +11,19 @@ public class VermilOverfired : HeroController
 
     protected override void Skills()
     {
-        Skill(0).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(0)).Flies(0, Lift, Rise)
+        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(0)).Flies(0, Lift, Rise)
             .Next("gathers").Acts(0, Spit).Acts(Every, Spit).Acts(2 * Every, Spit).Ends(Spits)
             .Next("slows").Ends(Lands).Breaks(Rests, BreakBy.AnyKey);
-        Throws(1, 0.192f, 0.833f, 0.4f);
+        Throws(1, 0.192f, 0.833f, 0.4f).Pays(Cost.AtStart);
 
-        void Spit() => ShootOne(Hero.AimPosition);
+        void Spit() => ShootOne(Middle);
     }
 
     protected override void OnLogicUpdate()
     {
         VarnoCharacter hero = Hero;
-        if (hero.PlayerSkills[0] is not { Reload_index: > 0, FastBulletDatas: [_, _, var burst, ..] } slot || NowFrame < _bursts) return;
+        if (hero.PlayerSkills[0] is not { Reload_index: > 0, FastBulletDatas: [_, _, var burst, ..] } slot || NowFrame < _bursts || hero.bLockInputCtrl) return;
         _bursts = NowFrame + BurstEvery;
-        ShootRow(slot, burst, hero.AimPosition);
+        ShootRow(slot, burst, Middle);
     }
 }

@@ -10,6 +10,6 @@ public class WetInk : HeroController
         Throws(0, 0.5f, 0.9f, 0.7f, ahead: 0.8f, height: 1.5f);
         Skill(1).OnGround().Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
             .Next("flies").Hits().Starts(() => Effect("fxuse_wetink_000", Hero.Transform)).Flies(Along, Lift, Rises)
-            .Next("slows").Starts(() => ShootLink(Hero.AimPosition)).Breaks(0, BreakBy.AnyKey);
+            .Next("slows").Starts(() => ShootLink(Here - Vector3.UnitY)).Breaks(0, BreakBy.AnyKey);
     }
 }

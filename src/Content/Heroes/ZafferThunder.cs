@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>One hot shot on the way. Then lightning strikes left and right of where he called it, farther each time, whatever becomes of him.</summary>
 public class ZafferThunder : HeroController
 {
-    private const float Strikes = 0.2f, Rests = 0.8f, Step = 1.4f;
+    private const float StrikesAt = 0.2f, Rests = 0.8f, Step = 1.4f;
     private const int Pairs = 4, Pause = 2;
 
     private (SKILL_TABLE Row, WeaponStruct Slot, Vector3 Middle) _storm;
@@ -13,7 +13,7 @@ public class ZafferThunder : HeroController
     {
         Transform spout = ShootPoint(0, 0.5f, 1);
         Release(0, () => ShootNow(0, spout));
-        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("bursts").Starts(() => Says(1)).Acts(Strikes, () =>
+        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("bursts").Starts(() => Says(1)).Acts(StrikesAt, () =>
         {
             (_storm, _left, _next) = ((Row, Running, Here), Pairs, NowFrame);
             Pay();
@@ -33,9 +33,7 @@ public class ZafferThunder : HeroController
         float reach = Step * (Pairs - --_left);
         for (int side = -1; side <= 1; side += 2)
         {
-            Vector3 at = _storm.Middle + new Vector3(side * reach, 0, 0);
-            if (Physics2D.Ray(new(at.X, at.Y + 0.1f), -Vector2.UnitY, 4.6f, Layers.Mask("Block", "SemiBlock")) is { Found: true } floor) at.Y = floor.Point.Y;
-            ShootRow(_storm.Slot, _storm.Row, at, Ahead);
+            ShootRow(_storm.Slot, _storm.Row, OnStreet(_storm.Middle + new Vector3(side * reach, 0, 0)), Ahead);
         }
     }
 }

@@ -5,7 +5,7 @@ namespace Varno.Content.Mobs;
 /// <summary>Is thrown, runs off where it lands, and climbs the first wall that it meets. High above the hand that threw it, it falls apart.</summary>
 public class BobbinAnt : ClingingEnemy
 {
-    public enum MainStatus { Idle, Fall = 2, Walk, Run, Explosion }
+    public enum MainStatus { Fall = 2, Walk, Run, Explosion }
 
     private const float Dash = 0.5f, Highest = 2, Blast = 0.5f;
     /// <summary>Thousandths a second. It dashes half as fast again.</summary>
@@ -78,11 +78,9 @@ public class BobbinAnt : ClingingEnemy
         else Proceed(speed);
     }
 
-    private bool IsDrawn => Physics2D.Ray(new(NowPos.X, NowPos.Y + 0.4f), new(Side, 0), 1, Layers.Mask("Block"), Transform).Found;
-
     protected virtual void Proceed(int speed)
     {
-        if (AtWall && Surface == WallSide.Down && !IsDrawn) UpdateDirection(-Side);
+        if (AtWall && Surface == WallSide.Down && !HasHold) TurnsAtWall();
         else if (AtWall && Surface == WallSide.Down)
         {
             TakeHold(Side > 0 ? WallSide.Right : WallSide.Left);

@@ -29,12 +29,6 @@ public class DrawerOx : PhasedEnemy
         Go(MainStatus.Push);
     }
 
-    public override void Unlock()
-    {
-        base.Unlock();
-        AllowAutoAim = false;
-    }
-
     protected override void Statuses() => On(MainStatus.Push, "idle_loop").Each(Push);
 
     private void Push()

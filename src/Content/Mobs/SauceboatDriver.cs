@@ -3,7 +3,7 @@ using static Varno.Content.Mobs.SauceboatDriver.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>
-/// EM019. Drives to and fro, drifts round before walls and when somebody gets behind it, and shoots at whoever is right ahead.
+/// Drives to and fro, drifts round before walls and when somebody gets behind it, and shoots at whoever is right ahead.
 /// Its driver can be beaten alone: then his boat carries whoever stands on it as far as the next wall.
 /// </summary>
 public class SauceboatDriver : EnemyLoopBase

@@ -170,7 +170,8 @@ public static partial class Physics2D
     {
         for (int i = 0; i < o.Components.Count && o.IsOnInHierarchy; i++)
         {
-            if (o.Components[i] is not IContactHandler2D handler || o.Components[i].IsRemoved || (handler.ContactMask & contact.Other.LayerBit) == 0) continue;
+            // Whoever was met may have changed to a layer that nobody here asks for: that he has gone is told all the same.
+            if (o.Components[i] is not IContactHandler2D handler || o.Components[i].IsRemoved || phase != Phase.End && (handler.ContactMask & contact.Other.LayerBit) == 0) continue;
             try
             {
                 if (phase == Phase.Begin) handler.Begin(contact);

@@ -16,6 +16,17 @@ public class ShotKindTests : BulletFixture
     }
 
     [Fact]
+    public void An_area_pushes_everybody_away_from_its_shooter()
+    {
+        Target ahead = Put(1.5f), behind = Put(-1.5f);
+        foreach (Target target in (Target[])[ahead, behind]) target.AimTransform = target.Transform;
+        Shoot(Row<CollideBullet>(r => (r.n_TYPE, r.n_HITBACK, r.s_FIELD) = (5, 3, "0,0,0,6,2,200,300")), Right);
+        Frames(6);
+        Assert.Equal([3], ahead.Pushes);
+        Assert.Equal([-3], behind.Pushes);
+    }
+
+    [Fact]
     public void Lightning_jumps_to_as_many_as_its_row_allows()
     {
         Target first = Put(4);
@@ -83,13 +94,16 @@ public class ShotKindTests : BulletFixture
         Assert.Equal(-6, farthest, 0.3f);
     }
 
-    [Fact]
-    public void A_ring_may_hit_on_its_way_out_in_the_air_and_on_its_way_back()
+    [Theory]
+    [InlineData(3, 9, 3)]
+    [InlineData(1, 2.4f, 2)]                                               // a wall is nearer than its end: it hangs there
+    public void A_ring_may_hit_on_its_way_out_in_the_air_and_on_its_way_back(float x, float wall, int hits)
     {
-        Target target = Put(3);
+        Wall(wall, 0, 0.5f, 4);
+        Target target = Put(x);
         BulletBase ring = Shoot(Row<RimeifakBullet>(r => (r.n_THROUGH, r.f_DISTANCE) = (900, 3)), Right);
         Until(() => ring.bIsEnd, 5);
-        Assert.Equal(3, target.Lost.Count);
+        Assert.Equal(hits, target.Lost.Count);
     }
 
     [Fact]
@@ -203,6 +217,19 @@ public class ShotKindTests : BulletFixture
         Assert.True(shot.Transform.Position.Y > height, $"it is at {shot.Transform.Position}");
     }
 
+    [Theory]
+    [InlineData(20)]
+    [InlineData(30)]
+    [InlineData(144)]
+    public void What_rolls_climbs_slopes_however_few_pictures_come(int rate)
+    {
+        Wall(0, -2, 60, 2);
+        Wall(6, -1, 8, 2, 45);
+        BulletBase shot = Shoot(Row<HoppingBullet>(r => (r.n_SPEED, r.f_DISTANCE) = (8, 40), b => b.SpringValue = 0), Right);
+        for (int i = 0; i < 2 * rate && !shot.bIsEnd && shot.Transform.Position.X < 7.5f; i++) Frames(1, 1f / rate);
+        Assert.True(shot.Transform.Position.Y > 1, $"it ends at {shot.Transform.Position}");
+    }
+
     [Fact]
     public void A_ring_gathers_harmless_and_then_widens_on_its_way()
     {
@@ -214,6 +241,18 @@ public class ShotKindTests : BulletFixture
         Until(() => middle.bIsEnd, 3);
         Assert.True(near.Lost.Count > 0 && above.Lost.Count > 0);
         Assert.Empty(Out<IceRingBullet>());
+    }
+
+    [Theory]
+    [InlineData(12.25f)]
+    [InlineData(13)]
+    public void Whoever_a_ring_touches_in_its_last_moment_is_hurt_as_well(float x)
+    {
+        Target target = Put(x);
+        int flake = Known(76, Row<IceRingBullet>(r => (r.f_RANGE, r.n_SPEED, r.f_DISTANCE) = (0.8f, 12, 99)));
+        BulletBase middle = Shoot(Row<IceRingCenter>(r => (r.n_NUM_SHOOT, r.n_LINK_SKILL, r.n_SPEED, r.f_DISTANCE) = (6, flake, 12, 10)), Right);
+        Until(() => middle.bIsEnd && !Out<IceRingBullet>().Any(), 4);
+        Assert.NotEmpty(target.Lost);
     }
 
     /// <summary>The numbers go round in 32 bits; every player's game must find the same ones.</summary>

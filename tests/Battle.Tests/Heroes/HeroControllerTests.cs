@@ -132,6 +132,7 @@ public class HeroControllerTests : HeroFixture
         float from = hero.Transform.Position.X;
         Until(() => hero.CurMainStatus != MainStatus.SKILL, within: 1);
         Assert.InRange(hero.Transform.Position.X - from, 8, 10);
+        Ticks();                                                          // he hits where his way ends
         Assert.Equal((false, 0, 1f), (hero.BulletCollider!.IsActivate, hero.Velocity.x, hero.PlayerSkills[0].MagazineRemain));
     }
 }

@@ -129,7 +129,6 @@ public class KeyTests : HeroFixture
     [InlineData(MainStatus.SLASH, SubStatus.SLASH3, 1, HumanBase.AnimateId.ANI_CLASSIC_SLASH3)]
     [InlineData(MainStatus.WALK, SubStatus.WALKSLASH2_END, 0, HumanBase.AnimateId.ANI_WALKSLASH2_END)]
     [InlineData(MainStatus.WALLGRAB, SubStatus.WALLGRAB_SLASH, 0, HumanBase.AnimateId.ANI_WALLGRAB_SLASH)]
-    [InlineData(MainStatus.SKILL, SubStatus.LOVEIR_DASH_LOOP, 0, HumanBase.AnimateId.ANI_SKILL_START + 4)]
     [InlineData(MainStatus.SKILL, SubStatus.SKILL0_4, 0, HumanBase.AnimateId.ANI_STAND)]
     [InlineData(MainStatus.TELEPORT_OUT, SubStatus.TELEPORT_POSE, 0, HumanBase.AnimateId.ANI_LOGOUT2)]
     public void Each_status_has_its_motion(MainStatus main, SubStatus sub, int classic, HumanBase.AnimateId motion)

@@ -121,11 +121,12 @@ public class WeaponTests : HeroFixture
     }
 
     [Fact]
-    public void A_foe_that_the_player_touches_is_aimed_at_until_aiming_ends()
+    public void A_foe_that_the_player_touches_is_aimed_at_until_he_stops_shooting()
     {
         Camera eye = new SceneObject("camera").Add<Camera>();
         eye.Transform.Position = new(0, 2, -15);
-        PlayerAutoAimSystem aim = Armed(Slot()).PlayerAutoAimSystem!;
+        Hero hero = Armed(Slot());
+        PlayerAutoAimSystem aim = hero.PlayerAutoAimSystem!;
         aim.UpdateAimRange(12);
         Foe near = Target(3, 1), high = Target(4, 6);
         foreach (Foe foe in new[] { near, high })
@@ -140,6 +141,13 @@ public class WeaponTests : HeroFixture
         Pointers.Feed(0, new(seen.X, seen.Y), true);
         Frames(5);
         Assert.Same(high, aim.AutoAimTarget);
+        Pointers.Feed(0, new(seen.X, seen.Y), false);
+        hero.Down.Add(SHOOT);
+        Frames(60);
+        Assert.Same(high, aim.AutoAimTarget);
+        hero.Down.Clear();
+        Frames(5);
+        Assert.Same(near, aim.AutoAimTarget);
         aim.SetEnable(false);
         Frames(5);
         Assert.Null(aim.AutoAimTarget);

@@ -42,6 +42,26 @@ public class ShotTests : DuelFixture
         Faults.None(faults);
     }
 
+    [Fact]
+    public void Shots_end_whatever_number_another_player_tells()
+    {
+        const int Longest = 600;
+        Begin();
+        List<string> faults = [];
+        foreach (SKILL_TABLE row in Data.SKILL_TABLE_DICT.Values.DistinctBy(row => row.s_MODEL).ToArray())
+        {
+            StageResManager.LoadBulletBySkillTable(row);
+            Frames(1);
+            if (PoolManager.Instance.PatternOf(row.s_MODEL) is not SeriesBullet) continue;
+            BulletBase shot = BulletBase.Take(row)!;
+            shot.UpdateBulletData(row, "me", -7, 1);
+            shot.Active(Vector3.UnitY, Vector3.UnitX, Layers.Mask("Enemy"));
+            for (int i = 0; i < Longest && !shot.bIsEnd; i++) Frames();
+            if (!shot.bIsEnd) faults.Add(row.s_MODEL);
+        }
+        Faults.None(faults);
+    }
+
     /// <summary>A new pool with a single shot in it, so that the next one is the same again.</summary>
     private static bool HasOne(SKILL_TABLE row)
     {

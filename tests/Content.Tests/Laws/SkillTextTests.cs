@@ -33,7 +33,7 @@ public sealed class SkillTextTests : PracticeFixture
         new("holds foes", (t, slot) => t.Sees(slot, () => t.Bags[0].selfBuffManager.listBuffs.Count > 0)),
         new("Only from the ground", (t, slot) => t.Try(slot, [new(1.5f, 0)], meanwhile: t.Jump, presses: Jumps + Ground).Least == t.Pupil.PlayerSkills[slot].BulletData!.n_MAGAZINE),
         new("without stopping for it", (t, slot) => t.Walk(slot) > 0.9f * t.Walk(null)),
-        new("by itself|take turns|plays on|stays and throws|comes to look|sprays from below", (t, slot) => t.Hits(slot, [new(3, 0)])[0] > 1),
+        new("by itself|take turns|plays on|stays? and throws?|comes to look|sprays from below", (t, slot) => t.Hits(slot, [new(3, 0)])[0] > 1),
         new("waits for somebody|whoever comes near|and waits", (t, slot) => t.Comes(slot)),
         new("Press (again|on)|Again within", (t, slot) => Steps.Any(at => t.Try(slot, [at], presses: [0, Again]).All > t.Try(slot, [at]).All), "circles|Smoke stands|on top: soup|Rain|keeps"),
         new("again and again|goes on hurting|more than once|long moment|keeps people out|marches|[Cc]ircles", (t, slot) => t.Hits(slot, [new(1.5f, 0)])[0] > 1, "take turns|marches"),

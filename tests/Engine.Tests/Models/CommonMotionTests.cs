@@ -3,7 +3,7 @@ namespace Varno.Engine.Tests;
 /// <summary>Checks the motions that come with the game.</summary>
 public class CommonMotionTests
 {
-    private static readonly string[] FilledByHeroes = ["stand_special", "btskillclip", "blendskill"];
+    private static readonly string[] FilledByHeroes = ["stand_special", "btskillclip"];
 
     public CommonMotionTests()
     {

@@ -34,7 +34,7 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
         if (CharacterControlFactory.GetCharacterControlType(request.CharacterID) is { } own) hero.CreateCharacterControl(own);
         hero.Sounds.SoundSource.Initial(hero.IsLocalPlayer ? VarnoSSType.PLAYER : VarnoSSType.PVP1);
         model.GetOrAdd<Animator>().Controller = MotionsOf(row, hero.Control);
-        Dress(hero.Looks, model.Transform, hero.Control);
+        Dress(hero.Looks, model.Transform);
         return hero;
     }
 
@@ -82,9 +82,9 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
         }
     }
 
-    private static void Dress(HeroLooks looks, Transform model, CharacterControlBase? own)
+    private static void Dress(HeroLooks looks, Transform model)
     {
-        (looks.TeleportInFx, looks.TeleportOutFx) = own?.TeleportEffects ?? ("FX_TELEPORT_IN", "FX_TELEPORT_OUT");
+        (looks.TeleportInFx, looks.TeleportOutFx) = ("FX_TELEPORT_IN", "FX_TELEPORT_OUT");
         (looks.DustParticleSystem, looks.HoverParticleSystem) = (Effect("DravikDust", "Footsteps"), Effect("FX_HOVER", "Footsteps"));
         looks.SpeedLineParticleSystem = Effect("fx_dash_speedline", null);
         (looks.LThrusterParticleSystem, looks.RThrusterParticleSystem) = (Effect("OBJ_DASH_SPARK", "L_Thruster"), Effect("OBJ_DASH_SPARK", "R_Thruster"));

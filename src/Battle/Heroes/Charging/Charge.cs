@@ -93,14 +93,14 @@ public sealed class Charge(VarnoCharacter hero)
         if (!Array.Exists(_displays, static d => d.IsOn)) Shine(false);
     }
 
-    /// <summary>Ends a charge with its shot; below the first level there is none. Non-stop shots fly straight ahead out of a dash.</summary>
-    public void ShootChargeBuster(int slot, bool isNonStopType, bool changeWeaponMesh)
+    /// <summary>Ends a charge with its shot; below the first level there is none.</summary>
+    public void ShootChargeBuster(int slot)
     {
         StopCharge(slot);
         WeaponStruct skill = hero.PlayerSkills[slot];
         if (skill.ChargeLevel < 1) return;
         hero.Hooks.PlayVoiceCB(ShootChargeVoiceSE);
-        hero.Shots.PlayerShootBuster(skill, true, slot, skill.ChargeLevel, isNonStopType ? hero.Aim.ChargeShootDirectionXType : null, changeWeaponMesh);
+        hero.Shots.PlayerShootBuster(skill, true, slot, skill.ChargeLevel, null, true);
         if (skill.weaponStatus is { } status) hero.CheckUsePassiveSkill(slot, status, skill.Muzzle);
     }
 

@@ -121,14 +121,15 @@ internal sealed class PadButtons(VarnoCharacter hero)
         if (!button.AllowAnalog) button.ClearStick();
     }
 
-    /// <summary>Shows the combo step that is open, or with -1 the skill itself.</summary>
+    /// <summary>Shows that a combo step is open, with its picture if it has one, or with -1 the skill itself.</summary>
     internal void UpdateSkillIconByBuff(int slot, int row)
     {
         if (hero.UsingVehicle || Of(Skill(slot)) is not { } button) return;
         LetAim(slot, button);
+        button.SetStep(row != -1);
         WeaponStruct skill = hero.PlayerSkills[slot];
-        if (row == -1) button.SetIcon(skill.Icon);
-        else SetSkillIcon(slot + FirstSkillIcon, skill.FastBulletDatas[row].s_ICON);
+        if (row != -1 && skill.FastBulletDatas[row].s_ICON is { Length: > 0 } own) SetSkillIcon(slot + FirstSkillIcon, own);
+        else button.SetIcon(skill.Icon);
     }
 
     internal void SetSkillIcon(int id, Sprite? picture)
@@ -148,7 +149,11 @@ internal sealed class PadButtons(VarnoCharacter hero)
     internal void LendToRide()
     {
         ClearStick(VirtualButtonId.SHOOT);
-        for (int i = 0; i < hero.PlayerSkills.Length; i++) ClearStick(Skill(i));
+        for (int i = 0; i < hero.PlayerSkills.Length; i++)
+        {
+            ClearStick(Skill(i));
+            Of(Skill(i))?.SetStep(false);
+        }
         if (Ride is not { } ride) return;
         Of(VirtualButtonId.SHOOT)?.UpdateIconByBundlePath(DriveBundle, "UI_battle_button_" + Data.VEHICLE_TABLE_DICT[ride.nRideID].s_NAME);
         for (int i = 0; i < hero.PlayerSkills.Length; i++)

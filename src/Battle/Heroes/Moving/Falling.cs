@@ -101,7 +101,6 @@ internal sealed class Falling(VarnoCharacter hero)
         {
             MainStatus.AIRDASH => true,
             MainStatus.HURT => !Motion.Ground.Found,
-            MainStatus.SKILL => hero.CurSubStatus is SubStatus.JATRAEMUL_LOOP or SubStatus.LOVEIR_DASH_LOOP or SubStatus.DRAK_KNEE_AIR,
             _ => false,
         };
         if (hangs || hero.Hp < 1)

@@ -30,6 +30,7 @@ public sealed class Jumping(VarnoCharacter hero)
             case MainStatus.HURT or MainStatus.WALLKICK or MainStatus.SKILL: return;
             case MainStatus.AIRDASH:
                 if (stuck) hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
+                else hero.Hooks.NoJumpLeftCB();
                 return;
             case MainStatus.CROUCH when stuck:
             case MainStatus.DASH when hero.Controller.ObjectMeetingIgnoreSideStageBlockWall(hero.Controller.collisionMask).Found:
@@ -41,7 +42,11 @@ public sealed class Jumping(VarnoCharacter hero)
             if (hero.CurMainStatus == MainStatus.CROUCH && Motion.StandsOnLedge) hero.Ledges.Drop();
             else FromGround();
         }
-        else if (!hero.Hooks.PlWallJumpCheckEvt() && CanJumpInAir) InAir();
+        else if (!hero.Hooks.PlWallJumpCheckEvt())
+        {
+            if (CanJumpInAir) InAir();
+            else if (hero.Dash.Chance < 1) hero.Hooks.NoJumpLeftCB();
+        }
     }
 
     private void FromGround()

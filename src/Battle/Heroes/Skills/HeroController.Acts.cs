@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>What skills are made of: shots, blows, effects and pauses.</summary>
 public abstract partial class HeroController
 {
-    private const float Sideways = 0.05f;
+    private const float Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f;
     private const int Strongest = 3;
 
     private readonly List<(Transform Point, float Ahead)> _points = [];
@@ -96,8 +96,12 @@ public abstract partial class HeroController
         if (cue[0].Length > 0) Hero.PlaySE(cue[0], cue[1]);
     }
 
-    /// <summary>Where his target is, or so far ahead as the skill reaches.</summary>
-    protected Vector3 Goal => Find(Row.f_DISTANCE)?.AimPosition ?? Hero.AimPosition + Ahead * Row.f_DISTANCE;
+    /// <summary>Where his target is. With nobody there it is so far ahead as the skill reaches, as long as the player sees it.</summary>
+    protected Vector3 Goal => Find(Row.f_DISTANCE)?.AimPosition ?? Hero.AimPosition + Ahead * Math.Min(Row.f_DISTANCE, InPicture);
+
+    /// <summary>The ground below a place, for whatever is called up in the air and belongs on the street. Far above it the place stays.</summary>
+    protected static Vector3 OnStreet(Vector3 at) =>
+        Physics2D.Ray(new(at.X, at.Y + Sole), -Vector2.UnitY, Sole + HighestJump, Layers.Mask("Block", "SemiBlock")) is { Found: true, Point.Y: var street } ? at with { Y = street } : at;
 
     /// <summary>Fires only the running row, without what hangs on it.</summary>
     protected void ShootOne(Transform from) => ShootOne(from.Position);
@@ -108,6 +112,14 @@ public abstract partial class HeroController
         ShootRow(Running, Row, from, way ?? Ahead);
         if (_now?.Cost == Cost.AtShot) Pay();
     }
+
+    /// <summary>The same a step ahead of him, where his arm reaches.</summary>
+    protected void StrikeAhead() => ShootOne(Here + Ahead);
+
+    /// <summary>A whole skill: he turns to his target and strikes there. After the rest any key ends it.</summary>
+    /// <param name="place">How far ahead of him it strikes; 0 is all around.</param>
+    protected SkillPhase Strikes(int slot, string clip, float at, float rests, float place = 1) =>
+        Skill(slot).Aims().KeepsFacing().Plays(clip).Starts(() => Says(slot)).Acts(at, () => ShootOne(Here + place * Ahead)).Breaks(rests, BreakBy.AnyKey);
 
     /// <summary>Only the row that hangs on the running one.</summary>
     protected void ShootLink(Vector3 from, Vector3? way = null)
@@ -179,7 +191,7 @@ public abstract partial class HeroController
     /// <summary>A gun aims as far as it reaches itself, whatever else he holds.</summary>
     private void AimGun(int slot)
     {
-        if (Hero.UseAutoAim && !Hero.Dash.IsDashing) TurnToAimTarget(slot);
+        if (!Hero.Dash.IsDashing) TurnToAimTarget(slot);
     }
 
     /// <summary>Out of a dash shots fly straight ahead; else they aim.</summary>
@@ -200,7 +212,7 @@ public abstract partial class HeroController
     /// A gun that charges. By the player's setting one press begins the charge and the next one lets it go, or it shoots at once and grows while the key is held.
     /// Where the row of a full charge opens a step, the next press fires that without another charge. A row that the player has chosen instead may have no charges: it fires at once.
     /// </summary>
-    /// <param name="always">The press that lets go fires even without a charge, and a held key charges while the skill rests.</param>
+    /// <param name="always">The press that lets go fires even without a charge, and so does a key that went down too early when it comes up. A held key charges while the skill rests.</param>
     protected void Buster(int slot, Voice voice, ChargeSounds sounds, bool always = false)
     {
         VarnoCharacter hero = Hero;
@@ -212,21 +224,22 @@ public abstract partial class HeroController
             if (skill.Reload_index > 0) ShootNext(slot, voice);
             else if (hero.PlayerSetting.AutoCharge == 0 || skill.ChargeTime.Length < 2) ShootBuster(slot, voice);
             else if (!skill.ChargeTimer.IsStarted()) skill.ChargeTimer.TimerStart();
-            else if (always && skill.ChargeLevel < 1)
-            {
-                hero.Charge.StopCharge(slot);
-                ShootBuster(slot, voice);
-            }
-            else LetGo();
+            else LetGo(always);
         });
         Release(slot, () =>
         {
-            if (hero.PlayerSetting.AutoCharge == 0) LetGo();
+            if (hero.PlayerSetting.AutoCharge == 0) LetGo(always && _isEarly[slot]);
         });
 
-        void LetGo()
+        void LetGo(bool evenPlain)
         {
             WeaponStruct skill = hero.PlayerSkills[slot];
+            if (evenPlain && skill.ChargeLevel < 1)
+            {
+                hero.Charge.StopCharge(slot);
+                ShootBuster(slot, voice);
+                return;
+            }
             if (skill.ChargeLevel == Strongest && _strongest[slot] is { } pose)
             {
                 hero.Charge.StopCharge(slot);
@@ -234,7 +247,7 @@ public abstract partial class HeroController
                 return;
             }
             AimGun(slot);
-            hero.Charge.ShootChargeBuster(slot, false, true);
+            hero.Charge.ShootChargeBuster(slot);
             SKILL_TABLE row = skill.FastBulletDatas[skill.ChargeLevel];
             if (row.n_COMBO_SKILL == 0) return;
             _isTold = true;
@@ -322,14 +335,13 @@ public abstract partial class HeroController
     {
         VarnoCharacter hero = Hero;
         if (hero.BulletCollider is not { } body) return;
-        if (_bodyEnds != int.MaxValue) body.BackToPool();
-        _bodyEnds = int.MaxValue;
+        if (_bodyEnds != int.MaxValue) EndBody();
         Load(body, byLink && Running.LinkOf(Row) is { } linked ? linked : Row, Running);
         _met = null;
         body.HitCallback = met =>
         {
             // Pots break, and stop nobody.
-            if ((met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB is null) return;
+            if (Who(met) is null) return;
             _met ??= met as Collider2D;
             if (_now is { Pause: > 0 and var seconds }) StartHitPause(seconds);
         };
@@ -343,8 +355,11 @@ public abstract partial class HeroController
     {
         _help ??= new SceneObject("Help").Add<CollideBullet>();
         Load(_help, row ?? (byLink ? Running.LinkOf(Row) : null) ?? Row, Running);
-        _help.Active(Here, default, BulletScriptableObject.Instance.BulletLayerMaskPlayer);
+        _help.Active(Here, default, 1 << Hero.SceneObject.Layer);
     }
+
+    /// <summary>Whom a shot has met; none if it was a wall or a pot.</summary>
+    protected static StageObjBase? Who(object? met) => (met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB;
 
     /// <summary>He has hit somebody with his body since he last began to.</summary>
     protected internal bool HasMet => _met is not null;
@@ -362,6 +377,8 @@ public abstract partial class HeroController
 
     /// <summary>Where he stands in this tick. He is drawn there only when the next one comes.</summary>
     protected Vector3 Here => Hero.Controller.LogicPosition.vec3;
+    /// <summary>The middle of his body there.</summary>
+    protected Vector3 Middle => Here + Hero.AimPosition - Hero.Transform.Position;
 
     private void Load(CollideBullet area, SKILL_TABLE row) => Load(area, row, Running);
 
@@ -384,9 +401,8 @@ public abstract partial class HeroController
             {
                 hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop));
             }).Until(() => hero.Velocity.y <= 0)
-            .Next("strike").Starts(() =>
+            .Next("strike").Hits().Starts(() =>
             {
-                EnableColliderBullet();
                 if (opensCombo) GoOn();
                 else Pay();
                 TakeOff();
@@ -399,7 +415,6 @@ public abstract partial class HeroController
 
     private void EndBody()
     {
-        if (NowFrame < _bodyEnds) return;
         _bodyEnds = int.MaxValue;
         Hero.BulletCollider?.BackToPool();
     }

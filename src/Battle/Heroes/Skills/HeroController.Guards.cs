@@ -11,11 +11,12 @@ public abstract partial class HeroController
     private (int Condition, int Row)? _frenzy;
     private CollideBullet? _rage;
     private int _guard = -1;
-    private bool _isLid;
+    private bool _isLid, _isSteady;
 
     /// <summary>What the skill of a slot opens protects him: a stun, a ride or his fall ends it, and it is paid for.</summary>
     /// <param name="isLid">He needs a hand for it: it ends as well when he shoots or uses his other skill.</param>
-    protected void Guards(int slot, bool isLid = false) => (_guard, _isLid) = (slot, isLid);
+    /// <param name="isSteady">It needs nobody who holds it: only a ride or his fall ends it.</param>
+    protected void Guards(int slot, bool isLid = false, bool isSteady = false) => (_guard, _isLid, _isSteady) = (slot, isLid, isSteady);
 
     /// <summary>A part of his model that is on only while a step of that slot is open.</summary>
     protected void ShowsOpen(int slot, Transform? part)
@@ -94,6 +95,7 @@ public abstract partial class HeroController
     private void LoseAll()
     {
         LowerGuard();
+        EndBody();
         for (int slot = 0; slot < _around.Length; slot++)
         {
             // What it gave him goes as well.
@@ -105,7 +107,11 @@ public abstract partial class HeroController
         ShowOpen();
     }
 
-    public override void ExtraVariableInit() => LowerGuard();
+    public override void ExtraVariableInit()
+    {
+        if (!_isSteady) LowerGuard();
+    }
+
     public override void ControlCharacterDead() => LoseAll();
 
     /// <summary>Gets into a ride, if he can.</summary>
@@ -113,6 +119,10 @@ public abstract partial class HeroController
     {
         if (!Hero.EnterRideArmor(ride)) return false;
         LoseAll();
+        PutAway();
         return true;
     }
+
+    /// <summary>In a ride no tick of his own looks after what he wears and how he stands: both go here.</summary>
+    protected virtual void PutAway() { }
 }

@@ -3,13 +3,15 @@ namespace Varno.Battle;
 /// <summary>How skills carry their hero along.</summary>
 public abstract partial class HeroController
 {
-    private const float RushSpeed = 4, RushTime = 0.35f, ArmsLength = 2, Sight = 20;
+    private const float RushSpeed = 4, RushTime = 0.35f, ArmsLength = 2, Sight = 20, Low = 1;
 
     private Vector3 _from, _way;
     private int _marched;
-    /// <summary>How far he must still go down.</summary>
-    private float _below;
+    /// <summary>How far a leap still goes down.</summary>
+    private float _down;
     private StageObjBase? _marked;
+    /// <summary>Somebody else may come out of the pool to which the marked one has gone.</summary>
+    private string _markedId = "";
 
     /// <summary>A whole skill: he rises, shines all over while he gathers himself in the air, and bursts; what hangs on the row comes along.</summary>
     protected SkillPhase RisesAndBursts(int slot, float lift = 7, float gathers = 0.35f, float ahead = 0)
@@ -19,8 +21,8 @@ public abstract partial class HeroController
             .Next("gathers").Starts(() => Shine(Bright)).Ends(gathers).Leaves(() => Shine(1))
             .Next("bursts").Acts(Bursts, () =>
             {
-                ShootOne(Hero.AimPosition);
-                ShootLink(Hero.AimPosition);
+                ShootOne(Middle);
+                ShootLink(Middle);
             });
 
         void Shine(float light) => Hero.CharacterMaterials?.MultiColorColor(light, light, light);
@@ -35,7 +37,7 @@ public abstract partial class HeroController
             Pay();
         }).Breaks(rests, BreakBy.AnyKey);
 
-    /// <summary>He stands and waits, and no hit hurts him. The first one calls the phase that this gives; if none comes, that was all.</summary>
+    /// <summary>He stands and waits, and no hit hurts him. The first one calls the phase that this gives, and he is safe until that is over; if none comes, that was all.</summary>
     protected SkillPhase Answers(int slot, string clip, float waits = 1.2f)
     {
         bool isHit = false;
@@ -44,7 +46,7 @@ public abstract partial class HeroController
                 Says(slot);
                 isHit = false;
             }).Parries(() => isHit = true).Breaks(0.2f, BreakBy.FreshKeys).Until(() => isHit || Passed * GameLogicUpdateManager.m_fFrameLen > waits)
-            .Next(clip).OnlyIf(() => isHit).Starts(TurnToAimTarget);
+            .Next(clip).OnlyIf(() => isHit).Parries(static () => { }).Starts(TurnToAimTarget);
     }
 
     /// <summary>A whole skill: he throws something that marks; while the mark lasts he is with the one who bears it at once, and strikes.</summary>
@@ -63,7 +65,7 @@ public abstract partial class HeroController
             TellFreeUse();
         }).Breaks(throws, BreakBy.AnyKey);
         Skill(slot, step: 1).KeepsFacing().Plays("crouched").Starts(() => Says(slot)).Starts(Show)
-            .Next("flies").Starts(GoToMarked).Until(IsClose).Leaves(Stop)
+            .Next("flies").Starts(GoToMarked).Until(HasLeapt).Leaves(EndLeap)
             .Next("cuts").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(throws, BreakBy.AnyKey);
     }
 
@@ -71,22 +73,30 @@ public abstract partial class HeroController
     protected void ThrowMark(Transform hand)
     {
         _marked = null;
-        Shoot(hand, onHit: met => _marked = (met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB);
+        Shoot(hand, onHit: met =>
+        {
+            _marked = Who(met);
+            _markedId = _marked?.sNetSerialID ?? "";
+        });
     }
+
+    protected static bool IsDuel => VarnoBattleServerManager.Instance.IsPvp;
 
     /// <summary>In a duel he is at once with the rival whom he has marked, if there is one.</summary>
     protected void GoToRival()
     {
-        if (VarnoBattleServerManager.Instance.IsPvp) GoToMarked();
+        if (IsDuel) GoToMarked();
     }
 
     /// <summary>Fires the open row of a slot at once, whatever he does, and without a motion.</summary>
     protected void ShootNow(int slot, Transform from)
     {
+        Says(slot);
         WeaponStruct skill = Hero.PlayerSkills[slot];
         AimGun(slot);
         SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
         Vector3? way = DashWay;
+        // No skill runs: when the shot leaves, only those would count whom his weapon reaches.
         if (way is null && Hero is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } && Vector3.Distance(from.Position, target.AimPosition) > ArmsLength) way = Hero.Aim.CalibrateAimDirection(from.Position, target);
         Hero.Shots.PushBulletDetail(row, skill.weaponStatus, from, skill.SkillLV, way);
         bool isPaid = row.n_COMBO_SKILL == 0;
@@ -135,9 +145,10 @@ public abstract partial class HeroController
 
     private float Left => Math.Max(0, Row.f_DISTANCE - Vector3.Distance(_from, Here));
 
-    internal bool IsThere => Find(Row.f_DISTANCE) is { } target && Vector2.Distance(new(target.AimPosition.X, target.AimPosition.Y), new(Hero.AimPosition.X, Hero.AimPosition.Y)) < ArmsLength;
+    internal bool IsThere => Find(Row.f_DISTANCE) is { } target && Vector2.Distance(new(target.AimPosition.X, target.AimPosition.Y), new(Middle.X, Middle.Y)) < ArmsLength;
 
-    internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Left < 0.1f;
+    /// <summary>A rush is over: he has come as far as it reaches.</summary>
+    protected internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Left < 0.1f;
 
     internal void TakeOff()
     {
@@ -154,25 +165,34 @@ public abstract partial class HeroController
         VarnoCharacter hero = Hero;
         float reach = Row.f_DISTANCE;
         IAimTarget? target = Find(anywhere ? Math.Max(reach, Sight) : reach);
-        Vector3 way = ((target?.AimPosition - hero.AimPosition) ?? Ahead * reach) with { Z = 0 };
+        Vector3 way = ((target?.AimPosition - Middle) ?? Ahead * reach) with { Z = 0 };
         bool isSeen = target is not null && (anywhere || way.Length() <= reach) && VarnoBattleUtility.IsInsideScreen(target.AimPosition);
         Leap(way.Length() > reach ? way * (reach / way.Length()) : way, way, isSeen);
     }
 
-    /// <summary>The second half of such a step, if there is one.</summary>
-    internal bool IsClose()
+    /// <summary>Whether the step is over; if not, its second half begins.</summary>
+    internal bool HasLeapt()
     {
-        bool sinks = _below < 0;
-        if (sinks) Hero.SetSpeed(0, (int)(1000 * _below / GameLogicUpdateManager.m_fFrameLen));
-        else Hero.Controller.JumpThrough = false;
-        _below = 0;
-        return !sinks;
+        if (_down == 0) return true;
+        Jolt(0, _down);
+        _down = 0;
+        return false;
     }
+
+    internal void EndLeap()
+    {
+        Stop();
+        Hero.Controller.JumpThrough = false;
+        _down = 0;
+    }
+
+    /// <summary>So far in one tick.</summary>
+    private void Jolt(float ahead, float up) => Hero.SetSpeed((int)(1000 * ahead / GameLogicUpdateManager.m_fFrameLen), (int)(1000 * up / GameLogicUpdateManager.m_fFrameLen));
 
     /// <summary>The same to whoever bears his mark, wherever that is. Only his own device knows who does; the others are told where he is. With nobody left he stays where he is.</summary>
     private void GoToMarked()
     {
-        Vector3 way = Hero.IsLocalPlayer && Exists(_marked) && _marked!.IsAlive() ? (_marked.AimPosition - Hero.AimPosition) with { Z = 0 } : default;
+        Vector3 way = Hero.IsLocalPlayer && Exists(_marked) && _marked!.IsAlive() && _marked.sNetSerialID == _markedId ? (_marked.AimPosition - Middle) with { Z = 0 } : default;
         Leap(way, way, true);
     }
 
@@ -182,17 +202,17 @@ public abstract partial class HeroController
         hero.IgnoreGravity = true;
         if (duel.X != 0) hero.direction = duel.X > 0 ? CharacterDirection.RIGHT : CharacterDirection.LEFT;
         hero.UpdateDirection();
-        if (!VarnoBattleServerManager.Instance.IsPvp)
+        if (!IsDuel)
         {
-            // Whoever stands on something can't go down through it: he goes across first.
-            _below = step.Y < 0 && Grounded && !hero.Controller.Collisions.JSB_below ? step.Y : 0;
-            if (step.Y < -1)
+            if (step.Y < -Low)
             {
+                // He drops through ledges, but from solid ground he goes across first.
+                if (Grounded && !hero.Controller.Collisions.JSB_below) _down = step.Y;
                 hero.Controller.JumpThrough = true;
                 hero.Controller.Collisions.below = hero.Controller.Collisions.JSB_below = false;
             }
-            hero.SetSpeed((int)(1000 * step.X / GameLogicUpdateManager.m_fFrameLen), (int)(1000 * (step.Y - _below) / GameLogicUpdateManager.m_fFrameLen));
+            Jolt(step.X, step.Y - _down);
         }
-        else if (reachesInDuel && hero.IsLocalPlayer) hero.Controller.SetLogicPosition(new VInt3(hero.Transform.Position + duel));
+        else if (reachesInDuel && hero.IsLocalPlayer) hero.Controller.SetLogicPosition(new VInt3(Here + duel));
     }
 }

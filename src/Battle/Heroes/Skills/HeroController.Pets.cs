@@ -46,12 +46,18 @@ public abstract partial class HeroController
     {
         bool isTold = petNum >= 0;
         if (!isTold && !Hero.IsLocalPlayer) return;
-        WeaponStruct[] slots = Hero.PlayerSkills;
-        int slot = Array.FindIndex(slots, s => Calls(s.BulletData) || Array.Exists(s.FastBulletDatas, Calls));
-        SKILL_TABLE? row = slot >= 0 && Calls(slots[slot].BulletData) ? slots[slot].BulletData : Data.SKILL_TABLE_DICT.Values.FirstOrDefault(Calls);
-        Bring(petID, row, Math.Max(0, slot), isTold ? petNum : ++_called, pos);
+        (int slot, SKILL_TABLE? row) = CallOf(petID);
+        Bring(petID, row, slot, isTold ? petNum : ++_called, pos);
+    }
 
-        bool Calls(SKILL_TABLE? skill) => skill is { n_EFFECT: CallsPet } && (int)skill.f_EFFECT_X == petID;
+    /// <summary>The slot that calls a companion, whose strength it has, and the row that does so.</summary>
+    private (int Slot, SKILL_TABLE? Row) CallOf(int petID)
+    {
+        for (int slot = 0; slot < Hero.PlayerSkills.Length; slot++)
+            if (Array.Find(Hero.PlayerSkills[slot].FastBulletDatas, Calls) is { } row) return (slot, row);
+        return (0, Data.SKILL_TABLE_DICT.Values.FirstOrDefault(Calls));
+
+        bool Calls(SKILL_TABLE skill) => skill.n_EFFECT == CallsPet && (int)skill.f_EFFECT_X == petID;
     }
 
     public override void PassPets(StateText state)
@@ -62,7 +68,7 @@ public abstract partial class HeroController
         for (int i = 0; i < count; i++)
         {
             (int id, int number) = state.IsTold ? (state.Pass(0), state.Pass(0)) : (state.Pass(here[i].Row.n_ID), state.Pass(here[i].Number));
-            PetControllerBase? pet = state.IsTold ? Array.Find(here, p => p.Row.n_ID == id && p.Number == number) ?? Bring(id, null, 0, number, null, tells: false) : here[i];
+            PetControllerBase? pet = state.IsTold ? Array.Find(here, p => p.Row.n_ID == id && p.Number == number) ?? Bring(id, null, CallOf(id).Slot, number, null, tells: false) : here[i];
             if (pet is null) throw new FormatException($"companion {id} can't come here");
             pet.Pass(state);
             there.Add(pet);
@@ -87,12 +93,18 @@ public abstract partial class HeroController
     /// <summary>His companions of a kind that are out now.</summary>
     protected IEnumerable<T> Pets<T>() where T : PetControllerBase => _pets.OfType<T>().Where(pet => pet.SceneObject.IsOn && pet.Owner == Hero);
 
-    public override void RemovePet()
+    /// <summary>They make room for others. Only his own device says so: elsewhere the new one may have come already.</summary>
+    protected void Dismiss(IEnumerable<PetControllerBase> old)
+    {
+        if (Hero.IsLocalPlayer) SendAway(old);
+    }
+
+    public override void RemovePet() => SendAway(Pets<PetControllerBase>());
+    public override void RemoveTraps() => SendAway(Pets<PetControllerBase>().Where(pet => pet.IsTrap));
+
+    private static void SendAway(IEnumerable<PetControllerBase> whom)
     {
         // Whoever leaves may call another one.
-        PetControllerBase[] here = [.. _pets];
-        _pets.Clear();
-        foreach (PetControllerBase pet in here)
-            if (Exists(pet) && pet.Owner == Hero) pet.Leave();
+        foreach (PetControllerBase pet in whom.ToArray()) pet.Leave();
     }
 }

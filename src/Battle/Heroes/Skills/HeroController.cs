@@ -10,6 +10,8 @@ public abstract partial class HeroController : CharacterControlBase
 {
     private const int ClipsASkill = 3;
     private static readonly ButtonId[] SkillButtons = [ButtonId.SKILL0, ButtonId.SKILL1];
+    /// <summary>Keys that begin something of their own, also when they have ended a skill.</summary>
+    private static readonly ButtonId[] Beginners = [.. SkillButtons, ButtonId.JUMP, ButtonId.DASH];
     /// <summary>What he holds changes at once.</summary>
     private const float SwitchTime = 0.05f;
 
@@ -25,10 +27,13 @@ public abstract partial class HeroController : CharacterControlBase
     private int _since, _done, _ends, _charge, _step;
     /// <summary>The slots that owe their price until what they have opened is closed.</summary>
     private readonly bool[] _owes = new bool[2];
-    /// <summary>Slots whose charge waits when their key comes up too early.</summary>
-    private readonly bool[] _keepsCharge = new bool[2];
-    private int _heldGun = -1, _wanted = -1;
-    private bool _crouches, _paid, _isTold, _isBroken, _jumps;
+    /// <summary>Slots whose charge waits when their key comes up too early, and those whose key went down before they were ready.</summary>
+    private readonly bool[] _keepsCharge = new bool[2], _isEarly = new bool[2];
+    /// <summary>The steps that were open when their keys went down.</summary>
+    private readonly int[] _pressedAt = new int[2];
+    private int _heldGun = -1;
+    private ButtonId _wanted = ButtonId.NONE;
+    private bool _crouches, _paid, _isTold, _isBroken;
 
     /// <summary>Whoever has several forms sets it before he lists the skills of each, and later whenever he changes.</summary>
     protected int Form { get; set; }
@@ -71,7 +76,17 @@ public abstract partial class HeroController : CharacterControlBase
             if (step == 0) Close(slot);
             ShowOpen();
         };
-        Hero.Hooks.PlayerHeldSkillCB = slot => Hero.SkillKeys.Hold(slot, _chargesAtRest[slot]);
+        Hero.Hooks.PlayerPressSkillCB = slot =>
+        {
+            (_pressedAt[slot], _isEarly[slot]) = (Hero.PlayerSkills[slot].Reload_index, !CanPlayerPressSkill(slot));
+            Hero.SkillKeys.Press(slot);
+        };
+        Hero.Hooks.PlayerHeldSkillCB = slot =>
+        {
+            if (slot != _heldGun) Hero.SkillKeys.Hold(slot, _chargesAtRest[slot]);
+            // Whoever has pressed too early charges from when it is ready.
+            else if (!Hero.PlayerSkills[slot].ChargeTimer.IsStarted()) Hero.SkillKeys.Press(slot);
+        };
         Hero.Hooks.PlayerReleaseSkillCB = slot => Hero.SkillKeys.Release(slot, _keepsCharge[slot]);
         if (_isLid)
             Hero.Hooks.PlayerHeldShootCB = () =>
@@ -167,6 +182,8 @@ public abstract partial class HeroController : CharacterControlBase
 
     private void Answer(int slot, bool onRelease)
     {
+        // The press that has opened a step doesn't use it as well when the key comes up.
+        if (onRelease && Hero.PlayerSkills[slot].Reload_index is > 0 and var step && step != _pressedAt[slot]) return;
         if (Find(slot, onRelease) is { } act && CheckCanTriggerSkill(slot)) act.Do();
     }
 
@@ -188,7 +205,7 @@ public abstract partial class HeroController : CharacterControlBase
     protected override bool CanPlayerPressSkill(int skillID) => Hero.SkillKeys.CanPlayerPressSkill(skillID, !FollowsOn(skillID));
 
     /// <summary>The second shot of a gun doesn't wait until he has lowered his arm from the first.</summary>
-    private bool FollowsOn(int slot) => _isGun[slot] && _now is null && Hero.CurrentActiveSkill == slot && Hero.PlayerSkills[slot].Reload_index > 0;
+    private bool FollowsOn(int slot) => _isGun[slot] && _now is null && Hero.CurrentActiveSkill == slot;
 
     // How a skill runs.
 
@@ -234,7 +251,7 @@ public abstract partial class HeroController : CharacterControlBase
 
     public sealed override void CheckSkill()
     {
-        EndBody();
+        if (NowFrame >= _bodyEnds) EndBody();
         TurnPoints();
         CheckHeldGun();
         TendHitPause();
@@ -258,7 +275,8 @@ public abstract partial class HeroController : CharacterControlBase
     public override bool GuardCalculate(HurtPassParam hit)
     {
         if (_now?.Parried is not { } answer) return false;
-        answer();
+        // Nobody is there to be answered when fire or poison gnaw at him.
+        if (!hit.IsAilment) answer();
         return true;
     }
 
@@ -271,10 +289,7 @@ public abstract partial class HeroController : CharacterControlBase
         if (_now != now || IsHitPauseStarted) return;
         if (_isBroken)
         {
-            SetSkillEnd();
-            // The jump that ended it is one.
-            if (_jumps || Hero.Keys.HasJustPressed(ButtonId.JUMP)) Hero.Hooks.PlayerPressJumpCB();
-            if (_wanted < 0) _wanted = Array.FindIndex(SkillButtons, Hero.Keys.HasJustPressed);
+            EndFor(_wanted == ButtonId.NONE ? Begun : _wanted);
             return;
         }
         float played = Hero.CurrentFrame;
@@ -283,7 +298,8 @@ public abstract partial class HeroController : CharacterControlBase
             SkillPhase? next = now.Following;
             while (next?.Wanted?.Invoke() == false) next = next.Following;
             if (next is not null) Go(next);
-            else SetSkillEnd();
+            // Whoever presses something in its last tick wants that, too.
+            else EndFor(Begun);
         }
         else if (_done < now.Events.Count)
         {
@@ -293,16 +309,36 @@ public abstract partial class HeroController : CharacterControlBase
             act();
         }
         // It still has this tick.
-        else if (_isBroken = Passed >= now.BreaksFrom && IsBroken(now.BrokenBy))
-            (_jumps, _wanted) = (Hero.Keys.HasJustPressed(ButtonId.JUMP), Array.FindIndex(SkillButtons, Hero.Keys.HasJustPressed));
+        else if (_isBroken = Passed >= now.BreaksFrom && IsBroken(now.BrokenBy)) _wanted = Begun;
+    }
+
+    /// <summary>The skill is over, and a key begins its own.</summary>
+    private void EndFor(ButtonId key)
+    {
+        SetSkillEnd();
+        _wanted = key;
+        if (key == ButtonId.JUMP) Hero.Hooks.PlayerPressJumpCB();
+    }
+
+    /// <summary>The key that has just gone down to begin something, if any has. A tick later it may be up again.</summary>
+    private ButtonId Begun
+    {
+        get
+        {
+            foreach (ButtonId key in Beginners)
+                if (Hero.Keys.HasJustPressed(key)) return key;
+            return ButtonId.NONE;
+        }
     }
 
     private bool IsBroken(BreakBy by)
     {
         KeyHandling keys = Hero.Keys;
-        if (by == BreakBy.Ways) return keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT);
-        ButtonId own = SkillButtons[Hero.CurrentActiveSkill];
-        if (by == BreakBy.FreshKeys) return keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT) || keys.HasJustPressed(ButtonId.SHOOT) || keys.HasJustPressed(SkillButtons[1 - Hero.CurrentActiveSkill]);
+        int slot = Hero.CurrentActiveSkill, other = 1 - slot;
+        bool goes = keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT);
+        if (by == BreakBy.Ways) return goes;
+        if (by == BreakBy.FreshKeys) return goes || keys.HasJustPressed(ButtonId.SHOOT) || keys.HasJustPressed(SkillButtons[other]) && Hero.SkillKeys.CanPlayerPressSkill(other, false);
+        ButtonId own = SkillButtons[slot];
         if (by == BreakBy.AnyKey && keys.HasJustPressed(own)) return true;
         // Whoever still holds the key, or goes on crouching, hasn't pressed anything new.
         if (keys.IsHeld(own) || _crouches && keys.IsHeld(ButtonId.DOWN)) return false;
@@ -312,11 +348,13 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>The key that has ended a skill begins its own, as soon as the other one is over.</summary>
     private void BeginWanted()
     {
-        if (_wanted < 0 || Hero.CurrentActiveSkill != -1) return;
-        int slot = _wanted;
-        _wanted = -1;
-        Hero.SkillKeys.Press(slot);
-        if (!Hero.Keys.IsHeld(SkillButtons[slot])) Hero.SkillKeys.Release(slot);
+        if (_wanted == ButtonId.NONE || Hero.CurrentActiveSkill != -1) return;
+        ButtonId key = _wanted;
+        _wanted = ButtonId.NONE;
+        if (key == ButtonId.DASH) Hero.Hooks.PlayerPressDashCB(key);
+        if (Array.IndexOf(SkillButtons, key) is not (>= 0 and var slot)) return;
+        Hero.Hooks.PlayerPressSkillCB(slot);
+        if (!Hero.Keys.IsHeld(key)) Hero.Hooks.PlayerReleaseSkillCB(slot);
     }
 
     /// <summary>Ends the skill as it should: he crouches on, stands or falls.</summary>
@@ -341,7 +379,8 @@ public abstract partial class HeroController : CharacterControlBase
         Drop();
         hero.Meshes.DisableWeaponMesh(Running);
         hero.Meshes.EnableCurrentWeapon();
-        Hero.BulletCollider?.BackToPool();
+        EndBody();
+        _wanted = ButtonId.NONE;
         if (shoots) hero.Charge.CancelBusterChargeAtk();
         (hero.Dashing, hero.SkillEnd, hero.CurrentActiveSkill) = (false, true, -1);
     }

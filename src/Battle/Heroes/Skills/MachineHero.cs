@@ -12,7 +12,7 @@ public abstract class MachineHero : HeroController
     [Part("L Machine foot")] private readonly Transform _left = null!;
     [Part("R Machine foot")] private readonly Transform _right = null!;
     private Transform _gun = null!;
-    private bool _wasInside, _isFresh;
+    private bool _wasInside;
     private int _ready;
 
     /// <summary>The conditions that open the machine's skills tell how long he stays.</summary>
@@ -25,18 +25,10 @@ public abstract class MachineHero : HeroController
         Press(0, () =>
         {
             if (IsInside || _wasInside) return;
-            _isFresh = true;
             Says(0);
             PlayUseSE(Hero.PlayerSkills[0].BulletData!);
             foreach (WeaponStruct slot in Hero.PlayerSkills) Hero.Passives.TriggerComboSkillBuff(slot.BulletData!.n_ID);
         });
-    }
-
-    /// <summary>Letting go of the key that called it isn't the machine's skill yet.</summary>
-    protected override bool CheckCanTriggerSkill(int slot)
-    {
-        if (slot != 0 || !_isFresh) return base.CheckCanTriggerSkill(slot);
-        return _isFresh = false;
     }
 
     public override void OverrideDelegateEvent()
@@ -74,7 +66,8 @@ public abstract class MachineHero : HeroController
         WeaponStruct slot = hero.PlayerSkills[0];
         if (NowFrame < _ready || hero.LockWeapon || hero.LockInput || hero.CurrentActiveSkill != -1 || hero.CurMainStatus is MainStatus.HURT or MainStatus.SKILL || slot.LinkOf(slot.BulletData!) is not { } row) return;
         _ready = NowFrame + (int)(row.n_FIRE_SPEED / (1000 * GameLogicUpdateManager.m_fFrameLen));
-        if (way is null && hero.UseAutoAim) TurnToAimTarget();
+        // It looks where it walks, and shoots behind it.
+        if (way is null && hero.UseAutoAim && hero.Keys.Way == 0) TurnToAimTarget();
         hero.Shots.PushBulletDetail(row, slot.weaponStatus, _gun, slot.SkillLV, way);
     }
 
@@ -86,7 +79,6 @@ public abstract class MachineHero : HeroController
         if (isInside && !Hero.bLockInputCtrl && Find(slot.LinkOf(slot.BulletData!)?.f_DISTANCE ?? 0) is { } seen) FireGun(Vector3.Normalize((seen.AimPosition - _gun.Position) with { Z = 0 }));
         if (_wasInside && !isInside) PayNow(0);
         _wasInside = isInside;
-        if (!Hero.Keys.IsHeld(ButtonId.SKILL0)) _isFresh = false;
     }
 
     public override int ShieldDmgReduce(HurtPassParam hit) => IsInside ? ComesThrough : All;

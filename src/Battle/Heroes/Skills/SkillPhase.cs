@@ -2,7 +2,10 @@ using static Varno.Battle.HumanBase;
 
 namespace Varno.Battle;
 
-/// <summary>Keys that end a skill early: left and right, any but the skill's own, or any at all. What was held from the beginning doesn't count.</summary>
+/// <summary>
+/// Keys that end a skill early: left and right, any but the skill's own, any at all, or those for which he would lower his guard.
+/// Whoever holds one from before ends it, too, but for the skill's own key and, if he crouches, DOWN. Of fresh keys only left and right count when held.
+/// </summary>
 public enum BreakBy { Ways, OtherKeys, AnyKey, FreshKeys }
 
 /// <summary>When a skill is paid for: with its first shot or blow, as it starts, when its hero says so or else when the step that it opens is closed, used or not.</summary>
@@ -159,7 +162,7 @@ public sealed class SkillPhase
 
     /// <summary>By the end of it he is with his target, or as far ahead as the skill reaches.</summary>
     /// <param name="anywhere">In a duel he reaches whomever he sees, however far.</param>
-    public SkillPhase ClosesIn(bool anywhere = false) => Starts(() => Owner.CloseIn(anywhere)).Until(Owner.IsClose).Leaves(Owner.Stop);
+    public SkillPhase ClosesIn(bool anywhere = false) => Starts(() => Owner.CloseIn(anywhere)).Until(Owner.HasLeapt).Leaves(Owner.EndLeap);
 
     /// <summary>In each tick one more shot, each so much farther ahead of where he stood as its row tells. The first one stands so far.</summary>
     public SkillPhase Marches(float first) => Starts(() => Owner.BeginMarch(first)).Each(Owner.March);

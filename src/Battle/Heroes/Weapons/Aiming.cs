@@ -25,8 +25,6 @@ public sealed class Aiming(VarnoCharacter hero)
 
     /// <summary>Where he runs, even while he still looks back at somebody who has gone.</summary>
     private Vector3 Ahead => new(hero.CurMainStatus is MainStatus.WALK or MainStatus.JUMP or MainStatus.FALL && hero.Keys.Way is var way and not 0 ? way : (int)hero.direction, 0, 0);
-    /// <summary>Where a charged shot flies: in a dash straight ahead.</summary>
-    public Vector3 ChargeShootDirectionXType => hero.Dash.IsDashing ? Ahead : ShootDirection;
 
     internal void FindLine()
     {

@@ -48,17 +48,9 @@ public sealed class Shooting(VarnoCharacter hero)
         else
         {
             if (slot.LastUseTimer.GetMillisecond() < row.n_FIRE_SPEED || slot.MagazineRemain <= 0 || slot.ForceLock) return;
-            LeaveSkillPose();
             PlayerShootBuster(slot, false, hero.WeaponCurrent, 0, null, true);
         }
         if (slot.weaponStatus is { } status) hero.CheckUsePassiveSkill(hero.WeaponCurrent + 2, status, slot.Muzzle);
-    }
-
-    private void LeaveSkillPose()
-    {
-        (MainStatus main, SubStatus sub) = (hero.CurMainStatus, hero.CurSubStatus);
-        if (main == MainStatus.FALL && sub >= SubStatus.SKILL_FALL) hero.SetStatus(main, SubStatus.FALL);
-        else if (main == MainStatus.IDLE && sub is >= SubStatus.SKILL_IDLE and < SubStatus.SLASH1_END) hero.SetStatus(main, SubStatus.IDLE);
     }
 
     public void PlayerReleaseShoot() => (_holdsKey, _mayShout) = (false, true);

@@ -25,14 +25,13 @@ public sealed class Slashes(VarnoCharacter hero)
         (MainStatus.JUMP, SubStatus.JUMP_SLASH) or (MainStatus.FALL, SubStatus.FALL_SLASH) => SlashType.JumpSlash1,
         (MainStatus.WALLGRAB, SubStatus.WALLGRAB_SLASH) => SlashType.WallGrabSlash,
         (MainStatus.SLASH, >= SubStatus.SLASH1 and <= SubStatus.SLASH5) => (SlashType)sub,
-        (MainStatus.SKILL, SubStatus.SLASH_SKILL0_START or SubStatus.SLASH_SKILL0_LOOP) => SlashType.Skill,
         _ => SlashType.None,
     };
 
     /// <summary>What a stroke makes of the present status; nothing while none can follow.</summary>
     private (MainStatus, SubStatus)? Next() => (hero.CurMainStatus, hero.CurSubStatus) switch
     {
-        (MainStatus.IDLE, >= SubStatus.IDLE and <= SubStatus.SKILL_IDLE) => (MainStatus.SLASH, SubStatus.SLASH1),
+        (MainStatus.IDLE, >= SubStatus.IDLE and <= SubStatus.CROUCH_UP) => (MainStatus.SLASH, SubStatus.SLASH1),
         (MainStatus.IDLE, >= SubStatus.SLASH1_END and <= SubStatus.SLASH4_END and var ended) => Chained(ended - SubStatus.SLASH1_END),
         (MainStatus.SLASH, >= SubStatus.SLASH1 and <= SubStatus.SLASH4 and var now) when hero.CurrentFrame > Pace[(int)now] => Chained((int)now),
         (MainStatus.CROUCH, SubStatus.CROUCH_LOOP) => (MainStatus.CROUCH, SubStatus.CROUCH_SLASH1),

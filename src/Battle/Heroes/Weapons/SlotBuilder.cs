@@ -7,8 +7,6 @@ internal readonly struct SlotBuilder(WeaponStruct slot, VarnoCharacter hero)
 {
     private const int MostParts = 10, SlashSteps = 20, LeastSkill = 10000, LastSkill = 99999;
     private const string Slashes = "SlashEfx";
-    /// <summary>Motions that shoot without a weapon: from the body, and from a finger.</summary>
-    private const string FromBody = "SPECIAL_000", FromFinger = "LOVEIR_DARTS";
 
     public void Build(WeaponStruct.AbilityType type, int idx)
     {
@@ -56,8 +54,6 @@ internal readonly struct SlotBuilder(WeaponStruct slot, VarnoCharacter hero)
     {
         if (slot.WeaponData is null)
         {
-            if (slot.BulletData!.s_USE_MOTION == FromBody) slot.ShootTransform[0] = hero.Transform;
-            else if (slot.BulletData.s_USE_MOTION == FromFinger) slot.ShootTransform[0] = hero.Transform.FindDeep("Bip L Finger1", contains: true);
             slot.ShootTransform2 = [null];
             return;
         }
@@ -96,38 +92,37 @@ internal readonly struct SlotBuilder(WeaponStruct slot, VarnoCharacter hero)
     private void TakeRows(WeaponStruct.AbilityType type)
     {
         SKILL_TABLE first = slot.BulletData!;
+        SKILL_TABLE? skill = type == WeaponStruct.AbilityType.SKILL ? first : null;
         int charges = first.n_CHARGE_MAX_LEVEL + 1;
         // Each swing of a blade has a row of its own.
         int levels = type == WeaponStruct.AbilityType.WEAPON && slot.Type == WeaponType.Melee ? Math.Max(SlashSteps, charges) : charges;
         List<SKILL_TABLE> rows = [first];
         // A gap in the table repeats the row before it, so that the numbers of the others hold.
-        for (int i = 1; i < levels; i++) rows.Add(hero.Slots.Own(first.n_ID + i) ?? rows[i - 1]);
+        for (int i = 1; i < levels; i++) rows.Add(hero.Slots.Own(first.n_ID + i, skill) ?? rows[i - 1]);
         List<ComboCheckData> combos = [];
         for (int i = 0; i < levels; i++)
         {
             for (SKILL_TABLE step = rows[i]; step.n_COMBO_SKILL != 0;)
             {
                 combos.Add(new(step.n_ID, step.n_COMBO_SKILL, BuffsOf(step.s_COMBO)));
-                if (hero.Slots.Own(step.n_COMBO_SKILL) is not { } next)
+                if (hero.Slots.Own(step.n_COMBO_SKILL, skill) is not { } next)
                 {
                     Log.Warn($"skill {step.n_ID} leads to {step.n_COMBO_SKILL}, which is not in the table");
                     break;
                 }
                 rows.Add(step = next);
-                AddLinks(rows, step);
+                AddLinks(rows, step, skill);
             }
-            AddLinks(rows, rows[i]);
+            AddLinks(rows, rows[i], skill);
         }
-        // What lets a skill push or burn counts for its further steps, and for what hangs on them.
-        for (int i = 1; type == WeaponStruct.AbilityType.SKILL && i < rows.Count; i++) rows[i] = RefPassiveskill.TakeAfter(rows[i], first);
         (slot.FastBulletDatas, slot.ComboCheckDatas, slot.Reload_index) = ([.. rows], [.. combos], 0);
         slot.ChargeTime = new int[charges];
         for (int i = 0; i < charges; i++) slot.ChargeTime[i] = rows[i].n_CHARGE;
     }
 
-    private void AddLinks(List<SKILL_TABLE> rows, SKILL_TABLE row)
+    private void AddLinks(List<SKILL_TABLE> rows, SKILL_TABLE row, SKILL_TABLE? skill)
     {
-        while (row.n_LINK_SKILL != 0 && hero.Slots.Own(row.n_LINK_SKILL) is { } next) rows.Add(row = next);
+        while (row.n_LINK_SKILL != 0 && hero.Slots.Own(row.n_LINK_SKILL, skill) is { } next) rows.Add(row = next);
     }
 
     /// <summary>"2,501,1,502,3" are two buffs, the second three times. A step without any gets a marker of its own.</summary>

@@ -33,12 +33,13 @@ public sealed class WeaponSlots(VarnoCharacter hero)
     public Transform Muzzle => Weapon.Muzzle ?? hero.Transform.Find("aim") ?? hero.Transform;
 
     /// <summary>The hero's own copy of a row, as his passive skills change it.</summary>
-    internal SKILL_TABLE? Own(int id)
+    /// <param name="first">The skill that it belongs to: what he has learnt for that counts for it, too.</param>
+    internal SKILL_TABLE? Own(int id, SKILL_TABLE? first = null)
     {
         if (!Data.SKILL_TABLE_DICT.TryGetValue(id, out SKILL_TABLE? row)) return null;
         SKILL_TABLE? own = VarnoGameUtility.GetSkillTableByValue(row);
         Adjust(ref own);
-        return own;
+        return own is null || first is null ? own : RefPassiveskill.TakeAfter(own, first);
     }
 
     internal void Adjust(ref SKILL_TABLE? row)

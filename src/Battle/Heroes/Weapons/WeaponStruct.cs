@@ -78,12 +78,13 @@ public class WeaponStruct
         }
     }
 
-    /// <summary>Takes rows of that id anew from the table, as passive skills change them now.</summary>
+    /// <summary>Takes rows of that id anew from the table, as passive skills change them now. With the first row of a skill all others change.</summary>
     public void ReCalcBulletData(int skillId, VarnoCharacter refCharacter)
     {
-        if (BulletData?.n_ID == skillId) BulletData = refCharacter.Slots.Own(skillId);
+        bool isSkill = Array.IndexOf(refCharacter.PlayerSkills, this) >= 0, isFirst = BulletData?.n_ID == skillId;
+        if (isFirst) BulletData = refCharacter.Slots.Own(skillId);
         for (int i = 0; i < FastBulletDatas.Length; i++)
-            if (FastBulletDatas[i].n_ID == skillId && refCharacter.Slots.Own(skillId) is { } row)
+            if ((FastBulletDatas[i].n_ID == skillId || isFirst && isSkill) && refCharacter.Slots.Own(FastBulletDatas[i].n_ID, isSkill && i > 0 ? BulletData : null) is { } row)
             {
                 FastBulletDatas[i] = row;
                 StageResManager.LoadBulletBySkillTable(row);

@@ -30,7 +30,7 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
     public override void Begin(Transform? cause)
     {
         VarnoCharacter? hero = cause?.SceneObject.Get<VarnoCharacter>();
-        if (_brakes || cause is not null && (hero is null || _riders.Contains(hero) || hero.CurMainStatus is not (MainStatus.WALK or MainStatus.IDLE))) return;
+        if (_brakes || cause is not null && (hero is null || _riders.Contains(hero) || hero.CurMainStatus is not (MainStatus.WALK or MainStatus.IDLE) || StandsBefore(hero))) return;
         if (!Map.IsRunning) Map.SoundSource.PlaySE("BattleSE", "bt_tram01_lp");
         Map.IsRunning = true;
         if (hero is null) return;
@@ -40,6 +40,9 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
         hero.RemoveSelfLRCB();
         hero.PlayerPressJumpCB = () => JumpOff(hero);
     }
+
+    /// <summary>Its box reaches above it: whoever stands on the floor beside it touches that, too.</summary>
+    private bool StandsBefore(VarnoCharacter hero) => hero.Controller.Collider2D.Bounds.Min.Y < _carried.Box().Max.Y - Climbs;
 
     /// <summary>Who rides on it gets on anew.</summary>
     public override void Pass(StateText state)

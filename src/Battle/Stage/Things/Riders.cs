@@ -26,7 +26,7 @@ public sealed class Riders(SceneObject whole)
         return Bounds.Between(min, max);
     }
 
-    /// <summary>After the solids have moved. With a skill, even 0, whoever is crushed is hurt by it and brought back.</summary>
+    /// <summary>After the solids have moved. Whoever is between them and a wall gets out beside them, or is brought back. With a skill, even 0, he is hurt by it, and always brought back.</summary>
     public void Carry(Vector3 way, int? crush)
     {
         Bounds box = Box();
@@ -37,7 +37,13 @@ public sealed class Riders(SceneObject whole)
             VarnoCharacter hero = players[i];
             RideBaseObj? ride = hero.UsingVehicle ? hero.refRideBaseObj : null;
             Controller2D body = ride?.Controller ?? hero.Controller;
-            if (!Move(body, box, way) || crush is not { } skill || IsHeavy && way.Y <= 0 && body.LogicPosition.vec3.Y > box.Max.Y - Touch) continue;
+            // Whoever stands on it and meets a wall only stays behind.
+            if (!Move(body, box, way) || !IsInside(body)) continue;
+            if (crush is not { } skill)
+            {
+                if (!GetsOut(body, way)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
+                continue;
+            }
             if (ride is not null) ride.PlayerDead();
             else GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = hero.Transform, nSkillID = skill, bAtkNoCast = true });
             if (!IsHeavy || !GetsOut(body, way)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
@@ -45,6 +51,14 @@ public sealed class Riders(SceneObject whole)
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
             if (foes[i].mEnemy is { InGame: true } foe && !whole.Transform.IsBelow(foe.Transform) && Move(foe.Controller, box, way) && IsHeavy && foe.CanBeCrushed) foe.Kill();
+    }
+
+    private bool IsInside(Controller2D body)
+    {
+        Bounds own = body.GetNewNowBounds();
+        foreach (Collider2D part in _parts)
+            if (part.ComponentEnabled && StageResManager.CheckBoundsIntersectNoZEffect(own, part.Bounds)) return true;
+        return false;
     }
 
     /// <summary>Across its way.</summary>

@@ -100,10 +100,10 @@ public sealed class GoldLeafSecondSideCharge : BasicBullet
 /// <summary>One arm of the cross: it backs away aslant, and then flies forward through the others' way.</summary>
 public sealed class GoldLeafSideShot : BasicBullet
 {
-    private const float GoBackDistance = 3, GoBackTime = 0.7f, Starts = 4, Faster = 40;
+    private const float GoBackDistance = 3, GoBackTime = 0.7f, Starts = 4, Faster = 40, Room = 0.4f;
 
     private Vector3 _from, _ahead;
-    private float _angle, _age;
+    private float _angle, _age, _back;
 
     internal void SetParam(float angle) => _angle = angle;
 
@@ -112,6 +112,9 @@ public sealed class GoldLeafSideShot : BasicBullet
     protected override void OnStart()
     {
         (_from, _ahead, _age) = (Transform.Position, Direction, 0);
+        // The street and walls behind it leave less room.
+        Vector3 way = -Turned(_ahead, -_angle);
+        _back = Physics2D.Ray(new(_from.X, _from.Y), new(way.X, way.Y), GoBackDistance + Room, Layers.Mask("Block", "SemiBlock")) is { Found: true } wall ? MathF.Max(0, wall.Distance - Room) : GoBackDistance;
         base.OnStart();
     }
 
@@ -124,13 +127,13 @@ public sealed class GoldLeafSideShot : BasicBullet
         if (_age < GoBackTime)
         {
             float left = 1 - _age / GoBackTime;
-            Transform.Position = _from - Turned(_ahead, -_angle) * (GoBackDistance * (1 - left * left * left));
+            Transform.Position = _from - Turned(_ahead, -_angle) * (_back * (1 - left * left * left));
             Rest();
             return;
         }
         if (backed)
         {
-            Turn(Turned(_ahead, _angle / 2));
+            Turn(Turned(_ahead, -_angle / 2));
             Flown = 0;
         }
         Speed = Math.Min(GetBulletData.n_SPEED, Starts + Faster * (_age - GoBackTime));

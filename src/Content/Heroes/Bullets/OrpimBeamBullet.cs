@@ -21,6 +21,6 @@ public sealed class BrulaBeamBullet : SweepingBeam
     {
         // Whoever was hit out of her pose turns nothing.
         if (refPBMShooter?.SOB is VarnoCharacter { CurMainStatus: MainStatus.HURT }) return;
-        Leave(Direction.X >= 0 ? FloatMath.SignedAngle(new(Direction.X, Direction.Y), Vector2.UnitY) : -FloatMath.SignedAngle(Vector2.UnitY, new(Direction.X, Direction.Y)));
+        Leave(FloatMath.SignedAngle(new(Direction.X, Direction.Y), Vector2.UnitY));
     }
 }

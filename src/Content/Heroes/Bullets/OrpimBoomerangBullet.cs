@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Pendulum blades: they pop up in a fan, hang there until the clock says so, and fly at whoever is near.</summary>
 public sealed class OrpimBoomerangBullet : SeriesBullet
 {
-    private const float PopUp = 1.5f, Hangs = 0.8f;
+    private const float PopUp = 1.5f, Hangs = 0.8f, Room = 0.5f;
 
     private float _age;
     private bool _flies;
@@ -26,6 +26,8 @@ public sealed class OrpimBoomerangBullet : SeriesBullet
     protected override void Move()
     {
         _age += GameTime.Delta;
+        // Under a low ceiling it hangs lower.
+        if (!_flies && Flown < PopUp && Physics2D.Ray(new(Transform.Position.X, Transform.Position.Y), new(Direction.X, Direction.Y), Room + Speed * GameTime.Delta, Layers.Mask("Block")).Found) Flown = PopUp;
         if (_flies || Flown < PopUp) base.Move();
         else if (_age < Hangs) Rest();
         else

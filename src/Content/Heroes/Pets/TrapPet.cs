@@ -5,6 +5,7 @@ namespace Varno.Content.Heroes;
 /// <summary>A trap: lies in wait where it was laid, and goes off when somebody comes into its field or its time is over.</summary>
 public class TrapPet : PetControllerBase
 {
+    protected override bool IsTrap => true;
     protected override bool IsSeen => Decides || !Varno.Game.Rooms.VarnoBattleServerManager.Instance.IsPvp;
 
     protected override void Act()
@@ -24,7 +25,7 @@ public class TrapPet : PetControllerBase
     protected override void Expire() => GoOff();
 }
 
-/// <summary>An egg that somebody has forgotten: a small one or a large one, by chance.</summary>
+/// <summary>An egg that somebody has forgotten: a small one or a large one. Its number tells, so that all players see the same.</summary>
 public class LostEggPet : TrapPet
 {
     private const float Larger = 1.4f;
@@ -35,7 +36,7 @@ public class LostEggPet : TrapPet
 
     protected override void Begin()
     {
-        _isLarge = Decides && VarnoBattleUtility.Random(0, 2) == 1;
+        _isLarge = (Fight.SeedOf(sNetSerialID) >> 16 & 1) == 1;
         if (ModelTransform is { } egg) egg.LocalScale = (_isLarge ? Larger : 1) * Vector3.One;
     }
 }

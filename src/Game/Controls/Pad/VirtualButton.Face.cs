@@ -13,6 +13,7 @@ public sealed partial class VirtualButton
     private Text? _bulletText, _maskText;
     private Image? _icon, _reloadProgress, _maskProgress, _face;
     private RectTransform? _banMask;
+    private SceneObject? _step;
     private KeyHint? ButtonIcon;
     private Color _bulletTextColor, _maskTextColor, _faceColor, _iconColor;
     private int _pictures;
@@ -32,6 +33,7 @@ public sealed partial class VirtualButton
         (_bulletTextColor, _maskTextColor) = (_bulletText?.Color ?? Color.White, _maskText?.Color ?? Color.White);
         (_faceColor, _iconColor) = (_face?.Color ?? Color.White, _icon?.Color ?? Color.White);
         _banMask = Transform.FindDeep("BanMask") as RectTransform;
+        _step = Transform.FindDeep("Step")?.SceneObject;
         SetBulletText("");
         SetMaskText("");
         SetBanMask(false);
@@ -95,6 +97,11 @@ public sealed partial class VirtualButton
         if (_reloadProgress is { } gauge) gauge.FillAmount = fraction;
     }
 
+    /// <summary>A frame tells that the next press does something else than the last one.</summary>
+    public void SetStep(bool isOpen)
+    {
+        if (_step is { } frame) frame.IsOn = isOpen;
+    }
 
     public void SetMaskProgress(float fraction)
     {

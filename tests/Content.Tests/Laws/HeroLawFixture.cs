@@ -1,0 +1,114 @@
+using Varno.Battle;
+using static Varno.Game.Heroes.HeroStatus;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Uses the skills of all heroes in many ways, each for no longer than it takes to see what comes of it.</summary>
+public abstract class HeroLawFixture : PracticeFixture
+{
+    private const int Second = 18, Tap = 3, Lasts = 62, Blow = 8, Before = 34, Targets = 3, Burns = 3;
+    private const float Height = 3, LongReach = 9;
+    /// <summary>When the key is pressed: for all steps of a combo, and for those that a full charge opens.</summary>
+    private static readonly int[] Combo = [0, 24, 48], Charged = [0, 50, 62, 76];
+
+    /// <summary>How a skill is used, and where its targets are.</summary>
+    protected sealed record Way(params Vector2[] Foes)
+    {
+        /// <summary>With all of its steps, and not only until somebody is hit.</summary>
+        public bool IsWhole { get; init; }
+        /// <summary>Keys that are down for a while before, and stay so.</summary>
+        public string[] Held { get; init; } = [];
+        /// <summary>How far the weapon in hand reaches.</summary>
+        public float Reach { get; init; } = LongReach;
+        /// <summary>Pictures a second; 0 is one a tick.</summary>
+        public int Rate { get; init; }
+        /// <summary>He has jumped so many ticks before.</summary>
+        public int Jumps { get; init; }
+        /// <summary>He stands on a ledge, and the foes below it.</summary>
+        public bool IsAbove { get; init; }
+    }
+
+    /// <param name="Burnt">The rows that have set somebody on fire.</param>
+    /// <param name="IsUsed">It has cost something, or opened a step.</param>
+    /// <param name="IsHidden">Something came of it, but never where the player could see it.</param>
+    protected sealed record Done(Sandbag.Hit[] Hits, HashSet<int> Burnt, bool IsUsed, bool IsHidden)
+    {
+        public bool HasHit => Hits.Length > 0;
+        public IEnumerable<int> Rows => Hits.Select(hit => hit.Row).Distinct();
+    }
+
+    private SceneObject _ledge = null!;
+
+    /// <summary>Both skills of all heroes, one after the other.</summary>
+    protected IEnumerable<(CHARACTER_TABLE Hero, int Slot, SKILL_TABLE Skill, string Name)> EachSkill()
+    {
+        Begin();
+        foreach (CHARACTER_TABLE row in Data.CHARACTER_TABLE_DICT.Values.OrderBy(row => row.n_ID).ToArray())
+        {
+            Practise(row.n_ID, Targets);
+            _ledge = Block(Aside, 0, 1.4f, 0.5f);
+            for (int slot = 0; slot < Keys.Length; slot++)
+                if (Pupil.PlayerSkills[slot].BulletData is { } skill) yield return (row, slot, skill, $"{row.s_NAME} {skill.n_ID}");
+            GoHome();
+        }
+    }
+
+    protected Done Use(int slot, Way way)
+    {
+        // Whatever is left of an earlier use needn't run to its end.
+        Pupil.Control!.ClearSkill();
+        if (Pupil.CurMainStatus == MainStatus.SKILL) Pupil.SetStatus(MainStatus.IDLE, SubStatus.IDLE);
+        WeaponStruct skill = Rest(slot, way.Foes), other = Pupil.PlayerSkills[1 - slot];
+        other.MagazineRemain = 0;
+        other.LastUseTimer.TimerStart();
+        Pupil.Aim.UpdateAimRangeByWeapon(new() { BulletData = new() { f_DISTANCE = way.Reach } });
+        foreach (string key in way.Held) Keyboard.Feed(key, true);
+        if (way.Held.Length > 0) Ticks(Before);
+        float height = way.IsAbove ? Height : 0;
+        _ledge.Transform.Position = new(way.IsAbove ? -0.4f : Aside, Floor + height - 0.25f, 0);
+        Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + height, 0)));
+        Pupil.Velocity = VInt3.zero;
+        Pupil.Dash.ResetDashChance();
+        Pass(2, way.Rate);
+        if (way.Jumps > 0) Keyboard.Feed("S", true);
+        Pass(way.Jumps, way.Rate);
+        foreach (Sandbag bag in Bags) bag.Hits.Clear();
+        int[] presses = !way.IsWhole ? [0] : skill.ChargeTime.Length > 1 ? Charged : Combo;
+        HashSet<int> burnt = [];
+        (int gauge, bool isUsed, bool isSeen, bool isOut) = (Pupil.selfBuffManager.nMeasureNow, false, false, false);
+        for (int tick = 0; tick < presses[^1] + Lasts && (way.IsWhole || !Bags.Any(bag => bag.Hits.Exists(hit => hit.BySkill))); tick++)
+        {
+            // A charge goes off with the second press.
+            bool again = !way.IsWhole && skill.ChargeTimer.IsStarted();
+            if (presses.Contains(tick) || again && tick == Second) Keyboard.Feed(Keys[slot], true);
+            if (presses.Contains(tick - Tap) || tick == Second + Tap) Keyboard.Feed(Keys[slot], false);
+            // Some wait for a blow.
+            if (way.IsWhole && tick == Blow) Pupil.Control.GuardCalculate(new());
+            Pupil.Hp = Pupil.MaxHp;
+            int[] seen = [.. Bags.Select(bag => bag.Hits.Count)];
+            Pass(1, way.Rate);
+            isUsed |= skill.MagazineRemain < skill.BulletData!.n_MAGAZINE || skill.Reload_index > 0 || Pupil.selfBuffManager.nMeasureNow < gauge;
+            foreach (BulletBase shot in Fight.Now.Bullets)
+            {
+                isOut = true;
+                isSeen |= VarnoBattleUtility.IsInsideScreen(shot.Transform.Position);
+            }
+            for (int i = 0; i < Bags.Length; i++)
+            {
+                if (!Bags[i].selfBuffManager.CheckHasEffectByCONDITIONID(Burns, 0)) continue;
+                burnt.UnionWith(Bags[i].Hits.Skip(seen[i]).Select(hit => hit.Row));
+                Bags[i].selfBuffManager.ClearBuff();
+            }
+        }
+        foreach (string key in (string[])[.. way.Held, "S", Keys[slot]]) Keyboard.Feed(key, false);
+        Pupil.Aim.UpdateAimRangeByWeapon(Pupil.Slots.Weapon);
+        return new([.. Bags.SelectMany(bag => bag.Hits).Where(hit => hit.BySkill)], burnt, isUsed, isOut && !isSeen);
+    }
+
+    private static void Pass(int ticks, int rate)
+    {
+        if (rate == 0) Ticks(ticks);
+        else
+            for (int until = GameLogicUpdateManager.GameFrame + ticks; GameLogicUpdateManager.GameFrame < until;) Frames(1, 1f / rate);
+    }
+}

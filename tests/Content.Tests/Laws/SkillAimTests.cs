@@ -1,0 +1,47 @@
+namespace Varno.Content.Tests;
+
+/// <summary>Skills look for somebody as far as they reach themselves, on all sides, and say so where they can't be used.</summary>
+[Trait("takes", "long")]
+public sealed class SkillAimTests : HeroLawFixture
+{
+    private const float Short = 4.5f;
+    private const int Top = 6;
+    private static readonly Vector2[] Sides = [new(6, 0), new(-6, 0), new(5, 3)], Around = [new(-3, 0), new(3, 3), new(-3, 3)];
+
+    /// <summary>These go where their heroes look: dashes, rays, and what marches along the floor.</summary>
+    private static readonly HashSet<int> GoAhead =
+    [
+        10101, 10211, 10301, 10401, 10601, 10611, 10711, 10811, 11111, 11311, 12511, 12801, 13401, 14011, 14301, 14601, 15001, 15411, 17711, 18111, 18501, 19201, 19811, 20401, 20411, 21411, 21701, 22211,
+    ];
+
+    /// <summary>By a skill's row: why it aims at people above, and yet misses them below a ledge.</summary>
+    private static readonly Dictionary<int, string> StaysUp = new()
+    {
+        [13001] = "the bee is where it likes to be", [13101] = "his gun rests while he is in", [21001] = "the rush runs along the floor", [22801] = "it only bursts around her",
+        [23001] = "Stopp lies behind his master, on the ledge", [23011] = "so he does here",
+    };
+
+    [Fact]
+    public void Skills_find_whoever_they_reach_with_any_weapon_in_hand()
+    {
+        List<string> faults = [];
+        foreach ((_, int slot, SKILL_TABLE skill, string name) in EachSkill())
+        {
+            foreach (Vector2 at in Sides)
+                if (!Use(slot, new(at) { Reach = Short }).HasHit && Use(slot, new(at)).HasHit) faults.Add($"{name}: misses somebody at {at} with a short weapon");
+
+            if (!GoAhead.Contains(skill.n_ID) && Use(slot, new(new Vector2(3, 0))).HasHit && !Use(slot, new(new Vector2(-3, 0))).HasHit) faults.Add($"{name}: doesn't turn round to somebody behind");
+
+            Vector2 ahead = new(4, 0);
+            if (!StaysUp.ContainsKey(skill.n_ID) && Around.All(at => Use(slot, new(at)).HasHit)
+                && Use(slot, new(ahead) { IsWhole = true }).Rows.Except(Use(slot, new(ahead) { IsWhole = true, IsAbove = true }).Rows).ToArray() is { Length: > 0 } level)
+                faults.Add($"{name}: {string.Join(", ", level)} misses somebody below a ledge");
+
+            if (Use(slot, new()).IsHidden) faults.Add($"{name}: nobody sees what it does when nobody is near");
+
+            string text = VarnoTextDataManager.Instance.SKILLTEXT_TABLE_DICT.GetValueOrDefault(skill.w_TIP)?.w_ENG ?? "";
+            if (!text.Contains("Only from the ground", StringComparison.Ordinal) && Use(slot, new(ahead)).IsUsed && !Use(slot, new(ahead) { Jumps = Top }).IsUsed) faults.Add($"{name}: does nothing in the air, and doesn't say so: {text}");
+        }
+        Faults.None(faults);
+    }
+}
