@@ -79,6 +79,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
         (_extra, _shift, _drift) = (VInt3.zero, VInt3.zero, VInt3.zero);
         if (IgnoreGravity && IsMob && Sky is { } sky) StayWithin(sky.Lowest, sky.Highest);
         Stands = Body.LogicPosition == before;
+        foe.MoveSolids();
         Land();
     }
 

@@ -8,6 +8,8 @@ public sealed class Riders(SceneObject whole)
 
     /// <summary>Foes don't survive being crushed, and a hero who can get out past it is hurt but needn't come back.</summary>
     public bool IsHeavy { get; init; }
+    /// <summary>It moves once a tick, and those whom it takes along are drawn on their way as ever.</summary>
+    public bool ByTicks { get; init; }
 
     private readonly List<Transform> _solids = [];
     private Collider2D[] _parts = [];
@@ -88,7 +90,9 @@ public sealed class Riders(SceneObject whole)
         // Who stands on a ledge with one foot stays there.
         if (!wall.Found && toward.Y < 0) end = StageResManager.ObjMoveCollisionWithBoxCheck(body, toward, length, body.collisionMaskThrough, _solids);
         // The box that feels is a skin's width smaller than the body, which must not get into the wall.
-        Push(body, toward * (end.Found ? Math.Max(0, end.Distance - Skin) : length));
+        Vector3 push = new(toward * (end.Found ? Math.Max(0, end.Distance - Skin) : length), 0);
+        if (ByTicks) body.TakeAlong(new(push));
+        else Push(body, push);
         return wall.Found;
     }
 
@@ -100,9 +104,9 @@ public sealed class Riders(SceneObject whole)
         return false;
     }
 
-    private static void Push(Controller2D body, Vector2 way)
+    private static void Push(Controller2D body, Vector3 way)
     {
-        body.AddLogicPosition(new VInt3(new Vector3(way, 0)));
-        body.Transform.LocalPosition += new Vector3(way, 0);
+        body.AddLogicPosition(new VInt3(way));
+        body.Transform.LocalPosition += way;
     }
 }

@@ -15,6 +15,9 @@ public struct TickPath
     /// <summary>A lift or a push takes it along at once, between two ticks too.</summary>
     public void Carry(Vector3 by) => (_from, _to) = (_from + by, _to + by);
 
+    /// <summary>It has gone farther in the same tick.</summary>
+    public void Extend(Vector3 by) => _to += by;
+
     /// <summary>Stands there at once, without a flight.</summary>
     public void Put(Vector3 at) => _from = _to = at;
 }
