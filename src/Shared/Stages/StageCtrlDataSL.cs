@@ -10,5 +10,4 @@ public sealed class StageCtrlDataSL : IStageRecord
     public int nSetID;
     /// <summary>Uses its box.</summary>
     public bool bUB2D = true;
-    /// <summary>Leaves the camera where it is kept.</summary>
 }
