@@ -56,8 +56,8 @@ public class PadTests : PadFixture
         Key("A");
         Key("A", down: false);
         Frames(30);
-        Assert.Equal(0.6f, Button(ButtonId.SHOOT).Transform.LocalScale.X, 2);
-        Assert.True(Input.VirtualPadSystem!.SceneObject.Get<CanvasGroup>()!.Alpha < 0.5f);
+        Assert.Equal(0.7f, Button(ButtonId.SHOOT).Transform.LocalScale.X, 2);
+        Assert.Equal(0.9f, Input.VirtualPadSystem!.SceneObject.Get<CanvasGroup>()!.Alpha, 2);
         CanvasGroup stick = Input.VirtualPadSystem.VirtualAnalogStickInstance!.SceneObject.Get<CanvasGroup>()!;
         Assert.Equal(0, stick.Alpha);
         // Whoever arranges the pad sees all of it.
