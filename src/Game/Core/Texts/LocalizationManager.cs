@@ -41,6 +41,7 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
 
     private static Language Now => LocalizationScriptableObject.Instance.m_Language;
 
+    public bool InitOK { get; private set; }
     public bool IsCrcLoad { get; private set; }
     public Dictionary<string, VarnoCrcInfo> CrcDict { get; } = [];
 
@@ -93,6 +94,7 @@ public sealed partial class LocalizationManager : SceneSingleton<LocalizationMan
         Text.Translate = GetStr;
         Text.TranslateAll();
         RefreshPictures();
+        InitOK = true;
     }
 
     /// <summary>Lets the player choose.</summary>
