@@ -35,6 +35,20 @@ public class RideTests : HeroFixture
     }
 
     [Fact]
+    public void A_talk_in_the_middle_of_a_jump_spoils_no_key()
+    {
+        (Hero hero, RideArmorController ride) = Board();
+        hero.Down.UnionWith([JUMP, DOWN]);
+        Until(() => ride.Transform.Position.Y > 1, within: 2);
+        hero.Down.Clear();
+        ride.StopRideObj();
+        Until(() => ride.Controller.Collisions.below, within: 3);
+        Ticks(2);
+        Hold(hero, 3, JUMP);
+        Until(() => ride.Transform.Position.Y > 1, within: 1);
+    }
+
+    [Fact]
     public void Whoever_walks_into_it_gets_in_and_his_keys_are_its_own()
     {
         (Hero hero, RideArmorController ride) = Board();

@@ -41,6 +41,34 @@ public sealed class ComebackTests : SharedGame
         AssertTogether();
     }
 
+    /// <summary>A wireless network drops out for some seconds, in the fight or on the way into it: the game asks, and whoever tries again plays on.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_server_that_can_t_be_reached_at_once_costs_only_time(bool loads)
+    {
+        Begin();
+        Gather();
+        if (loads) Both(() => VarnoSceneManager.Instance is { IsBattleScene: true } && Room.ListMemberInfo.Count == 2, 30);
+        else BeginTogether();
+        Lines.IsDown = true;
+        Both(() => UI.Find(CommonUI.Id) is { IsLock: false }, 30);
+        Do("see btnYes within 30");
+        PlayOn(3);
+        Lines.IsDown = false;
+        UI.Find(CommonUI.Id)!.OnClickYes();
+        Do("click btnYes");
+        BeginTogether();
+        AssertTogether();
+        // The keys work here, too.
+        float from = StageUpdate.GetMainPlayerTrans()!.Position.X;
+        Keyboard.Feed("Right", true);
+        PlayOn(1);
+        Keyboard.Feed("Right", false);
+        Assert.True(StageUpdate.GetMainPlayerTrans()!.Position.X > from + 1);
+        AssertAlike();
+    }
+
     /// <summary>Klapp has sent out his gloves long before somebody comes back. Whoever stays alone with him for a while must be able to bear it; his friend is a new player.</summary>
     [Fact]
     public void A_fight_with_late_news_and_a_comeback_is_the_same_for_both()
@@ -55,7 +83,8 @@ public sealed class ComebackTests : SharedGame
         Return();
         Assert.Equal(gloves, Called());
         AssertSameFight();
-        // One has gone here alone, as after a shot that has missed him there.
+        // One has gone here alone, as after a shot that has missed him there. He holds nobody.
+        Both(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 20);
         BattleState.AllCalled.First().BackToPool();
         PlayOn(6);
         AssertSameFight();

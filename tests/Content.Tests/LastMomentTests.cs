@@ -1,122 +1,182 @@
 using Varno.Battle;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
+using Varno.Screens.Sparring;
 
 namespace Varno.Content.Tests;
 
+/// <summary>Somebody lies on the ground, loads, is away or shoots in the moment that decides a battle: both see the same end, get what it brings them, and are free at home afterwards.</summary>
 [Trait("takes", "long")]
 public sealed class LastMomentTests : SharedGame
 {
-    private const int Klapp = 11851;
+    private const int Klapp = 11851, FrameRate = 60;
+
+    /// <summary>One after the other, as on a long evening.</summary>
+    private void Each(params (string What, Action Plays)[] cases)
+    {
+        foreach ((string what, Action plays) in cases)
+        {
+            try { plays(); }
+            catch (Exception e) { throw new InvalidOperationException($"{what}: {e.Message}", e); }
+            GoHome();
+        }
+    }
+
+    [Fact]
+    public void Whatever_happens_as_a_Warden_falls_both_have_won()
+    {
+        Begin(stages => (stages[Shared].s_STAGE, stages[Shared].w_BOSS_INTRO, stages[Shared].n_DIFFICULTY, stages[Shared].n_AP) = (stages[Klapp].s_STAGE, stages[Klapp].w_BOSS_INTRO, 1, 0));
+        Practise();
+        Come();
+        Lines.Delay = .04;
+        Each(
+            ("The guest lies there", () => Win(() => Fall(host: false, guest: true))),
+            ("The host lies there", () => Win(() => Fall(host: true, guest: false))),
+            ("Both lie there", () => Win(() => Fall(host: true, guest: true))),
+            ("The guest's game stands still", () => Win(() => { }, () => Frames(5 * FrameRate))),
+            ("The guest's line breaks", () => Win(() => Lines.Cut(Guest), () => Frames(5 * FrameRate))),
+            ("The guest's line breaks until nobody is there", () => Win(() => Lines.Cut(Guest), LetHostGo)),
+            ("The host's line breaks", LetGuestWinAlone),
+            ("The guest loads", () => Win(() =>
+            {
+                ComeBack();
+                Both(() => Other!.Now.State.StartsWith(VarnoSceneManager.SCENE_NAME_STAGE_TEST, StringComparison.Ordinal), 200);
+            })),
+            ("The guest comes back when nobody is there", () => Win(() => Other!.Dispose(), () =>
+            {
+                LetHostGo();
+                ComeBack();
+            })));
+    }
+
+    /// <summary>He has seen the result, and is at home.</summary>
+    private static void LetHostGo()
+    {
+        Until(() => StageUpdate.IsRewardUI(), 60);
+        LeaveResult(() => Frames());
+    }
+
+    /// <summary>They beat a Warden together. Something happens before it, something after it; then both read that they have won.</summary>
+    private void Win(Action before, Action? after = null)
+    {
+        MeetWarden();
+        before();
+        Assert.True(Beat(leaves: 0));
+        after?.Invoke();
+        EndWon();
+    }
 
     private void MeetWarden()
     {
-        Begin(stages => (stages[Shared].s_STAGE, stages[Shared].w_BOSS_INTRO, stages[Shared].n_DIFFICULTY) = (stages[Klapp].s_STAGE, stages[Klapp].w_BOSS_INTRO, 1));
-        Lines.Delay = .04;
         Gather();
         BeginTogether();
         Do("put 11.5 3");
         Both(() => UI.IsOpen(StageScreens.BossIntro), 30);
-        Do("wait 2", "hold A", "wait 3", "release A");
+        // His card goes for both.
+        Do("wait 1", "hold A", "wait .2", "release A");
+        Both(() => !UI.IsOpen(StageScreens.BossIntro), 2);
+        Both(() => Beat(leaves: 2000), 30);
     }
 
-    private static void Beat()
+    private void Fall(bool host, bool guest)
+    {
+        if (guest) Do("fall");
+        if (host) StageUpdate.GetMainPlayerVC()!.Hurt(new() { dmg = 1_000_000 });
+        PlayOn(1);
+    }
+
+    private void ComeBack()
+    {
+        Other!.Dispose();
+        Other = new Guest(Servers.Address, Folder + "-guest");
+    }
+
+    /// <summary>The host strikes him, and all hear of it. Some moves let nobody hurt him.</summary>
+    private static bool Beat(int leaves)
     {
         EnemyControllerBase boss = Fight.Now.Foes.Select(f => f.mEnemy).First(f => f is { IsBoss: true })!;
-        for (int i = 0; i < 20 && boss.Hp > 0; i++)
-        {
-            BulletBase.DmgStack told = Fight.Now.Hit;
-            told.Begin(boss, Host, boss.Hp);
-            boss.Hurt(new() { dmg = boss.MaxHp * 10, owner = Host });
-            told.End(boss);
-            told.Send();
-        }
-        Assert.True(boss.Hp <= 0);
+        BulletBase.DmgStack told = Fight.Now.Hit;
+        told.Begin(boss, Host, boss.Hp - leaves);
+        boss.Hurt(new() { dmg = boss.Hp - leaves, owner = Host });
+        told.End(boss);
+        told.Send();
+        return boss.Hp <= leaves;
     }
 
-    [Theory]
-    [InlineData("guest lies")]
-    [InlineData("host lies")]
-    [InlineData("both lie")]
-    [InlineData("guest frozen")]
-    [InlineData("guest cut off")]
-    [InlineData("guest cut off for long")]
-    [InlineData("guest anew")]
-    public void Whatever_happens_as_the_Warden_falls_both_have_won(string what)
+    /// <summary>The host's game stands still, and he hears nothing of it until it is long over.</summary>
+    private void LetGuestWinAlone()
     {
         MeetWarden();
-        string guest = Guest;
-        if (what is "guest lies" or "both lie") Do("fall");
-        if (what is "host lies" or "both lie") StageUpdate.GetMainPlayerVC()!.Hurt(new() { dmg = 1_000_000 });
-        PlayOn(2);
-        if (what == "guest anew") Other!.Dispose();
-        if (what.StartsWith("guest cut off", StringComparison.Ordinal)) Lines.Cut(guest);
-        Beat();
-        if (what == "guest frozen") Frames(5 * 60);
-        if (what == "guest cut off") Frames(5 * 60);
-        if (what == "guest cut off for long") Frames(14 * 60);
-        if (what == "guest anew")
-        {
-            Frames(10 * 60);
-            Other = new Guest(Servers.Address, Folder + "-guest");
-        }
-        Both(() => StageUpdate.IsRewardUI(), 60);
-        if (what is "guest frozen" or "guest cut off" or "guest cut off for long")
-        {
-            string log = "";
-            for (int i = 0; i < 40; i++)
-            {
-                PlayOn(1);
-                log += Other!.Now.State + "\n";
-            }
-            try { Do("see GoOnBtn within 20"); }
-            catch (Exception e) { Assert.Fail(log + Other!.Said + e.Message); }
-        }
-        else Do("see GoOnBtn within 200");
-        PlayOn(3);
-        Assert.Equal(StageResult.Win, StageHelper.Instance.eLastStageResult);
-        // Whoever ends his game in the result begins at home.
-        Come();
-        Both(() => Other!.Now.State.EndsWith("free", StringComparison.Ordinal), 10);
+        Lines.Cut(Host);
+        Other!.Say("play 120 within 130");
+        while (Other.Now.Task != "idle") Other.Frames(FrameRate);
+        EndWon();
     }
 
-    private static float Left(PvpBarUI bar) => (float)typeof(PvpBarUI).GetProperty("Left", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.GetValue(bar)!;
-
-    [Theory, InlineData(.3f), InlineData(.45f), InlineData(.6f)]
-    public void A_duel_ends_alike_for_both(float left)
+    private void EndWon()
     {
-        Begin();
-        Lines.Delay = .15;
-        Gather(Courtyard);
-        BeginTogether();
-        Do("put 9 3");
-        PlayOn(6);
-        UI.Find(RoomScreens.DuelBar)!.SetTime(5);
-        PlayOn(4.2f);
-        while (left > 0 && UI.Find(RoomScreens.DuelBar) is PvpBarUI bar && Left(bar) > left) PlayOn(.02f);
-        Do("hold A");
-        Both(() => UI.IsOpen(RoomScreens.DuelResult), 60);
-        string here = string.Join('|', Scenes.FindAll<Text>().Where(t => t.IsWorking).Select(t => t.Value).Where(t => t is "Won" or "Lost" or "A draw"));
-        Do(here switch { "Won" => "read Lost", "Lost" => "read Won", _ => "read A draw" });
+        Both(() => StageUpdate.IsRewardUI() || VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP, 60);
+        Do("see GoOnBtn within 200");
+        Assert.Equal(StageResult.Win, StageHelper.Instance.eLastStageResult);
+        if (StageUpdate.IsRewardUI()) LeaveResult(() => PlayOn(.02f));
+        // The first keys only hurry a result that still counts up.
+        for (int i = 0; i < 20 && !Other!.Now.State.StartsWith(VarnoSceneManager.SCENE_NAME_HOMETOP, StringComparison.Ordinal); i++) Do("key Escape", "wait 1");
     }
 
     [Fact]
-    public void A_rival_who_has_gone_for_good_can_be_beaten_to_the_end()
+    public void A_duel_ends_alike_for_both()
     {
         Begin();
+        Practise();
+        Come();
+        Lines.Delay = .15;
+        Each(("A shot flies as the time ends", ShootAtTheEnd), ("The host wins the flag", TakeFlag), ("The rival has gone for good", BeatWhoHasGone));
+    }
+
+    /// <summary>Both read the same, and go home.</summary>
+    private void End(string? here = null)
+    {
+        Both(() => UI.IsOpen(RoomScreens.DuelResult), 60);
+        string read = Scenes.FindAll<Text>().First(text => text.IsWorking && text.Value is "Won" or "Lost" or "A draw").Value;
+        if (here is not null) Assert.Equal(here, read);
+        Do(read switch { "Won" => "read Lost", "Lost" => "read Won", _ => "read A draw" });
+        EndDuel();
+    }
+
+    private void ShootAtTheEnd()
+    {
+        Gather(Courtyard);
+        BeginTogether();
+        Do("put 9 3");
+        PlayOn(2);
+        UI.Find(RoomScreens.DuelBar)!.SetTime(3);
+        PlayOn(2.55f);
+        Do("hold A");
+        End();
+    }
+
+    private void TakeFlag()
+    {
+        Gather(Garden);
+        BeginTogether();
+        BattleInfoUI.Instance!.NetSetFlagScore(999, 1, 500);
+        StageUpdate.GetMainPlayerVC()!.Controller.SetLogicPosition(new(new Vector3(17.5f, 6, 0)));
+        End("Won");
+    }
+
+    /// <summary>He stands there, and has three lives.</summary>
+    private void BeatWhoHasGone()
+    {
         Gather(Courtyard);
         BeginTogether();
         string guest = Guest;
         Other!.Dispose();
-        for (int i = 0; i < 170 * 60 && !UI.IsOpen(RoomScreens.DuelResult); i++)
+        Until(() =>
         {
-            if (StageUpdate.GetPlayerByID(guest) is { Hp: > 0 } rival && i % 60 == 0 && rival.selfBuffManager.listBuffs.Count == 0)
-                rival.Hurt(new() { dmg = rival.MaxHp, owner = Host });
-            if (i % 300 == 0 && StageUpdate.GetPlayerByID(guest) is { } one) Said2 += $"{i / 60}s hp {one.Hp} always {one.bNeedUpdateAlways} safe {one.IsInvincible} buffs {string.Join(' ', one.selfBuffManager.listBuffs.Select(b => b.refCTable.n_ID + ":" + b.fDuration))} {one.CurMainStatus}\n";
-            Frames();
-        }
-        Assert.True(UI.IsOpen(RoomScreens.DuelResult), Said2);
+            if (StageUpdate.GetPlayerByID(guest) is { Hp: > 0 } rival && rival.selfBuffManager.listBuffs.Count == 0) rival.Hurt(new() { dmg = rival.MaxHp, owner = Host });
+            return UI.IsOpen(RoomScreens.DuelResult);
+        }, 60);
+        Come();
+        ((PvpEndUI)UI.Find(RoomScreens.DuelResult)!).OnClickCloseBtn();
     }
-
-    private string Said2 = "";
 }

@@ -14,7 +14,7 @@ public class MobTableTests : HeroFixture
     private const string Falls = "enemy_icicle_sleeper";
 
     /// <summary>Those who are only in the way, or only there, have tests of their own; what is left of others stays in the stage.</summary>
-    private static readonly string[] Others = ["Drawer Ox", "Shutter Porter", "Neighbour", "Idle Carter", "Mortar Mole"], Stays = ["Whisk Hen"];
+    private static readonly string[] Others = ["Drawer Ox", "Shutter Porter", "Neighbour", "Idle Carter", "Mortar Mole", "Vitt's Hot Cup"], Stays = ["Whisk Hen"];
 
     private sealed class Guest : VarnoCharacter;
 
@@ -127,7 +127,10 @@ public class MobTableTests : HeroFixture
         Until(() => hero.Transform.Position.X < -3);
         Assert.Equal(0, comesBack);
         // There is room above it: he is hurt, and lands on top.
+        int crushes = 0;
+        GenericEventManager.Instance.AttachEvent<EventManager.StageSkillAtkTargetParam>(EventManager.ID.STAGE_SKILL_ATK_TARGET, hit => crushes += _skills[hit.nSkillID].f_EFFECT_X > 0 && hit.tTrans == hero.Transform ? 1 : 0);
         Until(() => hero.Transform.Position.Y > 1.5f);
+        Assert.True(crushes > 0, "he isn't hurt");
         Assert.Equal(0, comesBack);
         // On the way back it takes him along.
         Until(() => ox.Transform.Position.X > 4);
@@ -490,12 +493,7 @@ public class MobTableTests : HeroFixture
         StageUpdate.bIsHost = true;
         Data.MOB_TABLE_DICT[row.n_ID] = row;
         foreach ((int id, SKILL_TABLE skill) in _skills) Data.SKILL_TABLE_DICT.TryAdd(id, skill);
-        foreach (SKILL_TABLE skill in VarnoTableHelper.Instance.GetEnemyAllSkillData(row))
-            if (skill.s_MODEL is not ("" or "null" or "DUMMY"))
-            {
-                SceneObject shot = EffectLibrary.Build(skill.s_MODEL).Copy();
-                PoolManager.Instance.CreatePoolBaseLocal(shot.Get<BulletBase>() ?? shot.Add<BasicBullet>(), skill.s_MODEL, 3);
-            }
+        foreach (SKILL_TABLE skill in VarnoTableHelper.Instance.GetEnemyAllSkillData(row)) StageResManager.LoadBulletBySkillTable(skill);
         if (Templates.Find(row.s_MODEL)?.Copy().Get<EnemyControllerBase>() is not { } foe) return false;
         PoolManager.Instance.CreatePoolBaseLocal(foe, row.s_MODEL, 1);
         return true;

@@ -3,9 +3,11 @@ using Varno.Content.Mobs;
 
 namespace Varno.Content.Tests;
 
-/// <summary>Looks at all foes of a stage while it is played.</summary>
-internal sealed class Referee
+/// <summary>Looks at the hero and all foes of a stage while it is played.</summary>
+internal sealed partial class Referee(VarnoCharacter? hero = null)
 {
+    private VarnoCharacter? Hero => hero ?? StageUpdate.GetMainPlayerVC();
+
     private const int Often = 20;
     private const float Longest = 30, Outside = 10, Everywhere = 9000, Near = 15;
 
@@ -20,17 +22,23 @@ internal sealed class Referee
     public void Look()
     {
         LookForPits();
+        LookForTremblers();
         if (GameLogicUpdateManager.GameFrame == _seen) return;
         _seen = GameLogicUpdateManager.GameFrame;
         foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
-            if (entry.mEnemy is { InGame: true, Activate: true, Hp: > 0 } foe) Check(foe);
+            if (entry.mEnemy is { InGame: true, Activate: true, Hp: > 0 } foe)
+            {
+                Check(foe);
+                CheckGait(foe, ((StageUpdate.EnemyCtrlID.Marks)entry.nEnemyBitParam & (StageUpdate.EnemyCtrlID.Marks.ShowHint | StageUpdate.EnemyCtrlID.Marks.Joined)) == StageUpdate.EnemyCtrlID.Marks.ShowHint);
+            }
+        if (Hero is { } hero) CheckHero(hero);
     }
 
     /// <summary>Jar Hoppers may fall where the stage says so, whoever is pushed in has been hit before, and whose floor falls or moves on does nothing wrong. What rolls away is out of sight, and what Wardens throw may end anywhere.</summary>
     private void LookForPits()
     {
         if (GameLogicUpdateManager.GameFrame / Often != _seen / Often) _pits = [.. Scenes.FindAll<DeadAreaEvent>().Where(pit => pit.Data.bCheckEnemy).Select(pit => pit.SceneObject.Get<BoxCollider2D>()!.Bounds)];
-        if (StageUpdate.GetMainPlayerVC() is not { } hero) return;
+        if (Hero is not { } hero) return;
         foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
         {
             if (entry.mEnemy is not { InGame: true, Activate: true, Hp: > 0, DmgHp: 0, EnemyData.n_TYPE: 0 } foe || foe.IsImmunityDeadArea() || foe is JarHopper { Motion.AvoidsPits: false }) continue;
@@ -52,7 +60,7 @@ internal sealed class Referee
         if (!_statuses.TryGetValue(foe, out var last) || (last.Id, last.Status) != (foe.sNetSerialID, status)) _statuses[foe] = (foe.sNetSerialID, status, GameTime.Now);
         else if (GameTime.Now - last.Since > Longest) Tell(foe, $"has been in status {status} for {Longest} s", "status");
 
-        if (StageUpdate.GetMainPlayerVC()?.SceneObject.Get<LockRangeObj>() is not { vLockLR: var width, vLockTB: var height } || width.X < -Everywhere) return;
+        if (Hero?.SceneObject.Get<LockRangeObj>() is not { vLockLR: var width, vLockTB: var height } || width.X < -Everywhere) return;
         Vector3 at = foe.Controller.LogicPosition.vec3;
         if (at.X < width.X - Outside || at.X > width.Y + Outside || at.Y < height.X - Outside || at.Y > height.Y + Outside) Tell(foe, $"is at {at.X:0},{at.Y:0}, and the room reaches from {width.X:0},{height.X:0} to {width.Y:0},{height.Y:0}", "place");
     }

@@ -1,11 +1,8 @@
 using Varno.Battle;
 using Varno.Desktop;
 using Varno.Game.Rooms;
-using Varno.Game.Stages;
-using Varno.Screens.Home;
 using Varno.Screens.Rooms;
 using Varno.Screens.Sparring;
-using Varno.Screens.Stages;
 
 namespace Varno.Content.Tests;
 
@@ -22,10 +19,7 @@ public sealed class SharedEveningTests : SharedGame
     private void PlayAll(double delay)
     {
         Begin();
-        // Nobody rises on this evening: that would be one more page to close.
-        int practice = Data.EXP_TABLE_DICT[60].n_TOTAL_RANKEXP;
-        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, practice);
-        Servers.Give(Other!.Now.State.Split(' ')[2], RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, practice);
+        Practise();
         BringTeams();
         Lines.Delay = delay;
         PlayStage();
@@ -50,11 +44,7 @@ public sealed class SharedEveningTests : SharedGame
         Other!.Say("play 300 within 400");
         Both(() => tourist.Go(300), 400);
         Both(() => Other.Now.Task == "idle", 60);
-        Both(() =>
-        {
-            (UI.Find(StageScreens.Reward) as StageRewardUI)?.GoToHome();
-            return VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP;
-        }, 60);
+        LeaveResult(() => PlayOn(.02f));
         // The first click only hurries a result that still counts up.
         Do("wait 12", "click GoOnBtn", "see PlayerBtn within 60");
         GoHome();
@@ -87,13 +77,6 @@ public sealed class SharedEveningTests : SharedGame
             ((RoomUI)UI.Find(RoomScreens.FriendRoom)!).OnClickBtnStart();
         }
         EndDuel();
-    }
-
-    private void EndDuel()
-    {
-        ((PvpEndUI)UI.Find(RoomScreens.DuelResult)!).OnClickCloseBtn();
-        Do("click LeaveBtn", "gone UI_PvpEnd");
-        GoHome();
     }
 
     private void PlayForSeason()
@@ -162,16 +145,5 @@ public sealed class SharedEveningTests : SharedGame
         PlayOn(3);
         Assert.False(StageResManager.GetStageUpdate()!.IsEnd);
         Assert.StartsWith("host ", Other!.Now.State, StringComparison.Ordinal);
-    }
-
-    /// <summary>Both are at home, with nothing open, and nothing of the last battle is left.</summary>
-    private void GoHome()
-    {
-        Both(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && UI.IsOpen(HometopUI.Id), 60);
-        Both(() => Other!.Now.State.EndsWith("free", StringComparison.Ordinal) && !FightState.Owes, 30);
-        PlayOn(1);
-        UIManager.Instance.BackToHometop(true, true);
-        Do("home");
-        PlayOn(1);
     }
 }

@@ -3,6 +3,7 @@ using Varno.Battle;
 using Varno.Desktop;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
+using Varno.Screens.Home;
 using Varno.Screens.Rooms;
 using Varno.Screens.Sparring;
 using Varno.Screens.Stages;
@@ -140,14 +141,17 @@ public abstract class SharedGame : ServedGame
         Come();
     }
 
-    /// <summary>Both look for a rival of the season, and find each other.</summary>
-    protected void MeetForSeason()
+    /// <summary>Both look for a rival of the season, and find each other. The guest looks first, and leads.</summary>
+    protected void MeetForSeason(bool isAgain = false)
     {
         VarnoBattleServerManager season = VarnoBattleServerManager.Instance;
         season.ReadSeasonTeam();
         for (int place = 0; place < 3; place++) season.SetSeasonHero(place, place + 1);
         UI.Open(RoomScreens.Season, null);
-        Do("open UI_Qualifing", "click FightBtn", "see UI_GoCheck", "wait 2", "point 1260 511 down", "point 1260 511", "wait 1", "point 1419 511 down", "point 1419 511", "wait 1", "click GoBtn", "see UI_PvpMatch");
+        Do("open UI_Qualifing", "click FightBtn", "see UI_GoCheck", "wait 2");
+        // The team is chosen once.
+        if (!isAgain) Do("point 1260 511 down", "point 1260 511", "wait 1", "point 1419 511 down", "point 1419 511", "wait 1");
+        Do("click GoBtn", "see UI_PvpMatch");
         ((QualifyingUI)UI.Find(RoomScreens.Season)!).OnPreparing();
         Both(() => UI.Find(StageScreens.GoCheck) is VarnoUIBase { IsLock: false });
         ((GoCheckUI)UI.Find(StageScreens.GoCheck)!).OnGoBattle();
@@ -161,6 +165,27 @@ public abstract class SharedGame : ServedGame
         Both(() => UI.IsOpen(RoomScreens.DuelResult), 170);
         Do("release A", "read Won", "wait 4");
         Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Lost");
+    }
+
+    /// <summary>The same the other way round.</summary>
+    protected void LetHostWin()
+    {
+        VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
+        float rival = StageUpdate.GetPlayerByID(Guest)!.Transform.Position.X;
+        hero.Controller.SetLogicPosition(new(new Vector3(rival - 3, 3, 0)));
+        if (hero.direction < 0) Press("Right");
+        Keyboard.Feed("A", true);
+        Both(() => UI.IsOpen(RoomScreens.DuelResult), 170);
+        Keyboard.Feed("A", false);
+        Do("read Lost", "wait 4");
+        Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Won");
+
+        void Press(string key)
+        {
+            Keyboard.Feed(key, true);
+            PlayOn(.1f);
+            Keyboard.Feed(key, false);
+        }
     }
 
     protected static string Host => GameServerService.Instance.PlayerIdentify;
@@ -234,6 +259,43 @@ public abstract class SharedGame : ServedGame
         string[] parts = word.Split(':', '@', ',');
         return new Fighter(parts[0], parts[1], new(float.Parse(parts[2], CultureInfo.InvariantCulture), float.Parse(parts[3], CultureInfo.InvariantCulture)));
     })];
+
+    /// <summary>Nobody rises on this evening: that would be one more page to close.</summary>
+    protected void Practise()
+    {
+        int practice = Data.EXP_TABLE_DICT[60].n_TOTAL_RANKEXP;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, practice);
+        Servers.Give(Other!.Now.State.Split(' ')[2], RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, practice);
+    }
+
+    /// <summary>The host leaves the result of a stage. The first click only hurries one that still counts up.</summary>
+    protected static void LeaveResult(Action passes)
+    {
+        for (int tries = 60 * 60; VarnoSceneManager.Instance.NowScene != VarnoSceneManager.SCENE_NAME_HOMETOP; tries--)
+        {
+            Assert.True(tries > 0);
+            (UI.Find(StageScreens.Reward) as StageRewardUI)?.GoToHome();
+            passes();
+        }
+    }
+
+    protected void EndDuel()
+    {
+        ((PvpEndUI)UI.Find(RoomScreens.DuelResult)!).OnClickCloseBtn();
+        Do("click LeaveBtn", "gone UI_PvpEnd");
+        GoHome();
+    }
+
+    /// <summary>Both are at home, with nothing open, and nothing of the last battle is left.</summary>
+    protected void GoHome()
+    {
+        Both(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && UI.IsOpen(HometopUI.Id), 60);
+        Both(() => Other!.Now.State.EndsWith("free", StringComparison.Ordinal) && !FightState.Owes, 30);
+        PlayOn(1);
+        UIManager.Instance.BackToHometop(true, true);
+        Do("home");
+        PlayOn(1);
+    }
 
     public override void Dispose()
     {

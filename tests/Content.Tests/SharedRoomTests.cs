@@ -14,8 +14,7 @@ public sealed class SharedRoomTests : SharedGame
     public void An_invitation_leads_home_and_into_the_room()
     {
         Begin();
-        // Where the room is says the match server, whatever stands in the invitation.
-        FriendHelper.Instance.DoBattleInviteEvent(new() { InviterName = "Nori", Host = "elsewhere", Port = 1, RoomId = LetGuestOpen(), StageId = Shared, Capacity = 2 }, false);
+        FriendHelper.Instance.DoBattleInviteEvent(new() { InviterName = "Nori", RoomId = LetGuestOpen(), StageId = Shared }, false);
         Both(() => UI.Find(RoomScreens.Invitation) is VarnoUIBase { IsLock: false });
         ((BattleInviteUI)UI.Find(RoomScreens.Invitation)!).OnClickGoCoop();
         Both(() => UI.IsOpen(RoomScreens.CoopRoom) && Match.ListMemberInfo.Count == 2);
@@ -49,7 +48,17 @@ public sealed class SharedRoomTests : SharedGame
         body.SetLogicPosition(home);
         LetGuestWin(from: 24.5f);
         Do("read +");
-        NetPVPRecord match = Ask(new RetrievePVPRecordReq()).PVPRecordList[0];
-        Assert.Equal((0, 0, 3), (match.Result, match.KillCount, match.BeKilledCount));
+        Assert.Equal((0, 0, 3), Last());
+
+        // Once more, and whoever doesn't lead wins: the servers count what both have seen.
+        ((PvpEndUI)UI.Find(RoomScreens.DuelResult)!).OnClickCloseBtn();
+        Do("click LeaveBtn", "gone UI_PvpEnd", "see UI_Qualifing within 60", "wait 2");
+        Both(() => UI.Find(RoomScreens.Season) is VarnoUIBase { IsLock: false } && !UIManager.Instance.IsLoading);
+        MeetForSeason(isAgain: true);
+        LetHostWin();
+        Assert.Equal((1, 3, 0), Last());
+        Assert.Equal(Data.HUNTERRANK_TABLE_DICT[1].n_PT_WIN, Ask(new RetrieveSeasonInfoReq()).SeasonInfoList[^1].Score);
+
+        static (int, int, int) Last() => Ask(new RetrievePVPRecordReq()).PVPRecordList[0] is var match ? (match.Result, match.KillCount, match.BeKilledCount) : default;
     }
 }

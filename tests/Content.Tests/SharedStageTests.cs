@@ -129,6 +129,7 @@ public sealed class SharedStageTests : SharedGame
         Both(() =>
         {
             if (UI.Find(CommonUI.Id) is { IsLock: false } box) box.OnClickCloseBtn();
+            else if (UI.Find(RewardScreens.LevelUp) is VarnoUIBase { IsLock: false } risen) risen.OnClickCloseBtn();
             else if (UI.Find(StageScreens.Reward) is StageRewardUI { IsLock: false } result) result.GoToHome();
             else if (StageResManager.GetStageUpdate() is { IsEnd: false } || Scenes.FindFirst<FallenPanel>() is { IsWorking: true }) BattleInfoUI.Instance?.OnClickExitBtn();
             return VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP;

@@ -24,8 +24,8 @@ public class SmallFoeTests : DuelFixture
     [Fact]
     public void Shots_go_by_whom_nobody_can_hurt()
     {
-        const int TimerToad = 6511, MirrorPage = 6711, HookOwl = 5561;
-        foreach (int id in (ReadOnlySpan<int>)[TimerToad, MirrorPage, HookOwl])
+        const int TimerToad = 6511, MirrorPage = 6711, HookOwl = 5561, IcicleSleeper = 5501;
+        foreach (int id in (ReadOnlySpan<int>)[TimerToad, MirrorPage, HookOwl, IcicleSleeper])
         {
             EnemyControllerBase foe = Meet(id);
             Ticks(10);
@@ -114,6 +114,67 @@ public class SmallFoeTests : DuelFixture
         gecko.SetPositionAndRotation(new(5, 6, 0), true);
         Until(() => gecko.Transform.Position.Y < 0.2f, within: 4);
         Assert.True(Hits(Watch(gecko, new(1), 20 * Second)) > 0, "it only lies there");
+    }
+
+    /// <summary>A fight has a wall at either edge of its picture, and a ceiling for whoever flies.</summary>
+    [Fact]
+    public void Nobody_clings_to_the_edges_of_a_fight_or_hangs_below_its_ceiling()
+    {
+        const int BobbinAnt = 4933, SconceToad = 6311, ForkDessert = 6741;
+        foreach (int id in (ReadOnlySpan<int>)[BobbinAnt, SconceToad])
+        {
+            EnemyControllerBase foe = Meet(id);
+            foreach (int side in (int[])[-1, 1]) Block(side * 6.5f, 5, 1, 12, "BlockEnemy");
+            if (id == SconceToad) foe.SetPositionAndRotation(new(5.5f, 3, 0), true);
+            Assert.All(Watch(foe, new(1), 6 * Second).Skip(Second), now => Assert.True(now.Y < 1000, $"{foe.GetSOBName()} is {now.Y} high"));
+        }
+        EnemyControllerBase fork = Meet(ForkDessert, 1);
+        fork.SetPositionAndRotation(new(1, 6, 0), true);
+        fork.Motion.Sky = (0, 4);
+        List<Moment> fight = Watch(fork, new(1), 30 * Second);
+        Assert.True(Hits(fight) > 3, $"it struck {Hits(fight)} times");
+    }
+
+    [Fact]
+    public void Whoever_is_fixed_somewhere_stays_there()
+    {
+        const int ShutterPorter = 4321, FeastMoth = 1511;
+        foreach (int id in (ReadOnlySpan<int>)[ShutterPorter, FeastMoth])
+        {
+            EnemyControllerBase foe = Meet(id);
+            Ticks(2);
+            VInt3 before = foe.Controller.LogicPosition;
+            foe.HitBack(3, Vector3.UnitX);
+            Ticks(20);
+            Assert.Equal(before.x, foe.Controller.LogicPosition.x);
+        }
+    }
+
+    [Fact]
+    public void Nothing_comes_through_a_shut_door_however_few_pictures_there_are()
+    {
+        const int BreadbinGuard = 6341;
+        EnemyControllerBase guard = Meet(BreadbinGuard);
+        Ticks(5);
+        int health = guard.Hp;
+        for (int i = 0; i < 20; i++)
+        {
+            SKILL_TABLE row = new() { n_ID = 1, s_MODEL = guard.EnemyWeapons[1].BulletData!.s_MODEL, n_EFFECT = 1, f_EFFECT_X = 100, n_SPEED = 14 + i % 8, f_DISTANCE = 8, s_FIELD = "null", s_USE_FX = "null", s_HIT_FX = "null", s_VANISH_FX = "null" };
+            BulletBase shot = BulletBase.Take(row)!;
+            shot.UpdateBulletData(row);
+            shot.Active(new Vector3(2 - i * 0.07f, 0.6f, 0), Vector3.UnitX, Layers.Mask("Enemy"));
+            Frames(12, 1 / 30f);
+            Assert.True(shot.bIsEnd && guard.Hp == health, $"shot {i}: {health - guard.Hp} of its health is gone");
+        }
+    }
+
+    [Fact]
+    public void A_spy_sees_nobody_behind_it()
+    {
+        const int KeyholeSpy = 6501;
+        EnemyControllerBase spy = Meet(KeyholeSpy);
+        spy.SetPositionAndRotation(new(5, 0.5f, 0), false);
+        Assert.Equal(0, Hits(Watch(spy, new(1), 20 * Second)));
     }
 
     [Fact]

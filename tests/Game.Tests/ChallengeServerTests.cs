@@ -57,6 +57,27 @@ public sealed class ChallengeServerTests : ServedGame
         Assert.Equal((0, crystals + floor.n_GET_REWARD), (Player.GetItemValue(VarnoConst.TOWER_DAILY_REWARD_DUMMY), Player.GetTotalJewel()));
     }
 
+    /// <summary>Two players read the same places, and whoever rises meanwhile keeps his.</summary>
+    [Fact]
+    public async Task All_runners_of_a_week_meet()
+    {
+        Begin();
+        int course = Ask(new RetrieveTAStageInfoReq()).StageID;
+        Assert.True(IsLetIn(course));
+        End(course, Win, 42000);
+        using BareClient rival = await BareClient.LogIn("rival");
+        await rival.Ask<CreatePlayerRes>(1, new CreatePlayerReq { Nickname = "Rival" });
+        Servers.Give(rival.Token, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[49].n_TOTAL_RANKEXP);
+        Assert.NotNull((await rival.Ask<StageStartRes>(2, new StageStartReq { StageID = course })).Answer);
+        await rival.Ask<StageEndRes>(3, new StageEndReq { StageID = course, Result = (sbyte)Win, Duration = 41000 });
+        string here = Places(Ask(new RetrieveTAStageInfoReq())), there = Places((await rival.Ask<RetrieveTAStageInfoRes>(4, new RetrieveTAStageInfoReq())).Answer!);
+        Assert.Equal(here, there);
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[39].n_TOTAL_RANKEXP);
+        Assert.Equal(here, Places(Ask(new RetrieveTAStageInfoReq())));
+
+        static string Places(RetrieveTAStageInfoRes told) => string.Join(' ', told.GroupRecordList.OrderBy(one => one.PlayerID, StringComparer.Ordinal).Select(one => $"{one.PlayerID}:{one.NormalRank}"));
+    }
+
     [Fact]
     public void The_best_time_of_the_week_counts_on_this_weeks_course()
     {

@@ -43,6 +43,19 @@ public sealed class ChimneyTests : GuildedGame
     }
 
     [Fact]
+    public void A_fire_that_was_lit_by_a_clock_a_year_ahead_burns_for_a_day()
+    {
+        FoundWithChimney(6000, 300);
+        DateTime right = WallClock.UtcNow;
+        WallClock.Set(right.AddYears(1));
+        Login();
+        Do(done => Tower.ReqOpenPowerPillar(1, Ore(Coal), done));
+        WallClock.Set(right);
+        Login();
+        Assert.InRange(Ask(new GuildGetPowerPillarInfoReq()).PillarInfo[0].OpenTime, 1, VarnoConst.GUILD_POWERPILLAR_MAXTIME * 60);
+    }
+
+    [Fact]
     public void The_chimney_grows_as_far_as_the_guilds_rank_and_wealth_allow()
     {
         FoundWithChimney(5000, 400);

@@ -52,7 +52,7 @@ public sealed class FestivalTests : ServedGame
         Login();
         AssertRefused(new StageStartReq { StageID = Gate });
         Assert.Equal((0, "2027-01-01 17:00:00"), (Found(Garden), ExtendDataHelper.Instance.EVENT_TABLE_DICT[Garden].s_BEGIN_TIME));
-        NetMailInfo letter = Assert.Single(Ask(new RetrieveMailListReq()).MailList, m => m.TitleID == 2);
+        NetMailInfo letter = Assert.Single(Ask(new RetrieveMailListReq()).MailList, m => m is { TitleID: 2, Place: > 0 });
         Assert.Equal(VarnoConst.ITEMID_FREE_JEWEL, letter.AttachmentID1);
     }
 
@@ -94,6 +94,20 @@ public sealed class FestivalTests : ServedGame
         Assert.Equal(102, Ask(new ResetBoxGachaStatusReq { EventID = Concert }).BoxGachaStatus!.CurrentBoxGachaID);
         Assert.NotEmpty(Ask(new RetrieveBoxGachaRecordReq { EventID = Concert, CurrentBoxGachaID = 101 }).BoxGachaRecordList);
         Ask(new BoxGachaReq { EventID = Concert, CurrentBoxGachaID = 102, Count = 1 });
+    }
+
+    [Fact]
+    public async Task Whoever_finds_all_glazes_stands_in_one_ranking()
+    {
+        const int Glazes = 15401;
+        StartOn(new(2026, 12, 22, 12, 0, 0));
+        using BareClient rival = await BareClient.LogIn("rival");
+        int number = 1;
+        await rival.Ask<CreatePlayerRes>(number++, new CreatePlayerReq { Nickname = "Rival" });
+        foreach (int glaze in new[] { 600001, 600002, 600003, 600004 }) Servers.Give(rival.Token, RewardType.Item, glaze, 30);
+        foreach ((int mixture, List<int> counts) in new (int, List<int>)[] { (1, [3, 3, 3, 3]), (2, [5, 0, 0, 0]), (3, [0, 4, 2, 0]), (4, [1, 0, 0, 3]), (5, [2, 2, 0, 1]) })
+            Assert.NotNull((await rival.Ask<ComposeLaboEventRes>(number++, new ComposeLaboEventReq { LaboEventItemType = mixture, LaboEventItemCountList = counts })).Answer);
+        Assert.Equal(rival.PlayerId, Ask(new GetLaboEventRankingReq { LaboEventID = Glazes, RankingStart = 1, RankingStop = 10 }).EventRankingList[0].PlayerID);
     }
 
     [Fact]

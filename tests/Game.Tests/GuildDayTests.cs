@@ -75,6 +75,25 @@ public sealed class GuildDayTests : GuildedGame
     }
 
     [Fact]
+    public void A_neighbour_who_leads_builds_and_lights_when_there_is_enough()
+    {
+        const int SpareLids = 1;
+        Start();
+        Login();
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
+        Give(RewardType.Item, VarnoConst.ITEMID_MONEY, 200_000);
+        Ask(new GuildJoinGuildReq { GuildID = SpareLids });
+        NetGuildInfo before = Ask(new GuildGetGuildInfoReq()).GuildInfo!, after = Ask(new GuildZuquakDonateReq { MoneyCount = 133_060 }).GuildInfo!;
+        Assert.Equal((before.Rank + 1, before.PowerTower + 1), (after.Rank, after.PowerTower));
+        Assert.All(Ask(new GuildGetPowerPillarInfoReq()).PillarInfo, fire => Assert.NotEqual(0, fire.OreID));
+        // They burn down, and are lit again every day.
+        WallClock.Set(WallClock.UtcNow.AddDays(3));
+        Login();
+        Assert.True(Ask(new GuildGetGuildInfoReq()).GuildInfo!.PowerTower > after.PowerTower);
+        Assert.Contains(Ask(new GuildGetPowerPillarInfoReq()).PillarInfo, fire => fire.OreID != 0);
+    }
+
+    [Fact]
     public void The_donation_box_is_opened_when_the_day_ends()
     {
         FoundGuild(0, 0);

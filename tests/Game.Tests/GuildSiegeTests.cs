@@ -122,11 +122,73 @@ public sealed class GuildSiegeTests : GuildedGame
         Fight(Gate, StageResult.Win, (int)Siege.BossInfoCache.TotalHP);
         WallClock.Set(Saturday.AddDays(2));
         Login();
-        // The place, and the giant's first step back.
-        Assert.Equal(2, Ask(new RetrieveMailListReq()).MailList.Count(m => m.TitleID == 2 && m.AttachmentID1 == VarnoConst.ITEMID_FREE_JEWEL));
+        // The place, the giant's first step back, and the shares that nobody fetched.
+        List<NetMailInfo> letters = Ask(new RetrieveMailListReq()).MailList.FindAll(m => m.TitleID == 2);
+        Assert.All(letters, letter => Assert.Equal("GUILD_SQUARE_SIEGE", letter.About));
+        Assert.Single(letters, letter => letter.Place > 0);
+        int share = Data.MISSION_TABLE_DICT[FirstStep].n_ITEMCOUNT_1;
+        Assert.Contains(letters, letter => letter.AttachmentID1 == VarnoConst.ITEMID_MONEY && letter.AttachmentAmount1 == share);
         WallClock.Set(Saturday.AddDays(3));
         Login();
-        Assert.Equal(2, Ask(new RetrieveMailListReq()).MailList.Count(m => m.TitleID == 2));
+        Assert.Equal(letters.Count, Ask(new RetrieveMailListReq()).MailList.Count(m => m.TitleID == 2));
+    }
+
+    private static long Score => Ask(new RetrievePersonalCrusadeEventRankingReq()).CrusadeEventRanking!.Score;
+    private static DateTime At(int time) => DateTimeOffset.FromUnixTimeSeconds(time).UtcDateTime;
+
+    /// <summary>By what neighbours do as members, and by nothing that a busy guild writes into its diary or does with them afterwards.</summary>
+    [Fact]
+    public void Neighbours_fight_for_the_guild_from_their_coming_to_their_going()
+    {
+        string[] friends = ["900014", "900015", "900016"];
+        WallClock.Set(Saturday);
+        FoundGuild(0, 0);
+        Ask(new GuildChangeApplyTypeReq { ApplyType = (int)GuildApplyType.NotHiring });
+        foreach (string friend in friends) Ask(new GuildInvitePlayerReq { PlayerID = friend });
+        WallClock.Set(WallClock.UtcNow.AddMinutes(2));
+        Look();
+        Assert.Equal(0, Score);
+        Give(RewardType.Item, VarnoConst.ITEMID_MONEY, 1000);
+        for (int i = 0; i < 101; i++) Ask(new GuildZuquakDonateReq { MoneyCount = 1 });
+        Assert.Equal(0, Score);
+
+        // A fight that was begun in time counts, also if it ends later.
+        WallClock.Set(At(Siege.EventEndTime - 60));
+        Ask<string>(done => Net.StageStartReq(Gate, "", 0, done));
+        WallClock.Set(At(Siege.EventEndTime + 25));
+        long before = Score;
+        Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = Gate, Result = (sbyte)StageResult.Win, Score = 5000 }, done));
+        Assert.Equal(before + 5000, Score);
+        Assert.True(before > 0);
+        foreach (string friend in friends) Ask(new GuildKickMemberReq { PlayerID = friend });
+        Assert.Equal(before + 5000, Score);
+    }
+
+    [Fact]
+    public async Task A_guild_that_is_no_more_still_pays_its_members()
+    {
+        WallClock.Set(Saturday);
+        FoundGuild(0, 0);
+        using BareClient member = await BareClient.LogIn("member");
+        int number = 1;
+        await member.Ask<CreatePlayerRes>(number++, new CreatePlayerReq { Nickname = "Member" });
+        Servers.Give(member.Token, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
+        Servers.Give(member.Token, RewardType.Item, VarnoConst.ITEMID_MONEY, 300_000);
+        await member.Ask<GuildJoinGuildRes>(number++, new GuildJoinGuildReq { GuildID = Guild.GuildId });
+        await member.Ask<GuildZuquakDonateRes>(number++, new GuildZuquakDonateReq { MoneyCount = 300_000 });
+        Assert.NotNull((await member.Ask<CrusadeStartRes>(number++, new CrusadeStartReq { StageID = Gate })).Answer);
+        await member.Ask<CrusadeEndRes>(number++, new CrusadeEndReq { StageID = Gate, Result = 1, Score = 9_000_000 });
+
+        WallClock.Set(Saturday.AddDays(2));
+        Login();
+        Assert.Equal((int)Code.GUILD_REMOVE_SUCCESS, Ask(new GuildRemoveGuildReq()).Code);
+        WallClock.Set(Saturday.AddDays(3));
+        await member.Ask<GuildCheckGuildStateRes>(number++, new GuildCheckGuildStateReq());
+        List<NetMailInfo> letters = (await member.Ask<RetrieveMailListRes>(number++, new RetrieveMailListReq())).Answer!.MailList;
+        Assert.Single(letters, letter => letter is { About: "GUILD_SQUARE_SIEGE", Place: > 0 });
+        // The box was opened while he was a member; what he drew waited there.
+        const int Box = 7;
+        Assert.Contains(letters, letter => letter.TitleID == Box);
     }
 
     [Fact]

@@ -158,11 +158,19 @@ public sealed class GuildTests : ServedGame
         Assert.Equal((false, $"{Save.CurrentPlayerID} True"), (Guild.HasGuild, Assert.Single(heard)));
         Assert.Empty(PowerTowerSystem.Instance.PowerPillarInfoDataListCache);
 
-        // A leader who stays away makes room for whoever comes by.
+        // A leader who stays away makes room for whoever he has known, but not by a clock that is ahead for an evening.
         Join();
-        WallClock.Set(WallClock.UtcNow.AddDays(8));
-        Guild.ReqCheckReplaceLeader();
-        Until(() => Guild.SelfMemberInfo!.Privilege == (int)GuildPrivilege.GuildLeader);
+        DateTime right = WallClock.UtcNow.AddSeconds(1);
+        WallClock.Set(right);
+        await Try(leader, new GuildGetLogReq());
+        using BareClient stranger = await Visitor("stranger");
+        foreach ((int day, bool leads) in new[] { (30, false), (0, false), (8, false), (9, true) })
+        {
+            WallClock.Set(right.AddDays(day).AddMinutes(1));
+            if (day == 8) Assert.Equal(Code.GUILD_JOIN_FREE_ADD_SUCCESS, await Try(stranger, new GuildJoinGuildReq { GuildID = Guild.GuildId }));
+            await Try(stranger, new GuildCheckReplaceLeaderReq());
+            Assert.Equal(leads ? GameServerService.Instance.PlayerIdentify : leader.PlayerId, Ask(new GuildCheckReplaceLeaderReq()).NewLeaderID);
+        }
 
         static void Join() => Assert.Equal(Code.GUILD_JOIN_FREE_ADD_SUCCESS, Told(h => Guild.OnJoinGuildEvent += h, () => Guild.ReqJoinGuild(Guild.SearchGuildListCache[0].GuildID, 0, "")));
     }

@@ -80,6 +80,10 @@ public sealed class HillTests : ServedGame
         Login();
         Assert.Equal((0, 5), (Look().RBPlayerInfo!.Score, Look().RBPlayerInfo!.BattleCount));
         AssertRefused(new ReceiveMissionRewardReq { MissionIDList = [Damage] });
-        Assert.Equal([250, thanks], Ask(new RetrieveMailListReq()).MailList.Where(m => m.TitleID == 2).Select(m => m.AttachmentAmount1));
+        // What nobody fetched comes by itself, and each letter says where it is from.
+        NetMailInfo[] letters = [.. Ask(new RetrieveMailListReq()).MailList.Where(m => m.TitleID == 2)];
+        int left = Data.MISSION_TABLE_DICT.Values.Where(m => m.n_TYPE == (int)MissionType.EventScoreReward && m.n_SUB_TYPE == Hill && m.n_ID != Damage && m.n_ITEMID_1 == VarnoConst.ITEMID_FREE_JEWEL).Sum(m => m.n_ITEMCOUNT_1);
+        Assert.Equal([(250, 1), (thanks, 0), (left, 0)], letters.Take(3).Select(m => (m.AttachmentAmount1, m.Place)));
+        Assert.All(letters, letter => Assert.Equal("EVENT_HILL", letter.About));
     }
 }

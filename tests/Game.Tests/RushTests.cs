@@ -40,6 +40,10 @@ public sealed class RushTests : ServedGame
         WallClock.Set(new(2026, 12, 28, 12, 0, 0));
         Login();
         Assert.Null(Record);
-        Assert.Single(Ask(new RetrieveMailListReq()).MailList, m => m.TitleID == 2);
+        // The place, and the prizes that nobody fetched.
+        NetMailInfo[] letters = [.. Ask(new RetrieveMailListReq()).MailList.Where(m => m.About == "EVENT_RUSH")];
+        Assert.Single(letters, letter => letter.Place > 0);
+        int next = Data.MISSION_TABLE_DICT[FirstPrize + 1].n_ITEMCOUNT_1;
+        Assert.Contains(letters, letter => letter is { Place: 0, AttachmentID1: var item, AttachmentAmount1: var amount } && item == VarnoConst.ITEMID_FREE_JEWEL && amount >= next);
     }
 }

@@ -19,7 +19,7 @@ public sealed class FriendScreenTests : ScreenFixture
         int now = (int)VarnoGameManager.Instance.ServerUnixTimeNowUTC;
         foreach ((string id, int busy) in new[] { ("fifth", 5), ("long ago", now - 9000), ("just left", now - 60), ("second", 2) })
             Community.dicFriend[id] = new() { FriendPlayerID = id, Busy = busy };
-        Community.dicFriendFollow["long ago"] = new();
+        Community.FriendsFollowed.Add("long ago");
         FriendMainUI page = Open<FriendMainUI>("UI_FriendMain", ui => ui.Setup());
         Assert.Equal(["second", "fifth", "just left", "long ago"], page.Shown.Select(p => p.Id));
         page.OnClickTopMenu((int)FriendMainUI.Circle.Followed);

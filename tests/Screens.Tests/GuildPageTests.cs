@@ -110,6 +110,27 @@ public sealed class GuildPageTests : ScreenFixture
         int People() => hall.SceneObject.GetAllBelow<GuildPerson>().Count();
     }
 
+    /// <summary>A guard who rests when the siege ends doesn't get up any more, however long his page is open.</summary>
+    [Fact]
+    public void After_the_siege_its_page_asks_no_more()
+    {
+        const int Guard = 157021;
+        Ask(new RetrieveCrusadeInfoReq());
+        Ask<bool>(done => CrusadeSystem.Instance.RetrieveCrusadeInfo(() => done(true)));
+        DateTime end = DateTimeOffset.FromUnixTimeSeconds(CrusadeSystem.Instance.EventEndTime).UtcDateTime;
+        WallClock.Set(end.AddMinutes(-30));
+        for (int i = 0; i < VarnoConst.GUILD_CRUSADE_KILLNUM; i++) Clear(Guard);
+        WallClock.Set(end.AddMinutes(100));
+        GuildMainUI square = Enter();
+        square.OnClickGuildBossBtn();
+        Shown<VarnoUIBase>(GuildScreens.Siege.Layout);
+        Assert.True(CrusadeSystem.IsBeaten(CrusadeSystem.Instance.GuardInfoCacheList[0]));
+        Frames(120);
+        int asked = GameServerService.Instance.SeqID;
+        Frames(600);
+        Assert.Equal(asked, GameServerService.Instance.SeqID);
+    }
+
     [Fact]
     public void A_new_week_ends_the_siege_and_names_the_next_one()
     {

@@ -50,9 +50,13 @@ public class ProfileTests : ScreenFixture
         Tell("77", "Orla", Pack("""{"1":{"netInfo":{"WeaponID":1}},"2":null,"3":{},"999":{"netInfo":{"WeaponID":999}}}"""));
         Assert.Equal("Orla", Part<Text>(page, "PlayerNameText").Value);
         Assert.Equal("1", Part<Text>(page, "textCount", 1).Value);
+        // Whoever tells of one thing thousands of times has one.
+        string many = string.Join(',', Enumerable.Range(1, 20_000).Select(i => $"\"{i}\":{{\"netInfo\":{{\"WeaponID\":1}}}}"));
+        Tell("77", "Orla", Pack("{" + many + "}"), $"[999{string.Concat(Enumerable.Repeat(",1", 20_000))}]");
+        foreach (string grid in new[] { "HOMETOP_ITEM", "SIGN_NAME" }) Assert.Equal("1", Part<Transform>(page, grid).SceneObject.GetAllBelow<Text>(includeOff: true).First(text => text.SceneObject.Name == "textCount").Value);
 
-        static void Tell(string id, string name, string weapons) => SignalDispatcher.Instance.Dispatch(CC.RSGetTargetInfo, FlatBufferCCDeserializer.Deserialize(CC.RSGetTargetInfo,
+        static void Tell(string id, string name, string weapons, string titles = "[1,999]") => SignalDispatcher.Instance.Dispatch(CC.RSGetTargetInfo, FlatBufferCCDeserializer.Deserialize(CC.RSGetTargetInfo,
             FlatBufferCCHelper.CreateRSGetTargetInfo(JsonHelper.Serialize(new SocketPlayerHUD { m_PlayerId = id, m_Name = name, m_StandbyCharID = 999, m_MainWeaponID = 999, m_Level = 9999 }),
-                "{", "no base", weapons, Pack("["), Convert.ToBase64String([255, 255, 255, 127, 0]), "", Pack("[1,999]")).Data!));
+                "{", "no base", weapons, Pack("["), Convert.ToBase64String([255, 255, 255, 127, 0]), "", Pack(titles)).Data!));
     }
 }

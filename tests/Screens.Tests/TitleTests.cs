@@ -61,7 +61,7 @@ public class TitleTests : ScreenFixture
         var text = new FlatBufferBuilder(32);
         text.Finish(NTBroadcastToRoom.CreateNTBroadcastToRoom(text, text.CreateString("QPAX?,nonsense")).Value);
         SignalDispatcher.Instance.Dispatch(CB.NTBroadcastToRoom, NTBroadcastToRoom.GetRootAsNTBroadcastToRoom(text.DataBuffer));
-        Assert.Single(Said, line => line.Contains("nonsense", StringComparison.Ordinal));
+        Assert.Single(Said, line => line.Contains("can't be read", StringComparison.Ordinal));
     }
 
     [Fact]

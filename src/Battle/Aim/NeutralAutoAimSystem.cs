@@ -44,6 +44,14 @@ public sealed class NeutralAutoAimSystem : Component, IContactHandler2D
             if (ReferenceEquals(_near[i].Part, contact.Other)) _near.RemoveAt(i);
     }
 
+    /// <summary>Whether he is within its range.</summary>
+    public bool Sees(IAimTarget who)
+    {
+        foreach ((_, IAimTarget one) in _near)
+            if (ReferenceEquals(one, who)) return true;
+        return false;
+    }
+
     private static bool IsRival(IAimTarget who) => who is VarnoCharacter hero && hero.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer;
 
     public VarnoCharacter? GetClosestPlayer(Transform? source = null, Func<IAimTarget, bool>? only = null) =>

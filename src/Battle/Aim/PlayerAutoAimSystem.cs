@@ -20,6 +20,8 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
 
     /// <summary>Whom the hero aims at now.</summary>
     public IAimTarget? AutoAimTarget { get; private set; }
+    /// <summary>The same, if the player has touched him.</summary>
+    public IAimTarget? Chosen => _isChosen ? AutoAimTarget : null;
     /// <summary>The layers of whoever can be aimed at. Its owner sets them first.</summary>
     public int targetMask { get; set; }
     public float Range { get; private set; } = 1;

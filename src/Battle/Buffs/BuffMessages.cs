@@ -33,12 +33,20 @@ public static class BuffMessages
 
     private static void Send(int key, string text) => StageUpdate.SyncStageObj(Channel, key, text, true);
 
-    /// <summary>Among friends a player alone says what is bad for his hero, and the host what is good for foes.</summary>
-    private static bool MaySay(int key, StageObjBase target, int buff)
+    /// <summary>Among friends everybody may help heroes and weaken foes. All else a player says of his own hero, and who leads of foes.</summary>
+    private static bool MaySay(int key, StageObjBase target, ReadOnlySpan<int> told)
     {
-        if (StageUpdate.IsHostSpeaking || StageUpdate.Speaker == target.sNetSerialID || StageRun.Current.IsPvp) return true;
-        bool isGood = PerBuffManager.RowOf(buff)?.n_EFFECT is <= 100;
-        return key switch { Added => buff <= 0 || isGood == target is VarnoCharacter, MarkRemoved => true, _ => false };
+        if (StageRun.Current.IsPvp || (target is VarnoCharacter hero ? StageUpdate.SpeaksFor(hero) : StageUpdate.IsHostSpeaking)) return true;
+        bool isFriend = target is VarnoCharacter or RideBaseObj;
+        return key switch
+        {
+            Added => told[0] <= 0 || IsGood(told[0]) == isFriend,
+            Removed => told[1] > 0 && IsGood(told[1]) != isFriend,
+            Gauge => told[0] > 0 == isFriend,
+            _ => true,
+        };
+
+        static bool IsGood(int buff) => PerBuffManager.RowOf(buff)?.n_EFFECT is <= 100;
     }
 
     /// <summary>Does what another player tells. False when the message is about something else, or malformed.</summary>
@@ -52,7 +60,7 @@ public static class BuffMessages
         for (int i = 0; i < count; i++)
             if (!int.TryParse(parts[i + 1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out numbers[i])) return false;
         if (StageUpdate.GetSOBByNetSerialID(parts[0]) is not { } target) return true;
-        if (!MaySay(key, target, numbers[0])) return true;
+        if (!MaySay(key, target, numbers)) return true;
         PerBuffManager buffs = target.selfBuffManager;
         string adder = named ? parts[count + 1] : "";
         switch (key)

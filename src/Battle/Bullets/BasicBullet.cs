@@ -13,6 +13,8 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     /// <summary>Half its length and height.</summary>
     [TemplateField] public float DefaultRadiusX = Core, DefaultRadiusY = Core;
 
+    /// <summary>Seconds since it began, without those in which the game was paused or a script held everybody.</summary>
+    protected float Age { get; set; }
     /// <summary>How far it has flown.</summary>
     protected float Flown { get; set; }
     /// <summary>Flies so far instead of its row's distance, once.</summary>
@@ -26,7 +28,6 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     private BulletExtraCollision? _muzzleBox;
     private Phase _phase;
     private Vector3 _before, _burstsAt;
-    private float _age;
     private int _splashTick;
     /// <summary>So many of those it has met have shown it already, or are the wall that it came from.</summary>
     private int _shown;
@@ -65,7 +66,6 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
 
     private void Seek(IAimTarget? target)
     {
-        _age = 0;
         if (!Seeks) return;
         Target = target;
         Finder?.UpdateAimRange(GetTrackingData!.f_RANGE);
@@ -100,7 +100,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     {
         base.OnStart();
         UpdateManager.Instance.AddLateUpdate(this);
-        (_phase, Flown, _before) = (Phase.Flies, 0, Transform.Position);
+        (_phase, Age, Flown, _before) = (Phase.Flies, 0, 0, Transform.Position);
         nThrough = Row.n_THROUGH / 100;
         Depart(null);
         _rebound.Begin(Transform.Position, Rebounds);
@@ -128,7 +128,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     public virtual void LateUpdateFunc()
     {
         if (!StageHelper.Instance.bEnemyActive) return;
-        _age += GameTime.Delta;
+        Age += GameTime.Delta;
         switch (_phase)
         {
             case Phase.Flies:
@@ -183,7 +183,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         }
         Transform.Position += Direction * step;
         Flown += step;
-        if (_wave.IsOn) Transform.Position = _wave.Apply(Transform.Position, MasterPosition);
+        if (_wave.IsOn) Transform.Position = _wave.Apply(Transform.Position, MasterPosition, Age);
         float length = Math.Max(step / Transform.LocalScale.X, 2 * DefaultRadiusX);
         _capsule.Size = new(length, 2 * DefaultRadiusY);
         _capsule.Offset = new(-(length / 2 - DefaultRadiusX), 0);
@@ -228,7 +228,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     protected virtual void Follow()
     {
         if (!Seeks || GetTrackingData is not { } tracking) return;
-        float since = _age * 1000;
+        float since = Age * 1000;
         if (since < tracking.n_BEGINTIME_1 || since >= tracking.n_ENDTIME_1) return;
         if (Prey() is not { } target) return;
         Vector3 way = target.AimTransform!.Position + target.AimPoint - Transform.Position;
@@ -282,8 +282,22 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         if ((layer & UseMask) == 0) return;
         bool wall = (layer & BlockMask) != 0, thing = wall && col.SceneObject.Get<StageHurtObj>() is not null;
         if (wall && (thing ? Has(BulletFlag.Ignore_StageHurtObj) : Has(BulletFlag.ThroughWall) || DefaultRadiusY > Core && !MeetsCore(col))) return;
-        if (!wall && col.SceneObject.Get<StageObjParam>()?.tLinkSOB is { Hp: < 1 }) return;
-        Hit(col);
+        StageObjBase? who = wall ? null : col.SceneObject.Get<StageObjParam>()?.tLinkSOB;
+        if (who is { Hp: < 1 }) return;
+        Hit(who is not null && _phase != Phase.Splashes ? FirstPart(col, who) : col);
+    }
+
+    /// <summary>Of several parts of one fighter that it meets at once, the one that lies first on its way: doors and lids are before a body.</summary>
+    private Collider2D FirstPart(Collider2D met, StageObjBase who)
+    {
+        Bounds way = _capsule.Bounds;
+        int found = Physics2D.OverlapBox(new(way.Center.X, way.Center.Y), new(way.Size.X, way.Size.Y), 0, 1 << met.SceneObject.Layer, Near);
+        float first = Depth(met);
+        foreach (Collider2D part in Near.AsSpan(0, found))
+            if (!part.IsTrigger && Depth(part) is var depth && depth < first && part.SceneObject.Get<StageObjParam>()?.tLinkSOB == who) (met, first) = (part, depth);
+        return met;
+
+        float Depth(Collider2D part) => Vector3.Dot(part.Bounds.Center, Direction) - Vector3.Dot(part.Bounds.Extents, Vector3.Abs(Direction));
     }
 
     private bool MeetsCore(Collider2D wall)

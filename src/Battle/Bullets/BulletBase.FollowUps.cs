@@ -71,10 +71,10 @@ public abstract partial class BulletBase
         (told.nHP, told.nATK, told.nZOR, told.nHIT) = (nHp, nOriginalATK, nOriginalZOR, OriginalHit);
         (told.nWeaponCheck, told.nWeaponType, told.nZorDmgPercent, told.nReduceBlockPercent) = (nWeaponCheck, nWeaponType, nZorDmgPercent, nReduceBlockPercent);
         (told.fAtkDmgPercent, told.fZorPercent, told.fZorDmgPercent, told.fMissPercent) = (fDmgFactor - 100, fZorFactor - 100, fZorDmgFactor - 100, fMissFactor);
-        (told.vPos, told.vShotDir, told.nDirect, told.nTargetMask, told.nRecordNO, told.nBulletID) = (from, GetCreateBulletShotDir, facing, TargetMask, nRecordID, next.nNetID);
+        (told.vPos, told.vShotDir, told.nDirect, told.nRecordNO, told.nBulletID) = (from, GetCreateBulletShotDir, facing, nRecordID, next.nNetID);
         (told.nSkillID, told.tNetSkillTable, told.sShotTransPath) = (0, "", "");
         if (Data.SKILL_TABLE_DICT.TryGetValue(row.n_ID, out SKILL_TABLE? known)) (told.nSkillID, told.tNetSkillTable) = (known.n_ID, NetDiffDataPacker.Pack(row, known));
-        (told.sTargerNetID, told.vTargetAimPos) = (aim?.sNetSerialID ?? "", aim?.AimPosition ?? default);
+        told.sTargerNetID = aim?.sNetSerialID ?? "";
         StageUpdate.SyncStageObj(Channel, ShotNews, JsonHelper.Serialize(told), true);
         StageResManager.BackObjToPool(told);
     }

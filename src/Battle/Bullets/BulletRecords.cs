@@ -53,12 +53,11 @@ public abstract partial class BulletBase
         public int nHP, nATK, nZOR, nHIT, nWeaponCheck, nWeaponType, nZorDmgPercent, nReduceBlockPercent;
         public float fAtkDmgPercent, fZorPercent, fZorDmgPercent;
         public Vector3 vPos, vShotDir;
-        public int nTargetMask, nRecordNO, nBulletID, nSkillID;
+        public int nRecordNO, nBulletID, nSkillID;
         /// <summary>The columns in which the row differs from the table's.</summary>
         public string tNetSkillTable = "";
         public int nDirect = 1;
         public string sTargerNetID = "", sShotTransPath = "";
         public float fMissPercent;
-        public Vector3 vTargetAimPos;
     }
 }

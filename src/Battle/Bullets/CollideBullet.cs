@@ -16,7 +16,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     private Collider2D? _area;
     private Body2D? _body;
     private long _duration = Forever, _cycle = UsualCycle;
-    private bool _again, _hasWay;
+    private bool _again, _hasWay, _isHeld;
     /// <summary>When the next round of hits is due, in milliseconds of its life: rounds keep their pace, however many pictures come.</summary>
     private long _next;
 
@@ -131,6 +131,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
         _times.Clear();
         while (IsActivate && (_duration == Forever || _life.GetMillisecond() < _duration))
         {
+            Hold(!StageHelper.Instance.bEnemyActive);
             if (_again || _life.GetMillisecond() >= _next) NextRound();
             Act();
             LeaveBodyLayer();
@@ -139,6 +140,15 @@ public class CollideBullet : BulletBase, IContactHandler2D
         if (!IsActivate) yield break;
         RunsOut();
         BackToPool();
+    }
+
+    /// <summary>A talk isn't a part of its life.</summary>
+    private void Hold(bool on)
+    {
+        if (on == _isHeld) return;
+        _isHeld = on;
+        if (on) _life.TimerPause();
+        else _life.TimerResume();
     }
 
     /// <summary>It has lasted as long as its row says.</summary>
@@ -215,6 +225,10 @@ public class CollideBullet : BulletBase, IContactHandler2D
         CalcDmg(Row, met, 0, 0.5f);
     }
 
+    /// <summary>It was put somewhere on one side of its shooter. Whoever stands on the other one is met from there.</summary>
+    internal override Vector3 PushOn(StageObjBase target) =>
+        _hasWay && refPBMShooter?.SOB is { } shooter && Exists(shooter) && (target.AimPosition.X - shooter.AimPosition.X) * Direction.X < 0 ? Direction with { X = -Direction.X } : Direction;
+
     /// <summary>The middle of what the area and its target have in common: with small foes that is the foe, with giants the place where it went in.</summary>
     private Vector3 MiddleOfTouch(Collider2D col)
     {
@@ -248,6 +262,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
     {
         if (bIsEnd) return;
         IsActivate = _hasWay = false;
+        Hold(false);
         if (Has(BulletFlag.CollideBulletExit) && Row.n_TARGET == OnlyShooter)
             foreach (Transform who in _times.Keys) Unbless(who);
         _times.Clear();

@@ -60,8 +60,7 @@ public class ContinuousBullet : BulletBase
 
     public override IEnumerator<Wait?>? OnStartMove()
     {
-        double end = GameTime.Now + GetBulletData.n_FIRE_SPEED / 1000.0;
-        while (_way.Count > 1 && GameTime.Now < end)
+        for (float left = GetBulletData.n_FIRE_SPEED / 1000f; _way.Count > 1 && left > 0; left -= VarnoGameManager.Instance.IsGamePause || !StageHelper.Instance.bEnemyActive ? 0 : GameTime.Delta)
         {
             if (MasterTransform is { } muzzle && Exists(muzzle)) _way[0] = muzzle.Position;
             _line.Draw(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_way));

@@ -138,13 +138,14 @@ internal sealed class HitResolver(BulletBase bullet)
     {
         int damage = Math.Max(1, _formula.Damage);
         BulletBase.DmgStack told = Tell(target, link, shooter, damage, _formula.Kind);
-        (told.nSkillID, told.vHitBack) = (row.n_ID, row.n_HITBACK != 0 ? target.HitBack(row.n_HITBACK, bullet.PushOn(target)) : default);
+        Vector3 way = bullet.PushOn(target);
+        (told.nSkillID, told.vHitBack) = (row.n_ID, row.n_HITBACK != 0 ? target.HitBack(row.n_HITBACK, way) : default);
         _formula.Note(told);
         if (told.nEnergyShield > 0 && damage >= told.nEnergyShield) told.nBreakEnergyShieldBuffID = target.selfBuffManager.GetEnergyShieldBuffId();
         if (_formula.Kind == DamageType.Zor) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, damage / (float)Math.Max(1, _formula.BaseDamage));
 
         (Record.dmg, Record.nSubPartID, Record.owner, Record.wpnType) = (damage, link.nSubPartID, bullet.Owner, (WeaponType)bullet.nWeaponType);
-        (Record.vBulletDis, Record.S_Direction) = (number - new Vector2(bullet.Transform.Position.X, bullet.Transform.Position.Y), bullet.Direction);
+        (Record.vBulletDis, Record.S_Direction) = (number - new Vector2(bullet.Transform.Position.X, bullet.Transform.Position.Y), way);
         Record.BulletFlg = (BulletBase.BulletFlag)row.n_FLAG;
         Record.SetIsPlayer(hero is not null);
 

@@ -7,17 +7,9 @@ public class IceRingCenter : BasicBullet
     private const int FlatLine = 9;
 
     private readonly List<IceRingBullet> _ring = [];
-    private double _began;
 
     public override bool KeepsLink => true;
     internal bool Flies => Age > PopupTime;
-    private float Age => (float)(GameTime.Now - _began);
-
-    protected override void OnStart()
-    {
-        _began = GameTime.Now;
-        base.OnStart();
-    }
 
     protected override void Spread()
     {

@@ -11,7 +11,6 @@ public class LineLinkBullet : BasicBullet
     private StageObjBase? _target;
     private Vector3 _end;
     private LinkLine _line = null!;
-    private double _began;
     private bool _isCut;
 
     /// <summary>Its row tells in the column of such calls how long the line lasts.</summary>
@@ -30,7 +29,7 @@ public class LineLinkBullet : BasicBullet
     protected override void OnStart()
     {
         base.OnStart();
-        (_began, _isCut, _end, _target) = (GameTime.Now, false, Transform.Position, Target as StageObjBase);
+        (_isCut, _end, _target) = (false, Transform.Position, Target as StageObjBase);
         if (_target is null) return;
         _end = _target.AimPosition;
         FxManager.Instance.Play(GetBulletData.s_HIT_FX, _end, Quaternion.Identity);
@@ -41,10 +40,10 @@ public class LineLinkBullet : BasicBullet
     public override void LateUpdateFunc()
     {
         if (!StageHelper.Instance.bEnemyActive) return;
-        double since = GameTime.Now - _began;
-        _isCut = _isCut || IsCut(since);
+        Age += GameTime.Delta;
+        _isCut = _isCut || IsCut();
         if (!_isCut) _end = _target!.AimPosition;
-        if (_isCut && since >= Least)
+        if (_isCut && Age >= Least)
         {
             BackToPool();
             return;
@@ -54,10 +53,10 @@ public class LineLinkBullet : BasicBullet
         _line.Draw([bearer.AimPosition, _end]);
     }
 
-    private bool IsCut(double since)
+    private bool IsCut()
     {
-        if (_target is not { Hp: > 0, VanishStatus: false } target || !Exists(target) || Bearer is not { Hp: > 0 } bearer || since >= GetBulletData.f_EFFECT_Z) return true;
-        if (!IsMine && StageUpdate.gbIsNetGame) return since >= Late && !bearer.selfBuffManager.CheckHasEffectByCONDITIONID(nFlagBuffLineLink, 0);
+        if (_target is not { Hp: > 0, VanishStatus: false } target || !Exists(target) || Bearer is not { Hp: > 0 } bearer || Age >= GetBulletData.f_EFFECT_Z) return true;
+        if (!IsMine && StageUpdate.gbIsNetGame) return Age >= Late && !bearer.selfBuffManager.CheckHasEffectByCONDITIONID(nFlagBuffLineLink, 0);
         Vector3 way = target.AimPosition - bearer.AimPosition;
         return refPSShooter?.LineSkillTrigger(new Vector2(way.X, way.Y).Length(), nWeaponCheck, refPBMShooter, target.selfBuffManager, CreateBulletDetail) == true;
     }

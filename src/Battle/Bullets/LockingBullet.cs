@@ -9,7 +9,6 @@ public class LockingBullet : BasicBullet
     private const float Seeking = 0.1f;
 
     private int _letsGo, _bursts;
-    private double _began;
     private bool _hasAnswered, _isDecided;
 
     public override bool KeepsLink => true;
@@ -21,7 +20,7 @@ public class LockingBullet : BasicBullet
     {
         int now = GameLogicUpdateManager.GameFrame;
         (_letsGo, _bursts) = (now + TicksOf(GetTrackingData?.n_ENDTIME_1 ?? 0), now + TicksOf(GetTrackingData?.n_ENDTIME_2 ?? 0));
-        (_hasAnswered, _isDecided, _began) = (false, false, GameTime.Now);
+        (_hasAnswered, _isDecided) = (false, false);
         base.OnStart();
         Sit();
     }
@@ -51,7 +50,7 @@ public class LockingBullet : BasicBullet
     {
         if (Target is null && Finder is not null) FindTarget(HeroesFirst);
         if (Target is { } found) _isDecided = true;
-        else if (!StaysOn && GameTime.Now - _began > Seeking && Shooter is null or { IsLocalPlayer: true }) _isDecided = true;
+        else if (!StaysOn && Age > Seeking && Shooter is null or { IsLocalPlayer: true }) _isDecided = true;
         if (Target is { AimTransform: not null } far && Vector3.Distance(MasterPosition, far.AimPosition) > GetBulletData.f_DISTANCE) Target = null;
     }
 

@@ -7,7 +7,6 @@ public class OceanSpiritBullet : BasicBullet
 
     private OceanSpiritBullet? _front, _back;
     private float _gap;
-    private double _began;
 
     /// <summary>Seconds before anybody moves.</summary>
     [TemplateField] public float DelayTime = 0.2f;
@@ -19,7 +18,6 @@ public class OceanSpiritBullet : BasicBullet
     protected override void OnStart()
     {
         base.OnStart();
-        _began = GameTime.Now;
         if (_front is not null || Linked is not { } body) return;
         OceanSpiritBullet? last = this;
         for (int i = 0; i < body.n_MAGAZINE && last is not null; i++) last = last.Add(body, i == 0 ? First : Between, this);
@@ -41,7 +39,7 @@ public class OceanSpiritBullet : BasicBullet
 
     protected override void Move()
     {
-        if (GameTime.Now - _began < DelayTime) return;
+        if (Age < DelayTime) return;
         if (_front is { } front)
         {
             Vector3 way = (front.Transform.Position - Transform.Position) with { Z = 0 };

@@ -3,18 +3,13 @@ namespace Varno.Battle;
 /// <summary>Grows on its way, and may burst by itself.</summary>
 public class SwellBullet : BasicBullet
 {
-    private double _began;
-
     /// <summary>How many times its size it reaches, and after how many seconds.</summary>
     [TemplateField] public float EndScale = 2, ScalingTime = 0.5f;
     /// <summary>Seconds after which it bursts; 0 for never.</summary>
     [TemplateField] public float AutoBurstTime;
 
-    private float Age => (float)(GameTime.Now - _began);
-
     protected override void OnStart()
     {
-        _began = GameTime.Now;
         Swell(1);
         base.OnStart();
     }

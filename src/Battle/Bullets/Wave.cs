@@ -5,7 +5,6 @@ internal sealed class Wave
 {
     private const int Threefold = 3, Double = 4, Wide = 6;
 
-    private double _begin;
     private float _height, _last;
     private int _line;
 
@@ -16,13 +15,13 @@ internal sealed class Wave
     public void Begin(int line, bool isTwin)
     {
         _line = line is Threefold or Double or Wide ? line : 0;
-        (_height, _last, _begin) = (line switch { Threefold => 0.9f, Wide => 3.8f, _ => 0.3f }, 0, GameTime.Now);
+        (_height, _last) = (line switch { Threefold => 0.9f, Wide => 3.8f, _ => 0.3f }, 0);
         if (!isTwin) Omega = line == Wide ? 8 : 30;
     }
 
-    public Vector3 Apply(Vector3 at, Vector3 from)
+    public Vector3 Apply(Vector3 at, Vector3 from, float age)
     {
-        float swing = _height * SteadyMath.Sin(Omega * (float)(GameTime.Now - _begin));
+        float swing = _height * SteadyMath.Sin(Omega * age);
         at.Y = _line == Wide ? from.Y + swing : at.Y + swing - _last;
         _last = swing;
         return at;

@@ -53,8 +53,11 @@ public abstract class StageObjBase : PoolBaseObject, IAimTarget
     /// <summary>Takes over sums that another player has told, where they are ahead of its own. False when it knew all that.</summary>
     internal bool Learn(int healed, int lost)
     {
-        if (healed <= HealHp && lost <= DmgHp) return false;
-        (HealHp, DmgHp) = (Math.Max(healed, HealHp), Math.Max(lost, DmgHp));
+        lost = Math.Max(lost, DmgHp);
+        // News of what was lost may come later than those of what was healed; but nobody has more than twice his health.
+        healed = Math.Max(Math.Min(healed, lost + MaxHp), HealHp);
+        if ((healed, lost) == (HealHp, DmgHp)) return false;
+        (HealHp, DmgHp) = (healed, lost);
         return true;
     }
 

@@ -58,7 +58,7 @@ public abstract partial class BossController
             field = IsInvincible = VanishStatus = value;
             TakePart(!value);
             if (value) _body.BackToPool();
-            else if (InGame && Hp > 0) Arm(_body, BodySlot);
+            else if (InGame && Hp > 0) Body(BodySlot);
         }
     }
 

@@ -22,7 +22,7 @@ public abstract partial class BossController
     }
 
     /// <summary>
-    /// A move for which he appears somewhere. He stands there for a moment, so whoever is near can go; then it goes on as in <see cref="Move"/>, and he rests.
+    /// A move for which he appears somewhere. He stands there for a moment, so whoever is near can go; then it goes on as in <see cref="Move"/>, and he rests. Whoever stays feels the blow first: his touch hurts only after it.
     /// </summary>
     protected Phase Visits<S>(S visit, string name, Func<Vector3> place, Action comes, Action? warns = null) where S : struct, Enum
     {
@@ -33,12 +33,8 @@ public abstract partial class BossController
             UpdateDirection();
             comes();
         }).For(Stay).Then(1);
-        On(visit, 1, name + "_start").Enter(() =>
-        {
-            Body(BodySlot);
-            warns?.Invoke();
-        }).Then(2);
-        On(visit, 3, name + "_end").Then(() => Go(0, 0));
+        On(visit, 1, name + "_start").Enter(() => warns?.Invoke()).Then(2);
+        On(visit, 3, name + "_end").Enter(() => Body(BodySlot)).Then(() => Go(0, 0));
         Phase act = On(visit, 2, name + "_loop");
         act.Then(3);
         return act;
@@ -69,7 +65,7 @@ public abstract partial class BossController
     }
 
     /// <summary>Where his target is now, or was when he decided.</summary>
-    protected Vector3 Quarry => Target is { } prey && Exists(prey) ? prey.Controller.LogicPosition.vec3 with { Z = 0 } : TargetPos.vec3;
+    protected Vector3 Quarry => Target is { } prey && Exists(prey) ? prey.Legs.LogicPosition.vec3 with { Z = 0 } : TargetPos.vec3;
 
     /// <summary>Half of his health is gone.</summary>
     protected bool IsCross => Hp * 2 < MaxHp;

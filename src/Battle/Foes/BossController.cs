@@ -18,8 +18,8 @@ public abstract partial class BossController : PhasedEnemy
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
-    private int _debut = AsLongAsNeeded, _death = AsLongAsNeeded;
-    private bool _stands, _isFree, _falls;
+    private int _debut = AsLongAsNeeded, _death = AsLongAsNeeded, _bodyHurts;
+    private bool _stands, _isFree, _falls, _takesAll;
     private Action? _shown;
     /// <summary>The tick in which he began to touch somebody, and the last one in which he did.</summary>
     [Tick] private int _touched, _touches;
@@ -45,13 +45,13 @@ public abstract partial class BossController : PhasedEnemy
         if (ModelTransform is { } model) model.LocalPosition = model.LocalPosition with { Z = Behind };
     }
 
-    /// <summary>Whoever has been touched is safe for a moment. So while he strikes, his touch leaves the blow a moment to land.</summary>
+    /// <summary>Whoever has been touched is safe for a moment. So while he strikes, his touch leaves the blow a moment to land, unless his body is the blow.</summary>
     private bool GivesWay()
     {
         int now = GameLogicUpdateManager.GameFrame;
         if (now > _touches + 1) _touched = now;
         _touches = now;
-        return IsStriking && now < _touched + Moment;
+        return IsStriking && _bodyHurts == BodySlot && now < _touched + Moment;
     }
 
     protected BossController() => (AimPoint, Breaks) = (new(0, Chest, 0), false);
@@ -73,7 +73,7 @@ public abstract partial class BossController : PhasedEnemy
         On(debut, 2, "idle_loop").Enter(BeSeen).Until(() => _isFree).Then(3);
         On(debut, 3, "debut").Then(() =>
         {
-            Arm(_body, BodySlot);
+            Body(BodySlot);
             Go(idle);
         });
     }
@@ -108,7 +108,7 @@ public abstract partial class BossController : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (_shown, _stands, _isFree, _falls, AllowAutoAim, Decisions) = (null, false, false, false, false, 0);
+        (_shown, _stands, _isFree, _falls, _takesAll, AllowAutoAim, Decisions) = (null, false, false, false, false, false, 0);
         IsAway = false;
         (_done, _chosen, _watched) = ((None, None), (None, None), null);
         _sinceCall.TimerStop();
@@ -150,6 +150,7 @@ public abstract partial class BossController : PhasedEnemy
     /// <summary>He comes even while the stage holds its foes.</summary>
     public override void LogicUpdate()
     {
+        if (_takesAll) TakeAll();
         if (Activate || !InGame || !IsIn(_debut))
         {
             Watch();
@@ -205,7 +206,7 @@ public abstract partial class BossController : PhasedEnemy
     {
         BeSeen();
         Unlock();
-        Arm(_body, BodySlot);
+        Body(BodySlot);
         Go(0, 0);
     }
 
@@ -260,8 +261,10 @@ public abstract partial class BossController : PhasedEnemy
         Weapons.End();
         SoundSource.StopAll();
         IsFlying = false;
-        if (IsBoss)
+        foreach (CatchPlayerTool hand in Hands) hand.ReleaseTarget();
+        if (_takesAll = IsBoss)
         {
+            EndShots();
             CallItsEvent();
             if (ExplodeSE is [{ Length: > 0 } sheet, var cue, ..]) PlaySE(sheet, cue);
             StageUpdate.SlowStage(0.1f, 0.3f);
@@ -270,6 +273,14 @@ public abstract partial class BossController : PhasedEnemy
         _shown = null;
         Activate = true;
         Go(_death, 0);
+    }
+
+    /// <summary>With him go all whom he has called, what they have shot, and his wind. That waits for the next tick, since one of them may still be feeling the last blow.</summary>
+    private void TakeAll()
+    {
+        _takesAll = false;
+        DestroyAllSpawnedMob(withShots: true);
+        VarnoBattleUtility.GlobalVelocityExtra = VInt3.zero;
     }
 
     /// <summary>The last blast: the screen turns white, and when it clears he is gone. Helpers go without it, since the fight goes on.</summary>

@@ -11,7 +11,10 @@ public enum WallSide { Up = 1, Down, Left, Right, None }
 /// </summary>
 public abstract class ClingingEnemy : PhasedEnemy
 {
-    private const float Reach = 3, Toe = 0.3f, Core = 0.8f;
+    /// <summary>Nobody sees the edges of a fight: they stop it, and give no hold.</summary>
+    private static readonly LayerMask Holds = Layers.Mask("Block");
+
+    private const float Reach = 3, Toe = 0.3f, Core = 0.8f, Skin = 0.03f;
     /// <summary>Thousandths a second that press it to walls and ceilings.</summary>
     private const int Grip = 1500;
 
@@ -20,6 +23,7 @@ public abstract class ClingingEnemy : PhasedEnemy
     private bool _isNew;
 
     protected WallSide Surface { get; private set; } = Down;
+    protected internal override bool ClingsOn => true;
     private bool IsOnWall => Surface is Left or Right;
     private Vector2 Toward => Surface switch { Up => Vector2.UnitY, Left => -Vector2.UnitX, Right => Vector2.UnitX, _ => -Vector2.UnitY };
     private Vector2 Forward => IsOnWall ? new(0, Side) : new(Side, 0);
@@ -44,10 +48,10 @@ public abstract class ClingingEnemy : PhasedEnemy
         Vector2 from = new(NowPos.X, NowPos.Y + Toe / 2), at = new(NowPos.X, NowPos.Y);
         BoxCollider2D box = Controller.Collider2D;
         float nearest = float.MaxValue;
-        Look(Up, Vector2.UnitY, Controller.collisionMask);
+        Look(Up, Vector2.UnitY, Holds);
         Look(Down, -Vector2.UnitY, Controller.collisionMask | Controller.collisionMaskThrough);
-        Look(Left, -Vector2.UnitX, Controller.collisionMask);
-        Look(Right, Vector2.UnitX, Controller.collisionMask);
+        Look(Left, -Vector2.UnitX, Holds);
+        Look(Right, Vector2.UnitX, Holds);
         Motion.IgnoreGravity = Surface != Down;
         Controller.SetLogicPosition(new(new Vector3(at, 0)));
         Face(Side);
@@ -90,6 +94,9 @@ public abstract class ClingingEnemy : PhasedEnemy
         base.UpdateDirection(force);
     }
 
+    /// <summary>The wall before it can be climbed.</summary>
+    protected bool HasHold => Physics2D.Ray(new(AimPosition.X, AimPosition.Y), new(Side, 0), Reach, Holds, Transform) is { Found: true } wall && wall.Distance < Controller.Collider2D.Size.X;
+
     /// <summary>Ahead along its surface, at so many thousandths a second.</summary>
     protected void Creep(int speed)
     {
@@ -102,6 +109,18 @@ public abstract class ClingingEnemy : PhasedEnemy
             _ => Motion.Velocity with { x = way },
         };
     }
+
+    /// <summary>Whether its surface goes on at that speed, and nothing stands on it.</summary>
+    protected bool GoesOn(int speed)
+    {
+        if (Surface == Down) return GetsOn(speed);
+        Bounds box = Controller.GetNewNowBounds();
+        float reach = Vector2.Dot(new(box.Size.X, box.Size.Y), Vector2.Abs(Forward)) / 2 + speed * 0.001f * GameLogicUpdateManager.m_fFrameLen + Skin;
+        return !EndsAhead(speed) && !Physics2D.Ray(new(box.Center.X, box.Center.Y), Forward, reach, Controller.collisionMask, Transform).Found;
+    }
+
+    protected override bool IsAt(VarnoCharacter who, int speed) =>
+        IsOnWall ? MathF.Abs(who.Transform.Position.Y - NowPos.Y) * 1000 <= speed * GameLogicUpdateManager.m_fFrameLen : base.IsAt(who, speed);
 
     /// <summary>Something stands in its way.</summary>
     protected bool IsBlocked => !IsOnWall ? AtWall : Side > 0 ? Controller.Collisions.above : Controller.Collisions.below;

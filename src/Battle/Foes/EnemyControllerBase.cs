@@ -88,6 +88,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     private string Pieces => itemName + ".pieces";
     private bool _isBroken;
+    private SolidPart[] Solids => field ??= SceneObject.GetAllBelow<SolidPart>(includeOff: true);
     private protected CatchPlayerTool[] Hands => field ??= SceneObject.GetAllBelow<CatchPlayerTool>(includeOff: true);
 
     /// <summary>It stands by the heroes, and nobody shoots at it.</summary>
@@ -168,6 +169,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Motion.Begin();
         _flinch.Forget();
         Controller.SetLogicPosition(new(Transform.LocalPosition));
+        PutSolids();
         _news.Listen();
         GameLogicUpdateManager.Instance.AddUpdate(this);
         UpdateManager.Instance.AddLateUpdate(this);
@@ -240,7 +242,19 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     {
         Transform.Position = position;
         Controller.SetLogicPosition(new(position));
+        PutSolids();
         Face(back ? -1 : 1);
+    }
+
+    private void PutSolids()
+    {
+        foreach (SolidPart part in Solids) part.Put(Controller.LogicPosition.vec3);
+    }
+
+    /// <summary>It has gone on for a tick, with whoever it carries.</summary>
+    internal void MoveSolids()
+    {
+        foreach (SolidPart part in Solids) part.Follow(Controller.LogicPosition.vec3);
     }
 
     /// <summary>Looks to the right (1) or to the left (-1).</summary>
@@ -281,6 +295,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         _news.BeginDecided();
         if (!InGame) return;
         Controller.Show();
+        foreach (SolidPart part in Solids) part.Stay();
         _flinch.Show();
         if (_shakes <= 0) return;
         _shakes -= GameTime.Delta;
@@ -290,7 +305,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     /// <summary>It joins the fight: from now on an arrow at the picture's edge leads to it.</summary>
     protected void JoinFight()
     {
-        if (Fight.Now.Foes.Find(entry => entry.mEnemy == this) is { } entry) entry.nEnemyBitParam |= (int)StageUpdate.EnemyCtrlID.Marks.ShowHint;
+        if (Fight.Now.Foes.Find(entry => entry.mEnemy == this) is { } entry) entry.nEnemyBitParam |= (int)(StageUpdate.EnemyCtrlID.Marks.ShowHint | StageUpdate.EnemyCtrlID.Marks.Joined);
+        BattleInfoUI.Instance?.ShowEnemyHint();
     }
 
     public void ActiveShake(float time) => _shakes = time;
@@ -311,7 +327,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (Hp < 1) DeadBehavior(hit);
         else
         {
-            Look?.Hurt();
+            if (!IsInvincible) Look?.Hurt();
             _flinch.Begin(hit.S_Direction.X);
         }
         return Hp;
@@ -435,11 +451,28 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     private static bool IsThere((EnemyControllerBase Mob, string Id) called) => Exists(called.Mob) && called.Mob.InGame && called.Mob.sNetSerialID == called.Id;
 
-    public void DestroyAllSpawnedMob()
+    public void DestroyAllSpawnedMob() => DestroyAllSpawnedMob(withShots: false);
+
+    private protected void DestroyAllSpawnedMob(bool withShots)
     {
         foreach ((EnemyControllerBase Mob, string Id) one in _called.ToArray())
-            if (IsThere(one)) one.Mob.Kill();
+        {
+            if (!IsThere(one)) continue;
+            if (withShots) one.Mob.EndShots();
+            one.Mob.Kill();
+        }
         _called.Clear();
+    }
+
+    /// <summary>What it has shot ends where it is, and nothing follows from that.</summary>
+    private protected void EndShots()
+    {
+        foreach (BulletBase shot in Fight.Now.Bullets.ToArray())
+        {
+            if (shot.refPBMShooter != selfBuffManager) continue;
+            shot.BackCallback = null;
+            shot.BackToPool();
+        }
     }
 
     // Decisions and orders.
@@ -476,7 +509,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (IsBoss) done();
     }
 
-    public virtual void EventPlayerSpawn(VarnoCharacter player) { }
     public virtual void OnTargetEnter(VarnoCharacter hero) => Target = hero;
     public virtual void OnTargetExit(VarnoCharacter hero) => Target = null;
 
@@ -529,7 +561,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
 
     public override void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false, bool UseDisCheck = true)
     {
-        if (UIManager.Instance.IsLoading) return;
+        // What goes on sounding is heard when the stage is there.
+        if (UIManager.Instance.IsLoading && CueInfo.GetCueType(cueName) == CueType.CT_NORMAL) return;
         if (ForceTrigger) SoundSource.ForcePlaySE(s_acb, cueName);
         else SoundSource.PlaySE(s_acb, cueName, delay);
     }

@@ -26,6 +26,13 @@ internal sealed class FoeMemory(PhasedEnemy foe, StateText state)
     /// <summary>Returns what brings all of it back: once the foe has begun something, which may change it, and again when all whom it knows are there.</summary>
     public static Action Pass(PhasedEnemy foe, StateText state) => new FoeMemory(foe, state).PassFields(foe);
 
+    /// <summary>What it has marked for a tick comes so many later.</summary>
+    public static void Delay(PhasedEnemy foe, int ticks)
+    {
+        foreach (FieldInfo field in Known.GetOrAdd(foe.GetType(), Find))
+            if (field.IsDefined(typeof(TickAttribute))) field.SetValue(foe, (int)field.GetValue(foe)! + ticks);
+    }
+
     private Action PassFields(object whose)
     {
         List<Action> told = [];

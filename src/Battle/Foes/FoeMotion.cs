@@ -12,7 +12,10 @@ public sealed class FoeMotion(EnemyControllerBase foe)
 
     private VInt3 _extra, _shift, _drift;
     private bool _falls;
-    /// <summary>The part that is left of their way down after each tick.</summary>
+    /// <summary>Where a belt has carried it against its way, and until when it doesn't try again.</summary>
+    private int _carriedTo, _carriedUntil;
+    private const int Stays = 15;
+    /// <summary>The part that is left of their way back after each tick.</summary>
     private const float Sinking = 0.7f;
 
     public VInt3 Velocity;
@@ -22,14 +25,14 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     public float StepDown = 0.3f;
     /// <summary>A pit is a wall to it: neither its own way nor a belt leads into one.</summary>
     public bool AvoidsPits;
-    /// <summary>Such a pit ends its way.</summary>
+    /// <summary>Such a pit ends its way, or a belt that is faster than it.</summary>
     public bool AtPit { get; private set; }
     /// <summary>Its last tick has left it where it was.</summary>
     public bool Stands { get; private set; }
     /// <summary>The stage's wind doesn't move it.</summary>
     public bool IgnoreGlobalVelocity;
-    /// <summary>Small foes who fly come down to it, wherever they want to go.</summary>
-    public float? Ceiling;
+    /// <summary>Small foes who fly come back between these heights, wherever they want to go.</summary>
+    public (float Lowest, float Highest)? Sky;
     /// <summary>What buffs make of its speed.</summary>
     public float MoveSpeedMultiplier { get; internal set; } = 1;
 
@@ -55,8 +58,9 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     /// <summary>A new life. Whoever flies says so when it comes.</summary>
     internal void Begin()
     {
-        (IgnoreGravity, AtPit, Stands, Ceiling) = (false, false, false, null);
+        (IgnoreGravity, AtPit, Stands, Sky) = (false, false, false, null);
         (Velocity, _extra, _shift, _drift, _falls) = (VInt3.zero, VInt3.zero, VInt3.zero, VInt3.zero, false);
+        _carriedUntil = 0;
         Body.Reset();
     }
 
@@ -73,8 +77,9 @@ public sealed class FoeMotion(EnemyControllerBase foe)
         else if (foe.IsStun || foe.IsRooted) Body.Move(_extra * time);
         else Body.Move((Buffed(Velocity) + _extra + wind) * time);
         (_extra, _shift, _drift) = (VInt3.zero, VInt3.zero, VInt3.zero);
-        if (IgnoreGravity && IsMob && Ceiling is { } ceiling) StayBelow(ceiling);
+        if (IgnoreGravity && IsMob && Sky is { } sky) StayWithin(sky.Lowest, sky.Highest);
         Stands = Body.LogicPosition == before;
+        foe.MoveSolids();
         Land();
     }
 
@@ -82,6 +87,9 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     private void StopAtPit(float time, ref VInt3 wind)
     {
         AtPit = false;
+        // Where it would only walk up to such a belt and be carried back, it stands still for a moment.
+        if (_drift.x * (long)Velocity.x < 0 && Math.Abs(_drift.x) > Math.Abs(Velocity.x)) (_carriedTo, _carriedUntil) = (Math.Sign(_drift.x), GameFrame + Stays);
+        else if (GameFrame < _carriedUntil && Velocity.x * _carriedTo < 0) (AtPit, Velocity.x) = (true, 0);
         int way = Velocity.x + _drift.x + wind.x;
         if (!AvoidsPits || IgnoreGravity || way == 0 || !IsPit(way * time * 0.001f)) return;
         AtPit = Math.Sign(Velocity.x) == Math.Sign(way);
@@ -91,10 +99,10 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     /// <summary>Whoever lets go here may be lost: there is a pit, or something that moves on before he is down.</summary>
     public bool IsOverPit => IsPit(-Skin) || IsPit(Skin) || Below(Skin, Deep, StepDown, out _) is { Found: true } ground && ground.Collider!.SceneObject.GetAbove<EventPointBase>() is not null;
 
-    private void StayBelow(float ceiling)
+    private void StayWithin(float lowest, float highest)
     {
-        float above = Body.LogicPosition.vec3.Y + Body.Collider2D.Bounds.Size.Y - ceiling;
-        if (above > 0) Body.AddLogicPosition(new(new Vector3(0, (Sinking - 1) * above, 0)));
+        float feet = Body.LogicPosition.vec3.Y, away = MathF.Max(0, feet + Body.Collider2D.Bounds.Size.Y - highest) + MathF.Min(0, feet - lowest);
+        if (away != 0) Body.AddLogicPosition(new(new Vector3(0, (Sinking - 1) * away, 0)));
     }
 
     private VInt3 Buffed(VInt3 speed) => MoveSpeedMultiplier == 1 ? speed : speed * MoveSpeedMultiplier;
@@ -124,6 +132,9 @@ public sealed class FoeMotion(EnemyControllerBase foe)
         float way = velocity.x * m_fFrameLen * 0.001f;
         return foe.DisableMoveFall && !HasGround(way, Body.GetBounds().Size.Y + StepDown) || AvoidsPits && !IgnoreGravity && IsPit(way);
     }
+
+    /// <summary>Whether a wall would stop it in a tick at that speed.</summary>
+    public bool MeetsWall(int speed) => Body.MeetsWall((int)(speed * m_fFrameLen));
 
     /// <summary>Whether something stands in that way, or there is a floor at its end, no deeper than that below its head.</summary>
     private bool HasGround(float way, float deep) => Below(way, deep, Body.GetBounds().Size.Y, out _) is null or { Found: true };

@@ -13,7 +13,6 @@ internal sealed class FoeNews(EnemyControllerBase foe)
         Events.AttachEvent<SceneObject, StageCtrlInsTruction>(EventManager.ID.STAGE_OBJ_CTRL, foe.ObjCtrl);
         Events.AttachEvent<Callback, Callback>(EventManager.ID.STAGE_OBJ_CTRL_PLAYSHOWANI, ShowUp);
         Events.AttachEvent<string, int, string>(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, Act);
-        Events.AttachEvent<VarnoCharacter>(EventManager.ID.LOCAL_PLAYER_SPWAN, foe.EventPlayerSpawn);
     }
 
     public void Forget()
@@ -21,7 +20,6 @@ internal sealed class FoeNews(EnemyControllerBase foe)
         Events.DetachEvent<SceneObject, StageCtrlInsTruction>(EventManager.ID.STAGE_OBJ_CTRL, foe.ObjCtrl);
         Events.DetachEvent<Callback, Callback>(EventManager.ID.STAGE_OBJ_CTRL_PLAYSHOWANI, ShowUp);
         Events.DetachEvent<string, int, string>(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, Act);
-        Events.DetachEvent<VarnoCharacter>(EventManager.ID.LOCAL_PLAYER_SPWAN, foe.EventPlayerSpawn);
         while (_decided.TryDequeue(out (int, StageNetSyncObj.NetSyncData Said) late)) StageResManager.BackObjToPool(late.Said);
     }
 
@@ -59,12 +57,10 @@ internal sealed class FoeNews(EnemyControllerBase foe)
         StageNetSyncObj.NetSyncData said = StageResManager.GetObjFromPool<StageNetSyncObj.NetSyncData>();
         said.Clear();
         (said.nParam0, said.sParam0, said.nCalled) = (number, text, foe.NextNumbers());
-        if ((foe.Target ??= foe.Eyes?.GetClosestPlayer()) is { } prey && EngineObject.Exists(prey))
-        {
-            foe.TargetPos = new(prey.Transform.Position);
-            (said.TargetPosX, said.TargetPosY, said.TargetPosZ) = (foe.TargetPos.x, foe.TargetPos.y, foe.TargetPos.z);
-        }
         VInt3 own = foe.Controller.LogicPosition;
+        // With nobody there it goes on looking ahead.
+        foe.TargetPos = (foe.Target ??= foe.Eyes?.GetClosestPlayer()) is { } prey && EngineObject.Exists(prey) ? new(prey.Transform.Position) : own + new VInt3((int)foe.direction * 1000, 0, 0);
+        (said.TargetPosX, said.TargetPosY, said.TargetPosZ) = (foe.TargetPos.x, foe.TargetPos.y, foe.TargetPos.z);
         (said.SelfPosX, said.SelfPosY, said.SelfPosZ) = (own.x, own.y, own.z);
         foe.bWaitNetStatus = true;
         if (!StageUpdate.gbIsNetGame)

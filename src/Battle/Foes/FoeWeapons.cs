@@ -40,7 +40,12 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
         if ((uint)slot >= (uint)foe.EnemyWeapons.Length) return null;
         WeaponStruct weapon = foe.EnemyWeapons[slot];
         weapon.LastUseTimer.TimerStart();
-        if (weapon.BulletData is not { } row || BulletBase.Take(row) is not { } shot) return null;
+        SKILL_TABLE row = weapon.BulletData!;
+        if (BulletBase.Take(row) is not { } shot)
+        {
+            Log.Error($"{foe.EnemyID} {foe.GetSOBName()} shoots with slot {slot}, but row {row.n_ID} has no shot");
+            return null;
+        }
         shot.UpdateBulletData(row);
         shot.SetBulletAtk(null, foe.selfBuffManager.sBuffStatus, foe.EnemyData);
         shot.BulletLevel = 1;

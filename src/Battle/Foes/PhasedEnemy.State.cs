@@ -29,7 +29,7 @@ public abstract partial class PhasedEnemy
             remember();
         }
         (Played, _event, _ends, _ticks) = (state.Pass(Played), state.Pass(_event), Frame + state.Pass(_ends - Frame), state.Pass(_ticks));
-        (_goal, _way, _late) = (state.Pass(_goal), state.Pass(_way), Frame + state.Pass(_late - Frame));
+        (_goal, _way, _late, _turns) = (state.Pass(_goal), state.Pass(_way), Frame + state.Pass(_late - Frame), Frame + state.Pass(_turns - Frame));
         (int passed, bool isThere, bool isAimedAt) = (state.Pass((int)AiTimer.GetMillisecond()), state.Pass(IsThere), state.Pass(AllowAutoAim));
         (IsFlying, Motion.IgnoreGravity, Motion.Velocity) = (state.Pass(IsFlying), state.Pass(Motion.IgnoreGravity), new(state.Pass(Motion.Velocity.vec3)));
         Weapons.Pass(state);

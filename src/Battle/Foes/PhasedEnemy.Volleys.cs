@@ -12,6 +12,7 @@ public abstract partial class PhasedEnemy
         WeaponStruct weapon = EnemyWeapons[slot];
         if (IsEmpty(slot) || weapon.LastUseTimer.IsStarted() && weapon.LastUseTimer.GetMillisecond() <= weapon.BulletData!.n_FIRE_SPEED) return;
         shot();
+        weapon.LastUseTimer.TimerStart();
         weapon.MagazineRemain--;
     }
 

@@ -20,8 +20,18 @@ public abstract partial class PhasedEnemy
 
     public override bool IsImmunityDeadArea() => IsFlying;
 
+    /// <summary>It holds on to walls and ceilings.</summary>
+    protected internal virtual bool ClingsOn => false;
+
     /// <summary>No wall stops it, and nothing that moves pushes it.</summary>
     protected void PassesWalls() => Controller.collisionMask = Controller.collisionMaskThrough = 0;
+
+    /// <summary>Along a way at so many units a second, but not past its end.</summary>
+    protected void FlyAlong(Vector3 way, float speed)
+    {
+        float length = way.Length(), step = speed * GameLogicUpdateManager.m_fFrameLen;
+        Motion.Velocity = new(length > step ? way * (speed / length) : way / GameLogicUpdateManager.m_fFrameLen);
+    }
 
     /// <summary>Straight to a place, at so many thousandths a second. It is there as soon as <see cref="Arrived"/> says so.</summary>
     protected void MoveTo(Vector3 goal, int speed)

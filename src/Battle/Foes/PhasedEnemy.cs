@@ -10,7 +10,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 {
     private readonly Dictionary<int, Phase> _phases = [];
     private Phase? _now;
-    private int _entries, _ends, _event, _ticks;
+    private int _entries, _ends, _event, _ticks, _turns;
 
     /// <summary>Lists what it does.</summary>
     protected abstract void Statuses();
@@ -111,7 +111,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected override void OnGone()
     {
         if (_now is { } now) Off(now, null);
-        (_now, _decided) = (null, default);
+        (_now, _decided, _heldSince, _turns) = (null, default, null, 0);
         _entries++;
     }
 
@@ -130,6 +130,35 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
             case CollideBullet box: box.BackToPool(); break;
             default: part.ComponentEnabled = on; break;
         }
+    }
+
+    // Talks.
+
+    private int? _heldSince;
+
+    /// <summary>A talk or a script stops it in the middle of whatever it does. Whoever only stands there breathes on, and Wardens have entrances of their own.</summary>
+    public override void enemylock()
+    {
+        if (InGame && Activate && this is not BossController)
+        {
+            _heldSince = Frame;
+            AiTimer.TimerPause();
+            if (!IsResting && Animator is { } animator) animator.Speed = 0;
+        }
+        base.enemylock();
+    }
+
+    /// <summary>It goes on from there, as if no time had passed.</summary>
+    public override void Unlock()
+    {
+        base.Unlock();
+        if (_heldSince is not { } since || !Activate) return;
+        _heldSince = null;
+        AiTimer.TimerResume();
+        if (Animator is { } animator) animator.Speed = 1;
+        int missed = Frame - since;
+        (_ends, _late, _turns) = (_ends + missed, _late + missed, _turns + missed);
+        FoeMemory.Delay(this, missed);
     }
 
     // Stuns.
@@ -187,15 +216,17 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 
     /// <summary>Takes the nearest hero whom it sees as its target.</summary>
     protected bool Seek() => (Target = Eyes?.GetClosestPlayer()) is not null;
-    /// <summary>Takes the nearest hero within a sector ahead as its target, or within the same one behind, and turns to him. Walls hide nobody.</summary>
+    /// <summary>Takes the nearest hero within a sector ahead as its target, or within the same one behind, and turns to him. Walls hide nobody, and whoever stands right in it is ahead.</summary>
     protected bool Notices(float distance, float angle)
     {
         VarnoCharacter? seen = null;
         float steepest = SteadyMath.Tan(angle * (MathF.PI / 360));
         foreach (VarnoCharacter hero in Fight.Now.Players)
         {
-            Vector3 way = (Middle(hero) - AimPosition) with { Z = 0 };
-            if (hero.Hp < 1 || !hero.AllowAutoAim || way.Length() >= distance || MathF.Abs(way.Y) > MathF.Abs(way.X) * steepest) continue;
+            Vector3 eye = AimPosition, way = (Middle(hero) - eye) with { Z = 0 };
+            Bounds body = hero.Legs.Collider2D.Bounds;
+            float height = MathF.Abs(eye.Y - Math.Clamp(eye.Y, body.Min.Y, body.Max.Y));
+            if (hero.Hp < 1 || !hero.AllowAutoAim || way.Length() >= distance || height > MathF.Max(MathF.Abs(way.X), Close) * steepest) continue;
             (seen, distance) = (hero, way.Length());
         }
         if (seen is null) return false;
@@ -204,6 +235,11 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         return true;
     }
 
+    /// <summary>Nobody is nearer than this to what it looks along.</summary>
+    private const float Close = 0.5f;
+
+    /// <summary>He has got behind it.</summary>
+    protected bool IsBehind(VarnoCharacter who) => (who.Transform.Position.X - NowPos.X) * Side < -Same;
     protected float DistanceX(VarnoCharacter who) => MathF.Abs(who.Transform.Position.X - NowPos.X);
     protected static Vector3 Middle(VarnoCharacter who) => who.AimPosition;
 
@@ -216,6 +252,8 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 
     /// <summary>Whoever is so near above, below or in it is at neither side.</summary>
     private const float Same = 0.1f;
+    /// <summary>Ticks between two turns at walls.</summary>
+    private const int Breath = 6;
 
     // How it moves.
 
@@ -228,18 +266,36 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     /// <inheritdoc cref="LedgeAhead(int)"/>
     protected bool LedgeAhead() => Motion.CheckMoveFall(Motion.Velocity);
 
-    /// <summary>A step toward whoever is nearest. False when there is nobody, or an edge before it.</summary>
+    /// <summary>Turns round when a wall or a pit ends its way, but not at once again: between two of them it would only flutter.</summary>
+    protected bool TurnsAtWall()
+    {
+        if (!AtWall || Frame < _turns) return false;
+        _turns = Frame + Breath;
+        UpdateDirection(-Side);
+        return true;
+    }
+
+    /// <summary>Whether a tick leads on to somebody: neither an edge nor a wall is before it, and he isn't there yet.</summary>
+    protected bool GetsNearer(VarnoCharacter who, int speed) => !IsAt(who, speed) && GetsOn(speed);
+    /// <summary>An edge is before it, or a wall has stopped it.</summary>
+    protected bool IsStopped => AtWall || LedgeAhead();
+    /// <summary>Whether neither an edge nor a wall would end its way at that speed, for whoever stands still.</summary>
+    protected bool GetsOn(int speed) => !LedgeAhead(speed) && !Motion.MeetsWall(Side * speed);
+    /// <summary>Whether one more tick at that speed would lead past him.</summary>
+    protected virtual bool IsAt(VarnoCharacter who, int speed) => DistanceX(who) * 1000 <= speed * GameLogicUpdateManager.m_fFrameLen;
+
+    /// <summary>A step toward whoever is nearest. False when there is nobody, or it gets no nearer to him.</summary>
     protected bool WalksUp(int speed)
     {
         if (!Seek()) return false;
         UpdateDirection();
         Advance(speed);
-        return !LedgeAhead();
+        return !IsAt(Target!, speed) && !IsStopped;
     }
 
     // How it attacks.
 
-    /// <summary>Whether that slot may be used: never used yet, loaded, or given time enough.</summary>
+    /// <summary>Whether that slot may be used: never used yet, or given time enough.</summary>
     protected bool IsReady(int slot) =>
         (uint)slot < (uint)EnemyWeapons.Length && EnemyWeapons[slot] is var weapon && (!weapon.LastUseTimer.IsStarted() || weapon.LastUseTimer.GetMillisecond() > weapon.BulletData!.n_RELOAD);
 
@@ -249,7 +305,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected BulletBase? FireAhead(int slot, Vector3 muzzle)
     {
         float middle = NowPos.X, reach = (muzzle.X - middle) * Side;
-        return Fire(slot, Fight.Now.Players.Exists(hero => hero.Hp > 0 && (hero.Transform.Position.X - middle) * Side is var away && away > 0 && away < reach) ? muzzle with { X = middle } : muzzle, Ahead);
+        return Fire(slot, Fight.Now.Players.Exists(hero => hero.Hp > 0 && (hero.Transform.Position.X - middle) * Side is var away && away > -Same && away < reach) ? muzzle with { X = middle } : muzzle, Ahead);
     }
     /// <summary>Lets a box hurt whoever touches it, until the foe goes.</summary>
     protected internal void Arm(CollideBullet box, int slot) => Weapons.Arm(box, slot, targetMask);

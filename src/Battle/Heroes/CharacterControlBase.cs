@@ -56,7 +56,10 @@ public abstract class CharacterControlBase : Component
 
     // Pets and shields.
     public virtual void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null) { }
+    /// <summary>All his companions go.</summary>
     public virtual void RemovePet() { }
+    /// <summary>Only those that lie in wait for somebody go.</summary>
+    public virtual void RemoveTraps() { }
     /// <summary>Passes which companions are out, and how they stand.</summary>
     public virtual void PassPets(StateText state) { }
     /// <summary>How much of a hit comes through, in percent.</summary>

@@ -52,6 +52,7 @@ public abstract partial class VarnoCharacter
         Animator._modelShift.Y = Animator._defaultModelshiftY;
         PassStatusTime();
         Ice.Glide();
+        Ways.PassTime();
         Keys.HandleInput();
         if (UsingVehicle || IsJacking) refRideBaseObj?.LogicUpdateCall();
         else

@@ -126,7 +126,7 @@ public class VarnoNetCharacter : VarnoCharacter
             {
                 BulletBase.NetBulletData shot = _shots[i];
                 _shots.RemoveAt(i--);
-                RoomNews.Shoot(shot);
+                RoomNews.Shoot(this, shot);
             }
     }
 

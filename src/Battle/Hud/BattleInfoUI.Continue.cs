@@ -8,7 +8,6 @@ public partial class BattleInfoUI
 
     /// <summary>The fight is under way; nobody is asked whether he goes on; the hero has come in.</summary>
     private readonly bool[] _showsOption = [false, true, false];
-    private const int StageNews = 3, IsLost = 13;
 
     private static STAGE_TABLE? Stage => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
 
@@ -21,6 +20,12 @@ public partial class BattleInfoUI
     public void ShowContinueSelect()
     {
         if (StageRun.Current.IsPvp || fallen.SceneObject.IsOn) return;
+        // Who has won neither pays nor waits.
+        if (Outcome.IsWon)
+        {
+            StageSyncEventClass.RiseForAll(Revivals.Price.Patience);
+            return;
+        }
         SwitchOptionBtn(false, 1);
         if ((StageType)(Stage?.n_TYPE ?? 0) is StageType.Activity or StageType.Tower or StageType.BossRush or StageType.RaidBoss or StageType.Crusade) ShowStageLostByContinueRoot();
         else if (StageUpdate.gbGeneratePvePlayer) fallen.AskInCompany(Revivals);
@@ -37,6 +42,8 @@ public partial class BattleInfoUI
     public void UnRegisterRebornPlayerList(string id) => Revivals.Forget(id);
     public void StartSendRebornMsgCoroutine(int nType) => Revivals.Ask((Revivals.Price)nType);
     public void CloseSendRebornMsgCoroutine() => Revivals.Stop();
+    /// <summary>The price at which the local player has asked to get up.</summary>
+    internal Revivals.Price? Wanted => Revivals.Wanted;
 
     public void CloseContinueUI()
     {
@@ -81,9 +88,13 @@ public partial class BattleInfoUI
         fallen.ShowLost();
         if ((StageType)(Stage?.n_TYPE ?? 0) is not (StageType.RaidBoss or StageType.Crusade))
         {
-            StageUpdate.SyncStageObj(StageNews, IsLost, GameServerService.Instance.PlayerIdentify);
-            if (StageUpdate.Running is { } stage) stage.IsEnd = true;
+            Revivals.Stop();
             StageHelper.Instance.eLastStageResult = StageResult.Lose;
+            if (StageUpdate.Running is { } stage)
+            {
+                stage.Outcome.Tell(Outcome.Lost);
+                stage.IsEnd = true;
+            }
             PlayMusic(null, "bgm_st_lose");
         }
         VarnoGameManager.Instance.IsGamePause = true;

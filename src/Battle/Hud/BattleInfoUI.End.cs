@@ -39,39 +39,23 @@ public partial class BattleInfoUI
         });
     }
 
-    /// <summary>How a battle between players ended for the local one.</summary>
-    public const int Lost = 0, Won = 1, Drawn = 2;
-
-    /// <summary>A battle between players is decided: everything stops, time comes back slowly, and the host tells the result.</summary>
-    public void BattleEnd(int nWinType)
+    /// <summary>Everything stops at once, and time comes back slowly.</summary>
+    internal void SlowDown(Action done)
     {
         const float From = 0.1f, Time = 2;
-        if (!StageUpdate.gbStageReady || StageUpdate.Running!.IsEnd) return;
-        StageUpdate.Running.IsEnd = true;
-        // Whoever leads when the host is gone decides by this.
-        VarnoBattleServerManager.Instance.nWinType = nWinType;
-        StageUpdate.StopStageAllEvent();
         UpdateManager.Instance.Pause = true;
         GameLogicUpdateManager.Instance.Stop();
         AudioManager.Instance.StopSE();
         foreach (VarnoCharacter hero in Fight.Now.Players) hero.StopAllLoopSE();
         Tweens.Value(this, From, 1, Time, (float pace) => GameTime.Scale = pace).IgnoreTimeScale().OnComplete(() =>
         {
-            StageSyncManager sync = StageSyncManager.Instance;
-            if (StageUpdate.bIsHost)
-            {
-                bool isSeason = NowStageTable is { } row && StageEntry.IsSeason(row);
-                sync.HostSendBattleEndToOther(nWinType);
-                sync.SendStageEndAndOpenPvpEndUI(nWinType, isSeason);
-                return;
-            }
+            done();
             OnClickCloseBtn();
-            sync.RequestGetBattleEndMsg();
         });
     }
 
     /// <summary>The time is over: whoever has pulled the flag farther has won.</summary>
-    internal void JudgeFlags() => BattleEnd(flags.Lead switch { 0 => Drawn, > 0 => Won, _ => Lost });
+    internal void JudgeFlags() => flags.Judge(isOver: true);
 
     /// <summary>A script's "ShowExplodeWhite" and its like; false for any other name.</summary>
     public bool PlayFade(string name)

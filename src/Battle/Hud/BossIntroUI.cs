@@ -1,15 +1,17 @@
 namespace Varno.Battle;
 
-/// <summary>The card that introduces a boss: himself, his name, and a word about him. Any key or touch ends it.</summary>
+/// <summary>The card that introduces a boss: himself, his name, and a word about him. Any key or touch ends it, in company for all; nobody waits there for long.</summary>
 public sealed class BossIntroUI : VarnoUIBase, IBossIntroScreen
 {
     private const int OpenSound = 39, CloseSound = 40;
+    private const float LongestInCompany = 6;
 
     [Bound] private readonly Text textBossName = null!, textBossDesc = null!;
     [Bound] private readonly BossPicture stParent = null!;
     [Bound] private readonly SceneObject goInfo = null!;
 
     private bool _isClosed, _wasDown = true;
+    private float _shown;
 
     private static bool IsHome => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP;
 
@@ -34,7 +36,7 @@ public sealed class BossIntroUI : VarnoUIBase, IBossIntroScreen
     protected override void OnFrame()
     {
         bool isDown = InputManager.IsAnyKeyDown();
-        if (isDown && !_wasDown) OnClickCloseBtn();
+        if (isDown && !_wasDown || !IsHome && StageUpdate.gbIsNetGame && (_shown += GameTime.RealDelta) > LongestInCompany) OnClickCloseBtn();
         _wasDown = isDown;
     }
 

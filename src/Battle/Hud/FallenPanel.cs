@@ -50,8 +50,7 @@ public sealed class FallenPanel : Component
             hud.CloseContinueUI();
             return;
         }
-        // Who has won can't lose any more.
-        if (VarnoBattleUtility.GlobalInvincible) _rises = 0;
+        if (Outcome.IsWon) _rises = 0;
         bool allDown = StageUpdate.IsAllPlayerDead(true) && !_company!.Any;
         if (allDown != _areAllDown) (_areAllDown, _fails, _shown) = (allDown, VarnoConst.CORP_FAILED_TIME, -1);
         _rises -= passed;

@@ -16,8 +16,6 @@ public sealed class FlagBar : Component, ICatchesUp
     private int _even = Usual;
     private float _since;
 
-    /// <summary>The own team's lead over the other, once they pull.</summary>
-    public int Lead => _points[Own - 1] - _points[2 - Own];
     private static int Own => VarnoBattleServerManager.Instance.GetMainPlayerTeam();
 
     /// <summary>Both teams begin in the middle.</summary>
@@ -37,7 +35,7 @@ public sealed class FlagBar : Component, ICatchesUp
         _points[team - 1] += points;
         _points[2 - team] -= points;
         Show();
-        Judge();
+        Judge(isOver: false);
     }
 
     /// <summary>The host's word.</summary>
@@ -46,7 +44,7 @@ public sealed class FlagBar : Component, ICatchesUp
         Begin(even);
         (_points[0], _points[1]) = (first, second);
         Show();
-        Judge();
+        Judge(isOver: false);
     }
 
     public void Pass(StateText state)
@@ -58,10 +56,11 @@ public sealed class FlagBar : Component, ICatchesUp
         Show();
     }
 
-    private void Judge()
+    /// <summary>Whoever has pulled all of it has won; once the time is over, whoever has pulled more.</summary>
+    internal void Judge(bool isOver)
     {
-        int winner = Array.FindIndex(_points, points => points >= 2 * _even) + 1;
-        if (winner > 0) BattleInfoUI.Instance?.BattleEnd(winner == Own ? BattleInfoUI.Won : BattleInfoUI.Lost);
+        int lead = _points[Own - 1] - _points[2 - Own];
+        if (isOver || Math.Abs(lead) >= 2 * _even) StageUpdate.Running?.Outcome.Decide(lead switch { 0 => Outcome.Drawn, > 0 => Outcome.Won, _ => Outcome.Lost });
     }
 
     private void Show()

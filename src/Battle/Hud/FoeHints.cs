@@ -18,6 +18,8 @@ public sealed class FoeHints : Component
         {
             var marks = (StageUpdate.EnemyCtrlID.Marks)entry.nEnemyBitParam;
             if ((marks & StageUpdate.EnemyCtrlID.Marks.ShowHint) == 0 || entry.mEnemy is not { Hp: > 0 } foe || !Exists(foe)) continue;
+            // Whoever has joined by himself may be left behind.
+            if ((marks & StageUpdate.EnemyCtrlID.Marks.Joined) != 0 && (Fight.Now.IsHeld || MathF.Abs(foe.Transform.Position.X - camera.Transform.Position.X) > 2 * view.X)) continue;
             Bounds body = foe.Controller.Collider2D.Bounds;
             Point(body.Center, body.Size / 2, (marks & StageUpdate.EnemyCtrlID.Marks.BossHint) != 0);
         }

@@ -17,7 +17,7 @@ public sealed class LinkSign : Component
         int now = !StageUpdate.gbIsNetGame || !StageUpdate.gbStageReady ? 0 : link.Connected() ? link.PackageAverageTime : int.MaxValue;
         if (now == _shown) return;
         _shown = now;
-        delay.Value = now switch { 0 => "", int.MaxValue => "Disconnect!!", _ => now.ToString(CultureInfo.InvariantCulture) + " ms" };
+        delay.Value = now switch { 0 => "", int.MaxValue => LocalizationManager.Instance.GetStr("BATTLE_NO_LINE"), _ => now.ToString(CultureInfo.InvariantCulture) + " ms" };
         delay.Color = Theme.Color(now <= Fast ? "mint" : now <= Middle ? "gold" : "ember");
     }
 }

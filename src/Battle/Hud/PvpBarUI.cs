@@ -30,13 +30,14 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
     private PvpBarUnit SideOf(string player) => Room.GetPlayerTeam(player) == 1 ? unitBlue : unitRed;
     private PvpBarUnit Against(PvpBarUnit side) => side == unitBlue ? unitRed : unitBlue;
 
-    public void Setup(int bluelife, int redlife, float settime)
+    /// <summary>Both sides have all their lives.</summary>
+    public override void Setup()
     {
         STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
         _isSeason = stage is not null && StageEntry.IsSeason(stage);
-        unitBlue.Init(IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, bluelife);
-        unitRed.Init(!IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, redlife);
-        SetTime(settime > 0 ? settime : stage?.n_TIME ?? LongestMatch);
+        unitBlue.Init(IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, VarnoConst.PVP_1VS1_CONTINUE);
+        unitRed.Init(!IsBlueOwn, VarnoConst.PVP_1VS1_CONTINUE, VarnoConst.PVP_1VS1_CONTINUE);
+        SetTime(stage?.n_TIME ?? LongestMatch);
         UpdatePlayer();
         this.HearAlways(EventManager.ID.STAGE_UPDATE_PLAYER_LIST, UpdatePlayer);
         this.HearAlways<VarnoCharacter, bool>(EventManager.ID.STAGE_PLAYER_DESTROY_ED, UnRegisterPlayer);
@@ -59,7 +60,7 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
             StageUpdate.SyncStageObj(StageEvents, CountDown, (left - StageSyncManager.Instance.HostAvgDelayTime).ToString(CultureInfo.InvariantCulture));
         }
         Write(Math.Max(0, left));
-        if (left <= 0) BattleEnd(Judge());
+        if (left <= 0) End(Judge());
     }
 
     private void Write(float left) => textTime.Value = string.Create(CultureInfo.InvariantCulture, $"{(int)left / 60 % 60:00}:{(int)left % 60:00}:{(int)(left * 100) % 100:00}");
@@ -68,10 +69,10 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
     private int Judge()
     {
         if (unitBlue.Lives != unitRed.Lives) return ResultOf(unitBlue.Lives > unitRed.Lives);
-        return unitBlue.Health == unitRed.Health ? BattleInfoUI.Drawn : ResultOf(unitBlue.Health > unitRed.Health);
+        return unitBlue.Health == unitRed.Health ? Outcome.Drawn : ResultOf(unitBlue.Health > unitRed.Health);
     }
 
-    private static int ResultOf(bool blueWins) => blueWins == IsBlueOwn ? BattleInfoUI.Won : BattleInfoUI.Lost;
+    private static int ResultOf(bool blueWins) => blueWins == IsBlueOwn ? Outcome.Won : Outcome.Lost;
 
     // For somebody who comes back.
 
@@ -105,7 +106,7 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
         }
         unitBlue.ShowHealth();
         unitRed.ShowHealth();
-        if (unitBlue.Lives <= 0 || unitRed.Lives <= 0) BattleEnd(unitBlue.Lives == unitRed.Lives ? BattleInfoUI.Drawn : ResultOf(unitBlue.Lives > 0));
+        if (unitBlue.Lives <= 0 || unitRed.Lives <= 0) End(unitBlue.Lives == unitRed.Lives ? Outcome.Drawn : ResultOf(unitBlue.Lives > 0));
     }
 
     private void Hurt(StageObjBase who)
@@ -163,13 +164,13 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
         if (player == Me) StageUpdate.SyncStageObj(StageEvents, NextHero, player, bNoCheckHost: true);
     }
 
-    /// <summary>It is decided; the first word counts.</summary>
-    public void BattleEnd(int nWinType)
+    /// <summary>It is decided, as it is seen here.</summary>
+    private void End(int how)
     {
         if (_isEnd) return;
         _isEnd = true;
         foreach (VarnoCharacter hero in Fight.Now.Players) hero.HurtActions -= Hurt;
-        BattleInfoUI.Instance?.BattleEnd(nWinType);
+        StageUpdate.Running?.Outcome.Decide(how);
     }
 }
 
@@ -186,10 +187,9 @@ public sealed class PvpBarUnit : Component
     public int Lost => _most - Lives;
     public int Health => _players.Values.Sum(p => p.Now);
 
-    /// <param name="now">-1 for all lives.</param>
     public void Init(bool isOwn, int most, int now)
     {
-        (_most, Lives) = (most, now < 0 ? most : now);
+        (_most, Lives) = (most, now);
         health.Color = Theme.Color(isOwn ? "porcelain" : "ember");
         health.Jump(1, 1);
         ShowLives();

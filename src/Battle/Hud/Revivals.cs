@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Varno.Battle;
 
-/// <summary>Getting up in company: whoever lies on the ground asks the host once a second, and the host allows each of them one rise in three.</summary>
+/// <summary>Getting up in company: whoever lies on the ground asks the others once a second, and each of them allows one rise in three. Who leads waits for no answer that doesn't come.</summary>
 public sealed class Revivals(BattleInfoUI hud)
 {
     /// <summary>What a rise costs.</summary>
     public enum Price { Patience = 0, Item = 1 }
 
     private const int Channel = 3, Reborn = 3, Asked = 0;
-    private const float Every = 1, Apart = 3;
+    private const float Every = 1, Apart = 3, LongestWait = 3;
 
     private readonly Dictionary<string, double> _allowed = [];
     private Routine? _asks;
@@ -17,7 +17,7 @@ public sealed class Revivals(BattleInfoUI hud)
     /// <summary>Somebody is on his way up.</summary>
     public bool Any => _allowed.Count > 0;
 
-    /// <summary>The host's answer. A second request so soon is the first one again.</summary>
+    /// <summary>The answer to somebody. A second request so soon is the first one again.</summary>
     public bool Allows(string player, bool isLost)
     {
         if (isLost || _allowed.TryGetValue(player, out double last) && GameTime.RealNow - last <= Apart) return false;
@@ -30,10 +30,18 @@ public sealed class Revivals(BattleInfoUI hud)
     public void Ask(Price price)
     {
         Stop();
+        Wanted = price;
         _asks = hud.StartRoutine(AskOn(price));
     }
 
-    public void Stop() => hud.StopRoutine(_asks);
+    public void Stop()
+    {
+        Wanted = null;
+        hud.StopRoutine(_asks);
+    }
+
+    /// <summary>What the local player has asked for, as long as nobody has answered.</summary>
+    public Price? Wanted { get; private set; }
 
     private static bool OthersPlay(VarnoCharacter own)
     {
@@ -44,17 +52,18 @@ public sealed class Revivals(BattleInfoUI hud)
     private IEnumerator<Wait?> AskOn(Price price)
     {
         if (StageUpdate.GetMainPlayerVC() is not { } hero) yield break;
+        double began = GameTime.RealNow;
         for (float since = Every; EngineObject.Exists(hero) && hero.Hp < 1; since += GameTime.RealDelta)
         {
-            if (VarnoBattleUtility.GlobalInvincible || StageUpdate.Running is { IsEnd: true })
+            if (Outcome.IsWon)
             {
-                StageSyncEventClass.RiseForAll(price);
+                StageSyncEventClass.RiseForAll(Price.Patience);
                 yield break;
             }
-            if (StageUpdate.bIsHost && !OthersPlay(hero))
+            if (StageUpdate.bIsHost && (!OthersPlay(hero) || GameTime.RealNow - began > LongestWait))
             {
-                if (price == Price.Item) hud.PayAndRise(hud.ShowContinueSelect);
-                else hud.Rise();
+                if (price == Price.Item) hud.PayAndRise(hud.ShowContinueSelect, () => StageSyncEventClass.RiseForAll(price));
+                else StageSyncEventClass.RiseForAll(price);
                 yield break;
             }
             if (since >= Every)

@@ -73,6 +73,19 @@ public sealed partial class Controller2D
         }
     }
 
+    /// <summary>Whether a wall would stop it on such a way to one side, in thousandths. It stays where it is.</summary>
+    public bool MeetsWall(int way)
+    {
+        (CollisionInfo now, var ahead) = (Collisions, new VInt3(way, 0, 0));
+        UpdateRaycastOrigins();
+        Collisions.Reset();
+        Collisions.velocityOld = ahead;
+        HorizontalCollisions(ref ahead);
+        bool meets = Collisions.left || Collisions.right;
+        Collisions = now;
+        return meets;
+    }
+
     private bool LetsPass(in Hit2D hit, Vector2 origin, int side)
     {
         // Where a hero walks below a ledge, whoever is higher does, too.

@@ -48,6 +48,7 @@ public sealed partial class Controller2D : Component
     public Callback? HitWallCallbackAbove, HitWallCallbackBelow, HitWallCallbackLeft, HitWallCallbackRight;
 
     private TickPath _path;
+    private int _moved;
     private Vector2 _min, _max;
     private float _rowGap, _columnGap;
 
@@ -76,6 +77,7 @@ public sealed partial class Controller2D : Component
     {
         Step(velocity, standingOnPlatform);
         _path.Go(LogicPosition.vec3);
+        _moved = GameLogicUpdateManager.GameFrame;
     }
 
     private void Step(VInt3 velocity, bool standingOnPlatform)
@@ -122,6 +124,13 @@ public sealed partial class Controller2D : Component
     {
         LogicPosition += pos;
         _path.Carry(pos.vec3);
+    }
+
+    /// <summary>What it stands on takes it along in this tick, before or after its own way.</summary>
+    public void TakeAlong(VInt3 way)
+    {
+        LogicPosition += way;
+        if (_moved == GameLogicUpdateManager.GameFrame) _path.Extend(way.vec3);
     }
 
     private void Settle(VInt3 pos)

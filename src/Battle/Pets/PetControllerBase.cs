@@ -20,13 +20,14 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     private readonly Collider2D[] _touched = new Collider2D[4];
     private NeutralAutoAimSystem _eyes = null!;
     private Func<IAimTarget, bool> _canMeet = null!;
-    private WeaponStruct _slot = null!;
     private float _life, _fired;
     private bool _isOut, _isTouched;
     private Vector3 _seen;
 
     public VarnoCharacter Owner { get; private set; } = null!;
     public PET_TABLE Row { get; private set; } = null!;
+    /// <summary>What has called it.</summary>
+    private WeaponStruct _slot = null!;
     /// <summary>The how manyeth its hero has called.</summary>
     protected internal int Number { get; private set; }
     /// <summary>Its skills, as the hero's habits have changed them.</summary>
@@ -111,6 +112,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
 
     /// <summary>It has just come: whatever lasted from another life is reset here.</summary>
     protected virtual void Begin() { }
+    /// <summary>It lies in wait, and goes as soon as a script has the keys.</summary>
+    protected internal virtual bool IsTrap => false;
     /// <summary>One tick of its life.</summary>
     protected abstract void Act();
     /// <summary>Its time is over.</summary>
@@ -118,8 +121,11 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
 
     public void LogicUpdate()
     {
-        Ticks++;
+        // While a script has the keys it waits like its hero.
+        bool waits = StageSyncManager.Instance.bPauseAllPlayerInput;
+        if (!waits) Ticks++;
         if (!Exists(Owner) || Owner.IsDead()) Leave();
+        else if (waits) return;
         else if (IsOver) Expire();
         else Act();
         if (_isOut) Transform.Position = Place;
@@ -167,9 +173,12 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
 
     // What all of them can do.
 
-    /// <summary>The nearest one whom it can reach and, for most, the player can see.</summary>
-    protected IAimTarget? FindTarget() => !StageUpdate.gbRegisterPvpPlayer ? _eyes.GetClosestEnemy(only: _canMeet)
+    /// <summary>Whom the player has chosen, or the nearest one whom it can reach and, for most, the player can see.</summary>
+    protected IAimTarget? FindTarget() => Wanted is { } wanted && _eyes.Sees(wanted) && CanMeet(wanted) ? wanted : !StageUpdate.gbRegisterPvpPlayer ? _eyes.GetClosestEnemy(only: _canMeet)
         : Owner.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer ? _eyes.GetClosestPlayer(only: _canMeet) : _eyes.GetClosestPvpPlayer(only: _canMeet);
+
+    /// <summary>Whom its hero would have it meet before all others.</summary>
+    protected virtual IAimTarget? Wanted => Owner.PlayerAutoAimSystem?.Chosen;
 
     protected bool CanMeet(IAimTarget who)
     {

@@ -175,7 +175,9 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
 
     public override void StopRideObj()
     {
-        if (Hp > 0 && _status is not (MainStatus.Empty or MainStatus.BootUp or MainStatus.Shutdown)) SetStatus(MainStatus.Idle);
+        // Nobody holds a key any more.
+        (_velocity.x, _isDown, _isHeldDash) = (0, false, false);
+        if (Hp > 0 && _status is not (MainStatus.Empty or MainStatus.BootUp or MainStatus.Shutdown)) EndDash();
     }
 
     public void LateUpdateFunc()
@@ -327,7 +329,11 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
 
     public override int Hurt(HurtPassParam hit)
     {
-        if (MasterPilot is { } pilot) hit.dmg = pilot.selfBuffManager.ReduceDmgByEnergyShield(hit.dmg);
+        if (MasterPilot is { } pilot)
+        {
+            pilot.Wounds.Feel(hit.dmg);
+            hit.dmg = pilot.selfBuffManager.ReduceDmgByEnergyShield(hit.dmg);
+        }
         Hp -= hit.dmg;
         UpdateHurtAction();
         SoundSource.PlaySE("HitSE", "ht_ridearmor");
@@ -364,6 +370,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         if (!Activate) return;
         (Activate, Hp) = (false, 0);
         FxManager.Instance.Play(Bursts, AimPosition, Quaternion.Identity);
+        SoundSource.PlaySE("HitSE", "ht_dead03");
         if (ModelTransform is { } model)
         {
             PoolManager.Instance.GetPoolObj<EnemyDieCollider>(Pieces + nRideID)?.ActiveExplosion(model, Controller.collisionMask | Controller.collisionMaskThrough);

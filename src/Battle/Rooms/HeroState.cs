@@ -5,9 +5,12 @@ public sealed class HeroState
 {
     public string Player = "";
     public int Hero, Weapon, Record, Side, Health, Healed, Lost, Measure;
-    public Vector3 Place;
+    public Vector3 Place, Stood;
     public bool UsesChip;
     public List<BuffRecord> Buffs = [];
+    /// <summary>What is left of his Moonstrikes, and how his player steers.</summary>
+    public List<int> Strikes = [];
+    public Setting? Steers;
     /// <summary>His companions.</summary>
     public string Pets = "";
 
@@ -18,8 +21,9 @@ public sealed class HeroState
         return new()
         {
             Player = hero.sPlayerID, Hero = hero.CharacterID, Weapon = hero.WeaponCurrent, Record = hero.GetNowRecordNO(), Side = (int)hero.direction,
-            Health = hero.Hp, Healed = hero.HealHp, Lost = hero.DmgHp, Measure = hero.selfBuffManager.nMeasureNow, Place = hero.Legs.LogicPosition.vec3,
+            Health = hero.Hp, Healed = hero.HealHp, Lost = hero.DmgHp, Measure = hero.selfBuffManager.nMeasureNow, Place = hero.Legs.LogicPosition.vec3, Stood = hero.vLastStandPt,
             UsesChip = hero.tRefPassiveskill?.bUsePassiveskill ?? false, Buffs = [.. hero.selfBuffManager.listBuffs], Pets = pets.ToString(),
+            Strikes = [.. hero.PlayerFSkills.Select(slot => (int)slot.MagazineRemain)], Steers = hero.PlayerSetting,
         };
     }
 
@@ -27,7 +31,9 @@ public sealed class HeroState
     internal void PutOn(VarnoCharacter hero)
     {
         hero.Controller.SetLogicPosition(new(Place));
-        hero.vLastMovePt = Place;
+        (hero.vLastMovePt, hero.vLastStandPt) = (Place, Stood);
+        foreach ((WeaponStruct slot, int left) in hero.PlayerFSkills.Zip(Strikes)) slot.MagazineRemain = Math.Min(slot.MagazineRemain, left);
+        if (Steers is { } setting && !hero.IsLocalPlayer) Fight.Now.Room.Learn(Player, setting);
         if (Health >= 1) hero.direction = Side < 0 ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
         if (hero.WeaponCurrent != Weapon) hero.PlayerPressSelectCB();
         if (hero.Hp < 1 && Health >= 1) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, Player, false, 0f, 0f);

@@ -6,7 +6,7 @@ namespace Varno.Battle;
 internal static class RoomNews
 {
     private enum Status { Shot = 2, Pet = 4, Kept = 7, AsksOthers = 8, IsSeen = 9, Sound = 10, Look = 11 }
-    private const int StatusChannel = 4;
+    private const int StatusChannel = 4, MostKept = 1000;
     private enum Binary : byte { Tick = 1, Death, Setting }
 
     private static string Me => GameServerService.Instance.PlayerIdentify;
@@ -43,8 +43,7 @@ internal static class RoomNews
         if (StageUpdate.bWaitReconnect || !JsonHelper.TryDeserialize(smsg, out BulletBase.DmgStack? hit)) return;
         StageObjBase? target = StageUpdate.GetSOBByNetSerialID(hit.sPlayerID);
         if (target is { Hp: < 1 }) return;
-        // Among friends a player alone says what hurts his hero, and the host for one who is away.
-        if (hit.nDmg > 0 && target is VarnoCharacter && !StageRun.Current.IsPvp && !StageUpdate.IsHostSpeaking && StageUpdate.Speaker != hit.sPlayerID) return;
+        if (!StageRun.Current.IsPvp && !MayHit(hit, target)) return;
         VarnoCharacter? shooter = StageUpdate.GetPlayerByID(hit.sShotPlayerID);
         VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
         if (hit.nDmg > 0 && shooter is not null && hit.sShotPlayerID != hit.sPlayerID) room.AddPlayerDMG(hit.sShotPlayerID, hit.nDmg, hit.Lost, target is VarnoCharacter);
@@ -60,6 +59,20 @@ internal static class RoomNews
         else target.RunDmgStack(hit);
     }
 
+    /// <summary>Among friends a player alone says what hurts his hero. Whoever has worked it out for him, because he was silent, learns how he stands.</summary>
+    private static bool MayHit(BulletBase.DmgStack hit, StageObjBase? target)
+    {
+        if (target is not VarnoCharacter hero)
+        {
+            // Foes are healed by who leads.
+            if (target is not null && !StageUpdate.IsHostSpeaking) hit.nHealHP = Math.Min(hit.nHealHP, target.HealHp);
+            return true;
+        }
+        if (hit.nDmg <= 0 || StageUpdate.SpeaksFor(hero)) return true;
+        if (hero.IsLocalPlayer) StageUpdate.Running!.Events.IsDoubted = true;
+        return false;
+    }
+
     /// <summary>What a foe begins. In the middle of a script it obeys that, and decides anew.</summary>
     public static void FoeActs(string sIDKey, int nKey1, string smsg)
     {
@@ -71,7 +84,8 @@ internal static class RoomNews
 
     public static void PetActs(string sIDKey, int nKey1, string smsg)
     {
-        if (!IsCatchingUp && Act.Read(smsg) is { } act) Fight.Now.Others.FindLast(o => o.sNetSerialID == act.Who)?.UpdateStatus(act.Status, act.More, null);
+        if (IsCatchingUp || Act.Read(smsg) is not { } act || Fight.Now.Others.FindLast(o => o.sNetSerialID == act.Who) is not { } pet) return;
+        if (pet is not PetControllerBase { Owner: var owner } || StageUpdate.SpeaksFor(owner)) pet.UpdateStatus(act.Status, act.More, null);
     }
 
     public static void ShotActs(string sIDKey, int nKey1, string smsg)
@@ -97,13 +111,17 @@ internal static class RoomNews
             case Status.Shot:
                 if (JsonHelper.TryDeserialize(smsg, out BulletBase.NetBulletData? shot)) Shot(shot);
                 return;
-            case Status.Kept: StageRun.Current.Results.Add(smsg); return;
+            case Status.Kept:
+                List<string> kept = StageRun.Current.Results;
+                if (kept.Count >= MostKept) kept.RemoveAt(0);
+                kept.Add(smsg);
+                return;
         }
         string[] parts = smsg.Split(',');
         if (StageUpdate.GetSOBByNetSerialID(parts[0]) is not { } who) return;
         switch ((Status)nKey1)
         {
-            case Status.Pet when who is VarnoCharacter { Control: { } control } && parts.Length is 3 or 6: CallPet(control, parts); break;
+            case Status.Pet when who is VarnoCharacter { Control: { } control } hero && parts.Length is 3 or 6 && StageUpdate.SpeaksFor(hero): CallPet(control, parts); break;
             case Status.AsksOthers: who.SceneObject.Get<StageOutDead>()?.CheckCountDown(); break;
             case Status.IsSeen: who.SceneObject.Get<StageOutDead>()?.ReSetCountDown(); break;
             case Status.Sound when parts.Length == 3: who.PlaySE(parts[1], parts[2]); break;
@@ -124,38 +142,36 @@ internal static class RoomNews
         control.CallPet((int)n[0], true, (int)n[1], n.Length == 2 ? null : new Vector3(n[2], n[3], n[4]));
     }
 
-    /// <summary>Somebody has fired. Whoever follows his player's records does it when he comes to that moment.</summary>
+    /// <summary>Somebody's hero has fired: foes do so by themselves everywhere. Whoever follows his player's records does it when he comes to that moment.</summary>
     private static void Shot(BulletBase.NetBulletData shot)
     {
-        if (shot.sNetSerialID == Me) return;
-        if (StageUpdate.GetSOBByNetSerialID(shot.sNetSerialID) is VarnoNetCharacter hero && hero.GetNowRecordNO() < shot.nRecordNO) hero.AddBulletToUpdateShot(shot);
-        else Shoot(shot);
+        if (StageUpdate.GetPlayerByID(shot.sNetSerialID) is not { IsLocalPlayer: false } shooter || !StageUpdate.SpeaksFor(shooter)) return;
+        if (shooter is VarnoNetCharacter hero && hero.GetNowRecordNO() < shot.nRecordNO) hero.AddBulletToUpdateShot(shot);
+        else Shoot(shooter, shot);
     }
 
     /// <summary>Fires it here, too, with the values that it had there.</summary>
-    public static void Shoot(BulletBase.NetBulletData shot)
+    public static void Shoot(VarnoCharacter shooter, BulletBase.NetBulletData shot)
     {
         if (RowOf(shot) is not { } row || BulletBase.Take(row) is not { } bullet) return;
-        StageObjBase? shooter = StageUpdate.GetSOBByNetSerialID(shot.sNetSerialID);
         var status = new WeaponStatus
         {
             nHP = shot.nHP, nATK = shot.nATK, nZOR = shot.nZOR, nHIT = shot.nHIT, nWeaponCheck = shot.nWeaponCheck, nWeaponType = shot.nWeaponType,
             nZorDmgPercent = shot.nZorDmgPercent, nReduceBlockPercent = shot.nReduceBlockPercent,
         };
-        var buffs = new PerBuffManager.BuffStatus(shooter?.selfBuffManager ?? new())
+        var buffs = new PerBuffManager.BuffStatus(shooter.selfBuffManager)
         {
             fAtkDmgPercent = shot.fAtkDmgPercent, fZorPercent = shot.fZorPercent, fZorDmgPercent = shot.fZorDmgPercent, fMissPercent = shot.fMissPercent,
         };
-        bullet.UpdateBulletData(row, shooter?.GetSOBName() ?? "", shot.nRecordNO, shot.nBulletID, shot.nDirect);
+        bullet.UpdateBulletData(row, shooter.GetSOBName(), shot.nRecordNO, shot.nBulletID, shot.nDirect);
         bullet.SetBulletAtk(status, buffs);
         IAimTarget? target = shot.sTargerNetID.Length > 0 ? StageUpdate.GetSOBByNetSerialID(shot.sTargerNetID) : null;
-        int mask = (shooter as VarnoCharacter)?.TargetMask ?? shot.nTargetMask;
-        if (shooter is VarnoCharacter hero && Point(hero.Transform, shot.sShotTransPath) is { } muzzle)
+        if (Point(shooter.Transform, shot.sShotTransPath) is { } muzzle)
         {
-            bullet.Active(muzzle, shot.vShotDir, mask, target);
+            bullet.Active(muzzle, shot.vShotDir, shooter.TargetMask, target);
             bullet.Transform.Position = shot.vPos;
         }
-        else bullet.Active(shot.vPos, shot.vShotDir, mask, target);
+        else bullet.Active(shot.vPos, shot.vShotDir, shooter.TargetMask, target);
     }
 
     private static Transform? Point(Transform hero, string path) => path switch { "" => null, "root" => hero, _ => hero.Find(path) };

@@ -8,15 +8,15 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     /// <summary>The numbers travel.</summary>
     private enum STAGE_EVENT
     {
-        Reborn = 3, CountDown = 4, IsBack = 6, State = 7, NextHero = 9, BattleTimer = 10, MustCatchUp = 11, Flags = 12, StageLost = 13,
-        Decided = 14, HostIsBusy = 15, GivesUp = 16, Spawns = 17, Rests = 18, Taken = 19, AsksResult = 20, AsksCalled = 21,
+        Reborn = 3, CountDown = 4, IsBack = 6, State = 7, NextHero = 9, BattleTimer = 10, MustCatchUp = 11, Flags = 12,
+        Decided = 14, HostIsBusy = 15, GivesUp = 16, Spawns = 17, Rests = 18, Taken = 19, AsksCalled = 21, Stands = 22,
     }
 
     private const int Channel = 3;
     /// <summary>Seconds between two signs that the host has heard but is busy.</summary>
     private const float BusySign = 0.8f;
     /// <summary>The steps of a rise: it is asked for, allowed, and done.</summary>
-    private const string Asked = "0", Allowed = "1", Done = "2", ByItem = "1";
+    private const string Asked = "0", Allowed = "1", Done = "2";
 
     /// <summary>Whom the host is about to tell how things stand.</summary>
     private readonly HashSet<string> _asking = [];
@@ -56,19 +56,18 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 stage.Rejoin();
                 break;
             case STAGE_EVENT.Flags: Hud?.NetSetFlagScore(Whole(who), Whole(parts[1]), Whole(parts[2])); break;
-            case STAGE_EVENT.StageLost: End(parts.Length > 1 ? (StageResult)Whole(parts[1]) : null); break;
-            case STAGE_EVENT.Decided when Room.IsPvp: Decide(Whole(who), Whole(parts[1]), parts[2] == "1"); break;
+            case STAGE_EVENT.Decided: stage.Outcome.Hear(Whole(who), Whole(parts[1]), parts[2]); break;
             case STAGE_EVENT.HostIsBusy: stage.WaitOn(); break;
-            case STAGE_EVENT.GivesUp when !Room.IsPvp && StageUpdate.GetPlayerByID(who) is { } gone: stage.StartRoutine(SendAway(gone)); break;
+            case STAGE_EVENT.GivesUp when !Room.IsPvp: stage.StartRoutine(SendAway(who)); break;
             case STAGE_EVENT.Spawns: Fight.Now.Room.GoOnWithout(who, hasLeft: false); break;
             case STAGE_EVENT.Rests:
                 var rests = new StateText(sMsg);
                 PassRests(rests);
                 CompareCalled(rests.Pass(""));
                 break;
+            case STAGE_EVENT.Stands when StageUpdate.GetPlayerByID(who) is { IsLocalPlayer: false } hero: Correct(hero, Whole(parts[1]), Whole(parts[2]), Whole(parts[3])); break;
             case STAGE_EVENT.AsksCalled when StageUpdate.bIsHost: Tell(STAGE_EVENT.State, $"{who},0,{BattleState.WriteCalled()}", evenAsGuest: false); break;
             case STAGE_EVENT.Taken: DroppedItem.HearTaken(who, Whole(parts[1]), new(Number(parts[2]), Number(parts[3]), 0)); break;
-            case STAGE_EVENT.AsksResult when StageUpdate.bIsHost && StageSyncManager.Instance.nLastSendBattleWinType >= 0: StageSyncManager.Instance.TellDecision(who); break;
         }
     }
 
@@ -76,7 +75,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     private static bool MaySay(STAGE_EVENT what, string who) => what switch
     {
         STAGE_EVENT.Reborn => true,
-        STAGE_EVENT.IsBack or STAGE_EVENT.NextHero or STAGE_EVENT.GivesUp or STAGE_EVENT.Spawns or STAGE_EVENT.AsksResult or STAGE_EVENT.AsksCalled => StageUpdate.Speaker is null || StageUpdate.Speaker == who,
+        STAGE_EVENT.IsBack or STAGE_EVENT.NextHero or STAGE_EVENT.GivesUp or STAGE_EVENT.Spawns or STAGE_EVENT.AsksCalled or STAGE_EVENT.Stands => StageUpdate.Speaker is null || StageUpdate.Speaker == who,
         _ => StageUpdate.IsHostSpeaking,
     };
 
@@ -95,37 +94,12 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             yield return null;
         }
         _asking.Remove(who);
-        if (!StageUpdate.bIsHost) yield break;
-        if (stage.IsEnd) TellEnd(who);
-        else Tell(who, isOver: false);
+        // How it has ended the room tells him.
+        if (StageUpdate.bIsHost && !stage.IsEnd) Tell(STAGE_EVENT.State, $"{who},1,{new BattleState(stage).Write(isOver: false)}", evenAsGuest: false);
     }
 
-    /// <summary>Nothing can be told yet: somebody's hero is still on his way, a script runs, or a decision between players waits to be announced.</summary>
-    private bool IsBusy => stage.IsEnd ? Room.IsPvp && StageSyncManager.Instance.nLastSendBattleWinType < 0
-        : stage.nRunStageCtrlCount > 0 || Room.ListMemberInfo.Exists(m => m.bInGame && StageUpdate.GetPlayerByID(m.PlayerId) is null);
-
-    private void TellEnd(string who)
-    {
-        if (Room.IsPvp)
-        {
-            StageSyncManager.Instance.TellDecision(who);
-            return;
-        }
-        Tell(who, isOver: true);
-        TellResult();
-    }
-
-    /// <summary>Whoever has come back after the last Warden's fall sees no end of his own.</summary>
-    internal void TellResult() => Tell(STAGE_EVENT.StageLost, string.Create(CultureInfo.InvariantCulture, $"{Me},{(int)StageHelper.Instance.eLastStageResult}"));
-
-    private void Tell(string who, bool isOver) => Tell(STAGE_EVENT.State, $"{who},{(isOver ? 0 : 1)},{new BattleState(stage).Write(isOver)}", evenAsGuest: false);
-
-    /// <summary>The stage is over: everybody hears how long it took, and how all have fought.</summary>
-    internal void TellResults(string who = "")
-    {
-        foreach (Raw_MemberInfo member in Room.ListMemberInfo)
-            if (who.Length > 0 ? member.PlayerId == who : member.PlayerId != Me) Tell(member.PlayerId, isOver: true);
-    }
+    /// <summary>Nothing can be told yet: somebody's hero is still on his way, or a script runs.</summary>
+    private bool IsBusy => !stage.IsEnd && (stage.nRunStageCtrlCount > 0 || Room.ListMemberInfo.Exists(m => m.bInGame && StageUpdate.GetPlayerByID(m.PlayerId) is null));
 
     /// <summary>Tells where foes stand who rest, and who has been called.</summary>
     internal static void TellRests()
@@ -147,6 +121,22 @@ public sealed class StageSyncEventClass(StageUpdate stage)
         bool stays = differ.Overlaps(_differ);
         _differ = stays ? [] : differ;
         if (stays) Tell(STAGE_EVENT.AsksCalled, Me);
+    }
+
+    /// <summary>Somebody has said of the local player's hero what only he can know.</summary>
+    internal bool IsDoubted { get; set; }
+
+    /// <summary>Tells how the local player's hero really stands, if others may take it otherwise.</summary>
+    internal void AnswerDoubts()
+    {
+        if (IsDoubted && StageUpdate.GetMainPlayerVC() is { } own) Tell(STAGE_EVENT.Stands, string.Create(CultureInfo.InvariantCulture, $"{Me},{own.Hp},{own.HealHp},{own.DmgHp}"));
+        IsDoubted = false;
+    }
+
+    private static void Correct(VarnoCharacter hero, int health, int healed, int lost)
+    {
+        if (hero.Hp < 1 && health > 0) Fight.Now.Room.Raise(hero.sPlayerID);
+        hero.TakeHealth(Math.Clamp(health, 0, hero.MaxHp), healed, lost);
     }
 
     /// <summary>Tells who was first at an item that lay there.</summary>
@@ -176,12 +166,12 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             case Asked:
                 if (StageUpdate.GetPlayerByID(who) is { Hp: > 0 } || Hud?.CheckPlayerCanReborn(who) == true) Tell(STAGE_EVENT.Reborn, $"{who},{Allowed},{parts[2]}");
                 break;
-            case Allowed when who == Me:
-                Hud?.CloseSendRebornMsgCoroutine();
-                if (Hud is { CannotGoOn: true } || StageUpdate.GetMainPlayerVC() is not { Hp: < 1 }) break;
+            // Only what he has asked for himself, and at that price.
+            case Allowed when who == Me && Hud is { Wanted: { } price, CannotGoOn: false } hud && StageUpdate.GetMainPlayerVC() is { Hp: < 1 }:
+                hud.CloseSendRebornMsgCoroutine();
                 // Nobody sees him stand who couldn't pay for it.
-                if (parts[2] == ByItem) Hud?.PayAndRise(refused: Hud.ShowContinueSelect, rises: () => RiseForAll(Revivals.Price.Item));
-                else RiseForAll(Revivals.Price.Patience);
+                if (price == Revivals.Price.Item) hud.PayAndRise(refused: hud.ShowContinueSelect, rises: () => RiseForAll(price));
+                else RiseForAll(price);
                 break;
             case Done:
                 Hud?.UnRegisterRebornPlayerList(who);
@@ -200,52 +190,16 @@ public sealed class StageSyncEventClass(StageUpdate stage)
         Hud?.Rise();
     }
 
-    /// <summary>The host's stage is over; without a result it is lost for all who lie on the ground.</summary>
-    private void End(StageResult? result)
+    /// <summary>Somebody gives up, perhaps before his hero is built here. A script may still need him; then he goes.</summary>
+    private IEnumerator<Wait?> SendAway(string who)
     {
-        if (result is null)
+        VarnoCharacter? gone;
+        while ((gone = StageUpdate.GetPlayerByID(who)) is null && Room.HasPlayer(who) || stage.nRunStageCtrlCount > 0)
         {
-            if (!StageUpdate.bIsHost) Hud?.ShowStageLostByContinueRoot();
-        }
-        else if (result == StageResult.Win)
-        {
-            stage.StopWaiting();
-            Room.bIsReConnect = false;
-            stage.GoOn();
-            VarnoBattleUtility.GlobalInvincible = true;
-            if (!stage.IsEnd) stage.StartRoutine(EndToo());
-        }
-        else
-        {
-            Room.bIsReConnect = false;
-            stage.PauseCommonOut(true);
-        }
-    }
-
-    /// <summary>His own Warden may still be falling. Otherwise the stage ends now.</summary>
-    private IEnumerator<Wait?> EndToo()
-    {
-        const float OwnEnd = 4;
-        for (float left = OwnEnd; left > 0 && !stage.IsEnd; left -= GameTime.RealDelta) yield return null;
-        if (!stage.IsEnd) Bus.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
-    }
-
-    /// <summary>Who has won is told from the host's side.</summary>
-    private static void Decide(int team, int winType, bool isSeason)
-    {
-        if (winType != BattleInfoUI.Drawn && team != Room.GetMainPlayerTeam()) winType = 1 - winType;
-        StageSyncManager.Instance.SendStageEndAndOpenPvpEndUI(winType, isSeason);
-    }
-
-    /// <summary>Somebody gives up. A script still needs his hero; then he goes.</summary>
-    private IEnumerator<Wait?> SendAway(VarnoCharacter gone)
-    {
-        while (stage.nRunStageCtrlCount > 0)
-        {
-            if (gone.IsDead()) Bus.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, gone.sNetSerialID, false, 0f, 0f);
+            if (gone?.IsDead() == true) Bus.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, gone.sNetSerialID, false, 0f, 0f);
             yield return CoroutineDefine._waitForEndOfFrame;
         }
-        if (!EngineObject.Exists(gone)) yield break;
+        if (gone is null) yield break;
         Bus.NotifyEvent(EventManager.ID.STAGE_PLAYER_DESTROY_ED, gone, true);
         gone.refRideBaseObj?.LosePilot();
         gone.RemovePlayerObjInfoBar();

@@ -7,7 +7,7 @@ public sealed partial class StageSyncManager
     private const float AnswerTime = 5, LoadingTime = 1;
     /// <summary>Seconds after which nobody is waited for any more.</summary>
     private const float LongestWait = 120;
-    private const float BetweenTimes = 2;
+    private const float BetweenTimes = 2, BetweenQuestions = 1;
 
     private readonly HashSet<string> _ready = [];
     private bool _isLoading = true, _isSomebodyLoading;
@@ -43,6 +43,7 @@ public sealed partial class StageSyncManager
                 if (!_isSomebodyLoading && StageUpdate.bIsHost) break;
             }
             else Send(Kind.AsksStart, Me);
+            for (float passed = 0; passed < BetweenQuestions && !StageUpdate.bIsHost && !StageUpdate.gbStageReady; passed += GameTime.Delta) yield return CoroutineDefine._waitForEndOfFrame;
             yield return CoroutineDefine._waitForEndOfFrame;
         }
         if (!StageUpdate.gbStageReady)
@@ -52,6 +53,8 @@ public sealed partial class StageSyncManager
         }
         for (; ; )
         {
+            Room.KeepWayOpen();
+            StageUpdate.Running?.Events.AnswerDoubts();
             if (StageUpdate.bIsHost && !IsAlone)
             {
                 Send(Kind.Time, (float)GameTime.RealNow, HostAvgDelayTime);

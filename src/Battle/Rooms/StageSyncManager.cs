@@ -57,7 +57,7 @@ public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
         if (message is not NTBroadcastToRoom { Action: { } text, Playerid: var speaker }) return;
         if (!text.StartsWith(Prefix, StringComparison.Ordinal)) StageUpdate.Running?.OnNTSyncStageObj(text, speaker ?? "");
         else if (text[Prefix.Length..].Split(',') is [var kind, var first, ..] parts && int.TryParse(kind, CultureInfo.InvariantCulture, out int number)) Hear((Kind)number, first, parts.Length > 2 ? parts[2] : "", speaker ?? "");
-        else Log.Warn($"a message of the room can't be read: {text}");
+        else Log.Warn("a message of the room can't be read");
     }
 
     private void Hear(Kind kind, string first, string second, string speaker)

@@ -21,7 +21,9 @@ public sealed class EnemyEventPoint : EventPointBase
     private readonly HashSet<string> _fallen = [];
     private int _wave, _next, _left;
     private float _time;
-    private bool _runs, _isSummoned, _isStopped, _isAwaited;
+    private bool _runs, _isSummoned, _isStopped;
+    /// <summary>It was called here, or somebody has come into its box, and nobody has begun it yet. Whoever leads next does.</summary>
+    private bool _isAwaited;
     private (int Next, float Time)? _again;
     private StageObjBase? _cause;
     private readonly FightEdges _edges;
@@ -65,13 +67,14 @@ public sealed class EnemyEventPoint : EventPointBase
     protected override void UpdateEvent()
     {
         Bury();
+        VarnoCharacter? hero = bCheckAble && UsesBox && EventB2D is { } box ? FirstIn(box.Bounds) : null;
         if (!StageUpdate.bIsHost)
         {
-            _isAwaited |= bCheckAble && UsesBox && EventB2D is { } gate && FirstIn(gate.Bounds) is not null;
+            _isAwaited |= hero is not null;
             return;
         }
         if (bCheckAble && (Data.bRunAtStart || _isAwaited)) Begin(StageUpdate.GetMainPlayerVC());
-        else if (bCheckAble && UsesBox && EventB2D is { } box && FirstIn(box.Bounds) is { } hero) Begin(hero);
+        else if (hero is not null) Begin(hero);
         if (_runs) Run();
     }
 
@@ -95,7 +98,7 @@ public sealed class EnemyEventPoint : EventPointBase
 
     private void Begin(StageObjBase? cause)
     {
-        (bCheckAble, _cause, _again) = (false, cause, null);
+        (bCheckAble, _isAwaited, _cause, _again) = (false, false, cause, null);
         Tell((int)News.Begins, $"0,{cause?.sNetSerialID}");
         if (Data.bShowEnemyHint) BattleInfoUI.Instance?.ShowEnemyHint();
         if (ShowsBattle(0)) Events.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = BattleHint });
@@ -133,7 +136,6 @@ public sealed class EnemyEventPoint : EventPointBase
             return;
         }
         if (call.nID != nSetID) return;
-        // Whoever leads begins it. If he is gone by then, the next one does.
         _isAwaited = !StageUpdate.bIsHost;
         if (_isAwaited) return;
         SceneObject.IsOn = true;

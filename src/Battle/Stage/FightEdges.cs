@@ -1,6 +1,6 @@
 namespace Varno.Battle;
 
-/// <summary>Walls for foes at both edges of the picture that a fight holds: whoever runs until a wall stops him stays in his fight. Whoever flies stays below the portraits and buttons at its upper edge.</summary>
+/// <summary>Walls for foes at both edges of the picture that a fight holds: whoever runs until a wall stops him stays in his fight. Whoever flies stays in it, below the portraits and buttons at its upper edge.</summary>
 internal sealed class FightEdges(EnemyEventPoint fight)
 {
     private const float Thick = 1, Above = 10, Portraits = 1.6f;
@@ -15,10 +15,10 @@ internal sealed class FightEdges(EnemyEventPoint fight)
         foreach (SceneObject wall in _walls) wall.IsOn = on;
     }
 
-    /// <summary>He doesn't fly higher than one can see him. Those who climb go where their walls lead.</summary>
+    /// <summary>He flies neither higher nor lower than one can see him. Those who cling stay where they hold on.</summary>
     public void Cover(EnemyControllerBase foe)
     {
-        if (foe is not ClingingEnemy && Held() is { } range) foe.Motion.Ceiling = range.fTop - Portraits;
+        if (foe is not PhasedEnemy { ClingsOn: true } && Held() is { } range) foe.Motion.Sky = (range.fBtn, range.fTop - Portraits);
     }
 
     /// <summary>The range that the end of this fight opens.</summary>

@@ -7,13 +7,15 @@ public sealed class MapObjEvent : EventPointBase
 {
     private enum News { Steps, Happens }
 
-    /// <summary>Steps between two words of the host about how far it has come, and the most that one word may lead on: a minute.</summary>
-    private const int TellEvery = 60, LongestWay = 3750;
+    /// <summary>Steps between two words of the host about how far it has come. One word leads on by a minute at most, and holds it up for a moment that nobody sees.</summary>
+    private const int TellEvery = 60, LongestWay = 3750, LongestPause = 12;
 
     private MapThing? _thing;
     private float _delay, _passed;
     private bool _beginsItself, _isSettled;
     private int _steps;
+    /// <summary>Steps by which it is ahead of the host's. It waits for him.</summary>
+    private int _ahead;
 
     public MapObjData Data { get; private set; } = new();
     public MutliSubSave Lists { get; private set; } = new();
@@ -53,7 +55,8 @@ public sealed class MapObjEvent : EventPointBase
             OnEvent(null);
         }
         if (bCheckAble && UsesBox && EventB2D is { } box) LookAround(box.Bounds);
-        if (IsRunning) Run();
+        if (_ahead > 0) _ahead--;
+        else if (IsRunning) Run();
     }
 
     /// <summary>Once, when all its parts are there.</summary>
@@ -141,6 +144,7 @@ public sealed class MapObjEvent : EventPointBase
         else if ((News)nKey1 == News.Steps)
         {
             int there = int.Parse(smsg, CultureInfo.InvariantCulture) + (int)(StageSyncManager.Instance.HostAvgDelayTime / Step);
+            _ahead = Math.Clamp(_steps - there, 0, LongestPause);
             for (int most = LongestWay; IsRunning && _steps < there && most > 0; most--) Run();
         }
     }

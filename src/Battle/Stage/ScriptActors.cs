@@ -234,6 +234,7 @@ internal sealed class ScriptActors(StageCtrlEvent script)
     {
         if (StageUpdate.GetMainPlayerVC() is not { } hero) yield break;
         ScriptCommands.LockAll();
+        foreach (VarnoCharacter winner in Fight.Now.Players) winner.Control?.RemovePet();
         while (!hero.CheckActStatus((int)MainStatus.IDLE, (int)SubStatus.IDLE) || !hero.Motion.Ground.Found) yield return CoroutineDefine._waitForEndOfFrame;
         if (told.Flag(1))
         {

@@ -92,6 +92,9 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
         }
     }
 
+    /// <summary>Somebody else has seen enough of a boss, who comes now.</summary>
+    public static void CloseCard() => (UI.Find(StageScreens.BossIntro) as VarnoUIBase)?.CloseWhenOpen();
+
     /// <summary>Readies what a step will need.</summary>
     public static void Preload(StageCtrlInsTruction step)
     {
@@ -144,7 +147,7 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
         foreach (VarnoCharacter hero in Fight.Now.Players)
         {
             hero.StopPlayer();
-            hero.Control?.RemovePet();
+            hero.Control?.RemoveTraps();
         }
         StageSyncManager.Instance.bPauseAllPlayerInput = true;
     }

@@ -19,7 +19,6 @@ public sealed class StageBattle : IBattle
 
     public void Init() => StageSyncManager.Instance.InitStageEvents();
     public void Freeze(bool frozen) => StageUpdate.LockAllAnimator(frozen);
-    public void LetGo() => StageUpdate.SetMainPlayerVCNotLocalPlayer();
     public bool IsReady => StageUpdate.gbStageReady;
     public void Rejoin() => StageUpdate.Running?.Rejoin();
     public void GoOnWithout(string player) => Fight.Now.Room.GoOnWithout(player, hasLeft: true);

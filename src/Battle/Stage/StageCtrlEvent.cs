@@ -68,7 +68,7 @@ public sealed class StageCtrlEvent : EventPointBase
 
     private void Begin(VarnoCharacter hero)
     {
-        (bCheckAble, tObj, _next, _time) = (false, hero.SceneObject, 0, 0);
+        (bCheckAble, _caller, tObj, _next, _time) = (false, null, hero.SceneObject, 0, 0);
         Tell((int)News.Begins, string.Create(CultureInfo.InvariantCulture, $"{_time:0.000},{hero.sPlayerID}"));
         _runs = true;
         StageUpdate.Running!.nRunStageCtrlCount++;
@@ -116,7 +116,9 @@ public sealed class StageCtrlEvent : EventPointBase
         int hold = ++_holds, next = _next + 1;
         _isHeld = true;
         // Whatever answers late, or twice, finds another hold.
-        if (!_commands.Do(step, () => Continue(hold, next)) || _freed.Contains(next)) _isHeld = false;
+        bool holds = _commands.Do(step, () => Continue(hold, next));
+        if (!holds) _isHeld = false;
+        else if (_freed.Contains(next)) Release();
     }
 
     private void Continue(int hold, int next)
@@ -124,6 +126,14 @@ public sealed class StageCtrlEvent : EventPointBase
         if (hold != _holds || !_isHeld) return;
         Free();
         Tell((int)News.Continues, next.ToString(CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>Somebody else has waited for it.</summary>
+    private void Release()
+    {
+        _holds++;
+        Free();
+        ScriptCommands.CloseCard();
     }
 
     private void Free()
@@ -186,11 +196,7 @@ public sealed class StageCtrlEvent : EventPointBase
         {
             case News.Begins or News.Called when !_runs && bCheckAble && StageUpdate.GetPlayerByID(parts[^1]) is { } hero: Begin(hero); break;
             case News.Continues when int.TryParse(parts[0], CultureInfo.InvariantCulture, out int next):
-                if (_isHeld && _next == next)
-                {
-                    _holds++;
-                    Free();
-                }
+                if (_isHeld && _next == next) Release();
                 else if (_next < next) _freed.Add(next);
                 break;
         }

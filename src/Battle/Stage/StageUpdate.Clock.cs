@@ -30,7 +30,7 @@ public sealed partial class StageUpdate
         {
             while (!IsCanGamePause) yield return CoroutineDefine._waitForEndOfFrame;
             BattleInfoUI.Instance?.ShowContinueSelect();
-            if (!gbIsNetGame && !IsEnd) VarnoGameManager.Instance.IsGamePause = true;
+            if (!gbIsNetGame && !IsEnd && !Outcome.IsWon) VarnoGameManager.Instance.IsGamePause = true;
             _waitsToAsk = null;
         }
     }

@@ -24,7 +24,6 @@ public sealed partial class StageUpdate
         StopStageAllEvent();
         AudioManager.Instance.StopAllExceptSE();
         StageHelper helper = StageHelper.Instance;
-        helper.ListAchievedMissionID.Clear();
         var report = new StageEndReq
         {
             StageID = helper.nLastStageID, Result = (sbyte)helper.eLastStageResult, Power = helper.nLastOCPower, Score = Room.GetMainPlayerPower(), KillCount = (short)Room.GetMainPlayerKillEnemyNum(),

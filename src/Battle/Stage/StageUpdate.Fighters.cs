@@ -9,7 +9,7 @@ public sealed partial class StageUpdate
     /// <summary>A foe as the stage keeps it.</summary>
     public sealed class EnemyCtrlID
     {
-        [Flags] public enum Marks { None = 0, ShowHint = 1, BossHint = 2, StaysUp = 4, DiesQuietly = 8 }
+        [Flags] public enum Marks { None = 0, ShowHint = 1, BossHint = 2, StaysUp = 4, DiesQuietly = 8, Joined = 16 }
 
         public EnemyControllerBase? mEnemy;
         public int nEnemyBitParam, nSCEID;
@@ -76,12 +76,6 @@ public sealed partial class StageUpdate
     /// <summary>The local player's hero; none outside a stage.</summary>
     public static VarnoCharacter? GetMainPlayerVC() => GetPlayerByID(Me);
     public static Transform? GetMainPlayerTrans() => GetMainPlayerVC()?.Transform;
-
-    /// <summary>The player's figure no longer follows the player's hands.</summary>
-    public static void SetMainPlayerVCNotLocalPlayer()
-    {
-        if (GetMainPlayerVC() is { } hero) hero.IsLocalPlayer = false;
-    }
 
     /// <summary>The nearest hero who lives and can be aimed at. The range is a square of thousandths; 0 means any.</summary>
     public static VarnoCharacter? GetNearestPlayerByVintPos(VInt3 tPos, long nMaxRange, bool bCheckHP = true)

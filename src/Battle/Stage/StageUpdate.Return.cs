@@ -16,6 +16,8 @@ public sealed partial class StageUpdate
 
     /// <summary>What the stage's players tell each other about the battle as a whole.</summary>
     internal StageSyncEventClass Events { get; }
+    /// <summary>How it ends, for all of them.</summary>
+    internal Outcome Outcome { get; }
 
     /// <summary>A host gives his role to the first who is there; without one he keeps it.</summary>
     public static void ReqChangeHost()
@@ -37,10 +39,12 @@ public sealed partial class StageUpdate
             if (_waitsForStart is not { IsRunning: true }) _waitsForStart = StartRoutine(AskWhenReady());
             return;
         }
+        // He may lead because all others have gone home.
+        Outcome.Ask();
         if (bIsHost)
         {
             StageSyncManager.Instance.TellBack();
-            LeadOn();
+            PlayOn();
         }
         else if (_waitsForState is not { IsRunning: true })
         {
@@ -50,9 +54,10 @@ public sealed partial class StageUpdate
     }
 
     /// <summary>The battle goes on from how it stands here.</summary>
-    private void LeadOn()
+    internal void PlayOn()
     {
-        bWaitReconnect = Room.bIsReConnect = false;
+        StopWaiting();
+        Room.bIsReConnect = false;
         GoOn();
     }
 
@@ -62,7 +67,7 @@ public sealed partial class StageUpdate
         Rejoin();
     }
 
-    /// <summary>Asks once a second. After a while without an answer from those who play the battle is over for this player; as long as they are away, too, he waits.</summary>
+    /// <summary>Asks once a second. After a while without an answer from those who play the battle is over for this player; as long as they are away, too, he waits. Whoever leads and has no hero yet only asks the room.</summary>
     private IEnumerator<Wait?> AskForState()
     {
         while (nRunStageCtrlCount > 0) yield return CoroutineDefine._waitForEndOfFrame;
@@ -70,21 +75,22 @@ public sealed partial class StageUpdate
         _waitLeft = 0;
         for (int asked = 0; bWaitReconnect; _waitLeft -= GameTime.RealDelta)
         {
-            if (bIsHost)
+            // Nobody is left who knows better.
+            if (bIsHost && GetMainPlayerVC() is not null)
             {
-                // Nobody is left who knows better.
-                if (GetMainPlayerVC() is null) PauseCommonOut(true);
-                else LeadOn();
+                PlayOn();
                 yield break;
             }
             if (_waitLeft <= 0)
             {
-                if (Room.GetPlayingPlayerCount(true, true) > 0 && asked++ > MostQuestions)
+                if (asked > (bIsHost ? 0 : MostQuestions))
                 {
                     PauseCommonOut(true);
                     yield break;
                 }
+                if (bIsHost || Room.HasCompany) asked++;
                 StageSyncManager.Instance.TellBack();
+                Outcome.Ask();
                 SyncStageObj(StageEvents, IsBack, Me, true, true);
                 _waitLeft = BetweenQuestions;
             }
@@ -95,8 +101,8 @@ public sealed partial class StageUpdate
     /// <summary>The host is busy with a script, but he has heard.</summary>
     internal void WaitOn() => _waitLeft = BetweenQuestions;
 
-    /// <summary>The first news of how things stand have come.</summary>
-    internal void StopWaiting()
+    /// <summary>He knows how things stand.</summary>
+    private void StopWaiting()
     {
         bWaitReconnect = false;
         StopRoutine(_waitsForState);
@@ -115,7 +121,7 @@ public sealed partial class StageUpdate
         });
     }
 
-    internal void GoOn()
+    private void GoOn()
     {
         if (!_isHeld) return;
         _isHeld = VarnoGameManager.Instance.IsGamePause = false;

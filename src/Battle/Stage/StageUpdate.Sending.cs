@@ -15,11 +15,16 @@ public sealed partial class StageUpdate
     private readonly Dictionary<int, OnSyncStageFunc> _channels = [];
 
     private readonly List<(string Text, string Speaker)> _early = [];
+    private double _rejectsAgain;
 
     /// <summary>Who has said what is heard now; none for what this client says itself.</summary>
     internal static string? Speaker { get; private set; }
     /// <summary>It comes from the player who leads.</summary>
     internal static bool IsHostSpeaking => Speaker is null || Speaker == Room.sHostPlayerID;
+
+    /// <summary>Everybody speaks for his own hero. For one whose player is away, who leads does.</summary>
+    internal static bool SpeaksFor(VarnoCharacter hero) =>
+        Speaker is null || Speaker == hero.sPlayerID || IsHostSpeaking && !hero.IsLocalPlayer && !(Room.HasPlayer(hero.sPlayerID) && Room.CheckPlayerIsInGame(hero.sPlayerID));
 
     public static void SyncStageObj(int nID, int nKey1, string smsg, bool bNoCheckHost = false, bool bNoCheckReConnect = false) =>
         SyncStageObj(nID.ToString(CultureInfo.InvariantCulture), nKey1, smsg, bNoCheckHost, bNoCheckReConnect);
@@ -35,13 +40,10 @@ public sealed partial class StageUpdate
     public void OnNTSyncStageObj(string action, string speaker)
     {
         if (!gbIsNetGame || !action.StartsWith(Prefix + ",", StringComparison.Ordinal)) return;
-        if (gbStageReady || HasEnded && action.StartsWith($"{Prefix},{StageEvents},", StringComparison.Ordinal)) Hear(action, speaker);
-        else if (HasEnded) return;
-        else if (!Room.bIsReConnect && _early.Count < MostEarly) _early.Add((action, speaker));
+        // What is over still hears and answers what concerns the battle as a whole.
+        if (gbStageReady || _hasBegun && IsEnd && action.StartsWith($"{Prefix},{StageEvents},", StringComparison.Ordinal)) Hear(action, speaker);
+        else if (!_hasBegun && !Room.bIsReConnect && _early.Count < MostEarly) _early.Add((action, speaker));
     }
-
-    /// <summary>It has been played here, and is over: only how it ended is still news.</summary>
-    private bool HasEnded => _hasBegun && IsEnd;
 
     private void HearEarly()
     {
@@ -56,7 +58,7 @@ public sealed partial class StageUpdate
         string[] parts = action.Split(',', 4);
         if (parts.Length != 4 || !int.TryParse(parts[2], NumberStyles.Integer, CultureInfo.InvariantCulture, out int key))
         {
-            Log.Warn($"a message of the room can't be read: {action}");
+            Reject(action, new FormatException("nobody can read that"));
             return;
         }
         Speaker = speaker;
@@ -72,7 +74,16 @@ public sealed partial class StageUpdate
             if (int.TryParse(sIDKey, CultureInfo.InvariantCulture, out int channel) && _channels.TryGetValue(channel, out OnSyncStageFunc? listener)) listener(sIDKey, nKey1, smsg);
             else if (Fight.Now.Things.TryGetValue(sIDKey, out StageSLBase? thing) && Exists(thing) && (IsHostSpeaking || thing.IsForAll(nKey1))) thing.OnSyncStageObj(sIDKey, nKey1, smsg);
         }
-        catch (Exception e) { Log.Error($"a message for {sIDKey}: {nKey1},{smsg}", e); }
+        catch (Exception e) { Reject($"{sIDKey},{nKey1},{smsg}", e); }
+    }
+
+    /// <summary>Says that news can't be used, in so few words that nobody fills the log with them.</summary>
+    private void Reject(string news, Exception why)
+    {
+        const int Shown = 100;
+        if (GameTime.RealNow < _rejectsAgain) return;
+        _rejectsAgain = GameTime.RealNow + 1;
+        Log.Error($"news of the room: {news[..Math.Min(news.Length, Shown)]}", why);
     }
 
     /// <summary>What a foe does next: the others do it at once, this client when they do.</summary>

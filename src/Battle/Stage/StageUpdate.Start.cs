@@ -35,7 +35,8 @@ public sealed partial class StageUpdate
             GiveUp(fault);
             yield break;
         }
-        while (VarnoSceneManager.Instance.IsLoading) yield return null;
+        // A line that breaks on the way here is mended first, or given up.
+        while (VarnoSceneManager.Instance.IsLoading || gbIsNetGame && Room.bWaitConnect) yield return null;
         if (gbIsNetGame && !Room.IsMultiply)
         {
             // The room was lost on the way here, and nobody else will come.
@@ -53,7 +54,8 @@ public sealed partial class StageUpdate
     {
         Log.Error($"the stage {gStageName} can't begin: {why}");
         IsEnd = true;
-        // The others don't wait for who can't come.
+        // The others don't wait for who can't come, and his hero doesn't stay there.
+        SyncStageObj(StageEvents, GivesUp, Me, true, true);
         Room.LeaveForGood();
         UIManager.Instance.CloseLoadingUI(null);
         UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "STAGE_LOAD_FAILED", "COMMON_OK", GoHome));
@@ -130,7 +132,7 @@ public sealed partial class StageUpdate
     {
         if (!Exists(this) || IsEnd) return;
         BattleInfoUI.Instance?.ShowStageCounter();
-        if (gbRegisterPvpPlayer && !IsFlagFight && UI.Has(RoomScreens.DuelBar)) UI.Open(RoomScreens.DuelBar, bar => bar.Setup(-1, -1, 0));
+        if (gbRegisterPvpPlayer && !IsFlagFight && UI.Has(RoomScreens.DuelBar)) UI.Open(RoomScreens.DuelBar, bar => bar.Setup());
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.BATTLE_START);
         if (Row is { s_BGM: not ("" or "null") } row && VarnoTableHelper.Instance.ParseSE(row.s_BGM) is [var sheet, var cue, ..]) AudioManager.Instance.PlayBGM(sheet, cue);
     }
@@ -138,7 +140,8 @@ public sealed partial class StageUpdate
     /// <summary>The first start point builds whoever plays alone; in company each has its own.</summary>
     private void BattleStart()
     {
-        // Whoever is back and finds nobody who knows more begins anew.
+        if (Room.bIsReConnect) Outcome.Ask();
+        // Whoever is back and finds nobody who knows more begins anew, unless the battle is over.
         if (bIsHost) Room.bIsReConnect = false;
         for (int i = 0; i < _loader.Starts.Count && (i == 0 || gbIsNetGame); i++) _loader.Starts[i].SceneObject.IsOn = true;
         if (!Room.bIsReConnect) return;

@@ -28,15 +28,7 @@ public sealed partial class StageUpdate : ICatchesUp
     }
 
     /// <summary>A battle has taken as long for everybody as for the host.</summary>
-    internal void PassTime(StateText state)
-    {
-        fStageUseTime = state.Pass(fStageUseTime);
-        if (!state.Pass(IsEnd) || !state.IsTold) return;
-        (gbAddStageUseTime, KnowsTime) = (false, true);
-    }
-
-    /// <summary>The host has told how long it took.</summary>
-    internal bool KnowsTime { get; private set; }
+    internal void PassTime(StateText state) => fStageUseTime = state.Pass(fStageUseTime);
 
     /// <summary>Takes over how everything stands. The news were on their way for a moment, which is played at once.</summary>
     internal void TakeOver(string state)
@@ -44,9 +36,8 @@ public sealed partial class StageUpdate : ICatchesUp
         StopWaiting();
         new BattleState(this).Read(state);
         _unstepped += StageSyncManager.Instance.HostAvgDelayTime;
-        Room.bIsReConnect = false;
+        PlayOn();
         // The others have built his hero with the settings of the beginning.
         (GetMainPlayerVC() as VarnoConsoleCharacter)?.UpdateSetting();
-        GoOn();
     }
 }

@@ -30,7 +30,7 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
     private bool _isReady, _hasBegun, _isLoaded, _countsTime = true;
     private float _unstepped;
 
-    public StageUpdate() => (_loader, Locks, _victory, Events) = (new(this), new(this), new(this), new(this));
+    public StageUpdate() => (_loader, Locks, _victory, Events, Outcome) = (new(this), new(this), new(this), new(this), new(this));
 
     /// <summary>Closes parts of the stage around its players.</summary>
     public StageLocks Locks { get; }
@@ -65,7 +65,6 @@ public sealed partial class StageUpdate : Component, IManagedUpdateBehavior
         StageLoads.Begin();
         VarnoBattleServerManager.Instance.SetCurrentTowerInfo(Row);
         if (!gbIsNetGame) VarnoBattleServerManager.Instance.ListMemberInfo.Clear();
-        StageSyncManager.Instance.ForgetResult();
         StageHelper.Instance.eLastStageResult = StageResult.Win;
         this.HearAlways<VarnoCharacter>(EventManager.ID.STAGE_PLAYER_SPWAN_ED, RegisterPlayer);
         this.HearAlways<VarnoCharacter, bool>(EventManager.ID.STAGE_PLAYER_DESTROY_ED, UnRegisterPlayer);

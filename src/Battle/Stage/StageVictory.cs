@@ -38,14 +38,13 @@ public sealed class StageVictory(StageUpdate stage)
 
     private IEnumerator<Wait?> End()
     {
-        if (StageUpdate.bIsHost) stage.Events.TellResults();
-        if (StageUpdate.bIsHost && Run.IsCoop && !Run.IsPvp) stage.Events.TellResult();
+        if (Run.IsCoop) stage.Outcome.Tell(Outcome.Won);
         while (StageUpdate.GetMainPlayerVC()?.IsDead() == true && !IsSiege) yield return null;
         ClearField();
-        if (Kind == StageType.TeamUp) StageHelper.Instance.ListAchievedMissionID.AddRange(TeamMissions());
         double since = GameTime.RealNow;
         if (Run.IsPvp) yield break;
-        for (float left = LongestSilence; Run.IsCoop && !StageUpdate.bIsHost && !stage.KnowsTime && left > 0; left -= GameTime.Delta) yield return null;
+        // It has taken as long for everybody as for who leads.
+        for (float left = LongestSilence; Run.IsCoop && !stage.Outcome.IsKnown && left > 0; left -= GameTime.Delta) yield return null;
         int stars = _stars.Now();
         if (StageHelper.Instance.nLastStageID == 0) _isAnswered = true;
         else Report(stars);
@@ -74,15 +73,6 @@ public sealed class StageVictory(StageUpdate stage)
         AudioManager.Instance.StopSE();
         AudioManager.Instance.StopAllExceptSE();
         Show(stars);
-    }
-
-    /// <summary>Extra missions for so many players at once, for this stage and then for any; some only in a challenge.</summary>
-    private static IEnumerable<int> TeamMissions()
-    {
-        VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
-        MISSION_TABLE[] met = [.. Data.MISSION_TABLE_DICT.Values.Where(m => m.n_TYPE == (int)StageType.TeamUp && m.n_CONDITION == (int)MissionCondition.TeamStartWithMultiPlayer
-            && room.ListMemberInfo.Count >= m.n_CONDITION_X && (m.n_CONDITION_Y == 0 || m.n_CONDITION_Y == 1 && room.bCurrentCoopChallengeMode))];
-        return new[] { StageHelper.Instance.nLastStageID, 0 }.SelectMany(stage => met.Where(m => m.n_SUB_TYPE == stage)).Select(m => m.n_ID);
     }
 
     private static void ClearField()
@@ -118,11 +108,12 @@ public sealed class StageVictory(StageUpdate stage)
         _damage = room.GetMainPlayerPower();
         VarnoGameManager.Instance.StageEndReq(new StageEndReq
         {
-            StageID = helper.nLastStageID, Star = (sbyte)stars, Result = (sbyte)helper.eLastStageResult, AchievedMissionID = helper.ListAchievedMissionID,
+            StageID = helper.nLastStageID, Star = (sbyte)stars, Result = (sbyte)helper.eLastStageResult,
             Power = helper.nLastOCPower, Score = _damage, StageSecretList = stage.listStageSecret, Duration = (int)(stage.fStageUseTime * 1000), KillCount = (short)room.GetMainPlayerKillEnemyNum(),
         }, answer =>
         {
             (_answer, _isAnswered) = (answer, true);
+            // The room stays, since its members are shown; but nobody is led back into it.
             room.ForgetWayBack();
         });
     }

@@ -70,7 +70,7 @@ public sealed class Aljo : BossController
         Move(Skill2, "skill_01").Enter(Spit);
         Move(Skill3, "skill_04").Enter(() => { IsAway = true; ModelTransform!.SceneObject.IsOn = false; Effect("fxuse_aljo_puff", NowPos + 1.7f * Vector3.UnitY); Sound("aljo_gone"); }).For(Hides).Then(Reappear);
         On(Skill3, 3).For(Hides + 0.4f).Then(() => { IsAway = false; ModelTransform!.SceneObject.IsOn = true; Effect("fxuse_aljo_puff", NowPos + 1.7f * Vector3.UnitY); Go(Skill3, 2); });
-        Dies(Die).Enter(() => { ModelTransform!.SceneObject.IsOn = true; IsAbove = false; _untilNext = 0; _grip.ReleaseTarget(); DestroyAllSpawnedMob(); }).At(0.4f, Explode);
+        Dies(Die).Enter(() => { ModelTransform!.SceneObject.IsOn = true; IsAbove = false; _untilNext = 0; }).At(0.4f, Explode);
     }
 
     /// <summary>Bulbs keep him busy for long, so they come only for whoever hasn't come by himself. And he lets go of whom he has hugged, for a while.</summary>

@@ -54,7 +54,7 @@ public sealed class Arto : BossController
         Rests(Idle).Each(() => { if (Seek()) UpdateDirection(); });
         Move(Skill0, "skill_04", warns: CallLeaves).Enter(() => Sound("arto_grow")).For(Growing).Then(() => { Shell = Whole; Effect("fxuse_bram_lid", NowPos + Heart); Go(Skill0, 2); });
         Move(Skill1, "skill_03").Enter(() => { Send(); Send(); });
-        Dies(Die).Enter(DestroyAllSpawnedMob).At(0.4f, Explode);
+        Dies(Die).At(0.4f, Explode);
     }
 
     protected override Enum NextMove() => _flies == 0 ? Skill1 : Skill0;

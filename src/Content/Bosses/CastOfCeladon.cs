@@ -43,8 +43,8 @@ public sealed class CastOfCeladon : SaberCast
         SpinsAbove(Skill3, Spin, Wave);
 
         RunsUp(Skill4);
-        Strokes(Skill4, 3, Stroke, Overhead, () => { DropRock(); Go(Skill4, 2); });
-        On(Skill4, 2, "skill_02_end").Enter(StopX).Then(Idle);
+        Strokes(Skill4, 3, Stroke, Overhead, () => Go(Skill4, 2));
+        On(Skill4, 2, "skill_02_end").Enter(StopX).At(0.5f, DropRock).Then(Idle);
         RunsUp(Skill5);
         Flies(Skill5, 3, Rising, 2400, 20_000);
         Grabs(Skill7, Stroke, Overhead, Rising);

@@ -41,7 +41,7 @@ public sealed class CastOfGessa : ClayCast
         On(Skill1, 4, "skill_02_start").For(FliesOff).Then(5);
         On(Skill1, 5, "skill_02_loop").Repeats(Batons, DropEvery, _ => DropBaton()).Then(3);
 
-        Dies(Die).Enter(DestroyAllSpawnedMob).At(0.4f, Explode);
+        Dies(Die).At(0.4f, Explode);
     }
 
     /// <summary>Hoops first, and then what goes with them.</summary>

@@ -12,7 +12,7 @@ public sealed class CastOfRutil : ClayCast
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Skill7, Skill8, Die }
 
     private const int Shot = 1, Last = 2, Throw = 3, Ram = 4, Ring = 5, Right = 6, Left = 7, Great = 8, Strike = 9, Warm = 10;
-    private const int Shots = 10, ThrowSpeed = 15_000, DashSpeed = HeroMovement.DashSpeed * 7 / 5, StrikeSpeed = 12_000, Leaps = 12_000, Flight = 18_000, HighFlight = 24_000;
+    private const int Shots = 9, ThrowSpeed = 15_000, DashSpeed = HeroMovement.DashSpeed * 7 / 5, StrikeSpeed = 12_000, Leaps = 12_000, Flight = 18_000, HighFlight = 24_000;
     private const int MaxBuffState = 3, MaxFarTimes = 4, MaxMisses = 2;
     private const float FarDistance = 6, MidDistance = 3, TooHigh = 4, Past = 0.5f, Reach = 2.2f, ThrowTime = 1, ChargeTime = 1, StrikeTime = 0.8f, AimTime = 0.6f, Low = 0.8f, Knocks = 2.4f;
 
@@ -35,7 +35,9 @@ public sealed class CastOfRutil : ClayCast
         Enters(Debut, Idle);
         Rests(Idle);
 
-        Move(Skill0, "skill_01", warns: Aim).Repeats(Shots, 0.2f, i => ShootAt(i == Shots - 1 ? Last : Shot));
+        Move(Skill0, "skill_01", warns: Aim).Repeats(Shots, 0.2f, _ => ShootAt(Shot)).Then(3);
+        On(Skill0, 3, "skill_01_start").Enter(() => { UpdateDirection(); Aim(); }).For(Breath).Then(4);
+        On(Skill0, 4, "skill_01_loop").At(0, () => ShootAt(Last)).Then(2);
         Move(Skill5, "skill_03", warns: Aim).Enter(() => Load(At(Gun))).For(ChargeTime).Then(3);
         On(Skill5, 3, "skill_01_loop").At(0, () => ShootAt(Great, "cast_great_shot")).Then(2);
 
@@ -72,7 +74,7 @@ public sealed class CastOfRutil : ClayCast
             Sound("cast_knock");
         }).Then(() => { _warmth.BackToPool(); Go(Skill7, 2); });
 
-        Dies(Die).Enter(() => { Motion.IgnoreGravity = false; _hand.ReleaseTarget(); }).At(0.4f, Explode);
+        Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
     }
 
     private Phase Runs(MainStatus status)

@@ -11,9 +11,9 @@ public sealed class CastOfRutilDog : ClayCast
 
     private const int Shot = 1, Rush = 2, Column = 3, Hung = 4, Dog = 5, Great = 6;
     private const int Shots = 4, Columns = 3, RushSpeed = 13_000;
-    private const float ChangeColorTime = 1, Skill0ChargeTime = 1.5f, Past = 2, Apart = 2, Top = 9, Edge = 0.2f, Beside = 2, HungTime = 1.2f;
+    private const float ChangeColorTime = 1, Skill0ChargeTime = 1.5f, Past = 2, Apart = 2, Top = 9, InSight = 5.5f, Edge = 0.2f, Beside = 2, HungTime = 1.2f;
 
-    /// <summary>Places in the room, in parts of its width and of the height that he reaches.</summary>
+    /// <summary>Places in the room, in parts of its width and of the height that everybody sees.</summary>
     private static readonly Vector2[][] Patterns =
     [
         [new(0.25f, 0.75f), new(0.75f, 0.75f), new(0.25f, 0.25f), new(0.75f, 0.25f)],
@@ -100,7 +100,7 @@ public sealed class CastOfRutilDog : ClayCast
 
     private void HangUp(int number)
     {
-        Vector3 place = new(Room.Min.X + _pattern[number].X * Room.Width, Room.Min.Y + _pattern[number].Y * Top, 0);
+        Vector3 place = new(Room.Min.X + _pattern[number].X * Room.Width, Room.Min.Y + _pattern[number].Y * InSight, 0);
         if (Shoot(Hung, At(Gun), place - At(Gun)) is not LocateBullet shot) return;
         shot.LifeTime = HungTime;
         shot.SetEndPos(place);

@@ -49,7 +49,8 @@ public sealed class CastOfSepion : ClayCast
         Rushes(Skill0, 1, Touch, DashSpeed).Enter(() => Sound("cast_slide")).Then(3);
         On(Skill0, 3, "skill_01_loop").Strikes(Cut1, _saber).Enter(() => { StopX(); Cut(); _saber.HitCallback = _ => _hasHit = true; }).Then(() => Go(Skill0, _hasHit ? 4 : 2));
         On(Skill0, 4, "skill_04_loop").Strikes(Cut2, _saber).Enter(Cut).Then(5);
-        On(Skill0, 5, "skill_02_loop").Strikes(Cut3, _saber).Enter(Cut).Then(2);
+        On(Skill0, 5, "skill_02_start").Enter(() => Load(At(Blade))).For(Breath).Then(6);
+        On(Skill0, 6, "skill_02_loop").Strikes(Cut3, _saber).Enter(Cut).Then(2);
         On(Skill0, 2, "skill_01_end").Enter(Recover).Then(Idle);
 
         On(Skill1, "jump_start").Enter(() => { UpdateDirection(); Load(At(Blade)); }).Then(1);
@@ -77,7 +78,7 @@ public sealed class CastOfSepion : ClayCast
         Move(Skill6, "skill_02").Enter(ShutTheBook);
         On(Skill6, 2, "skill_02_end").Then(() => Go(IsEX ? Skill4 : Skill3));
 
-        Dies(Die).Enter(() => { Motion.IgnoreGravity = false; DestroyAllSpawnedMob(); }).At(0.4f, Explode);
+        Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
     }
 
     /// <summary>Half beaten he glows, wherever he can be seen.</summary>

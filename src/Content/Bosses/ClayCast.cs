@@ -6,6 +6,9 @@ public abstract class ClayCast : BossController
     protected const int Touch = 0;
     protected static readonly Vector3 Gun = new(1.7f, 0.8f, 0), Blade = new(1.8f, 0.9f, 0), Heart = new(0, 1.5f, 0);
 
+    /// <summary>Whoever was hit is safe for so many seconds: the hardest blow waits for that.</summary>
+    protected const float Breath = 0.8f;
+
     protected ClayCast() => BodySlot = Touch;
 
     protected override int Pause => 200;

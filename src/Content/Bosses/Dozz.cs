@@ -44,7 +44,7 @@ public sealed class Dozz : BossController
             int one = kind;
             On(Skill0 + kind, "skill_03_start").Enter(() => Sound("dozz_count")).Then(() => { Send(one); Go(Idle); });
         }
-        Dies(Die).Enter(DestroyAllSpawnedMob).At(0.4f, Explode);
+        Dies(Die).At(0.4f, Explode);
     }
 
     protected override Enum NextMove()

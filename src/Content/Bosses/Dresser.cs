@@ -7,8 +7,9 @@ public abstract class Dresser : BossController
 
     [Part("L_Door")] private readonly Transform _leftDoor = null!;
     [Part("R_Door")] private readonly Transform _rightDoor = null!;
+    [Part("L_Wall")] private readonly SolidPart _leftWall = null!;
+    [Part("R_Wall")] private readonly SolidPart _rightWall = null!;
 
-    private Riders[] _doors = [];
     private float _shut, _before;
     private bool _shuts;
 
@@ -22,16 +23,10 @@ public abstract class Dresser : BossController
     protected bool IsShut => _shut >= 1;
     protected bool IsOpen => _shut <= 0;
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        _doors = [new(_leftDoor.SceneObject), new(_rightDoor.SceneObject)];
-    }
-
     protected override void OnSpawned()
     {
         (_shuts, _shut, _before) = (false, 0, 0);
-        PlaceDoors(0);
+        (_leftWall.Home, _rightWall.Home) = Places(0);
         base.OnSpawned();
     }
 
@@ -43,27 +38,31 @@ public abstract class Dresser : BossController
 
     public override void LogicUpdate()
     {
+        if (InGame && Activate) MoveDoors();
         base.LogicUpdate();
+    }
+
+    private void MoveDoors()
+    {
         int goal = _shuts && Hp > 0 ? 1 : 0;
         _before = _shut;
-        if (!InGame || _shut == goal) return;
-        _shut = Math.Clamp(_shut + MathF.Sign(goal - _shut) * GameLogicUpdateManager.m_fFrameLen / Doors.Seconds, 0, 1);
-        if (_shut == goal) Land();
+        if (_shut != goal)
+        {
+            _shut = Math.Clamp(_shut + MathF.Sign(goal - _shut) * GameLogicUpdateManager.m_fFrameLen / Doors.Seconds, 0, 1);
+            if (_shut == goal) Land();
+        }
+        (_leftWall.Home, _rightWall.Home) = Places(_shut);
     }
 
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
-        if (!InGame) return;
-        (float left, float right) = (_leftDoor.Position.X, _rightDoor.Position.X);
-        PlaceDoors(float.Lerp(_before, _shut, GameLogicUpdateManager.Instance.Phase));
-        _doors[0].Carry(new(_leftDoor.Position.X - left, 0, 0), null);
-        _doors[1].Carry(new(_rightDoor.Position.X - right, 0, 0), null);
+        if (InGame) (_leftDoor.LocalPosition, _rightDoor.LocalPosition) = Places(float.Lerp(_before, _shut, GameLogicUpdateManager.Instance.Phase));
     }
 
-    private void PlaceDoors(float shut)
+    private (Vector3 Left, Vector3 Right) Places(float shut)
     {
         float way = float.Lerp(Open, Doors.Way, shut);
-        (_leftDoor.LocalPosition, _rightDoor.LocalPosition) = (new(Door <= 0 ? -way : -Open, 0, 0), new(Door >= 0 ? way : Open, 0, 0));
+        return (new(Door <= 0 ? -way : -Open, 0, 0), new(Door >= 0 ? way : Open, 0, 0));
     }
 }

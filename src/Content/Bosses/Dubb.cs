@@ -11,7 +11,7 @@ public class Dubb : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
 
-    private const int Touch = 0, Turning = 1, Slam = 2, Crumb = 4, Second = 5, Crumbs = 6, Runs = 3, Bounces = 2;
+    private const int Touch = 0, Turning = 1, Slam = 2, Crumb = 3, Second = 4, Crumbs = 6, Crossings = 6, Bounces = 2;
     private const float Crash = 2, Clings = 2.4f, High = 3, MistTime = 2, SlamTime = 0.3f, Breath = 0.5f, Below = 0.5f, Turned = 720;
     /// <summary>Thousandths a second.</summary>
     private const int JumpSpeed = 15_000, RunSpeed = 9000, RotateSpeed = 15_000, BounceSpeed = 13_000, WallSpeed = 10_000;
@@ -57,9 +57,10 @@ public class Dubb : BossController
         On(Skill1, 3, "jump_loop").Enter(() => { IsAway = true; Effect("fxuse_dubb_mist", AimPosition); Sound("dubb_mist"); }).For(MistTime).Then(() => { Bake(); Go(Skill1, 4); });
         Falls(Skill1);
 
+        // Both end where they have begun, so that the next move comes from both sides, too.
         On(Skill2, "run_start").Enter(() => { _runs = 0; Together(Skill2); TurnToFarWall(); }).Then(BeginsWith);
-        On(Skill2, 1, "run_loop").Enter(() => Advance(RunSpeed)).Until(() => AtWall).Then(() => Go(Skill2, _runs < Runs ? 3 : 2));
-        On(Skill2, 3, "jump_loop").Enter(() => { Sound("osk_leap"); LeapTo(FarWall, JumpSpeed); }).Until(() => Grounded && Seconds > SlamTime).Then(() => { Land(); TurnToFarWall(); Go(Skill2, ++_runs < Runs || BeginsWith == 3 ? 4 : 2); });
+        On(Skill2, 1, "run_loop").Enter(() => Advance(RunSpeed)).Until(() => AtWall).Then(() => Go(Skill2, ++_runs < Crossings ? 3 : 2));
+        On(Skill2, 3, "jump_loop").Enter(() => { Sound("osk_leap"); LeapTo(FarWall, JumpSpeed); }).Until(() => Grounded && Seconds > SlamTime).Then(() => { Land(); TurnToFarWall(); Go(Skill2, ++_runs < Crossings ? 4 : 2); });
         On(Skill2, 4, "landing").Enter(StopX).For(Breath).Then(1);
         On(Skill2, 2, "landing").Enter(StopX).Then(Idle);
 

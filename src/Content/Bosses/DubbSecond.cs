@@ -29,6 +29,7 @@ public sealed class DubbSecond : Dubb
     protected override void Statuses()
     {
         base.Statuses();
+        Omits(Skill0, Skill1);
         Rests(Idle).Enter(() => { if (_deadCount++ >= ToDeadCount) Kill(); });
     }
 }

@@ -12,7 +12,7 @@ public sealed class Fyr : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
 
     private const int Gaze = 0, Touch = 1, Light = 2, Share = 17, Shots = 3, Mirrors = 998, SummonTime = 10_000, LightTicks = 200, WarnTicks = 20;
-    private const float Height = 1.5f, ChargeTime = 1.5f, Breath = 0.5f, Edge = 0.8f, Drops = 18, Away = 90, Storey = 1.8f, Below = 0.45f, Struck = 3.2f;
+    private const float Height = 1.5f, ChargeTime = 1.5f, Breath = 0.5f, Edge = 0.8f, Drops = 18, Away = 90, Storey = 1.8f, Below = 0.45f, Struck = 3.2f, Passes = 2.6f;
     /// <summary>Degrees from straight ahead to the right, downward.</summary>
     private const float Turn = 4, First = 4, Last = 176, Far = 30;
     private static readonly Vector3 Lens = new(0, 2.2f, 0);
@@ -53,7 +53,8 @@ public sealed class Fyr : BossController
         On(Skill0, 3, "skill_03_loop").Enter(Stare).For(Breath).Then(() => Go(Skill0, _shots > 0 ? 4 : 2));
         On(Skill0, 4, "skill_03_loop").With(_charge).Enter(() => Sound("fyr_charge")).For(ChargeTime).Then(3);
         Move(Skill1, "skill_03", warns: () => VarnoBattleUtility.CallSummonEnemyEvent(Transform, Mirrors)).Enter(LookOut).Each(Sweep).Until(static () => false);
-        On(Skill1, 3, "skill_03_loop").For(Struck).Then(1);
+        On(Skill1, 3, "skill_03_loop").For(Struck).Then(() => Go(Skill1, _leftStands && _untilLight <= 0 ? 4 : 1));
+        On(Skill1, 4, "skill_03_loop").Enter(Announce).For(Passes).Then(1);
         On(Skill4, "hurt_loop").Until(() => Played > 3).Then(Idle);
         Dies(Die).Enter(() => { BreakShutters(true); Motion.IgnoreGravity = false; }).At(0.5f, Explode);
     }
@@ -145,7 +146,6 @@ public sealed class Fyr : BossController
         _beam.SceneObject.IsOn = false;
         Sound("fyr_found");
         foreach (var foe in Fight.Now.Foes) (foe.mEnemy as ITakesAim)?.SetAtkPos(seen.AimPosition);
-        if (_leftStands && _untilLight <= 0) Announce();
         Go(Skill1, 3);
     }
 
@@ -157,7 +157,10 @@ public sealed class Fyr : BossController
 
     private static bool IsInBeam(Vector2 to, Vector2 way) => Vector2.Dot(to, way) > 0 && MathF.Abs(to.X * way.Y - to.Y * way.X) < 0.6f;
 
-    /// <summary>Light will come out of the left shutter, at two heights. Whoever ducks lets it pass. It never comes while she looks, so that one can jump over her eye.</summary>
+    /// <summary>
+    /// Light will come out of the left shutter, at two heights. Whoever ducks lets it pass. It comes after her mirrors, whose light leaves nothing to hurt,
+    /// and is gone before she looks again, so that one can jump over her eye.
+    /// </summary>
     private void Announce()
     {
         _untilLight = LightTicks;

@@ -12,8 +12,6 @@ public sealed class GessaBaton : SentFoe
 
     private Vector3 _centre, _goal;
 
-    public override bool IsFree => Is(Idle);
-
     protected override void OnSpawned()
     {
         base.OnSpawned();

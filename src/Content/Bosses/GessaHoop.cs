@@ -14,8 +14,6 @@ public sealed class GessaHoop : SentFoe
     private int _side, _stop, _left;
     private bool _isIce, _hasShot;
 
-    public override bool IsFree => Is(Idle);
-
     protected override void OnSpawned()
     {
         base.OnSpawned();

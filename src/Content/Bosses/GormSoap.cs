@@ -8,14 +8,12 @@ public class GormSoap : BasicBullet
 {
     private const float Feeler = 0.55f, Steep = 0.13397461f, Flat = 0.8660254f, DropsAfter = 0.35f;
 
-    private double _turned;
+    private float _turned;
     private bool _drips;
-
-    protected int Turns { get; private set; }
 
     protected override void OnStart()
     {
-        (Turns, _drips) = (0, false);
+        _drips = false;
         base.OnStart();
     }
 
@@ -26,10 +24,10 @@ public class GormSoap : BasicBullet
         if (Physics2D.Ray(new(at.X, at.Y), new(side, 0), Feeler, Layers.Mask("Block")).Found)
         {
             Turn(Vector3.Normalize(new(-side * Flat, Steep, 0)));
-            (Turns, _turned, _drips) = (Turns + 1, GameTime.Now, true);
+            (_turned, _drips) = (Age, true);
             SoundSource.PlaySE("BossSE", "gorm_turn");
         }
-        if (_drips && GameTime.Now - _turned > DropsAfter)
+        if (_drips && Age - _turned > DropsAfter)
         {
             _drips = false;
             Drip();

@@ -44,7 +44,7 @@ public class Harl : BossController
         On(PullClaw, 3, "skill_01_loop").Enter(() => _bucket.Return(Pulls)).Until(() => _bucket.Arrived).Then(2);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(TargetPos.vec3.X, JumpSpeed); Sound("osk_leap"); }));
         Move(PushAttack, "skill_02").Strikes(Hands, _push).Enter(() => { Advance(WalkSpeed); Sound("harl_push"); }).Until(() => Played > Pushes || AtWall);
-        Dies(Dead).Enter(() => { _grip.ReleaseTarget(); _bucket.Return(Pulls); }).At(0.4f, Explode);
+        Dies(Dead).Enter(() => _bucket.Return(Pulls)).At(0.4f, Explode);
     }
 
     protected override Enum NextMove()

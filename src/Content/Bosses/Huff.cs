@@ -53,7 +53,7 @@ public class Huff : BossController
         On(SkillDash, 3, "sweep_loop").Enter(Come).Until(Arrived).Then(() => Go(SkillDash, _way.Length > 2 ? 4 : 5));
         On(SkillDash, 4, "sweep_loop").Enter(() => MoveTo(_way[2], DashSpeed)).Until(Arrived).Then(5);
         On(SkillDash, 5).Then(ComeAgain);
-        Dies(Dead).Enter(() => RaiseWind(0)).At(0.4f, Explode);
+        Dies(Dead).At(0.4f, Explode);
     }
 
     /// <summary>He changes between ground and air only when he has done something there, and never does the same twice in a row.</summary>

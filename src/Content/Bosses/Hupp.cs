@@ -26,7 +26,7 @@ public class Hupp : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle).Enter(() => { Body(Touch); CallHelp(CallsEvery); });
-        Hangs(Skill_Jump, "jump_loop", Leap, falls: fall => fall.Strikes(Press, _press).Enter(() => FallTo(TargetPos.vec3.X))).Enter(FindSpot).For(LineTime);
+        Hangs(Skill_Jump, "jump_loop", Leap, falls: fall => fall.Strikes(Press, _press).Enter(() => FallTo(Inside(TargetPos.vec3.X)))).Enter(FindSpot).For(LineTime);
         Move(Skill_Shoot, "skill_03").Times(Socks, 2, () => Toss(Sock), 0.5f).Until(() => Played > 2 * Socks + 1).Then(() => { Toss(Bundle); Go(Skill_Shoot, 2); });
         Dies(Die).At(0.4f, Explode);
     }
@@ -39,16 +39,16 @@ public class Hupp : BossController
         Sound("hupp_leap");
     }
 
-    /// <summary>From above he sees where everything lies.</summary>
+    /// <summary>From above he sees where everything lies. While a line shows it he flies there, and then falls straight down.</summary>
     private void FindSpot()
     {
         if (Target is { } prey && Exists(prey)) TargetPos = prey.Controller.LogicPosition;
         UpdateDirection();
-        Vector3 spot = TargetPos.vec3 with { Y = Room.Min.Y, Z = 0 };
+        Vector3 spot = new(Inside(TargetPos.vec3.X), Room.Min.Y, 0);
         Warn(spot with { Y = NowPos.Y + 1 }, spot, LineTime + 0.4f);
         Effect("fxuse_hupp_spot", spot);
         Harmless();
-        Motion.Velocity.x = (int)((Inside(spot.X) - NowPos.X) / LineTime * 1000);
+        Motion.Velocity.x = (int)((spot.X - NowPos.X) / LineTime * 1000);
     }
 
     private void Toss(int slot)

@@ -13,7 +13,7 @@ public class KarboLastCandle : BossController
 
     private const int Touch = 0, Blast = 1, Spark = 2, Cut = 3, Flight = 4, Drip = 5;
     private const int IdleWaitTime = 500, Sparks = 3, Cuts = 2, Flights = 3, Blasts = 10, Floats = 5000, Speed = 15_000;
-    private const float Between = 4, High = 6, Hangs = 0.7f, GoneTime = 0.5f, Beside = 2.2f, InAir = 0.1f, Rises = 0.8f, Length = 20, Outside = 4, Top = 8, Aside = 5, Home = 2.5f, LineTime = 0.9f, AimTime = 1, BlastTime = 0.1f;
+    private const float Between = 4, High = 6, Hangs = 0.7f, GoneTime = 0.5f, Beside = 2.2f, InAir = 0.1f, Rises = 0.8f, Length = 20, Outside = 4, Top = 8, Aside = 5, Home = 2.5f, LineTime = 0.9f, AimTime = 1, BlastTime = 0.1f, Beyond = 0.5f;
     private static readonly Vector3 Waist = new(0, 1, 0), Cone = new(0, 2.6f, 0);
 
     [Part("Cut")] private readonly CollideBullet _blade = null!;
@@ -177,13 +177,16 @@ public class KarboLastCandle : BossController
         _left = Blasts;
         Vector3 way = (Place - NowPos) with { Z = 0 };
         _goal = way == Vector3.Zero ? Ahead : Vector3.Normalize(way);
-        Warn(NowPos + Waist, NowPos + Waist + Blasts * _goal, AimTime);
+        Warn(NowPos + Waist, NowPos + Waist + Blasts * Step * _goal, AimTime);
         Sound("candle_aim");
     }
 
     private void BlowUp()
     {
         Sound("candle_blast");
-        Fire(Blast, NowPos + Waist + (Blasts - _left + 1) * _goal, Vector3.UnitY);
+        Fire(Blast, NowPos + Waist + (Blasts - _left + 1) * Step * _goal, Vector3.UnitY);
     }
+
+    /// <summary>From one blast to the next. From the middle of the room they reach its end.</summary>
+    private float Step => Room.Width / 2 / (Blasts + Beyond);
 }

@@ -58,15 +58,20 @@ public sealed class Klapp : BossController
         // From the side of the nearer wall, so that his guest flies to the other one.
         On(Skill3, "idle_loop").Enter(() =>
         {
+            // Nothing else hurts his guest.
+            Harmless();
+            _left?.Spares();
+            _right?.Spares();
             Vector3 held = Holding?.Transform.Position ?? NowPos;
             UpdateDirection(held.X < Room.Center.X ? 1 : -1);
-            MoveTo(held - Near * Ahead, Falls);
+            held -= Near * Ahead;
+            MoveTo(held with { X = Inside(held.X) }, Falls);
         }).Until(Arrived).Then(1);
         On(Skill3, 1, "skill_01_start").Then(2);
-        On(Skill3, 2, "skill_01_loop").Strikes(Fist, _fist).Enter(() => { _fist.Transform.LocalPosition = new(Side * Near, 0, 0); Sound("klapp_clap"); })
+        On(Skill3, 2, "skill_01_loop").Strikes(Fist, _fist).Enter(() => { _fist.Transform.Position = Holding?.Transform.Position ?? NowPos + Near * Ahead; Sound("klapp_clap"); })
             .Until(() => Holding is not { } glove || Hurls(glove.Hand, new(Side * Punches, 0, 0))).Then(() => { if (Holding is { } glove) LetsFly(glove.Hand, _wall, Fist); Go(Skill3, 3); });
         On(Skill3, 3, "skill_01_end").Then(4);
-        On(Skill3, 4, "idle_loop").Enter(Rise).Until(Arrived).Then(Idle);
+        On(Skill3, 4, "idle_loop").Enter(() => { Body(Touch); Rise(); }).Until(Arrived).Then(Idle);
 
         On(Skill6, "idle_loop").Enter(() => { Stop(); _left?.Go(KlappGlove.MainStatus.Skill3); _right?.Go(KlappGlove.MainStatus.Skill3); }).Until(() => AreFree || Seconds > Patience).Then(() => { TakeBack(); Go(Skill4); });
         On(Skill4, "idle_loop").Enter(() => _lightRises = Dice.Range(0, 2) > 0).Enter(() => MoveTo(new(Inside(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X, 2), Room.Min.Y + Hover, 0), Rises)).Until(Arrived).Then(1);

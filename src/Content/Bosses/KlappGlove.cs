@@ -13,7 +13,8 @@ public sealed class KlappGlove : SentFoe
 
     private Vector3 _from, _goal;
 
-    public override bool IsFree => Is(Idle);
+    /// <summary>It has done what it was sent for.</summary>
+    public bool IsFree => Is(Idle);
     public bool Holds => _hold.IsCatching;
     /// <summary>What it holds somebody with, until he is thanked.</summary>
     public CatchPlayerTool Hand => _hold;
@@ -47,20 +48,26 @@ public sealed class KlappGlove : SentFoe
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(Stop);
-        On(Skill2, "idle_loop").Enter(() => MoveTo(_from, MoveSpeed)).Until(Arrived).Then(Skill0);
+        Errand(Skill2, "idle_loop").Enter(() => MoveTo(_from, MoveSpeed)).Until(Arrived).Then(Skill0);
         On(Skill0, "wave_loop").Enter(() => { Stop(); UpdateDirection(_goal.X < NowPos.X ? -1 : 1); BossController.Warn(NowPos, _goal, LineTime); }).For(LineTime).Then(1);
         On(Skill0, 1, "idle_loop").Enter(() => MoveTo(_goal, 2 * MoveSpeed)).Until(Arrived).Then(() => { Meet("klapp_clap"); Go(Idle); });
 
-        On(Skill1, "wave_loop").Enter(() => { Seek(); _goal = AimAt(Target is { } prey ? Middle(prey) : NowPos + 5 * Ahead, LineTime); }).For(LineTime).Then(1);
+        Errand(Skill1, "wave_loop").Enter(() => { Seek(); _goal = AimAt(Target is { } prey ? Middle(prey) : NowPos + 5 * Ahead, LineTime); }).For(LineTime).Then(1);
         On(Skill1, 1, "idle_loop").Enter(() => MoveTo(_goal, MoveSpeed)).Until(() => Catches() || Arrived()).Then(() => Go(Skill1, Holds ? 2 : 3));
-        On(Skill1, 2, "idle_loop").Enter(() => { Stop(); Box.BackToPool(); }).Until(() => !Holds).Then(3);
-        On(Skill1, 3).Enter(() => { Stop(); Arm(Box, 0); }).Then(Idle);
+        On(Skill1, 2, "idle_loop").Enter(() => { Stop(); Spares(); }).Until(() => !Holds).Then(3);
+        On(Skill1, 3).Enter(Stop).Then(Idle);
 
-        On(Skill4, "idle_loop").Enter(() => MoveTo(_from, 2 * MoveSpeed)).Until(Arrived).Then(1);
+        Errand(Skill4, "idle_loop").Enter(() => MoveTo(_from, 2 * MoveSpeed)).Until(Arrived).Then(1);
         On(Skill4, 1, "wave_loop").Enter(() => BossController.Warn(NowPos, _goal, LineTime)).For(LineTime).Then(2);
         On(Skill4, 2, "idle_loop").Enter(() => MoveTo(_goal, 2 * MoveSpeed)).Until(Arrived).Then(() => { Meet("boss_landing"); Go(Idle); });
         On(Skill3, "idle_loop").Enter(_hold.ReleaseTarget).Until(ComesHome).Then(Idle);
     }
+
+    /// <summary>Whoever touches it is hurt again.</summary>
+    private Phase Errand(MainStatus errand, string clip) => On(errand, clip).Enter(() => Arm(Box, 0));
+
+    /// <summary>Until its next errand it hurts nobody.</summary>
+    public void Spares() => Box.BackToPool();
 
     private bool Catches()
     {

@@ -33,7 +33,7 @@ public sealed class Kluk : BossController
     {
         Enters(Debut, Idle);
         Floats(Debut, Height);
-        Rests(Idle);
+        Rests(Idle).Enter(() => Sound("kluk_whirr_lp"));
         Move(Mgun, "skill_01").Empties(Shell, Peck);
         Move(Missile, "skill_03").Empties(White, Spit);
         Move(Egg, "skill_02").Empties(Yolk, Lay);

@@ -44,7 +44,7 @@ public sealed class Knagg : BossController
         Move(Throw, "skill_01").Each(() => Catches(_hook, Reach)).Then(() => Go(Throw, _hook.IsCatching ? 3 : 2));
         On(Throw, 3, "skill_04_start").Enter(() => { if (WallWithin(2, Side)) UpdateDirection(-Side); Sound("knagg_hang"); }).For(HoldTime).Then(4);
         On(Throw, 4, "skill_04_loop").Until(() => Hurls(_hook, new(Side * Aside, Upward, 0)) || Seconds > FlightTime).Then(() => { LetsFly(_hook, _crush, Crush); Go(Throw, 2); });
-        Dies(Dead).Enter(_hook.ReleaseTarget).At(0.4f, Explode);
+        Dies(Dead).At(0.4f, Explode);
     }
 
     protected override Enum NextMove() => Vector3.Distance(Quarry, NowPos) < Near && !IsStale(Throw) ? Throw : AnyFrom(HasHat ? Boomerang : Dash, Throw);

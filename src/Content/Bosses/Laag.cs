@@ -69,7 +69,7 @@ public sealed class Laag : BossController
         if (_sent == Order.Length || AiTimer.GetMillisecond() < _sent * SplitTime) return;
         int k = Order[_sent++];
         _here[k].SceneObject.IsOn = false;
-        if (_sent > Order.Length / 2) Harmless();
+        if (_sent == Order.Length / 2) Harmless();
         Vector3 from = _here[k].Position with { Z = 0 }, way = _there[k].Position with { Z = 0 } - from;
         if (Fire(Brick, from, way) is not BasicBullet brick)
         {

@@ -8,17 +8,21 @@ public sealed class Lupp : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill2, Skill3, Skill1, Die }
 
-    private const int Touch = 0, Beam = 1, Ram = 2, Spark = 3, Helper = 4, Rises = 9000, Looks = 3, Between = 2;
+    private const int Touch = 0, Beam = 1, Ram = 2, Spark = 3, FirstHelper = 4, Rises = 9000, Looks = 3, Between = 2;
     private const float Hover = 1.6f, High = 2.8f, Safe = 5, LineTime = 0.9f, Gone = 0.9f, Reach = 1.8f, HoldTime = 1.8f, Beyond = 2;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int MoveSpd = 6000, RamSpeed = 12_000;
     private static readonly Vector3 Glass = new(0, 1.6f, 0);
+    /// <summary>Who comes to look, one group after the other.</summary>
+    private static readonly int[][] Groups = [[0, 0], [0, 1], [1, 3], [0, 2, 3], [1, 2, 2]];
+    /// <summary>Where to, in parts of the room's width and units above its floor.</summary>
+    private static readonly Vector2[] Places = [new(0.15f, 3), new(0.35f, 3.6f), new(0.65f, 3.6f), new(0.85f, 3)];
 
     [Part("BeamCollide")] private readonly CollideBullet _beam = null!;
     [Part("p_bs082_beam")] private readonly ParticleSystem _light = null!;
     [Part("model")] private readonly CatchPlayerTool _lens = null!;
 
-    private int _untilCall, _looks;
+    private int _untilCall, _looks, _group;
     private Vector3 _goal;
 
     public Lupp() => BodySlot = Touch;
@@ -27,7 +31,7 @@ public sealed class Lupp : BossController
 
     protected override void OnSpawned()
     {
-        _untilCall = 0;
+        (_untilCall, _group) = (0, 0);
         base.OnSpawned();
         IsFlying = true;
     }
@@ -57,7 +61,7 @@ public sealed class Lupp : BossController
         Returns(Skill3, 6);
 
         Move(Skill1, "skill_04").At(0.3f, Point);
-        Dies(Die).Enter(_lens.ReleaseTarget).At(0.4f, Explode);
+        Dies(Die).At(0.4f, Explode);
     }
 
     private void Returns(MainStatus move, int phase) => On(move, phase, "idle_loop").Enter(() => MoveTo(new(Inside(NowPos.X, 2), Room.Min.Y + Hover, 0), Rises)).Until(Arrived).Then(Idle);
@@ -80,18 +84,18 @@ public sealed class Lupp : BossController
         Warn(NowPos + Glass, _goal + Glass, LineTime);
     }
 
-    /// <summary>Where a spark ends, somebody comes to see what there is.</summary>
+    /// <summary>Where a spark goes, somebody comes to see what there is.</summary>
     private void Point()
     {
         Sound("lupp_point");
-        for (int side = -1; side < 2; side += 2)
+        int first = Dice.Range(0, Places.Length);
+        foreach (int helper in Groups[_group++ % Groups.Length])
         {
-            Vector3 way = new(side, 0.4f, 0);
-            if (Fire(Spark, NowPos + Glass, way) is not { } spark) continue;
-            spark.BackCallback = _ =>
-            {
-                if (InGame && Hp > 0) Summon(Helper, spark.Transform.Position with { Z = 0 }, -side);
-            };
+            Vector2 place = Places[first++ % Places.Length];
+            Vector3 from = NowPos + Glass, to = new(Room.Min.X + place.X * Room.Width, Room.Min.Y + place.Y, 0);
+            if (Fire(Spark, from, to - from) is not BasicBullet spark) continue;
+            spark.FreeDISTANCE = Vector3.Distance(from, to);
+            spark.BackCallback = _ => { if (InGame && Hp > 0) Summon(FirstHelper + helper, to, to.X < Room.Center.X ? 1 : -1); };
         }
     }
 }

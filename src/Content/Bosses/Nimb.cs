@@ -17,7 +17,7 @@ public class Nimb : BossController
     private const float Beat = 2;
     /// <summary>The same in seconds, and the part of it in which two needles pass below one jump.</summary>
     private const float Pace = 1.07f, Together = 0.3f;
-    private const float Sky = 5.3f, Low = 0.5f, Long = 1.8f, Apart = 3, LineTime = 1, Turn = 0.12f, Reach = 2.4f, ShowerTime = 3.5f, HoldTime = 0.9f, FlightTime = 2;
+    private const float Sky = 5.3f, Low = 0.5f, Long = 1.8f, Apart = 3, LineTime = 1, Turn = 0.12f, Longest = 5, Reach = 2.4f, ShowerTime = 3.5f, HoldTime = 0.9f, FlightTime = 2;
     private static readonly Vector3 Dial = new(0.9f, 2.2f, 0), Waist = new(0, 1, 0), Heel = new(0, 0.2f, 0);
     private static readonly MainStatus[] Forecast = [Skill1, Skill3, Skill2];
 
@@ -34,6 +34,13 @@ public class Nimb : BossController
 
     protected override int Pause => 1000;
     private Vector3 Pointer => NowPos + Dial with { X = Side * Dial.X };
+
+    /// <summary>He throws across the whole room.</summary>
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _hand.CatchTime = Longest;
+    }
 
     protected override void OnSpawned()
     {
@@ -55,7 +62,7 @@ public class Nimb : BossController
         Move(Skill4, "skill_01").Each(() => Catches(_hand, Reach)).Then(() => Go(Skill4, _hand.IsCatching ? 3 : 2));
         On(Skill4, 3, "skill_02_start").Enter(() => { UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1); Sound("nimb_grip"); }).For(HoldTime).Then(4);
         On(Skill4, 4, "skill_02_loop").Until(() => Hurls(_hand, new(Side * Push, 0, 0)) || Seconds > FlightTime).Then(() => { LetsFly(_hand, _crush, Crush); Go(Skill4, 2); });
-        Dies(Die).Enter(() => { _hails = false; _hand.ReleaseTarget(); }).At(0.4f, Explode);
+        Dies(Die).Enter(() => _hails = false).At(0.4f, Explode);
     }
 
     /// <summary>First the clouds, then the forecast from its beginning.</summary>

@@ -11,5 +11,9 @@ public sealed class OldOvenGlove : OvenGlove
         base.OnSpawned();
     }
 
-    public void SetWeak(float pace) => (Pace, HasSparks, _patch.SceneObject.IsOn) = (pace, false, false);
+    public void SetWeak(float pace)
+    {
+        (Pace, HasSparks, _patch.SceneObject.IsOn) = (pace, false, false);
+        if (Is(MainStatus.Thunder)) Go(MainStatus.Idle);
+    }
 }

@@ -13,7 +13,7 @@ public sealed class Orsa : BossController
 
     private const int Touch = 0, Center = 1, Upper = 2, Floor = 3, Purge = 4, Boil = 5, Dumpling = 6, Half = 7, Soup = 8;
     private const int Guests = 6, Boils = 4, Dumplings = 3, Few = 3, MostThrows = 2, Rest = 200;
-    private const float Height = 3, ServedIn = 1, Clears = 3, LineTime = 0.8f, Soaked = 1.6f, SoupTime = 2;
+    private const float Height = 3, ServedIn = 1, Clears = 3, LineTime = 0.8f, Soaked = 1.6f, SoupTime = 6;
     private static readonly Vector3 Rim = new(0, 2.2f, 0);
 
     /// <summary>Which of nine places are served: four on the floor, two in the middle, three above.</summary>
@@ -49,7 +49,7 @@ public sealed class Orsa : BossController
         On(Skill0, 2, "skill_03_end").For(SoupTime).Then(() => { _hasServed = true; Go(Idle); });
 
         On(Skill1, "skill_04_start").Enter(() => { _hasServed = false; Sound("orsa_clear"); Effect("fxuse_orsa_clear", AimPosition); }).For(ServedIn).Then(1);
-        On(Skill1, 1, "skill_04_loop").Strikes(Purge, _purge).Enter(ClearTable).For(Clears).Then(2);
+        On(Skill1, 1, "skill_04_loop").Strikes(Purge, _purge).Enter(() => { Effect("fxuse_orsa_sweep", NowPos with { Y = Room.Min.Y }); ClearTable(); }).For(Clears).Then(2);
         On(Skill1, 2, "skill_04_end").Then(Idle);
 
         On(Skill2, "skill_02_start").Enter(() => (_hasServed, _boils) = (false, 0)).Then(1);
@@ -88,7 +88,12 @@ public sealed class Orsa : BossController
         drop.BackCallback = _ => { if (InGame && Hp > 0) Summon(slot, to); };
     }
 
-    protected override void Welcome(EnemyControllerBase mob) => _guests.Add(mob);
+    /// <summary>One who has fallen may come again, as another one.</summary>
+    protected override void Welcome(EnemyControllerBase mob)
+    {
+        _guests.Remove(mob);
+        _guests.Add(mob);
+    }
 
     private void ClearTable()
     {

@@ -2,14 +2,18 @@ using static Varno.Content.Bosses.Osk.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Runs, punches, spins, and leaps: when he lands, hot coals rain from the sky, each along a line that shows where.</summary>
+/// <summary>
+/// Runs, punches, spins, and leaps: when he lands, hot coals rain from the sky, each along a line that shows where. All of it is for the place where somebody stands, so whoever goes on has little to fear.
+/// </summary>
 public class Osk : BossController
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Run, Jump, Spin, Punch, Dead = 7 }
 
-    private const int Hands = 0, Touch = 1, Coal = 3;
-    private const float Far = 12.76f, Below = 14, LineTime = 2, Reach = 1.9f;
+    private const int Hands = 0, Touch = 1, Belly = 2, Coal = 3;
+    private const float Far = 12.76f, Below = 14, LineTime = 2, Reach = 1.9f, ArmsLength = 2.4f, LongestWalk = 2, Highest = 10;
+    /// <summary>The last one is for whoever is still there.</summary>
+    private const int Blows = 3;
     /// <summary>What is seen when he leaps, lands and spins.</summary>
     private const string TakeOff = "Fire_Flash_000", Landing = "Fire_Explosion_000", Whirls = "fxuse_bs19_skill1";
     private static readonly Vector3 Foot = new(0.7f, 0, 0), Shoulder = new(1.3f, 2.3f, 0);
@@ -36,11 +40,28 @@ public class Osk : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Move(Run, "run").Enter(() => Advance(RunSpeed)).Until(() => Played > 3 || AtWall);
-        Move(Punch, "skill_02").Strikes(Hands, _left, _right).Enter(Smash);
-        Move(Spin, "skill_04").Strikes(Hands, _left, _right).Enter(Whirl).Until(() => Played > 3);
-        Move(Jump, "jump", "landing").Enter(Leap).Until(() => Grounded).Then(Pound);
+        Attacks(Run, "run", Belly).Enter(() => Advance(RunSpeed)).Until(() => Played > 3 || AtWall);
+        Attacks(Punch, "skill_02", Hands).Strikes(Hands, _left, _right).Times(Blows, 1, Smash).Until(() => Played > Blows);
+        // He comes up first, and only then lifts his fists.
+        On(Punch, "run_loop").Enter(() => { UpdateDirection(); Harmless(); Advance(RunSpeed); }).Until(() => (Quarry.X - NowPos.X) * Side < ArmsLength || AtWall || Seconds > LongestWalk).Then(3);
+        On(Punch, 3, "skill_02_start").Enter(StopX).Then(1);
+        Attacks(Spin, "skill_04", Hands).Strikes(Hands, _left, _right).Enter(Whirl).Until(() => Played > 3);
+        Attacks(Jump, "jump", Belly, "landing").Enter(Leap).Until(() => Grounded).Then(Pound);
         Dies(Dead).At(0.05f, () => Crack(-1)).At(0.35f, () => Crack(1)).At(0.8f, Explode);
+    }
+
+    /// <summary>Running into him hurts as much as the move itself, not at all while he only threatens, and little when it is over.</summary>
+    private Phase Attacks(MainStatus move, string name, int slot, string? ending = null)
+    {
+        Phase act = Move(move, name, ending, Harmless).Enter(() => Body(slot));
+        act.Then(() => Ends(move));
+        return act;
+    }
+
+    private void Ends(MainStatus move)
+    {
+        Go(move, 2);
+        Body(Touch);
     }
 
     protected override Enum NextMove()
@@ -64,28 +85,34 @@ public class Osk : BossController
         Sound("osk_spin");
     }
 
+    /// <summary>He comes down where somebody stands now.</summary>
     private void Leap()
     {
-        Motion.Velocity = new(Side * MoveSpeed, JumpSpeed, 0);
+        LeapTo(Quarry.X, JumpSpeed);
         Feet(TakeOff);
         Sound("osk_leap");
     }
 
-    /// <summary>Coals fall in columns from wall to wall, each down to one of the floors below it.</summary>
+    /// <summary>Coals fall in columns from wall to wall, each down to one of the floors below it; the nearest one falls on whoever he means.</summary>
     protected virtual void Pound()
     {
+        // What counts now are the coals.
         Go(Jump, 2);
+        Harmless();
         Feet(Landing);
         Sound("osk_rain");
         Shake(1.25f);
-        int coals = Dice.Range(5, 11);
+        int coals = Dice.Range(5, 11), aimed = Math.Clamp((int)((Quarry.X - Room.Min.X) / Room.Width * coals), 0, coals - 1);
         var floors = new Hit2D[8];
         for (int i = 0; i < coals; i++)
         {
             var from = new Vector2(Room.Min.X + Room.Width * (i + 0.5f) / coals, Room.Min.Y + Dice.Range(6, 12));
+            // From so high that it also counts for whom he has just landed on.
+            if (i == aimed) from = new(Quarry.X, Room.Min.Y + Highest);
             int found = Physics2D.RayAll(from, -Vector2.UnitY, 200, Layers.Mask("Block", "SemiBlock"), floors);
             if (found == 0 || Fire(Coal, new Vector3(from, 0), -Vector3.UnitY) is not BasicBullet coal) continue;
-            coal.FreeDISTANCE = floors[Dice.Range(0, found)].Distance;
+            int floor = Dice.Range(0, found);
+            coal.FreeDISTANCE = i == aimed ? from.Y - Quarry.Y : floors[floor].Distance;
             Warn(new(from, 0), new(from.X, from.Y - coal.FreeDISTANCE, 0), LineTime);
         }
     }
@@ -97,9 +124,5 @@ public class Osk : BossController
     }
 
     /// <summary>One shoulder bursts after the other, then all of him.</summary>
-    private void Crack(int side)
-    {
-        Effect("FX_BOSS_EXPLODE1", NowPos + Shoulder with { X = side * Shoulder.X });
-        PlaySE("HitSE", side < 0 ? "ht_dead02" : "ht_dead03");
-    }
+    private void Crack(int side) => Effect("FX_BOSS_EXPLODE1", NowPos + Shoulder with { X = side * Shoulder.X });
 }

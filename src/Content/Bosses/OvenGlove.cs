@@ -15,10 +15,9 @@ public class OvenGlove : PhasedEnemy
     [Part("SwingCollider")] private readonly CollideBullet _slam = null!;
     [Part("ThunderCollider")] private readonly CollideBullet _shock = null!;
     [Part("Sparks")] private readonly ParticleSystem _sparks = null!;
-    [Part("BlockCollider")] private readonly Transform _top = null!;
+    [Part("BlockCollider")] private readonly BoxCollider2D _top = null!;
 
     private readonly VarnoTimer _borne = VarnoTimerManager.GetTimer(TimerMode.FRAME);
-    private Riders? _riders;
     private float _home, _outside, _from, _to;
     private int _speed;
 
@@ -32,7 +31,6 @@ public class OvenGlove : PhasedEnemy
     protected override void OnSpawned()
     {
         (AllowAutoAim, bDeadShock, Motion.IgnoreGravity) = (false, false, true);
-        _riders ??= new(_top.SceneObject);
         _home = NowPos.Y;
         _outside = Side;
         float near = NowPos.X - Side * Behind, far = NowPos.X + Side * (Stretch + Beyond);
@@ -43,7 +41,7 @@ public class OvenGlove : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle).Enter(Halt).Each(() => Choose(Move));
-        On(Move).Enter(Walk).Each(Patrol).For(4).Then(Attack);
+        On(Move).Enter(() => { _borne.TimerStop(); Walk(); }).Each(Patrol).For(4).Then(Attack);
         On(Swing).Enter(() => { Motion.Velocity = new(0, Rises, 0); PlaySE("BossSE", "hask_glove"); }).Each(() => Speed(-Tires)).Until(() => Motion.Velocity.y < 0).Then(1);
         On(Swing, 1).Enter(Aim).For(1).Then(2);
         On(Swing, 2).Strikes(Slam, _slam).Enter(Fall).Each(() => Speed(-Heavier)).Until(() => NowPos.Y <= Floor + Reach + Half).Then(3);
@@ -110,17 +108,13 @@ public class OvenGlove : PhasedEnemy
         Halt();
         _top.SceneObject.IsOn = true;
         Controller.SetLogicPosition(new VInt3(NowPos with { Y = Floor + Half }));
+        // Nobody stays inside it.
+        _top.Transform.Position = NowPos;
+        foreach (VarnoCharacter hero in Fight.Now.Players)
+            if (MathF.Abs(hero.Transform.Position.X - NowPos.X) < Wide && hero.Transform.Position.Y < NowPos.Y) hero.Controller.CheckCanMovePositionX(_top);
         FxManager.Instance.Play("fxuse_boss_landing", NowPos with { Y = Floor }, Quaternion.Identity);
         PlaySE("BossSE", "boss_landing");
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Crash);
-    }
-
-    /// <summary>Whoever stands on it comes along.</summary>
-    public override void LateUpdateFunc()
-    {
-        Vector3 before = Transform.Position;
-        base.LateUpdateFunc();
-        if (InGame && _top.SceneObject.IsOn) _riders?.Carry(Transform.Position - before, null);
     }
 
     /// <summary>Nothing gets through an oven glove.</summary>

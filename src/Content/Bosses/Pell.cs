@@ -11,7 +11,7 @@ public class Pell : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Die = 10 }
 
-    private const int Small = 0, Heavy = 1, Pan = 3, Weights = 5, Slams = 2, Shots = 3;
+    private const int Small = 0, Heavy = 1, Pan = 2, Weights = 5, Slams = 2, Shots = 3;
     /// <summary>Milliseconds in which a weight that comes down hurts.</summary>
     private const long Settles = 400;
     private const float IdleWaitTime = 1000, Apart = 1, Waits = 2, SlamSpeed = 6, Half = 1.1f, Overhead = 2.6f, AtWallWithin = 0.4f, TooHigh = 3, PanHeight = 3, Least = 1.5f, Crash = 2, Tilt = 4;
@@ -64,7 +64,7 @@ public class Pell : BossController
         Weighs(Skill3, 1, PellPan.MainStatus.Skill1);
 
         Move(Skill2, "skill_02").Enter(() => Send(Dice.Range(0, 2), PellPan.MainStatus.Skill0)).Times(Shots, 1, ThrowSmall).Until(() => Played > Shots && PansRest);
-        Dies(Die).Enter(PutAway).Enter(DestroyAllSpawnedMob).At(0.3f, Explode);
+        Dies(Die).Enter(PutAway).At(0.3f, Explode);
     }
 
     /// <summary>Heavy weights, one a second, each where somebody stands; and the last one goes on.</summary>

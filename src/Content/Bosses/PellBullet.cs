@@ -7,9 +7,7 @@ public sealed class PellBullet : BasicBullet
     private const int DefaultTrackTimes = 2;
 
     private Vector3? _goal;
-    private float _left;
-    private double _until;
-    private float _thinks = 1.5f;
+    private float _left, _until, _thinks = 1.5f;
 
     /// <summary>How often it still thinks again.</summary>
     public int Thinks { private get; set; }
@@ -37,8 +35,8 @@ public sealed class PellBullet : BasicBullet
         if (_until > 0)
         {
             // It has made up its mind a moment before it goes, so whoever walks on gets away.
-            if (GameTime.Now >= _until - Aims) _goal ??= StageUpdate.GetNearestPlayerByVintPos(new VInt3(Transform.Position), 0)?.AimPosition;
-            if (GameTime.Now < _until || _goal is not { } goal) return;
+            if (Age >= _until - Aims) _goal ??= StageUpdate.GetNearestPlayerByVintPos(new VInt3(Transform.Position), 0)?.AimPosition;
+            if (Age < _until || _goal is not { } goal) return;
             Forget();
             Thinks--;
             FlyTo(goal);
@@ -49,6 +47,6 @@ public sealed class PellBullet : BasicBullet
         _left -= Vector3.Distance(before, Transform.Position);
         if (_left > 0) return;
         if (Thinks == 0) FreeDISTANCE = LeastWay;
-        else _until = GameTime.Now + _thinks;
+        else _until = Age + _thinks;
     }
 }

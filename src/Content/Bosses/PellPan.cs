@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.PellPan.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>One of Pell's pans. It goes up and down with whoever stands on it, and does what the scales tell it.</summary>
+/// <summary>One of Pell's pans. It goes up and down with whoever stands on it, and does what the scales tell it. From below it lets everybody through, as ledges do.</summary>
 public class PellPan : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
@@ -17,9 +17,7 @@ public class PellPan : PhasedEnemy
     [Part("SwingCollider")] private readonly CollideBullet _blow = null!;
     [Part("ThunderCollider")] private readonly CollideBullet _sparks = null!;
     [Part("Sparks")] private readonly ParticleSystem _rain = null!;
-    [Part("BlockCollider")] private readonly Transform _top = null!;
 
-    private Riders? _riders;
     private float _home, _center, _floor;
     private int _up, _shots;
 
@@ -33,7 +31,6 @@ public class PellPan : PhasedEnemy
     protected override void OnSpawned()
     {
         (AllowAutoAim, bDeadShock, Motion.IgnoreGravity, HasActed) = (false, false, true, true);
-        _riders ??= new(_top.SceneObject);
         _up = Side;
         Hang(NowPos.X, NowPos.Y - Lowest);
         Go(Idle);
@@ -85,14 +82,6 @@ public class PellPan : PhasedEnemy
         HasActed = true;
         PlaySE("BossSE", "pell_shot");
         Fire(Shot, NowPos + Rim with { X = Side * Rim.X }, Ahead);
-    }
-
-    /// <summary>Whoever stands on it comes along.</summary>
-    public override void LateUpdateFunc()
-    {
-        Vector3 before = Transform.Position;
-        base.LateUpdateFunc();
-        if (InGame) _riders?.Carry(Transform.Position - before, null);
     }
 
     /// <summary>It only weighs. Nobody can hurt it for that.</summary>

@@ -52,7 +52,7 @@ public sealed class Pluv : BossController
         On(Skill3, 3, "skill_03_start").Enter(() => { StopX(); UpdateDirection(); Sound("pluv_charge"); }).For(Charge).Then(4);
         On(Skill3, 4, "skill_03_loop").Enter(Open).Then(2);
         On(Skill4, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
-        Dies(Die).Enter(() => { _grip.ReleaseTarget(); Close(); }).At(0.5f, Explode);
+        Dies(Die).Enter(Close).At(0.5f, Explode);
     }
 
     protected override Enum NextMove()
@@ -101,14 +101,14 @@ public sealed class Pluv : BossController
         Sound("osk_leap");
     }
 
-    // A drain in the middle of the room, which pulls.
+    // A drain in the middle of the room, which pulls. No cup holds out against it.
 
     private void Open()
     {
         Sound("pluv_drain");
         _drain.SceneObject.IsOn = true;
         _drain.Put(NowPos + Hand);
-        _drain.Send(new(Room.Center.X, Room.Min.Y + 2.2f, 0), HoleFlies, () => { Arm(_water, Hole); _holeLeft = HoleTicks; });
+        _drain.Send(new(Room.Center.X, Room.Min.Y + 2.2f, 0), HoleFlies, () => { DestroyAllSpawnedMob(); Arm(_water, Hole); _holeLeft = HoleTicks; });
     }
 
     private void Close()

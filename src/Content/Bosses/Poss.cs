@@ -60,7 +60,7 @@ public sealed class Poss : BossController
         Move(Skill3, "skill_05").Enter(SendGloves).Until(() => _gloves.TrueForAll(glove => glove.IsFree) || Seconds > Patience).Then(3);
         On(Skill3, 3, "idle_loop").Enter(() => _gloves.ForEach(glove => glove.Go(PossGlove.MainStatus.Skill1))).Until(() => _gloves.TrueForAll(glove => glove.IsFree)).Then(() => { PutOn(); Go(Skill3, 2); });
         Move(Skill4, "skill_01", warns: StopX).At(0.1f, Slash);
-        Move(Skill5, "skill_05").Times(Shots, 2, Shoot, 0.4f).Until(() => Played > 2 * Shots);
+        Move(Skill5, "skill_05").Times(Shots, 2.5f, Shoot, 0.5f).Until(() => Played > 2 * Shots);
         Dies(Die).Enter(PutOn).At(0.4f, Explode);
     }
 
@@ -78,8 +78,8 @@ public sealed class Poss : BossController
         base.LogicUpdate();
         if (!InGame || Hp < 1 || !(Is(Idle) || Is(Skill3) || Is(Skill5))) return;
         if (_stand.GetMillisecond() > Rolls + Stands) _stand.TimerStart();
-        float away = MathF.Abs(Quarry.X - NowPos.X);
-        Motion.Velocity.x = away > Far ? Side * 2 * WalkSpeed : away > Behind && _stand.GetMillisecond() < Rolls ? Side * WalkSpeed : 0;
+        float ahead = (Quarry.X - NowPos.X) * Side;
+        Motion.Velocity.x = ahead > Far ? Side * 2 * WalkSpeed : MathF.Abs(ahead) > Behind && _stand.GetMillisecond() < Rolls ? Side * WalkSpeed : 0;
     }
 
     // Gloves.
@@ -123,9 +123,10 @@ public sealed class Poss : BossController
         };
     }
 
+    /// <summary>From the hand that points at that moment.</summary>
     private void Shoot()
     {
-        Transform hand = (int)Played % 2 == 0 ? _left : _right;
+        Transform hand = (int)(2 * Played) % 2 == 0 ? _left : _right;
         Vector3 from = hand.Position with { Z = 0 };
         Sound("poss_pin");
         FireAt(Shot, from);

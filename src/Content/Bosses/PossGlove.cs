@@ -11,7 +11,8 @@ public sealed class PossGlove : SentFoe
 
     private Vector3 _goal;
 
-    public override bool IsFree => Is(Idle);
+    /// <summary>It has done what it was sent for.</summary>
+    public bool IsFree => Is(Idle);
 
     protected override void OnSpawned()
     {

@@ -21,20 +21,21 @@ public class Rask : BossController
     /// <summary>Thousandths a second.</summary>
     [TemplateField] public int MoveSpeed = 10_000, JumpSpeed = 80_000;
 
-    public Rask() => BodySlot = Rush;
+    /// <summary>Who leans on her isn't hurt.</summary>
+    public Rask() => BodySlot = -1;
 
     private Vector3 Mouth => _mouth.Position with { Z = 0 };
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Rests(Idle);
+        Rests(Idle).Enter(Harmless);
         Move(Run, "run", warns: () => Warn(NowPos + Waist, TargetPos.vec3 with { Y = NowPos.Y + Waist.Y }, LineTime))
             .Strikes(Rush, _rush).Enter(() => { Advance(RushSpeed); Sound("rask_rush"); }).Until(() => AtWall || (TargetPos.x - Controller.LogicPosition.x) * Side < Short).Then(() => { StopX(); Go(Punch); });
         Move(Punch, "skill_01").At(0.13f, Grab).At(0.6f, Grab);
         Move(Shoot, "skill_03").At(0, Spit).At(0.5f, Spit).At(1.06f, Spit).Until(() => Played > 1.5f);
         Move(Plasma, "skill_02").At(0.19f, () => { Fire(Plume, Mouth, Steep with { X = Side * Steep.X }); Sound("osk_leap"); });
-        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Motion.Velocity = new(Side * MoveSpeed, JumpSpeed, 0)));
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { Body(Rush); Motion.Velocity = new(Side * MoveSpeed, JumpSpeed, 0); }));
         Dies(Dead).At(0.4f, Explode);
     }
 

@@ -45,12 +45,12 @@ public sealed class Rolv : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Move(Skill0, "skill_03", warns: () => _steps++).At(0.4f, () => Throw(Flour));
+        Move(Skill0, "skill_03").At(0.4f, () => Throw(Flour));
         Ends(Skill0, "skill_03_end");
-        Move(Skill1, "skill_03", warns: () => _steps++).Times(2, 0.5f, () => Throw(HotFlour), 0.4f).Until(() => Played > 1.2f);
+        Move(Skill1, "skill_03").Times(2, 0.5f, () => Throw(HotFlour), 0.4f).Until(() => Played > 1.2f);
         Ends(Skill1, "skill_03_end");
 
-        On(Skill8, "run_loop").Enter(() => { _steps++; UpdateDirection(); Advance(RunSpeed); }).Until(() => Seconds > RunTime || AtWall || Away < Arrives).Then(Meet);
+        On(Skill8, "run_loop").Enter(() => { UpdateDirection(); Advance(RunSpeed); }).Until(() => Seconds > RunTime || AtWall || Away < Arrives).Then(Meet);
 
         // Punch, kick, a hop that turns, and up.
         On(Skill2, "skill_01_start").Enter(() => { StopX(); UpdateDirection(); }).Then(1);
@@ -89,7 +89,7 @@ public sealed class Rolv : BossController
         Ends(Skill6, "run_end");
 
         On(Skill7, "debut").Enter(() => { _isSerious = IsInvincible = true; Help(_warmth, Strong); Sound("rolv_serious"); Effect("fxuse_rolv_serious", AimPosition); Shake(Crash); }).Then(() => { IsInvincible = false; _warmth.BackToPool(); Go(Idle); });
-        Dies(Die).Enter(() => { IsInvincible = false; _hold.ReleaseTarget(); }).At(0.4f, Explode);
+        Dies(Die).Enter(() => IsInvincible = false).At(0.4f, Explode);
     }
 
     /// <summary>Up with a fist. Who is serious comes down with both at the end of his chain.</summary>
@@ -122,10 +122,11 @@ public sealed class Rolv : BossController
         };
     }
 
-    /// <summary>Whoever has got far away from him before the end begins a new round.</summary>
+    /// <summary>Whoever has got far away from him before the end begins a new round. Before he rushes he does three things, whatever follows from them.</summary>
     protected override void Begin(int status)
     {
         if (_round == Round.Finishes && status != (int)Skill8) _round = Round.Begins;
+        if (_round == Round.Begins && (MainStatus)status is Skill0 or Skill1 or Skill8) _steps++;
         base.Begin(status);
     }
 

@@ -32,7 +32,7 @@ public class Rost : BossController
         On(MainStatus.Charge, 3, "skill_03_loop").Enter(() => { Shoot(Heavy); Shoot(Shot); }).Then(2);
         Move(Trap, "skill_02").Enter(() => _thrown = 0).Each(Throw).Until(() => _thrown >= Throws && Played > 1);
         On(Trap, 2, "skill_02_end").Enter(StopX).For(WaitsForBurrs).Then(DashAttack);
-        Dies(Dead).Enter(DestroyAllSpawnedMob).At(0.4f, Explode);
+        Dies(Dead).At(0.4f, Explode);
     }
 
     protected override Enum NextMove()

@@ -6,6 +6,6 @@ public sealed class RostOnMarketDay : Rost
     protected override void Statuses()
     {
         base.Statuses();
-        Dies(MainStatus.Dead).Enter(DestroyAllSpawnedMob).At(1, Explode);
+        Dies(MainStatus.Dead).At(1, Explode);
     }
 }

@@ -28,7 +28,8 @@ public abstract class SaberCast : ClayCast
     {
         On(status, phase, "skill_01_loop").Strikes(stroke, _saber).Enter(() => { StopX(); Cut(); }).Then(phase + 1);
         On(status, phase + 1, "skill_04_loop").Strikes(stroke, _saber).Enter(Cut).Then(phase + 2);
-        On(status, phase + 2, "skill_02_loop").Strikes(last, _saber).Enter(() => { Cut(); Shake(Crash); }).Then(then);
+        On(status, phase + 2, "skill_02_start").Enter(() => Load(At(Blade))).For(Breath).Then(phase + 3);
+        On(status, phase + 3, "skill_02_loop").Strikes(last, _saber).Enter(() => { Cut(); Shake(Crash); }).Then(then);
     }
 
     /// <summary>Up with the saber ahead, and down again. Whoever is held stays up there.</summary>
@@ -45,7 +46,7 @@ public abstract class SaberCast : ClayCast
         On(status, "jump_start").Enter(() => { UpdateDirection(); Warn(NowPos + Heart, Quarry + Heart, LineTime); }).Then(1);
         On(status, 1, "jump_loop").Enter(() => { LeapTo(Quarry.X, GrabRise); Sound("cast_hop"); }).Each(() => Catches(_hand, Reach))
             .Until(() => _hand.IsCatching || Grounded && Seconds > Again).Then(() => Go(status, _hand.IsCatching ? 3 : 2));
-        Strokes(status, 3, stroke, last, () => Go(status, 6));
-        Flies(status, 6, rising, 3200, 14_000);
+        Strokes(status, 3, stroke, last, () => Go(status, 7));
+        Flies(status, 7, rising, 3200, 14_000);
     }
 }

@@ -13,9 +13,6 @@ public abstract class SentFoe : PhasedEnemy
 
     private EnemyControllerBase? _owner;
 
-    /// <summary>It has done what it was sent for.</summary>
-    public abstract bool IsFree { get; }
-
     /// <summary>Whose hand it was, and to whom it returns.</summary>
     public void Belongs(EnemyControllerBase owner) => _owner = owner;
 

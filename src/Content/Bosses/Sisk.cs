@@ -59,7 +59,7 @@ public sealed class Sisk : BossController
         On(Skill5, 3, "skill_02_start").Enter(() => { StopX(); _lifted = 0; Sound("sisk_lift"); }).Each(Lift).Until(() => !_grip.IsCatching).Then(2);
         On(Skill5, 2, "run_end").Enter(() => { StopX(); _ways = 0; }).Then(Idle);
         On(Skill5, 4, "run_start").Enter(() => { StopX(); UpdateDirection(-Side); }).Then(1);
-        Dies(Die).Enter(() => { _grip.ReleaseTarget(); DestroyAllSpawnedMob(); }).At(0.4f, Explode);
+        Dies(Die).At(0.4f, Explode);
     }
 
     /// <summary>Whatever he has done twice leads to something new: first the lid goes, and in the end it comes home.</summary>

@@ -59,7 +59,7 @@ public class SnidInTheLight : BossController
 
         On(Skill5, "run_loop").Enter(() => { (_slices, _corner) = (0, -1); MoveTo(NowPos with { Y = Room.Min.Y + UpWallDis + Outside }, AssaultSpeed); }).Until(Arrived).Then(1);
         On(Skill5, 1, "skill_01_start").Enter(TakeCorner).For(LineTime).Then(2);
-        On(Skill5, 2, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Until(() => Seconds > LongThrust && (_slices < Slices - 1 || IsOut)).Then(() => Go(Skill5, ++_slices < Slices ? 1 : 3));
+        On(Skill5, 2, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Until(() => Seconds > LongThrust && (!IsLast || IsOut)).Then(() => Go(Skill5, ++_slices < Slices ? 1 : 3));
         On(Skill5, 3, "run_loop").Enter(() => MoveTo(new((Room.Min.X + Room.Max.X) / 2, Room.Min.Y + Height, 0), AssaultSpeed)).Until(Arrived).Then(Idle);
         Dies(Die).Enter(Stop).At(0.4f, Explode);
     }
@@ -113,13 +113,16 @@ public class SnidInTheLight : BossController
         if (!_hasPassed) _hasPassed = Arrived();
     }
 
+    /// <summary>A line shows how far it will come. The last thrust from a corner goes through the whole room.</summary>
     private void Aim()
     {
         UpdateDirection();
         Stop();
-        Vector3 way = Guest - NowPos;
+        Vector3 way = Vector3.Normalize((Guest - NowPos) with { Z = 0 } + new Vector3(0, 0.001f, 0));
+        float far = IsLast ? Room.Width : AssaultSpeed * LongThrust / 1000;
+        if (way.Y < 0) far = MathF.Min(far, (Room.Min.Y - NowPos.Y) / way.Y);
         _angle = SteadyMath.Atan2(way.X, way.Y) * 180 / MathF.PI;
-        Warn(NowPos, NowPos + Vector3.Normalize(way with { Z = 0 } + new Vector3(0, 0.001f, 0)) * (AssaultSpeed * LongThrust / 1000), LineTime);
+        Warn(NowPos, NowPos + way * far, LineTime);
         Sound("snid_aim");
     }
 
@@ -128,6 +131,8 @@ public class SnidInTheLight : BossController
         Motion.Velocity = new VInt3(way * (AssaultSpeed * 0.001f));
         Sound("snid_thrust");
     }
+
+    private bool IsLast => Is(Skill5) && _slices == Slices - 1;
 
     /// <summary>It would leave the room.</summary>
     private bool IsOut => AtWall || Grounded || NowPos.Y > Room.Min.Y + UpWallDis;

@@ -14,7 +14,7 @@ public sealed class Stipp : BossController
     private const int Touch = 0, Stitch = 1, Seam = 2, Bobbin = 3, FirstCushion = 4, Cushions = 3, Shots = 4, Throws = 5, Wind = 5000, Inhales = 4000, Pace = 2200;
     /// <summary>Whom he has drawn so near he holds until he throws.</summary>
     private const float Near = 1.2f, OverHeads = 1.75f, AtHeads = 1.4f;
-    private const float Stay = 1, LineTime = 0.8f, Blows = 4.5f, Pulls = 2.6f, Sews = 3, Works = 4.5f, High = 2.6f, Sky = 9, FromAngle = 187, ToAngle = 262;
+    private const float Stay = 1, LineTime = 0.8f, Blows = 4.5f, Pulls = 2.6f, Sews = 3, Works = 4.5f, High = 2.6f, Sky = 9, FromAngle = 184, ToAngle = 262;
     private static readonly Vector3 Needle = new(0.9f, 1.2f, 0);
 
     [Part("Mouth")] private readonly CatchPlayerTool _mouth = null!;
@@ -46,7 +46,7 @@ public sealed class Stipp : BossController
             On(call).Enter(() => { Call(); Sound("stipp_call"); }).For(Stay).Then(1);
             On(call, 1).Enter(() => _cushions.ForEach(cushion => cushion.Go(StippCushion.MainStatus.Skill))).For(Works).Then(Idle);
         }
-        Dies(Dead).Enter(() => { _mouth.ReleaseTarget(); RaiseWind(0); DestroyAllSpawnedMob(); }).At(0.4f, Explode);
+        Dies(Dead).At(0.4f, Explode);
     }
 
     protected override Enum NextMove() => (Decisions % 4) switch

@@ -10,18 +10,15 @@ public abstract class StippCushion : PhasedEnemy
     private const int Pins = 0;
     protected const int Shot = 1;
 
-    [Part("BlockCollider")] private readonly Transform _top = null!;
     [Part("CollideBullet")] private readonly CollideBullet _left = null!;
     [Part("RightPins")] private readonly CollideBullet _right = null!;
 
-    private Riders? _riders;
     private Vector3 _from, _to;
     private int _speed;
 
     protected override void OnSpawned()
     {
         (AllowAutoAim, bDeadShock, Motion.IgnoreGravity) = (false, false, true);
-        _riders ??= new(_top.SceneObject);
         Arm(_left, Pins);
         Arm(_right, Pins);
         Go(Idle);
@@ -44,11 +41,4 @@ public abstract class StippCushion : PhasedEnemy
 
     /// <summary>What it can besides: its skill, which leads back to its rail.</summary>
     protected abstract void Acts();
-
-    public override void LateUpdateFunc()
-    {
-        Vector3 before = Transform.Position;
-        base.LateUpdateFunc();
-        if (InGame) _riders?.Carry(Transform.Position - before, null);
-    }
 }

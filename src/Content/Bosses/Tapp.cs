@@ -12,7 +12,7 @@ public class Tapp : BossController
     public enum MainStatus { Idle, Debut, Dead, Jump = 4, JumpToWall, Spike = 7, WallIdle, WallTongue, WallMoveTop, WallTailBeam, WallToFall, MoveToPos }
 
     private const int Touch = 0, Tongue = 1, Beam = 2, Pin = 3, Beams = 3, Rise = 17_000;
-    private const float Fade = 0.25f, Ceiling = 7, Corner = 2.6f, Before = 2.7f, Lick = 2.2f, LineTime = 0.8f, Patience = 4;
+    private const float Fade = 0.25f, Ceiling = 7, Corner = 2.6f, Edge = 1.5f, Before = 2.7f, Lick = 2.2f, LineTime = 0.8f, Patience = 4;
     /// <summary>Thousandths of a unit a second.</summary>
     protected const int MoveSpeed = 8000;
     private const int JumpSpeed = 20_000;
@@ -105,7 +105,7 @@ public class Tapp : BossController
     private void Licking()
     {
         On(WallTongue, "run_loop").Enter(() => { _hasLicked = false; Called(WallTongue); Go(WallTongue, 4); });
-        On(WallTongue, 4, "run_loop").Enter(ComeNear).Until(() =>
+        On(WallTongue, 4, "run_loop").Enter(() => { Hides(true); ComeNear(); }).Until(() =>
         {
             if (Arrived() || Seconds > Patience) return true;
             ComeNear();
@@ -138,11 +138,18 @@ public class Tapp : BossController
         }).Until(Arrived).Then(WallTailBeam);
         On(WallTailBeam, "tail_start").Enter(AimTail).Then(1);
         On(WallTailBeam, 1, "tail_loop").At(0.3f, () => { Sound("tapp_tail"); Fire(Beam, TailTip, _aim); }).Then(() => Go(WallTailBeam, ++_beams < Beams ? 0 : 2));
-        On(WallTailBeam, 2, "tail_end").Until(() => Played > 1 && IsAlone).Then(WallIdle);
+        // As long as others are busy he does the same from corner to corner.
+        On(WallTailBeam, 2, "tail_end").Then(() => { if (IsAlone) Go(WallIdle); else Go(WallTailBeam, 3); });
+        On(WallTailBeam, 3, "run_loop").Enter(() =>
+        {
+            _beams = 0;
+            Hides(true);
+            MoveTo(NowPos with { X = 2 * Room.Center.X - NowPos.X }, MoveSpeed);
+        }).Until(Arrived).Then(WallTailBeam);
     }
 
     /// <summary>The upper corner that is farther from his target.</summary>
-    protected virtual Vector3 TailPlace => new(Inside(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X), Room.Min.Y + Corner, 0);
+    protected virtual Vector3 TailPlace => new(Inside(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X, Edge), Room.Min.Y + Corner, 0);
     private Vector3 TailTip => NowPos + Tail with { X = Side * Tail.X };
 
     private void AimTail()

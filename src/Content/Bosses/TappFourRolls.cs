@@ -50,8 +50,13 @@ public sealed class TappFourRolls : Tapp
     {
         if (!IsCopy) return base.NextMove();
         if (_acts-- < 1) return Leaves;
-        // The one that comes with the pins has a choice.
-        return AiState == AI_STATE.mob_004 || AiState == AI_STATE.mob_002 && VarnoBattleUtility.Random(0, 2) == 0 ? WallMoveTop : WallTongue;
+        if (AiState == AI_STATE.mob_003) return WallTongue;
+        if (AiState == AI_STATE.mob_004) return WallMoveTop;
+        // The one that comes with the pins has a choice. Once it is down it leaps.
+        if (Is(Idle)) return Jump;
+        MainStatus choice = VarnoBattleUtility.Random(0, 3) switch { 0 => WallTongue, 1 => WallMoveTop, _ => WallToFall };
+        if (choice == WallToFall) _acts++;
+        return choice;
     }
 
     /// <summary>All players' copies count along.</summary>

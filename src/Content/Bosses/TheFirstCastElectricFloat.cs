@@ -5,18 +5,17 @@ public sealed class TheFirstCastElectricFloat : BasicBullet
 {
     private const float Waits = 0.2f, Pace = 4, Sight = 30;
 
-    private double _started;
     private int _side;
 
     protected override void OnStart()
     {
         base.OnStart();
-        (_started, _side) = (GameTime.Now, Direction.X > 0 ? 1 : -1);
+        _side = Direction.X > 0 ? 1 : -1;
     }
 
     protected override void Move()
     {
-        if (GameTime.Now - _started > Waits)
+        if (Age > Waits)
         {
             Vector3 at = Transform.Position;
             VarnoCharacter? hero = StageUpdate.GetNearestPlayerByVintPos(new(at), (long)(Sight * Sight * 1e6f));

@@ -10,14 +10,14 @@ public sealed class UlaWithLampOil : Ula
     private static readonly MainStatus[] Calm = [Skill2, Skill1, Skill0], Angry = [Skill2, Skill4, Skill1, Skill0, Skill4];
 
     [Part("Arm")] private readonly CollideBullet _arm = null!;
-    [Part("Arm")] private readonly CatchPlayerTool _grip = null!;
+    [Part("Grip")] private readonly CatchPlayerTool _grip = null!;
 
     private int _flown;
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        _arm.HitCallback = _ => { if (Is(Skill4) && Hp > 0) _grip.CatchTarget(Met(_arm)); };
+        _arm.HitCallback = _ => { if (Is(Skill4) && Hp > 0) Catches(_grip, _arm); };
     }
 
     protected override void Statuses()
@@ -27,7 +27,7 @@ public sealed class UlaWithLampOil : Ula
         Move(Skill4, "skill_01").Strikes(Gush, _arm).Until(() => _grip.IsCatching || Played > 1).Then(() => Go(Skill4, _grip.IsCatching ? 3 : 2));
         On(Skill4, 3, "skill_03_loop").Times(Shots, 0.5f, SpitFire, 0.2f).Until(() => Played > Shots * 0.5f + 0.2f).Then(4);
         On(Skill4, 4, "skill_01_loop").Enter(() => _flown = 0).Each(Throw).Until(() => !_grip.IsCatching).Then(2);
-        Dies(Die).Enter(_grip.ReleaseTarget).At(0.4f, Explode);
+        Dies(Die).At(0.4f, Explode);
     }
 
     protected override Enum NextMove()

@@ -69,7 +69,7 @@ public class UnmendedGambo : BossController
         Moves(Skill4, BehindPrey, Skill1);
         Moves(Skill6, FarCorner, Skill2);
 
-        Move(Skill3, "skill_03").Enter(() => { Sound("gambo_call"); Summon(Undercoat, NowPos + Beside * Ahead); });
+        Move(Skill3, "skill_03").Enter(CallCoat);
         On(Skill3, 2, "skill_03_end").Then(Skill0);
 
         Dies(Die).Enter(Dry).At(0.4f, Explode);
@@ -94,10 +94,21 @@ public class UnmendedGambo : BossController
         Sound("gambo_gone");
     }
 
+    /// <summary>It comes inside the room, also from somebody who stands at a wall.</summary>
+    private void CallCoat()
+    {
+        UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1);
+        Sound("gambo_call");
+        Summon(Undercoat, NowPos + Beside * Ahead);
+    }
+
     protected override void Welcome(EnemyControllerBase mob)
     {
-        if (mob is GamboUndercoat copy) _copy = copy;
+        if (mob is GamboUndercoat copy) (_copy, copy.Painter) = (copy, this);
     }
+
+    /// <summary>With whom the flies go that come out of black balls.</summary>
+    private protected UnmendedGambo Painter { get => field ?? this; set; }
 
     /// <summary>He paints, then he moves. Half beaten he moves until he has done one thing three times, and doesn't like to be alone.</summary>
     protected override Enum NextMove()
@@ -208,7 +219,7 @@ public class UnmendedGambo : BossController
     {
         if (paint == Paint.Black)
         {
-            if (Fight.Now.Foes.Count < MaxEnemyNum) Summon(Helper, at, before: mob => (mob as BlotFly)?.SetNextPos(at + NextWay()));
+            if (Fight.Now.Foes.Count < MaxEnemyNum) Painter.Summon(Helper, at, before: mob => (mob as BlotFly)?.SetNextPos(at + NextWay()));
             return;
         }
         Sound("gambo_drop");

@@ -18,6 +18,8 @@ public class Vant : BossController
     [Part("WideStroke")] private readonly CollideBullet _wideFan = null!;
     [Part("L Fist")] private readonly Transform _hand = null!;
 
+    private Vector3 _aim;
+
     public Vant() => BodySlot = Touch;
 
     protected override int Pause => Absence;
@@ -66,7 +68,7 @@ public class Vant : BossController
         Sound("osk_leap");
     }
 
-    private Vector3 _aim;
+    /// <summary>What he throws comes along this line.</summary>
     private void Aim()
     {
         _aim = Toward(Hand);

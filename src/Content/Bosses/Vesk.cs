@@ -53,7 +53,7 @@ public sealed class Vesk : BossController
         Visits(Skill3, "skill_02", Beside0, () => Warn(_pendulum.Position with { Z = 0 }, Floor, LineTime)).At(0.1f, Throw);
         Visits(Skill5, "skill_04", Anywhere).At(0.3f, Strike);
         Visits(Skill4, "skill_02", Beside0).Enter(() => _thrown?.Returns()).Until(() => _thrown is not { InGame: true, IsFree: false } || Seconds > Patience).Then(() => { TakeBack(); Go(Skill4, 3); });
-        Dies(Die).Enter(() => { _hand.ReleaseTarget(); TakeBack(); }).At(0.4f, Explode);
+        Dies(Die).Enter(TakeBack).At(0.4f, Explode);
     }
 
     protected override Enum NextMove() => Evening[Decisions % Evening.Length];

@@ -13,7 +13,8 @@ public sealed class VeskPendulum : SentFoe
     private Arena _room;
     private Vector3 _goal;
 
-    public override bool IsFree => Is(Idle);
+    /// <summary>It is back where it was thrown from.</summary>
+    public bool IsFree => Is(Idle);
 
     protected override void OnSpawned()
     {

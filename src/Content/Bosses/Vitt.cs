@@ -150,7 +150,7 @@ public class Vitt : Dresser
     public override int Hurt(HurtPassParam hit)
     {
         int part = hit.nSubPartID - 1;
-        if (part == -1 || !InGame || Hp < 1 || PartHp is null) return Hp;
+        if (part == -1 || !InGame || Hp < 1 && part >= 0 || PartHp is null) return Hp;
         if (part is < 0 or >= Parts) return base.Hurt(hit);
         hit.dmg = Math.Min(hit.dmg, PartHp[part]);
         PartHp[part] -= hit.dmg;

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.VittHotCup.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Vitt's hot cup: on fire, it goes after somebody in straight steps until it is called home.</summary>
+/// <summary>Vitt's hot cup: it stands on his counter until it is sent, goes up in flames, and then goes after somebody in straight steps until it is called home.</summary>
 public sealed class VittHotCup : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
@@ -14,6 +14,8 @@ public sealed class VittHotCup : PhasedEnemy
     /// <summary>Thousandths a second.</summary>
     private const int MoveSpeed = 6000, SkillSpeed = 3500;
 
+    private const float Lights = 0.7f, Near = 0.3f, Waits = 0.25f;
+
     private Vector3 _born;
 
     public bool Rests => Is(Idle);
@@ -23,7 +25,7 @@ public sealed class VittHotCup : PhasedEnemy
         (Motion.IgnoreGravity, bDeadShock, _born) = (true, false, NowPos);
         // Shots are for the cups behind it.
         TakePart(false);
-        Go(Skill);
+        Go(Idle);
     }
 
     public void GoAttack() => Go(Skill);
@@ -32,17 +34,20 @@ public sealed class VittHotCup : PhasedEnemy
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(Stop).Until(static () => false);
-        On(Skill, "idle_loop").With(_flames).Strikes(0, _fire).Enter(StepOn).Until(Arrived).Then(Skill);
+        On(Skill, "idle_loop").With(_flames).Enter(Stop).For(Lights).Then(1);
+        On(Skill, 1, "idle_loop").With(_flames).Strikes(0, _fire).Enter(StepOn).Until(Arrived).Then(1);
+        On(Skill, 2, "idle_loop").With(_flames, _fire).Enter(Stop).For(Waits).Then(1);
         On(Move, "idle_loop").With(_flames).Enter(() => MoveTo(_born, MoveSpeed)).Until(Arrived).Then(Idle);
     }
 
-    /// <summary>Along the longer side of the way.</summary>
+    /// <summary>Along the longer side of the way. Where he is it stays for a moment.</summary>
     private void StepOn()
     {
         Vector3 goal = NowPos;
         if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is { } hero && Middle(hero) - NowPos is var way)
             goal += MathF.Abs(way.X) > MathF.Abs(way.Y) ? new(way.X, 0, 0) : new Vector3(0, way.Y, 0);
-        MoveTo(goal, SkillSpeed);
+        if (Vector3.Distance(goal, NowPos) < Near) Go(Skill, 2);
+        else MoveTo(goal, SkillSpeed);
     }
 
     /// <summary>Too hot to hit.</summary>

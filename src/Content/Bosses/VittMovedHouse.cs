@@ -40,13 +40,13 @@ public sealed class VittMovedHouse : Dresser
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Rests(Idle).Enter(() => AllowAutoAim = false);
+        Rests(Idle).Enter(() => { AllowAutoAim = false; PutHot(); });
         On(Skill2, "skill_02_start").Enter(() => Slide(true)).Until(() => IsShut).Then(Skill1);
-        On(Skill1, "skill_02_start").Enter(SendHot).Then(Skill0, 1);
+        On(Skill1, "skill_02_start").Enter(() => _hot?.GoAttack()).Then(Skill0, 1);
         On(Skill0, "skill_02_start").Then(1);
         On(Skill0, 1).Enter(SendCups).Until(() => CupsAreBack).Then(() => Go(Turn.Door != 0 ? Skill3 : Idle));
         On(Skill3).Enter(() => { _hot?.GoBack(); Slide(false); }).Until(() => IsOpen && _hot is not { InGame: true, Rests: false }).Then(Idle);
-        Dies(Die).Enter(() => Slide(false)).At(0, DestroyAllSpawnedMob).At(0.3f, Explode);      // one of his cups may still be feeling the last blow
+        Dies(Die).Enter(() => Slide(false)).At(0.3f, Explode);
     }
 
     protected override Enum NextMove() => Turns[Decisions % Turns.Length].Door != 0 ? Skill2 : Skill0;
@@ -66,10 +66,10 @@ public sealed class VittMovedHouse : Dresser
         Sound("vitt_open");
     }
 
-    private void SendHot()
+    /// <summary>It stands there from the beginning.</summary>
+    private void PutHot()
     {
         if (_hot is not { InGame: true }) Summon(Hot, NowPos + Counter, 1);
-        _hot?.GoAttack();
     }
 
     protected override void Welcome(EnemyControllerBase mob) => _hot = mob as VittHotCup ?? _hot;

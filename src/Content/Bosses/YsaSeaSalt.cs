@@ -6,8 +6,8 @@ namespace Varno.Content.Bosses;
 public sealed class YsaSeaSalt : Ysa
 {
     private const MainStatus Aim = (MainStatus)11, Fall = (MainStatus)12, Ceiling = (MainStatus)13;
-    private const int Crystal = 6, Level = 7, Thorn = 9, JumpShots = 3, CeilingShots = 5, Rise = 19;
-    private const float Roof = 8.5f, Away = 1.6f;
+    private const int Crystal = 5, Level = 6, Thorn = 7, JumpShots = 3, CeilingShots = 5, Rise = 19;
+    private const float Away = 1.6f;
 
     private int _step, _aims, _falls;
     private bool _crosses, _hasGuests;
@@ -68,7 +68,7 @@ public sealed class YsaSeaSalt : Ysa
     private void SaltCeiling()
     {
         int shot = (int)Played + 1;
-        Spit(Crystal, new Vector3(Room.Min.X + Room.Width * shot / (CeilingShots + 1), Room.Min.Y + Roof, 0) - NowPos - Mouth);
+        Spit(Crystal, new Vector3(Room.Min.X + Room.Width * shot / (CeilingShots + 1), Room.Max.Y, 0) - NowPos - Mouth);
     }
 
     private void Spit(int slot, Vector3 way)

@@ -7,10 +7,10 @@ public class OchraHarbour : HeroController
 
     protected override void Skills()
     {
-        // The old bee goes when the new one is there. Others are told of both.
+        // The old bee goes when the new one is there.
         Skill(0).KeepsFacing().Starts(() => Says(0)).Acts(Comes, () =>
         {
-            if (Hero.IsLocalPlayer) RemovePet();
+            Dismiss(Pets<PetControllerBase>());
             Summon(Here);
         }).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
         Throws(1, 0.2f, 0.6f, 0.35f);

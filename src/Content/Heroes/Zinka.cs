@@ -6,11 +6,7 @@ public class Zinka : HeroController
     protected override void Skills()
     {
         Throws(0, 0.192f, 0.51f, 0.27f).KeepsFacing().Plays("cuts").Holds("Spanner");
-        // There can be two. Others are told who goes.
-        Calls(1, 0.212f, 0.641f, 0.27f).Starts(() =>
-        {
-            if (!Hero.IsLocalPlayer) return;
-            foreach (PetControllerBase old in Pets<PetControllerBase>().SkipLast(1).ToArray()) old.Leave();
-        });
+        // There can be two.
+        Calls(1, 0.212f, 0.641f, 0.27f).Starts(() => Dismiss(Pets<PetControllerBase>().SkipLast(1)));
     }
 }

@@ -25,11 +25,7 @@ public class BarrelBoar : PhasedEnemy
     private void Run()
     {
         int speed = Math.Abs(Motion.Velocity.x);
-        if (AtWall && (speed > 0 || Motion.AtPit))
-        {
-            Motion.Velocity = new(0, speed, 0);
-            UpdateDirection(-Side);
-        }
+        if ((speed > 0 || Motion.AtPit) && TurnsAtWall()) Motion.Velocity = new(0, speed, 0);
         else Advance(Math.Min(speed + Accelerate, MaxSpeed));
     }
 }

@@ -53,8 +53,7 @@ public class BasketStork : PhasedEnemy
             return;
         }
         UpdateDirection();
-        Vector3 way = where(Target!) - AimPosition;
-        Motion.Velocity = way == Vector3.Zero ? VInt3.zero : new(Vector3.Normalize(way) * speed);
+        FlyAlong(where(Target!) - AimPosition, speed);
     }
 
     private void Deliver()

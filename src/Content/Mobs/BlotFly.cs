@@ -64,7 +64,7 @@ public class BlotFly : PhasedEnemy
             Decide(Shoot);
             return;
         }
-        Motion.Velocity = _round.Velocity(Controller.LogicPosition);
+        Motion.Velocity = _round.Velocity(Controller);
         if (Motion.Velocity.x != 0) UpdateDirection(Motion.Velocity.x);
     }
 

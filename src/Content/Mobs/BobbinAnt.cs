@@ -5,9 +5,9 @@ namespace Varno.Content.Mobs;
 /// <summary>Is thrown, runs off where it lands, and climbs the first wall that it meets. High above the hand that threw it, it falls apart.</summary>
 public class BobbinAnt : ClingingEnemy
 {
-    public enum MainStatus { Idle, Fall = 2, Walk, Run, Explosion }
+    public enum MainStatus { Fall = 2, Walk, Run, Explosion }
 
-    private const float Dash = 0.5f, Highest = 2, Blast = 0.5f;
+    private const float Dash = 0.5f, Highest = 2, FizzTime = 0.3f, Blast = 0.5f;
     /// <summary>Thousandths a second. It dashes half as fast again.</summary>
     private const int WalkSpeed = 4000;
 
@@ -20,6 +20,8 @@ public class BobbinAnt : ClingingEnemy
 
     /// <summary>It bursts when a hero is so near, in units. 0 for those who only bump.</summary>
     protected float Fuse;
+    /// <summary>It does so a moment later.</summary>
+    protected bool Fizzes;
     protected EnemyControllerBase? Parent { get; private set; }
 
     public BobbinAnt() => AimPoint = new(0, 0.4f, 0);
@@ -63,6 +65,8 @@ public class BobbinAnt : ClingingEnemy
         On(Fall, 1, "landing").Then(() => { if (_next != 0) UpdateDirection(_next); Go(Run); });
         On(Run, "run_loop").Sounds("ant_run").Each(() => Move(WalkSpeed * 3 / 2)).For(Dash).Then(Walk);
         On(Walk, "run_loop").Each(() => Move(WalkSpeed));
+        // Whoever runs on while it fizzes gets away.
+        On(MainStatus.Explosion, 1, "idle_loop").Sounds("ant_fizz").Enter(Stop).Enter(() => FxManager.Instance.Play("fxuse_ember_000", AimPosition, Quaternion.Identity)).For(FizzTime).Then(0);
         On(MainStatus.Explosion, "idle_loop").Sounds("ant_blast").Enter(GoOff).Strikes(0, _body).For(Blast).Then(() => Kill());
     }
 
@@ -73,16 +77,14 @@ public class BobbinAnt : ClingingEnemy
 
     private void Move(int speed)
     {
-        if (Fuse > 0 && Seek() && Vector3.Distance(Middle(Target!), AimPosition) < Fuse) Go(MainStatus.Explosion);
+        if (Fuse > 0 && Seek() && Vector3.Distance(Middle(Target!), AimPosition) < Fuse) Go(MainStatus.Explosion, Fizzes ? 1 : 0);
         else if (NowPos.Y > _top) Kill();
         else Proceed(speed);
     }
 
-    private bool IsDrawn => Physics2D.Ray(new(NowPos.X, NowPos.Y + 0.4f), new(Side, 0), 1, Layers.Mask("Block"), Transform).Found;
-
     protected virtual void Proceed(int speed)
     {
-        if (AtWall && Surface == WallSide.Down && !IsDrawn) UpdateDirection(-Side);
+        if (AtWall && Surface == WallSide.Down && !HasHold) TurnsAtWall();
         else if (AtWall && Surface == WallSide.Down)
         {
             TakeHold(Side > 0 ? WallSide.Right : WallSide.Left);

@@ -26,7 +26,7 @@ public class BreadbinGuard : TurningGunner
     protected override void Statuses()
     {
         base.Statuses();
-        On(SHOOT, "skill_01").At(Shot, () => { PlaySE("EnemySE", "em069_shot"); Fire(Gun, _slot, Ahead); }).Until(() => Played > Shut && IsRested).Then(IDLE);
+        On(SHOOT, "skill_01").At(Shot, () => { PlaySE("EnemySE", "em069_shot"); FireAhead(Gun, _slot.Position); }).Until(() => Played > Shut && IsRested).Then(IDLE);
     }
 
     /// <summary>The magazine only tells how long it takes.</summary>

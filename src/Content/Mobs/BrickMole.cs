@@ -53,5 +53,5 @@ public class BrickMole : PhasedEnemy
         Advance(WalkSpeed);
     }
 
-    protected virtual void Shoot() => Fire(0, _muzzle, Ahead);
+    protected virtual void Shoot() => FireAhead(0, _muzzle.Position);
 }

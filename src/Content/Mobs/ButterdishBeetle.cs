@@ -25,12 +25,14 @@ public class ButterdishBeetle : PhasedEnemy
     {
         Motion.IgnoreGravity = true;
         Arm(_body, 0);
+        PlaySE("EnemySE02", "em027_deathguard_lp");
         Go(Fly);
     }
 
     protected override void OnGone()
     {
         base.OnGone();
+        PlaySE("EnemySE02", "em027_deathguard_stop");
         _round.Clear();
     }
 
@@ -47,7 +49,7 @@ public class ButterdishBeetle : PhasedEnemy
 
     protected void FlyOn()
     {
-        Motion.Velocity = _round.Velocity(Controller.LogicPosition);
+        Motion.Velocity = _round.Velocity(Controller);
         if (Math.Abs(Motion.Velocity.x) > Sideways) UpdateDirection(Motion.Velocity.x);
     }
 
@@ -62,7 +64,7 @@ public class ButterdishBeetle : PhasedEnemy
     /// <summary>With nobody before it, it shuts its lid at once.</summary>
     private void Spit()
     {
-        if (Target is not { } prey || !Exists(prey) || (prey.Transform.Position.X - NowPos.X) * Side <= 0) Shots.MagazineRemain = 0;
+        if (Target is not { } prey || !Exists(prey) || IsBehind(prey)) Shots.MagazineRemain = 0;
         else if (AiTimer.GetMillisecond() >= Shots.BulletData!.n_FIRE_SPEED)
         {
             Fire(Gun, _muzzle, Middle(prey) - _muzzle.Position);

@@ -43,14 +43,12 @@ public class CiderBull : PhasedEnemy
         if (LedgeAhead()) Go(Idle);
     }
 
-    /// <summary>It gathers speed only as long as somebody is ahead.</summary>
+    /// <summary>Whoever steps aside is forgotten. At a wall for which it is too slow it begins anew.</summary>
     private void Glide()
     {
         if (Motion.AtPit) Go(Idle);
-        else if (WallAhead(Low) || AtWall)
-        {
-            if (Motion.Velocity.x * Side > Wild) Decide(MainStatus.Explosion);
-        }
-        else if (!Seek() || IsAhead(Target!)) Motion.Velocity.x += Side * SlowGain;
+        else if (!WallAhead(Low) && !AtWall) Motion.Velocity.x += Side * SlowGain;
+        else if (Motion.Velocity.x * Side > Wild) Decide(MainStatus.Explosion);
+        else if (AtWall) Go(Idle);
     }
 }

@@ -5,13 +5,14 @@ public class CoalRabbit : PhasedEnemy
 {
     private enum MainStatus { Burn }
 
-    private const int UsualSpeed = 5950, UsualAngle = 225, OwnParams = 1;
+    private const int UsualSpeed = 5950, DownAhead = -45, DownBack = 225;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("Fire")] private readonly ParticleSystem _fire = null!;
 
     private readonly Patrol _round = new();
-    private int _speed = UsualSpeed, _angle = UsualAngle;
+    private int _speed = UsualSpeed;
+    private int? _angle;
     private bool _hasMet;
 
     public CoalRabbit() => AimPoint = new(0, 0.4f, 0);
@@ -22,11 +23,6 @@ public class CoalRabbit : PhasedEnemy
     {
         base.OnCreated();
         _body.HitCallback = part => _hasMet |= Flies || part is Collider2D hit && VarnoBattleUtility.GetHitTargetVarnoCharacter(hit) is not null;
-    }
-
-    public override void SetStageCustomParams(int type, int[] values)
-    {
-        if (type == OwnParams) (_angle, _speed) = (values[0], values[1]);
     }
 
     /// <summary>One point alone tells only where to: it flies on behind it.</summary>
@@ -48,7 +44,7 @@ public class CoalRabbit : PhasedEnemy
     {
         base.OnGone();
         _round.Clear();
-        (_speed, _angle) = (UsualSpeed, UsualAngle);
+        (_speed, _angle) = (UsualSpeed, null);
     }
 
     protected override void Statuses() => On(MainStatus.Burn, "run_loop").Sounds("rabbit_fire").With(_fire).Each(Burn);
@@ -57,10 +53,10 @@ public class CoalRabbit : PhasedEnemy
     {
         if (_hasMet || (Flies ? Controller.Collisions is { left: true } or { right: true } or { above: true } or { below: true } : AtWall)) Kill();
         else if (!Flies) Advance(_speed);
-        else if (_round.Speed > 0) Motion.Velocity = _round.Velocity(Controller.LogicPosition) is var way && way != VInt3.zero ? way : Motion.Velocity;
+        else if (_round.Speed > 0) Motion.Velocity = _round.Velocity(Controller) is var way && way != VInt3.zero ? way : Motion.Velocity;
         else
         {
-            (float sin, float cos) = SteadyMath.SinCos(_angle * (MathF.PI / 180));
+            (float sin, float cos) = SteadyMath.SinCos((_angle ?? (Side > 0 ? DownAhead : DownBack)) * (MathF.PI / 180));
             Motion.Velocity = new((int)(cos * _speed), (int)(sin * _speed), 0);
         }
     }

@@ -7,10 +7,14 @@ public abstract class Crawler : ClingingEnemy
 {
     public enum MainStatus { Idle, Fall = 2, Walk, Atk }
 
-    private const int WalkSpeed = 4000, RunSpeed = 5000;
+    private const int WalkSpeed = 4000, RunSpeed = 5000, Waits = 1;
+    /// <summary>Milliseconds that it stays at somebody, at least.</summary>
+    private const int Bites = 500;
     private const float Hangs = 0.5f, Below = 5;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+
+    private bool _isWaiting;
 
     protected Crawler() => AimPoint = new(0, 0.5f, 0);
 
@@ -28,8 +32,9 @@ public abstract class Crawler : ClingingEnemy
         On(Fall, "idle_loop").Enter(Stop).For(Hangs).Then(1);
         On(Fall, 1, "fall_loop").Enter(LetGo).Until(() => Grounded).Then(2);
         On(Fall, 2, "landing").Enter(Land).Then(Idle);
-        On(Walk, "run_loop").Sounds("gecko_steps").Each(Hunt);
-        On(Atk, "idle_loop").Enter(Rest).Until(() => !TouchesHero()).Then(Idle);
+        On(Walk, "run_loop").Sounds("gecko_steps").Enter(() => _isWaiting = false).Each(Hunt);
+        On(Walk, Waits, "idle_loop").Enter(() => _isWaiting = true).Each(Hunt);
+        On(Atk, "idle_loop").Enter(Rest).Until(() => AiTimer.GetMillisecond() > Bites && !TouchesHero()).Then(Idle);
     }
 
     protected void Rest() => Creep(0);
@@ -45,14 +50,14 @@ public abstract class Crawler : ClingingEnemy
     private void Hunt()
     {
         bool hunts = Target is { } prey && Exists(prey) || Seek();
-        if (hunts) UpdateDirection();
-        else if (IsBlocked) UpdateDirection(-Side);
         int speed = hunts && Surface != WallSide.Up ? RunSpeed : WalkSpeed;
-        if (EndsAhead(speed))
-            if (hunts) speed = 0;
-            else UpdateDirection(-Side);
-        Creep(speed);
+        bool isThere = hunts && IsAt(Target!, speed);
+        if (hunts && !isThere) UpdateDirection();
+        bool goesOn = !isThere && GoesOn(speed);
+        if (!hunts && !goesOn) UpdateDirection(-Side);
+        Creep(hunts && !goesOn ? 0 : speed);
         if (TouchesHero()) Go(Atk);
         else if (Surface == WallSide.Up && !Motion.IsOverPit && Physics2D.Ray(new(NowPos.X, NowPos.Y), -Vector2.UnitY, Below, targetMask).Found) Go(Fall);
+        else if (_isWaiting != (hunts && !goesOn)) Go(Walk, _isWaiting ? 0 : Waits);
     }
 }

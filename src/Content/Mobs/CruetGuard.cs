@@ -15,7 +15,7 @@ public class CruetGuard : TurningGunner
     protected override void Statuses()
     {
         base.Statuses();
-        On(SHOOT, "squirt").Sounds("cruet_tilt").Empties(Gun, () => Fire(Gun, (int)EnemyWeapons[Gun].MagazineRemain % 2 == 0 ? _vinegar : _oil, Ahead)).Then(IDLE);
+        On(SHOOT, "squirt").Sounds("cruet_tilt").Empties(Gun, () => FireAhead(Gun, ((int)EnemyWeapons[Gun].MagazineRemain % 2 == 0 ? _vinegar : _oil).Position)).Then(IDLE);
         On(HURT, "hurt_loop").Enter(() => Face(Side));
         Stunned(HURT, IDLE);
     }

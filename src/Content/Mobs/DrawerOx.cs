@@ -10,10 +10,9 @@ public class DrawerOx : PhasedEnemy
     private const int Falls = 16;
 
     /// <summary>Something heavy that moves gets here.</summary>
-    [Part("Wall")] private readonly Transform _wall = null!;
+    [Part("Wall")] private readonly SolidPart _wall = null!;
 
     private readonly Queue<(int Way, int Speed)> _orders = [];
-    private Riders? _riders;
     private bool _isDone, _isSilent;
 
     /// <summary>What it does as long as the stage says nothing, again and again: pairs of a way (1 down, 2 up, 4 left, 8 right, 16 falls) and thousandths a second.</summary>
@@ -23,16 +22,10 @@ public class DrawerOx : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        _riders ??= new(_wall.SceneObject) { IsHeavy = true };
+        _wall.Crush = EnemyData!.n_SKILL_1;
         (AllowAutoAim, Motion.IgnoreGravity, Motion.IgnoreGlobalVelocity, _isDone, _isSilent) = (false, true, true, true, true);
         _orders.Clear();
         Go(MainStatus.Push);
-    }
-
-    public override void Unlock()
-    {
-        base.Unlock();
-        AllowAutoAim = false;
     }
 
     protected override void Statuses() => On(MainStatus.Push, "idle_loop").Each(Push);
@@ -65,13 +58,6 @@ public class DrawerOx : PhasedEnemy
         for (int i = 0; i < parts.Length; i++)
             if (!int.TryParse(parts[i], CultureInfo.InvariantCulture, out numbers[i])) return;
         for (int i = 0; i + 1 < numbers.Length; i += 2) _orders.Enqueue((numbers[i], numbers[i + 1]));
-    }
-
-    public override void LateUpdateFunc()
-    {
-        Vector3 before = Transform.Position;
-        base.LateUpdateFunc();
-        if (InGame) _riders!.Carry(Transform.Position - before, EnemyData!.n_SKILL_1);
     }
 
     /// <summary>Two of them turn back when they meet.</summary>

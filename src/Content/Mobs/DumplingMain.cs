@@ -28,6 +28,6 @@ public class DumplingMain : Course
     {
         if (!Exists(Target)) Seek();
         UpdateDirection();
-        Advance(MoveSpeed);
+        Advance(Target is { } prey && Exists(prey) && IsAt(prey, MoveSpeed) ? 0 : MoveSpeed);
     }
 }

@@ -4,7 +4,7 @@ using static Varno.Content.Mobs.FishKnife.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>
-/// EM206. Floats up to a hero. Near him it poses and spins, and a hit sends it off the way it points just then;
+/// Floats up to a hero. Near him it poses and spins, and a hit sends it off the way it points just then;
 /// farther away it dashes, three times out of the corners of the room.
 /// </summary>
 public class FishKnife : PhasedEnemy
@@ -53,9 +53,9 @@ public class FishKnife : PhasedEnemy
         On(Idle, "idle_loop").Enter(Rest).For(NextStatusTime).Then(Choose);
         On(Skill0, "run_loop").Sounds("knife_glide").Enter(() => Fly(Aim(), MoveSpeed)).Until(HasPassed).Then(Judge);
         On(Skill1, "skill_01").Enter(Stop).Then(Idle);
-        On(Skill2, "spin").Sounds("knife_spin").Enter(() => { _wasHit = false; Fly(Aim(), MoveSpeed); }).Until(() => _wasHit || Played > 2 && HasPassed()).Then(() => Go(_wasHit ? Skill3 : Idle));
+        On(Skill2, "spin").Sounds("knife_spin").Enter(() => { _wasHit = false; Fly(Aim(), MoveSpeed); }).Each(StayAbove).Until(() => _wasHit || Played > 2 && HasPassed()).Then(() => Go(_wasHit ? Skill3 : Idle));
         On(Skill3, "skill_02_start").Sounds("knife_point").Enter(Stagger).For(StopTime).Then(1);
-        On(Skill3, 1, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).For(SK3AssaultTime).Then(Idle);
+        On(Skill3, 1, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).Each(StayAbove).For(SK3AssaultTime).Then(Idle);
         On(Skill4, "skill_02_start").Sounds("knife_point").Enter(Threaten).For(Warning).Then(1);
         On(Skill4, 1, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).Until(HasPassed).Then(Idle);
         On(Skill5).Enter(() => _dash = 0).Until(static () => true).Then(1);
@@ -109,6 +109,12 @@ public class FishKnife : PhasedEnemy
     {
         _goal = NowPos + way;
         Motion.Velocity = way == Vector3.Zero ? VInt3.zero : new(Vector3.Normalize(way) * (speed * 0.001f));
+    }
+
+    /// <summary>Only out of the corners it comes through the floor.</summary>
+    private void StayAbove()
+    {
+        if (Motion.Velocity.y < 0 && NowPos.Y <= _room.Min.Y) Motion.Velocity.y = 0;
     }
 
     /// <summary>It flies away from where it wanted to go.</summary>

@@ -47,11 +47,13 @@ public class FlatironRam : PhasedEnemy
 
     private void Choose()
     {
-        if (!CheckHost() || !Seek()) return;
+        if (!Seek()) return;
+        UpdateDirection();
+        if (!CheckHost()) return;
         float way = DistanceX(Target!);
         if (way < PunchDistance) Decide(Punch);
         else if (way < DashDistance && VarnoBattleUtility.Random(0, 2) == 0) Decide(DashAttack);
-        else Decide(Walk, VarnoBattleUtility.Random(1000, 3000));
+        else if (GetsNearer(Target!, WalkSpeed)) Decide(Walk, VarnoBattleUtility.Random(1000, 3000));
     }
 
     private void Paw()
@@ -76,7 +78,7 @@ public class FlatironRam : PhasedEnemy
         }
         UpdateDirection();
         Advance(WalkSpeed);
-        if (LedgeAhead()) Go(Idle);
+        if (IsStopped || IsAt(Target!, WalkSpeed)) Go(Idle);
         else if (DistanceX(Target!) < PunchDistance) Decide(Punch);
     }
 }

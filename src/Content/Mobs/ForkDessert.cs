@@ -26,10 +26,13 @@ public class ForkDessert : Course
         On(Move, "run_loop").Enter(() => Advance(MoveSpeed)).Each(LookDown).Until(() => AtWall || (NowPos.X - _start.X) * Side > MoveLength).Then(2);
         On(Move, 1, "skill_02_start").Sounds("fork_ready").Enter(Stop).For(ReadyStabTime).Then(Skill0);
         On(Move, 2, "idle_loop").Enter(() => { Stop(); UpdateDirection(-Side); }).For(IdleTime).Then(Move);
-        On(Skill0, "skill_02_loop").Enter(() => Motion.Velocity = new(0, -StabSpeed, 0)).Until(() => Grounded).Then(1);
+        On(Skill0, "skill_02_loop").Enter(Plunge).Until(() => Grounded).Then(1);
         On(Skill0, 1).Enter(Stop).For(IdleTime).Then(2);
         On(Skill0, 2, "idle_loop").Enter(() => Motion.Velocity = new(0, MoveSpeed, 0)).Until(() => NowPos.Y >= _start.Y || Controller.Collisions.above).Then(Idle);
     }
+
+    /// <summary>It comes up again as high as it was.</summary>
+    private void Plunge() => (_start.Y, Motion.Velocity) = (NowPos.Y, new(0, -StabSpeed, 0));
 
     private void LookDown()
     {

@@ -33,12 +33,6 @@ public class FuseEel : PhasedEnemy
 
     protected override void Statuses() => On(MainStatus.Idle, "idle_loop").Enter(Stop);
 
-    public override void Unlock()
-    {
-        base.Unlock();
-        AllowAutoAim = false;
-    }
-
     /// <summary>The spark is as long as it has life, and the upper cap comes down with it.</summary>
     private void Shine()
     {

@@ -47,12 +47,6 @@ public class HookOwl : PhasedEnemy
         Release();
     }
 
-    public override void Unlock()
-    {
-        base.Unlock();
-        AllowAutoAim = false;
-    }
-
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(() => { Stop(); Release(); }).Each(Offer);

@@ -42,11 +42,10 @@ public class HoopHopper : EnemyLoopBase
 
     private void Bounce()
     {
-        bool turns = AtWall && (Motion.AtPit || !IsSlope());
+        bool turns = (Motion.AtPit || !IsSlope()) && TurnsAtWall();
         if (Grounded) _hasLeapt = false;
         if (turns)
         {
-            UpdateDirection(-Side);
             Advance(WheelSpeed);
             if (LeapsAtWalls && !Motion.AtPit && !_hasLeapt) (Motion.Velocity.y, _hasLeapt) = (2 * WheelSpeed, true);
         }

@@ -26,13 +26,14 @@ public class IcicleSleeper : PhasedEnemy
     protected override void OnCreated()
     {
         base.OnCreated();
-        AllowAutoAim = false;
         _tip.HitCallback = _ => _hasHit = true;
     }
 
     protected override void OnSpawned()
     {
         (bDeadShock, _hasHit, Motion.IgnoreGravity) = (false, false, true);
+        // Shots fly through it.
+        TakePart(false);
         Arm(_tip, 0);
         Go(Idle);
     }

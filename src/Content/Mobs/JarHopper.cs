@@ -59,7 +59,8 @@ public class JarHopper : PhasedEnemy
         CallOut();
         if (Frame < _wakes || !Seek()) return;
         UpdateDirection();
-        Go(Grounded && IsNear(BiteX) ? Slash : Run);
+        if (Grounded && IsNear(BiteX)) Go(Slash);
+        else if (IsNear(LeapX) || GetsNearer(Target!, RunSpeed)) Go(Run);
     }
 
     /// <summary>Whoever has got behind it makes it brake, unless he is near enough to leap at.</summary>
@@ -68,7 +69,7 @@ public class JarHopper : PhasedEnemy
         CallOut();
         if (!Seek()) Go(Land);
         else if (IsNear(LeapX)) Go(JumpStart);
-        else if (Motion.AtPit || (Target!.Transform.Position.X - NowPos.X) * Side < 0) Go(Land);
+        else if (AtWall || (Target!.Transform.Position.X - NowPos.X) * Side < 0) Go(Land);
     }
 
     private void SlowDown() => Motion.Velocity.x = Math.Max(0, Slowing - (Frame - _landed)) * _speed / Slowing;

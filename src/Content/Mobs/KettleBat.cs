@@ -28,7 +28,8 @@ public class KettleBat : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        Motion.IgnoreGravity = true;
+        // No wall would stop it in a wind.
+        Motion.IgnoreGravity = Motion.IgnoreGlobalVelocity = true;
         SoundSource.AddLoopSE("EnemySE", "em015_hum", HumSeconds);
         Go(INIT);
     }

@@ -37,7 +37,7 @@ public class KeyholeSpy : PhasedEnemy
         On(Idle, "idle_loop").Enter(_beam.Off).For(IdleWaitTime).Then(1);
         On(Idle, 1).Each(() => { if (Seek()) Decide(Skill0); });
         On(Skill0, "skill_01_start").Sounds("keyhole_open").Enter(Open).Then(1);
-        On(Skill0, 1, "skill_01_loop").Enter(() => Arm(_beam.Box, Stare)).Each(Grow).Until(() => _beam.Length >= _length).Then(2);
+        On(Skill0, 1, "skill_01_loop").Enter(LightUp).Each(Grow).Until(() => _beam.Length >= _length).Then(2);
         On(Skill0, 2, "skill_01_loop").Enter(() => PlaySE("HitSE", "ht_guard03")).For(ShootTime).Then(3);
         On(Skill0, 3, "skill_01_end").Enter(_beam.Off).For(Blink).Then(Idle);
     }
@@ -47,6 +47,13 @@ public class KeyholeSpy : PhasedEnemy
         Hit2D wall = Physics2D.Ray(new(_hole.Position.X, _hole.Position.Y), new(Side, 0), Farthest, Layers.Mask("Block"), Transform);
         _length = wall.Found ? wall.Distance : Farthest;
         BossController.Warn(_hole.Position, _hole.Position + _length * Ahead, 0.5f);
+    }
+
+    /// <summary>It begins at the hole, whatever the last one has reached.</summary>
+    private void LightUp()
+    {
+        Arm(_beam.Box, Stare);
+        _beam.Shine(Ahead, 0);
     }
 
     private void Grow() => _beam.Shine(Ahead, MathF.Min(_beam.Length + Grows * GameLogicUpdateManager.m_fFrameLen, _length));

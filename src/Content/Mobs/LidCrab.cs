@@ -52,7 +52,7 @@ public class LidCrab : PhasedEnemy
         UpdateDirection();
         if (DistanceX(Target!) >= ShootRange)
         {
-            if (!LedgeAhead(WalkSpeed)) Go(Walk);
+            if (GetsNearer(Target!, WalkSpeed)) Go(Walk);
         }
         else if (IsReady(0)) Go(Shoot);
     }

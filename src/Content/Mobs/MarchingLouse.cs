@@ -8,13 +8,13 @@ public class MarchingLouse : YarnLouse
     protected override void Statuses()
     {
         base.Statuses();
-        On(Walk, "run_loop").Each(March);
+        On(Walk, "run_loop").Sounds("louse_steps").Each(March);
     }
 
     private void March()
     {
         if (!HasGround && FreeAutoAimSystem.GetClosestEventSpot(Transform) is { } spot) UpdateDirection(spot.Position.X > NowPos.X ? 1 : -1);
-        else if (AtWall) UpdateDirection(-Side);
+        else TurnsAtWall();
         Advance(WalkSpeed);
     }
 }

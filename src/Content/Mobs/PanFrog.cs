@@ -84,10 +84,11 @@ public class PanFrog : PhasedEnemy
     private MainStatus Attack() =>
         DistanceX(Target!) < TooNear ? Skill_02 : DisableMoveFall || VarnoBattleUtility.Random(0, 100) >= 50 ? Skill_01 : Jump;
 
-    /// <summary>Waits until nothing stands between them, but not for ever.</summary>
+    /// <summary>Waits until nothing stands between them, but not for ever. After whoever has got away it only slides.</summary>
     private void Aim()
     {
-        if (Waited > Patience || !Seek()) Decide(DisableMoveFall ? Skill_02 : Jump);
+        if (!Seek()) Decide(Skill_02);
+        else if (Waited > Patience) Decide(DisableMoveFall ? Skill_02 : Jump);
         else if (CheckHost() && Notices(Far, SightAngle) && !HasWallBefore(Target!)) Decide(Skill_01, Throws);
     }
 

@@ -1,4 +1,4 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>A Lid Crab with a louder lid.</summary>
+/// <summary>A Lid Crab under the lid of a pan.</summary>
 public class PanLidCrab : LidCrab;

@@ -15,12 +15,14 @@ public sealed class Patrol
     public void Set(bool loops, int speed, Vector3[] points, bool stays = false) => (_loops, Speed, _points, _stays, _next, _step) = (loops, speed, points, stays, 0, 1);
     public void Clear() => Set(false, 0, []);
 
-    /// <summary>How to fly on from a place; not at all without points, or for a tick at each of them.</summary>
-    public VInt3 Velocity(VInt3 from)
+    /// <summary>How to fly on; not at all without points, or for a tick at each of them. Where something stands before a point, that is as far as it gets.</summary>
+    public VInt3 Velocity(Controller2D body)
     {
         if (_points.Length == 0) return VInt3.zero;
-        Vector3 way = (new VInt3(_points[_next]) - from).vec3;
-        if (way.Length() * 1000 >= Near + Speed * GameLogicUpdateManager.m_fFrameLen) return new(Vector3.Normalize(way) * (Speed * 0.001f));
+        Vector3 way = (new VInt3(_points[_next]) - body.LogicPosition).vec3;
+        Controller2D.CollisionInfo met = body.Collisions;
+        bool isBlocked = MathF.Abs(way.X) > MathF.Abs(way.Y) ? way.X < 0 ? met.left : met.right : way.Y < 0 ? met.below : met.above;
+        if (!isBlocked && way.Length() * 1000 >= Near + Speed * GameLogicUpdateManager.m_fFrameLen) return new(Vector3.Normalize(way) * (Speed * 0.001f));
         if (_loops) _next = (_next + 1) % _points.Length;
         else if (_points.Length > 1 && !(_stays && _next == _points.Length - 1))
         {

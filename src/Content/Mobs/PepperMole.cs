@@ -24,14 +24,18 @@ public class PepperMole : BrickMole
         On(HIDE_START, "skill_04_start").Enter(StopX).Ticks(7).Then(HIDE_LOOP);
         On(HIDE_LOOP, "spin").With(_grind).Strikes(Mill, _pepper).Enter(() => PlaySE("EnemySE", "em005_zauzae00_lp")).Each(() => Cover(Covered)).Ticks(31).Then(HIDE_END);
         On(HIDE_END, "skill_04_end").Enter(Rest).Ticks(8).Then(IDLE);
+        On(HURT_LOOP, "hurt_loop").Enter(StopX).Enter(Hush);
     }
 
     private void Rest()
     {
         Cover(0);
         EnemyWeapons[Mill].LastUseTimer.TimerStart();
-        PlaySE("EnemySE", "em005_zauzae00_stop");
+        Hush();
     }
+
+    /// <summary>It grinds no more.</summary>
+    private void Hush() => PlaySE("EnemySE", "em005_zauzae00_stop");
 
     /// <summary>Walks after whoever it sees, and waits before him until it can spin again.</summary>
     protected override void Walk()
@@ -41,7 +45,7 @@ public class PepperMole : BrickMole
         else
         {
             if (!Notices(SensorDistance, SensorAngle) && (AtWall || LedgeAhead(Pace))) UpdateDirection(-Side);
-            Advance(LedgeAhead(Pace) ? 0 : Pace);
+            Advance(GetsOn(Pace) ? Pace : 0);
         }
     }
 }

@@ -7,7 +7,7 @@ public class PepperWasp : PhasedEnemy
 {
     public enum MainStatus { Hover, Shake }
 
-    private const int Pause = 3000, MaxMagazine = 20, UsualSpeed = 2000;
+    private const int Pause = 2000, MaxMagazine = 20, UsualSpeed = 2000;
     private const float Level = 2;
 
     [Part("ShootPoint")] private readonly Transform _holes = null!;
@@ -41,6 +41,6 @@ public class PepperWasp : PhasedEnemy
     protected virtual void FlyOn()
     {
         _isLevel = Seek() && MathF.Abs(Target!.Transform.Position.Y - NowPos.Y) < Level;
-        Motion.Velocity = _isLevel ? VInt3.zero : Round.Velocity(Controller.LogicPosition);
+        Motion.Velocity = _isLevel ? VInt3.zero : Round.Velocity(Controller);
     }
 }

@@ -35,7 +35,7 @@ public class PipeSnake : PhasedEnemy
     {
         On(Watch, "idle_loop").Each(() => { if (Follows() && Gun.LastUseTimer.GetMillisecond() > Pause - Warning) Go(Ready); });
         On(Ready, "skill_01_start").Enter(() => PlaySE("EnemySE", "em012_creak"))
-            .Each(() => { if (!Follows()) Go(Watch); else if (Gun.LastUseTimer.GetMillisecond() > Pause) Decide(Shoot); });
+            .Each(() => { if (!Follows()) Go(Watch); else if (AiTimer.GetMillisecond() > Warning) Decide(Shoot); });
         On(Shoot, "skill_01_end").Enter(Spit).Each(() => Follows()).Then(Watch);
     }
 

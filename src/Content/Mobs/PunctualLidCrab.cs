@@ -5,6 +5,9 @@ namespace Varno.Content.Mobs;
 /// <summary>A Lid Crab with an appointment: it shoots at the marked spot when that is near, and else walks to and fro across it.</summary>
 public class PunctualLidCrab : LidCrab
 {
+    /// <summary>So far past the spot it turns back.</summary>
+    private const float Past = 1.5f;
+
     private Transform? Spot => FreeAutoAimSystem.GetClosestEventSpot(Transform);
 
     protected override void LookAround()
@@ -12,18 +15,17 @@ public class PunctualLidCrab : LidCrab
         if (Spot is not { } spot) return;
         float way = spot.Position.X - NowPos.X;
         UpdateDirection(way > 0 ? 1 : -1);
-        if (MathF.Abs(way) >= ShootRange) Go(Walk);
-        else if (IsReady(0)) Go(Shoot);
+        if (MathF.Abs(way) < ShootRange)
+        {
+            if (IsReady(0)) Go(Shoot);
+        }
+        else if (GetsOn(WalkSpeed)) Go(Walk);
     }
 
     protected override void Approach()
     {
-        if (Spot is not { } spot)
-        {
-            Go(Idle);
-            return;
-        }
-        UpdateDirection(spot.Position.X > NowPos.X ? 1 : -1);
+        if (Spot is { } spot && MathF.Abs(spot.Position.X - NowPos.X) > Past) UpdateDirection(spot.Position.X > NowPos.X ? 1 : -1);
         Advance(WalkSpeed);
+        if (Spot is null || !GetsOn(WalkSpeed)) Go(Idle);
     }
 }

@@ -8,7 +8,7 @@ public class SamovarSergeant : PhasedEnemy
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, SK_1, SK_2 }
 
-    protected const int Taps = 1, Rockets = 2;
+    private const int Taps = 1, Rockets = 2;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("ShootPoint_Up")] private readonly Transform _upper = null!;
@@ -39,9 +39,9 @@ public class SamovarSergeant : PhasedEnemy
         else if (IsReady(Taps)) Decide(SK_1);
     }
 
-    protected virtual void ShootTap(Transform tap) => Fire(Taps, tap, Ahead);
+    private void ShootTap(Transform tap) => Fire(Taps, tap, Ahead);
 
-    protected virtual void ShootRockets()
+    private void ShootRockets()
     {
         PlaySE("EnemySE", "em068_rocket");
         Fire(Rockets, _left, Ahead);

@@ -3,7 +3,7 @@ using static Varno.Content.Mobs.SauceboatDriver.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>
-/// EM019. Drives to and fro, drifts round before walls and when somebody gets behind it, and shoots at whoever is right ahead.
+/// Drives to and fro, drifts round before walls and when somebody gets behind it, and shoots at whoever is right ahead.
 /// Its driver can be beaten alone: then his boat carries whoever stands on it as far as the next wall.
 /// </summary>
 public class SauceboatDriver : EnemyLoopBase
@@ -19,14 +19,12 @@ public class SauceboatDriver : EnemyLoopBase
     [Part("Seat")] private readonly Transform _seat = null!;
     [Part("Deck")] private readonly Transform _deck = null!;
 
-    private Riders? _riders;
     private int _driverHp, _seen;
 
     public SauceboatDriver() => AimPoint = new(0, 0.7f, 0);
 
     protected override void OnSpawned()
     {
-        _riders ??= new(_deck.SceneObject);
         (_driverHp, _seen) = (Hp / 2, Side);
         Man(true);
         Arm(_body, 1);
@@ -98,10 +96,7 @@ public class SauceboatDriver : EnemyLoopBase
 
     public override void LateUpdateFunc()
     {
-        Vector3 before = Transform.Position;
         base.LateUpdateFunc();
-        if (!InGame) return;
-        if (Is(Drift) && _driver.SceneObject.IsOn) ShowTurn(AiTimer.GetMillisecond() * 0.001f / TurnTime);
-        if (_deck.SceneObject.IsOn) _riders!.Carry(Transform.Position - before, null);
+        if (InGame && Is(Drift) && _driver.SceneObject.IsOn) ShowTurn(AiTimer.GetMillisecond() * 0.001f / TurnTime);
     }
 }

@@ -15,6 +15,7 @@ public class SconceToad : PhasedEnemy
     [Part("ShootPoint")] private readonly Transform _mouth = null!;
 
     private Vector2 _up;
+    private bool _isNew;
 
     public SconceToad() => AimPoint = new(0, 0.5f, 0);
 
@@ -26,8 +27,7 @@ public class SconceToad : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        Motion.IgnoreGravity = true;
-        Stick();
+        _isNew = Motion.IgnoreGravity = true;
         Arm(_body, 0);
         Go(Idle);
     }
@@ -38,12 +38,21 @@ public class SconceToad : PhasedEnemy
         On(DetectAndShoot, "skill_01").Sounds("sconce_spit").At(0.3f, Spit).Then(Idle);
     }
 
+    protected override bool ClingsOn => true;
+
+    /// <summary>Its first tick is for taking hold: the stage may still have shifted it after it came.</summary>
+    public override void LogicUpdate()
+    {
+        if (_isNew && Activate) Stick();
+        else base.LogicUpdate();
+    }
+
     private void Stick()
     {
         (float nearest, Vector3 place) = (Reach, NowPos);
-        _up = Vector2.UnitY;
+        (_isNew, _up) = (false, Vector2.UnitY);
         foreach (Vector2 way in (ReadOnlySpan<Vector2>)[-Vector2.UnitY, Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX])
-            if (VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X, NowPos.Y + Half), way, nearest, Controller.collisionMask, Transform) is { Found: true } wall)
+            if (VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X, NowPos.Y + Half), way, nearest, Layers.Mask("Block", "SemiBlock"), Transform) is { Found: true } wall)
                 (nearest, place, _up) = (wall.Distance, new(wall.Point, 0), -way);
         Controller.SetLogicPosition(new VInt3(place));
         Transform.LocalEuler = new(0, 0, SteadyMath.Atan2(-_up.X, _up.Y) * (180 / MathF.PI));

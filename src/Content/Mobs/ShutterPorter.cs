@@ -35,12 +35,8 @@ public class ShutterPorter : PhasedEnemy
         Go(Idle);
     }
 
-    public override void Unlock()
-    {
-        bool isShut = AllowAutoAim;
-        base.Unlock();
-        AllowAutoAim = isShut;
-    }
+    /// <summary>It is fixed to its ceiling.</summary>
+    public override void HitBackV3(Vector3 vHitBackNet) { }
 
     protected override void Statuses()
     {

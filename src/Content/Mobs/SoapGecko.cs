@@ -8,10 +8,4 @@ public class SoapGecko : Crawler
         base.OnCreated();
         AllowAutoAim = false;
     }
-
-    public override void Unlock()
-    {
-        base.Unlock();
-        AllowAutoAim = false;
-    }
 }

@@ -27,7 +27,7 @@ public class SoapSquid : SpongeSquid
 
     private void FlyOn()
     {
-        Motion.Velocity = _round.Velocity(Controller.LogicPosition);
+        Motion.Velocity = _round.Velocity(Controller);
         if (Motion.Velocity.x != 0) UpdateDirection(Motion.Velocity.x);
         if (Seek()) Grabs(Target!);
     }

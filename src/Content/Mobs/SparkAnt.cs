@@ -1,7 +1,7 @@
 namespace Varno.Content.Mobs;
 
-/// <summary>A later ant that goes off as soon as a hero is near.</summary>
+/// <summary>A later ant that goes off a moment after a hero has come near.</summary>
 public class SparkAnt : SilkAnt
 {
-    public SparkAnt() => (Fuse, Breaks) = (1.5f, false);
+    public SparkAnt() => (Fuse, Fizzes, Breaks) = (1.5f, true, false);
 }

@@ -6,9 +6,9 @@ namespace Varno.Content.Mobs;
 public class SpoonThrower : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum EmState { INIT, BORN, IDLE, HURT, TRY_SKL_001, SKL_001, TRY_SKL_002, SKL_002 }
+    public enum EmState { BORN = 1, IDLE, HURT, TRY_SKL_001, SKL_001, TRY_SKL_002, SKL_002 }
 
-    private const float Close = 3.5f, Far = 8, SightAngle = 70;
+    private const float Close = 2.3f, Far = 8, SightAngle = 70;
     private const int SplashTime = 250;
 
     [Part("ShootPoint")] private readonly Transform _spoon = null!;

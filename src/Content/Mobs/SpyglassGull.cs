@@ -73,7 +73,7 @@ public class SpyglassGull : PhasedEnemy
         }
         else
         {
-            Motion.Velocity = _round.Speed > 0 ? _round.Velocity(Controller.LogicPosition) : new(0, (int)((_sway.Next() - NowPos.Y) * 1000), 0);
+            Motion.Velocity = _round.Speed > 0 ? _round.Velocity(Controller) : new(0, (int)((_sway.Next() - NowPos.Y) * 1000), 0);
             if (Math.Abs(Motion.Velocity.x) > Sideways) UpdateDirection(Motion.Velocity.x);
         }
     }

@@ -21,6 +21,8 @@ public class SugarToad : PhasedEnemy
     /// <summary>They fly to where it hangs.</summary>
     private readonly List<BasicBullet> _stones = [];
     private int _left, _whole;
+    /// <summary>A wall or a pit has sent it back. Until it lands it looks at nobody.</summary>
+    private bool _isSentBack;
 
     public SugarToad() => AimPoint = new(0, 0.5f, 0);
 
@@ -39,6 +41,7 @@ public class SugarToad : PhasedEnemy
         _left = _whole = Hp;
         BeginLife(2 * _whole);
         ShowShell();
+        _isSentBack = false;
         Arm(_body, 0);
         Go(Idle);
     }
@@ -66,18 +69,18 @@ public class SugarToad : PhasedEnemy
             Decide(Recover);
             return;
         }
-        if (AtWall)
+        if (TurnsAtWall())
         {
+            _isSentBack = true;
             Crumble();
-            UpdateDirection(-Side);
         }
-        else if (Seek() && (Target!.Transform.Position.X + Past * Side - NowPos.X) * Side < 0) UpdateDirection();
+        else if (!_isSentBack && Seek() && (Target!.Transform.Position.X + Past * Side - NowPos.X) * Side < 0) UpdateDirection();
         Advance(WalkSpeed);
         if (!Grounded) Motion.Velocity.y += Lightness;
         else if (LedgeAhead()) Go(Idle);
         else
         {
-            Motion.Velocity.y = Spring;
+            (Motion.Velocity.y, _isSentBack) = (Spring, false);
             PlaySE("EnemySE", "em059_hop");
         }
     }

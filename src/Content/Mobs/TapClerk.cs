@@ -16,7 +16,7 @@ public class TapClerk : PhasedEnemy
     protected override void OnSpawned()
     {
         Motion.IgnoreGravity = true;
-        Go(Shoot);
+        Go(Turn);
     }
 
     protected override void Statuses()

@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class ThimbleFly : EnemyLoopBase
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum EmState { INIT, BORN, IDLE, HURT, SKILL0, RUN_NET = 7 }
+    public enum EmState { BORN = 1, IDLE, HURT, SKILL0, RUN_NET = 7 }
 
     /// <summary>Thousandths: its speed a second, and where it hangs beside its target.</summary>
     private const int SpeedX = 6550, SpeedY = 4100, Beside = 2000, Above = 300, Level = 400;
@@ -31,7 +31,8 @@ public class ThimbleFly : EnemyLoopBase
         On(RUN_NET, "run_loop").Each(Follow).Ticks(RunTicks).Then(IDLE);
         On(SKILL0, "skill_01_start").Sounds("thimble_ready").Enter(Stop).Ticks(AimTicks).Then(1);
         On(SKILL0, 1, "skill_01_loop").Each(() => Fire(0, _muzzle, Ahead)).Ticks(Shots).Then(2);
-        On(SKILL0, 2, "skill_01_end").Ticks(EndTicks).Then(3);
+        // Between players it gives everybody time to hear of the burst.
+        On(SKILL0, 2, "skill_01_end").Ticks(EndTicks).Then(() => { if (StageUpdate.gbIsNetGame) Go(SKILL0, 3); else Go(IDLE); });
         On(SKILL0, 3, "idle_loop").Ticks(RestTicks).Then(IDLE);
         On(HURT, "hurt_loop").Enter(Stop);
         Stunned(HURT, IDLE);

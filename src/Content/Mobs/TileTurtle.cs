@@ -13,8 +13,6 @@ public class TileTurtle : PhasedEnemy
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
-    private float _brakes;
-
     public TileTurtle() => (AimPoint, FallDownSE) = (new(0, 0.5f, 0), ["EnemySE02", "em035_knot"]);
 
     protected override void OnSpawned()
@@ -29,15 +27,14 @@ public class TileTurtle : PhasedEnemy
         On(Walk, "run_loop").Enter(() => IsInvincible = false).Each(Approach);
         On(TransformR, "curl").Enter(StopX).Then(Start);
         On(Roll, "roll_loop").Each(RollOn);
-        On(Roll, 1).Each(() => Advance(RollSpeed)).Until(() => AtWall || LedgeAhead() || Played - _brakes > Braking).Then(Land);
+        On(Roll, 1, "roll_loop").Each(() => Advance(RollSpeed)).Until(() => AtWall || LedgeAhead() || Played > Braking).Then(Land);
         On(Land, "landing").Enter(StopX).Ticks(1).Then(MainStatus.Transform);
         On(MainStatus.Transform, "uncurl").At(0.3f, () => IsInvincible = false).Then(Idle);
     }
 
     protected override void Begin(int status)
     {
-        if (Is(Roll)) return;
-        UpdateDirection();
+        if (!Is(Roll)) UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
         base.Begin(status);
     }
 
@@ -46,7 +43,7 @@ public class TileTurtle : PhasedEnemy
         if (!Seek()) return;
         UpdateDirection();
         if (DistanceX(Target!) < RollDistance) Decide(TransformR);
-        else if (!LedgeAhead(WalkSpeed)) Decide(Walk);
+        else if (GetsNearer(Target!, WalkSpeed)) Decide(Walk);
     }
 
     private void Approach()
@@ -68,10 +65,6 @@ public class TileTurtle : PhasedEnemy
     {
         Advance(RollSpeed);
         if (AtWall || LedgeAhead()) Go(Land);
-        else if (Played >= Rounds || Target is not { } prey || !Exists(prey) || (prey.Transform.Position.X - NowPos.X) * Side <= 0)
-        {
-            _brakes = Played;
-            Go(Roll, 1);
-        }
+        else if (Played >= Rounds || Target is not { } prey || !Exists(prey) || (prey.Transform.Position.X - NowPos.X) * Side <= 0) Go(Roll, 1);
     }
 }

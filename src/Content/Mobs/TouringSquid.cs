@@ -18,5 +18,5 @@ public class TouringSquid : ColanderSquid
         _tour.Clear();
     }
 
-    protected override void Drift() => Motion.Velocity = _tour.Velocity(Controller.LogicPosition);
+    protected override void Drift() => Motion.Velocity = _tour.Velocity(Controller);
 }

@@ -26,7 +26,7 @@ public class TravellingWasp : PepperWasp
 
     protected override void FlyOn()
     {
-        Motion.Velocity = Round.Velocity(Controller.LogicPosition);
+        Motion.Velocity = Round.Velocity(Controller);
         if (Round.Speed == 0 && Seek()) UpdateDirection();
         if (Motion.Velocity.x != 0) UpdateDirection(Motion.Velocity.x);
     }

@@ -32,7 +32,7 @@ public abstract class TurningGunner : PhasedEnemy
     private void Choose()
     {
         if (!Seek()) return;
-        if ((Target!.Transform.Position.X - NowPos.X) * Side <= 0) Go(TURN);
+        if (IsBehind(Target!)) Go(TURN);
         else if (IsReady(Gun)) Decide(SHOOT);
     }
 

@@ -21,7 +21,7 @@ public class WheelGunner : PhasedEnemy
     {
         On(Idle, "idle_loop").Enter(StopX).Each(Choose);
         On(Run, "run_loop").Each(() => Advance(Played is >= 0.2f and < 0.8f ? RunSpeed : 0)).Then(Idle);
-        On(Shoot, "skill_01").Sounds("gunner_wheel").Enter(StopX).At(0.64f, () => Fire(Gun, _muzzle, Ahead)).Then(Idle);
+        On(Shoot, "skill_01").Sounds("gunner_wheel").Enter(StopX).At(0.64f, () => FireAhead(Gun, _muzzle.Position)).Then(Idle);
     }
 
     private void Choose()

@@ -3,7 +3,7 @@ using static Varno.Content.Mobs.WhiskHen.MainStatus;
 namespace Varno.Content.Mobs;
 
 /// <summary>
-/// beeHelicopter. Hovers, and empties one of its weapons at a time: a gun that follows its target, two tubes in turn, or its nest. Every wound makes it come nearer.
+/// Hovers, and empties one of its weapons at a time: a gun that follows its target, two tubes in turn, or its nest. Every wound makes it come nearer.
 /// When it is beaten it comes down heavily, and stays there as a part of the stage.
 /// </summary>
 public class WhiskHen : PhasedEnemy

@@ -41,8 +41,6 @@ public class YarnLouse : PhasedEnemy
 
     private void Turn()
     {
-        if (!AtWall) return;
-        UpdateDirection(-Side);
-        Advance(WalkSpeed);
+        if (TurnsAtWall()) Advance(WalkSpeed);
     }
 }

@@ -53,6 +53,6 @@ public class YoYoClown : PhasedEnemy
     private float Ceiling() =>
         VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X, NowPos.Y + Rest), Vector2.UnitY, Height, Controller.collisionMask, Transform) is { Found: true } hit ? MathF.Max(Rest, hit.Distance) : Height;
 
-    /// <summary>Shots go by; only the stage takes it away.</summary>
+    /// <summary>Shots end there, and do nothing; only the stage takes it away.</summary>
     public override int Hurt(HurtPassParam hit) => Hp > 0 ? Hp : base.Hurt(hit);
 }

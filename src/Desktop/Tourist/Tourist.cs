@@ -96,6 +96,8 @@ internal sealed class Tourist(string assets)
             if (side != (int)hero.direction) way = side;
             if (stands && foe.Position.Y > feet.Y + 1.2f) leaps = _tick % 12 == 0;
         }
+        // What has fallen in his way is on no map.
+        if (isStuck && stands && foe is null && (way > 0 ? hero.Controller.Collisions.right : way < 0 && hero.Controller.Collisions.left)) leaps |= _tick % 12 == 0;
         if (stands) _stoodAt = GameTime.Now;
         // Kicks between two walls can go on forever: down, and once more.
         else if (GameTime.Now - _stoodAt > LongestClimb) (way, leaps) = (0, false);

@@ -14,6 +14,9 @@ public sealed partial class LoopScroll
     private float _snapOffset;
     private Action<RectTransform>? _snapBegins, _snapEnds;
 
+    /// <summary>A cell has come to the middle and stays there.</summary>
+    public bool IsResting => _resting >= 0 && !IsDragging;
+
     private float Middle => Length / 2 + _snapOffset;
 
     /// <summary>Moves to a cell at a speed in points a second. A cell that doesn't exist is told, and nobody is called.</summary>

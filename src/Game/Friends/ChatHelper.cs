@@ -12,6 +12,9 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
     private readonly int[] CHANNEL_COUNT_MAX =
         [100, 100, VarnoConst.WORLD_CHANNEL_COUNT, VarnoConst.CROSS_CHANNEL_COUNT, 100, 100, 100, VarnoConst.FRIEND_CHANNEL_COUNT];
 
+    /// <summary>The log of a channel has come.</summary>
+    public event Action? LogCame;
+
     private static VarnoCommunityManager Community => VarnoCommunityManager.Instance;
     private static FriendHelper Friends => FriendHelper.Instance;
 
@@ -28,9 +31,10 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
     public void RetrieveChatLog()
     {
         SignalDispatcher.Instance.AddHandler(CC.RSChatGetMessage, OnRSChatGetMessageCallback);
-        Community.dicChatLog.Clear();
         Community.dicFriendChatIconFlag.Clear();
-        for (ChatChannel channel = ChatChannel.SystemChannel; channel <= ChatChannel.FriendChannel; channel++) Community.dicChatLog[channel] = [];
+        foreach (ChatChannel channel in Kept) Community.dicChatLog[channel] = [];
+        // What was said in a room no server remembers.
+        Community.dicChatLog.TryAdd(ChatChannel.TeamChannel, []);
         foreach (ChatChannel channel in Kept) AskFor(channel);
     }
 
@@ -58,6 +62,7 @@ public sealed class ChatHelper : ManagedSingleton<ChatHelper>
         // The newest comes first in the answer and last in the log.
         log.InsertRange(0, lines);
         if (isPrivate) MarkUnread(lines);
+        LogCame?.Invoke();
     }
 
     private static SocketChatLogInfo Entry(int channel, string sender, string target, DateTime time, string text) =>

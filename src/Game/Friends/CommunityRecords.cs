@@ -8,7 +8,6 @@ public class SocketFriendInfo
 }
 
 /// <summary>A friend whom the player follows.</summary>
-public sealed class SocketFriendFollowInfo : SocketFriendInfo;
 
 /// <summary>Somebody whom the player doesn't want to hear.</summary>
 public sealed class SocketBlackInfo

@@ -24,7 +24,7 @@ public sealed partial class FriendHelper
     public void Unfollow(string id)
     {
         if (!Tell(FlatBufferCCHelper.CreateRQFollowDelete(id))) return;
-        Community.dicFriendFollow.Remove(id);
+        Community.FriendsFollowed.Remove(id);
         TellChanged();
         RetrieveFriendList();
     }
@@ -33,7 +33,7 @@ public sealed partial class FriendHelper
     {
         if (!Tell(FlatBufferCCHelper.CreateRQFriendDelete(id))) return;
         Community.dicFriend.Remove(id);
-        Community.dicFriendFollow.Remove(id);
+        Community.FriendsFollowed.Remove(id);
         TellChanged();
     }
 
@@ -76,16 +76,24 @@ public sealed partial class FriendHelper
         if (ids.Count == 0 || !Community.OnCheckCommunityServerConnected()) return;
         (int waiting, bool isFull) = (ids.Count, false);
         SignalDispatcher.Instance.AddHandler(CC.RSFriendMessage, Answered);
+        // Answers that are lost with the line never come.
+        Community.OnServerConnectedEvent += Forget;
         foreach (string id in ids) CCSocketClient.Instance.SendProtocol(FlatBufferCCHelper.CreateRQFriendInviteAgree(id));
 
         void Answered(object? message)
         {
             isFull |= message is RSFriendMessage { Result: (int)Code.COMMUNITY_FRIEND_AGREE_FAIL };
             if (--waiting > 0) return;
-            SignalDispatcher.Instance.RemoveHandler(CC.RSFriendMessage, Answered);
+            Forget();
             RetrieveFriendList();
             RetrieveFriendInviteReceiveList();
             if (isFull) full();
+        }
+
+        void Forget()
+        {
+            SignalDispatcher.Instance.RemoveHandler(CC.RSFriendMessage, Answered);
+            Community.OnServerConnectedEvent -= Forget;
         }
     }
 

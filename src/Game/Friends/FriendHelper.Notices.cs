@@ -60,7 +60,7 @@ public sealed partial class FriendHelper
         if (!Tables.GetStage(p_info.StageId, out STAGE_TABLE? stage)) return;
         if (UI.Find(RoomScreens.Invitation) is { } open)
         {
-            open.QueueInvite.Enqueue(p_info);
+            open.Add(p_info);
             return;
         }
         UI.Open(RoomScreens.Invitation, question => question.Setup(p_info, stage, bIsFriendPVP));

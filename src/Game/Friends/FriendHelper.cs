@@ -36,14 +36,13 @@ public sealed partial class FriendHelper : ManagedSingleton<FriendHelper>
         if (res is not RSFriendGetList { Result: (int)Code.COMMUNITY_FRIEND_GET_LIST_SUCCESS } rs ||
             rs.FriendIDLength != rs.FriendBusyLength || rs.FriendIDLength != rs.FriendRewardGaveLength) return;
         Community.dicFriend.Clear();
-        Community.dicFriendFollow.Clear();
+        Community.FriendsFollowed.Clear();
         for (int i = 0; i < rs.FriendIDLength; i++)
         {
             (string id, int busy, int follow) = (rs.FriendID(i), rs.FriendBusy(i), i < rs.FriendFollowLength ? rs.FriendFollow(i) : 0);
             string hud = Hud(id, rs.PlayerHUD, rs.PlayerHUDLength, i);
             Community.dicFriend[id] = new() { FriendPlayerID = id, Busy = busy, FriendPlayerHUD = hud };
-            if (follow == 1)
-                Community.dicFriendFollow[id] = new() { FriendPlayerID = id, Busy = busy, FriendPlayerHUD = hud };
+            if (follow == 1) Community.FriendsFollowed.Add(id);
         }
         TellChanged();
     }

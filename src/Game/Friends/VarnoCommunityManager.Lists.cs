@@ -6,7 +6,7 @@ public sealed partial class VarnoCommunityManager
     // By the player's id.
     public readonly Dictionary<string, SocketPlayerHUD> dicHUD = [];
     public readonly Dictionary<string, SocketFriendInfo> dicFriend = [];
-    public readonly Dictionary<string, SocketFriendFollowInfo> dicFriendFollow = [];
+    public readonly HashSet<string> FriendsFollowed = [];
     public readonly Dictionary<string, SocketBlackInfo> dicBlack = [];
     /// <summary>Whom the player asked to be a friend.</summary>
     public readonly HashSet<string> FriendsAsked = [];

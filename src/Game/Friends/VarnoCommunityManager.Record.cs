@@ -11,7 +11,7 @@ public sealed partial class VarnoCommunityManager
 
     /// <summary>The profile as it was last published; the player's own page reads it here.</summary>
     public SocketPlayerInfoTmp tmpPlayerInfo;
-    public string strPlayerHUDJson = "", strPlayerInfoJson = "";
+    public string strPlayerHUDJson = "";
 
     /// <summary>Publishes the summary.</summary>
     public void UpdatePlayerHUD() => PublishHUD();
@@ -20,10 +20,9 @@ public sealed partial class VarnoCommunityManager
     public void UpdateCommunityPlayerInfo()
     {
         if (PublishHUD() is not { } hud) return;
-        strPlayerInfoJson = JsonHelper.Serialize(DescribeStrength());
         tmpPlayerInfo = new()
         {
-            PlayerHUD = strPlayerHUDJson, InfoJSON = strPlayerInfoJson,
+            PlayerHUD = strPlayerHUDJson, InfoJSON = JsonHelper.Serialize(DescribeStrength()),
             CharJSON = Pack(Net.dicCharacter), WeaponJSON = Pack(Net.dicWeapon), ChipJSON = Pack(Net.dicChip),
             EquipJSON = Pack(Net.dicEquip.Where(e => e.Value.netEquipmentInfo is { Equip: 1 }).ToDictionary()), FinalStrikeJSON = Pack(Net.dicFinalStrike),
             TitleJSON = Pack(OnGetSignData()),
@@ -49,18 +48,15 @@ public sealed partial class VarnoCommunityManager
         GameServerService game = GameServerService.Instance;
         var hud = new SocketPlayerHUD
         {
-            m_PlayerId = game.PlayerIdentify, m_Name = player.Nickname, m_IconNumber = player.PortraitID, m_FrameNumber = 1, m_TitleNumber = player.TitleID,
+            m_PlayerId = game.PlayerIdentify, m_Name = player.Nickname, m_IconNumber = player.PortraitID, m_TitleNumber = player.TitleID,
             m_Level = Player.GetLV(), m_Exp = player.Exp, m_ServerID = game.ServiceZoneID, m_Power = Player.GetBattlePower(),
             m_StandbyCharID = player.StandbyChara, m_StandbyCharSkin = Net.dicCharacter.GetValueOrDefault(player.StandbyChara)?.netInfo?.Skin ?? 0,
-            m_MainWeaponID = player.MainWeaponID, m_MainWeaponSkin = SkinOf(player.MainWeaponID),
-            m_SubWeaponID = player.SubWeaponID, m_SubWeaponSkin = SkinOf(player.SubWeaponID),
+            m_MainWeaponID = player.MainWeaponID, m_SubWeaponID = player.SubWeaponID,
         };
         strPlayerHUDJson = JsonHelper.Serialize(hud);
         SetPlayerHUD(hud.m_ServerID, hud.m_Name, strPlayerHUDJson);
         SocketHelper.Instance.UpdateHUD(hud.m_PlayerId, hud);
         return hud;
-
-        static int SkinOf(int weapon) => Net.dicWeapon.GetValueOrDefault(weapon)?.netInfo?.Skin ?? 0;
     }
 
     private static SocketPlayerInfo DescribeStrength()

@@ -28,14 +28,9 @@ public sealed partial class VarnoCommunityManager
     public void OnGetPlayerContactList() => Client.SendProtocol(FlatBufferCCHelper.CreateRQGetPlayerContactList());
 
     /// <summary>Asks a player into the room that this player is in.</summary>
-    public void OnSendBattleInvite(string inviteId, string host, int port, string roomId, int stageId, int capacity, bool isFriendBattle)
+    public void OnSendBattleInvite(string inviteId, string roomId, int stageId, bool isFriendBattle)
     {
-        var invitation = new BattleInviteInfo
-        {
-            InviterName = Net.playerInfo.netPlayerInfo?.Nickname ?? "", Host = host, Port = port, RoomId = roomId, StageId = stageId, Capacity = capacity,
-        };
-        // Servers take a bare @ for a sign of their own.
-        string text = JsonHelper.Serialize(invitation).Replace("@", "\\u0040");
+        string text = JsonHelper.Serialize(new BattleInviteInfo { RoomId = roomId, StageId = stageId });
         const int Invited = (int)BattleInviteMessageType.BattleInvite;
         Client.SendProtocol(isFriendBattle
             ? FlatBufferCCHelper.CreateRQFriendBattleInvite(inviteId, text, Invited) : FlatBufferCCHelper.CreateRQBattleInvite(inviteId, text, Invited));

@@ -142,6 +142,8 @@ public sealed partial class VarnoCommunityManager : SceneSingleton<VarnoCommunit
         CallLater(nameof(UpdateCommunityPlayerInfo), FirstPublishing);
         CallLater(nameof(UpdateCommunityPlayerInfo), UPDATE_COMMUNITY_INFO, UPDATE_COMMUNITY_INFO);
         CallLater(nameof(OnCheckServerConnected), 0, CHECK_CONNECTION);
+        // The server takes everybody who comes for free.
+        if (VarnoSceneManager.Instance.IsBattleScene) OnSetBusy(UserStatus.Fighting);
     }
 
     private void TellConnected()
@@ -164,6 +166,8 @@ public sealed partial class VarnoCommunityManager : SceneSingleton<VarnoCommunit
         // The end of an old link may be heard only when the next one is being opened.
         if (connectingState == ConnectingState.Connecting) return;
         connectingState = ConnectingState.Disconnect;
+        // What is said meanwhile comes with the next connection.
+        bInitChatLog = false;
         CancelCalls(nameof(OnCheckServerConnected));
         OnCheckServerConnected();
     }

@@ -145,13 +145,18 @@ public sealed class GuildMainSceneController : VarnoSceneController
     public void OnClickGuildLobbyBtn() => Enter(BuildingType.Lobby, GuildScreens.Hall, (got, failed) =>
     {
         Guild.OnGetMemberInfoListEvent += Hear;
-        Guild.ReqGetMemberInfoList();
+        // No answer may come at all: the door doesn't wait for the next list that somebody asks for.
+        Guild.ReqGetMemberInfoList(() =>
+        {
+            Guild.OnGetMemberInfoListEvent -= Hear;
+            failed();
+        });
 
         void Hear(Code code)
         {
+            if (code != Code.GUILD_GET_GUILD_MEMBER_LIST_SUCCESS) return;
             Guild.OnGetMemberInfoListEvent -= Hear;
-            if (code == Code.GUILD_GET_GUILD_MEMBER_LIST_SUCCESS) got();
-            else failed();
+            got();
         }
     });
 

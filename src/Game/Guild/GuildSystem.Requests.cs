@@ -84,17 +84,18 @@ public sealed partial class GuildSystem
         Hint();
         RefreshGuildSetting();
         SendSocketSetGuildIdReq(GuildId, false);
-        if (GuildInfoCache is { } guild && GuildRankRead < 1) GuildRankRead = guild.Rank;
+        // Whoever was taken in while he was away begins with what he finds.
+        if (GuildRankRead < 1) ReqSetGuildRankRead();
         OnGetGuildInfoEvent?.Invoke(Code.GUILD_GET_INFO_SUCCESS);
         answered?.Invoke();
         if (enterScene && HasGuild) OpenGuildLobbyScene(null);
     }, failed: failed);
 
-    public void ReqGetMemberInfoList() => Ask(new GuildGetGuildMemberListReq(), Code.GUILD_GET_GUILD_MEMBER_LIST_SUCCESS, answer =>
+    public void ReqGetMemberInfoList(Action? failed = null) => Ask(new GuildGetGuildMemberListReq(), Code.GUILD_GET_GUILD_MEMBER_LIST_SUCCESS, answer =>
     {
         MemberInfoListCache = answer.MemberInfo;
         MeetMembers(() => OnGetMemberInfoListEvent?.Invoke(Code.GUILD_GET_GUILD_MEMBER_LIST_SUCCESS));
-    }, code => OnGetMemberInfoListEvent?.Invoke(code));
+    }, code => OnGetMemberInfoListEvent?.Invoke(code), failed);
 
     /// <summary>Fetches what the members show of themselves. The list's order depends on it.</summary>
     public void MeetMembers(Action met) => RefreshBusyStatusAndSearchHUD([.. _members.Select(m => m.MemberId)], () =>
@@ -473,6 +474,7 @@ public sealed partial class GuildSystem
             Code.GUILD_NAME_HAS_BEEN_USED => "GUILD_NAME_REPEAT",
             Code.GUILD_NOT_FOUND_DATA => "GUILD_HALL_WARN3",
             Code.GUILD_NOT_ENOUGHT_POWER => "GUILD_POWER_LACK",
+            Code.GUILD_MEMBER_NOT_HIRING => "GUILD_TAKES_NOBODY",
             Code.GUILD_INVITE_MAX => "GUILD_INVITEMAX",
             Code.GUILD_CHECK_HEADER_POWER_FAIL => "GUILD_PERMISSION_REVOKED",
             Code.GUILD_INVITED_FAIL => "GUILD_HALL_INVITEING",

@@ -106,9 +106,8 @@ public sealed partial class DeepRecordHelper
             RefreshFinishPoint(tile.X, tile.Y);
         }
         OtherPlayerList = others;
-        foreach (NetRecordGridMapEventInfo held in map.EventList)
-            if (MapInfo?.EventList.Find(e => e.X == held.X && e.Y == held.Y) is { } known) (known.PlayerID, known.Value) = (held.PlayerID, held.Value);
-            else MapInfo?.EventList.Add(held);
+        // All tiles that somebody holds: those that are missing are free again.
+        if (MapInfo is { } floor) floor.EventList = map.EventList;
     }
 
     public void RetrieveRecordGridBattleLogReq(Callback? p_cb) => Fetch(GridRefreshEvent.Battle, p_cb, done =>

@@ -1,7 +1,7 @@
 namespace Varno.Game.Rooms;
 
 /// <summary>Somebody in a room, with everything they bring into the fight.</summary>
-public sealed partial class Raw_MemberInfo(string Playerid, string NickName, sbyte Team, NetSealBattleSettingInfo? netSealBattleSettingInfo)
+public sealed class Raw_MemberInfo(string Playerid, string NickName, sbyte Team, NetSealBattleSettingInfo? netSealBattleSettingInfo)
 {
     public string PlayerId = Playerid;
     /// <summary>As everybody here reads it.</summary>

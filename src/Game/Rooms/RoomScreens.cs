@@ -14,7 +14,7 @@ public static class RoomScreens
     public static readonly ScreenId<IDuelRoomScreen> FriendRoom = new("UI_FriendPVPRoomMain");
     public static readonly ScreenId<IInvitationScreen> Invitation = new("UI_BattleInvite");
     /// <summary>News of the battle: who comes, goes and falls.</summary>
-    public static readonly ScreenId<IBattleReport> Report = new("UI_PvpReport");
+    public static readonly ScreenId<IBattleReport> Report = new("UI_PvpReport") { IsNote = true };
     /// <summary>Lives and time of both sides, over a battle between players.</summary>
     public static readonly ScreenId<IDuelBar> DuelBar = new("UI_PvpBar");
     /// <summary>What came of a battle between players.</summary>
@@ -62,8 +62,8 @@ public interface ISparringScreen
 /// <summary>The question whether to join somebody's battle.</summary>
 public interface IInvitationScreen
 {
-    /// <summary>Those that wait behind the one shown.</summary>
-    Queue<BattleInviteInfo> QueueInvite { get; }
+    /// <summary>Lines one up behind the one that is shown.</summary>
+    void Add(BattleInviteInfo invitation);
     void Setup(BattleInviteInfo invitation, STAGE_TABLE stage, bool isFriendPVP);
 }
 
@@ -77,8 +77,7 @@ public interface IBattleReport
 /// <summary>Lives and time of a battle between players. The host's word counts.</summary>
 public interface IDuelBar
 {
-    /// <summary>Begins; -1 means all lives, and 0 the stage's time.</summary>
-    void Setup(int bluelife, int redlife, float settime);
+    void Setup();
     void SetTime(float fTimeSet);
 }
 

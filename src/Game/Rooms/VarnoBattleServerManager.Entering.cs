@@ -24,14 +24,13 @@ public sealed partial class VarnoBattleServerManager
     });
 
     /// <summary>Enters a room whose members fight each other. A refusal calls <paramref name="failcb"/> with its code.</summary>
-    public void ReadyToGoPVP(int pvptier, PVPMatchType pvptype, string ip, int port, string roomId, Action<int>? failcb, Callback? successCB) => BattleServerLogin(ip, port, () =>
+    public void ReadyToGoPVP(int pvptier, PVPMatchType pvptype, string ip, int port, string roomId, Action<int>? failcb) => BattleServerLogin(ip, port, () =>
     {
         VarnoMatchManager match = VarnoMatchManager.Instance;
         var way = new ReturnGameData { bIsPvP = true, sIP = ip, nPort = port, sRoomID = roomId, nPvPtier = pvptier, ePvPType = pvptype, nStageID = match.StageID };
         Prefs.Set(GameTypeKey, (int)match.PvpGameType);
         Prefs.Set(MatchTypeKey, (int)match.LastRqPvpMatchType);
         Enter(way, CB.RSCreateJoinPVPLockedRoom, FlatBufferCBHelper.CreateRQCreateJoinPVPLockedRoom(pvptier, (int)pvptype, roomId, match.SelfSealedBattleSetting), code => failcb?.Invoke(code));
-        successCB.CheckTargetToInvoke();
     });
 
     private void Enter(ReturnGameData way, CB answered, SendProtocol request, Action<int> refused)
@@ -86,6 +85,7 @@ public sealed partial class VarnoBattleServerManager
         {
             bool isBack = !_isGathered;
             Gathered();
+            LastCheckReturnCB = null;
             AddMemberInfo(notice, true);
             foreach (Raw_MemberInfo away in ListMemberInfo.FindAll(m => !Names(notice, m.PlayerId))) SetPlayerInGame(away.PlayerId, false);
             SetHost(notice.Ownerid ?? "");
@@ -113,12 +113,11 @@ public sealed partial class VarnoBattleServerManager
         // Whoever isn't let in makes room for the others.
         else Net.StageStartReq(stage.n_ID, stage.s_STAGE, Stages.GetStageCrc(stage.n_ID), _ => GoIn(isPvp), completed: isLetIn =>
         {
-            if (!isLetIn) LeaveForGood();
+            if (!isLetIn) TurnedAway();
         });
     }
 
-    /// <summary>The player is in, and waits for nothing any more.</summary>
-    private void Gathered() => (_isGathered, bWaitConnect, LastCheckReturnCB, nCheckReturnTimes) = (true, false, null, 0);
+    private void Gathered() => (_isGathered, bWaitConnect, nCheckReturnTimes) = (true, false, 0);
 
     private static bool Names(NTEveryoneJoinedLockedRoom notice, string player)
     {
@@ -129,7 +128,9 @@ public sealed partial class VarnoBattleServerManager
 
     private void GoIn(bool isPvp)
     {
-        _way.bHasBegun = _hasBegun = true;
+        // Whoever comes back from a new start hasn't asked to be let in.
+        VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Fighting);
+        (_way.bHasBegun, _hasBegun, LastCheckReturnCB) = (true, true, null);
         KeepWayBack(JsonHelper.Serialize(_way));
         VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_STAGE_TEST, isPvp ? VarnoSceneManager.LoadingType.PVP : VarnoSceneManager.LoadingType.STAGE, clearSE: isPvp);
     }

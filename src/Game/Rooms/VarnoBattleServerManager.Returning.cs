@@ -23,7 +23,8 @@ public sealed partial class VarnoBattleServerManager
         public bool bHasBegun;
     }
 
-    private const double ReturnLastNetGameTimeOut = 600;
+    /// <summary>Seconds for which the way back stays open once nobody keeps it so any more, and between two moments in which the battle does.</summary>
+    private const double ReturnLastNetGameTimeOut = 600, BetweenRenewals = 60;
     private const int MostTries = 5;
     private const string GameTypeKey = "PvpGameType", MatchTypeKey = "PvpMatchType", SeasonTeamKey = "SeasonCharaterList";
 
@@ -36,6 +37,14 @@ public sealed partial class VarnoBattleServerManager
     {
         Save.RecoveryNetGameData = way;
         VarnoPlayerLocalData.Instance.Save();
+    }
+
+    /// <summary>The battle still runs.</summary>
+    public void KeepWayOpen()
+    {
+        if (Save.RecoveryNetGameData.Length == 0 || Math.Abs(UnixNow - _way.dSaveTime) < BetweenRenewals) return;
+        _way.dSaveTime = UnixNow;
+        KeepWayBack(JsonHelper.Serialize(_way));
     }
 
     /// <summary>The server has heard how the battle ended: nobody is led back into it.</summary>
@@ -81,7 +90,7 @@ public sealed partial class VarnoBattleServerManager
 
         void GoOn(bool isOpen)
         {
-            if (isOpen) ReadyToGoPVP(way.nPvPtier, way.ePvPType, way.sIP, way.nPort, way.sRoomID, null, null);
+            if (isOpen) ReadyToGoPVP(way.nPvPtier, way.ePvPType, way.sIP, way.nPort, way.sRoomID, null);
             else GiveUp();
         }
     }
@@ -89,10 +98,16 @@ public sealed partial class VarnoBattleServerManager
     /// <summary>There is no way back, or the player doesn't want it: whoever waits for him goes on without that battle.</summary>
     private void GiveUp()
     {
+        LastCheckReturnCB ??= StageUpdateOpenPauseCommonOut;
+        TurnedAway();
+    }
+
+    /// <summary>He leaves the room, and whoever waits for his way back hears of it.</summary>
+    private void TurnedAway()
+    {
         Callback? waits = LastCheckReturnCB;
         LeaveForGood();
-        if (waits is null) StageUpdateOpenPauseCommonOut();
-        else waits.CheckTargetToInvoke();
+        waits.CheckTargetToInvoke();
     }
 
     /// <summary>The link is lost. The player tries to come back, a few times at most; meanwhile the others go on without him.</summary>

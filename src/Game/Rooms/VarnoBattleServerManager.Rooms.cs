@@ -15,8 +15,7 @@ public sealed partial class VarnoBattleServerManager
 
     private IEnumerable<(CB Type, Action<object?> Handler)> RoomHandlers =>
     [
-        (CB.NTEveryoneJoinedLockedRoom, OnNTEveryoneJoinedLockedRoom), (CB.NTLeaveBattleRoom, OnNTLeaveBattleRoom),
-        (CB.RSLeaveBattleRoom, OnRSLeaveBattleRoom), (CB.NTBattleRoomOwnerChange, OnNTBattleRoomOwnerChange),
+        (CB.NTEveryoneJoinedLockedRoom, OnNTEveryoneJoinedLockedRoom), (CB.NTLeaveBattleRoom, OnNTLeaveBattleRoom), (CB.NTBattleRoomOwnerChange, OnNTBattleRoomOwnerChange),
     ];
 
     public void AddHandler()
@@ -41,8 +40,6 @@ public sealed partial class VarnoBattleServerManager
     {
         if (ListMemberInfo.Find(m => m.bInGame) is { } next) SetHost(next.PlayerId);
     }
-
-    private void OnRSLeaveBattleRoom(object? message) => LeaveForGood();
 
     private void OnNTLeaveBattleRoom(object? message)
     {
@@ -76,8 +73,6 @@ public sealed partial class VarnoBattleServerManager
         if (Member(id) is { } member) member.fLastCheckConnectTime = 0;
     }
 
-    /// <summary>Those who are there and not away for a moment.</summary>
-    public int GetPlayingPlayerCount(bool bIgnoreSelf, bool bCheckOne) => bCheckOne && ListMemberInfo is [{ } only] && only.PlayerId == Me
-        ? 1
-        : ListMemberInfo.Count(m => m is { bInGame: true, bInPause: false } && !(bIgnoreSelf && m.PlayerId == Me));
+    /// <summary>Others are there, and not away for a moment; or there will never be any.</summary>
+    public bool HasCompany => ListMemberInfo.Count == 1 || ListMemberInfo.Exists(m => m is { bInGame: true, bInPause: false } && m.PlayerId != Me);
 }

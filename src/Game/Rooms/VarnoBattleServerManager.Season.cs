@@ -1,6 +1,5 @@
 using Varno.Game.Events;
 using Varno.Game.Friends;
-using Varno.Game.Guild;
 using Varno.Game.Stages;
 
 namespace Varno.Game.Rooms;
@@ -20,8 +19,6 @@ public sealed partial class VarnoBattleServerManager
     /// <summary>Stands for a hero's health until the first hit tells it.</summary>
     private const int UnknownHealth = 1000;
 
-    /// <summary>How the last battle between players ended: 0 lost, 1 won, 2 a draw.</summary>
-    public int nWinType { get; set; }
     /// <summary>The season has ended while the match ran.</summary>
     public bool bSeasonExpired { get; set; }
     /// <summary>The player's rank before the match.</summary>
@@ -63,7 +60,7 @@ public sealed partial class VarnoBattleServerManager
     /// <summary>Begins a season match anew: nobody is hurt, nobody has fallen.</summary>
     public void OnInitSeasonCharacterMaxHPList()
     {
-        (_knowsTeams, nWinType, bSeasonCmdFlag, bSeasonExpired, SeasonKillCount, SeasonBeKilledCount) = (false, 0, true, false, 0, 0);
+        (_knowsTeams, bSeasonCmdFlag, bSeasonExpired, SeasonKillCount, SeasonBeKilledCount) = (false, true, false, 0, 0);
         _teams = [[], []];
         listCmdSeasonBattleInfoReq.Clear();
     }
@@ -146,14 +143,12 @@ public sealed partial class VarnoBattleServerManager
     /// <summary>Tells the game server who fights whom. When the season is over the player reads it at home.</summary>
     private void BeginSeasonBattle(Callback begins)
     {
-        if (Member(Me) is not { netSealBattleSettingInfo: { } own } || ListMemberInfo.Find(m => m.PlayerId != Me) is not { netSealBattleSettingInfo: { } other } rival) return;
-        // His portrait is shown at the end.
-        GuildSystem.Instance.SearchHUD([rival.PlayerId], null);
+        if (Member(Me) is not { netSealBattleSettingInfo: { } own } || ListMemberInfo.Find(m => m.PlayerId != Me) is not { netSealBattleSettingInfo: { } other }) return;
         VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Fighting);
         Net.Send(new SeasonBattleStartReq { PlayerBattleSetting = own, RivalBattleSetting = other, RoomID = PlayerNetManager.GetRoomID() }, _ => begins(), refused: answer =>
         {
             VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Online);
-            LeaveForGood();
+            TurnedAway();
             if (answer.Code != (int)Code.SEASON_INFO_NOT_RUNNING) VarnoGameManager.Instance.ShowErrorMsg(answer.Code, true);
             else Screens.BackToHometop(true, true, () => VarnoGameManager.Instance.ShowConfirmMsg("RANKING_SEASON_END"));
         });

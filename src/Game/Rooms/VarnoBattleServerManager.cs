@@ -25,6 +25,8 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
 
     public bool IsPvp => goStageData is { } battle ? battle.battleType == BattleType.PVP : StageRun.Current.IsPvp;
     public bool IsMultiply => goStageData is not null;
+    /// <summary>The player is in a battle with others, or on his way back into it.</summary>
+    public bool IsAwaited => IsMultiply || bWaitConnect;
 
     private static CBSocketClient Client => CBSocketClient.Instance;
     private static UIManager Screens => UIManager.Instance;
@@ -36,6 +38,7 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
         int session = ++_session;
         Client.ConnectToServer(ip, port, connected =>
         {
+            if (session != _session) return;
             if (connected)
             {
                 SignalDispatcher.Instance.AddHandler(CB.RSBattleLogin, message =>
@@ -47,14 +50,19 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
                 Client.SendProtocol(FlatBufferCBHelper.CreateRQBattleLogin(SocketCommon.ProtocolVersion, game.ServiceToken, game.PlayerIdentify, name));
                 return;
             }
-            IBattle.Current.LetGo();
             AskToRetry();
         }, () =>
         {
             if (session == _session) DisconnectCallback();
         }, SocketIOErrorCallback);
 
-        void AskToRetry() => VarnoGameManager.Instance.ShowRetryMsg("NETWORK_NOT_REACHABLE_DESC_2", () => BattleServerLogin(ip, port, cb), GiveUp);
+        void AskToRetry() => VarnoGameManager.Instance.ShowRetryMsg("NETWORK_NOT_REACHABLE_DESC_2", TryAgain, GiveUp).backToHometopCB = () =>
+        {
+            // Another scene has swept the question away: it isn't answered with that.
+            if (session == _session) TryAgain();
+        };
+
+        void TryAgain() => BattleServerLogin(ip, port, cb);
     }
 
     private void LoginAnswered(object? message, Callback? cb, Action retry)

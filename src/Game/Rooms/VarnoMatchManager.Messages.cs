@@ -9,9 +9,9 @@ public sealed class NetCBData
 /// <summary>Hands the room's messages to its screen. What comes before the screen is there waits for it.</summary>
 public sealed partial class VarnoMatchManager
 {
-    public readonly NetCBData OnRSSetPreparedOrNotCB = new(), OnNTJoinPrepareRoomCB = new(), OnNTLeavePrepareRoomCB = new(), OnNTPVEPrepareRoomStartCB = new(),
+    public readonly NetCBData OnNTJoinPrepareRoomCB = new(), OnNTLeavePrepareRoomCB = new(), OnNTPVEPrepareRoomStartCB = new(),
         OnNTPrepareRoomOwnerChangeCB = new(), OnRSChangePreparedSettingCB = new(), OnNTPVPFriendRoomStartCB = new(), OnNTInviteCodeChangeCB = new(),
-        OnNTRoomOwnerCB = new(), OnNTChangeRoomSettingCB = new();
+        OnNTChangeRoomSettingCB = new();
 
     /// <summary>Who is in the room; the room screen fills it.</summary>
     public readonly List<Raw_MemberInfo> ListMemberInfo = [];
@@ -27,7 +27,6 @@ public sealed partial class VarnoMatchManager
     {
         if (_forwarding.Count == 0)
         {
-            Forward(CM.RSSetPreparedOrNot, OnRSSetPreparedOrNotCB);
             Forward(CM.NTJoinPrepareRoom, OnNTJoinPrepareRoomCB);
             Forward(CM.NTLeavePrepareRoom, OnNTLeavePrepareRoomCB);
             Forward(CM.NTPVEPrepareRoomStart, OnNTPVEPrepareRoomStartCB);
@@ -37,7 +36,6 @@ public sealed partial class VarnoMatchManager
             _forwarding.Add((CM.NTSetPreparedOrNot, OnNTSetPreparedOrNot));
             Forward(CM.NTPVPFriendRoomStart, OnNTPVPFriendRoomStartCB);
             Forward(CM.NTInviteCodeChange, OnNTInviteCodeChangeCB);
-            Forward(CM.NTRoomOwner, OnNTRoomOwnerCB);
             Forward(CM.NTChangeRoomSetting, OnNTChangeRoomSettingCB);
             Forward(CM.RSChangeRoomSetting, OnNTChangeRoomSettingCB);
         }

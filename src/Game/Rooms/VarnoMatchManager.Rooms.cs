@@ -125,9 +125,9 @@ public sealed partial class VarnoMatchManager
     }
 
     /// <summary>Looks for somebody to fight.</summary>
-    public void PVPRandomMatching(Callback? closecb)
+    public void PVPRandomMatching()
     {
-        UI.Open(RoomScreens.Match, closecb);
+        UI.Open(RoomScreens.Match, null);
         Screens.CloseLoadingUI(null);
     }
 
@@ -140,7 +140,7 @@ public sealed partial class VarnoMatchManager
             if (UI.Find(RoomScreens.Match) is not IMatchScreen page) return;
             page.matchSuccess = false;
             page.OnClickCloseBtn();
-        }, null);
+        });
         if (UI.Find(RoomScreens.Match) is not IMatchScreen open) return;
         open.matchSuccess = true;
         open.RemoveHandler();

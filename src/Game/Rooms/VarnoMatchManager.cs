@@ -11,7 +11,7 @@ public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager
     private const float Fade = 0.5f;
 
     private ConnectingState connectingState;
-    // What the login was for.
+    // What the login is for: several may have asked.
     private Callback? _ready;
     private bool _seals;
     // Counts logouts: the end of a link that nobody uses any more is no news.
@@ -47,27 +47,27 @@ public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager
     public void MatchServerLogin(Callback? p_cb, bool autoSealBattleSetting = false)
     {
         AddAllHandler();
-        switch (connectingState)
+        if (connectingState == ConnectingState.Connected)
         {
-            case ConnectingState.Connecting: Log.Warn("the match server is being connected already"); break;
-            case ConnectingState.Connected: Ready(p_cb, autoSealBattleSetting); break;
-            default:
-                if (Region.Length > 0) Begin();
-                else LocateManager.Instance.FindLocate(found =>
-                {
-                    if (found is not AREA_TABLE area) return;
-                    CheatSetRegion(area.s_REGION);
-                    Begin();
-                }, LocateManager.LocaleTarget.BelongPVPRegion);
-                break;
+            Ready(p_cb, autoSealBattleSetting);
+            return;
         }
+        _ready += p_cb;
+        _seals |= autoSealBattleSetting;
+        if (!Disconnect) return;
+        if (Region.Length > 0) Begin();
+        else LocateManager.Instance.FindLocate(found =>
+        {
+            if (found is not AREA_TABLE area) return;
+            CheatSetRegion(area.s_REGION);
+            Begin();
+        }, LocateManager.LocaleTarget.BelongPVPRegion);
 
         void Begin()
         {
             // Somebody may have asked again while the region was looked up.
             if (!Disconnect) return;
             connectingState = ConnectingState.Connecting;
-            (_ready, _seals) = (p_cb, autoSealBattleSetting);
             ConnectedToMatchServer();
         }
     }
@@ -75,6 +75,7 @@ public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager
     public void MatchServerLogout()
     {
         _session++;
+        (_ready, _seals) = (null, false);
         Client.Disconnect();
         if (!Disconnect) DisconnectCallback();
     }
@@ -129,7 +130,9 @@ public sealed partial class VarnoMatchManager : SceneSingleton<VarnoMatchManager
             return;
         }
         (Host, Port) = (answer.Ip, answer.Port);
-        Ready(_ready, _seals);
+        (Callback? ready, bool seals) = (_ready, _seals);
+        (_ready, _seals) = (null, false);
+        Ready(ready, seals);
     }
 
     private void GoHome()

@@ -1,4 +1,3 @@
-using Varno.Game.Stages;
 using Varno.Game.Weapons;
 
 namespace Varno.Game;
@@ -39,15 +38,7 @@ public sealed partial class VarnoGameManager
         callback.CheckTargetToInvoke();
     });
 
-    public void StageEndReq(StageEndReq req, Action<StageEndRes>? callback)
-    {
-        Action<StageEndRes> notice = NoticeLevel(callback);
-        Net.StageEndReq(req, res =>
-        {
-            StageHelper.Instance.ListAchievedMissionID.Clear();
-            notice(res);
-        });
-    }
+    public void StageEndReq(StageEndReq req, Action<StageEndRes>? callback) => Net.StageEndReq(req, NoticeLevel(callback));
 
     /// <summary>Clears a stage without a battle; coppers and experience stand in the list as well.</summary>
     public void StageSweepReq(int stageId, int count, Action<NetRewardsEntity>? callback, Action<bool>? completed = null)

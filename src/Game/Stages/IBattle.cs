@@ -23,8 +23,6 @@ public interface IBattle
 
     /// <summary>Freezes or frees every figure and effect of the stage.</summary>
     void Freeze(bool frozen) { }
-    /// <summary>The player's figure no longer follows the player's hands.</summary>
-    void LetGo() { }
     /// <summary>The stage plays.</summary>
     bool IsReady => false;
     /// <summary>The link is back: catches up with what the others have done meanwhile.</summary>

@@ -26,8 +26,6 @@ public sealed partial class StageHelper : ManagedSingleton<StageHelper>
     /// <summary>What opens after the stage.</summary>
     public STAGE_END_GO nStageEndGoUI;
     public StageResult eLastStageResult = StageResult.Win;
-    /// <summary>The missions that the last stage achieved.</summary>
-    public List<int> ListAchievedMissionID = [];
     /// <summary>The event whose stage was entered.</summary>
     public int activityEventStageMainID;
 

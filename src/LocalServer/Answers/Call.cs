@@ -27,6 +27,9 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
     public List<(int Id, string State)> ChangedGuilds() => _guilds?.Changes() ?? [];
     public void Dispose() => _guilds?.Dispose();
 
+    /// <summary>What the player has got for something that was settled only now. It goes along with the answer, whatever that is about.</summary>
+    public NetRewardsEntity Late { get; } = new();
+
     public int Count(int item) => Player.Items.GetValueOrDefault(item)?.Stack ?? 0;
 
     /// <summary>Adds to an item, or takes from it; the item's new state goes into the answer.</summary>

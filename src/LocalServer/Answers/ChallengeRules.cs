@@ -84,7 +84,7 @@ internal sealed class ChallengeRules : AnswerRules
     {
         STAGE_TABLE course = Course(Week(call), call);
         if (duration <= 0 || run.n_SUB != course.n_SUB) return;
-        NetTAStageInfo own = call.Player.CandleRun ??= Runner(call.Player.Id, course, NoTime, NoTime);
+        CandleRun own = call.Player.CandleRun ??= new() { NormalDuration = NoTime, ChallengeDuration = NoTime, Since = Week(call), First = (int)call.Now, Level = call.Level };
         if (run.n_DIFFICULTY == 1) own.NormalDuration = Math.Min(own.NormalDuration, duration);
         else own.ChallengeDuration = Math.Min(own.ChallengeDuration, duration);
     }
@@ -93,15 +93,18 @@ internal sealed class ChallengeRules : AnswerRules
 
     public RetrieveTAStageInfoRes Answer(RetrieveTAStageInfoReq _, Call call) => new() { StageID = Course(Week(call), call).n_ID, GroupRecordList = Group(Week(call), call.Now, call) };
 
-    /// <summary>The player and some neighbours of about the same level, with their places at a moment of a week. The player comes first.</summary>
+    /// <summary>The player, all others who have run, and some neighbours, with their places at a moment of a week. The player comes first. Whoever ran first has neighbours of about his level, and they stay.</summary>
     private static List<NetTAStageInfo> Group(int week, long now, Call call)
     {
         STAGE_TABLE course = Course(week, call);
-        NetTAStageInfo? own = call.Player.CandleRun;
+        CandleRun? own = call.Player.CandleRun;
+        (string Id, CandleRun Run)[] others = [.. call.Store.InCandleRun(week).Where(one => one.Player.Id != call.Player.Id).Select(one => (one.Player.Id, one.Run))];
+        int level = others.Select(one => one.Run).Append(own).OfType<CandleRun>().MinBy(run => run.First)?.Level ?? call.Level;
         List<NetTAStageInfo> group =
         [
             Runner(call.Player.Id, course, own?.NormalDuration ?? NoTime, own?.ChallengeDuration ?? NoTime),
-            .. Neighbours.All.OrderBy(n => Math.Abs(n.Level - call.Level)).Take(Runners).Select(n => Runner(n.Id, course, Time(n.Id, 1), Time(n.Id, 2))),
+            .. others.Select(one => Runner(one.Id, course, one.Run.NormalDuration, one.Run.ChallengeDuration))
+                .Concat(Neighbours.All.OrderBy(n => Math.Abs(n.Level - level)).Select(n => Runner(n.Id, course, Time(n.Id, 1), Time(n.Id, 2)))).Take(Runners),
         ];
         foreach (NetTAStageInfo one in group) (one.NormalRank, one.ChallengeRank) = (Rank(one, r => r.NormalDuration), Rank(one, r => r.ChallengeDuration));
         return group;
@@ -121,13 +124,15 @@ internal sealed class ChallengeRules : AnswerRules
     /// <summary>The week is over: places in both modes are paid.</summary>
     private static void PayWeek(Call call)
     {
-        if (call.Player.CandleRun is null) return;
+        if (call.Player.CandleRun is not { } run) return;
+        const string Name = "HOME_CANDLE";
         int week = Week(call, call.Player.LastCall);
         NetTAStageInfo own = Group(week, week + 7 * Day, call)[0];
         // The event of that week is the one that was on in its last second.
         MissionType kind = RecurringEvents.WasOn(EventType.EVENT_TIME_ATTACK, week + 7 * Day - 1, call) ? MissionType.TAStageRankingUpgrade : MissionType.TAStageRanking;
-        EventStandings.Pay(kind, 1, own.NormalRank, call);
-        EventStandings.Pay(kind, 2, own.ChallengeRank, call);
+        EventStandings.Pay(kind, 1, own.NormalRank, Name, call);
+        EventStandings.Pay(kind, 2, own.ChallengeRank, Name, call);
+        call.Player.Ended.Add((nameof(PlayerState.CandleRun), week, run));
         call.Player.CandleRun = null;
     }
 }

@@ -5,12 +5,12 @@ internal sealed class MailRules : AnswerRules
 {
     private const int KeepRead = 50, KeepExpired = 50, WelcomeText = 8;
     /// <summary>The first day of 2026. No letter is older than the game; one that says so came by a clock that was far off.</summary>
-    private const int FirstDay = 1767225600;
+    public const int FirstDay = 1767225600;
 
     /// <summary>Tiri's first letter.</summary>
     public static void Welcome(Call call) => Send(call, WelcomeText, (RewardType.Item, call.Tables["ITEMID_FREE_JEWEL"], 100), (RewardType.Item, call.Tables["ITEMID_MONEY"], 3000));
 
-    public static void Send(Call call, int text, params (RewardType Type, int Id, int Amount)[] things)
+    public static NetMailInfo Send(Call call, int text, params (RewardType Type, int Id, int Amount)[] things)
     {
         var mail = new NetMailInfo { MailID = ++call.Player.LastMail, TitleID = text, ContextID = text, DeliveryTime = (int)call.Now, RecycleTime = (int)call.Now + call.Tables["MAIL_REMOVECOUNT"] };
         if (things.Length > 0) (mail.AttachmentType1, mail.AttachmentID1, mail.AttachmentAmount1) = ((sbyte)things[0].Type, things[0].Id, things[0].Amount);
@@ -20,6 +20,7 @@ internal sealed class MailRules : AnswerRules
         // Expired letters can't be seen. Some are kept all the same: when the clock was ahead they aren't too old after all.
         List<NetMailInfo> expired = call.Player.Mails.FindAll(m => m.RecycleTime < call.Now);
         if (expired.Count > KeepExpired) call.Player.Mails.Remove(expired[0]);
+        return mail;
     }
 
     public RetrieveNewMailCountRes Answer(RetrieveNewMailCountReq _, Call call) => new() { Count = Open(call).Count };

@@ -69,7 +69,9 @@ internal sealed class SeasonRules : AnswerRules
     /// <summary>Opens a match. Whoever has walked out of the last one has lost it.</summary>
     public SeasonBattleStartRes Answer(SeasonBattleStartReq r, Call call)
     {
-        if (call.Player.Sparring.Match is { } left) End(left, false, call);
+        // His game ended before it heard that he was in.
+        if (call.Player is { Sparring.Match: not null, Run.Room: not "" and var open } && open == r.RoomID) return new();
+        if (call.Player.Sparring.Match is { } left) End(left, DuelEnd.Lost, call);
         if (Present(call) is null) return new() { Code = (int)Code.SEASON_INFO_NOT_RUNNING };
         STAGE_TABLE? stage = call.Tables.Of<STAGE_TABLE>().Values.FirstOrDefault(StageEntry.IsSeason);
         BattleRooms battles = call.Sessions.Battles;
@@ -86,11 +88,11 @@ internal sealed class SeasonRules : AnswerRules
             WeaponIDList = [.. weapons.Select(w => w.WeaponID)], WeaponStarList = [.. weapons.Select(w => (int)w.Star)], WeaponSkinList = [.. weapons.Select(w => w.Skin)],
         };
         // The battle ends as any other stage does.
-        call.Player.Run = new() { Stage = stage.n_ID, Room = r.RoomID, Since = call.Now, Hero = heroes[0].CharacterID, MainWeapon = line.MainWeaponInfo.WeaponID, SubWeapon = line.SubWeaponInfo.WeaponID };
+        call.Player.Run = new() { Stage = stage.n_ID, Room = r.RoomID, Since = call.Now, Hero = heroes[0].CharacterID, MainWeapon = line.MainWeaponInfo.WeaponID, SubWeapon = line.SubWeaponInfo.WeaponID, Team = call.Player.Sparring.Match.CharacterIDList };
         return new();
     }
 
-    /// <summary>Takes the report of a match, which brings or costs points. Three beaten heroes are a win, if the room knows of it: each has one winner at most.</summary>
+    /// <summary>Takes the report of a match, which brings or costs points. Three beaten heroes are a win, unless the other one says the same. Until he has spoken the answer tells what the player has seen.</summary>
     public SeasonBattleInfoV3Res Answer(SeasonBattleInfoV3Req r, Call call)
     {
         if (call.Player.Sparring.Match is not { } match) throw new Refusal(Code.SEASON_INFO_NO_PAIRING_START);
@@ -101,25 +103,30 @@ internal sealed class SeasonRules : AnswerRules
             call.Player.Sparring.Match = null;
             return new() { Code = (int)Code.SEASON_INFO_NOT_RUNNING };
         }
-        bool hasWon = match.KillCount == Heroes && match.BeKilledCount < Heroes;
-        BattleRooms battles = call.Sessions.Battles;
-        lock (battles) hasWon = hasWon && battles.FindShort(call.Player.Run?.Room ?? "")?.HasWon(call.Player.Id) == true;
-        End(match, hasWon, call);
-        return new() { SeasonInfo = season };
+        call.Player.Sparring.Match = null;
+        var report = new ReportedDuel { Room = call.Player.Run?.Room ?? "", SaysWon = match.KillCount == Heroes && match.BeKilledCount < Heroes, Match = match };
+        SparringRules.Report(report, call);
+        bool isSettled = !call.Player.Sparring.Reported.Contains(report);
+        return new() { SeasonInfo = isSettled ? season : new() { SeasonID = season.SeasonID, Score = After(season, report.SaysWon, call), SeasonHighestScore = season.SeasonHighestScore, HaveReward = 1 } };
     }
 
-    private static void End(NetPVPRecord match, bool hasWon, Call call)
+    private static int After(NetSeasonInfo season, bool hasWon, Call call)
+    {
+        HUNTERRANK_TABLE rank = Rank(season.Score, call);
+        return Math.Max(0, season.Score + (hasWon ? rank.n_PT_WIN : rank.n_PT_LOSE));
+    }
+
+    public static void End(NetPVPRecord match, DuelEnd end, Call call)
     {
         SparringState own = call.Player.Sparring;
         own.Match = null;
-        match.Result = hasWon ? 1 : 0;
+        match.Result = (int)end;
         own.Records.Insert(0, match);
         if (own.Records.Count > KeptRecords) own.Records.RemoveAt(KeptRecords);
         own.Matches++;
-        if (hasWon) own.Wins++;
+        if (end == DuelEnd.Won) own.Wins++;
         if (own.Seasons is not [.., var season]) return;
-        HUNTERRANK_TABLE rank = Rank(season.Score, call);
-        season.Score = Math.Max(0, season.Score + (hasWon ? rank.n_PT_WIN : rank.n_PT_LOSE));
+        season.Score = After(season, end == DuelEnd.Won, call);
         season.SeasonHighestScore = Math.Max(season.SeasonHighestScore, season.Score);
         season.HaveReward = 1;
     }

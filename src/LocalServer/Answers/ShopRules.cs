@@ -30,11 +30,24 @@ internal sealed class ShopRules : AnswerRules
     public override void Begin(ResetRule period, Call call)
     {
         if (period != ResetRule.DailyReset) return;
-        long seen = call.Period(period, call.Player.LastCall).PreResetTime, today = call.Period(period).PreResetTime;
+        long last = call.Player.LastCall;
+        // What was bought by a clock that knew no day begins with the first right one.
+        if (last < MailRules.FirstDay && call.Now is >= MailRules.FirstDay and <= int.MaxValue)
+        {
+            foreach (NetPlayerServiceInfo running in call.Player.Services.Values) running.ExpireTime = (int)Math.Min(int.MaxValue, running.ExpireTime + call.Now - last);
+            call.Player.Served.Clear();
+            last = call.Now;
+        }
+        long seen = call.Period(period, last).PreResetTime, today = call.Period(period).PreResetTime;
         foreach (NetPlayerServiceInfo running in call.Player.Services.Values)
-            if (call.Tables.Of<SERVICE_TABLE>().GetValueOrDefault(running.ServiceID) is { } service && Brings(service, ServiceType.DailyReward)
-                && (Math.Min(today, running.ExpireTime) - seen) / Day is > 0 and var days)
-                MailRules.Send(call, service.n_MAILID, (RewardType.Item, service.n_TYPE_2, service.n_TYPE_3 * (int)days));
+        {
+            if (call.Tables.Of<SERVICE_TABLE>().GetValueOrDefault(running.ServiceID) is not { } service || !Brings(service, ServiceType.DailyReward)) continue;
+            // No day is paid twice, however often the clock comes by.
+            long from = Math.Max(seen, call.Player.Served.GetValueOrDefault(running.ServiceID)), to = Math.Min(today, running.ExpireTime);
+            if ((to - from) / Day is not (> 0 and var days)) continue;
+            call.Player.Served[running.ServiceID] = to;
+            MailRules.Send(call, service.n_MAILID, (RewardType.Item, service.n_TYPE_2, service.n_TYPE_3 * (int)days));
+        }
     }
 
     private static bool Brings(SERVICE_TABLE service, ServiceType when) => service.n_TYPE == (int)when && service.n_TYPE_1 == (int)RewardType.Item;

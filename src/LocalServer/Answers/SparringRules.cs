@@ -1,10 +1,10 @@
+using Varno.LocalServer.Rooms;
+
 namespace Varno.LocalServer;
 
 /// <summary>What fights against other players bring, and the boxes of prizes that they open.</summary>
 internal sealed class SparringRules : AnswerRules
 {
-    private const int Won = 1;
-
     private static IEnumerable<PVP_REWARD_TABLE> Steps(Call call) => call.Tables.Of<PVP_REWARD_TABLE>().Values;
 
     /// <summary>The boxes of a day or week are full again, and their matches count anew.</summary>
@@ -17,26 +17,75 @@ internal sealed class SparringRules : AnswerRules
         }
     }
 
-    /// <summary>Ends a fight between players. Both have gained by it, but only who has won is paid.</summary>
+    /// <summary>Ends a fight between players. Both have gained by it, but only who has won is paid, as soon as it is settled who that is.</summary>
     public static StageEndRes End(StageEndReq r, OpenRun run, STAGE_TABLE stage, Call call)
     {
-        bool hasWon = r.Result == Won, isSeason = StageEntry.IsSeason(stage);
-        foreach (IGrouping<int, PVP_REWARD_TABLE> steps in Steps(call).Where(s => SparringPrizes.IsOfSeason(s) == isSeason).GroupBy(s => s.n_COUNTER))
-            if (hasWon || steps.First().n_CONDITION == (int)MissionCondition.PVPAccumulated) MissionRules.Counter(call, steps.Key).Count++;
-        MissionRules.Count(call, MissionCondition.PVPAccumulated);
-        if (hasWon) MissionRules.Count(call, MissionCondition.PVPWinAccumulated);
-        var pay = new StagePay(call, stage, run.Hero, run.MainWeapon, run.SubWeapon);
-        if (hasWon) pay.AddClears(1);
-        pay.Give();
+        // Nobody fights alone.
+        if (run.Room == "") return new() { Code = (int)Code.STAGE_END_PLAYERDATA_ERROR };
+        Count(MissionCondition.PVPAccumulated, stage, call);
         // The Shelf asks how often each of them has fought.
-        List<NetCharacterInfo> heroes = call.Player.Heroes.TryGetValue(run.Hero, out NetCharacterInfo? hero) ? [hero] : [];
+        List<NetCharacterInfo> heroes = [.. (run.Team.Count > 0 ? run.Team : [run.Hero]).Select(call.Player.Heroes.GetValueOrDefault).OfType<NetCharacterInfo>()];
+        List<NetWeaponInfo> weapons = [.. new[] { run.MainWeapon, run.SubWeapon }.Distinct().Select(call.Player.Weapons.GetValueOrDefault).OfType<NetWeaponInfo>()];
         heroes.ForEach(own => own.PvpCount++);
-        pay.Weapons.ForEach(weapon => weapon.PvpCount++);
-        return new()
+        weapons.ForEach(own => own.PvpCount++);
+        Report(new() { Room = run.Room, SaysWon = r.Result == (int)StageResult.Win, Run = run }, call);
+        return new() { Code = (int)Code.STAGE_END_SUCCESS, PlayerInfo = call.Info, WeaponInfoList = weapons, CharacterInfoList = heroes };
+    }
+
+    private static void Count(MissionCondition what, STAGE_TABLE stage, Call call)
+    {
+        bool isSeason = StageEntry.IsSeason(stage);
+        foreach (IGrouping<int, PVP_REWARD_TABLE> steps in Steps(call).Where(s => SparringPrizes.IsOfSeason(s) == isSeason && s.n_CONDITION == (int)what).GroupBy(s => s.n_COUNTER)) MissionRules.Counter(call, steps.Key).Count++;
+        MissionRules.Count(call, what);
+    }
+
+    /// <summary>Takes the player's word for how his duel has ended. Whoever comes when its room is closed has none.</summary>
+    public static void Report(ReportedDuel duel, Call call)
+    {
+        BattleRooms battles = call.Sessions.Battles;
+        lock (battles)
         {
-            Code = (int)Code.STAGE_END_SUCCESS, PlayerInfo = call.Info, RewardEntities = pay.Rewards, ItemList = pay.Items, WeaponInfoList = pay.Weapons, CharacterInfoList = heroes,
-            DisplayExp = pay.Exp, DisplayMoney = pay.Money, DisplayProf = pay.Practice,
-        };
+            // What he has heard of is over.
+            foreach (var key in battles.Duels.Keys.Where(key => key.Player == call.Player.Id && !call.Player.Sparring.Reported.Exists(open => open.Room == key.Room)).ToArray()) battles.Duels.Remove(key);
+            if (battles.FindShort(duel.Room) is { } room)
+            {
+                room.Duel.Report(call.Player.Id, duel.SaysWon);
+                battles.Duels[(call.Player.Id, duel.Room)] = room.Duel;
+            }
+            else duel.SaysWon = false;
+        }
+        call.Player.Sparring.Reported.Add(duel);
+        Settle(call);
+    }
+
+    /// <summary>Whatever the other one has answered for by now counts.</summary>
+    public static void Settle(Call call)
+    {
+        List<ReportedDuel> reported = call.Player.Sparring.Reported;
+        foreach (ReportedDuel duel in reported.ToArray())
+        {
+            if (EndOf(duel, call) is not { } end) continue;
+            reported.Remove(duel);
+            if (duel.Match is { } match) SeasonRules.End(match, end, call);
+            if (duel.Run is { } run && end == DuelEnd.Won && call.Tables.Of<STAGE_TABLE>().TryGetValue(run.Stage, out STAGE_TABLE? stage)) Pay(run, stage, call);
+        }
+    }
+
+    private static DuelEnd? EndOf(ReportedDuel duel, Call call)
+    {
+        BattleRooms battles = call.Sessions.Battles;
+        lock (battles)
+            return battles.Duels.TryGetValue((call.Player.Id, duel.Room), out Duel? known) ? known.EndFor(call.Player.Id) : duel.SaysWon ? DuelEnd.Won : DuelEnd.Drawn;
+    }
+
+    private static void Pay(OpenRun run, STAGE_TABLE stage, Call call)
+    {
+        Count(MissionCondition.PVPWinAccumulated, stage, call);
+        var pay = new StagePay(call, stage, run.Hero, run.MainWeapon, run.SubWeapon);
+        pay.AddClears(1);
+        pay.Give();
+        call.Late.ItemList.AddRange(pay.Items);
+        call.Late.WeaponList.AddRange(pay.Weapons);
     }
 
     public RetrieveMultiPlayGachaRecordRes Answer(RetrieveMultiPlayGachaRecordReq r, Call call) => new() { MultiPlayGachaRecordList = Drawn(r.MultiPlayGachaType, call) };

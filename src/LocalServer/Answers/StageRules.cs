@@ -27,7 +27,9 @@ internal sealed class StageRules : AnswerRules
     /// <summary>Whoever comes with others does so from their battle's room, and leaves it if he isn't let in: they would wait for him.</summary>
     public StageStartRes Answer(StageStartReq r, Call call)
     {
-        if (r.RoomID == "") return Enter(r, call);
+        if (r.RoomID == "") return StageEntry.IsDuel(Row(r.StageID, call)) ? throw new Refusal(Code.STAGE_START_STAGEDATA_ERROR) : Enter(r, call);
+        // His game ended before it heard that he was in.
+        if (call.Player.Run is { } open && (open.Room, open.Stage) == (r.RoomID, r.StageID)) return new() { Code = (int)Code.STAGE_START_SUCCESS, PlayerInfo = call.Info, StageKey = Row(r.StageID, call).s_STAGE };
         BattleRooms battles = call.Sessions.Battles;
         BattleRoom? room;
         lock (battles) room = battles.FindShort(r.RoomID) is { } found && found.Begins(call.Player.Id, r.StageID) ? found : null;

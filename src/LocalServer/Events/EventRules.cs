@@ -31,18 +31,21 @@ internal sealed class EventRules : AnswerRules
         {
             if (festival.n_TYPE != (int)EventType.EVENT_STAGE || festival.n_RESET_RULE != (int)period || festival.n_COUNTER == 0) continue;
             // As it was when the player last played: since then the festival has ended.
-            if (festival.n_RANKING > 0) Standings(festival, call, part: 1, call.Player.LastCall).Pay(MissionType.EventRankingReward, festival.n_RANKING, call);
+            if (festival.n_RANKING > 0) Standings(festival, call, part: 1, call.Player.LastCall).Pay(MissionType.EventRankingReward, festival.n_RANKING, festival.w_NAME, call);
+            Renew(festival, step => MissionRules.Counter(call, step.n_COUNTER).Count, call);
             NetMissionProgressInfo found = MissionRules.Counter(call, festival.n_COUNTER);
             if (found.Count > 0) call.Player.Ended.Add((PlayerStore.Festival(festival.n_COUNTER), call.Period(ResetRule.WeeklyReset, call.Player.LastCall).PreResetTime, found.Count));
             found.Count = 0;
-            Renew(festival, call);
         }
     }
 
-    /// <summary>What an event has given for points can be earned again.</summary>
-    public static void Renew(EVENT_TABLE row, Call call)
+    /// <summary>An event is over for the player: what he has reached there and not fetched comes by mail, and all of it can be earned again.</summary>
+    /// <param name="score">What counts for a prize.</param>
+    public static void Renew(EVENT_TABLE row, Func<MISSION_TABLE, long> score, Call call)
     {
-        foreach (MISSION_TABLE step in call.Tables.Of<MISSION_TABLE>().Values.Where(m => m.n_TYPE == (int)MissionType.EventScoreReward && m.n_SUB_TYPE == row.n_POINT)) call.Player.Missions.Remove(step.n_ID);
+        MISSION_TABLE[] steps = [.. call.Tables.Of<MISSION_TABLE>().Values.Where(m => (MissionType)m.n_TYPE is MissionType.EventScoreReward or MissionType.CrusadeStepClear && m.n_SUB_TYPE == row.n_POINT)];
+        EventStandings.Send(steps.Where(step => !call.Player.Missions.ContainsKey(step.n_ID) && score(step) >= step.n_CONDITION_Y).SelectMany(EventStandings.Things), row.w_NAME, call);
+        foreach (MISSION_TABLE step in steps) call.Player.Missions.Remove(step.n_ID);
     }
 
     /// <param name="part">How much of the festival is over.</param>

@@ -24,23 +24,27 @@ internal sealed class EventStandings
     public List<EventRankingInfo> Top(int first, int last) => [.. _places.Skip(first - 1).Take(last - first + 1)];
 
     /// <summary>The ranking has ended: the player gets what the place is worth.</summary>
-    public void Pay(MissionType kind, int group, Call call) => Pay(kind, group, Of(call.Player.Id)?.Ranking ?? 0, call);
+    public void Pay(MissionType kind, int group, string what, Call call) => Pay(kind, group, Of(call.Player.Id)?.Ranking ?? 0, what, call);
 
-    /// <summary>Sends what a place is worth by mail.</summary>
-    public static void Pay(MissionType kind, int group, int place, Call call)
+    /// <summary>Sends what a place is worth by mail. The letter names it, and the event by the key of its text.</summary>
+    public static void Pay(MissionType kind, int group, int place, string what, Call call)
     {
         MISSION_TABLE? prize = call.Tables.Of<MISSION_TABLE>().Values.FirstOrDefault(m =>
             m.n_TYPE == (int)kind && m.n_SUB_TYPE == group && place >= m.n_CONDITION_Y && (place <= m.n_CONDITION_Z || m.n_CONDITION_Z < 0));
-        if (place > 0 && prize is not null) Send(Things(prize), call);
+        if (place > 0 && prize is not null) Send(Things(prize), what, call, place);
     }
 
     public static IEnumerable<(RewardType, int, int)> Things(MISSION_TABLE prize) =>
         new[] { (prize.n_ITEMID_1, prize.n_ITEMCOUNT_1), (prize.n_ITEMID_2, prize.n_ITEMCOUNT_2), (prize.n_ITEMID_3, prize.n_ITEMCOUNT_3) }.Where(t => t.Item1 > 0).Select(t => (RewardType.Item, t.Item1, t.Item2));
 
     /// <summary>An event is over: sends what it still has for the player. What comes several times is sent as one.</summary>
-    public static void Send(IEnumerable<(RewardType Type, int Id, int Amount)> things, Call call)
+    public static void Send(IEnumerable<(RewardType Type, int Id, int Amount)> things, string what, Call call, int place = 0)
     {
         const int EventIsOver = 2, PlacesInALetter = 3;
-        foreach (var letter in things.GroupBy(t => (t.Type, t.Id), t => t.Amount).Select(t => (t.Key.Type, t.Key.Id, t.Sum())).Chunk(PlacesInALetter)) MailRules.Send(call, EventIsOver, letter);
+        foreach (var letter in things.GroupBy(t => (t.Type, t.Id), t => t.Amount).Select(t => (t.Key.Type, t.Key.Id, t.Sum())).Chunk(PlacesInALetter))
+        {
+            NetMailInfo mail = MailRules.Send(call, EventIsOver, letter);
+            (mail.About, mail.Place) = (what, place);
+        }
     }
 }

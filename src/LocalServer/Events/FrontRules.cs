@@ -41,11 +41,8 @@ internal sealed class FrontRules : AnswerRules
         if (period != ResetRule.WeeklyReset || call.Player.Fronts is not { } run || run.Since >= call.Period(ResetRule.WeeklyReset).PreResetTime) return;
         if (EventSpan.Past(EventType.EVENT_TOTALWAR, run.Since, call) is { } past)
         {
-            Standings(past, run, call, past.End).Pay(MissionType.TotalWarRanking, past.Row.n_RANKING, call);
-            // Prizes could be fetched for a day or two only: the others come by themselves.
-            EventStandings.Send(call.Tables.Of<MISSION_TABLE>().Values.Where(m => m.n_SUB_TYPE == past.Row.n_POINT && !call.Player.Missions.ContainsKey(m.n_ID) &&
-                (MissionCondition)m.n_CONDITION is >= MissionCondition.TWSuppressScoreReached and <= MissionCondition.TWCrusadeScoreReached && Score(run, Front((MissionCondition)m.n_CONDITION)) >= m.n_CONDITION_Y).SelectMany(EventStandings.Things), call);
-            EventRules.Renew(past.Row, call);
+            Standings(past, run, call, past.End).Pay(MissionType.TotalWarRanking, past.Row.n_RANKING, past.Row.w_NAME, call);
+            EventRules.Renew(past.Row, step => Score(run, Front((MissionCondition)step.n_CONDITION)), call);
         }
         call.Player.Ended.Add((nameof(PlayerState.Fronts), run.Since, run));
         call.Player.Fronts = null;

@@ -22,7 +22,7 @@ internal sealed class GlazeRules : AnswerRules
         if (mixture is null || mixture.n_ID != r.LaboEventItemType) throw new Refusal(Code.LOBOEVENT_TYPE_COUNT_FAIL);
         List<NetItemInfo> paid = [.. counts.Select((n, i) => call.Pay(call.Tables[$"LABOEVENT_ITEM_{i + 1}"], n, Code.LOBOEVENT_MATERIAL_NOT_ENOUGHT_FAIL))];
         GlazeRun run = call.Player.Glazes;
-        if (run.Since == 0) run.Since = call.Now;
+        if (run.Since == 0) (run.Since, run.Month) = (call.Now, Month(call, call.Now));
         var rewards = new NetRewardsEntity();
         bool isBest = mixture.n_ITEM_LIMIT > 0, isNew = isBest && IsLeft(mixture, call);
         if (isBest && !isNew) call.Give(rewards, RewardType.Item, mixture.n_REPLACEITEM, mixture.n_REPLACEITEM_COUNT);
@@ -36,17 +36,23 @@ internal sealed class GlazeRules : AnswerRules
     public override void Begin(ResetRule period, Call call)
     {
         if (Game(call) is not { } game || game.n_RESET_RULE != (int)period) return;
-        Standings(call, call.Player.LastCall, isOver: true).Pay(MissionType.LaboEventReward, game.n_RANKING, call);
+        Standings(call, call.Player.LastCall, isOver: true).Pay(MissionType.LaboEventReward, game.n_RANKING, game.w_NAME, call);
         foreach (LABOEVENT_TABLE best in Mixtures(game, call).Where(m => m.n_ITEM_LIMIT > 0)) MissionRules.Counter(call, best.n_COUNTER).Count = 0;
+        if (call.Player.Glazes is { Taken: > 0 } run) call.Player.Ended.Add((nameof(PlayerState.Glazes), run.Month, run));
         call.Player.Glazes = new();
     }
 
-    /// <summary>Neighbours who have had enough of the month for it; the stronger, the sooner.</summary>
+    private static int Month(Call call, long at) => call.Period(ResetRule.MonthlyReset, at).PreResetTime;
+
+    /// <summary>All players, and neighbours who have had enough of the month for it; the stronger, the sooner.</summary>
     private static EventStandings Standings(Call call, long at, bool isOver)
     {
-        long month = call.Period(ResetRule.MonthlyReset, at).PreResetTime;
-        IEnumerable<KeyValuePair<string, int>> done = EventStandings.OfNeighbours(call, month, level => 24 * Hour * Math.Max(2, 26 - level / 3)).Where(n => isOver || n.Value <= at - month);
-        return new(done.Append(new(call.Player.Id, call.Player.Glazes.Taken)), isRace: true);
+        int month = Month(call, at);
+        Dictionary<string, int> done = EventStandings.OfNeighbours(call, month, level => 24 * Hour * Math.Max(2, 26 - level / 3)).Where(n => isOver || n.Value <= at - month).ToDictionary();
+        foreach ((PlayerState player, GlazeRun run) in call.Store.InGlazeGame(month)) done[player.Id] = run.Taken;
+        // What this very call has changed isn't kept yet.
+        done[call.Player.Id] = call.Player.Glazes.Taken;
+        return new(done, isRace: true);
     }
 
     public GetLaboEventRankingRes Answer(GetLaboEventRankingReq r, Call call)

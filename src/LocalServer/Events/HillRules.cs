@@ -26,10 +26,10 @@ internal sealed class HillRules : AnswerRules
         if (EventSpan.Past(EventType.EVENT_RAID_BOSS, run.Since, call) is { } past)
         {
             var hill = new WalkingHill(past, call, past.End);
-            hill.Standings.Pay(MissionType.RaidBossRanking, past.Row.n_RANKING, call);
+            hill.Standings.Pay(MissionType.RaidBossRanking, past.Row.n_RANKING, past.Row.w_NAME, call);
             // Others have pushed on after the player's last look.
-            EventStandings.Send(Thanks(run, hill.Boss.BossStep - 1, past.Row, call).SelectMany(EventStandings.Things), call);
-            EventRules.Renew(past.Row, call);
+            EventStandings.Send(Thanks(run, hill.Boss.BossStep - 1, past.Row, call).SelectMany(EventStandings.Things), past.Row.w_NAME, call);
+            EventRules.Renew(past.Row, _ => run.Info.Score, call);
         }
         call.Player.Ended.Add((nameof(PlayerState.Hill), run.Since, run));
         call.Player.Hill = null;

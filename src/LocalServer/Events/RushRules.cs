@@ -32,8 +32,8 @@ internal sealed class RushRules : AnswerRules
         if (period != ResetRule.WeeklyReset || call.Player.Rush is not { } run || run.Since >= call.Period(ResetRule.WeeklyReset).PreResetTime) return;
         if (EventSpan.Past(EventType.EVENT_BOSSRUSH, run.Since, call) is { } past)
         {
-            Standings(past, call, past.End).Pay(MissionType.BossRushReward, past.Row.n_RANKING, call);
-            EventRules.Renew(past.Row, call);
+            Standings(past, call, past.End).Pay(MissionType.BossRushReward, past.Row.n_RANKING, past.Row.w_NAME, call);
+            EventRules.Renew(past.Row, _ => run.Info.Score, call);
         }
         call.Player.Ended.Add((nameof(PlayerState.Rush), run.Since, run));
         call.Player.Rush = null;

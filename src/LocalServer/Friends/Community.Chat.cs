@@ -6,6 +6,12 @@ namespace Varno.LocalServer.Friends;
 internal sealed partial class Community
 {
     private const int LongestLine = 2000;
+    /// <summary>Letters of what is said: as many as the game's own field takes.</summary>
+    private const int LongestWords = 120;
+    /// <summary>Lines that a player can say in so many seconds. Games let him say two.</summary>
+    private const int MostLines = 10, Breath = 10;
+    /// <summary>Seconds between two invitations to the same player. Games wait for ten, and messages take their time.</summary>
+    private const int BetweenInvitations = 8;
 
     private SendProtocol? AnswerChat(PlayerRecord player, IFlatbufferObject request)
     {
@@ -17,10 +23,10 @@ internal sealed partial class Community
                 return null;
             case RQChatGetMessage asked:
                 return History(player, (ChatChannel)asked.Channel);
-            case RQChatSendMessage line when Signed(player, line.Message) is { } said:
+            case RQChatSendMessage line when MaySpeak(player) && Signed(player, line.Message) is { } said:
                 Say(player, (ChatChannel)line.Channel, line.TargetID ?? "", said, line.Token ?? "");
                 return null;
-            case RQChatTargetListSendMessage { Channel: (int)ChatChannel.TeamChannel, TargetIDLength: var count } line when Signed(player, line.Message) is { } said:
+            case RQChatTargetListSendMessage { Channel: (int)ChatChannel.TeamChannel, TargetIDLength: var count } line when MaySpeak(player) && Signed(player, line.Message) is { } said:
                 Tell(player, Known(line.TargetID, count), new((int)ChatChannel.TeamChannel, player.Zone, player.Id, "", Now, said));
                 return null;
             case RQBattleInvite invite:
@@ -34,12 +40,25 @@ internal sealed partial class Community
         }
     }
 
+    private bool MaySpeak(PlayerRecord player)
+    {
+        if (Now - player.SpeaksSince is < 0 or >= Breath) (player.SpeaksSince, player.Lines) = (Now, 0);
+        return player.Lines++ < MostLines;
+    }
+
     /// <summary>What a player says, under that player's name. Others must be able to show it; what they can't show is nothing.</summary>
     private static string? Signed(PlayerRecord player, string? line)
     {
         if (line is not { Length: > 0 and <= LongestLine } || !JsonHelper.TryDeserialize(line, out MessageStruct? said) || said.RichText is null) return null;
-        said.NickName = player.Name;
+        (said.NickName, said.RichText) = (player.Name, OneLine(said.RichText, LongestWords));
         return JsonHelper.Serialize(said);
+    }
+
+    /// <summary>A text without breaks: one that is many lines high would push away what stands beside it.</summary>
+    private static string OneLine(string text, int longest)
+    {
+        string line = new([.. text.Select(c => char.IsControl(c) ? ' ' : c)]);
+        return line.Length <= longest ? line : line[..(char.IsHighSurrogate(line[longest - 1]) ? longest - 1 : longest)];
     }
 
     private void Say(PlayerRecord player, ChatChannel channel, string target, string text, string token)
@@ -61,8 +80,8 @@ internal sealed partial class Community
                 Tell(player, Known(guild.Members.Select(m => m.MemberId)), line);
                 Speak(guild, player, $"NEIGHBOUR_ANSWERS_{Random.Shared.Next(1, 4)}");
                 break;
-            case ChatChannel.SeasonTeamChannel or ChatChannel.FriendChannel when Find(target) is { } other:
-                if (channel == ChatChannel.FriendChannel && !other.Blocked.Contains(player.Id)) _store.Add(line);
+            case ChatChannel.FriendChannel when Find(target) is { } other:
+                if (!other.Blocked.Contains(player.Id)) _store.Add(line);
                 Tell(player, [other], line);
                 AnswerLine(other, player);
                 break;
@@ -97,7 +116,10 @@ internal sealed partial class Community
     {
         if (Find(target) is not { Link: { } link } other || other == player || other.Blocked.Contains(player.Id) ||
             room is null or { Length: > LongestLine } || !JsonHelper.TryDeserialize(room, out BattleInviteInfo? invitation)) return;
-        invitation.InviterName = player.Name;
+        foreach ((string old, int time) in player.Invited)
+            if (Now - time is < 0 or >= BetweenInvitations) player.Invited.Remove(old);
+        if (!player.Invited.TryAdd(other.Id, Now)) return;
+        (invitation.Inviter, invitation.InviterName) = (player.Id, player.Name);
         link.Tell(FlatBufferCCHelper.CreateNTCommunityMessage((int)kind, result, JsonHelper.Serialize(invitation)));
     }
 }

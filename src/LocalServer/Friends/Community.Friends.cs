@@ -89,8 +89,11 @@ internal sealed partial class Community
     {
         if (player.Friends.Contains(other.Id) || other.Blocked.Contains(player.Id) || player.Blocked.Contains(other.Id) ||
             AskedBy(player).Length >= _terms.Constant("FRIEND_INVITE_LIMIT")) return Code.COMMUNITY_FRIEND_INVITE_REQUEST_FAIL;
-        other.Requests[player.Id] = Shorten(message, LongestRequest);
-        Changed(player, other, FriendMessageType.FriendInvite);
+        bool isNew = !other.Requests.ContainsKey(player.Id);
+        other.Requests[player.Id] = OneLine(message, LongestRequest);
+        // Whoever asks once more has only found other words.
+        if (!isNew) _changed.Add(other);
+        else Changed(player, other, FriendMessageType.FriendInvite);
         return Code.COMMUNITY_FRIEND_INVITE_REQUEST_SUCCESS;
     }
 
@@ -153,9 +156,6 @@ internal sealed partial class Community
         other.Link?.Tell(FlatBufferCCHelper.CreateNTCommunityMessage((int)CommunityMessageType.Friend, (int)what, ""));
         Answer(other, player, what);
     }
-
-    private static string Shorten(string text, int longest) =>
-        text.Length <= longest ? text : text[..(char.IsHighSurrogate(text[longest - 1]) ? longest - 1 : longest)];
 
     private static SendProtocol Result(Code code) => FlatBufferCCHelper.CreateRSFriendMessage((int)code);
 }

@@ -36,7 +36,10 @@ internal sealed partial class Community
             case RQSetGuildId { GuildID: var id }:
                 Guild? own = GuildOf(player.Id);
                 bool isTrue = (own?.Id ?? 0) == id;
+                bool isNews = isTrue && player.Guild != id;
                 if (isTrue) player.Guild = id;
+                // Now his guild sees him.
+                if (isNews && id > 0) Announce(player, player.Online == (int)UserStatus.Fighting ? FriendMessageType.FriendInQuest : FriendMessageType.FriendLogin);
                 if (isTrue && own?.Log.FindLast(l => l.PlayerID == player.Id) is { LogType: (sbyte)GuildLogType.GuildLogAdd } entry && Now < entry.LogTime + NewHere)
                     Speak(own, player, GuildLife.TextPrefix + "WELCOME");
                 return FlatBufferCCHelper.CreateRSSetGuildId((int)(isTrue ? Code.COMMUNITY_SET_GUILD_ID_SUCCESS : Code.COMMUNITY_SET_GUILD_ID_FAIL));
@@ -103,7 +106,7 @@ internal sealed partial class Community
         }
     }
 
-    private List<Guild> Guilds() => _guilds?.Read(Now) ?? [];
+    private List<Guild> Guilds() => _guilds?.Read(Now).FindAll(guild => guild.Ended == 0) ?? [];
     private Guild? GuildOf(string player) => Guilds().Find(g => g.Find(player) is not null);
 
     private SocketGuildInfo Show(Guild guild, PlayerRecord reader) => new() { GuildId = guild.Id, GuildName = Translate(reader.Id, guild.Info.GuildName), GuildRank = guild.Info.Rank, GuildBadge = guild.Info.Badge };

@@ -61,9 +61,12 @@ internal sealed partial class Community
     {
         if (told is null || !Fits(told) || !JsonHelper.TryDeserialize(told, out SocketPlayerHUD? hud) || hud.m_PlayerId != player.Id) return null;
         hud.m_Name = AccountRules.Name(hud.m_Name ?? "");
-        if (_terms.StandingOf(player.Id) is { } known) (hud.m_Level, hud.m_Power) = (known.Level, known.Power);
+        if (StandingOf(player) is { } known) (hud.m_Level, hud.m_Power) = (known.Level, known.Power);
         return hud;
     }
+
+    /// <summary>Reckoned once for all that comes in a frame: it takes some time, in which everybody waits.</summary>
+    private Standing? StandingOf(PlayerRecord player) => _standings.TryGetValue(player, out Standing? known) ? known : _standings[player] = _terms.StandingOf(player.Id);
 
     public sbyte? StarsOf(string player, int hero) => PackedText.Read<ShownHero>(Find(player)?.Full?.CharJSON).GetValueOrDefault($"{hero}")?.netInfo?.Star;
 

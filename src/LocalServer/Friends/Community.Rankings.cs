@@ -48,7 +48,7 @@ internal sealed partial class Community
     private void Correct(PlayerRecord player)
     {
         _changed.Add(player);
-        if (_terms.StandingOf(player.Id) is not { } known) return;
+        if (StandingOf(player) is not { } known) return;
         (player.Scores[(int)RankType.TopLevel], player.Scores[(int)RankType.TopPower], player.Scores[(int)RankType.TopTrophy]) = (known.Level, known.Power, known.Trophies);
         (player.Scores[(int)RankType.TopThreeByThreeVictor], player.Scores[(int)RankType.TopWeapon], player.BestWeapon) = (known.Wins, known.WeaponPower, known.BestWeapon);
     }

@@ -9,6 +9,7 @@ internal sealed partial class Community : IDisposable
     private readonly CommunityStore _store;
     private readonly Dictionary<string, PlayerRecord> _players;
     private readonly HashSet<PlayerRecord> _changed = [];
+    private readonly Dictionary<PlayerRecord, Standing?> _standings = [];
 
     public Community(CommunityTerms terms, string file)
     {
@@ -40,6 +41,7 @@ internal sealed partial class Community : IDisposable
     /// <summary>Keeps what the last requests have changed. What can't be kept now is tried again after the next ones.</summary>
     public void Keep()
     {
+        _standings.Clear();
         if (_changed.Count > 0 && _store.Save(_changed)) _changed.Clear();
     }
 
@@ -80,7 +82,7 @@ internal sealed partial class Community : IDisposable
             if (other != player && Sees(other)) other.Link?.Tell(notice);
 
         bool Sees(PlayerRecord other) => other.Friends.Contains(player.Id) || other.Requests.ContainsKey(player.Id) ||
-            other.Contacts.Contains(player.Id) || other.Blocked.Contains(player.Id);
+            other.Contacts.Contains(player.Id) || other.Blocked.Contains(player.Id) || player.Guild > 0 && other.Guild == player.Guild;
     }
 
     /// <summary>Nobody is served any more.</summary>

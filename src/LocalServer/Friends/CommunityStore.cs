@@ -9,6 +9,8 @@ internal sealed record ChatLine(int Channel, int Zone, string Sender, string Tar
 internal sealed class CommunityStore : IDisposable
 {
     private const int Month = 30 * 86400;
+    /// <summary>As many lines are kept of each zone, of each guild and of each two friends.</summary>
+    private const int MostLines = 300;
 
     private readonly Database _db;
     /// <summary>The log knows that nothing can be kept.</summary>
@@ -21,6 +23,8 @@ internal sealed class CommunityStore : IDisposable
         _db.Run("CREATE TABLE IF NOT EXISTS chat " +
             "(number INTEGER PRIMARY KEY, channel INTEGER, zone INTEGER, sender TEXT, target TEXT, time INTEGER, text TEXT)");
         _db.Run("CREATE INDEX IF NOT EXISTS lines_of_channel ON chat (channel, number)");
+        _db.Run("CREATE INDEX IF NOT EXISTS lines_of_place ON chat (channel, zone, number)");
+        _db.Run("CREATE INDEX IF NOT EXISTS lines_of_friends ON chat (channel, min(sender, target), max(sender, target), number)");
         _db.Run("DELETE FROM chat WHERE time < $t", ("$t", DateTimeOffset.UtcNow.ToUnixTimeSeconds() - Month));
     }
 
@@ -56,8 +60,13 @@ internal sealed class CommunityStore : IDisposable
         }
     }
 
-    public void Add(ChatLine line) => Try(() => _db.Run("INSERT INTO chat (channel, zone, sender, target, time, text) VALUES ($c, $z, $s, $t, $w, $m)",
-        ("$c", line.Channel), ("$z", line.Zone), ("$s", line.Sender), ("$t", line.Target), ("$w", line.Time), ("$m", line.Text)));
+    public void Add(ChatLine line) => Try(() =>
+    {
+        (string, object)[] values = [("$c", line.Channel), ("$z", line.Zone), ("$s", line.Sender), ("$t", line.Target), ("$w", line.Time), ("$m", line.Text)];
+        _db.Run("INSERT INTO chat (channel, zone, sender, target, time, text) VALUES ($c, $z, $s, $t, $w, $m)", values);
+        string talk = line.Channel == (int)ChatChannel.FriendChannel ? "channel = $c AND min(sender, target) = min($s, $t) AND max(sender, target) = max($s, $t)" : "channel = $c AND zone = $z";
+        _db.Run($"DELETE FROM chat WHERE {talk} AND number <= (SELECT number FROM chat WHERE {talk} ORDER BY number DESC LIMIT 1 OFFSET {MostLines})", values);
+    });
 
     /// <summary>The newest lines of a channel, the last one first: those of a zone unless that is 0, and those from or to a player if one is given.</summary>
     public List<ChatLine> Newest(int channel, int zone, string player, int count)

@@ -49,7 +49,7 @@ internal sealed class Neighbours(ServerTables tables)
         int power = s.nHP * tables["BP_HP"] + s.nATK * tables["BP_ATK"] + s.nDEF * tables["BP_DEF"];
         var hud = new SocketPlayerHUD
         {
-            m_PlayerId = record.Id, m_Name = person.Name, m_IconNumber = Portrait(person.Hero), m_FrameNumber = 1, m_TitleNumber = titles[number % titles.Length],
+            m_PlayerId = record.Id, m_Name = person.Name, m_IconNumber = Portrait(person.Hero), m_TitleNumber = titles[number % titles.Length],
             m_Level = person.Level, m_Exp = Steps[person.Level - 1].n_TOTAL_RANKEXP + Steps[person.Level].n_RANKEXP / 2, m_ServerID = 1, m_Power = power,
             m_StandbyCharID = person.Hero, m_StandbyCharSkin = person.Look, m_MainWeaponID = hero.n_INIT_WEAPON1, m_SubWeaponID = hero.n_INIT_WEAPON2,
         };

@@ -34,4 +34,10 @@ internal sealed class PlayerRecord
     /// <summary>The guild to which the player's game thinks it belongs.</summary>
     [JsonIgnore]
     public int Guild;
+    /// <summary>How much the player has said since a time.</summary>
+    [JsonIgnore]
+    public int SpeaksSince, Lines;
+    /// <summary>Whom the player has just asked into a room, and when.</summary>
+    [JsonIgnore]
+    public readonly Dictionary<string, int> Invited = [];
 }

@@ -5,7 +5,7 @@ namespace Varno.LocalServer.Guilds;
 /// <summary>A guild as it is kept. Times are seconds since 1970.</summary>
 internal sealed class Guild
 {
-    private const int LongestLog = 100;
+    private const int LongestLog = 100, MostStays = 200;
 
     public NetGuildInfo Info = new();
     public List<NetMemberInfo> Members = [];
@@ -16,9 +16,13 @@ internal sealed class Guild
     public List<NetPowerPillarInfo> Pillars = [];
     /// <summary>The donation boxes of the last days, the newest last.</summary>
     public List<GuildBox> Boxes = [];
-    /// <summary>When each member came.</summary>
-    public Dictionary<string, int> Came = [];
+    /// <summary>Who has been a member from when to when.</summary>
+    public List<GuildStay> Stays = [];
     public int Founded;
+    /// <summary>When it was dissolved; 0 as long as it lasts. What it owes is still paid for a while.</summary>
+    public int Ended;
+    /// <summary>Since when members miss their leader; 0 while he comes by.</summary>
+    public int Misses;
     /// <summary>Until when the neighbours' doings are in here.</summary>
     public int LivedUntil;
     /// <summary>Players whom the guild has written to by itself, and neighbours who have knocked at its door: nobody does so twice.</summary>
@@ -36,16 +40,31 @@ internal sealed class Guild
     public void Take(string player, int time, GuildPrivilege post = GuildPrivilege.GuildMember)
     {
         Members.Add(new() { MemberId = player, Privilege = (int)post });
-        Came[player] = time;
+        Stays.Add(new() { Player = player, Came = time });
+        if (Stays.Count > MostStays && Stays.FindIndex(stay => stay.Went > 0) is >= 0 and var oldest) Stays.RemoveAt(oldest);
         Forget(player);
         Note(GuildLogType.GuildLogAdd, player, time);
     }
 
-    /// <summary>When a member came; 0 if that was too long ago for the diary.</summary>
-    public int Joined(string player) => Came.TryGetValue(player, out int time) ? time : Log.FindLast(l => l.LogType == (sbyte)GuildLogType.GuildLogAdd && l.PlayerID == player)?.LogTime ?? 0;
+    /// <summary>When a member came. Of those who came before stays were noted only the diary knows it, and for long ago it says 0.</summary>
+    public int Joined(string player) => Stay(player)?.Came ?? Log.FindLast(l => l.LogType == (sbyte)GuildLogType.GuildLogAdd && l.PlayerID == player)?.LogTime ?? 0;
+
+    private GuildStay? Stay(string player) => Stays.Find(stay => stay.Player == player && stay.Went == 0);
+
+    /// <summary>Whether somebody was a member at a time.</summary>
+    public bool Had(string player, int time) => Stays.FindAll(stay => stay.Player == player) is { Count: > 0 } stays
+        ? stays.Exists(stay => stay.Came <= time && (stay.Went == 0 || time < stay.Went)) : Find(player) is not null && Joined(player) <= time;
+
+    /// <summary>A member's time here is over.</summary>
+    public void EndStay(string player, int time)
+    {
+        if (Stay(player) is { } stay) stay.Went = time;
+        else Stays.Add(new() { Player = player, Came = Joined(player), Went = time });
+    }
 
     public void Part(string player, int time, GuildLogType how)
     {
+        EndStay(player, time);
         Members.RemoveAll(m => m.MemberId == player);
         Note(how, player, time);
     }
@@ -78,6 +97,13 @@ internal sealed class Guild
         Log.Add(new() { LogType = (sbyte)what, PlayerID = player, LogTime = time, Money = money, Score = score, EventID = about });
         if (Log.Count > LongestLog) Log.RemoveRange(0, Log.Count - LongestLog);
     }
+}
+
+/// <summary>A membership, from its first second to its last; 0 as long as it goes on.</summary>
+internal sealed class GuildStay
+{
+    public string Player = "";
+    public int Came, Went;
 }
 
 /// <summary>What somebody has written, and when.</summary>

@@ -53,7 +53,11 @@ internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbou
         foreach (Guild guild in all)
         {
             // The clock had been ahead when this was written: nobody waits until it gets there again.
-            if (guild.LivedUntil > now + LongestWayBack) (guild.LivedUntil, guild.Founded) = (now, Math.Min(guild.Founded, now));
+            if (guild.LivedUntil > now + LongestWayBack)
+            {
+                (guild.LivedUntil, guild.Founded) = (now, Math.Min(guild.Founded, now));
+                guild.Stays.ForEach(stay => stay.Came = Math.Min(stay.Came, now));
+            }
             if (IsNeighbour(guild.Leader.MemberId)) AnswerApplications(guild, all, now);
             else
             {
@@ -66,11 +70,26 @@ internal sealed class GuildLife(ServerTables tables, IReadOnlyList<GuildNeighbou
             {
                 BringCoppers(guild, dusk);
                 WorksBox.Open(guild, dusk, tables);
+                Spend(guild, dusk);
                 guild.LivedUntil = dusk;
             }
             BringCoppers(guild, now);
             guild.LivedUntil = Math.Max(guild.LivedUntil, now);
         }
+    }
+
+    /// <summary>
+    /// A neighbour who leads players has the guild rise, builds the chimney higher and lights its fires, one of each a day and whenever somebody has brought something, as long as there is enough.
+    /// Among themselves neighbours are content with what they have.
+    /// </summary>
+    public void Spend(Guild guild, int time)
+    {
+        string leader = guild.Leader.MemberId;
+        if (!IsNeighbour(leader) || guild.Members.TrueForAll(m => IsNeighbour(m.MemberId))) return;
+        GuildRules.Rise(guild, tables);
+        WorksChimney.Build(guild, tables);
+        foreach (NetPowerPillarInfo place in WorksChimney.Fires(guild, tables, time).Where(fire => fire.OreID == 0))
+            if (WorksChimney.Ores(guild, tables).LastOrDefault(ore => ore.n_ORE_MONEY <= guild.Info.Money && !WorksChimney.Burns(guild, ore, tables)) is { } best) WorksChimney.Light(guild, place.PillarID, best, leader, time, tables);
     }
 
     private bool IsNeighbour(string player) => neighbours.Any(n => n.Id == player);

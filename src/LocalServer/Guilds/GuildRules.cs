@@ -3,7 +3,7 @@ namespace Varno.LocalServer.Guilds;
 /// <summary>Founds guilds and looks after them. Every right is judged here, by the guild's own record of its members.</summary>
 internal sealed class GuildRules : AnswerRules
 {
-    private const int PageLength = 20, LongestName = 18, LongestText = 200, HourLength = 3600, LeaderAway = 7 * 24 * 3600;
+    private const int PageLength = 20, LongestName = 18, LongestText = 200, HourLength = 3600, Day = 24 * HourLength, LeaderAway = 7 * Day;
 
     // Who asks, and what they may do.
 
@@ -86,6 +86,7 @@ internal sealed class GuildRules : AnswerRules
     public GuildCheckGuildStateRes Answer(GuildCheckGuildStateReq _, Call call)
     {
         Guild? guild = call.Guilds.Of(call.Player.Id);
+        WorksBox.SendLeftBehind(call);
         if (guild is null && call.Player.Info is not null && call.Level >= call.Tables["OPENRANK_GUILD"]) Welcome(call);
         return new() { Code = (int)Code.GUILD_CHECK_GUILD_STATE_SUCCESS, GuildId = guild?.Id ?? 0, HasInviteGuild = (sbyte)(guild is null && Invited(call).Count > 0 ? 1 : 0),
             HasZuquakReward = (sbyte)(WorksBox.HasPrize(guild, call.Player.Id) ? 1 : 0) };
@@ -218,11 +219,14 @@ internal sealed class GuildRules : AnswerRules
     /// <returns>Who leads the guild from now on; empty if nobody is left, null if nothing changes.</returns>
     public static string? Leave(GuildBook guilds, Guild guild, string player)
     {
+        if (guild.Members.Count == 1)
+        {
+            guilds.End(guild);
+            return "";
+        }
         bool led = guild.Leader.MemberId == player;
         guild.Part(player, guilds.Now, GuildLogType.GuildLogLeave);
-        if (guild.Members.Count == 0) guilds.All.Remove(guild);
-        if (!led || guild.Members.Count == 0) return led ? "" : null;
-        return Crown(guild, guild.Members.MinBy(m => m.Privilege)!, guilds.Now);
+        return led ? Crown(guild, guild.Members.MinBy(m => m.Privilege)!, guilds.Now) : null;
     }
 
     private static string Crown(Guild guild, NetMemberInfo heir, int time)
@@ -236,7 +240,7 @@ internal sealed class GuildRules : AnswerRules
     {
         Guild guild = Led(call);
         CheckPeace(call);
-        call.Guilds.All.Remove(guild);
+        call.Guilds.End(guild);
         call.Player.LeftGuild = call.Now;
         return new() { Code = (int)Code.GUILD_REMOVE_SUCCESS, PlayerIDList = [.. guild.Members.Select(m => m.MemberId)] };
     }
@@ -324,15 +328,20 @@ internal sealed class GuildRules : AnswerRules
         return new() { Code = (int)Code.GUILD_KICK_MEMBER_SUCCESS, PlayerID = r.PlayerID, MemberInfo = Members(guild, call) };
     }
 
-    /// <summary>A leader whom nobody has seen for a week makes room for whoever asks first among those with the next post.</summary>
+    /// <summary>
+    /// A leader whom nobody has seen for a week makes room for whoever has the next post, or has been there longest. He is missed for a day first: it may be this player's clock that is ahead.
+    /// Nobody leads whom he hasn't known.
+    /// </summary>
     public GuildCheckReplaceLeaderRes Answer(GuildCheckReplaceLeaderReq _, Call call)
     {
         Guild guild = Mine(call);
         string old = guild.Leader.MemberId;
-        bool isAway = old != call.Player.Id && Other(call, old) is { } leader && leader.LastCall < call.Now - LeaderAway;
-        return new() { Code = (int)Code.GUILD_CHECK_REPLACE_LEADER_SUCCESS, OldLeaderID = old, NewLeaderID = isAway ? Crown(guild, Heir(), (int)call.Now) : old };
-
-        NetMemberInfo Heir() => guild.Members.Where(m => m.MemberId != old).OrderBy(m => m.Privilege).ThenByDescending(m => m.MemberId == call.Player.Id).First();
+        long seen = old == call.Player.Id ? call.Now : Other(call, old)?.LastCall ?? call.Now;
+        bool isAway = seen < call.Now - LeaderAway;
+        if (!isAway || guild.Misses > call.Now || guild.Misses < seen) guild.Misses = isAway ? (int)call.Now : 0;
+        NetMemberInfo? heir = !isAway || call.Now < guild.Misses + Day ? null : guild.Members.Where(m => m.MemberId != old && guild.Joined(m.MemberId) <= seen)
+            .OrderBy(m => m.Privilege).ThenBy(m => Other(call, m.MemberId) is null).ThenBy(m => guild.Joined(m.MemberId)).FirstOrDefault();
+        return new() { Code = (int)Code.GUILD_CHECK_REPLACE_LEADER_SUCCESS, OldLeaderID = old, NewLeaderID = heir is null ? old : Crown(guild, heir, (int)call.Now) };
     }
 
     // What a guild says of itself.
@@ -395,6 +404,7 @@ internal sealed class GuildRules : AnswerRules
         guild.Info.ZuquakMoney += coppers;
         guild.Find(call.Player.Id)!.ZuquakMoney += coppers;
         guild.Note(GuildLogType.GuildLogMoney, call.Player.Id, (int)call.Now, coppers, score);
+        call.Guilds.Spend(guild);
         return new() { Code = (int)Code.GUILD_ZUQUAK_DONATE_SUCCESS, GuildInfo = Show(guild, call), ItemList = [left] };
     }
 
@@ -402,12 +412,19 @@ internal sealed class GuildRules : AnswerRules
     public GuildRankUpRes Answer(GuildRankUpReq _, Call call)
     {
         Guild guild = Led(call);
-        Dictionary<int, GUILD_MAIN> ranks = call.Tables.Of<GUILD_MAIN>();
-        if (!ranks.ContainsKey(guild.Info.Rank + 1) || !ranks.TryGetValue(guild.Info.Rank, out GUILD_MAIN? rank)) throw new GuildRefusal(Code.GUILD_GET_GUILD_MAIN_ERROR);
-        if (guild.Info.Score < rank.n_GUILD_INTEGRAL || guild.Info.Money < rank.n_GUILD_MONEY) throw new GuildRefusal(Code.GUILD_LEVEL_UP_MATERIAL_ERROR);
-        guild.Earn(-rank.n_GUILD_MONEY, -rank.n_GUILD_INTEGRAL, call.Tables);
-        guild.Info.Rank++;
+        if (Rise(guild, call.Tables) is { } why) throw new GuildRefusal(why);
         return new() { Code = (int)Code.GUILD_RANK_UP_SUCCESS, GuildInfo = Show(guild, call) };
+    }
+
+    /// <returns>Why it can't; null when it has risen.</returns>
+    public static Code? Rise(Guild guild, ServerTables tables)
+    {
+        Dictionary<int, GUILD_MAIN> ranks = tables.Of<GUILD_MAIN>();
+        if (!ranks.ContainsKey(guild.Info.Rank + 1) || !ranks.TryGetValue(guild.Info.Rank, out GUILD_MAIN? rank)) return Code.GUILD_GET_GUILD_MAIN_ERROR;
+        if (guild.Info.Score < rank.n_GUILD_INTEGRAL || guild.Info.Money < rank.n_GUILD_MONEY) return Code.GUILD_LEVEL_UP_MATERIAL_ERROR;
+        guild.Earn(-rank.n_GUILD_MONEY, -rank.n_GUILD_INTEGRAL, tables);
+        guild.Info.Rank++;
+        return null;
     }
 
     /// <summary>What was seen in a greater guild doesn't count in the next one.</summary>

@@ -36,7 +36,7 @@ internal sealed class GuildStore
     public List<Guild> Read(int now)
     {
         List<Guild> all = [.. _kept.Where(state => state.Length > 0).Select(state => JsonHelper.Deserialize<Guild>(state)!)];
-        Life?.Go(all, now);
+        Life?.Go(all.FindAll(g => g.Ended == 0), now);
         return all;
     }
 
@@ -61,6 +61,9 @@ internal sealed class GuildStore
 /// <summary>The guilds while one call looks at them or changes them.</summary>
 internal sealed class GuildBook : IDisposable
 {
+    /// <summary>Seconds for which a guild that is no more still owes something: nobody is paid for a week that is longer ago.</summary>
+    private const int LongestDebt = 90 * 24 * 3600;
+
     private readonly GuildStore _store;
     private readonly Dictionary<int, string> _before;
 
@@ -70,9 +73,11 @@ internal sealed class GuildBook : IDisposable
         store.Gate.Enter();
         try
         {
-            All = store.Read(now);
+            List<Guild> all = store.Read(now);
             // What the clock alone has done needn't be kept: it comes out the same the next time.
-            _before = All.ToDictionary(g => g.Id, Write);
+            _before = all.ToDictionary(g => g.Id, Write);
+            All = all.FindAll(g => g.Ended == 0);
+            Past = all.FindAll(g => g.Ended > now - LongestDebt);
         }
         catch
         {
@@ -83,9 +88,27 @@ internal sealed class GuildBook : IDisposable
 
     public int Now { get; }
     public List<Guild> All { get; }
+    /// <summary>Those that were dissolved lately.</summary>
+    public List<Guild> Past { get; }
 
     public Guild? Of(string player) => All.Find(g => g.Find(player) is not null);
     public Guild? Find(int id) => All.Find(g => g.Id == id);
+    /// <summary>The guild for which somebody has fought, also if it is no more.</summary>
+    public Guild? Served(int id) => Find(id) ?? Past.Find(g => g.Id == id);
+
+    /// <summary>A neighbour who leads sees that there is more to spend.</summary>
+    public void Spend(Guild guild) => _store.Life?.Spend(guild, Now);
+
+    /// <summary>Dissolves a guild. Its members' fights and the prizes that wait for them are kept.</summary>
+    public void End(Guild guild)
+    {
+        guild.Ended = Now;
+        guild.Members.ForEach(member => guild.EndStay(member.MemberId, Now));
+        guild.Applications.Clear();
+        guild.Invitations.Clear();
+        All.Remove(guild);
+        Past.Add(guild);
+    }
 
     public Guild Found(NetGuildInfo info, string leader)
     {
@@ -99,7 +122,7 @@ internal sealed class GuildBook : IDisposable
     /// <summary>What the call has changed; an empty text for a guild that is no more.</summary>
     public List<(int Id, string State)> Changes()
     {
-        Dictionary<int, string> after = All.ToDictionary(g => g.Id, Write);
+        Dictionary<int, string> after = All.Concat(Past).ToDictionary(g => g.Id, Write);
         return [.. after.Where(g => _before.GetValueOrDefault(g.Key) != g.Value).Select(g => (g.Key, g.Value)), .. _before.Keys.Except(after.Keys).Select(id => (id, ""))];
     }
 

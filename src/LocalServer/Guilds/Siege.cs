@@ -30,11 +30,11 @@ internal sealed class Siege
     private IEnumerable<STAGE_TABLE> Stages => _call.Tables.Of<STAGE_TABLE>().Values;
     private int this[string constant] => _call.Tables[constant];
 
-    /// <summary>Whoever has begun for a guild fights for it to the end. What neighbours did before they came doesn't count.</summary>
+    /// <summary>Whoever has begun for a guild fights for it to the end. Of neighbours that counts which they did as members.</summary>
     private List<Fight> Fights(Guild guild) =>
     [
         .. _players.Where(p => p.Run.Guild == guild.Id).SelectMany(Of)
-            .Concat(Neighbours.All.Where(n => guild.Find(n.Id) is not null).SelectMany(n => Of(n).Where(f => f.What.BattleTime >= guild.Joined(n.Id))))
+            .Concat(Neighbours.All.Where(n => guild.Find(n.Id) is not null || guild.Stays.Exists(stay => stay.Player == n.Id)).SelectMany(n => Of(n).Where(f => guild.Had(n.Id, f.What.BattleTime))))
             .Where(f => f.What.BattleTime <= _until).OrderBy(f => f.What.BattleTime),
     ];
 
@@ -100,8 +100,8 @@ internal sealed class Siege
         })];
     }
 
-    /// <summary>All guilds that have done something, the best first.</summary>
-    public List<CrusadeEventRankingInfo> Places => [.. _call.Guilds.All.Select(g => (Guild: g, Score: ScoresOf(g).Values.Sum())).Where(g => g.Score > 0).OrderByDescending(g => g.Score).ThenBy(g => g.Guild.Id)
+    /// <summary>All guilds that have done something, the best first. One that was dissolved since keeps its place.</summary>
+    public List<CrusadeEventRankingInfo> Places => [.. _call.Guilds.All.Concat(_call.Guilds.Past).Select(g => (Guild: g, Score: ScoresOf(g).Values.Sum())).Where(g => g.Score > 0).OrderByDescending(g => g.Score).ThenBy(g => g.Guild.Id)
         .Select((g, i) => new CrusadeEventRankingInfo { GuildInfo = GuildRules.Show(g.Guild, _call), Ranking = i + 1, Score = g.Score })];
 }
 

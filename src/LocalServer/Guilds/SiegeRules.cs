@@ -21,13 +21,15 @@ internal sealed class SiegeRules : AnswerRules
     public override void Begin(ResetRule period, Call call)
     {
         if (period != ResetRule.WeeklyReset || call.Player.Siege is not { IsPaid: false } own || own.Since >= call.Period(ResetRule.WeeklyReset).PreResetTime) return;
-        if (own.Info.Score > 0 && EventSpan.Past(EventType.EVENT_CRUSADE, own.Since, call) is { } past && call.Guilds.Find(own.Guild) is { } guild)
+        EventSpan? past = EventSpan.Past(EventType.EVENT_CRUSADE, own.Since, call);
+        if (own.Info.Score > 0 && past is not null && call.Guilds.Served(own.Guild) is { } guild)
         {
             var siege = new Siege(past, call, past.End);
-            EventStandings.Pay(MissionType.CrusadeRanking, past.Row.n_RANKING, siege.Places.Find(p => p.GuildInfo!.GuildID == own.Guild)?.Ranking ?? 0, call);
+            EventStandings.Pay(MissionType.CrusadeRanking, past.Row.n_RANKING, siege.Places.Find(p => p.GuildInfo!.GuildID == own.Guild)?.Ranking ?? 0, past.Row.w_NAME, call);
             // Others have driven the giant back after the player's last look.
-            EventStandings.Send(Thanks(own, siege.Giant(guild).BossStep - 1, past.Row, call), call);
+            EventStandings.Send(Thanks(own, siege.Giant(guild).BossStep - 1, past.Row, call), past.Row.w_NAME, call);
         }
+        if (past is not null) EventRules.Renew(past.Row, _ => own.Info.Score, call);
         // The other players' places still count these fights.
         own.IsPaid = true;
     }
@@ -37,7 +39,7 @@ internal sealed class SiegeRules : AnswerRules
         (EventSpan span, SiegeRun own, Guild guild) = Now(call);
         var siege = new Siege(span, call, call.Now);
         // Whoever has changed guilds is thanked for what the one did for which he fought.
-        int steps = call.Guilds.Find(own.Guild) is { } served ? siege.Giant(served).BossStep - 1 : 0;
+        int steps = call.Guilds.Served(own.Guild) is { } served ? siege.Giant(served).BossStep - 1 : 0;
         return new()
         {
             Code = (int)Code.CRUSADE_GET_INFO_SUCCESS, EventID = span.Row.n_ID, StartTime = span.Begin, EndTime = span.End, RegisterGuildID = own.Guild, CrusadePlayerInfo = own.Info, CrusadeBossInfo = siege.Giant(guild),
@@ -92,12 +94,12 @@ internal sealed class SiegeRules : AnswerRules
         return new() { Code = (int)Code.CRUSADE_START_SUCCESS };
     }
 
-    /// <summary>However a fight with the giant ended, what was done counts; a guard has to be beaten. What comes after the siege is too late.</summary>
+    /// <summary>However a fight with the giant ended, what was done counts; a guard has to be beaten. Whoever was still let in fights for the siege, also if it ends meanwhile.</summary>
     public CrusadeEndRes Answer(CrusadeEndReq r, Call call)
     {
         if (StageRules.Close(r.StageID, call) is not ({ } run, { n_TYPE: (int)StageType.Crusade } stage)) return new() { Code = (int)Code.CRUSADE_END_PLAY_DATA_ERROR };
         bool isGiant = Sieges.IsGiant(stage), counts = isGiant || r.Result == Won;
-        if (counts && call.Player.Siege is { } own && run.Since >= own.Since) Count(own, stage, run, Math.Clamp(r.Score, 0, call.Tables["GUILD_CRUSADE_LIMIT"]), call);
+        if (counts && call.Player.Siege is { IsPaid: false } own && run.Since >= own.Since) Count(own, stage, run, Math.Clamp(r.Score, 0, call.Tables["GUILD_CRUSADE_LIMIT"]), call);
         var pay = new StagePay(call, stage, run.Hero, run.MainWeapon, run.SubWeapon);
         if (counts) pay.AddClears(1);
         pay.Give();
@@ -110,7 +112,7 @@ internal sealed class SiegeRules : AnswerRules
 
     private static void Count(SiegeRun own, STAGE_TABLE stage, OpenRun run, int damage, Call call)
     {
-        int time = (int)call.Now;
+        int time = (int)Math.Min(call.Now, EventSpan.Past(EventType.EVENT_CRUSADE, own.Since, call)?.End ?? call.Now);
         if (!Sieges.IsGiant(stage))
         {
             own.Guards.Add(new() { StageID = stage.n_ID, KillTime = time });

@@ -50,6 +50,18 @@ internal sealed class WorksBox : AnswerRules
 
     public static bool HasPrize(Guild? guild, string player) => guild is not null && Waiting(guild, player).Count > 0;
 
+    /// <summary>What still waits in a guild that the player has left, or that is no more, comes by mail.</summary>
+    public static void SendLeftBehind(Call call)
+    {
+        const int Letter = 7;
+        foreach (Guild guild in call.Guilds.All.Where(g => g.Find(call.Player.Id) is null).Concat(call.Guilds.Past))
+            foreach (NetZuquakBoxGachaRecord draw in Waiting(guild, call.Player.Id))
+            {
+                draw.Received = 1;
+                if (call.Tables.Of<BOXGACHACONTENT_TABLE>().TryGetValue(draw.BoxGachaID, out BOXGACHACONTENT_TABLE? prize)) MailRules.Send(call, Letter, ((RewardType)prize.n_REWARD_TYPE, prize.n_REWARD_ID, draw.Count));
+            }
+    }
+
     public GuildRetrieveZuquakBoxGachaRecordRes Answer(GuildRetrieveZuquakBoxGachaRecordReq _, Call call)
     {
         Guild guild = GuildRules.Mine(call);

@@ -11,17 +11,40 @@ internal sealed class WorksChimney : AnswerRules
 
     private static void Pay(Guild guild, int money, int score = 0)
     {
-        if (guild.Info.Money < money || guild.Info.Score < score) throw new GuildRefusal(Code.GUILD_NOT_ENOUGHT_MATERIAL);
-        (guild.Info.Money, guild.Info.Score) = (guild.Info.Money - money, guild.Info.Score - score);
+        if (!TryPay(guild, money, score)) throw new GuildRefusal(Code.GUILD_NOT_ENOUGHT_MATERIAL);
     }
 
-    /// <summary>All fires that a chimney of this height has, with the seconds that each still burns. The guild keeps when each ends.</summary>
+    private static bool TryPay(Guild guild, int money, int score = 0)
+    {
+        if (guild.Info.Money < money || guild.Info.Score < score) return false;
+        (guild.Info.Money, guild.Info.Score) = (guild.Info.Money - money, guild.Info.Score - score);
+        return true;
+    }
+
+    /// <summary>All fires that a chimney of this height has, with the seconds that each still burns. The guild keeps when each ends; none burns longer than a new one would, whatever the clock said when it was lit.</summary>
     public static List<NetPowerPillarInfo> Fires(Guild guild, ServerTables tables, long now)
     {
         guild.Pillars.RemoveAll(fire => fire.OpenTime <= now);
+        guild.Pillars.ForEach(fire => fire.OpenTime = (int)Math.Min(fire.OpenTime, now + BurnTime(tables)));
         int count = tables.Of<POWER_TABLE>().GetValueOrDefault(guild.Info.PowerTower)?.n_POWER_LIMIT ?? 0;
         return [.. Enumerable.Range(1, count).Select(place => guild.Pillars.Find(fire => fire.PillarID == place) is { } lit
             ? new NetPowerPillarInfo { PillarID = place, OreID = lit.OreID, OpenTime = lit.OpenTime - (int)now } : new() { PillarID = place })];
+    }
+
+    private static int BurnTime(ServerTables tables) => tables["GUILD_POWERPILLAR_MAXTIME"] * Minute;
+
+    /// <summary>The guild's ores as they are now, as far as its chimney is high enough for them.</summary>
+    public static IEnumerable<ORE_TABLE> Ores(Guild guild, ServerTables tables) =>
+        tables.Of<ORE_TABLE>().Values.Where(ore => ore.n_ORE_LEVEL == Level(guild, ore.n_ORE_GROUP) && ore.n_ORE_VALUE <= guild.Info.PowerTower);
+
+    /// <summary>Each ore burns in one fire at a time, whatever has become of it since it was lit.</summary>
+    public static bool Burns(Guild guild, ORE_TABLE ore, ServerTables tables) => guild.Pillars.Exists(fire => tables.Of<ORE_TABLE>().GetValueOrDefault(fire.OreID)?.n_ORE_GROUP == ore.n_ORE_GROUP);
+
+    public static void Light(Guild guild, int place, ORE_TABLE ore, string who, int time, ServerTables tables)
+    {
+        Pay(guild, ore.n_ORE_MONEY);
+        guild.Pillars.Add(new() { PillarID = place, OreID = ore.n_ID, OpenTime = time + BurnTime(tables) });
+        guild.Note(GuildLogType.GuildLogPillarOpen, who, time, ore.n_ORE_MONEY, about: ore.n_ID);
     }
 
     private static List<NetPowerPillarInfo> Fires(Guild guild, Call call) => Fires(guild, call.Tables, call.Now);
@@ -38,10 +61,8 @@ internal sealed class WorksChimney : AnswerRules
         if (place.OreID != 0) throw new GuildRefusal(Code.GUILD_PILLAR_USED_ERROR);
         if (Row(call, r.OreGroupID, r.OreLevel) is not { } ore || r.OreLevel != Level(guild, r.OreGroupID) || guild.Info.PowerTower < ore.n_ORE_VALUE)
             throw new GuildRefusal(Code.GUILD_PILLAR_OPEN_ORE_LEVEL_ERROR);
-        if (guild.Pillars.Exists(f => f.OreID == ore.n_ID)) throw new GuildRefusal(Code.GUILD_ORE_OPENING_ERROR);
-        Pay(guild, ore.n_ORE_MONEY);
-        guild.Pillars.Add(new() { PillarID = r.PillarID, OreID = ore.n_ID, OpenTime = (int)call.Now + call.Tables["GUILD_POWERPILLAR_MAXTIME"] * Minute });
-        guild.Note(GuildLogType.GuildLogPillarOpen, call.Player.Id, (int)call.Now, ore.n_ORE_MONEY, about: ore.n_ID);
+        if (Burns(guild, ore, call.Tables)) throw new GuildRefusal(Code.GUILD_ORE_OPENING_ERROR);
+        Light(guild, r.PillarID, ore, call.Player.Id, (int)call.Now, call.Tables);
         return new() { Code = (int)Code.GUILD_ORE_OPEN_SUCCESS, GuildInfo = GuildRules.Show(guild, call), PillarInfo = Fires(guild, call) };
     }
 
@@ -69,11 +90,18 @@ internal sealed class WorksChimney : AnswerRules
     public GuildPowerTowerRankUpRes Answer(GuildPowerTowerRankUpReq _, Call call)
     {
         Guild guild = GuildRules.With(GuildHeaderPower.TowerLevelup, call);
-        Dictionary<int, POWER_TABLE> levels = call.Tables.Of<POWER_TABLE>();
-        int level = guild.Info.PowerTower;
-        if (!levels.ContainsKey(level + 1) || level >= call.Tables.Of<GUILD_MAIN>().GetValueOrDefault(guild.Info.Rank)?.n_POWER_UPMAX) throw new GuildRefusal(Code.GUILD_GET_POWER_TOWER_TABLE_ERROR);
-        Pay(guild, levels[level].n_POWER_MONEY, levels[level].n_POWER_INTEGRAL);
-        guild.Info.PowerTower++;
+        if (Build(guild, call.Tables) is { } why) throw new GuildRefusal(why);
         return new() { Code = (int)Code.GUILD_GET_POWER_TOWER_RANK_UP_SUCCESS, GuildInfo = GuildRules.Show(guild, call), PillarInfo = Fires(guild, call) };
+    }
+
+    /// <returns>Why it can't be higher; null when it is.</returns>
+    public static Code? Build(Guild guild, ServerTables tables)
+    {
+        Dictionary<int, POWER_TABLE> levels = tables.Of<POWER_TABLE>();
+        int level = guild.Info.PowerTower;
+        if (!levels.ContainsKey(level + 1) || level >= tables.Of<GUILD_MAIN>().GetValueOrDefault(guild.Info.Rank)?.n_POWER_UPMAX) return Code.GUILD_GET_POWER_TOWER_TABLE_ERROR;
+        if (!TryPay(guild, levels[level].n_POWER_MONEY, levels[level].n_POWER_INTEGRAL)) return Code.GUILD_NOT_ENOUGHT_MATERIAL;
+        guild.Info.PowerTower++;
+        return null;
     }
 }

@@ -85,6 +85,7 @@ internal sealed class WorksErrands : AnswerRules
         int merit = row.n_STAR * MeritAStar * (2 + success) / 2;
         guild.Earn(0, merit, call.Tables);
         guild.Note(GuildLogType.GuildLogWanted, call.Player.Id, (int)call.Now, score: merit);
+        call.Guilds.Spend(guild);
         (errand.Received, errand.CharacterIDs, errand.WantedHelpInfo) = (1, [], null);
         (answer.SuccessType, answer.GuildScore) = ((sbyte)success, guild.Info.Score);
         return answer;

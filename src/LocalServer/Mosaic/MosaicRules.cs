@@ -22,7 +22,7 @@ internal sealed class MosaicRules : AnswerRules
     {
         if (call.Player.Mosaic is not { IsPaid: false } run || run.ResetTime > call.Now) return;
         run.IsPaid = true;
-        EventStandings.Pay(MissionType.RecordGridRanking, 0, Look(run, call).Own.Rank, call);
+        EventStandings.Pay(MissionType.RecordGridRanking, 0, Look(run, call).Own.Rank, "HOME_MOSAIC", call);
     }
 
     public RetrieveRecordGridInfoRes Answer(RetrieveRecordGridInfoReq _, Call call)

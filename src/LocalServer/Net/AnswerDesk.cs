@@ -95,7 +95,11 @@ internal sealed class AnswerDesk
             if (_sessions.Find(token) != session) throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
             if (session.Recall(request.SeqID, name, json) is { } known) return known;
             using var call = new Call(_store, _tables, _sessions, _community, _store.Get(session.PlayerId), now);
-            if (call.Player.Info is not null) BeginPeriods(call);
+            if (call.Player.Info is not null)
+            {
+                BeginPeriods(call);
+                SparringRules.Settle(call);
+            }
             IResponse response;
             try { response = Run(rule, request, call); }
             catch (GuildRefusal refusal)
@@ -104,7 +108,11 @@ internal sealed class AnswerDesk
                 response.Code = (int)refusal.Code;
                 return session.Remember(name, json, Seal(response, request, now));
             }
-            if (response is VarnoGameResponse answer) answer.MissionProgressList = [.. call.Player.Counters.Values];
+            if (response is VarnoGameResponse answer)
+            {
+                answer.MissionProgressList = [.. call.Player.Counters.Values];
+                if (call.Late.ItemList.Count > 0) (answer.LateRewards, answer.LatePlayer) = (call.Late, call.Info);
+            }
             Keep(call);
             return session.Remember(name, json, Seal(response, request, now));
         }
@@ -125,6 +133,7 @@ internal sealed class AnswerDesk
         var before = new Call(_store, _tables, _sessions, _community, _store.Get(call.Player.Id), call.Now);
         if (before.Player.Info is null) return call.Player.Info is null;
         BeginPeriods(before);
+        SparringRules.Settle(before);
         before.Rest();
         call.Rest();
         return JsonHelper.Serialize(before.Player) == JsonHelper.Serialize(call.Player);
@@ -174,12 +183,10 @@ internal sealed class AnswerDesk
         await session.Turn.WaitAsync();
         try
         {
-            // He may have deleted his account meanwhile.
             if (_store.Find(player) is not { } state) return Code.SYSTEM_INVALID_TOKEN;
             using var call = new Call(_store, _tables, _sessions, _community, state, _clock.GetUtcNow().ToUnixTimeSeconds());
             BeginPeriods(call);
-            var request = new StageStartReq { StageID = stage };
-            Run(_rules[request.GetType().Name], request, call);
+            StageRules.Enter(new() { StageID = stage }, call);
             if (begins) Keep(call);
             return Code.STAGE_START_SUCCESS;
         }

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Varno.LocalServer.Rooms;
@@ -9,12 +10,15 @@ namespace Varno.LocalServer;
 /// <summary>One login: whose it is, and the answers to its newest requests, in case they got lost.</summary>
 internal sealed class Session(string playerId, Language language, SemaphoreSlim turn)
 {
+    private const int MostAnswers = 8;
+
     public Language Language => language;
     /// <summary>One for each player, whichever login asks.</summary>
     public SemaphoreSlim Turn => turn;
     public string PlayerId => playerId;
 
-    private readonly Dictionary<(string Name, string Json), byte[]> _answers = [];
+    /// <summary>The newest last, each with what stands for its request: that one may be long.</summary>
+    private readonly List<(string Request, byte[] Answer)> _answers = [];
     private int _number;
 
     /// <summary>
@@ -26,10 +30,18 @@ internal sealed class Session(string playerId, Language language, SemaphoreSlim 
         if (number < _number) throw new Refusal(Code.SYSTEM_SEQID_NOT_CONTINUOUS);
         if (number != _number) _answers.Clear();
         _number = number;
-        return _answers.GetValueOrDefault((name, json));
+        string request = Short(name, json);
+        return _answers.Find(known => known.Request == request).Answer;
     }
 
-    public byte[] Remember(string name, string json, byte[] answer) => _answers[(name, json)] = answer;
+    public byte[] Remember(string name, string json, byte[] answer)
+    {
+        if (_answers.Count == MostAnswers) _answers.RemoveAt(0);
+        _answers.Add((Short(name, json), answer));
+        return answer;
+    }
+
+    private static string Short(string name, string json) => name + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(json)));
 }
 
 /// <summary>Who is logged in. A player's second login ends the first.</summary>
@@ -38,7 +50,12 @@ internal sealed class Sessions(BattleRooms battles)
     private readonly ConcurrentDictionary<string, Session> _byToken = [];
     private readonly ConcurrentDictionary<string, SemaphoreSlim> _turns = [];
     private readonly ConcurrentDictionary<string, (string Code, LoginToServerRes Answer)> _logins = [];
-    private readonly ConcurrentDictionary<string, string> _tokenOf = [], _codes = [], _chatTokens = [];
+    private readonly ConcurrentDictionary<string, string> _tokenOf = [], _chatTokens = [];
+
+    // Anybody may ask for a code, so nobody may fill the memory with them.
+    private const int LongestAccount = 200, LongestData = 1 << 14, MostCodes = 1000;
+    private static readonly TimeSpan LongestWait = TimeSpan.FromMinutes(10);
+    private readonly ConcurrentDictionary<string, (string Account, long Since)> _codes = [];
 
     /// <summary>Proves what players bring into battles with others.</summary>
     public Seals Seals { get; } = new();
@@ -49,13 +66,17 @@ internal sealed class Sessions(BattleRooms battles)
     /// <summary>The one-time code with which an account may log in to the game server.</summary>
     public string GiveCode(string publisherData)
     {
-        string code = RandomNumberGenerator.GetHexString(32, lowercase: true);
-        _codes[code] = AccountOf(publisherData);
+        string code = RandomNumberGenerator.GetHexString(32, lowercase: true), account = AccountOf(publisherData);
+        foreach ((string old, (_, long since)) in _codes)
+            if (battles.Is(LongestWait, since)) _codes.TryRemove(old, out _);
+        if (_codes.Count >= MostCodes) _codes.TryRemove(_codes.MinBy(known => known.Value.Since).Key, out _);
+        if (account.Length is > 0 and <= LongestAccount) _codes[code] = (account, battles.Now);
         return code;
     }
 
     private static string AccountOf(string data)
     {
+        if (data.Length > LongestData) return "";
         try
         {
             JsonNode? node = JsonNode.Parse(data);
@@ -66,7 +87,7 @@ internal sealed class Sessions(BattleRooms battles)
     }
 
     /// <summary>Whether the code was given to this account; it counts once.</summary>
-    public bool TakeCode(string code, string account) => account.Length > 0 && _codes.TryRemove(code, out string? owner) && owner == account;
+    public bool TakeCode(string code, string account) => _codes.TryRemove(code, out var known) && known.Account == account && !battles.Is(LongestWait, known.Since);
 
     /// <summary>Notes an account's newest login, in case its answer gets lost and it is sent again.</summary>
     public LoginToServerRes Remember(string account, string code, LoginToServerRes answer) => (_logins[account] = (code, answer)).Answer;

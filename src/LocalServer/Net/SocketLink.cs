@@ -13,14 +13,23 @@ internal abstract class SocketLink(TcpClient client, object gate) : IDisposable
     protected const int LongestPacket = 1 << 20;
     private const int MostMessages = 1000;
 
+    /// <summary>What a message takes beside its bytes.</summary>
+    private const int Wrapping = 64;
+
     private readonly List<SendProtocol> _news = [];
     private long _newsLength;
+    private bool _isFull;
 
-    /// <summary>Sends a message along with the next answer.</summary>
+    /// <summary>Sends a message along with the next answer. Whoever has more to hear than a frame holds doesn't listen, and is given up.</summary>
     public void Tell(SendProtocol message)
     {
+        if (_isFull) return;
         _news.Add(message);
-        _newsLength += message.Data?.Length ?? 0;
+        _newsLength += Wrapping + (message.Data?.Length ?? 0);
+        if (_newsLength <= SocketFrame.Longest) return;
+        _isFull = true;
+        _news.Clear();
+        client.Dispose();
     }
 
     /// <summary>What hostile or broken clients cause: it ends their link and nothing else.</summary>
@@ -56,7 +65,7 @@ internal abstract class SocketLink(TcpClient client, object gate) : IDisposable
                     foreach (SendProtocol request in requests)
                     {
                         Answer((byte)request.Type, request.Data ?? []);
-                        if (_newsLength > SocketFrame.Longest) throw new InvalidDataException("no frame holds what is to be told");
+                        if (_isFull) throw new InvalidDataException("no frame holds what is to be told");
                     }
                     Answered();
                     answer = SocketPacket.WriteDown(_news);

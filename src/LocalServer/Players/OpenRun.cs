@@ -13,4 +13,6 @@ public sealed class OpenRun
     /// <summary>In seconds since 1970.</summary>
     public long Since;
     public int Hero, MainWeapon, SubWeapon;
+    /// <summary>All three who fight for the season, one after the other; nobody elsewhere.</summary>
+    public List<int> Team = [];
 }

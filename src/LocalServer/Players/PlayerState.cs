@@ -39,8 +39,8 @@ public sealed class PlayerState
     public List<NetStageSecretInfo> Secrets = [];
     /// <summary>What bosses of the Hot Stairs have left on floors that aren't cleared yet.</summary>
     public List<NetTowerBossInfo> TowerBosses = [];
-    /// <summary>The player's best times in this week's Candle Run; null until somebody looks.</summary>
-    public NetTAStageInfo? CandleRun;
+    /// <summary>The player's best times in this week's Candle Run; null before the first.</summary>
+    public CandleRun? CandleRun;
     /// <summary>Null while the player is in no stage.</summary>
     public OpenRun? Run;
     public Dictionary<int, NetMissionInfo> Missions = [];
@@ -89,8 +89,19 @@ public sealed class PlayerState
     /// </summary>
     [JsonIgnore]
     public List<(string Event, long Time, object Run)> Ended = [];
+    /// <summary>Up to which time the daily things of each service were sent.</summary>
+    public Dictionary<int, long> Served = [];
     /// <summary>When the player last called, in seconds since 1970: it tells which days, weeks and months have begun since.</summary>
     public long LastCall;
+}
+
+/// <summary>What a player has run by candlelight in a week.</summary>
+public sealed class CandleRun : NetTAStageInfo
+{
+    /// <summary>When the week began, and the first run that counts, in seconds since 1970.</summary>
+    public int Since, First;
+    /// <summary>The player's level at that time.</summary>
+    public int Level;
 }
 
 /// <summary>How long somebody has been looking for the best glazes.</summary>
@@ -100,4 +111,6 @@ public sealed class GlazeRun
     public long Since;
     /// <summary>The seconds that it took to find them all; 0 while one is missing.</summary>
     public int Taken;
+    /// <summary>When the month of the game began.</summary>
+    public int Month;
 }

@@ -57,6 +57,12 @@ internal sealed class PlayerStore : IDisposable
     /// <summary>On the Three Fronts that opened at this time.</summary>
     public List<(PlayerState Player, FrontRun Run)> OnFronts(int since) => In("Fronts", "Since", since, p => p.Fronts);
 
+    /// <summary>In the glaze game of the month that began at this time.</summary>
+    public List<(PlayerState Player, GlazeRun Run)> InGlazeGame(int since) => In("Glazes", "Month", since, p => p.Glazes);
+
+    /// <summary>In the Candle Run of the week that began at this time.</summary>
+    public List<(PlayerState Player, CandleRun Run)> InCandleRun(int since) => In("CandleRun", "Since", since, p => p.CandleRun);
+
     /// <summary>In the boss rush that began at this time.</summary>
     public List<(PlayerState Player, RushRun Run)> InRush(int since) => In("Rush", "Since", since, p => p.Rush);
 

@@ -1,30 +1,29 @@
-using System.Globalization;
-
 namespace Varno.LocalServer.Rooms;
 
 /// <summary>
-/// A room in which a battle is fought. It knows who is in, who leads and who has won, and carries what its members tell each other; all else about the battle only they know.
+/// A room in which a battle is fought. It knows who is in and who leads, and carries what its members tell each other; all else about the battle only they know.
 /// </summary>
 internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IReadOnlyList<Seat> seats)
 {
     /// <summary>Milliseconds that clients run on without a step granted: they pace themselves.</summary>
     private const int FreeRun = 300_000;
     private const int LongestMessage = 256 << 10;
-    private const string HostChange = "QPAX4,", Decision = "STSYNC,3,14,";
-    private const int Drawn = 2, Nobody = -1;
+    private const string HostChange = "QPAX4,", Decision = "STSYNC,3,14,", AsksDecision = "STSYNC,3,20,";
     /// <summary>What members tell each other. Clients read numbers: "QPAX04" would be 4 to them, too, and pass the rule below.</summary>
     private static readonly string[] Texts = ["STSYNC,", "progress", .. Enumerable.Range(1, 8).Select(kind => $"QPAX{kind},")];
     /// <summary>What only the host may say: that the battle begins, how late it is, who leads, how it and its foes stand, and how it ends.</summary>
-    private static readonly string[] FromHost = ["QPAX1,", "QPAX2,", HostChange, "STSYNC,3,7,", "STSYNC,3,13,", "STSYNC,3,18,", Decision];
+    private static readonly string[] FromHost = ["QPAX1,", "QPAX2,", HostChange, "STSYNC,3,7,", "STSYNC,3,18,", Decision];
 
     private readonly long _opened = rooms.Now;
     private long _left;
     private bool _hasBegun;
-    /// <summary>The team that has won; <see cref="Nobody"/> after a draw, and null as long as it isn't decided.</summary>
-    private int? _winner;
+    /// <summary>How the battle has ended, in the words of who led then.</summary>
+    private string? _end;
 
     /// <summary>How many have come, whoever has gone since.</summary>
     public int Came => seats.Count(s => s.HasCome);
+    /// <summary>Who has won, if they fight each other.</summary>
+    public Duel Duel { get; } = new(rooms, seats);
     /// <summary>All have agreed to harder rules.</summary>
     public bool IsChallenge { get; set; }
     /// <summary>Who decides for the foes.</summary>
@@ -38,14 +37,6 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     {
         if (wantedStage != stage || Find(player) is not { HasCome: true, HasBegun: false } seat) return false;
         return seat.HasBegun = true;
-    }
-
-    /// <summary>Whether a player has won. The host has the word: whoever else says so needs it.</summary>
-    public bool HasWon(string player)
-    {
-        if (Find(player) is not { } seat) return false;
-        if (player == Host) _winner ??= seat.Team;
-        return _winner == seat.Team;
     }
 
     public Code Enter(BattleLink link, bool pvp, int? wantedStage)
@@ -102,22 +93,21 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     public void Carry(string player, string text)
     {
         if (text.Length > LongestMessage || !Array.Exists(Texts, Begins) || player != Host && Array.Exists(FromHost, Begins)) return;
+        if (Begins(AsksDecision))
+        {
+            // Whoever was away hears it from the room: all others may have gone home.
+            if (_end is not null) Find(player)?.Link?.Tell(FlatBufferCBHelper.CreateNTBroadcastToRoom(_end, Host));
+            return;
+        }
         if (Begins(HostChange))
         {
             if (Find(text[(text.LastIndexOf(',') + 1)..]) is not { Link: not null } next) return;
             Host = next.Player;
         }
-        else if (Begins(Decision)) _winner ??= WinnerIn(text[Decision.Length..].Split(','));
+        else if (Begins(Decision)) _end ??= text;
         Tell(FlatBufferCBHelper.CreateNTBroadcastToRoom(text, player), except: player);
 
         bool Begins(string known) => text.StartsWith(known, StringComparison.Ordinal);
-    }
-
-    /// <summary>The host's team, counted from 1, and how the battle has ended for it.</summary>
-    private static int? WinnerIn(string[] decision)
-    {
-        if (decision is not [var team, var result, ..] || !int.TryParse(team, CultureInfo.InvariantCulture, out int own) || !int.TryParse(result, CultureInfo.InvariantCulture, out int end)) return null;
-        return end switch { 0 => 2 - own, 1 => own - 1, Drawn => Nobody, _ => null };
     }
 
     /// <summary>Carries what a player does, to all or to the others. Nobody speaks in another's name.</summary>

@@ -13,6 +13,9 @@ internal sealed class BattleRooms(TimeProvider clock)
     /// <summary>Who is in by which link.</summary>
     public Dictionary<string, BattleLink> Players { get; } = [];
 
+    /// <summary>Duels whose end somebody has reported and not yet heard, by that player and the room's short id. Their rooms may be closed.</summary>
+    public Dictionary<(string Player, string Room), Duel> Duels { get; } = [];
+
     public long Now => clock.GetTimestamp();
     public bool Is(TimeSpan past, long since) => clock.GetElapsedTime(since) > past;
 

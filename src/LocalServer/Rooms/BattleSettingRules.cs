@@ -29,7 +29,7 @@ internal sealed class BattleSettingRules : AnswerRules
             GalleryLevelList = [0, ShelfLevel(GalleryType.Character, call), ShelfLevel(GalleryType.Weapon, call), ShelfLevel(GalleryType.Card, call)],
             GuildOreList = [.. call.Guilds.Of(p.Id)?.Pillars.Where(fire => fire.OpenTime > call.Now).Select(fire => fire.OreID) ?? []],
             // How the player steers is his own affair.
-            ControllerInfo = r.BattleSetting.ControllerInfo, PVPScore = r.BattleSetting.PVPScore,
+            ControllerInfo = r.BattleSetting.ControllerInfo, PVPScore = p.Sparring.Seasons is [.., var season] ? season.Score : 0,
         };
         return new() { SealedBattleSetting = call.Sessions.Seals.Seal(p.Id, JsonHelper.Serialize(setting)) };
     }

@@ -5,12 +5,12 @@ namespace Varno.LocalServer.Rooms;
 /// <summary>Finds opponents for players who don't care whom they meet: the first two who want the same go into battle.</summary>
 internal sealed partial class Gathering
 {
-    /// <param name="Tier">The player's rank of the season; 0 elsewhere.</param>
-    private sealed record Seeker(MatchLink Link, string Setting, int Stage, int Type, int Tier)
+    private sealed record Seeker(MatchLink Link, string Setting, int Stage, int Type)
     {
         /// <summary>The game server will let him in.</summary>
         public bool IsWelcome { get; set; }
-        public bool Fits(Seeker other) => IsWelcome && other.IsWelcome && Link != other.Link && (Stage, Type, Tier) == (other.Stage, other.Type, other.Tier);
+        /// <summary>Any rank will do: whoever comes is matched at once, so never more than one waits, and there may be nobody else.</summary>
+        public bool Fits(Seeker other) => IsWelcome && other.IsWelcome && Link != other.Link && (Stage, Type) == (other.Stage, other.Type);
     }
 
     /// <summary>Who has waited longest comes first.</summary>
@@ -36,7 +36,7 @@ internal sealed partial class Gathering
         else if (setting is null) Refuse(Code.MATCH_JOINROOM_UNSEAL_BATTLESETTING_FAIL);
         else
         {
-            var seeker = new Seeker(link, setting, wish.Stageid, wish.Pvptype, wish.Pvptier);
+            var seeker = new Seeker(link, setting, wish.Stageid, wish.Pvptype);
             _seekers.Add(seeker);
             string player = link.Player;
             _ = Task.Run(() => Welcome(seeker, player));

@@ -57,20 +57,14 @@ internal sealed partial class Gathering
         room.TellAll(FlatBufferCMHelper.CreateNTJoinPrepareRoom([.. room.Members.Select(m => m.Player)], [.. room.Members.Select(m => m.Name)], [.. room.Members.Select(m => m.Setting)]));
     }
 
-    private void Kick(MatchLink link, string? player)
-    {
-        link.Tell(FlatBufferCMHelper.CreateRSKickRoomMember());
-        if (RoomOf(link) is not { IsStarting: false } room || !room.IsOwner(link) || room.Members.Find(m => m.Player == player && m.Link != link) is not { } gone) return;
-        gone.Link.Tell(FlatBufferCMHelper.CreateNTLeavePrepareRoom(gone.Player));
-        Remove(room, gone);
-    }
-
     private void Change(MatchLink link, RQChangeRoomSetting r)
     {
         link.Tell(FlatBufferCMHelper.CreateRSChangeRoomSetting());
         if (RoomOf(link) is not { IsStarting: false } room || !room.IsOwner(link) || !Fits(room, r.Stageid)) return;
-        // Nobody has agreed to another stage yet.
-        if (room.Stage != r.Stageid)
+        // Only stages with a second set of rules can be made harder.
+        bool isChallenge = r.Ischallenge && tables.Of<STAGE_TABLE>()[r.Stageid].n_SECRET != 0;
+        // Nobody has agreed to another stage yet, or to harder rules.
+        if (room.Stage != r.Stageid || isChallenge && !room.IsChallenge)
             foreach (Member member in room.Members.Skip(1))
             {
                 member.IsReady = false;
@@ -79,8 +73,7 @@ internal sealed partial class Gathering
         room.Stage = r.Stageid;
         // Whoever has taken a room over doesn't know its name, or for whom it was opened.
         if (!string.IsNullOrEmpty(r.Roomname)) (room.IsPublic, room.Condition, room.Name) = (r.Ispublic, Short(r.Condition), Short(r.Roomname));
-        // Only stages with a second set of rules can be made harder.
-        room.IsChallenge = r.Ischallenge && tables.Of<STAGE_TABLE>()[r.Stageid].n_SECRET != 0;
+        room.IsChallenge = isChallenge;
         room.TellAll(FlatBufferCMHelper.CreateNTChangeRoomSetting(room.IsChallenge));
     }
 

@@ -39,7 +39,6 @@ internal sealed partial class Gathering(BattleRooms battles, Seals seals, Server
                 Leave(link);
                 link.Tell(FlatBufferCMHelper.CreateRSLeavePrepareRoom());
                 break;
-            case RQKickRoomMember r: Kick(link, r.Playerid); break;
             case RQChangeRoomSetting r: Change(link, r); break;
             case RQChangePrepareSetting r: Change(link, r.Sealedbattlesetting); break;
             case RQSetPreparedOrNot r: SetReady(link, r.Prepared); break;

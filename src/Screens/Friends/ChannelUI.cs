@@ -47,9 +47,14 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
         this.Hear<SocketChatLogInfo>(EventManager.ID.SOCKET_NOTIFY_NEW_CHATMESSAGE, OnSocketNotifyNewChatMessage);
         this.Hear<bool>(EventManager.ID.GUILD_ID_CHANGED, OnGuildChanged);
         Friends.ListsChanged += ShowLines;
+        ChatHelper.Instance.LogCame += ShowLines;
     }
 
-    protected override void OnDisabled() => Friends.ListsChanged -= ShowLines;
+    protected override void OnDisabled()
+    {
+        Friends.ListsChanged -= ShowLines;
+        ChatHelper.Instance.LogCame -= ShowLines;
+    }
 
     public void Setup(ChatChannel first)
     {
@@ -156,7 +161,10 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
         Send(new() { RichText = text }, () => InputFieldText.Value = "");
     }
 
-    public void SendEmotionMsg(int pkg, int emotion) => Send(new() { EmotionPkgID = pkg, EmotionIconID = emotion }, () => { });
+    public void SendEmotionMsg(int pkg, int emotion)
+    {
+        if (MayTalk()) Send(new() { EmotionPkgID = pkg, EmotionIconID = emotion }, () => { });
+    }
 
     /// <summary>Whether the player may say something already; if not the player is told.</summary>
     public bool MayTalk()
@@ -211,6 +219,8 @@ public sealed class ChannelUI : VarnoUIBase, IChatScreen
         }
         ChatChannel back = _prevChannel;
         _prevChannel = ChatChannel.None;
-        ChangeChannel(back);
+        // The guild may be gone meanwhile.
+        if (back == ChatChannel.GuildChannel && !GuildSystem.Instance.HasGuild) Setup(ChatChannel.SystemChannel);
+        else ChangeChannel(back);
     }
 }

@@ -49,7 +49,7 @@ public class CommonSubMenuUI : CommonPlayerFloatUIBase
         base.Setup(playerId, tarPos);
         _playerName = Player.NameOf(PlayerSummary.Of(playerId).m_Name);
         (bool self, bool friend, bool blocked) = (Player.CheckPlayerIsSelf(playerId), Friends.IsFriend(playerId), Friends.IsBlack(playerId));
-        bool followed = friend && Community.dicFriendFollow.ContainsKey(playerId);
+        bool followed = friend && Community.FriendsFollowed.Contains(playerId);
         Show(_buttonPlayerInfo, UI.Has(FriendScreens.Profile));
         Show(_buttonPrivateChat, !self && !blocked);
         Show(_buttonInviteFriend, !self && !friend && !blocked);

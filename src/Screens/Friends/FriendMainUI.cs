@@ -92,7 +92,7 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
         Page.Requests => [.. Community.dicFriendInviteReceive.Values.Select(r => new Person(r.TargetPlayerID, r.Busy, r.InviteMessage))],
         Page.Blocked => [.. Community.dicBlack.Values.Select(b => new Person(b.BlackPlayerID, b.Busy))],
         _ when CurrentTopMenu == Circle.Met => [.. Community.dicContact.Values.Select(c => new Person(c.PlayerID, c.Busy))],
-        _ => [.. Community.dicFriend.Values.Where(f => CurrentTopMenu == Circle.All || Community.dicFriendFollow.ContainsKey(f.FriendPlayerID))
+        _ => [.. Community.dicFriend.Values.Where(f => CurrentTopMenu == Circle.All || Community.FriendsFollowed.Contains(f.FriendPlayerID))
             .Select(f => new Person(f.FriendPlayerID, f.Busy))],
     };
 

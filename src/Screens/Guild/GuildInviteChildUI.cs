@@ -72,12 +72,13 @@ public sealed class GuildInviteChildUI : VarnoChildUIBase, IGuildPeople
             CommonUIHelper.ShowCommonTipUI(obstacle);
             return;
         }
-        Guild.RefreshBusyStatusAndSearchHUD([id], () =>
+        // Whoever is known already may have gained a level since.
+        Guild.RefreshBusyStatusAndSearchHUD([id], () => Guild.RenewHUD([id], () =>
         {
             bool isHere = VarnoCommunityManager.Instance.dicHUD.TryGetValue(id, out SocketPlayerHUD? found) && found.m_ServerID == GameServerService.Instance.ServiceZoneID;
             if (isHere) UI.Open(GuildInviteConfirmUI.Id, letter => letter.Setup(id));
             else CommonUIHelper.ShowCommonTipUI("GUILD_ID_UNKNOWN");
-        });
+        }));
     }
 }
 

@@ -137,7 +137,7 @@ public sealed class GuildLobbyUI : VarnoUIBase
     private void OnChangeMemberPrivilegeEvent(Code code)
     {
         Guild.CheckGuildPrivilege(out bool isLeader, out _, out _);
-        if (code != Code.GUILD_CHANGE_PRIVILEGE_SUCCESS) CommonUIHelper.ShowCommonTipUI("GUILD_HALL_RANKALTER", callback: Guild.ReqGetMemberInfoList);
+        if (code != Code.GUILD_CHANGE_PRIVILEGE_SUCCESS) CommonUIHelper.ShowCommonTipUI("GUILD_HALL_RANKALTER", callback: () => Guild.ReqGetMemberInfoList());
         else if (!isLeader && _currentTabIndex == TabIndex.Setup) RegenStorageTab(TabIndex.MemberList);
     }
 
@@ -145,7 +145,7 @@ public sealed class GuildLobbyUI : VarnoUIBase
     private static void OnKickMemberEvent(Code code, string playerId)
     {
         if (code == Code.GUILD_MEMBER_NOT_FOUND_DATA)
-            CommonUIHelper.ShowCommonTipUI(Texts.GetStr("GUILD_LOG_LEAVE", GuildTexts.NameOf(playerId)), false, Guild.ReqGetMemberInfoList);
+            CommonUIHelper.ShowCommonTipUI(Texts.GetStr("GUILD_LOG_LEAVE", GuildTexts.NameOf(playerId)), false, () => Guild.ReqGetMemberInfoList());
     }
 
     public void OnClickSearchGuildBtn() => UI.Open(GuildSearchUI.Id);

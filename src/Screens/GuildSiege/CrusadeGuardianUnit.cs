@@ -30,8 +30,10 @@ public sealed class CrusadeGuardianUnit : Component
         (_goBusted.IsOn, _goSelection.IsOn) = (isBeaten, siege.LastTargetGuardianIndex == index);
         _goBuffApplied.IsOn = siege.LastSelectedGuardianBuffIndex == index;
         _textLifeInfo.Value = isBeaten ? "" : Texts.GetStr("GUILD_SIEGE_BEATEN", guard.Count, VarnoConst.GUILD_CRUSADE_KILLNUM);
-        _textResetCD.SceneObject.IsOn = isBeaten;
-        if (isBeaten) _textResetCD.Begin(guard.KillTime + VarnoConst.GUILD_CRUSADE_KILLTIME * Minute, Page.Renew);
+        // After the siege nobody gets up any more.
+        bool rests = isBeaten && siege.CheckInEventTime();
+        _textResetCD.SceneObject.IsOn = rests;
+        if (rests) _textResetCD.Begin(guard.KillTime + VarnoConst.GUILD_CRUSADE_KILLTIME * Minute, Page.Renew);
         else _textResetCD.Stop();
     }
 

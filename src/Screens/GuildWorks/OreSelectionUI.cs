@@ -19,7 +19,7 @@ public sealed class OreSelectionUI : VarnoUIBase
     /// <summary>-1 while all ores burn.</summary>
     internal int SelectedIndex { get; private set; }
 
-    internal static bool IsBurning(OreInfoData ore) => PowerTowerSystem.Instance.PowerPillarInfoDataListCache.Exists(fire => fire.OreID == ore.ID);
+    internal static bool IsBurning(OreInfoData ore) => PowerTowerSystem.Instance.PowerPillarInfoDataListCache.Exists(fire => fire.OreInfo?.AttrData.n_ORE_GROUP == ore.AttrData.n_ORE_GROUP);
 
     public void Setup(int fire)
     {

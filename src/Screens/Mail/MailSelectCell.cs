@@ -29,7 +29,8 @@ public sealed class MailSelectCell : Component, ILoopCell
 /// <summary>What a mail says of itself.</summary>
 internal static class MailTexts
 {
-    public static string Title(NetMailInfo mail) => Of(mail.TitleID, "TITLE_");
+    /// <summary>Letters from events say which one it was, and how well the player stood there.</summary>
+    public static string Title(NetMailInfo mail) => mail.About.IsNullString() ? Of(mail.TitleID, "TITLE_") : Texts.GetStr(mail.About) + (mail.Place > 0 ? $" · {Texts.GetStr("EVENT_PLACE", mail.Place)}" : "");
     public static string Body(NetMailInfo mail) => Of(mail.ContextID, "MESSAGE_").Replace("\\n", "\n");
 
     /// <summary>What the operators wrote counts before the game's own texts.</summary>

@@ -15,7 +15,14 @@ public sealed class BattleInviteUI : VarnoUIBase, IInvitationScreen
     private bool alreadyGo;
     private float _until;
 
-    public Queue<BattleInviteInfo> QueueInvite { get; } = [];
+    private readonly List<BattleInviteInfo> _waiting = [];
+
+    /// <summary>Of each player only the newest one waits.</summary>
+    public void Add(BattleInviteInfo invitation)
+    {
+        _waiting.RemoveAll(old => old.Inviter == invitation.Inviter);
+        _waiting.Add(invitation);
+    }
 
     public void Setup(BattleInviteInfo invitation, STAGE_TABLE stage, bool isFriendPVP)
     {
@@ -33,12 +40,15 @@ public sealed class BattleInviteUI : VarnoUIBase, IInvitationScreen
     public void OnClickCancelBtn()
     {
         if (alreadyGo || IsLock) return;
-        while (QueueInvite.TryDequeue(out BattleInviteInfo? next))
+        while (_waiting is [var next, ..])
+        {
+            _waiting.RemoveAt(0);
             if (next.RoomId != battleInviteInfo.RoomId && Tables.GetStage(next.StageId, out STAGE_TABLE? stage))
             {
                 Setup(next, stage, stage.n_TYPE != (int)StageType.TeamUp);
                 return;
             }
+        }
         base.OnClickCloseBtn();
     }
 
@@ -49,7 +59,7 @@ public sealed class BattleInviteUI : VarnoUIBase, IInvitationScreen
         if (alreadyGo || VarnoBattleServerManager.Instance.CheckCardCountMax()) return;
         alreadyGo = true;
         _until = float.MaxValue;
-        QueueInvite.Clear();
+        _waiting.Clear();
         PlayUISE(SystemSE.OK);
         RoomDoor.Instance.Enter(battleInviteInfo.RoomId, () =>
         {

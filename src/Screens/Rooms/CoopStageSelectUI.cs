@@ -37,7 +37,6 @@ public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
         if (Stages.Count == 0) return;
         NowSelect = Math.Max(0, Stages.FindIndex(s => s.n_MAIN == LinkSelectStageMainId && (LinkSelectStageSubId == None || s.n_SUB == LinkSelectStageSubId)));
         UpdateTab(NowSelect);
-        ShowSelected();
     }
 
     /// <summary>Those for which the player's level is high enough.</summary>
@@ -50,6 +49,7 @@ public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
         NowSelect = nowIdx;
         selectList.Fill(selectUnit.SceneObject, Stages.Count, Math.Max(0, nowIdx - 1));
         selectList.Snap(true, 0, nowIdx, Speed, _ => { }, Come);
+        ShowSelected();
     }
 
     private void Come(RectTransform cell)
@@ -70,7 +70,7 @@ public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
     }
 
     /// <summary>While the row moves nobody knows which stage it will be.</summary>
-    private void ShowButtons() => imgCreateSingleRoom.Interactable = !selectList.IsDragging && Selected.n_SINGLEPLAY == 1;
+    private void ShowButtons() => imgCreateSingleRoom.Interactable = selectList.IsResting && Selected.n_SINGLEPLAY == 1;
 
     protected override void OnFrame()
     {
@@ -79,7 +79,11 @@ public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
 
     public void OnClickRoomSelectBtn() => UI.Open(RoomSelectUI.Id, rooms => rooms.Setup(Stages, NowSelect));
 
-    public void OnClickCreateRoomBtn() => UI.Open(CreateRoomUI.Id, dialog => dialog.SetupRoomTypeDouble(Stages, NowSelect));
+    public void OnClickCreateRoomBtn() => UI.Open(CreateRoomUI.Id, dialog =>
+    {
+        dialog.Chosen = stage => UpdateTab(Stages.IndexOf(stage));
+        dialog.SetupRoomTypeDouble(Stages, NowSelect);
+    });
 
     /// <summary>Opens a room for one.</summary>
     public void OnClickCreateSingleRoom()

@@ -24,6 +24,9 @@ public sealed class CreateRoomUI : VarnoUIBase
     /// <summary>Told when the player comes back from the room, or got none.</summary>
     public Callback? RoomRefreshCB { private get; set; }
 
+    /// <summary>Told for which stage a room is opened: the page below goes there, too.</summary>
+    public Action<STAGE_TABLE>? Chosen { private get; set; }
+
     private static VarnoMatchManager Match => VarnoMatchManager.Instance;
     private STAGE_TABLE NowStage => listStageData[selectStageIdx];
 
@@ -81,6 +84,7 @@ public sealed class CreateRoomUI : VarnoUIBase
         Match.SingleMatch = false;
         STAGE_TABLE stage = NowStage;
         Callback? refresh = RoomRefreshCB;
+        Chosen?.Invoke(stage);
         createBtn.Interactable = !Match.CreateCoopRoom(stage, togglePublic.IsOn, $"{listLvReq.ElementAtOrDefault(condition)},", inputRoomName.Value, Seats, answer =>
         {
             Match.OnCreateRoomMainUI(answer, stage, refresh);

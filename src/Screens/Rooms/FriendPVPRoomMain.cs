@@ -66,8 +66,6 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
 
     private void Close(string why)
     {
-        // Whoever was choosing another hero has no room to bring him into.
-        (UI.Find(StageScreens.GoCheck) as VarnoUIBase)?.CloseWhenOpen();
         VarnoGameManager.Instance.ShowConfirmMsg(why);
         OnClickCloseBtn();
     }
@@ -109,9 +107,11 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
         street.IsOn = _tab == Tab.Street;
         invites.SceneObject.IsOn = !street.IsOn;
         if (_tab == Tab.Street) return;
+        bool isGuild = _tab == Tab.Guild && GuildSystem.Instance.HasGuild;
         invites.Source = _tab == Tab.Guild ? Members : () => VarnoCommunityManager.Instance.dicFriend.Values;
+        invites.Renew = isGuild ? () => GuildSystem.Instance.ReqGetMemberInfoList() : invites.UpdateInviteInfo;
         invites.UpdateInviteInfo();
-        if (_tab == Tab.Guild && GuildSystem.Instance.HasGuild) GuildSystem.Instance.ReqGetMemberInfoList();
+        if (isGuild) invites.Renew();
     }
 
     private static IEnumerable<SocketFriendInfo> Members()
@@ -192,7 +192,7 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
         VarnoPlayerLocalData.Instance.Save();
         StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.PVPROOMSELECT;
         (Match.StageID, Match.PvpMatchType, Match.PvpGameType) = (StageTable.n_ID, PVPMatchType.FriendOneVSOne, PVPGameType.OneVSOneBattle);
-        VarnoBattleServerManager.Instance.ReadyToGoPVP(0, PVPMatchType.FriendOneVSOne, start.Ip, start.Port, RoomId, _ => OnClickCloseBtn(), null);
+        VarnoBattleServerManager.Instance.ReadyToGoPVP(0, PVPMatchType.FriendOneVSOne, start.Ip, start.Port, RoomId, _ => OnClickCloseBtn());
     }
 
     protected override void TurnedAway() => Close("PVP_FRIEND_ROOMCLOSED");

@@ -80,6 +80,11 @@ public sealed class RoomDoor : SceneSingleton<RoomDoor>
             scenes.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.WHITE);
             while (scenes.NowScene != VarnoSceneManager.SCENE_NAME_HOMETOP || scenes.IsLoading || !UI.IsOpen(HometopUI.Id)) yield return Wait.EndOfFrame;
         }
+        // A new day builds home anew and would forget what the player came for. Its presents wait until he is back.
+        GameServerService service = GameServerService.Instance;
+        bool isNewDay = service.DayChange;
+        service.DayChange = false;
         Screens.BackToHometop(true, false, then);
+        service.DayChange |= isNewDay;
     }
 }

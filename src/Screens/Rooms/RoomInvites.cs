@@ -21,6 +21,8 @@ public sealed class RoomInvites : Component
 
     /// <summary>Where the list comes from; the player's friends unless somebody says otherwise.</summary>
     public Func<IEnumerable<SocketFriendInfo>> Source { private get; set; } = () => VarnoCommunityManager.Instance.dicFriend.Values;
+    /// <summary>What is done when somebody comes or goes; the list itself knows its friends.</summary>
+    public Action Renew { get => field ?? UpdateInviteInfo; set; }
     /// <summary>Sends an invitation.</summary>
     public Action<string>? Ask { private get; set; }
     internal List<SocketFriendInfo> ListFriend { get; private set; } = [];
@@ -57,7 +59,7 @@ public sealed class RoomInvites : Component
     private void News(object? _)
     {
         Tweens.Cancel(_news);
-        _news = Tweens.Call(this, NewsDelay, UpdateInviteInfo).Id;
+        _news = Tweens.Call(this, NewsDelay, () => Renew()).Id;
     }
 }
 
@@ -65,7 +67,7 @@ public sealed class RoomInvites : Component
 public sealed class CoopRoomFriendUnit : Component, ILoopCell
 {
     [Bound] private PlayerIconBase imgPlayerIcon = null!;
-    [Bound] private Text textPlayerName = null!, textLv = null!, textInvitelimitTime = null!;
+    [Bound] private Text textPlayerName = null!, textLv = null!, textPower = null!, textInvitelimitTime = null!;
     [Bound] private OnlineStatusHelper online = null!;
     [Bound] private Button btnInvite = null!;
     [Bound] private SceneObject objInviteLimit = null!;
@@ -84,6 +86,7 @@ public sealed class CoopRoomFriendUnit : Component, ILoopCell
         imgPlayerIcon.Setup(known.m_IconNumber);
         textPlayerName.Value = Player.NameOf(known.m_Name);
         textLv.Value = Texts.GetStr("HOME_LEVEL", known.m_Level);
+        textPower.Value = known.m_Power.Grouped();
         online.SetOnlineStatus(friend.Busy);
         btnInvite.Show(Player.GetOnlineStatus(friend.Busy, out _));
         _shown = -1;

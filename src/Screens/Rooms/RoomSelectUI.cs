@@ -114,6 +114,7 @@ public sealed class RoomSelectUI : VarnoUIBase
     public void OnClickBtnCreateRoom() => UI.Open(CreateRoomUI.Id, dialog =>
     {
         dialog.RoomRefreshCB = OnClickBtnRefresh;
+        dialog.Chosen = stage => Choose(Stages.IndexOf(stage));
         dialog.SetupRoomTypeDouble(Stages, NowSelect);
     });
 

@@ -45,19 +45,20 @@ public abstract class RoomUI : VarnoUIBase
         (StageTable, RoomId, _EscapeEvent) = (stage, roomId, EscapeEvent.CLOSE_UI);
         Match.ListMemberInfo.Clear();
         if (own is not null) Match.ListMemberInfo.Add(new(Me, own.PlayerInfo.Nickname, 0, own));
-        invites.Ask = player => VarnoCommunityManager.Instance.OnSendBattleInvite(player, Match.Host, Match.Port, RoomId, StageTable.n_ID, Match.Capacity, IsDuel);
+        invites.Ask = player => VarnoCommunityManager.Instance.OnSendBattleInvite(player, RoomId, StageTable.n_ID, IsDuel);
         _handlers =
         [
             (Match.OnNTJoinPrepareRoomCB, OnJoin), (Match.OnNTLeavePrepareRoomCB, OnLeave), (Match.OnNTPrepareRoomOwnerChangeCB, OnOwnerChange), (Match.OnRSChangePreparedSettingCB, OnSettingChange),
             .. MoreHandlers,
             // What nobody takes would hold back the rest.
-            .. new[] { Match.OnRSSetPreparedOrNotCB, Match.OnNTRoomOwnerCB, Match.OnNTPVEPrepareRoomStartCB, Match.OnNTChangeRoomSettingCB, Match.OnNTPVPFriendRoomStartCB, Match.OnNTInviteCodeChangeCB }
+            .. new[] { Match.OnNTPVEPrepareRoomStartCB, Match.OnNTChangeRoomSettingCB, Match.OnNTPVPFriendRoomStartCB, Match.OnNTInviteCodeChangeCB }
                 .Select(slot => (slot, (CallbackObj)(_ => { }))),
         ];
         foreach ((NetCBData slot, CallbackObj handler) in _handlers) slot.tCB += handler;
         Match.OnDisconnectEvent += OnLost;
         Match.OnPreparedEvent += OnPrepared;
         backToHometopCB += Leave;
+        this.Hear(EventManager.ID.BACK_TO_HOMETOP, Quit);
         SetMaster(isMaster);
         ShowMembers();
     }
@@ -126,12 +127,6 @@ public abstract class RoomUI : VarnoUIBase
     private void OnLeave(object? message)
     {
         if (message is not NTLeavePrepareRoom { Playerid: { } id }) return;
-        if (id == Me)
-        {
-            VarnoGameManager.Instance.ShowConfirmMsg("ROOM_KICKED");
-            OnClickCloseBtn();
-            return;
-        }
         Match.ListMemberInfo.RemoveAll(m => m.PlayerId == id);
         ShowMembers();
     }
@@ -209,7 +204,7 @@ public abstract class RoomUI : VarnoUIBase
 
     protected override void OnFrame()
     {
-        bool isIn = VarnoBattleServerManager.Instance.IsMultiply;
+        bool isIn = VarnoBattleServerManager.Instance.IsAwaited;
         if (IsLeaving && _wasIn && !isIn) TurnedAway();
         _wasIn = isIn;
     }
@@ -224,7 +219,7 @@ public abstract class RoomUI : VarnoUIBase
         check.LetChoose(() => { });
     }, closed: () =>
     {
-        if (Exists(this) && Net.playerInfo.netPlayerInfo is { } own) Net.SealBattleSettingReq(own.StandbyChara, setting =>
+        if (Exists(this) && !IsLeaving && Net.playerInfo.netPlayerInfo is { } own) Net.SealBattleSettingReq(own.StandbyChara, setting =>
         {
             Match.SelfSealedBattleSetting = setting;
             Client.SendProtocol(FlatBufferCMHelper.CreateRQChangePrepareSetting(setting));
@@ -243,14 +238,23 @@ public abstract class RoomUI : VarnoUIBase
     {
         if (!IsLeaving) Client.SendProtocol(FlatBufferCMHelper.CreateRQLeavePrepareRoom());
         IsLeaving = true;
+        // Whoever was choosing another hero has no room to bring him into.
+        (UI.Find(StageScreens.GoCheck) as VarnoUIBase)?.CloseWhenOpen();
         // What was said here is for nobody in the next room.
         VarnoCommunityManager.Instance.dicChatLog[ChatChannel.TeamChannel].Clear();
+    }
+
+    /// <summary>The player goes. If the battle has begun already, he isn't led into it any more.</summary>
+    private void Quit()
+    {
+        if (IsLeaving) VarnoBattleServerManager.Instance.LeaveForGood();
+        Leave();
     }
 
     public override void OnClickCloseBtn()
     {
         if (IsLock) return;
-        Leave();
+        Quit();
         base.OnClickCloseBtn();
     }
 

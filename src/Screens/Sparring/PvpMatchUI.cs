@@ -108,9 +108,10 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
         RemoveHandler();
     }
 
-    /// <summary>Also the escape key ends here: nobody is found any more for who has gone.</summary>
+    /// <summary>Also the escape key ends here: nobody is found any more for who has gone. Whoever has been found stays.</summary>
     public override void OnClickCloseBtn()
     {
+        if (matchSuccess) return;
         if (_start + _end > 0)
         {
             StopTimers();
@@ -137,7 +138,7 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
     /// <summary>Somebody was found but hasn't come, or the game server has turned the player away.</summary>
     protected override void OnFrame()
     {
-        bool isIn = VarnoBattleServerManager.Instance.IsMultiply, isTurnedAway = matchSuccess && _wasIn && !isIn;
+        bool isIn = VarnoBattleServerManager.Instance.IsAwaited, isTurnedAway = matchSuccess && _wasIn && !isIn;
         _wasIn = isIn;
         if (!isTurnedAway) return;
         matchSuccess = false;

@@ -32,6 +32,9 @@ public sealed class PvpRewardUI : VarnoUIBase
         typeToggles[Math.Clamp(Prefs.GetInt(prefskey), 0, typeToggles.Length - 1)].IsOn = true;
     }
 
+    /// <summary>A new day fills some boxes again, and their matches count anew.</summary>
+    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, UpdateRewardGrid);
+
     private void Turn(int place)
     {
         if (place == _typeKey) return;

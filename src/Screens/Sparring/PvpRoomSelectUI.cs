@@ -73,7 +73,7 @@ public sealed class PvpRoomSelectUI : VarnoUIBase, ISparringScreen
     {
         VarnoMatchManager match = VarnoMatchManager.Instance;
         match.UseListedServer();
-        match.MatchServerLogin(() => match.PVPRandomMatching(null), autoSealBattleSetting: true);
+        match.MatchServerLogin(match.PVPRandomMatching, autoSealBattleSetting: true);
     }
 
     public void OnClickRuleBtn() => DuelRules.Show(Selected.Stage);

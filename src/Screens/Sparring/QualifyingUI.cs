@@ -132,7 +132,7 @@ public sealed class QualifyingUI : VarnoUIBase
                 match.SelfSealedBattleSetting = setting;
                 // Who comes back into the match after a restart has the same team.
                 Prefs.Set("SeasonCharaterList", JsonHelper.Serialize(Season.SeasonCharacterList));
-                match.PVPRandomMatching(null);
+                match.PVPRandomMatching();
             }, Season.nMainWeaponID, Season.nSubWeaponID, completed: _ => _isLoggingIn = false);
         });
     }

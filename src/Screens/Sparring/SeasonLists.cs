@@ -65,7 +65,8 @@ public sealed class SeasonRecordUI : VarnoUIBase
 /// <summary>One match: who was there, how it ended and when.</summary>
 public sealed class QualifyingScrollCell : ScrollIndexCallback
 {
-    private const int Enough = 3;
+    /// <summary>By what a record says of its end.</summary>
+    private static readonly (string Word, string Colour)[] Ends = [("SPARRING_LOST", "clay"), ("SPARRING_WON", "gold"), ("SPARRING_DRAWN", "indigo")];
 
     [Bound] private Text KillText = null!, BeKillText = null!, TimeText = null!, ResultText = null!;
     [Bound] private Image ResultImage = null!;
@@ -74,10 +75,10 @@ public sealed class QualifyingScrollCell : ScrollIndexCallback
     public override void ScrollCellIndex(int p_idx)
     {
         if (SceneObject.GetAbove<SeasonRecordUI>()?.Records.ElementAtOrDefault(p_idx) is not { } record) return;
-        bool hasWon = record.KillCount >= Enough;
+        (string word, string colour) = Ends[Math.Clamp(record.Result, 0, Ends.Length - 1)];
         (KillText.Value, BeKillText.Value) = (record.KillCount.Grouped(), record.BeKilledCount.Grouped());
         TimeText.Value = DateTimeOffset.FromUnixTimeSeconds(record.BattleStartTime).LocalDateTime.ToFullDateString();
-        (ResultText.Key, ResultImage.Color) = (hasWon ? "SPARRING_WON" : "SPARRING_LOST", Theme.Color(hasWon ? "gold" : "clay"));
+        (ResultText.Key, ResultImage.Color) = (word, Theme.Color(colour));
         for (int i = 0; i < heroes.Length; i++)
         {
             heroes[i].SceneObject.IsOn = record.CharacterIDList.ElementAtOrDefault(i) > 0;

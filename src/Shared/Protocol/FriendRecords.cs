@@ -26,9 +26,6 @@ public class SocketPlayerHUD : NetData
     public int m_SubWeaponID;
     public int m_BastWeaponID;
     public int m_StandbyCharSkin;
-    public int m_MainWeaponSkin;
-    public int m_SubWeaponSkin;
-    public int m_FrameNumber;
     public int m_TitleNumber;
 }
 
@@ -72,11 +69,9 @@ public class NetPlayerJoinMessageInfo : NetData
     public string Message = "";
 }
 
-/// <summary>An invitation to a battle room: who asks, and where the room is.</summary>
+/// <summary>An invitation to a battle room. Who asks says the server.</summary>
 public sealed class BattleInviteInfo
 {
-    public string InviterName = "", Host = "";
-    public int Port;
-    public string RoomId = "";
-    public int StageId, Capacity;
+    public string Inviter = "", InviterName = "", RoomId = "";
+    public int StageId;
 }

@@ -6,6 +6,9 @@ public class NetMailInfo : NetData
     public sbyte SenderID;
     public int TitleID;
     public int ContextID;
+    /// <summary>The key of a name that stands in the title's place, such as that of an event, and the place that the player had there.</summary>
+    public string About = "";
+    public int Place;
     public int DeliveryTime;
     public int RecycleTime;
     public sbyte AttachmentType1;

@@ -57,6 +57,9 @@ public abstract class VarnoGameResponse : VarnoResponse
     public short PatchVer;
     public int ServerTime;
     public List<NetMissionProgressInfo> MissionProgressList = [];
+    /// <summary>What has come in since the last answer, for a duel that both have ended by now, and the player with it.</summary>
+    public NetRewardsEntity? LateRewards;
+    public NetPlayerInfo? LatePlayer;
     public uint DataCRC;
     public uint ExDataCRC;
 }

@@ -20,7 +20,6 @@ public class StageEndReq : VarnoGameRequest<StageEndRes>
     public int StageID;
     public sbyte Star;
     public sbyte Result;
-    public List<int> AchievedMissionID = [];
     public int Score;
     public List<sbyte> StageSecretList = [];
     public int Power;

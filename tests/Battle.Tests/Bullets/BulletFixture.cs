@@ -7,7 +7,15 @@ public abstract class BulletFixture : EngineFixture
     protected sealed class Target : StageObjBase
     {
         public readonly List<int> Lost = [];
+        /// <summary>The ways in which hits push him.</summary>
+        public readonly List<float> Pushes = [];
         public int Dodge, Armour, Block;
+
+        public override Vector3 HitBack(int BackPos, Vector3 dir)
+        {
+            Pushes.Add(BackPos * dir.X);
+            return default;
+        }
 
         public override int Hurt(HurtPassParam hit)
         {

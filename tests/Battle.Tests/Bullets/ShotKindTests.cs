@@ -16,6 +16,17 @@ public class ShotKindTests : BulletFixture
     }
 
     [Fact]
+    public void An_area_pushes_everybody_away_from_its_shooter()
+    {
+        Target ahead = Put(1.5f), behind = Put(-1.5f);
+        foreach (Target target in (Target[])[ahead, behind]) target.AimTransform = target.Transform;
+        Shoot(Row<CollideBullet>(r => (r.n_TYPE, r.n_HITBACK, r.s_FIELD) = (5, 3, "0,0,0,6,2,200,300")), Right);
+        Frames(6);
+        Assert.Equal([3], ahead.Pushes);
+        Assert.Equal([-3], behind.Pushes);
+    }
+
+    [Fact]
     public void Lightning_jumps_to_as_many_as_its_row_allows()
     {
         Target first = Put(4);

@@ -212,6 +212,22 @@ public class MovementTests : HeroFixture
         Assert.Equal(1600, hero.Controller.LogicPosition.y, 20f);
     }
 
+    /// <summary>By his own ticks, which other players' games go through as well.</summary>
+    [Theory]
+    [InlineData(4, true)]
+    [InlineData(5, false)]
+    public void Two_quick_taps_let_him_down(int apart, bool isQuick)
+    {
+        Block(0, 1.4f, 6, 0.4f, "SemiBlock");
+        Hero hero = Arrive(0, 1.6f);
+        hero.PlayerSetting = new() { DoubleTapThrough = 1 };
+        Hold(hero, 1, DOWN);
+        Ticks(apart - 1);
+        Hold(hero, 1, DOWN);
+        Ticks(10);
+        Assert.Equal(isQuick, hero.Controller.LogicPosition.y < 1000);
+    }
+
     [Fact]
     public void A_low_ceiling_stops_jumps_and_lets_him_crouch_below()
     {

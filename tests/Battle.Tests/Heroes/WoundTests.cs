@@ -36,7 +36,10 @@ public class WoundTests : HeroFixture
         Assert.Equal(975, Hit(hero, 100));
         (VarnoBattleUtility.GlobalInvincible, shield.Guards) = (false, true);
         Assert.Equal(975, Hit(hero, 100));
-        shield.Guards = false;
+        hero.Hp = 0;                                                      // another player's game has counted the last hit before the guard went up
+        Hit(hero, 100);
+        Assert.True(hero.IsDead());
+        (hero.Hp, shield.Guards) = (975, false);
         StageUpdate.gbRegisterPvpPlayer = true;                          // other players may hit again at once
         Assert.Equal((875, false), (Hit(hero, 100), hero.IsInvincible));
     }

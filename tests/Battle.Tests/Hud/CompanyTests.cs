@@ -58,4 +58,17 @@ public class CompanyTests : HudFixture
         Frames(2);
         Assert.Equal((risen, isLost), (_risen, StageHelper.Instance.eLastStageResult == StageResult.Lose));
     }
+
+    /// <summary>A shot that still flew has felled him with the last foe.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_has_won_gets_up_at_once_and_pays_nothing(bool inCompany)
+    {
+        StageRun.Current = new() { IsCoop = inCompany };
+        Fall(_me);
+        VarnoBattleUtility.GlobalInvincible = true;
+        _hud.ShowContinueSelect();
+        Assert.Equal((1, false), (_risen, _hud.SceneObject.GetAllBelow<FallenPanel>(includeOff: true)[0].SceneObject.IsOn));
+    }
 }

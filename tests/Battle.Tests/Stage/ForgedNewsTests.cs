@@ -65,19 +65,75 @@ public sealed class ForgedNewsTests : BattleFixture
     }
 
     [Fact]
-    public void Shots_of_others_are_no_more_than_a_game_can_bear_and_hurt_no_friend()
+    public void Shots_of_others_are_no_more_than_a_game_can_bear()
     {
         (Hero hero, _) = PlayWithOthers();
         SKILL_TABLE known = Data.SKILL_TABLE_DICT[Jet], forged = known.Clone();
         (forged.n_NUM_SHOOT, forged.f_ANGLE) = (int.MaxValue, 90);
         Assert.Equal(known.n_NUM_SHOOT, NetDiffDataPacker.Unpack(NetDiffDataPacker.Pack(forged, known), known).n_NUM_SHOOT);
-        // Nor does anybody hurt a friend.
-        Say(Guest, 0, 0, JsonHelper.Serialize(new BulletBase.DmgStack { sPlayerID = hero.sNetSerialID, sShotPlayerID = Guest, nDmg = int.MaxValue, nEndHP = 0 }));
-        Assert.True(hero.Hp > 0);
         // An effect that nobody has is none.
         Say(Guest, News, 11, $"{hero.sNetSerialID},fxhit_nobody_000");
         Frames(30);
         Assert.Contains(hero, Fight.Now.Players);
+    }
+
+    private const int Hit = 0, Condition = 1, Shot = 2, Gauge = 3, Removal = 5;
+    private const int Shell = 501, Stun = 502;
+
+    /// <summary>About the hero, from a friend and from who leads: only his own game knows what hurts and holds him. A foe's shell and health are for who leads.</summary>
+    [Theory]
+    [InlineData(Guest)]
+    [InlineData(Leader)]
+    public void No_word_of_a_friend_takes_health_freedom_or_items(string speaker)
+    {
+        (Hero hero, _) = PlayWithOthers();
+        VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
+        foreach (string player in (string[])[hero.sPlayerID, Leader, Guest]) room.ListMemberInfo.Add(new(player, player, 0, null));
+        foreach ((int id, PerBuffManager.BUFF_TYPE kind) in ((int, PerBuffManager.BUFF_TYPE)[])[(Shell, PerBuffManager.BUFF_TYPE.BUFF_ENERGY_SHIELD), (Stun, PerBuffManager.BUFF_TYPE.DEBUFF_STOP_ACT)])
+            Data.CONDITION_TABLE_DICT[id] = new() { n_ID = id, n_EFFECT = (int)kind, f_EFFECT_X = 100, n_MAX_STACK = 1, n_DURATION = 20 };
+        int health = hero.Hp, foes = Foes.Count();
+        hero.selfBuffManager.AddBuff(Shell, 0, 0, 0);
+        EnemyControllerBase foe = Foes.First();
+
+        foreach (string shooter in (string[])["nobody", speaker, hero.sNetSerialID, foe.sNetSerialID])
+            Say(speaker, News, Shot, JsonHelper.Serialize(new BulletBase.NetBulletData { sNetSerialID = shooter, nSkillID = Jet, nATK = 1_000_000, vPos = hero.AimPosition - Vector3.UnitX, vShotDir = Vector3.UnitX, nRecordNO = 1, nBulletID = 1 }));
+        foreach (int damage in (int[])[int.MaxValue, -1])
+            Say(speaker, Hit, Hit, JsonHelper.Serialize(new BulletBase.DmgStack { sPlayerID = hero.sNetSerialID, sShotPlayerID = speaker, nDmg = damage, nDmgHP = int.MaxValue, nHealHP = damage < 0 ? int.MaxValue : 0 }));
+        foreach ((int news, string text) in ((int, string)[])[(Condition, $"{Stun},1,0,0,{speaker}"), (Condition, $"{Stun},{int.MaxValue},1,0,{hero.sNetSerialID}"), (Removal, $"0,{Shell}"), (Gauge, "-9")])
+            Say(speaker, News, news, $"{hero.sNetSerialID},{text}");
+        Frames(60);
+        Assert.Equal(Shell, Assert.Single(hero.selfBuffManager.listBuffs).nBuffID);
+        Assert.InRange(hero.Hp, health, 2 * hero.MaxHp);
+
+        // He lies there, and hasn't asked for anything.
+        hero.PlayerDead(false);
+        Frames(5);
+        Say(speaker, Events, 3, $"{hero.sPlayerID},1,1");
+        Frames(60);
+        Assert.True(hero.Hp < 1);
+
+        if (speaker == Leader) return;
+        Say(speaker, News, Condition, $"{foe.sNetSerialID},{Shell},{int.MaxValue},0,0,{speaker}");
+        Say(speaker, Hit, Hit, JsonHelper.Serialize(new BulletBase.DmgStack { sPlayerID = foe.sNetSerialID, sShotPlayerID = speaker, nDmg = 1, nEndHP = foe.Hp, nHealHP = 1_000_000 }));
+        Assert.Equal((0, true), (foe.selfBuffManager.listBuffs.Count, foe.Hp <= foe.MaxHp));
+        Assert.Equal(foes, Foes.Count());
+    }
+
+    /// <summary>Whoever leads speaks for a player who is away.</summary>
+    [Fact]
+    public void Who_leads_says_what_hurts_a_hero_whose_player_is_away()
+    {
+        PlayWithOthers();
+        VarnoBattleServerManager room = VarnoBattleServerManager.Instance;
+        foreach (string player in (string[])["me", Leader, Guest]) room.ListMemberInfo.Add(new(player, player, 0, null));
+        var friend = Make<VarnoNetCharacter>(5, 2, hero => (hero.UserID, hero.sPlayerID, hero.sNetSerialID) = (Guest, Guest, Guest));
+        Fight.Now.Players.Add(friend);
+        Assert.Equal([1000, 900], ((bool[])[true, false]).Select(isThere =>
+        {
+            room.SetPlayerInGame(Guest, isThere);
+            Say(Leader, Hit, Hit, JsonHelper.Serialize(new BulletBase.DmgStack { sPlayerID = Guest, nDmg = 100, nHP = 1000, nEndHP = 900, nDmgHP = 100 }));
+            return friend.Hp;
+        }));
     }
 
     /// <summary>Friends may help him up, and that is all.</summary>
@@ -101,7 +157,7 @@ public sealed class ForgedNewsTests : BattleFixture
         (Hero hero, _) = PlayWithOthers();
         int foes = Foes.Count();
         Say(Guest, Wave, 3, "");
-        foreach ((int news, string text) in ((int, string)[])[(13, "x,1"), (13, "x,2"), (14, "0,0,0"), (4, "0"), (7, "me,1,stage;0;"), (11, "me")]) Say(Guest, Events, news, text);
+        foreach ((int news, string text) in ((int, string)[])[(14, "1,0,;"), (14, "1,1,;"), (4, "0"), (7, "me,1,stage;0;"), (11, "me")]) Say(Guest, Events, news, text);
         Frames(30);
         Assert.Equal((foes, false, false), (Foes.Count(foe => foe.Hp > 0), Stage.IsEnd, VarnoBattleServerManager.Instance.bIsReConnect));
         // Everybody says for himself that he is away.

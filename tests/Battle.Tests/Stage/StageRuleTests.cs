@@ -393,6 +393,28 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
+    public void A_crusher_on_its_way_home_leaves_nobody_in_the_wall()
+    {
+        Hero hero = Play("""
+            ................
+            ................
+            ................
+            ................
+            ...#........#...
+            ...#11......#...
+            ..@#11......#.E.
+            ################
+            ################
+            """, "1 crusher right wait 1\nE end");
+        BoxCollider2D block = Fight.Now.Events.OfType<MapCollisionEvent>().Single().SceneObject.GetAllBelow<BoxCollider2D>().First(box => !box.IsTrigger);
+        Until(() => block.Bounds.Min.X > 9, within: 5);
+        Put(hero, 4.6f, 2);
+        Until(() => Struck.Count > 0, within: 6);
+        Until(() => block.Bounds.Min.X < 4.1f, within: 5);
+        Assert.False(StageResManager.CheckBoundsIntersectNoZEffect(hero.Controller.GetNewNowBounds(), block.Bounds), $"he is in it at {hero.Transform.Position}");
+    }
+
+    [Fact]
     public void Whoever_is_caught_by_a_crusher_may_have_to_begin_his_way_anew()
     {
         Hero hero = Play("""

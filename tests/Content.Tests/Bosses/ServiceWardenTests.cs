@@ -74,7 +74,7 @@ public class SecondDubbTests : WardenFixture
     private const int Dubb = 9361, Moves = 5;
 
     [Fact]
-    public void He_and_his_second_begin_everything_together()
+    public void He_and_his_second_begin_everything_together_from_both_sides()
     {
         PhasedEnemy dubb = Comes(Dubb);
         int begun = 0;
@@ -86,6 +86,7 @@ public class SecondDubbTests : WardenFixture
             {
                 if (!rests || !dubb.Is(move)) continue;
                 Assert.True(second?.Is(move), $"{move} without his second");
+                Assert.True(MathF.Abs(second!.Transform.Position.X - dubb.Transform.Position.X) > 20, $"{move} from one side");
                 begun++;
             }
         }

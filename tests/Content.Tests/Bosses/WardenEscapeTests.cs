@@ -1,5 +1,6 @@
 using Varno.Battle;
 using Varno.Content.Bosses;
+using Varno.Content.Mobs;
 
 namespace Varno.Content.Tests;
 
@@ -7,7 +8,7 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class WardenEscapeTests : WardenStageFixture
 {
-    private const int Mott = 10221, Fyr = 10261, TrumWithoutBrakes = 10411, Nimb = 11741, Sepion = 10931, VittMovedHouse = 10651, Level = 40, Second = 20, Meets = 5, Press = 7, Dash = 12;
+    private const int Mott = 10221, Fyr = 10261, TrumWithoutBrakes = 10411, Nimb = 11741, Sepion = 10931, VittMovedHouse = 10651, NirlNewThread = 10611, Level = 40, Second = 20, Meets = 5, Press = 7, Dash = 12;
     private const float Tall = 1.8f, Wide = 1.4f;
 
     private int _jumps, _dashes, _way;
@@ -43,7 +44,7 @@ public sealed class WardenEscapeTests : WardenStageFixture
         for (int tick = 0; tick < seconds * Second; tick++)
         {
             foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes.ToArray())
-                if (foe.mEnemy is { IsFriend: false, InGame: true } and not (ITakesAim or VittCup or VittHotCup) && foe.mEnemy != Warden) foe.mEnemy.BackToPool();
+                if (foe.mEnemy is { IsFriend: false, InGame: true } and not (ITakesAim or VittCup or VittHotCup or BobbinAnt) && foe.mEnemy != Warden) foe.mEnemy.BackToPool();
             answer();
             Frames(1, Tick);
             Assert.True(Hero.Hp == Strong, $"{from}: hit after {tick / (float)Second:0.0} s, at {Hero.Transform.Position}");
@@ -74,7 +75,6 @@ public sealed class WardenEscapeTests : WardenStageFixture
     [InlineData(10251, "Skill0")]
     [InlineData(10271, "ShootClaw")]
     [InlineData(10301, "Skill0 Skill2 Skill5")]
-    [InlineData(10611, "Skill2")]
     [InlineData(10621, "Blizzard")]
     [InlineData(10701, "Skill1")]
     [InlineData(10821, "Skill0 Skill3")]
@@ -168,6 +168,25 @@ public sealed class WardenEscapeTests : WardenStageFixture
             }
     }
 
+    /// <summary>They burst a moment after they have come near: he dashes past each of them, and is gone by then.</summary>
+    [Fact]
+    public void Nirls_sparks_never_hit_whoever_dashes_past_them()
+    {
+        Go(NirlNewThread);
+        foreach (int x in new[] { 8, 16, 24 })
+        {
+            Begins((int)Bosses.Nirl.MainStatus.Skill2, 16, x);
+            GetsAway(10, $"{x}", () =>
+            {
+                float? ant = Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<BobbinAnt>().Where(static one => one.InGame).Select(one => one.Transform.Position.X - Here).OrderBy(MathF.Abs).Cast<float?>().FirstOrDefault();
+                if (_dashes < -1 && ant is { } way && MathF.Abs(way) < 2.5f) (_dashes, _way) = (Dash, way > 0 ? 1 : -1);
+                bool dashes = _dashes-- > 0;
+                Keyboard.Feed("D", dashes);
+                Walk(dashes ? _way : 0);
+            });
+        }
+    }
+
     /// <summary>He neither stops nor looks for anybody. One dashes through him before his pestle is there.</summary>
     [Fact]
     public void Mott_never_hits_whoever_dashes_through_him_in_time()
@@ -213,7 +232,7 @@ public sealed class WardenEscapeTests : WardenStageFixture
         {
             int inward = Here > BossController.RoomAround(Warden).Center.X ? -1 : 1;
             PhasedEnemy? cup = Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<PhasedEnemy>().Where(static one => one is VittCup or VittHotCup { Rests: false })
-                .FirstOrDefault(one => one.Transform.Position.Y - Hero.Transform.Position.Y < 2.2f && MathF.Abs(one.Transform.Position.X - Here) < (one is RushingCup ? 5.2f : 2.2f));
+                .FirstOrDefault(one => one.Transform.Position.Y - Hero.Transform.Position.Y < 2.8f && MathF.Abs(one.Transform.Position.X - Here) < (one is RushingCup ? 5.2f : 1.9f));
             float way = cup is null ? 0 : cup.Transform.Position.X - Here;
             if (_dashes < -1 && (cup is not null || HasShots)) (_dashes, _way) = (Dash, MathF.Abs(way) < 0.5f ? inward : MathF.Sign(way));
             bool dashes = _dashes-- > 0;

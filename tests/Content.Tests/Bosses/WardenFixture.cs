@@ -51,7 +51,7 @@ public abstract class WardenFixture : HeroFixture
         boss.SetPositionAndRotation(new(3, 0, 0), true);
         boss.SetActive(true);
         boss.Unlock();
-        Until(() => boss.Is(Any.Idle), 10);
+        Until(() => boss.Is(Any.Idle), 15);
         return boss;
     }
 

@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>Wherever somebody stands, Wardens know how to go on, and whom they mean is reached.</summary>
 public class WardenReachTests : WardenFixture
 {
-    private const int Hupp = 5941, Sisk = 2961, Fyr = 2921, Harl = 2931, WashDay = 2942, OilyUla = 2915, Trig = 1942, Pell = 6931, Sorr = 9351, Dubb = 9361, Tobb = 9411, Poss = 8731, Klapp = 8741, Vesk = 8821, Huff = 8601, Besk = 9341, Kluk = 3931, Dozz = 9391, Ysa = 5901;
+    private const int Hupp = 5941, Sisk = 2961, Fyr = 2921, Harl = 2931, WashDay = 2942, OilyUla = 2915, Trig = 1942, Pell = 6931, Sorr = 9351, Dubb = 9361, Tobb = 9411, Poss = 8731, Klapp = 8741, Vesk = 8821, Huff = 8601, Besk = 9341, Kluk = 3931, Dozz = 9391, Ysa = 5901, Stipp = 8751, LastCandle = 7931, SnidLight = 9321;
     /// <summary>The picture ends 6 units above the floor: whoever hangs in the air must stay below that.</summary>
     private const float InSight = 3, Roof = 6.5f;
 
@@ -48,6 +48,9 @@ public class WardenReachTests : WardenFixture
     [InlineData(Huff, (int)Bosses.Huff.MainStatus.SkillDash, 8, 2)]
     [InlineData(Vesk, (int)Bosses.Vesk.MainStatus.Skill1, 8, 2)]
     [InlineData(Sorr, (int)Bosses.Sorr.MainStatus.Skill2, -9, 2)]
+    [InlineData(Stipp, (int)Bosses.Stipp.MainStatus.Body_Strafe, -13.5f, 0)]
+    [InlineData(LastCandle, (int)KarboLastCandle.MainStatus.ToMiddle, -13.5f, 0)]
+    [InlineData(SnidLight, (int)SnidInTheLight.MainStatus.Skill5, 0, 0)]
     public void Neither_the_far_end_nor_a_ledge_is_safe(int id, int move, float x, float ledge)
     {
         if (ledge > 0) Block(x, ledge - 0.25f, 5, 0.5f, "SemiBlock");

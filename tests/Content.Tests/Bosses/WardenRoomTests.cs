@@ -8,7 +8,7 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class WardenRoomTests : WardenStageFixture
 {
-    private const int Road = 10371, Gorm = 10281, Sisk = 10301, Vitt = 10561, Rond = 10661, YsaSeaSalt = 10631, LastCandle = 10841, Rutil = 10911, VermilOverfired = 10961, Level = 40;
+    private const int Road = 10371, Gorm = 10281, Sisk = 10301, Vitt = 10561, Rond = 10661, YsaSeaSalt = 10631, LastCandle = 10841, Rutil = 10911, VermilOverfired = 10961, OilyUla = 10421, Level = 40;
 
     private void Watch(int stage, Func<bool> done, float within)
     {
@@ -33,6 +33,24 @@ public sealed class WardenRoomTests : WardenStageFixture
     [Fact]
     public void Soap_comes_back_from_the_walls_and_bursts_under_the_ceiling() =>
         Watch(Gorm, () => Fight.Now.Bullets.Count(foam => foam is { bIsEnd: false, Direction.Y: < -0.5f } && foam.Transform.Position.Y > Hero.Transform.Position.Y + 6) >= 4, 90);
+
+    /// <summary>Its ends stop only fighters.</summary>
+    [Fact]
+    public void Balls_of_water_turn_at_the_ends_of_the_room()
+    {
+        Watch(OilyUla, () => Warden is PhasedEnemy ula && ula.Is(Ula.MainStatus.Idle), 60);
+        Arena room = Arena.Picture;
+        int turned = 0;
+        Until(() =>
+        {
+            foreach (UlaWaterBullet ball in Fight.Now.Bullets.OfType<UlaWaterBullet>().Where(static ball => !ball.bIsEnd))
+            {
+                Assert.InRange(ball.Transform.Position.X, room.Min.X, room.Max.X);
+                if (ball.Transform.Position.X < room.Min.X + 1 || ball.Transform.Position.X > room.Max.X - 1) turned++;
+            }
+            return turned > 20;
+        }, 120);
+    }
 
     [Fact]
     public void Nobody_climbs_over_Vitts_doors()

@@ -127,11 +127,12 @@ public class WardenTrickTests : WardenFixture
     private static ManholeLid? Lid => Scenes.FindAll<ManholeLid>().FirstOrDefault(static lid => lid.InGame);
 
     [Fact]
-    public void Vitts_hot_cup_goes_home_when_the_door_opens()
+    public void Vitts_hot_cup_stands_there_until_a_door_shuts_and_goes_home_when_it_opens()
     {
         PhasedEnemy vitt = Comes(MovedHouse);
-        VittHotCup? hot = null;
-        Until(() => (hot = Scenes.FindAll<VittHotCup>().FirstOrDefault(static cup => cup.InGame)) is not null, 90);
+        VittHotCup? hot = Scenes.FindAll<VittHotCup>().FirstOrDefault(static cup => cup.InGame);
+        Assert.True(hot?.Rests);
+        Until(() => !hot!.Rests, 90);
         Until(() => vitt.Is(VittMovedHouse.MainStatus.Idle), 90);
         Assert.True(hot!.Rests);
     }

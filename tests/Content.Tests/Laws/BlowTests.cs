@@ -17,7 +17,7 @@ public class BlowTests : DuelFixture
 
     private const int Lingers = 5 * Second;
 
-    private static readonly Place[] Places = [.. from away in (float[])[5, 2, 9, 12] from hero in (float[])[0, -8] from side in (int[])[1, -1] select new Place(side, hero, away)];
+    private static readonly Place[] Places = [.. from away in (float[])[5, 2, 9, 12, 7] from hero in (float[])[0, -8] from side in (int[])[1, -1] select new Place(side, hero, away)];
 
     [Fact]
     public void Each_move_of_a_Warden_hits_somebody_who_stands_still_somewhere()

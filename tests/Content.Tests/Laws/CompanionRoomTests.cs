@@ -43,6 +43,23 @@ public sealed class CompanionRoomTests : PracticeFixture
         Faults.None(faults);
     }
 
+    [Fact]
+    public void A_companion_goes_for_whom_the_player_has_chosen()
+    {
+        const int ochra = 31, ochraSweet = 53, bigBroom = 90, gambo = 94, natron = 112;
+        Begin();
+        List<string> faults = [];
+        foreach (int id in (int[])[ochra, ochraSweet, bigBroom, gambo, natron])
+        {
+            Practise(id);
+            int slot = Array.FindIndex(Pupil.PlayerSkills, skill => Steps(skill.BulletData!).Any(row => row.n_EFFECT == Calls));
+            int[] hits = Try(slot, [new(2.5f, 0), new(-4, 0)], meanwhile: _ => Pupil.PlayerAutoAimSystem!.SetTarget(Bags[1], isPriority: true)).Hits;
+            if (hits[1] <= hits[0]) faults.Add($"{Data.CHARACTER_TABLE_DICT[id].s_NAME}'s hits the nearest one {hits[0]} times, and the chosen one {hits[1]} times");
+            GoHome();
+        }
+        Faults.None(faults);
+    }
+
     private static bool HasCompanion(int id) =>
         Data.CHARACTER_TABLE_DICT[id] is var hero && new[] { hero.n_SKILL1, hero.n_SKILL2 }.Any(skill => Data.SKILL_TABLE_DICT.TryGetValue(skill, out SKILL_TABLE? row) && Steps(row).Any(step => step.n_EFFECT == Calls));
 

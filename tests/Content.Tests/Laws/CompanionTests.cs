@@ -36,6 +36,51 @@ public class CompanionTests : DuelFixture
         Faults.None(faults);
     }
 
+    [Fact]
+    public void Whoever_comes_back_finds_it_where_it_is()
+    {
+        const int lived = 12, later = 10;
+        List<string> faults = [];
+        foreach (PET_TABLE row in Companions())
+        {
+            PetControllerBase pet = Call(row, new(1), Stays);
+            Ticks(lived);
+            if (!pet.SceneObject.IsOn) continue;
+            var state = new StateText();
+            pet.Pass(state);
+            Ticks(later);
+            Vector3 there = pet.Place;
+            // Its hero was elsewhere when this player had gone.
+            pet = Call(row, new(1, Hero: -8), Stays);
+            pet.Pass(new StateText(state.ToString()));
+            Stand(new(1));
+            Ticks(later);
+            if (Vector3.Distance(pet.Place, there) * 1000 > Step) faults.Add($"{row.n_ID} {row.s_NAME} is at {pet.Place}, and should be at {there}");
+        }
+        Faults.None(faults);
+    }
+
+    [Fact]
+    public void It_waits_until_a_talk_is_over()
+    {
+        const int talk = 4 * Stays * Second;
+        List<string> faults = [];
+        foreach (PET_TABLE row in Companions())
+        {
+            PetControllerBase pet = Call(row, new(1), Stays);
+            Ticks(1);
+            if (!pet.SceneObject.IsOn) continue;
+            Vector3 place = pet.Place;
+            StageSyncManager.Instance.bPauseAllPlayerInput = true;
+            Ticks(talk);
+            if (!pet.SceneObject.IsOn || pet.Place != place) faults.Add($"{row.n_ID} {row.s_NAME} doesn't wait");
+            StageSyncManager.Instance.bPauseAllPlayerInput = false;
+            Ticks(talk);
+            if (pet.SceneObject.IsOn && Array.TrueForAll(Scenes.FindAll<PetControllerBase>(), other => other.Row?.n_ID != row.n_ID || !other.SceneObject.IsOn)) faults.Add($"{row.n_ID} {row.s_NAME} stays for ever");
+        }
+        Faults.None(faults);
+    }
+
     private void Put((VInt3 At, CharacterDirection Side) hero)
     {
         Prey.Controller.SetLogicPosition(hero.At);

@@ -37,6 +37,8 @@ public abstract class DuelFixture : HeroFixture
     private static Dictionary<int, PET_TABLE> _pets = [];
 
     protected Hero Prey { get; private set; } = null!;
+    /// <summary>Seconds between two pictures.</summary>
+    protected float Picture { get; set; } = 1 / 60f;
 
     protected DuelFixture()
     {
@@ -161,7 +163,7 @@ public abstract class DuelFixture : HeroFixture
         for (int hits = 0, health = Prey.Hp; seen.Count < ticks && foe.InGame && over?.Invoke() != true; health = Prey.Hp)
         {
             if (place.Walks) WalkOn(seen.Count, place.Side);
-            for (int end = GameLogicUpdateManager.GameFrame + 1; GameLogicUpdateManager.GameFrame < end; Frames()) before?.Invoke();
+            for (int end = GameLogicUpdateManager.GameFrame + 1; GameLogicUpdateManager.GameFrame < end; Frames(1, Picture)) before?.Invoke();
             if (Prey.Hp < health) hits++;
             (VInt3 at, VInt3 hero) = (foe.Controller.LogicPosition, Prey.Controller.LogicPosition);
             seen.Add(new(place.Side * at.x, at.y, place.Side * hero.x, hero.y, hits, Moves.Now(foe)));

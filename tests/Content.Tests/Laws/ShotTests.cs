@@ -5,10 +5,12 @@ namespace Varno.Content.Tests;
 /// <summary>Shots come out of pools, too: whatever one has flown before, it flies as its row tells, and to both sides alike.</summary>
 public class ShotTests : DuelFixture
 {
-    private const int Start = 1, Flight = 240, Many = 40;
+    private const int Start = 1, Flight = 240, Many = 40, Pause = 150, HaltsAt = 15;
     private const float Muzzle = 0.5f;
     /// <summary>Letters fall where chance lets them.</summary>
     private const string Letters = "p_airmail_003";
+    /// <summary>It hits again and again: a picture more is a hit more.</summary>
+    private const string Steady = "p_kelpa_001";
 
     /// <summary>Two ahead, one above and one behind.</summary>
     private static readonly Vector2[] Places = [new(2, 1), new(6, 1), new(4, 4), new(-3, 1)];
@@ -40,6 +42,25 @@ public class ShotTests : DuelFixture
             }
         }
         Faults.None(faults);
+    }
+
+    [Fact]
+    public void A_pause_changes_no_flight()
+    {
+        Begin();
+        _bags = [.. Places.Select(_ => Sandbag.Hang(default, 0.6f))];
+        List<string> faults = [];
+        foreach (SKILL_TABLE row in Data.SKILL_TABLE_DICT.Values.DistinctBy(row => (row.s_MODEL, row.n_TRACKING > 0, row.n_SHOTLINE)).ToArray())
+            if (row.s_MODEL != Steady && HasOne(row) && Shoot(row, 1) is var straight && Shoot(row, 1, Halt) is var halted && halted != straight) faults.Add($"{row.n_ID} {row.s_MODEL} hits {straight}, and {halted} with a pause in its flight");
+        Faults.None(faults);
+    }
+
+    private static void Halt()
+    {
+        GameLogicUpdateManager.Instance.isPause = VarnoGameManager.Instance.IsGamePause = true;
+        Frames(Pause);
+        GameLogicUpdateManager.Instance.isPause = VarnoGameManager.Instance.IsGamePause = false;
+        Frames(3);
     }
 
     [Fact]
@@ -78,8 +99,8 @@ public class ShotTests : DuelFixture
 
     private static bool IsUpsideDown(Transform shot) => Vector3.Transform(shot.LocalScale.Y * Vector3.UnitY, shot.Rotation).Y < -0.5f;
 
-    /// <summary>How often it hits each of them.</summary>
-    private string Shoot(SKILL_TABLE row, int side)
+    /// <summary>How often it hits each of them. Something may happen in its flight.</summary>
+    private string Shoot(SKILL_TABLE row, int side, Action? halfway = null)
     {
         for (int i = 0; i < _bags.Length; i++)
         {
@@ -98,7 +119,9 @@ public class ShotTests : DuelFixture
             shot.Active(new Vector3(side * Muzzle, 1, 0), new Vector3(side, 0, 0), Layers.Mask("Enemy"));
             Frames(Start);
             string way = !shot.bIsEnd && IsUpsideDown(shot.Transform) ? ", upside down" : "";
-            Frames(Flight);
+            Frames(HaltsAt);
+            halfway?.Invoke();
+            Frames(Flight - HaltsAt);
             return string.Join(',', _bags.Select(bag => bag.Lost.Count)) + way;
         }
         catch (NullReferenceException e) { return "nobody, for it breaks " + e.StackTrace!.Split('\n')[0].Trim(); }

@@ -129,8 +129,8 @@ public sealed class WardenMeasure
             (float left, float right) = Ends();
             // Nobody gets behind a door that stands there.
             Vector2 middle = new((left + right) / 2, room.Min.Y + 1);
-            if (Physics2D.Ray(middle, -Vector2.UnitX, middle.X - left, Layers.Mask("Block", "NoWallKick")) is { Found: true } near) left = near.Point.X;
-            if (Physics2D.Ray(middle, Vector2.UnitX, right - middle.X, Layers.Mask("Block", "NoWallKick")) is { Found: true } far) right = far.Point.X;
+            if (Physics2D.Ray(middle, -Vector2.UnitX, middle.X - left, Layers.Mask("Block", "BlockPlayer")) is { Found: true } near) left = near.Point.X;
+            if (Physics2D.Ray(middle, Vector2.UnitX, right - middle.X, Layers.Mask("Block", "BlockPlayer")) is { Found: true } far) right = far.Point.X;
             List<(string, Vector3)> places = [("left", Floor(left + Margin)), ("middle", Floor((left + right) / 2)), ("right", Floor(right - Margin))];
             List<Vector2> tops = [];
             for (float x = left + Step; x < right; x += Step)

@@ -62,6 +62,8 @@ public sealed class ReconnectTests : Street
         Start();
         Until(() => CCSocketClient.Instance.Connected());
         Assert.Null(UIManager.Instance.LastUI);
+        // What was said meanwhile, too.
+        Until(() => Community.dicChatLog.ContainsKey(ChatChannel.FriendChannel));
 
         // Away for longer: whoever wants something of it is told, and closing the message tries again.
         Frames(60);

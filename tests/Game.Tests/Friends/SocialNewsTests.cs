@@ -33,7 +33,7 @@ public sealed class SocialNewsTests : EngineFixture
         Friends.RetrieveFriendList();
         Friends.RetrieveBlackList();
         Tell(FriendList("ann", "bob"), FlatBufferCCHelper.CreateRSBlackGetList((int)Code.COMMUNITY_BLACK_GET_LIST_SUCCESS, ["pest"], [0], [""]));
-        Assert.Equal((2, "ann"), (Community.dicFriend.Count, Assert.Single(Community.dicFriendFollow.Keys)));
+        Assert.Equal((2, "ann"), (Community.dicFriend.Count, Assert.Single(Community.FriendsFollowed)));
 
         Tell(Log(ChatChannel.ZoneChannel, ("ann", 3, "c"), ("pest", 2, "b"), ("ann", 1, "a")));
         Assert.Equal("ac", Texts(ChatChannel.ZoneChannel));

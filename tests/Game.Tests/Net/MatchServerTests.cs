@@ -33,11 +33,12 @@ public sealed class MatchServerTests : EngineFixture
         match.CheatSetRegion("kr");
         int ready = 0;
         match.MatchServerLogin(() => ready++);
-        match.MatchServerLogin(() => ready += 100); // one login is under way already
-        Until(() => ready == 1);
+        // One login is under way already: whoever asks meanwhile hears of it, too.
+        match.MatchServerLogin(() => ready += 100);
+        Until(() => ready == 101);
         Assert.Equal(("Umi of KR", "10.0.0.7", 4711), (name, match.Host, match.Port));
         match.MatchServerLogin(() => ready++);
-        Assert.Equal(2, ready);
+        Assert.Equal(102, ready);
 
         Frames(5);
         match.OnNTJoinPrepareRoomCB.tCB = m => _joined.Add(((NTJoinPrepareRoom)m!).Playerid(0));

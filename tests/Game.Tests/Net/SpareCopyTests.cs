@@ -70,6 +70,28 @@ public sealed class SpareCopyTests : EngineFixture
         Assert.Equal("Umi", await Name());
     }
 
+    [Theory]
+    [InlineData("UPDATE players SET state = json_set(state, '$.Items', json('[1]')) WHERE account = 'somebody'")]
+    [InlineData("UPDATE players SET state = substr(state, 1, 500) WHERE account = 'somebody'; INSERT INTO players (account, state) VALUES ('third', '{')")]
+    [InlineData("UPDATE guilds SET state = '{' WHERE id = 1")]
+    public async Task Only_what_is_damaged_goes_back_to_the_last_start(string harm)
+    {
+        Assert.SkipWhen(Environment.GetEnvironmentVariable("VARNO_ASSETS") is null, "needs the built assets");
+        await Name("Ash");
+        await Name("Oak");
+        await using (Servers servers = await Open())
+        {
+            using BareClient other = await BareClient.LogIn("other");
+            await other.Ask<CreatePlayerRes>(1, new CreatePlayerReq { Nickname = "Elm" });
+        }
+        Sql(harm);
+        Assert.Equal("Oak", await Name());
+        await using Servers again = await Open();
+        using BareClient unharmed = await BareClient.LogIn("other");
+        Assert.Equal("Elm", (await unharmed.Ask<RetrievePlayerInfoRes>(1, new RetrievePlayerInfoReq())).Answer!.PlayerInfo?.Nickname);
+        Assert.True((await unharmed.Ask<GuildSearchGuildRes>(2, new GuildSearchGuildReq())).Answer!.TotalCount > 1);
+    }
+
     [Fact]
     public async Task Nobody_else_on_the_machine_can_read_what_logs_players_in()
     {

@@ -110,9 +110,12 @@ public sealed class GatheringTests : Street
         // Nobody is paid for a friend who never came, or lets his game begin what he hasn't come to.
         Assert.False(IsLetIn(room[4..^1]));
         using BattleMate first = nori.Fight(port, room, Shared), second = umi.Fight(port, room, Shared);
-        Assert.True(IsLetIn(room[4..^1]));
-        Assert.False(IsLetIn(room[4..^1]));
+        // Whose game has ended before it heard that asks again, and pays once.
+        int energy = Ask(new RetrievePlayerInfoReq()).PlayerInfo!.ActionPoint;
+        for (int i = 0; i < 2; i++) Assert.True(IsLetIn(room[4..^1]));
+        Assert.Equal(energy - Data.STAGE_TABLE_DICT[Shared].n_AP, Ask(new RetrievePlayerInfoReq()).PlayerInfo!.ActionPoint);
         int[] prizes = Prizes(Win(7));
+        Assert.False(IsLetIn(room[4..^1]));
         MISSION_TABLE together = Data.MISSION_TABLE_DICT.Values.First(m => m.n_TYPE == (int)MissionType.MultiPlayer && m.n_CONDITION_Y == 0);
         Assert.Equal([.. Group(Data.STAGE_TABLE_DICT[Shared].n_GET_REWARD).Append(together.n_ITEMID_1).Append(together.n_ITEMID_2).Order()], prizes);
     }
@@ -140,6 +143,25 @@ public sealed class GatheringTests : Street
         nori.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
         umi.Say(FlatBufferCMHelper.CreateRQChangeRoomSetting(5, 50021, true, "1,", "Mine", false), FlatBufferCMHelper.CreateRQPVEPrepareRoomStart());
         Assert.Equal((int)Code.MATCH_STARTBATTLE_ROOM_NOT_READY, umi.Next<RSPVEPrepareRoomStart>().Result);
+
+        // Nor with harder rules; but with easier ones.
+        int hard = Data.STAGE_TABLE_DICT.Values.First(s => s.n_TYPE == (int)StageType.TeamUp && s.n_SECRET != 0).n_ID;
+        umi.Say(Rules(false));
+        nori.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
+        umi.Say(Rules(true));
+        Assert.False(Next(nori));
+        nori.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
+        umi.Say(Rules(false));
+        Assert.True(Next(nori));
+
+        SendProtocol Rules(bool areHard) => FlatBufferCMHelper.CreateRQChangeRoomSetting(5, hard, true, "1,", "Mine", areHard);
+        // Whether somebody is ready by the last word about him.
+        bool Next(RoomMate who)
+        {
+            bool isReady = false;
+            for (who.Say(FlatBufferCMHelper.CreateRQPVPPrepareRoomInfo("")); who.Hears<NTSetPreparedOrNot>() is { } mark;) isReady = mark.Prepared;
+            return isReady;
+        }
     }
 
     [Fact]
@@ -154,11 +176,13 @@ public sealed class GatheringTests : Street
         Assert.Equal(umi.Id, guest.Next<NTEveryoneJoinedLockedRoom>().Ownerid);
 
         // A guest can neither take the lead nor end the battle; what he says carries his name.
-        foreach (string forged in new[] { $"QPAX4,,{nori.Id}", $"QPAX04,,{nori.Id}", $"QPAX 4,,{nori.Id}", "QPAX2,0,99999", "STSYNC,3,13,x,1", "STSYNC,3,14,1,1,0", "STSYNC,3,7,x,1,", "STSYNC,3,18,0;" }) guest.Tell(forged);
+        foreach (string forged in new[] { $"QPAX4,,{nori.Id}", $"QPAX04,,{nori.Id}", $"QPAX 4,,{nori.Id}", "QPAX2,0,99999", "STSYNC,3,14,1,1,0", "STSYNC,3,7,x,1,", "STSYNC,3,18,0;" }) guest.Tell(forged);
         guest.Tell("STSYNC,3,6," + nori.Id);
         Assert.Equal(("STSYNC,3,6," + nori.Id, nori.Id), host.Hears());
-        host.Tell("STSYNC,3,13,x,2");
-        Assert.Equal(("STSYNC,3,13,x,2", umi.Id), guest.Hears());
+        // How it ended the room tells also those who come back when everybody has gone home.
+        guest.Tell("STSYNC,3,20,");
+        host.Tell("STSYNC,3,14,1,1,;");
+        Assert.Equal(("STSYNC,3,14,1,1,;", umi.Id), guest.Hears());
 
         // The host's line breaks, then the other one. Whoever is back first leads, also when the other one comes.
         host.Dispose();
@@ -167,6 +191,8 @@ public sealed class GatheringTests : Street
         using BattleMate back = umi.Fight(port, room, Shared);
         var alone = back.Next<NTEveryoneJoinedLockedRoom>();
         Assert.Equal((umi.Id, 1), (alone.Ownerid, alone.PlayeridLength));
+        back.Tell("STSYNC,3,20,");
+        Assert.Equal(("STSYNC,3,14,1,1,;", umi.Id), back.Hears());
         using BattleMate other = nori.Fight(port, room, Shared);
         var both = other.Next<NTEveryoneJoinedLockedRoom>();
         Assert.Equal((umi.Id, 2), (both.Ownerid, both.PlayeridLength));

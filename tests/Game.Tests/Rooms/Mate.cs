@@ -27,6 +27,16 @@ internal abstract class Mate(string id, int port) : BareLink(port)
         throw new TimeoutException($"{Id} didn't hear {typeof(T).Name}");
     }
 
+    /// <summary>The next message of a kind that has come already; null when there is none.</summary>
+    public T? Hears<T>() where T : struct, IFlatbufferObject
+    {
+        int at = _heard.FindIndex(m => m is T);
+        if (at < 0) return null;
+        var found = (T)_heard[at];
+        _heard.RemoveRange(0, at + 1);
+        return found;
+    }
+
     /// <summary>Asks, and returns the answer.</summary>
     public T Ask<T>(SendProtocol request) where T : IFlatbufferObject
     {

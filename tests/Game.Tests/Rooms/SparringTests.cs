@@ -37,11 +37,11 @@ public sealed class SparringTests : Street
     {
         using RoomMate small = Come("Small", isReady: false), umi = Come("Umi"), nori = Come("Nori");
         Assert.Equal((int)Code.STAGE_START_PLAYERLEVEL_NOT_ENOUGH, Seek(small, 1));
-        Assert.Equal((int)Code.MATCH_APPLY_SUCCESS, Seek(umi, 1));
-        Assert.Equal((int)Code.MATCH_APPLY_SUCCESS, Seek(nori, 2));
-        // Nobody meets himself, or somebody of another rank.
+        // Nobody meets himself, or whoever has given up. Ranks keep nobody apart: there may be nobody else.
+        Assert.Equal((int)Code.MATCH_APPLY_SUCCESS, Seek(nori, 1));
         nori.Ask<RSStopPVPMatching>(FlatBufferCMHelper.CreateRQStopPVPMatching());
-        Seek(nori, 1);
+        for (int i = 0; i < 2; i++) Assert.Equal((int)Code.MATCH_APPLY_SUCCESS, Seek(umi, 1));
+        Seek(nori, 2);
         (string room, int port) = nori.Next<NTPVPPersonnelMatched>() is var matched ? (matched.Roomid, matched.Port) : default;
         Assert.Equal(room, umi.Next<NTPVPPersonnelMatched>().Roomid);
 
@@ -52,12 +52,13 @@ public sealed class SparringTests : Street
         Assert.Throws<InvalidOperationException>(() => Start(room));
         using BattleMate host = umi.Fight(port, room, Stage.n_ID, isDuel: true), guest = nori.Fight(port, room, Stage.n_ID, isDuel: true);
         Assert.Equal(umi.Id, guest.Next<NTEveryoneJoinedLockedRoom>().Ownerid);
-        Start(room);
-        Assert.Throws<InvalidOperationException>(() => Start(room));
-        // The host has the word: until he says so nobody else has won.
-        host.Tell("STSYNC,3,14,1,0,1");
+        // Whoever has lost the answer asks again, and is in the same match.
+        for (int i = 0; i < 2; i++) Start(room);
+        // He sees at once what he has won, and it counts as soon as the other one has said something else, or has gone.
         HUNTERRANK_TABLE clay = Data.HUNTERRANK_TABLE_DICT[1];
         Assert.Equal(clay.n_PT_WIN, Report(3)!.Score);
+        Assert.Equal(0, Ask(new RetrieveSeasonInfoReq()).SeasonInfoList[^1].Score);
+        host.Leave();
         Assert.Equal(clay.n_PT_WIN, Ask(new RetrievePersonnelEventRankingReq { EventID = Ask(new RetrieveSeasonInfoReq()).SeasonInfoList[^1].SeasonID }).EventRanking!.Score);
         Assert.Throws<InvalidOperationException>(() => Start(room));
         Assert.Equal((int)Code.STAGE_END_SUCCESS, Ask(new StageEndReq { StageID = Stage.n_ID, Result = 1 }).Code);
@@ -69,12 +70,12 @@ public sealed class SparringTests : Street
         Assert.Throws<InvalidOperationException>(() => Ask(new MultiPlayGachaReq { MultiPlayGachaType = Box, GachaCount = 1 }));
         Assert.Equal(2, Ask(new RetrieveMultiPlayGachaRecordReq { MultiPlayGachaType = Box }).MultiPlayGachaRecordList.Count);
 
-        // Who walks out of a match has lost it, and whoever has lost can't report a win.
+        // Who walks out of a match has lost it.
         for (int i = 0; i < 2; i++) Start(Pair());
         Report(3);
         Start(Pair());
         RetrievePVPRecordRes records = Ask(new RetrievePVPRecordReq());
-        Assert.Equal((1, 3, 3), (records.TotalWins, records.TotalRecordCount, records.PVPRecordList[0].CharacterIDList.Count));
+        Assert.Equal((2, 3, 3), (records.TotalWins, records.TotalRecordCount, records.PVPRecordList[0].CharacterIDList.Count));
 
         // The next season begins anew, and what the last one has earned comes by mail.
         Clock.Ahead = TimeSpan.FromDays(95);
@@ -85,7 +86,7 @@ public sealed class SparringTests : Street
         Assert.Equal(mails + 1, Ask(new RetrieveMailListReq()).MailList.Count);
         Assert.Equal(0, Ask(new RetrieveSeasonInfoReq()).IsNew);
 
-        // He leads who has waited longer, and says that he has won.
+        // He leads who has waited longer. Each leaves the room before.
         string Pair()
         {
             Seek(umi, 1);
@@ -95,7 +96,6 @@ public sealed class SparringTests : Street
             host.Ask<RSCreateJoinPVPLockedRoom>(FlatBufferCBHelper.CreateRQCreateJoinPVPLockedRoom(0, 0, next, ""));
             guest.Ask<RSCreateJoinPVPLockedRoom>(FlatBufferCBHelper.CreateRQCreateJoinPVPLockedRoom(0, 0, next, ""));
             host.Next<NTEveryoneJoinedLockedRoom>();
-            host.Tell("STSYNC,3,14,1,1,1");
             return next;
         }
 

@@ -64,6 +64,34 @@ public sealed class ClockTests : ServedGame
         Assert.True(IsDone(all));
     }
 
+    /// <summary>A service lasts for thirty days and brings something each day, whatever the clock said when it was bought or says meanwhile.</summary>
+    [Theory]
+    [InlineData("1970-01-02")]
+    [InlineData("2026-12-22")]
+    public async Task A_service_brings_each_day_once(string bought)
+    {
+        const int Letter = 9, Bought = 6, Dust = 200001;
+        Start();
+        DateTime right = WallClock.UtcNow;
+        WallClock.Set(DateTime.SpecifyKind(DateTime.Parse(bought, System.Globalization.CultureInfo.InvariantCulture).AddHours(12), DateTimeKind.Utc));
+        using BareClient client = await BareClient.LogIn("somebody");
+        int number = 1;
+        await client.Ask<CreatePlayerRes>(number++, new CreatePlayerReq { Nickname = "Umi" });
+        Servers.Give(client.Token, RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 5000);
+        int shop = Data.SHOP_TABLE_DICT.Values.First(row => row.n_PRODUCT_TYPE == Bought && Data.SERVICE_TABLE_DICT[row.n_PRODUCT_ID].n_GROUP == 5).n_ID;
+        Assert.NotNull((await client.Ask<PurchaseItemRes>(number++, new PurchaseItemReq { ShopItemID = shop, Count = 1 })).Answer);
+        int dust = 0;
+        foreach (int day in new[] { 0, 28, 0, 28, 0, 15, 28, 31, 32 })
+        {
+            WallClock.Set(right.AddDays(day));
+            List<NetMailInfo> letters = (await client.Ask<RetrieveMailListRes>(number++, new RetrieveMailListReq())).Answer!.MailList.FindAll(letter => letter.TitleID == Letter);
+            dust += letters.Sum(letter => letter.AttachmentAmount1);
+            await client.Ask<RetrieveMailItemRes>(number++, new RetrieveMailItemReq { MailIDList = letters.ConvertAll(letter => letter.MailID) });
+            Assert.All(letters, letter => Assert.Equal(Dust, letter.AttachmentID1));
+        }
+        Assert.InRange(dust, 2 * 29, 2 * 30);
+    }
+
     /// <summary>An empty battery sets the clock to 1970; after 2038 no letter can tell its date.</summary>
     [Theory]
     [InlineData(1970)]

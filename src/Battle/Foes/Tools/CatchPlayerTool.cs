@@ -7,9 +7,14 @@ public sealed class CatchPlayerTool : Component, ICatchesUp
     /// <summary>Thousandths a tick: whoever flies no faster has met something.</summary>
     private const int Slow = 100;
 
+    private static readonly Arena Everywhere = new(new(float.MinValue), new(float.MaxValue));
+
     private bool _isCatching;
+    private Arena _room;
     private int _end;
-    /// <summary>Where he was at the last push. He flies by himself from the first one on.</summary>
+    /// <summary>He was thrown, and flies by himself.</summary>
+    private bool _flies;
+    /// <summary>Where he was at the last push that this player has seen.</summary>
     private VInt3? _flown;
 
     /// <summary>Where the hero is held, seen from here.</summary>
@@ -22,33 +27,36 @@ public sealed class CatchPlayerTool : Component, ICatchesUp
     public VarnoCharacter? TargetVC { get; private set; }
     public bool IsCatching => _isCatching && TargetVC is { Hp: > 0 } hero && Exists(hero);
 
-    /// <summary>Nobody takes a hero out of another's hands.</summary>
+    /// <summary>Nobody takes a hero out of another's hands, and whoever dashes gets through all of them.</summary>
     public void CatchTarget(VarnoCharacter? target)
     {
-        if (_isCatching || !Exists(target) || target!.IsStun || target.IsUnBreakX()) return;
-        (TargetVC, _isCatching, _flown) = (target, true, null);
+        if (_isCatching || !Exists(target) || target!.IsStun || target.IsUnBreakX() || target.Dash.IsDashing) return;
+        _room = SceneObject.GetAbove<EnemyControllerBase>() is { } foe ? BossController.RoomAround(foe) : Everywhere;
+        (TargetVC, _isCatching, _flies, _flown) = (target, true, false, null);
         _end = GameLogicUpdateManager.GameFrame + (int)(CatchTime * TicksASecond);
         target.SetStun(true, true);
     }
 
     public void Pass(StateText state)
     {
-        (string who, int left, bool flies, Vector3 flown) = (state.Pass(IsCatching ? TargetVC!.sNetSerialID : ""), state.Pass(_end - GameLogicUpdateManager.GameFrame), state.Pass(_flown is not null), state.Pass((_flown ?? VInt3.zero).vec3));
+        (string who, int left, bool flies) = (state.Pass(IsCatching ? TargetVC!.sNetSerialID : ""), state.Pass(_end - GameLogicUpdateManager.GameFrame), state.Pass(_flies));
         if (!state.IsTold) return;
         if (who != TargetVC?.sNetSerialID) ReleaseTarget();
         if (who.Length > 0) CatchTarget(StageUpdate.GetPlayerByID(who));
-        (_end, _flown) = (GameLogicUpdateManager.GameFrame + left, flies ? new(flown) : null);
+        (_end, _flies, _flown) = (GameLogicUpdateManager.GameFrame + left, flies, null);
     }
 
     /// <summary>Carries the hero along, unless it has thrown him.</summary>
     public void MoveTarget() => MoveTarget(Transform.Position + PosOffset);
 
-    /// <summary>Carries him to where its owner says. Heroes keep their depth, however deep the hand reaches.</summary>
+    /// <summary>Carries him to where its owner says, but into no wall and not out of the picture. Heroes keep their depth, however deep the hand reaches.</summary>
     public void MoveTarget(Vector3 place)
     {
-        if (!IsCatching || _flown is not null) return;
-        place.Z = 0;
-        TargetVC!.Transform.Position = place;
+        if (!IsCatching || _flies) return;
+        Vector2 open = TargetVC!.SceneObject.Get<LockRangeObj>()?.Standing(TargetVC.Controller) ?? new(float.MinValue, float.MaxValue);
+        place.X = MathF.Min(place.X, MathF.Min(open.Y, _room.Max.X - HeroMovement.Width));
+        place = new(MathF.Max(place.X, MathF.Max(open.X, _room.Min.X + HeroMovement.Width)), place.Y, 0);
+        TargetVC.Transform.Position = place;
         TargetVC.Controller.SetLogicPosition(new(place));
     }
 
@@ -57,7 +65,7 @@ public sealed class CatchPlayerTool : Component, ICatchesUp
     {
         if (!IsCatching) return false;
         VInt3 now = TargetVC!.Controller.LogicPosition, way = _flown is { } before ? now - before : force;
-        _flown = now;
+        (_flies, _flown) = (true, now);
         if ((force.x != 0 ? way.x * Math.Sign(force.x) : way.y * Math.Sign(force.y)) < Slow) return false;
         TargetVC.AddForce(force);
         return true;

@@ -165,7 +165,6 @@ public sealed class PlayerBuilder : Component
             camera.Target = hero.SceneObject.Get<Controller2D>();
             camera.Init();
         }
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCAL_PLAYER_SPWAN, hero);
     }
 
     /// <summary>Whoever sends no keys comes with locked ones, and his own device hears that it has to catch up.</summary>

@@ -3,8 +3,8 @@ namespace Varno.Battle;
 /// <summary>What the direction keys do to a hero, by what he is doing.</summary>
 public sealed class DirectionKeys(VarnoCharacter hero)
 {
-    /// <summary>Two taps within so many milliseconds belong together.</summary>
-    private const int DoubleTap = 199;
+    /// <summary>Two taps within so many of his own ticks belong together, about a fifth of a second. They are the same on every device.</summary>
+    private const int DoubleTap = 4;
     /// <summary>He takes hold of walls once a jump is nearly at its top.</summary>
     private const float NearTop = 0.8f;
     /// <summary>Holding on to a wall he notices, in pixels, when it ends.</summary>
@@ -12,8 +12,10 @@ public sealed class DirectionKeys(VarnoCharacter hero)
     /// <summary>The push off a wall that he lets go of.</summary>
     private static readonly VInt3 LettingGo = new(250, 2000, 0);
 
-    private readonly VarnoTimer _sinceTap = VarnoTimerManager.GetTimer(TimerMode.MILLISECOND);
+    private int _sinceTap;
     private ButtonId _lastTap = ButtonId.NONE;
+
+    internal void PassTime() => _sinceTap++;
 
     private Motion Motion => hero.Motion;
 
@@ -21,13 +23,9 @@ public sealed class DirectionKeys(VarnoCharacter hero)
     private static bool HasDashButton => InputManager.Instance.GetVirtualButton(ButtonId.DASH) is { SceneObject.IsOn: true };
 
     private bool IsSecondTap(ButtonId button, int setting) =>
-        setting != 0 && _lastTap == button && _sinceTap.IsStarted() && _sinceTap.GetMillisecond() <= DoubleTap;
+        setting != 0 && _lastTap == button && _sinceTap <= DoubleTap;
 
-    private void Tap(ButtonId button)
-    {
-        _sinceTap.TimerStart();
-        _lastTap = button;
-    }
+    private void Tap(ButtonId button) => (_sinceTap, _lastTap) = (0, button);
 
     public void PlayerPressLeft() => PlayerPress(hero.ReverseRightAndLeft ? ButtonId.RIGHT : ButtonId.LEFT);
     public void PlayerPressRight() => PlayerPress(hero.ReverseRightAndLeft ? ButtonId.LEFT : ButtonId.RIGHT);

@@ -93,12 +93,18 @@ public abstract partial class HeroController
     /// <summary>His companions of a kind that are out now.</summary>
     protected IEnumerable<T> Pets<T>() where T : PetControllerBase => _pets.OfType<T>().Where(pet => pet.SceneObject.IsOn && pet.Owner == Hero);
 
-    public override void RemovePet()
+    /// <summary>They make room for others. Only his own device says so: elsewhere the new one may have come already.</summary>
+    protected void Dismiss(IEnumerable<PetControllerBase> old)
+    {
+        if (Hero.IsLocalPlayer) SendAway(old);
+    }
+
+    public override void RemovePet() => SendAway(Pets<PetControllerBase>());
+    public override void RemoveTraps() => SendAway(Pets<PetControllerBase>().Where(pet => pet.IsTrap));
+
+    private static void SendAway(IEnumerable<PetControllerBase> whom)
     {
         // Whoever leaves may call another one.
-        PetControllerBase[] here = [.. _pets];
-        _pets.Clear();
-        foreach (PetControllerBase pet in here)
-            if (Exists(pet) && pet.Owner == Hero) pet.Leave();
+        foreach (PetControllerBase pet in whom.ToArray()) pet.Leave();
     }
 }

@@ -28,10 +28,10 @@ internal static class BulletMaker
         IAimTarget? target = row.n_TRACKING > 0 ? shot.tAutoAimTarget : null;
         if (shot.ShootTransform is { } muzzle) bullet.Active(muzzle, direction, mask, target);
         else bullet.Active(from, direction, mask, target);
-        if (StageUpdate.gbIsNetGame) Tell(hero, shot, from, direction, mask);
+        if (StageUpdate.gbIsNetGame) Tell(hero, shot, from, direction);
     }
 
-    private static void Tell(VarnoCharacter hero, in BulletDetails shot, Vector3 from, Vector3 direction, int mask)
+    private static void Tell(VarnoCharacter hero, in BulletDetails shot, Vector3 from, Vector3 direction)
     {
         BulletBase.NetBulletData told = StageResManager.GetObjFromPool<BulletBase.NetBulletData>();
         if (shot.refWS is { } status)
@@ -42,12 +42,12 @@ internal static class BulletMaker
         (told.fZorDmgPercent, told.fMissPercent) = (buffs.fZorDmgPercent, buffs.fMissPercent);
         told.sNetSerialID = hero.sNetSerialID;
         (told.vPos, told.vShotDir, told.sShotTransPath) = (from, direction, shot.ShootTransform is { } point ? PathTo(point, hero.Transform) : "");
-        (told.nTargetMask, told.nRecordNO, told.nBulletID, told.nDirect) = (mask, shot.nRecordID, shot.nBulletRecordID, shot.nDirect);
+        (told.nRecordNO, told.nBulletID, told.nDirect) = (shot.nRecordID, shot.nBulletRecordID, shot.nDirect);
         (told.nSkillID, told.tNetSkillTable) = (0, "");
         if (Data.SKILL_TABLE_DICT.TryGetValue(shot.bulletData.n_ID, out SKILL_TABLE? known))
             (told.nSkillID, told.tNetSkillTable) = (known.n_ID, NetDiffDataPacker.Pack(shot.bulletData, known));
         StageObjBase? target = shot.bulletData.n_TRACKING > 0 ? hero.IAimTargetLogicUpdate as StageObjBase ?? shot.tAutoAimTarget as StageObjBase : null;
-        (told.sTargerNetID, told.vTargetAimPos) = (target?.sNetSerialID ?? "", target?.AimPosition ?? default);
+        told.sTargerNetID = target?.sNetSerialID ?? "";
         StageUpdate.SyncStageObj(HeroChannel, Shot, JsonHelper.Serialize(told), true);
         StageResManager.BackObjToPool(told);
     }

@@ -25,7 +25,8 @@ public sealed class Wounds(VarnoCharacter hero)
     public int Take(HurtPassParam hit)
     {
         bool isSafe = VarnoBattleUtility.GlobalInvincible || hero.GuardTransform?.Contains(hit.nSubPartID) == true;
-        if (isSafe || hero.Hooks.GuardCalculateEvt(hit))
+        // Whom another player's game has beaten no guard saves any more.
+        if (hero.Hp > 0 && (isSafe || hero.Hooks.GuardCalculateEvt(hit)))
         {
             if (!isSafe) Feel(0);
             hero.UpdateHurtAction();
@@ -50,7 +51,7 @@ public sealed class Wounds(VarnoCharacter hero)
     }
 
     /// <summary>Habits that wait for a wound wake, also when his guard has taken it.</summary>
-    private void Feel(int damage)
+    internal void Feel(int damage)
     {
         (hero.Shots.LastStatus, hero.Shots.LastPoint) = (hero.Slots.Weapon.weaponStatus, hero.Slots.Muzzle);
         if (hero.IsLocalPlayer) hero.tRefPassiveskill?.HurtTrigger(damage, hero.GetCurrentWeaponCheck(), hero.selfBuffManager, hero.Shots.FromLastPoint);

@@ -27,7 +27,7 @@ internal sealed class Belt : TouchThing
             else if (Carries(players[i].Controller)) players[i].AddForce(_push);
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
-            if (foes[i].mEnemy is { InGame: true } foe && Carries(foe.Controller)) foe.Motion.Carry(_push);
+            if (foes[i].mEnemy is { InGame: true, Motion.IgnoreGravity: false } foe && Carries(foe.Controller)) foe.Motion.Carry(_push);
     }
 
     private bool Carries(Controller2D body) => StageResManager.ObjMoveCollisionWithBoxCheck(body, -Vector2.UnitY, Reach, Layers.Mask("Block"), null, Places).Found;

@@ -121,7 +121,6 @@ internal sealed class Crusher : TouchThing
     private void Move(Vector2 way, bool carries)
     {
         Map.Transform.LocalPosition += new Vector3(way, 0);
-        // On its way up it presses whoever stands on it against a ceiling.
-        if (carries) _riders.Carry(new(way, 0), _phase == Phase.Returns && way.Y > 0 ? _skill : null);
+        if (carries) _riders.Carry(new(way, 0), _phase == Phase.Returns ? _skill : null);
     }
 }

@@ -6,12 +6,14 @@ namespace Varno.Battle;
 internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
 {
     private const string Sheet = "BattleSE";
+    /// <summary>Seconds between two words of the host about how far the teams have come.</summary>
+    private const float TellEvery = 1;
     /// <summary>Two are faster than one, and three than two.</summary>
     private static readonly float[] Paces = [1, 1, 1.3f, 2];
 
     private readonly float[] _progress = new float[2];
     private int _owner;
-    private float _held;
+    private float _held, _sinceTold;
     private bool _isFilling;
 
     private MutliMove Winning => Map.Lists.listMutliMove.ElementAtOrDefault(0) ?? new();
@@ -45,7 +47,7 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
         if (_progress[best] > Winning.fMoveTime)
         {
             Take(best + 1);
-            Map.TellEvent(_owner.ToString(CultureInfo.InvariantCulture));
+            Tell();
             Earn(Winning.nIntParam1);
         }
         else if ((_held += Step) >= Holding.fMoveTime && Holding.fMoveTime > 0)
@@ -53,6 +55,13 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
             _held -= Holding.fMoveTime;
             Earn(Holding.nIntParam1);
         }
+        if ((_sinceTold += Step) >= TellEvery) Tell();
+    }
+
+    private void Tell()
+    {
+        _sinceTold = 0;
+        Map.TellEvent(string.Create(CultureInfo.InvariantCulture, $"{_owner},{_progress[0]},{_progress[1]}"));
     }
 
     private bool IsThere(VarnoCharacter hero) =>
@@ -73,6 +82,7 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
     public override void Hear(string[] what)
     {
         if (int.Parse(what[0], CultureInfo.InvariantCulture) is var owner && owner != _owner) Take(owner);
+        for (int i = 0; i < _progress.Length; i++) _progress[i] = float.Parse(what[i + 1], CultureInfo.InvariantCulture);
     }
 
     public override void Pass(StateText state)

@@ -8,6 +8,8 @@ public sealed class Riders(SceneObject whole)
 
     /// <summary>Foes don't survive being crushed, and a hero who can get out past it is hurt but needn't come back.</summary>
     public bool IsHeavy { get; init; }
+    /// <summary>It moves once a tick, and those whom it takes along are drawn on their way as ever.</summary>
+    public bool ByTicks { get; init; }
 
     private readonly List<Transform> _solids = [];
     private Collider2D[] _parts = [];
@@ -26,7 +28,7 @@ public sealed class Riders(SceneObject whole)
         return Bounds.Between(min, max);
     }
 
-    /// <summary>After the solids have moved. With a skill, even 0, whoever is crushed is hurt by it and brought back.</summary>
+    /// <summary>After the solids have moved. Whoever is between them and a wall gets out beside them, or is brought back. With a skill, even 0, he is hurt by it, and always brought back.</summary>
     public void Carry(Vector3 way, int? crush)
     {
         Bounds box = Box();
@@ -37,7 +39,13 @@ public sealed class Riders(SceneObject whole)
             VarnoCharacter hero = players[i];
             RideBaseObj? ride = hero.UsingVehicle ? hero.refRideBaseObj : null;
             Controller2D body = ride?.Controller ?? hero.Controller;
-            if (!Move(body, box, way) || crush is not { } skill || IsHeavy && way.Y <= 0 && body.LogicPosition.vec3.Y > box.Max.Y - Touch) continue;
+            // Whoever stands on it and meets a wall only stays behind.
+            if (!Move(body, box, way) || !IsInside(body)) continue;
+            if (crush is not { } skill)
+            {
+                if (!GetsOut(body, way)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
+                continue;
+            }
             if (ride is not null) ride.PlayerDead();
             else GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = hero.Transform, nSkillID = skill, bAtkNoCast = true });
             if (!IsHeavy || !GetsOut(body, way)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
@@ -45,6 +53,14 @@ public sealed class Riders(SceneObject whole)
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
             if (foes[i].mEnemy is { InGame: true } foe && !whole.Transform.IsBelow(foe.Transform) && Move(foe.Controller, box, way) && IsHeavy && foe.CanBeCrushed) foe.Kill();
+    }
+
+    private bool IsInside(Controller2D body)
+    {
+        Bounds own = body.GetNewNowBounds();
+        foreach (Collider2D part in _parts)
+            if (part.ComponentEnabled && StageResManager.CheckBoundsIntersectNoZEffect(own, part.Bounds)) return true;
+        return false;
     }
 
     /// <summary>Across its way.</summary>
@@ -74,7 +90,9 @@ public sealed class Riders(SceneObject whole)
         // Who stands on a ledge with one foot stays there.
         if (!wall.Found && toward.Y < 0) end = StageResManager.ObjMoveCollisionWithBoxCheck(body, toward, length, body.collisionMaskThrough, _solids);
         // The box that feels is a skin's width smaller than the body, which must not get into the wall.
-        Push(body, toward * (end.Found ? Math.Max(0, end.Distance - Skin) : length));
+        Vector3 push = new(toward * (end.Found ? Math.Max(0, end.Distance - Skin) : length), 0);
+        if (ByTicks) body.TakeAlong(new(push));
+        else Push(body, push);
         return wall.Found;
     }
 
@@ -86,9 +104,9 @@ public sealed class Riders(SceneObject whole)
         return false;
     }
 
-    private static void Push(Controller2D body, Vector2 way)
+    private static void Push(Controller2D body, Vector3 way)
     {
-        body.AddLogicPosition(new VInt3(new Vector3(way, 0)));
-        body.Transform.LocalPosition += new Vector3(way, 0);
+        body.AddLogicPosition(new VInt3(way));
+        body.Transform.LocalPosition += way;
     }
 }

@@ -13,6 +13,8 @@ public class RingPet : PetControllerBase
     private int _side;
 
     protected override bool IsFarsighted => true;
+    /// <summary>Whomever he aims at.</summary>
+    protected override IAimTarget? Wanted => Owner.PlayerAutoAimSystem?.AutoAimTarget;
     private int Seat => Number % Around;
 
     protected override void Begin() => _side = (int)Owner.direction;

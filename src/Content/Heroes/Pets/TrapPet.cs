@@ -5,6 +5,7 @@ namespace Varno.Content.Heroes;
 /// <summary>A trap: lies in wait where it was laid, and goes off when somebody comes into its field or its time is over.</summary>
 public class TrapPet : PetControllerBase
 {
+    protected override bool IsTrap => true;
     protected override bool IsSeen => Decides || !Varno.Game.Rooms.VarnoBattleServerManager.Instance.IsPvp;
 
     protected override void Act()

@@ -103,7 +103,7 @@ public partial class Carter : PhasedEnemy
     }
 
     /// <summary>Whether somebody is too far away to fight him from here.</summary>
-    protected bool MustWalk => (AiState != AI_STATE.mob_002 || Waits) && Target is { } prey && DistanceX(prey) > Near && !LedgeAhead(WalkSpeed);
+    protected bool MustWalk => (AiState != AI_STATE.mob_002 || Waits) && Target is { } prey && DistanceX(prey) > Near && GetsNearer(prey, WalkSpeed);
     private bool HasFloor => Grounded || Controller.BelowInBypassRange.Found;
 
     protected virtual void Choose()
@@ -144,7 +144,7 @@ public partial class Carter : PhasedEnemy
 
     private void WalkOn()
     {
-        if (LedgeAhead() || Target is not { } prey || !Exists(prey) || DistanceX(prey) < Near - Nearer) Go(Idle);
+        if (Target is not { } prey || !Exists(prey) || DistanceX(prey) < Near - Nearer || IsStopped) Go(Idle);
     }
 
     /// <summary>From point to point, and one shot at the end.</summary>

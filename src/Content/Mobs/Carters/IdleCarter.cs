@@ -19,18 +19,15 @@ public class IdleCarter : Carter
 
     protected override void Choose()
     {
-        if (Way != 0) Go(Walk);
+        if (Way == 0) return;
+        UpdateDirection(MathF.Sign(Way));
+        if (GetsOn(WalkSpeed)) Go(Walk);
     }
 
     private void WalkThere()
     {
-        float way = Way;
-        if (way == 0)
-        {
-            Go(Idle);
-            return;
-        }
-        UpdateDirection(MathF.Sign(way));
+        if (Way != 0) UpdateDirection(MathF.Sign(Way));
         Advance(WalkSpeed);
+        if (Way == 0 || !GetsOn(WalkSpeed)) Go(Idle);
     }
 }

@@ -3,8 +3,6 @@ namespace Varno.Game;
 /// <summary>The client of the match server: rooms and matches before a battle.</summary>
 public sealed class CMSocketClient : SocketClientEx<CMSocketClient>
 {
-    public CMSocketClient() => listAllowContinuousTransmission.Add((int)CM.RQKickRoomMember);
-
     protected override SocketConnection CreateConnection() => new SocketConnectionSync();
 
     protected override (object Key, object? Message) Decode(short type, byte[] data) =>

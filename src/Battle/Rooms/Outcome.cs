@@ -1,0 +1,113 @@
+using System.Globalization;
+
+namespace Varno.Battle;
+
+/// <summary>
+/// How a battle with others ends, and alike for all of them. Each sees an end of his own, but only the word of who leads counts, and the room remembers it: whoever lies on the ground, shoots at that moment, or comes back only now hears the same. If the leader is gone, the next one says what he has seen.
+/// </summary>
+public sealed class Outcome(StageUpdate stage)
+{
+    /// <summary>For the player who tells it; the numbers travel.</summary>
+    public const int Lost = 0, Won = 1, Drawn = 2;
+
+    private const int StageEvents = 3, Decided = 14, Asks = 20;
+    /// <summary>Seconds in which a stage that is won may end by itself, and between two questions.</summary>
+    private const float OwnEnd = 4, BetweenQuestions = 3;
+
+    private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
+    private static BattleInfoUI? Hud => BattleInfoUI.Instance;
+
+    /// <summary>It is told, and nothing changes it any more.</summary>
+    public bool IsKnown { get; private set; }
+
+    /// <summary>The last foe has fallen, or the stage has ended well: nobody can lose any more, pays, or waits to get up.</summary>
+    public static bool IsWon => VarnoBattleUtility.GlobalInvincible || StageUpdate.Running is { IsEnd: true } && StageHelper.Instance.eLastStageResult == StageResult.Win;
+
+    /// <summary>A duel is decided as it is seen here: everything stops, and time comes back slowly.</summary>
+    internal void Decide(int how)
+    {
+        if (!StageUpdate.gbStageReady || stage.IsEnd) return;
+        stage.IsEnd = true;
+        StageUpdate.StopStageAllEvent();
+        Hud?.SlowDown(() => Tell(how));
+    }
+
+    /// <summary>Tells the others what this player has seen, if he leads or as soon as he does. The word of somebody else comes first.</summary>
+    internal void Tell(int how)
+    {
+        if (StageUpdate.gbIsNetGame) stage.StartRoutine(TellOnceLeading());
+
+        IEnumerator<Wait?> TellOnceLeading()
+        {
+            for (float left = BetweenQuestions; !IsKnown && !StageUpdate.bIsHost; left -= GameTime.RealDelta)
+            {
+                if (left <= 0)
+                {
+                    Ask();
+                    left = BetweenQuestions;
+                }
+                yield return null;
+            }
+            if (IsKnown) yield break;
+            IsKnown = true;
+            StageUpdate.SyncStageObj(StageEvents, Decided, string.Create(CultureInfo.InvariantCulture, $"{Room.GetMainPlayerTeam()},{how},{new BattleState(stage).Write(isOver: true)}"));
+            if (Room.IsPvp) Show(how);
+        }
+    }
+
+    /// <summary>The room answers whoever was away, if it is over.</summary>
+    internal static void Ask() => StageUpdate.SyncStageObj(StageEvents, Asks, "", true, true);
+
+    /// <summary>The word that counts, from the side of another player, and how everybody has fought.</summary>
+    internal void Hear(int team, int how, string results)
+    {
+        if (IsKnown || how is < Lost or > Drawn) return;
+        IsKnown = true;
+        new BattleState(stage).Read(results);
+        if (how != Drawn && team != Room.GetMainPlayerTeam()) how = Won - how;
+        stage.PlayOn();
+        if (Room.IsPvp) Show(how);
+        else if (how == Won) Win();
+        else if (!stage.IsEnd) Hud?.ShowStageLostByContinueRoot();
+    }
+
+    /// <summary>His own Warden may still be falling. Otherwise the stage ends now, also if he has no hero in it yet.</summary>
+    private void Win()
+    {
+        VarnoBattleUtility.GlobalInvincible = true;
+        stage.gbAddStageUseTime = false;
+        stage.StartRoutine(EndToo());
+
+        IEnumerator<Wait?> EndToo()
+        {
+            for (float left = OwnEnd; left > 0 && !stage.IsEnd; left -= GameTime.RealDelta) yield return null;
+            if (!stage.IsEnd) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
+        }
+    }
+
+    /// <summary>Tells the server how a duel has ended for this player, and shows it.</summary>
+    private void Show(int how)
+    {
+        // Some hear it before they have seen it.
+        if (!stage.IsEnd) StageUpdate.StopStageAllEvent();
+        stage.IsEnd = true;
+        AudioManager.Instance.StopSE();
+        bool isSeason = Room.IsSeason;
+        // Whoever fights for the season must have beaten somebody three times.
+        if (isSeason && !Room.CheckSeasonKillEnemyNum()) how = Drawn;
+        var report = new StageEndReq
+        {
+            StageID = StageHelper.Instance.nLastStageID, PVPMatchType = (sbyte)VarnoMatchManager.Instance.PvpMatchType,
+            Result = (sbyte)(how switch { Drawn => StageResult.Draw, Won => StageResult.Win, _ => StageResult.Lose }),
+            Power = StageHelper.Instance.nLastOCPower, Score = Room.GetMainPlayerPower(), KillCount = (short)Room.GetMainPlayerKillEnemyNum(),
+        };
+        if (isSeason) Room.ReportSeasonBattle(() => VarnoGameManager.Instance.StageEndReq(report, _ => Room.EndSeasonBattle(how == Won, Open)));
+        else VarnoGameManager.Instance.StageEndReq(report, _ => Open());
+
+        void Open()
+        {
+            UI.Open(RoomScreens.DuelResult, screen => screen.Setup(how));
+            Hud?.OnClickCloseBtn();
+        }
+    }
+}

@@ -1,0 +1,108 @@
+using Varno.Game.Rooms;
+
+namespace Varno.Battle.Tests;
+
+/// <summary>What happens to a shared stage while a player is away, lags behind or never comes.</summary>
+public sealed class CompanyStageTests : BattleFixture
+{
+    private const string Street = """
+        ................................
+        ................................
+        ................................
+        ...................111..........
+        ................................
+        ................................
+        ..@...........................E.
+        ################################
+        ################################
+        """;
+    private const string Things = "1 lift right 2 in 3 rest 1 runs\nE end", Leader = "leader", Friend = "friend";
+    private const int Call = 77;
+
+    /// <summary>Somebody else leads.</summary>
+    private static void Follow()
+    {
+        StageRun.Current.IsCoop = true;
+        VarnoBattleServerManager.Instance.ListMemberInfo.AddRange([new("me", "me", 0, null), new(Leader, Leader, 0, null), new(Friend, Friend, 0, null)]);
+        VarnoBattleServerManager.Instance.SetHost(Leader);
+    }
+
+    private static void Say(string speaker, object about, int news, string text) => Stage.OnNTSyncStageObj($"STSYNC,{about},{news},{text}", speaker);
+
+    /// <summary>The leader's line dies while a script calls the Warden, or while somebody passes his gate: whoever leads next brings him.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_fight_that_nobody_has_begun_waits_for_the_next_leader(bool walks)
+    {
+        Hero hero = Play(Street, Things);
+        Follow();
+        Add<EnemyEventPoint>("stage_fight", StageText.Save(new GroupSpawnSL
+        {
+            nSetID = Call, bUseBoxCollider2D = walks, B2DW = 1, B2DH = 8, SpawnPoints = [new(20, 2, 0)], SpawnGroups = [new() { nDeadID = -1, mEnemySpawnDatas = [new() { nID = 1011 }] }],
+        }), 10, 3);
+        if (!walks) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = Call });
+        else
+        {
+            hero.Down.Add(ButtonId.RIGHT);
+            Until(() => hero.Transform.Position.X > 14);
+            hero.Down.Clear();
+        }
+        Frames(30);
+        Assert.Empty(Foes);
+        VarnoBattleServerManager.Instance.SetHost("me");
+        Frames(30);
+        Assert.Single(Foes);
+    }
+
+    /// <summary>The host's game has stood still, so lifts are ahead here. They wait for him.</summary>
+    [Fact]
+    public void Lifts_come_to_where_the_host_has_them()
+    {
+        Play(Street, Things);
+        Follow();
+        (string id, StageSLBase lift) = Fight.Now.Things.First(thing => thing.Value is MapObjEvent { IsRunning: true });
+        int before = Steps();
+        for (int ahead = 30; ahead > 0; ahead -= 12)
+        {
+            Say(Leader, id, 0, $"{Steps() - ahead}");
+            Frames(30);
+        }
+        int alone = (int)(90 / 60f / EventPointBase.Step);
+        Assert.InRange(Steps() - before, alone - 32, alone - 28);
+
+        int Steps()
+        {
+            var state = new StateText();
+            lift.Pass(state);
+            return int.Parse(state.ToString().Split(';')[2], System.Globalization.CultureInfo.InvariantCulture);
+        }
+    }
+
+    /// <summary>His game can't load the stage. The others have built his hero all the same.</summary>
+    [Fact]
+    public void Nobody_stands_there_who_can_t_come()
+    {
+        Play(Street, Things);
+        Follow();
+        Say(Friend, 3, 16, Friend);
+        Frames(10);
+        var friend = Make<VarnoNetCharacter>(5, 2, hero => (hero.UserID, hero.sPlayerID, hero.sNetSerialID) = (Friend, Friend, Friend));
+        Frames(10);
+        Assert.DoesNotContain(friend, Fight.Now.Players);
+        Assert.False(friend.SceneObject.IsOn);
+    }
+
+    /// <summary>Whoever ends his game and comes back has no Moonstrike again, and falls back to where he stood.</summary>
+    [Fact]
+    public void A_hero_comes_back_as_he_was()
+    {
+        Hero hero = Play(Street, Things);
+        hero.PlayerFSkills = [new() { MagazineRemain = 0 }, new() { MagazineRemain = 1 }];
+        hero.vLastStandPt = new(7, 2, 0);
+        string told = new BattleState(Stage).Write(isOver: false);
+        (hero.PlayerFSkills[0].MagazineRemain, hero.vLastStandPt) = (1, default);
+        new BattleState(Stage).Read(told);
+        Assert.Equal((0f, 1f, 7f), (hero.PlayerFSkills[0].MagazineRemain, hero.PlayerFSkills[1].MagazineRemain, hero.vLastStandPt.X));
+    }
+}

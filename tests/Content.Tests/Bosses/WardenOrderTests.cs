@@ -1,0 +1,231 @@
+using Varno.Battle;
+using Varno.Content.Bosses;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Wardens do things as often as they should, call whom they should, and spare whom they should.</summary>
+public class WardenOrderTests : WardenFixture
+{
+    private const int Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, FirstCast = 7961, Charge = 47080, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, Snid = 9321, Rask = 2901;
+
+    private static T[] Out<T>() where T : EnemyControllerBase => [.. Scenes.FindAll<T>().Where(static one => one is { InGame: true, Hp: > 0 })];
+
+    [Fact]
+    public void Chamots_copy_fetches_somebody_far_away_once_for_three_shots()
+    {
+        PhasedEnemy chamot = Comes(Chamot);
+        Stand(-13);
+        chamot.Controller.SetLogicPosition(new(new Vector3(13, 0, 0)));
+        int times = 0;
+        for (bool was = false; !chamot.Is(CastOfChamot.MainStatus.Skill0); was = chamot.Is(CastOfChamot.MainStatus.Chase))
+        {
+            Frames();
+            if (!was && chamot.Is(CastOfChamot.MainStatus.Chase)) times++;
+        }
+        Assert.Equal(1, times);
+    }
+
+    [Fact]
+    public void What_Rutils_copy_hangs_up_can_be_seen()
+    {
+        PhasedEnemy rutil = Comes(RutilDog);
+        (int hung, float top) = (0, 0);
+        for (int i = 0; i < 6; i++)
+        {
+            Stand(i);
+            Begins(rutil, (int)CastOfRutilDog.MainStatus.Skill3);
+            Until(() =>
+            {
+                foreach (LocateBullet shot in Scenes.FindAll<LocateBullet>().Where(static shot => shot is { bIsEnd: false, isHasArrived: true })) (hung, top) = (hung + 1, MathF.Max(top, shot.Transform.Position.Y));
+                return rutil.Is(CastOfRutilDog.MainStatus.Idle);
+            }, 20);
+        }
+        Assert.True(hung > 0 && top is > 4 and < 5.5f, $"the highest one hung at {top:0.0}");
+    }
+
+    [Fact]
+    public void Charged_sparks_of_the_first_cast_sway_along_the_whole_floor()
+    {
+        PhasedEnemy cast = Comes(FirstCast);
+        BulletBase spark = BulletBase.Take(Data.SKILL_TABLE_DICT[Charge])!;
+        spark.UpdateBulletData(Data.SKILL_TABLE_DICT[Charge]);
+        spark.SetBulletAtk(null, cast.selfBuffManager.sBuffStatus, cast.EnemyData);
+        spark.Active(new Vector3(-13, 1, 0), Vector3.UnitX, 0);
+        Until(() => spark.Transform.Position.X > 10, 5);
+    }
+
+    [Fact]
+    public void Gambos_undercoat_comes_into_the_room_and_its_flies_stay_with_him()
+    {
+        PhasedEnemy gambo = Comes(Gambo);
+        Stand(-13.8f);
+        gambo.Controller.SetLogicPosition(new(new Vector3(-13.2f, 1, 0)));
+        Begins(gambo, (int)UnmendedGambo.MainStatus.Skill3);
+        Until(() => Out<GamboUndercoat>().Length > 0, 10);
+        GamboUndercoat coat = Out<GamboUndercoat>()[0];
+        Assert.InRange(coat.Transform.Position.X, -13, 13);
+        Until(() => !coat.InGame, 90);
+    }
+
+    [Fact]
+    public void Nothing_but_the_punch_hurts_whom_Klapp_thanks()
+    {
+        PhasedEnemy klapp = Comes(Klapp);
+        for (int guests = 0; guests < 3; guests++)
+        {
+            Until(() => klapp.Is(Bosses.Klapp.MainStatus.Skill3) && _hero.IsStun, 120);
+            int hits = 0, health = _hero.Hp;
+            while (_hero.IsStun)
+            {
+                Frames();
+                if (_hero.Hp < health) hits++;
+                health = _hero.Hp;
+            }
+            Assert.Equal(1, hits);
+        }
+    }
+
+    [Fact]
+    public void Lupp_calls_another_group_each_time()
+    {
+        PhasedEnemy lupp = Comes(Lupp);
+        List<string> groups = [];
+        for (int i = 0; i < 5; i++)
+        {
+            Begins(lupp, (int)Bosses.Lupp.MainStatus.Skill1);
+            Frames(180);
+            EnemyControllerBase[] called = [.. Out<EnemyControllerBase>().Where(one => one != lupp)];
+            Assert.All(called, static one => Assert.InRange(one.Transform.Position.X, -14, 14));
+            groups.Add(string.Join(", ", called.Select(static one => one.EnemyData!.s_NAME).Order()));
+            foreach (EnemyControllerBase one in called) one.BackToPool();
+        }
+        Assert.Equal(["Lamp Moth, Lamp Moth", "Lamp Moth, Thimble Fly", "Blot Fly, Thimble Fly", "Blot Fly, Kettle Bat, Lamp Moth", "Kettle Bat, Kettle Bat, Thimble Fly"], groups);
+    }
+
+    /// <summary>Fallen ones come again as others.</summary>
+    [Fact]
+    public void Orsa_throws_nothing_among_one_or_two_guests()
+    {
+        PhasedEnemy orsa = Comes(Orsa);
+        Stand(8);                                                             // elsewhere she clears her table, and forgets everybody
+        for (int second = 0; second < 90; second++)
+        {
+            Frames(60);
+            Assert.False(orsa.Is(Bosses.Orsa.MainStatus.Skill3));
+            EnemyControllerBase[] guests = [.. Out<EnemyControllerBase>().Where(one => one != orsa)];
+            for (int i = 0; i < guests.Length; i++)
+                if (i != second % guests.Length) guests[i].Kill();
+        }
+    }
+
+    [Fact]
+    public void Pluvs_cups_burst_when_his_drain_opens()
+    {
+        PhasedEnemy pluv = Comes(Pluv);
+        Begins(pluv, (int)Bosses.Pluv.MainStatus.Skill0);
+        Until(() => Out<PlungerCup>().Length > 0, 5);
+        StandsOpen(pluv);
+        Begins(pluv, (int)Bosses.Pluv.MainStatus.Skill3);
+        StageUpdate.bIsHost = false;
+        Until(() => Out<PlungerCup>().Length == 0, 8);
+    }
+
+    [Fact]
+    public void Poss_does_not_roll_away_from_whoever_has_got_behind_him()
+    {
+        PhasedEnemy poss = Begins(Poss, (int)Bosses.Poss.MainStatus.Skill5, 6);
+        Frames(20);
+        float from = poss.Transform.Position.X;
+        Stand(13);
+        StandsOpen(poss);
+        Assert.InRange(poss.Transform.Position.X, from - 5, from + 5);
+    }
+
+    [Fact]
+    public void Nobody_pays_for_leaning_on_Rask()
+    {
+        PhasedEnemy rask = Comes(Rask);
+        StageUpdate.bIsHost = false;
+        StandsOpen(rask);
+        Stand(rask.Transform.Position.X);
+        Assert.False(Hurts(2));
+    }
+
+    [Fact]
+    public void The_blade_covers_the_side_to_which_it_cuts()
+    {
+        PhasedEnemy snid = Comes(Snid);
+        foreach (int side in new[] { -1, 1 })
+        {
+            Stand(snid.Transform.Position.X + side * 2);
+            Begins(snid, (int)SnidInTheLight.MainStatus.Skill1);
+            Until(() => snid.Transform.FindDeep("ShieldCollider")!.LocalPosition.X * side > 1, 3);
+        }
+    }
+
+    /// <summary>Whoever stays near him lets him run up three times.</summary>
+    [Fact]
+    public void Rolv_does_three_things_before_each_rush()
+    {
+        PhasedEnemy rolv = Comes(Rolv);
+        List<Rolv.MainStatus> moves = [];
+        for (int tick = 0, last = 0; tick < 60 * 60; tick++)
+        {
+            if (rolv.Is(Bosses.Rolv.MainStatus.Idle)) Stand(rolv.Transform.Position.X > 0 ? rolv.Transform.Position.X - 2.5f : rolv.Transform.Position.X + 2.5f);
+            Frames();
+            int now = Moves.Now(rolv);
+            if (now != last && now != 0) moves.Add((Rolv.MainStatus)now);
+            last = now;
+        }
+        string[] rounds = string.Join(' ', moves).Split(" Skill5")[..^1];
+        Assert.True(rounds.Length > 1, "he never rushed");
+        Assert.All(rounds, static round => Assert.EndsWith("Skill8 Skill9 Skill8 Skill9 Skill8 Skill9", round));
+    }
+
+    [Fact]
+    public void Four_Tapps_shoot_from_both_corners_and_leap()
+    {
+        PhasedEnemy tapp = Comes(FourTapps);
+        (bool left, bool right, bool leaps) = (false, false, false);
+        Until(() =>
+        {
+            if (!tapp.Is(Bosses.Tapp.MainStatus.WallTailBeam)) left = right = left && right;
+            else if (tapp.AllowAutoAim) _ = tapp.Transform.Position.X < 0 ? left = true : right = true;
+            leaps |= Out<TappFourRolls>().Any(copy => copy != tapp && copy.Is(Bosses.Tapp.MainStatus.Jump));
+            return left && right && leaps;
+        }, 400);
+    }
+
+    [Fact]
+    public void Tobb_drops_on_whoever_stands_on_a_ledge()
+    {
+        Block(-4, 1.75f, 5, 0.5f, "SemiBlock");
+        PhasedEnemy tobb = Comes(Tobb);
+        Stand(-4, 2);
+        StandsOpen(tobb);
+        Until(() => !tobb.Is(Bosses.Tobb.MainStatus.Idle), 5);
+        Assert.True(tobb.Is(Bosses.Tobb.MainStatus.Skill4));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void Ula_holds_people_at_arms_length(float away)
+    {
+        PhasedEnemy ula = Begins(Ula, (int)Bosses.Ula.MainStatus.Skill4, away);
+        Until(() => _hero.IsStun, 5);
+        Frames(10);
+        Assert.InRange((_hero.Transform.Position.X - ula.Transform.Position.X) * (int)ula.direction, 1.5f, 2);
+    }
+
+    [Fact]
+    public void Ysa_turns_round_before_she_invites_guests_into_a_wall()
+    {
+        PhasedEnemy ysa = Comes(Ysa);
+        Stand(-14);
+        ysa.Controller.SetLogicPosition(new(new Vector3(-13.2f, 0, 0)));
+        Begins(ysa, (int)Bosses.Ysa.MainStatus.Guests);
+        Until(() => Out<SaltGuest>().Length > 3, 8);
+        Assert.True(Out<SaltGuest>().Max(static guest => guest.Transform.Position.X) > -9);
+    }
+}

@@ -1,0 +1,59 @@
+using Varno.Battle;
+using Varno.Game.Stages;
+
+namespace Varno.Content.Tests;
+
+/// <summary>A talk stops everybody in the middle of a fight, which goes on as if it had never been.</summary>
+public class HeldFightTests : DuelFixture
+{
+    private const int Begins = 5 * Second, Whole = 12 * Second;
+    /// <summary>Frames until everybody has come to the end of his tick, and how long it lasts then.</summary>
+    private const int Settles = 6, Lasts = 150;
+    /// <summary>It may end in the middle of a tick: so far runs whoever is fastest, and what hurts by touch does so a round later.</summary>
+    private const int Late = 7, Step = 600;
+    private static readonly Place Here = new(1, Away: 4);
+
+    [Fact]
+    public void A_talk_changes_nothing_in_what_follows_and_nobody_moves_meanwhile()
+    {
+        List<string> faults = [];
+        foreach (MOB_TABLE row in Kinds(wardens: false))
+        {
+            List<Moment> quiet = Fight(row, false, out _), held = Fight(row, true, out string? trembles);
+            if (trembles is not null) faults.Add($"{row.n_ID} {row.s_NAME} {trembles}");
+            if (Difference(quiet, held, late: Late, step: Step) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault} after it");
+        }
+        Faults.None(faults);
+    }
+
+    private List<Moment> Fight(MOB_TABLE row, bool talks, out string? trembles)
+    {
+        trembles = null;
+        Begin();
+        EnemyControllerBase foe = Meet(row, Here);
+        int begins = GameLogicUpdateManager.GameFrame + Begins;
+        // Whoever has just been hit is safe for a moment, whatever is held.
+        List<Moment> fight = Watch(foe, Here, Whole, over: () => GameLogicUpdateManager.GameFrame > begins && !Prey.Wounds.IsSafe);
+        if (talks && foe.InGame)
+        {
+            Talk(true);
+            Frames(Settles);
+            Vector3 stood = foe.Transform.Position;
+            for (int i = 0; i < Lasts; i++)
+            {
+                Frames();
+                if (foe.Transform.Position != stood) trembles = $"is drawn at {foe.Transform.Position} and at {stood}";
+            }
+            Talk(false);
+        }
+        int hits = Hits(fight);
+        fight.AddRange(Watch(foe, Here, Whole - fight.Count).Select(now => now with { Hits = now.Hits + hits }));
+        return fight;
+    }
+
+    private static void Talk(bool on)
+    {
+        StageHelper.Instance.bEnemyActive = !on;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_OBJ_CTRL, (SceneObject?)null, new StageCtrlInsTruction { tStageCtrl = (int)(on ? STAGE_CTRL_EVENT.CTRL_LOCK_ALLENEMY : STAGE_CTRL_EVENT.CTRL_UNLOCK_ALLENEMY) });
+    }
+}

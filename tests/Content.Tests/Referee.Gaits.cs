@@ -1,0 +1,100 @@
+using Varno.Battle;
+using Varno.Game.Stages;
+
+namespace Varno.Content.Tests;
+
+// What players see of whoever is near: how he moves, and that nobody is where he can't be.
+internal sealed partial class Referee
+{
+    private const int Second = 20, TooOften = 7, TooLong = 3 * Second, Buried = Second / 2, Jerks = 4;
+    private const float InSight = 9, Step = 0.03f, Still = 0.002f, Rim = 0.3f, Touch = 1.5f;
+    private const int Runs = 700;
+
+    private readonly Dictionary<EnemyControllerBase, Gait> _gaits = [];
+    private readonly Collider2D[] _solid = new Collider2D[1];
+    private int _buried, _health;
+    private bool _wasHeld;
+
+    /// <summary>How a foe has moved lately.</summary>
+    private sealed class Gait
+    {
+        public string Id = "";
+        public Vector3 At, Drawn;
+        public int Side, Way, DrawnWay, Jerks, Runs, Outside;
+        public readonly Queue<int> Turns = [], Jumps = [];
+    }
+
+    private Gait GaitOf(EnemyControllerBase foe)
+    {
+        if (!_gaits.TryGetValue(foe, out Gait? gait) || gait.Id != foe.sNetSerialID)
+            _gaits[foe] = gait = new() { Id = foe.sNetSerialID, At = foe.Controller.LogicPosition.vec3, Drawn = foe.Transform.Position, Side = (int)foe.direction };
+        return gait;
+    }
+
+    /// <summary>As long as a script holds them, nobody is drawn to and fro, or hurts anybody.</summary>
+    private void LookForTremblers()
+    {
+        bool isHeld = !StageHelper.Instance.bEnemyActive;
+        foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
+        {
+            if (entry.mEnemy is not { InGame: true, Hp: > 0 } foe) continue;
+            Gait gait = GaitOf(foe);
+            Vector3 way = foe.Transform.Position - gait.Drawn;
+            gait.Drawn = foe.Transform.Position;
+            if (!isHeld || !_wasHeld) gait.Jerks = gait.DrawnWay = 0;
+            if (!isHeld || foe.Activate || MathF.Abs(way.X) + MathF.Abs(way.Y) < Step) continue;
+            int sign = MathF.Abs(way.X) > MathF.Abs(way.Y) ? MathF.Sign(way.X) : 2 * MathF.Sign(way.Y);
+            if (sign == -gait.DrawnWay && ++gait.Jerks >= Jerks) Tell(foe, $"trembles during a talk{Where(foe)}", "tremble");
+            gait.DrawnWay = sign;
+        }
+        if (isHeld && _wasHeld && Hero is { } held && held.Hp < _health) Faults.TryAdd("held", "the hero is hurt while a script holds everybody");
+        (_wasHeld, _health) = (isHeld, Hero?.Hp ?? 0);
+    }
+
+    /// <summary>Near the hero nobody turns or jumps to and fro, and nobody runs without getting on. In a fight whoever belongs to it is in the picture.</summary>
+    private void CheckGait(EnemyControllerBase foe, bool isOfFight)
+    {
+        Gait gait = GaitOf(foe);
+        Vector3 at = foe.Controller.LogicPosition.vec3, way = at - gait.At;
+        (gait.At, int side) = (at, (int)foe.direction);
+        int sign = MathF.Abs(way.X) > Step ? MathF.Sign(way.X) : gait.Way;
+        int often = Math.Max(Lately(gait.Turns, side != gait.Side), Lately(gait.Jumps, sign == -gait.Way && sign != 0));
+        (gait.Side, gait.Way) = (side, sign);
+
+        // Whoever clings presses against his wall, and whoever flies may press against the hero.
+        Vector3 hero = Hero?.Transform.Position ?? new(float.MaxValue);
+        bool runs = Math.Abs(foe.Motion.Velocity.x) > Runs && MathF.Abs(way.X) < Still && !foe.IsStun && !foe.IsRooted && foe is not ClingingEnemy && !(foe.Motion.IgnoreGravity && Vector3.Distance(at, hero) < Touch);
+        gait.Runs = runs ? gait.Runs + 1 : 0;
+        // A ride pushes whoever is in its way.
+        if (Vector3.Distance(at, hero) < InSight && Hero?.refRideBaseObj is null)
+        {
+            if (often >= TooOften) Tell(foe, $"turns or jumps to and fro {often} times in a second{Where(foe)}", "turns");
+            if (gait.Runs >= TooLong) Tell(foe, $"runs on the spot{Where(foe)}", "runs");
+        }
+
+        Arena picture = Arena.Picture;
+        Vector3 middle = foe.AimPosition;
+        bool isOut = Fight.Now.IsHeld && isOfFight && foe.AllowAutoAim && (middle.X < picture.Min.X - Rim || middle.X > picture.Max.X + Rim || middle.Y < picture.Min.Y - Rim || middle.Y > picture.Max.Y + Rim);
+        gait.Outside = isOut ? gait.Outside + 1 : 0;
+        if (gait.Outside >= TooLong) Tell(foe, $"is out of its fight's picture{Where(foe)}", "outside");
+    }
+
+    /// <summary>How often that has been within the last second.</summary>
+    private int Lately(Queue<int> times, bool isNow)
+    {
+        if (isNow) times.Enqueue(_seen);
+        while (times.TryPeek(out int then) && then <= _seen - Second) times.Dequeue();
+        return times.Count;
+    }
+
+    private string Where(EnemyControllerBase foe) =>
+        FormattableString.Invariant($" in status {Moves.Now(foe)} at {foe.Transform.Position.X:0.0},{foe.Transform.Position.Y:0.0}, with the hero at {Hero?.Transform.Position.X:0.0},{Hero?.Transform.Position.Y:0.0}");
+
+    /// <summary>Nothing solid has him in it.</summary>
+    private void CheckHero(VarnoCharacter hero)
+    {
+        Vector3 middle = hero.AimPosition;
+        _buried = Physics2D.OverlapBox(new(middle.X, middle.Y), new(0.1f), 0, Layers.Mask("Block"), _solid) > 0 ? _buried + 1 : 0;
+        if (_buried >= Buried) Faults.TryAdd("buried", FormattableString.Invariant($"the hero is inside {_solid[0].SceneObject.Transform.Parent?.SceneObject.Name}/{_solid[0].SceneObject.Name} at {middle.X:0.0},{middle.Y:0.0}"));
+    }
+}

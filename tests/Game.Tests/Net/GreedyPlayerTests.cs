@@ -1,0 +1,68 @@
+using Google.FlatBuffers;
+using Microsoft.Data.Sqlite;
+using Varno.LocalServer.Friends;
+
+namespace Varno.Game.Tests;
+
+/// <summary>Whatever one player sends, the servers don't grow with it, and nobody waits.</summary>
+public sealed class GreedyPlayerTests : Street
+{
+    private const int Many = 500, Large = 100_000, Most = 40 << 20;
+
+    private static long Memory => GC.GetTotalMemory(forceFullCollection: true);
+
+    [Theory]
+    [InlineData("codes")]
+    [InlineData("answers")]
+    public async Task Large_requests_are_forgotten(string what)
+    {
+        using BareClient client = await BareClient.LogIn("greedy");
+        await client.Ask<CreatePlayerRes>(1, new CreatePlayerReq { Nickname = "Greedy" });
+        long before = Memory;
+        for (int i = 0; i < Many; i++)
+        {
+            string text = i + new string('x', Large);
+            if (what == "codes") Assert.NotNull((await client.Ask<SdkLoginCallBackRes>(0, new SdkLoginCallBackReq { GameData = $$"""{"sdkUserId":"{{text}}"}""" })).Answer);
+            else Assert.NotNull((await client.Ask<GuildSearchGuildRes>(2, new GuildSearchGuildReq { SearchName = text })).Answer);
+        }
+        Assert.InRange(Memory - before, long.MinValue, Most);
+    }
+
+    private sealed class Skipping : TimeProvider
+    {
+        public int Seconds { get; set; }
+        public override DateTimeOffset GetUtcNow() => base.GetUtcNow().AddSeconds(Seconds);
+    }
+
+    [Fact]
+    public void Nobody_crowds_out_the_others()
+    {
+        var clock = new Skipping();
+        int reckoned = 0;
+        string file = Path.Combine(Folder, "community.db");
+        using (var server = new CommunityServer(new((_, _) => true, (_, _) => false, _ => 1000, clock) { StandingOf = _ => { reckoned++; return null; } }, file))
+        {
+            server.Start(0);
+            using Neighbour loud = new("loud", "", server.Port), near = new("near", "", server.Port);
+            SendProtocol hud = FlatBufferCCHelper.CreateRQSetPlayerHUD(1, "", JsonHelper.Serialize(new SocketPlayerHUD { m_PlayerId = "loud", m_Name = "Loud" }));
+            loud.Say([.. Enumerable.Repeat(hud, 900)]);
+            Assert.Equal(1, reckoned);
+
+            // An invitation every few seconds, and lines as a player could write them: one line high, and not too many of them.
+            SendProtocol line = FlatBufferCCHelper.CreateRQChatSendMessage((int)ChatChannel.ZoneChannel, 1, "", JsonHelper.Serialize(new MessageStruct { RichText = "up" + new string('\n', 900) }), "");
+            for (int i = 0; i < 35; i++, clock.Seconds += 10)
+            {
+                loud.Say([.. Enumerable.Repeat(line, 20), .. Enumerable.Range(0, 20).Select(room => FlatBufferCCHelper.CreateRQBattleInvite("near", $$"""{"RoomId":"{{room}}"}""", 1))]);
+                List<IFlatbufferObject> heard = near.Say();
+                Assert.Equal((10, 1), (heard.OfType<NTChatMessage>().Count(), heard.OfType<NTCommunityMessage>().Count()));
+                string said = JsonHelper.Deserialize<MessageStruct>(heard.OfType<NTChatMessage>().First().Message)!.RichText;
+                Assert.Equal((120, false), (said.Length, said.Contains('\n')));
+            }
+        }
+        using var db = new SqliteConnection($"Data Source={file};Pooling=False");
+        db.Open();
+        using SqliteCommand count = db.CreateCommand();
+        count.CommandText = "SELECT count(*) FROM chat";
+        Assert.Equal(300L, count.ExecuteScalar());
+    }
+}

@@ -1,0 +1,133 @@
+namespace Varno.Game.Tests;
+
+/// <summary>Two players fight each other, and each tells the servers how it ended. Neither decides for the other.</summary>
+public sealed class DuelTests : Street
+{
+    private const int Yard = 900011, Season = 900001, Lost = 0, Won = 1, Drawn = 2;
+
+    /// <summary>A player at all three servers, without a game of his own.</summary>
+    private sealed class Duellist(BareClient game, RoomMate room) : IDisposable
+    {
+        private int _number = 100;
+
+        public RoomMate Room => room;
+        public BattleMate? Fight { get; private set; }
+
+        public async Task<T?> Ask<T>(VarnoGameRequest<T> request) where T : VarnoGameResponse => (await game.Ask<T>(_number++, request)).Answer;
+
+        /// <summary>Goes into the battle that has been found for him.</summary>
+        public string Enter(int stage)
+        {
+            var found = room.Next<NTPVPPersonnelMatched>();
+            Fight = room.Fight(found.Port, found.Roomid, stage, isDuel: true);
+            return found.Roomid[4..^1];
+        }
+
+        public void Dispose()
+        {
+            Fight?.Dispose();
+            room.Dispose();
+            game.Dispose();
+        }
+    }
+
+    private async Task<Duellist> Come(string name)
+    {
+        BareClient client = await BareClient.LogIn(name);
+        await client.Ask<CreatePlayerRes>(1, new CreatePlayerReq { Nickname = name });
+        Servers.Give(client.Token, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, 100_000);
+        foreach (int hero in new[] { 2, 3 }) Servers.Give(client.Token, RewardType.Character, hero, 1);
+        string setting = (await client.Ask<SealBattleSettingRes>(2, new SealBattleSettingReq { BattleSetting = LineUp })).Answer!.SealedBattleSetting;
+        return new(client, new(client.PlayerId, client.Token, name, setting, ServerConfig.Instance.ServerSetting!.Match.Port));
+    }
+
+    private static NetSealBattleSettingInfo LineUp => new() { CharacterList = [.. new[] { 1, 2, 3 }.Select(id => new NetCharacterInfo { CharacterID = id })], MainWeaponInfo = new() { WeaponID = Data.CHARACTER_TABLE_DICT[1].n_INIT_WEAPON1 } };
+
+    /// <summary>Both look for somebody, and begin. The first one leads.</summary>
+    private static async Task Begin(int stage, params Duellist[] both)
+    {
+        foreach (Duellist one in both) one.Room.Ask<RSPVPPersonnelStartMatching>(FlatBufferCMHelper.CreateRQPVPPersonnelStartMatching(0, (int)PVPMatchType.OneVSOne, stage, one.Room.Setting));
+        string[] rooms = [.. both.Select(one => one.Enter(stage))];
+        foreach ((Duellist one, string room) in both.Zip(rooms))
+            if (stage == Season) Assert.NotNull(await one.Ask(new SeasonBattleStartReq { PlayerBattleSetting = LineUp, RivalBattleSetting = LineUp, RoomID = room }));
+            else Assert.NotNull(await one.Ask(new StageStartReq { StageID = stage, RoomID = room }));
+    }
+
+    /// <summary>What each says, the leader first; "" stands for whoever goes without a word.</summary>
+    [Theory]
+    [InlineData("won", "lost", Won, Lost)]
+    [InlineData("lost", "won", Lost, Won)]
+    [InlineData("won", "won", Drawn, Drawn)]
+    [InlineData("lost", "lost", Drawn, Drawn)]
+    [InlineData("won", "", Won, Lost)]
+    [InlineData("", "won", Lost, Won)]
+    public async Task Both_say_how_a_match_has_ended(string first, string second, int one, int other)
+    {
+        using Duellist umi = await Come("Umi"), nori = await Come("Nori");
+        await Begin(Season, umi, nori);
+        foreach ((Duellist who, string says) in new[] { (umi, first), (nori, second) })
+            if (says == "") who.Fight!.Leave();
+            else await who.Ask(new SeasonBattleInfoV3Req { KillCount = says == "won" ? 3 : 1, BeKilledCount = says == "won" ? 1 : 3 });
+        // Whoever has gone begins another match later, and has lost this one.
+        await Begin(Season, umi, nori);
+        HUNTERRANK_TABLE clay = Data.HUNTERRANK_TABLE_DICT[1];
+        foreach ((Duellist who, int result) in new[] { (umi, one), (nori, other) })
+        {
+            Assert.Equal(result, (await who.Ask(new RetrievePVPRecordReq()))!.PVPRecordList[0].Result);
+            Assert.Equal(result == Won ? clay.n_PT_WIN : Math.Max(0, clay.n_PT_LOSE), (await who.Ask(new RetrieveSeasonInfoReq()))!.SeasonInfoList[^1].Score);
+        }
+    }
+
+    [Fact]
+    public async Task A_win_is_paid_once_the_other_one_has_spoken()
+    {
+        using Duellist umi = await Come("Umi"), nori = await Come("Nori");
+        await Begin(Yard, umi, nori);
+        StageEndRes end = (await umi.Ask(new StageEndReq { StageID = Yard, Result = (sbyte)StageResult.Win }))!;
+        Assert.Equal(((int)Code.STAGE_END_SUCCESS, null), (end.Code, end.LateRewards));
+        Assert.Null((await umi.Ask(new RetrieveNewMailCountReq()))!.LateRewards);
+        Assert.Null((await nori.Ask(new StageEndReq { StageID = Yard, Result = (sbyte)StageResult.Lose }))!.LateRewards);
+        // It comes along with whatever he asks for next, and once.
+        RetrieveNewMailCountRes next = (await umi.Ask(new RetrieveNewMailCountReq()))!;
+        Assert.Equal((VarnoConst.ITEMID_MONEY, 100_000 + Data.STAGE_TABLE_DICT[Yard].n_GET_EXP), (next.LateRewards!.ItemList[0].ItemID, next.LatePlayer!.Exp));
+        Assert.Null((await umi.Ask(new RetrieveNewMailCountReq()))!.LateRewards);
+
+        // Whoever stays and says nothing is waited for as long as a duel can last.
+        await Begin(Yard, umi, nori);
+        await umi.Ask(new StageEndReq { StageID = Yard, Result = (sbyte)StageResult.Win });
+        foreach ((int minutes, bool isPaid) in new[] { (3, false), (5, true) })
+        {
+            Clock.Ahead = TimeSpan.FromMinutes(minutes);
+            Assert.Equal(isPaid, (await umi.Ask(new RetrieveNewMailCountReq()))!.LateRewards is not null);
+        }
+    }
+
+    /// <summary>Otherwise all that he doesn't hear would wait for him.</summary>
+    [Fact]
+    public async Task Whoever_never_listens_is_given_up()
+    {
+        const int Long = 200_000, Most = 20 << 20;
+        using Duellist umi = await Come("Umi"), nori = await Come("Nori");
+        await Begin(Yard, umi, nori);
+        long before = GC.GetTotalMemory(forceFullCollection: true);
+        string text = "STSYNC,3,6," + new string('x', Long);
+        for (int i = 0; i * Long < SocketFrame.Longest; i++) umi.Fight!.Tell(text);
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, Most);
+        Assert.ThrowsAny<IOException>(() => nori.Fight!.Say());
+        umi.Fight!.Next<NTLeaveBattleRoom>();
+    }
+
+    [Fact]
+    public async Task Nobody_wins_alone()
+    {
+        using Duellist umi = await Come("Umi");
+        Assert.Null(await umi.Ask(new StageStartReq { StageID = Yard }));
+        foreach (bool isHill in new[] { true, false })
+        {
+            if (isHill) await umi.Ask(new RaidBossStartReq { StageID = Yard });
+            else await umi.Ask(new CrusadeStartReq { StageID = Yard });
+            Assert.NotEqual((int)Code.STAGE_END_SUCCESS, (await umi.Ask(new StageEndReq { StageID = Yard, Result = (sbyte)StageResult.Win }))!.Code);
+        }
+        Assert.Null(await umi.Ask(new MultiPlayGachaReq { MultiPlayGachaType = (sbyte)MultiPlayGachaType.ARENA_DAILY, GachaCount = 1 }));
+    }
+}
