@@ -108,7 +108,7 @@ public sealed class SharedGuildTests : ServedGame
         for (int who = 0; who < _games.Length; who++)
         {
             Come(who);
-            Do(who, "home", "click MailBtn", "read Event rewards");
+            Do(who, "home", "click MailBtn", "read Guild Siege · Place");
         }
     }
 
