@@ -151,7 +151,7 @@ public class SmallFoeTests : DuelFixture
     }
 
     [Fact]
-    public void Nothing_comes_through_a_shut_door_however_few_pictures_there_are()
+    public void Nothing_comes_through_a_shut_door_but_over_it_however_few_pictures_there_are()
     {
         const int BreadbinGuard = 6341;
         EnemyControllerBase guard = Meet(BreadbinGuard);
@@ -159,12 +159,23 @@ public class SmallFoeTests : DuelFixture
         int health = guard.Hp;
         for (int i = 0; i < 20; i++)
         {
+            Shoot(i, new(2 - i * 0.07f, 0.6f, 0), Vector3.UnitX);
+            Assert.True(guard.Hp == health, $"shot {i}: {health - guard.Hp} of its health is gone");
+        }
+        for (int i = 0; i < 8; i++, health = guard.Hp)
+        {
+            Shoot(i, new(3.1f - i * 0.07f, 3.2f + i * 0.07f, 0), Vector3.Normalize(new(1, -1, 0)));
+            Assert.True(guard.Hp < health, $"shot {i} from above meets the door");
+        }
+
+        void Shoot(int i, Vector3 from, Vector3 way)
+        {
             SKILL_TABLE row = new() { n_ID = 1, s_MODEL = guard.EnemyWeapons[1].BulletData!.s_MODEL, n_EFFECT = 1, f_EFFECT_X = 100, n_SPEED = 14 + i % 8, f_DISTANCE = 8, s_FIELD = "null", s_USE_FX = "null", s_HIT_FX = "null", s_VANISH_FX = "null" };
             BulletBase shot = BulletBase.Take(row)!;
             shot.UpdateBulletData(row);
-            shot.Active(new Vector3(2 - i * 0.07f, 0.6f, 0), Vector3.UnitX, Layers.Mask("Enemy"));
+            shot.Active(from, way, Layers.Mask("Enemy"));
             Frames(12, 1 / 30f);
-            Assert.True(shot.bIsEnd && guard.Hp == health, $"shot {i}: {health - guard.Hp} of its health is gone");
+            Assert.True(shot.bIsEnd, $"shot {i} goes on");
         }
     }
 

@@ -156,6 +156,34 @@ public class LessonTests : ScreenFixture
     }
 
     [Fact]
+    public void Each_stage_is_followed_by_one_new_thing_at_most_and_only_by_what_can_be_used()
+    {
+        const int Guide = 15841, Practice = 15851;
+        Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([Guide, Practice])];
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_WEAPON_UPGRADE - 1].n_TOTAL_RANKEXP);
+        (NetWeaponInfo weapon, int polish) = (Net.dicWeapon[Me.MainWeaponID].netInfo!, Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_WEAPON_UPGRADE - 1].n_TOTAL_WEAPONEXP);
+        Assert.True(IsTaught());
+        Keyboard.Feed("Escape", true);
+        Frames(2);
+        Keyboard.Feed("Escape", false);
+        Until(() => !TutorialUI.IsTutorialing());
+        (weapon.Exp, weapon.Prof) = (polish, 1000);
+        Assert.False(IsTaught());
+        Ask<bool>(done => TutorialUI.CheckTutorialStageEnd(111, () => done(true)));
+        weapon.Exp = 0;
+        Assert.False(IsTaught());
+        weapon.Exp = polish;
+        Assert.True(IsTaught());
+
+        static bool IsTaught()
+        {
+            TutorialUI.CheckTutorialTriggerName(Home);
+            Frames(60);
+            return Light.SceneObject.IsOnInHierarchy;
+        }
+    }
+
+    [Fact]
     public void A_lesson_never_holds_anybody_up()
     {
         Net.TutorialList = [10001];

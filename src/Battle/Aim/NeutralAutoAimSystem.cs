@@ -25,10 +25,7 @@ public sealed class NeutralAutoAimSystem : Component, IContactHandler2D
     {
         _range = range;
         _near.Clear();
-        if (_circle is null) return;
-        _circle.Radius = Math.Max(1, range - DeadZone);
-        // Whoever is inside already is met once more.
-        (_circle.ComponentEnabled, _circle.ComponentEnabled) = (false, true);
+        if (_circle is not null) _circle.Radius = Math.Max(1, range - DeadZone);
     }
 
     void IContactHandler2D.Begin(in Contact2D contact)
@@ -36,7 +33,13 @@ public sealed class NeutralAutoAimSystem : Component, IContactHandler2D
         if (!contact.Other.IsTrigger && contact.Other.SceneObject.GetAbove<IAimTarget>() is { } who) _near.Add((contact.Other, who));
     }
 
-    void IContactHandler2D.Stay(in Contact2D contact) { }
+    /// <summary>Whoever begins anew within a frame has touched them all the time.</summary>
+    void IContactHandler2D.Stay(in Contact2D contact)
+    {
+        foreach ((Collider2D part, _) in _near)
+            if (ReferenceEquals(part, contact.Other)) return;
+        ((IContactHandler2D)this).Begin(contact);
+    }
 
     void IContactHandler2D.End(in Contact2D contact)
     {

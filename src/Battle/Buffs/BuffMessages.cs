@@ -37,7 +37,7 @@ public static class BuffMessages
     private static bool MaySay(int key, StageObjBase target, ReadOnlySpan<int> told)
     {
         if (StageRun.Current.IsPvp || (target is VarnoCharacter hero ? StageUpdate.SpeaksFor(hero) : StageUpdate.IsHostSpeaking)) return true;
-        bool isFriend = target is VarnoCharacter or RideBaseObj;
+        bool isFriend = target is not EnemyControllerBase;
         return key switch
         {
             Added => told[0] <= 0 || IsGood(told[0]) == isFriend,

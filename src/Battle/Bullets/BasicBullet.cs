@@ -290,8 +290,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     /// <summary>Of several parts of one fighter that it meets at once, the one that lies first on its way: doors and lids are before a body.</summary>
     private Collider2D FirstPart(Collider2D met, StageObjBase who)
     {
-        Bounds way = _capsule.Bounds;
-        int found = Physics2D.OverlapBox(new(way.Center.X, way.Center.Y), new(way.Size.X, way.Size.Y), 0, 1 << met.SceneObject.Layer, Near);
+        int found = Physics2D.Overlap(_capsule, 1 << met.SceneObject.Layer, Near);
         float first = Depth(met);
         foreach (Collider2D part in Near.AsSpan(0, found))
             if (!part.IsTrigger && Depth(part) is var depth && depth < first && part.SceneObject.Get<StageObjParam>()?.tLinkSOB == who) (met, first) = (part, depth);

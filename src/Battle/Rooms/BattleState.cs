@@ -56,21 +56,28 @@ public sealed class BattleState(StageUpdate stage)
         return all.ToString();
     }
 
+    /// <param name="isOver">The results alone.</param>
+    public void Read(string text, bool isOver) => Read(text, isOver ? Results() : Parts());
+
+    /// <inheritdoc cref="WriteCalled"/>
+    public void ReadCalled(string text) => Read(text, [(Called, PassCalled)]);
+
     /// <summary>Takes over each part for itself: one that doesn't fit spoils no other.</summary>
-    public void Read(string text)
+    private void Read(string text, IEnumerable<(string Name, Action<StateText> Pass)> expected)
     {
         var all = new StateText(text);
-        Dictionary<string, Action<StateText>> parts = Parts().ToDictionary(part => part.Name, part => part.Pass);
+        Dictionary<string, Action<StateText>> parts = expected.ToDictionary(part => part.Name, part => part.Pass);
         while (!all.IsOver)
         {
-            (string name, var state) = (all.Pass(""), new StateText(all.Pass("")));
+            string name = "";
             try
             {
+                (name, var state) = (all.Pass(""), new StateText(all.Pass("")));
                 if (!parts.TryGetValue(name, out Action<StateText>? pass)) throw new FormatException("there is no such part here");
                 pass(state);
                 if (!state.IsOver) throw new FormatException("the host tells more of it");
             }
-            catch (Exception e) { Log.Error($"how {name} stands can't be taken over", e); }
+            catch (Exception e) { stage.Reject($"how {name} stands", e); }
         }
     }
 
@@ -133,10 +140,11 @@ public sealed class BattleState(StageUpdate stage)
         }
     }
 
-    private static void PassSeason(StateText state)
+    /// <summary>Whoever has seen the end himself counts by himself: nobody else takes points from him.</summary>
+    private void PassSeason(StateText state)
     {
         string told = state.Pass(state.IsTold ? "" : Room.WriteSeason());
-        if (state.IsTold) Room.ReadSeason(told);
+        if (state.IsTold && !stage.IsEnd) Room.ReadSeason(told);
     }
 
     private static void PassHeroes(StateText state)

@@ -13,6 +13,8 @@ public sealed class Outcome(StageUpdate stage)
     private const int StageEvents = 3, Decided = 14, Asks = 20;
     /// <summary>Seconds in which a stage that is won may end by itself, and between two questions.</summary>
     private const float OwnEnd = 4, BetweenQuestions = 3;
+    /// <summary>After so many questions what this player has seen counts, whoever leads: one who is there has spoken by then, and one who isn't leads no more.</summary>
+    private const int MostQuestions = 5;
 
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
     private static BattleInfoUI? Hud => BattleInfoUI.Instance;
@@ -39,10 +41,13 @@ public sealed class Outcome(StageUpdate stage)
 
         IEnumerator<Wait?> TellOnceLeading()
         {
-            for (float left = BetweenQuestions; !IsKnown && !StageUpdate.bIsHost; left -= GameTime.RealDelta)
+            int asked = 0;
+            for (float left = 0; !IsKnown && !StageUpdate.bIsHost; left -= GameTime.RealDelta)
             {
-                if (left <= 0)
+                // Without a line nobody hears him.
+                if (left <= 0 && CBSocketClient.Instance.Connected())
                 {
+                    if (asked++ == MostQuestions) break;
                     Ask();
                     left = BetweenQuestions;
                 }
@@ -61,15 +66,18 @@ public sealed class Outcome(StageUpdate stage)
     /// <summary>The word that counts, from the side of another player, and how everybody has fought.</summary>
     internal void Hear(int team, int how, string results)
     {
-        if (IsKnown || how is < Lost or > Drawn) return;
+        if (IsKnown || how is < Lost or > Drawn || Room.IsPvp && !SeesEnd) return;
         IsKnown = true;
-        new BattleState(stage).Read(results);
+        new BattleState(stage).Read(results, isOver: true);
         if (how != Drawn && team != Room.GetMainPlayerTeam()) how = Won - how;
         stage.PlayOn();
         if (Room.IsPvp) Show(how);
         else if (how == Won) Win();
         else if (!stage.IsEnd) Hud?.ShowStageLostByContinueRoot();
     }
+
+    /// <summary>Rivals see for themselves when their duel is over, and nobody ends it before. Whoever was away hasn't; the score of flags only the host knows.</summary>
+    private bool SeesEnd => stage.IsEnd || StageUpdate.IsFlagFight || StageUpdate.bIsHost || StageUpdate.bWaitReconnect || Room.bIsReConnect;
 
     /// <summary>His own Warden may still be falling. Otherwise the stage ends now, also if he has no hero in it yet.</summary>
     private void Win()

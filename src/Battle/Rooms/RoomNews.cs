@@ -15,8 +15,14 @@ internal static class RoomNews
 
     public static void HearBytes(byte[] bytes)
     {
-        if (!StageUpdate.gbIsNetGame || StageUpdate.Running is null || bytes.Length == 0) return;
+        if (!StageUpdate.gbIsNetGame || StageUpdate.Running is not { } stage || bytes.Length == 0) return;
         using var reader = new BinaryReader(new MemoryStream(bytes));
+        try { Hear(reader); }
+        catch (Exception e) { stage.Reject("what a player does", e); }
+    }
+
+    private static void Hear(BinaryReader reader)
+    {
         var kind = (Binary)reader.ReadByte();
         string player = reader.ReadExString();
         switch (kind)
@@ -64,8 +70,10 @@ internal static class RoomNews
     {
         if (target is not VarnoCharacter hero)
         {
-            // Foes are healed by who leads.
-            if (target is not null && !StageUpdate.IsHostSpeaking) hit.nHealHP = Math.Min(hit.nHealHP, target.HealHp);
+            // Who leads heals foes, and works out what they do to rides and companions.
+            if (target is null || StageUpdate.IsHostSpeaking) return true;
+            if (target is not EnemyControllerBase) return hit.nDmg <= 0;
+            hit.nHealHP = Math.Min(hit.nHealHP, target.HealHp);
             return true;
         }
         if (hit.nDmg <= 0 || StageUpdate.SpeaksFor(hero)) return true;
@@ -112,6 +120,8 @@ internal static class RoomNews
                 if (JsonHelper.TryDeserialize(smsg, out BulletBase.NetBulletData? shot)) Shot(shot);
                 return;
             case Status.Kept:
+                // What his own hero has spent a player knows best.
+                if (smsg.StartsWith(Me + ",", StringComparison.Ordinal)) return;
                 List<string> kept = StageRun.Current.Results;
                 if (kept.Count >= MostKept) kept.RemoveAt(0);
                 kept.Add(smsg);

@@ -8,13 +8,15 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     /// <summary>The numbers travel.</summary>
     private enum STAGE_EVENT
     {
-        Reborn = 3, CountDown = 4, IsBack = 6, State = 7, NextHero = 9, BattleTimer = 10, MustCatchUp = 11, Flags = 12,
+        Reborn = 3, CountDown = 4, IsBack = 6, State = 7, NextHero = 9, BattleTimer = 10, Flags = 12,
         Decided = 14, HostIsBusy = 15, GivesUp = 16, Spawns = 17, Rests = 18, Taken = 19, AsksCalled = 21, Stands = 22,
     }
 
     private const int Channel = 3;
     /// <summary>Seconds between two signs that the host has heard but is busy.</summary>
     private const float BusySign = 0.8f;
+    /// <summary>Seconds between two answers to the same player, who asks once a second.</summary>
+    private const float BetweenStates = 0.5f;
     /// <summary>The steps of a rise: it is asked for, allowed, and done.</summary>
     private const string Asked = "0", Allowed = "1", Done = "2";
 
@@ -46,15 +48,11 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             case STAGE_EVENT.IsBack when StageUpdate.bIsHost && _asking.Add(who): stage.StartRoutine(TellState(who)); break;
             case STAGE_EVENT.State when who == Me && sMsg.Split(',', 3) is [_, var isWhole, var state]:
                 // The answer to a second question would take him back to where he was.
-                if (isWhole != "1") new BattleState(stage).Read(state);
+                if (isWhole != "1") new BattleState(stage).ReadCalled(state);
                 else if (StageUpdate.bWaitReconnect || Room.bIsReConnect) stage.TakeOver(state);
                 break;
             case STAGE_EVENT.NextHero: Fight.Now.Room.ChangeNextCharacter(who); break;
             case STAGE_EVENT.BattleTimer: Hud?.ShowStageStartTimer(Number(who), Number(parts[1])); break;
-            case STAGE_EVENT.MustCatchUp when who == Me:
-                Room.bIsReConnect = true;
-                stage.Rejoin();
-                break;
             case STAGE_EVENT.Flags: Hud?.NetSetFlagScore(Whole(who), Whole(parts[1]), Whole(parts[2])); break;
             case STAGE_EVENT.Decided: stage.Outcome.Hear(Whole(who), Whole(parts[1]), parts[2]); break;
             case STAGE_EVENT.HostIsBusy: stage.WaitOn(); break;
@@ -93,9 +91,11 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             }
             yield return null;
         }
-        _asking.Remove(who);
         // How it has ended the room tells him.
         if (StageUpdate.bIsHost && !stage.IsEnd) Tell(STAGE_EVENT.State, $"{who},1,{new BattleState(stage).Write(isOver: false)}", evenAsGuest: false);
+        // To write all down takes a while: whoever asks without end holds up nobody.
+        yield return Wait.RealSeconds(BetweenStates);
+        _asking.Remove(who);
     }
 
     /// <summary>Nothing can be told yet: somebody's hero is still on his way, or a script runs.</summary>
@@ -163,7 +163,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     {
         switch (parts[1])
         {
-            case Asked:
+            case Asked when StageUpdate.Speaker == who:
                 if (StageUpdate.GetPlayerByID(who) is { Hp: > 0 } || Hud?.CheckPlayerCanReborn(who) == true) Tell(STAGE_EVENT.Reborn, $"{who},{Allowed},{parts[2]}");
                 break;
             // Only what he has asked for himself, and at that price.

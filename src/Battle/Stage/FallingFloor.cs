@@ -121,7 +121,7 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
         }
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
-            if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && Above(foe.Controller, length).Found) foe.Kill();
+            if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && Above(foe.Controller, length).Found) Weight.Crush(foe);
     }
 
     private Hit2D Above(Controller2D body, float length) => StageResManager.ObjMoveCollisionWithBoxCheck(body, Vector2.UnitY, length, Layers.Mask("Block", "SemiBlock"), null, _self);

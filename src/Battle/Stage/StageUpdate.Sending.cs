@@ -7,14 +7,15 @@ public sealed partial class StageUpdate
 {
     private const string Prefix = "STSYNC";
     private const int EnemyActions = 1, PetActions = 5, BulletActions = 6;
-    /// <summary>What may wait for the stage to begin.</summary>
-    private const int MostEarly = 10_000;
+    /// <summary>What may wait for the stage to begin, in letters.</summary>
+    private const int MostEarly = 16 << 20;
 
     public delegate void OnSyncStageFunc(string sIDKey, int nKey1, string smsg);
 
     private readonly Dictionary<int, OnSyncStageFunc> _channels = [];
 
     private readonly List<(string Text, string Speaker)> _early = [];
+    private int _earlyLength;
     private double _rejectsAgain;
 
     /// <summary>Who has said what is heard now; none for what this client says itself.</summary>
@@ -42,7 +43,11 @@ public sealed partial class StageUpdate
         if (!gbIsNetGame || !action.StartsWith(Prefix + ",", StringComparison.Ordinal)) return;
         // What is over still hears and answers what concerns the battle as a whole.
         if (gbStageReady || _hasBegun && IsEnd && action.StartsWith($"{Prefix},{StageEvents},", StringComparison.Ordinal)) Hear(action, speaker);
-        else if (!_hasBegun && !Room.bIsReConnect && _early.Count < MostEarly) _early.Add((action, speaker));
+        else if (!_hasBegun && !Room.bIsReConnect && _earlyLength < MostEarly)
+        {
+            _early.Add((action, speaker));
+            _earlyLength += action.Length;
+        }
     }
 
     private void HearEarly()
@@ -78,7 +83,7 @@ public sealed partial class StageUpdate
     }
 
     /// <summary>Says that news can't be used, in so few words that nobody fills the log with them.</summary>
-    private void Reject(string news, Exception why)
+    internal void Reject(string news, Exception why)
     {
         const int Shown = 100;
         if (GameTime.RealNow < _rejectsAgain) return;

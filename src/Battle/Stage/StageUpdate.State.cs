@@ -34,7 +34,7 @@ public sealed partial class StageUpdate : ICatchesUp
     internal void TakeOver(string state)
     {
         StopWaiting();
-        new BattleState(this).Read(state);
+        new BattleState(this).Read(state, isOver: false);
         _unstepped += StageSyncManager.Instance.HostAvgDelayTime;
         PlayOn();
         // The others have built his hero with the settings of the beginning.

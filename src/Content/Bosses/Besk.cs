@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Besk.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS053. A cutlery box who knows everybody's place: opens, lets Snid and Rull out, and tells both what to do next. Nothing hurts the box itself; it has as much left as they
+/// A cutlery box who knows everybody's place: opens, lets Snid and Rull out, and tells both what to do next. Nothing hurts the box itself; it has as much left as they
 /// have together. Whoever of them is left alone does as he likes.
 /// </summary>
 public class Besk : BossController

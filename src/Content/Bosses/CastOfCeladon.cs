@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.CastOfCeladon.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS060. A clay copy of Celadon with one gun and two sabers. It has moves for those who are far, near or above it, and rocks fall out of its rim. Three times in a fight it
+/// A clay copy of Celadon with one gun and two sabers. It has moves for those who are far, near or above it, and rocks fall out of its rim. Three times in a fight it
 /// leaps at somebody, takes him along through all of its strokes, and lets go of him high up.
 /// </summary>
 public sealed class CastOfCeladon : SaberCast
@@ -19,20 +19,21 @@ public sealed class CastOfCeladon : SaberCast
 
     private readonly Deck<MainStatus> _far = new(Skill0, Skill3, Skill2), _near = new(Skill8, Skill4, Skill5), _above = new(Skill3, Skill5, Skill2);
     private int _grabs, _wait;
+    private BulletBase? _rock;
 
     protected override int Pause => _wait;
 
     protected override void OnSpawned()
     {
         foreach (Deck<MainStatus> deck in (Deck<MainStatus>[])[_far, _near, _above]) deck.Shuffle();
-        (_grabs, _wait) = (0, FirstWait);
+        (_grabs, _wait, _rock) = (0, FirstWait, null);
         base.OnSpawned();
     }
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Rests(Idle);
+        Rests(Idle).Enter(() => Body(Touch));
 
         Move(Skill0, "skill_01", warns: () => Load(At(Gun))).Repeats(Shots, 0.85f, _ => Shoot(Shot, At(Gun), Ahead));
         On(Skill0, 2, "skill_01_end").Then(Skill1);
@@ -44,7 +45,8 @@ public sealed class CastOfCeladon : SaberCast
 
         RunsUp(Skill4);
         Strokes(Skill4, 3, Stroke, Overhead, () => Go(Skill4, 2));
-        On(Skill4, 2, "skill_02_end").Enter(StopX).At(0.5f, DropRock).Then(Idle);
+        // Its touch would leave the rock nothing to hurt.
+        On(Skill4, 2, "skill_02_end").Enter(() => { StopX(); Harmless(); }).At(0.5f, DropRock).Until(() => Played > 1 && _rock is null or { bIsEnd: true }).Then(Idle);
         RunsUp(Skill5);
         Flies(Skill5, 3, Rising, 2400, 20_000);
         Grabs(Skill7, Stroke, Overhead, Rising);
@@ -78,6 +80,7 @@ public sealed class CastOfCeladon : SaberCast
     {
         Vector3 from = new(Inside(Quarry.X), MathF.Min(Room.Min.Y + RockFrom, Room.Max.Y - 1), 0);
         Warn(from, GroundBelow(from), LineTime);
-        if (Shoot(Rock, from, -Vector3.UnitY, "cast_rock") is { } rock) rock.HitCallback = static _ => Shake(Crash);
+        _rock = Shoot(Rock, from, -Vector3.UnitY, "cast_rock");
+        if (_rock is not null) _rock.HitCallback = static _ => Shake(Crash);
     }
 }

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.CastOfChamot.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS116. A clay copy of Chamot who carries somebody's pipe. He does six things in the same order: three shots, a punch along the whole street, two thistle flies, a slow walk and a punch,
+/// A clay copy of Chamot who carries somebody's pipe. He does six things in the same order: three shots, a punch along the whole street, two thistle flies, a slow walk and a punch,
 /// a leap to the wall, and one great shot with another punch behind it. Whoever is hit by the three shots is fetched first.
 /// </summary>
 public sealed class CastOfChamot : ClayCast

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.CastOfGalena.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS076. A clay copy of Galena with a hand, a gun and two blades, always from above: shots straight down whose sparks run to both walls, a slash at the top of a leap,
+/// A clay copy of Galena with a hand, a gun and two blades, always from above: shots straight down whose sparks run to both walls, a slash at the top of a leap,
 /// and four charges that hang in the room before they burst.
 /// </summary>
 public sealed class CastOfGalena : ClayCast

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.CastOfGessa.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS114. A clay copy of Gessa who waits to be shaken. She sends two hoops along the walls, with snow or thunder, and while they are at it she follows with dashes after thunder,
+/// A clay copy of Gessa who waits to be shaken. She sends two hoops along the walls, with snow or thunder, and while they are at it she follows with dashes after thunder,
 /// with four batons after snow. In between she is gone.
 /// </summary>
 public sealed class CastOfGessa : ClayCast

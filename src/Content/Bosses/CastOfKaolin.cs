@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.CastOfKaolin.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS100. A clay copy of Kaolin, with three launchers and no pillow. It leaps twice and shoots on the way down; whoever is hit by that is chased with the second launcher,
+/// A clay copy of Kaolin, with three launchers and no pillow. It leaps twice and shoots on the way down; whoever is hit by that is chased with the second launcher,
 /// whoever isn't gets the third. From near it blows everybody away and runs off.
 /// </summary>
 public class CastOfKaolin : BossController

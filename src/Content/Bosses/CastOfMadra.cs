@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.CastOfMadra.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS115. A clay copy of Madra. It floats like washing and does everything in order: two shots, for which it takes its time and mends itself, heat that comes up through
+/// A clay copy of Madra. It floats like washing and does everything in order: two shots, for which it takes its time and mends itself, heat that comes up through
 /// the floor in four turns, and three flights across the room. Once it is half beaten, the order is another.
 /// </summary>
 public class CastOfMadra : BossController

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.CastOfRutil.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS095. A clay copy of Rutil. It knocks, comes in and throws the guests out: up to the ceiling. With each of them it grows stronger, and once it is half beaten it needs no more
+/// A clay copy of Rutil. It knocks, comes in and throws the guests out: up to the ceiling. With each of them it grows stronger, and once it is half beaten it needs no more
 /// guests for that.
 /// </summary>
 public sealed class CastOfRutil : ClayCast

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.CastOfSepion.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS101. A clay copy of Sepion with a paper knife. He dashes and cuts, or leaps and leaves the knife standing there; without it he takes another one, or shuts the book, and all
+/// A clay copy of Sepion with a paper knife. He dashes and cuts, or leaps and leaves the knife standing there; without it he takes another one, or shuts the book, and all
 /// that stand about burst. Half beaten he also steps out of the shadow beside somebody, and lets pages rain.
 /// </summary>
 public sealed class CastOfSepion : ClayCast

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.CastOfVermil.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS086. A clay copy of Vermil with the long blade and a gun. It knows nine tricks, but not all copies know the same ones; the one that was fired too hot learns the last of them
+/// A clay copy of Vermil with the long blade and a gun. It knows nine tricks, but not all copies know the same ones; the one that was fired too hot learns the last of them
 /// while it fights. When it is beaten it leaves.
 /// </summary>
 public sealed class CastOfVermil : SaberCast

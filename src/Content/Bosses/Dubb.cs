@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Dubb.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS061. A biscuit cutter who gives everybody the same shape: clings to a wall and lets crumbs fall, and bakes a second one of himself in a mist. Together they run and leap
+/// A biscuit cutter who gives everybody the same shape: clings to a wall and lets crumbs fall, and bakes a second one of himself in a mist. Together they run and leap
 /// across the room, or turn, bounce off the walls and slam; each comes from the other side.
 /// </summary>
 public class Dubb : BossController

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Frim.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS065. An ice box who keeps everybody fresh: slides from wall to wall, throws what stands on her shoulders up so that it comes down on everybody,
+/// An ice box who keeps everybody fresh: slides from wall to wall, throws what stands on her shoulders up so that it comes down on everybody,
 /// and makes a cold ball that bursts in eight. Wherever a splinter meets a wall, a thorn grows.
 /// </summary>
 public class Frim : BossController

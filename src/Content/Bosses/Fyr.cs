@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Fyr.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS028. A harbour lamp between two shutters. Only while the right one stands can anybody hurt her, and each carries a slice of her health. She stares, looks along the
+/// A harbour lamp between two shutters. Only while the right one stands can anybody hurt her, and each carries a slice of her health. She stares, looks along the
 /// floor for whoever is still awake, and sends light out of the left shutter.
 /// </summary>
 public sealed class Fyr : BossController

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Gorm.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS113. Gorm on wash day. Twice he throws a bar and leaps after it, bathes at the far end, and dives. While he is under, his foot bath comes up at the other end, and from then on both do
+/// Gorm on wash day. Twice he throws a bar and leaps after it, bathes at the far end, and dives. While he is under, his foot bath comes up at the other end, and from then on both do
 /// everything together: throw bars that grow when they meet, dive, and slide soap. When it is broken he begins again. Below half of his health both throw twice as much.
 /// </summary>
 public sealed class GormOnWashDay : Gorm

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.KarboLastCandle.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS120. Karbo with one candle left. He does the same things in the same order: three sparks under the ceiling, two cuts from behind, and three flights through the room
+/// Karbo with one candle left. He does the same things in the same order: three sparks under the ceiling, two cuts from behind, and three flights through the room
 /// that begin outside it. Who is cut gets a line of blasts instead of the flights.
 /// </summary>
 public class KarboLastCandle : BossController

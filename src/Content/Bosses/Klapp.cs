@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Klapp.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS093. Can't stop clapping. His gloves fly about while he comes down on people, throws flowers, or leaves a gap between two rows of them. Whom a glove holds he thanks in person.
+/// Can't stop clapping. His gloves fly about while he comes down on people, throws flowers, or leaves a gap between two rows of them. Whom a glove holds he thanks in person.
 /// Each time he has lost a quarter of himself, the gloves come down from above, and a light goes over the stage.
 /// </summary>
 public sealed class Klapp : BossController

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Kruk.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS046. A corkscrew who opens everything: shoots the spirals of both hands, digs himself in here and comes out under somebody there,
+/// A corkscrew who opens everything: shoots the spirals of both hands, digs himself in here and comes out under somebody there,
 /// and sends steel up that comes back along seven marked lines.
 /// </summary>
 public class Kruk : BossController

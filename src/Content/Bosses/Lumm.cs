@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Lumm.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS078. A chandelier who lights eight candles all over the room himself, and later wants all the light back. Between them he hops on somebody, twice;
+/// A chandelier who lights eight candles all over the room himself, and later wants all the light back. Between them he hops on somebody, twice;
 /// when he is half burnt down he holds up two glasses, sprays all around and rushes into a wall.
 /// </summary>
 public class Lumm : BossController

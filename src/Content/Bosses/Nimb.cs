@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Nimb.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS096. Sees to it that he is right: he calls the clouds, and from then on it hails wherever somebody stands. Needles that come back from the walls, a shower along his needle,
+/// Sees to it that he is right: he calls the clouds, and from then on it hails wherever somebody stands. Needles that come back from the walls, a shower along his needle,
 /// and a charge that ends in a grip belong to the forecast, always in this order.
 /// </summary>
 public class Nimb : BossController

@@ -4,7 +4,7 @@ using static Varno.Content.Bosses.Nirl.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS013. A loom who hangs in her own web. She climbs down a thread and across every knot that she meets, or throws four bobbins;
+/// A loom who hangs in her own web. She climbs down a thread and across every knot that she meets, or throws four bobbins;
 /// on the floor she opens one eye, and only then can she be hurt.
 /// </summary>
 public class Nirl : BossController

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Onni.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS085. Four bowls, each inside the next. As long as there are any, they take all blows; he jumps at people, shoots, and sends for bowls that he has lost.
+/// Four bowls, each inside the next. As long as there are any, they take all blows; he jumps at people, shoots, and sends for bowls that he has lost.
 /// Without them only the smallest is left, who can be hurt, and is angry: he rushes through the air three times. Then they are all back.
 /// </summary>
 public sealed class Onni : BossController

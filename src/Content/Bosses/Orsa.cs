@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Orsa.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS081. A soup tureen who floats and serves three courses. First come six guests, each from where a drop of soup lands. While there are some, she throws dumplings that
+/// A soup tureen who floats and serves three courses. First come six guests, each from where a drop of soup lands. While there are some, she throws dumplings that
 /// split in two; when they are few, or nobody eats, she boils over below somebody, or clears the table of them all.
 /// </summary>
 public sealed class Orsa : BossController

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Pell.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS066. Scales who weigh their guests, and never leave their place. They send both pans, put heavy weights where somebody stands and throw the last one against the walls,
+/// Scales who weigh their guests, and never leave their place. They send both pans, put heavy weights where somebody stands and throw the last one against the walls,
 /// and let small ones think again.
 /// </summary>
 public class Pell : BossController

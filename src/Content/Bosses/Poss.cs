@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Poss.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS063. Half a gentleman on a stand with wheels. The stand rolls and stops as it likes; meanwhile his arms shoot, cut the air, or send his gloves out.
+/// Half a gentleman on a stand with wheels. The stand rolls and stops as it likes; meanwhile his arms shoot, cut the air, or send his gloves out.
 /// Only when somebody is behind him, or very near, do both agree.
 /// </summary>
 public sealed class Poss : BossController

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Rolv.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS103. A rolling pin who can't leave a heap alone: runs up and beats, kicks and rises, rushes through, throws flour where somebody stands, and rolls over whoever he has got
+/// A rolling pin who can't leave a heap alone: runs up and beats, kicks and rises, rushes through, throws flour where somebody stands, and rolls over whoever he has got
 /// hold of. At half of his health he gets serious, at two fifths and at one fifth he grabs; until he has done so, nothing hurts him further.
 /// </summary>
 public sealed class Rolv : BossController

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Rond.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS047. A serving dome who sees that nobody leaves the table: leaps as high as his guest and cuts straight through the room, serves slices, and sends a napkin ring along
+/// A serving dome who sees that nobody leaves the table: leaps as high as his guest and cuts straight through the room, serves slices, and sends a napkin ring along
 /// the walls. With the dome on his arm nothing hurts him from the front, and he charges behind it. He serves whole courses.
 /// </summary>
 public class Rond : BossController

@@ -13,12 +13,6 @@ public abstract class SaberCast : ClayCast
     protected CollideBullet Saber => _saber;
     protected CollideBullet Around => _around;
 
-    public override void DeadBehavior(HurtPassParam hit)
-    {
-        _hand.ReleaseTarget();
-        base.DeadBehavior(hit);
-    }
-
     /// <summary>Up, all around with the blade and with eight waves, and down.</summary>
     protected void SpinsAbove<S>(S status, int spin, int wave) where S : struct, Enum =>
         Hangs(status, "skill_04_loop", () => Leap(7200, 14_400)).Strikes(spin, _around).At(0, () => { Cut(); FireFan(wave, NowPos + Heart, Waves, 22.5f, 337.5f); });

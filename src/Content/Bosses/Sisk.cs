@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Sisk.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS105. A hydrant who has waited years for a fire: sprays in lanes, bursts a great drop in the middle of the room, hangs there and pours, and rams behind his lid.
+/// A hydrant who has waited years for a fire: sprays in lanes, bursts a great drop in the middle of the room, hangs there and pours, and rams behind his lid.
 /// Sometimes the lid goes off on its own, until he whistles for it.
 /// </summary>
 public sealed class Sisk : BossController

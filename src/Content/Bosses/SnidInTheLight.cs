@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.SnidInTheLight.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS073. A bread knife who flies: comes near, cuts on the spot, and turns while it follows somebody. Whoever hits it then stops it, and it goes on where its point shows.
+/// A bread knife who flies: comes near, cuts on the spot, and turns while it follows somebody. Whoever hits it then stops it, and it goes on where its point shows.
 /// When nobody is near it comes from three corners of the room instead. Its blade can't be hurt.
 /// </summary>
 public class SnidInTheLight : BossController

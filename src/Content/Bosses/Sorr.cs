@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Sorr.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS039. A frying pan who gives lessons: fire from the fist, standing and kneeling, a flying kick along a line, an uppercut and hot fat. Lessons come in a fixed order,
+/// A frying pan who gives lessons: fire from the fist, standing and kneeling, a flying kick along a line, an uppercut and hot fat. Lessons come in a fixed order,
 /// and who has got so far that his teacher is half beaten also learns about the rain.
 /// </summary>
 public class Sorr : BossController

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Stipp.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS044. Takes everybody's measure, from two corners in turn: above he sews, below he blows and pulls. In between only his cushions are there, each with its own skill.
+/// Takes everybody's measure, from two corners in turn: above he sews, below he blows and pulls. In between only his cushions are there, each with its own skill.
 /// Their rails lead up to him.
 /// </summary>
 public sealed class Stipp : BossController

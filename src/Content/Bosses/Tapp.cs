@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Tapp.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS030. Goes with the wall. On the ground he leaps, or hangs above everybody and lets pins fall. On the wall nobody sees him but for a petal,
+/// Goes with the wall. On the ground he leaps, or hangs above everybody and lets pins fall. On the wall nobody sees him but for a petal,
 /// until his tongue comes out, or his tail.
 /// </summary>
 public class Tapp : BossController

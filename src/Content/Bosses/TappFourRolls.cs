@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Tapp.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS124. Tapp, who has found three more rolls of himself. Every other move he calls one or two of them: they can't be hurt, do one thing each on the wall, and go.
+/// Tapp, who has found three more rolls of himself. Every other move he calls one or two of them: they can't be hurt, do one thing each on the wall, and go.
 /// What they do is in their row.
 /// </summary>
 public sealed class TappFourRolls : Tapp

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.TheFirstCast.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS059. The first cast that somebody took of Vermil. It slides, dashes through the air and shoots as he does, and with each fifth of its health that it loses it changes
+/// The first cast that somebody took of Vermil. It slides, dashes through the air and shoots as he does, and with each fifth of its health that it loses it changes
 /// its glaze: ice that splits, sparks that look for somebody, or fire. The first time after it is half beaten it mends itself instead.
 /// </summary>
 public sealed class TheFirstCast : ClayCast

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Tolv.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS029. Nobody passes. His two barriers come in from the walls and then swing across him until he moves on; he stamps tickets at people, from his chest or from above.
+/// Nobody passes. His two barriers come in from the walls and then swing across him until he moves on; he stamps tickets at people, from his chest or from above.
 /// </summary>
 public class Tolv : BossController
 {

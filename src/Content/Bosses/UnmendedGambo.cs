@@ -4,7 +4,7 @@ using static Varno.Content.Bosses.UnmendedGambo.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS079. Gambo before he was mended: a painter who repaints streets unasked. Of his balls of paint black calls somebody, yellow shoots, blue pulls and green bursts.
+/// Gambo before he was mended: a painter who repaints streets unasked. Of his balls of paint black calls somebody, yellow shoots, blue pulls and green bursts.
 /// In between he flies to his target, or is suddenly behind it or far away. Once he is half beaten an undercoat of himself helps him.
 /// </summary>
 public class UnmendedGambo : BossController

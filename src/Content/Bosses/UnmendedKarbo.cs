@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.UnmendedKarbo.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS077. Karbo before he was mended: a candle snuffer who puts the town out at nine. He stands guard until he has chosen, from afar and from near in turn:
+/// Karbo before he was mended: a candle snuffer who puts the town out at nine. He stands guard until he has chosen, from afar and from near in turn:
 /// five blades that come one by one, a shot, and three that sway; or a dash with his blade, and a leap to the wall and down from there.
 /// </summary>
 public class UnmendedKarbo : BossController

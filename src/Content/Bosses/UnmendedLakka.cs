@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.UnmendedLakka.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS080. Lakka before she was mended: strikes from nowhere, from beside and from above in turn, throws three sticks, lets sparks stand in a row across the room,
+/// Lakka before she was mended: strikes from nowhere, from beside and from above in turn, throws three sticks, lets sparks stand in a row across the room,
 /// and comes down hard. After each strike she runs off, and in the end she leaves before it is over.
 /// </summary>
 public class UnmendedLakka : BossController

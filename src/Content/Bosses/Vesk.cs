@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Vesk.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS045. Sends everybody to bed, and is always somewhere else. He runs across the room with his pendulum, comes very near and holds on to somebody,
+/// Sends everybody to bed, and is always somewhere else. He runs across the room with his pendulum, comes very near and holds on to somebody,
 /// leaves the pendulum ticking in the floor, strikes the hour three times, and takes it back.
 /// </summary>
 public sealed class Vesk : BossController

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Vitt.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS011_Main. A kitchen dresser that never moves. Three plates look, each in its own way; two doors close in while a hot pot goes after somebody and a drawer bites.
+/// A kitchen dresser that never moves. Three plates look, each in its own way; two doors close in while a hot pot goes after somebody and a drawer bites.
 /// Only these can be hurt, and what is broken doesn't come out again.
 /// </summary>
 public class Vitt : Dresser

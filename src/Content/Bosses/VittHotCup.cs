@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.VittHotCup.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Vitt's hot cup: it stands on his counter until it is sent, goes up in flames, and then goes after somebody in straight steps until it is called home.</summary>
+/// <summary>Vitt's hot cup: it stands on his counter until it is sent, goes up in flames, and then goes after somebody in straight steps until it is called home. Where it has reached him it burns down, and must be lit again.</summary>
 public sealed class VittHotCup : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
@@ -14,7 +14,7 @@ public sealed class VittHotCup : PhasedEnemy
     /// <summary>Thousandths a second.</summary>
     private const int MoveSpeed = 6000, SkillSpeed = 3500;
 
-    private const float Lights = 0.7f, Near = 0.3f, Waits = 0.25f;
+    private const float Lights = 0.7f, Near = 0.3f, Burns = 0.25f, Cools = 2.5f;
 
     private Vector3 _born;
 
@@ -36,11 +36,12 @@ public sealed class VittHotCup : PhasedEnemy
         On(Idle, "idle_loop").Enter(Stop).Until(static () => false);
         On(Skill, "idle_loop").With(_flames).Enter(Stop).For(Lights).Then(1);
         On(Skill, 1, "idle_loop").With(_flames).Strikes(0, _fire).Enter(StepOn).Until(Arrived).Then(1);
-        On(Skill, 2, "idle_loop").With(_flames, _fire).Enter(Stop).For(Waits).Then(1);
+        On(Skill, 2, "idle_loop").With(_flames, _fire).Enter(Stop).For(Burns).Then(3);
+        On(Skill, 3, "idle_loop").For(Cools).Then(Skill);
         On(Move, "idle_loop").With(_flames).Enter(() => MoveTo(_born, MoveSpeed)).Until(Arrived).Then(Idle);
     }
 
-    /// <summary>Along the longer side of the way. Where he is it stays for a moment.</summary>
+    /// <summary>Along the longer side of the way.</summary>
     private void StepOn()
     {
         Vector3 goal = NowPos;

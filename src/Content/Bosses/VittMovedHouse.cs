@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.VittMovedHouse.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// BS121. Vitt after the move: he can't fight alone any more. He sends his cups out, one or two at a time, in twelve turns; in four of them a door pushes, and the hot cup comes along.
+/// Vitt after the move: he can't fight alone any more. He sends his cups out, one or two at a time, in twelve turns; in four of them a door pushes, and the hot cup comes along.
 /// What his cups suffer, he suffers.
 /// </summary>
 public sealed class VittMovedHouse : Dresser

@@ -1,7 +1,7 @@
 namespace Varno.Content.Heroes;
 
 /// <summary>
-/// CH033. A weather house. She changes the weather, and he comes out: he has a gun that charges, and three cuts. When her gauge is empty she is back, and makes both stronger.
+/// A weather house. She changes the weather, and he comes out: he has a gun that charges, and three cuts. When her gauge is empty she is back, and makes both stronger.
 /// The skills of the one who is in rest meanwhile.
 /// </summary>
 public class Fayen : HeroController

@@ -43,7 +43,7 @@ public class CiderBull : PhasedEnemy
         if (LedgeAhead()) Go(Idle);
     }
 
-    /// <summary>Whoever steps aside is forgotten. At a wall for which it is too slow it begins anew.</summary>
+    /// <summary>Whoever steps aside is forgotten. At a wall for which it is too slow it gives up.</summary>
     private void Glide()
     {
         if (Motion.AtPit) Go(Idle);

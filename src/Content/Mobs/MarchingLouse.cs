@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.YarnLouse.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>A Yarn Louse that follows its thread: no wall and no edge turns it. Only where it falls it looks for the nearest marked spot.</summary>
+/// <summary>A Yarn Louse that follows its thread over every edge, and turns only at walls. Where it falls it looks for the nearest marked spot.</summary>
 public class MarchingLouse : YarnLouse
 {
     protected override void Statuses()

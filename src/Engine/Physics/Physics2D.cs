@@ -61,6 +61,14 @@ public static partial class Physics2D
     /// <summary>What a circle overlaps or touches, oldest first.</summary>
     public static int OverlapCircle(Vector2 centre, float radius, int mask, Span<Collider2D> found) => Overlap(Convex.Circle(centre, radius), mask, found);
 
+    /// <summary>What a collider overlaps or touches, oldest first; itself, too.</summary>
+    public static int Overlap(Collider2D of, int mask, Span<Collider2D> found)
+    {
+        // Its own shape may be late, too.
+        Settle();
+        return Overlap(of.Shape, mask, found);
+    }
+
     private static Convex Box(Vector2 centre, Vector2 size, float degrees)
     {
         (float sin, float cos) = degrees == 0 ? (0f, 1f) : SteadyMath.SinCos(degrees * (MathF.PI / 180));

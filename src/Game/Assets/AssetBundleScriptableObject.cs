@@ -20,10 +20,12 @@ public sealed class AssetBundleScriptableObject : Singleton<AssetBundleScriptabl
         m_texture_ui_chat_path = "texture/2d/ui/ui_chat/",
         m_texture_loading = "texture/2d/loading", m_skeletal_chdb = "skeletal/{0}_db";
 
-    public readonly string m_icon_card_s_format = "card_patch{0}_small",
+    public readonly string m_icon_card_l_format = "card_patch{0}_large", m_icon_card_s_format = "card_patch{0}_small",
         m_chat_pkg_icon_format = "E_ICON_X{0:00}", m_chat_emotion_icon_format = "E_TEXTURE_X{0:00}_{1:000}";
 
-    /// <summary>The cards of one patch, in one of the three sizes.</summary>
+    /// <summary>The frame of a large card.</summary>
+    public (string Bundle, string Name) GetCardFrame(int rare) => (m_iconCard + "card_frames", "card_frame_" + RareIntToStr(rare));
+    /// <summary>The cards of one patch, in one of the two sizes.</summary>
     public string GetIconCard(string format, int patch) => m_iconCard + string.Format(CultureInfo.InvariantCulture, format, patch);
     public string GetIconCharacter(string key) => ByParts(key, 3, m_iconCharacter, p => $"{m_iconCharacter}/{p[1]}/{Two(p[2])}");
     public string GetIconSkill(string key) => ByParts(key, 3, m_iconSkillPath, p => $"{m_iconSkillPathNew}{p[1]}/{Two(p[2])}");

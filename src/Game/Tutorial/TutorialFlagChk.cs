@@ -7,6 +7,7 @@ public static class TutorialFlagChk
 {
     /// <summary>So many levels later, what has opened is no news any more.</summary>
     private const int OldNews = 5;
+    private const int Practice = 15851;
 
     /// <summary>What a player has done who knows the lesson that ends with a flag.</summary>
     private static readonly Dictionary<int, Func<bool>> Known = new()
@@ -19,7 +20,7 @@ public static class TutorialFlagChk
         [14901] = () => Net.dicWeapon.Values.Count(w => w.netInfo is { Exp: > 0 }) >= 2,
         [15801] = () => Net.researchInfo.listResearchRecord.Count >= 1,
         [15856] = () => Net.dicStage.Keys.Any(id => Data.STAGE_TABLE_DICT.GetValueOrDefault(id)?.n_TYPE == (int)StageType.TeamUp),
-        [15851] = () => Net.dicWeapon.Values.Any(w => w.netExpertInfos?.Any(e => e.ExpertLevel != 0) == true),
+        [Practice] = () => Net.dicWeapon.Values.Any(w => w.netExpertInfos?.Any(e => e.ExpertLevel != 0) == true),
     };
 
     /// <summary>Lessons that are about what the player has at that moment.</summary>
@@ -29,6 +30,9 @@ public static class TutorialFlagChk
         [14001] = () => EquipHelper.Instance.CanPolish(Net.playerInfo.netPlayerInfo?.SubWeaponID ?? 0),
         [15831] = CanWear,
     };
+
+    /// <summary>Whether the player can already do what a lesson shows; it waits for that. Practice needs a weapon with a few levels.</summary>
+    public static bool IsReady(int lesson) => lesson != Practice || EquipHelper.Instance.CanPractise(Net.playerInfo.netPlayerInfo?.MainWeaponID ?? 0);
 
     /// <summary>Whether a lesson would have nothing to show now.</summary>
     public static bool IsIdle(int lesson) => Offered.TryGetValue(lesson, out Func<bool>? isUseful) ? !isUseful()

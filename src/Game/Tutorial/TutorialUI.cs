@@ -10,12 +10,14 @@ public sealed partial class TutorialUI : Component
     private const float LongestWait = 10;
 
     private static TutorialUI? _instance;
+    /// <summary>Something new has been shown since the last stage: the next news wait for the next one.</summary>
+    private static bool _hasNews;
     /// <summary>The lessons whose gifts were asked for.</summary>
     public static readonly List<int> requiredTutorialItemID = [];
 
     static TutorialUI() => Statics.OnReset(() =>
     {
-        _instance = null;
+        (_instance, _hasNews) = (null, false);
         requiredTutorialItemID.Clear();
     });
 
@@ -43,7 +45,7 @@ public sealed partial class TutorialUI : Component
     {
         if (_instance is null && name != Home) return;
         LoadTutorialUIByAB(null);
-        int optional = PlayerHelper.Instance.GetTutorialNonLinear(name);
+        int optional = _hasNews ? 0 : PlayerHelper.Instance.GetTutorialNonLinear(name);
         if (TutorialFlagChk.IsIdle(optional))
         {
             Tell(optional, () => CheckTutorialTriggerName(name, callback));
@@ -93,6 +95,7 @@ public sealed partial class TutorialUI : Component
     public static void CheckTutorialStageEnd(int stage, Callback done)
     {
         LoadTutorialUIByAB(null);
+        _hasNews = false;
         TUTORIAL_TABLE[] ends = [.. Rows.Values.Where(row => row.s_TRIGGER == StageEnd + stage)];
         if (_instance is not { } tutorial || ends.Length != 1) done();
         else tutorial.StartRoutine(Wait());
@@ -154,6 +157,7 @@ public sealed partial class TutorialUI : Component
             if (screen == Home) UI.Find(new ScreenId<VarnoUIBase>(Home))?.SceneObject.SendNamed("OnClickBoard_To_Main");
             string wanted = Rows.TryGetValue(id, out TUTORIAL_TABLE? row) ? GetTriggerName(row.s_TRIGGER) : "";
             if (row is not null && (wanted.IsNullString() || UI.IsOpen(new ScreenId(wanted)))) yield return Wait.For(Run(id));
+            _hasNews |= row is { n_PRE: > 0 };
             _isBusy = false;
             LetGo();
             callback.CheckTargetToInvoke();

@@ -99,7 +99,8 @@ internal sealed class ChallengeRules : AnswerRules
         STAGE_TABLE course = Course(week, call);
         CandleRun? own = call.Player.CandleRun;
         (string Id, CandleRun Run)[] others = [.. call.Store.InCandleRun(week).Where(one => one.Player.Id != call.Player.Id).Select(one => (one.Player.Id, one.Run))];
-        int level = others.Select(one => one.Run).Append(own).OfType<CandleRun>().MinBy(run => run.First)?.Level ?? call.Level;
+        // Two may have run in the same second.
+        int level = (own is null ? others : [.. others, (call.Player.Id, own)]).OrderBy(one => one.Run.First).ThenBy(one => one.Id, StringComparer.Ordinal).FirstOrDefault().Run?.Level ?? call.Level;
         List<NetTAStageInfo> group =
         [
             Runner(call.Player.Id, course, own?.NormalDuration ?? NoTime, own?.ChallengeDuration ?? NoTime),

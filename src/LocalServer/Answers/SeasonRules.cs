@@ -66,15 +66,19 @@ internal sealed class SeasonRules : AnswerRules
         return new() { PVPRecordList = own.Records, TotalWins = own.Wins, TotalRecordCount = own.Matches };
     }
 
-    /// <summary>Opens a match. Whoever has walked out of the last one has lost it.</summary>
+    /// <summary>Opens a match. Whoever has walked out of the last one has lost it, unless the other one says that he has.</summary>
     public SeasonBattleStartRes Answer(SeasonBattleStartReq r, Call call)
     {
         // His game ended before it heard that he was in.
         if (call.Player is { Sparring.Match: not null, Run.Room: not "" and var open } && open == r.RoomID) return new();
-        if (call.Player.Sparring.Match is { } left) End(left, DuelEnd.Lost, call);
+        BattleRooms battles = call.Sessions.Battles;
+        if (call.Player.Sparring.Match is { } left)
+        {
+            lock (battles) End(left, battles.FindShort(call.Player.Run?.Room ?? "")?.Duel.EndFor(call.Player.Id) ?? DuelEnd.Lost, call);
+            call.Player.Sparring.Match = null;
+        }
         if (Present(call) is null) return new() { Code = (int)Code.SEASON_INFO_NOT_RUNNING };
         STAGE_TABLE? stage = call.Tables.Of<STAGE_TABLE>().Values.FirstOrDefault(StageEntry.IsSeason);
-        BattleRooms battles = call.Sessions.Battles;
         lock (battles)
             if (stage is null || battles.FindShort(r.RoomID)?.Begins(call.Player.Id, stage.n_ID) != true) throw new Refusal(Code.SEASON_INFO_NO_PAIRING_START);
         NetSealBattleSettingInfo line = r.PlayerBattleSetting;
@@ -92,7 +96,7 @@ internal sealed class SeasonRules : AnswerRules
         return new();
     }
 
-    /// <summary>Takes the report of a match, which brings or costs points. Three beaten heroes are a win, unless the other one says the same. Until he has spoken the answer tells what the player has seen.</summary>
+    /// <summary>Takes the report of a match, which brings or costs points. Three beaten heroes are a win, if the other one says so, too, or is gone. Until he has spoken the answer tells what the player has seen.</summary>
     public SeasonBattleInfoV3Res Answer(SeasonBattleInfoV3Req r, Call call)
     {
         if (call.Player.Sparring.Match is not { } match) throw new Refusal(Code.SEASON_INFO_NO_PAIRING_START);
@@ -104,10 +108,10 @@ internal sealed class SeasonRules : AnswerRules
             return new() { Code = (int)Code.SEASON_INFO_NOT_RUNNING };
         }
         call.Player.Sparring.Match = null;
-        var report = new ReportedDuel { Room = call.Player.Run?.Room ?? "", SaysWon = match.KillCount == Heroes && match.BeKilledCount < Heroes, Match = match };
+        var report = new ReportedDuel { Room = call.Player.Run?.Room ?? "", Says = (match.KillCount == Heroes, match.BeKilledCount == Heroes) switch { (true, false) => DuelEnd.Won, (false, true) => DuelEnd.Lost, _ => DuelEnd.Drawn }, Match = match };
         SparringRules.Report(report, call);
         bool isSettled = !call.Player.Sparring.Reported.Contains(report);
-        return new() { SeasonInfo = isSettled ? season : new() { SeasonID = season.SeasonID, Score = After(season, report.SaysWon, call), SeasonHighestScore = season.SeasonHighestScore, HaveReward = 1 } };
+        return new() { SeasonInfo = isSettled ? season : new() { SeasonID = season.SeasonID, Score = After(season, report.Says == DuelEnd.Won, call), SeasonHighestScore = season.SeasonHighestScore, HaveReward = 1 } };
     }
 
     private static int After(NetSeasonInfo season, bool hasWon, Call call)
@@ -116,10 +120,10 @@ internal sealed class SeasonRules : AnswerRules
         return Math.Max(0, season.Score + (hasWon ? rank.n_PT_WIN : rank.n_PT_LOSE));
     }
 
+    /// <summary>Counts a match. The next one may run already.</summary>
     public static void End(NetPVPRecord match, DuelEnd end, Call call)
     {
         SparringState own = call.Player.Sparring;
-        own.Match = null;
         match.Result = (int)end;
         own.Records.Insert(0, match);
         if (own.Records.Count > KeptRecords) own.Records.RemoveAt(KeptRecords);

@@ -28,7 +28,7 @@ internal sealed class SparringRules : AnswerRules
         List<NetWeaponInfo> weapons = [.. new[] { run.MainWeapon, run.SubWeapon }.Distinct().Select(call.Player.Weapons.GetValueOrDefault).OfType<NetWeaponInfo>()];
         heroes.ForEach(own => own.PvpCount++);
         weapons.ForEach(own => own.PvpCount++);
-        Report(new() { Room = run.Room, SaysWon = r.Result == (int)StageResult.Win, Run = run }, call);
+        Report(new() { Room = run.Room, Says = (StageResult)r.Result switch { StageResult.Win => DuelEnd.Won, StageResult.Draw => DuelEnd.Drawn, _ => DuelEnd.Lost }, Run = run }, call);
         return new() { Code = (int)Code.STAGE_END_SUCCESS, PlayerInfo = call.Info, WeaponInfoList = weapons, CharacterInfoList = heroes };
     }
 
@@ -49,10 +49,10 @@ internal sealed class SparringRules : AnswerRules
             foreach (var key in battles.Duels.Keys.Where(key => key.Player == call.Player.Id && !call.Player.Sparring.Reported.Exists(open => open.Room == key.Room)).ToArray()) battles.Duels.Remove(key);
             if (battles.FindShort(duel.Room) is { } room)
             {
-                room.Duel.Report(call.Player.Id, duel.SaysWon);
+                room.Duel.Report(call.Player.Id, duel.Says);
                 battles.Duels[(call.Player.Id, duel.Room)] = room.Duel;
             }
-            else duel.SaysWon = false;
+            else duel.Says = DuelEnd.Drawn;
         }
         call.Player.Sparring.Reported.Add(duel);
         Settle(call);
@@ -75,7 +75,7 @@ internal sealed class SparringRules : AnswerRules
     {
         BattleRooms battles = call.Sessions.Battles;
         lock (battles)
-            return battles.Duels.TryGetValue((call.Player.Id, duel.Room), out Duel? known) ? known.EndFor(call.Player.Id) : duel.SaysWon ? DuelEnd.Won : DuelEnd.Drawn;
+            return battles.Duels.TryGetValue((call.Player.Id, duel.Room), out Duel? known) ? known.EndFor(call.Player.Id) : duel.Says == DuelEnd.Won ? DuelEnd.Won : DuelEnd.Drawn;
     }
 
     private static void Pay(OpenRun run, STAGE_TABLE stage, Call call)

@@ -1,3 +1,5 @@
+using Varno.LocalServer.Rooms;
+
 namespace Varno.LocalServer;
 
 /// <summary>What a player has done in fights against others.</summary>
@@ -23,7 +25,7 @@ public sealed class ReportedDuel
 {
     public string Room = "";
     /// <summary>The player's own word. It counts alone if the servers were started anew meanwhile.</summary>
-    public bool SaysWon;
+    public DuelEnd Says;
     /// <summary>The fight that is paid if it was won.</summary>
     public OpenRun? Run;
     /// <summary>The season's match.</summary>

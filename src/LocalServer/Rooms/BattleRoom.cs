@@ -32,10 +32,10 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     private IEnumerable<Seat> Present => seats.Where(s => s.Link is not null);
     private Seat? Find(string player) => seats.FirstOrDefault(s => s.Player == player);
 
-    /// <summary>Lets a player begin the stage for which he has come here, once.</summary>
+    /// <summary>Lets a player begin the stage for which he has come here, once, and not before the others could come: nobody wins against who is still on his way.</summary>
     public bool Begins(string player, int wantedStage)
     {
-        if (wantedStage != stage || Find(player) is not { HasCome: true, HasBegun: false } seat) return false;
+        if (!_hasBegun || wantedStage != stage || Find(player) is not { HasCome: true, HasBegun: false } seat) return false;
         return seat.HasBegun = true;
     }
 
@@ -63,7 +63,7 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     public void Leave(string player)
     {
         if (Find(player) is not { Link: not null } seat) return;
-        (seat.Link, _left) = (null, rooms.Now);
+        (seat.Link, seat.Left, _left) = (null, rooms.Now, rooms.Now);
         if (!_hasBegun) return;
         TellAll(FlatBufferCBHelper.CreateNTLeaveBattleRoom(player));
         if (Host != player || Present.FirstOrDefault() is not { } next) return;

@@ -6,6 +6,8 @@ internal sealed record Seat(string Player, string Name, sbyte Team, string Setti
 {
     /// <summary>Null while the player is away.</summary>
     public BattleLink? Link { get; set; }
+    /// <summary>When he was last there; 0 if he has never been.</summary>
+    public long Left { get; set; }
     /// <summary>He has been here, and the game server has let him into the battle.</summary>
     public bool HasCome, HasBegun;
 }

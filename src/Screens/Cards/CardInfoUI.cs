@@ -10,7 +10,7 @@ public sealed class CardInfoUI : ShowcaseUI
 {
     public static readonly ScreenId<CardInfoUI> Id = new("UI_CardInfo");
 
-    [Bound] private CommonIconBase picture = null!;
+    [Bound] private Image picture = null!, frame = null!, sign = null!;
     [Bound] private SceneObject tabLine = null!;
 
     private int _row;
@@ -33,7 +33,11 @@ public sealed class CardInfoUI : ShowcaseUI
     protected override void Present(ShowcaseStand stand)
     {
         stand.Show(CardIcons.Name(Row), Row.n_RARITY, Record.Star);
-        CardIcons.Show(picture, Record);
+        AssetBundleScriptableObject paths = AssetBundleScriptableObject.Instance;
+        picture.Load(paths.GetIconCard(paths.m_icon_card_l_format, Row.n_PATCH), Row.s_CARDIMG, Color.White);
+        (string bundle, string name) = paths.GetCardFrame(Row.n_RARITY);
+        frame.Load(bundle, name, Color.White);
+        sign.LoadCommon(Tables.GetCardTypeAssetName(Row.n_TYPE), Color.White);
     }
 
     protected internal override void ShowNeighbour(CommonIconBase icon, int id)

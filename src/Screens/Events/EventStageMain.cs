@@ -42,6 +42,8 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     private STAGE_TABLE Stage => _isChallenge ? _family.Challenge! : _family.Steps[_family.Chosen - 1];
     private int Level => Player.GetLV();
 
+    public override bool TakesEnter => true;
+
     protected override void OnEnabled()
     {
         this.Hear(EventManager.ID.CHARGE_STAMINA, NotifyChargeStamina);

@@ -25,6 +25,8 @@ public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
     private static int nNowType { get => VarnoBattleServerManager.Instance.nCurrentTotalWarType; set => VarnoBattleServerManager.Instance.nCurrentTotalWarType = value; }
     private STAGE_TABLE? m_currentStageTable => allTotalWarStages[nNowType];
 
+    public override bool TakesEnter => true;
+
     /// <summary>With a new week everybody begins anew.</summary>
     protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, Ask);
 

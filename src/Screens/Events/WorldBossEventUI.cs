@@ -29,6 +29,8 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
     private NetRBBossInfo Hill => tGetResCache!.RBBossInfo!;
     private STAGE_TABLE Stage => Hills.At(listStages, Hill.BossStep);
 
+    public override bool TakesEnter => true;
+
     /// <summary>A new day has new tries, a new week another hill.</summary>
     protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, Ask);
 

@@ -35,6 +35,8 @@ public sealed class GuildBossMainUI : VarnoUIBase
     /// <summary>Where the giant stands after the steps that he has been driven back.</summary>
     private static STAGE_TABLE? GiantsPlace => CrusadeSystem.Row is { } row && Sieges.Giant(row, Data.STAGE_TABLE_DICT.Values) is { Count: > 0 } places ? Hills.At(places, Siege.BossInfoCache.BossStep) : null;
 
+    public override bool TakesEnter => true;
+
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;

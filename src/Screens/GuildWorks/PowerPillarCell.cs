@@ -6,6 +6,7 @@ namespace Varno.Screens.GuildWorks;
 public sealed class PowerPillarCell : ScrollIndexCallback
 {
     [Bound] private SceneObject lit = null!, cold = null!, locked = null!, mouthLit = null!;
+    [Bound] private Button[] tending = [];
     [Bound] private OreLine ore = null!;
     [Bound] private Countdown textTime = null!;
     [Bound] private Text textLocked = null!;
@@ -19,6 +20,8 @@ public sealed class PowerPillarCell : ScrollIndexCallback
         _fire = Page.Fires.ElementAtOrDefault(idx);
         (lit.IsOn, cold.IsOn, locked.IsOn) = (_fire?.OreInfo is not null, _fire is { OreInfo: null }, _fire is null);
         mouthLit.IsOn = lit.IsOn;
+        // Others only watch.
+        foreach (Button button in tending) button.Interactable = GuildSystem.Instance.HasPower(GuildHeaderPower.TowerSwitch);
         textTime.Stop();
         if (_fire is null) textLocked.Value = Texts.GetStr("GUILD_POWERTOWER_WARN_3", PowerTowerSystem.PowerTowerRankupSettings.Find(row => row.n_POWER_LIMIT > idx)?.n_ID ?? 0);
         if (_fire?.OreInfo is not { } burning) return;

@@ -18,6 +18,7 @@ public sealed class WantedMainUI : VarnoUIBase
     /// <summary>The last place is a friend's.</summary>
     [Bound] private CommonIconBase[] crewIcons = [];
     [Bound] private SceneObject[] crewPlaces = [];
+    [Bound] private Button sendBtn = null!;
     [Bound] private SceneObject panelNormal = null!, panelStarted = null!, panelFinished = null!, panelReceived = null!;
 
     private int _selected;
@@ -102,6 +103,7 @@ public sealed class WantedMainUI : VarnoUIBase
         int[] chances = Errands.Chances(Errand.SuccessAttrData, flags);
         // Nobody knows how it ends before somebody is chosen.
         bool isOpen = state == WantedTargetState.Normal && _crew.Count == 0 && _friend is null;
+        sendBtn.Interactable = !isOpen;
         for (int i = 0; i < rates.Length; i++) (rates[i].Value, rateBars[i].Amount) = (isOpen ? "???" : chances[i].Percent(), chances[i] / 100f);
     }
 

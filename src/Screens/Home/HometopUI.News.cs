@@ -149,7 +149,7 @@ public sealed class EventCell : Component
     protected override void OnEnabled() => this.Hear<IconHintChk.HINT_TYPE>(EventManager.ID.UPDATE_HOMETOP_HINT, _ => ShowHint());
 
     /// <summary>Marks an event that has something for the player.</summary>
-    private void ShowHint() => Transform.Find("Hint")!.SceneObject.IsOn = _events.Exists(MissionHelper.Instance.HasPrize);
+    private void ShowHint() => Transform.Find("Hint")!.SceneObject.IsOn = _events.Exists(e => _type == EventType.EVENT_MISSION ? MissionHelper.Instance.HasMissionToRetrieve(MissionType.Activity, e.n_TYPE_X) : MissionHelper.Instance.HasPrize(e));
 
     /// <summary>What a kind shows until its own picture is there.</summary>
     private static string Icon(EventType type) => type switch

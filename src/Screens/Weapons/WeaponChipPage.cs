@@ -21,7 +21,7 @@ public sealed class WeaponChipPage : ShowcasePage<WeaponInfoUI>
         bool isThere = chip is not null && Data.DISC_TABLE_DICT.ContainsKey(id);
         (chiproot0.IsOn, noChip.IsOn) = (isThere, !isThere);
         changechipbtntext.Key = isThere ? "CHIP_CHANGE" : "CHIP_SET";
-        changechipbtn.Interactable = Screen.IsOwned;
+        changechipbtn.Interactable = Screen.IsOwned && ChipSelectUI.Fitting(Screen.Row.n_TYPE).Any();
         if (!isThere) return;
         ChipIcons.Show(chipicon, id, _ => OnGoToChipInfoUI());
         chipvalue.Show(StatusHelper.Instance.GetChipStatusX(chip, refbIsMainSubChip: true));
@@ -74,18 +74,18 @@ public sealed class ChipSelectUI : VarnoUIBase
 
     [Bound] private LoopScroll list = null!;
     [Bound] private ChipSelectCell cell = null!;
-    [Bound] private SceneObject emptyNote = null!;
-    [Bound] private Button confirmBtn = null!;
 
     private int[] _fitting = [];
     private int _chosen;
     private Action<int>? _confirmed;
 
+    /// <summary>The player's chips that such a weapon takes.</summary>
+    public static IEnumerable<int> Fitting(int weaponType) => Net.dicChip.Keys.Where(id => Data.DISC_TABLE_DICT.TryGetValue(id, out DISC_TABLE? row) && (row.n_WEAPON_TYPE & weaponType) != 0);
+
     public void Setup(int weaponType, int now, Action<int> confirmed)
     {
         (_chosen, _confirmed) = (now, confirmed);
-        _fitting = [.. Net.dicChip.Keys.Where(id => Data.DISC_TABLE_DICT.TryGetValue(id, out DISC_TABLE? row) && (row.n_WEAPON_TYPE & weaponType) != 0)];
-        (emptyNote.IsOn, confirmBtn.Interactable) = (_fitting.Length == 0, _fitting.Length > 0);
+        _fitting = [.. Fitting(weaponType)];
         list.Fill(cell.SceneObject, _fitting.Length);
     }
 

@@ -27,6 +27,22 @@ public class ShotKindTests : BulletFixture
     }
 
     [Fact]
+    public void Whoever_comes_again_in_the_frame_in_which_it_went_sees_who_is_near()
+    {
+        Target near = Put(3);
+        (near.AimTransform, near.AllowAutoAim) = (near.Transform, true);
+        var shot = new SceneObject("shot");
+        VarnoBattleUtility.AddNeutralAutoAimSystem(shot.Transform, out NeutralAutoAimSystem eyes);
+        Frames(2);
+        Assert.Equal(near, eyes.GetClosestTarget(0, 0));
+        shot.IsOn = false;
+        shot.IsOn = true;
+        eyes.UpdateAimRange(10);
+        Frames(2);
+        Assert.Equal(near, eyes.GetClosestTarget(0, 0));
+    }
+
+    [Fact]
     public void Lightning_jumps_to_as_many_as_its_row_allows()
     {
         Target first = Put(4);

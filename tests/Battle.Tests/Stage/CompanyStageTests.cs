@@ -102,7 +102,7 @@ public sealed class CompanyStageTests : BattleFixture
         hero.vLastStandPt = new(7, 2, 0);
         string told = new BattleState(Stage).Write(isOver: false);
         (hero.PlayerFSkills[0].MagazineRemain, hero.vLastStandPt) = (1, default);
-        new BattleState(Stage).Read(told);
+        new BattleState(Stage).Read(told, isOver: false);
         Assert.Equal((0f, 1f, 7f), (hero.PlayerFSkills[0].MagazineRemain, hero.PlayerFSkills[1].MagazineRemain, hero.vLastStandPt.X));
     }
 }

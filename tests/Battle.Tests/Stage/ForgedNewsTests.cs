@@ -99,6 +99,14 @@ public sealed class ForgedNewsTests : BattleFixture
             Say(speaker, News, Shot, JsonHelper.Serialize(new BulletBase.NetBulletData { sNetSerialID = shooter, nSkillID = Jet, nATK = 1_000_000, vPos = hero.AimPosition - Vector3.UnitX, vShotDir = Vector3.UnitX, nRecordNO = 1, nBulletID = 1 }));
         foreach (int damage in (int[])[int.MaxValue, -1])
             Say(speaker, Hit, Hit, JsonHelper.Serialize(new BulletBase.DmgStack { sPlayerID = hero.sNetSerialID, sShotPlayerID = speaker, nDmg = damage, nDmgHP = int.MaxValue, nHealHP = damage < 0 ? int.MaxValue : 0 }));
+        var heroes = new StateText();
+        heroes.Count(1);
+        heroes.Pass(JsonHelper.Serialize(new HeroState { Player = hero.sPlayerID, Hero = hero.CharacterID }));
+        var state = new StateText();
+        state.Pass("heroes");
+        state.Pass(heroes.ToString());
+        // How the battle stands he hears when he was away, and nobody sends him away.
+        foreach ((int news, string text) in ((int, string)[])[(7, $",0,{state}"), (11, ""), (7, $",1,{state}"), (7, ",0,torn;")]) Say(speaker, Events, news, hero.sPlayerID + text);
         foreach ((int news, string text) in ((int, string)[])[(Condition, $"{Stun},1,0,0,{speaker}"), (Condition, $"{Stun},{int.MaxValue},1,0,{hero.sNetSerialID}"), (Removal, $"0,{Shell}"), (Gauge, "-9")])
             Say(speaker, News, news, $"{hero.sNetSerialID},{text}");
         Frames(60);
@@ -116,6 +124,9 @@ public sealed class ForgedNewsTests : BattleFixture
         Say(speaker, News, Condition, $"{foe.sNetSerialID},{Shell},{int.MaxValue},0,0,{speaker}");
         Say(speaker, Hit, Hit, JsonHelper.Serialize(new BulletBase.DmgStack { sPlayerID = foe.sNetSerialID, sShotPlayerID = speaker, nDmg = 1, nEndHP = foe.Hp, nHealHP = 1_000_000 }));
         Assert.Equal((0, true), (foe.selfBuffManager.listBuffs.Count, foe.Hp <= foe.MaxHp));
+        RideArmorController ride = RideTests.Put<RideArmorController>("ride_bolla", 1, 30);
+        Say(speaker, Hit, Hit, JsonHelper.Serialize(new BulletBase.DmgStack { sPlayerID = ride.sNetSerialID, sShotPlayerID = speaker, nDmg = 1_000_000 }));
+        Assert.Equal((ride, ride.MaxHp), (StageUpdate.GetSOBByNetSerialID(ride.sNetSerialID), ride.Hp));
         Assert.Equal(foes, Foes.Count());
     }
 
@@ -149,6 +160,17 @@ public sealed class ForgedNewsTests : BattleFixture
         Assert.True(hero.Hp > 0);
         Assert.InRange(hero.Transform.Position.X, before.X - 1, before.X + 1);
         Assert.InRange(hero.GetNowRecordNO(), keys, keys + 1000);
+    }
+
+    /// <summary>Whoever fights sees its end himself.</summary>
+    [Fact]
+    public void Nobody_ends_a_duel_before_it_is_decided()
+    {
+        PlayWithOthers();
+        (StageRun.Current.IsCoop, StageRun.Current.IsPvp) = (false, true);
+        for (int how = 0; how <= 2; how++) Say(Leader, Events, 14, $"2,{how},");
+        Frames(5);
+        Assert.False(Stage.IsEnd);
     }
 
     [Fact]

@@ -130,6 +130,16 @@ public class StageTests : EngineFixture
         Assert.Contains("stages/stage01_0101_e2.stage:7:13: the ground is not that of the stage that this is like", Faults(Run()));
     }
 
+    [Fact]
+    public void Nobody_is_pressed_into_a_wall_asked_for_too_much_or_named_in_vain()
+    {
+        Write("stages/stage01_0101.stage", Stage.Replace("F...R", "F.#.R").Replace("lift up 3", "path F").Replace("A hint HINT 4", "A quest beat lid_crab 3 then 1") + "\nc foe lid_crab\n");
+        string[] faults = [.. Faults(Run())];
+        Assert.Contains("stages/stage01_0101.stage:15:3: 1 ends its way flush with a wall, where somebody may stand", faults);
+        Assert.Contains("stages/stage01_0101.stage:17:14: only 2 lid_crab can't be beaten before this quest begins", faults);
+        Assert.Contains("stages/stage01_0101.stage:22:1: no picture has c", faults);
+    }
+
     [Theory]
     [InlineData("E end", "", "stages/stage01_0101.stage:10:23: nothing says what E is")]
     [InlineData("lid_crab L", "lid_carb L", "stages/stage01_0101.stage:19:20: area 1 has no foe lid_carb")]

@@ -24,14 +24,13 @@ public abstract class WardenLaws(int part)
         // They strike himself when somebody has outwitted him.
         "Laag 4", "Tapp, Stripes 4",
         // Their kin have these moves.
-        "Trig by the Short Cut 2", "Ysa, Coarse 3", "Ysa, Sea Salt 1", "Cast of Vermil 9", "Cast of Vermil 10", "Mott at the Road Works 1",
+        "Trig by the Short Cut 2", "Ysa, Coarse 3", "Ysa, Sea Salt 1", "Cast of Vermil 9", "Cast of Vermil 10", "Cast of Vermil hand", "Mott at the Road Works 1",
     ];
 
     /// <summary>What comes down there runs on along the floor, or is the first of many.</summary>
     private static readonly HashSet<string> Spreads =
     [
-        "Klapp Skill0", "Cast of Galena Skill2", "Hask Columns", "Hask, Uncovered Columns", "Frim Skill1", "Karbo, Last Candle Skill1", "Cast of Rutil, Dog Skill2", "Gambo Skill0", "Gambo Skill3",
-        "Sorr Skill5", "Lakka Skill0", "Stipp Head_Throw",
+        "Klapp Skill0", "Cast of Galena Skill2",
     ];
 
     [Fact]
@@ -61,6 +60,8 @@ public abstract class WardenLaws(int part)
         /// <summary>Where in his room he is, and where somebody else.</summary>
         private static readonly (float Warden, float Hero)[] Places = [(0.4f, 0.5f), (0.06f, 0.2f), (0.94f, 0.86f), (0.2f, 0.5f), (0.5f, 0.96f), (0.9f, 0.5f), (0.3f, 0.04f), (0.5f, 0.53f)];
         private const int Least = 3;
+        /// <summary>Marks are looked at from far away: he comes down there, and not on his way.</summary>
+        private static readonly (float Warden, float Hero) Across = (0.1f, 0.75f);
 
         private static readonly FieldInfo Records = typeof(Fight).GetField("_hits", BindingFlags.Instance | BindingFlags.NonPublic)!, Last = typeof(Fight).GetField("_hit", BindingFlags.Instance | BindingFlags.NonPublic)!;
 
@@ -112,6 +113,7 @@ public abstract class WardenLaws(int part)
                     Make(move, name, Places[round]);
                 }
             foreach ((int move, string name) in moves.Where(move => _marks.Contains(move.Name) && !Spreads.Contains($"{Warden.EnemyData!.s_NAME} {move.Name}"))) StepAside(move, name);
+            if (_hands.Length > 0 && _holds is null && !Elsewhere.Contains($"{Warden.EnemyData!.s_NAME} hand")) _faults.Add("never holds anybody");
             Fall(moves.FirstOrDefault(move => move.Name == _holds, moves[^1]).Number);
             foreach ((int slot, SKILL_TABLE row) in Idle()) _faults.Add(_used.Contains(row.n_ID) ? $"slot {slot} ({row.n_ID}) never lands" : $"slot {slot} ({row.n_ID}) is never used");
             return _faults;
@@ -121,23 +123,30 @@ public abstract class WardenLaws(int part)
         private IEnumerable<(int Slot, SKILL_TABLE Row)> Idle() =>
             Warden.EnemyWeapons.Select((slot, i) => (i, slot.BulletData!)).Where(slot => slot.Item2 is { n_EFFECT: Hurts, f_EFFECT_X: > 0 } row && !_landed.Contains(row.n_ID) && !Elsewhere.Contains($"{Warden.EnemyData!.s_NAME} {slot.i}"));
 
+        private bool Holds => Hero.IsStun && Array.Exists(_hands, static hand => hand.IsCatching);
+
         private void Make(int move, string name, (float Warden, float Hero) place)
         {
             Begin(move, place);
+            int before = _hits;
+            bool holds = false;
             for (int picture = 0, rests = 0; picture < LongestMove && rests < ASecond; picture++)
             {
                 Frames(1, Picture);
                 if (IsMarked()) _marks.Add(name);
                 if (Moves.Now(Warden) == 0) rests++;
                 StageUpdate.bIsHost = rests == 0;
-                if (Hero.IsStun && Array.Exists(_hands, static hand => hand.IsCatching)) _holds ??= name;
+                if (Holds) (_holds, holds) = (_holds ?? name, true);
                 Look(name);
             }
+            // Some go on with him in their next move.
+            if (holds && !Holds && _hits == before) _faults.Add($"{name} does nothing to whom it holds");
         }
 
         private void Begin(int move, (float Warden, float Hero) place)
         {
             Settle();
+            foreach (CatchPlayerTool hand in _hands) hand.ReleaseTarget();
             Warden.Controller.SetLogicPosition(Warden.Controller.LogicPosition with { x = (int)(float.Lerp(_left, _right, place.Warden) * 1000) });
             Hero.Controller.SetLogicPosition(new(new Vector3(float.Lerp(_left, _right, place.Hero), BossController.RoomAround(Warden).Min.Y, 0)));
             Hero.Velocity = VInt3.zero;
@@ -155,7 +164,7 @@ public abstract class WardenLaws(int part)
         {
             foreach (int side in (int[])[-1, 1])
             {
-                Begin(move, Places[0]);
+                Begin(move, Across);
                 int picture = 0, hits;
                 for (; picture < LongestMove && !IsMarked(); picture++) Frames(1, Picture);
                 hits = _hits;

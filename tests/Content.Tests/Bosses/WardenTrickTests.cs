@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>What sets single Wardens apart happens, and happens to the right people.</summary>
 public class WardenTrickTests : WardenFixture
 {
-    private const int RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Klapp = 8741, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, MovedHouse = 6961, Burr = 1932, Temper = 1301;
+    private const int RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Klapp = 8741, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Celadon = 7971, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, MovedHouse = 6961, Burr = 1932, Temper = 1301;
     private const int AllMoves = 168;
 
     [Fact]
@@ -135,6 +135,30 @@ public class WardenTrickTests : WardenFixture
         Until(() => !hot!.Rests, 90);
         Until(() => vitt.Is(VittMovedHouse.MainStatus.Idle), 90);
         Assert.True(hot!.Rests);
+    }
+
+    [Fact]
+    public void Vitts_hot_cup_burns_whoever_stays_now_and_then()
+    {
+        Comes(MovedHouse);
+        StageUpdate.bIsHost = false;
+        Scenes.FindAll<VittHotCup>().First(static cup => cup.InGame).GoAttack();
+        double begins = GameTime.Now;
+        int burns = 0;
+        while (GameTime.Now - begins < 15)
+            if (Hurts(1)) burns++;
+        Assert.InRange(burns, 3, 6);
+    }
+
+    [Fact]
+    public void Celadons_rock_comes_before_the_touch_of_whoever_dropped_it()
+    {
+        Begins(Celadon, (int)CastOfCeladon.MainStatus.Skill4, 5);
+        BasicBullet? rock = null;
+        Until(() => (rock = Scenes.FindAll<BasicBullet>().FirstOrDefault(static shot => !shot.bIsEnd && shot.GetBulletData!.s_MODEL == "p_cast_rock")) is not null, 15);
+        Assert.True(Hurts(3));
+        Frames(2);
+        Assert.True(rock!.bIsEnd);
     }
 
     [Fact]

@@ -53,22 +53,25 @@ public sealed class DuelTests : Street
             else Assert.NotNull(await one.Ask(new StageStartReq { StageID = stage, RoomID = room }));
     }
 
-    /// <summary>What each says, the leader first; "" stands for whoever goes without a word.</summary>
+    /// <summary>What each says, the leader first; "" stands for whoever goes without a word, "open" for whoever has seen no end.</summary>
     [Theory]
     [InlineData("won", "lost", Won, Lost)]
     [InlineData("lost", "won", Lost, Won)]
     [InlineData("won", "won", Drawn, Drawn)]
     [InlineData("lost", "lost", Drawn, Drawn)]
+    [InlineData("won", "open", Drawn, Drawn)]
     [InlineData("won", "", Won, Lost)]
     [InlineData("", "won", Lost, Won)]
+    [InlineData("lost", "", Lost, Won)]
     public async Task Both_say_how_a_match_has_ended(string first, string second, int one, int other)
     {
         using Duellist umi = await Come("Umi"), nori = await Come("Nori");
         await Begin(Season, umi, nori);
         foreach ((Duellist who, string says) in new[] { (umi, first), (nori, second) })
             if (says == "") who.Fight!.Leave();
-            else await who.Ask(new SeasonBattleInfoV3Req { KillCount = says == "won" ? 3 : 1, BeKilledCount = says == "won" ? 1 : 3 });
-        // Whoever has gone begins another match later, and has lost this one.
+            else await who.Ask(new SeasonBattleInfoV3Req { KillCount = says == "won" ? 3 : 1, BeKilledCount = says == "lost" ? 3 : 1 });
+        // Whoever has gone for longer than a line is mended begins another match later, and has lost this one.
+        Clock.Ahead = TimeSpan.FromMinutes(1);
         await Begin(Season, umi, nori);
         HUNTERRANK_TABLE clay = Data.HUNTERRANK_TABLE_DICT[1];
         foreach ((Duellist who, int result) in new[] { (umi, one), (nori, other) })
@@ -92,10 +95,11 @@ public sealed class DuelTests : Street
         Assert.Equal((VarnoConst.ITEMID_MONEY, 100_000 + Data.STAGE_TABLE_DICT[Yard].n_GET_EXP), (next.LateRewards!.ItemList[0].ItemID, next.LatePlayer!.Exp));
         Assert.Null((await umi.Ask(new RetrieveNewMailCountReq()))!.LateRewards);
 
-        // Whoever stays and says nothing is waited for as long as a duel can last.
+        // Whoever stays and says nothing is waited for as long as a duel can last, also if it took long to load.
         await Begin(Yard, umi, nori);
+        Clock.Ahead = TimeSpan.FromMinutes(4);
         await umi.Ask(new StageEndReq { StageID = Yard, Result = (sbyte)StageResult.Win });
-        foreach ((int minutes, bool isPaid) in new[] { (3, false), (5, true) })
+        foreach ((int minutes, bool isPaid) in new[] { (7, false), (11, true) })
         {
             Clock.Ahead = TimeSpan.FromMinutes(minutes);
             Assert.Equal(isPaid, (await umi.Ask(new RetrieveNewMailCountReq()))!.LateRewards is not null);

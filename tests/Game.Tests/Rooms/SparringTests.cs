@@ -50,15 +50,20 @@ public sealed class SparringTests : Street
         Assert.Throws<InvalidOperationException>(() => Report(3));
         // Whoever never goes there has no match, and each pairing is one.
         Assert.Throws<InvalidOperationException>(() => Start(room));
-        using BattleMate host = umi.Fight(port, room, Stage.n_ID, isDuel: true), guest = nori.Fight(port, room, Stage.n_ID, isDuel: true);
+        using BattleMate guest = nori.Fight(port, room, Stage.n_ID, isDuel: true);
+        // Nor does anybody begin, and win, while the other one is on his way.
+        Assert.Throws<InvalidOperationException>(() => Start(room));
+        using BattleMate host = umi.Fight(port, room, Stage.n_ID, isDuel: true);
         Assert.Equal(umi.Id, guest.Next<NTEveryoneJoinedLockedRoom>().Ownerid);
         // Whoever has lost the answer asks again, and is in the same match.
         for (int i = 0; i < 2; i++) Start(room);
-        // He sees at once what he has won, and it counts as soon as the other one has said something else, or has gone.
+        // He sees at once what he has won, and it counts as soon as the other one has said that he has lost, or doesn't come back.
         HUNTERRANK_TABLE clay = Data.HUNTERRANK_TABLE_DICT[1];
         Assert.Equal(clay.n_PT_WIN, Report(3)!.Score);
         Assert.Equal(0, Ask(new RetrieveSeasonInfoReq()).SeasonInfoList[^1].Score);
-        host.Leave();
+        foreach (BattleMate one in new[] { host, guest }) one.Leave();
+        Assert.Equal(0, Ask(new RetrieveSeasonInfoReq()).SeasonInfoList[^1].Score);
+        Clock.Ahead = TimeSpan.FromMinutes(1);
         Assert.Equal(clay.n_PT_WIN, Ask(new RetrievePersonnelEventRankingReq { EventID = Ask(new RetrieveSeasonInfoReq()).SeasonInfoList[^1].SeasonID }).EventRanking!.Score);
         Assert.Throws<InvalidOperationException>(() => Start(room));
         Assert.Equal((int)Code.STAGE_END_SUCCESS, Ask(new StageEndReq { StageID = Stage.n_ID, Result = 1 }).Code);
@@ -74,6 +79,7 @@ public sealed class SparringTests : Street
         for (int i = 0; i < 2; i++) Start(Pair());
         Report(3);
         Start(Pair());
+        Clock.Ahead = TimeSpan.FromMinutes(2);
         RetrievePVPRecordRes records = Ask(new RetrievePVPRecordReq());
         Assert.Equal((2, 3, 3), (records.TotalWins, records.TotalRecordCount, records.PVPRecordList[0].CharacterIDList.Count));
 

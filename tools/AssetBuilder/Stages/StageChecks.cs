@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Varno.AssetBuilder;
 
 /// <summary>Finds what is wrong with the words of a stage: letters that nobody explains, foes in walls, fights without a return point.</summary>
@@ -6,6 +8,8 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
     /// <summary>From a return point to the next fight, and from a fight's middle to its edges.</summary>
     private const int FarthestReturn = 40, HighestReturn = 16, WidestFight = 9;
     private const int MostAtOnce = 5;
+    /// <summary>Columns that no Moonstrike reaches.</summary>
+    private const int OutOfReach = 22;
 
     private readonly StageGrid _grid = new(plan);
 
@@ -24,6 +28,8 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
                 {
                     if (order.Kind == "foe") CheckFoes(room, order);
                     if (order.Kind == "crusher") CheckCrusher(room, new(room, order));
+                    if (order.Kind is "lift" or "path") CheckEnds(room, new(room, order));
+                    if (order.Kind == "quest") CheckQuest(room, order);
                     if (order.Kind is "fight" or "called" or "boss") CheckFight(room, order);
                 }
                 catch (StageFault f) { plan.Fault(f); }
@@ -41,6 +47,18 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
         }
 
         static char Turned(char letter) => letter switch { '/' => '\\', '\\' => '/', _ => letter };
+    }
+
+    /// <summary>Foes and things whose letter no picture has, in a stage and in those that are like it.</summary>
+    public static IEnumerable<StageFault> Unused(List<StagePlan> plans)
+    {
+        Dictionary<(string, int), StageLine> unused = [];
+        HashSet<(string, int)> used = [];
+        foreach (StageRoom room in plans.SelectMany(p => p.Rooms))
+            foreach (StageOrder order in room.Orders.Values)
+                if (room.Find(order.Letter) is null) unused.TryAdd(order.Line.Place, order.Line);
+                else used.Add(order.Line.Place);
+        return unused.Where(line => !used.Contains(line.Key)).Select(line => line.Value.Fault(0, $"no picture has {line.Value[0]}"));
     }
 
     private void CheckLetters(StageRoom room)
@@ -70,6 +88,42 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
             plan.Fault(mover.Order.Line.Fault(1, $"{mover.Order.Letter} has no wall to strike"));
 
         bool Stops(int x, int y) => room.Holds(x, y) && (StageGrid.IsSolid(_grid[x, y]) || belts.Contains((x, y)));
+    }
+
+    /// <summary>Whoever stands where it ends its way needs a place there, or it presses him into a wall.</summary>
+    private void CheckEnds(StageRoom room, StageMover mover)
+    {
+        Vector2 from = default;
+        foreach (Vector2 to in mover.Way.Append(default))
+        {
+            (int x, int y) = ((int)MathF.Round(to.X), (int)MathF.Round(to.Y));
+            int side = MathF.Sign(to.X - from.X);
+            from = to;
+            if (side == 0) continue;
+            foreach (List<(int X, int Y)> piece in mover.All.Where(p => !StageMover.IsLedge(mover.Kind, p)))
+                if (piece.Exists(c => StageGrid.IsSolid(_grid[c.X + x + side, c.Y + y]) && !piece.Contains((c.X + side, c.Y)) && StageGrid.IsGround(_grid[c.X + x, c.Y + y - 1])))
+                    throw mover.Order.Line.Fault(1, $"{mover.Order.Letter} ends its way flush with a wall, where somebody may stand");
+        }
+    }
+
+    /// <summary>Only who falls after it has begun counts for a quest. So many must be out of reach until then.</summary>
+    private void CheckQuest(StageRoom room, StageOrder order)
+    {
+        int at = room.Find(order.Letter)!.Value.X;
+        Dictionary<int, int> left = [];
+        foreach (StageRoom here in plan.Rooms.SkipWhile(r => r != room))
+            foreach ((int x, _, char letter) in here.Cells.Where(c => here != room || c.X > at))
+            {
+                if (!here.Orders.TryGetValue(letter, out StageOrder? who)) continue;
+                if (who.Kind == "foe" && (here != room || x >= at + OutOfReach)) Count(who.Line, 2);
+                if (who.Kind == "fight")
+                    foreach (StageWaveFoe one in who.Steps.Where(s => s[0] == "wave").SelectMany(s => StageWaveFoe.Of(s))) Count(one.Line, 0);
+            }
+        foreach (StageLine foes in order.Line.Parts(3))
+            if (left.GetValueOrDefault(names.Foe(foes, 0, plan).Group) is var there && there < foes.Get(1))
+                throw foes.Fault(0, $"only {there} {foes[0]} can't be beaten before this quest begins");
+
+        void Count(StageLine line, int word) => left[names.Foe(line, word, plan).Group] = left.GetValueOrDefault(names.Foe(line, word, plan).Group) + 1;
     }
 
     private void CheckFight(StageRoom room, StageOrder order)

@@ -4,11 +4,12 @@ namespace Varno.AssetBuilder;
 internal sealed class StageLine
 {
     private readonly string _file;
+    private readonly int _number;
     private readonly int[] _columns;
 
     public StageLine(string file, int number, string text)
     {
-        (_file, Number) = (file, number);
+        (_file, _number) = (file, number);
         var words = new List<string>();
         var columns = new List<int>();
         for (int i = 0; i < text.Length;)
@@ -29,9 +30,10 @@ internal sealed class StageLine
         (Words, _columns) = ([.. words], [.. columns]);
     }
 
-    private StageLine(StageLine whole, int from, int to) => (_file, Number, Words, _columns) = (whole._file, whole.Number, whole.Words[from..to], whole._columns[from..to]);
+    private StageLine(StageLine whole, int from, int to) => (_file, _number, Words, _columns) = (whole._file, whole._number, whole.Words[from..to], whole._columns[from..to]);
 
-    public int Number { get; }
+    /// <summary>The same for all who read it.</summary>
+    public (string File, int Number) Place => (_file, _number);
     public string[] Words { get; }
     public int Count => Words.Length;
     public string this[int index] => index < Words.Length ? Words[index] : "";
@@ -59,7 +61,7 @@ internal sealed class StageLine
     }
 
     /// <summary>A fault at one of the words, or behind them all.</summary>
-    public StageFault Fault(int word, string what) => new(_file, Number, _columns.Length == 0 ? 1 : word < _columns.Length ? _columns[word] : _columns[^1] + Words[^1].Length, what);
+    public StageFault Fault(int word, string what) => new(_file, _number, _columns.Length == 0 ? 1 : word < _columns.Length ? _columns[word] : _columns[^1] + Words[^1].Length, what);
 }
 
 /// <summary>Something wrong at a place of a stage file.</summary>

@@ -22,6 +22,7 @@ internal sealed class StageStep : IAssetStep
         foreach (StagePlan plan in plans)
             try { Write(build, plan, names); }
             catch (StageFault f) { build.Fault(f.Message); }
+        foreach (StageFault f in StageChecks.Unused(plans)) build.Fault(f.Message);
         foreach ((StagePlan plan, StageReport report) in StageReport.Of(plans, sources))
         {
             foreach (string fault in report.Faults) build.Fault(fault);

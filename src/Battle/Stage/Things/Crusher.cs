@@ -76,7 +76,7 @@ internal sealed class Crusher : TouchThing
         for (int i = players.Count - 1; i >= 0; i--) Strike(players[i], length);
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0 && !_sparesFoes; i--)
-            if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && Meets(foe.Controller, length).Found) foe.Kill();
+            if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && Meets(foe.Controller, length).Found) Weight.Crush(foe);
         bool isStopped = false;
         foreach (BoxCollider2D box in Solids)
         {

@@ -52,7 +52,7 @@ public sealed class Riders(SceneObject whole)
         }
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
-            if (foes[i].mEnemy is { InGame: true } foe && !whole.Transform.IsBelow(foe.Transform) && Move(foe.Controller, box, way) && IsHeavy && foe.CanBeCrushed) foe.Kill();
+            if (foes[i].mEnemy is { InGame: true } foe && !whole.Transform.IsBelow(foe.Transform) && Move(foe.Controller, box, way) && IsHeavy && foe.CanBeCrushed && IsInside(foe.Controller)) Weight.Crush(foe);
     }
 
     private bool IsInside(Controller2D body)

@@ -12,6 +12,13 @@ internal static class Weight
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = who.Transform, nSkillID = skill, bAtkNoCast = true, tPos = at, tDir = at });
     }
 
+    /// <summary>He is flattened, whatever health he has, and brings his points.</summary>
+    public static void Crush(EnemyControllerBase foe)
+    {
+        foe.Kill();
+        BattleInfoUI.Instance?.UpdateKillScoreUI(foe.EnemyData?.n_SCORE ?? 0);
+    }
+
     /// <summary>Hits everybody whom solids meet on their way, before they go it.</summary>
     public static void Strike(List<Transform> solids, Vector2 way, int skill)
     {
@@ -27,7 +34,7 @@ internal static class Weight
         }
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
-            if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && StageResManager.ObjMoveCollisionWithBoxCheck(foe.Controller, back, length, foe.Controller.collisionMask, null, solids).Found) foe.Kill();
+            if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && StageResManager.ObjMoveCollisionWithBoxCheck(foe.Controller, back, length, foe.Controller.collisionMask, null, solids).Found) Crush(foe);
     }
 
     /// <summary>Out from below a box, backward from where the hero looks; forward if a wall is behind him.</summary>

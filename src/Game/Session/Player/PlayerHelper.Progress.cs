@@ -30,7 +30,7 @@ public sealed partial class PlayerHelper
     {
         int level = GetLV();
         foreach ((int id, TUTORIAL_TABLE row) in Data.TUTORIAL_TABLE_DICT)
-            if (row.n_PRE != 0 && level >= row.n_PRE && !TutorialDone(id) &&
+            if (row.n_PRE != 0 && level >= row.n_PRE && !TutorialDone(id) && TutorialFlagChk.IsReady(id) &&
                 (sTriggerCheck.Length == 0 || row.s_TRIGGER == "UI_Hometop" || TutorialUI.GetTriggerName(row.s_TRIGGER) == sTriggerCheck)) return id;
         return 0;
     }
