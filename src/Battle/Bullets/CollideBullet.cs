@@ -9,6 +9,8 @@ public class CollideBullet : BulletBase, IContactHandler2D
     internal const long Forever = -1;
     /// <summary>Milliseconds from one round of hits to the next, where no row tells them: bodies of foes would hit in every frame.</summary>
     private const long UsualCycle = 300;
+    /// <summary>Nearer to its shooter than this, an area lies around him.</summary>
+    private const float Beside = 0.5f;
 
     private readonly List<Transform> _met = [];
     private readonly Dictionary<Transform, int> _times = [];
@@ -225,9 +227,13 @@ public class CollideBullet : BulletBase, IContactHandler2D
         CalcDmg(Row, met, 0, 0.5f);
     }
 
-    /// <summary>It was put somewhere on one side of its shooter. Whoever stands on the other one is met from there.</summary>
-    internal override Vector3 PushOn(StageObjBase target) =>
-        _hasWay && refPBMShooter?.SOB is { } shooter && Exists(shooter) && (target.AimPosition.X - shooter.AimPosition.X) * Direction.X < 0 ? Direction with { X = -Direction.X } : Direction;
+    /// <summary>It was put somewhere on one side of its shooter. Whoever stands on the other one is met from there. What points back at him pulls, from both sides.</summary>
+    internal override Vector3 PushOn(StageObjBase target)
+    {
+        if (!_hasWay || refPBMShooter?.SOB is not { } shooter || !Exists(shooter)) return Direction;
+        float Ahead(float x) => (x - shooter.AimPosition.X) * Direction.X;
+        return Ahead(target.AimPosition.X) < 0 && Ahead(Transform.Position.X) > -Beside ? Direction with { X = -Direction.X } : Direction;
+    }
 
     /// <summary>The middle of what the area and its target have in common: with small foes that is the foe, with giants the place where it went in.</summary>
     private Vector3 MiddleOfTouch(Collider2D col)

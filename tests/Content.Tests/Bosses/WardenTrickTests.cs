@@ -153,9 +153,9 @@ public class WardenTrickTests : WardenFixture
     [Fact]
     public void Celadons_rock_comes_before_the_touch_of_whoever_dropped_it()
     {
-        Begins(Celadon, (int)CastOfCeladon.MainStatus.Skill4, 5);
+        PhasedEnemy cast = Begins(Celadon, (int)CastOfCeladon.MainStatus.Skill4, 5);
         BasicBullet? rock = null;
-        Until(() => (rock = Scenes.FindAll<BasicBullet>().FirstOrDefault(static shot => !shot.bIsEnd && shot.GetBulletData!.s_MODEL == "p_cast_rock")) is not null, 15);
+        Until(() => { Stand(cast.Transform.Position.X); return (rock = Scenes.FindAll<BasicBullet>().FirstOrDefault(static shot => !shot.bIsEnd && shot.GetBulletData!.s_MODEL == "p_cast_rock")) is not null; }, 15);
         Assert.True(Hurts(3));
         Frames(2);
         Assert.True(rock!.bIsEnd);

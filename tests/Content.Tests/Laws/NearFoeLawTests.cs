@@ -7,8 +7,8 @@ public class NearFoeLawTests : DuelFixture
 {
     private const int HalfAMinute = 30 * Second, Stares = 6 * Second;
 
-    /// <summary>These push, carry, shut, mend or reflect, fall by an order, ring for whoever lands on them, or are out for a walk; and one sits on a cushion.</summary>
-    private static readonly string[] Harmless = ["Drawer Ox", "Pell's Pan", "Shutter Porter", "Mortar Mole", "Mirror Page", "Fuse Eel", "Hook Owl", "Timer Toad", "Mole Brother", "Neighbour", "Idle Carter", "Stipp's Cushion"];
+    /// <summary>These push, carry, shut, mend or reflect, wait for an order, ring for whoever lands on them, or are out for a walk; and one sits on a cushion.</summary>
+    private static readonly string[] Harmless = ["Drawer Ox", "Pell's Pan", "Shutter Porter", "Mortar Mole", "Mirror Page", "Fuse Eel", "Hook Owl", "Timer Toad", "Mole Brother", "Neighbour", "Idle Carter", "Vitt's Hot Cup", "Stipp's Cushion"];
 
     [Fact]
     public void Each_foe_hurts_whoever_stands_in_it()

@@ -29,7 +29,7 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
                     if (order.Kind == "foe") CheckFoes(room, order);
                     if (order.Kind == "crusher") CheckCrusher(room, new(room, order));
                     if (order.Kind is "lift" or "path") CheckEnds(room, new(room, order));
-                    if (order.Kind == "quest") CheckQuest(room, order);
+                    if (order.Kind == "quest" && char.IsAsciiDigit(order.Line.Words[^1][0])) CheckQuest(room, order);
                     if (order.Kind is "fight" or "called" or "boss") CheckFight(room, order);
                 }
                 catch (StageFault f) { plan.Fault(f); }
@@ -106,7 +106,7 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
         }
     }
 
-    /// <summary>Only who falls after it has begun counts for a quest. So many must be out of reach until then.</summary>
+    /// <summary>Only who falls after it has begun counts for a quest. If it opens a way, so many must be out of reach until then.</summary>
     private void CheckQuest(StageRoom room, StageOrder order)
     {
         int at = room.Find(order.Letter)!.Value.X;
