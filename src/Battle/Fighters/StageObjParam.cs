@@ -12,5 +12,4 @@ public sealed class StageObjParam : Component
     public StageObjBase? tLinkSOB;
     /// <summary>The fighter's own, while another one stands in for it.</summary>
     public AnimatorController? tDefaultAnimator;
-
 }

@@ -46,5 +46,4 @@ public sealed class Holds(VarnoCharacter hero)
         hero.BanAutoAim = Stays(on, DEBUFF_BAN_AUTO_AIM);
         hero.PlayerAutoAimSystem?.SetEnable(!hero.BanAutoAim && hero.PlayerSetting.AutoAim != 0);
     }
-
 }

@@ -95,7 +95,6 @@ public sealed class VarnoConsoleCharacter : VarnoNetCharacter
         if (IsLocalPlayer) InputManager.Instance.ForceDisplayAnalog = isManual;
     }
 
-
     internal override bool IsVirtualButtonReloading(int id, WeaponStruct slot) => slot.BulletData is { } row && (MagazineType)row.n_MAGAZINE_TYPE switch
     {
         MagazineType.NORMAL => slot.MagazineRemain == 0,

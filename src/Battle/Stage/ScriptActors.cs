@@ -244,11 +244,15 @@ internal sealed class ScriptActors(StageCtrlEvent script)
         bool shows = told.Flag(2) && BattleInfoUI.Instance is not null;
         if (shows) BattleInfoUI.Instance!.CheckStartStageClear(() => shows = false);
         while (shows) yield return CoroutineDefine._waitForEndOfFrame;
-        Events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus
-        {
-            nMode = 1, roominpos = hero.Transform.Position + new Vector3(0, hero.Controller.Collider2D.Bounds.Size.Y, 0), fRoomInTime = 1, fRoomOutTime = -1, fRoomInFov = CloseUp, bDontPlayMotion = !told.Flag(1), bCallStageEnd = told.Flag(0),
-        });
+        GoClose(hero, poses: told.Flag(1), endsStage: told.Flag(0));
     }
+
+    /// <summary>The camera goes close to a hero, and stays there.</summary>
+    /// <param name="poses">Once it is there, he shows that he has won.</param>
+    internal static void GoClose(VarnoCharacter hero, bool poses, bool endsStage) => Events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus
+    {
+        nMode = 1, roominpos = hero.Transform.Position + new Vector3(0, hero.Controller.Collider2D.Bounds.Size.Y, 0), fRoomInTime = 1, fRoomOutTime = -1, fRoomInFov = CloseUp, bDontPlayMotion = !poses, bCallStageEnd = endsStage,
+    });
 
     /// <summary>The parts of a step's text. What is missing is 0, or nothing.</summary>
     private readonly struct Fields(string text)

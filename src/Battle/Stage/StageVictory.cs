@@ -142,16 +142,13 @@ public sealed class StageVictory(StageUpdate stage)
     /// <summary>Whoever has beaten a Warden shows it, and the camera goes close to him.</summary>
     private static IEnumerator<Wait?> Pose(VarnoCharacter hero)
     {
-        const float LongestWait = 2, LongestPose = 5, CloseUp = 9;
+        const float LongestWait = 2, LongestPose = 5;
         float left = LongestWait;
         for (; left > 0 && EngineObject.Exists(hero) && !hero.CheckActStatus(Idle, -1); left -= GameTime.Delta) yield return null;
         if (left <= 0 || !EngineObject.Exists(hero)) yield break;
         bool poses = true;
         hero.SetWinPose(() => poses = false);
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus
-        {
-            nMode = 1, roominpos = hero.Transform.Position + new Vector3(0, hero.Controller.Collider2D.Bounds.Size.Y, 0), fRoomInTime = 1, fRoomOutTime = -1, fRoomInFov = CloseUp, bDontPlayMotion = true, bCallStageEnd = false,
-        });
+        ScriptActors.GoClose(hero, poses: false, endsStage: false);
         for (left = LongestPose; left > 0 && poses && EngineObject.Exists(hero); left -= GameTime.Delta) yield return null;
     }
 

@@ -30,7 +30,6 @@ internal static class ModelPainter
     private const int Crowd = 24;
     private const float CrowdDetail = 0.6f;
 
-
     private static float _detail;
     private static GpuProgram? _dressing;
     private static int _solid;

@@ -125,7 +125,6 @@ public abstract class Renderer : Component
         }
     }
 
-
     /// <summary>Writes its corners in world coordinates; models are drawn by their figure.</summary>
     internal virtual void Draw(Camera camera) { }
 

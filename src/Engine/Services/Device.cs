@@ -68,7 +68,6 @@ public static class Device
 
     /// <summary>Tells in a box of the desktop why the game can't go on, for those who started it without a console.</summary>
     public static unsafe void Alert(string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, EngineHost.Options.Title, text, null);
-
 }
 
 /// <summary>Notices that the desktop shows later, while the game runs.</summary>

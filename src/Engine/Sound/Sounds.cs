@@ -20,7 +20,6 @@ public static class Sounds
         _last = 0;
     });
 
-
     /// <summary>Hears of each sound and its volume as it begins. The number of a stand-in is 0.</summary>
     public static Action<CueData, float>? Began { get; set; }
 

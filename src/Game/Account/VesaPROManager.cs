@@ -6,7 +6,6 @@ namespace Varno.Game.Account;
 /// <summary>Speaks with the publisher, who owns the accounts: logs the player in and keeps what it tells.</summary>
 public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
 {
-
     private const int Started = 1001, StartFailed = 1002, LoggedIn = 1101, LoginFailed = 1102, Switched = 1201, SwitchEnded = 1202, Cancelled = 1401, LoggedOut = 1404;
 
     /// <summary>The content server that the publisher names.</summary>

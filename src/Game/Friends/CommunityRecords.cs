@@ -7,8 +7,6 @@ public class SocketFriendInfo
     public int Busy;
 }
 
-/// <summary>A friend whom the player follows.</summary>
-
 /// <summary>Somebody whom the player doesn't want to hear.</summary>
 public sealed class SocketBlackInfo
 {

@@ -35,5 +35,4 @@ public sealed partial class VarnoCommunityManager
         Client.SendProtocol(isFriendBattle
             ? FlatBufferCCHelper.CreateRQFriendBattleInvite(inviteId, text, Invited) : FlatBufferCCHelper.CreateRQBattleInvite(inviteId, text, Invited));
     }
-
 }

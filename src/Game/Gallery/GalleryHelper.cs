@@ -57,5 +57,4 @@ public sealed partial class GalleryHelper : ManagedSingleton<GalleryHelper>
 
     /// <summary>The level that an amount of experience makes; null only without a table.</summary>
     public EXP_TABLE? GetExpTable(int nExp) => Levels.OfGallery(Data.EXP_TABLE_DICT, nExp);
-
 }

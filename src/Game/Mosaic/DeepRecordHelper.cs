@@ -95,5 +95,4 @@ public sealed partial class DeepRecordHelper : ManagedSingleton<DeepRecordHelper
     }
 
     public bool IsPointFinished(int x, int y) => FinishPoints is { } marks && marks[x, y];
-
 }

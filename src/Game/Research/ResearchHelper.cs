@@ -49,5 +49,4 @@ public sealed partial class ResearchHelper : ManagedSingleton<ResearchHelper>
     public EXP_TABLE GetResearchRowByExp(int exp) => Levels.OfLab(LevelRows, exp) ?? new();
 
     public EXP_TABLE? GetResearchRowByLevel(int level) => LevelRows.GetValueOrDefault(level);
-
 }

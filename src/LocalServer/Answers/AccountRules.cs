@@ -83,5 +83,4 @@ internal sealed class AccountRules : AnswerRules
     {
         CurrentTime = (int)call.Now, DayResetTime = call.Period(ResetRule.DailyReset), WeekResetTime = call.Period(ResetRule.WeeklyReset), MonthResetTime = call.Period(ResetRule.MonthlyReset),
     };
-
 }

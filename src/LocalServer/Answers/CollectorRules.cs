@@ -37,5 +37,4 @@ internal sealed class CollectorRules : AnswerRules
         ShopRecordList = [.. call.Player.Bought.Values], GachaEventRecordList = [.. call.Player.Openings.Values], GachaGuaranteeRecordList = [.. call.Player.WheelGauges.Values],
         BoxGachaStatusList = [.. call.Player.Boxes.Values], BREventInfoList = RushRules.Told(call), MultiPlayGachaRecordList = call.Player.Sparring.Draws, ExEventList = RecurringEvents.Told(call.Tables),
     };
-
 }

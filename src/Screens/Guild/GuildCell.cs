@@ -68,7 +68,6 @@ public sealed class GuildRow : Component
     public void OnPress(int place) => _presses[place]?.Invoke();
 
     public void OnClickGuildInfoBtn() => UI.Open(GuildMemberListUI.Id, list => list.Setup(_guildId));
-
 }
 
 /// <summary>What several of the guild's screens say.</summary>

@@ -18,7 +18,6 @@ public sealed class Resident : Component
                 topResidentUI?.SetUIActive(true);
             });
     }
-
 }
 
 /// <summary>That purse.</summary>

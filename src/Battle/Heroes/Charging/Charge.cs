@@ -12,7 +12,6 @@ public sealed class Charge(VarnoCharacter hero)
     private readonly ChargeDisplay[] _displays = [new(hero), new(hero)];
     private bool _glows;
 
-
     /// <summary>Gives a skill looks and sounds of its own.</summary>
     public void Dress(int slot, ChargeSounds sounds, ChargeData? data = null) => (_displays[slot].Sounds, _displays[slot].Data) = (sounds, data ?? ChargeData.Default);
 

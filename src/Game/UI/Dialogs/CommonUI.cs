@@ -109,5 +109,4 @@ public static class CommonUIHelper
     }
 
     public static void SetCommonIcon(CommonIconBase icon, int rewardID, int amount, CallbackIdx? clickCB = null) => SetCommonIcon(icon, rewardID, amount, amount, clickCB);
-
 }

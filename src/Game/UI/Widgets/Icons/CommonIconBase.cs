@@ -36,7 +36,6 @@ public sealed partial class CommonIconBase : IconBase
     [Bound(Optional = true)] private BonusInfoTag? BonusTag;
     [Bound(Optional = true)] private Image[] FatiguedImages = [];
 
-    /// <summary>The icon key of the last hero or item.</summary>
     /// <summary>The chip whose badge is on its way.</summary>
     private int chipWanted;
     private Routine? redDotCheck;
