@@ -25,7 +25,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     [Bound] private Countdown m_limitedEventCountdown = null!;
     [Bound] private Text[] textClear = [];
     [Bound] private SceneObject[] imgClear = [], m_difficultyBarMeter = [], m_difficultyBarLock = [];
-    [Bound] private SceneObject m_eventReport = null!, rushReport = null!, rushScoreRow = null!, foundRow = null!, heldRow = null!, rankRow = null!, m_energyUseGroup = null!, m_dailyChallengeCountGroup = null!, m_difficultyGroup = null!, m_challengeToggleGroup = null!, cost = null!, rewardHint = null!, storyAgain = null!;
+    [Bound] private SceneObject timePlate = null!, m_eventReport = null!, rushReport = null!, rushScoreRow = null!, foundRow = null!, heldRow = null!, rankRow = null!, m_energyUseGroup = null!, m_dailyChallengeCountGroup = null!, m_difficultyGroup = null!, m_challengeToggleGroup = null!, cost = null!, rewardHint = null!, storyAgain = null!;
     [Bound] private Button m_difficultyPlus = null!, m_difficultyMinus = null!, m_btnReward = null!, m_btnShop = null!, m_btnTasks = null!, m_btnSweep = null!;
     [Bound] private Toggle m_toggleNormal = null!, imgScenarioOn = null!;
     [Bound] private ItemIconWithAmount m_rewardIcon = null!;
@@ -86,6 +86,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         textEvent.Key = festival?.w_NAME ?? $"EVENT_TAB_{family.Main}";
         bool isAlways = festival is null || VarnoGameUtility.IsResidentEvent(festival.s_BEGIN_TIME, festival.s_END_TIME);
         m_eventTime.Value = isAlways ? "" : family.IsOn ? VarnoGameUtility.GetRemainTimeText(Tables.ServerDateToUTC(festival!.s_END_TIME)) : Texts.GetStr("EVENT_OUTDATE");
+        timePlate.IsOn = !isAlways;
         m_btnShop.Show(festival is { n_SHOP: > 0 });
         m_btnTasks.Show(festival is { n_MISSION: > 0 });
         m_challengeToggleGroup.IsOn = family.Challenge is not null;

@@ -109,7 +109,7 @@ public sealed class HexPlayerCell : Component
 
     internal static void Draw(CommonIconBase icon, int hero)
     {
-        icon.SetupCharacter(new NetCharacterInfo { CharacterID = hero, State = 1 });
+        icon.SetupCharacterForPlayerInfo(new CharacterInfo { netInfo = CommonIconBase.GetFakeCharacter(hero, 0) });     // others stand here too, so without red marks
         icon.EnableLevel(false, 0);
     }
 
