@@ -131,7 +131,7 @@ public sealed class LastMomentTests : SharedGame
         Come();
         Lines.Delay = .15;
         Each(("A shot flies as the time ends", ShootAtTheEnd), ("The host wins the flag", TakeFlag), ("The host has lost, and says otherwise", LieAboutTheEnd),
-            ("The rival's game stands still", () => BeatWhoIsAway(() => { }, () => { })), ("The rival's game has ended", () => BeatWhoIsAway(Other!.Dispose, ComeBack)));
+            ("The rival's line breaks", () => BeatWhoIsAway(() => Lines.Cut(Guest), () => { })), ("The rival's game has ended", () => BeatWhoIsAway(Other!.Dispose, ComeBack)));
     }
 
     /// <summary>Both read the same, and go home.</summary>

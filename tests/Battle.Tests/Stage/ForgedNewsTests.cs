@@ -147,6 +147,25 @@ public sealed class ForgedNewsTests : BattleFixture
         }));
     }
 
+    /// <summary>Unreadable texts of every kind, as long as the server carries them, in many frames.</summary>
+    [Fact]
+    public void Nobody_fills_a_friends_log()
+    {
+        const int Seconds = 3, MostLetters = 5000;
+        (Hero hero, _) = PlayWithOthers();
+        string noise = new('x', 20_000);
+        string[] texts = [noise, $"{noise},{noise}", $"me,{noise}", $"{hero.sNetSerialID},{noise},{noise}", $"1,{noise},1,1", $"{{\"{noise}\":{noise}"];
+        string[] things = [.. Fight.Now.Things.Keys, .. Enumerable.Range(0, LastChannel + 1).Select(n => $"{n}")];
+        Said.Clear();
+        for (int frame = 0; frame < Seconds * 60; frame++)
+        {
+            foreach (string speaker in (string[])[Leader, Guest])
+                foreach (string text in texts) Say(speaker, things[frame % things.Length], frame / things.Length % 23, text);
+            Frames(1);
+        }
+        Assert.InRange(Said.Sum(line => line.Length), 1, (Seconds + 1) * MostLetters);
+    }
+
     /// <summary>Friends may help him up, and that is all.</summary>
     [Fact]
     public void Whoever_has_fallen_rises_where_he_lies_and_keeps_his_keys()
