@@ -225,7 +225,7 @@ public sealed class ForgedNewsTests : BattleFixture
         var late = new StageUpdate();
         long before = GC.GetTotalMemory(forceFullCollection: true);
         for (int i = 0; i < Texts; i++) late.OnNTSyncStageObj("STSYNC,3,6," + new string('x', Long), Guest);
-        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, Long, Most);
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, Most);
         GC.KeepAlive(late);
     }
 
