@@ -11,8 +11,7 @@ public sealed partial class PlayerNetManager
     public static string GetRoomID()
     {
         VarnoBattleServerManager battle = VarnoBattleServerManager.Instance;
-        string name = battle.strRoomID, id = TemUtility.GetSubString("PVP[", "]", name, false, false).Trim();
-        if (id.Length == 0) id = TemUtility.GetSubString("PVE[", "]", name, false, false).Trim();
+        string id = IdIn(battle.strRoomID);
         battle.strRoomID = "";
         return id;
     }
@@ -23,6 +22,13 @@ public sealed partial class PlayerNetManager
         if (Save.OpenStageID == id) return;
         Save.OpenStageID = id;
         VarnoPlayerLocalData.Instance.Save();
+    }
+
+    /// <summary>What the game server calls a room of this name.</summary>
+    public static string IdIn(string room)
+    {
+        string id = TemUtility.GetSubString("PVP[", "]", room, false, false).Trim();
+        return id.Length > 0 ? id : TemUtility.GetSubString("PVE[", "]", room, false, false).Trim();
     }
 
     /// <summary>Asks to be let in. Others see the player fighting, unless the stage stays closed.</summary>
