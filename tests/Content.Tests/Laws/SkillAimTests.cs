@@ -14,6 +14,9 @@ public sealed class SkillAimTests : HeroLawFixture
         10101, 10211, 10301, 10401, 10601, 10611, 10711, 10811, 11111, 11311, 12511, 12801, 13401, 14011, 14301, 14601, 15001, 15411, 17711, 18111, 18501, 19201, 19811, 20401, 20411, 21411, 21701, 22211,
     ];
 
+    /// <summary>These turn round to somebody, and strike as high as their heroes are.</summary>
+    private static readonly HashSet<int> StrikeLevel = [12711, 14601, 15301, 15311, 16211, 16701, 16711, 19401, 20101, 22811];
+
     /// <summary>By a skill's row: why it aims at people above, and yet misses them below a ledge.</summary>
     private static readonly Dictionary<int, string> StaysUp = new()
     {
@@ -38,6 +41,9 @@ public sealed class SkillAimTests : HeroLawFixture
                 faults.Add($"{name}: {string.Join(", ", level)} misses somebody below a ledge");
 
             if (Use(slot, new()).IsHidden) faults.Add($"{name}: nobody sees what it does when nobody is near");
+
+            if (!GoAhead.Contains(skill.n_ID) && !StrikeLevel.Contains(skill.n_ID) && Use(slot, new(ahead)).HasHit && Use(slot, new(ahead) { Jumps = Top }) is { IsUsed: true, HasHit: false })
+                faults.Add($"{name}: hits somebody at {ahead.X} from the ground, and nobody from the top of a jump");
 
             string text = VarnoTextDataManager.Instance.SKILLTEXT_TABLE_DICT.GetValueOrDefault(skill.w_TIP)?.w_ENG ?? "";
             if (!text.Contains("Only from the ground", StringComparison.Ordinal) && Use(slot, new(ahead)).IsUsed && !Use(slot, new(ahead) { Jumps = Top }).IsUsed) faults.Add($"{name}: does nothing in the air, and doesn't say so: {text}");
