@@ -102,10 +102,10 @@ internal sealed class ScriptActors(StageCtrlEvent script)
         if (who is EnemyControllerBase)
             foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes.ToArray())
                 if (entry.nSCEID == id) entry.mEnemy?.UpdateStatus(act, word, null);
-        double since = GameTime.Now;
+        double since = VarnoTimerManager.Now;
         bool isOver = false;
         if (waits) who.tAnimationCB = () => isOver = true;
-        return waits && WaitFor(() => isOver || GameTime.Now - since > LongestAct, over);
+        return waits && WaitFor(() => isOver || VarnoTimerManager.Now - since > LongestAct, over);
     }
 
     private static void Press(VarnoCharacter hero, STAGE_CTRL_EVENT key) => hero.ObjCtrl(hero.SceneObject, new() { tStageCtrl = (int)key, fTime = KeyTime });

@@ -16,6 +16,19 @@ public class WoundTests : HeroFixture
         public override int ShieldDmgReduce(HurtPassParam hit) => Leaves;
     }
 
+    /// <summary>As somebody does whose hero fell while his game was away.</summary>
+    [Fact]
+    public void Who_falls_while_he_arrives_lies_there_and_never_gets_up_by_himself()
+    {
+        Hero hero = Come();
+        Assert.Equal(MainStatus.TELEPORT_IN, hero.CurMainStatus);
+        hero.PlayerDead(false);
+        Frames(30);
+        Assert.Equal(MainStatus.HURT, hero.CurMainStatus);
+        Frames(270);
+        Assert.Equal((0, false), (hero.Hp, hero.Controller.Collider2D.ComponentEnabled));
+    }
+
     [Fact]
     public void Guards_come_first_then_shields_then_health()
     {
