@@ -215,8 +215,6 @@ public abstract partial class BossController : PhasedEnemy
     {
         if (IsIn(_debut) && status != _debut) BeginFight();
         if (Heard?.sParam0 is { Length: > 0 } stance and not Anew) PassStance(new(stance));
-        // Whoever is at the place that the host has named is the target for everybody.
-        if (Heard is not null) Target = StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target;
         Dice.Seed(Fight.SeedOf(string.Create(CultureInfo.InvariantCulture, $"{status},{TargetPos.x},{TargetPos.y},{Heard?.SelfPosX},{Heard?.nParam0}")));
         if (GoesOnWith is > 0 and var phase)
         {

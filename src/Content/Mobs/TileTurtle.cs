@@ -34,7 +34,7 @@ public class TileTurtle : PhasedEnemy
 
     protected override void Begin(int status)
     {
-        if (!Is(Roll)) UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
+        UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
         base.Begin(status);
     }
 
