@@ -40,7 +40,7 @@ public sealed class PlungerCup : PhasedEnemy
         if (way == default) return;
         Stop();
         _pull = new((int)way.X * Across, (int)way.Y * Upward, 0);
-        VarnoBattleUtility.GlobalVelocityExtra += _pull with { y = 0 };
+        OwnWind = _pull with { y = 0 };
         VarnoBattleUtility.GlobalGravityExtra += _pull with { x = 0 };
         ModelTransform!.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, SteadyMath.Atan2(way.Y, way.X) + MathF.PI / 2);
         PlaySE("BossSE", "pluv_stick");
@@ -56,7 +56,7 @@ public sealed class PlungerCup : PhasedEnemy
 
     private void LetGo()
     {
-        VarnoBattleUtility.GlobalVelocityExtra -= _pull with { y = 0 };
+        OwnWind = VInt3.zero;
         VarnoBattleUtility.GlobalGravityExtra -= _pull with { x = 0 };
         _pull = VInt3.zero;
         FxManager.Instance.Play("fxhit_coal_000", NowPos, Quaternion.Identity);
