@@ -47,10 +47,10 @@ public sealed class PlungerCup : PhasedEnemy
         Go(Stuck);
     }
 
-    /// <summary>Whoever shoots it down had better not stand beside it.</summary>
+    /// <summary>Whoever shoots it down had better not stand beside it. When Pluv has fallen, it just goes.</summary>
     public override void DeadBehavior(HurtPassParam hit)
     {
-        if (Is(Bursts)) base.DeadBehavior(hit);
+        if (Is(Bursts) || _boss is { Hp: < 1 }) base.DeadBehavior(hit);
         else Go(Bursts);
     }
 

@@ -74,12 +74,15 @@ public abstract class WardenLaws(int part)
         /// <summary>Moves that announce themselves by lines.</summary>
         private readonly HashSet<string> _marks = [];
         private CatchPlayerTool[] _hands = [];
+        /// <summary>In which move each kind of helper came.</summary>
+        private readonly Dictionary<int, int> _calls = [];
 
         public IEnumerable<string> Try(STAGE_TABLE stage)
         {
             Begin(Math.Max(Level, stage.n_RANK));
             Data.STAGE_TABLE_DICT[stage.n_ID].n_TIME = 36_000;
             Meet(Data.STAGE_TABLE_DICT[stage.n_ID]);
+            KeepCompany();
             (_left, _right) = Ends();
             Hero.MaxHp = Strong;
             _hands = Warden.SceneObject.GetAllBelow<CatchPlayerTool>(includeOff: true);
@@ -125,6 +128,7 @@ public abstract class WardenLaws(int part)
                 StageUpdate.bIsHost = rests == 0;
                 if (Holds) (_holds, holds) = (_holds ?? name, true);
                 Look(name);
+                foreach (EnemyControllerBase helper in Called()) _calls.TryAdd(helper.EnemyID, move);
             }
             // Some go on with him in their next move.
             if (holds && !Holds && _hits == before) _faults.Add($"{name} does nothing to whom it holds");
@@ -158,7 +162,7 @@ public abstract class WardenLaws(int part)
 
         private float Away((Vector2 From, Vector2 To) line) => Enumerable.Range(0, Parts + 1).Min(part => Away(Vector2.Lerp(line.From, line.To, (float)part / Parts)));
 
-        /// <summary>Where a line ends one is hit, and whoever is away from all lines isn't, until another one comes: also who goes as soon as he sees it, to whichever side.</summary>
+        /// <summary>Where a line ends one is hit, and whoever is away from all lines isn't, until another one comes or he does something else: also who goes as soon as he sees it, to whichever side.</summary>
         private void Heeds(int move, string name, string where, Vector3 place)
         {
             if (Announced(move, place) is not { } lines) return;
@@ -181,7 +185,7 @@ public abstract class WardenLaws(int part)
                 Frames(1, Picture);
                 int hits = _hits;
                 if (!Array.TrueForAll(lines, line => Away(line) > Free)) return;
-                for (int picture = 0; picture < 2 * ASecond && _hits == hits && !Lines().Except(lines).Any(); picture++) Frames(1, Picture);
+                for (int picture = 0; picture < 2 * ASecond && _hits == hits && Moves.Now(Warden) is var now && (now == move || now == 0) && !Lines().Except(lines).Any(); picture++) Frames(1, Picture);
                 if (_hits > hits) _faults.Add($"{name} hits whoever is away from its lines {where}");
             }
         }
@@ -214,22 +218,32 @@ public abstract class WardenLaws(int part)
             return _hits > hits;
         }
 
-        /// <summary>He falls in the middle of a move; whoever has a hand, while he holds somebody.</summary>
+        /// <summary>He falls in the middle of a move, with all his helpers around him; whoever has a hand, while he holds somebody.</summary>
         private void Fall(int move)
         {
             Begin(move, Places[0]);
+            foreach ((int kind, int calls) in _calls)
+            {
+                if (Called().Any(helper => helper.EnemyID == kind)) continue;
+                Warden.UpdateStatus(calls, "", null);
+                for (int picture = 0; picture < LongestMove && !Called().Any(helper => helper.EnemyID == kind); picture++) Frames(1, Picture);
+            }
+            if (Moves.Now(Warden) != move) Warden.UpdateStatus(move, "", null);
             int hits = _hits;
             for (int picture = 0; picture < LongestMove && !Hero.IsStun && (_holds is not null || _hits == hits); picture++) Frames(1, Picture);
+            EnemyControllerBase[] all = [.. Called()];
             Warden.Kill();
             // The stage is slow now.
             for (int end = GameLogicUpdateManager.GameFrame + 2; GameLogicUpdateManager.GameFrame < end;) Frames(1, Picture);
             hits = _hits;
-            EnemyControllerBase[] helpers = [.. Fight.Now.Foes.Select(static entry => entry.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe != Warden && foe.IsAlive() && foe.sNetSerialID.StartsWith(Warden.sNetSerialID + ".", StringComparison.Ordinal))];
-            if (helpers.Length > 0) _faults.Add($"{helpers[0].EnemyData!.s_NAME} fights on when he has fallen");
+            if (Called().FirstOrDefault() is { } helper) _faults.Add($"{helper.EnemyData!.s_NAME} fights on when he has fallen");
             if (Hero.IsStun && !Hero.LockInput) _faults.Add("holds somebody when he has fallen");
-            if (Fight.Now.Bullets.Find(shot => !shot.bIsEnd && shot.refPBMShooter?.SOB == Warden) is { } left) _faults.Add($"leaves {left.GetBulletData.n_ID} in the air when he has fallen");
+            if (Fight.Now.Bullets.Find(shot => !shot.bIsEnd && shot.refPBMShooter?.SOB is EnemyControllerBase by && (by == Warden || all.Contains(by))) is { } left) _faults.Add($"leaves {left.GetBulletData.n_ID} in the air when he has fallen");
+            for (int picture = 0; picture < 5 * ASecond && !PracticeFixture.IsAtRest(Hero); picture++) Frames(1, Picture);
+            float place = Hero.Transform.Position.X;
             Frames(3 * ASecond, Picture);
             if (_hits > hits) _faults.Add("hurts somebody when he has fallen");
+            if (MathF.Abs(Hero.Transform.Position.X - place) > Edge) _faults.Add("moves somebody when he has fallen");
         }
 
         private void Look(string move)

@@ -21,6 +21,8 @@ public abstract class WardenStageFixture : ServedGame
     protected VarnoCharacter Hero { get; private set; } = null!;
     protected EnemyControllerBase Warden { get; private set; } = null!;
 
+    private readonly HashSet<EnemyControllerBase> _company = [];
+
     private sealed class Reader : WardenStageFixture;
 
     /// <summary>Each way to fight, in the first stage that has it.</summary>
@@ -141,10 +143,23 @@ public abstract class WardenStageFixture : ServedGame
         }
     }
 
+    /// <summary>Whoever has come with him, such as gloves and pans, is there in all of his moves.</summary>
+    protected void KeepCompany()
+    {
+        Until(() => Moves.Now(Warden) == 0, 30);
+        StageUpdate.bIsHost = false;
+        Frames(Quiet, Tick);
+        _company.UnionWith(Called());
+    }
+
+    /// <summary>Those whom he has called, and whom they have called, as long as they live.</summary>
+    protected IEnumerable<EnemyControllerBase> Called() =>
+        Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe != Warden && foe.IsAlive() && foe.sNetSerialID.StartsWith(Warden.sNetSerialID + ".", StringComparison.Ordinal));
+
     /// <summary>True when there was something. A cutlery box fights only through those whom it has let out.</summary>
     private bool Clears()
     {
-        EnemyControllerBase[] helpers = Warden is Besk ? [] : [.. Fight.Now.Foes.Select(foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe != Warden && foe.InGame)];
+        EnemyControllerBase[] helpers = Warden is Besk ? [] : [.. Fight.Now.Foes.Select(foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe != Warden && foe.InGame && !_company.Contains(foe))];
         BasicBullet[] shots = [.. Scenes.FindAll<BasicBullet>().Where(shot => !shot.bIsEnd)];
         foreach (EnemyControllerBase helper in helpers) helper.BackToPool();
         foreach (BasicBullet shot in shots) shot.BackToPool();
