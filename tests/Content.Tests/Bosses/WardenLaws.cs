@@ -30,7 +30,7 @@ public abstract class WardenLaws(int part)
     /// <summary>What comes down there runs on along the floor, or is the first of many.</summary>
     private static readonly HashSet<string> Spreads =
     [
-        "Klapp Skill0", "Cast of Galena Skill2", "Gambo Skill3",
+        "Klapp Skill0", "Cast of Galena Skill2", "Gambo Skill3", "Stipp Body_Strafe",
     ];
 
     [Fact]
@@ -53,7 +53,7 @@ public abstract class WardenLaws(int part)
     private sealed class Stand : WardenStageFixture
     {
         private const int Level = 40, Hurts = 1, Parts = 40;
-        private const float Picture = 1 / 30f, Edge = 0.3f, Beside = 4, Marked = 0.6f, Free = 2, Tall = 1.7f;
+        private const float Picture = 1 / 30f, Edge = 0.3f, Beside = 4, Marked = 0.6f, Free = 1.8f, Tall = 1.7f;
         /// <summary>In pictures.</summary>
         private const int ASecond = 30, LongestMove = 12 * ASecond, LongOutside = 2 * ASecond;
 
@@ -162,7 +162,7 @@ public abstract class WardenLaws(int part)
 
         private float Away((Vector2 From, Vector2 To) line) => Enumerable.Range(0, Parts + 1).Min(part => Away(Vector2.Lerp(line.From, line.To, (float)part / Parts)));
 
-        /// <summary>Where a line ends one is hit, and whoever is away from all lines isn't, until another one comes or he does something else: also who goes as soon as he sees it, to whichever side.</summary>
+        /// <summary>On a line one is hit, and whoever is away from all lines isn't, until another one comes or he does something else: also who goes as soon as he sees it, to whichever side.</summary>
         private void Heeds(int move, string name, string where, Vector3 place)
         {
             if (Announced(move, place) is not { } lines) return;
@@ -170,7 +170,7 @@ public abstract class WardenLaws(int part)
             else
             {
                 // Any blow may miss for once.
-                if (!IsHit() && Announced(move, place) is { } again && IsMeant(again) && !IsHit()) _faults.Add($"{name} hits nobody where its line ends {where}");
+                if (!IsHit() && Announced(move, place) is { } again && IsMeant(again) && !IsHit()) _faults.Add($"{name} hits nobody on its line {where}");
                 foreach (int side in (int[])[-1, 1])
                     if (place.X + side * Beside > _left + Edge && place.X + side * Beside < _right - Edge && Announced(move, place) is { } next)
                     {
@@ -203,13 +203,13 @@ public abstract class WardenLaws(int part)
             return null;
         }
 
-        private bool IsMeant((Vector2 From, Vector2 To)[] lines) => Array.Exists(lines, line => Away(line.To) < Marked);
+        private bool IsMeant((Vector2 From, Vector2 To)[] lines) => Array.Exists(lines, line => Away(line) < Marked);
 
         /// <summary>Before he has rested for a while.</summary>
         private bool IsHit()
         {
             int hits = _hits;
-            for (int rests = 0; rests < 2 * ASecond && _hits == hits; Frames(1, Picture))
+            for (int picture = 0, rests = 0; picture < LongestMove && rests < 2 * ASecond && _hits == hits; picture++, Frames(1, Picture))
                 if (Moves.Now(Warden) == 0)
                 {
                     rests++;
