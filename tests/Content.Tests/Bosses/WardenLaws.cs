@@ -53,7 +53,7 @@ public abstract class WardenLaws(int part)
     private sealed class Stand : WardenStageFixture
     {
         private const int Level = 40, Hurts = 1, Parts = 40;
-        private const float Picture = 1 / 30f, Edge = 0.3f, Beside = 4, Marked = 0.6f, Free = 1.8f, Tall = 1.7f;
+        private const float Picture = 1 / 30f, Edge = 0.3f, Beside = 4, Marked = 0.3f, Free = 1.8f, Tall = 1.7f;
         /// <summary>In pictures.</summary>
         private const int ASecond = 30, LongestMove = 12 * ASecond, LongOutside = 2 * ASecond;
 
