@@ -31,6 +31,8 @@ public abstract class WardenLaws(int part)
     private static readonly HashSet<string> Spreads =
     [
         "Klapp Skill0", "Cast of Galena Skill2", "Gambo Skill3", "Stipp Body_Strafe",
+        // He never leaves his pole in the middle, and blows no farther than from there.
+        "Halm Skill4",
     ];
 
     [Fact]
