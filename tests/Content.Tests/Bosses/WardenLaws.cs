@@ -60,7 +60,7 @@ public abstract class WardenLaws(int part)
         private const int ASecond = 30, LongestMove = 12 * ASecond, LongOutside = 2 * ASecond;
 
         /// <summary>Where in his room he is, and where somebody else.</summary>
-        private static readonly (float Warden, float Hero)[] Places = [(0.4f, 0.5f), (0.06f, 0.2f), (0.94f, 0.86f), (0.2f, 0.5f), (0.5f, 0.96f), (0.9f, 0.5f), (0.3f, 0.04f), (0.5f, 0.53f)];
+        private static readonly (float Warden, float Hero)[] Meetings = [(0.4f, 0.5f), (0.06f, 0.2f), (0.94f, 0.86f), (0.2f, 0.5f), (0.5f, 0.96f), (0.9f, 0.5f), (0.3f, 0.04f), (0.5f, 0.53f)];
         private const int Least = 3;
         /// <summary>Marks are looked at from far away: he comes down there, and not on his way.</summary>
         private const float Near = 0.1f, Across = 0.75f;
@@ -96,11 +96,11 @@ public abstract class WardenLaws(int part)
                 Hero.Hp = Strong;
             };
             (int Number, string Name)[] moves = [.. Moves.Of(Warden)];
-            for (int round = 0; round < Places.Length && (round < Least || Idle().Any()); round++)
+            for (int round = 0; round < Meetings.Length && (round < Least || Idle().Any()); round++)
                 foreach ((int move, string name) in moves)
                 {
                     Warden.Hp = round % 2 == 0 ? Warden.MaxHp : (int)(Warden.MaxHp * 0.45f);
-                    Make(move, name, Places[round]);
+                    Make(move, name, Meetings[round]);
                 }
             (string, Vector3)[] places = [("on the floor", Floor(float.Lerp(_left, _right, Across))), .. Places().Skip(3).Select(static ledge => ($"on the {ledge.Name}", ledge.Place))];
             foreach ((int move, string name) in moves.Where(move => _marks.Contains(move.Name) && !Spreads.Contains($"{Warden.EnemyData!.s_NAME} {move.Name}")))
@@ -223,7 +223,7 @@ public abstract class WardenLaws(int part)
         /// <summary>He falls in the middle of a move, with all his helpers around him; whoever has a hand, while he holds somebody.</summary>
         private void Fall(int move)
         {
-            Begin(move, Places[0]);
+            Begin(move, Meetings[0]);
             foreach ((int kind, int calls) in _calls)
             {
                 if (Called().Any(helper => helper.EnemyID == kind)) continue;
