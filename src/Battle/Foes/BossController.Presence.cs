@@ -57,10 +57,10 @@ public abstract partial class BossController
         }
     }
 
-    /// <summary>A wind that takes everybody along, at so many thousandths of a unit a second, until he calms it with 0, or falls.</summary>
+    /// <summary>A wind that takes everybody along, at so many thousandths of a unit a second, until he calms it with 0, or falls. Others may blow at the same time.</summary>
     protected void RaiseWind(int speed)
     {
-        VarnoBattleUtility.GlobalVelocityExtra = new(speed, 0, 0);
+        OwnWind = new(speed, 0, 0);
         if (speed != 0) FxManager.Instance.Play("fxuse_huff_wind", new Vector3(Room.Center.X, Room.Min.Y, 0), speed < 0 ? HeroLooks.ReversedQuaternion : Quaternion.Identity);
     }
 
