@@ -61,7 +61,7 @@ internal sealed class HitResolver(BulletBase bullet)
     {
         if (shooter is not null || !StageUpdate.gbIsNetGame) return true;
         if (target is not VarnoCharacter hero) return StageUpdate.bIsHost;
-        if (hero.sPlayerID == Me || StageUpdate.bIsHost && hero.bNeedUpdateAlways) return true;
+        if (StageUpdate.AnswersFor(hero)) return true;
         bullet.Sounds.Hit(hero);
         return false;
     }

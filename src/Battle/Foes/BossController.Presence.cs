@@ -64,6 +64,9 @@ public abstract partial class BossController
         if (speed != 0) FxManager.Instance.Play("fxuse_huff_wind", new Vector3(Room.Center.X, Room.Min.Y, 0), speed < 0 ? HeroLooks.ReversedQuaternion : Quaternion.Identity);
     }
 
+    /// <summary>Whom he means, for all copies alike; whoever is near when that one has fallen.</summary>
+    protected VarnoCharacter? Prey => Target is { Hp: > 0 } prey && Exists(prey) ? prey : StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0);
+
     /// <summary>Where his target is now, or was when he decided.</summary>
     protected Vector3 Quarry => Target is { } prey && Exists(prey) ? prey.Legs.LogicPosition.vec3 with { Z = 0 } : TargetPos.vec3;
 
