@@ -7,13 +7,14 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class SharedWardenTests : SharedGame
 {
-    private const int Klapp = 11851, WashDay = 10461, Frame = 60, Soon = Frame / 2, Longest = 240 * Frame, Catches = 2;
+    private const int Klapp = 11851, WashDay = 10461, Frame = 60, Soon = Frame / 2, Longest = 240 * Frame, Catches = 5;
 
     /// <summary>His gloves fly about on their own, catch people, and he throws those across the room.</summary>
     [Fact]
     public void Whoever_is_held_and_thrown_in_one_game_is_so_in_both()
     {
         EnemyControllerBase warden = MeetWarden(Klapp);
+        Lines.Delay = .1;
         Arena room = BossController.RoomAround(warden);
         VarnoCharacter own = StageUpdate.GetMainPlayerVC()!;
         int times = 0;
