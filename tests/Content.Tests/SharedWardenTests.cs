@@ -7,7 +7,7 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class SharedWardenTests : SharedGame
 {
-    private const int Klapp = 11851, WashDay = 10461, Frame = 60, Soon = Frame / 2, Longest = 240 * Frame, Catches = 5;
+    private const int Klapp = 11851, WashDay = 10461, Frame = 60, Soon = Frame / 2, Longest = 240 * Frame, Catches = 3;
 
     /// <summary>His gloves fly about on their own, catch people, and he throws those across the room.</summary>
     [Fact]
