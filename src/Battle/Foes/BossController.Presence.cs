@@ -64,8 +64,11 @@ public abstract partial class BossController
         if (speed != 0) FxManager.Instance.Play("fxuse_huff_wind", new Vector3(Room.Center.X, Room.Min.Y, 0), speed < 0 ? HeroLooks.ReversedQuaternion : Quaternion.Identity);
     }
 
-    /// <summary>Where his target is now, or was when he decided.</summary>
-    protected Vector3 Quarry => Target is { } prey && Exists(prey) ? prey.Legs.LogicPosition.vec3 with { Z = 0 } : TargetPos.vec3;
+    /// <summary>Whom he means, for all copies alike; whoever is near when that one has fallen.</summary>
+    protected VarnoCharacter? Prey => Target is { Hp: > 0 } prey && Exists(prey) ? prey : StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0);
+
+    /// <summary>Where his target is now. While a decision begins it is where the host saw him, so that all copies choose the same side and place.</summary>
+    protected Vector3 Quarry => (Heard is null && Target is { } prey && Exists(prey) ? prey.Legs.LogicPosition : TargetPos).vec3 with { Z = 0 };
 
     /// <summary>Half of his health is gone.</summary>
     protected bool IsCross => Hp * 2 < MaxHp;

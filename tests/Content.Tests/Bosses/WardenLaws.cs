@@ -8,23 +8,17 @@ public abstract class WardenLaws(int part)
 {
     private const int Parts = 4;
 
-    /// <summary>Slots that hit nobody who stands on the floor in these moments.</summary>
+    /// <summary>Slots that need not land here.</summary>
     private static readonly HashSet<string> Elsewhere =
     [
-        // He rests high in the air, or where nobody is: his touch is for those who run into him.
-        "Orsa 0", "Vesk 0", "Stipp 0", "Cast of Madra 0", "Cast of Gessa 0", "Fyr 1",
-        // For whoever is above him.
-        "Karbo 6", "Cast of Celadon 6", "Cast of Rutil 6", "Cast of Vermil, Overfired 4", "Lumm 10", "Frim 2",
-        // They follow what has hit already, or carry something else.
-        "Klapp 2", "Dubb 2", "Orsa 7", "Poss 5", "Karbo, Last Candle 2", "Karbo, Last Candle 5", "Lupp 3",
-        // For whoever is behind him.
-        "Poss 2",
-        // They go on with what was before: a guest in a glove, candles that burn, soap that meets soap, colours that he has mixed.
-        "Klapp 5", "Lumm 3", "Lumm 4", "Lumm 5", "Gorm on Wash Day 5", "Gorm on Wash Day 6", "Gambo 1", "Gambo 5", "Gambo 6",
-        // They strike himself when somebody has outwitted him.
+        // For whoever is in the air at that place in that moment: above a shot that flies level, where a cut ends, along a wall, or at the top of a spark's way.
+        "Cast of Rutil 6", "Poss 5", "Karbo 6", "Lumm 5", "Lumm 10", "Lupp 3",
+        // For whoever has just got away from what came before: halves of a dumpling fly a step to each side, he lands beside his wheel, and two bars of soap have met.
+        "Orsa 7", "Dubb 2", "Gorm on Wash Day 5",
+        // These mend himself.
         "Laag 4", "Tapp, Stripes 4",
-        // Their kin have these moves.
-        "Trig by the Short Cut 2", "Ysa, Coarse 3", "Ysa, Sea Salt 1", "Cast of Vermil 9", "Cast of Vermil 10", "Cast of Vermil hand", "Mott at the Road Works 1",
+        // Their kin have these moves, or make them for longer.
+        "Trig by the Short Cut 2", "Ysa, Coarse 3", "Ysa, Sea Salt 1", "Cast of Vermil 9", "Cast of Vermil 10", "Cast of Vermil hand", "Cast of Vermil, Overfired 4", "Mott at the Road Works 1",
     ];
 
     /// <summary>What comes down there runs on along the floor, or is the first of many.</summary>
@@ -57,7 +51,11 @@ public abstract class WardenLaws(int part)
         private const int Level = 40, Hurts = 1, Parts = 40;
         private const float Picture = 1 / 30f, Edge = 0.3f, Beside = 4, Marked = 0.3f, Free = 1.8f, Tall = 1.7f;
         /// <summary>In pictures.</summary>
-        private const int ASecond = 30, LongestMove = 12 * ASecond, LongOutside = 2 * ASecond;
+        private const int ASecond = 30, LongestMove = 12 * ASecond, LongOutside = 2 * ASecond, Stays = 4 * ASecond, LongestFight = 400 * ASecond;
+        /// <summary>How many units of height a fight shows above its floor.</summary>
+        private const int Highest = 5;
+        /// <summary>Of his health, what he has left in the rounds of a fight.</summary>
+        private static readonly float[] Shares = [1, 0.45f, 0.2f];
 
         /// <summary>Where in his room he is, and where somebody else.</summary>
         private static readonly (float Warden, float Hero)[] Meetings = [(0.4f, 0.5f), (0.06f, 0.2f), (0.94f, 0.86f), (0.2f, 0.5f), (0.5f, 0.96f), (0.9f, 0.5f), (0.3f, 0.04f), (0.5f, 0.53f)];
@@ -105,6 +103,7 @@ public abstract class WardenLaws(int part)
             (string, Vector3)[] places = [("on the floor", Floor(float.Lerp(_left, _right, Across))), .. Places().Skip(3).Select(static ledge => ($"on the {ledge.Name}", ledge.Place))];
             foreach ((int move, string name) in moves.Where(move => _marks.Contains(move.Name) && !Spreads.Contains($"{Warden.EnemyData!.s_NAME} {move.Name}")))
                 foreach ((string where, Vector3 place) in places) Heeds(move, name, where, place);
+            if (Idle().Any()) FightOn(moves);
             if (_hands.Length > 0 && _holds is null && !Elsewhere.Contains($"{Warden.EnemyData!.s_NAME} hand")) _faults.Add("never holds anybody");
             Fall(moves.FirstOrDefault(move => move.Name == _holds, moves[^1]).Number);
             foreach ((int slot, SKILL_TABLE row) in Idle()) _faults.Add(_used.Contains(row.n_ID) ? $"slot {slot} ({row.n_ID}) never lands" : $"slot {slot} ({row.n_ID}) is never used");
@@ -154,6 +153,40 @@ public abstract class WardenLaws(int part)
                                                                     where mark.Line_Object.SceneObject.Get<LineRenderer>() is { Count: 2 }
                                                                     let end = mark.Transform.ToWorld(mark.Line_Object.SceneObject.Get<LineRenderer>()![1])
                                                                     select (new Vector2(mark.Transform.Position.X, mark.Transform.Position.Y), new Vector2(end.X, end.Y))];
+
+        /// <summary>Some things come only to those who move, who have got behind him, or who stand on a ledge, wherever a stage may have one. So he fights by himself, and does all he can in turn, while the hero is now here, now there.</summary>
+        private void FightOn((int Number, string Name)[] moves)
+        {
+            Settle();
+            float floor = BossController.RoomAround(Warden).Min.Y;
+            Vector3 place = default;
+            for (int picture = 0, made = 0; picture < LongestFight && Idle().Any(); picture++)
+            {
+                (int round, int into, int beat) = (picture / Stays, picture % Stays, picture % ASecond);
+                var way = (Way)(round % 5);
+                if (into == 0)
+                {
+                    Warden.Hp = (int)(Warden.MaxHp * Shares[round / 5 % Shares.Length]);
+                    float x = way switch { Way.Over => Warden.Transform.Position.X, Way.Behind => Warden.Transform.Position.X - 3 * (int)Warden.direction, _ => float.Lerp(_left, _right, round * 0.618f % 1) };
+                    place = new(Math.Clamp(x, _left + 1, _right - 1), floor + (way is Way.Over or Way.OnLedge ? 1 + round % Highest : 0), 0);
+                }
+                if (!Hero.IsStun && (into == 0 || way is Way.Over or Way.OnLedge))
+                {
+                    Hero.Controller.SetLogicPosition(new(place));
+                    Hero.Velocity = VInt3.zero;
+                }
+                Keyboard.Feed("Left", way == Way.Walks && beat < ASecond / 2);
+                Keyboard.Feed("Right", way == Way.Walks && beat >= ASecond / 2);
+                Keyboard.Feed("S", way == Way.Jumps && beat < ASecond / 2);
+                StageUpdate.bIsHost = true;
+                if (round / 5 % 2 == 1 && Moves.Now(Warden) == 0 && beat == 0) Warden.UpdateStatus(moves[made++ % moves.Length].Number, "", null);
+                Frames(1, Picture);
+            }
+            LetGo();
+        }
+
+        /// <summary>Where the hero is, or what he does.</summary>
+        private enum Way { Over, Behind, Walks, Jumps, OnLedge }
 
         /// <summary>From the nearest part of the hero to a place, or to a line.</summary>
         private float Away(Vector2 place)
