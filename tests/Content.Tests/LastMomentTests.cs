@@ -130,7 +130,8 @@ public sealed class LastMomentTests : SharedGame
         Practise();
         Come();
         Lines.Delay = .15;
-        Each(("A shot flies as the time ends", ShootAtTheEnd), ("The host wins the flag", TakeFlag), ("The rival has gone for good", BeatWhoHasGone));
+        Each(("A shot flies as the time ends", ShootAtTheEnd), ("The host wins the flag", TakeFlag), ("The host has lost, and says otherwise", LieAboutTheEnd),
+            ("The rival's line breaks", () => BeatWhoIsAway(() => Lines.Cut(Guest), () => { })), ("The rival's game has ended", () => BeatWhoIsAway(Other!.Dispose, ComeBack)));
     }
 
     /// <summary>Both read the same, and go home.</summary>
@@ -164,19 +165,37 @@ public sealed class LastMomentTests : SharedGame
         End("Won");
     }
 
-    /// <summary>He stands there, and has three lives.</summary>
-    private void BeatWhoHasGone()
+    /// <summary>A changed game has its own count of lives, and tells everybody that it has won. The servers believe neither.</summary>
+    private void LieAboutTheEnd()
+    {
+        Gather(Courtyard);
+        BeginTogether();
+        Assert.True(StageUpdate.bIsHost);
+        Fall(host: true, guest: false);
+        var forged = new StateText();
+        forged.Pass(VarnoConst.PVP_1VS1_CONTINUE);
+        forged.Pass(1);
+        forged.Pass(2f);
+        ((PvpBarUI)UI.Find(RoomScreens.DuelBar)!).Pass(new(forged.ToString()));
+        End("A draw");
+    }
+
+    /// <summary>He stands there, and has three lives. When he comes back everybody else is at home, and he reads how it has ended.</summary>
+    private void BeatWhoIsAway(Action leaves, Action comesBack)
     {
         Gather(Courtyard);
         BeginTogether();
         string guest = Guest;
-        Other!.Dispose();
+        leaves();
         Until(() =>
         {
             if (StageUpdate.GetPlayerByID(guest) is { Hp: > 0 } rival && rival.selfBuffManager.listBuffs.Count == 0) rival.Hurt(new() { dmg = rival.MaxHp, owner = Host });
             return UI.IsOpen(RoomScreens.DuelResult);
         }, 60);
-        Come();
+        Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Won");
         ((PvpEndUI)UI.Find(RoomScreens.DuelResult)!).OnClickCloseBtn();
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false }, 60);
+        comesBack();
+        Do("see UI_PvpEnd within 200", "read Lost", "wait 4", "click LeaveBtn", "gone UI_PvpEnd");
     }
 }

@@ -58,22 +58,38 @@ public sealed class ChallengeServerTests : ServedGame
     }
 
     /// <summary>Two players read the same places, and whoever rises meanwhile keeps his.</summary>
+    /// <summary>Eight run together. Whoever is in a group sees all of it, and the same places as the others, whatever levels they have or gain.</summary>
     [Fact]
-    public async Task All_runners_of_a_week_meet()
+    public async Task Runners_of_a_group_see_the_same_places()
     {
+        const int Others = 9, Together = 8;
         Begin();
         int course = Ask(new RetrieveTAStageInfoReq()).StageID;
         Assert.True(IsLetIn(course));
         End(course, Win, 42000);
-        using BareClient rival = await BareClient.LogIn("rival");
-        await rival.Ask<CreatePlayerRes>(1, new CreatePlayerReq { Nickname = "Rival" });
-        Servers.Give(rival.Token, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[49].n_TOTAL_RANKEXP);
-        Assert.NotNull((await rival.Ask<StageStartRes>(2, new StageStartReq { StageID = course })).Answer);
-        await rival.Ask<StageEndRes>(3, new StageEndReq { StageID = course, Result = (sbyte)Win, Duration = 41000 });
-        string here = Places(Ask(new RetrieveTAStageInfoReq())), there = Places((await rival.Ask<RetrieveTAStageInfoRes>(4, new RetrieveTAStageInfoReq())).Answer!);
-        Assert.Equal(here, there);
+        var rivals = new List<BareClient>();
+        for (int i = 0; i < Others; i++)
+        {
+            BareClient rival = await BareClient.LogIn($"rival {i}");
+            rivals.Add(rival);
+            await rival.Ask<CreatePlayerRes>(1, new CreatePlayerReq { Nickname = $"Rival {i}" });
+            Servers.Give(rival.Token, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[49 - i].n_TOTAL_RANKEXP);
+            Assert.NotNull((await rival.Ask<StageStartRes>(2, new StageStartReq { StageID = course })).Answer);
+            await rival.Ask<StageEndRes>(3, new StageEndReq { StageID = course, Result = (sbyte)Win, Duration = 41000 + 500 * i });
+            if (i is 0 or Together - 2 or Others - 1) await AssertAlike(10 + 2 * i);
+        }
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[39].n_TOTAL_RANKEXP);
-        Assert.Equal(here, Places(Ask(new RetrieveTAStageInfoReq())));
+        Servers.Give(rivals[^1].Token, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[39].n_TOTAL_RANKEXP);
+        await AssertAlike(100);
+        rivals.ForEach(rival => rival.Dispose());
+
+        async Task AssertAlike(int request)
+        {
+            var seen = new Dictionary<string, string> { [GameServerService.Instance.PlayerIdentify] = Places(Ask(new RetrieveTAStageInfoReq())) };
+            foreach (BareClient rival in rivals) seen[rival.PlayerId] = Places((await rival.Ask<RetrieveTAStageInfoRes>(request, new RetrieveTAStageInfoReq())).Answer!);
+            Assert.Equal((seen.Count + Together - 1) / Together, seen.Values.Distinct().Count());
+            Assert.All(seen, one => Assert.Equal((Together, true), (one.Value.Split(' ').Length, one.Value.Contains(one.Key + ':', StringComparison.Ordinal))));
+        }
 
         static string Places(RetrieveTAStageInfoRes told) => string.Join(' ', told.GroupRecordList.OrderBy(one => one.PlayerID, StringComparer.Ordinal).Select(one => $"{one.PlayerID}:{one.NormalRank}"));
     }

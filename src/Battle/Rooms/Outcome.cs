@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Varno.Battle;
 
 /// <summary>
-/// How a battle with others ends, and alike for all of them. Each sees an end of his own, but only the word of who leads counts, and the room remembers it: whoever lies on the ground, shoots at that moment, or comes back only now hears the same. If the leader is gone, the next one says what he has seen.
+/// How a battle with others ends, and alike for all of them. Each sees an end of his own, but only the word of who leads counts, and the room remembers it: whoever lies on the ground, shoots at that moment, or comes back only now hears the same. If the leader is gone, the next one says what he has seen. Rivals hear from him how everybody has fought; who has won the server says, once both have told it what they have seen.
 /// </summary>
 public sealed class Outcome(StageUpdate stage)
 {
@@ -15,6 +15,8 @@ public sealed class Outcome(StageUpdate stage)
     private const float OwnEnd = 4, BetweenQuestions = 3;
     /// <summary>After so many questions what this player has seen counts, whoever leads: one who is there has spoken by then, and one who isn't leads no more.</summary>
     private const int MostQuestions = 5;
+    /// <summary>Seconds between two looks at what counts, and for which rivals wait for each other's word.</summary>
+    private const float BetweenLooks = 0.3f, LongestSilence = 20;
 
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
     private static BattleInfoUI? Hud => BattleInfoUI.Instance;
@@ -25,11 +27,15 @@ public sealed class Outcome(StageUpdate stage)
     /// <summary>The last foe has fallen, or the stage has ended well: nobody can lose any more, pays, or waits to get up.</summary>
     public static bool IsWon => VarnoBattleUtility.GlobalInvincible || StageUpdate.Running is { IsEnd: true } && StageHelper.Instance.eLastStageResult == StageResult.Win;
 
+    /// <summary>How a duel has ended as this player sees it. The score of flags only the host knows.</summary>
+    private int? _seen;
+
     /// <summary>A duel is decided as it is seen here: everything stops, and time comes back slowly.</summary>
     internal void Decide(int how)
     {
         if (!StageUpdate.gbStageReady || stage.IsEnd) return;
         stage.IsEnd = true;
+        if (!StageUpdate.IsFlagFight) _seen = how;
         StageUpdate.StopStageAllEvent();
         Hud?.SlowDown(() => Tell(how));
     }
@@ -71,7 +77,7 @@ public sealed class Outcome(StageUpdate stage)
         new BattleState(stage).Read(results, isOver: true);
         if (how != Drawn && team != Room.GetMainPlayerTeam()) how = Won - how;
         stage.PlayOn();
-        if (Room.IsPvp) Show(how);
+        if (Room.IsPvp) Show(_seen ?? how);
         else if (how == Won) Win();
         else if (!stage.IsEnd) Hud?.ShowStageLostByContinueRoot();
     }
@@ -93,7 +99,7 @@ public sealed class Outcome(StageUpdate stage)
         }
     }
 
-    /// <summary>Tells the server how a duel has ended for this player, and shows it.</summary>
+    /// <summary>Tells the server how this player has seen a duel end, and shows what counts.</summary>
     private void Show(int how)
     {
         // Some hear it before they have seen it.
@@ -112,9 +118,21 @@ public sealed class Outcome(StageUpdate stage)
         if (isSeason) Room.ReportSeasonBattle(() => VarnoGameManager.Instance.StageEndReq(report, _ => Room.EndSeasonBattle(how == Won, Open)));
         else VarnoGameManager.Instance.StageEndReq(report, _ => Open());
 
-        void Open()
+        void Open() => stage.StartRoutine(OpenSettled());
+
+        IEnumerator<Wait?> OpenSettled()
         {
-            UI.Open(RoomScreens.DuelResult, screen => screen.Setup(how));
+            int? settled = null;
+            for (double since = GameTime.RealNow; ;)
+            {
+                bool isAnswered = false;
+                Room.AskDuelEnd(end => (settled, isAnswered) = (end, true));
+                while (!isAnswered) yield return null;
+                // Whoever has gone contradicts nobody.
+                if (settled is not null || !Room.HasCompany || GameTime.RealNow - since > LongestSilence) break;
+                yield return Wait.RealSeconds(BetweenLooks);
+            }
+            UI.Open(RoomScreens.DuelResult, screen => screen.Setup(settled ?? how));
             Hud?.OnClickCloseBtn();
         }
     }

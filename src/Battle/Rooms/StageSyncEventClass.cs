@@ -64,7 +64,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 CompareCalled(rests.Pass(""));
                 break;
             case STAGE_EVENT.Stands when StageUpdate.GetPlayerByID(who) is { IsLocalPlayer: false } hero: Correct(hero, Whole(parts[1]), Whole(parts[2]), Whole(parts[3])); break;
-            case STAGE_EVENT.AsksCalled when StageUpdate.bIsHost: Tell(STAGE_EVENT.State, $"{who},0,{BattleState.WriteCalled()}", evenAsGuest: false); break;
+            case STAGE_EVENT.AsksCalled when StageUpdate.bIsHost && _asking.Add(who): stage.StartRoutine(TellCalled(who)); break;
             case STAGE_EVENT.Taken: DroppedItem.HearTaken(who, Whole(parts[1]), new(Number(parts[2]), Number(parts[3]), 0)); break;
         }
     }
@@ -93,7 +93,19 @@ public sealed class StageSyncEventClass(StageUpdate stage)
         }
         // How it has ended the room tells him.
         if (StageUpdate.bIsHost && !stage.IsEnd) Tell(STAGE_EVENT.State, $"{who},1,{new BattleState(stage).Write(isOver: false)}", evenAsGuest: false);
-        // To write all down takes a while: whoever asks without end holds up nobody.
+        yield return Wait.For(Rest(who));
+    }
+
+    /// <summary>Tells somebody only whom foes have called.</summary>
+    private IEnumerator<Wait?> TellCalled(string who)
+    {
+        Tell(STAGE_EVENT.State, $"{who},0,{BattleState.WriteCalled()}", evenAsGuest: false);
+        yield return Wait.For(Rest(who));
+    }
+
+    /// <summary>To write down how things stand takes a while: whoever asks without end holds up nobody.</summary>
+    private IEnumerator<Wait?> Rest(string who)
+    {
         yield return Wait.RealSeconds(BetweenStates);
         _asking.Remove(who);
     }

@@ -85,10 +85,12 @@ public sealed partial class StageUpdate
     /// <summary>Says that news can't be used, in so few words that nobody fills the log with them.</summary>
     internal void Reject(string news, Exception why)
     {
-        const int Shown = 100;
+        const int Shown = 100, Longest = 3000;
         if (GameTime.RealNow < _rejectsAgain) return;
         _rejectsAgain = GameTime.RealNow + 1;
-        Log.Error($"news of the room: {news[..Math.Min(news.Length, Shown)]}", why);
+        // What can't be read may be quoted there, too.
+        string told = $"news of the room: {news[..Math.Min(news.Length, Shown)]}: {why}";
+        Log.Error(told[..Math.Min(told.Length, Longest)]);
     }
 
     /// <summary>What a foe does next: the others do it at once, this client when they do.</summary>

@@ -140,6 +140,18 @@ public sealed partial class VarnoBattleServerManager
     /// <summary>Closes the match at the game server, then goes on in any case.</summary>
     public void EndSeasonBattle(bool hasWon, Action done) => Net.Send(new SeasonBattleEndReq { Result = (sbyte)(hasWon ? 1 : 0) }, refused: _ => { }, completed: _ => done());
 
+    /// <summary>Asks how a duel counts for the player; null as long as the other one hasn't said how he saw it.</summary>
+    public void AskDuelEnd(Action<int?> answered)
+    {
+        int? end = null;
+        Net.Send(new DuelEndReq { RoomID = PlayerNetManager.IdIn(goStageData?.Room ?? "") }, answer =>
+        {
+            if (!answer.IsSettled) return;
+            end = (int)answer.End;
+            if (IsSeason && !bSeasonExpired && answer.SeasonInfo is { } season) PlayerHelper.Instance.UpdateMatchHunterRankTable(season.Score);
+        }, refused: _ => { }, completed: _ => answered(end));
+    }
+
     /// <summary>Tells the game server who fights whom. When the season is over the player reads it at home.</summary>
     private void BeginSeasonBattle(Callback begins)
     {

@@ -11,10 +11,16 @@ public sealed partial class PlayerNetManager
     public static string GetRoomID()
     {
         VarnoBattleServerManager battle = VarnoBattleServerManager.Instance;
-        string name = battle.strRoomID, id = TemUtility.GetSubString("PVP[", "]", name, false, false).Trim();
-        if (id.Length == 0) id = TemUtility.GetSubString("PVE[", "]", name, false, false).Trim();
+        string id = IdIn(battle.strRoomID);
         battle.strRoomID = "";
         return id;
+    }
+
+    /// <summary>What the game server calls a room of this name.</summary>
+    public static string IdIn(string room)
+    {
+        string id = TemUtility.GetSubString("PVP[", "]", room, false, false).Trim();
+        return id.Length > 0 ? id : TemUtility.GetSubString("PVE[", "]", room, false, false).Trim();
     }
 
     /// <summary>Asks to be let in. Others see the player fighting, unless the stage stays closed.</summary>

@@ -7,7 +7,7 @@ internal sealed class ChallengeRules : AnswerRules
 {
     /// <summary>How tired a fight on the stairs makes: the fifth has to wait for another hero, or for the next day.</summary>
     private const int Tiring = 25;
-    private const int NoTime = int.MaxValue, Runners = 7, Day = 24 * 3600;
+    private const int NoTime = int.MaxValue, Runners = 8, Day = 24 * 3600;
 
     /// <summary>Everybody has slept, and another day's stones have cooled. A new week has a new course.</summary>
     public override void Begin(ResetRule period, Call call)
@@ -93,19 +93,24 @@ internal sealed class ChallengeRules : AnswerRules
 
     public RetrieveTAStageInfoRes Answer(RetrieveTAStageInfoReq _, Call call) => new() { StageID = Course(Week(call), call).n_ID, GroupRecordList = Group(Week(call), call.Now, call) };
 
-    /// <summary>The player, all others who have run, and some neighbours, with their places at a moment of a week. The player comes first. Whoever ran first has neighbours of about his level, and they stay.</summary>
+    /// <summary>The player's group, with its places at a moment of a week; he comes first. Players fill one group after the other, as they come, so that all in it see the same; neighbours have the places that are left. They are of about the level that the first one had, and stay.</summary>
     private static List<NetTAStageInfo> Group(int week, long now, Call call)
     {
         STAGE_TABLE course = Course(week, call);
+        string me = call.Player.Id;
         CandleRun? own = call.Player.CandleRun;
-        (string Id, CandleRun Run)[] others = [.. call.Store.InCandleRun(week).Where(one => one.Player.Id != call.Player.Id).Select(one => (one.Player.Id, one.Run))];
+        IEnumerable<(string Id, CandleRun Run)> all = call.Store.InCandleRun(week).Where(one => one.Player.Id != me).Select(one => (one.Player.Id, one.Run));
+        if (own is not null) all = all.Append((me, own));
         // Two may have run in the same second.
-        int level = (own is null ? others : [.. others, (call.Player.Id, own)]).OrderBy(one => one.Run.First).ThenBy(one => one.Id, StringComparer.Ordinal).FirstOrDefault().Run?.Level ?? call.Level;
+        List<(string Id, CandleRun Run)> runners = [.. all.OrderBy(one => one.Run.First).ThenBy(one => one.Id, StringComparer.Ordinal)];
+        int place = own is null ? runners.Count : runners.FindIndex(one => one.Id == me);
+        List<(string Id, CandleRun Run)> together = [.. runners.Skip(place / Runners * Runners).Take(Runners)];
+        int level = together is [var first, ..] ? first.Run.Level : call.Level;
         List<NetTAStageInfo> group =
         [
-            Runner(call.Player.Id, course, own?.NormalDuration ?? NoTime, own?.ChallengeDuration ?? NoTime),
-            .. others.Select(one => Runner(one.Id, course, one.Run.NormalDuration, one.Run.ChallengeDuration))
-                .Concat(Neighbours.All.OrderBy(n => Math.Abs(n.Level - level)).Select(n => Runner(n.Id, course, Time(n.Id, 1), Time(n.Id, 2)))).Take(Runners),
+            Runner(me, course, own?.NormalDuration ?? NoTime, own?.ChallengeDuration ?? NoTime),
+            .. together.Where(one => one.Id != me).Select(one => Runner(one.Id, course, one.Run.NormalDuration, one.Run.ChallengeDuration))
+                .Concat(Neighbours.All.OrderBy(n => Math.Abs(n.Level - level)).Select(n => Runner(n.Id, course, Time(n.Id, 1), Time(n.Id, 2)))).Take(Runners - 1),
         ];
         foreach (NetTAStageInfo one in group) (one.NormalRank, one.ChallengeRank) = (Rank(one, r => r.NormalDuration), Rank(one, r => r.ChallengeDuration));
         return group;

@@ -71,6 +71,17 @@ internal sealed class SparringRules : AnswerRules
         }
     }
 
+    /// <summary>Tells what counts, so that both read the same.</summary>
+    public DuelEndRes Answer(DuelEndReq r, Call call)
+    {
+        BattleRooms battles = call.Sessions.Battles;
+        DuelEnd? end;
+        lock (battles) end = battles.Duels.GetValueOrDefault((call.Player.Id, r.RoomID))?.EndFor(call.Player.Id);
+        // The other one may have spoken just now.
+        Settle(call);
+        return new() { IsSettled = end is not null, End = end ?? default, SeasonInfo = call.Player.Sparring.Seasons.LastOrDefault() };
+    }
+
     private static DuelEnd? EndOf(ReportedDuel duel, Call call)
     {
         BattleRooms battles = call.Sessions.Battles;

@@ -1,5 +1,3 @@
-using Varno.LocalServer.Rooms;
-
 namespace Varno.LocalServer;
 
 /// <summary>What a player has done in fights against others.</summary>

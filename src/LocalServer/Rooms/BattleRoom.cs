@@ -52,11 +52,11 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     {
         if (!_hasBegun && Present.Count() < seats.Count) return;
         _hasBegun = true;
-        // Somebody who is listed but away would be taken for alive.
-        Seat[] present = [.. Present];
-        if (Find(Host)?.Link is null) Host = present[0].Player;
-        TellAll(FlatBufferCBHelper.CreateNTEveryoneJoinedLockedRoom(Host, [.. present.Select(s => s.Player)], [.. present.Select(s => s.Name)],
-            [.. present.Select(s => s.Setting)], [.. present.Select(s => s.Team)], FreeRun));
+        if (Find(Host)?.Link is null) Host = Present.First().Player;
+        // Somebody who is listed but away would be taken for alive. When a duel is over whoever comes back only sees how, and against whom.
+        Seat[] listed = [.. isPvp && _end is not null ? seats : Present];
+        TellAll(FlatBufferCBHelper.CreateNTEveryoneJoinedLockedRoom(Host, [.. listed.Select(s => s.Player)], [.. listed.Select(s => s.Name)],
+            [.. listed.Select(s => s.Setting)], [.. listed.Select(s => s.Team)], FreeRun));
     }
 
     /// <summary>A member is away. If he led, the next one in the order of the seats does.</summary>

@@ -1,8 +1,5 @@
 namespace Varno.LocalServer.Rooms;
 
-/// <summary>How a duel has ended for a player, as season records tell it.</summary>
-public enum DuelEnd { Lost, Won, Drawn }
-
 /// <summary>Two players against each other. Both say how it has ended, and neither decides for the other: whoever says that he has won has done so if the other one has lost, or is gone. Who is gone has won if the other one has lost.</summary>
 internal sealed class Duel(BattleRooms rooms, IReadOnlyList<Seat> seats)
 {

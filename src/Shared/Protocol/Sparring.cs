@@ -37,6 +37,21 @@ public class SeasonBattleEndReq : VarnoGameRequest<SeasonBattleEndRes>
 
 public class SeasonBattleEndRes : VarnoGameResponse;
 
+/// <summary>Asks how a duel has ended, once the player has told how he saw it.</summary>
+public class DuelEndReq : VarnoGameRequest<DuelEndRes>
+{
+    public string RoomID = "";
+}
+
+public class DuelEndRes : VarnoGameResponse
+{
+    /// <summary>False as long as the other one may still say something else.</summary>
+    public bool IsSettled;
+    public DuelEnd End;
+    /// <summary>How the season stands for the player by now.</summary>
+    public NetSeasonInfo? SeasonInfo;
+}
+
 public class SeasonBattleInfoReq : VarnoGameRequest<SeasonBattleInfoRes>
 {
     public string PlayerID = "";

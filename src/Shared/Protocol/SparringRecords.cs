@@ -8,6 +8,9 @@ public class NetSeasonInfo : NetData
     public sbyte HaveReward;
 }
 
+/// <summary>How a duel has ended for a player, as season records tell it.</summary>
+public enum DuelEnd { Lost, Won, Drawn }
+
 public class NetPVPRecord : NetData
 {
     public int PVPType;

@@ -147,6 +147,88 @@ public sealed class ForgedNewsTests : BattleFixture
         }));
     }
 
+    /// <summary>Unreadable texts of every kind, as long as the server carries them, in many frames.</summary>
+    [Fact]
+    public void Nobody_fills_a_friends_log()
+    {
+        const int Seconds = 3, MostLetters = 5000;
+        (Hero hero, _) = PlayWithOthers();
+        string noise = new('x', 20_000);
+        string[] texts = [noise, $"{noise},{noise}", $"me,{noise}", $"{hero.sNetSerialID},{noise},{noise}", $"1,{noise},1,1", $"{{\"{noise}\":{noise}"];
+        string[] things = [.. Fight.Now.Things.Keys, .. Enumerable.Range(0, LastChannel + 1).Select(n => $"{n}")];
+        Said.Clear();
+        for (int frame = 0; frame < Seconds * 60; frame++)
+        {
+            foreach (string speaker in (string[])[Leader, Guest])
+                foreach (string text in texts) Say(speaker, things[frame % things.Length], frame / things.Length % 23, text);
+            Frames(1);
+        }
+        Assert.InRange(Said.Sum(line => line.Length), 1, (Seconds + 1) * MostLetters);
+    }
+
+    /// <summary>It protects him once a game, and only he knows whether it has.</summary>
+    [Fact]
+    public void Nobody_uses_up_what_a_friend_has_learnt()
+    {
+        const int Passive = 804, Always = 10_000;
+        (Hero hero, _) = PlayWithOthers();
+        Data.CONDITION_TABLE_DICT[Shell] = new() { n_ID = Shell, n_EFFECT = (int)PerBuffManager.BUFF_TYPE.BUFF_REDUCE_DMG, n_MAX_STACK = 1, n_DURATION = 20 };
+        Row(Passive, r =>
+        {
+            (r.n_USE_TYPE, r.n_TRIGGER, r.n_TRIGGER_RATE, r.n_RELOAD) = ((int)RefPassiveskill.PS_USE_TYPE.PASSIVE_SKILL, (int)Trigger.TRIGGER_PER_SECOND, Always, 600_000);
+            (r.n_TARGET, r.n_EFFECT, r.s_MODEL, r.n_CONDITION_ID, r.n_CONDITION_RATE, r.n_CONDITION_TARGET) = (3, (int)SkillEffect.ADDSTATUS, "null", Shell, Always, 1);
+        });
+        foreach (string speaker in (string[])[Guest, Leader]) Say(speaker, News, 7, $"{hero.sNetSerialID},{hero.CharacterID},{Passive}");
+        hero.PlayerWeapons = [new() { WeaponData = new(), weaponStatus = new() { nWeaponCheck = 4 } }, new()];
+        hero.tRefPassiveskill!.AddPassivesSkill(Passive, 0xFFFF, 1, false);
+        Frames(30);
+        Assert.True(hero.selfBuffManager.CheckHasEffectByCONDITIONID(Shell));
+    }
+
+    /// <summary>Counts how often somebody is told of it.</summary>
+    private sealed class Called : EnemyControllerBase
+    {
+        public int Told { get; private set; }
+        public override bool IsAlive() => true;
+        public override void Pass(StateText state) => Told++;
+    }
+
+    /// <summary>To write down how things stand takes a while.</summary>
+    [Fact]
+    public void Questions_without_end_are_answered_now_and_then()
+    {
+        const int Seconds = 3, IsBack = 6, AsksCalled = 21;
+        PlayWithOthers();
+        StageUpdate.bIsHost = true;
+        Called foe = new SceneObject("called").Add<Called>();
+        foe.sNetSerialID = "foe.1";
+        Fight.Now.Foes.Add(new() { mEnemy = foe });
+        foreach (int question in (int[])[IsBack, AsksCalled])
+        {
+            int before = foe.Told;
+            for (int frame = 0; frame < Seconds * 60; frame++)
+            {
+                for (int i = 0; i < 5; i++) Say(Guest, Events, question, Guest);
+                Frames(1);
+            }
+            Assert.InRange(foe.Told - before, Seconds, 3 * Seconds);
+        }
+    }
+
+    /// <summary>Before the stage begins here all that others say waits for it.</summary>
+    [Fact]
+    public void What_comes_too_early_fills_no_memory()
+    {
+        const int Texts = 300, Long = 250_000, Most = 50 << 20;
+        PlayWithOthers();
+        GameLogicUpdateManager.Instance.Stop();
+        var late = new StageUpdate();
+        long before = GC.GetTotalMemory(forceFullCollection: true);
+        for (int i = 0; i < Texts; i++) late.OnNTSyncStageObj("STSYNC,3,6," + new string('x', Long), Guest);
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, Most);
+        GC.KeepAlive(late);
+    }
+
     /// <summary>Friends may help him up, and that is all.</summary>
     [Fact]
     public void Whoever_has_fallen_rises_where_he_lies_and_keeps_his_keys()

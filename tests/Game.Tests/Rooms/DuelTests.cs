@@ -44,13 +44,14 @@ public sealed class DuelTests : Street
     private static NetSealBattleSettingInfo LineUp => new() { CharacterList = [.. new[] { 1, 2, 3 }.Select(id => new NetCharacterInfo { CharacterID = id })], MainWeaponInfo = new() { WeaponID = Data.CHARACTER_TABLE_DICT[1].n_INIT_WEAPON1 } };
 
     /// <summary>Both look for somebody, and begin. The first one leads.</summary>
-    private static async Task Begin(int stage, params Duellist[] both)
+    private static async Task<string> Begin(int stage, params Duellist[] both)
     {
         foreach (Duellist one in both) one.Room.Ask<RSPVPPersonnelStartMatching>(FlatBufferCMHelper.CreateRQPVPPersonnelStartMatching(0, (int)PVPMatchType.OneVSOne, stage, one.Room.Setting));
         string[] rooms = [.. both.Select(one => one.Enter(stage))];
         foreach ((Duellist one, string room) in both.Zip(rooms))
             if (stage == Season) Assert.NotNull(await one.Ask(new SeasonBattleStartReq { PlayerBattleSetting = LineUp, RivalBattleSetting = LineUp, RoomID = room }));
             else Assert.NotNull(await one.Ask(new StageStartReq { StageID = stage, RoomID = room }));
+        return rooms[0];
     }
 
     /// <summary>What each says, the leader first; "" stands for whoever goes without a word, "open" for whoever has seen no end.</summary>
@@ -85,11 +86,14 @@ public sealed class DuelTests : Street
     public async Task A_win_is_paid_once_the_other_one_has_spoken()
     {
         using Duellist umi = await Come("Umi"), nori = await Come("Nori");
-        await Begin(Yard, umi, nori);
+        string room = await Begin(Yard, umi, nori);
         StageEndRes end = (await umi.Ask(new StageEndReq { StageID = Yard, Result = (sbyte)StageResult.Win }))!;
         Assert.Equal(((int)Code.STAGE_END_SUCCESS, null), (end.Code, end.LateRewards));
         Assert.Null((await umi.Ask(new RetrieveNewMailCountReq()))!.LateRewards);
+        Assert.False((await umi.Ask(new DuelEndReq { RoomID = room }))!.IsSettled);
         Assert.Null((await nori.Ask(new StageEndReq { StageID = Yard, Result = (sbyte)StageResult.Lose }))!.LateRewards);
+        DuelEndRes lost = (await nori.Ask(new DuelEndReq { RoomID = room }))!;
+        Assert.Equal((true, DuelEnd.Lost), (lost.IsSettled, lost.End));
         // It comes along with whatever he asks for next, and once.
         RetrieveNewMailCountRes next = (await umi.Ask(new RetrieveNewMailCountReq()))!;
         Assert.Equal((VarnoConst.ITEMID_MONEY, 100_000 + Data.STAGE_TABLE_DICT[Yard].n_GET_EXP), (next.LateRewards!.ItemList[0].ItemID, next.LatePlayer!.Exp));
