@@ -194,13 +194,14 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     {
         bWaitNetStatus = false;
         if (Hp < 1 || !InGame) return;
-        if (said is not null)
+        // Who only tells of a hit may see it elsewhere.
+        if (said is not null && !IsForAll(status))
         {
             VInt3 place = new(said.SelfPosX, said.SelfPosY, said.SelfPosZ);
             if (place != Controller.LogicPosition) Controller.SetLogicPosition(place);
             TargetPos = new(said.TargetPosX, said.TargetPosY, said.TargetPosZ);
+            LastCalled = Math.Max(LastCalled, said.nCalled);
         }
-        LastCalled = Math.Max(LastCalled, said?.nCalled ?? 0);
         Heard = said;
         Begin(status);
         Heard = null;
