@@ -11,7 +11,7 @@ public abstract class StageNetSyncObj : StageObjBase
         /// <summary>From here on whoever it calls is numbered.</summary>
         public int nCalled;
         public string? sParam0;
-        /// <summary>The player whose hero it fights.</summary>
+        /// <summary>Whom it means. Elsewhere somebody else may stand nearer to that place.</summary>
         public string? sTarget;
 
         public void Clear()

@@ -169,6 +169,9 @@ public abstract partial class BossController : PhasedEnemy
 
     // Choosing.
 
+    /// <summary>He keeps whom he means, wherever that one goes.</summary>
+    internal override void LoseSight(VarnoCharacter hero) { }
+
     private void Choose()
     {
         if (!Grounded && !Motion.IgnoreGravity || AiTimer.GetMillisecond() < Pause || !CheckHost()) return;
@@ -259,6 +262,7 @@ public abstract partial class BossController : PhasedEnemy
         Weapons.End();
         SoundSource.StopAll();
         IsFlying = false;
+        OwnWind = VInt3.zero;
         foreach (CatchPlayerTool hand in Hands) hand.ReleaseTarget();
         if (_takesAll = IsBoss)
         {
@@ -273,12 +277,11 @@ public abstract partial class BossController : PhasedEnemy
         Go(_death, 0);
     }
 
-    /// <summary>With him go all whom he has called, what they have shot, and his wind. That waits for the next tick, since one of them may still be feeling the last blow.</summary>
+    /// <summary>With him go all whom he has called, and what they have shot. That waits for the next tick, since one of them may still be feeling the last blow.</summary>
     private void TakeAll()
     {
         _takesAll = false;
         DestroyAllSpawnedMob(withShots: true);
-        VarnoBattleUtility.GlobalVelocityExtra = VInt3.zero;
     }
 
     /// <summary>The last blast: the screen turns white, and when it clears he is gone. Helpers go without it, since the fight goes on.</summary>
