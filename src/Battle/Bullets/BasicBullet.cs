@@ -291,15 +291,18 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     {
         Collider2D? first = null;
         float nearest = 0;
-        foreach (Collider2D one in Touched.AsSpan(0, Physics2D.Overlap(_capsule, TargetMask & ~BlockMask, Touched)))
+        if ((1 << met.SceneObject.Layer & BlockMask) == 0) Compare(met);
+        foreach (Collider2D one in Touched.AsSpan(0, Physics2D.Overlap(_capsule, TargetMask & ~BlockMask, Touched))) Compare(one);
+        // Where it began, or what it sits on, is behind it.
+        Hit2D wall = Physics2D.Ray(new(_before.X, _before.Y), new(Direction.X, Direction.Y), first is null ? Vector3.Distance(_before, Transform.Position) : nearest, BlockMask);
+        return wall is { Collider: { } block, Distance: > 0 } && Counts(block) && !_met.Contains(block.Transform) ? block : first ?? met;
+
+        void Compare(Collider2D one)
         {
-            if (!Counts(one) || _met.Contains(one.Transform) || WasHitEnough(one)) continue;
+            if (!Counts(one) || _met.Contains(one.Transform) || WasHitEnough(one)) return;
             float depth = Vector3.Dot(one.Bounds.Center - _before, Direction) - Vector3.Dot(one.Bounds.Extents, Vector3.Abs(Direction));
             if (first is null || depth < nearest || depth == nearest && string.CompareOrdinal(NameOf(one), NameOf(first)) < 0) (first, nearest) = (one, depth);
         }
-        // Where it began, or what it sits on, is behind it.
-        Hit2D wall = Physics2D.Ray(new(_before.X, _before.Y), new(Direction.X, Direction.Y), first is null ? Vector3.Distance(_before, Transform.Position) : nearest, BlockMask);
-        return wall is { Collider: { } block, Distance: > 0 } && Counts(block) ? block : first ?? met;
 
         static string? NameOf(Collider2D part) => part.SceneObject.Get<StageObjParam>()?.tLinkSOB?.sNetSerialID;
     }

@@ -201,7 +201,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
             if (place != Controller.LogicPosition) Controller.SetLogicPosition(place);
             TargetPos = new(said.TargetPosX, said.TargetPosY, said.TargetPosZ);
             // Whom the host has named, or else whoever is at that place, is the target for everybody.
-            if (said.sTarget is { Length: > 0 } id) Target = Fight.Now.Players.Find(hero => hero.Hp > 0 && hero.sNetSerialID == id) ?? StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target;
+            if (said.sTarget is { Length: > 0 } id) Target = StageUpdate.GetSOBByNetSerialID(id) is VarnoCharacter { Hp: > 0 } hero ? hero : StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target;
             LastCalled = Math.Max(LastCalled, said.nCalled);
         }
         Heard = said;
