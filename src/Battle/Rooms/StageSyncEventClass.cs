@@ -43,6 +43,8 @@ public sealed class StageSyncEventClass(StageUpdate stage)
         switch (what)
         {
             case STAGE_EVENT.Reborn: Rise(who, parts); break;
+            // Nobody ends a duel by saying that it is late.
+            case STAGE_EVENT.CountDown when Room.IsPvp && !stage.CanBeSoLate(Number(who)): break;
             case STAGE_EVENT.CountDown when Room.IsPvp && !StageUpdate.IsFlagFight: UI.Find(RoomScreens.DuelBar)?.SetTime(Number(who)); break;
             case STAGE_EVENT.CountDown: Hud?.ShowStageCountDownTime(Number(who)); break;
             case STAGE_EVENT.IsBack when StageUpdate.bIsHost && _asking.Add(who): stage.StartRoutine(TellState(who)); break;
