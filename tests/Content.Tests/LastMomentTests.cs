@@ -187,6 +187,7 @@ public sealed class LastMomentTests : SharedGame
         BeginTogether();
         StageUpdate.SyncStageObj(Flag.Id, 1, "1");
         StageUpdate.SyncStageObj(3, 12, "600,0,300");
+        StageUpdate.SyncStageObj(3, 10, "0,0");
         BattleInfoUI.Instance!.NetSetFlagScore(600, 0, 300);
         PlayOn(4);
         Do("time 1");
