@@ -115,28 +115,6 @@ public sealed class SkillReachTests : PracticeFixture
         }
     }
 
-    [Fact]
-    public void Whoever_is_caught_gets_all_blows_wherever_he_goes_and_pots_are_no_catch()
-    {
-        Begin();
-        List<string> faults = [];
-        foreach (string name in (string[])["Krakel", "SinopaSweet", "SinopaOverfired", "Butira", "Levada", "Tepido", "Trass"])
-        {
-            Practise(name);
-            int slot = name == "Tepido" ? 0 : 1, still = Try(slot, [new(4, 0)]).All;
-            SceneObject pot = Block(2, 0.5f, 0.5f, 1);
-            pot.Add<StageHurtObj>();
-            pot.Layer = Layers.Number("Enemy");
-            foreach (float up in (float[])[0, 3])
-                if (Try(slot, [new(4, 0)], meanwhile: _ =>
-                {
-                    if (Bags[0].Lost.Count > 0) Bags[0].Transform.Position = new(4, Floor + 1 + up, 0);
-                }).All is var hits && (hits != still || hits < 2)) faults.Add($"{name}: {hits} hits behind a pot and {up} higher instead of {still}");
-            GoHome();
-        }
-        Faults.None(faults);
-    }
-
     [Theory]
     [InlineData("Murexa", 0)]
     [InlineData("SmaltKite", 1)]

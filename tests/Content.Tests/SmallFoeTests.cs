@@ -106,6 +106,27 @@ public class SmallFoeTests : DuelFixture
         Assert.All(stones, stone => Assert.Equal(-Vector3.UnitY, stone.Direction));
     }
 
+    /// <summary>Every player tells the others of his hits. Neither late nor made up news move a foe, or mend it.</summary>
+    [Theory]
+    [InlineData(-1_000_000_000, false)]
+    [InlineData(0, false)]
+    [InlineData(1_000_000_000, true)]
+    public void A_told_hit_breaks_a_shell_and_does_nothing_else(int damage, bool breaks)
+    {
+        const int sugarToad = 3311;
+        EnemyControllerBase toad = Meet(sugarToad);
+        VInt3 place = toad.Controller.LogicPosition;
+        toad.UpdateStatus((int)SugarToad.MainStatus.Crack, JsonHelper.Serialize(new StageNetSyncObj.NetSyncData { nParam0 = damage, SelfPosX = 900_000, SelfPosY = 900_000 }), null);
+        Assert.Equal(place, toad.Controller.LogicPosition);
+        int health = toad.Hp, hits = breaks ? 1 : toad.MaxHp;
+        for (int i = 0; i < 2; i++)
+        {
+            toad.Hurt(new() { dmg = hits });
+            Frames(5);
+        }
+        Assert.InRange(toad.Hp, 0, health - 1);
+    }
+
     [Fact]
     public void A_gecko_that_finds_nothing_to_hold_falls()
     {

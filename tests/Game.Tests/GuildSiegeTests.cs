@@ -46,7 +46,10 @@ public sealed class GuildSiegeTests : GuildedGame
         long whole = Siege.BossInfoCache.TotalHP;
         // Even a lost fight counts.
         Assert.True(Fight(Gate, StageResult.Lose, 25_000).DisplayExp > 0);
-        Look();
+        // Whoever comes back later finds a mark before he has looked at the siege.
+        Siege.Reset();
+        Login();
+        Until(() => MissionHelper.Instance.HasPrize(CrusadeSystem.Row));
         Assert.Equal((25_000, VarnoConst.GUILD_CRUSADE_PLAYNUMBER - 1), ((int)Siege.PlayerInfoCache!.Score, (int)Siege.PlayerInfoCache.BattleCount));
         Assert.InRange(Siege.BossInfoCache.TotalHP, 1, whole - 25_000);
         Assert.Equal(25_000, Assert.Single(Siege.BattleRecordListCache).Score);

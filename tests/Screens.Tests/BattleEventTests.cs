@@ -1,5 +1,6 @@
 using Varno.Game.Stages;
 using Varno.Screens.Events;
+using Varno.Screens.Home;
 using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Tests;
@@ -69,6 +70,19 @@ public class BattleEventTests : ScreenFixture
         page.OnGoToGoCheckUI();
         Shown<VarnoUIBase>("UI_GoCheck");
         Assert.Equal(StageHelper.STAGE_END_GO.WOLRDBOSS, StageHelper.Instance.nStageEndGoUI);
+    }
+
+    /// <summary>The game has been started anew, and nobody has opened the page yet.</summary>
+    [Fact]
+    public void What_the_hill_has_left_for_the_player_is_marked_at_home_from_the_start_on()
+    {
+        bool IsMarked() => UI.Find(HometopUI.Id)!.SceneObject.GetAllBelow<EventCell>().Single(cell => cell.SceneObject.GetBelow<Text>()!.Value == "The Walking Hill").Transform.Find("Hint")!.SceneObject.IsOn;
+        Login();
+        UI.Find(HometopUI.Id)!.OnUpdateHometopData();
+        Assert.False(IsMarked());
+        Push(60000);
+        Login();
+        Until(IsMarked);
     }
 
     [Fact]

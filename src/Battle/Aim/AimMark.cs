@@ -38,6 +38,7 @@ public sealed class AimMark : Component
             Follow(null);
             return;
         }
+        if (corners[0].SceneObject.IsOn != target.Activate) Show(target.Activate);
         _since += GameTime.Delta;
         Vector3 middle = target.AimTransform.Position + target.AimPoint, size = new(Least);
         if (Exists(_body)) (middle, size) = (_body!.Bounds.Center, _body.Bounds.Size);

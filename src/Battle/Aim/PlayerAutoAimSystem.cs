@@ -155,6 +155,8 @@ public sealed class PlayerAutoAimSystem : Component, IContactHandler2D
             SetTarget((IAimTarget?)null, false);
             return;
         }
+        // Nobody can be aimed at in a pause or a talk. After it the player means whom he meant before.
+        if (VarnoGameManager.Instance.IsGamePause || !StageHelper.Instance.bEnemyActive) return;
         if (AutoAimTarget is not null && (!CanAimAt(AutoAimTarget) || !IsSeen(AutoAimTarget))) SetTarget((IAimTarget?)null, false);
         if (!_isChosen) Choose();
         if (_isPlayers) ChooseByPointer();

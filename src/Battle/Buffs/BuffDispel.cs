@@ -5,12 +5,12 @@ namespace Varno.Battle;
 /// <summary>Skills that take buffs off a fighter, or away from him. X of the row names a kind, or 0 for all; Y how many go, or 0 for all.</summary>
 internal static class BuffDispel
 {
-    public static void Remove(SKILL_TABLE skill, PerBuffManager from, bool tell, CHECH_BUFF_TYPE type)
+    public static void Remove(SKILL_TABLE skill, PerBuffManager from, CHECH_BUFF_TYPE type)
     {
         int gone = 0;
         foreach (PerBuff buff in Choose(skill, from, buff => CheckBuffType(buff.refCTable.n_EFFECT, type), int.MaxValue))
         {
-            TakeOff(buff, from, tell, plain: false);
+            TakeOff(buff, from, plain: false);
             gone++;
         }
         if (gone > 0 && from.SOB is VarnoCharacter hero && !skill.s_USE_SE.IsNullString())
@@ -31,7 +31,7 @@ internal static class BuffDispel
                 if (thief.CheckHasAntiBuff(buff.nBuffID, buff.refCTable.n_EFFECT)) thief.DoAntiBuff();
                 else thief.Loot(buff);
             }
-            TakeOff(buff, from, from.SOB is VarnoCharacter, plain: true);
+            TakeOff(buff, from, plain: true);
             count--;
         }
         thief.CatchUp();
@@ -50,9 +50,9 @@ internal static class BuffDispel
         return chosen;
     }
 
-    private static void TakeOff(PerBuff buff, PerBuffManager from, bool tell, bool plain)
+    private static void TakeOff(PerBuff buff, PerBuffManager from, bool plain)
     {
-        if (tell) BuffMessages.TellRemoved(from, buff.nBuffID);
+        BuffMessages.TellRemoved(from, buff.nBuffID);
         from.CheckDelBuffTrigger(buff.nBuffID, (int)DEL_BUFF_TYPE.Removed, false);
         if (from.listBuffs.IndexOf(buff) is >= 0 and int at) from.RemoveAt(at, plain);
     }

@@ -55,8 +55,8 @@ internal static class PassiveEffects
                 int damage = Round(x * hit.MaxHp * 0.01f) + Round(y * hit.Hp * 0.01f);
                 Hurt(row, shooter, hit, Math.Min(damage, Round(hit.Hp - z)));
                 break;
-            case SkillEffect.DEL_BUFF_OP or SkillEffect.DEL_BUFF_N: chosen?.RemoveBuffByBullet(row, HeroId(chosen), PerBuffManager.CHECH_BUFF_TYPE.BUFF); break;
-            case SkillEffect.DEL_DEBUFF: chosen?.RemoveBuffByBullet(row, HeroId(chosen), PerBuffManager.CHECH_BUFF_TYPE.DEBUFF); break;
+            case SkillEffect.DEL_BUFF_OP or SkillEffect.DEL_BUFF_N: chosen?.RemoveBuffByBullet(row, PerBuffManager.CHECH_BUFF_TYPE.BUFF); break;
+            case SkillEffect.DEL_DEBUFF: chosen?.RemoveBuffByBullet(row, PerBuffManager.CHECH_BUFF_TYPE.DEBUFF); break;
             case SkillEffect.APPLY_BUFF_STATUS: chosen?.AddBuffAndApplyCurrentBuffStatus(row); break;
             case SkillEffect.BUFF_STACK_DOWN: chosen?.BuffStackDown((int)x, (int)y); break;
         }

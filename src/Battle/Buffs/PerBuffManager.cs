@@ -107,9 +107,7 @@ public sealed partial class PerBuffManager
     public bool CheckHasAntiBuff(int newBuffId, int newBuffEffectId) => _guard.FindWard(newBuffId, newBuffEffectId) is not null;
     public void DoAntiBuff() => _removal.SpendWard();
 
-    /// <summary>Tells the room only when an id is given.</summary>
-    public void RemoveBuffByBullet(SKILL_TABLE skill, string sNetSerialID, CHECH_BUFF_TYPE buffType) =>
-        BuffDispel.Remove(skill, this, sNetSerialID.Length > 0, buffType);
+    public void RemoveBuffByBullet(SKILL_TABLE skill, CHECH_BUFF_TYPE buffType) => BuffDispel.Remove(skill, this, buffType);
     public void BuffStackDown(int buffID, int subValue) => _removal.StackDown(buffID, subValue);
     public void RemoveBuff(int effect, bool bJustRemove, bool bReplace) => _removal.OfKind((BUFF_TYPE)effect, bJustRemove, bReplace);
     /// <summary>The last one of that id.</summary>

@@ -60,7 +60,7 @@ public class ContinuousBullet : BulletBase
 
     public override IEnumerator<Wait?>? OnStartMove()
     {
-        for (float left = GetBulletData.n_FIRE_SPEED / 1000f; _way.Count > 1 && left > 0; left -= VarnoGameManager.Instance.IsGamePause || !StageHelper.Instance.bEnemyActive ? 0 : GameTime.Delta)
+        for (float left = GetBulletData.n_FIRE_SPEED / 1000f; _way.Count > 1 && left > 0; left -= StageHelper.Instance.bEnemyActive ? StageUpdate.Passed : 0)
         {
             if (MasterTransform is { } muzzle && Exists(muzzle)) _way[0] = muzzle.Position;
             _line.Draw(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_way));

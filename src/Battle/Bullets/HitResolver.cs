@@ -44,6 +44,7 @@ internal sealed class HitResolver(BulletBase bullet)
         bool isFriendly = HitFormula.IsFriendly(row);
         if (at < 0)
         {
+            Pull(row, target);
             if (!isFriendly) bullet.Sounds.Hit(target as VarnoCharacter);
             return false;
         }
@@ -61,7 +62,7 @@ internal sealed class HitResolver(BulletBase bullet)
     {
         if (shooter is not null || !StageUpdate.gbIsNetGame) return true;
         if (target is not VarnoCharacter hero) return StageUpdate.bIsHost;
-        if (hero.sPlayerID == Me || StageUpdate.bIsHost && hero.bNeedUpdateAlways) return true;
+        if (StageUpdate.AnswersFor(hero)) return true;
         bullet.Sounds.Hit(hero);
         return false;
     }
@@ -108,7 +109,7 @@ internal sealed class HitResolver(BulletBase bullet)
                 Trigger(row, target.selfBuffManager, _formula.BaseAttack);
                 return false;
             case HitFormula.Result.OnlyTriggers:
-                if (row.n_EFFECT == Pulls) Pull(row, target);
+                Pull(row, target);
                 Trigger(row, target.selfBuffManager, bullet.nAtk);
                 RefPassiveskill.TriggerSkill(row, 1, 0, bullet.refPBMShooter, target.selfBuffManager, bullet.nAtk);
                 return false;
@@ -178,12 +179,12 @@ internal sealed class HitResolver(BulletBase bullet)
         StageUpdate.Running?.TriggerStageQuest(bullet.refPBMShooter, target.selfBuffManager, 0);
     }
 
-    /// <summary>Drags a hero to the shooter, if the row asks for no buff that he lacks.</summary>
+    /// <summary>Drags a hero to the shooter, if the row does that and asks for no buff that he lacks. Where he is his own player's game says.</summary>
     private void Pull(SKILL_TABLE row, StageObjBase target)
     {
-        if (target is not VarnoCharacter victim || bullet.refPBMShooter?.SOB is not { } shooter || victim.IsDead() || victim.IsInvincible) return;
+        if (row.n_EFFECT != Pulls || target is not VarnoCharacter victim || !StageUpdate.AnswersFor(victim) || victim.IsDead() || victim.IsInvincible || victim.IsUnBreakX()) return;
         if (row.f_EFFECT_X != 0 && !victim.selfBuffManager.CheckHasEffectByCONDITIONID((int)row.f_EFFECT_X, 0)) return;
-        victim.Controller.SetLogicPosition(new VInt3(shooter.Transform.Position));
+        if (bullet.refPBMShooter?.SOB?.SceneObject.Get<Controller2D>() is { } shooter) victim.Controller.SetLogicPosition(shooter.LogicPosition);
     }
 
     /// <summary>The row's buff, by chance, and what the shooter's passives make of a hit.</summary>

@@ -41,7 +41,7 @@ public sealed partial class CameraControl
     {
         for (float passed = 0; passed < seconds;)
         {
-            if (!VarnoGameManager.Instance.IsGamePause) passed += GameTime.Delta;
+            passed += StageUpdate.Passed;
             float part = Math.Min(1, passed / seconds);
             Transform.Position = Vector3.Lerp(from, to, part);
             _camera.FieldOfView = float.Lerp(fromFov, toFov, part);

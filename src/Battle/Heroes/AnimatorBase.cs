@@ -26,6 +26,8 @@ public class AnimatorBase : Component
     public static readonly int hashDirection = NameHash.Of("fDirection"), hashEquip = NameHash.Of("fEquip"),
         hashVelocityX = NameHash.Of("fVelocityX"), hashVelocityY = NameHash.Of("fVelocityY"), hashSpeedMultiplier = NameHash.Of("fSpeedMultiplier");
 
+    private static readonly int ActOfScript = NameHash.Of("NowStatus");
+
     /// <summary>How high the model stands over the soles of the box.</summary>
     [TemplateField] public float _defaultModelshiftY;
 
@@ -49,6 +51,13 @@ public class AnimatorBase : Component
     /// <summary>How often the present motion has played.</summary>
     public float Played => animator.Current().NormalizedTime;
 
+    /// <summary>What a stage's script lets him play, by the number that brings a state of his controller; 0 when that is over.</summary>
+    internal int Act
+    {
+        get => animator.GetInt(ActOfScript);
+        set => animator.SetInt(ActOfScript, animator.HasStateFor(ActOfScript, value) ? value : 0);
+    }
+
     protected override void OnCreated() => Bind();
 
     /// <summary>Finds the model, which may have come after this part.</summary>
@@ -65,6 +74,7 @@ public class AnimatorBase : Component
         _modelShift.X = wanted.AnimateUpperID is >= ANI_WALLGRAB and <= ANI_WALLGRAB_SLASH_END ? -WallGap * _direction : 0;
         if (ModelTransform is { } model) model.LocalPosition = _modelShift;
         _shootLevel = wanted.IsShoot;
+        if (Act != 0) return;
         int state = _shootLevel == 0 ? StateOf(wanted.AnimateUpperID)
             : _shootLevel >= Charged && wanted.AnimateUpperID is ANI_STAND or ANI_STAND_SKILL ? ChargedStand : ArmedStateOf(wanted.AnimateUpperID);
         StateInfo now = animator.Current();

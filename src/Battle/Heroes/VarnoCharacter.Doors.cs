@@ -150,7 +150,7 @@ public abstract partial class VarnoCharacter
     public IEnumerator<Wait?> HitStop()
     {
         Animator.animator.Speed = 0.1f;
-        yield return Wait.Seconds(VarnoBattleUtility.HitStopTime / 2);
+        yield return Wait.For(StageUpdate.WaitGamePauseProcessTime(VarnoBattleUtility.HitStopTime / 2));
         Animator.animator.Speed = 1;
         IsHitStop = false;
     }

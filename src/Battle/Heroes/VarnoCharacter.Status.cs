@@ -23,8 +23,8 @@ public abstract partial class VarnoCharacter
     /// <summary>Begins something else, with all that belongs to it. Doing the same anew begins it anew.</summary>
     public void SetStatus(MainStatus main, SubStatus sub)
     {
-        // Whoever arrives can't be disturbed.
-        if (CurMainStatus == MainStatus.TELEPORT_IN && !Controller.Collider2D.ComponentEnabled) return;
+        // Whoever arrives can't be disturbed, but for somebody who has fallen while he was away.
+        if (CurMainStatus == MainStatus.TELEPORT_IN && !Controller.Collider2D.ComponentEnabled && (main != MainStatus.HURT || Hp > 0)) return;
         if (main != MainStatus.GIGA_ATTACK && CurMainStatus == MainStatus.GIGA_ATTACK && CurrentActiveSkill == WeaponSlots.Strike)
         {
             EndStrike();

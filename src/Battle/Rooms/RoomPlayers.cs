@@ -163,7 +163,7 @@ public sealed class RoomPlayers
     internal IEnumerator<Wait?> Rise(VarnoCharacter fallen, float after, float help)
     {
         if (fallen.sPlayerID != Me) after += help;
-        for (; after > 0 && EngineObject.Exists(fallen) && fallen.Hp <= 0; after -= VarnoGameManager.Instance.IsGamePause ? 0 : GameTime.Delta) yield return CoroutineDefine._waitForEndOfFrame;
+        for (; after > 0 && EngineObject.Exists(fallen) && fallen.Hp <= 0; after -= StageUpdate.Passed) yield return CoroutineDefine._waitForEndOfFrame;
         if (EngineObject.Exists(fallen) && fallen.Hp <= 0 && StageUpdate.Running is { IsEnd: false }) RebornPlayer(fallen);
     }
 

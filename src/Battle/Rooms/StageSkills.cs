@@ -5,7 +5,7 @@ internal static class StageSkills
 {
     private const int EverySlot = 0xFFF;
 
-    /// <summary>When a target may be hit by the same skill again, in real seconds.</summary>
+    /// <summary>When a target may be hit by the same skill again, in seconds of play.</summary>
     private static readonly Dictionary<(int Skill, Transform Target), double> Rests = [];
 
     static StageSkills() => Statics.OnReset(Rests.Clear);
@@ -14,7 +14,7 @@ internal static class StageSkills
     public static bool IsResting(SKILL_TABLE row, Transform? target)
     {
         if (target is null || !Rests.TryGetValue((row.n_ID, target), out double free)) return false;
-        if (GameTime.RealNow < free) return true;
+        if (VarnoTimerManager.Now < free) return true;
         Rests.Remove((row.n_ID, target));
         return false;
     }
@@ -22,7 +22,7 @@ internal static class StageSkills
     public static void Hit(EventManager.StageSkillAtkTargetParam p)
     {
         if (!Data.SKILL_TABLE_DICT.TryGetValue(p.nSkillID, out SKILL_TABLE? row) || IsResting(row, p.tTrans)) return;
-        if (p.tTrans is { } target) Rests[(row.n_ID, target)] = GameTime.RealNow + row.n_RELOAD / 1000.0;
+        if (p.tTrans is { } target) Rests[(row.n_ID, target)] = VarnoTimerManager.Now + row.n_RELOAD / 1000.0;
         if (!p.bAtkNoCast) Shoot(row, p);
         else if (p.tTrans?.SceneObject.Get<StageObjBase>() is { } who && IsMine(who, row)) Apply(row, who);
     }

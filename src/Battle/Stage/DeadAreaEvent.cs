@@ -5,7 +5,7 @@ public sealed class DeadAreaEvent : EventPointBase
 {
     private const string HitSheet = "HitSE";
     private const int HurtCue = 71;
-    /// <summary>Seconds of real time from the moment that he is out of sight.</summary>
+    /// <summary>Seconds of play from the moment that he is out of sight.</summary>
     private const float Held = 0.2f, Jumps = 0.5f, Back = 1;
     /// <summary>Whoever is still seen after so many seconds hangs on something, and is taken all the same.</summary>
     private const float LongestFall = 1.5f;
@@ -97,15 +97,15 @@ public sealed class DeadAreaEvent : EventPointBase
         hero.DeadAreaLockInput = true;
         // The key that has led him here would lead him here again.
         if (hero.IsLocalPlayer) InputManager.Instance.ForgetHeldKeys();
-        for (float falls = 0; falls < LongestFall && IsSeen(hero); falls += VarnoGameManager.Instance.IsGamePause ? 0 : GameTime.Delta) yield return null;
+        for (float falls = 0; falls < LongestFall && IsSeen(hero); falls += StageUpdate.Passed) yield return null;
         Hurt(hero);
-        double since = GameTime.RealNow;
-        while (GameTime.RealNow - since <= Held) yield return null;
+        double since = VarnoTimerManager.Now;
+        while (VarnoTimerManager.Now - since <= Held) yield return null;
         Vector3 place = hero.Transform.Position;
-        for (bool jumped = false; GameTime.RealNow - since <= Back || hero.Hp < 1;)
+        for (bool jumped = false; VarnoTimerManager.Now - since <= Back || hero.Hp < 1;)
         {
             ReturnPoints.Put(hero, place);
-            if (!jumped && GameTime.RealNow - since > Jumps)
+            if (!jumped && VarnoTimerManager.Now - since > Jumps)
             {
                 jumped = true;
                 GetUp(hero);

@@ -99,13 +99,17 @@ internal sealed class ScriptActors(StageCtrlEvent script)
             case ("Skill0", VarnoCharacter hero): Press(hero, CTRL_MOVE_SKILL0); return false;
             case ("Skill1", VarnoCharacter hero): Press(hero, CTRL_MOVE_SKILL1); return false;
         }
-        if (who is EnemyControllerBase)
-            foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes.ToArray())
-                if (entry.nSCEID == id) entry.mEnemy?.UpdateStatus(act, word, null);
-        double since = GameTime.Now;
+        double since = VarnoTimerManager.Now;
+        if (who is VarnoCharacter actor)
+        {
+            actor.Animator.Act = act;
+            return waits && WaitFor(() => !EngineObject.Exists(actor) || actor.Animator.Act == 0 || VarnoTimerManager.Now - since > LongestAct, over);
+        }
+        foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes.ToArray())
+            if (entry.nSCEID == id) entry.mEnemy?.UpdateStatus(act, word, null);
         bool isOver = false;
         if (waits) who.tAnimationCB = () => isOver = true;
-        return waits && WaitFor(() => isOver || GameTime.Now - since > LongestAct, over);
+        return waits && WaitFor(() => isOver || VarnoTimerManager.Now - since > LongestAct, over);
     }
 
     private static void Press(VarnoCharacter hero, STAGE_CTRL_EVENT key) => hero.ObjCtrl(hero.SceneObject, new() { tStageCtrl = (int)key, fTime = KeyTime });
@@ -116,7 +120,11 @@ internal sealed class ScriptActors(StageCtrlEvent script)
         const string own = "ReAnimator";
         if (who?.Transform.Find("model")?.SceneObject.Get<Animator>() is not { } animator) return false;
         StageObjParam known = who.SceneObject.GetOrAdd<StageObjParam>();
-        if (who is VarnoCharacter hero && told.Flag(1)) hero.DisableCurrentWeapon();
+        if (who is VarnoCharacter hero)
+        {
+            hero.Animator.Act = 0;
+            if (told.Flag(1)) hero.DisableCurrentWeapon();
+        }
         if (told.Name(0) == own)
         {
             if (known.tDefaultAnimator is { } before) animator.Controller = before;

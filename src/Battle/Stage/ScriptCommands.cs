@@ -181,7 +181,7 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
             if (camera.SceneObject.Get<CameraControl>() is { Target: { } followed } control && followed.SceneObject == who) to = new(control.RestPlace, start.Z);
         }
         float time = 2 * PanPart * step.fTime;
-        for (float passed = 0; passed < time; passed += VarnoGameManager.Instance.IsGamePause ? 0 : GameTime.Delta)
+        for (float passed = 0; passed < time; passed += StageUpdate.Passed)
         {
             camera.Transform.Position = Vector3.Lerp(start, to, passed / time);
             yield return CoroutineDefine._waitForEndOfFrame;
@@ -195,14 +195,14 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
     /// <summary>Great foes show themselves. Nobody waits longer for them than <see cref="MostShow"/> seconds.</summary>
     private static IEnumerator<Wait?> ShowBoss(Action over)
     {
-        double since = GameTime.RealNow;
+        double since = VarnoTimerManager.Now;
         bool isKnown = false, isOver = false;
-        while (!isKnown && GameTime.RealNow - since < MostShow)
+        while (!isKnown && VarnoTimerManager.Now - since < MostShow)
         {
             Events.NotifyEvent<Callback, Callback>(EventManager.ID.STAGE_OBJ_CTRL_PLAYSHOWANI, () => isOver = true, () => isKnown = true);
             yield return CoroutineDefine._waitForEndOfFrame;
         }
-        while (!isOver && GameTime.RealNow - since < MostShow) yield return CoroutineDefine._waitForEndOfFrame;
+        while (!isOver && VarnoTimerManager.Now - since < MostShow) yield return CoroutineDefine._waitForEndOfFrame;
         over();
     }
 

@@ -90,7 +90,7 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
         while (_due.Count > 0)
         {
             TriggerLockEventData range = _due[0];
-            for (float left = range.fWaitLockTime; left > 0 && !range.Holds(hero); left -= GameTime.Delta)
+            for (float left = range.fWaitLockTime; left > 0 && !range.Holds(hero); left -= StageUpdate.Passed)
             {
                 BattleInfoUI.Instance?.ShowTeleportCD(left);
                 yield return CoroutineDefine._waitForEndOfFrame;

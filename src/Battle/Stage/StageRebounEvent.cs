@@ -54,7 +54,7 @@ public sealed class StageRebounEvent : EventPointBase
     {
         Call(Data.nRebornEventID, hero);
         yield return CoroutineDefine._waitForEndOfFrame;
-        for (float left = Data.fRebornWaitTime; left > 0; left -= GameTime.Delta) yield return CoroutineDefine._waitForEndOfFrame;
+        for (float left = Data.fRebornWaitTime; left > 0; left -= StageUpdate.Passed) yield return CoroutineDefine._waitForEndOfFrame;
         while (Is(Marks.WaitsForLife) && Exists(hero) && hero.IsDead()) yield return CoroutineDefine._waitForEndOfFrame;
         if (Exists(hero))
         {

@@ -44,13 +44,16 @@ public sealed partial class StageUpdate
         }
     }
 
+    /// <summary>Seconds of this frame for whatever fights: none in a pause.</summary>
+    public static float Passed => VarnoGameManager.Instance.IsGamePause ? 0 : GameTime.Delta;
+
     /// <summary>Lets so much of the battle's time pass.</summary>
     public static IEnumerator<Wait?> WaitGamePauseProcessTime(float fTime)
     {
         while (fTime > 0)
         {
             yield return null;
-            if (!VarnoGameManager.Instance.IsGamePause) fTime -= GameTime.Delta;
+            fTime -= Passed;
         }
     }
 

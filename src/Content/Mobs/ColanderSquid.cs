@@ -50,7 +50,7 @@ public class ColanderSquid : HoldingEnemy
 
     protected override void Begin(int status)
     {
-        if (status == (int)SyncRotateSpeed) Pushes += Heard?.nParam0 ?? 0;
+        if (status == (int)SyncRotateSpeed) Pushes += Math.Sign(Heard?.nParam0 ?? 0);
         else if (status == (int)Suck) Seize(Suck);
     }
 

@@ -135,7 +135,7 @@ public class SugarToad : PhasedEnemy
         if (status != (int)Crack) base.Begin(status);
         else
         {
-            _left -= Heard?.nParam0 ?? 0;
+            _left -= Math.Clamp(Heard?.nParam0 ?? 0, 0, _whole + 1);
             if (ShowShell()) Crumble();
         }
     }

@@ -113,6 +113,9 @@ public sealed partial class Animator : Component
     /// <inheritdoc cref="GetInt"/>
     public void SetInt(int hash, int value) => _ints[hash] = value;
 
+    /// <summary>A state comes by itself when that number has this value.</summary>
+    public bool HasStateFor(int hash, int value) => Controller?.Automatic.Exists(s => s.When == hash && s.WhenValue == value) == true;
+
     /// <summary>Brings the state that waits for this trigger, or the one of its name, once.</summary>
     public void SetTrigger(int hash)
     {

@@ -15,7 +15,7 @@ public sealed class TemplateDataAttribute : Attribute;
 /// <summary>The settings of one class: read by templates, taken over by copies.</summary>
 public sealed class TemplateFields
 {
-    private const int CompileAfter = 3;
+    private const int CompileAfter = 1;
     [OutlivesReset("classes stay what they are")]
     private static readonly Dictionary<Type, TemplateFields> Known = [];
 
@@ -68,7 +68,7 @@ public sealed class TemplateFields
     /// <summary>What a setting holds.</summary>
     public static object? Get(object target, MemberInfo member) => member is FieldInfo f ? f.GetValue(target) : ((PropertyInfo)member).GetValue(target);
 
-    /// <summary>Takes the settings over; classes that are copied often get compiled code for it.</summary>
+    /// <summary>Takes the settings over; from the second copy on by compiled code: reflection would compile as much then.</summary>
     internal void Copy(object from, object to, CopyMap map)
     {
         if (_members.Count == 0) return;

@@ -105,7 +105,8 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
         GuildId = id;
         if (!isNew) return;
         ReqGetGuildRankRead();
-        CrusadeSystem.Instance.RetrieveCrusadeInfo();
+        // The login asks for it by itself, once there are tables.
+        if (VarnoGameManager.Instance.IsLogin) CrusadeSystem.Instance.RetrieveCrusadeInfo();
         PowerTowerSystem.Instance.ReqGetPowerPillarInfo();
     }
 

@@ -4,6 +4,7 @@ using Varno.Game.Account;
 using Varno.Game.Events;
 using Varno.Game.Friends;
 using Varno.Game.Guild;
+using Varno.Game.Missions;
 
 namespace Varno.Game;
 
@@ -176,6 +177,7 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
     {
         VarnoCommunityManager.Instance.OnConnectedEvent -= CommunityLoginCallbackEvent;
         IsLogin = true;
+        MissionHelper.AskForScores();
         Callback? done = LoginToGameServiceCB;
         LoginToGameServiceCB = null;
         done.CheckTargetToInvoke();

@@ -16,6 +16,14 @@ public sealed partial class PlayerNetManager
         return id;
     }
 
+    /// <summary>The player has gone into a stage, or 0: out of it again. If the game is closed in between, its next start tells what that has cost.</summary>
+    public static void KeepOpenStage(int id)
+    {
+        if (Save.OpenStageID == id) return;
+        Save.OpenStageID = id;
+        VarnoPlayerLocalData.Instance.Save();
+    }
+
     /// <summary>What the game server calls a room of this name.</summary>
     public static string IdIn(string room)
     {
@@ -27,7 +35,11 @@ public sealed partial class PlayerNetManager
     public void StageStartReq(int p_stageID, string p_stageKey, uint p_stageCrc, Action<string>? p_cb, int epRatio = 1, Action<bool>? completed = null)
     {
         VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Fighting);
-        Send(new StageStartReq { StageKey = p_stageKey, StageID = p_stageID, RoomID = GetRoomID(), StageCRC = p_stageCrc, EPRatio = (sbyte)epRatio }, res => p_cb.CheckTargetToInvoke(res.StageKey), completed: isIn =>
+        Send(new StageStartReq { StageKey = p_stageKey, StageID = p_stageID, RoomID = GetRoomID(), StageCRC = p_stageCrc, EPRatio = (sbyte)epRatio }, res =>
+        {
+            KeepOpenStage(p_stageID);
+            p_cb.CheckTargetToInvoke(res.StageKey);
+        }, completed: isIn =>
         {
             if (!isIn) VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Online);
             completed?.Invoke(isIn);
@@ -38,6 +50,11 @@ public sealed partial class PlayerNetManager
     public void StageEndReq(StageEndReq r, Action<StageEndRes>? p_cb, Action<bool>? completed = null)
     {
         VarnoCommunityManager.Instance.OnSetBusy(UserStatus.Online);
+        Action<StageEndRes> ended = res =>
+        {
+            KeepOpenStage(0);
+            p_cb.CheckTargetToInvoke(res);
+        };
         (short w, short h) = ((short)Screen.Width, (short)Screen.Height);
         switch ((StageType)(Data.STAGE_TABLE_DICT.GetValueOrDefault(r.StageID)?.n_TYPE ?? 0))
         {
@@ -46,7 +63,7 @@ public sealed partial class PlayerNetManager
                 {
                     StageRun.Current.Results.Add("FinalScore" + res.FinalScore);
                     StageRun.Current.Results.Add("RecordFlag" + res.RecordFlag);
-                    p_cb.CheckTargetToInvoke(EndOf(res.Code, res.WeaponInfoList, res.ItemList, res.CharacterInfoList, res.PlayerInfo, res.RewardEntities, res.DisplayExp, res.DisplayMoney, res.DisplayProf));
+                    ended(EndOf(res.Code, res.WeaponInfoList, res.ItemList, res.CharacterInfoList, res.PlayerInfo, res.RewardEntities, res.DisplayExp, res.DisplayMoney, res.DisplayProf));
                 };
                 Send(new TotalWarEndReq
                 {
@@ -55,7 +72,7 @@ public sealed partial class PlayerNetManager
                 break;
             case StageType.RaidBoss:
                 Action<RaidBossEndRes> pushed = res =>
-                    p_cb.CheckTargetToInvoke(EndOf(res.Code, res.WeaponInfoList, res.ItemList, res.CharacterInfoList, res.PlayerInfo, res.RewardEntities, res.DisplayExp, res.DisplayMoney, res.DisplayProf));
+                    ended(EndOf(res.Code, res.WeaponInfoList, res.ItemList, res.CharacterInfoList, res.PlayerInfo, res.RewardEntities, res.DisplayExp, res.DisplayMoney, res.DisplayProf));
                 Send(new RaidBossEndReq
                 {
                     StageID = r.StageID, Result = r.Result, Star = r.Star, Score = r.Score, Power = r.Power, Duration = r.Duration, ResolutionW = w, ResolutionH = h,
@@ -63,7 +80,7 @@ public sealed partial class PlayerNetManager
                 break;
             case StageType.Crusade:
                 Action<CrusadeEndRes> over = res =>
-                    p_cb.CheckTargetToInvoke(EndOf(res.Code, res.WeaponInfoList, res.ItemList, res.CharacterInfoList, res.PlayerInfo, res.RewardEntities, res.DisplayExp, res.DisplayMoney, res.DisplayProf));
+                    ended(EndOf(res.Code, res.WeaponInfoList, res.ItemList, res.CharacterInfoList, res.PlayerInfo, res.RewardEntities, res.DisplayExp, res.DisplayMoney, res.DisplayProf));
                 Send(new CrusadeEndReq
                 {
                     StageID = r.StageID, Result = r.Result, Star = r.Star, Score = r.Score, Power = r.Power, Duration = r.Duration, ResolutionW = w, ResolutionH = h,
@@ -74,7 +91,7 @@ public sealed partial class PlayerNetManager
                 if (Tables.GetWeaponTable(playerInfo.netPlayerInfo?.MainWeaponID ?? 0) is { } weapon &&
                     Data.SKILL_TABLE_DICT.TryGetValue(weapon.n_SKILL, out SKILL_TABLE? skill)) r.Magazine = (short)skill.n_MAGAZINE;
                 // A battle that the server doesn't know has ended as well; its caller tells the player.
-                Send(r, p_cb, refused: p_cb, completed: completed);
+                Send(r, ended, refused: p_cb is null ? null : ended, completed: completed);
                 break;
         }
     }

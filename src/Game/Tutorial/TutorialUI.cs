@@ -17,7 +17,7 @@ public sealed partial class TutorialUI : Component
 
     static TutorialUI() => Statics.OnReset(() =>
     {
-        (_instance, _hasNews) = (null, false);
+        (_instance, _hasNews, LeadsBack) = (null, false, false);
         requiredTutorialItemID.Clear();
     });
 
@@ -25,6 +25,9 @@ public sealed partial class TutorialUI : Component
 
     private static UIManager Screens => UIManager.Instance;
     private static Dictionary<int, TUTORIAL_TABLE> Rows => Data.TUTORIAL_TABLE_DICT;
+
+    /// <summary>A lesson has ended on a page to which it has led. Until the player is home again, the key that went on all the while leads back.</summary>
+    internal static bool LeadsBack { get; private set; }
 
     public static bool IsTutorialing() => _instance is { _isBusy: true };
 
@@ -45,6 +48,7 @@ public sealed partial class TutorialUI : Component
     {
         if (_instance is null && name != Home) return;
         LoadTutorialUIByAB(null);
+        LeadsBack &= name != Home;
         int optional = _hasNews ? 0 : PlayerHelper.Instance.GetTutorialNonLinear(name);
         if (TutorialFlagChk.IsIdle(optional))
         {
@@ -158,6 +162,7 @@ public sealed partial class TutorialUI : Component
             string wanted = Rows.TryGetValue(id, out TUTORIAL_TABLE? row) ? GetTriggerName(row.s_TRIGGER) : "";
             if (row is not null && (wanted.IsNullString() || UI.IsOpen(new ScreenId(wanted)))) yield return Wait.For(Run(id));
             _hasNews |= row is { n_PRE: > 0 };
+            LeadsBack = row is { n_PRE: > 0 };
             _isBusy = false;
             LetGo();
             callback.CheckTargetToInvoke();

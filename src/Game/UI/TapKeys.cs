@@ -1,4 +1,5 @@
 using Varno.Game.Controls;
+using Varno.Game.Tutorial;
 
 namespace Varno.Game;
 
@@ -26,6 +27,7 @@ internal static class TapKeys
         if (Array.Find(buttons, FillsScreen) is { } area) UiInput.Click(area);
         // A window that only tells something has nothing to press but its close button. Others have done by now what they were opened for.
         else if (isYes && screen.hasBlackBg && (!screen.TakesEnter || Array.FindAll(screen.SceneObject.GetAllBelow<Selectable>(), UiInput.CanClick) is [_])) screen.DoEscapeEvent();
+        else if (isYes && TutorialUI.LeadsBack && screen is { EnableTopResident: true, TakesEnter: false, GoesOn: null }) screen.DoEscapeEvent();
     }
 
     private static bool FillsScreen(Button button) =>

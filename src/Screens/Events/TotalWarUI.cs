@@ -67,7 +67,6 @@ public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
 
     private void ShowAllRTypeRecord()
     {
-        (Net.nTWSuppressScore, Net.nTWLightningScore, Net.nTWCrusadeScore) = (Score(0), Score(1), Score(2));
         ScoreText.Value = _war!.TotalScore.Grouped();
         for (int i = 0; i < fronts.Length; i++)
         {

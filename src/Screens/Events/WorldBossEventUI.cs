@@ -58,7 +58,6 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
         EventStageMain.PlaySong(this, row);
         EventInfoRoot.IsOn = BossHpBarRoot.IsOn = BottomPanel.IsOn = true;
         EventTimeText.Begin(res.EndTime, () => EventTimeText.SceneObject.Get<Text>()!.Key = "EVENT_OUTDATE");
-        Net.nRaidBossScore = Own.Score;
         (TextContributionNum.Value, TextScoreNum.Value) = (Own.Score.Grouped(), EventRewards.Place(0));
         boss.Show(Stage.w_BOSS_INTRO);
         ShowPrizeHint();

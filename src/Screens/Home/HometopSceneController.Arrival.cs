@@ -43,6 +43,17 @@ public sealed partial class HometopSceneController
         UpdateHometopRender(true);
         home.OnUpdateHometopData();
         Uncover();
+        TellOfOpenStage();
+    }
+
+    /// <summary>Whoever comes home while a stage still waits for its end has lost the game in the middle of it, and what it cost.</summary>
+    private static void TellOfOpenStage()
+    {
+        const float ToRead = 3;
+        if (!Data.STAGE_TABLE_DICT.TryGetValue(Save.OpenStageID, out STAGE_TABLE? stage)) return;
+        PlayerNetManager.KeepOpenStage(0);
+        bool isTry = stage.n_TYPE == (int)StageType.RaidBoss || stage.n_TYPE == (int)StageType.Crusade && Sieges.IsGiant(stage);
+        if (isTry || StageEntry.Cost(stage) > 0) Screens.CloseLoadingUI(() => VarnoGameManager.ShowTipDialogByKey(isTry ? "BATTLE_CUT_SHORT_TRY" : "BATTLE_CUT_SHORT", ToRead));
     }
 
     private static void CloseLoading() => Screens.CloseLoadingUI(null);

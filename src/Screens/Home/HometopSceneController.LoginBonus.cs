@@ -81,6 +81,7 @@ public sealed partial class HometopSceneController
             return;
         }
         CheckNotice();
+        TellOfOpenStage();
         VarnoPlayerLocalData.Instance.Save();
     }
 

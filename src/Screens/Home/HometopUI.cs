@@ -38,7 +38,8 @@ public partial class HometopUI : VarnoUIBase, IHomeScreen
     public Board nowBoard { get; private set; }
 
     public override bool TakesEnter => false;
-    public override Button? GoesOn => nowBoard == Board.MAIN ? missionBtn : null;
+    /// <summary>To the next stage; from the other boards back to the main one first.</summary>
+    public override Button? GoesOn => nowBoard == Board.MAIN ? missionBtn : arrayBoard[(int)nowBoard].SceneObject.GetAllBelow<Button>().FirstOrDefault(b => b.SceneObject.Name == "BackBtn");
 
     private static GenericEventManager Events => GenericEventManager.Instance;
 

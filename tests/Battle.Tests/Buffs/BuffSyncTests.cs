@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using static Varno.Battle.PerBuffManager.BUFF_TYPE;
 
 namespace Varno.Battle.Tests;
@@ -78,6 +79,26 @@ public class BuffSyncTests : FighterFixture
         Assert.Equal("y", Assert.Single(buffs.listBuffs).sPlayerID);
         Assert.Equal(["stun", "free"], foe.Felt);
         Assert.True(BuffMessages.Hear(1, "nobody,1,100,1000,0,x"));
+    }
+
+    [Fact]
+    public void What_is_taken_off_a_foe_is_gone_for_all()
+    {
+        ConcurrentQueue<string> told = [];
+        using var room = new SocketPeer(said =>
+        {
+            foreach (SendProtocol message in SocketPacket.ReadUp(said))
+                if (FlatBufferCBDeserializer.DeserializeRequest((CB)(byte)message.Type, message.Data ?? []) is RQBroadcastToRoom news) told.Enqueue(news.Action);
+            return [];
+        }) { IsCiphered = false };
+        CBSocketClient.Instance.ConnectToServer("127.0.0.1", room.Port, null, null, null);
+        Until(CBSocketClient.Instance.Connected);
+        PerBuffManager foe = Make<Dummy>("foe7").selfBuffManager;
+        Buff(2, BUFF_ADD_ATK_DMG);
+        foreach (int id in (int[])[1, 2]) foe.AddBuff(id, 0, 0, 0, bIsNetAdd: true);
+        RefPassiveskill.TriggerSkill(new() { n_EFFECT = (int)SkillEffect.DEL_BUFF_OP }, 1, 0, Make<Hero>("me").selfBuffManager, foe, 0);
+        Until(() => told.Count > 1);
+        Assert.Equal(["STSYNC,4,5,foe7,0,2", "STSYNC,4,5,foe7,0,1"], told);
     }
 
     [Theory]

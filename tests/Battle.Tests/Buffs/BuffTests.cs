@@ -90,7 +90,7 @@ public class BuffTests : FighterFixture
         Buff(2, BUFF_REDUCE_DMG);
         Buffs[2].n_REMOVE = 1;
         Buff(3, DEBUFF_STOP_ACT, rule: 3);
-        Action[] ends = [() => Own.RemoveBuffByCONDITIONID(1), () => Own.BuffStackDown(1, 1), () => Add(2), () => Own.RemoveBuffByBullet(new(), "", PerBuffManager.CHECH_BUFF_TYPE.DEBUFF)];
+        Action[] ends = [() => Own.RemoveBuffByCONDITIONID(1), () => Own.BuffStackDown(1, 1), () => Add(2), () => Own.RemoveBuffByBullet(new(), PerBuffManager.CHECH_BUFF_TYPE.DEBUFF)];
         foreach (Action end in ends)
         {
             _target.Felt.Clear();

@@ -240,11 +240,11 @@ public class PassiveTests : FighterFixture
         for (int id = 50; id < 55; id++) Theirs.AddBuff(Buff(id, BuffType.BUFF_ADD_ATK_DMG + id - 50), 100, 100, 0);
         Theirs.AddBuff(Buff(60, BuffType.DEBUFF_MISS), 0, 0, 0);
         Buffs[50].n_NOT_REMOVABLE = 1;
-        Theirs.RemoveBuffByBullet(new() { f_EFFECT_Y = 2 }, "", PerBuffManager.CHECH_BUFF_TYPE.BUFF);
+        Theirs.RemoveBuffByBullet(new() { f_EFFECT_Y = 2 }, PerBuffManager.CHECH_BUFF_TYPE.BUFF);
         Assert.Equal(4, Theirs.listBuffs.Count);
-        Theirs.RemoveBuffByBullet(new(), "", PerBuffManager.CHECH_BUFF_TYPE.BUFF);
+        Theirs.RemoveBuffByBullet(new(), PerBuffManager.CHECH_BUFF_TYPE.BUFF);
         Assert.Equal([50, 60], Theirs.listBuffs.Select(b => b.nBuffID));
-        Theirs.RemoveBuffByBullet(new() { f_EFFECT_X = (int)BuffType.DEBUFF_MISS, f_EFFECT_Y = 1 }, "", PerBuffManager.CHECH_BUFF_TYPE.DEBUFF);
+        Theirs.RemoveBuffByBullet(new() { f_EFFECT_X = (int)BuffType.DEBUFF_MISS, f_EFFECT_Y = 1 }, PerBuffManager.CHECH_BUFF_TYPE.DEBUFF);
         Assert.Single(Theirs.listBuffs);
     }
 

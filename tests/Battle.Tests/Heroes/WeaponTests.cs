@@ -145,6 +145,19 @@ public class WeaponTests : HeroFixture
         hero.Down.Add(SHOOT);
         Frames(60);
         Assert.Same(high, aim.AutoAimTarget);
+        // Nobody can be aimed at in a pause or a talk, and he means the same one after it.
+        foreach (bool isHeld in (bool[])[true, false])
+        {
+            VarnoGameManager.Instance.IsGamePause = isHeld;
+            Frames(10);
+        }
+        Assert.Same(high, aim.AutoAimTarget);
+        foreach (bool isHeld in (bool[])[true, false])
+        {
+            (high.Activate, StageHelper.Instance.bEnemyActive) = (!isHeld, !isHeld);
+            Frames(10);
+        }
+        Assert.Same(high, aim.AutoAimTarget);
         hero.Down.Clear();
         Frames(5);
         Assert.Same(near, aim.AutoAimTarget);

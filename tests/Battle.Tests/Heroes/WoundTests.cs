@@ -16,6 +16,19 @@ public class WoundTests : HeroFixture
         public override int ShieldDmgReduce(HurtPassParam hit) => Leaves;
     }
 
+    /// <summary>As somebody does whose hero fell while his game was away.</summary>
+    [Fact]
+    public void Who_falls_while_he_arrives_lies_there_and_never_gets_up_by_himself()
+    {
+        Hero hero = Come();
+        Assert.Equal(MainStatus.TELEPORT_IN, hero.CurMainStatus);
+        hero.PlayerDead(false);
+        Frames(30);
+        Assert.Equal(MainStatus.HURT, hero.CurMainStatus);
+        Frames(270);
+        Assert.Equal((0, false), (hero.Hp, hero.Controller.Collider2D.ComponentEnabled));
+    }
+
     [Fact]
     public void Guards_come_first_then_shields_then_health()
     {
@@ -114,5 +127,26 @@ public class WoundTests : HeroFixture
         Frames(130);
         Hit(hero, 500);
         Assert.Equal(["HURT1", "PINCH1"], said[^2..]);
+    }
+
+    /// <summary>Where a hero is his own player's game says: others only see him come.</summary>
+    [Theory]
+    [InlineData("me")]
+    [InlineData("rival")]
+    public void A_pull_is_up_to_the_game_of_whoever_is_pulled(string shooter)
+    {
+        PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("hook") { IsOn = false }.Add<BasicBullet>(), "hook", 1);
+        SKILL_TABLE row = new() { n_ID = 902, s_MODEL = "hook", n_EFFECT = 24, n_SPEED = 20, f_DISTANCE = 20, s_FIELD = "null" };
+        Hero own = Arrive();
+        StageRun.Current.IsPvp = true;
+        var rival = Make<VarnoNetCharacter>(10, 0, hero => (hero.UserID, hero.sPlayerID, hero.sNetSerialID) = ("rival", "rival", "rival"));
+        (own.sNetSerialID, rival.Controller.Collider2D.ComponentEnabled, rival.SceneObject.Layer) = ("me", true, VarnoLayerManager.Instance.PvpPlayerLayer);
+        VarnoCharacter from = shooter == "me" ? own : rival, victim = shooter == "me" ? rival : own;
+        BulletBase hook = BulletBase.Take(row)!;
+        hook.UpdateBulletData(row, shooter);
+        hook.SetBulletAtk(new WeaponStatus(), from.selfBuffManager.sBuffStatus);
+        hook.Active(from.AimPosition, from == own ? Vector3.UnitX : -Vector3.UnitX, 1 << victim.SceneObject.Layer);
+        Until(() => hook.bIsEnd, within: 2);
+        Assert.Equal(10, victim.Controller.LogicPosition.vec3.X, 0.1f);
     }
 }

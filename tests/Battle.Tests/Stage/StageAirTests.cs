@@ -167,6 +167,31 @@ public class StageAirTests : BattleFixture
         Assert.Contains(901, Calls);
     }
 
+    /// <summary>A controller of the stage's own has the acts; without them the script goes on.</summary>
+    [Fact]
+    public void A_hero_acts_as_a_script_tells_him_by_a_number()
+    {
+        ModelLibrary.ReadControllers("acts", "controller actors\nstate bow crouch_start when NowStatus=3 end set NowStatus=0", Assert.Fail);
+        Hero hero = Play(Street, """
+            A script
+              CTRL_SET_MAINPLAYER_SCEID nParam1=9
+              CTRL_SET_OBJ_ACT fTime=9 nParam1=3 nParam2=1
+              CTRL_SET_OBJ_ANIMATOR nParam1=9 sMsg=actors
+              CTRL_SET_OBJ_ACT fTime=9 nParam1=3 nParam2=1
+              CTRL_SET_OBJ_ANIMATOR nParam1=9 sMsg=ReAnimator
+              call P
+            P event CALL_EVENT_ID bUB2D=false
+            E end
+            """);
+        Put(hero, 10.5f, 2);
+        Until(() => hero.Animator.animator.Current().IsNamed("bow"), within: 1);
+        Ticks(2);
+        Assert.True(hero.Animator.animator.Current().IsNamed("bow"));
+        Until(() => Calls.Contains(100 + 'P' - '0'), within: 2);
+        Ticks(2);
+        Assert.True(hero.Animator.animator.Current().IsNamed("stand_loop"));
+    }
+
     [Fact]
     public void What_was_tied_to_the_end_of_a_foe_who_never_fell_is_forgotten_with_him()
     {

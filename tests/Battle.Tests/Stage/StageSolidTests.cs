@@ -269,6 +269,33 @@ public class StageSolidTests : BattleFixture
     }
 
     [Fact]
+    public void A_cart_that_leans_follows_the_ground_holds_its_rider_and_has_a_brake()
+    {
+        Hero hero = Play(Yard("""
+            ........................
+            ........................
+            ........................
+            """, "..@111.................E\n#######.................\n########\\...............\n#########\\..............\n########################"), "1 cart 5 leans for 2\nE end");
+        Transform cart = Solid(), look = cart.FindDeep("look")!;
+        Put(hero, 4.5f, 5);
+        var leans = new List<float>();
+        for (int i = 0; i < 240; i++)
+        {
+            // Whatever pushes him, he stays where he is on it.
+            if (i == 60) hero.Controller.AddLogicPosition(new(300, 0, 0));
+            Frames();
+            leans.Add(look.LocalEuler.Z);
+            Assert.Equal(cart.Position.Y + 1, hero.Transform.Position.Y, 0.05f);
+        }
+        Assert.InRange(leans.Min(), 330, 340);
+        Assert.InRange(leans[^1], 359, 360);
+        Assert.InRange(cart.Position.X, 13, 15);
+        Assert.Equal(cart.Position.X + 1.5f, hero.Transform.Position.X, 0.05f);
+        hero.Down.Add(LEFT);
+        Until(() => hero.Transform.Position.X < cart.Position.X, within: 1);
+    }
+
+    [Fact]
     public void A_hammer_hits_only_when_it_comes_by()
     {
         Hero hero = Play(Yard("""

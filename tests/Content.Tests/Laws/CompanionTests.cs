@@ -61,6 +61,18 @@ public class CompanionTests : DuelFixture
     }
 
     [Fact]
+    public void A_pause_changes_nothing_in_its_life()
+    {
+        List<string> faults = [];
+        foreach (PET_TABLE row in Companions())
+        {
+            Life quiet = Lives(row, 1), paused = Lives(row, 1, pause: true);
+            if (!quiet.Way.SequenceEqual(paused.Way) || quiet.Hits != paused.Hits) faults.Add($"{row.n_ID} {row.s_NAME} {Difference(quiet, paused)} with a pause, and hits {quiet.Hits} and {paused.Hits} times");
+        }
+        Faults.None(faults);
+    }
+
+    [Fact]
     public void It_waits_until_a_talk_is_over()
     {
         const int talk = 4 * Stays * Second;
@@ -95,18 +107,23 @@ public class CompanionTests : DuelFixture
     }
 
     /// <param name="told">Another player's game sees it: there it doesn't decide, its hero is where he has been, and the news of its end is late.</param>
-    private Life Lives(PET_TABLE row, int side, Life? told = null)
+    private Life Lives(PET_TABLE row, int side, Life? told = null, bool pause = false)
     {
+        const int after = 30, lasts = 500;
         PetControllerBase pet = Call(row, new(side), Stays);
         Sandbag[] bags = [.. Bags.Select(at => Sandbag.Hang(new(side * at.X, at.Y, 0)))];
         Prey.IsLocalPlayer = told is null;
+        Action? stops = pause ? Pause(GameLogicUpdateManager.GameFrame + after, lasts) : null;
         List<VInt3> way = [];
         List<(VInt3, CharacterDirection)> hero = [];
         while (pet.SceneObject.IsOn && way.Count < Longest)
         {
             for (int end = GameLogicUpdateManager.GameFrame + 1; GameLogicUpdateManager.GameFrame < end; Frames())
+            {
+                stops?.Invoke();
                 if (told is null) WalkOn(GameLogicUpdateManager.GameFrame % Round, side);
                 else if (way.Count < told.Hero.Count) Put(told.Hero[way.Count]);
+            }
             VInt3 at = new(pet.Place);
             way.Add(at with { x = side * at.x });
             hero.Add((Prey.Controller.LogicPosition, Prey.direction));

@@ -213,6 +213,21 @@ public abstract class DuelFixture : HeroFixture
         return seen;
     }
 
+    /// <summary>To be done before each frame: from that tick on the player pauses, for so many frames.</summary>
+    protected static Action Pause(int from, int frames)
+    {
+        bool isFrozen = false;
+        return () =>
+        {
+            VarnoGameManager game = VarnoGameManager.Instance;
+            if (GameLogicUpdateManager.GameFrame < from) return;
+            game.IsGamePause = frames > 0;
+            if (game.IsGamePause) frames--;
+            // Only the scene of a battle does so by itself.
+            if (game.IsGamePause != isFrozen) StageUpdate.LockAllAnimator(isFrozen = game.IsGamePause);
+        };
+    }
+
     protected static int Hits(List<Moment> fight) => fight is [.., var last] ? last.Hits : 0;
 
     /// <summary>In what two fights differ, if it is more than a few ticks or a step; null when they are alike.</summary>

@@ -3,7 +3,7 @@ using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
-/// <summary>A talk stops everybody in the middle of a fight, which goes on as if it had never been.</summary>
+/// <summary>A talk or a pause stops everybody in the middle of a fight, which goes on as if it had never been.</summary>
 public class HeldFightTests : DuelFixture
 {
     private const int Begins = 5 * Second, Whole = 12 * Second;
@@ -14,41 +14,47 @@ public class HeldFightTests : DuelFixture
     private static readonly Place Here = new(1, Away: 4);
 
     [Fact]
-    public void A_talk_changes_nothing_in_what_follows_and_nobody_moves_meanwhile()
+    public void Neither_a_talk_nor_a_pause_changes_what_follows_and_nobody_moves_meanwhile()
     {
         List<string> faults = [];
         foreach (MOB_TABLE row in Kinds(wardens: false))
         {
-            List<Moment> quiet = Fight(row, false, out _), held = Fight(row, true, out string? trembles);
+            string? trembles = null;
+            List<Moment> quiet = Fight(row, null), held = Fight(row, foe => trembles = Talk(foe)), paused = Fight(row, null, pauses: true);
             if (trembles is not null) faults.Add($"{row.n_ID} {row.s_NAME} {trembles}");
-            if (Difference(quiet, held, late: Late, step: Step) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault} after it");
+            if (Difference(quiet, held, late: Late, step: Step) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault} after a talk");
+            if (Difference(quiet, paused, late: 1, step: 10) is { } other) faults.Add($"{row.n_ID} {row.s_NAME} {other} after a pause");
         }
         Faults.None(faults);
     }
 
-    private List<Moment> Fight(MOB_TABLE row, bool talks, out string? trembles)
+    private List<Moment> Fight(MOB_TABLE row, Action<EnemyControllerBase>? stop, bool pauses = false)
     {
-        trembles = null;
         Begin();
         EnemyControllerBase foe = Meet(row, Here);
         int begins = GameLogicUpdateManager.GameFrame + Begins;
         // Whoever has just been hit is safe for a moment, whatever is held.
         List<Moment> fight = Watch(foe, Here, Whole, over: () => GameLogicUpdateManager.GameFrame > begins && !Prey.Wounds.IsSafe);
-        if (talks && foe.InGame)
-        {
-            Talk(true);
-            Frames(Settles);
-            Vector3 stood = foe.Transform.Position;
-            for (int i = 0; i < Lasts; i++)
-            {
-                Frames();
-                if (foe.Transform.Position != stood) trembles = $"is drawn at {foe.Transform.Position} and at {stood}";
-            }
-            Talk(false);
-        }
+        if (foe.InGame) stop?.Invoke(foe);
         int hits = Hits(fight);
-        fight.AddRange(Watch(foe, Here, Whole - fight.Count).Select(now => now with { Hits = now.Hits + hits }));
+        fight.AddRange(Watch(foe, Here, Whole - fight.Count, pauses ? Pause(0, Lasts) : null).Select(now => now with { Hits = now.Hits + hits }));
         return fight;
+    }
+
+    /// <summary>Tells if it moves meanwhile.</summary>
+    private static string? Talk(EnemyControllerBase foe)
+    {
+        string? trembles = null;
+        Talk(true);
+        Frames(Settles);
+        Vector3 stood = foe.Transform.Position;
+        for (int i = 0; i < Lasts; i++)
+        {
+            Frames();
+            if (foe.Transform.Position != stood) trembles = $"is drawn at {foe.Transform.Position} and at {stood}";
+        }
+        Talk(false);
+        return trembles;
     }
 
     private static void Talk(bool on)

@@ -26,38 +26,52 @@ public abstract class HeroLawFixture : PracticeFixture
         public int Jumps { get; init; }
         /// <summary>He stands on a ledge, and the foes below it.</summary>
         public bool IsAbove { get; init; }
+        /// <summary>So far whoever is hit goes at once.</summary>
+        public Vector2 Flees { get; init; }
+        /// <summary>Something that breaks stands in the way.</summary>
+        public bool HasPot { get; init; }
     }
 
     /// <param name="Burnt">The rows that have set somebody on fire.</param>
     /// <param name="IsUsed">It has cost something, or opened a step.</param>
     /// <param name="IsHidden">Something came of it, but never where the player could see it.</param>
-    protected sealed record Done(Sandbag.Hit[] Hits, HashSet<int> Burnt, bool IsUsed, bool IsHidden)
+    /// <param name="Busy">For so many ticks he did nothing else.</param>
+    protected sealed record Done(Sandbag.Hit[] Hits, HashSet<int> Burnt, bool IsUsed, bool IsHidden, int Busy)
     {
         public bool HasHit => Hits.Length > 0;
         public IEnumerable<int> Rows => Hits.Select(hit => hit.Row).Distinct();
     }
 
-    private SceneObject _ledge = null!;
+    private SceneObject _ledge = null!, _pot = null!;
 
     /// <summary>Both skills of all heroes, one after the other.</summary>
-    protected IEnumerable<(CHARACTER_TABLE Hero, int Slot, SKILL_TABLE Skill, string Name)> EachSkill()
+    /// <param name="inAllSorts">Also those that a player can choose instead.</param>
+    protected IEnumerable<(CHARACTER_TABLE Hero, int Slot, SKILL_TABLE Skill, string Name)> EachSkill(bool inAllSorts = false)
     {
         Begin();
         foreach (CHARACTER_TABLE row in Data.CHARACTER_TABLE_DICT.Values.OrderBy(row => row.n_ID).ToArray())
         {
             Practise(row.n_ID, Targets);
             _ledge = Block(Aside, 0, 1.4f, 0.5f);
-            for (int slot = 0; slot < Keys.Length; slot++)
+            _pot = Block(Aside, 0, 0.5f, 1);
+            _pot.Add<StageHurtObj>();
+            _pot.Layer = Layers.Number("Enemy");
+            foreach ((_, int slot) in EachSort(Pupil).TakeWhile(each => inAllSorts || each.Sort == 0))
                 if (Pupil.PlayerSkills[slot].BulletData is { } skill) yield return (row, slot, skill, $"{row.s_NAME} {skill.n_ID}");
             GoHome();
         }
     }
 
-    protected Done Use(int slot, Way way)
+    /// <summary>Whatever is left of an earlier use needn't run to its end.</summary>
+    protected void Clear()
     {
-        // Whatever is left of an earlier use needn't run to its end.
         Pupil.Control!.ClearSkill();
         if (Pupil.CurMainStatus == MainStatus.SKILL) Pupil.SetStatus(MainStatus.IDLE, SubStatus.IDLE);
+    }
+
+    protected Done Use(int slot, Way way)
+    {
+        Clear();
         WeaponStruct skill = Rest(slot, way.Foes), other = Pupil.PlayerSkills[1 - slot];
         other.MagazineRemain = 0;
         other.LastUseTimer.TimerStart();
@@ -66,6 +80,7 @@ public abstract class HeroLawFixture : PracticeFixture
         if (way.Held.Length > 0) Ticks(Before);
         float height = way.IsAbove ? Height : 0;
         _ledge.Transform.Position = new(way.IsAbove ? -0.4f : Aside, Floor + height - 0.25f, 0);
+        _pot.Transform.Position = new(way.HasPot ? 2 : Aside, Floor + 0.5f, 0);
         Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + height, 0)));
         Pupil.Velocity = VInt3.zero;
         Pupil.Dash.ResetDashChance();
@@ -75,7 +90,7 @@ public abstract class HeroLawFixture : PracticeFixture
         foreach (Sandbag bag in Bags) bag.Hits.Clear();
         int[] presses = !way.IsWhole ? [0] : skill.ChargeTime.Length > 1 ? Charged : Combo;
         HashSet<int> burnt = [];
-        (int gauge, bool isUsed, bool isSeen, bool isOut) = (Pupil.selfBuffManager.nMeasureNow, false, false, false);
+        (int gauge, int busy, bool isUsed, bool isSeen, bool isOut) = (Pupil.selfBuffManager.nMeasureNow, 0, false, false, false);
         for (int tick = 0; tick < presses[^1] + Lasts && (way.IsWhole || !Bags.Any(bag => bag.Hits.Exists(hit => hit.BySkill))); tick++)
         {
             // A charge goes off with the second press.
@@ -83,10 +98,11 @@ public abstract class HeroLawFixture : PracticeFixture
             if (presses.Contains(tick) || again && tick == Second) Keyboard.Feed(Keys[slot], true);
             if (presses.Contains(tick - Tap) || tick == Second + Tap) Keyboard.Feed(Keys[slot], false);
             // Some wait for a blow.
-            if (way.IsWhole && tick == Blow) Pupil.Control.GuardCalculate(new());
+            if (way.IsWhole && tick == Blow) Pupil.Control!.GuardCalculate(new());
             Pupil.Hp = Pupil.MaxHp;
             int[] seen = [.. Bags.Select(bag => bag.Hits.Count)];
             Pass(1, way.Rate);
+            if (Pupil.CurMainStatus == MainStatus.SKILL) busy++;
             isUsed |= skill.MagazineRemain < skill.BulletData!.n_MAGAZINE || skill.Reload_index > 0 || Pupil.selfBuffManager.nMeasureNow < gauge;
             foreach (BulletBase shot in Fight.Now.Bullets)
             {
@@ -95,6 +111,7 @@ public abstract class HeroLawFixture : PracticeFixture
             }
             for (int i = 0; i < Bags.Length; i++)
             {
+                if (seen[i] == 0 && Bags[i].Hits.Count > 0) Bags[i].Transform.Position += new Vector3(way.Flees, 0);
                 if (!Bags[i].selfBuffManager.CheckHasEffectByCONDITIONID(Burns, 0)) continue;
                 burnt.UnionWith(Bags[i].Hits.Skip(seen[i]).Select(hit => hit.Row));
                 Bags[i].selfBuffManager.ClearBuff();
@@ -102,10 +119,10 @@ public abstract class HeroLawFixture : PracticeFixture
         }
         foreach (string key in (string[])[.. way.Held, "S", Keys[slot]]) Keyboard.Feed(key, false);
         Pupil.Aim.UpdateAimRangeByWeapon(Pupil.Slots.Weapon);
-        return new([.. Bags.SelectMany(bag => bag.Hits).Where(hit => hit.BySkill)], burnt, isUsed, isOut && !isSeen);
+        return new([.. Bags.SelectMany(bag => bag.Hits).Where(hit => hit.BySkill)], burnt, isUsed, isOut && !isSeen, busy);
     }
 
-    private static void Pass(int ticks, int rate)
+    protected static void Pass(int ticks, int rate)
     {
         if (rate == 0) Ticks(ticks);
         else

@@ -1,11 +1,13 @@
+using Varno.Battle;
+
 namespace Varno.Content.Tests;
 
 /// <summary>What heroes learn for a skill ("pushes foes away", "burns foes", "damage +25%", "ready 20% sooner") counts for whatever it hits with: each of its steps, what hangs on them, and companions.</summary>
 [Trait("takes", "long")]
 public sealed class LearnedSkillTests : HeroLawFixture
 {
-    private const int BothSkills = 3;
-    private const string Burns = "CHANGE_TIP_HOTTER", Pushes = "CHANGE_TIP_FARTHER", Quicker = "CHANGE_TIP_QUICKER", Stronger = "CHANGE_TIP_STRONGER";
+    private const int BothSkills = 3, Tick = 60;
+    private const string Burns = "CHANGE_TIP_HOTTER", Pushes = "CHANGE_TIP_FARTHER", Quicker = "CHANGE_TIP_QUICKER", Stronger = "CHANGE_TIP_STRONGER", OnlyFull = "_FULL";
     /// <summary>Whoever holds the weapon that he likes best hits harder already: a quarter more of the plain damage is a little less for him.</summary>
     private const float AlmostAQuarter = 1.2f;
     private static readonly Vector2[] Near = [new(1.6f, 0), new(4, 0), new(7, 0)];
@@ -25,7 +27,7 @@ public sealed class LearnedSkillTests : HeroLawFixture
         foreach ((CHARACTER_TABLE hero, int slot, SKILL_TABLE skill, string name) in EachSkill())
         {
             SKILL_TABLE[] changes = [.. from change in Enumerable.Range(1, HeroSkills.Changes) select Data.SKILL_TABLE_DICT[HeroSkills.Change(hero, slot + 1, change).Skill]
-                into row where row.w_TIP is Burns or Pushes or Quicker or Stronger && !Elsewhere.ContainsKey(row.n_ID) select row];
+                into row where row.w_TIP is Burns or Pushes or Quicker or Stronger or Burns + OnlyFull or Pushes + OnlyFull && !Elsewhere.ContainsKey(row.n_ID) select row];
             Done plain = Use(slot, new(Near) { IsWhole = true });
             foreach (SKILL_TABLE change in changes) Pupil.tRefPassiveskill!.AddPassivesSkill(change.n_ID, BothSkills, 1, false);
             Anew();
@@ -33,6 +35,9 @@ public sealed class LearnedSkillTests : HeroLawFixture
             Tell(Pushes, "push", row => done.Hits.Any(hit => hit.Row == row && hit.Pushes));
             Tell(Burns, "burn", done.Burnt.Contains);
             Tell(Stronger, "get stronger", row => !plain.Rows.Contains(row) || Least(done, row) > AlmostAQuarter * Least(plain, row));
+            foreach (SKILL_TABLE full in changes.Where(change => change.w_TIP.EndsWith(OnlyFull, StringComparison.Ordinal)))
+                if (!Shows(done, full) && !Shows(Use(slot, new(Near) { IsWhole = true, Held = [Keys[slot]] }), full)) faults.Add($"{name}: its full charge, {full.n_TRIGGER_X}, neither pushes nor burns");
+            if (Changes(Quicker) && skill.n_RELOAD > 0 && RestOf(Pupil.PlayerSkills[slot]) is var rest && MathF.Abs(rest - 0.8f * skill.n_RELOAD) > Tick) faults.Add($"{name}: is ready after {rest} ms instead of {0.8f * skill.n_RELOAD}");
             // Rows that rest alike in the table still do.
             if (Changes(Quicker)) faults.AddRange(from row in Pupil.PlayerSkills[slot].FastBulletDatas where row.n_RELOAD == skill.n_RELOAD || row.n_ID == skill.n_ID && row.n_RELOAD != (int)(0.8f * skill.n_RELOAD) select $"{name}: {row.n_ID} rests for {row.n_RELOAD} ms instead of {0.8f * skill.n_RELOAD}");
             foreach (SKILL_TABLE change in changes) Pupil.tRefPassiveskill!.RemovePassiveSkill(change.n_ID);
@@ -43,6 +48,17 @@ public sealed class LearnedSkillTests : HeroLawFixture
                 Pupil.SkillKeys.ReInitSkillStruct(slot, skill.n_ID, false);
                 Pupil.Control!.SlotsReady();
             }
+
+            // What he has just used is ready so many milliseconds later.
+            static long RestOf(WeaponStruct used)
+            {
+                (used.MagazineRemain, used.Reload_index) = (0, 0);
+                used.LastUseTimer.SetTime((long)(0.8f * used.BulletData!.n_RELOAD / 2));
+                while (used.MagazineRemain <= 0) Ticks(1);
+                return used.LastUseTimer.GetMillisecond();
+            }
+
+            static bool Shows(Done done, SKILL_TABLE full) => full.w_TIP == Burns + OnlyFull ? done.Burnt.Contains(full.n_TRIGGER_X) : done.Hits.Any(hit => hit.Row == full.n_TRIGGER_X && hit.Pushes);
 
             static float Least(Done done, int row) => done.Hits.Where(hit => hit.Row == row).Min(hit => hit.Damage);
 

@@ -5,17 +5,17 @@ namespace Varno.Content.Tests;
 /// <summary>Shots come out of pools, too: whatever one has flown before, it flies as its row tells, and to both sides alike.</summary>
 public class ShotTests : DuelFixture
 {
-    private const int Start = 1, Flight = 240, Many = 40, Pause = 150, HaltsAt = 15;
-    private const float Muzzle = 0.5f;
+    private const int Start = 1, Flight = 240, Many = 40, Lasts = 150, HaltsAt = 15;
+    private const float Muzzle = 0.5f, Near = 0.1f;
     /// <summary>Letters fall where chance lets them.</summary>
     private const string Letters = "p_airmail_003";
-    /// <summary>It hits again and again: a picture more is a hit more.</summary>
-    private const string Steady = "p_kelpa_001";
 
     /// <summary>Two ahead, one above and one behind.</summary>
     private static readonly Vector2[] Places = [new(2, 1), new(6, 1), new(4, 4), new(-3, 1)];
 
     private Sandbag[] _bags = [];
+    /// <summary>Where the last shot has flown.</summary>
+    private Vector3 _end;
 
     [Fact]
     public void A_shot_hits_the_same_whatever_it_was_before_and_to_both_sides()
@@ -51,16 +51,13 @@ public class ShotTests : DuelFixture
         _bags = [.. Places.Select(_ => Sandbag.Hang(default, 0.6f))];
         List<string> faults = [];
         foreach (SKILL_TABLE row in Data.SKILL_TABLE_DICT.Values.DistinctBy(row => (row.s_MODEL, row.n_TRACKING > 0, row.n_SHOTLINE)).ToArray())
-            if (row.s_MODEL != Steady && HasOne(row) && Shoot(row, 1) is var straight && Shoot(row, 1, Halt) is var halted && halted != straight) faults.Add($"{row.n_ID} {row.s_MODEL} hits {straight}, and {halted} with a pause in its flight");
+        {
+            if (!HasOne(row)) continue;
+            (string straight, Vector3 end) = (Shoot(row, 1), _end);
+            if (Shoot(row, 1, Pause(GameLogicUpdateManager.GameFrame, Lasts)) is var halted && halted != straight) faults.Add($"{row.n_ID} {row.s_MODEL} hits {straight}, and {halted} with a pause in its flight");
+            if (Vector3.Distance(end, _end) > Near) faults.Add($"{row.n_ID} {row.s_MODEL} ends at {end}, and at {_end} with a pause in its flight");
+        }
         Faults.None(faults);
-    }
-
-    private static void Halt()
-    {
-        GameLogicUpdateManager.Instance.isPause = VarnoGameManager.Instance.IsGamePause = true;
-        Frames(Pause);
-        GameLogicUpdateManager.Instance.isPause = VarnoGameManager.Instance.IsGamePause = false;
-        Frames(3);
     }
 
     [Fact]
@@ -99,8 +96,8 @@ public class ShotTests : DuelFixture
 
     private static bool IsUpsideDown(Transform shot) => Vector3.Transform(shot.LocalScale.Y * Vector3.UnitY, shot.Rotation).Y < -0.5f;
 
-    /// <summary>How often it hits each of them. Something may happen in its flight.</summary>
-    private string Shoot(SKILL_TABLE row, int side, Action? halfway = null)
+    /// <summary>How often it hits each of them. There may be a pause in its flight.</summary>
+    private string Shoot(SKILL_TABLE row, int side, Action? pause = null)
     {
         for (int i = 0; i < _bags.Length; i++)
         {
@@ -117,11 +114,14 @@ public class ShotTests : DuelFixture
             shot.UpdateBulletData(row, "me", 1, 1, side);
             shot.SetBulletAtk(new WeaponStatus { nATK = 100, nHIT = 100 }, Prey.selfBuffManager.sBuffStatus);
             shot.Active(new Vector3(side * Muzzle, 1, 0), new Vector3(side, 0, 0), Layers.Mask("Enemy"));
-            Frames(Start);
-            string way = !shot.bIsEnd && IsUpsideDown(shot.Transform) ? ", upside down" : "";
-            Frames(HaltsAt);
-            halfway?.Invoke();
-            Frames(Flight - HaltsAt);
+            string way = "";
+            for (int flown = 0; flown < Flight; flown += VarnoGameManager.Instance.IsGamePause ? 0 : 1)
+            {
+                if (!shot.bIsEnd) _end = shot.Transform.Position;
+                if (flown == Start && !shot.bIsEnd && IsUpsideDown(shot.Transform)) way = ", upside down";
+                if (flown >= HaltsAt) pause?.Invoke();
+                Frames();
+            }
             return string.Join(',', _bags.Select(bag => bag.Lost.Count)) + way;
         }
         catch (NullReferenceException e) { return "nobody, for it breaks " + e.StackTrace!.Split('\n')[0].Trim(); }

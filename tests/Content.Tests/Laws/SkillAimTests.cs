@@ -6,13 +6,17 @@ public sealed class SkillAimTests : HeroLawFixture
 {
     private const float Short = 4.5f;
     private const int Top = 6;
+    private static readonly float[] Steps = [1.6f, 3];
     private static readonly Vector2[] Sides = [new(6, 0), new(-6, 0), new(5, 3)], Around = [new(-3, 0), new(3, 3), new(-3, 3)];
 
     /// <summary>These go where their heroes look: dashes, rays, and what marches along the floor.</summary>
     private static readonly HashSet<int> GoAhead =
     [
-        10101, 10211, 10301, 10401, 10601, 10611, 10711, 10811, 11111, 11311, 12511, 12801, 13401, 14011, 14301, 14601, 15001, 15411, 17711, 18111, 18501, 19201, 19811, 20401, 20411, 21411, 21701, 22211,
+        10101, 10211, 10301, 10401, 10601, 10611, 10711, 10811, 11111, 11311, 12511, 12801, 13301, 13401, 14011, 14301, 14601, 15001, 15411, 17711, 18111, 18501, 19201, 19811, 20401, 20411, 21411, 21701, 22211,
     ];
+
+    /// <summary>These turn round to somebody, and strike as high as their heroes are.</summary>
+    private static readonly HashSet<int> StrikeLevel = [12711, 14601, 15301, 15311, 16211, 16701, 16711, 19401, 20101, 22811];
 
     /// <summary>By a skill's row: why it aims at people above, and yet misses them below a ledge.</summary>
     private static readonly Dictionary<int, string> StaysUp = new()
@@ -30,7 +34,7 @@ public sealed class SkillAimTests : HeroLawFixture
             foreach (Vector2 at in Sides)
                 if (!Use(slot, new(at) { Reach = Short }).HasHit && Use(slot, new(at)).HasHit) faults.Add($"{name}: misses somebody at {at} with a short weapon");
 
-            if (!GoAhead.Contains(skill.n_ID) && Use(slot, new(new Vector2(3, 0))).HasHit && !Use(slot, new(new Vector2(-3, 0))).HasHit) faults.Add($"{name}: doesn't turn round to somebody behind");
+            if (!GoAhead.Contains(skill.n_ID) && Array.Exists(Steps, away => Use(slot, new(new Vector2(away, 0))).HasHit && !Use(slot, new(new Vector2(-away, 0))).HasHit)) faults.Add($"{name}: doesn't turn round to somebody behind");
 
             Vector2 ahead = new(4, 0);
             if (!StaysUp.ContainsKey(skill.n_ID) && Around.All(at => Use(slot, new(at)).HasHit)
@@ -38,6 +42,9 @@ public sealed class SkillAimTests : HeroLawFixture
                 faults.Add($"{name}: {string.Join(", ", level)} misses somebody below a ledge");
 
             if (Use(slot, new()).IsHidden) faults.Add($"{name}: nobody sees what it does when nobody is near");
+
+            if (!GoAhead.Contains(skill.n_ID) && !StrikeLevel.Contains(skill.n_ID) && Use(slot, new(ahead)).HasHit && Use(slot, new(ahead) { Jumps = Top }) is { IsUsed: true, HasHit: false })
+                faults.Add($"{name}: hits somebody at {ahead.X} from the ground, and nobody from the top of a jump");
 
             string text = VarnoTextDataManager.Instance.SKILLTEXT_TABLE_DICT.GetValueOrDefault(skill.w_TIP)?.w_ENG ?? "";
             if (!text.Contains("Only from the ground", StringComparison.Ordinal) && Use(slot, new(ahead)).IsUsed && !Use(slot, new(ahead) { Jumps = Top }).IsUsed) faults.Add($"{name}: does nothing in the air, and doesn't say so: {text}");

@@ -6,7 +6,6 @@ public sealed class SteadySkillTests : HeroLawFixture
 {
     private const int Slow = 30, Fast = 144, Few = 4;
     private static readonly Vector2[] Row = [new(1.6f, 0), new(4, 0), new(7, 0)];
-    private static readonly string[] FireJumpAndUp = ["A", "S", "Up"];
 
     /// <summary>By a skill's row: why it may do something else each time.</summary>
     private static readonly Dictionary<int, string> Chance = new()
@@ -21,9 +20,17 @@ public sealed class SteadySkillTests : HeroLawFixture
         List<string> faults = [];
         foreach ((_, int slot, SKILL_TABLE skill, string name) in EachSkill().Where(each => !Chance.ContainsKey(each.Skill.n_ID)))
         {
-            Done plain = Use(slot, new(Row) { IsWhole = true }), held = Use(slot, new(Row) { IsWhole = true, Held = FireJumpAndUp });
-            if (plain.Rows.Except(held.Rows).ToArray() is { Length: > 0 } idle) faults.Add($"{name}: {string.Join(", ", idle)} hits nobody while fire, jump and up are held");
-            else if (plain.Hits.Length - held.Hits.Length > Math.Max(1, plain.Hits.Length / Few)) faults.Add($"{name}: {held.Hits.Length} hits instead of {plain.Hits.Length} while fire, jump and up are held");
+            Done plain = Use(slot, new(Row) { IsWhole = true });
+            foreach (string[] keys in (string[][])[["A"], ["A", "S", "Up"]])
+                Compare(Use(slot, new(Row) { IsWhole = true, Held = keys }), $"while {string.Join(", ", keys)} are held");
+            foreach (int rate in (int[])[Slow, Fast]) Compare(Use(slot, new(Row) { IsWhole = true, Rate = rate }), $"with {rate} pictures a second");
+
+            void Compare(Done done, string when)
+            {
+                if (plain.Rows.Except(done.Rows).ToArray() is { Length: > 0 } idle) faults.Add($"{name}: {string.Join(", ", idle)} hits nobody {when}");
+                else if (plain.Hits.Length - done.Hits.Length > Math.Max(1, plain.Hits.Length / Few)) faults.Add($"{name}: {done.Hits.Length} hits instead of {plain.Hits.Length} {when}");
+            }
+
             foreach (float away in (float[])[1.5f, 3, 5.5f])
                 if (Use(slot, new(new Vector2(away, 0)) { Rate = Slow }).HasHit is var hits && hits != Use(slot, new(new Vector2(away, 0)) { Rate = Fast }).HasHit)
                     faults.Add($"{name}: only hits somebody at {away} with {(hits ? Slow : Fast)} pictures a second");

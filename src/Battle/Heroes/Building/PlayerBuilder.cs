@@ -124,7 +124,7 @@ public sealed class PlayerBuilder : Component
             FxBase? flash = FxManager.Instance.PlayReturn<FxBase>(hero.Looks.TeleportInFx, place, Quaternion.Identity);
             hero.Sounds.SoundSource.UpdateDistanceCall();
             hero.Sounds.PlayCharaSE(CharaSE.TELEPORTIN);
-            for (float shown = 0; flash is not null && shown < FlashTime; shown += GameTime.Delta) yield return CoroutineDefine._waitForEndOfFrame;
+            for (float shown = 0; flash is not null && shown < FlashTime; shown += StageUpdate.Passed) yield return CoroutineDefine._waitForEndOfFrame;
         }
         done?.Invoke([hero]);
         hero.SceneObject.IsOn = true;

@@ -261,6 +261,7 @@ public abstract partial class HeroController : CharacterControlBase
         OnLogicUpdate();
         VarnoCharacter hero = Hero;
         if (_assistant is not null) _assistant.SceneObject.IsOn = hero.CurMainStatus is MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT;
+        Listen();
         if (hero.IsAnimateIDChanged() || hero.CurrentActiveSkill is not (0 or 1) || IsHitPauseStarted) return;
         if (_now is not { } now) hero.Shots.CheckSkillEndByShootTimer();
         else if (hero.CurMainStatus == MainStatus.SKILL) Run(now);
@@ -289,7 +290,7 @@ public abstract partial class HeroController : CharacterControlBase
         if (_now != now || IsHitPauseStarted) return;
         if (_isBroken)
         {
-            EndFor(_wanted == ButtonId.NONE ? Begun : _wanted);
+            EndForKey();
             return;
         }
         float played = Hero.CurrentFrame;
@@ -299,7 +300,7 @@ public abstract partial class HeroController : CharacterControlBase
             while (next?.Wanted?.Invoke() == false) next = next.Following;
             if (next is not null) Go(next);
             // Whoever presses something in its last tick wants that, too.
-            else EndFor(Begun);
+            else EndForKey();
         }
         else if (_done < now.Events.Count)
         {
@@ -309,12 +310,19 @@ public abstract partial class HeroController : CharacterControlBase
             act();
         }
         // It still has this tick.
-        else if (_isBroken = Passed >= now.BreaksFrom && IsBroken(now.BrokenBy)) _wanted = Begun;
+        else _isBroken = _wanted != ButtonId.NONE || Passed >= now.BreaksFrom && IsBroken(now.BrokenBy);
     }
 
-    /// <summary>The skill is over, and a key begins its own.</summary>
-    private void EndFor(ButtonId key)
+    /// <summary>A key that ends the skill may be up again when that can end: a blow is still to come, or holds him.</summary>
+    private void Listen()
     {
+        if (_now is { } now && _wanted == ButtonId.NONE && Passed >= Math.Max(1, now.BreaksFrom) && Begun is not ButtonId.NONE and var key && IsBroken(now.BrokenBy)) _wanted = key;
+    }
+
+    /// <summary>The skill is over, and the key that has ended it begins its own, if there is one.</summary>
+    private void EndForKey()
+    {
+        ButtonId key = _wanted == ButtonId.NONE ? Begun : _wanted;
         SetSkillEnd();
         _wanted = key;
         if (key == ButtonId.JUMP) Hero.Hooks.PlayerPressJumpCB();
@@ -380,7 +388,6 @@ public abstract partial class HeroController : CharacterControlBase
         hero.Meshes.DisableWeaponMesh(Running);
         hero.Meshes.EnableCurrentWeapon();
         EndBody();
-        _wanted = ButtonId.NONE;
         if (shoots) hero.Charge.CancelBusterChargeAtk();
         (hero.Dashing, hero.SkillEnd, hero.CurrentActiveSkill) = (false, true, -1);
     }
@@ -390,7 +397,7 @@ public abstract partial class HeroController : CharacterControlBase
     {
         ForceStopHitPause();
         SkillPhase? old = _now;
-        (_now, _isBroken) = (null, false);
+        (_now, _isBroken, _wanted) = (null, false, ButtonId.NONE);
         if (old is not null)
         {
             Leave(old, null);

@@ -149,7 +149,12 @@ public sealed class Death(VarnoCharacter hero)
         {
             (hero.Controller.Collider2D.ComponentEnabled, hero.AllowAutoAim) = (!hero.UsingVehicle, true);
             hero.ForgetHolds();
-            if (hero.sNetSerialID == GameServerService.Instance.PlayerIdentify) hero.IsLocalPlayer = true;
+            if (hero.sNetSerialID == GameServerService.Instance.PlayerIdentify)
+            {
+                hero.IsLocalPlayer = true;
+                // Who had fallen before he came arrives only now.
+                BattleInfoUI.Instance?.SwitchOptionBtn(true, 2);
+            }
             if (wasStill) hero.bNeedUpdateAlways = false;
             hero.Sounds.PlayBattleSE(BattleCue.Revive);
             Tell(EventManager.ID.STAGE_PLAYER_SPWAN_ED, hero);

@@ -1,15 +1,20 @@
 namespace Varno.Battle;
 
-/// <summary>Drives off with whoever gets on. He can't walk on it, but he can jump off, and then flies on a little with its speed.</summary>
+/// <summary>
+/// Drives off with whoever gets on. He can't walk on it, but he can jump off, and then flies on a little with its speed.
+/// One that leans follows the ground down, holds its one rider, and brakes after its time or when it is called.
+/// </summary>
 internal sealed class Cart(MapObjEvent map) : MapThing(map)
 {
     /// <summary>Those from <see cref="Rumbles"/> on are for carts that lean.</summary>
-    [Flags] private enum Marks { Drives = 1, Bounces = 2, Rumbles = 4, OnlyRight = 8 }
+    [Flags] private enum Marks { Drives = 1, Bounces = 2, Rumbles = 4, OnlyRight = 8, Follows = 16 }
 
-    private const float Climbs = 0.3f, PushTime = 0.3f, Leaning = 0.1f, Shaking = 0.5f;
+    private const float Climbs = 0.3f, PushTime = 0.3f, Leaning = 0.1f, Shaking = 0.5f, Deepest = 3;
 
     private readonly List<VarnoCharacter> _riders = [];
     private readonly List<(VarnoCharacter Hero, float Left)> _pushed = [];
+    /// <summary>Where it holds its rider; nowhere while he dashes.</summary>
+    private VInt3? _held;
     private readonly Riders _carried = new(map.SceneObject);
     private float _time, _lean;
     private bool _brakes;
@@ -18,7 +23,7 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
     internal bool Drives => Map.IsRunning;
     private bool Leans => Data.mapEvent == (int)MapEventEnum.RIDET_OBJ;
     private bool Is(Marks mark) => ((Marks)Data.nType & mark) != 0 && (mark < Marks.Rumbles || Leans);
-    private Sweep Body => field ??= new(Map.SceneObject) { Climbs = Climbs, Bounces = Is(Marks.Bounces) };
+    private Sweep Body => field ??= new(Map.SceneObject) { Climbs = Climbs, Bounces = Is(Marks.Bounces), Follows = Is(Marks.Follows) ? Deepest : 0 };
     private MutliMove Drive => Map.Lists.listMutliMove.ElementAtOrDefault(0) ?? new();
     private MutliMove Drag => Map.Lists.listMutliMove.ElementAtOrDefault(1) ?? new();
 
@@ -56,12 +61,13 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
         Free(hero);
         if (hero.bLockInputCtrl) return;
         hero.PlayerPressJumpCB();
-        _pushed.Add((hero, PushTime));
+        if (!Leans) _pushed.Add((hero, PushTime));
     }
 
     private void Free(VarnoCharacter hero)
     {
         _riders.Remove(hero);
+        _held = null;
         if (EngineObject.Exists(hero)) hero.ConnectStandardCtrlCB();
     }
 
@@ -79,8 +85,10 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
         }
         body.Speed.Y -= drive.Y * (body.Speed.Y > 0 ? drive.Z : 1) * Step;
         Vector2 way = body.Way(Step);
+        if (Leans) Hold();
         Map.Transform.Position += new Vector3(way, 0);
         _carried.Carry(new(way, 0), null);
+        if (Leans) _held = _riders is [{ CurMainStatus: not MainStatus.DASH } rider] ? rider.Controller.LogicPosition : null;
         if (body.Stands) body.Speed.X = Leans ? Toward(body.Speed.X, 0, drag.X * Step) : body.Speed.X - drag.X * Step;
         if (Leans) Lean(way, drag.Y);
         if (_riders.Count > 0 && (!Leans || Is(Marks.Rumbles))) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Shaking);
@@ -91,6 +99,15 @@ internal sealed class Cart(MapObjEvent map) : MapThing(map)
         Map.IsRunning = false;
         Map.SoundSource.PlaySE("BattleSE", "bt_tram01_stop");
         while (_riders.Count > 0) Free(_riders[^1]);
+    }
+
+    /// <summary>Nothing else moves its rider, but he can dash.</summary>
+    private void Hold()
+    {
+        if (_held is not { } place || _riders is not [{ CurMainStatus: not MainStatus.DASH } rider]) return;
+        VInt3 back = place - rider.Controller.LogicPosition;
+        rider.Controller.AddLogicPosition(back);
+        rider.Transform.LocalPosition += back.vec3;
     }
 
     private bool Holds(VarnoCharacter hero) => StageResManager.CheckBoundsIntersectNoZEffect(Map.SceneObject.Get<BoxCollider2D>()!.Bounds, hero.Controller.Collider2D.Bounds);

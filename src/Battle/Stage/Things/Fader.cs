@@ -83,8 +83,8 @@ internal sealed class Switcher(MapObjEvent map) : MapThing(map)
     /// <summary>In company the host's calls count: who has missed one would see it the other way round from then on.</summary>
     public override void Begin(Transform? cause)
     {
-        if (!StageUpdate.bIsHost || GameTime.RealNow - _last <= Data.fMoveTime) return;
-        _last = GameTime.RealNow;
+        if (!StageUpdate.bIsHost || VarnoTimerManager.Now - _last <= Data.fMoveTime) return;
+        _last = VarnoTimerManager.Now;
         Switch(!_isShown);
         Map.TellEvent(_isShown ? Here : Gone);
     }

@@ -145,8 +145,8 @@ internal sealed class StatusSpot(MapObjEvent map) : MapThing(map)
     public override void Begin(Transform? cause)
     {
         if (cause?.SceneObject.Get<EnemyControllerBase>() is not { } foe || Map.Lists.listMutliAni is not [var act, ..]) return;
-        if (_known.TryGetValue(cause, out double last) && (Data.fMoveTime == 0 || GameTime.RealNow - last < Data.fMoveTime)) return;
-        _known[cause] = GameTime.RealNow;
+        if (_known.TryGetValue(cause, out double last) && (Data.fMoveTime == 0 || VarnoTimerManager.Now - last < Data.fMoveTime)) return;
+        _known[cause] = VarnoTimerManager.Now;
         foe.UpdateStatus(act.nIntParam1, act.aniName, null);
     }
 }

@@ -20,6 +20,8 @@ internal sealed class Sweep
     public float Climbs { get; init; }
     public bool Bounces { get; init; }
     public bool Breaks { get; init; }
+    /// <summary>They stay on ground that falls away by so much.</summary>
+    public float Follows { get; init; }
 
     /// <summary>Their places.</summary>
     public List<Transform> Own { get; }
@@ -37,7 +39,11 @@ internal sealed class Sweep
         for (int turn = 0; turn < MostTurns && left.Length() > Hardly; turn++)
         {
             Hit2D wall = Meet(way, left);
-            if (!wall.Found) return way + left;
+            if (!wall.Found)
+            {
+                way += left;
+                break;
+            }
             if (Breaks && wall.Collider!.SceneObject.Get<StageHurtObj>() is { } thing)
             {
                 thing.BrokenAll();
@@ -63,6 +69,11 @@ internal sealed class Sweep
             Bump = MathF.Max(Bump, -Vector2.Dot(Speed, normal));
             left -= normal * MathF.Min(0, Vector2.Dot(left, normal));
             Speed -= normal * MathF.Min(0, Vector2.Dot(Speed, normal));
+        }
+        if (Follows > 0 && Speed.Y <= 0 && Meet(way, new(0, -Follows)) is { Found: true } ground)
+        {
+            way.Y -= MathF.Max(0, ground.Distance - Skin);
+            (Stands, Speed.Y) = (Stands || ground.Normal.Y > Steep, 0);
         }
         return way;
     }

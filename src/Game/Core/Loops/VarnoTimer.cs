@@ -7,6 +7,8 @@ public enum TimerMode { MILLISECOND, FRAME, TICKS }
 public sealed class VarnoTimer
 {
     private const long Frequency = TimeSpan.TicksPerSecond, Millisecond = Frequency / 1000;
+    /// <summary>What is lost where a time is cut into whole ticks, also by each pause, must not cost a frame.</summary>
+    private const long Lost = 100;
     private const float FPS = 60;
 
     private long _kept, _since, _offset;
@@ -73,7 +75,7 @@ public sealed class VarnoTimer
     public long GetTicks(TimerMode? mode = null) => (mode ?? _mode) switch
     {
         TimerMode.MILLISECOND => GetMillisecond(),
-        TimerMode.FRAME => (long)((Elapsed + _offset) / (Frequency / FPS)),
+        TimerMode.FRAME => (long)((Elapsed + _offset + Lost) / (Frequency / FPS)),
         _ => Elapsed + _offset,
     };
 }
@@ -85,6 +87,12 @@ public static class VarnoTimerManager
 
     private static readonly List<VarnoTimer> RunningTimerList = [], StaticTimerList = [];
     private static readonly Queue<VarnoTimer> IdleTimerQueue = new(_maxTimerUsed);
+    /// <summary>Seconds that pauses have taken, and when the present one began.</summary>
+    private static double _paused;
+    private static double? _since;
+
+    /// <summary>Seconds of play, at whatever speed: a pause takes none.</summary>
+    public static double Now => (_since ?? GameTime.Played) - _paused;
 
     static VarnoTimerManager()
     {
@@ -94,6 +102,7 @@ public static class VarnoTimerManager
             RunningTimerList.Clear();
             StaticTimerList.Clear();
             IdleTimerQueue.Clear();
+            (_paused, _since) = (0, null);
             Fill();
         });
     }
@@ -136,12 +145,15 @@ public static class VarnoTimerManager
 
     public static void PauseAll()
     {
+        _since ??= GameTime.Played;
         foreach (VarnoTimer timer in RunningTimerList) timer.TimerPause();
         foreach (VarnoTimer timer in StaticTimerList) timer.TimerPause();
     }
 
     public static void ResumeAll()
     {
+        _paused += GameTime.Played - (_since ?? GameTime.Played);
+        _since = null;
         foreach (VarnoTimer timer in RunningTimerList) timer.TimerResume();
         foreach (VarnoTimer timer in StaticTimerList) timer.TimerResume();
     }

@@ -95,6 +95,12 @@ public sealed partial class PlayerNetManager
             known.Add(boss);
         });
         Cache.First<StageEndRes>(answer => answer.TowerBossInfoList.ForEach(boss => mmapTowerBossInfoMap.Remove(boss.TowerStageID)));
+        Cache.First<RetrieveRaidBossInfoRes>(answer => nRaidBossScore = answer.RBPlayerInfo?.Score ?? 0);
+        Cache.First<RetrieveTotalWarInfoRes>(answer =>
+        {
+            int Score(StageType front) => answer.BattleRecordList.Find(r => r.StageType == (int)front)?.StageScore ?? 0;
+            (nTWSuppressScore, nTWLightningScore, nTWCrusadeScore) = (Score(StageType.TWSuppress), Score(StageType.TWLightning), Score(StageType.TWCrusade));
+        });
         Cache.On<NetBREventInfo>(rush => dicBossRushInfo.Value(rush.EventID).netBRInfo = rush);
     }
 

@@ -42,6 +42,8 @@ public sealed class InGameData
     /// <summary>The player's level when the guide was last read.</summary>
     public int GuideReadLevel;
     public string RecoveryNetGameData = "";
+    /// <summary>The stage that the player is in, until the server has heard how it ended; 0 outside.</summary>
+    public int OpenStageID;
     public Setting Setting = new();
     public HashSet<int> hashSignShowNewHint = [], HashBossSweepSelection = [];
     public Dictionary<int, int> DicLoginBonusCounter = [], DicEventStageDifficulties = [];

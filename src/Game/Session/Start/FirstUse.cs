@@ -7,7 +7,7 @@ namespace Varno.Game;
 public static class FirstUse
 {
     private const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
-    private static readonly string[] Assemblies = ["Varno.Battle", "Varno.Engine", "Varno.Game"];
+    private static readonly string[] Assemblies = ["Varno.Battle", "Varno.Engine", "Varno.Game", "Varno.Shared"];
 
     private const float TitleComes = 2;
 
@@ -17,6 +17,9 @@ public static class FirstUse
 
     public static void Prepare()
     {
+        // Stage files are read by code that is made for each kind of record.
+        foreach (Type record in typeof(IStageRecord).Assembly.GetTypes())
+            if (record is { IsInterface: false } && record.IsAssignableTo(typeof(IStageRecord))) JsonHelper.Deserialize("{}", record);
         foreach (Assembly assembly in AppDomain.CurrentDomain.GetAssemblies().Where(a => Assemblies.Contains(a.GetName().Name)))
             foreach (Type type in assembly.GetTypes())
             {

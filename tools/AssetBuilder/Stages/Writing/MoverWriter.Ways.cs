@@ -6,8 +6,8 @@ namespace Varno.AssetBuilder;
 /// <summary>Rings, lanes, swings and carts; solids that come and go; and what only looks like a wall.</summary>
 internal sealed partial class MoverWriter
 {
-    private const float FadeTime = 0.5f, Gravity = 19, Pause = 0.4f, ShakeTime = 0.5f, Thinnest = 0.12f, ChainHook = 0.2f, OffWay = 0.5f;
-    private const int ShakesAndCrushes = 5, DrivesAndBounces = 3, Shown = 1, Fades = 4, FromWhoCame = 4, BeginsHidden = 1, AroundDepth = 2, VeilOrder = 30;
+    private const float FadeTime = 0.5f, Gravity = 19, Pause = 0.4f, ShakeTime = 0.5f, Thinnest = 0.12f, ChainHook = 0.2f, OffWay = 0.5f, MostLean = 30, Brakes = 12;
+    private const int ShakesAndCrushes = 5, DrivesAndBounces = 3, FollowsGround = 16, Shown = 1, Fades = 4, FromWhoCame = 4, BeginsHidden = 1, AroundDepth = 2, VeilOrder = 30;
 
     private void WriteMore(StageRoom room, StageMover mover)
     {
@@ -59,8 +59,10 @@ internal sealed partial class MoverWriter
                 foreach (var piece in mover.All) Drop(room, piece, line.After("after", ShakeTime));
                 break;
             case "cart":
-                var cart = new MapObjData { mapEvent = (int)MapEventEnum.RIDE_OBJ, nType = DrivesAndBounces, bCheckRideObj = false };
-                cart.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { tMovePos = new(line.Get(2, 6), Gravity, 1) }, new()] });
+                bool leans = line.Has("leans");
+                var cart = new MapObjData { mapEvent = (int)(leans ? MapEventEnum.RIDET_OBJ : MapEventEnum.RIDE_OBJ), nType = DrivesAndBounces | (leans ? FollowsGround : 0), bCheckRideObj = false, nSetID = leans ? id : 0 };
+                var drive = new MutliMove { tMovePos = new(line.Get(2, 6), Gravity, 1), fMoveTime = line.After("for", 0) };
+                cart.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [drive, new() { tMovePos = new(0, MostLean, Brakes) }] });
                 Watch(cart, corner, Over(mover.Cells));
                 Move(corner, cart, mover);
                 break;

@@ -119,10 +119,13 @@ internal sealed partial class MoverWriter(StageContext stage)
         string boxes = kind is "veil" or "mire" ? "" : StageTemplates.Boxes(cells, thin);
         // Wheels reach down to the ground, and stop nobody.
         if (kind == "cart") more = string.Create(CultureInfo.InvariantCulture, $"<node layer=\"Default\"><BoxCollider2D offset=\"{piece.Count / 2f} 0.33\" size=\"{piece.Count} 0.64\"/></node>");
+        string look = StageTemplates.Tiles(new MoverPainter(stage.Ground) { IsGround = (x, y) => kind == "veil" && StageGrid.IsGround(stage.Grid[x + left, y + foot]) }.Paint(kind, piece, left, foot), kind is "veil" or "mire" ? VeilOrder : Order);
+        // It leans about the middle between its wheels.
+        if (kind == "cart") look = string.Create(CultureInfo.InvariantCulture, $"<node name=\"look\" at=\"{piece.Count / 2f} 0 0\"><node at=\"{-piece.Count / 2f} 0 0\">{look}</node></node>");
         string[] lines =
         [
             string.Create(CultureInfo.InvariantCulture, $"  <node layer=\"{(thin ? "SemiBlock" : "Block")}\" at=\"{-half.X} {-half.Y} 0\">{boxes}{more}"),
-            StageTemplates.Tiles(new MoverPainter(stage.Ground) { IsGround = (x, y) => kind == "veil" && StageGrid.IsGround(stage.Grid[x + left, y + foot]) }.Paint(kind, piece, left, foot), kind is "veil" or "mire" ? VeilOrder : Order), "  </node>",
+            look, "  </node>",
         ];
         return StageFile.Place(stage.Templates.Bundle, stage.Templates.Add(kind, lines), at + half, StageText.Property(StageObjType.PREFAB_OBJ));
     }

@@ -1,0 +1,47 @@
+using Varno.Battle;
+using Varno.Desktop;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Whoever stands in a queue or a band joins the fight once he is woken. An arrow leads to him as long as he is near.</summary>
+public sealed class JoinedFoeTests : ServedGame
+{
+    private const int Queue = 611, TicketBooth = 151011, Bandstand = 151014;
+
+    private static VarnoCharacter Hero => StageUpdate.GetMainPlayerVC()!;
+    private static int Arrows => Scenes.FindAll<FoeHint>().Count(arrow => arrow.IsWorking);
+
+    /// <summary>To a floor, a little above it.</summary>
+    private static void Put(float x, float y)
+    {
+        Hero.vLastMovePt = new(x, y, 0);
+        Hero.Controller.SetLogicPosition(new(Hero.vLastMovePt));
+        Frames(90);
+    }
+
+    /// <summary>All this is before the first fight of the stage. Two of them are out of the picture then.</summary>
+    [Theory]
+    [InlineData(Queue, 26.5f, 39, 80)]
+    [InlineData(TicketBooth, 35.5f, 25, 3)]
+    [InlineData(Bandstand, 15.5f, 9, 50)]
+    public void An_arrow_leads_to_whoever_has_joined_by_himself_and_none_to_those_left_behind(int stage, float wakes, float near, float far)
+    {
+        WallClock.Set(new(2026, 12, 26, 12, 0, 0));
+        Start();
+        Login();
+        STAGE_TABLE row = Data.STAGE_TABLE_DICT[stage];
+        if (row.n_RANK > 1) Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[row.n_RANK - 1].n_TOTAL_RANKEXP);
+        StageUpdate.Seed = 1;
+        Until(() => Travel.To(row, Servers));
+        Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
+        Hero.MaxHp = Hero.Hp = 1_000_000;
+        float floor = Hero.Transform.Position.Y + 0.5f;
+        Assert.Equal(0, Arrows);
+        Put(wakes, floor);
+        Frames(300);
+        Put(near, floor);
+        Assert.Equal(2, Arrows);
+        Put(far, floor);
+        Assert.Equal(0, Arrows);
+    }
+}
