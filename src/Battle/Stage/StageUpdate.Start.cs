@@ -102,7 +102,7 @@ public sealed partial class StageUpdate
         UpdateManager.Instance.Pause = false;
         StageSyncManager.Instance.bPauseAllPlayerInput = false;
         VarnoBattleUtility.SeedRandom(gbIsNetGame ? Fight.SeedOf(Room.goStageData?.Room ?? "") : Seed ?? (uint)LooseRandom.Range(1, int.MaxValue));
-        (fStageUseTime, _began) = (0, GameTime.RealNow);
+        fStageUseTime = 0;
         _isReady = _hasBegun = true;
         SceneObject.GetOrAdd<VisualDamageSystem>();
         ShowStart();
