@@ -846,6 +846,18 @@ public class HeroSkillTests : HeroFixture
         Until(() => foe.Hits == 1, within: 1);
     }
 
+    [Fact]
+    public void Whoever_comes_back_calls_nobody_by_the_number_of_a_companion_who_is_still_there()
+    {
+        Hero hero = Made<CobaltSnow>(Calls<TrapPet>(_ => { }));
+        hero.Control!.CallPet(Pet, true, petNum: 1);                      // as his friends hear of it
+        var told = new StateText();
+        hero.Control.PassPets(told);
+        hero.Control.PassPets(new(told.ToString()));                      // as they tell him
+        hero.Control.CallPet(Pet, false);
+        Assert.Equal(2, Companions.Select(pet => pet.sNetSerialID).Distinct().Count());
+    }
+
     private sealed class Egg : LostEggPet
     {
         public bool IsLarge => Skill == Skills[1];
