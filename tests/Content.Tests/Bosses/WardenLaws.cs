@@ -101,6 +101,7 @@ public abstract class WardenLaws(int part)
             if (_hands.Length > 0 && _holds is null && !Elsewhere.Contains($"{Warden.EnemyData!.s_NAME} hand")) _faults.Add("never holds anybody");
             Fall(moves.FirstOrDefault(move => move.Name == _holds, moves[^1]).Number);
             foreach ((int slot, SKILL_TABLE row) in Idle()) _faults.Add(_used.Contains(row.n_ID) ? $"slot {slot} ({row.n_ID}) never lands" : $"slot {slot} ({row.n_ID}) is never used");
+            _faults.UnionWith(Said.Where(static line => line.StartsWith("error", StringComparison.Ordinal)));
             return _faults;
         }
 
