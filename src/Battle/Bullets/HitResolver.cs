@@ -62,12 +62,10 @@ internal sealed class HitResolver(BulletBase bullet)
     {
         if (shooter is not null || !StageUpdate.gbIsNetGame) return true;
         if (target is not VarnoCharacter hero) return StageUpdate.bIsHost;
-        if (IsSteeredHere(hero)) return true;
+        if (StageUpdate.AnswersFor(hero)) return true;
         bullet.Sounds.Hit(hero);
         return false;
     }
-
-    private static bool IsSteeredHere(VarnoCharacter hero) => !StageUpdate.gbIsNetGame || hero.sPlayerID == Me || StageUpdate.bIsHost && hero.bNeedUpdateAlways;
 
     private static bool Ignores(StageObjBase target, SKILL_TABLE row) =>
         target.selfBuffManager.CheckIgnoreSkill(row) || target.tRefPassiveskill?.CheckIgnoreSkill(row, target.GetCurrentWeaponCheck()) == true;
@@ -184,7 +182,7 @@ internal sealed class HitResolver(BulletBase bullet)
     /// <summary>Drags a hero to the shooter, if the row does that and asks for no buff that he lacks. Where he is his own player's game says.</summary>
     private void Pull(SKILL_TABLE row, StageObjBase target)
     {
-        if (row.n_EFFECT != Pulls || target is not VarnoCharacter victim || !IsSteeredHere(victim) || victim.IsDead() || victim.IsInvincible || victim.IsUnBreakX()) return;
+        if (row.n_EFFECT != Pulls || target is not VarnoCharacter victim || !StageUpdate.AnswersFor(victim) || victim.IsDead() || victim.IsInvincible || victim.IsUnBreakX()) return;
         if (row.f_EFFECT_X != 0 && !victim.selfBuffManager.CheckHasEffectByCONDITIONID((int)row.f_EFFECT_X, 0)) return;
         if (bullet.refPBMShooter?.SOB?.SceneObject.Get<Controller2D>() is { } shooter) victim.Controller.SetLogicPosition(shooter.LogicPosition);
     }

@@ -4,6 +4,10 @@ namespace Varno.Battle;
 public sealed class HurtPassParam
 {
     public int dmg, nSubPartID, LVMax = 1;
+    /// <summary>What another player has worked out already: its health knows of it, its shell and parts don't.</summary>
+    public int Told;
+    /// <summary>What a shell or a part has to bear.</summary>
+    public int Weight => dmg + Told;
     public string owner = "";
     public WeaponType wpnType = WeaponType.Buster;
     /// <summary>From the bullet to where the number appears.</summary>

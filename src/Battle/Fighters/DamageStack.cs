@@ -66,7 +66,7 @@ internal sealed class DamageStack(StageObjBase owner)
     private bool TakeHit(DmgStack news)
     {
         if (owner.Hp < 1) return false;
-        (_hit.dmg, _hit.nSubPartID, _hit.wpnType, _hit.owner) = (news.nDmg, news.nSubPartID, (WeaponType)news.nWeaponType, news.sOwner);
+        (_hit.dmg, _hit.Told, _hit.nSubPartID, _hit.wpnType, _hit.owner) = (news.nDmg, 0, news.nSubPartID, (WeaponType)news.nWeaponType, news.sOwner);
         _hit.SetIsPlayer(StageUpdate.GetPlayerByID(news.sShotPlayerID) is not null);
         owner.HitBackV3(news.vHitBack);
         bool deadly = news.nEndHP <= 0;
@@ -82,7 +82,7 @@ internal sealed class DamageStack(StageObjBase owner)
             shown = news.nHP - news.nEndHP;
             TakeFromShield(news);
             // The sums change its health; the hit only makes it flinch.
-            _hit.dmg = 0;
+            (_hit.dmg, _hit.Told) = (0, news.nDmg);
             owner.Learn(news.nHealHP, news.nDmgHP);
         }
         owner.Hurt(_hit);

@@ -11,12 +11,14 @@ public abstract class StageNetSyncObj : StageObjBase
         /// <summary>From here on whoever it calls is numbered.</summary>
         public int nCalled;
         public string? sParam0;
+        /// <summary>Whom it means. Elsewhere somebody else may stand nearer to that place.</summary>
+        public string? sTarget;
 
         public void Clear()
         {
             TargetPosX = TargetPosY = TargetPosZ = SelfPosX = SelfPosY = SelfPosZ = 0;
             nParam0 = nCalled = 0;
-            sParam0 = "";
+            sParam0 = sTarget = "";
         }
     }
 

@@ -17,12 +17,8 @@ public abstract partial class BossController
         return hand.IsCatching;
     }
 
-    /// <summary>So is whom a box has just touched.</summary>
-    protected void Catches(CatchPlayerTool hand, CollideBullet box)
-    {
-        hand.CatchTarget(Met(box));
-        _carries = hand;
-    }
+    /// <summary>Whoever is in that hand hangs from it, however he came there.</summary>
+    protected void Carries(CatchPlayerTool hand) => _carries = hand;
 
     /// <summary>Always before him. In the picture it may lie behind him when he looks to the left.</summary>
     private Vector3 Palm(CatchPlayerTool hand) => hand.Transform.Position with { X = Transform.Position.X + Side * MathF.Abs(hand.Transform.Position.X - Transform.Position.X), Z = 0 };

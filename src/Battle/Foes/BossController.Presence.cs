@@ -57,15 +57,18 @@ public abstract partial class BossController
         }
     }
 
-    /// <summary>A wind that takes everybody along, at so many thousandths of a unit a second, until he calms it with 0, or falls.</summary>
+    /// <summary>A wind that takes everybody along, at so many thousandths of a unit a second, until he calms it with 0, or falls. Others may blow at the same time.</summary>
     protected void RaiseWind(int speed)
     {
-        VarnoBattleUtility.GlobalVelocityExtra = new(speed, 0, 0);
+        OwnWind = new(speed, 0, 0);
         if (speed != 0) FxManager.Instance.Play("fxuse_huff_wind", new Vector3(Room.Center.X, Room.Min.Y, 0), speed < 0 ? HeroLooks.ReversedQuaternion : Quaternion.Identity);
     }
 
-    /// <summary>Where his target is now, or was when he decided.</summary>
-    protected Vector3 Quarry => Target is { } prey && Exists(prey) ? prey.Legs.LogicPosition.vec3 with { Z = 0 } : TargetPos.vec3;
+    /// <summary>Whom he means, for all copies alike; whoever is near when that one has fallen.</summary>
+    protected VarnoCharacter? Prey => Target is { Hp: > 0 } prey && Exists(prey) ? prey : StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0);
+
+    /// <summary>Where his target is now. While a decision begins it is where the host saw him, so that all copies choose the same side and place.</summary>
+    protected Vector3 Quarry => (Heard is null && Target is { } prey && Exists(prey) ? prey.Legs.LogicPosition : TargetPos).vec3 with { Z = 0 };
 
     /// <summary>Half of his health is gone.</summary>
     protected bool IsCross => Hp * 2 < MaxHp;

@@ -3,7 +3,7 @@ namespace Varno.Battle;
 // Bosses who run at somebody along a line that they have shown, who strike at the top of a leap, and who shoot many at once.
 public abstract partial class BossController
 {
-    private const float LongestRush = 3;
+    private const float LongestRush = 3, Stroke = 2;
     private static readonly Vector3 Belt = new(0, 1, 0);
 
     private float _rushEnd;
@@ -11,13 +11,13 @@ public abstract partial class BossController
     /// <summary>A place on him, at the side to which he looks.</summary>
     protected Vector3 At(Vector3 part) => NowPos + part with { X = Side * part.X };
 
-    /// <summary>He turns to his target, and a line shows how far he will come: so far past it, or to the wall. Who flees turns away.</summary>
+    /// <summary>He turns to his target, and a line shows how far he will come: so far past it, or to the wall. Who stops before it strikes a little farther. Who flees turns away.</summary>
     protected void ShowRush(float past = float.MaxValue, float seconds = 0.9f, bool flees = false)
     {
         UpdateDirection();
         if (flees) UpdateDirection(-Side);
         _rushEnd = Math.Clamp(Quarry.X + Side * past, Room.Min.X, Room.Max.X);
-        Warn(NowPos + Belt, (NowPos + Belt) with { X = _rushEnd }, seconds);
+        Warn(NowPos + Belt, (NowPos + Belt) with { X = _rushEnd + Side * Math.Clamp(-past, 0, Stroke) }, seconds);
     }
 
     /// <summary>Along that line, at so many thousandths a second. Whoever is in the way feels the row of that slot, until <see cref="Recover"/>.</summary>

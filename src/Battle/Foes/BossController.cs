@@ -171,6 +171,10 @@ public abstract partial class BossController : PhasedEnemy
 
     // Choosing.
 
+    /// <summary>He keeps whom he means, whoever else comes near or goes.</summary>
+    public override void OnTargetEnter(VarnoCharacter hero) => Target ??= hero;
+    public override void OnTargetExit(VarnoCharacter hero) { }
+
     private void Choose()
     {
         if (!Grounded && !Motion.IgnoreGravity || AiTimer.GetMillisecond() < Pause || !CheckHost()) return;
@@ -217,8 +221,8 @@ public abstract partial class BossController : PhasedEnemy
     {
         if (IsIn(_debut) && status != _debut) BeginFight();
         if (Heard?.sParam0 is { Length: > 0 } stance and not Anew) PassStance(new(stance));
-        // Whoever is at the place that the host has named is the target for everybody.
-        if (Heard is not null) Target = StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target;
+        // Whom the host has named, or else whoever is at that place, is the target for everybody.
+        if (Heard is { } news) Target = Fight.Now.Players.Find(hero => hero.Hp > 0 && hero.sNetSerialID == news.sTarget) ?? StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target;
         Dice.Seed(Fight.SeedOf(string.Create(CultureInfo.InvariantCulture, $"{status},{TargetPos.x},{TargetPos.y},{Heard?.SelfPosX},{Heard?.nParam0}")));
         if (GoesOnWith is > 0 and var phase)
         {
@@ -263,6 +267,7 @@ public abstract partial class BossController : PhasedEnemy
         Weapons.End();
         SoundSource.StopAll();
         IsFlying = false;
+        OwnWind = VInt3.zero;
         foreach (CatchPlayerTool hand in Hands) hand.ReleaseTarget();
         if (_takesAll = IsBoss)
         {
@@ -277,12 +282,11 @@ public abstract partial class BossController : PhasedEnemy
         Go(_death, 0);
     }
 
-    /// <summary>With him go all whom he has called, what they have shot, and his wind. That waits for the next tick, since one of them may still be feeling the last blow.</summary>
+    /// <summary>With him go all whom he has called, and what they have shot. That waits for the next tick, since one of them may still be feeling the last blow.</summary>
     private void TakeAll()
     {
         _takesAll = false;
         DestroyAllSpawnedMob(withShots: true);
-        VarnoBattleUtility.GlobalVelocityExtra = VInt3.zero;
     }
 
     /// <summary>The last blast: the screen turns white, and when it clears he is gone. Helpers go without it, since the fight goes on.</summary>

@@ -61,6 +61,18 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     /// <summary>Its end has been shown.</summary>
     public bool DeadPlayCompleted = true;
     public bool IsStun { get; private set; }
+
+    /// <summary>What it adds to the wind that takes everybody along, in thousandths of a unit a second, until it calms it or goes.</summary>
+    protected VInt3 OwnWind
+    {
+        get;
+        set
+        {
+            VarnoBattleUtility.GlobalVelocityExtra += value - field;
+            field = value;
+        }
+    }
+
     /// <summary>It fights on where it stands.</summary>
     public bool IsRooted { get; private set; }
     /// <summary>A stun holds it. Great foes go on.</summary>
@@ -191,12 +203,13 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (_isBehindDoor) ShowBody(true);
         UpdateHurtAction();
         Activate = bNeedDead = false;
+        OwnWind = VInt3.zero;
         AiTimer.TimerStop();
         StopSteps();
         Weapons.End();
         selfBuffManager.StopLoopSE();
         SoundSource.StopAll();
-        if (IsBoss) AudioManager.Instance.IsBossAppear = false;
+        if (IsBoss) AudioManager.Instance.IsBossAppear = Fight.Now.Foes.Exists(static other => other.mEnemy is { InGame: true, IsBoss: true });
         foreach (CatchPlayerTool hand in Hands) hand.ReleaseTarget();
         OnGone();
         if (KeepSpawnedMob) _called.Clear();
@@ -342,6 +355,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (state.IsTold) SetPositionAndRotation(at, back);
         (int hp, int healed, int lost) = (state.Pass(Hp), state.Pass(HealHp), state.Pass(DmgHp));
         LastCalled = state.Pass(LastCalled);
+        VInt3 wind = new(state.Pass(OwnWind.vec3));
         int[] parts = PartHp ?? [];
         for (int i = 0, count = state.Count(parts.Length); i < count; i++)
             if (i < parts.Length) parts[i] = state.Pass(parts[i]);
@@ -350,6 +364,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         string buffs = state.Pass(JsonHelper.Serialize(selfBuffManager.listBuffs.ConvertAll(buff => (BuffRecord)buff)));
         if (!state.IsTold) return;
         if (JsonHelper.TryDeserialize(buffs, out List<BuffRecord>? told)) selfBuffManager.SyncByNetBuff(told.ConvertAll(PerBuff.Of), true);
+        OwnWind = wind;
         TakeHealth(hp, healed, lost);
     }
 

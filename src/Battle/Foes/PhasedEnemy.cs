@@ -213,6 +213,34 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     /// <summary>A decision has come.</summary>
     protected virtual void Begin(int status) => Go(status, 0);
 
+    /// <summary>One of its hands has caught somebody: all players' copies hold him from now on.</summary>
+    internal void TellCaught(CatchPlayerTool hand, VarnoCharacter hero)
+    {
+        if (_now is { } now) RoomNews.TellCaught(hero, this, Array.IndexOf(Hands, hand), now.Status, now.Number);
+    }
+
+    internal void TellFreed(CatchPlayerTool hand, VarnoCharacter hero) => RoomNews.TellFreed(hero, this, Array.IndexOf(Hands, hand));
+
+    /// <summary>He is free in his own game.</summary>
+    internal void HearFreed(VarnoCharacter hero, int hand)
+    {
+        if (Hands.ElementAtOrDefault(hand) is { } grip && grip.TargetVC == hero) grip.ReleaseTarget();
+    }
+
+    /// <summary>He was caught in his own game. Here that move may have gone on without him: then it goes back to that moment.</summary>
+    internal void HearCaught(VarnoCharacter hero, int hand, int status, int phase, VInt3 place)
+    {
+        if (Hp < 1 || !InGame || _now is not { } now || Hands.ElementAtOrDefault(hand) is not { } grip) return;
+        // Both were near enough: then it has the same one everywhere.
+        if (grip.IsCatching && string.CompareOrdinal(grip.TargetVC!.sNetSerialID, hero.sNetSerialID) < 0) return;
+        if (now.Number != phase && now.Status == status || now.Status == 0 && status == _decided.Status) Go(status, phase);
+        if (Vector3.Distance(place.vec3, NowPos with { Z = 0 }) < MostBehind) Controller.SetLogicPosition(place);
+        grip.Hold(hero);
+    }
+
+    /// <summary>No more than that lies between two copies.</summary>
+    private const float MostBehind = 5;
+
     // Whom it fights.
 
     /// <summary>Takes the nearest hero whom it sees as its target.</summary>

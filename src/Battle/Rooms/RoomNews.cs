@@ -5,7 +5,7 @@ namespace Varno.Battle;
 /// <summary>Does in this device's stage what others tell of theirs: hits, shots, what foes and pets begin, buffs and sounds.</summary>
 internal static class RoomNews
 {
-    private enum Status { Shot = 2, Pet = 4, Kept = 7, AsksOthers = 8, IsSeen = 9, Sound = 10, Look = 11 }
+    private enum Status { Shot = 2, Pet = 4, Kept = 7, AsksOthers = 8, IsSeen = 9, Sound = 10, Look = 11, Caught = 12, Freed = 13 }
     private const int StatusChannel = 4, MostKept = 1000;
     private enum Binary : byte { Tick = 1, Death, Setting }
 
@@ -135,9 +135,21 @@ internal static class RoomNews
             case Status.AsksOthers: who.SceneObject.Get<StageOutDead>()?.CheckCountDown(); break;
             case Status.IsSeen: who.SceneObject.Get<StageOutDead>()?.ReSetCountDown(); break;
             case Status.Sound when parts.Length == 3: who.PlaySE(parts[1], parts[2]); break;
+            case Status.Caught when who is PhasedEnemy foe && parts.Length == 7 && StageUpdate.GetPlayerByID(parts[1]) is { } hero && StageUpdate.SpeaksFor(hero):
+                int[] moment = [.. parts.Skip(2).Select(part => int.TryParse(part, CultureInfo.InvariantCulture, out int n) ? n : -1)];
+                foe.HearCaught(hero, moment[0], moment[1], moment[2], new(moment[3], moment[4], 0));
+                break;
+            case Status.Freed when who is PhasedEnemy foe && parts.Length == 3 && int.TryParse(parts[2], CultureInfo.InvariantCulture, out int hand) && StageUpdate.GetPlayerByID(parts[1]) is { } hero && StageUpdate.SpeaksFor(hero): foe.HearFreed(hero, hand); break;
             case Status.Look when parts.Length == 2: FxManager.Instance.Play(parts[1], who.AimPosition, Quaternion.Identity); break;
         }
     }
+
+    /// <summary>Somebody is in a foe's hand, since it was there in that phase of a status.</summary>
+    public static void TellCaught(VarnoCharacter hero, PhasedEnemy foe, int hand, int status, int phase) =>
+        StageUpdate.SyncStageObj(StatusChannel, (int)Status.Caught, string.Create(CultureInfo.InvariantCulture, $"{foe.sNetSerialID},{hero.sNetSerialID},{hand},{status},{phase},{foe.Controller.LogicPosition.x},{foe.Controller.LogicPosition.y}"), true);
+
+    public static void TellFreed(VarnoCharacter hero, PhasedEnemy foe, int hand) =>
+        StageUpdate.SyncStageObj(StatusChannel, (int)Status.Freed, string.Create(CultureInfo.InvariantCulture, $"{foe.sNetSerialID},{hero.sNetSerialID},{hand}"), true);
 
     /// <summary>Others see the companion, too. Its number tells it apart everywhere; one that comes to a place of its own has that as well.</summary>
     public static void TellPet(VarnoCharacter hero, int pet, int number, Vector3? at)

@@ -9,8 +9,7 @@ public sealed partial class StageUpdate : ICatchesUp
         PassAll(listStageSecret, state, secret => (sbyte)state.Pass(secret));
         PassAll(StageRun.Current.Results, state, text => state.Pass(text ?? ""));
         StageHelper.Instance.bEnemyActive = state.Pass(StageHelper.Instance.bEnemyActive);
-        Fight fight = Fight.Now;
-        (fight.Wind, fight.ExtraGravity) = (new(state.Pass(fight.Wind.vec3)), new(state.Pass(fight.ExtraGravity.vec3)));
+        Fight.Now.ExtraGravity = new(state.Pass(Fight.Now.ExtraGravity.vec3));
         _quests.Pass(state);
         Locks.Pass(state);
     }

@@ -20,7 +20,6 @@ public class CastOfKaolin : BossController
     [Part("Blast")] private readonly CollideBullet _blast = null!;
 
     private MainStatus _last;
-    private VarnoCharacter? _prey;
     private Vector3 _way;
     private int _left, _blasts;
     [Tick] private int _until;
@@ -31,12 +30,11 @@ public class CastOfKaolin : BossController
     protected override int Pause => IdleWaitTime;
     private static int Frame => GameLogicUpdateManager.GameFrame;
     private Vector3 Muzzle => NowPos + Gun with { X = Side * Gun.X };
-    private Vector3 Place => Exists(_prey) ? _prey!.Transform.Position : TargetPos.vec3;
-    private float Away => MathF.Abs(Place.X - NowPos.X);
+    private float Away => MathF.Abs(Quarry.X - NowPos.X);
 
     protected override void OnSpawned()
     {
-        (_last, _prey, _blasts, _hasHit) = (Idle, null, 0, false);
+        (_last, _blasts, _hasHit) = (Idle, 0, false);
         base.OnSpawned();
     }
 
@@ -53,7 +51,7 @@ public class CastOfKaolin : BossController
         On(Skill0, 6, "shot").Enter(Land).At(0.3f, ShootBall).Then(2);
         On(Skill0, 2, "skill_01_end").Then(Idle);
 
-        On(Skill1, "run_start").Enter(() => UpdateDirection()).Then(() => { if (Place.Y - NowPos.Y > TooHigh) Go(Skill3); else Go(Skill1, 1); });
+        On(Skill1, "run_start").Enter(() => UpdateDirection()).Then(() => { if (Quarry.Y - NowPos.Y > TooHigh) Go(Skill3); else Go(Skill1, 1); });
         On(Skill1, 1, "run_loop").Enter(() => Advance(DashSpeed)).Until(() => Away < AtkDis || AtWall).Then(Corner);
         On(Skill1, 3, "skill_04_start").Enter(AimBlast).For(LineTime).Then(4);
         Blasts(Skill1, 4).Then(5);
@@ -66,7 +64,7 @@ public class CastOfKaolin : BossController
         On(Skill2, "skill_04_start").Enter(() => { UpdateDirection(); StopX(); Load(); }).For(LineTime).Then(1);
         On(Skill2, 1, "run_loop").Enter(() => Advance(DashSpeed)).Until(() => Away < Chase || AtWall).Then(() => { _until = Frame + (int)(Sprays * 20); Go(Skill2, 3); });
         On(Skill2, 3, "skill_04_loop").Enter(StopX).Each(() => Shoot(Feather, FeatherEvery)).Until(() => Frame > _until || Away > Chase).Then(() => Go(Skill2, Frame > _until ? 5 : 4));
-        On(Skill2, 4, "run_loop").Enter(() => UpdateDirection(Place.X > NowPos.X ? 1 : -1)).Each(() => { Shoot(Feather, FeatherEvery); Advance(WalkSpeed); }).Until(() => Frame > _until || Away < Chase - 1).Then(() => Go(Skill2, Frame > _until ? 5 : 3));
+        On(Skill2, 4, "run_loop").Enter(() => UpdateDirection(Quarry.X > NowPos.X ? 1 : -1)).Each(() => { Shoot(Feather, FeatherEvery); Advance(WalkSpeed); }).Until(() => Frame > _until || Away < Chase - 1).Then(() => Go(Skill2, Frame > _until ? 5 : 3));
         RunsOff(Skill2);
 
         On(Skill3, "skill_04_start").Enter(() => { _left = Bursts; UpdateDirection(); StopX(); Load(); }).For(LineTime).Then(1);
@@ -83,7 +81,7 @@ public class CastOfKaolin : BossController
     {
         StopX();
         if (Away >= AtkDis) Go(Skill1, 2);
-        else if (Place.Y - NowPos.Y > Ledge) Go(FromAbove);
+        else if (Quarry.Y - NowPos.Y > Ledge) Go(FromAbove);
         else Go(Skill1, 3);
     }
 
@@ -91,14 +89,14 @@ public class CastOfKaolin : BossController
     private void RiseTo()
     {
         float gravity = Math.Abs(VarnoBattleUtility.FP_Gravity.i) / 1000f;
-        Motion.Velocity = new(0, (int)(MathF.Sqrt(2 * gravity * MathF.Max(Ledge, Place.Y - NowPos.Y)) * 1000), 0);
+        Motion.Velocity = new(0, (int)(MathF.Sqrt(2 * gravity * MathF.Max(Ledge, Quarry.Y - NowPos.Y)) * 1000), 0);
         Sound("osk_leap");
     }
 
     private void AimBlast()
     {
         StopX();
-        UpdateDirection(Place.X > NowPos.X ? 1 : -1);
+        UpdateDirection(Quarry.X > NowPos.X ? 1 : -1);
         Warn(Muzzle, Muzzle + Reach * Ahead, LineTime);
         Sound("pillow_load");
     }
@@ -119,13 +117,6 @@ public class CastOfKaolin : BossController
         bool isNear = Target is { } prey && MathF.Abs(prey.Transform.Position.X - NowPos.X) < Judge;
         _blasts = isNear && _blasts < MostBlasts ? _blasts + 1 : 0;
         return _last = _blasts > 0 ? Skill1 : Skill0;
-    }
-
-    /// <summary>All copies take the hero who is nearest to where the target stood, and stay with him.</summary>
-    protected override void Begin(int status)
-    {
-        _prey = StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0);
-        base.Begin(status);
     }
 
     private void Leap()
@@ -150,7 +141,7 @@ public class CastOfKaolin : BossController
         Sound("pillow_load");
     }
 
-    private Vector3 Middle() => Place with { Z = 0 } + new Vector3(0, 1, 0);
+    private Vector3 Middle() => Quarry with { Z = 0 } + new Vector3(0, 1, 0);
 
     /// <summary>The launcher follows whom it aims at, a little late. It doesn't turn round: whoever gets behind it is safe for a while.</summary>
     private void Shoot(int slot, int every)

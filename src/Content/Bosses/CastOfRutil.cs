@@ -63,7 +63,7 @@ public sealed class CastOfRutil : ClayCast
 
         Hangs(Skill4, "skill_01_loop", () => Leap(0, Leaps)).Repeats(2, StrikeTime, i => Shoot(i == 0 ? Right : Left, At(Gun), i == 0 ? Ahead : Toward(At(Gun)), "cast_great_shot"));
 
-        Hangs(Skill6, "skill_02_start", () => Leap(0, Leaps), Low, fall => fall.Enter(Recover)).Enter(() => ShowRush(float.MaxValue, AimTime)).For(AimTime).Then(5);
+        Hangs(Skill6, "skill_02_start", () => Leap(0, Leaps), Low, fall => fall.Enter(Recover)).Enter(() => ShowRush(StrikeSpeed * StrikeTime / 1000 - MathF.Abs(Quarry.X - NowPos.X), AimTime)).For(AimTime).Then(5);
         Rushes(Skill6, 5, Strike, StrikeSpeed).Enter(() => Sound("cast_slide")).Until(() => AtWall || Seconds > StrikeTime).Then(4);
 
         Move(Skill7, "skill_04", warns: () => { Effect("fxuse_cast_ring", NowPos); Load(NowPos + Heart); }).Strikes(Throw, _around).Enter(() =>

@@ -75,7 +75,7 @@ public class Dubb : BossController
         On(status, "skill_04_start").Enter(() => { (_runs, _wall) = (0, Room.Min.X + Room.Max.X - FarWall); Together(status); }).Then(1);
         On(status, 1, "skill_04_loop").Enter(() => { StopX(); TurnToFarWall(); Sound("dubb_spin"); }).For(SpinUp).Then(3);
         On(status, 3, "skill_04_loop").Strikes(Turning, _spin).Enter(() => { _bounces = 0; Advance(RotateSpeed); }).Until(() => AtWall).Then(4);
-        On(status, 4, "skill_04_loop").Strikes(Turning, _spin).Enter(Bounce).Until(() => AtWall || drops && _bounces == Bounces - 1 && IsAbove).Then(() => Go(status, !AtWall || ++_bounces >= Bounces ? 5 : 4));
+        On(status, 4, "skill_04_loop").Strikes(Turning, _spin).Enter(Bounce).Each(() => { if (drops && _bounces == Bounces - 1 && IsAbove) AimAnew(status, 5); }).Until(() => AtWall).Then(() => Go(status, ++_bounces >= Bounces ? 5 : 4));
         On(status, 5, "fall_loop").Enter(StopX).Until(() => Grounded).Then(6);
         On(status, 6, "landing").Strikes(Slam, _slam).Enter(() => { Land(); Effect("fxuse_dubb_slam", NowPos); }).For(SlamTime).Then(() => Go(status, ++_runs < times ? 1 : drops ? 7 : 2));
         On(status, 7, "jump_loop").Enter(() => { Sound("osk_leap"); LeapTo(_wall, JumpSpeed); }).Until(() => Grounded && Seconds > SlamTime).Then(2);

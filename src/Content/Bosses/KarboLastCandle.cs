@@ -103,8 +103,6 @@ public class KarboLastCandle : BossController
         if (InGame && Hp > 0 && ended is BulletBase { Transform.Position: var at }) Fire(Drip, at, -Vector3.UnitY);
     }
 
-    /// <summary>All copies take the hero who is nearest to where the target stood.</summary>
-    private VarnoCharacter? Prey => StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0);
     private Vector3 Place => Prey?.Transform.Position ?? TargetPos.vec3;
 
     private void Puff()

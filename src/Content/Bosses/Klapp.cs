@@ -22,7 +22,7 @@ public sealed class Klapp : BossController
 
     private KlappGlove? _left, _right;
     private int _quarters, _errands;
-    private bool _lightRises, _hasShone;
+    private bool _lightRises, _hasShone, _sends;
 
     public Klapp() => BodySlot = Touch;
 
@@ -98,13 +98,16 @@ public sealed class Klapp : BossController
         if (InGame && Hp > 0 && Holding is not null && (Is(Idle) || Is(Skill0) || Is(Skill1) || Is(Skill2))) Decide(Skill3);
     }
 
+    /// <summary>Whether his gloves can be sent, and which errand is next.</summary>
+    protected override void PassStance(StateText state) => (_sends, _errands) = (state.Pass(IsOut && AreFree), state.Pass(_errands));
+
     /// <summary>While he does something, his gloves do something else.</summary>
     protected override void Begin(int status)
     {
         base.Begin(status);
         _hasShone = Is(Skill4) || Is(Skill6);
         if (_hasShone) _quarters = Math.Min(_quarters, Math.Max(0, (Hp * Quarters - 1) / MaxHp));
-        if (!IsOut || !AreFree || !(Is(Skill0) || Is(Skill1) || Is(Skill2))) return;
+        if (!IsOut || !_sends || !(Is(Skill0) || Is(Skill1) || Is(Skill2))) return;
         if (++_errands % 3 == 0)
         {
             (Dice.Range(0, 2) == 0 ? _left : _right)!.Go(KlappGlove.MainStatus.Skill1);

@@ -12,7 +12,7 @@ public sealed class Knagg : BossController
     private const float Near = 2.6f, Reach = 2.4f, LineTime = 0.8f, Gone = 0.7f, Beside = 2.4f, HoldTime = 0.8f, FlightTime = 0.9f;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int RunSpeed = 45_000;
-    private static readonly Vector3 Waist = new(0, 1, 0), Top = new(0.4f, 2.6f, 0);
+    private static readonly Vector3 Top = new(0.4f, 2.6f, 0);
 
     [Part("Rush")] private readonly CollideBullet _rush = null!;
     [Part("Crush")] private readonly CollideBullet _crush = null!;
@@ -35,8 +35,8 @@ public sealed class Knagg : BossController
         Enters(Debut, Idle);
         Rests(Idle);
         Move(Boomerang, "skill_02").At(0.2f, ThrowHat);
-        Move(Dash, "run", "landing", () => Warn(NowPos + Waist, NowPos + Waist with { X = Side * Room.Width / 2 }, LineTime))
-            .Strikes(Rush, _rush).Enter(() => { Advance(RunSpeed); Sound("knagg_rush"); }).Until(() => AtWall || (NowPos.X - Quarry.X) * Side > Beside);
+        Move(Dash, "run", "landing", () => ShowRush(Beside, LineTime))
+            .Strikes(Rush, _rush).Enter(() => { Advance(RunSpeed); Sound("knagg_rush"); }).Until(() => HasRushed);
         On(Teleport, "landing").Enter(() => { FadeAway(); Sound("knagg_gone"); }).For(Gone).Then(1);
         On(Teleport, 1, "landing").Enter(() => { ShowUp(Elsewhere); UpdateDirection(); Sound("knagg_here"); }).Then(2);
         On(Teleport, 2, "idle_loop").For(LineTime).Then(() => { Body(Touch); Go(Idle); });

@@ -96,7 +96,7 @@ public sealed class Onni : BossController
     {
         if (Hp < 1 || IsBare || !AllowAutoAim) return base.Hurt(hit);
         int before = Count();
-        ShellHp = Math.Max(0, ShellHp - hit.dmg);
+        ShellHp = Math.Max(0, ShellHp - hit.Weight);
         if (Count() < before)
         {
             Effect("fxhit_onni_bowl", NowPos + Middle0);

@@ -40,23 +40,23 @@ public sealed class PlungerCup : PhasedEnemy
         if (way == default) return;
         Stop();
         _pull = new((int)way.X * Across, (int)way.Y * Upward, 0);
-        VarnoBattleUtility.GlobalVelocityExtra += _pull with { y = 0 };
+        OwnWind = _pull with { y = 0 };
         VarnoBattleUtility.GlobalGravityExtra += _pull with { x = 0 };
         ModelTransform!.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, SteadyMath.Atan2(way.Y, way.X) + MathF.PI / 2);
         PlaySE("BossSE", "pluv_stick");
         Go(Stuck);
     }
 
-    /// <summary>Whoever shoots it down had better not stand beside it.</summary>
+    /// <summary>Whoever shoots it down had better not stand beside it. When Pluv has fallen, it just goes.</summary>
     public override void DeadBehavior(HurtPassParam hit)
     {
-        if (Is(Bursts)) base.DeadBehavior(hit);
+        if (Is(Bursts) || _boss is { Hp: < 1 }) base.DeadBehavior(hit);
         else Go(Bursts);
     }
 
     private void LetGo()
     {
-        VarnoBattleUtility.GlobalVelocityExtra -= _pull with { y = 0 };
+        OwnWind = VInt3.zero;
         VarnoBattleUtility.GlobalGravityExtra -= _pull with { x = 0 };
         _pull = VInt3.zero;
         FxManager.Instance.Play("fxhit_coal_000", NowPos, Quaternion.Identity);

@@ -40,13 +40,22 @@ public sealed class Poss : BossController
         base.OnSpawned();
     }
 
+    /// <summary>How far his stand is in what it likes to do: all copies roll and stop together.</summary>
+    protected override void PassStance(StateText state)
+    {
+        int rolls = state.Pass((int)_stand.GetMillisecond());
+        if (!state.IsTold) return;
+        _stand.TimerStart();
+        _stand.SetMillisecondsOffset(rolls);
+    }
+
     private bool HasGloves { set => _left.SceneObject.IsOn = _right.SceneObject.IsOn = value; }
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Move(Skill1, "skill_04", warns: () => Warn(NowPos + Waist, NowPos + Waist + 4 * Ahead, LineTime)).Strikes(Blast, _blast).Enter(() =>
+        Move(Skill1, "skill_04", warns: () => { StopX(); Warn(NowPos + Waist, NowPos + Waist + 4 * Ahead, LineTime); }).Strikes(Blast, _blast).Enter(() =>
         {
             _blast.Transform.LocalPosition = new(Side * Near, 0, 0);
             Effect("fxuse_poss_blast", NowPos + Near * Ahead);

@@ -3,12 +3,14 @@ namespace Varno.Content.Bosses;
 /// <summary>A clay copy with a gun in one hand and a saber in the other, which sometimes also holds somebody.</summary>
 public abstract class SaberCast : ClayCast
 {
-    private const int Waves = 8, GrabRise = 11_000;
-    private const float Reach = 2.2f, Again = 0.2f, LineTime = 0.7f, Crash = 2;
+    private const int Waves = 8, GrabSpeed = 24_000;
+    private const float Reach = 2.2f, LineTime = 0.7f, Crash = 2;
 
     [Part("Saber")] private readonly CollideBullet _saber = null!;
     [Part("Around")] private readonly CollideBullet _around = null!;
     [Part("L Fist")] private readonly CatchPlayerTool _hand = null!;
+
+    private Vector3 _prey;
 
     protected CollideBullet Saber => _saber;
     protected CollideBullet Around => _around;
@@ -34,12 +36,12 @@ public abstract class SaberCast : ClayCast
         On(status, 2, "landing").Enter(StopX).Then(default(S));
     }
 
-    /// <summary>A leap at somebody. Who is caught is taken along through all strokes, and left high up.</summary>
+    /// <summary>A leap along a line, to where somebody stood. Who is caught is taken along through all strokes, and left high up.</summary>
     protected void Grabs<S>(S status, int stroke, int last, int rising) where S : struct, Enum
     {
-        On(status, "jump_start").Enter(() => { UpdateDirection(); Warn(NowPos + Heart, Quarry + Heart, LineTime); }).Then(1);
-        On(status, 1, "jump_loop").Enter(() => { LeapTo(Quarry.X, GrabRise); Sound("cast_hop"); }).Each(() => Catches(_hand, Reach))
-            .Until(() => _hand.IsCatching || Grounded && Seconds > Again).Then(() => Go(status, _hand.IsCatching ? 3 : 2));
+        On(status, "jump_start").Enter(() => { UpdateDirection(); _prey = Quarry; Warn(NowPos + Heart, _prey + Heart, LineTime); }).Then(1);
+        On(status, 1, "jump_loop").Enter(() => { IsFlying = true; MoveTo(_prey with { X = Inside(_prey.X) }, GrabSpeed); Sound("cast_hop"); }).Each(() => Catches(_hand, Reach))
+            .Until(() => Arrived() || _hand.IsCatching).Then(() => { Stop(); IsFlying = false; Go(status, _hand.IsCatching ? 3 : 2); });
         Strokes(status, 3, stroke, last, () => Go(status, 7));
         Flies(status, 7, rising, 3200, 14_000);
     }

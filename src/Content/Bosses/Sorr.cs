@@ -47,7 +47,7 @@ public class Sorr : BossController
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { Sound("osk_leap"); LeapTo(NowPos.X < Room.Center.X ? Room.Max.X : Room.Min.X, JumpSpeed); }));
         Move(Skill0, "skill_01").Times(Fists, 2, () => Punch(Fist), 0.35f).Until(() => Played > 2 * Fists);
         Move(Skill1, "skill_02").Times(Fists, 2, () => Punch(Low), 0.35f).Until(() => Played > 2 * Fists);
-        Hangs(Skill2, "jump_loop", () => { Motion.Velocity = new(Side * 2000, KickRise, 0); Sound("osk_leap"); }, falls: fall => fall.Strikes(Kick, _strike).Enter(KickDown)).Enter(AimKick).For(LineTime);
+        Hangs(Skill2, "jump_loop", () => { Motion.Velocity = new(Side * 2000, KickRise, 0); Sound("osk_leap"); }, falls: fall => fall.Strikes(Kick, _strike).Enter(KickDown).Each(() => { if (IsFlying && Arrived()) IsFlying = false; })).Enter(AimKick).For(LineTime);
         Move(Skill3, "skill_04", "landing").Strikes(Upper, _strike).Enter(() => { Motion.Velocity = new(Side * UpperAhead, UpperRise, 0); Sound("sorr_upper"); }).Until(() => Grounded || KicksOn && Motion.Velocity.y <= 0).Then(() =>
         {
             if (!Grounded)
@@ -92,10 +92,11 @@ public class Sorr : BossController
 
     private Vector3 Spot => new(Inside(TargetPos.vec3.X), MathF.Max(TargetPos.vec3.Y, Room.Min.Y), 0);
 
+    /// <summary>Straight along her line, however far.</summary>
     private void KickDown()
     {
-        Vector3 way = Spot - NowPos;
-        Motion.Velocity = new VInt3(Vector3.Normalize(way) * (KickSpeed * 0.001f));
+        IsFlying = true;
+        MoveTo(Spot, KickSpeed);
         Sound("sorr_kick");
     }
 

@@ -30,7 +30,7 @@ public sealed class ThistleFly : PhasedEnemy
     protected override void Statuses()
     {
         On(Debut, "run_loop").Strikes(Touch, _body).Each(Wind).Until(() => _angle >= _last).Then(Skill0, 1);
-        On(Idle, "idle_loop").Strikes(Touch, _body).Enter(Stop).Each(() => { if (Seek()) Go(Skill0); });
+        On(Idle, "idle_loop").Strikes(Touch, _body).Enter(Stop).Each(() => { if (Seek()) Decide(Skill0); });
         On(Skill0, "run_loop").Strikes(Touch, _body).Enter(() => MoveTo(Seat(), Speed)).Until(Arrived).Then(1);
         On(Skill0, 1, "skill_01_start").Strikes(Touch, _body).Enter(Stop).For(Aims).Then(2);
         On(Skill0, 2, "skill_01_loop").Strikes(Touch, _body).Enter(Shoot).For(Waits).Then(Idle);
@@ -48,7 +48,7 @@ public sealed class ThistleFly : PhasedEnemy
     /// <summary>Three rows of three, sorted by how far they are from its target.</summary>
     private Vector3 Seat()
     {
-        Vector3 prey = Target is { } hero && Exists(hero) ? Middle(hero) : NowPos;
+        Vector3 prey = TargetPos.vec3 + Vector3.UnitY;
         float top = MathF.Min(_room.Max.Y, _room.Min.Y + High);
         return Enumerable.Range(0, Seats).Select(i => new Vector3(
             new[] { _room.Min.X + 2, _room.Center.X, _room.Max.X - 2 }[i % 3], new[] { top - 1.5f, (top + _room.Min.Y) / 2, _room.Min.Y + 1.5f }[i / 3], 0))

@@ -45,7 +45,7 @@ public class Tolv : BossController
         On(Run, 1, "run_loop").Enter(() => Advance(RunSpeed)).Until(() => AtWall || Seconds > Runs).Then(Idle);
         Hangs(Jump, "skill_03_loop", () => { Opens(); LeapTo((NowPos.X + Quarry.X) / 2, Rise); Sound("osk_leap"); }).Empties(Stamp, () => Shoot(Stamp, "tolv_stamp"));
         Move(Belly, "skill_03").Empties(Ticket, () => Shoot(Ticket, "tolv_ticket"));
-        Move(MainStatus.Barrier, "skill_04", warns: () => { Warn(new(Room.Min.X, NowPos.Y + 0.6f, 0), NowPos + 0.6f * Vector3.UnitY, LineTime); Warn(new(Room.Max.X, NowPos.Y + 0.6f, 0), NowPos + 0.6f * Vector3.UnitY, LineTime); })
+        Move(MainStatus.Barrier, "skill_04", warns: Announce)
             .Enter(() => { (_comes, _goal) = (true, BarrierInsideDistance); Sound("tolv_barrier"); });
         Dies(Dead).Enter(Opens).At(0.4f, Explode);
     }
@@ -59,6 +59,14 @@ public class Tolv : BossController
     }
 
     // Barriers.
+
+    /// <summary>Lines lead to him from where the poles will be seen.</summary>
+    private void Announce()
+    {
+        Vector3 here = NowPos + 0.6f * Vector3.UnitY;
+        Warn(here with { X = MathF.Max(Room.Min.X, here.X - Seen) }, here, LineTime);
+        Warn(here with { X = MathF.Min(Room.Max.X, here.X + Seen) }, here, LineTime);
+    }
 
     private void Opens() => (_comes, _goal) = (false, BarrierOutsideDistance);
 

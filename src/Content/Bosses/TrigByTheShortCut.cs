@@ -43,7 +43,8 @@ public sealed class TrigByTheShortCut : Trig
         // Whoever stands inside him shows him no way.
         way = way.Length() > 0.1f ? Vector3.Normalize(way) : Ahead;
         Motion.Velocity = new VInt3(way * Speed);
-        Warn(from, from + way * Speed / 2, LineTime);
+        Hit2D wall = Physics2D.Ray(new(from.X, from.Y), new(way.X, way.Y), Room.Width, Controller.collisionMask);
+        Warn(from, from + way * (wall.Found ? wall.Distance : Room.Width), LineTime);
         Sound("trig_run");
     }
 

@@ -17,7 +17,8 @@ public sealed class UlaWithLampOil : Ula
     protected override void OnCreated()
     {
         base.OnCreated();
-        _arm.HitCallback = _ => { if (Is(Skill4) && Hp > 0) Catches(_grip, _arm); };
+        _arm.HitCallback = _ => { if (Is(Skill4) && Hp > 0) _grip.CatchTarget(Met(_arm)); };
+        Carries(_grip);
     }
 
     protected override void Statuses()

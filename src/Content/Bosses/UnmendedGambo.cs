@@ -40,8 +40,6 @@ public class UnmendedGambo : BossController
     protected bool HasPaint => _paints.Count > 0;
 
     private Vector3 Core => new(Room.Center.X, Room.Min.Y + High, 0);
-    /// <summary>All copies take the hero who is nearest to where the target stood.</summary>
-    private VarnoCharacter? Prey => StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0);
     private Vector3 Place => Prey?.Transform.Position ?? TargetPos.vec3;
 
     protected override void OnSpawned()

@@ -44,7 +44,7 @@ public class UnmendedKarbo : BossController
         Move(Skill3, "skill_01").At(0, Shoot);
         Move(Skill4, "skill_01").Enter(() => _shots = Shots).Times(Shots, Beat, ShootSwaying).Until(() => Played > Shots * Beat - 0.4f);
 
-        Move(Skill1, "run", "skill_02_end", () => Aim(TargetPos.vec3.X - Side * Short)).Enter(() => Fly("karbo_dash")).Until(Arrived).Then(3);
+        Move(Skill1, "run", "skill_02_end", () => Aim(TargetPos.vec3.X - Side * Short, strikes: Short)).Enter(() => Fly("karbo_dash")).Until(Arrived).Then(3);
         On(Skill1, 3, "skill_02_loop").Strikes(Cut, _blade).Enter(Strike).Then(2);
 
         Move(Skill2, "jump", "landing", () => Aim(Side * float.MaxValue, Grip)).Enter(() => { Body(Kick); Fly("osk_leap"); }).Until(Arrived).Then(3);
@@ -63,11 +63,11 @@ public class UnmendedKarbo : BossController
         base.Begin(status);
     }
 
-    /// <summary>A line shows where he will fly.</summary>
-    private void Aim(float x, float height = 0)
+    /// <summary>A line shows where he will fly, and how far he strikes from there.</summary>
+    private void Aim(float x, float height = 0, float strikes = 0)
     {
         _goal = new(Inside(x), Room.Min.Y + height, 0);
-        Warn(NowPos + Waist, _goal + Waist, LineTime);
+        Warn(NowPos + Waist, _goal + Waist + strikes * Ahead, LineTime);
     }
 
     private void Fly(string cue)

@@ -90,13 +90,10 @@ public class UnmendedLakka : BossController
         Effect("fxuse_lakka_mark", place);
     }
 
-    /// <summary>All copies take the hero who is nearest to where her target stood.</summary>
-    private Vector3 Prey => StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0)?.Transform.Position ?? TargetPos.vec3;
-
     /// <summary>Behind him as she looked; where a wall is too near, on his other side.</summary>
     private void Place(int side)
     {
-        float prey = Prey.X, x = prey - side * Beside;
+        float prey = Quarry.X, x = prey - side * Beside;
         if (Inside(x) != x) x = Inside(prey + side * Beside);
         Mark(new(x, Room.Min.Y, 0));
         UpdateDirection(x < prey ? 1 : -1);
@@ -105,7 +102,7 @@ public class UnmendedLakka : BossController
     private void PlaceAbove()
     {
         Motion.IgnoreGravity = true;
-        Vector3 place = new(Inside(Prey.X), Room.Min.Y + High, 0);
+        Vector3 place = new(Inside(Quarry.X), Room.Min.Y + High, 0);
         Mark(place);
         Warn(place, GroundBelow(place), ShowTime);
     }

@@ -152,8 +152,9 @@ public class Vitt : Dresser
         int part = hit.nSubPartID - 1;
         if (part == -1 || !InGame || Hp < 1 && part >= 0 || PartHp is null) return Hp;
         if (part is < 0 or >= Parts) return base.Hurt(hit);
-        hit.dmg = Math.Min(hit.dmg, PartHp[part]);
-        PartHp[part] -= hit.dmg;
+        int most = PartHp[part];
+        PartHp[part] -= Math.Min(hit.Weight, most);
+        hit.dmg = Math.Min(hit.dmg, most);
         int left = base.Hurt(hit);
         if (PartHp[part] == 0 && left > 0) Lose((MainStatus)(part + 1));
         return left;

@@ -17,6 +17,9 @@ public abstract class VittCup : PhasedEnemy
 
     private Vector3 _born, _place;
     private Action<int>? _told;
+    /// <summary>What it had when he last heard of it.</summary>
+    private int _health;
+    private VarnoCharacter? _prey;
 
     /// <summary>Some of them do what they do where they are.</summary>
     protected virtual bool GoesOut => false;
@@ -28,8 +31,8 @@ public abstract class VittCup : PhasedEnemy
         Go(Open);
     }
 
-    /// <summary>Where it may go, and who hears what it suffers.</summary>
-    public void Leave(Vector3 place, Action<int> told) => (_place, _told) = (GoesOut ? place : NowPos, told);
+    /// <summary>Where it may go, whom it is for, and who hears what it suffers.</summary>
+    public void Leave(Vector3 place, VarnoCharacter? prey, Action<int> told) => (_place, _prey, _told, _health) = (GoesOut ? place : NowPos, prey, told, Hp);
 
     protected override void Statuses()
     {
@@ -39,12 +42,15 @@ public abstract class VittCup : PhasedEnemy
         On(Close, "shut").Enter(Stop).For(LidTime).Then(BackToPool);
     }
 
+    /// <summary>The host may say with which phase all copies go on.</summary>
+    protected override void Begin(int status) => Go((MainStatus)status, Heard?.nParam0 ?? 0);
+
     /// <summary>It has done its one thing.</summary>
     protected void GoHome() => Go(Move, 1);
     /// <summary>Whoever touches it from now on feels what it does, not what it is.</summary>
     protected void Sharpen() => Arm(_body, Attack);
 
-    protected VarnoCharacter? Prey => StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+    protected VarnoCharacter? Prey => _prey is { Hp: > 0 } prey && Exists(prey) ? prey : StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
 
     /// <summary>Eight ways lead to everybody.</summary>
     protected void Rush(Vector3 way, int speed)
@@ -55,8 +61,9 @@ public abstract class VittCup : PhasedEnemy
 
     public override int Hurt(HurtPassParam hit)
     {
-        int before = Hp, left = base.Hurt(hit);
-        if (hit.nSubPartID >= 0) _told?.Invoke(before - Math.Max(left, 0));
+        int left = base.Hurt(hit), lost = _health - Math.Max(left, 0);
+        _health -= lost;
+        if (hit.nSubPartID >= 0) _told?.Invoke(lost);
         return left;
     }
 }

@@ -73,7 +73,9 @@ public sealed class RushingCup : VittCup
         On(Skill, "open_loop").Enter(() => { Sharpen(); Stop(); _left = Dashes; }).For(Waits).Then(1);
         On(Skill, 1, "open_loop").Enter(() => { PlaySE("BossSE", "vitt_dash"); Rush(Prey is { } hero ? Middle(hero) - NowPos : Ahead, Speed); })
             .Until(() => Controller.Collisions is { left: true } or { right: true } or { above: true } or { below: true } || AiTimer.GetMillisecond() > Longest * 1000).Then(2);
-        On(Skill, 2, "open_loop").Enter(Stop).For(Waits).Then(() => { if (--_left > 0) Go(Skill, 1); else GoHome(); });
+        On(Skill, 2, "open_loop").Enter(Stop).For(Waits).Then(() => { if (--_left > 0) Go(Skill, 3); else GoHome(); });
+        // From wall to wall small differences would grow: each dash begins at one place for everybody.
+        On(Skill, 3, "open_loop").Each(() => Decide(Skill, 1)).For(Longest).Then(GoHome);
     }
 }
 

@@ -61,7 +61,7 @@ public sealed class VittMovedHouse : Dresser
     private void Send(int slot, Vector3 shelf)
     {
         if (Summon(slot, NowPos + shelf, 1) is not VittCup cup) return;
-        cup.Leave(new(Room.Center.X, Room.Min.Y + 3.5f, 0), Suffer);
+        cup.Leave(new(Room.Center.X, Room.Min.Y + 3.5f, 0), Prey, Suffer);
         _cups.Add(cup);
         Sound("vitt_open");
     }

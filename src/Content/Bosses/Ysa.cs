@@ -124,7 +124,7 @@ public class Ysa : BossController
     protected virtual void Snow()
     {
         (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true);
-        VarnoBattleUtility.GlobalVelocityExtra = new(Side * Wind, 0, 0);
+        OwnWind = new(Side * Wind, 0, 0);
         VarnoBattleUtility.SetLockWallJump(WallLock);
         FxManager.Instance.Play("fxuse_ysa_snow", new Vector3(Centre, Room.Min.Y, 0), Side < 0 ? HeroLooks.ReversedQuaternion : Quaternion.Identity);
         Sound("ysa_snow");
@@ -133,6 +133,6 @@ public class Ysa : BossController
     private void Calm()
     {
         Motion.IgnoreGravity = false;
-        VarnoBattleUtility.GlobalVelocityExtra = VInt3.zero;
+        OwnWind = VInt3.zero;
     }
 }

@@ -44,9 +44,15 @@ public abstract class WardenFixture : HeroFixture
         _hero = Arrive(-4);
         (_hero.AllowAutoAim, _hero.Hp, _hero.MaxHp) = (true, 1_000_000, 1_000_000);
         if (!Fight.Now.Players.Contains(_hero)) Fight.Now.Players.Add(_hero);
+        return Joins(id, "boss");
+    }
+
+    /// <summary>He is there, and rests, perhaps beside others.</summary>
+    protected PhasedEnemy Joins(int id, string name)
+    {
         Ready(_mobs[id]);
         var boss = PoolManager.Instance.GetPoolObj<PhasedEnemy>(_mobs[id].s_MODEL)!;
-        boss.sNetSerialID = "boss";
+        boss.sNetSerialID = name;
         boss.UpdateEnemyID(id);
         boss.SetPositionAndRotation(new(3, 0, 0), true);
         boss.SetActive(true);

@@ -8,29 +8,25 @@ public abstract class WardenLaws(int part)
 {
     private const int Parts = 4;
 
-    /// <summary>Slots that hit nobody who stands on the floor in these moments.</summary>
+    /// <summary>Slots that need not land here.</summary>
     private static readonly HashSet<string> Elsewhere =
     [
-        // He rests high in the air, or where nobody is: his touch is for those who run into him.
-        "Orsa 0", "Vesk 0", "Stipp 0", "Cast of Madra 0", "Cast of Gessa 0", "Fyr 1",
-        // For whoever is above him.
-        "Karbo 6", "Cast of Celadon 6", "Cast of Rutil 6", "Cast of Vermil, Overfired 4", "Lumm 10", "Frim 2",
-        // They follow what has hit already, or carry something else.
-        "Klapp 2", "Dubb 2", "Orsa 7", "Poss 5", "Karbo, Last Candle 2", "Karbo, Last Candle 5", "Lupp 3",
-        // For whoever is behind him.
-        "Poss 2",
-        // They go on with what was before: a guest in a glove, candles that burn, soap that meets soap, colours that he has mixed.
-        "Klapp 5", "Lumm 3", "Lumm 4", "Lumm 5", "Gorm on Wash Day 5", "Gorm on Wash Day 6", "Gambo 1", "Gambo 5", "Gambo 6",
-        // They strike himself when somebody has outwitted him.
+        // For whoever is in the air at that place in that moment: above a shot that flies level, where a cut ends, along a wall, or at the top of a spark's way.
+        "Cast of Rutil 6", "Poss 5", "Karbo 6", "Lumm 5", "Lumm 10", "Lupp 3",
+        // For whoever has just got away from what came before: halves of a dumpling fly a step to each side, he lands beside his wheel, and two bars of soap have met.
+        "Orsa 7", "Dubb 2", "Gorm on Wash Day 5",
+        // These mend himself.
         "Laag 4", "Tapp, Stripes 4",
-        // Their kin have these moves.
-        "Trig by the Short Cut 2", "Ysa, Coarse 3", "Ysa, Sea Salt 1", "Cast of Vermil 9", "Cast of Vermil 10", "Cast of Vermil hand", "Mott at the Road Works 1",
+        // Their kin have these moves, or make them for longer.
+        "Trig by the Short Cut 2", "Ysa, Coarse 3", "Ysa, Sea Salt 1", "Cast of Vermil 9", "Cast of Vermil 10", "Cast of Vermil hand", "Cast of Vermil, Overfired 4", "Mott at the Road Works 1",
     ];
 
     /// <summary>What comes down there runs on along the floor, or is the first of many.</summary>
     private static readonly HashSet<string> Spreads =
     [
-        "Klapp Skill0", "Cast of Galena Skill2",
+        "Klapp Skill0", "Cast of Galena Skill2", "Gambo Skill3", "Stipp Body_Strafe",
+        // He never leaves his pole in the middle, and blows no farther than from there.
+        "Halm Skill4",
     ];
 
     [Fact]
@@ -52,16 +48,20 @@ public abstract class WardenLaws(int part)
     /// <summary>A hero who stands before a Warden, wherever a move may be meant for him.</summary>
     private sealed class Stand : WardenStageFixture
     {
-        private const int Level = 40, Hurts = 1;
-        private const float Picture = 1 / 30f, Edge = 0.3f, Beside = 4, Marked = 1;
+        private const int Level = 40, Hurts = 1, Parts = 40;
+        private const float Picture = 1 / 30f, Edge = 0.3f, Beside = 4, Marked = 0.3f, Free = 1.8f, Tall = 1.7f;
         /// <summary>In pictures.</summary>
-        private const int ASecond = 30, LongestMove = 12 * ASecond, LongOutside = 2 * ASecond;
+        private const int ASecond = 30, LongestMove = 12 * ASecond, LongOutside = 2 * ASecond, Stays = 4 * ASecond, LongestFight = 400 * ASecond;
+        /// <summary>How many units of height a fight shows above its floor.</summary>
+        private const int Highest = 5;
+        /// <summary>Of his health, what he has left in the rounds of a fight.</summary>
+        private static readonly float[] Shares = [1, 0.45f, 0.2f];
 
         /// <summary>Where in his room he is, and where somebody else.</summary>
-        private static readonly (float Warden, float Hero)[] Places = [(0.4f, 0.5f), (0.06f, 0.2f), (0.94f, 0.86f), (0.2f, 0.5f), (0.5f, 0.96f), (0.9f, 0.5f), (0.3f, 0.04f), (0.5f, 0.53f)];
+        private static readonly (float Warden, float Hero)[] Meetings = [(0.4f, 0.5f), (0.06f, 0.2f), (0.94f, 0.86f), (0.2f, 0.5f), (0.5f, 0.96f), (0.9f, 0.5f), (0.3f, 0.04f), (0.5f, 0.53f)];
         private const int Least = 3;
         /// <summary>Marks are looked at from far away: he comes down there, and not on his way.</summary>
-        private static readonly (float Warden, float Hero) Across = (0.1f, 0.75f);
+        private const float Near = 0.1f, Across = 0.75f;
 
         private static readonly FieldInfo Records = typeof(Fight).GetField("_hits", BindingFlags.Instance | BindingFlags.NonPublic)!, Last = typeof(Fight).GetField("_hit", BindingFlags.Instance | BindingFlags.NonPublic)!;
 
@@ -71,15 +71,18 @@ public abstract class WardenLaws(int part)
         private float _left, _right;
         private int _hits;
         private string? _holds;
-        /// <summary>Moves that announce one blow, right where somebody stands.</summary>
+        /// <summary>Moves that announce themselves by lines.</summary>
         private readonly HashSet<string> _marks = [];
         private CatchPlayerTool[] _hands = [];
+        /// <summary>In which move each kind of helper came.</summary>
+        private readonly Dictionary<int, int> _calls = [];
 
         public IEnumerable<string> Try(STAGE_TABLE stage)
         {
             Begin(Math.Max(Level, stage.n_RANK));
             Data.STAGE_TABLE_DICT[stage.n_ID].n_TIME = 36_000;
             Meet(Data.STAGE_TABLE_DICT[stage.n_ID]);
+            KeepCompany();
             (_left, _right) = Ends();
             Hero.MaxHp = Strong;
             _hands = Warden.SceneObject.GetAllBelow<CatchPlayerTool>(includeOff: true);
@@ -91,13 +94,16 @@ public abstract class WardenLaws(int part)
                 Hero.Hp = Strong;
             };
             (int Number, string Name)[] moves = [.. Moves.Of(Warden)];
-            for (int round = 0; round < Places.Length && (round < Least || Idle().Any()); round++)
+            for (int round = 0; round < Meetings.Length && (round < Least || Idle().Any()); round++)
                 foreach ((int move, string name) in moves)
                 {
                     Warden.Hp = round % 2 == 0 ? Warden.MaxHp : (int)(Warden.MaxHp * 0.45f);
-                    Make(move, name, Places[round]);
+                    Make(move, name, Meetings[round]);
                 }
-            foreach ((int move, string name) in moves.Where(move => _marks.Contains(move.Name) && !Spreads.Contains($"{Warden.EnemyData!.s_NAME} {move.Name}"))) StepAside(move, name);
+            (string, Vector3)[] places = [("on the floor", Floor(float.Lerp(_left, _right, Across))), .. Places().Skip(3).Select(static ledge => ($"on the {ledge.Name}", ledge.Place))];
+            foreach ((int move, string name) in moves.Where(move => _marks.Contains(move.Name) && !Spreads.Contains($"{Warden.EnemyData!.s_NAME} {move.Name}")))
+                foreach ((string where, Vector3 place) in places) Heeds(move, name, where, place);
+            if (Idle().Any()) FightOn(moves);
             if (_hands.Length > 0 && _holds is null && !Elsewhere.Contains($"{Warden.EnemyData!.s_NAME} hand")) _faults.Add("never holds anybody");
             Fall(moves.FirstOrDefault(move => move.Name == _holds, moves[^1]).Number);
             foreach ((int slot, SKILL_TABLE row) in Idle()) _faults.Add(_used.Contains(row.n_ID) ? $"slot {slot} ({row.n_ID}) never lands" : $"slot {slot} ({row.n_ID}) is never used");
@@ -119,63 +125,161 @@ public abstract class WardenLaws(int part)
             for (int picture = 0, rests = 0; picture < LongestMove && rests < ASecond; picture++)
             {
                 Frames(1, Picture);
-                if (IsMarked()) _marks.Add(name);
+                if (Lines().Length > 0) _marks.Add(name);
                 if (Moves.Now(Warden) == 0) rests++;
                 StageUpdate.bIsHost = rests == 0;
                 if (Holds) (_holds, holds) = (_holds ?? name, true);
                 Look(name);
+                foreach (EnemyControllerBase helper in Called()) _calls.TryAdd(helper.EnemyID, move);
             }
             // Some go on with him in their next move.
             if (holds && !Holds && _hits == before) _faults.Add($"{name} does nothing to whom it holds");
         }
 
-        private void Begin(int move, (float Warden, float Hero) place)
+        private void Begin(int move, (float Warden, float Hero) place, float? height = null)
         {
             Settle();
             foreach (CatchPlayerTool hand in _hands) hand.ReleaseTarget();
             Warden.Controller.SetLogicPosition(Warden.Controller.LogicPosition with { x = (int)(float.Lerp(_left, _right, place.Warden) * 1000) });
-            Hero.Controller.SetLogicPosition(new(new Vector3(float.Lerp(_left, _right, place.Hero), BossController.RoomAround(Warden).Min.Y, 0)));
+            Hero.Controller.SetLogicPosition(new(new Vector3(float.Lerp(_left, _right, place.Hero), height ?? BossController.RoomAround(Warden).Min.Y, 0)));
             Hero.Velocity = VInt3.zero;
-            Frames(2, Picture);
+            do Frames(2, Picture);
+            while (Lines().Length > 0);
             (Warden.Target, Warden.TargetPos) = (Hero, Hero.Controller.LogicPosition);
             Warden.UpdateStatus(move, "", null);
         }
 
-        /// <summary>Something comes down where he stands, and perhaps elsewhere, too.</summary>
-        private bool IsMarked(bool alone = true) => Scenes.FindAll<psSwingTarget>() is var marks && (!alone || marks.Length == 1) && Array.Exists(marks, mark => mark.Line_Object.SceneObject.Get<LineRenderer>() is { Count: 2 } line
-            && (mark.Transform.ToWorld(line[1]) - mark.Transform.Position) is var way && -way.Y > 2 * MathF.Abs(way.X) && MathF.Abs(mark.Transform.Position.X + way.X - Hero.Transform.Position.X) < Marked);
+        /// <summary>The lines that announce something now, from end to end.</summary>
+        private static (Vector2 From, Vector2 To)[] Lines() => [.. from mark in Scenes.FindAll<psSwingTarget>()
+                                                                    where mark.Line_Object.SceneObject.Get<LineRenderer>() is { Count: 2 }
+                                                                    let end = mark.Transform.ToWorld(mark.Line_Object.SceneObject.Get<LineRenderer>()![1])
+                                                                    select (new Vector2(mark.Transform.Position.X, mark.Transform.Position.Y), new Vector2(end.X, end.Y))];
 
-        /// <summary>Whoever goes as soon as he sees the mark isn't hit, to whichever side, until another one is for him.</summary>
-        private void StepAside(int move, string name)
+        /// <summary>Some things come only to those who move, who have got behind him, or who stand on a ledge, wherever a stage may have one. So he fights by himself, and does all he can in turn, while the hero is now here, now there.</summary>
+        private void FightOn((int Number, string Name)[] moves)
         {
-            foreach (int side in (int[])[-1, 1])
+            Settle();
+            float floor = BossController.RoomAround(Warden).Min.Y;
+            Vector3 place = default;
+            for (int picture = 0, made = 0; picture < LongestFight && Idle().Any(); picture++)
             {
-                Begin(move, Across);
-                int picture = 0, hits;
-                for (; picture < LongestMove && !IsMarked(); picture++) Frames(1, Picture);
-                hits = _hits;
+                (int round, int into, int beat) = (picture / Stays, picture % Stays, picture % ASecond);
+                var way = (Way)(round % 5);
+                if (into == 0)
+                {
+                    Warden.Hp = (int)(Warden.MaxHp * Shares[round / 5 % Shares.Length]);
+                    float x = way switch { Way.Over => Warden.Transform.Position.X, Way.Behind => Warden.Transform.Position.X - 3 * (int)Warden.direction, _ => float.Lerp(_left, _right, round * 0.618f % 1) };
+                    place = new(Math.Clamp(x, _left + 1, _right - 1), floor + (way is Way.Over or Way.OnLedge ? 1 + round % Highest : 0), 0);
+                }
+                if (!Hero.IsStun && (into == 0 || way is Way.Over or Way.OnLedge))
+                {
+                    Hero.Controller.SetLogicPosition(new(place));
+                    Hero.Velocity = VInt3.zero;
+                }
+                Keyboard.Feed("Left", way == Way.Walks && beat < ASecond / 2);
+                Keyboard.Feed("Right", way == Way.Walks && beat >= ASecond / 2);
+                Keyboard.Feed("S", way == Way.Jumps && beat < ASecond / 2);
+                StageUpdate.bIsHost = true;
+                if (round / 5 % 2 == 1 && Moves.Now(Warden) == 0 && beat == 0) Warden.UpdateStatus(moves[made++ % moves.Length].Number, "", null);
+                Frames(1, Picture);
+            }
+            LetGo();
+        }
+
+        /// <summary>Where the hero is, or what he does.</summary>
+        private enum Way { Over, Behind, Walks, Jumps, OnLedge }
+
+        /// <summary>From the nearest part of the hero to a place, or to a line.</summary>
+        private float Away(Vector2 place)
+        {
+            Vector3 feet = Hero.Transform.Position;
+            return Vector2.Distance(place, new(feet.X, Math.Clamp(place.Y, feet.Y, feet.Y + Tall)));
+        }
+
+        private float Away((Vector2 From, Vector2 To) line) => Enumerable.Range(0, Parts + 1).Min(part => Away(Vector2.Lerp(line.From, line.To, (float)part / Parts)));
+
+        /// <summary>On a line one is hit, and whoever is away from all lines isn't, until another one comes or he does something else: also who goes as soon as he sees it, to whichever side.</summary>
+        private void Heeds(int move, string name, string where, Vector3 place)
+        {
+            if (Announced(move, place) is not { } lines) return;
+            if (!IsMeant(lines)) StaysAway(0);
+            else
+            {
+                // Any blow may miss for once.
+                if (!IsHit() && Announced(move, place) is { } again && IsMeant(again) && !IsHit()) _faults.Add($"{name} hits nobody on its line {where}");
+                foreach (int side in (int[])[-1, 1])
+                    if (place.X + side * Beside > _left + Edge && place.X + side * Beside < _right - Edge && Announced(move, place) is { } next)
+                    {
+                        lines = next;
+                        StaysAway(side);
+                    }
+            }
+
+            void StaysAway(int side)
+            {
                 Hero.Controller.SetLogicPosition(Hero.Controller.LogicPosition + new VInt3(new Vector3(side * Beside, 0, 0)));
-                for (picture = 0; picture < 2 * ASecond && _hits == hits && !IsMarked(alone: false); picture++) Frames(1, Picture);
-                if (_hits > hits) _faults.Add($"{name} hits whoever is {Beside} units beside its mark");
+                Frames(1, Picture);
+                int hits = _hits;
+                if (!Array.TrueForAll(lines, line => Away(line) > Free)) return;
+                for (int picture = 0; picture < 2 * ASecond && _hits == hits && Moves.Now(Warden) is var now && (now == move || now == 0) && !Lines().Except(lines).Any(); picture++) Frames(1, Picture);
+                if (_hits > hits) _faults.Add($"{name} hits whoever is away from its lines {where}");
             }
         }
 
-        /// <summary>He falls in the middle of a move; whoever has a hand, while he holds somebody.</summary>
+        /// <summary>He makes a move from the far end for somebody who stands there, until lines show; none for moves without any.</summary>
+        private (Vector2 From, Vector2 To)[]? Announced(int move, Vector3 place)
+        {
+            float at = (place.X - _left) / (_right - _left);
+            Begin(move, (at > 0.5f ? Near : 1 - Near, at), place.Y);
+            for (int picture = 0; picture < LongestMove; picture++)
+            {
+                Frames(1, Picture);
+                if (Lines() is { Length: > 0 } lines) return lines;
+            }
+            return null;
+        }
+
+        private bool IsMeant((Vector2 From, Vector2 To)[] lines) => Array.Exists(lines, line => Away(line) < Marked);
+
+        /// <summary>Before he has rested for a while.</summary>
+        private bool IsHit()
+        {
+            int hits = _hits;
+            for (int picture = 0, rests = 0; picture < LongestMove && rests < 2 * ASecond && _hits == hits; picture++, Frames(1, Picture))
+                if (Moves.Now(Warden) == 0)
+                {
+                    rests++;
+                    StageUpdate.bIsHost = false;
+                }
+            return _hits > hits;
+        }
+
+        /// <summary>He falls in the middle of a move, with all his helpers around him; whoever has a hand, while he holds somebody.</summary>
         private void Fall(int move)
         {
-            Begin(move, Places[0]);
+            Begin(move, Meetings[0]);
+            foreach ((int kind, int calls) in _calls)
+            {
+                if (Called().Any(helper => helper.EnemyID == kind)) continue;
+                Warden.UpdateStatus(calls, "", null);
+                for (int picture = 0; picture < LongestMove && !Called().Any(helper => helper.EnemyID == kind); picture++) Frames(1, Picture);
+            }
+            if (Moves.Now(Warden) != move) Warden.UpdateStatus(move, "", null);
             int hits = _hits;
             for (int picture = 0; picture < LongestMove && !Hero.IsStun && (_holds is not null || _hits == hits); picture++) Frames(1, Picture);
+            EnemyControllerBase[] all = [.. Called()];
             Warden.Kill();
             // The stage is slow now.
             for (int end = GameLogicUpdateManager.GameFrame + 2; GameLogicUpdateManager.GameFrame < end;) Frames(1, Picture);
             hits = _hits;
-            EnemyControllerBase[] helpers = [.. Fight.Now.Foes.Select(static entry => entry.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe != Warden && foe.IsAlive() && foe.sNetSerialID.StartsWith(Warden.sNetSerialID + ".", StringComparison.Ordinal))];
-            if (helpers.Length > 0) _faults.Add($"{helpers[0].EnemyData!.s_NAME} fights on when he has fallen");
+            if (Called().FirstOrDefault() is { } helper) _faults.Add($"{helper.EnemyData!.s_NAME} fights on when he has fallen");
             if (Hero.IsStun && !Hero.LockInput) _faults.Add("holds somebody when he has fallen");
-            if (Fight.Now.Bullets.Find(shot => !shot.bIsEnd && shot.refPBMShooter?.SOB == Warden) is { } left) _faults.Add($"leaves {left.GetBulletData.n_ID} in the air when he has fallen");
+            if (Fight.Now.Bullets.Find(shot => !shot.bIsEnd && shot.refPBMShooter?.SOB is EnemyControllerBase by && (by == Warden || all.Contains(by))) is { } left) _faults.Add($"leaves {left.GetBulletData.n_ID} in the air when he has fallen");
+            for (int picture = 0; picture < 5 * ASecond && !PracticeFixture.IsAtRest(Hero); picture++) Frames(1, Picture);
+            float place = Hero.Transform.Position.X;
             Frames(3 * ASecond, Picture);
             if (_hits > hits) _faults.Add("hurts somebody when he has fallen");
+            if (MathF.Abs(Hero.Transform.Position.X - place) > Edge) _faults.Add("moves somebody when he has fallen");
         }
 
         private void Look(string move)

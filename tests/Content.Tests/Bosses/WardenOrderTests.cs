@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>Wardens do things as often as they should, call whom they should, and spare whom they should.</summary>
 public class WardenOrderTests : WardenFixture
 {
-    private const int Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, FirstCast = 7961, Charge = 47080, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, Snid = 9321, Rask = 2901;
+    private const int Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, Snid = 9321, Rask = 2901;
 
     private static T[] Out<T>() where T : EnemyControllerBase => [.. Scenes.FindAll<T>().Where(static one => one is { InGame: true, Hp: > 0 })];
 
@@ -23,6 +23,36 @@ public class WardenOrderTests : WardenFixture
             if (!was && chamot.Is(CastOfChamot.MainStatus.Chase)) times++;
         }
         Assert.Equal(1, times);
+    }
+
+    [Fact]
+    public void Each_blow_at_whom_Chamots_copy_holds_counts()
+    {
+        Begins(Chamot, (int)CastOfChamot.MainStatus.Skill5, 1.5f);
+        Until(() => _hero.IsStun, 4);
+        int hits = 0, health = _hero.Hp;
+        while (_hero.IsStun)
+        {
+            Frames();
+            if (_hero.Hp < health) hits++;
+            health = _hero.Hp;
+        }
+        Assert.InRange(hits, 2, 3);
+    }
+
+    [Fact]
+    public void No_swaying_shot_of_Karbo_ends_before_his_feet()
+    {
+        PhasedEnemy karbo = Begins(Karbo, (int)UnmendedKarbo.MainStatus.Skill4, 15);
+        Stand(-13, 8);
+        Dictionary<SiskBullet, float> flown = [];
+        Until(() =>
+        {
+            Stand(-13, 8);
+            foreach (SiskBullet shot in Scenes.FindAll<SiskBullet>().Where(static shot => !shot.bIsEnd)) flown[shot] = MathF.Abs(shot.Transform.Position.X - karbo.Transform.Position.X);
+            return karbo.Is(UnmendedKarbo.MainStatus.Idle);
+        }, 10);
+        Assert.True(flown.Count > 1 && flown.Values.Min() > 8, string.Join(' ', flown.Values));
     }
 
     [Fact]

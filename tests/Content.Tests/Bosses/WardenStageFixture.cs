@@ -11,12 +11,17 @@ public abstract class WardenStageFixture : ServedGame
     protected const int Strong = 100_000_000;
     /// <summary>Seconds of a tick.</summary>
     protected const float Tick = 200 / 4096f;
+    /// <summary>Between two places that are looked at, and from the ends of a room.</summary>
+    protected const float Step = 0.5f, Margin = 1.2f;
+    private const float Head = 1.8f, Highest = 8;
     private const int LongestWay = 400, LongestRest = 900, Quiet = 20, LongestMove = 300, Lasting = 20, Lessons = 12;
 
     protected static readonly string Assets = Environment.GetEnvironmentVariable("VARNO_ASSETS") ?? "";
 
     protected VarnoCharacter Hero { get; private set; } = null!;
     protected EnemyControllerBase Warden { get; private set; } = null!;
+
+    private readonly HashSet<EnemyControllerBase> _company = [];
 
     private sealed class Reader : WardenStageFixture;
 
@@ -89,6 +94,42 @@ public abstract class WardenStageFixture : ServedGame
         return Hero.SceneObject.Get<LockRangeObj>() is { } range ? (Math.Max(room.Min.X, range.vLockLR.X), Math.Min(room.Max.X, range.vLockLR.Y)) : (room.Min.X, room.Max.X);
     }
 
+    /// <summary>The floor at both ends and in the middle of what the picture shows of his room, and all ledges.</summary>
+    protected List<(string Name, Vector3 Place)> Places()
+    {
+        Arena room = BossController.RoomAround(Warden);
+        (float left, float right) = Ends();
+        // Nobody gets behind a door that stands there.
+        Vector2 middle = new((left + right) / 2, room.Min.Y + 1);
+        if (Physics2D.Ray(middle, -Vector2.UnitX, middle.X - left, Layers.Mask("Block", "BlockPlayer")) is { Found: true } near) left = near.Point.X;
+        if (Physics2D.Ray(middle, Vector2.UnitX, right - middle.X, Layers.Mask("Block", "BlockPlayer")) is { Found: true } far) right = far.Point.X;
+        List<(string, Vector3)> places = [("left", Floor(left + Margin)), ("middle", Floor((left + right) / 2)), ("right", Floor(right - Margin))];
+        List<Vector2> tops = [];
+        for (float x = left + Step; x < right; x += Step)
+            for (float y = room.Min.Y + Highest; Physics2D.Ray(new(x, y), -Vector2.UnitY, y - room.Min.Y, Layers.Mask("Block", "SemiBlock")) is { Found: true } top && top.Point.Y > room.Min.Y + Step; y = top.Point.Y - Step)
+                if (!Physics2D.Ray(new(x, top.Point.Y + 0.1f), Vector2.UnitY, Head, Layers.Mask("Block")).Found) tops.Add(top.Point);
+        foreach (IGrouping<int, Vector2> height in tops.GroupBy(top => (int)MathF.Round(top.Y * 4)))
+        {
+            List<Vector2> ledge = [];
+            foreach (Vector2 top in height.Append(new(float.MaxValue, 0)))
+            {
+                if (ledge.Count > 0 && top.X - ledge[^1].X > 1.5f * Step)
+                {
+                    if (ledge.Count > 1) places.Add((FormattableString.Invariant($"ledge at {ledge[ledge.Count / 2].X - left:0},{ledge[0].Y - room.Min.Y:0}"), new(ledge[ledge.Count / 2], 0)));
+                    ledge.Clear();
+                }
+                ledge.Add(top);
+            }
+        }
+        return places;
+    }
+
+    protected Vector3 Floor(float x)
+    {
+        float low = BossController.RoomAround(Warden).Min.Y;
+        return new(x, Physics2D.Ray(new(x, low + 1.5f), -Vector2.UnitY, 6, Layers.Mask("Block")) is { Found: true } floor ? floor.Point.Y : low, 0);
+    }
+
     /// <summary>He rests and decides nothing, and whatever he has thrown or called is gone, also what still came down.</summary>
     protected void Settle()
     {
@@ -102,10 +143,23 @@ public abstract class WardenStageFixture : ServedGame
         }
     }
 
+    /// <summary>Whoever has come with him, such as gloves and pans, is there in all of his moves.</summary>
+    protected void KeepCompany()
+    {
+        Until(() => Moves.Now(Warden) == 0, 30);
+        StageUpdate.bIsHost = false;
+        Frames(Quiet, Tick);
+        _company.UnionWith(Called());
+    }
+
+    /// <summary>Those whom he has called, and whom they have called, as long as they live.</summary>
+    protected IEnumerable<EnemyControllerBase> Called() =>
+        Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe != Warden && foe.IsAlive() && foe.sNetSerialID.StartsWith(Warden.sNetSerialID + ".", StringComparison.Ordinal));
+
     /// <summary>True when there was something. A cutlery box fights only through those whom it has let out.</summary>
     private bool Clears()
     {
-        EnemyControllerBase[] helpers = Warden is Besk ? [] : [.. Fight.Now.Foes.Select(foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe != Warden && foe.InGame)];
+        EnemyControllerBase[] helpers = Warden is Besk ? [] : [.. Fight.Now.Foes.Select(foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe != Warden && foe.InGame && !_company.Contains(foe))];
         BasicBullet[] shots = [.. Scenes.FindAll<BasicBullet>().Where(shot => !shot.bIsEnd)];
         foreach (EnemyControllerBase helper in helpers) helper.BackToPool();
         foreach (BasicBullet shot in shots) shot.BackToPool();

@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>What sets single Wardens apart happens, and happens to the right people.</summary>
 public class WardenTrickTests : WardenFixture
 {
-    private const int RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Klapp = 8741, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Celadon = 7971, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, MovedHouse = 6961, Burr = 1932, Temper = 1301;
+    private const int RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Klapp = 8741, Ysa = 5901, Huff = 8601, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Celadon = 7971, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, MovedHouse = 6961, Burr = 1932, Temper = 1301;
     private const int AllMoves = 168;
 
     [Fact]
@@ -296,6 +296,35 @@ public class WardenTrickTests : WardenFixture
             return times > most + 1;
         }, 120);
     }
+
+    /// <summary>Whoever of two falls takes only what is his.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Each_wind_ends_with_whoever_has_raised_it(bool bothBlow)
+    {
+        PhasedEnemy ysa = Comes(Ysa), huff = Joins(Huff, "second");
+        Fight.Now.Foes.AddRange([new() { mEnemy = ysa }, new() { mEnemy = huff }]);
+        StageUpdate.bIsHost = false;
+        Begins(huff, (int)Bosses.Huff.MainStatus.SkillWind);
+        Until(static () => Wind != 0, 5);
+        int one = Wind;
+        if (bothBlow)
+        {
+            Begins(ysa, (int)Bosses.Ysa.MainStatus.Blizzard);
+            Until(() => Wind != one, 5);
+        }
+        ysa.Kill();
+        Frames(30);
+        Assert.Equal(one, Wind);
+        ysa.BackToPool();
+        Assert.True(AudioManager.Instance.IsBossAppear);
+        huff.Kill();
+        Frames(30);
+        Assert.Equal(0, Wind);
+    }
+
+    private static int Wind => VarnoBattleUtility.GlobalVelocityExtra.x;
 
     private static IEnumerable<TappFourRolls> Copies => Scenes.FindAll<TappFourRolls>().Where(static one => one is { InGame: true, IsBoss: false });
 }

@@ -6,8 +6,8 @@ public class SlowDeviceTests : DuelFixture
 {
     private const int Lingers = 2 * Second, Clearly = 3;
 
-    /// <summary>Here his tail is at a wall that stops shots. His own rooms have none.</summary>
-    private const string AtWall = "WallMoveTop";
+    /// <summary>Here Tapp's tail, or that of a copy that is still there, is at a wall that stops shots. His own rooms have none.</summary>
+    private static readonly string[] AtWall = ["WallMoveTop", "WallToFall"];
 
     private static readonly Place[] Places = [.. from hero in (float[])[0, -8] from away in (float[])[2, 5, 9, 12] select new Place(1, hero, away)];
 
@@ -17,9 +17,9 @@ public class SlowDeviceTests : DuelFixture
         List<string> faults = [];
         foreach (MOB_TABLE row in Kinds(wardens: true))
         {
-            Dictionary<string, int> fast = Hits(row, 1 / 60f), slow = Hits(row, 1 / 30f);
-            faults.AddRange(fast.Where(move => move.Key != AtWall && Math.Abs(move.Value - slow.GetValueOrDefault(move.Key)) >= Clearly)
-                .Select(move => $"{row.n_ID} {row.s_NAME}: {move.Key} hits at {move.Value} of {Places.Length} places with 60 pictures a second, and at {slow.GetValueOrDefault(move.Key)} with 30"));
+            Dictionary<string, int> fast = Hits(row, 1 / 144f), slow = Hits(row, 1 / 30f);
+            faults.AddRange(fast.Where(move => !AtWall.Contains(move.Key) && Math.Abs(move.Value - slow.GetValueOrDefault(move.Key)) >= Clearly)
+                .Select(move => $"{row.n_ID} {row.s_NAME}: {move.Key} hits at {move.Value} of {Places.Length} places with 144 pictures a second, and at {slow.GetValueOrDefault(move.Key)} with 30"));
         }
         Faults.None(faults);
     }

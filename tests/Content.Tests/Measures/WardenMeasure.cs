@@ -27,7 +27,7 @@ public sealed class WardenMeasure
     private sealed class Session : WardenStageFixture
     {
         private const int Second = 20, StageTime = 36_000, Minute = 60 * Second, Bout = 40 * Second, Stays = 4 * Second, Lasting = Second, LongestMove = 15 * Second, Repeats = 14, ShortStep = 8, Begins = 4, LongStep = 15, MostSteps = 150, Cloths = 100001, Level = 350, FirstPower = 3160, FirstLevel = 4;
-        private const float Step = 0.5f, Margin = 1.2f, Head = 1.8f, Highest = 8, Meets = 5, LongestFight = 240, Hurried = 0.45f, Soon = 0.45f, Wide = 1.2f, Above = 0.8f, Close = 2, Reached = 3.5f;
+        private const float Head = 1.8f, Meets = 5, LongestFight = 240, Hurried = 0.45f, Soon = 0.45f, Wide = 1.2f, Above = 0.8f, Close = 2, Reached = 3.5f;
 
         /// <summary>What the hero does when a move begins.</summary>
         private enum Answer { Stands, Ducks, StepsAside, WalksAway, RunsAbout, Jumps, DashesAway, DashesThrough }
@@ -103,42 +103,6 @@ public sealed class WardenMeasure
                 foreach (int weapon in new[] { Me.MainWeaponID, Me.SubWeaponID })
                     if (weapon > 0) Ask(new WeaponAddExpReq { WeaponID = weapon, ItemConsumptionList = [new() { ItemID = Cloths, Amount = step }] });
             _power = Player.GetBattlePower();
-        }
-
-        /// <summary>The floor at both ends and in the middle of what the picture shows of his room, and all ledges.</summary>
-        private List<(string Name, Vector3 Place)> Places()
-        {
-            Arena room = BossController.RoomAround(Warden);
-            (float left, float right) = Ends();
-            // Nobody gets behind a door that stands there.
-            Vector2 middle = new((left + right) / 2, room.Min.Y + 1);
-            if (Physics2D.Ray(middle, -Vector2.UnitX, middle.X - left, Layers.Mask("Block", "BlockPlayer")) is { Found: true } near) left = near.Point.X;
-            if (Physics2D.Ray(middle, Vector2.UnitX, right - middle.X, Layers.Mask("Block", "BlockPlayer")) is { Found: true } far) right = far.Point.X;
-            List<(string, Vector3)> places = [("left", Floor(left + Margin)), ("middle", Floor((left + right) / 2)), ("right", Floor(right - Margin))];
-            List<Vector2> tops = [];
-            for (float x = left + Step; x < right; x += Step)
-                for (float y = room.Min.Y + Highest; Physics2D.Ray(new(x, y), -Vector2.UnitY, y - room.Min.Y, Layers.Mask("Block", "SemiBlock")) is { Found: true } top && top.Point.Y > room.Min.Y + Step; y = top.Point.Y - Step)
-                    if (!Physics2D.Ray(new(x, top.Point.Y + 0.1f), Vector2.UnitY, Head, Layers.Mask("Block")).Found) tops.Add(top.Point);
-            foreach (IGrouping<int, Vector2> height in tops.GroupBy(top => (int)MathF.Round(top.Y * 4)))
-            {
-                List<Vector2> ledge = [];
-                foreach (Vector2 top in height.Append(new(float.MaxValue, 0)))
-                {
-                    if (ledge.Count > 0 && top.X - ledge[^1].X > 1.5f * Step)
-                    {
-                        if (ledge.Count > 1) places.Add((FormattableString.Invariant($"ledge at {ledge[ledge.Count / 2].X - left:0},{ledge[0].Y - room.Min.Y:0}"), new(ledge[ledge.Count / 2], 0)));
-                        ledge.Clear();
-                    }
-                    ledge.Add(top);
-                }
-            }
-            return places;
-        }
-
-        private Vector3 Floor(float x)
-        {
-            float low = BossController.RoomAround(Warden).Min.Y;
-            return new(x, Physics2D.Ray(new(x, low + 1.5f), -Vector2.UnitY, 6, Layers.Mask("Block")) is { Found: true } floor ? floor.Point.Y : low, 0);
         }
 
         /// <summary>

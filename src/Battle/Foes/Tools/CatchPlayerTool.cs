@@ -27,11 +27,20 @@ public sealed class CatchPlayerTool : Component, ICatchesUp
     public VarnoCharacter? TargetVC { get; private set; }
     public bool IsCatching => _isCatching && TargetVC is { Hp: > 0 } hero && Exists(hero);
 
-    /// <summary>Nobody takes a hero out of another's hands, and whoever dashes gets through all of them.</summary>
+    private PhasedEnemy? Captor => SceneObject.GetAbove<PhasedEnemy>();
+
+    /// <summary>Nobody takes a hero out of another's hands, and whoever dashes gets through all of them. Among friends his own game says whether he is caught.</summary>
     public void CatchTarget(VarnoCharacter? target)
     {
-        if (_isCatching || !Exists(target) || target!.IsStun || target.IsUnBreakX() || target.Dash.IsDashing) return;
-        _room = SceneObject.GetAbove<EnemyControllerBase>() is { } foe ? BossController.RoomAround(foe) : Everywhere;
+        if (_isCatching || !Exists(target) || target!.IsStun || target.IsUnBreakX() || target.Dash.IsDashing || !StageUpdate.AnswersFor(target)) return;
+        Hold(target);
+        Captor?.TellCaught(this, target);
+    }
+
+    internal void Hold(VarnoCharacter target)
+    {
+        ReleaseTarget();
+        _room = Captor is { } foe ? BossController.RoomAround(foe) : Everywhere;
         (TargetVC, _isCatching, _flies, _flown) = (target, true, false, null);
         _end = GameLogicUpdateManager.GameFrame + (int)(CatchTime * TicksASecond);
         target.SetStun(true, true);
@@ -42,7 +51,7 @@ public sealed class CatchPlayerTool : Component, ICatchesUp
         (string who, int left, bool flies) = (state.Pass(IsCatching ? TargetVC!.sNetSerialID : ""), state.Pass(_end - GameLogicUpdateManager.GameFrame), state.Pass(_flies));
         if (!state.IsTold) return;
         if (who != TargetVC?.sNetSerialID) ReleaseTarget();
-        if (who.Length > 0) CatchTarget(StageUpdate.GetPlayerByID(who));
+        if (!IsCatching && StageUpdate.GetPlayerByID(who) is { } hero) Hold(hero);
         (_end, _flies, _flown) = (GameLogicUpdateManager.GameFrame + left, flies, null);
     }
 
@@ -53,11 +62,21 @@ public sealed class CatchPlayerTool : Component, ICatchesUp
     public void MoveTarget(Vector3 place)
     {
         if (!IsCatching || _flies) return;
-        Vector2 open = TargetVC!.SceneObject.Get<LockRangeObj>()?.Standing(TargetVC.Controller) ?? new(float.MinValue, float.MaxValue);
-        place.X = MathF.Min(place.X, MathF.Min(open.Y, _room.Max.X - HeroMovement.Width));
-        place = new(MathF.Max(place.X, MathF.Max(open.X, _room.Min.X + HeroMovement.Width)), place.Y, 0);
-        TargetVC.Transform.Position = place;
+        Vector2 open = Open;
+        place = new(MathF.Max(MathF.Min(place.X, open.Y), open.X), place.Y, 0);
+        TargetVC!.Transform.Position = place;
         TargetVC.Controller.SetLogicPosition(new(place));
+    }
+
+    /// <summary>Where somebody can hang, from left to right. What the stage has closed for this player is closed for his friends, too.</summary>
+    private Vector2 Open
+    {
+        get
+        {
+            VarnoCharacter here = StageUpdate.GetMainPlayerVC() ?? TargetVC!;
+            Vector2 open = here.SceneObject.Get<LockRangeObj>()?.Standing(here.Controller) ?? new(float.MinValue, float.MaxValue);
+            return new(MathF.Max(open.X, _room.Min.X + HeroMovement.Width), MathF.Min(open.Y, _room.Max.X - HeroMovement.Width));
+        }
     }
 
     /// <summary>Throws the hero, or pushes him on for another tick, at so many thousandths of a unit a second. False when he has met a wall, or the edge of what the stage has closed.</summary>
@@ -66,8 +85,10 @@ public sealed class CatchPlayerTool : Component, ICatchesUp
         if (!IsCatching) return false;
         VInt3 now = TargetVC!.Controller.LogicPosition, way = _flown is { } before ? now - before : force;
         (_flies, _flown) = (true, now);
-        if ((force.x != 0 ? way.x * Math.Sign(force.x) : way.y * Math.Sign(force.y)) < Slow) return false;
-        TargetVC.AddForce(force);
+        bool isAtEnd = force.x != 0 && (force.x > 0 ? now.vec3.X >= Open.Y : now.vec3.X <= Open.X);
+        // What stops a friend his own game sees.
+        if (StageUpdate.AnswersFor(TargetVC) && (isAtEnd || (force.x != 0 ? way.x * Math.Sign(force.x) : way.y * Math.Sign(force.y)) < Slow)) return false;
+        if (!isAtEnd) TargetVC.AddForce(force);
         return true;
     }
 
@@ -78,6 +99,7 @@ public sealed class CatchPlayerTool : Component, ICatchesUp
         {
             hero.Transform.Rotation = Quaternion.Identity;
             hero.SetStun(false, true);
+            if (StageUpdate.gbIsNetGame && StageUpdate.AnswersFor(hero)) Captor?.TellFreed(this, hero);
         }
         (TargetVC, _isCatching) = (null, false);
     }
