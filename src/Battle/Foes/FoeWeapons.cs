@@ -12,7 +12,7 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
     /// <summary>Its shots that wait somewhere, with their slots.</summary>
     private readonly List<(LocateBullet Shot, int Slot)> _waiting = [];
     /// <summary>The log knows that its row lacks a slot.</summary>
-    private bool _isTold;
+    private bool _isReported;
 
     public static WeaponStruct[] Of(SKILL_TABLE[] skills) => Array.ConvertAll(skills, static row => new WeaponStruct { BulletData = row, MagazineRemain = row.n_MAGAZINE });
 
@@ -64,8 +64,8 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
     private WeaponStruct? Find(int slot)
     {
         if ((uint)slot < (uint)foe.EnemyWeapons.Length) return foe.EnemyWeapons[slot];
-        if (!_isTold) Log.Error($"{foe.EnemyID} {foe.GetSOBName()} strikes with slot {slot}, but its row has {foe.EnemyWeapons.Length}, counted from 0");
-        _isTold = true;
+        if (!_isReported) Log.Error($"{foe.EnemyID} {foe.GetSOBName()} strikes with slot {slot}, but its row has {foe.EnemyWeapons.Length}, counted from 0");
+        _isReported = true;
         return null;
     }
 
