@@ -7,7 +7,13 @@ public abstract partial class BossController
     private const int Sinks = 8000;
 
     /// <summary>From now on whoever runs into him feels the row of that slot.</summary>
-    protected void Body(int slot) => Arm(_body, _bodyHurts = slot);
+    protected void Body(int slot)
+    {
+        _bodyHurts = slot;
+        if (slot == NoBody) Harmless();
+        else Arm(_body, slot);
+    }
+
     /// <summary>From now on nobody is hurt by running into him.</summary>
     protected void Harmless() => _body.BackToPool();
 

@@ -26,6 +26,8 @@ public abstract partial class BossController : PhasedEnemy
 
     /// <summary>He falls into the stage from so high above his place.</summary>
     [TemplateField] public float ComesFrom = 8;
+    /// <summary>For <see cref="BodySlot"/>: whoever runs into him isn't hurt.</summary>
+    protected const int NoBody = -1;
     /// <summary>The slot that hurts whoever runs into him.</summary>
     protected int BodySlot;
     /// <summary>Where he fights: from wall to wall, and from the floor upward.</summary>
