@@ -1,4 +1,5 @@
 using Varno.Battle;
+using Varno.Content.Bosses;
 using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
@@ -65,10 +66,10 @@ internal sealed partial class Referee
         Vector3 hero = Hero?.Transform.Position ?? new(float.MaxValue);
         bool runs = Math.Abs(foe.Motion.Velocity.x) > Runs && MathF.Abs(way.X) < Still && !foe.IsStun && !foe.IsRooted && foe is not ClingingEnemy && !(foe.Motion.IgnoreGravity && Vector3.Distance(at, hero) < Touch);
         gait.Runs = runs ? gait.Runs + 1 : 0;
-        // A ride pushes whoever is in its way.
+        // A ride pushes whoever is in its way, and a bulb that sits on the hero goes where he goes.
         if (Vector3.Distance(at, hero) < InSight && Hero?.refRideBaseObj is null)
         {
-            if (often >= TooOften) Tell(foe, $"turns or jumps to and fro {often} times in a second{Where(foe)}", "turns");
+            if (often >= TooOften && foe is not GarlicBulb { HasHit: true }) Tell(foe, $"turns or jumps to and fro {often} times in a second{Where(foe)}", "turns");
             if (gait.Runs >= TooLong) Tell(foe, $"runs on the spot{Where(foe)}", "runs");
         }
 

@@ -67,7 +67,7 @@ public sealed class EnemyAutoAimSystem : Component, IContactHandler2D
     void IContactHandler2D.Begin(in Contact2D contact)
     {
         if (contact.Other.IsTrigger || HeroOf(contact.Other) is not { } hero) return;
-        _owner?.OnTargetEnter(hero);
+        _owner?.Spot(hero);
         _seen.Add((contact.Other, hero));
     }
 
@@ -86,17 +86,20 @@ public sealed class EnemyAutoAimSystem : Component, IContactHandler2D
             if (!ReferenceEquals(_seen[i].Part, contact.Other)) continue;
             VarnoCharacter hero = _seen[i].Who;
             _seen.RemoveAt(i);
-            _owner?.OnTargetExit(hero);
+            _owner?.LoseSight(hero);
             return;
         }
     }
 
-    /// <summary>The nearest hero whom it sees, from somewhere; none when there is nobody.</summary>
-    public VarnoCharacter? GetClosestPlayer(Transform? source = null)
+    /// <summary>Another hero has to be so much nearer than whom it fights: between two who are as far away it would turn to and fro.</summary>
+    internal const float Clearly = 1;
+
+    /// <summary>The nearest hero whom it sees; none when there is nobody.</summary>
+    /// <param name="has">Whom it fights, if there is somebody.</param>
+    public VarnoCharacter? GetClosestPlayer(VarnoCharacter? has = null)
     {
         VarnoCharacter? best = null;
         float distance = float.MaxValue;
-        Vector3 from = (source ?? Transform).Position;
         foreach ((_, VarnoCharacter hero) in _seen) Compare(hero);
         if (_seen.Count > 0 || GameTime.Frame > _opened + 1) return best;
         // It has just come, and hears of its first contacts at the end of this frame.
@@ -112,7 +115,7 @@ public sealed class EnemyAutoAimSystem : Component, IContactHandler2D
         void Compare(VarnoCharacter hero)
         {
             if (!Exists(hero) || !hero.IsWorking || !hero.Activate || !hero.AllowAutoAim) return;
-            float way = Vector3.DistanceSquared(hero.Transform.Position, from);
+            float way = Vector3.Distance(hero.Transform.Position, Transform.Position) - (hero == has ? Clearly : 0);
             if (way < distance) (best, distance) = (hero, way);
         }
     }

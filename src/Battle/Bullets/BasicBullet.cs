@@ -8,7 +8,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     /// <summary>However wide it is, walls stop only its core: so it flies along the street.</summary>
     private const float Home = 1, TurnPerPower = 7.2f, Core = 0.25f;
 
-    private static readonly Collider2D[] Near = new Collider2D[8];
+    private static readonly Collider2D[] Near = new Collider2D[8], Touched = new Collider2D[32];
 
     /// <summary>Half its length and height.</summary>
     [TemplateField] public float DefaultRadiusX = Core, DefaultRadiusY = Core;
@@ -32,8 +32,8 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     /// <summary>So many of those it has met have shown it already, or are the wall that it came from.</summary>
     private int _shown;
 
-    /// <summary>Contacts of all shots of one pull of the trigger, by target.</summary>
-    private Dictionary<Transform, int> Touched { get; set; } = [];
+    /// <summary>Hits of all shots of one pull of the trigger, by target.</summary>
+    private Dictionary<Transform, int> Hits { get; set; } = [];
 
     public BasicBullet() => _rebound = MakeRebound();
 
@@ -79,7 +79,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         NameTwin(twin);
         CopyValues(twin);
         (twin.nAtk, twin.nZor, twin.nHit) = (nAtk, nZor, nHit);
-        (twin.isSubBullet, twin.isMuteSE, twin.Touched) = (true, true, Touched);
+        (twin.isSubBullet, twin.isMuteSE, twin.Hits) = (true, true, Hits);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_BULLET_REGISTER, (BulletBase)twin);
         return twin;
     }
@@ -107,7 +107,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         _wave.Begin(Row.n_SHOTLINE, isSubBullet);
         if (!isSubBullet)
         {
-            if (Row.n_NUM_SHOOT > 1 || Row.n_SHOTLINE != 0) Touched = [];
+            if (Row.n_NUM_SHOOT > 1 || Row.n_SHOTLINE != 0) Hits = [];
             Spread();
         }
         _capsule.ComponentEnabled = true;
@@ -271,29 +271,40 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     void IContactHandler2D.Stay(in Contact2D contact) => TriggerHit(contact.Other);
     void IContactHandler2D.End(in Contact2D contact) { }
 
-    /// <summary>Sorts out what doesn't count: shots pass triggers, the dead, and walls if their row says so.</summary>
     internal void TriggerHit(Collider2D col)
     {
-        if (bIsEnd || !StageHelper.Instance.bEnemyActive || VarnoGameManager.Instance.IsGamePause || col.IsTrigger) return;
-        int layer = 1 << col.SceneObject.Layer;
-        if ((layer & UseMask) == 0) return;
-        bool wall = (layer & BlockMask) != 0, thing = wall && col.SceneObject.Get<StageHurtObj>() is not null;
-        if (wall && (thing ? Has(BulletFlag.Ignore_StageHurtObj) : Has(BulletFlag.ThroughWall) || DefaultRadiusY > Core && !MeetsCore(col))) return;
-        StageObjBase? who = wall ? null : col.SceneObject.Get<StageObjParam>()?.tLinkSOB;
-        if (who is { Hp: < 1 }) return;
-        Hit(who is not null && _phase != Phase.Splashes ? FirstPart(col, who) : col);
+        if (bIsEnd || !StageHelper.Instance.bEnemyActive || VarnoGameManager.Instance.IsGamePause || !Counts(col)) return;
+        Hit(_phase == Phase.Splashes ? col : First(col));
     }
 
-    /// <summary>Of several parts of one fighter that it meets at once, the one that lies first on its way: doors and lids are before a body.</summary>
-    private Collider2D FirstPart(Collider2D met, StageObjBase who)
+    /// <summary>Shots pass triggers, the dead, and walls if their row says so.</summary>
+    private bool Counts(Collider2D col)
     {
-        int found = Physics2D.Overlap(_capsule, 1 << met.SceneObject.Layer, Near);
-        float first = Depth(met);
-        foreach (Collider2D part in Near.AsSpan(0, found))
-            if (!part.IsTrigger && Depth(part) is var depth && depth < first && part.SceneObject.Get<StageObjParam>()?.tLinkSOB == who) (met, first) = (part, depth);
-        return met;
+        int layer = 1 << col.SceneObject.Layer;
+        if (col.IsTrigger || (layer & UseMask) == 0) return false;
+        if ((layer & BlockMask) == 0) return col.SceneObject.Get<StageObjParam>()?.tLinkSOB is not { Hp: < 1 };
+        return col.SceneObject.Get<StageHurtObj>() is not null ? !Has(BulletFlag.Ignore_StageHurtObj) : !Has(BulletFlag.ThroughWall) && (DefaultRadiusY <= Core || MeetsCore(col));
+    }
 
-        float Depth(Collider2D part) => Vector3.Dot(part.Bounds.Center, Direction) - Vector3.Dot(part.Bounds.Extents, Vector3.Abs(Direction));
+    /// <summary>Of all that it meets at once, what lies first on its way: a door before the body behind it, and whoever stands before a wall. Of two in one place it is the same one in every game.</summary>
+    private Collider2D First(Collider2D met)
+    {
+        Collider2D? first = null;
+        float nearest = 0;
+        if ((1 << met.SceneObject.Layer & BlockMask) == 0) Compare(met);
+        foreach (Collider2D one in Touched.AsSpan(0, Physics2D.Overlap(_capsule, TargetMask & ~BlockMask, Touched))) Compare(one);
+        // Where it began, or what it sits on, is behind it.
+        Hit2D wall = Physics2D.Ray(new(_before.X, _before.Y), new(Direction.X, Direction.Y), first is null ? Vector3.Distance(_before, Transform.Position) : nearest, BlockMask);
+        return wall is { Collider: { } block, Distance: > 0 } && Counts(block) && !_met.Contains(block.Transform) ? block : first ?? met;
+
+        void Compare(Collider2D one)
+        {
+            if (!Counts(one) || _met.Contains(one.Transform) || WasHitEnough(one)) return;
+            float depth = Vector3.Dot(one.Bounds.Center - _before, Direction) - Vector3.Dot(one.Bounds.Extents, Vector3.Abs(Direction));
+            if (first is null || depth < nearest || depth == nearest && string.CompareOrdinal(NameOf(one), NameOf(first)) < 0) (first, nearest) = (one, depth);
+        }
+
+        static string? NameOf(Collider2D part) => part.SceneObject.Get<StageObjParam>()?.tLinkSOB?.sNetSerialID;
     }
 
     private bool MeetsCore(Collider2D wall)
@@ -308,6 +319,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         Transform met = col.Transform;
         if (_phase == Phase.Ends || _met.Contains(met) || WasHitEnough(col)) return;
         _met.Add(met);
+        if (HasMostHits && (1 << col.SceneObject.Layer & BlockMask) == 0) Hits[met] = Hits.GetValueOrDefault(met) + 1;
         HitCallback?.Invoke(col);
         if (_phase == Phase.Splashes) return;
         bool onTarget = (1 << col.SceneObject.Layer & TargetMask) != 0, thing = col.SceneObject.Get<StageHurtObj>() is not null;
@@ -355,14 +367,9 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     }
 
     /// <summary>One pull of the trigger may hit the same target only so often.</summary>
-    private bool WasHitEnough(Collider2D col)
-    {
-        VarnoLayerManager layers = VarnoLayerManager.Instance;
-        int layer = col.SceneObject.Layer;
-        if (Row.n_NUM_SHOOT < 2 || _phase == Phase.Splashes || layer != layers.PlayerLayer && layer != layers.EnemyLayer && layer != layers.PvpPlayerLayer) return false;
-        int times = Touched[col.Transform] = Touched.GetValueOrDefault(col.Transform) + 1;
-        return Row.n_DAMAGE_COUNT != 0 && times > Row.n_DAMAGE_COUNT;
-    }
+    private bool WasHitEnough(Collider2D col) => HasMostHits && Hits.GetValueOrDefault(col.Transform) >= Row.n_DAMAGE_COUNT;
+
+    private bool HasMostHits => Row is { n_NUM_SHOOT: > 1, n_DAMAGE_COUNT: > 0 } && _phase != Phase.Splashes;
 
     /// <summary>A burst pushes everybody away from its middle, or draws them toward it. Whoever it has burst on goes along its way.</summary>
     internal override Vector3 PushOn(StageObjBase target)

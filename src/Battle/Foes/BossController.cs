@@ -171,9 +171,8 @@ public abstract partial class BossController : PhasedEnemy
 
     // Choosing.
 
-    /// <summary>He keeps whom he means, whoever else comes near or goes.</summary>
-    public override void OnTargetEnter(VarnoCharacter hero) => Target ??= hero;
-    public override void OnTargetExit(VarnoCharacter hero) { }
+    /// <summary>He keeps whom he means, wherever that one goes.</summary>
+    internal override void LoseSight(VarnoCharacter hero) { }
 
     private void Choose()
     {
@@ -221,8 +220,6 @@ public abstract partial class BossController : PhasedEnemy
     {
         if (IsIn(_debut) && status != _debut) BeginFight();
         if (Heard?.sParam0 is { Length: > 0 } stance and not Anew) PassStance(new(stance));
-        // Whom the host has named, or else whoever is at that place, is the target for everybody.
-        if (Heard is { } news) Target = Fight.Now.Players.Find(hero => hero.Hp > 0 && hero.sNetSerialID == news.sTarget) ?? StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target;
         Dice.Seed(Fight.SeedOf(string.Create(CultureInfo.InvariantCulture, $"{status},{TargetPos.x},{TargetPos.y},{Heard?.SelfPosX},{Heard?.nParam0}")));
         if (GoesOnWith is > 0 and var phase)
         {

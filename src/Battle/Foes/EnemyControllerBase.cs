@@ -524,8 +524,16 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (IsBoss) done();
     }
 
-    public virtual void OnTargetEnter(VarnoCharacter hero) => Target = hero;
-    public virtual void OnTargetExit(VarnoCharacter hero) => Target = null;
+    /// <summary>A hero comes into its sight. Whom it fights already stays its target.</summary>
+    internal void Spot(VarnoCharacter hero)
+    {
+        if (Target is not { Hp: > 0 } prey || !Exists(prey)) Target = hero;
+    }
+
+    internal virtual void LoseSight(VarnoCharacter hero)
+    {
+        if (Target == hero) Target = null;
+    }
 
     // What a stage tells some foes.
     public virtual bool IsImmunityDeadArea() => false;

@@ -200,6 +200,8 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
             VInt3 place = new(said.SelfPosX, said.SelfPosY, said.SelfPosZ);
             if (place != Controller.LogicPosition) Controller.SetLogicPosition(place);
             TargetPos = new(said.TargetPosX, said.TargetPosY, said.TargetPosZ);
+            // Whom the host has named, or else whoever is at that place, is the target for everybody.
+            if (said.sTarget is { Length: > 0 } id) Target = StageUpdate.GetSOBByNetSerialID(id) is VarnoCharacter { Hp: > 0 } hero ? hero : StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target;
             LastCalled = Math.Max(LastCalled, said.nCalled);
         }
         Heard = said;
@@ -244,11 +246,12 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     // Whom it fights.
 
     /// <summary>Takes the nearest hero whom it sees as its target.</summary>
-    protected bool Seek() => (Target = Eyes?.GetClosestPlayer()) is not null;
+    protected bool Seek() => (Target = Eyes?.GetClosestPlayer(Target)) is not null;
     /// <summary>Takes the nearest hero within a sector ahead as its target, or within the same one behind, and turns to him. Walls hide nobody, and whoever stands right in it is ahead.</summary>
     protected bool Notices(float distance, float angle)
     {
         VarnoCharacter? seen = null;
+        float nearest = float.MaxValue;
         float steepest = SteadyMath.Tan(angle * (MathF.PI / 360));
         foreach (VarnoCharacter hero in Fight.Now.Players)
         {
@@ -256,7 +259,8 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
             Bounds body = hero.Legs.Collider2D.Bounds;
             float height = MathF.Abs(eye.Y - Math.Clamp(eye.Y, body.Min.Y, body.Max.Y));
             if (hero.Hp < 1 || !hero.AllowAutoAim || way.Length() >= distance || height > MathF.Max(MathF.Abs(way.X), Close) * steepest) continue;
-            (seen, distance) = (hero, way.Length());
+            float far = way.Length() - (hero == Target ? EnemyAutoAimSystem.Clearly : 0);
+            if (far < nearest) (seen, nearest) = (hero, far);
         }
         if (seen is null) return false;
         Target = seen;

@@ -8,8 +8,7 @@ public sealed class HealthBar : Component
 
     [Bound] private readonly Image front = null!, trail = null!;
 
-    private float _hp, _max = 1, _front, _trail, _speed;
-    private double _free;
+    private float _hp, _max = 1, _front, _trail, _speed, _holds;
 
     public Color Color { set => front.Color = value; }
     /// <summary>What both bars show, from 0 to 1.</summary>
@@ -29,16 +28,16 @@ public sealed class HealthBar : Component
         (_max, _hp) = (Math.Max(1, max), Math.Clamp(hp, 0, Math.Max(1, max)));
         if (_hp < before)
         {
-            (_front, _free) = (Math.Min(_front, _hp), GameTime.RealNow + Hold);
+            (_front, _holds) = (Math.Min(_front, _hp), Hold);
             _speed = Math.Max(Slowest, (_trail - _hp) * Pace);
         }
-        else if (_hp > before) (_free, _speed) = (0, Math.Max(Slowest, (_hp - _front) * Pace));
+        else if (_hp > before) (_holds, _speed) = (0, Math.Max(Slowest, (_hp - _front) * Pace));
         Draw();
     }
 
     protected override void OnFrame()
     {
-        if (_front == _hp && _trail == _hp || GameTime.RealNow < _free) return;
+        if (VarnoGameManager.Instance.IsGamePause || _front == _hp && _trail == _hp || (_holds -= GameTime.RealDelta) > 0) return;
         float step = _speed * GameTime.RealDelta;
         _front = Math.Min(_hp, _front + step);
         _trail = _trail > _hp ? Math.Max(_hp, _trail - step) : Math.Max(_trail, _front);

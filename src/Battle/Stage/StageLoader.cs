@@ -9,6 +9,10 @@ internal sealed class StageLoader(StageUpdate stage)
     public List<StageStartPoint> Starts { get; } = [];
     public StageGroups Groups { get; } = new();
 
+    /// <summary>What has arrived waits for all that stands before it in the files: in every game things act in the same order.</summary>
+    private readonly List<Action?> _arrived = [];
+    private int _placed;
+
     /// <summary>A name such as stage01_0101_e1 means the map stage01_0101, and a file of foes and events that lies over it.</summary>
     public void Load(string name, Action<string> failed)
     {
@@ -60,14 +64,24 @@ internal sealed class StageLoader(StageUpdate stage)
         // Numbers follow the files, not the order in which things arrive: peers must agree on them.
         string id = HasNumber(placed.property) ? StageUpdate.GetNetSerialID().ToString(System.Globalization.CultureInfo.InvariantCulture) : "0";
         Callback done = StageLoads.Await();
+        int turn = _arrived.Count;
+        _arrived.Add(null);
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(placed.bunldepath, name, template =>
         {
-            if (EngineObject.Exists(stage))
-                if (template is null) failed($"there is no template {name}");
-                else
-                    try { Place(template, placed, group, id); }
-                    catch (Exception e) when (e is InvalidDataException or FormatException or System.Text.Json.JsonException) { failed($"{placed.name} is damaged: {e.Message}"); }
-            done();
+            _arrived[turn] = () =>
+            {
+                if (EngineObject.Exists(stage))
+                    if (template is null) failed($"there is no template {name}");
+                    else
+                        try { Place(template, placed, group, id); }
+                        catch (Exception e) when (e is InvalidDataException or FormatException or System.Text.Json.JsonException) { failed($"{placed.name} is damaged: {e.Message}"); }
+                done();
+            };
+            while (_placed < _arrived.Count && _arrived[_placed] is { } place)
+            {
+                _placed++;
+                place();
+            }
         });
     }
 

@@ -53,9 +53,9 @@ public class FishKnife : PhasedEnemy
         On(Idle, "idle_loop").Enter(Rest).For(NextStatusTime).Then(Choose);
         On(Skill0, "run_loop").Sounds("knife_glide").Enter(() => Fly(Aim(), MoveSpeed)).Until(HasPassed).Then(Judge);
         On(Skill1, "skill_01").Enter(Stop).Then(Idle);
-        On(Skill2, "spin").Sounds("knife_spin").Enter(() => { _wasHit = false; Fly(Aim(), MoveSpeed); }).Each(StayAbove).Until(() => _wasHit || Played > 2 && HasPassed()).Then(() => Go(_wasHit ? Skill3 : Idle));
+        On(Skill2, "spin").Sounds("knife_spin").Enter(() => { _wasHit = false; Fly(Aim(), MoveSpeed); }).Each(StayInside).Until(() => _wasHit || Played > 2 && HasPassed()).Then(() => Go(_wasHit ? Skill3 : Idle));
         On(Skill3, "skill_02_start").Sounds("knife_point").Enter(Stagger).For(StopTime).Then(1);
-        On(Skill3, 1, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).Each(StayAbove).For(SK3AssaultTime).Then(Idle);
+        On(Skill3, 1, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).Each(StayInside).For(SK3AssaultTime).Then(Idle);
         On(Skill4, "skill_02_start").Sounds("knife_point").Enter(Threaten).For(Warning).Then(1);
         On(Skill4, 1, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).Until(HasPassed).Then(Idle);
         On(Skill5).Enter(() => _dash = 0).Until(static () => true).Then(1);
@@ -111,10 +111,12 @@ public class FishKnife : PhasedEnemy
         Motion.Velocity = way == Vector3.Zero ? VInt3.zero : new(Vector3.Normalize(way) * (speed * 0.001f));
     }
 
-    /// <summary>Only out of the corners it comes through the floor.</summary>
-    private void StayAbove()
+    /// <summary>Only on its way through the corners it leaves the room.</summary>
+    private void StayInside()
     {
-        if (Motion.Velocity.y < 0 && NowPos.Y <= _room.Min.Y) Motion.Velocity.y = 0;
+        Vector3 at = NowPos;
+        if (Motion.Velocity.x < 0 ? at.X <= _room.Min.X : at.X >= _room.Max.X) Motion.Velocity.x = 0;
+        if (Motion.Velocity.y < 0 ? at.Y <= _room.Min.Y : at.Y >= _room.Max.Y) Motion.Velocity.y = 0;
     }
 
     /// <summary>It flies away from where it wanted to go.</summary>

@@ -34,8 +34,12 @@ public class TileTurtle : PhasedEnemy
 
     protected override void Begin(int status)
     {
-        if (!Is(Roll)) UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
-        base.Begin(status);
+        if (status != (int)Roll)
+        {
+            UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
+            base.Begin(status);
+        }
+        else if (Is(Roll)) Go(Roll, 1);
     }
 
     private void LookAround()
@@ -60,11 +64,12 @@ public class TileTurtle : PhasedEnemy
         Go(Roll);
     }
 
-    /// <summary>Whoever gets behind it makes it brake.</summary>
+    /// <summary>Whoever gets behind it makes it brake, in the host's game for everybody: each sees the others a little late.</summary>
     private void RollOn()
     {
         Advance(RollSpeed);
         if (AtWall || LedgeAhead()) Go(Land);
-        else if (Played >= Rounds || Target is not { } prey || !Exists(prey) || (prey.Transform.Position.X - NowPos.X) * Side <= 0) Go(Roll, 1);
+        else if (Played >= Rounds) Go(Roll, 1);
+        else if (Target is not { } prey || !Exists(prey) || (prey.Transform.Position.X - NowPos.X) * Side <= 0) Decide(Roll);
     }
 }

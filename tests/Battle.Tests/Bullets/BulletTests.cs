@@ -13,6 +13,38 @@ public sealed class BulletTests : BulletFixture
         Assert.Equal(["100 Normal"], Shown);
     }
 
+    /// <summary>In one frame it flies past several things, some older than others.</summary>
+    [Theory, InlineData(15), InlineData(30), InlineData(60)]
+    public void ItMeetsWhatLiesFirstOnItsWayHoweverLongAFrameIs(int pictures)
+    {
+        for (float x = 3; x < 4; x += 0.2f)
+        {
+            Target behind = Put(x + 1.8f), second = Put(x + 0.2f);
+            Wall(x + 1, 0, 1, 4);
+            Target first = Put(x);
+            BulletBase shot = Shoot(Row(r => (r.n_SPEED, r.n_THROUGH, r.n_THROUGH_DAMAGE) = (30, 100, 100)), Right);
+            while (!shot.bIsEnd) Frames(1, 1f / pictures);
+            Assert.Equal([1, 0, 0], Hits(first, second, behind));
+            shot = Shoot(Row(r => (r.n_SPEED, r.n_THROUGH, r.n_THROUGH_DAMAGE) = (30, 900, 100)), Right);
+            while (!shot.bIsEnd) Frames(1, 1f / pictures);
+            Assert.Equal([2, 1, 0], Hits(first, second, behind));
+            foreach (Target one in new[] { first, second, behind }) EngineObject.Remove(one.SceneObject);
+            EngineObject.Remove(Scenes.FindObject("wall"));
+            Frames();
+        }
+    }
+
+    /// <summary>However old they are: other games have made them in another order.</summary>
+    [Theory, InlineData("a", "b"), InlineData("b", "a")]
+    public void OfTwoInOnePlaceItHitsTheSameOneInEveryGame(string older, string younger)
+    {
+        Target one = Put(3), other = Put(3);
+        (one.sNetSerialID, other.sNetSerialID) = (older, younger);
+        BulletBase shot = Shoot(Row(), Right);
+        Until(() => shot.bIsEnd, 2);
+        Assert.Equal("a", Assert.Single(new[] { one, other }, target => target.Lost.Count > 0).sNetSerialID);
+    }
+
     [Fact]
     public void ItsShooterIsForgottenWithIt()
     {

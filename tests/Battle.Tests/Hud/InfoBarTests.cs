@@ -33,6 +33,9 @@ public class InfoBarTests : FighterFixture
         Set(foe, 900);
         Assert.True(canvas.ComponentEnabled);
         Frames(12);
+        VarnoGameManager.Instance.IsGamePause = true;
+        Frames(60);
+        VarnoGameManager.Instance.IsGamePause = false;
         Assert.Equal((0.9f, 1f), health.Shown);
         Frames(30);
         Assert.Equal((0.9f, 0.9f), health.Shown);

@@ -49,4 +49,31 @@ public class NearFoeLawTests : DuelFixture
             }
         Faults.None(faults);
     }
+
+    /// <summary>Both stand as far away, and breathe.</summary>
+    [Fact]
+    public void Nobody_flutters_between_two_heroes()
+    {
+        const float aside = 4, breath = 0.2f;
+        List<string> faults = [];
+        foreach (MOB_TABLE row in Kinds(wardens: false).Where(row => row.n_TYPE == 0))
+        {
+            Begin();
+            Hero friend = Arrive();
+            friend.AllowAutoAim = true;
+            (friend.Hp, friend.MaxHp) = (Prey.Hp, Prey.MaxHp);
+            if (!Fight.Now.Players.Contains(friend)) Fight.Now.Players.Add(friend);
+            EnemyControllerBase foe = Meet(row, new(1, Away: 0));
+            var referee = new Referee(Prey);
+            Watch(foe, new(1), Stares, before: () =>
+            {
+                float middle = foe.Controller.LogicPosition.vec3.X;
+                Prey.Controller.SetLogicPosition(new(new Vector3(middle - aside, 0, 0)));
+                friend.Controller.SetLogicPosition(new(new Vector3(middle + aside + (GameLogicUpdateManager.GameFrame % 2 == 0 ? breath : -breath), 0, 0)));
+                referee.Look();
+            });
+            faults.AddRange(referee.Faults.Values);
+        }
+        Faults.None(faults);
+    }
 }
