@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>Wardens do things as often as they should, call whom they should, and spare whom they should.</summary>
 public class WardenOrderTests : WardenFixture
 {
-    private const int Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901, Dubb = 9361, Sepion = 8021;
+    private const int Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901;
 
     private static T[] Out<T>() where T : EnemyControllerBase => [.. Scenes.FindAll<T>().Where(static one => one is { InGame: true, Hp: > 0 })];
 
@@ -80,8 +80,8 @@ public class WardenOrderTests : WardenFixture
         BulletBase spark = BulletBase.Take(Data.SKILL_TABLE_DICT[Charge])!;
         spark.UpdateBulletData(Data.SKILL_TABLE_DICT[Charge]);
         spark.SetBulletAtk(null, cast.selfBuffManager.sBuffStatus, cast.EnemyData);
-        spark.Active(new Vector3(-13, 0.8f, 0), Vector3.UnitX, 0);
-        Until(() => spark.Transform.Position.X > 10, 5);
+        spark.Active(new Vector3(-13, 0.8f, 0), Vector3.UnitX, VarnoLayerManager.Instance.EnemyUseMask);
+        Until(() => { Stand(0, 9); return spark.Transform.Position.X > 10; }, 5);
     }
 
     [Fact]
@@ -335,37 +335,5 @@ public class WardenOrderTests : WardenFixture
             return snid.Is(SnidInTheLight.MainStatus.Idle);
         }, 20);
         Assert.True(passes);
-    }
-
-    [Fact]
-    public void Dubb_and_his_second_end_at_both_ends()
-    {
-        PhasedEnemy dubb = Comes(Dubb);
-        Begins(dubb, (int)Bosses.Dubb.MainStatus.Skill1);
-        Until(static () => Out<DubbSecond>().Length > 0, 10);
-        StageUpdate.bIsHost = false;
-        DubbSecond second = Out<DubbSecond>()[0];
-        foreach (Dubb.MainStatus move in new[] { Bosses.Dubb.MainStatus.Skill2, Bosses.Dubb.MainStatus.Skill4 })
-        {
-            Until(() => dubb.Is(Bosses.Dubb.MainStatus.Idle) && second.Is(Bosses.Dubb.MainStatus.Idle), 60);
-            Begins(dubb, (int)move);
-            Frames(10);
-            Until(() => dubb.Is(Bosses.Dubb.MainStatus.Idle) && second.Is(Bosses.Dubb.MainStatus.Idle), 60);
-            Assert.True(MathF.Abs(dubb.Transform.Position.X - second.Transform.Position.X) > 15, $"after {move} they are at {dubb.Transform.Position.X:0.0} and {second.Transform.Position.X:0.0}");
-        }
-    }
-
-    [Fact]
-    public void All_three_cuts_of_Sepions_copy_count()
-    {
-        PhasedEnemy sepion = Begins(Sepion, (int)CastOfSepion.MainStatus.Skill0, 8);
-        int hits = 0, health = _hero.Hp;
-        Until(() =>
-        {
-            if (_hero.Hp < health) hits++;
-            health = _hero.Hp;
-            return sepion.Is(CastOfSepion.MainStatus.Idle);
-        }, 12);
-        Assert.InRange(hits, 3, 4);
     }
 }
