@@ -1,5 +1,6 @@
 using Varno.Battle;
 using Varno.Content.Bosses;
+using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
