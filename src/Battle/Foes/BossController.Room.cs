@@ -27,6 +27,9 @@ public abstract partial class BossController
     /// <summary>The hero whom a box has just touched.</summary>
     protected static VarnoCharacter? Met(CollideBullet box) => VarnoBattleUtility.GetHitTargetVarnoCharacter(box.HitTarget);
 
+    /// <summary>Nobody jumps off walls for so many milliseconds, or until he falls.</summary>
+    protected void LockWalls(int milliseconds) => WallJumpLock.Instance.Begin(milliseconds, this);
+
     /// <summary>Everybody who lives is drawn toward a place, at so many thousandths a second.</summary>
     protected static void Pull(Vector3 toward, int across, int upward = 0)
     {

@@ -14,8 +14,6 @@ public abstract partial class BossController : PhasedEnemy
     private const int Moment = 6;
     private const float LandingShake = 1.5f, Chest = 1.7f, Behind = 1.5f;
 
-    private static readonly Color Line = new(1, 0.43f, 0.18f, 0.45f), Arrows = new(1, 0.69f, 0.29f);
-
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
     private int _debut = AsLongAsNeeded, _death = AsLongAsNeeded, _bodyHurts;
@@ -242,13 +240,6 @@ public abstract partial class BossController : PhasedEnemy
     protected static void Effect(string name, Transform on) => FxManager.Instance.Play(name, on, Quaternion.Identity);
     protected void Sound(string cue) => PlaySE("BossSE", cue);
 
-    /// <summary>A line of light with arrows on it: something comes along there.</summary>
-    public static void Warn(Vector3 from, Vector3 to, float seconds)
-    {
-        Vector3 way = to - from;
-        FxManager.Instance.PlayReturn<psSwingTarget>("fxuseTarget", from, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, SteadyMath.Atan2(way.Y, way.X)))?.SetEffect(way.Length(), Arrows, Line, seconds, 1);
-    }
-
     protected static void Shake(float strength) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, strength);
 
     // Falling.
@@ -261,11 +252,8 @@ public abstract partial class BossController : PhasedEnemy
         SetStun(false, true);
         IsAway = false;
         AllowAutoAim = false;
-        Weapons.End();
-        SoundSource.StopAll();
         IsFlying = false;
-        OwnWind = VInt3.zero;
-        foreach (CatchPlayerTool hand in Hands) hand.ReleaseTarget();
+        ReleaseAll();
         if (_takesAll = IsBoss)
         {
             EndShots();

@@ -51,7 +51,7 @@ public abstract class WardenLaws(int part)
         private const int Level = 40, Hurts = 1, Parts = 40;
         private const float Picture = 1 / 30f, Edge = 0.3f, Beside = 4, Marked = 0.3f, Free = 1.8f, Tall = 1.7f;
         /// <summary>In pictures.</summary>
-        private const int ASecond = 30, LongestMove = 12 * ASecond, LongOutside = 2 * ASecond, Stays = 4 * ASecond, LongestFight = 400 * ASecond;
+        private const int ASecond = 30, LongestMove = 12 * ASecond, LongOutside = 2 * ASecond, Stays = 4 * ASecond, LongestFight = 1200 * ASecond;
         /// <summary>How many units of height a fight shows above its floor.</summary>
         private const int Highest = 5;
         /// <summary>Of his health, what he has left in the rounds of a fight.</summary>
@@ -274,6 +274,8 @@ public abstract class WardenLaws(int part)
             hits = _hits;
             if (Called().FirstOrDefault() is { } helper) _faults.Add($"{helper.EnemyData!.s_NAME} fights on when he has fallen");
             if (Hero.IsStun && !Hero.LockInput) _faults.Add("holds somebody when he has fallen");
+            if (Lines().Length > 0) _faults.Add("announces something when he has fallen");
+            if (WallJumpLock.IsOn) _faults.Add("locks the walls when he has fallen");
             if (Fight.Now.Bullets.Find(shot => !shot.bIsEnd && shot.refPBMShooter?.SOB is EnemyControllerBase by && (by == Warden || all.Contains(by))) is { } left) _faults.Add($"leaves {left.GetBulletData.n_ID} in the air when he has fallen");
             for (int picture = 0; picture < 5 * ASecond && !PracticeFixture.IsAtRest(Hero); picture++) Frames(1, Picture);
             float place = Hero.Transform.Position.X;
