@@ -5,7 +5,7 @@ public sealed class TrigByTheShortCut : Trig
 {
     private const MainStatus ShortCut = MainStatus.SuperJump;
     private const int CallsEvery = 20_000, Rounds = 3, Rushes = 4, Speed = 12;
-    private const float LineTime = 0.4f, Breath = 0.6f, Highest = 8;
+    private const float LineTime = 0.4f, Breath = 0.6f, Highest = 8, OnFloor = 0.1f;
     private static readonly Vector3 Waist = new(0, 1.7f, 0);
 
     private int _rounds, _rushes;
@@ -38,8 +38,8 @@ public sealed class TrigByTheShortCut : Trig
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
         UpdateDirection();
         Vector3 from = NowPos + Waist, way = Target is { } prey ? (Middle(prey) - from) with { Z = 0 } : Ahead;
-        // Along the floor he runs; only from above he meets it.
-        if (Grounded) way.Y = MathF.Max(0, way.Y);
+        // Along the floor he runs; only from above he meets it. Without weight he doesn't feel it.
+        if (NowPos.Y - GroundBelow(from, ledges: true).Y < OnFloor) way.Y = MathF.Max(0, way.Y);
         // Whoever stands inside him shows him no way.
         way = way.Length() > 0.1f ? Vector3.Normalize(way) : Ahead;
         Motion.Velocity = new VInt3(way * Speed);
