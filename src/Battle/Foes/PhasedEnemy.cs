@@ -201,6 +201,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
             if (place != Controller.LogicPosition) Controller.SetLogicPosition(place);
             TargetPos = new(said.TargetPosX, said.TargetPosY, said.TargetPosZ);
             LastCalled = Math.Max(LastCalled, said.nCalled);
+            if (said.nSide != 0 && Math.Sign(said.nSide) != Side) UpdateDirection(Math.Sign(said.nSide));
         }
         Heard = said;
         Begin(status);
@@ -280,7 +281,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     }
 
     /// <summary>Whoever is so near above, below or in it is at neither side.</summary>
-    private const float Same = 0.1f;
+    private protected const float Same = 0.1f;
     /// <summary>Ticks between two turns at walls.</summary>
     private const int Breath = 6;
 
