@@ -11,8 +11,6 @@ public sealed class FallenPanel : Component
     private const int Tick = 4;
     /// <summary>Seconds in which a key that was meant for the fight leads nobody home.</summary>
     private const float Rest = 1;
-    /// <summary>The text's height.</summary>
-    private const float AbovePrice = 150, Alone = 280;
 
     private Revivals? _company;
     private float _rises, _fails;
@@ -80,7 +78,7 @@ public sealed class FallenPanel : Component
         int owned = ShowPrice();
         bool isFree = PlayerHelper.Instance.GetLV() < VarnoConst.FREE_CONTINUE_RANK;
         Show("BATTLE_CONTINUE_TITLE", isFree ? Say("BATTLE_CONTINUE_CONTENT_FREE", VarnoConst.FREE_CONTINUE_RANK) : Say("BATTLE_CONTINUE_CONTENT", item));
-        ShowPriceRow(!isFree);
+        fallenPrice.IsOn = !isFree;
         (riseBtn.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (true, false);
         // Whoever is in his very first stage can't leave it yet.
         (riseBtn.Interactable, leaveBtn.Interactable) = (isFree || owned > 0, PlayerNetManager.Instance.dicStage.Count > 0);
@@ -92,23 +90,15 @@ public sealed class FallenPanel : Component
         int owned = PlayerHelper.Instance.GetItemValue(VarnoConst.ITEMID_CONTINUE);
         if (VarnoTableHelper.Instance.GetItem(VarnoConst.ITEMID_CONTINUE, out ITEM_TABLE? item)) fallenIcon.Load(AssetBundleScriptableObject.Instance.GetIconItem(item.s_ICON), item.s_ICON, Color.White);
         fallenCount.Value = Say("SHOW_ITEM_COUNT", owned);
-        ShowPriceRow(true);
+        fallenPrice.IsOn = true;
         return owned;
-    }
-
-    /// <summary>Without a price the text stands in the middle.</summary>
-    private void ShowPriceRow(bool isOn)
-    {
-        fallenPrice.IsOn = isOn;
-        RectTransform text = fallenText.RectTransform;
-        text.OffsetMin = text.OffsetMin with { Y = -(isOn ? AbovePrice : Alone) };
     }
 
     public void ShowLost()
     {
         (IsLost, _company) = (true, null);
         Show("MISSION_FAILED_TITLE", Say("MISSION_FAILED_TIP"));
-        ShowPriceRow(false);
+        fallenPrice.IsOn = false;
         (riseBtn.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (false, true);
         leaveBtn.Interactable = guideBtn.Interactable = true;
     }

@@ -32,7 +32,7 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
         (values[4].SceneObject.IsOn, values[5].SceneObject.IsOn) = (first?.f_DISTANCE > 0, first?.n_RELOAD > 0);
         (gives.Value, allGive.Value) = (Gift(StatusHelper.Instance.GetChipStatus(Screen.Shown)), Gift(StatusHelper.Instance.GetAllChipStatus()));
         skill.Setup(ChipIcons.SkillOf(row, Screen.Record.Star), 1, SkillButton.StatusType.DEFAULT);
-        CompatibleWeapon.Value = Texts.GetStr("CHIP_FITS", string.Join(", ", Kinds(row.n_WEAPON_TYPE)));
+        CompatibleWeapon.Value = Texts.GetStr("CHIP_FITS", string.Join(" · ", Kinds(row.n_WEAPON_TYPE)));
         // Its stars take the same parts.
         needrootinfo0.IsOn = row.n_UNLOCK_ID != 0;
         (UnLockBtn.SceneObject.IsOn, EquipBtn.SceneObject.IsOn) = (!Screen.IsOwned, Screen.IsOwned);

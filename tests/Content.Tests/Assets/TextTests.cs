@@ -14,7 +14,7 @@ public class TextTests : EngineFixture
     [InlineData("es", "¿Listo? Daño: 5 % en 3 min y 3 minas", "¿Listo? Daño: 5~% en 3~min y 3 minas")]
     [InlineData("ru", "Луна — это 5% за 8 с. 3 стола", "Луна~— это 5% за 8~с. 3 стола")]
     [InlineData("en", "5 s? 5 %!", "5 s? 5 %!")]
-    [InlineData("th", "เปิดที่เลเวล {0} ใน 30 วิ 2 คน", "เปิดที่เลเวล~{0} ใน 30~วิ 2 คน")]
+    [InlineData("th", "เปิดที่เลเวล {0} ใน 30 วิ 2 คน ช้า ๆ นะ", "เปิดที่เลเวล~{0} ใน 30~วิ 2 คน ช้า~ๆ นะ")]
     [InlineData("ja", "まず次のお茶を飲む。{0}個", "ま_ず次_の_お_茶_を飲_む。{0}_個")]
     [InlineData("ja", "ガスで立ち上がる", "ガ_ス_で立_ち_上_が_る")]
     public void Lines_never_end_where_writers_forgot_a_fixed_space_or_within_a_phrase(string language, string written, string set) =>

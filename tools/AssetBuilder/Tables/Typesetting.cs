@@ -13,7 +13,7 @@ internal static partial class Typesetting
         "de" => BeforeDots().Replace(Units(text), Fixed),
         "es" => Units(text),
         "ru" => BeforeDash().Replace(BeforeUnit().Replace(text, Fixed), Fixed),
-        "th" => AroundNumber().Replace(text, Fixed),
+        "th" => WithinThai().Replace(text, Fixed),
         "ko" => WithinWord().Replace(text, Joined),
         "ja" => WithinPhrase().Replace(text, Joined),
         _ => text,
@@ -35,9 +35,9 @@ internal static partial class Typesetting
     private static partial Regex BeforeDots();
     [GeneratedRegex(@" (?=— )")]
     private static partial Regex BeforeDash();
-    // A number stays with its unit, and a level with its number.
-    [GeneratedRegex(@"(?<=[\d}]) (?=วิ|นาที|ชม|วัน|ครั้ง)|(?<=เลเวล) (?=[\d{])")]
-    private static partial Regex AroundNumber();
+    // A number stays with its unit, a level with its number, and a word with the sign that says it twice.
+    [GeneratedRegex(@"(?<=[\d}]) (?=วิ|นาที|ชม|วัน|ครั้ง)|(?<=เลเวล) (?=[\d{])| (?=ๆ)")]
+    private static partial Regex WithinThai();
     // Without it a line may end after every syllable.
     [GeneratedRegex(@"(?<=\p{IsHangulSyllables})(?=[\p{L}\d{])|(?<=[\p{L}\d}])(?=\p{IsHangulSyllables})")]
     private static partial Regex WithinWord();
