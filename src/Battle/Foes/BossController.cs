@@ -229,10 +229,11 @@ public abstract partial class BossController : PhasedEnemy
         base.Begin(status);
     }
 
-    /// <summary>Other players' copies know only where the target stood.</summary>
+    /// <summary>While a decision begins, all copies turn to where the host has seen the target.</summary>
     protected override void UpdateDirection(int force = 0)
     {
-        if (force == 0 && !Exists(Target)) force = TargetPos.x > Controller.LogicPosition.x ? 1 : -1;
+        float way = TargetPos.vec3.X - NowPos.X;
+        if (force == 0 && (Heard is not null || !Exists(Target))) force = MathF.Abs(way) > Same ? MathF.Sign(way) : Side;
         base.UpdateDirection(force);
     }
 

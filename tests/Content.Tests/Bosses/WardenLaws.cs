@@ -12,7 +12,7 @@ public abstract class WardenLaws(int part)
     private static readonly HashSet<string> Elsewhere =
     [
         // For whoever is in the air at that place in that moment: above a shot that flies level, where a cut ends, along a wall, or at the top of a spark's way.
-        "Cast of Rutil 6", "Poss 5", "Karbo 6", "Lumm 5", "Lumm 10", "Lupp 3", "Gambo 6",
+        "Cast of Rutil 6", "Gambo 6", "Poss 5", "Karbo 6", "Lumm 5", "Lumm 10", "Lupp 3",
         // For whoever has just got away from what came before: halves of a dumpling fly a step to each side, he lands beside his wheel, and two bars of soap have met.
         "Orsa 7", "Dubb 2", "Gorm on Wash Day 5",
         // These mend himself.
@@ -51,7 +51,7 @@ public abstract class WardenLaws(int part)
         private const int Level = 40, Hurts = 1, Parts = 40;
         private const float Picture = 1 / 30f, Edge = 0.3f, Beside = 4, Marked = 0.3f, Free = 1.8f, Tall = 1.7f;
         /// <summary>In pictures.</summary>
-        private const int ASecond = 30, LongestMove = 12 * ASecond, LongOutside = 2 * ASecond, Stays = 4 * ASecond, LongestFight = 1200 * ASecond;
+        private const int ASecond = 30, LongestMove = 12 * ASecond, LongOutside = 2 * ASecond, Stays = 4 * ASecond, LongestFight = 400 * ASecond;
         /// <summary>How many units of height a fight shows above its floor.</summary>
         private const int Highest = 5;
         /// <summary>Of his health, what he has left in the rounds of a fight.</summary>

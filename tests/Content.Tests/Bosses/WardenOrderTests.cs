@@ -98,6 +98,18 @@ public class WardenOrderTests : WardenFixture
         Until(() => !coat.InGame, 90);
     }
 
+    /// <summary>He rushes backwards. A friend's copy may look elsewhere until it hears of that.</summary>
+    [Fact]
+    public void All_copies_of_Poss_rush_to_the_same_wall()
+    {
+        PhasedEnemy poss = Comes(Poss);
+        foreach (CharacterDirection side in (CharacterDirection[])[CharacterDirection.LEFT, CharacterDirection.RIGHT])
+        {
+            poss.UpdateStatus((int)Bosses.Poss.MainStatus.Skill2, JsonHelper.Serialize(new StageNetSyncObj.NetSyncData { nSide = (int)side }), null);
+            Assert.Equal(side, poss.direction);
+        }
+    }
+
     [Fact]
     public void Nothing_but_the_punch_hurts_whom_Klapp_thanks()
     {
