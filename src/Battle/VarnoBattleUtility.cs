@@ -53,9 +53,6 @@ public static partial class VarnoBattleUtility
     public static void UpdateSkillMeasure(VarnoCharacter refEntity, WeaponStruct weapon) =>
         refEntity.selfBuffManager.AddMeasure(-weapon.BulletData!.n_USE_COST, false);
 
-    /// <summary>Nobody jumps off walls for so many milliseconds.</summary>
-    public static void SetLockWallJump(int duration) => WallJumpLock.Instance.Begin(duration);
-
     /// <summary>Lets the stage's event of that number call foes to where the caller is.</summary>
     public static void CallSummonEnemyEvent(Transform caller, int eventID) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL,
         new StageEventCall { nID = eventID, nStageEvent = StageLib.STAGE_EVENT.STAGE_START_SUMMON_ENEMY, tTransform = caller });

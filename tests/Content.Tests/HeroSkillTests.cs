@@ -846,6 +846,40 @@ public class HeroSkillTests : HeroFixture
         Until(() => foe.Hits == 1, within: 1);
     }
 
+    [Fact]
+    public void Whoever_comes_back_calls_nobody_by_the_number_of_a_companion_who_is_still_there()
+    {
+        Hero hero = Made<CobaltSnow>(Calls<TrapPet>(_ => { }));
+        hero.Control!.CallPet(Pet, true, petNum: 1);                      // as his friends hear of it
+        var told = new StateText();
+        hero.Control.PassPets(told);
+        hero.Control.PassPets(new(told.ToString()));                      // as they tell him
+        hero.Control.CallPet(Pet, false);
+        Assert.Equal(2, Companions.Select(pet => pet.sNetSerialID).Distinct().Count());
+    }
+
+    private sealed class Egg : LostEggPet
+    {
+        public bool IsLarge => Skill == Skills[1];
+    }
+
+    [Fact]
+    public void Nobody_knows_whether_the_next_forgotten_egg_is_a_large_one()
+    {
+        const int Laid = 16;
+        Action<SKILL_TABLE> calls = Calls<Egg>(_ => { });
+        Data.PET_TABLE_DICT[Pet].n_SKILL_1 = Row(Skill + 8).n_ID;
+        Hero hero = Made<EggHunt>(second: calls);
+        bool[] large = [.. Enumerable.Range(0, Laid).Select(_ =>
+        {
+            hero.Control!.CallPet(Pet, false);
+            bool isLarge = Companions.OfType<Egg>().Single().IsLarge;
+            hero.Control.RemovePet();
+            return isLarge;
+        })];
+        Assert.InRange(Enumerable.Range(1, Laid - 1).Count(i => large[i] != large[i - 1]), Laid / 4, Laid * 3 / 4);
+    }
+
     [Theory]
     [InlineData(0, 1)]
     [InlineData(2, 0)]

@@ -9,7 +9,9 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class LastMomentTests : SharedGame
 {
-    private const int Klapp = 11851, FrameRate = 60;
+    private const int Klapp = 11851, Roofs = 900021, FrameRate = 60;
+    /// <summary>Seconds that a duel takes here.</summary>
+    private const int Short = 12;
 
     /// <summary>One after the other, as on a long evening.</summary>
     private void Each(params (string What, Action Plays)[] cases)
@@ -126,11 +128,16 @@ public sealed class LastMomentTests : SharedGame
     [Fact]
     public void A_duel_ends_alike_for_both()
     {
-        Begin();
+        Begin(stages =>
+        {
+            stages[Courtyard].n_TIME = stages[Garden].n_TIME = Short;
+            (stages[Roofs].n_RANK, stages[Roofs].s_PRE) = (1, "");
+        });
         Practise();
         Come();
         Lines.Delay = .15;
-        Each(("A shot flies as the time ends", ShootAtTheEnd), ("The host wins the flag", TakeFlag), ("The host has lost, and says otherwise", LieAboutTheEnd),
+        Each(("A shot flies as the time ends", ShootAtTheEnd), ("The host wins the flag in the last moment", () => TakeFlag(host: true)), ("The guest does", () => TakeFlag(host: false)),
+            ("The host has lost, and says otherwise", LieAboutTheEnd), ("The host says that he has won the flag", LieAboutTheFlag),
             ("The rival's line breaks", () => BeatWhoIsAway(() => Lines.Cut(Guest), () => { })), ("The rival's game has ended", () => BeatWhoIsAway(Other!.Dispose, ComeBack)));
     }
 
@@ -149,20 +156,42 @@ public sealed class LastMomentTests : SharedGame
         Gather(Courtyard);
         BeginTogether();
         Do("put 9 3");
-        PlayOn(2);
+        PlayOn(Short - 7);
         UI.Find(RoomScreens.DuelBar)!.SetTime(3);
         PlayOn(2.55f);
         Do("hold A");
         End();
     }
 
-    private void TakeFlag()
+    private static (string Id, StageSLBase Place) Flag => Fight.Now.Things.Where(thing => thing.Value.Transform.Find("bar") is not null).Select(thing => (thing.Key, thing.Value)).Single();
+
+    /// <summary>The time is over before the other one can hear of it.</summary>
+    private void TakeFlag(bool host)
+    {
+        const float Takes = 3;
+        Gather(Garden);
+        BeginTogether();
+        PlayOn(Short - 7);
+        if (host) StageUpdate.GetMainPlayerVC()!.Controller.SetLogicPosition(new(new Vector3(17.5f, 6, 0)));
+        else Do("put 17.5 6");
+        Transform bar = Flag.Place.Transform.Find("bar")!;
+        Both(() => bar.SceneObject.IsOn && bar.LocalScale.X > .2f);
+        BattleInfoUI.Instance!.ShowStageCountDownTime(Short - (1 - bar.LocalScale.X) * Takes - .05f);
+        End(host ? "Won" : "Lost");
+    }
+
+    /// <summary>He has never been there. His rival plays on, and neither has won.</summary>
+    private void LieAboutTheFlag()
     {
         Gather(Garden);
         BeginTogether();
-        BattleInfoUI.Instance!.NetSetFlagScore(999, 1, 500);
-        StageUpdate.GetMainPlayerVC()!.Controller.SetLogicPosition(new(new Vector3(17.5f, 6, 0)));
-        End("Won");
+        StageUpdate.SyncStageObj(Flag.Id, 1, "1");
+        StageUpdate.SyncStageObj(3, 12, "600,0,300");
+        StageUpdate.SyncStageObj(3, 10, "0,0");
+        BattleInfoUI.Instance!.NetSetFlagScore(600, 0, 300);
+        PlayOn(4);
+        Do("time 1");
+        End("A draw");
     }
 
     /// <summary>A changed game has its own count of lives, and tells everybody that it has won. The servers believe neither.</summary>
@@ -172,6 +201,8 @@ public sealed class LastMomentTests : SharedGame
         BeginTogether();
         Assert.True(StageUpdate.bIsHost);
         Fall(host: true, guest: false);
+        // It is really late.
+        Do("time 3");
         var forged = new StateText();
         forged.Pass(VarnoConst.PVP_1VS1_CONTINUE);
         forged.Pass(1);
@@ -183,7 +214,7 @@ public sealed class LastMomentTests : SharedGame
     /// <summary>He stands there, and has three lives. When he comes back everybody else is at home, and he reads how it has ended.</summary>
     private void BeatWhoIsAway(Action leaves, Action comesBack)
     {
-        Gather(Courtyard);
+        Gather(Roofs);
         BeginTogether();
         string guest = Guest;
         leaves();

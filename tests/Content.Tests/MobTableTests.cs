@@ -52,7 +52,8 @@ public class MobTableTests : HeroFixture
         {
             Restart();
             Prepare();
-            if (Fault(row) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault}");
+            Said.Clear();
+            if ((Fault(row) ?? Said.Find(static line => line.StartsWith("error", StringComparison.Ordinal))) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault}");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }

@@ -70,4 +70,17 @@ public class KilnPageTests : ScreenFixture
         Until(() => UI.IsOpen(CommonUI.Urgent));
         Assert.False(UI.IsOpen(GachaCeilingUI.Id));
     }
+
+    [Fact]
+    public void Nobody_leaves_the_page_behind_a_kiln_that_opens()
+    {
+        GachaUI kiln = Open<GachaUI>("UI_Gacha", page => page.Setup(null));
+        RectTransform button = Part<RectTransform>(kiln, "BackBtn");
+        Vector2 back = UiSpace.ToScreen(button.ToWorld(new(button.Rect.Center, 0)));
+        Frames(30);                                                        // until nothing covers the screen any more
+        Assert.True(UiInput.HitTest(back)!.Transform.IsBelow(kiln.Transform));
+        GachaSceneController scene = Open<GachaSceneController>(GachaSceneController.Id.Layout, opened => opened.Init(new() { RewardList = [new() { RewardType = (sbyte)RewardType.Item, RewardID = 100001, Amount = 1 }] }, false));
+        Frames(30);
+        Assert.True(UiInput.HitTest(back)!.Transform.IsBelow(scene.Transform));
+    }
 }

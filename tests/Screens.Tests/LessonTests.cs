@@ -1,6 +1,7 @@
 using Varno.Game.Guild;
 using Varno.Game.Stages;
 using Varno.Game.Tutorial;
+using Varno.Screens.Home;
 using Varno.Screens.LoginBonus;
 using Varno.Screens.Rewards;
 
@@ -136,9 +137,10 @@ public class LessonTests : ScreenFixture
         Shown<VarnoUIBase>(StageScreens.Stage.Layout);
     }
 
-    /// <summary>The guide is a page of its own, the guild's ways stand at home, and practice lies two pages deep.</summary>
+    /// <summary>The guide is a page of its own, that of the events would set out, the guild's ways stand at home, and practice lies two pages deep.</summary>
     [Theory]
     [InlineData(15841)]
+    [InlineData(15845)]
     [InlineData(15871)]
     [InlineData(15851)]
     public void The_key_that_leads_through_a_lesson_leads_on_to_the_next_stage(int lesson)
@@ -146,10 +148,12 @@ public class LessonTests : ScreenFixture
         Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([lesson])];
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Data.TUTORIAL_TABLE_DICT[lesson].n_PRE - 1].n_TOTAL_RANKEXP);
         (Net.dicWeapon[Me.MainWeaponID].netInfo!.Exp, Net.dicWeapon[Me.MainWeaponID].netInfo!.Prof) = (Data.EXP_TABLE_DICT[7].n_TOTAL_WEAPONEXP, 1000);
+        Shown<HometopUI>(Home).OnUpdateHometopData();                      // with the level, ways have opened
         TutorialUI.CheckTutorialTriggerName(Home);
         Until(TutorialUI.IsTutorialing);
         for (int keys = 0; !UI.IsOpen(StageScreens.Stage); keys++)
         {
+            Assert.False(UI.IsOpen(StageScreens.GoCheck), "nobody has asked to set out");
             Keyboard.Feed("Enter", true);
             Frames(2);
             Keyboard.Feed("Enter", false);

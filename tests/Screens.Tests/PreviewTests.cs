@@ -75,6 +75,14 @@ public class PreviewTests : ScreenFixture
     }
 
     [Fact]
+    public void The_foe_of_a_chip_moves_as_it_does_at_rest()
+    {
+        RenderTextureObj preview = Make();
+        preview.AssignNewEnemyRender("kettle_bat", 0, 0, 5, _image, 0);
+        Until(() => preview.RenderPosition.SceneObject.GetAllBelow<Animator>(includeOff: true) is [var foe] && foe.Current().IsNamed("idle_loop"));
+    }
+
+    [Fact]
     public void A_portrait_stays_in_sight_whatever_is_done_to_it_and_closes_with_a_tap()
     {
         CharacterInfoPortrait view = Open<CharacterInfoPortrait>("UI_CharacterInfo_Portrait", ui => ui.Setup(Hero(1)));

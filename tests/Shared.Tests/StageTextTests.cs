@@ -10,7 +10,7 @@ public class StageTextTests
         var data = new StageData
         {
             fStageClipWidth = 25,
-            Datas = [new() { fClipMinx = -0.5f, fClipMaxx = 16, Datas = [new() { name = "a", position = new(12.5f, 3, 0.12345f), rotate = new(0, 0, 0.70711f, 0.70711f), property = "2,END_OBJ" }] }],
+            Datas = [new() { fClipMinx = -0.5f, fClipMaxx = 16, Datas = [new() { name = "a", position = new(12.5f, 3, 0.12345f), rotate = new(0, 0, 0.70711f, 0.70711f), property = "1,START_OBJ" }] }],
         };
         string json = data.ToJson();
         Assert.Contains("\"position\":{\"x\":\"12.5\",\"y\":3,\"z\":\"0.123\"}", json);

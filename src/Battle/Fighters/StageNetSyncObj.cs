@@ -7,6 +7,8 @@ public abstract class StageNetSyncObj : StageObjBase
     public class NetSyncData
     {
         public int TargetPosX, TargetPosY, TargetPosZ, SelfPosX, SelfPosY, SelfPosZ;
+        /// <summary>To which side it looks: 1 is right, -1 is left, and 0 says nothing of it.</summary>
+        public int nSide;
         public int nParam0;
         /// <summary>From here on whoever it calls is numbered.</summary>
         public int nCalled;
@@ -17,7 +19,7 @@ public abstract class StageNetSyncObj : StageObjBase
         public void Clear()
         {
             TargetPosX = TargetPosY = TargetPosZ = SelfPosX = SelfPosY = SelfPosZ = 0;
-            nParam0 = nCalled = 0;
+            nSide = nParam0 = nCalled = 0;
             sParam0 = sTarget = "";
         }
     }

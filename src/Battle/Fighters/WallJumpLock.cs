@@ -8,17 +8,26 @@ public sealed class WallJumpLock : SceneSingleton<WallJumpLock>
     private readonly VarnoTimer _timer = VarnoTimerManager.GetStaticTimer(TimerMode.FRAME);
     private readonly StageEventCall _call = new() { nID = EventId };
     private int _length;
+    private object? _by;
     private bool _runs;
 
     public static bool IsOn => HasInstance && Instance._runs;
 
-    /// <summary>One that runs already begins anew with the new length.</summary>
-    public void Begin(int milliseconds)
+    /// <summary>One that runs already begins anew with the new length, and is for whoever has asked last.</summary>
+    public void Begin(int milliseconds, object? by = null)
     {
-        _length = milliseconds;
+        (_length, _by) = (milliseconds, by);
         _timer.TimerStart();
         if (_runs) return;
         _runs = true;
+        Tell();
+    }
+
+    /// <summary>Whoever has asked for it is gone.</summary>
+    internal void End(object by)
+    {
+        if (!_runs || _by != by) return;
+        Forget();
         Tell();
     }
 
@@ -26,7 +35,7 @@ public sealed class WallJumpLock : SceneSingleton<WallJumpLock>
     internal void Forget()
     {
         _timer.TimerReset();
-        _runs = false;
+        (_runs, _by) = (false, null);
     }
 
     protected override void OnFrame()

@@ -58,10 +58,10 @@ public abstract partial class BossController
     }
 
     /// <summary>A wind that takes everybody along, at so many thousandths of a unit a second, until he calms it with 0, or falls. Others may blow at the same time.</summary>
-    protected void RaiseWind(int speed)
+    protected void RaiseWind(int speed, string looks = "fxuse_huff_wind")
     {
         OwnWind = new(speed, 0, 0);
-        if (speed != 0) FxManager.Instance.Play("fxuse_huff_wind", new Vector3(Room.Center.X, Room.Min.Y, 0), speed < 0 ? HeroLooks.ReversedQuaternion : Quaternion.Identity);
+        if (speed != 0) FxManager.Instance.Play(looks, new Vector3(Room.Center.X, Room.Min.Y, 0), speed < 0 ? HeroLooks.ReversedQuaternion : Quaternion.Identity, new StageFXParam { By = this });
     }
 
     /// <summary>Whom he means, for all copies alike; whoever is near when that one has fallen.</summary>

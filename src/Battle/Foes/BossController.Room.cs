@@ -7,7 +7,13 @@ public abstract partial class BossController
     private const int Sinks = 8000;
 
     /// <summary>From now on whoever runs into him feels the row of that slot.</summary>
-    protected void Body(int slot) => Arm(_body, _bodyHurts = slot);
+    protected void Body(int slot)
+    {
+        _bodyHurts = slot;
+        if (slot == NoBody) Harmless();
+        else Arm(_body, slot);
+    }
+
     /// <summary>From now on nobody is hurt by running into him.</summary>
     protected void Harmless() => _body.BackToPool();
 
@@ -20,6 +26,9 @@ public abstract partial class BossController
 
     /// <summary>The hero whom a box has just touched.</summary>
     protected static VarnoCharacter? Met(CollideBullet box) => VarnoBattleUtility.GetHitTargetVarnoCharacter(box.HitTarget);
+
+    /// <summary>Nobody jumps off walls for so many milliseconds, or until he falls.</summary>
+    protected void LockWalls(int milliseconds) => WallJumpLock.Instance.Begin(milliseconds, this);
 
     /// <summary>Everybody who lives is drawn toward a place, at so many thousandths a second.</summary>
     protected static void Pull(Vector3 toward, int across, int upward = 0)

@@ -14,8 +14,6 @@ public abstract partial class BossController : PhasedEnemy
     private const int Moment = 6;
     private const float LandingShake = 1.5f, Chest = 1.7f, Behind = 1.5f;
 
-    private static readonly Color Line = new(1, 0.43f, 0.18f, 0.45f), Arrows = new(1, 0.69f, 0.29f);
-
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
     private int _debut = AsLongAsNeeded, _death = AsLongAsNeeded, _bodyHurts;
@@ -26,6 +24,8 @@ public abstract partial class BossController : PhasedEnemy
 
     /// <summary>He falls into the stage from so high above his place.</summary>
     [TemplateField] public float ComesFrom = 8;
+    /// <summary>For <see cref="BodySlot"/>: whoever runs into him isn't hurt.</summary>
+    protected const int NoBody = -1;
     /// <summary>The slot that hurts whoever runs into him.</summary>
     protected int BodySlot;
     /// <summary>Where he fights: from wall to wall, and from the floor upward.</summary>
@@ -229,23 +229,17 @@ public abstract partial class BossController : PhasedEnemy
         base.Begin(status);
     }
 
-    /// <summary>Other players' copies know only where the target stood.</summary>
+    /// <summary>While a decision begins, all copies turn to where the host has seen the target.</summary>
     protected override void UpdateDirection(int force = 0)
     {
-        if (force == 0 && !Exists(Target)) force = TargetPos.x > Controller.LogicPosition.x ? 1 : -1;
+        float way = TargetPos.vec3.X - NowPos.X;
+        if (force == 0 && (Heard is not null || !Exists(Target))) force = MathF.Abs(way) > Same ? MathF.Sign(way) : Side;
         base.UpdateDirection(force);
     }
 
     protected static void Effect(string name, Vector3 at) => FxManager.Instance.Play(name, at, Quaternion.Identity);
     protected static void Effect(string name, Transform on) => FxManager.Instance.Play(name, on, Quaternion.Identity);
     protected void Sound(string cue) => PlaySE("BossSE", cue);
-
-    /// <summary>A line of light with arrows on it: something comes along there.</summary>
-    public static void Warn(Vector3 from, Vector3 to, float seconds)
-    {
-        Vector3 way = to - from;
-        FxManager.Instance.PlayReturn<psSwingTarget>("fxuseTarget", from, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, SteadyMath.Atan2(way.Y, way.X)))?.SetEffect(way.Length(), Arrows, Line, seconds, 1);
-    }
 
     protected static void Shake(float strength) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, strength);
 
@@ -259,11 +253,8 @@ public abstract partial class BossController : PhasedEnemy
         SetStun(false, true);
         IsAway = false;
         AllowAutoAim = false;
-        Weapons.End();
-        SoundSource.StopAll();
         IsFlying = false;
-        OwnWind = VInt3.zero;
-        foreach (CatchPlayerTool hand in Hands) hand.ReleaseTarget();
+        ReleaseAll();
         if (_takesAll = IsBoss)
         {
             EndShots();

@@ -203,19 +203,27 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         if (_isBehindDoor) ShowBody(true);
         UpdateHurtAction();
         Activate = bNeedDead = false;
-        OwnWind = VInt3.zero;
         AiTimer.TimerStop();
         StopSteps();
-        Weapons.End();
         selfBuffManager.StopLoopSE();
-        SoundSource.StopAll();
+        ReleaseAll();
         if (IsBoss) AudioManager.Instance.IsBossAppear = Fight.Now.Foes.Exists(static other => other.mEnemy is { InGame: true, IsBoss: true });
-        foreach (CatchPlayerTool hand in Hands) hand.ReleaseTarget();
         OnGone();
         if (KeepSpawnedMob) _called.Clear();
         else DestroyAllSpawnedMob();
         if (!_isBroken && Look is { } look && SceneObject.IsOnInHierarchy) look.Disappear(Return);
         else Return();
+    }
+
+    /// <summary>From now on nothing of its own hurts, moves or holds anybody, nor says that it will.</summary>
+    private protected void ReleaseAll()
+    {
+        Weapons.End();
+        SoundSource.StopAll();
+        OwnWind = VInt3.zero;
+        if (WallJumpLock.HasInstance) WallJumpLock.Instance.End(this);
+        FxManager.Instance.EndOf(this);
+        foreach (CatchPlayerTool hand in Hands) hand.ReleaseTarget();
     }
 
     private void Return()

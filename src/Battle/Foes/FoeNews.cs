@@ -62,7 +62,7 @@ internal sealed class FoeNews(EnemyControllerBase foe)
         foe.TargetPos = (foe.Target ??= foe.Eyes?.GetClosestPlayer()) is { } prey && EngineObject.Exists(prey) ? new(prey.Transform.Position) : own + new VInt3((int)foe.direction * 1000, 0, 0);
         (said.TargetPosX, said.TargetPosY, said.TargetPosZ) = (foe.TargetPos.x, foe.TargetPos.y, foe.TargetPos.z);
         said.sTarget = foe.Target?.sNetSerialID;
-        (said.SelfPosX, said.SelfPosY, said.SelfPosZ) = (own.x, own.y, own.z);
+        (said.SelfPosX, said.SelfPosY, said.SelfPosZ, said.nSide) = (own.x, own.y, own.z, (int)foe.direction);
         foe.bWaitNetStatus = true;
         if (!StageUpdate.gbIsNetGame)
         {

@@ -11,6 +11,8 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
     private readonly Dictionary<CollideBullet, (int Slot, int Mask)> _boxes = [];
     /// <summary>Its shots that wait somewhere, with their slots.</summary>
     private readonly List<(LocateBullet Shot, int Slot)> _waiting = [];
+    /// <summary>The log knows that its row lacks a slot.</summary>
+    private bool _isReported;
 
     public static WeaponStruct[] Of(SKILL_TABLE[] skills) => Array.ConvertAll(skills, static row => new WeaponStruct { BulletData = row, MagazineRemain = row.n_MAGAZINE });
 
@@ -25,10 +27,10 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
     /// </summary>
     public void Arm(CollideBullet box, int slot, int mask)
     {
-        if ((uint)slot >= (uint)foe.EnemyWeapons.Length) return;
+        if (Find(slot) is not { } weapon) return;
         box.BackToPool();
         box.SetDuration(CollideBullet.Forever);
-        box.UpdateBulletData(foe.EnemyWeapons[slot].BulletData!, "", 0, 0, (int)foe.direction);
+        box.UpdateBulletData(weapon.BulletData!, "", 0, 0, (int)foe.direction);
         box.SetBulletAtk(null, foe.selfBuffManager.sBuffStatus, foe.EnemyData);
         (box.isForceSE, box.SparesDashing) = (true, foe is BossController || foe.EnemyData is { n_TYPE: Helper });
         box.Active(mask);
@@ -37,8 +39,7 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
 
     public BulletBase? Shoot(int slot, Vector3 from, Vector3 way)
     {
-        if ((uint)slot >= (uint)foe.EnemyWeapons.Length) return null;
-        WeaponStruct weapon = foe.EnemyWeapons[slot];
+        if (Find(slot) is not { } weapon) return null;
         weapon.LastUseTimer.TimerStart();
         SKILL_TABLE row = weapon.BulletData!;
         if (BulletBase.Take(row) is not { } shot)
@@ -57,6 +58,15 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
             foe.Follow(waits);
         }
         return shot;
+    }
+
+    /// <summary>A slot of its row. One that the row lacks hits nobody, and the log tells of it once.</summary>
+    private WeaponStruct? Find(int slot)
+    {
+        if ((uint)slot < (uint)foe.EnemyWeapons.Length) return foe.EnemyWeapons[slot];
+        if (!_isReported) Log.Error($"{foe.EnemyID} {foe.GetSOBName()} strikes with slot {slot}, but its row has {foe.EnemyWeapons.Length}, counted from 0");
+        _isReported = true;
+        return null;
     }
 
     /// <summary>It hasn't ended, and comes from nobody else: shots are used again.</summary>

@@ -203,6 +203,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
             // Whom the host has named, or else whoever is at that place, is the target for everybody.
             if (said.sTarget is { Length: > 0 } id) Target = StageUpdate.GetSOBByNetSerialID(id) is VarnoCharacter { Hp: > 0 } hero ? hero : StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target;
             LastCalled = Math.Max(LastCalled, said.nCalled);
+            if (said.nSide != 0 && Math.Sign(said.nSide) != Side) UpdateDirection(Math.Sign(said.nSide));
         }
         Heard = said;
         Begin(status);
@@ -284,7 +285,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     }
 
     /// <summary>Whoever is so near above, below or in it is at neither side.</summary>
-    private const float Same = 0.1f;
+    private protected const float Same = 0.1f;
     /// <summary>Ticks between two turns at walls.</summary>
     private const int Breath = 6;
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Varno.Battle;
 
-/// <summary>Two teams pull at one bar: what one wins, the other loses. Whoever has all of it has won the battle. The host tells the others how it stands.</summary>
+/// <summary>Two teams pull at one bar: what one wins, the other loses. Whoever has all of it has won the battle. The host tells the others how it stands, and each of them believes no more of it than he has seen.</summary>
 public sealed class FlagBar : Component, ICatchesUp
 {
     private const int Channel = 3, Score = 12, Usual = 500;
@@ -14,6 +14,8 @@ public sealed class FlagBar : Component, ICatchesUp
 
     private readonly int[] _points = new int[2];
     private int _even = Usual;
+    /// <summary>By how much the rivals can be ahead, after all that this player has seen.</summary>
+    private int _most;
     private float _since;
 
     private static int Own => VarnoBattleServerManager.Instance.GetMainPlayerTeam();
@@ -32,19 +34,23 @@ public sealed class FlagBar : Component, ICatchesUp
     public void Gain(int team, int points)
     {
         if (team is not (1 or 2)) return;
+        _most += team == Own ? -2 * points : 2 * points;
+        if (!StageUpdate.bIsHost) return;
         _points[team - 1] += points;
         _points[2 - team] -= points;
         Show();
+        Tell();
         Judge(isOver: false);
     }
 
-    /// <summary>The host's word.</summary>
+    /// <summary>The host's word. The last one may come when the time is over.</summary>
     public void Take(int first, int second, int even)
     {
-        Begin(even);
-        (_points[0], _points[1]) = (first, second);
+        if (!flagPanel.IsOn) Begin(even);
+        int lead = Math.Max(Own == 1 ? first - second : second - first, -_most);
+        (_points[Own - 1], _points[2 - Own]) = (_even + lead / 2, _even - lead / 2);
         Show();
-        Judge(isOver: false);
+        Judge(StageUpdate.Running?.IsEnd == true);
     }
 
     public void Pass(StateText state)
@@ -53,6 +59,7 @@ public sealed class FlagBar : Component, ICatchesUp
         (_even, _points[0], _points[1]) = (Math.Max(1, state.Pass(_even)), state.Pass(_points[0]), state.Pass(_points[1]));
         if (!state.IsTold || !isOn) return;
         flagPanel.IsOn = true;
+        _most = _points[2 - Own] - _points[Own - 1];
         Show();
     }
 

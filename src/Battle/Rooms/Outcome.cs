@@ -27,15 +27,16 @@ public sealed class Outcome(StageUpdate stage)
     /// <summary>The last foe has fallen, or the stage has ended well: nobody can lose any more, pays, or waits to get up.</summary>
     public static bool IsWon => VarnoBattleUtility.GlobalInvincible || StageUpdate.Running is { IsEnd: true } && StageHelper.Instance.eLastStageResult == StageResult.Win;
 
-    /// <summary>How a duel has ended as this player sees it. The score of flags only the host knows.</summary>
+    /// <summary>How a duel has ended as this player sees it.</summary>
     private int? _seen;
 
     /// <summary>A duel is decided as it is seen here: everything stops, and time comes back slowly.</summary>
     internal void Decide(int how)
     {
+        // A flag that was won in the last moment is heard of only now.
+        if (stage.IsEnd && _seen is not null) _seen = how;
         if (!StageUpdate.gbStageReady || stage.IsEnd) return;
-        stage.IsEnd = true;
-        if (!StageUpdate.IsFlagFight) _seen = how;
+        (stage.IsEnd, _seen) = (true, how);
         StageUpdate.StopStageAllEvent();
         Hud?.SlowDown(() => Tell(how));
     }
@@ -82,8 +83,8 @@ public sealed class Outcome(StageUpdate stage)
         else if (!stage.IsEnd) Hud?.ShowStageLostByContinueRoot();
     }
 
-    /// <summary>Rivals see for themselves when their duel is over, and nobody ends it before. Whoever was away hasn't; the score of flags only the host knows.</summary>
-    private bool SeesEnd => stage.IsEnd || StageUpdate.IsFlagFight || StageUpdate.bIsHost || StageUpdate.bWaitReconnect || Room.bIsReConnect;
+    /// <summary>Rivals see for themselves when their duel is over, and nobody ends it before. Whoever was away hasn't.</summary>
+    private bool SeesEnd => stage.IsEnd || StageUpdate.bIsHost || StageUpdate.bWaitReconnect || Room.bIsReConnect;
 
     /// <summary>His own Warden may still be falling. Otherwise the stage ends now, also if he has no hero in it yet.</summary>
     private void Win()

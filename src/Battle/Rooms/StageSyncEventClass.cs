@@ -43,6 +43,8 @@ public sealed class StageSyncEventClass(StageUpdate stage)
         switch (what)
         {
             case STAGE_EVENT.Reborn: Rise(who, parts); break;
+            // Nobody ends a duel by saying that it is late.
+            case STAGE_EVENT.CountDown when Room.IsPvp && !stage.CanBeSoLate(Number(who)): break;
             case STAGE_EVENT.CountDown when Room.IsPvp && !StageUpdate.IsFlagFight: UI.Find(RoomScreens.DuelBar)?.SetTime(Number(who)); break;
             case STAGE_EVENT.CountDown: Hud?.ShowStageCountDownTime(Number(who)); break;
             case STAGE_EVENT.IsBack when StageUpdate.bIsHost && _asking.Add(who): stage.StartRoutine(TellState(who)); break;
@@ -52,7 +54,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 else if (StageUpdate.bWaitReconnect || Room.bIsReConnect) stage.TakeOver(state);
                 break;
             case STAGE_EVENT.NextHero: Fight.Now.Room.ChangeNextCharacter(who); break;
-            case STAGE_EVENT.BattleTimer: Hud?.ShowStageStartTimer(Number(who), Number(parts[1])); break;
+            case STAGE_EVENT.BattleTimer when !Room.IsPvp: Hud?.ShowStageStartTimer(Number(who), Number(parts[1])); break;
             case STAGE_EVENT.Flags: Hud?.NetSetFlagScore(Whole(who), Whole(parts[1]), Whole(parts[2])); break;
             case STAGE_EVENT.Decided: stage.Outcome.Hear(Whole(who), Whole(parts[1]), parts[2]); break;
             case STAGE_EVENT.HostIsBusy: stage.WaitOn(); break;

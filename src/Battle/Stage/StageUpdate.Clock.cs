@@ -5,6 +5,15 @@ public sealed partial class StageUpdate
 {
     private readonly List<(Animator Who, float Before, float Slowed)> _slowed = [];
     private Routine? _slowMotion, _waitsToAsk;
+    /// <summary>When the way into the stage began, by the clock that no stall of the game stops.</summary>
+    private double _began = GameTime.RealNow;
+
+    /// <summary>Whether what the host tells of a duel's time can be: nobody has begun without this player, but perhaps a little earlier.</summary>
+    internal bool CanBeSoLate(float told)
+    {
+        const float Earlier = 5;
+        return Row is not { n_TIME: var limit } || (IsFlagFight ? told : limit - told) < GameTime.RealNow - _began + Earlier;
+    }
 
     /// <summary>Nothing stands in the way of a pause. The menu closes first.</summary>
     public static bool IsCanGamePause

@@ -44,14 +44,17 @@ public sealed partial class StageUpdate
     public void OnNTSyncStageObj(string action, string speaker)
     {
         if (!gbIsNetGame || !action.StartsWith(Prefix + ",", StringComparison.Ordinal)) return;
-        // What is over still hears and answers what concerns the battle as a whole.
-        if (gbStageReady || _hasBegun && IsEnd && action.StartsWith($"{Prefix},{StageEvents},", StringComparison.Ordinal)) Hear(action, speaker);
+        if (gbStageReady || _hasBegun && IsEnd && IsHeardLate(action.Split(',', 3)[1])) Hear(action, speaker);
         else if (!_hasBegun && !Room.bIsReConnect && _earlyLength < MostEarly)
         {
             _early.Add((action, speaker));
             _earlyLength += action.Length;
         }
     }
+
+    /// <summary>What is over still hears and answers what concerns the battle as a whole, and who has won a flag in the last moment.</summary>
+    private static bool IsHeardLate(string channel) =>
+        channel == StageEvents.ToString(CultureInfo.InvariantCulture) || IsFlagFight && Fight.Now.Things.ContainsKey(channel);
 
     private void HearEarly()
     {

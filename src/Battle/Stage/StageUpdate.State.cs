@@ -27,7 +27,11 @@ public sealed partial class StageUpdate : ICatchesUp
     }
 
     /// <summary>A battle has taken as long for everybody as for the host.</summary>
-    internal void PassTime(StateText state) => fStageUseTime = state.Pass(fStageUseTime);
+    internal void PassTime(StateText state)
+    {
+        fStageUseTime = state.Pass(fStageUseTime);
+        if (state.IsTold) _began = GameTime.RealNow - fStageUseTime;
+    }
 
     /// <summary>Takes over how everything stands. The news were on their way for a moment, which is played at once.</summary>
     internal void TakeOver(string state)

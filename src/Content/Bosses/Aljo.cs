@@ -142,7 +142,7 @@ public sealed class Aljo : BossController
         }
         if (next < 0) return;
         _untilNext = Every;
-        if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is not { } hero) return;
+        if (Prey is not { } hero) return;
         _left[next]--;
         _bulbs[next]!.SetAtkPos(hero.AimPosition, warns: true);
     }

@@ -21,7 +21,7 @@ public class Besk : BossController
     private readonly ICutlery?[] _places = new ICutlery?[Members];
 
     /// <summary>Nobody minds a box.</summary>
-    public Besk() => BodySlot = -1;
+    public Besk() => BodySlot = NoBody;
 
     protected override int Pause => 1000;
 

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Bulf.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// StageObjCtrl. An armchair who offers everybody a seat: runs to where somebody stands, along a line that shows how far, or comes down on him.
+/// An armchair who offers everybody a seat: runs to where somebody stands, along a line that shows how far, or comes down on him.
 /// He claws at whoever is near, and shoots spoons that were lost in him, and his springs. On moving day the stage hears of each run and leap, and of the time.
 /// </summary>
 public sealed class Bulf : BossController

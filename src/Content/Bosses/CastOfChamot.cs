@@ -88,7 +88,7 @@ public sealed class CastOfChamot : ClayCast
         {
             Sound("cast_knock");
             Shake(Crash);
-            VarnoBattleUtility.SetLockWallJump(WallLock);
+            LockWalls(WallLock);
             Go(status, status == Skill0 ? 2 : 4);
         });
         if (status == Skill0) On(status, 2, "run_end").Enter(Recover).Then(Idle);

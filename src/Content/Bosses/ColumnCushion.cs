@@ -14,7 +14,7 @@ public sealed class ColumnCushion : StippCushion
     {
         On(Skill).Enter(() => _rounds = Rounds).Then(1);
         On(Skill, 1).Each(Measure).For(Measures).Then(2);
-        On(Skill, 2).Enter(() => { Stop(); UpdateDirection(); BossController.Warn(NowPos, NowPos + 8 * Ahead, LineTime); }).For(LineTime).Then(3);
+        On(Skill, 2).Enter(() => { Stop(); UpdateDirection(); Warn(NowPos, NowPos + 8 * Ahead, LineTime); }).For(LineTime).Then(3);
         On(Skill, 3).Enter(Shoot).For(0.3f).Then(() => { if (--_rounds > 0) Go(Skill, 1); else Go(Move); });
     }
 

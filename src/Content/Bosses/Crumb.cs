@@ -22,14 +22,21 @@ public sealed class Crumb : PhasedEnemy
         On(Born, "debut").Enter(() => { Motion.IgnoreGravity = true; Stop(); }).Strikes(0, _body).For(BornTime).Then(Fall);
         On(Fall, "idle_loop").Enter(() => Motion.IgnoreGravity = false).Strikes(0, _body).Until(() => Grounded).Then(Land);
         On(Land, "idle_loop").Strikes(0, _body).For(BornTime).Then(Rotate);
-        On(Rotate, "run_loop").Enter(() => { Motion.IgnoreGravity = true; Stop(); PlaySE("BossSE", "dubb_crumb"); }).Strikes(1, _body).For(RotateTime).Then(Shoot);
+        On(Rotate, "run_loop").Enter(() => { Motion.IgnoreGravity = true; Stop(); PlaySE("BossSE", "dubb_crumb"); }).Strikes(1, _body).For(RotateTime).Then(1);
+        On(Rotate, 1, "run_loop").Strikes(1, _body).Each(Choose).Until(static () => false);
         On(Shoot, "run_loop").Enter(Aim).Strikes(1, _body).Each(() => Controller.SetLogicPosition(new VInt3(NowPos + _way * (MoveSpeed / 1000f / TicksASecond)))).For(ShootTime).Then(Kill);
     }
 
-    private void Aim()
+    private void Choose()
     {
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+        Decide(Shoot);
+    }
+
+    /// <summary>At the place that the host has named, so that all players see it fly the same way.</summary>
+    private void Aim()
+    {
         UpdateDirection();
-        _way = Vector3.Normalize(Target is { } prey ? (Middle(prey) - AimPosition) with { Z = 0 } + new Vector3(0, 0.001f, 0) : new(Side, 1, 0));
+        _way = Vector3.Normalize((TargetPos.vec3 + Vector3.UnitY - AimPosition) with { Z = 0 } + new Vector3(0, 0.001f, 0));
     }
 }

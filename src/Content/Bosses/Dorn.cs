@@ -61,7 +61,7 @@ public class Dorn : BossController
         Go(Run, 2);
         Sound("dorn_bump");
         Shake(Crash);
-        VarnoBattleUtility.SetLockWallJump(WallLock);
+        LockWalls(WallLock);
     }
 
     private void Toll(int slot)

@@ -16,7 +16,7 @@ public sealed class Dozz : BossController
     private readonly int[] _health = new int[Cups], _whole = new int[Cups];
     private readonly List<int> _deck = [];
 
-    public Dozz() => BodySlot = -1;
+    public Dozz() => BodySlot = NoBody;
 
     protected override int Pause => Between;
     /// <summary>Whoever has done his work comes home, as long as there are others to send.</summary>

@@ -14,7 +14,7 @@ public abstract class Dresser : BossController
     private bool _shuts;
 
     /// <summary>Nobody is hurt by a dresser that stands still.</summary>
-    protected Dresser() => BodySlot = -1;
+    protected Dresser() => BodySlot = NoBody;
 
     /// <summary>How far from him the doors end, and the seconds that they need.</summary>
     protected abstract (float Way, float Seconds) Doors { get; }

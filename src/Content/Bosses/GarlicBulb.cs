@@ -46,7 +46,7 @@ public sealed class GarlicBulb : PhasedEnemy
     {
         if (!Is(Idle) && !Is(Skill0)) return;
         _goal = goal;
-        if (warns) BossController.Warn(NowPos, goal, Trembles);
+        if (warns) Warn(NowPos, goal, Trembles);
         Go(Skill0, warns ? 0 : 1);
     }
 

@@ -28,7 +28,7 @@ public sealed class GessaBaton : SentFoe
     public void Drop(Vector3 floor)
     {
         _goal = floor;
-        BossController.Warn(NowPos, floor, LineTime);
+        Warn(NowPos, floor, LineTime);
         Go(Down);
     }
 

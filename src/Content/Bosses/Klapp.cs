@@ -143,13 +143,13 @@ public sealed class Klapp : BossController
         FireAt(Flower, from);
     }
 
-    /// <summary>Three above and three below: there is room in between.</summary>
+    /// <summary>Three above, and below as many as fit above the floor: there is room in between.</summary>
     private void ThrowRows()
     {
         Sound("klapp_flower");
         for (int i = 1; i < 4; i++)
             for (int side = -1; side < 2; side += 2)
-                Fire(Row, NowPos + new Vector3(Side * i * 0.5f, Chest0 + side * (1 + 0.8f * i), 0), Ahead);
+                if (NowPos + new Vector3(Side * i * 0.5f, Chest0 + side * (1 + 0.8f * i), 0) is var from && from.Y > Room.Min.Y) Fire(Row, from, Ahead);
     }
 
     // Gloves.

@@ -49,7 +49,7 @@ public sealed class KlappGlove : SentFoe
     {
         On(Idle, "idle_loop").Enter(Stop);
         Errand(Skill2, "idle_loop").Enter(() => MoveTo(_from, MoveSpeed)).Until(Arrived).Then(Skill0);
-        On(Skill0, "wave_loop").Enter(() => { Stop(); UpdateDirection(_goal.X < NowPos.X ? -1 : 1); BossController.Warn(NowPos, _goal, LineTime); }).For(LineTime).Then(1);
+        On(Skill0, "wave_loop").Enter(() => { Stop(); UpdateDirection(_goal.X < NowPos.X ? -1 : 1); Warn(NowPos, _goal, LineTime); }).For(LineTime).Then(1);
         On(Skill0, 1, "idle_loop").Enter(() => MoveTo(_goal, 2 * MoveSpeed)).Until(Arrived).Then(() => { Meet("klapp_clap"); Go(Idle); });
 
         Errand(Skill1, "wave_loop").Enter(() => { Seek(); _goal = AimAt(Target is { } prey ? Middle(prey) : NowPos + 5 * Ahead, LineTime); }).For(LineTime).Then(1);
@@ -58,7 +58,7 @@ public sealed class KlappGlove : SentFoe
         On(Skill1, 3).Enter(Stop).Then(Idle);
 
         Errand(Skill4, "idle_loop").Enter(() => MoveTo(_from, 2 * MoveSpeed)).Until(Arrived).Then(1);
-        On(Skill4, 1, "wave_loop").Enter(() => BossController.Warn(NowPos, _goal, LineTime)).For(LineTime).Then(2);
+        On(Skill4, 1, "wave_loop").Enter(() => Warn(NowPos, _goal, LineTime)).For(LineTime).Then(2);
         On(Skill4, 2, "idle_loop").Enter(() => MoveTo(_goal, 2 * MoveSpeed)).Until(Arrived).Then(() => { Meet("boss_landing"); Go(Idle); });
         On(Skill3, "idle_loop").Enter(_hold.ReleaseTarget).Until(ComesHome).Then(Idle);
     }

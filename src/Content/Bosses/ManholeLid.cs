@@ -56,6 +56,6 @@ public sealed class ManholeLid : PhasedEnemy
     private void Threaten()
     {
         Stop();
-        BossController.Warn(NowPos, TargetPos.vec3 + Vector3.UnitY, Trembles);
+        Warn(NowPos, TargetPos.vec3 + Vector3.UnitY, Trembles);
     }
 }

@@ -8,7 +8,7 @@ public class Nedd : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Intro, Punch, LeftSwing, RightSwing, Dead }
 
-    private const int Blow = 0, Wipe = 1, NoBody = -1, LeftFist = 1, RightFist = 2;
+    private const int Blow = 0, Wipe = 1, LeftFist = 1, RightFist = 2;
     /// <summary>Units, and units a second.</summary>
     private const float Height = 5.5f, Half = 0.55f, Lifts = 12, Falls = 30, Wipes = 13, Goes = 9, LineTime = 0.9f;
     private static readonly Weights<MainStatus> Moves = new((Punch, 2), (LeftSwing, 1), (RightSwing, 1));

@@ -94,7 +94,7 @@ public class OvenGlove : PhasedEnemy
     {
         Halt();
         Vector3 over = NowPos with { X = TargetPos.vec3.X };
-        BossController.Warn(over, over with { Y = Floor }, 1);
+        Warn(over, over with { Y = Floor }, 1);
     }
 
     private void Fall()

@@ -22,7 +22,7 @@ public sealed class PaperCushion : StippCushion
     {
         Stop();
         _way = Seek() ? (Middle(Target!) - NowPos) with { Z = 0 } : -Vector3.UnitY;
-        BossController.Warn(NowPos, NowPos + _way, LineTime);
+        Warn(NowPos, NowPos + _way, LineTime);
     }
 
     private void Throw()

@@ -27,7 +27,7 @@ public class Pell : BossController
     private int _first, _placed, _slams;
 
     /// <summary>One may lean on a post.</summary>
-    public Pell() => BodySlot = -1;
+    public Pell() => BodySlot = NoBody;
 
     protected override int Pause => (int)IdleWaitTime;
     private bool PansRest => _pans.All(static pan => pan is not { InGame: true, Rests: false });

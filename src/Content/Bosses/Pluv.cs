@@ -92,7 +92,7 @@ public sealed class Pluv : BossController
         Go(Skill2, 2);
         Sound("mott_bump");
         Shake(Crash);
-        VarnoBattleUtility.SetLockWallJump(LockTime);
+        LockWalls(LockTime);
     }
 
     private void Leap()

@@ -10,7 +10,7 @@ public sealed class RainCushion : StippCushion
 
     protected override void Acts()
     {
-        On(Skill).Enter(() => { Stop(); Seek(); UpdateDirection(); BossController.Warn(NowPos, NowPos - Deep * Vector3.UnitY, LineTime); }).For(LineTime).Then(1);
+        On(Skill).Enter(() => { Stop(); Seek(); UpdateDirection(); Warn(NowPos, NowPos - Deep * Vector3.UnitY, LineTime); }).For(LineTime).Then(1);
         On(Skill, 1).Enter(() => Advance(Slides)).Spends(Shot, Leak).For(Lasts).Then(Move);
     }
 

@@ -22,7 +22,7 @@ public class Rask : BossController
     [TemplateField] public int MoveSpeed = 10_000, JumpSpeed = 80_000;
 
     /// <summary>Who leans on her isn't hurt.</summary>
-    public Rask() => BodySlot = -1;
+    public Rask() => BodySlot = NoBody;
 
     private Vector3 Mouth => _mouth.Position with { Z = 0 };
 

@@ -46,7 +46,7 @@ public class Rost : BossController
     {
         Sound("rost_punch");
         if (!WallWithin(WallBeyond, Side)) return;
-        VarnoBattleUtility.SetLockWallJump(LockByPunch);
+        LockWalls(LockByPunch);
         Shake(Crash);
     }
 
@@ -56,7 +56,7 @@ public class Rost : BossController
         Go(DashAttack, 2);
         Sound("rost_bump");
         Shake(Crash);
-        VarnoBattleUtility.SetLockWallJump(LockByDash);
+        LockWalls(LockByDash);
         DestroyAllSpawnedMob();
     }
 

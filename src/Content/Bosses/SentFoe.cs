@@ -34,7 +34,7 @@ public abstract class SentFoe : PhasedEnemy
         Vector3 way = (goal - NowPos) with { Z = 0 };
         UpdateDirection(way.X < 0 ? -1 : 1);
         if (way.LengthSquared() > 0) way += Vector3.Normalize(way) * Beyond;
-        BossController.Warn(NowPos, NowPos + way, seconds);
+        Warn(NowPos, NowPos + way, seconds);
         return NowPos + way;
     }
 

@@ -46,7 +46,7 @@ public class Snarp : BossController
     private void Bounce()
     {
         Motion.Velocity = new(-Side * BackSpeed, BackRise, 0);
-        VarnoBattleUtility.SetLockWallJump(WallLock);
+        LockWalls(WallLock);
         Sound("snarp_bump");
         Shake(Crash);
     }

@@ -5,18 +5,19 @@ public sealed class TrigByTheShortCut : Trig
 {
     private const MainStatus ShortCut = MainStatus.SuperJump;
     private const int CallsEvery = 20_000, Rounds = 3, Rushes = 4, Speed = 12;
-    private const float LineTime = 0.4f, Breath = 0.6f, Highest = 8;
+    private const float LineTime = 0.4f, Breath = 0.6f, Highest = 8, OnFloor = 0.1f;
     private static readonly Vector3 Waist = new(0, 1.7f, 0);
 
-    private int _rounds, _rushes;
+    private int _rushes;
 
     protected override void Statuses()
     {
         base.Statuses();
         Omits(MainStatus.Run, MainStatus.DashJump);
-        On(ShortCut, "run_start").Enter(() => { UpdateDirection(); _rounds = Rounds; Stop(); Motion.IgnoreGravity = true; Body(Rush); }).Then(() => Begin());
+        On(ShortCut, "run_start").Enter(() => { UpdateDirection(); _rushes = 0; Stop(); Motion.IgnoreGravity = true; Body(Rush); }).Then(5);
         On(ShortCut, 1, "run_loop").Enter(Aim).Each(Rebound).Until(static () => false);
-        On(ShortCut, 3, "idle_loop").Enter(Stop).For(Breath).Then(() => Begin());
+        On(ShortCut, 5, "run_loop").Enter(Stop).Each(() => AimAnew(ShortCut, 1)).Until(static () => false);
+        On(ShortCut, 3, "idle_loop").Enter(Stop).For(Breath).Then(() => Go(ShortCut, _rushes < Rounds * Rushes ? 5 : 4));
         Lands(ShortCut, On(ShortCut, 4, "fall_loop").Enter(() => { Stop(); Motion.IgnoreGravity = false; }));
         On(ShortCut, 2, "landing").Enter(StopX).Then(MainStatus.Idle);
     }
@@ -27,19 +28,13 @@ public sealed class TrigByTheShortCut : Trig
         return AnyFrom(MainStatus.VerticalBullet, ShortCut + 1);
     }
 
-    private void Begin()
-    {
-        _rushes = Rushes;
-        Go(ShortCut, _rounds-- > 0 ? 1 : 4);
-    }
-
     private void Aim()
     {
-        Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+        _rushes++;
         UpdateDirection();
-        Vector3 from = NowPos + Waist, way = Target is { } prey ? (Middle(prey) - from) with { Z = 0 } : Ahead;
-        // Along the floor he runs; only from above he meets it.
-        if (Grounded) way.Y = MathF.Max(0, way.Y);
+        Vector3 from = NowPos + Waist, way = (Quarry + Vector3.UnitY - from) with { Z = 0 };
+        // Along the floor he runs; only from above he meets it. Without weight he doesn't feel it.
+        if (NowPos.Y - GroundBelow(from, ledges: true).Y < OnFloor) way.Y = MathF.Max(0, way.Y);
         // Whoever stands inside him shows him no way.
         way = way.Length() > 0.1f ? Vector3.Normalize(way) : Ahead;
         Motion.Velocity = new VInt3(way * Speed);
@@ -56,7 +51,7 @@ public sealed class TrigByTheShortCut : Trig
         else if (AtWall || speed.y < 0 && Grounded)
         {
             Shake(0.5f);
-            Go(ShortCut, --_rushes > 0 ? 1 : 3);
+            Go(ShortCut, _rushes % Rushes > 0 ? 5 : 3);
         }
     }
 }

@@ -43,15 +43,13 @@ public class Ysa : BossController
         Move(Shoot, "skill_03").Times(Shots, 2, Spit).Until(() => Played > 2 * Shots - 1);
         Move(Slide, "slide").Strikes(Belly, _belly).Enter(() => { HasBounced = false; Advance(DashSpeed); Sound("ysa_slide"); }).Each(Glide).Until(() => Math.Abs(Motion.Velocity.x) <= Slows);
         Move(Guests, "skill_04", warns: () => { if (WallWithin(Apart, Side)) UpdateDirection(-Side); }).Enter(() => _placed = _breaths = 0).Each(Invite).Until(() => AiTimer.GetMillisecond() > GuestTime);
-        Hangs(Blizzard, "skill_04_loop", () => Leap((int)((Centre - NowPos.X) * Across * 1000)), falls: fall => fall.Enter(Calm)).Enter(() => Snow()).For(SnowTime);
+        Hangs(Blizzard, "skill_04_loop", () => Leap((int)((Room.Center.X - NowPos.X) * Across * 1000)), falls: fall => fall.Enter(Calm)).Enter(() => Snow()).For(SnowTime);
         Dies(Dead).Enter(Calm).At(0.4f, Explode);
     }
 
     protected bool HasBounced { get; private set; }
     /// <summary>What she loses of her speed in each tick of a slide.</summary>
     protected virtual int Slows => 200;
-
-    protected float Centre => Room.Min.X + Room.Width / 2;
 
     /// <summary>As long as guests stand, she sweeps them up; then she thinks of something else than last time.</summary>
     protected override Enum NextMove()
@@ -124,15 +122,14 @@ public class Ysa : BossController
     protected virtual void Snow()
     {
         (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true);
-        OwnWind = new(Side * Wind, 0, 0);
-        VarnoBattleUtility.SetLockWallJump(WallLock);
-        FxManager.Instance.Play("fxuse_ysa_snow", new Vector3(Centre, Room.Min.Y, 0), Side < 0 ? HeroLooks.ReversedQuaternion : Quaternion.Identity);
+        RaiseWind(Side * Wind, "fxuse_ysa_snow");
+        LockWalls(WallLock);
         Sound("ysa_snow");
     }
 
     private void Calm()
     {
         Motion.IgnoreGravity = false;
-        OwnWind = VInt3.zero;
+        RaiseWind(0);
     }
 }

@@ -5,7 +5,8 @@ namespace Varno.Content.Bosses;
 /// <summary>Ysa with sea salt: she aims, shoots while she comes down from a leap, and salts the ceiling before it snows. Wherever her salt meets a wall, a thorn grows.</summary>
 public sealed class YsaSeaSalt : Ysa
 {
-    private const MainStatus Aim = (MainStatus)11, Fall = (MainStatus)12, Ceiling = (MainStatus)13;
+    public const MainStatus Ceiling = (MainStatus)13;
+    private const MainStatus Aim = (MainStatus)11, Fall = (MainStatus)12;
     private const int Crystal = 5, Level = 6, Thorn = 7, JumpShots = 3, CeilingShots = 5, Rise = 19;
     private const float Away = 1.6f;
 

@@ -135,14 +135,14 @@ public class FishKnife : PhasedEnemy
         Stop();
         (float sin, float cos) = SteadyMath.SinCos((_spun % 1 + 0.25f) * 2 * MathF.PI);
         _way = new(Side * sin, cos, 0);
-        BossController.Warn(AimPosition, AimPosition + _way * (SK3AssaultTime * AssaultSpeed * 0.001f), StopTime);
+        Warn(AimPosition, AimPosition + _way * (SK3AssaultTime * AssaultSpeed * 0.001f), StopTime);
     }
 
     private void Threaten()
     {
         Stop();
         _way = Aim();
-        BossController.Warn(AimPosition, AimPosition + Vector3.Normalize(_way) * Vector3.Distance(default, _way) * 1.5f, Warning);
+        Warn(AimPosition, AimPosition + Vector3.Normalize(_way) * Vector3.Distance(default, _way) * 1.5f, Warning);
     }
 
     private void Hide()

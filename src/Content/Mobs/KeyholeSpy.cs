@@ -46,7 +46,7 @@ public class KeyholeSpy : PhasedEnemy
     {
         Hit2D wall = Physics2D.Ray(new(_hole.Position.X, _hole.Position.Y), new(Side, 0), Farthest, Layers.Mask("Block"), Transform);
         _length = wall.Found ? wall.Distance : Farthest;
-        BossController.Warn(_hole.Position, _hole.Position + _length * Ahead, 0.5f);
+        Warn(_hole.Position, _hole.Position + _length * Ahead, 0.5f);
     }
 
     /// <summary>It begins at the hole, whatever the last one has reached.</summary>

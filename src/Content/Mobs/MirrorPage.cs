@@ -55,7 +55,7 @@ public class MirrorPage : PhasedEnemy, ITakesAim
     {
         _beam.Off();
         UpdateDirection(_aim.X < NowPos.X ? -1 : 1);
-        BossController.Warn(_glass.Position, _glass.Position + Way, Gathers);
+        Warn(_glass.Position, _glass.Position + Way, Gathers);
     }
 
     private void Shine()

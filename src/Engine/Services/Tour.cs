@@ -238,9 +238,10 @@ public sealed class Tour : Component
                 Console.WriteLine($"tight: {shot}: {t.Transform.Parent?.SceneObject.Name}/{t.SceneObject.Name}: \"{t.Value.ReplaceLineEndings(" ")}\" {(t.Fits > 0 ? $"shrinks to {t.Fits:P0}" : "is cut")}");
     }
 
+    /// <summary>What lies on top comes last.</summary>
     private static string OnScreen()
     {
-        IEnumerable<string> texts = Scenes.FindAll<Text>().Where(t => t.IsWorking && t.Value.Length > 0 && FindVisible(t) is not null).Select(t => t.Value).Distinct().Take(20);
+        IEnumerable<string> texts = Scenes.FindAll<Text>().Where(t => t.IsWorking && t.Value.Length > 0 && FindVisible(t) is not null).Select(t => t.Value).Distinct().TakeLast(20);
         return $"scene {Scenes.Active.Name}, on screen: {string.Join(" | ", texts)}";
     }
 }

@@ -12,12 +12,14 @@ public sealed partial class TutorialUI : Component
     private static TutorialUI? _instance;
     /// <summary>Something new has been shown since the last stage: the next news wait for the next one.</summary>
     private static bool _hasNews;
+    /// <summary>When a lesson has ended on a page to which it has led; 0 once the player is home again.</summary>
+    private static double _ledUntil;
     /// <summary>The lessons whose gifts were asked for.</summary>
     public static readonly List<int> requiredTutorialItemID = [];
 
     static TutorialUI() => Statics.OnReset(() =>
     {
-        (_instance, _hasNews, LeadsBack) = (null, false, false);
+        (_instance, _hasNews, _ledUntil) = (null, false, 0);
         requiredTutorialItemID.Clear();
     });
 
@@ -26,8 +28,8 @@ public sealed partial class TutorialUI : Component
     private static UIManager Screens => UIManager.Instance;
     private static Dictionary<int, TUTORIAL_TABLE> Rows => Data.TUTORIAL_TABLE_DICT;
 
-    /// <summary>A lesson has ended on a page to which it has led. Until the player is home again, the key that went on all the while leads back.</summary>
-    internal static bool LeadsBack { get; private set; }
+    /// <summary>Whether the key that went on through a lesson leads back from a page. Whatever the player has opened since, he has chosen himself.</summary>
+    internal static bool LeadsBack(VarnoUIBase page) => page is { EnableTopResident: true, GoesOn: null } && page.OpenSince < _ledUntil;
 
     public static bool IsTutorialing() => _instance is { _isBusy: true };
 
@@ -48,7 +50,7 @@ public sealed partial class TutorialUI : Component
     {
         if (_instance is null && name != Home) return;
         LoadTutorialUIByAB(null);
-        LeadsBack &= name != Home;
+        if (name == Home) _ledUntil = 0;
         int optional = _hasNews ? 0 : PlayerHelper.Instance.GetTutorialNonLinear(name);
         if (TutorialFlagChk.IsIdle(optional))
         {
@@ -162,7 +164,12 @@ public sealed partial class TutorialUI : Component
             string wanted = Rows.TryGetValue(id, out TUTORIAL_TABLE? row) ? GetTriggerName(row.s_TRIGGER) : "";
             if (row is not null && (wanted.IsNullString() || UI.IsOpen(new ScreenId(wanted)))) yield return Wait.For(Run(id));
             _hasNews |= row is { n_PRE: > 0 };
-            LeadsBack = row is { n_PRE: > 0 };
+            if (row is { n_PRE: > 0 })
+            {
+                // What the last step has opened still belongs to it.
+                yield return Wait.Until(() => !Screens.IsConnecting && IsSettled());
+                _ledUntil = GameTime.RealNow;
+            }
             _isBusy = false;
             LetGo();
             callback.CheckTargetToInvoke();

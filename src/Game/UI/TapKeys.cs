@@ -22,12 +22,16 @@ internal static class TapKeys
         if (screen.IsLock || !isYes && (rests || !InputManager.IsGoOnPressed())) return;
         Button[] buttons = screen.SceneObject.GetAllBelow<Button>();
         isYes |= InputManager.IsPadPressed(ButtonId.JUMP);
+        if (isYes && TutorialUI.LeadsBack(screen))
+        {
+            screen.DoEscapeEvent();
+            return;
+        }
         if (isYes && screen.TakesEnter && Array.FindLast(buttons, b => b.SceneObject.Get<Face>()?.Look == Golden) is { } yes && UiInput.Click(yes)) return;
         if (isYes && screen.GoesOn is { } way && UiInput.Click(way)) return;
         if (Array.Find(buttons, FillsScreen) is { } area) UiInput.Click(area);
         // A window that only tells something has nothing to press but its close button. Others have done by now what they were opened for.
         else if (isYes && screen.hasBlackBg && (!screen.TakesEnter || Array.FindAll(screen.SceneObject.GetAllBelow<Selectable>(), UiInput.CanClick) is [_])) screen.DoEscapeEvent();
-        else if (isYes && TutorialUI.LeadsBack && screen is { EnableTopResident: true, TakesEnter: false, GoesOn: null }) screen.DoEscapeEvent();
     }
 
     private static bool FillsScreen(Button button) =>

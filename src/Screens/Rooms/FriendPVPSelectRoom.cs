@@ -37,14 +37,8 @@ public sealed class FriendPVPSelectRoom : VarnoUIBase
 
     protected override void OnEnabled()
     {
-        SignalDispatcher.Instance.AddHandler(CM.RSPVPPrepareRoomList, OnRooms);
-        SignalDispatcher.Instance.AddHandler(CM.RSPVPPrepareTargetRoomList, OnRooms);
-    }
-
-    protected override void OnDisabled()
-    {
-        SignalDispatcher.Instance.RemoveHandler(CM.RSPVPPrepareRoomList, OnRooms);
-        SignalDispatcher.Instance.RemoveHandler(CM.RSPVPPrepareTargetRoomList, OnRooms);
+        this.Hear(CM.RSPVPPrepareRoomList, OnRooms);
+        this.Hear(CM.RSPVPPrepareTargetRoomList, OnRooms);
     }
 
     public void OnFilter(int filter)

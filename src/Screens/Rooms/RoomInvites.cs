@@ -53,8 +53,7 @@ public sealed class RoomInvites : Component
         friendList.Refresh();
     }
 
-    protected override void OnEnabled() => SignalDispatcher.Instance.AddHandler(CC.NTCommunityBroadcastMessage, News);
-    protected override void OnDisabled() => SignalDispatcher.Instance.RemoveHandler(CC.NTCommunityBroadcastMessage, News);
+    protected override void OnEnabled() => this.Hear(CC.NTCommunityBroadcastMessage, News);
 
     private void News(object? _)
     {

@@ -45,14 +45,8 @@ public sealed class RoomSelectUI : VarnoUIBase
 
     protected override void OnEnabled()
     {
-        SignalDispatcher.Instance.AddHandler(CM.RSPVEPrepareRoomList, OnRooms);
-        SignalDispatcher.Instance.AddHandler(CM.RSJoinPrepareRoom, OnJoined);
-    }
-
-    protected override void OnDisabled()
-    {
-        SignalDispatcher.Instance.RemoveHandler(CM.RSPVEPrepareRoomList, OnRooms);
-        SignalDispatcher.Instance.RemoveHandler(CM.RSJoinPrepareRoom, OnJoined);
+        this.Hear(CM.RSPVEPrepareRoomList, OnRooms);
+        this.Hear(CM.RSJoinPrepareRoom, OnJoined);
     }
 
     internal void Choose(int stage)

@@ -98,8 +98,7 @@ public sealed class PvpPlayerLoadingProgress : Component
         CallLater(nameof(Tell), Period, Period);
     }
 
-    protected override void OnEnabled() => SignalDispatcher.Instance.AddHandler(CB.NTBroadcastToRoom, Listen);
-    protected override void OnDisabled() => SignalDispatcher.Instance.RemoveHandler(CB.NTBroadcastToRoom, Listen);
+    protected override void OnEnabled() => this.Hear(CB.NTBroadcastToRoom, Listen);
 
     private void Show(float part)
     {

@@ -48,9 +48,9 @@ public class FighterTests : FighterFixture
     {
         var calls = new List<int>();
         GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, call => calls.Add(call.nID));
-        VarnoBattleUtility.SetLockWallJump(2000);
+        WallJumpLock.Instance.Begin(2000);
         Frames(90);
-        VarnoBattleUtility.SetLockWallJump(3000);
+        WallJumpLock.Instance.Begin(3000);
         Frames(175);
         Assert.Single(calls);
         Frames(10);

@@ -183,7 +183,7 @@ public class MovementTests : HeroFixture
     public void A_wall_that_forbids_it_is_not_kicked_and_none_while_all_are_locked(bool allLocked)
     {
         Block(3, 5, 1, 12);
-        if (allLocked) VarnoBattleUtility.SetLockWallJump(10_000);
+        if (allLocked) WallJumpLock.Instance.Begin(10_000);
         else Block(3, 5, 1, 12, "NoWallKick");
         Hero hero = Arrive(2);
         hero.Down.UnionWith([RIGHT, JUMP]);

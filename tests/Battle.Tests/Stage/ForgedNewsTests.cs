@@ -250,7 +250,12 @@ public sealed class ForgedNewsTests : BattleFixture
     {
         PlayWithOthers();
         (StageRun.Current.IsCoop, StageRun.Current.IsPvp) = (false, true);
+        const int Yard = 900011;
+        Data.STAGE_TABLE_DICT[Yard] = new() { n_ID = Yard, n_TIME = 180 };
+        (StageHelper.Instance.nLastStageID, VarnoConst.PVP_1VS1_CONTINUE) = (Yard, 3);
+        UI.Open(RoomScreens.DuelBar, bar => bar.Setup());
         for (int how = 0; how <= 2; how++) Say(Leader, Events, 14, $"2,{how},");
+        Say(Leader, Events, 4, "0");
         Frames(5);
         Assert.False(Stage.IsEnd);
     }

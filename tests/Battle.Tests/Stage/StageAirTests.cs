@@ -108,6 +108,24 @@ public class StageAirTests : BattleFixture
         Assert.Equal(2, points.Count(p => p == (1, 10)));
     }
 
+    /// <summary>Whoever leads says when a flag is won, and everybody sees whether that can be.</summary>
+    [Fact]
+    public void Nobody_wins_a_flag_by_his_word()
+    {
+        var points = new List<(int, int)>();
+        GenericEventManager.Instance.AttachEvent<int, int>(EventManager.ID.STAGE_PLAYER_INFLAG_RANGE, (team, gained) => points.Add((team, gained)));
+        Hero hero = Play(Street, "A flag 3 gain 50 every 1 points 10 of 300 wide 3\nP event CALL_EVENT_ID bUB2D=false\nE end");
+        StageUpdate.bIsHost = false;
+        var flag = (MapObjEvent)Fight.Now.Things.Values.Single(thing => thing is MapObjEvent { Data.mapEvent: (int)MapEventEnum.PLAY_FLAG_MODE });
+        Put(hero, 10.5f, 2);
+        for (int second = 0; second < 6; second++)
+        {
+            Frames(60);
+            flag.OnSyncStageObj("", 1, "2");
+        }
+        Assert.Equal([(1, 50)], points.Where(p => p.Item2 == 50));
+    }
+
     [Fact]
     public void Any_map_object_can_have_its_lists()
     {

@@ -142,6 +142,16 @@ public class StreetWardenTests : WardenFixture
         }
     }
 
+    /// <summary>A way into the ground would end at once, and cost him one of his rushes.</summary>
+    [Fact]
+    public void Trig_shows_one_way_at_whoever_stands_on_his_floor()
+    {
+        Begins(1942, (int)Trig.MainStatus.SuperJump, 8);
+        Until(() => Scenes.FindAll<psSwingTarget>().Any(), 5);
+        Frames(12);
+        Assert.Single(Scenes.FindAll<psSwingTarget>());
+    }
+
     [Fact]
     public void Trig_comes_back_from_a_sky_without_a_roof()
     {

@@ -134,8 +134,8 @@ public abstract class WardenFixture : HeroFixture
         return _hero.Hp < health;
     }
 
-    /// <summary>After a move he rests, and can be hit himself.</summary>
-    protected void StandsOpen(PhasedEnemy boss) => Until(() => boss.Is(Any.Idle), Longest);
+    /// <summary>After a move he rests, and can be hit himself. Twelve short cuts through the whole room take half a minute.</summary>
+    protected void StandsOpen(PhasedEnemy boss) => Until(() => boss.Is(Any.Idle), 2 * Longest);
 
     /// <summary>A minute with somebody who walks about, and then he goes, with all that was his. Some fly through walls, all others stay in the room.</summary>
     protected void HurtsAndLeavesNothing(int id, bool stays = false)

@@ -12,7 +12,7 @@ public abstract class WardenLaws(int part)
     private static readonly HashSet<string> Elsewhere =
     [
         // For whoever is in the air at that place in that moment: above a shot that flies level, where a cut ends, along a wall, or at the top of a spark's way.
-        "Cast of Rutil 6", "Poss 5", "Karbo 6", "Lumm 5", "Lumm 10", "Lupp 3",
+        "Cast of Rutil 6", "Gambo 6", "Poss 5", "Karbo 6", "Lumm 5", "Lumm 10", "Lupp 3",
         // For whoever has just got away from what came before: halves of a dumpling fly a step to each side, he lands beside his wheel, and two bars of soap have met.
         "Orsa 7", "Dubb 2", "Gorm on Wash Day 5",
         // These mend himself.
@@ -107,6 +107,7 @@ public abstract class WardenLaws(int part)
             if (_hands.Length > 0 && _holds is null && !Elsewhere.Contains($"{Warden.EnemyData!.s_NAME} hand")) _faults.Add("never holds anybody");
             Fall(moves.FirstOrDefault(move => move.Name == _holds, moves[^1]).Number);
             foreach ((int slot, SKILL_TABLE row) in Idle()) _faults.Add(_used.Contains(row.n_ID) ? $"slot {slot} ({row.n_ID}) never lands" : $"slot {slot} ({row.n_ID}) is never used");
+            _faults.UnionWith(Said.Where(static line => line.StartsWith("error", StringComparison.Ordinal)));
             return _faults;
         }
 
@@ -273,6 +274,8 @@ public abstract class WardenLaws(int part)
             hits = _hits;
             if (Called().FirstOrDefault() is { } helper) _faults.Add($"{helper.EnemyData!.s_NAME} fights on when he has fallen");
             if (Hero.IsStun && !Hero.LockInput) _faults.Add("holds somebody when he has fallen");
+            if (Lines().Length > 0) _faults.Add("announces something when he has fallen");
+            if (WallJumpLock.IsOn) _faults.Add("locks the walls when he has fallen");
             if (Fight.Now.Bullets.Find(shot => !shot.bIsEnd && shot.refPBMShooter?.SOB is EnemyControllerBase by && (by == Warden || all.Contains(by))) is { } left) _faults.Add($"leaves {left.GetBulletData.n_ID} in the air when he has fallen");
             for (int picture = 0; picture < 5 * ASecond && !PracticeFixture.IsAtRest(Hero); picture++) Frames(1, Picture);
             float place = Hero.Transform.Position.X;

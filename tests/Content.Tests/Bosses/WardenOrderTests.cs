@@ -1,12 +1,13 @@
 using Varno.Battle;
 using Varno.Content.Bosses;
+using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
 /// <summary>Wardens do things as often as they should, call whom they should, and spare whom they should.</summary>
 public class WardenOrderTests : WardenFixture
 {
-    private const int Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, Snid = 9321, Rask = 2901;
+    private const int Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901;
 
     private static T[] Out<T>() where T : EnemyControllerBase => [.. Scenes.FindAll<T>().Where(static one => one is { InGame: true, Hp: > 0 })];
 
@@ -80,8 +81,8 @@ public class WardenOrderTests : WardenFixture
         BulletBase spark = BulletBase.Take(Data.SKILL_TABLE_DICT[Charge])!;
         spark.UpdateBulletData(Data.SKILL_TABLE_DICT[Charge]);
         spark.SetBulletAtk(null, cast.selfBuffManager.sBuffStatus, cast.EnemyData);
-        spark.Active(new Vector3(-13, 1, 0), Vector3.UnitX, 0);
-        Until(() => spark.Transform.Position.X > 10, 5);
+        spark.Active(new Vector3(-13, 0.8f, 0), Vector3.UnitX, VarnoLayerManager.Instance.EnemyUseMask);
+        Until(() => { Stand(0, 9); return spark.Transform.Position.X > 10; }, 5);
     }
 
     [Fact]
@@ -95,6 +96,18 @@ public class WardenOrderTests : WardenFixture
         GamboUndercoat coat = Out<GamboUndercoat>()[0];
         Assert.InRange(coat.Transform.Position.X, -13, 13);
         Until(() => !coat.InGame, 90);
+    }
+
+    /// <summary>He rushes backwards. A friend's copy may look elsewhere until it hears of that.</summary>
+    [Fact]
+    public void All_copies_of_Poss_rush_to_the_same_wall()
+    {
+        PhasedEnemy poss = Comes(Poss);
+        foreach (CharacterDirection side in (CharacterDirection[])[CharacterDirection.LEFT, CharacterDirection.RIGHT])
+        {
+            poss.UpdateStatus((int)Bosses.Poss.MainStatus.Skill2, JsonHelper.Serialize(new StageNetSyncObj.NetSyncData { nSide = (int)side }), null);
+            Assert.Equal(side, poss.direction);
+        }
     }
 
     [Fact]
@@ -257,5 +270,83 @@ public class WardenOrderTests : WardenFixture
         Begins(ysa, (int)Bosses.Ysa.MainStatus.Guests);
         Until(() => Out<SaltGuest>().Length > 3, 8);
         Assert.True(Out<SaltGuest>().Max(static guest => guest.Transform.Position.X) > -9);
+    }
+
+    [Fact]
+    public void Thorns_of_sea_salt_divide_the_ceiling_evenly_from_wherever_she_aims()
+    {
+        PhasedEnemy ysa = Comes(SeaSalt);
+        ysa.Controller.SetLogicPosition(new(new Vector3(-12, 0, 0)));
+        Begins(ysa, (int)YsaSeaSalt.Ceiling);
+        Until(static () => Out<SaltThorn>().Length == 5, 10);
+        int part = -2;
+        Assert.All(Out<SaltThorn>().Select(static thorn => thorn.Transform.Position.X).Order(), x => Assert.InRange(x - part++ * 29 / 6f, -1, 1));
+    }
+
+    [Fact]
+    public void Flies_of_Chamots_copy_wind_their_way_inside_the_room()
+    {
+        PhasedEnemy chamot = Comes(Chamot);
+        foreach (int side in new[] { -1, 1 })
+        {
+            chamot.Controller.SetLogicPosition(new(new Vector3(12 * side, 0, 0)));
+            Stand(13.8f * side);
+            Begins(chamot, (int)CastOfChamot.MainStatus.Skill3);
+            Until(() =>
+            {
+                Assert.All(Out<ThistleFly>(), static fly => Assert.InRange(fly.Transform.Position.X, -14.5f, 14.5f));
+                return chamot.Is(CastOfChamot.MainStatus.Idle);
+            }, 12);
+            Assert.NotEmpty(Out<ThistleFly>());
+        }
+    }
+
+    /// <summary>Only bricks that fly do so.</summary>
+    [Fact]
+    public void Where_half_of_Laag_has_left_nobody_is_hurt()
+    {
+        PhasedEnemy laag = Begins(Laag, (int)Bosses.Laag.MainStatus.Skill0, 4);
+        float place = laag.Transform.Position.X;
+        Stand(-13);
+        Until(() => laag.Transform.FindDeep("HouseCollide")!.SceneObject.Get<CollideBullet>()!.IsActivate, 15);
+        Stand(place);
+        Assert.False(Hurts(3, static () => { foreach (BasicBullet brick in Scenes.FindAll<BasicBullet>().Where(static brick => !brick.bIsEnd)) brick.BackToPool(); }));
+    }
+
+    /// <summary>Whoever stands on a ledge sees it coming there.</summary>
+    [Fact]
+    public void Vants_rib_comes_along_its_line()
+    {
+        Block(-8, 2.75f, 5, 0.5f, "SemiBlock");
+        PhasedEnemy vant = Comes(Vant);
+        Stand(-8, 3);
+        Frames(10);
+        Begins(vant, (int)Bosses.Vant.MainStatus.Skill_LineShot);
+        psSwingTarget? line = null;
+        Until(() => (line = Scenes.FindAll<psSwingTarget>().FirstOrDefault(static one => !one.IsEnd)) is not null, 5);
+        Vector3 way = line!.Transform.ToWorld(Vector3.UnitX) - line.Transform.Position;
+        Stand(-13);
+        BasicBullet? rib = null;
+        Until(() => (rib = Scenes.FindAll<BasicBullet>().FirstOrDefault(static shot => !shot.bIsEnd)) is not null, 5);
+        Assert.InRange(Vector3.Distance(way, rib!.Direction), 0, 0.1f);
+    }
+
+    [Fact]
+    public void Snids_last_thrust_goes_through_whoever_stands_in_the_middle()
+    {
+        PhasedEnemy snid = Comes(Snid);
+        Stand(0);
+        Begins(snid, (int)SnidInTheLight.MainStatus.Skill5);
+        (float from, float last, bool passes) = (0, snid.Transform.Position.X, false);
+        Until(() =>
+        {
+            Stand(0);
+            float x = snid.Transform.Position.X;
+            if (MathF.Abs(x - last) > 3) from = x;
+            last = x;
+            passes |= x * MathF.Sign(from) < -1;
+            return snid.Is(SnidInTheLight.MainStatus.Idle);
+        }, 20);
+        Assert.True(passes);
     }
 }

@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>What sets single Wardens apart happens, and happens to the right people.</summary>
 public class WardenTrickTests : WardenFixture
 {
-    private const int RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Klapp = 8741, Ysa = 5901, Huff = 8601, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Celadon = 7971, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, MovedHouse = 6961, Burr = 1932, Temper = 1301;
+    private const int RoadWorks = 1922, MottOffDuty = 1923, Lakka = 7921, Dorn = 4901, Snarp = 4921, Pluv = 2951, Klapp = 8741, Ysa = 5901, Huff = 8601, PlainTapp = 8701, OnDuty = 1924, Rost = 1931, Sisk = 2961, Aljo = 3921, Hupp = 5941, Lumm = 6941, Halm = 8641, Kaolin = 7951, Celadon = 7971, Rutil = 8001, Sepion = 8021, Chamot = 8041, FourTapps = 8771, Rolv = 9381, MovedHouse = 6961, Burr = 1932, Temper = 1301;
     private const int AllMoves = 168;
 
     [Fact]
@@ -323,6 +323,26 @@ public class WardenTrickTests : WardenFixture
         Frames(30);
         Assert.Equal(0, Wind);
     }
+
+    /// <summary>Walls that can't be kicked, wind, and lines that announce something.</summary>
+    [Theory]
+    [InlineData(Ysa, (int)Bosses.Ysa.MainStatus.Blizzard)]
+    [InlineData(Snarp, (int)Bosses.Snarp.MainStatus.Skill0)]
+    [InlineData(Dorn, (int)Bosses.Dorn.MainStatus.Run)]
+    [InlineData(Rost, (int)Bosses.Rost.MainStatus.DashAttack)]
+    [InlineData(Pluv, (int)Bosses.Pluv.MainStatus.Skill2)]
+    [InlineData(Chamot, (int)CastOfChamot.MainStatus.Skill0)]
+    [InlineData(Dorn, (int)Bosses.Dorn.MainStatus.Leap, true)]
+    public void What_holds_people_back_ends_with_him(int id, int move, bool warns = false)
+    {
+        PhasedEnemy boss = Comes(id);
+        Begins(boss, move);
+        Until(() => { Stand(-13, 8); return warns ? Lines > 0 : WallJumpLock.IsOn; }, 15);
+        boss.Kill();
+        Assert.Equal((false, 0, 0), (WallJumpLock.IsOn, Wind, Lines));
+    }
+
+    private static int Lines => Scenes.FindAll<psSwingTarget>().Count(static line => !line.IsEnd);
 
     private static int Wind => VarnoBattleUtility.GlobalVelocityExtra.x;
 

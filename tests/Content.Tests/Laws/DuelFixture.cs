@@ -180,9 +180,10 @@ public abstract class DuelFixture : HeroFixture
             Prey.Down.Add(side > 0 ? key : key switch { ButtonId.LEFT => ButtonId.RIGHT, ButtonId.RIGHT => ButtonId.LEFT, _ => key });
     }
 
-    /// <summary>Each of a Warden's moves from his rest to his next one, or only some, and what comes of it as long as it lingers.</summary>
-    protected Dictionary<string, List<Moment>> AllMoves(MOB_TABLE row, Place place, string[]? only = null, Action? before = null, int lingers = 0)
+    /// <summary>Each of a Warden's moves from his rest to his next one, or only some, and what comes of it as long as it lingers, or until it has hit.</summary>
+    protected Dictionary<string, List<Moment>> AllMoves(MOB_TABLE row, Place place, string[]? only = null, Action? before = null, int lingers = 0, bool untilHit = false)
     {
+        float picture = Picture;
         Begin();
         StageUpdate.bIsHost = false;
         var warden = (PhasedEnemy)Meet(row, place);
@@ -190,7 +191,11 @@ public abstract class DuelFixture : HeroFixture
         foreach ((int number, string name) in Moves.Of(warden))
         {
             if (only?.Contains(name) == false) continue;
-            Watch(warden, place, LongestMove, over: () => warden.Is(Any.Idle));
+            int ticks = 0, rests = 0;
+            // Nobody looks at what is between two moves.
+            Picture = MathF.Max(picture, 1 / 60f);
+            Watch(warden, place, LongestMove, over: () => warden.Is(Any.Idle) && rests++ >= (untilHit ? lingers : 0));
+            Picture = picture;
             // Some never come down.
             float height = warden.Motion.IgnoreGravity ? warden.Controller.LogicPosition.vec3.Y : 0;
             Put(warden, place, height);
@@ -202,12 +207,12 @@ public abstract class DuelFixture : HeroFixture
             // He decides this one alone.
             (StageUpdate.bIsHost, warden.Target) = (true, Prey);
             warden.UploadEnemyStatus(number);
-            int ticks = 0, rests = 0;
+            rests = 0;
             seen[name] = Watch(warden, place, LongestMove, before, () =>
             {
                 if (ticks++ < 2) return false;
                 StageUpdate.bIsHost = false;
-                return warden.Is(Any.Idle) && rests++ >= lingers;
+                return untilHit && Prey.Hp < Health || warden.Is(Any.Idle) && rests++ >= lingers;
             });
         }
         return seen;

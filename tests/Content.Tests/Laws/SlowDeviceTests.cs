@@ -28,6 +28,6 @@ public class SlowDeviceTests : DuelFixture
     private Dictionary<string, int> Hits(MOB_TABLE row, float picture)
     {
         Picture = picture;
-        return (from place in Places from move in AllMoves(row, place, lingers: Lingers) group Hits(move.Value) > 0 by move.Key).ToDictionary(move => move.Key, move => move.Count(hit => hit));
+        return (from place in Places from move in AllMoves(row, place, lingers: Lingers, untilHit: true) group Hits(move.Value) > 0 by move.Key).ToDictionary(move => move.Key, move => move.Count(hit => hit));
     }
 }

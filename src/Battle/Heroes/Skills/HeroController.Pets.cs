@@ -85,6 +85,8 @@ public abstract partial class HeroController
         if (!Data.PET_TABLE_DICT.TryGetValue(id, out PET_TABLE? row) || PetControllerBase.Call(Hero, row, Hero.PlayerSkills[slot], call?.f_EFFECT_Z ?? 0, number, at) is not { } pet) return null;
         _pets.RemoveAll(old => old == pet || !old.SceneObject.IsOn);
         _pets.Add(pet);
+        // Whoever comes back goes on from the last one of which the others have heard.
+        _called = Math.Max(_called, number);
         if (tells) Hero.Sounds.CallPet(call);
         if (tells && Hero.IsLocalPlayer) RoomNews.TellPet(Hero, id, number, at);
         return pet;

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Varno.Battle;
 
-/// <summary>A place that two teams want. Whoever is there alone for a while wins it, and it earns points until the others do.</summary>
+/// <summary>A place that two teams want. Whoever is there alone for a while wins it, and it earns points until the others do. The host says when; everybody else watches whether that can be.</summary>
 internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
 {
     private const string Sheet = "BattleSE";
-    /// <summary>Seconds between two words of the host about how far the teams have come.</summary>
-    private const float TellEvery = 1;
+    /// <summary>Seconds between two words of the host about whose it is, and by which they may come late.</summary>
+    private const float TellEvery = 1, Late = 1.5f;
     /// <summary>Two are faster than one, and three than two.</summary>
     private static readonly float[] Paces = [1, 1, 1.3f, 2];
 
@@ -42,14 +42,8 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
         if (fills != _isFilling) Map.SoundSource.PlaySE(Sheet, fills ? "bt_pvp01_lp" : "bt_pvp01_stop");
         _isFilling = fills;
         ShowBar();
-        if (!StageUpdate.bIsHost) return;
         int best = _progress[1] > _progress[0] ? 1 : 0;
-        if (_progress[best] > Winning.fMoveTime)
-        {
-            Take(best + 1);
-            Tell();
-            Earn(Winning.nIntParam1);
-        }
+        if (_progress[best] > Winning.fMoveTime + (StageUpdate.bIsHost ? 0 : Late)) Take(best + 1);
         else if ((_held += Step) >= Holding.fMoveTime && Holding.fMoveTime > 0)
         {
             _held -= Holding.fMoveTime;
@@ -61,7 +55,7 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
     private void Tell()
     {
         _sinceTold = 0;
-        Map.TellEvent(string.Create(CultureInfo.InvariantCulture, $"{_owner},{_progress[0]},{_progress[1]}"));
+        Map.TellEvent(_owner.ToString(CultureInfo.InvariantCulture));
     }
 
     private bool IsThere(VarnoCharacter hero) =>
@@ -71,24 +65,31 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
 
     private void Earn(int points) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_PLAYER_INFLAG_RANGE, _owner, points);
 
+    /// <summary>Whoever doesn't lead rather counts too much for his rivals than too little.</summary>
+    private float Spare => StageUpdate.bIsHost || _owner == 0 ? 0 : _owner == VarnoBattleServerManager.Instance.GetMainPlayerTeam() ? -Late : Late;
+
     private void Take(int owner)
     {
-        (_owner, _held, _progress[0], _progress[1]) = (owner, 0, 0, 0);
+        (_owner, _progress[0], _progress[1]) = (owner, 0, 0);
+        _held = Spare;
         Map.SoundSource.PlaySE(Sheet, "bt_pvp02");
         if (Fight.Now.Players.Find(hero => TeamOf(hero) == owner && IsThere(hero)) is { } taker) VarnoBattleServerManager.Instance.ShowFlagReport(taker.sPlayerID);
         Show();
+        Tell();
+        Earn(Winning.nIntParam1);
     }
 
     public override void Hear(string[] what)
     {
-        if (int.Parse(what[0], CultureInfo.InvariantCulture) is var owner && owner != _owner) Take(owner);
-        for (int i = 0; i < _progress.Length; i++) _progress[i] = float.Parse(what[i + 1], CultureInfo.InvariantCulture);
+        if (int.Parse(what[0], CultureInfo.InvariantCulture) is (1 or 2) and var owner && owner != _owner && _progress[owner - 1] > Winning.fMoveTime - Late) Take(owner);
     }
 
     public override void Pass(StateText state)
     {
         (_owner, _held, _progress[0], _progress[1]) = (state.Pass(_owner), state.Pass(_held), state.Pass(_progress[0]), state.Pass(_progress[1]));
-        if (state.IsTold) Show();
+        if (!state.IsTold) return;
+        _held += Spare;
+        Show();
     }
 
     /// <summary>Each owner has a part that is seen only while the place is his.</summary>

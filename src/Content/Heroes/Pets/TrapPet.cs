@@ -25,7 +25,7 @@ public class TrapPet : PetControllerBase
     protected override void Expire() => GoOff();
 }
 
-/// <summary>An egg that somebody has forgotten: a small one or a large one. Its number tells, so that all players see the same.</summary>
+/// <summary>An egg that somebody has forgotten: a small one or a large one, and the same for all players.</summary>
 public class LostEggPet : TrapPet
 {
     private const float Larger = 1.4f;
@@ -36,7 +36,7 @@ public class LostEggPet : TrapPet
 
     protected override void Begin()
     {
-        _isLarge = (Fight.SeedOf(sNetSerialID) >> 16 & 1) == 1;
+        _isLarge = OwnRandom.Next(2) == 1;
         if (ModelTransform is { } egg) egg.LocalScale = (_isLarge ? Larger : 1) * Vector3.One;
     }
 }

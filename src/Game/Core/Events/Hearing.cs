@@ -16,11 +16,14 @@ public static class Hearing
     public static void HearAlways<T1, T2, T3>(this Component who, EventManager.ID what, Action<T1, T2, T3> told) => Begin(who.UntilRemoved, what, Living(who, told));
 
     /// <summary>The same for what a socket server tells, by the type of its message.</summary>
-    public static void HearAlways(this Component who, Enum message, Action<object?> told)
+    public static void Hear(this Component who, Enum message, Action<object?> told) => Begin(who.UntilOff, message, told);
+    public static void HearAlways(this Component who, Enum message, Action<object?> told) => Begin(who.UntilRemoved, message, told);
+
+    private static void Begin(Action<Action> until, Enum message, Action<object?> told)
     {
         SignalDispatcher messages = SignalDispatcher.Instance;
         messages.AddHandler(message, told);
-        who.UntilRemoved(() => messages.RemoveHandler(message, told));
+        until(() => messages.RemoveHandler(message, told));
     }
 
     private static void Begin(Action<Action> until, EventManager.ID what, Delegate told)

@@ -22,6 +22,7 @@ public partial class FxBase : PoolBaseObject
     public bool IsEnd { get; private set; } = true;
     protected Vector3 OriScale { get; private set; } = Vector3.One;
     protected StageFXParam? tStageFXParam { get; private set; }
+    internal object? By => tStageFXParam?.By;
 
     /// <summary>Takes over what the text of an effect says.</summary>
     protected override void OnAttached()

@@ -27,6 +27,13 @@ public sealed partial class FxManager
             if (i < listActiveFxBase.Count && listActiveFxBase[i].Transform.IsBelow(gone)) listActiveFxBase[i].BackToPool();
     }
 
+    /// <summary>Ends what somebody shows anywhere in the world.</summary>
+    public void EndOf(object by)
+    {
+        for (int i = listActiveFxBase.Count - 1; i >= 0; i--)
+            if (i < listActiveFxBase.Count && listActiveFxBase[i].By == by) listActiveFxBase[i].BackToPool();
+    }
+
     /// <summary>Holds everything that plays, or lets go on what was held.</summary>
     public void LockFx(bool bLock)
     {

@@ -17,4 +17,6 @@ public sealed class StageFXParam
     public float fPlayTime;
     public Color? tColor;
     public bool bMute;
+    /// <summary>Whose it is: it ends with that one, wherever it plays.</summary>
+    public object? By;
 }

@@ -29,7 +29,7 @@ public sealed partial class RenderTextureObj
             {
                 SceneObject model = template.Copy(RenderPosition);
                 // It is measured as it rests.
-                model.GetBelow<Animator>()?.Play("idle_loop");
+                (model.GetBelow<Animator>() ?? model.Add<Animator>()).Play("idle_loop");
                 string? pivot = Data.DISC_TABLE_DICT.Values.FirstOrDefault(chip => chip.s_MODEL == name)?.s_PIVOT;
                 if (pivot.IsNullString()) Fit(model);
                 else
