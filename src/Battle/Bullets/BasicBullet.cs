@@ -8,7 +8,8 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     /// <summary>However wide it is, walls stop only its core: so it flies along the street.</summary>
     private const float Home = 1, TurnPerPower = 7.2f, Core = 0.25f;
 
-    private static readonly Collider2D[] Near = new Collider2D[8], Touched = new Collider2D[32];
+    private static readonly Collider2D[] Near = new Collider2D[8];
+    private static readonly Hit2D[] Ahead = new Hit2D[32];
 
     /// <summary>Half its length and height.</summary>
     [TemplateField] public float DefaultRadiusX = Core, DefaultRadiusY = Core;
@@ -286,25 +287,34 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         return col.SceneObject.Get<StageHurtObj>() is not null ? !Has(BulletFlag.Ignore_StageHurtObj) : !Has(BulletFlag.ThroughWall) && (DefaultRadiusY <= Core || MeetsCore(col));
     }
 
-    /// <summary>Of all that it meets at once, what lies first on its way: a door before the body behind it, and whoever stands before a wall. Of two in one place it is the same one in every game.</summary>
+    /// <summary>Of all that lies on this frame's way, what it meets first: a door before the body behind it, and whoever stands before a wall. Of two in one place it is the same one in every game.</summary>
     private Collider2D First(Collider2D met)
     {
-        Collider2D? first = null;
-        float nearest = 0;
-        if ((1 << met.SceneObject.Layer & BlockMask) == 0) Compare(met);
-        foreach (Collider2D one in Touched.AsSpan(0, Physics2D.Overlap(_capsule, TargetMask & ~BlockMask, Touched))) Compare(one);
-        // Where it began, or what it sits on, is behind it.
-        Hit2D wall = Physics2D.Ray(new(_before.X, _before.Y), new(Direction.X, Direction.Y), first is null ? Vector3.Distance(_before, Transform.Position) : nearest, BlockMask);
-        return wall is { Collider: { } block, Distance: > 0 } && Counts(block) && !_met.Contains(block.Transform) ? block : first ?? met;
-
-        void Compare(Collider2D one)
+        Hit2D first = default;
+        bool isOnWay = (1 << met.SceneObject.Layer & BlockMask) != 0;
+        foreach (ref readonly Hit2D hit in Sweep(DefaultRadiusX, DefaultRadiusY, TargetMask & ~BlockMask))
         {
-            if (!Counts(one) || _met.Contains(one.Transform) || WasHitEnough(one)) return;
-            float depth = Vector3.Dot(one.Bounds.Center - _before, Direction) - Vector3.Dot(one.Bounds.Extents, Vector3.Abs(Direction));
-            if (first is null || depth < nearest || depth == nearest && string.CompareOrdinal(NameOf(one), NameOf(first)) < 0) (first, nearest) = (one, depth);
+            Collider2D one = hit.Collider!;
+            isOnWay |= ReferenceEquals(one, met);
+            if (!Counts(one) || _met.Contains(one.Transform) || WasHitEnough(one)) continue;
+            if (!first.Found || hit.Distance == first.Distance && string.CompareOrdinal(NameOf(one), NameOf(first.Collider!)) < 0) first = hit;
         }
+        // Whoever stands between its shooter and the muzzle.
+        if (!isOnWay) return met;
+        // A wall that it touched before is one along which it flies, or on which it sits.
+        foreach (ref readonly Hit2D wall in Sweep(MathF.Min(DefaultRadiusX, Core), MathF.Min(DefaultRadiusY, Core), BlockMask))
+            if (wall.Distance > 0 && (!first.Found || wall.Distance < first.Distance) && Counts(wall.Collider!) && !_met.Contains(wall.Collider!.Transform)) return wall.Collider;
+        return first.Collider ?? met;
 
         static string? NameOf(Collider2D part) => part.SceneObject.Get<StageObjParam>()?.tLinkSOB?.sNetSerialID;
+    }
+
+    /// <summary>What a shot of half that length and height meets on this frame's way, nearest first.</summary>
+    private ReadOnlySpan<Hit2D> Sweep(float x, float y, int mask)
+    {
+        Vector2 from = new(_before.X, _before.Y), way = new Vector2(Transform.Position.X, Transform.Position.Y) - from;
+        Vector3 size = 2 * Vector3.Abs(Transform.LocalScale);
+        return Ahead.AsSpan(0, Physics2D.BoxCast(from, new(x * size.X, y * size.Y), Transform.Euler.Z, way, way.Length(), mask, Ahead));
     }
 
     private bool MeetsCore(Collider2D wall)

@@ -15,10 +15,12 @@ internal sealed class FightEdges(EnemyEventPoint fight)
         foreach (SceneObject wall in _walls) wall.IsOn = on;
     }
 
-    /// <summary>He flies neither higher nor lower than one can see him. Those who cling stay where they hold on.</summary>
+    /// <summary>He flies neither higher nor lower than one can see him, also when he comes to help in another fight. Those who cling stay where they hold on.</summary>
     public void Cover(EnemyControllerBase foe)
     {
-        if (foe is not PhasedEnemy { ClingsOn: true } && Held() is { } range) foe.Motion.Sky = (range.fBtn, range.fTop - Portraits);
+        if (foe is PhasedEnemy { ClingsOn: true }) return;
+        if (Held() is { } range) foe.Motion.Sky = (range.fBtn, range.fTop - Portraits);
+        else if (Fight.Now.IsHeld && Arena.Picture is var picture) foe.Motion.Sky = (picture.Min.Y, picture.Max.Y - Portraits);
     }
 
     /// <summary>The range that the end of this fight opens.</summary>
