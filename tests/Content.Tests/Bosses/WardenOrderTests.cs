@@ -1,6 +1,5 @@
 using Varno.Battle;
 using Varno.Content.Bosses;
-using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
 
@@ -81,8 +80,15 @@ public class WardenOrderTests : WardenFixture
         BulletBase spark = BulletBase.Take(Data.SKILL_TABLE_DICT[Charge])!;
         spark.UpdateBulletData(Data.SKILL_TABLE_DICT[Charge]);
         spark.SetBulletAtk(null, cast.selfBuffManager.sBuffStatus, cast.EnemyData);
-        spark.Active(new Vector3(-13, 0.8f, 0), Vector3.UnitX, VarnoLayerManager.Instance.EnemyUseMask);
-        Until(() => { Stand(0, 9); return spark.Transform.Position.X > 10; }, 5);
+        const float Begins = 0.8f;
+        spark.Active(new Vector3(-13, Begins, 0), Vector3.UnitX, 0);
+        float lowest = Begins;
+        Until(() =>
+        {
+            lowest = MathF.Min(lowest, spark.Transform.Position.Y);
+            return spark.Transform.Position.X > 10;
+        }, 5);
+        Assert.True(lowest > Begins - 0.1f, $"one came down to {lowest:0.0}, where the floor ends it");
     }
 
     [Fact]
