@@ -66,15 +66,14 @@ internal sealed class TourLines(Servers? servers, string assets)
                 return true;
             case "hero":
                 int hero = int.Parse(line[1], CultureInfo.InvariantCulture);
-                PlayerNetManager net = PlayerNetManager.Instance;
-                if (!net.dicCharacter.ContainsKey(hero)) Give(line, RewardType.Character, hero, 1);
-                if (net.playerInfo.netPlayerInfo!.StandbyChara == hero) return true;
-                if (_wanted != hero) net.Send(new CharacterStandbyReq { CharacterId = _wanted = hero }, _ => _wanted = 0);
+                if (!Net.dicCharacter.ContainsKey(hero)) Give(line, RewardType.Character, hero, 1);
+                if (Net.playerInfo.netPlayerInfo!.StandbyChara == hero) return true;
+                if (_wanted != hero) Net.Send(new CharacterStandbyReq { CharacterId = _wanted = hero }, _ => _wanted = 0);
                 return false;
             case "wield":
                 int weapon = int.Parse(line[1], CultureInfo.InvariantCulture);
-                if (!PlayerNetManager.Instance.dicWeapon.ContainsKey(weapon)) Give(line, RewardType.Weapon, weapon, 1);
-                PlayerNetManager.Instance.Send(new WeaponWieldReq { WeaponID = weapon, WieldPart = 1 }, _ => { });
+                if (!Net.dicWeapon.ContainsKey(weapon)) Give(line, RewardType.Weapon, weapon, 1);
+                Net.Send(new WeaponWieldReq { WeaponID = weapon, WieldPart = 1 }, _ => { });
                 return true;
             case "give":
                 RewardType type = line[1] == "hero" ? RewardType.Character : Enum.TryParse(line[1], ignoreCase: true, out RewardType named) ? named : throw line.Fault($"there is no kind of reward \"{line[1]}\"");
@@ -85,7 +84,7 @@ internal sealed class TourLines(Servers? servers, string assets)
             case "level":
                 // A level begins where the one below it ends.
                 if (!Data.EXP_TABLE_DICT.TryGetValue((int)line.Number(1) - 1, out EXP_TABLE? below)) throw line.Fault($"there is no level {line[1]}");
-                Give(line, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, below.n_TOTAL_RANKEXP - (PlayerNetManager.Instance.playerInfo.netPlayerInfo?.Exp ?? 0));
+                Give(line, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, below.n_TOTAL_RANKEXP - (Net.playerInfo.netPlayerInfo?.Exp ?? 0));
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
                 return true;
             case "guild":
@@ -121,22 +120,21 @@ internal sealed class TourLines(Servers? servers, string assets)
 
     private void Give(TextLine line, RewardType type, int id, int amount)
     {
-        VarnoDataManager tables = Data;
         bool isKnown = type switch
         {
-            RewardType.Item => tables.ITEM_TABLE_DICT.ContainsKey(id),
-            RewardType.Weapon => tables.WEAPON_TABLE_DICT.ContainsKey(id),
-            RewardType.Chip => tables.DISC_TABLE_DICT.ContainsKey(id),
-            RewardType.Card => tables.CARD_TABLE_DICT.ContainsKey(id),
-            RewardType.Equipment => tables.EQUIP_TABLE_DICT.ContainsKey(id),
-            RewardType.Character => tables.CHARACTER_TABLE_DICT.ContainsKey(id),
+            RewardType.Item => Data.ITEM_TABLE_DICT.ContainsKey(id),
+            RewardType.Weapon => Data.WEAPON_TABLE_DICT.ContainsKey(id),
+            RewardType.Chip => Data.DISC_TABLE_DICT.ContainsKey(id),
+            RewardType.Card => Data.CARD_TABLE_DICT.ContainsKey(id),
+            RewardType.Equipment => Data.EQUIP_TABLE_DICT.ContainsKey(id),
+            RewardType.Character => Data.CHARACTER_TABLE_DICT.ContainsKey(id),
             _ => true,
         };
         if (!isKnown) throw line.Fault($"there is no {type} {id}");
         if (servers is null) throw line.Fault("only the local server gives things away");
         (NetRewardsEntity rewards, NetPlayerInfo player) = servers.Give(GameServerService.Instance.ServiceToken, type, id, amount);
-        PlayerNetManager.Instance.playerInfo.netPlayerInfo = player;
-        PlayerNetManager.Instance.Cache.Take(rewards);
+        Net.playerInfo.netPlayerInfo = player;
+        Net.Cache.Take(rewards);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_BOX);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_TOPBAR_DATA);
     }

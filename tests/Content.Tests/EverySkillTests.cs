@@ -21,7 +21,7 @@ public sealed class EverySkillTests : PracticeFixture
         Begin();
         Sounds.Began = (cue, _) => _heard.Add(cue.Name);
         List<string> faults = [];
-        foreach (int id in Data.CHARACTER_TABLE_DICT.Keys.Order())
+        foreach (int id in HeroIds())
         {
             VarnoCharacter hero = Meet(id);
             foreach ((_, int slot) in EachSort(hero))

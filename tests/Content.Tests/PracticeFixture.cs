@@ -36,6 +36,10 @@ public abstract class PracticeFixture : ServedGame
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Level - 1].n_TOTAL_RANKEXP);
     }
 
+    /// <summary>All heroes, or only those whom VARNO_HERO names.</summary>
+    protected static int[] HeroIds() =>
+        [.. Data.CHARACTER_TABLE_DICT.Values.Where(row => row.s_NAME.Contains(Environment.GetEnvironmentVariable("VARNO_HERO") ?? "", StringComparison.OrdinalIgnoreCase)).Select(row => row.n_ID).Order()];
+
     protected VarnoCharacter Enter(int id)
     {
         if (!Net.dicCharacter.ContainsKey(id)) Give(RewardType.Character, id, 1);

@@ -61,6 +61,26 @@ internal static class CodeShape
         return [.. Literals(program.GetMetadataReader())];
     }
 
+    /// <summary>The texts that the code of an assembly hands to operations of that name, as their last value.</summary>
+    public static IEnumerable<string> Given(string file, string operation)
+    {
+        const byte LoadText = 0x72, Call = 0x28, CallVirtual = 0x6F;
+        const int Length = 5, TextToken = 0x70, MemberToken = 0x0A, Row = 0xFFFFFF;
+        using var program = new PEReader(File.OpenRead(file));
+        MetadataReader code = program.GetMetadataReader();
+        foreach (MethodDefinition method in code.MethodDefinitions.Select(code.GetMethodDefinition).Where(method => method.RelativeVirtualAddress != 0))
+        {
+            byte[] work = program.GetMethodBody(method.RelativeVirtualAddress).GetILBytes()!;
+            for (int at = 0; at + 2 * Length <= work.Length; at++)
+            {
+                if (work[at] != LoadText || work[at + Length] is not (Call or CallVirtual)) continue;
+                int text = BitConverter.ToInt32(work, at + 1), called = BitConverter.ToInt32(work, at + Length + 1);
+                if (text >> 24 == TextToken && called >> 24 == MemberToken && code.StringComparer.Equals(code.GetMemberReference(MetadataTokens.MemberReferenceHandle(called & Row)).Name, operation))
+                    yield return code.GetUserString(MetadataTokens.UserStringHandle(text & Row));
+            }
+        }
+    }
+
     private static IEnumerable<string> Literals(MetadataReader code)
     {
         for (UserStringHandle h = code.GetNextHandle(MetadataTokens.UserStringHandle(0)); !h.IsNil; h = code.GetNextHandle(h)) yield return code.GetUserString(h);

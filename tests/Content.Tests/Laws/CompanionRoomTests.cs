@@ -14,7 +14,7 @@ public sealed class CompanionRoomTests : PracticeFixture
     {
         Begin();
         List<string> faults = [];
-        foreach (int id in Data.CHARACTER_TABLE_DICT.Keys.Order().Where(HasCompanion))
+        foreach (int id in HeroIds().Where(HasCompanion))
         {
             Practise(id);
             // As low as a hero can stand.

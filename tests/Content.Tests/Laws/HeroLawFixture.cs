@@ -49,7 +49,7 @@ public abstract class HeroLawFixture : PracticeFixture
     protected IEnumerable<(CHARACTER_TABLE Hero, int Slot, SKILL_TABLE Skill, string Name)> EachSkill(bool inAllSorts = false)
     {
         Begin();
-        foreach (CHARACTER_TABLE row in Data.CHARACTER_TABLE_DICT.Values.OrderBy(row => row.n_ID).ToArray())
+        foreach (CHARACTER_TABLE row in HeroIds().Select(id => Data.CHARACTER_TABLE_DICT[id]))
         {
             Practise(row.n_ID, Targets);
             _ledge = Block(Aside, 0, 1.4f, 0.5f);

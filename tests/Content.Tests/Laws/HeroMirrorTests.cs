@@ -23,7 +23,7 @@ public sealed class HeroMirrorTests : PracticeFixture
     {
         Begin();
         List<string> faults = [];
-        foreach (int id in Data.CHARACTER_TABLE_DICT.Keys.Order())
+        foreach (int id in HeroIds())
         {
             Practise(id);
             foreach ((_, int slot) in EachSort(Pupil))

@@ -59,7 +59,7 @@ public sealed class SkillTextTests : PracticeFixture
     {
         Begin();
         List<string> faults = [];
-        foreach (CHARACTER_TABLE row in Data.CHARACTER_TABLE_DICT.Values.OrderBy(row => row.n_ID).ToArray())
+        foreach (CHARACTER_TABLE row in HeroIds().Select(id => Data.CHARACTER_TABLE_DICT[id]))
         {
             Practise(row.n_ID);
             foreach ((int sort, int slot) in EachSort(Pupil))

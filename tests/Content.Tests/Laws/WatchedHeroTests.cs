@@ -28,7 +28,7 @@ public sealed class WatchedHeroTests : PracticeFixture
     {
         Begin();
         List<string> faults = [];
-        foreach (int id in Data.CHARACTER_TABLE_DICT.Keys.Order())
+        foreach (int id in HeroIds())
         {
             Practise(id, 1);
             BuildCopy();

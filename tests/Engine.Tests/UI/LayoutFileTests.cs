@@ -60,6 +60,19 @@ public class LayoutFileTests
     }
 
     [Theory]
+    [InlineData("<box><part part=\"row\" color=\"porcelain\"/><box><icon/></box></box>", "text")]
+    [InlineData("<box><part part=\"row\" color=\"glaze\"/><icon/></box>", "bright-text")]
+    [InlineData("<box><part part=\"row\" color=\"porcelain\"/><part part=\"tile\" at=\"left\" w=\"80\"><icon/></part></box>", "bright-text")]
+    [InlineData("<panel><icon/></panel>", "bright-text")]
+    [InlineData("<window><icon/></window>", "text")]
+    public void An_icon_is_seen_on_its_ground(string xml, string color)
+    {
+        Theme.Read("test.xml", """<theme><colour name="text" value="142340"/><colour name="bright-text" value="F9F1E4"/></theme>""");
+        Layouts.Add("Sign.layout", $"<screen>{xml.Replace("<icon/>", "<icon name=\"Icon\"/>", StringComparison.Ordinal)}</screen>");
+        Assert.Equal(Theme.Color(color), Layouts.Find("Sign")!.Transform.FindDeep("Icon")!.SceneObject.Get<Image>()!.Color);
+    }
+
+    [Theory]
     [InlineData("<screen><label text=\"a\"></screen>", "Bad.layout:1:")]
     [InlineData("<screen class=\"Mailbox\">\n<button id=\"Letters\" style=\"bare\"/></screen>", "field Title (Text) of Mailbox has no node")]
     [InlineData("<screen class=\"Mailbox\">\n<box id=\"Titel\"/></screen>", "Bad.layout:2: no class above has a field Titel")]

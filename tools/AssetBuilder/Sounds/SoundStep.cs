@@ -1,3 +1,5 @@
+using Varno.Battle;
+
 namespace Varno.AssetBuilder;
 
 /// <summary>Makes the cue sheets that the client downloads, their list, the settings of the mix, and the music that plays before any download.</summary>
@@ -32,17 +34,23 @@ internal sealed class SoundStep : IAssetStep
                 if (column.EndsWith("_SE", StringComparison.Ordinal) && value.Split(',') is [var sheet, var cue] && sheets.GetValueOrDefault(sheet)?.Exists(c => c.Data.Name == cue) != true)
                     build.Fault($"{table} {id} {column}: there is no sound {value}");
 
-        // In code a cue is told by its first word. Words with which motions begin, too, tell nothing.
-        HashSet<string> cues = [.. sheets.Values.SelectMany(s => s).Select(c => c.Data.Name)], firsts = [.. cues.Select(First)];
+        HashSet<string> cues = [.. sheets.Values.SelectMany(s => s).Select(c => c.Data.Name)];
+        foreach (string program in CodeShape.Programs)
+            foreach (string cue in CodeShape.Given(Program(program), nameof(Phase.Sounds)))
+                if (!cues.Contains(cue)) build.Fault($"Varno.{program}: there is no sound {cue}");
+
+        // Elsewhere in code a cue is told by its first word. Words with which motions begin, too, tell nothing.
+        HashSet<string> firsts = [.. cues.Select(First)];
         firsts.ExceptWith(build.Of("clip").SelectMany(s => TextLine.Of(s.Path, s.Text)).Where(line => line[0] is "clip" or "attack").Select(line => First(line[1] + "_")));
         firsts.Remove("");
         foreach (string program in CodeShape.Programs)
-            foreach (string text in CodeShape.Literals(Path.Combine(AppContext.BaseDirectory, $"Varno.{program}.dll")))
+            foreach (string text in CodeShape.Literals(Program(program)))
                 if (firsts.Contains(First(text)) && text.All(c => char.IsAsciiLetterLower(c) || char.IsAsciiDigit(c) || c == '_')
                     // Some are put together from a beginning and a number.
                     && !cues.Any(cue => cue.StartsWith(text, StringComparison.Ordinal)))
                     build.Fault($"Varno.{program}: there is no sound {text}");
 
+        static string Program(string name) => Path.Combine(AppContext.BaseDirectory, $"Varno.{name}.dll");
         static string First(string name) => name[..Math.Max(0, name.IndexOf('_'))];
     }
 }

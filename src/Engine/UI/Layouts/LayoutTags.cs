@@ -82,7 +82,7 @@ internal static partial class LayoutTags
 
     private static RectTransform Icon(LayoutNode n)
     {
-        Image image = n.Picture(n.Rect, "icons/" + (n.Take("icon") ?? "box"), n.Value("color", Theme.Color("bright-text")));
+        Image image = n.Picture(n.Rect, "icons/" + (n.Take("icon") ?? "box"), n.Value("color", Theme.Color(OnPorcelain(n.Element) ? "text" : "bright-text")));
         image.KeepShape = true;
         if (n.Element.Parent?.Name.LocalName == "button") n.Object.Add<Quiet>();
         return n.Rect;
@@ -97,6 +97,16 @@ internal static partial class LayoutTags
             if (above.Name.LocalName is not ("box" or "row" or "column" or "grid" or "scroll" or "mask")) return false;
             e = above;
         }
+        return false;
+    }
+
+    /// <summary>Whether nothing but porcelain lies behind an element, so that nothing pale would be seen there.</summary>
+    private static bool OnPorcelain(XElement e)
+    {
+        for (XElement? above = e.Parent; above is not null; above = above.Parent)
+            if (above.Name.LocalName == "window") return true;
+            else if (above.Name.LocalName is "button" or "tile" or "toggle" or "choice" or "tab" or "part") return false;
+            else if ((above.Name.LocalName == "panel" ? above : above.Elements("part").FirstOrDefault(part => part.Attribute("at") is null)) is { } ground) return (string?)ground.Attribute("color") == "porcelain";
         return false;
     }
 

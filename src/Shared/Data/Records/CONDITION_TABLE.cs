@@ -21,7 +21,7 @@ public partial class CONDITION_TABLE : TemTableBase
     public int n_IGNORE_HITSE { get; set; }
     /// <summary>Sound cue started when the condition is first applied (under the same sound bit) and stopped when the condition ends.</summary>
     public string s_DURING_SE { get; set; } = "";
-    /// <summary>What the condition does, a value of PerBuffManager.BUFF_TYPE.</summary>
+    /// <summary>What the condition does, a value of PerBuffManager.BUFF_TYPE. The usual ones: 1 stronger, 5 faster, 6 a shield, 7 nothing hurts; 105 slower, 106 burns, 107 stunned, 111 no skills, 121 held: can still shoot.</summary>
     public int n_EFFECT { get; set; }
     /// <summary>First number of the effect; for those that add up it counts for each stack.</summary>
     public float f_EFFECT_X { get; set; }
