@@ -112,7 +112,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected override void OnGone()
     {
         if (_now is { } now) Off(now, null);
-        (_now, _decided, _heldSince, _turns) = (null, default, null, 0);
+        (_now, _decided, _heldSince, _turns, _meant) = (null, default, null, 0, null);
         Array.Clear(_course);
         _entries++;
     }
@@ -203,7 +203,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
             if (place != Controller.LogicPosition) Controller.SetLogicPosition(place);
             TargetPos = new(said.TargetPosX, said.TargetPosY, said.TargetPosZ);
             // Whom the host has named, or else whoever is at that place, is the target for everybody.
-            if (said.sTarget is { Length: > 0 } id) Target = StageUpdate.GetSOBByNetSerialID(id) is VarnoCharacter { Hp: > 0 } hero ? hero : StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target;
+            if (said.sTarget is { Length: > 0 } id) (_meant, Target) = (id, StageUpdate.GetSOBByNetSerialID(id) is VarnoCharacter { Hp: > 0 } hero ? hero : StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target);
             LastCalled = Math.Max(LastCalled, said.nCalled);
             if (said.nSide != 0 && Math.Sign(said.nSide) != Side) UpdateDirection(Math.Sign(said.nSide));
         }
@@ -248,8 +248,20 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 
     // Whom it fights.
 
-    /// <summary>Takes the nearest hero whom it sees as its target.</summary>
-    protected bool Seek() => (Target = Eyes?.GetClosestPlayer(Target)) is not null;
+    /// <summary>Takes the nearest hero whom it sees as its target. Among friends it means the same one in every game: the host tells whenever that changes.</summary>
+    protected bool Seek()
+    {
+        if (!StageUpdate.bIsHost && _meant is { } told) Target = StageUpdate.GetPlayerByID(told) is { Hp: > 0, Activate: true, AllowAutoAim: true } hero ? hero : null;
+        else Target = Eyes?.GetClosestPlayer(Target);
+        if (StageUpdate.gbIsNetGame && StageUpdate.bIsHost && (Target?.sNetSerialID ?? "") != _meant) RoomNews.TellMeant(this, _meant = Target?.sNetSerialID ?? "");
+        return Target is not null;
+    }
+
+    /// <summary>Whom it means with the host: the hero's id, empty for nobody, or none before he has said it.</summary>
+    private string? _meant;
+
+    internal void HearMeant(string hero) => _meant = hero;
+
     /// <summary>Takes the nearest hero within a sector ahead as its target, or within the same one behind, and turns to him. Walls hide nobody, and whoever stands right in it is ahead.</summary>
     protected bool Notices(float distance, float angle)
     {
@@ -327,6 +339,13 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         UpdateDirection();
         Advance(speed);
         return !IsAt(Target!, speed) && !IsStopped;
+    }
+
+    /// <summary>Stands until everybody begins that status, so that it does so at the same place in all games.</summary>
+    protected void StopFor<S>(S status) where S : struct, Enum
+    {
+        StopX();
+        Decide(status);
     }
 
     // How it attacks.

@@ -5,7 +5,7 @@ namespace Varno.Battle;
 /// <summary>Does in this device's stage what others tell of theirs: hits, shots, what foes and pets begin, buffs and sounds.</summary>
 internal static class RoomNews
 {
-    private enum Status { Shot = 2, Pet = 4, Kept = 7, AsksOthers = 8, IsSeen = 9, Sound = 10, Look = 11, Caught = 12, Freed = 13 }
+    private enum Status { Shot = 2, Pet = 4, Kept = 7, AsksOthers = 8, IsSeen = 9, Sound = 10, Look = 11, Caught = 12, Freed = 13, Meant = 14 }
     private const int StatusChannel = 4, MostKept = 1000;
     private enum Binary : byte { Tick = 1, Death, Setting }
 
@@ -140,6 +140,7 @@ internal static class RoomNews
                 foe.HearCaught(hero, moment[0], moment[1], moment[2], new(moment[3], moment[4], 0));
                 break;
             case Status.Freed when who is PhasedEnemy foe && parts.Length == 3 && int.TryParse(parts[2], CultureInfo.InvariantCulture, out int hand) && StageUpdate.GetPlayerByID(parts[1]) is { } hero && StageUpdate.SpeaksFor(hero): foe.HearFreed(hero, hand); break;
+            case Status.Meant when who is PhasedEnemy foe && parts.Length == 2 && StageUpdate.IsHostSpeaking: foe.HearMeant(parts[1]); break;
             case Status.Look when parts.Length == 2: FxManager.Instance.Play(parts[1], who.AimPosition, Quaternion.Identity); break;
         }
     }
@@ -150,6 +151,9 @@ internal static class RoomNews
 
     public static void TellFreed(VarnoCharacter hero, PhasedEnemy foe, int hand) =>
         StageUpdate.SyncStageObj(StatusChannel, (int)Status.Freed, string.Create(CultureInfo.InvariantCulture, $"{foe.sNetSerialID},{hero.sNetSerialID},{hand}"), true);
+
+    /// <summary>A foe has chosen somebody else, or nobody.</summary>
+    public static void TellMeant(PhasedEnemy foe, string hero) => StageUpdate.SyncStageObj(StatusChannel, (int)Status.Meant, $"{foe.sNetSerialID},{hero}");
 
     /// <summary>Others see the companion, too. Its number tells it apart everywhere; one that comes to a place of its own has that as well.</summary>
     public static void TellPet(VarnoCharacter hero, int pet, int number, Vector3? at)

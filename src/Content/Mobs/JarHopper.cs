@@ -5,6 +5,7 @@ namespace Varno.Content.Mobs;
 /// <summary>Runs at a hero, leaps when he is near, and bites when he is right there.</summary>
 public class JarHopper : PhasedEnemy
 {
+    /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Run = 2, JumpStart, JumpLoop, Land, Slash }
 
     private const int RunSpeed = 10000, JumpSpeed = 10000, Slowing = 12;
@@ -32,7 +33,7 @@ public class JarHopper : PhasedEnemy
     {
         On(Idle, "idle_loop").Enter(() => { StopX(); _mouth.BackToPool(); Arm(_body, 0); }).Each(Hunt);
         On(Run, "run_loop").Enter(() => Advance(RunSpeed)).Each(Chase);
-        On(JumpStart, "jump_start").Sounds("hopper_leap").Enter(() => Arm(_body, 1)).At(0.43f, () => Motion.Velocity.y = JumpSpeed).Then(JumpLoop);
+        On(JumpStart, "jump_start").Sounds("hopper_leap").Enter(() => { Advance(RunSpeed); Arm(_body, 1); }).At(0.43f, () => Motion.Velocity.y = JumpSpeed).Then(JumpLoop);
         On(JumpLoop, "jump_loop").Until(() => Motion.Velocity.y <= 0 && Controller.BelowInBypassRange.Found).Then(Land);
         On(Land, "landing").Enter(() => (_landed, _speed) = (Frame, Motion.Velocity.x)).Each(SlowDown).Until(() => Played > 1 && Motion.Velocity.x == 0).Then(Idle);
         On(Slash, "skill_02").Sounds("hopper_bite").Enter(StopX).At(0.28f, Bite).Then(Idle);
@@ -59,17 +60,17 @@ public class JarHopper : PhasedEnemy
         CallOut();
         if (Frame < _wakes || !Seek()) return;
         UpdateDirection();
-        if (Grounded && IsNear(BiteX)) Go(Slash);
-        else if (IsNear(LeapX) || GetsNearer(Target!, RunSpeed)) Go(Run);
+        if (Grounded && IsNear(BiteX)) Decide(Slash);
+        else if (IsNear(LeapX) || GetsNearer(Target!, RunSpeed)) Decide(Run);
     }
 
     /// <summary>Whoever has got behind it makes it brake, unless he is near enough to leap at.</summary>
     private void Chase()
     {
         CallOut();
-        if (!Seek()) Go(Land);
-        else if (IsNear(LeapX)) Go(JumpStart);
-        else if (AtWall || (Target!.Transform.Position.X - NowPos.X) * Side < 0) Go(Land);
+        if (!Seek()) Decide(Land);
+        else if (IsNear(LeapX)) StopFor(JumpStart);
+        else if (AtWall || (Target!.Transform.Position.X - NowPos.X) * Side < 0) Decide(Land);
     }
 
     private void SlowDown() => Motion.Velocity.x = Math.Max(0, Slowing - (Frame - _landed)) * _speed / Slowing;

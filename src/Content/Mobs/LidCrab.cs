@@ -5,6 +5,7 @@ namespace Varno.Content.Mobs;
 /// <summary>Walks behind a lid that nothing comes through, and lowers it to shoot. Whatever comes from above or behind gets past it.</summary>
 public class LidCrab : PhasedEnemy
 {
+    /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Walk, Shoot }
 
     protected const int WalkSpeed = 3000;
@@ -52,14 +53,14 @@ public class LidCrab : PhasedEnemy
         UpdateDirection();
         if (DistanceX(Target!) >= ShootRange)
         {
-            if (GetsNearer(Target!, WalkSpeed)) Go(Walk);
+            if (GetsNearer(Target!, WalkSpeed)) Decide(Walk);
         }
-        else if (IsReady(0)) Go(Shoot);
+        else if (IsReady(0)) Decide(Shoot);
     }
 
     protected virtual void Approach()
     {
-        if (!WalksUp(WalkSpeed)) Go(Idle);
-        else if (DistanceX(Target!) < ShootRange) Go(IsReady(0) ? Shoot : Idle);
+        if (!WalksUp(WalkSpeed)) StopFor(Idle);
+        else if (DistanceX(Target!) < ShootRange) StopFor(IsReady(0) ? Shoot : Idle);
     }
 }

@@ -5,6 +5,7 @@ namespace Varno.Content.Mobs;
 /// <summary>Waits, walks up to whoever comes, and punches once.</summary>
 public class MittenBoxer : PhasedEnemy
 {
+    /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Walk, Punch }
 
     private const int WalkSpeed = 1500, Punches = 0, Touches = 1;
@@ -33,13 +34,13 @@ public class MittenBoxer : PhasedEnemy
     {
         if (!Seek()) return;
         UpdateDirection();
-        if (DistanceX(Target!) < Reach) Go(Punch);
-        else if (GetsNearer(Target!, WalkSpeed)) Go(Walk);
+        if (DistanceX(Target!) < Reach) Decide(Punch);
+        else if (GetsNearer(Target!, WalkSpeed)) Decide(Walk);
     }
 
     private void Approach()
     {
-        if (!WalksUp(WalkSpeed)) Go(Idle);
-        else if (DistanceX(Target!) < Reach) Go(Punch);
+        if (!WalksUp(WalkSpeed)) StopFor(Idle);
+        else if (DistanceX(Target!) < Reach) StopFor(Punch);
     }
 }

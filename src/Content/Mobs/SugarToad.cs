@@ -50,7 +50,7 @@ public class SugarToad : PhasedEnemy
     {
         On(Idle, "idle_loop").Enter(Hang).Until(Seek).Then(Drop);
         On(Drop, "hurt_loop").Enter(() => UpdateDirection()).For(Shakes).Then(1);
-        On(Drop, 1, "jump_loop").Enter(() => { Motion.IgnoreGravity = false; Crumble(); }).Until(() => Grounded).Then(Walk);
+        On(Drop, 1, "jump_loop").Enter(() => { Motion.IgnoreGravity = false; Crumble(); }).Until(() => Grounded).Then(SetOut);
         On(Walk, "jump_loop").Enter(() => Advance(WalkSpeed)).Each(Hop);
         On(Recover, "idle_loop").Enter(Hang).For(Bare).Then(1);
         On(Recover, 1, "hurt_loop").With(_crust).Enter(Call).For(Grows).Then(Heal);
@@ -69,12 +69,13 @@ public class SugarToad : PhasedEnemy
             Decide(Recover);
             return;
         }
+        bool isPast = false;
         if (TurnsAtWall())
         {
             _isSentBack = true;
             Crumble();
         }
-        else if (!_isSentBack && Seek() && (Target!.Transform.Position.X + Past * Side - NowPos.X) * Side < 0) UpdateDirection();
+        else isPast = !_isSentBack && Seek() && (Target!.Transform.Position.X + Past * Side - NowPos.X) * Side < 0;
         Advance(WalkSpeed);
         if (!Grounded) Motion.Velocity.y += Lightness;
         else if (LedgeAhead()) Go(Idle);
@@ -83,6 +84,7 @@ public class SugarToad : PhasedEnemy
             (Motion.Velocity.y, _isSentBack) = (Spring, false);
             PlaySE("EnemySE", "em059_hop");
         }
+        if (isPast && Is(Walk)) Decide(Walk, Motion.Velocity.y);
     }
 
     private void Crumble()
@@ -114,7 +116,14 @@ public class SugarToad : PhasedEnemy
         ShowShell();
         Motion.IgnoreGravity = false;
         if (Seek()) UpdateDirection();
+        SetOut();
+    }
+
+    /// <summary>To which side the host says.</summary>
+    private void SetOut()
+    {
         Go(Walk);
+        Decide(Walk, Motion.Velocity.y);
     }
 
     /// <summary>True when a piece has broken off.</summary>
@@ -132,6 +141,12 @@ public class SugarToad : PhasedEnemy
 
     protected override void Begin(int status)
     {
+        if (status == (int)Walk && Heard is { } turn)
+        {
+            // In the middle of a hop it turns to whom it has got past, and hops on.
+            UpdateDirection(turn.TargetPosX > Controller.LogicPosition.x ? 1 : -1);
+            Motion.Velocity.y = turn.nParam0;
+        }
         if (status != (int)Crack) base.Begin(status);
         else
         {

@@ -39,7 +39,12 @@ public class TileTurtle : PhasedEnemy
             UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
             base.Begin(status);
         }
-        else if (Is(Roll)) Go(Roll, 1);
+        else
+        {
+            // It may hear that it brakes before it has curled up.
+            if (Is(TransformR)) Start();
+            if (Is(Roll)) Go(Roll, 1);
+        }
     }
 
     private void LookAround()
@@ -53,7 +58,7 @@ public class TileTurtle : PhasedEnemy
     private void Approach()
     {
         bool hasWalked = Played > 1;
-        if (!WalksUp(WalkSpeed)) Go(Idle);
+        if (!WalksUp(WalkSpeed)) StopFor(Idle);
         if (hasWalked && Target is not null) Decide(TransformR);
     }
 

@@ -29,9 +29,9 @@ public class WheelGunner : PhasedEnemy
         if (!Seek()) return;
         UpdateDirection();
         Vector3 way = Vector3.Abs(Middle(Target!) - AimPosition);
-        Go(way.X < EnemyWeapons[Gun].BulletData!.f_DISTANCE && way.Y < Level ? Shoot : Run);
+        Decide(way.X < EnemyWeapons[Gun].BulletData!.f_DISTANCE && way.Y < Level ? Shoot : Run);
     }
 
-    /// <summary>Others can only make it shoot.</summary>
-    protected override void Begin(int status) => Go(Shoot);
+    /// <summary>A script can only make it shoot.</summary>
+    protected override void Begin(int status) => Go(Heard is null ? Shoot : (MainStatus)status);
 }
