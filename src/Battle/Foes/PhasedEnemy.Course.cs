@@ -28,6 +28,9 @@ public abstract partial class PhasedEnemy
 
     internal Course Now => new(_now!.Status, _now.Number, IsResting, Controller.LogicPosition, Side < 0, Motion.Velocity, new(_goal), Played, _event, _ends - Frame, (int)AiTimer.GetMillisecond());
 
+    /// <summary>A hero takes it along.</summary>
+    protected virtual bool SitsOnSomebody => false;
+
     private bool IsResting => _now is { Next: null } && !bWaitNetStatus && Motion.Stands;
 
     private void Remember()
@@ -35,10 +38,10 @@ public abstract partial class PhasedEnemy
         if (_now is { } now && StageUpdate.gbIsNetGame) _course[Frame % Remembered] = (Frame, now.Status, now.Number, Controller.LogicPosition);
     }
 
-    /// <summary>The host has seen it so a moment ago. A copy that was elsewhere then goes on from there; where both rest, even the smallest difference ends. Whom it holds, it holds where he is.</summary>
+    /// <summary>The host has seen it so a moment ago. A copy that was elsewhere then goes on from there; where both rest, even the smallest difference ends. Whoever holds a hero, or sits on him, is where he is seen.</summary>
     internal void Correct(Course told)
     {
-        if (Array.Exists(Hands, static hand => hand.IsCatching)) return;
+        if (SitsOnSomebody || Array.Exists(Hands, static hand => hand.IsCatching)) return;
         if (told.Rests && IsResting && IsIn(told.Status, told.Phase))
         {
             if (told.At != Controller.LogicPosition || told.LooksBack != Side < 0) SetPositionAndRotation(told.At.vec3, told.LooksBack);
