@@ -1,7 +1,11 @@
+using System.Globalization;
+
 namespace Varno.Battle;
 
 public abstract partial class BossController
 {
+    /// <summary>No status, but the news that somebody comes.</summary>
+    private const int Called = -2;
     private const int Summons = 999;
     /// <summary>Thousandths a second. Whoever hangs higher than that takes him can't be seen.</summary>
     private const int HighestLeap = 14_000;
@@ -76,6 +80,24 @@ public abstract partial class BossController
     /// <summary>Calls one of his own, whom the row of that slot names; none when there are enough.</summary>
     protected EnemyControllerBase? Summon(int slot, Vector3 at, int side = 0, Action<EnemyControllerBase>? before = null) =>
         SpawnSubMob((int)EnemyWeapons[slot].BulletData!.f_EFFECT_X, at, side == 0 ? Side : side, before);
+
+    /// <summary>Somebody comes where a shot has ended, or long after the move that has sent it: for all players when and where the host sees that.</summary>
+    protected void SummonForAll(int slot, Vector3 at, int side = 0)
+    {
+        VInt3 place = new(at);
+        if (!StageUpdate.gbIsNetGame) Comes(slot, at, side);
+        else if (StageUpdate.bIsHost) StageUpdate.RegisterSendAndRun(sNetSerialID, Called, string.Create(CultureInfo.InvariantCulture, $"{slot},{place.x},{place.y},{side}"));
+    }
+
+    /// <summary>He comes now.</summary>
+    protected virtual void Comes(int slot, Vector3 at, int side) => Summon(slot, at, side);
+
+    public override void UpdateStatus(int nSet, string smsg, Callback? tCB)
+    {
+        if (nSet != Called) base.UpdateStatus(nSet, smsg, tCB);
+        else if (InGame && Hp > 0 && smsg.Split(',') is [var slot, var x, var y, var side])
+            Comes(int.Parse(slot, CultureInfo.InvariantCulture), new VInt3(int.Parse(x, CultureInfo.InvariantCulture), int.Parse(y, CultureInfo.InvariantCulture), 0).vec3, int.Parse(side, CultureInfo.InvariantCulture));
+    }
 
     /// <summary>From there to the middle of his target, or straight ahead when he has none. He aims where it was a moment ago: whoever moves gets away.</summary>
     protected Vector3 Toward(Vector3 from) => Target is { } prey && Exists(prey) ? (Seen(prey) - from) with { Z = 0 } : Ahead;

@@ -78,20 +78,4 @@ public abstract partial class PhasedEnemy
 
     /// <summary>What its model is made of: lids, hands and weights may be gone.</summary>
     private IEnumerable<Transform> Parts => ModelTransform?.SceneObject.GetAllBelow<Transform>(includeOff: true) ?? [];
-
-    // What comes late or in pieces leaves small differences. Where it rests they end.
-
-    /// <summary>A place at which it stays until something else is decided.</summary>
-    internal readonly record struct Rest(int Status, int Phase, Vector3 At, bool LooksBack);
-
-    internal bool IsResting => IsAlive() && _now is { Next: null } && !bWaitNetStatus && Motion.Stands;
-
-    internal Rest Resting
-    {
-        get => new(_now!.Status, _now.Number, NowPos, direction == CharacterDirection.LEFT);
-        set
-        {
-            if (value != Resting && (value.Status, value.Phase) == (_now!.Status, _now.Number)) SetPositionAndRotation(value.At, value.LooksBack);
-        }
-    }
 }

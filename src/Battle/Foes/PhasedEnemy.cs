@@ -87,6 +87,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         if (!Activate) return;
         base.LogicUpdate();
         if (InGame && !IsHeld) PlayPhase();
+        Remember();
     }
 
     private protected void PlayPhase()
@@ -112,6 +113,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     {
         if (_now is { } now) Off(now, null);
         (_now, _decided, _heldSince, _turns, _meant) = (null, default, null, 0, null);
+        Array.Clear(_course);
         _entries++;
     }
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Varno.Battle;
 
 /// <summary>
@@ -34,8 +36,8 @@ public sealed class BattleState(StageUpdate stage)
     /// <param name="isOver">The results alone.</param>
     public string Write(bool isOver) => Write(isOver ? Results() : Parts());
 
-    /// <summary>Those whom foes have called, and nothing else.</summary>
-    public static string WriteCalled() => Write([(Called, PassCalled)]);
+    /// <summary>How those stand whom foes have called and a player has named, as far as they are there.</summary>
+    public static string WriteCalled(HashSet<string> named) => Write([(Called, state => PassMissing(state, named))]);
 
     private static string Write(IEnumerable<(string Name, Action<StateText> Pass)> parts)
     {
@@ -60,7 +62,7 @@ public sealed class BattleState(StageUpdate stage)
     public void Read(string text, bool isOver) => Read(text, isOver ? Results() : Parts());
 
     /// <inheritdoc cref="WriteCalled"/>
-    public void ReadCalled(string text) => Read(text, [(Called, PassCalled)]);
+    public void ReadCalled(string text, HashSet<string> named) => Read(text, [(Called, state => PassMissing(state, named))]);
 
     /// <summary>Takes over each part for itself: one that doesn't fit spoils no other.</summary>
     private void Read(string text, IEnumerable<(string Name, Action<StateText> Pass)> expected)
@@ -101,6 +103,32 @@ public sealed class BattleState(StageUpdate stage)
             EnemyControllerBase foe = here.Find(one => one.sNetSerialID == id && one.EnemyID == row) ?? Call(id, row) ?? throw new FormatException($"{id} can't come here");
             here.Remove(foe);
             foe.Pass(state);
+        }
+        if (!state.IsTold) return;
+        here.ForEach(gone => gone.Kill());
+        foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes.ToArray()) entry.mEnemy?.Recognise();
+    }
+
+    /// <summary>A called foe and its row, as players name them to each other.</summary>
+    internal static string NameOf(EnemyControllerBase foe) => string.Create(CultureInfo.InvariantCulture, $"{foe.sNetSerialID}:{foe.EnemyID}");
+
+    /// <summary>Whoever has been named and is told of comes if he isn't here, and whoever isn't told of goes. All others go on with what they do.</summary>
+    private static void PassMissing(StateText state, HashSet<string> named)
+    {
+        List<EnemyControllerBase> here = [.. AllCalled.Where(foe => named.Contains(NameOf(foe)))];
+        for (int i = 0, count = state.Count(here.Count); i < count; i++)
+        {
+            if (!state.IsTold)
+            {
+                var own = new StateText();
+                here[i].Pass(own);
+                state.Pass(here[i].sNetSerialID);
+                state.Pass(here[i].EnemyID);
+                state.Pass(own.ToString());
+                continue;
+            }
+            (string id, int row, string how) = (state.Pass(""), state.Pass(0), state.Pass(""));
+            if (here.RemoveAll(one => one.sNetSerialID == id && one.EnemyID == row) == 0 && named.Contains($"{id}:{row}")) Call(id, row)?.Pass(new StateText(how));
         }
         if (!state.IsTold) return;
         here.ForEach(gone => gone.Kill());

@@ -9,7 +9,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     private enum STAGE_EVENT
     {
         Reborn = 3, CountDown = 4, IsBack = 6, State = 7, NextHero = 9, BattleTimer = 10, Flags = 12,
-        Decided = 14, HostIsBusy = 15, GivesUp = 16, Spawns = 17, Rests = 18, Taken = 19, AsksCalled = 21, Stands = 22,
+        Decided = 14, HostIsBusy = 15, GivesUp = 16, Spawns = 17, Foes = 18, Taken = 19, AsksCalled = 21, Stands = 22,
     }
 
     private const int Channel = 3;
@@ -50,7 +50,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             case STAGE_EVENT.IsBack when StageUpdate.bIsHost && _asking.Add(who): stage.StartRoutine(TellState(who)); break;
             case STAGE_EVENT.State when who == Me && sMsg.Split(',', 3) is [_, var isWhole, var state]:
                 // The answer to a second question would take him back to where he was.
-                if (isWhole != "1") new BattleState(stage).ReadCalled(state);
+                if (isWhole != "1") new BattleState(stage).ReadCalled(state, _differ);
                 else if (StageUpdate.bWaitReconnect || Room.bIsReConnect) stage.TakeOver(state);
                 break;
             case STAGE_EVENT.NextHero: Fight.Now.Room.ChangeNextCharacter(who); break;
@@ -60,13 +60,13 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             case STAGE_EVENT.HostIsBusy: stage.WaitOn(); break;
             case STAGE_EVENT.GivesUp when !Room.IsPvp: stage.StartRoutine(SendAway(who)); break;
             case STAGE_EVENT.Spawns: Fight.Now.Room.GoOnWithout(who, hasLeft: false); break;
-            case STAGE_EVENT.Rests:
-                var rests = new StateText(sMsg);
-                PassRests(rests);
-                CompareCalled(rests.Pass(""));
+            case STAGE_EVENT.Foes when !StageUpdate.bWaitReconnect:
+                var foes = new StateText(sMsg);
+                PassFoes(foes);
+                CompareCalled(foes.Pass(""));
                 break;
             case STAGE_EVENT.Stands when StageUpdate.GetPlayerByID(who) is { IsLocalPlayer: false } hero: Correct(hero, Whole(parts[1]), Whole(parts[2]), Whole(parts[3])); break;
-            case STAGE_EVENT.AsksCalled when StageUpdate.bIsHost && _asking.Add(who): stage.StartRoutine(TellCalled(who)); break;
+            case STAGE_EVENT.AsksCalled when StageUpdate.bIsHost && parts.Length == 2 && _asking.Add(who): stage.StartRoutine(TellCalled(who, [.. parts[1].Split(' ')])); break;
             case STAGE_EVENT.Taken: DroppedItem.HearTaken(who, Whole(parts[1]), new(Number(parts[2]), Number(parts[3]), 0)); break;
         }
     }
@@ -98,10 +98,10 @@ public sealed class StageSyncEventClass(StageUpdate stage)
         yield return Wait.For(Rest(who));
     }
 
-    /// <summary>Tells somebody only whom foes have called.</summary>
-    private IEnumerator<Wait?> TellCalled(string who)
+    /// <summary>Tells somebody only of those called foes whom he asks for.</summary>
+    private IEnumerator<Wait?> TellCalled(string who, HashSet<string> named)
     {
-        Tell(STAGE_EVENT.State, $"{who},0,{BattleState.WriteCalled()}", evenAsGuest: false);
+        Tell(STAGE_EVENT.State, $"{who},0,{BattleState.WriteCalled(named)}", evenAsGuest: false);
         yield return Wait.For(Rest(who));
     }
 
@@ -115,26 +115,23 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     /// <summary>Nothing can be told yet: somebody's hero is still on his way, or a script runs.</summary>
     private bool IsBusy => !stage.IsEnd && (stage.nRunStageCtrlCount > 0 || Room.ListMemberInfo.Exists(m => m.bInGame && StageUpdate.GetPlayerByID(m.PlayerId) is null));
 
-    /// <summary>Tells where foes stand who rest, and who has been called.</summary>
-    internal static void TellRests()
+    /// <summary>Tells where foes are, what they do, and who has been called.</summary>
+    internal static void TellFoes()
     {
         var state = new StateText();
-        PassRests(state);
+        PassFoes(state);
         state.Pass(NameCalled());
-        Tell(STAGE_EVENT.Rests, state.ToString(), evenAsGuest: false);
+        Tell(STAGE_EVENT.Foes, state.ToString(), evenAsGuest: false);
     }
 
-    private static string NameCalled() => string.Join(' ', BattleState.AllCalled.Select(foe => string.Create(CultureInfo.InvariantCulture, $"{foe.sNetSerialID}:{foe.EnemyID}")));
+    private static string NameCalled() => string.Join(' ', BattleState.AllCalled.Select(BattleState.NameOf));
 
-    /// <summary>Somebody may be called on one device alone: by a shot that has met a wall here and a hero there. Whoever sees others than the host for longer than news take asks how they stand.</summary>
+    /// <summary>Somebody may be called on one device alone: by a shot that has met a wall here and a hero there. Whoever sees others than the host asks how those stand; what was only late is there by then.</summary>
     private void CompareCalled(string told)
     {
-        if (StageUpdate.bWaitReconnect) return;
-        HashSet<string> differ = [.. told.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
-        differ.SymmetricExceptWith(NameCalled().Split(' ', StringSplitOptions.RemoveEmptyEntries));
-        bool stays = differ.Overlaps(_differ);
-        _differ = stays ? [] : differ;
-        if (stays) Tell(STAGE_EVENT.AsksCalled, Me);
+        _differ = [.. told.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        _differ.SymmetricExceptWith(NameCalled().Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        if (_differ.Count > 0) Tell(STAGE_EVENT.AsksCalled, $"{Me},{string.Join(' ', _differ)}");
     }
 
     /// <summary>Somebody has said of the local player's hero what only he can know.</summary>
@@ -160,15 +157,16 @@ public sealed class StageSyncEventClass(StageUpdate stage)
         Tell(STAGE_EVENT.Taken, string.Create(CultureInfo.InvariantCulture, $"{hero.sPlayerID},{item.Skill},{at.X},{at.Y}"), evenAsGuest: false);
     }
 
-    private static void PassRests(StateText state)
+    /// <summary>Where foes are, and what they do. Copies that were elsewhere go on from there.</summary>
+    public static void PassFoes(StateText state)
     {
-        List<PhasedEnemy> here = [.. Fight.Now.Foes.Select(entry => entry.mEnemy).OfType<PhasedEnemy>().Where(foe => foe.IsResting)];
+        List<PhasedEnemy> here = [.. Fight.Now.Foes.Select(entry => entry.mEnemy).OfType<PhasedEnemy>().Where(foe => foe.HasCourse)];
         for (int i = 0, count = state.Count(here.Count); i < count; i++)
         {
             string id = state.Pass(state.IsTold ? "" : here[i].sNetSerialID);
-            PhasedEnemy? foe = here.Find(one => one.sNetSerialID == id);
-            PhasedEnemy.Rest own = foe?.Resting ?? default, told = new(state.Pass(own.Status), state.Pass(own.Phase), state.Pass(own.At), state.Pass(own.LooksBack));
-            if (state.IsTold && foe is not null) foe.Resting = told;
+            PhasedEnemy? foe = state.IsTold ? here.Find(one => one.sNetSerialID == id) : here[i];
+            PhasedEnemy.Course told = PhasedEnemy.Course.Pass(state, state.IsTold ? default : foe!.Now);
+            if (state.IsTold) foe?.Correct(told);
         }
     }
 

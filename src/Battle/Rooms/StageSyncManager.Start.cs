@@ -7,7 +7,8 @@ public sealed partial class StageSyncManager
     private const float AnswerTime = 5, LoadingTime = 1;
     /// <summary>Seconds after which nobody is waited for any more.</summary>
     private const float LongestWait = 120;
-    private const float BetweenTimes = 2, BetweenQuestions = 1;
+    private const float BetweenLooks = 0.4f, BetweenQuestions = 1;
+    private const int LooksBetweenTimes = 5;
 
     private readonly HashSet<string> _ready = [];
     private bool _isLoading = true, _isSomebodyLoading;
@@ -51,16 +52,17 @@ public sealed partial class StageSyncManager
             if (StageUpdate.bIsHost) Send(Kind.Starts, Me);
             Events.NotifyEvent(EventManager.ID.STAGE_ALLOK);
         }
-        for (; ; )
+        for (int looks = 0; ; looks++)
         {
-            Room.KeepWayOpen();
-            StageUpdate.Running?.Events.AnswerDoubts();
+            bool isTime = looks % LooksBetweenTimes == 0;
+            if (isTime) Room.KeepWayOpen();
+            if (isTime) StageUpdate.Running?.Events.AnswerDoubts();
             if (StageUpdate.bIsHost && !IsAlone)
             {
-                Send(Kind.Time, (float)GameTime.RealNow, HostAvgDelayTime);
-                StageSyncEventClass.TellRests();
+                if (isTime) Send(Kind.Time, (float)GameTime.RealNow, HostAvgDelayTime);
+                StageSyncEventClass.TellFoes();
             }
-            yield return Wait.Seconds(BetweenTimes);
+            yield return Wait.Seconds(BetweenLooks);
         }
     }
 

@@ -104,7 +104,7 @@ public class Frim : BossController
 
     private void Grow(object? ended)
     {
-        if (InGame && Hp > 0 && ended is BasicBullet { isHitBlock: true } shard) Summon(Thorn, shard.Transform.Position);
+        if (InGame && Hp > 0 && ended is BasicBullet { isHitBlock: true } shard) SummonForAll(Thorn, shard.Transform.Position);
     }
 
     /// <summary>A ball that she still holds is gone without a burst.</summary>

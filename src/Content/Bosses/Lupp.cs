@@ -95,7 +95,7 @@ public sealed class Lupp : BossController
             Vector3 from = NowPos + Glass, to = new(Room.Min.X + place.X * Room.Width, Room.Min.Y + place.Y, 0);
             if (Fire(Spark, from, to - from) is not BasicBullet spark) continue;
             spark.FreeDISTANCE = Vector3.Distance(from, to);
-            spark.BackCallback = _ => { if (InGame && Hp > 0) Summon(FirstHelper + helper, to, to.X < Room.Center.X ? 1 : -1); };
+            spark.BackCallback = _ => { if (InGame && Hp > 0) SummonForAll(FirstHelper + helper, to, to.X < Room.Center.X ? 1 : -1); };
         }
     }
 }

@@ -85,7 +85,7 @@ public sealed class Orsa : BossController
         Sound("orsa_pour");
         if (Fire(Soup, from, to - from) is not BasicBullet drop) return;
         drop.FreeDISTANCE = Vector3.Distance(from, to);
-        drop.BackCallback = _ => { if (InGame && Hp > 0) Summon(slot, to); };
+        drop.BackCallback = _ => { if (InGame && Hp > 0) SummonForAll(slot, to); };
     }
 
     /// <summary>One who has fallen may come again, as another one.</summary>

@@ -41,7 +41,7 @@ public class Ula : BossController
 
     protected virtual void Leave(Vector3 ground)
     {
-        if (InGame && Hp > 0) SpawnSubMob((int)EnemyWeapons[Puddle].BulletData!.f_EFFECT_X, ground, Side);
+        if (InGame && Hp > 0) SummonForAll(Puddle, ground, Side);
     }
 
     private void Leap()

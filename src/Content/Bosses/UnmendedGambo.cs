@@ -217,12 +217,14 @@ public class UnmendedGambo : BossController
     {
         if (paint == Paint.Black)
         {
-            if (Fight.Now.Foes.Count < MaxEnemyNum) Painter.Summon(Helper, at, before: mob => (mob as BlotFly)?.SetNextPos(at + NextWay()));
+            if (Fight.Now.Foes.Count < MaxEnemyNum) Painter.SummonForAll(Helper, at);
             return;
         }
         Sound("gambo_drop");
         if (Fire(Drip, at, goal - at) is BasicBullet drop) drop.FreeDISTANCE = Vector3.Distance(at, goal);
     }
+
+    protected override void Comes(int slot, Vector3 at, int side) => Summon(slot, at, side, before: mob => (mob as BlotFly)?.SetNextPos(at + NextWay()));
 
     /// <summary>Each glides to another side of the ball out of which it comes.</summary>
     private Vector3 NextWay()

@@ -76,6 +76,6 @@ public sealed class YsaSeaSalt : Ysa
     {
         Sound("ysa_spit");
         if (Fire(slot, NowPos + Mouth, way) is { } salt)
-            salt.BackCallback = ended => { if (InGame && Hp > 0 && ended is BasicBullet { isHitBlock: true } grain) Summon(Thorn, grain.Transform.Position); };
+            salt.BackCallback = ended => { if (InGame && Hp > 0 && ended is BasicBullet { isHitBlock: true } grain) SummonForAll(Thorn, grain.Transform.Position); };
     }
 }

@@ -203,12 +203,12 @@ public sealed class ForgedNewsTests : BattleFixture
         Called foe = new SceneObject("called").Add<Called>();
         foe.sNetSerialID = "foe.1";
         Fight.Now.Foes.Add(new() { mEnemy = foe });
-        foreach (int question in (int[])[IsBack, AsksCalled])
+        foreach ((int question, string text) in ((int, string)[])[(IsBack, Guest), (AsksCalled, $"{Guest},foe.1:0")])
         {
             int before = foe.Told;
             for (int frame = 0; frame < Seconds * 60; frame++)
             {
-                for (int i = 0; i < 5; i++) Say(Guest, Events, question, Guest);
+                for (int i = 0; i < 5; i++) Say(Guest, Events, question, text);
                 Frames(1);
             }
             Assert.InRange(foe.Told - before, Seconds, 3 * Seconds);

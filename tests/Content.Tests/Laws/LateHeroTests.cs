@@ -1,0 +1,82 @@
+using Varno.Battle;
+using Varno.Game.Stages;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Two players see each other a little late, and foes look at both. Both must shoot at the same places.</summary>
+public class LateHeroTests : DuelFixture
+{
+    private const int Length = 25 * Second, Late = 4, BetweenLooks = 8, Soon = Second;
+    private const float Far = 3, Edge = 12, Leap = 2.5f;
+
+    private readonly List<(int Tick, string Foe, int Status, string More)> _news = [];
+    private readonly Dictionary<int, string> _looks = [];
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_foe_is_where_the_host_sees_it(bool wardens)
+    {
+        List<string> faults = [];
+        foreach (MOB_TABLE row in Kinds(wardens))
+        {
+            _news.Clear();
+            _looks.Clear();
+            List<Dictionary<string, Vector3>> host = Share(row, leads: true), guest = Share(row, leads: false);
+            Dictionary<string, int> elsewhere = [];
+            for (int tick = 0; tick < Math.Min(host.Count, guest.Count); tick++)
+                foreach ((string foe, Vector3 at) in host[tick])
+                {
+                    bool isElsewhere = guest[tick].TryGetValue(foe, out Vector3 there) && Vector3.Distance(at, there) > Far;
+                    elsewhere[foe] = isElsewhere ? elsewhere.GetValueOrDefault(foe) + 1 : 0;
+                    if (elsewhere[foe] == Soon) faults.Add($"{row.n_ID} {row.s_NAME}: {foe} is at {at} and for a guest at {there} after {tick / Second} s");
+                }
+        }
+        Faults.None(faults);
+    }
+
+    /// <summary>Where all foes are in each tick. The guest hears what the host decides, and now and then what he sees.</summary>
+    private List<Dictionary<string, Vector3>> Share(MOB_TABLE row, bool leads)
+    {
+        Begin();
+        StageRun.Current = new() { Difficulty = 1, IsCoop = true };
+        StageUpdate.bIsHost = leads;
+        Hero friend = Arrive(before: static hero =>
+        {
+            hero.UserID = hero.sPlayerID = "friend";
+            InputStorage.Instance.AddInputData(hero.UserID);
+        });
+        friend.AllowAutoAim = true;
+        if (!Fight.Now.Players.Contains(friend)) Fight.Now.Players.Add(friend);
+        EnemyControllerBase foe = Meet(row, new(1));
+        int begin = GameLogicUpdateManager.GameFrame, heard = 0;
+        if (leads) GenericEventManager.Instance.AttachEvent<string, int, string>(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, (who, status, more) => _news.Add((GameLogicUpdateManager.GameFrame - begin, who, status, more)));
+        List<Dictionary<string, Vector3>> seen = [];
+        while (seen.Count < Length && foe.InGame)
+        {
+            int tick = seen.Count;
+            Put(Prey, tick - (leads ? Late : 0), 0.023f);
+            Put(friend, tick - (leads ? 0 : Late), 0.031f);
+            for (int end = GameLogicUpdateManager.GameFrame + 1; GameLogicUpdateManager.GameFrame < end; Frames(1, Picture))
+                for (; !leads && heard < _news.Count && _news[heard] is var (at, who, status, more) && at < GameLogicUpdateManager.GameFrame - begin; heard++)
+                    GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, who, status, more);
+            if (leads && tick % BetweenLooks == 0)
+            {
+                var state = new StateText();
+                StageSyncEventClass.PassFoes(state);
+                _looks[tick] = state.ToString();
+            }
+            else if (!leads && _looks.TryGetValue(tick, out string? told)) StageSyncEventClass.PassFoes(new(told));
+            seen.Add(Fight.Now.Foes.Select(static entry => entry.mEnemy).OfType<EnemyControllerBase>().Where(static one => one.IsAlive()).ToDictionary(static one => one.sNetSerialID, static one => one.Controller.LogicPosition.vec3));
+        }
+        return seen;
+    }
+
+    /// <summary>He runs to and fro and jumps, unhurt.</summary>
+    private static void Put(Hero hero, int tick, float pace)
+    {
+        hero.Hp = hero.MaxHp;
+        hero.Velocity = VInt3.zero;
+        hero.Controller.SetLogicPosition(new(new Vector3(Edge * SteadyMath.Sin(tick * pace), MathF.Max(0, Leap * SteadyMath.Sin(5 * tick * pace)), 0)));
+    }
+}
