@@ -56,19 +56,21 @@ public abstract partial class PhasedEnemy
             if ((status, phase) == (told.Status, told.Phase) && !(same?.Late <= late)) same = (late, at);
         }
         if (!wasHere) return;
-        if (same is { } its) Shift(told, its.At);
+        int fall = told.Speed.y;
+        if (same is { } its) Shift(told, its.At, Motion.IgnoreGravity ? null : Motion.Fall(ref fall, Frame - then));
         else GoOnWith(told);
         if (_now is null || !IsIn(told.Status, told.Phase)) return;
-        (Motion.Velocity, _goal) = (told.Speed, told.Goal.vec3);
+        (Motion.Velocity, _goal) = (told.Speed with { y = fall }, told.Goal.vec3);
         _way = (_goal - NowPos) with { Z = 0 };
     }
 
     private bool IsIn(int status, int phase) => (_now!.Status, _now.Number) == (status, phase);
 
-    /// <summary>It has done the same from another place, or to the other side. What it has gone since then it goes from there.</summary>
-    private void Shift(Course told, VInt3 from)
+    /// <summary>It has done the same from another place, or to the other side. What it has gone since then it goes from there; whoever hops falls from there.</summary>
+    private void Shift(Course told, VInt3 from, int? fall)
     {
         VInt3 way = Controller.LogicPosition - from;
+        way.y = fall ?? way.y;
         bool turns = IsIn(told.Status, told.Phase) && told.LooksBack != Side < 0;
         SetPositionAndRotation(told.At.vec3, turns ? told.LooksBack : Side < 0);
         Controller.Move(turns ? new(-way.x, way.y, 0) : way);

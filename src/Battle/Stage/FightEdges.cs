@@ -35,7 +35,8 @@ internal sealed class FightEdges(EnemyEventPoint fight)
     {
         if (foe is PhasedEnemy { ClingsOn: true }) return;
         if (Held() is { } range) foe.Motion.Sky = (range.fBtn, range.fTop - Portraits);
-        else if (Fight.Now.IsHeld && Arena.Picture is var picture) foe.Motion.Sky = (picture.Min.Y, picture.Max.Y - Portraits);
+        // A friend may be in a fight of his own, far away.
+        else if (Fight.Now.IsHeld && Arena.Picture is var picture && foe.Controller.LogicPosition.vec3.X is var x && x > picture.Min.X && x < picture.Max.X) foe.Motion.Sky = (picture.Min.Y, picture.Max.Y - Portraits);
     }
 
     /// <summary>The range that the end of this fight opens.</summary>
