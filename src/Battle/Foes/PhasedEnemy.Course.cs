@@ -36,15 +36,16 @@ public abstract partial class PhasedEnemy
     }
 
     /// <summary>The host has seen it so a moment ago. A copy that was elsewhere then goes on from there; where both rest, even the smallest difference ends. Whom it holds, it holds where he is.</summary>
-    internal void Correct(Course told)
+    /// <param name="then">The tick here in which it was so.</param>
+    internal void Correct(Course told, int then)
     {
         if (Array.Exists(Hands, static hand => hand.IsCatching)) return;
         if (told.Rests && IsResting && IsIn(told.Status, told.Phase))
         {
-            if (told.At != Controller.LogicPosition || told.LooksBack != Side < 0) SetPositionAndRotation(told.At.vec3, told.LooksBack);
+            bool hasMoved = Array.Exists(_course, one => one.Tick > then && one.At != Controller.LogicPosition);
+            if (!hasMoved && (told.At != Controller.LogicPosition || told.LooksBack != Side < 0)) SetPositionAndRotation(told.At.vec3, told.LooksBack);
             return;
         }
-        int then = Frame - (int)MathF.Round(StageSyncManager.Instance.HostAvgDelayTime / GameLogicUpdateManager.m_fFrameLen);
         bool wasHere = false;
         (int Late, VInt3 At)? same = null;
         foreach ((int tick, int status, int phase, VInt3 at) in _course)
