@@ -161,12 +161,13 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     public static void PassFoes(StateText state)
     {
         List<PhasedEnemy> here = [.. Fight.Now.Foes.Select(entry => entry.mEnemy).OfType<PhasedEnemy>().Where(foe => foe.HasCourse)];
+        int tick = state.Pass(GameLogicUpdateManager.GameFrame), then = state.IsTold ? Fight.Now.HostClock.Here(tick) : tick;
         for (int i = 0, count = state.Count(here.Count); i < count; i++)
         {
             string id = state.Pass(state.IsTold ? "" : here[i].sNetSerialID);
             PhasedEnemy? foe = state.IsTold ? here.Find(one => one.sNetSerialID == id) : here[i];
             PhasedEnemy.Course told = PhasedEnemy.Course.Pass(state, state.IsTold ? default : foe!.Now);
-            if (state.IsTold) foe?.Correct(told);
+            if (state.IsTold) foe?.Correct(told, then);
         }
     }
 
