@@ -109,11 +109,22 @@ public sealed class FoeMotion(EnemyControllerBase foe)
 
     private void Fall()
     {
-        int speed = Velocity.y;
-        if (speed < 0 && Body.Collisions.below || speed > 0 && Body.Collisions.above) speed = 0;
-        speed += (int)((long)VarnoBattleUtility.FP_Gravity.i * g_fixFrameLenFP.i / 1000);
+        if (Velocity.y < 0 && Body.Collisions.below || Velocity.y > 0 && Body.Collisions.above) Velocity.y = 0;
+        Velocity.y = Pulled(Velocity.y);
+    }
+
+    private int Pulled(int speed)
+    {
         int most = Math.Abs(MaxGravity.i);
-        Velocity.y = Math.Clamp(speed, -most, most);
+        return Math.Clamp(speed + (int)((long)VarnoBattleUtility.FP_Gravity.i * g_fixFrameLenFP.i / 1000), -most, most);
+    }
+
+    /// <summary>How far down it gets in so many ticks, or up, and how fast it is then.</summary>
+    internal int Fall(ref int speed, int ticks)
+    {
+        float way = 0;
+        for (; ticks > 0; ticks--) way += (speed = Pulled(speed)) * m_fFrameLen;
+        return (int)way;
     }
 
     private void Land()

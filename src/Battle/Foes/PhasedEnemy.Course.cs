@@ -28,6 +28,9 @@ public abstract partial class PhasedEnemy
 
     internal Course Now => new(_now!.Status, _now.Number, IsResting, Controller.LogicPosition, Side < 0, Motion.Velocity, new(_goal), Played, _event, _ends - Frame, (int)AiTimer.GetMillisecond());
 
+    /// <summary>A hero takes it along.</summary>
+    protected virtual bool SitsOnSomebody => false;
+
     private bool IsResting => _now is { Next: null } && !bWaitNetStatus && Motion.Stands;
 
     private void Remember()
@@ -35,16 +38,17 @@ public abstract partial class PhasedEnemy
         if (_now is { } now && StageUpdate.gbIsNetGame) _course[Frame % Remembered] = (Frame, now.Status, now.Number, Controller.LogicPosition);
     }
 
-    /// <summary>The host has seen it so a moment ago. A copy that was elsewhere then goes on from there; where both rest, even the smallest difference ends. Whom it holds, it holds where he is.</summary>
-    internal void Correct(Course told)
+    /// <summary>The host has seen it so a moment ago. A copy that was elsewhere then goes on from there; where both rest, even the smallest difference ends. Whoever holds a hero, or sits on him, is where he is seen.</summary>
+    /// <param name="then">The tick here in which it was so.</param>
+    internal void Correct(Course told, int then)
     {
-        if (Array.Exists(Hands, static hand => hand.IsCatching)) return;
+        if (SitsOnSomebody || Array.Exists(Hands, static hand => hand.IsCatching)) return;
         if (told.Rests && IsResting && IsIn(told.Status, told.Phase))
         {
-            if (told.At != Controller.LogicPosition || told.LooksBack != Side < 0) SetPositionAndRotation(told.At.vec3, told.LooksBack);
+            bool hasMoved = Array.Exists(_course, one => one.Tick > then && one.At != Controller.LogicPosition);
+            if (!hasMoved && (told.At != Controller.LogicPosition || told.LooksBack != Side < 0)) SetPositionAndRotation(told.At.vec3, told.LooksBack);
             return;
         }
-        int then = Frame - (int)MathF.Round(StageSyncManager.Instance.HostAvgDelayTime / GameLogicUpdateManager.m_fFrameLen);
         bool wasHere = false;
         (int Late, VInt3 At)? same = null;
         foreach ((int tick, int status, int phase, VInt3 at) in _course)
@@ -56,19 +60,21 @@ public abstract partial class PhasedEnemy
             if ((status, phase) == (told.Status, told.Phase) && !(same?.Late <= late)) same = (late, at);
         }
         if (!wasHere) return;
-        if (same is { } its) Shift(told, its.At);
+        int fall = told.Speed.y;
+        if (same is { } its) Shift(told, its.At, Motion.IgnoreGravity ? null : Motion.Fall(ref fall, Frame - then));
         else GoOnWith(told);
         if (_now is null || !IsIn(told.Status, told.Phase)) return;
-        (Motion.Velocity, _goal) = (told.Speed, told.Goal.vec3);
+        (Motion.Velocity, _goal) = (told.Speed with { y = fall }, told.Goal.vec3);
         _way = (_goal - NowPos) with { Z = 0 };
     }
 
     private bool IsIn(int status, int phase) => (_now!.Status, _now.Number) == (status, phase);
 
-    /// <summary>It has done the same from another place, or to the other side. What it has gone since then it goes from there.</summary>
-    private void Shift(Course told, VInt3 from)
+    /// <summary>It has done the same from another place, or to the other side. What it has gone since then it goes from there; whoever hops falls from there.</summary>
+    private void Shift(Course told, VInt3 from, int? fall)
     {
         VInt3 way = Controller.LogicPosition - from;
+        way.y = fall ?? way.y;
         bool turns = IsIn(told.Status, told.Phase) && told.LooksBack != Side < 0;
         SetPositionAndRotation(told.At.vec3, turns ? told.LooksBack : Side < 0);
         Controller.Move(turns ? new(-way.x, way.y, 0) : way);

@@ -15,8 +15,8 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     private const int Channel = 3;
     /// <summary>Seconds between two signs that the host has heard but is busy.</summary>
     private const float BusySign = 0.8f;
-    /// <summary>Seconds between two answers to the same player, who asks once a second.</summary>
-    private const float BetweenStates = 0.5f;
+    /// <summary>Seconds between two answers to the same player. Whoever sees other foes than the host may ask after each of his looks.</summary>
+    private const float BetweenStates = 0.35f;
     /// <summary>The steps of a rise: it is asked for, allowed, and done.</summary>
     private const string Asked = "0", Allowed = "1", Done = "2";
 
@@ -161,12 +161,13 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     public static void PassFoes(StateText state)
     {
         List<PhasedEnemy> here = [.. Fight.Now.Foes.Select(entry => entry.mEnemy).OfType<PhasedEnemy>().Where(foe => foe.HasCourse)];
+        int tick = state.Pass(GameLogicUpdateManager.GameFrame), then = state.IsTold ? Fight.Now.HostClock.Here(tick) : tick;
         for (int i = 0, count = state.Count(here.Count); i < count; i++)
         {
             string id = state.Pass(state.IsTold ? "" : here[i].sNetSerialID);
             PhasedEnemy? foe = state.IsTold ? here.Find(one => one.sNetSerialID == id) : here[i];
             PhasedEnemy.Course told = PhasedEnemy.Course.Pass(state, state.IsTold ? default : foe!.Now);
-            if (state.IsTold) foe?.Correct(told);
+            if (state.IsTold) foe?.Correct(told, then);
         }
     }
 

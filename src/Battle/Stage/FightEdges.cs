@@ -12,7 +12,22 @@ internal sealed class FightEdges(EnemyEventPoint fight)
     {
         if (on && _walls.Count == 0 && Held() is { } range)
             foreach (float x in (ReadOnlySpan<float>)[range.fMin - Thick / 2, range.fMax + Thick / 2]) _walls.Add(Wall(x, range.fBtn, range.fTop + Above));
-        foreach (SceneObject wall in _walls) wall.IsOn = on;
+        foreach (SceneObject wall in _walls)
+        {
+            if (on && !wall.IsOn) Clear(wall.Transform.Position.X);
+            wall.IsOn = on;
+        }
+    }
+
+    /// <summary>Whoever stands where a wall comes gets out on the nearer side: inside it he would rise to its top.</summary>
+    private static void Clear(float x)
+    {
+        foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
+        {
+            if (entry.mEnemy is not { InGame: true, Controller: var body } foe || foe is PhasedEnemy { ClingsOn: true } || (body.collisionMask & 1 << VarnoLayerManager.Instance.BlockEnemyLayer) == 0) continue;
+            float middle = body.GetNewNowBounds().Center.X, inside = (body.Collider2D.Bounds.Size.X + Thick) / 2 - MathF.Abs(middle - x);
+            if (inside > 0) body.AddLogicPosition(new(new Vector3(middle < x ? -inside : inside, 0, 0)));
+        }
     }
 
     /// <summary>He flies neither higher nor lower than one can see him, also when he comes to help in another fight. Those who cling stay where they hold on.</summary>
@@ -20,7 +35,8 @@ internal sealed class FightEdges(EnemyEventPoint fight)
     {
         if (foe is PhasedEnemy { ClingsOn: true }) return;
         if (Held() is { } range) foe.Motion.Sky = (range.fBtn, range.fTop - Portraits);
-        else if (Fight.Now.IsHeld && Arena.Picture is var picture) foe.Motion.Sky = (picture.Min.Y, picture.Max.Y - Portraits);
+        // A friend may be in a fight of his own, far away.
+        else if (Fight.Now.IsHeld && Arena.Picture is var picture && foe.Controller.LogicPosition.vec3.X is var x && x > picture.Min.X && x < picture.Max.X) foe.Motion.Sky = (picture.Min.Y, picture.Max.Y - Portraits);
     }
 
     /// <summary>The range that the end of this fight opens.</summary>
@@ -33,6 +49,7 @@ internal sealed class FightEdges(EnemyEventPoint fight)
         wall.Transform.SetParent(fight.Transform);
         wall.Transform.Position = new(x, (bottom + top) / 2, 0);
         wall.Add<BoxCollider2D>().Size = new(Thick, top - bottom);
+        wall.IsOn = false;
         return wall;
     }
 }

@@ -9,6 +9,8 @@ public abstract class HoldingEnemy : PhasedEnemy
 
     [Part("CollideBullet")] protected readonly CollideBullet Body = null!;
 
+    protected override bool SitsOnSomebody => _caught is not null;
+
     /// <summary>How far above the hero's middle it sits.</summary>
     protected virtual float Above => 0;
 

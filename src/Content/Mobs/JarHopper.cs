@@ -73,6 +73,13 @@ public class JarHopper : PhasedEnemy
         else if (AtWall || (Target!.Transform.Position.X - NowPos.X) * Side < 0) Decide(Land);
     }
 
+    /// <summary>It may hear of its next attack before its last one is over.</summary>
+    protected override void Begin(int status)
+    {
+        if (status is (int)Run or (int)Slash && !Is(Idle)) Go(Idle);
+        base.Begin(status);
+    }
+
     private void SlowDown() => Motion.Velocity.x = Math.Max(0, Slowing - (Frame - _landed)) * _speed / Slowing;
 
     private void Bite()

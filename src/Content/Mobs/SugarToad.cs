@@ -6,7 +6,7 @@ namespace Varno.Content.Mobs;
 public class SugarToad : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Drop, Walk, Recover, Crack = 5 }
+    public enum MainStatus { Idle, Drop, Walk, Recover, Crack = 5, Turn }
 
     private const int WalkSpeed = 2500, Spring = 9000, Lightness = 1200, Stone = 1;
     private const float Shakes = 0.6f, Bare = 1, Grows = 1, Past = 2, Away = 9;
@@ -84,7 +84,7 @@ public class SugarToad : PhasedEnemy
             (Motion.Velocity.y, _isSentBack) = (Spring, false);
             PlaySE("EnemySE", "em059_hop");
         }
-        if (isPast && Is(Walk)) Decide(Walk, Motion.Velocity.y);
+        if (isPast && Is(Walk)) Decide(Turn, Motion.Velocity.y);
     }
 
     private void Crumble()
@@ -123,7 +123,7 @@ public class SugarToad : PhasedEnemy
     private void SetOut()
     {
         Go(Walk);
-        Decide(Walk, Motion.Velocity.y);
+        Decide(Turn, Motion.Velocity.y);
     }
 
     /// <summary>True when a piece has broken off.</summary>
@@ -141,13 +141,13 @@ public class SugarToad : PhasedEnemy
 
     protected override void Begin(int status)
     {
-        if (status == (int)Walk && Heard is { } turn)
+        if (status == (int)Turn)
         {
-            // In the middle of a hop it turns to whom it has got past, and hops on.
-            UpdateDirection(turn.TargetPosX > Controller.LogicPosition.x ? 1 : -1);
-            Motion.Velocity.y = turn.nParam0;
+            // In the middle of a hop, and it hops on.
+            UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
+            if (Is(Walk)) Motion.Velocity.y = Heard?.nParam0 ?? 0;
         }
-        if (status != (int)Crack) base.Begin(status);
+        else if (status != (int)Crack) base.Begin(status);
         else
         {
             _left -= Math.Clamp(Heard?.nParam0 ?? 0, 0, _whole + 1);

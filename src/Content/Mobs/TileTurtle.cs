@@ -25,7 +25,7 @@ public class TileTurtle : PhasedEnemy
     {
         On(Idle, "idle_loop").Enter(() => { StopX(); IsInvincible = false; }).Each(LookAround);
         On(Walk, "run_loop").Enter(() => IsInvincible = false).Each(Approach);
-        On(TransformR, "curl").Enter(StopX).Then(Start);
+        On(TransformR, "curl").Enter(() => { StopX(); IsInvincible = false; }).Then(Start);
         On(Roll, "roll_loop").Each(RollOn);
         On(Roll, 1, "roll_loop").Each(() => Advance(RollSpeed)).Until(() => AtWall || LedgeAhead() || Played > Braking).Then(Land);
         On(Land, "landing").Enter(StopX).Ticks(1).Then(MainStatus.Transform);

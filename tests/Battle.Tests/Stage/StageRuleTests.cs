@@ -60,6 +60,26 @@ public class StageRuleTests : BattleFixture
         Assert.False(Physics2D.Ray(new(3, 4), Vector2.UnitX, 26, Layers.Mask("BlockEnemy")).Found);
     }
 
+    /// <summary>Who doesn't belong to the fight may stand there: he gets out on the nearer side.</summary>
+    [Fact]
+    public void Nobody_is_lifted_by_the_edge_of_a_fight_that_begins_where_he_stands()
+    {
+        Hero hero = Play(Street.Replace("..@.......", "..@.b.d..."), Everything + "\nb foe dummy\nd foe dummy");
+        LockRangeSL range = Fight.Now.Events.OfType<LockRangeEvent>().First().Data;
+        EnemyControllerBase[] strangers = [.. Foes];
+        float[] places = [range.fMin - 0.2f, range.fMax + 0.9f];
+        for (int i = 0; i < places.Length; i++) strangers[i].SetPositionAndRotation(new(places[i], 2, 0), false);
+        Frames(10);
+        Put(hero, 10.5f, 2);
+        Until(() => Foes.Count() == 3, within: 1);
+        Frames(240);
+        for (int i = 0; i < places.Length; i++)
+        {
+            Assert.Equal(2, strangers[i].Transform.Position.Y, 1);
+            Assert.InRange(strangers[i].Transform.Position.X, places[i] - 1, places[i] + 1);
+        }
+    }
+
     [Fact]
     public void Whoever_fights_high_above_the_lowest_floor_can_still_jump()
     {

@@ -35,6 +35,31 @@ public class LateHeroTests : DuelFixture
         Faults.None(faults);
     }
 
+    /// <summary>A line or a game may stutter. Whoever has gone on like the host's isn't set back by that.</summary>
+    [Fact]
+    public void News_that_come_late_move_nobody()
+    {
+        HashSet<string> faults = [];
+        foreach (MOB_TABLE row in Kinds(wardens: false))
+        {
+            Begin();
+            (StageRun.Current, StageUpdate.bIsHost) = (new() { Difficulty = 1, IsCoop = true }, true);
+            EnemyControllerBase foe = Meet(row, new(1));
+            Watch(foe, new(1), Late);
+            for (int look = 0; look < 10 && foe.InGame; look++)
+            {
+                var state = new StateText();
+                StageSyncEventClass.PassFoes(state);
+                // Every other one is late.
+                if (look % 2 == 1) Watch(foe, new(1), BetweenLooks);
+                VInt3 at = foe.Controller.LogicPosition;
+                StageSyncEventClass.PassFoes(new(state.ToString()));
+                if (foe.InGame && foe.Controller.LogicPosition != at) faults.Add($"{row.n_ID} {row.s_NAME} is set back");
+            }
+        }
+        Faults.None([.. faults]);
+    }
+
     /// <summary>Where all foes are in each tick. The guest hears what the host decides, and now and then what he sees.</summary>
     private List<Dictionary<string, Vector3>> Share(MOB_TABLE row, bool leads)
     {
