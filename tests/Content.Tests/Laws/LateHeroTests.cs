@@ -60,19 +60,33 @@ public class LateHeroTests : DuelFixture
         Faults.None([.. faults]);
     }
 
+    /// <summary>A guest's own hero stands nearer.</summary>
+    [Theory]
+    [InlineData("Lid Crab")]
+    [InlineData("Mitten Boxer")]
+    [InlineData("Tile Turtle")]
+    public void A_foe_walks_to_whom_the_host_has_named(string name)
+    {
+        const int walk = 1, there = 8, near = -2;
+        Begin();
+        (StageRun.Current, StageUpdate.bIsHost) = (new() { Difficulty = 1, IsCoop = true }, false);
+        Hero friend = ArriveFriend();
+        EnemyControllerBase foe = Meet(Kinds(wardens: false).First(row => row.s_NAME == name), new(1, Away: 0));
+        foe.Controller.SetLogicPosition(new(Vector3.Zero));
+        Prey.Controller.SetLogicPosition(new(new Vector3(near, 0, 0)));
+        friend.Controller.SetLogicPosition(new(new Vector3(there, 0, 0)));
+        foe.UpdateStatus(walk, JsonHelper.Serialize(new StageNetSyncObj.NetSyncData { sTarget = friend.sNetSerialID, TargetPosX = there * 1000 }), null);
+        Watch(foe, new(1), Second);
+        Assert.InRange(foe.Controller.LogicPosition.vec3.X, 1, there);
+    }
+
     /// <summary>Where all foes are in each tick. The guest hears what the host decides, and now and then what he sees.</summary>
     private List<Dictionary<string, Vector3>> Share(MOB_TABLE row, bool leads)
     {
         Begin();
         StageRun.Current = new() { Difficulty = 1, IsCoop = true };
         StageUpdate.bIsHost = leads;
-        Hero friend = Arrive(before: static hero =>
-        {
-            hero.UserID = hero.sPlayerID = "friend";
-            InputStorage.Instance.AddInputData(hero.UserID);
-        });
-        friend.AllowAutoAim = true;
-        if (!Fight.Now.Players.Contains(friend)) Fight.Now.Players.Add(friend);
+        Hero friend = ArriveFriend();
         EnemyControllerBase foe = Meet(row, new(1));
         int begin = GameLogicUpdateManager.GameFrame, heard = 0;
         if (leads) GenericEventManager.Instance.AttachEvent<string, int, string>(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, (who, status, more) => _news.Add((GameLogicUpdateManager.GameFrame - begin, who, status, more)));
@@ -95,6 +109,18 @@ public class LateHeroTests : DuelFixture
             seen.Add(Fight.Now.Foes.Select(static entry => entry.mEnemy).OfType<EnemyControllerBase>().Where(static one => one.IsAlive()).ToDictionary(static one => one.sNetSerialID, static one => one.Controller.LogicPosition.vec3));
         }
         return seen;
+    }
+
+    private Hero ArriveFriend()
+    {
+        Hero friend = Arrive(before: static hero =>
+        {
+            hero.UserID = hero.sPlayerID = "friend";
+            InputStorage.Instance.AddInputData(hero.UserID);
+        });
+        friend.AllowAutoAim = true;
+        if (!Fight.Now.Players.Contains(friend)) Fight.Now.Players.Add(friend);
+        return friend;
     }
 
     /// <summary>He runs to and fro and jumps, unhurt.</summary>
