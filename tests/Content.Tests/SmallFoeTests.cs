@@ -209,6 +209,15 @@ public class SmallFoeTests : DuelFixture
         Assert.Equal(0, Hits(Watch(spy, new(1), 20 * Second)));
     }
 
+    /// <summary>Most stages have no Warden who would bring the line.</summary>
+    [Fact]
+    public void A_spy_shows_where_it_will_look()
+    {
+        const int KeyholeSpy = 6501;
+        Meet(KeyholeSpy);
+        Until(static () => Scenes.FindAll<psSwingTarget>().Any(static line => !line.IsEnd), within: 10);
+    }
+
     [Fact]
     public void A_loud_note_flies_at_whoever_is_above()
     {

@@ -40,7 +40,6 @@ public abstract partial class BossController : PhasedEnemy
     {
         base.OnCreated();
         Motion.MaxGravity = VarnoBattleUtility.FP_MaxGravity * 2;
-        FxManager.Instance.PreloadFx("fxuseTarget", 10);
         _body.Waits = GivesWay;
         if (ModelTransform is { } model) model.LocalPosition = model.LocalPosition with { Z = Behind };
     }

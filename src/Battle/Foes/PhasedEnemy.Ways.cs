@@ -2,6 +2,8 @@ namespace Varno.Battle;
 
 public abstract partial class PhasedEnemy
 {
+    private const string Announces = "fxuseTarget";
+    private const int Lines = 10;
     private static readonly Color Line = new(1, 0.43f, 0.18f, 0.45f), Arrows = new(1, 0.69f, 0.29f);
 
     private Vector3 _goal, _way;
@@ -55,10 +57,16 @@ public abstract partial class PhasedEnemy
         return true;
     }
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        FxManager.Instance.PreloadFx(Announces, Lines);
+    }
+
     /// <summary>A line of light with arrows on it: something of its own comes along there, as long as it is there itself.</summary>
     protected void Warn(Vector3 from, Vector3 to, float seconds)
     {
         Vector3 way = to - from;
-        FxManager.Instance.PlayReturn<psSwingTarget>("fxuseTarget", from, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, SteadyMath.Atan2(way.Y, way.X)), new StageFXParam { By = this })?.SetEffect(way.Length(), Arrows, Line, seconds, 1);
+        FxManager.Instance.PlayReturn<psSwingTarget>(Announces, from, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, SteadyMath.Atan2(way.Y, way.X)), new StageFXParam { By = this })?.SetEffect(way.Length(), Arrows, Line, seconds, 1);
     }
 }

@@ -19,10 +19,10 @@ public abstract class SaberCast : ClayCast
     protected void SpinsAbove<S>(S status, int spin, int wave) where S : struct, Enum =>
         Hangs(status, "skill_04_loop", () => Leap(7200, 14_400)).Strikes(spin, _around).At(0, () => { Cut(); FireFan(wave, NowPos + Heart, Waves, 22.5f, 337.5f); });
 
-    /// <summary>Two strokes, and one from above.</summary>
+    /// <summary>Two strokes, and one from above. Its touch would leave that one nobody to hurt.</summary>
     protected void Strokes<S>(S status, int phase, int stroke, int last, Action then) where S : struct, Enum
     {
-        On(status, phase, "skill_01_loop").Strikes(stroke, _saber).Enter(() => { StopX(); Cut(); }).Then(phase + 1);
+        On(status, phase, "skill_01_loop").Strikes(stroke, _saber).Enter(() => { StopX(); Harmless(); Cut(); }).Then(phase + 1);
         On(status, phase + 1, "skill_04_loop").Strikes(stroke, _saber).Enter(Cut).Then(phase + 2);
         On(status, phase + 2, "skill_02_start").Enter(() => Load(At(Blade))).For(Breath).Then(phase + 3);
         On(status, phase + 3, "skill_02_loop").Strikes(last, _saber).Enter(() => { Cut(); Shake(Crash); }).Then(then);
@@ -33,7 +33,7 @@ public abstract class SaberCast : ClayCast
     {
         On(status, phase, "jump_loop").Strikes(slot, _saber).Enter(() => { Leap(ahead, rise); Cut(); }).Until(() => Motion.Velocity.y <= 0).Then(phase + 1);
         On(status, phase + 1, "fall_loop").Enter(_hand.ReleaseTarget).Until(() => Grounded).Then(() => { Go(status, 2); Land(); });
-        On(status, 2, "landing").Enter(StopX).Then(default(S));
+        On(status, 2, "landing").Enter(Recover).Then(default(S));
     }
 
     /// <summary>A leap along a line, to where somebody stood. Who is caught is taken along through all strokes, and left high up.</summary>

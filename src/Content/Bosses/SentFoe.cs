@@ -27,13 +27,14 @@ public abstract class SentFoe : PhasedEnemy
 
     protected CollideBullet Box => _box;
 
-    /// <summary>It shows where it will go: a little farther than its target.</summary>
+    /// <summary>It shows where it will go: a little farther than its target, or to the ground.</summary>
     protected Vector3 AimAt(Vector3 goal, float seconds)
     {
         Stop();
         Vector3 way = (goal - NowPos) with { Z = 0 };
         UpdateDirection(way.X < 0 ? -1 : 1);
         if (way.LengthSquared() > 0) way += Vector3.Normalize(way) * Beyond;
+        if (Physics2D.Ray(new(NowPos.X, NowPos.Y), new(way.X, way.Y), way.Length(), Layers.Mask("Block")) is { Found: true } ground) way = new Vector3(ground.Point, 0) - NowPos with { Z = 0 };
         Warn(NowPos, NowPos + way, seconds);
         return NowPos + way;
     }

@@ -21,7 +21,7 @@ public class Tolv : BossController
     [Part("BarrierLeft")] private readonly CollideBullet _left = null!;
     [Part("BarrierRight")] private readonly CollideBullet _right = null!;
 
-    private float _distance, _goal;
+    private float _distance, _goal, _floor;
     private bool _comes;
 
     public Tolv() => BodySlot = Touch;
@@ -83,7 +83,7 @@ public class Tolv : BossController
 
     private void Place()
     {
-        (_left.Transform.LocalPosition, _right.Transform.LocalPosition) = (new(-_distance, 0, 0), new(_distance, 0, 0));
+        if (Grounded) _floor = NowPos.Y;
         bool isSeen = MathF.Abs(_distance) < Seen;
         if (_left.SceneObject.IsOn == isSeen) return;
         foreach (CollideBullet pole in new[] { _left, _right })
@@ -92,5 +92,13 @@ public class Tolv : BossController
             if (isSeen && Hp > 0) Arm(pole, Pole);
             else pole.BackToPool();
         }
+    }
+
+    /// <summary>They stay on the ground, also while he leaps.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        float below = _floor - Transform.Position.Y;
+        (_left.Transform.LocalPosition, _right.Transform.LocalPosition) = (new(-_distance, below, 0), new(_distance, below, 0));
     }
 }

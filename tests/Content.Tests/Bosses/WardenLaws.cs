@@ -29,6 +29,9 @@ public abstract class WardenLaws(int part)
         "Halm Skill4",
     ];
 
+    /// <summary>Blows that follow so soon that they are for whoever has got away from the one before.</summary>
+    private static readonly HashSet<string> Flurries = ["Rolv Skill3", "Rolv Skill4", "Dubb Skill4"];
+
     [Fact]
     public void His_moves_land_and_nothing_of_his_leaves_the_room()
     {
@@ -76,6 +79,10 @@ public abstract class WardenLaws(int part)
         private CatchPlayerTool[] _hands = [];
         /// <summary>In which move each kind of helper came.</summary>
         private readonly Dictionary<int, int> _calls = [];
+        /// <summary>Blows with his own arms that are at somebody now, and whether they have hurt him.</summary>
+        private readonly Dictionary<int, bool> _blows = [];
+        /// <summary>How many blows of a kind have hurt whom they met in a move, less those for which he was still safe from another one.</summary>
+        private readonly Dictionary<(string Move, int Row), int> _counted = [];
 
         public IEnumerable<string> Try(STAGE_TABLE stage)
         {
@@ -89,7 +96,9 @@ public abstract class WardenLaws(int part)
             Hero.HurtActions += _ =>
             {
                 if (Hero.Hp >= Strong) return;
-                _landed.Add(((BulletBase.DmgStack[])Records.GetValue(Fight.Now)!)[(int)Last.GetValue(Fight.Now)!].nSkillID);
+                int row = ((BulletBase.DmgStack[])Records.GetValue(Fight.Now)!)[(int)Last.GetValue(Fight.Now)!].nSkillID;
+                _landed.Add(row);
+                _blows[row] = true;
                 _hits++;
                 Hero.Hp = Strong;
             };
@@ -100,6 +109,8 @@ public abstract class WardenLaws(int part)
                     Warden.Hp = round % 2 == 0 ? Warden.MaxHp : (int)(Warden.MaxHp * 0.45f);
                     Make(move, name, Meetings[round]);
                 }
+            foreach ((string move, int row) in _counted.Where(static blow => blow.Value < 0).Select(static blow => blow.Key).Where(blow => !Flurries.Contains($"{Warden.EnemyData!.s_NAME} {blow.Move}")))
+                _faults.Add($"{move} strikes with {row} while whoever it meets is still safe from what came before");
             (string, Vector3)[] places = [("on the floor", Floor(float.Lerp(_left, _right, Across))), .. Places().Skip(3).Select(static ledge => ($"on the {ledge.Name}", ledge.Place))];
             foreach ((int move, string name) in moves.Where(move => _marks.Contains(move.Name) && !Spreads.Contains($"{Warden.EnemyData!.s_NAME} {move.Name}")))
                 foreach ((string where, Vector3 place) in places) Heeds(move, name, where, place);
@@ -130,10 +141,31 @@ public abstract class WardenLaws(int part)
                 StageUpdate.bIsHost = rests == 0;
                 if (Holds) (_holds, holds) = (_holds ?? name, true);
                 Look(name);
+                Count(name);
                 foreach (EnemyControllerBase helper in Called()) _calls.TryAdd(helper.EnemyID, move);
             }
             // Some go on with him in their next move.
             if (holds && !Holds && _hits == before) _faults.Add($"{name} does nothing to whom it holds");
+        }
+
+        /// <summary>Each blow is counted when it is over.</summary>
+        private void Count(string move)
+        {
+            CollideBullet[] now = [.. Warden.SceneObject.GetAllBelow<CollideBullet>().Where(box => box.IsActivate && box.GetBulletData is { n_EFFECT: Hurts } row && row != Warden.EnemyWeapons[0].BulletData)];
+            if (Hero.IsInvincible)
+                foreach (CollideBullet box in now.Where(Meets)) _blows.TryAdd(box.GetBulletData.n_ID, false);
+            foreach ((int row, bool lands) in _blows.Where(blow => !Array.Exists(now, box => box.GetBulletData.n_ID == blow.Key)).ToArray())
+            {
+                _counted[(move, row)] = _counted.GetValueOrDefault((move, row)) + (lands ? 1 : -1);
+                _blows.Remove(row);
+            }
+        }
+
+        private bool Meets(CollideBullet box)
+        {
+            if (box.SceneObject.Get<Collider2D>() is not { } area) return false;
+            (Bounds blow, Bounds hero) = (area.Bounds, Hero.Controller.Collider2D.Bounds);
+            return blow.Min.X < hero.Max.X && hero.Min.X < blow.Max.X && blow.Min.Y < hero.Max.Y && hero.Min.Y < blow.Max.Y;
         }
 
         private void Begin(int move, (float Warden, float Hero) place, float? height = null)

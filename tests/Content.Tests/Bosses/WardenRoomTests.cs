@@ -8,7 +8,7 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class WardenRoomTests : WardenStageFixture
 {
-    private const int Road = 10371, Gorm = 10281, Sisk = 10301, Vitt = 10561, Rond = 10661, YsaSeaSalt = 10631, LastCandle = 10841, Rutil = 10911, VermilOverfired = 10961, OilyUla = 10421, Level = 40;
+    private const int Road = 10371, Gorm = 10281, Sisk = 10301, Vitt = 10561, Rond = 10661, YsaSeaSalt = 10631, LastCandle = 10841, Rutil = 10911, VermilOverfired = 10961, OilyUla = 10421, Dubb = 10721, Galena = 10891, Level = 40;
 
     private void Watch(int stage, Func<bool> done, float within)
     {
@@ -97,6 +97,58 @@ public sealed class WardenRoomTests : WardenStageFixture
             (Hero.Hp, Warden.Hp) = (Strong, Warden.MaxHp);
             return Moves.Now(Warden) == move && (y == 0 || Hero.Motion.Stands);
         }, 60);
+    }
+
+    /// <summary>So each move comes from both sides, also after one that has dropped on somebody in the middle.</summary>
+    [Fact]
+    public void Dubb_and_his_second_end_at_both_ends()
+    {
+        Watch(Dubb, () => Moves.Now(Warden) == (int)Bosses.Dubb.MainStatus.Idle, 60);
+        Arena room = BossController.RoomAround(Warden);
+        Warden.UpdateStatus((int)Bosses.Dubb.MainStatus.Skill1, "", null);
+        DubbSecond? second = null;
+        Until(() => (second = Scenes.FindAll<DubbSecond>().FirstOrDefault(static one => one is { InGame: true, Hp: > 0 })) is not null, 10);
+        foreach (Dubb.MainStatus move in (Dubb.MainStatus[])[Bosses.Dubb.MainStatus.Idle, Bosses.Dubb.MainStatus.Skill2, Bosses.Dubb.MainStatus.Skill3, Bosses.Dubb.MainStatus.Skill4])
+        {
+            if (move != Bosses.Dubb.MainStatus.Idle) Warden.UpdateStatus((int)move, "", null);
+            Until(() =>
+            {
+                if (!Hero.IsStun) Hero.Controller.SetLogicPosition(new(new Vector3(room.Center.X, room.Min.Y, 0)));
+                bool rests = Moves.Now(Warden) == (int)Bosses.Dubb.MainStatus.Idle;
+                StageUpdate.bIsHost = !rests;
+                return rests && second!.Is(Bosses.Dubb.MainStatus.Idle);
+            }, 60);
+            second!.Obey();
+            (float first, float other) = (Warden.Transform.Position.X, second.Transform.Position.X);
+            Assert.True(MathF.Abs(first - other) > room.Width - 4, $"after {move} they are at {first:0.0} and {other:0.0}");
+        }
+    }
+
+    /// <summary>She hangs in the middle, and comes down at a wall.</summary>
+    [Fact]
+    public void Galenas_copy_hurts_nobody_whom_it_passes_on_its_way_to_the_wall()
+    {
+        Watch(Galena, () => Moves.Now(Warden) == (int)CastOfGalena.MainStatus.Idle, 60);
+        foreach (int side in (int[])[-1, 1])
+        {
+            Warden.Controller.SetLogicPosition(Warden.Controller.LogicPosition with { x = (int)(1000 * (BossController.RoomAround(Warden).Center.X - 8 * side)) });
+            Warden.UpdateStatus((int)CastOfGalena.MainStatus.Skill2, "", null);
+            StageUpdate.bIsHost = false;
+            bool hangs = false;
+            Until(() =>
+            {
+                hangs |= Warden.Motion.IgnoreGravity;
+                foreach (BasicBullet shot in Fight.Now.Bullets.OfType<BasicBullet>().ToArray()) shot.BackToPool();
+                return hangs && !Warden.Motion.IgnoreGravity;
+            }, 10);
+            Hero.Hp = Strong;
+            Until(() =>
+            {
+                if (Moves.Now(Warden) != 0) Hero.Controller.SetLogicPosition(Warden.Controller.LogicPosition);
+                Assert.Equal(Strong, Hero.Hp);
+                return Moves.Now(Warden) == 0;
+            }, 10);
+        }
     }
 
     [Fact]
