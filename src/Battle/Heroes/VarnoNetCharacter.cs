@@ -95,15 +95,23 @@ public class VarnoNetCharacter : VarnoCharacter
         UpdateValue();
     }
 
-    /// <summary>A lift goes by each device's own clock, and may have come higher here by the time that his player's word arrives. He stands on it all the same, or he would fall through.</summary>
+    /// <summary>A lift goes by each device's own clock, and may have come higher here by the time that his player's word arrives. He stands on it all the same, or he would fall through. Whoever stands on the ground only sees it pass.</summary>
     private void StepOnWhatMoves()
     {
+        const float touch = 0.05f;
         Bounds body = Legs.GetNewNowBounds();
-        int count = Physics2D.OverlapBox(new(body.Center.X, body.Center.Y), new(body.Size.X, body.Size.Y), 0, Legs.collisionMask | Legs.collisionMaskThrough, Met);
-        float floor = body.Min.Y;
+        float feet = Legs.LogicPosition.vec3.Y, floor = feet;
+        int count = Physics2D.OverlapBox(new(body.Center.X, body.Center.Y), new(body.Size.X, body.Size.Y + 2 * touch), 0, Legs.collisionMask | Legs.collisionMaskThrough, Met);
         foreach (Collider2D part in Met.AsSpan(0, count))
-            if (part is { IsTrigger: false, Bounds: var solid } && solid.Center.Y < body.Center.Y && part.SceneObject.GetAbove<MapObjEvent>() is not null) floor = MathF.Max(floor, solid.Max.Y);
-        if (floor > body.Min.Y) Legs.SetLogicPosition(new(Legs.LogicPosition.vec3 with { Y = floor }));
+        {
+            if (part is not { IsTrigger: false, Bounds: var solid }) continue;
+            if (part.SceneObject.GetAbove<MapObjEvent>() is null)
+            {
+                if (MathF.Abs(solid.Max.Y - feet) < touch) return;
+            }
+            else if (solid.Center.Y < body.Center.Y) floor = MathF.Max(floor, solid.Max.Y);
+        }
+        if (floor > feet) Legs.SetLogicPosition(new(Legs.LogicPosition.vec3 with { Y = floor }));
     }
 
     /// <summary>Whoever stands still without a target aims ahead: a turn that was missed is made up for.</summary>
