@@ -50,9 +50,10 @@ internal sealed class DamageStack(StageObjBase owner)
         return Run(news);
     }
 
-    /// <summary>Takes over what a hit or a heal has done. Tells whether it was deadly.</summary>
+    /// <summary>Takes over what a hit or a heal has done, unless it has fallen meanwhile. Tells whether it was deadly.</summary>
     public bool Run(DmgStack news)
     {
+        if (owner.Hp < 1) return false;
         if (news.nDmg > 0) return TakeHit(news);
         if (news.nDmg == 0) owner.ShowDamage(0, news.nDamageType == (int)DamageType.Reduce ? DamageType.Reduce : DamageType.Miss);
         else
@@ -65,7 +66,6 @@ internal sealed class DamageStack(StageObjBase owner)
 
     private bool TakeHit(DmgStack news)
     {
-        if (owner.Hp < 1) return false;
         (_hit.dmg, _hit.Told, _hit.nSubPartID, _hit.wpnType, _hit.owner) = (news.nDmg, 0, news.nSubPartID, (WeaponType)news.nWeaponType, news.sOwner);
         _hit.SetIsPlayer(StageUpdate.GetPlayerByID(news.sShotPlayerID) is not null);
         owner.HitBackV3(news.vHitBack);

@@ -139,10 +139,10 @@ public abstract class StageObjBase : PoolBaseObject, IAimTarget
     /// <summary>Takes a hit after its own rules and tells what health is left.</summary>
     public virtual int Hurt(HurtPassParam hit) => 0;
 
-    /// <summary>Tells what health it has then.</summary>
+    /// <summary>Tells what health it has then. Whoever has fallen would have health, and still lie there.</summary>
     public virtual int Heal(int nHeal)
     {
-        if (nHeal <= 0) return Hp;
+        if (nHeal <= 0 || Hp < 1) return Hp;
         Hp = Math.Min(Hp + nHeal, MaxHp);
         UpdateHurtAction();
         return Hp;

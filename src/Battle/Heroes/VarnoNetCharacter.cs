@@ -12,6 +12,8 @@ public class VarnoNetCharacter : VarnoCharacter
     /// <summary>Seconds in which his own device may still say that he has fallen.</summary>
     private const float DeathNews = 1;
 
+    private static readonly Collider2D[] Met = new Collider2D[16];
+
     private readonly Queue<InputInfo> _records = new();
     private readonly InputInfo _last = new();
     /// <summary>What he has fired, until the tick in which he did.</summary>
@@ -85,11 +87,31 @@ public class VarnoNetCharacter : VarnoCharacter
         {
             Tracks.Go(Legs.Transform.Position, record.UpdatePos);
             Legs.SetLogicPosition(new(record.UpdatePos));
-            vLastMovePt = record.UpdatePos;
+            if (Motion.Velocity.y <= 0 && !Legs.JumpThrough) StepOnWhatMoves();
+            vLastMovePt = Legs.LogicPosition.vec3;
         }
         Aim.UpdateAimDirection2(record.ShootDir);
         LookAlike(record);
         UpdateValue();
+    }
+
+    /// <summary>A lift goes by each device's own clock, and may have come higher here by the time that his player's word arrives. He stands on it all the same, or he would fall through. Whoever stands on the ground only sees it pass.</summary>
+    private void StepOnWhatMoves()
+    {
+        const float touch = 0.05f;
+        Bounds body = Legs.GetNewNowBounds();
+        float feet = Legs.LogicPosition.vec3.Y, floor = feet;
+        int count = Physics2D.OverlapBox(new(body.Center.X, body.Center.Y), new(body.Size.X, body.Size.Y + 2 * touch), 0, Legs.collisionMask | Legs.collisionMaskThrough, Met);
+        foreach (Collider2D part in Met.AsSpan(0, count))
+        {
+            if (part is not { IsTrigger: false, Bounds: var solid }) continue;
+            if (part.SceneObject.GetAbove<MapObjEvent>() is null)
+            {
+                if (MathF.Abs(solid.Max.Y - feet) < touch) return;
+            }
+            else if (solid.Center.Y < body.Center.Y) floor = MathF.Max(floor, solid.Max.Y);
+        }
+        if (floor > feet) Legs.SetLogicPosition(new(Legs.LogicPosition.vec3 with { Y = floor }));
     }
 
     /// <summary>Whoever stands still without a target aims ahead: a turn that was missed is made up for.</summary>

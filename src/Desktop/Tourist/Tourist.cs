@@ -45,7 +45,7 @@ internal sealed class Tourist(string assets)
         if (StageUpdate.IsRewardUI() || GameTime.RealNow - _since >= seconds) return Let();
         if (UI.IsOpen(StoryScreens.Talk) || UI.IsOpen(StageScreens.BossIntro)) Pointers.Feed(0, new(Screen.Width / 2, Screen.Height / 2), _frame % 20 < 3);
         if (StageUpdate.GetMainPlayerVC() is not { } hero) return false;
-        if (!IsMortal) hero.Hp = hero.MaxHp;
+        if (!IsMortal && hero.Hp > 0) hero.Hp = hero.MaxHp;
         if (GameLogicUpdateManager.GameFrame == _tick) return false;
         _tick = GameLogicUpdateManager.GameFrame;
         // After a fall keys count only when they are pressed anew.

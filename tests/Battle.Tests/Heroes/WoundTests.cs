@@ -85,6 +85,9 @@ public class WoundTests : HeroFixture
         Assert.Equal((fell, 0), (hero.Controller.LogicPosition.x, parts.Count(p => p.ComponentEnabled)));
         Assert.Equal([false], gone);
 
+        // A friend's help that comes too late doesn't keep him from getting up.
+        hero.Heal(100);
+        hero.RunDmgStack(new() { nDmg = -100, nHealHP = hero.HealHp + 100 });
         hero.ContinueCall("somebody else", false, 0, 0);
         Assert.Equal(0, hero.Hp);
         hero.ContinueCall("me", true, 3, 2);

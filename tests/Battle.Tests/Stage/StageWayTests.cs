@@ -75,7 +75,7 @@ public class StageWayTests : BattleFixture
     [Fact]
     public void A_machine_that_falls_into_a_pit_comes_back_with_its_pilot()
     {
-        Hero hero = Play(Street.Replace(new string('#', 32), "################.....###########", StringComparison.Ordinal), "E end");
+        Hero hero = Play(Street.Replace(new string('#', 32), "################...#############", StringComparison.Ordinal), "E end");
         RideArmorController ride = RideTests.Put<RideArmorController>("ride_bolla", 1, 7, 2.1f);
         hero.Down.Add(RIGHT);
         Until(() => ride.Transform.Position.Y < 0, within: 8);

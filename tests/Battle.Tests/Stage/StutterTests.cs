@@ -17,8 +17,12 @@ public sealed class StutterTests : BattleFixture
     private const string Friend = "friend";
     private const float From = 5, Pace = 0.3f;
 
-    /// <summary>He comes, and then tells of so many steps at once.</summary>
-    private void Walk(int steps, float pace)
+    private int _told;
+
+    /// <summary>His player's word of the next tick.</summary>
+    private void Tell(VarnoNetCharacter friend, float x, float y = 2) => friend.RecvNetworkRuntimeData(new InputInfo { nRecordNO = ++_told, UpdatePos = new(x, y, 0), tVcSyncData = new() });
+
+    private VarnoNetCharacter BringFriend()
     {
         InputStorage.Instance.AddInputData(Friend);
         var friend = Make<VarnoNetCharacter>(From, 2, hero =>
@@ -27,15 +31,20 @@ public sealed class StutterTests : BattleFixture
             (hero.PlayerWeapons, hero.PlayerSkills) = ([new(), new()], [new(), new()]);
         });
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYERBUILD_PLAYER_NETCTRLON, Friend, false);
-        int number = 1;
-        void Tell(float x) => friend.RecvNetworkRuntimeData(new InputInfo { nRecordNO = number++, UpdatePos = new(x, 2, 0), tVcSyncData = new() });
         Until(() =>
         {
-            Tell(From);
+            Tell(friend, From);
             return !friend.LockInput && friend.CurMainStatus == HeroStatus.MainStatus.IDLE;
         });
         Frames(60);
-        for (int i = 1; i <= steps; i++) Tell(From + i * pace);
+        return friend;
+    }
+
+    /// <summary>He comes, and then tells of so many steps at once.</summary>
+    private void Walk(int steps, float pace)
+    {
+        VarnoNetCharacter friend = BringFriend();
+        for (int i = 1; i <= steps; i++) Tell(friend, From + i * pace);
         Frames(60);
         Assert.InRange(friend.Transform.Position.X, From + steps * pace - 1, From + steps * pace + 1);
     }
@@ -58,5 +67,23 @@ public sealed class StutterTests : BattleFixture
         Play(Street, "F fight\n  wave dummy P\nE end");
         Walk(1, 60 * Pace);
         Assert.Empty(Foes);
+    }
+
+    /// <summary>His lift is not yet as high as this one. He rides on this one, also when nothing more is heard of him.</summary>
+    [Fact]
+    public void A_friend_doesn_t_fall_through_a_lift()
+    {
+        const float behind = 0.5f;
+        Play(Street.Replace("................................\n..@.......F.....P..", "........1111....................\n..@................"), "1 lift up 3 in 6\nE end");
+        Transform lift = Fight.Now.Events.OfType<MapObjEvent>().Single(thing => thing.Lists.listMutliMove.Count > 0).Transform;
+        VarnoNetCharacter friend = BringFriend();
+        Until(() => lift.Position.Y < 3.1f);
+        for (int tick = 0; tick < 20; tick++)
+        {
+            Tell(friend, 10, lift.Position.Y + 1 - behind);
+            Frames(3);
+        }
+        Frames(60);
+        Assert.InRange(friend.Transform.Position.Y - lift.Position.Y, 0.9f, 1.2f);
     }
 }

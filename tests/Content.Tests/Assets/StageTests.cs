@@ -207,4 +207,31 @@ public class StageTests : EngineFixture
         if (fault is null) Assert.Empty(faults);
         else Assert.Contains(faults, f => f.Contains(fault));
     }
+
+    /// <summary>Two floors fall, and somebody stands between them. A step leads him up to the way above, which whoever comes later takes from the start.</summary>
+    [Theory]
+    [InlineData("....", 1)]
+    [InlineData("====", 0)]
+    public void Whoever_stands_between_fallen_floors_gets_on(string step, int traps)
+    {
+        Write("stages/stage01_0101.stage", $"""
+            theme plain
+
+            room way
+            ........................................
+            ........................................
+            ..........=======...=======.............
+            ........................................
+            .....=====.......{step}...................
+            ..@..................................E..
+            ##########11111########22222############
+            ##########.....########.....############
+            ##########.....########.....############
+
+            1 falls after .4
+            2 falls after .4
+            E end
+            """);
+        Assert.Equal(traps, Faults(Run()).Count(f => f.EndsWith("once the floors have fallen there is no way on from here without a dash", StringComparison.Ordinal)));
+    }
 }

@@ -148,7 +148,7 @@ internal sealed class Flights
         return moving;
     }
 
-    /// <summary>Rough walls can be kicked, unless a smooth stone is within reach, too.</summary>
+    /// <summary>Rough walls can be kicked, unless a smooth stone is within reach, too. Nobody counts on what he would have to find below the picture.</summary>
     private void Cling(in BodyRow stopped, int side, float y, Action<ReachPlace> arrive)
     {
         BodyRow rough = new(_places), touching = stopped.Copy();
@@ -158,7 +158,8 @@ internal sealed class Flights
             touching.Remove(Row(side > 0 ? _smoothRight : _smoothLeft, r));
         }
         touching.Keep(rough);
-        foreach (int place in touching.Places) arrive(new(place, (int)MathF.Floor(y * 4), side));
+        foreach (int place in touching.Places)
+            if (y >= _map.BottomAt((int)MathF.Floor(At(place)))) arrive(new(place, (int)MathF.Floor(y * 4), side));
     }
 
     private static void Merge(Dictionary<(float, float), BodyRow> groups, (float, float) key, in BodyRow bodies)

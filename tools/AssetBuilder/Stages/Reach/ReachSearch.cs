@@ -13,12 +13,12 @@ internal sealed class ReachSearch
     private readonly Flights _flights;
     private readonly Dictionary<ReachPlace, Dictionary<ReachPlace, ReachWay>> _near = [];
 
-    public ReachSearch(WalkMap map, (int X, int Y) start)
+    public ReachSearch(WalkMap map, params IEnumerable<(int X, int Y)> starts)
     {
         (_map, _flights) = (map, new(map));
-        var cost = new Dictionary<ReachPlace, int> { [ReachPlace.Floor(start.X, start.Y)] = 0 };
-        var todo = new PriorityQueue<ReachPlace, int>([(ReachPlace.Floor(start.X, start.Y), 0)]);
-        Found[ReachPlace.Floor(start.X, start.Y)] = (default, ReachWay.Start);
+        var cost = starts.ToDictionary(start => ReachPlace.Floor(start.X, start.Y), _ => 0);
+        var todo = new PriorityQueue<ReachPlace, int>(cost.Select(start => (start.Key, 0)));
+        foreach (ReachPlace start in cost.Keys) Found[start] = (default, ReachWay.Start);
         while (todo.TryDequeue(out ReachPlace place, out int at))
         {
             if (at > cost[place]) continue;
@@ -42,12 +42,13 @@ internal sealed class ReachSearch
     public bool Reaches((int X, int Y) place) => Found.ContainsKey(ReachPlace.Floor(place.X, place.Y));
 
     /// <summary>The places from which a hero can't get to the goal any more.</summary>
-    public IEnumerable<ReachPlace> Traps((int X, int Y) goal)
+    public IEnumerable<ReachPlace> Traps((int X, int Y) goal, bool dashes = true)
     {
         var back = new Dictionary<ReachPlace, List<ReachPlace>>();
         foreach (ReachPlace place in Found.Keys)
-            foreach (ReachPlace next in _near[place].Keys)
+            foreach ((ReachPlace next, ReachWay way) in _near[place])
             {
+                if (way == ReachWay.Dash && !dashes) continue;
                 if (!back.TryGetValue(next, out List<ReachPlace>? from)) back[next] = from = [];
                 from.Add(place);
             }
@@ -124,7 +125,7 @@ internal sealed class ReachSearch
         return near;
 
         void Fly(List<float> from, float speed, int pace, ReachWay way) =>
-            _flights.Fly(from, y, speed, pace, 0, next => near.TryAdd(next, next.IsFloor ? way : ReachWay.Kick));
+            _flights.Fly(from, y, speed, pace, 0, next => near.TryAdd(next, next.IsFloor || way == ReachWay.Dash ? way : ReachWay.Kick));
     }
 
     /// <summary>To the next column, also up and down slopes.</summary>

@@ -39,9 +39,17 @@ internal sealed class StageReach(StagePlan plan, List<(StageRoom Room, StageMove
         (int X, int Y)[] missed = [.. search.Missed];
         if (missed.Length > 0) Notes.Add("never reached: " + string.Join("; ", missed.Take(MostTold).Select(m => Told(m.X, m.Y))) + (missed.Length > MostTold ? $" and {missed.Length - MostTold} more" : ""));
         if (movers.Any(m => m.Mover.Kind == "door") && new ReachSearch(new(plan, movers, openDoors: false), start).Reaches(end)) Notes.Add("the end can be reached past a shut door");
-        if (movers.Any(m => m.Mover.Kind == "falls") && !new ReachSearch(new(plan, movers, floors: false), start).Reaches(end)) Fault(last, ex, ey, "without the floors that fall nobody gets to the end");
+        if (movers.Any(m => m.Mover.Kind == "falls")) CheckFallen(search, end);
         List<(ReachPlace From, ReachWay Way)> kicks = [.. search.HardSteps(end).Where(s => s.Way == ReachWay.Kick)];
         Notes.Add("main way: " + (kicks.Count == 0 ? "walking" : "walking, with wall kicks at " + string.Join("; ", kicks.Select(k => Told(k.From.X, k.From.Y)))));
+    }
+
+    /// <summary>Floors fall once for all, and somebody may still be between them: whoever comes later, or has fallen in, stands on what is left.</summary>
+    private void CheckFallen(ReachSearch search, (int X, int Y) end)
+    {
+        var left = new WalkMap(plan, movers, floors: false);
+        IEnumerable<(int X, int Y)> places = search.Found.Keys.Where(p => p.IsFloor && left.Stands(p.X, p.Y)).Select(p => (p.X, p.Y));
+        Tell(new ReachSearch(left, places).Traps(end, dashes: false).Select(p => (p.X, p.Y)), "once the floors have fallen there is no way on from here without a dash");
     }
 
     private IEnumerable<(StageRoom Room, int X, int Y)> Letters(char letter) => plan.Rooms.SelectMany(r => r.Cells.Where(c => c.Letter == letter).Select(c => (r, c.X, c.Y)));

@@ -89,6 +89,9 @@ internal sealed class WalkMap
     public int Bottom => _columns.Values.Min(c => c.Bottom);
     public int Top => _columns.Values.Max(c => c.Top);
 
+    /// <summary>The lower end of the picture in that column.</summary>
+    public int BottomAt(int x) => _columns.TryGetValue(x, out var column) ? column.Bottom : Bottom;
+
     public bool IsSolid(int x, int y) => _solid.Contains((x, y));
     public bool IsSmooth(int x, int y) => _smooth.Contains((x, y));
     public bool IsLedge(int x, int y) => _ledges.Contains((x, y));
