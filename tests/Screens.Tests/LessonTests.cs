@@ -83,6 +83,34 @@ public class LessonTests : ScreenFixture
         Until(() => { UI.Find(LoginBonusLoopUI.Id)?.OnClickCloseBtn(); return TutorialUI.IsTutorialing(); });
     }
 
+    /// <summary>What opens with a level lies among tiles that say when they open.</summary>
+    [Theory]
+    [InlineData(1, 10001)]
+    [InlineData(1, 10701)]
+    [InlineData(1, 12001)]
+    [InlineData(4, 15801)]
+    [InlineData(7, 15845)]
+    [InlineData(13, 15871)]
+    [InlineData(14, 15875)]
+    public void The_arrow_of_a_lesson_at_home_covers_no_text(int level, int lesson)
+    {
+        Net.TutorialList = lesson < 15000 ? [lesson] : [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([lesson])];
+        if (level > 1) Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[level - 1].n_TOTAL_RANKEXP);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
+        TutorialUI.CheckTutorialTriggerName(Home);
+        Until(() => Light.SceneObject.IsOnInHierarchy);
+        Frames(30);
+        RectTransform arrow = Light.Parent!.SceneObject.GetAllBelow<RectTransform>().Single(t => t.SceneObject.Name == "LockImg");
+        Rect taken = Around(arrow, arrow.Rect);
+        Assert.DoesNotContain(Shown<VarnoUIBase>(Home).SceneObject.GetAllBelow<Text>(), text => text.RangeBoxes(0, text.Plain.Length).Any(line => taken.Cut(Around(text.RectTransform, line)) is { Width: > 0, Height: > 0 }));
+
+        static Rect Around(RectTransform of, Rect box)
+        {
+            Vector3 a = of.ToWorld(new(box.Min, 0)), b = of.ToWorld(new(box.Max, 0));
+            return Rect.Between(Vector2.Min(new(a.X, a.Y), new(b.X, b.Y)), Vector2.Max(new(a.X, a.Y), new(b.X, b.Y)));
+        }
+    }
+
     [Fact]
     public void A_new_player_polishes_a_weapon()
     {

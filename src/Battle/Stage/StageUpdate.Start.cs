@@ -61,7 +61,7 @@ public sealed partial class StageUpdate
         UI.Open(CommonUI.Urgent, box => box.SetupConfirmByKey("COMMON_TIP", "STAGE_LOAD_FAILED", "COMMON_OK", GoHome));
     }
 
-    internal static void GoHome() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.DEFAULT);
+    internal static void GoHome() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_HOMETOP, VarnoSceneManager.LoadingType.TIP);
 
     private static void OpenScreens()
     {

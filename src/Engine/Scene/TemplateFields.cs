@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Collections.Concurrent;
 using System.Linq.Expressions;
 using System.Reflection;
 
@@ -17,7 +18,7 @@ public sealed class TemplateFields
 {
     private const int CompileAfter = 1;
     [OutlivesReset("classes stay what they are")]
-    private static readonly Dictionary<Type, TemplateFields> Known = [];
+    private static readonly ConcurrentDictionary<Type, TemplateFields> Known = [];
 
     private readonly Type _type;
     private readonly List<MemberInfo> _members = [];
@@ -38,10 +39,12 @@ public sealed class TemplateFields
     }
 
     /// <summary>The settings of a class, its bases' included.</summary>
-    public static TemplateFields Of(Type type)
+    public static TemplateFields Of(Type type) => Known.TryGetValue(type, out TemplateFields? fields) ? fields : Known.GetOrAdd(type, new TemplateFields(type));
+
+    /// <summary>Makes ready what copies need, on any thread.</summary>
+    public void Prepare()
     {
-        if (!Known.TryGetValue(type, out TemplateFields? fields)) Known[type] = fields = new(type);
-        return fields;
+        if (_members.Count > 0) _compiled ??= Compile();
     }
 
     /// <summary>Fields and properties, the class's own first.</summary>

@@ -123,11 +123,10 @@ public sealed partial class AssetsBundleManager
             if (!forceClear)
                 foreach ((string name, AssetbundleInfo info) in dictBundleInfo)
                     if (info.KeepMode == AssetKeepMode.KEEP_ALWAYS) kept.UnionWith(manifest.All(name).Append(name));
-            int count = 0;
             foreach (string name in dictBundleInfo.Keys.Where(n => !kept.Contains(n)).ToArray())
             {
+                while (!FrameShare.HasRoom()) yield return null;
                 if (dictBundleInfo.Remove(name, out AssetbundleInfo? info)) info.Bundle.Unload(false);
-                if (++count % UnloadsInAFrame == 0) yield return null;
             }
             yield return null;
             if (forceClear) AssetBundles.UnloadAll();

@@ -12,7 +12,7 @@ public sealed partial class AssetsBundleManager : SceneSingleton<AssetsBundleMan
 
     public const string PLAYERPREFS_AB_KEY = "VarnoAssetBundle", MANIFEST_NAME = "AssetBundleManifest";
     private const string PlatformName = "Android";
-    private const int DOWNLOAD_LIMIT_MAX = 24, SavedEvery = 200, UnloadsInAFrame = 3;
+    private const int DOWNLOAD_LIMIT_MAX = 24, SavedEvery = 200;
     private const long TRIGGER_CACHE_HIGH_USAGE = 1 << 20, HundredthOfMegabyte = (1 << 20) / 100;
 
     private readonly Dictionary<string, AssetbundleInfo> dictBundleInfo = new(StringComparer.OrdinalIgnoreCase);

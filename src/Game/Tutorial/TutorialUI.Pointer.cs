@@ -16,6 +16,8 @@ public sealed partial class TutorialUI
     private readonly List<Button> lockBtns = [];
     private readonly List<Toggle> locktoggles = [];
     private RectTransform? _target;
+    /// <summary>What the light shows; whatever stands around it is looked at anew when that moves.</summary>
+    private Rect _lit;
     private bool _isTapped;
     /// <summary>The key has been pressed, but what is lit can't be reached yet: its page still opens.</summary>
     private bool _isAsked;
@@ -35,7 +37,7 @@ public sealed partial class TutorialUI
 
     private void Light(RectTransform target, int scenario)
     {
-        (_target, _isTapped, _isAsked) = (target, false, false);
+        (_target, _isTapped, _isAsked, _lit) = (target, false, false, default);
         lockBtns.AddRange(target.SceneObject.GetAllBelow<Button>().Where(b => b.IsInteractable));
         locktoggles.AddRange(target.SceneObject.GetAllBelow<Toggle>().Where(t => t.IsInteractable));
         foreach (Button b in lockBtns) b.Clicked.Add(Tap);
@@ -149,13 +151,32 @@ public sealed partial class TutorialUI
         shade.Hole = Rect.Between(hole.Min + new Vector2(HalfLine), hole.Max - new Vector2(HalfLine));
         Lay(LockInput, hole);
         bool isHigh = hole.Center.Y > 0;
-        LockImg.AnchoredPosition = new(hole.Center.X, isHigh ? hole.Y : hole.Top);
-        LockImg.LocalEuler = new(0, 0, isHigh ? 180 : 0);
         Vector2 box = hint.Rect!.Rect.Size, free = (whole.Size - box) / 2 - new Vector2(Gap);
         float above = hole.Top + 3 * Gap + box.Y / 2, below = hole.Y - 3 * Gap - box.Y / 2;
         hint.Rect!.AnchoredPosition = new(Math.Clamp(hole.Center.X, -free.X, free.X), Math.Clamp(isHigh ? below : above, -free.Y, free.Y));
+        if (hole != _lit) PlaceArrow(_lit = hole, isHigh);
 
         Vector2 Place(Vector2 corner) => Flat(Transform.ToLocal(target.ToWorld(new(corner, 0))));
+    }
+
+    /// <summary>The arrow stands between the light and Tiri's word, or wherever else beside the light it covers nothing that one could read.</summary>
+    private void PlaceArrow(Rect hole, bool isHigh)
+    {
+        (Vector2 At, float Turn) above = (new(hole.Center.X, hole.Top), 0), below = (new(hole.Center.X, hole.Y), 180), left = (new(hole.X, hole.Center.Y), 90), right = (new(hole.Right, hole.Center.Y), -90);
+        (Vector2 At, float Turn)[] places = isHigh ? [below, left, right, above] : [above, left, right, below];
+        List<Rect> read = [Own(hint.Rect!, hint.Rect!.Rect)];
+        foreach (Text text in Screens.LastUI?.SceneObject.GetAllBelow<Text>() ?? []) read.AddRange(text.RangeBoxes(0, text.Plain.Length).Select(line => Own(text.RectTransform, line)));
+        (LockImg.AnchoredPosition, float turn) = places[Math.Max(0, Array.FindIndex(places, place => IsFree(place.At)))];
+        LockImg.LocalEuler = new(0, 0, turn);
+
+        bool IsFree(Vector2 at)
+        {
+            Vector2 half = LockImg.Rect.Size / 2, middle = at + Vector2.Normalize(at - hole.Center) * half.Y;
+            Rect whole = SceneObject.Rect!.Rect, arrow = Rect.Between(middle - half, middle + half);
+            return whole.Contains(arrow.Min) && whole.Contains(arrow.Max) && !read.Exists(box => arrow.Cut(box) is { Width: > 0, Height: > 0 });
+        }
+
+        Rect Own(RectTransform of, Rect box) => Rect.Between(Flat(Transform.ToLocal(of.ToWorld(new(box.Min, 0)))), Flat(Transform.ToLocal(of.ToWorld(new(box.Max, 0)))));
     }
 
     private static Vector2 Flat(Vector3 v) => new(v.X, v.Y);

@@ -71,6 +71,13 @@ public sealed partial class UIManager
             done();
             return;
         }
+        if (_loading.HidesAll && !screen.IsConfirmUI)
+        {
+            // Nobody sees it come or go, and everybody waits for what follows.
+            group.Alpha = opens ? 1 : 0;
+            StartRoutine(NextFrame());
+            return;
+        }
         Vector2 slide = effect switch
         {
             EffectType.SLIDE => new(Step, 0),
@@ -95,6 +102,12 @@ public sealed partial class UIManager
             // Before the page can be read nothing of the old one may shine through.
             if (sky is not null && Exists(sky)) sky.Alpha = Math.Min(1, part * 3);
             if (slide != default) rect.AnchoredPosition = home + slide * (opens ? part - 1 : 1 - part);
+        }
+
+        IEnumerator<Wait?> NextFrame()
+        {
+            yield return null;
+            done();
         }
     }
 

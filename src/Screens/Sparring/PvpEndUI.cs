@@ -82,7 +82,7 @@ public sealed class PvpEndUI : VarnoUIBase, IDuelResult
 
     // The ways on.
 
-    public override void OnClickCloseBtn() => Leave(_isSeason ? StageHelper.STAGE_END_GO.SEASON : StageHelper.STAGE_END_GO.PVPROOMSELECT, SystemSE.HOME, VarnoSceneManager.LoadingType.DEFAULT);
+    public override void OnClickCloseBtn() => Leave(_isSeason ? StageHelper.STAGE_END_GO.SEASON : StageHelper.STAGE_END_GO.PVPROOMSELECT, SystemSE.HOME, VarnoSceneManager.LoadingType.BLACK);
 
     public void OnClickReMathBtn() => Leave(_isSeason ? StageHelper.STAGE_END_GO.SEASONRANDOMMATCHING : StageHelper.STAGE_END_GO.PVPRANDOMMATCHING, SystemSE.OK, VarnoSceneManager.LoadingType.TIP);
 

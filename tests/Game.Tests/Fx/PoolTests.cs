@@ -11,6 +11,12 @@ public class PoolTests : EngineFixture
 
     private sealed class Lid : PoolBaseObject;
 
+    /// <summary>Takes a whole frame to go.</summary>
+    private sealed class Kiln : PoolBaseObject
+    {
+        protected override void OnRemoved() => Thread.Sleep(4);
+    }
+
     private abstract class Shot : PoolBaseObject;
     private sealed class Dart : Shot;
 
@@ -74,9 +80,11 @@ public class PoolTests : EngineFixture
     }
 
     [Fact]
-    public void Pools_go_a_little_each_frame()
+    public void Pools_go_as_fast_as_frames_have_room()
     {
+        FrameShare.IsKept = true;
         Make("cup", 1);
+        Pools.CreatePoolBaseLocal(new SceneObject("kiln").Add<Kiln>(), "kiln", 1);
         Make("jar", 1);
         Cup outside = Pools.GetPoolObj<Cup>("cup")!;
         outside.Transform.SetParent(null);

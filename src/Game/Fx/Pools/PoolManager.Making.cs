@@ -72,18 +72,18 @@ public sealed partial class PoolManager
         if (!pool.Remove(itemName, out PoolInfo? info)) return;
         Remove(info.pattern.SceneObject);
         foreach (PoolBaseObject item in info.queue)
-            if (Exists(item)) Remove(item.SceneObject);
+            if (Exists(item)) RemoveNow(item.SceneObject);
     }
 
-    /// <summary>Clears one pool a frame, so that no frame is late.</summary>
+    /// <summary>Clears as many pools in a frame as it has room for.</summary>
     public void AsyncClearPoolAll(Callback? p_cb) => StartRoutine(OnStartAsyncClearPoolAll(p_cb));
 
     private IEnumerator<Wait?> OnStartAsyncClearPoolAll(Callback? p_cb)
     {
         foreach (string name in pool.Keys.ToArray())
         {
+            while (!FrameShare.HasRoom()) yield return null;
             ClearPoolItem(name);
-            yield return CoroutineDefine._waitForEndOfFrame;
         }
         // Whatever was pooled meanwhile goes too.
         foreach (string name in pool.Keys.ToArray()) ClearPoolItem(name);

@@ -1,13 +1,11 @@
 using System.Reflection;
-using System.Runtime.CompilerServices;
 
 namespace Varno.Game;
 
-/// <summary>Compiles what fights need while the player is still somewhere else: otherwise the first one would stand still again and again for a moment.</summary>
+/// <summary>Compiles what the game needs while the player is still at the title: otherwise each screen, and above all the first fight, would stand still again and again for a moment.</summary>
 public static class FirstUse
 {
-    private const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
-    private static readonly string[] Assemblies = ["Varno.Battle", "Varno.Engine", "Varno.Game", "Varno.Shared"];
+    private static readonly string[] Assemblies = ["Varno.Engine", "Varno.Shared", "Varno.Game", "Varno.Screens", "Varno.Battle", "Varno.Content.Heroes", "Varno.Content.Mobs"];
 
     private const float TitleComes = 2;
 
@@ -17,24 +15,16 @@ public static class FirstUse
 
     public static void Prepare()
     {
-        // Stage files are read by code that is made for each kind of record.
+        // Stage files are read by code that is made for each kind of record, and for each of its values.
         foreach (Type record in typeof(IStageRecord).Assembly.GetTypes())
-            if (record is { IsInterface: false } && record.IsAssignableTo(typeof(IStageRecord))) JsonHelper.Deserialize("{}", record);
+            if (record is { IsInterface: false } && record.IsAssignableTo(typeof(IStageRecord))) JsonHelper.Deserialize(JsonHelper.Serialize(Activator.CreateInstance(record)), record);
+        var code = new CodeAhead();
         foreach (Assembly assembly in AppDomain.CurrentDomain.GetAssemblies().Where(a => Assemblies.Contains(a.GetName().Name)))
             foreach (Type type in assembly.GetTypes())
             {
                 if (type.ContainsGenericParameters) continue;
-                foreach (MethodBase method in type.GetMethods(Own).Cast<MethodBase>().Concat(type.GetConstructors(Own)))
-                    if (!method.IsAbstract && !method.ContainsGenericParameters && !method.IsStaticConstructor()) Compile(method);
+                code.Compile(type);
+                if (!type.IsAbstract && (type.IsAssignableTo(typeof(Component)) || type.IsDefined(typeof(TemplateDataAttribute), inherit: true))) TemplateFields.Of(type).Prepare();
             }
-    }
-
-    private static bool IsStaticConstructor(this MethodBase method) => method is ConstructorInfo { IsStatic: true };
-
-    private static void Compile(MethodBase method)
-    {
-        try { RuntimeHelpers.PrepareMethod(method.MethodHandle); }
-        // Whatever can't be compiled alone is compiled when it is needed.
-        catch (Exception e) when (e is InvalidOperationException or TypeLoadException or NotSupportedException or MissingMethodException or ArgumentException) { }
     }
 }

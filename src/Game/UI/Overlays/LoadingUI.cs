@@ -22,6 +22,8 @@ public sealed class LoadingUI : Component
     protected override void OnCreated() => _group = SceneObject.GetOrAdd<CanvasGroup>();
 
     public bool IsOpen() => Exists(_content);
+    /// <summary>Nothing behind it can be seen.</summary>
+    public bool HidesAll => IsOpen() && tweenId == -1 && !_leaving;
 
     /// <summary>Shows a content that lies here already. Calls back once nothing behind it can be seen and it is ready.</summary>
     public void ActiveUI(Callback? callback, SceneObject content, float fadeInTime)
