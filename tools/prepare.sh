@@ -3,8 +3,8 @@
 
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 MSBUILDDISABLENODEREUSE=1
 
-# Without a graphics card, drawing takes and gives back much memory in every frame; keeping it at hand saves a third of the time.
-export MALLOC_TOP_PAD_=67108864
+# Without a graphics card, drawing takes and gives back much memory in every frame; keeping it at hand saves a third of the time, and taking it in large pages another eighth.
+export MALLOC_TOP_PAD_=67108864 GLIBC_TUNABLES=glibc.malloc.hugetlb=1
 
 stop() { echo "$1" >&2; exit 1; }
 
