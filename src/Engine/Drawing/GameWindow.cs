@@ -90,7 +90,11 @@ internal static unsafe partial class GameWindow
 
     public static void Close()
     {
-        if (_context != null) SDL_GL_DestroyContext(_context);
+        if (_context != null)
+        {
+            UiAtlas.Free();
+            SDL_GL_DestroyContext(_context);
+        }
         if (IsOpen) SDL_DestroyWindow(Handle);
         Handle = null;
         _context = null;

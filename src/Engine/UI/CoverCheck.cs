@@ -13,6 +13,9 @@ internal static class CoverCheck
     /// <summary>Pixels around letters that stay empty.</summary>
     private const float Air = 3;
 
+    [OutlivesReset("what the window and its drawing hold")]
+    private static RenderTexture? _sheet;
+
     /// <summary>Looks through everything on a screen, and says what is wrong with it.</summary>
     public static IEnumerable<string> Find(Transform screen)
     {
@@ -120,12 +123,16 @@ internal static class CoverCheck
 
     private static byte[] Ink(UiPass pass, HashSet<Text>? only)
     {
-        using var target = new RenderTexture(Screen.Width, Screen.Height, depth: false);
-        Targets.Use(target);
+        if (_sheet is null || _sheet.Width != Screen.Width || _sheet.Height != Screen.Height)
+        {
+            _sheet?.Dispose();
+            _sheet = new(Screen.Width, Screen.Height, depth: false);
+        }
+        Targets.Use(_sheet);
         Raylib_cs.Raylib.ClearBackground(Raylib_cs.Color.Black);
         UiSystem.Draw(pass, only);
         Targets.Use(null);
-        return Gpu.ReadRed(target);
+        return Gpu.ReadRed(_sheet);
     }
 
     /// <summary>The rows around the middle of a text up to the next empty ones: what belongs to its letters is often taller than they are.</summary>

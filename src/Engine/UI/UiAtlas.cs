@@ -24,18 +24,31 @@ internal static class UiAtlas
     private static readonly Dictionary<(string Sprite, float Scale), Spot> Sprites = [];
     private static readonly List<Page> Pages = [];
 
-    static UiAtlas() => Statics.OnReset(Clear);
+    static UiAtlas() => Statics.OnReset(() =>
+    {
+        // The next game in the same window paints over them.
+        if (GameWindow.IsOpen) Clear();
+        else Free();
+    });
 
     /// <summary>Changes when everything was thrown out and must be drawn again.</summary>
     public static int Generation { get; private set; } = 1;
 
+    /// <summary>Leaves the pages empty: new ones would cost far more than painting over these.</summary>
     private static void Clear()
     {
         Texts.Clear();
         Sprites.Clear();
+        foreach (Page p in Pages) (p.X, p.Y, p.RowHeight) = (0, 0, 0);
+        Generation++;
+    }
+
+    /// <summary>Gives the pages back, as the window does when it closes.</summary>
+    public static void Free()
+    {
+        Clear();
         foreach (Page p in Pages) Textures.Free(p.Texture);
         Pages.Clear();
-        Generation++;
     }
 
     public static bool TryFind(in (TextLayout.Key, float, float) text, out Spot spot) => Texts.TryGetValue(text, out spot);
@@ -74,7 +87,11 @@ internal static class UiAtlas
             if (p.X + width + 2 * Gap > Size && p.Y + p.RowHeight + height + 2 * Gap <= Size) (p.X, p.Y, p.RowHeight) = (0, p.Y + p.RowHeight, 0);
             if (p.X + width + 2 * Gap <= Size && p.Y + height + 2 * Gap <= Size) return p;
         }
-        if (Pages.Count == MostPages) Clear();
+        if (Pages.Count == MostPages)
+        {
+            Clear();
+            return Pages[0];
+        }
         Pages.Add(new() { Texture = Textures.FromPixels("ui", Size, Size, default) });
         return Pages[^1];
     }
