@@ -108,9 +108,11 @@ public sealed class Laag : BossController
         Land();
     }
 
+    /// <summary>All of him is in one place, also the eye of the other house.</summary>
     private void Settle()
     {
         _walls.BackToPool();
+        _house.LocalPosition = new(0, 0, _house.LocalPosition.Z);
         foreach (Transform brick in _here) brick.SceneObject.IsOn = true;
         foreach (Transform brick in _there) brick.SceneObject.IsOn = false;
     }
