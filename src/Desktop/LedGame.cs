@@ -1,10 +1,11 @@
 using System.Globalization;
+using Varno.Game;
 
 namespace Varno.Desktop;
 
 /// <summary>
-/// A game without a window that goes frame by frame as its input says, for tests in which several games meet. Each line is either "frames N" or a line of a tour;
-/// each is answered with what the tour waits for, and how the battle stands.
+/// Games without a window that go frame by frame as the input says, for tests in which several games meet. "begin SERVER PROFILE" starts one, and "end" ends it: the next one finds the program warm.
+/// In between each line is either "frames N" or a line of a tour. Each is answered with what the tour waits for, and how the battle stands.
 /// </summary>
 internal static class LedGame
 {
@@ -12,20 +13,42 @@ internal static class LedGame
 
     public static int Run(Options options)
     {
+        Tour? tour = null;
+        while (Console.In.ReadLine() is { } line)
+        {
+            switch (line.Split(' ', 3))
+            {
+                case ["begin", var server, var profile]:
+                    (options.Server, options.Profile) = (server, profile);
+                    tour = Begin(options);
+                    break;
+                case ["end"]:
+                    Statics.Reset();
+                    tour = null;
+                    break;
+                case ["frames", var count]:
+                    for (int i = int.Parse(count, CultureInfo.InvariantCulture); i > 0; i--) EngineHost.RunFrame(Frame);
+                    break;
+                default:
+                    tour?.Add(line);
+                    break;
+            }
+            Console.Out.WriteLine($"{tour?.Failure ?? (tour is { IsIdle: false } ? "busy" : "idle")}\t{FightState.Now()}");
+        }
+        return tour?.Failure is null ? 0 : 1;
+    }
+
+    private static Tour Begin(Options options)
+    {
+        WallClock.Set(DateTime.UtcNow);
         EngineHost.Start(new EngineOptions { Assets = options.Assets, Profile = options.Profile });
         Program.LoadGame();
         Program.OpenContent(options);
+        // Whoever leads it has the servers on this machine, too: it fetches what it needs, and not everything at the title.
+        ServerConfig.IsContentHere = true;
         (Tour.More, Tour.Reads) = (new TourLines(null, options.Assets).Play, TourTexts.Reads);
         Scenes.Load("splash");
         new SceneObject("QuickStart").Add<QuickStart>();
-        Tour tour = Tour.Await(options.Shots);
-        while (Console.In.ReadLine() is { } line)
-        {
-            if (line.Split(' ') is ["frames", var count])
-                for (int i = int.Parse(count, CultureInfo.InvariantCulture); i > 0; i--) EngineHost.RunFrame(Frame);
-            else tour.Add(line);
-            Console.Out.WriteLine($"{tour.Failure ?? (tour.IsIdle ? "idle" : "busy")}\t{FightState.Now()}");
-        }
-        return tour.Failure is null ? 0 : 1;
+        return Tour.Await(options.Shots);
     }
 }

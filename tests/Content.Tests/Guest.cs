@@ -3,25 +3,40 @@ using System.Globalization;
 
 namespace Varno.Content.Tests;
 
-/// <summary>Another player's game: a process of its own, which goes frame by frame beside the one that the test plays.</summary>
+/// <summary>Another player's game, in a process of its own, which goes frame by frame beside the one that the test plays. A process whose game is over in good order plays the next one.</summary>
 internal sealed class Guest : IDisposable
 {
+    private static readonly Stack<Process> Waiting = [];
+
     private readonly Process _game;
     private readonly List<string> _said = [];
-    private bool _isGone;
+    private bool _isGone, _owesAnswer;
+
+    static Guest() => AppDomain.CurrentDomain.ProcessExit += (_, _) =>
+    {
+        while (Waiting.TryPop(out Process? game)) End(game);
+    };
 
     public Guest(string server, string profile)
     {
-        string assets = Environment.GetEnvironmentVariable("VARNO_ASSETS")!;
-        _game = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Varno.Desktop"), ["--led", "yes", "--assets", assets, "--server", server, "--profile", profile])
+        _game = Waiting.TryPop(out Process? game) ? game : Start();
+        _game.ErrorDataReceived += Note;
+        Say($"begin {server} {profile}");
+    }
+
+    private static Process Start()
+    {
+        Process game = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Varno.Desktop"), ["--led", "yes", "--assets", Environment.GetEnvironmentVariable("VARNO_ASSETS")!])
         {
             RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true,
         })!;
-        _game.ErrorDataReceived += (_, line) =>
-        {
-            if (line.Data is { } text) lock (_said) _said.Add(text);
-        };
-        _game.BeginErrorReadLine();
+        game.BeginErrorReadLine();
+        return game;
+    }
+
+    private void Note(object sender, DataReceivedEventArgs line)
+    {
+        if (line.Data is { } text) lock (_said) _said.Add(text);
     }
 
     /// <summary>What it still does, and how things stand there.</summary>
@@ -30,22 +45,28 @@ internal sealed class Guest : IDisposable
     /// <summary>Tells it a line of a tour.</summary>
     public void Say(string line)
     {
-        _game.StandardInput.WriteLine(line);
+        Tell(line);
         Hear();
     }
 
     /// <summary>One frame in both games, at the same time.</summary>
     public void Frame(Action own)
     {
-        _game.StandardInput.WriteLine("frames 1");
+        Tell("frames 1");
         own();
         Hear();
     }
 
     public void Frames(int count)
     {
-        _game.StandardInput.WriteLine(string.Create(CultureInfo.InvariantCulture, $"frames {count}"));
+        Tell(string.Create(CultureInfo.InvariantCulture, $"frames {count}"));
         Hear();
+    }
+
+    private void Tell(string line)
+    {
+        _owesAnswer = true;
+        _game.StandardInput.WriteLine(line);
     }
 
     private void Hear()
@@ -53,8 +74,11 @@ internal sealed class Guest : IDisposable
         string? line;
         while ((line = _game.StandardOutput.ReadLine()) is not null && !line.Contains('\t', StringComparison.Ordinal)) { }
         Now = line?.Split('\t') is [var task, var state] ? (task, state) : throw new InvalidOperationException("the other game has ended: " + Said);
-        if (Now.Task is not ("idle" or "busy")) throw new InvalidOperationException($"the other game: {Now.Task}\n{Said}");
+        _owesAnswer = false;
+        if (HasFailed) throw new InvalidOperationException($"the other game: {Now.Task}\n{Said}");
     }
+
+    private bool HasFailed => Now.Task is not ("idle" or "busy");
 
     public string Said
     {
@@ -64,13 +88,30 @@ internal sealed class Guest : IDisposable
         }
     }
 
+    /// <summary>The player leaves. One who stands in the middle of something is cut short.</summary>
+    public void Leave()
+    {
+        if (!_isGone && !_owesAnswer && !HasFailed)
+        {
+            Say("end");
+            _game.ErrorDataReceived -= Note;
+            Waiting.Push(_game);
+            _isGone = true;
+        }
+        Dispose();
+    }
+
     /// <summary>Ends it as a power cut would.</summary>
     public void Dispose()
     {
-        if (_isGone) return;
+        if (!_isGone) End(_game);
         _isGone = true;
-        if (!_game.HasExited) _game.Kill(entireProcessTree: true);
-        _game.WaitForExit();
-        _game.Dispose();
+    }
+
+    private static void End(Process game)
+    {
+        if (!game.HasExited) game.Kill(entireProcessTree: true);
+        game.WaitForExit();
+        game.Dispose();
     }
 }

@@ -63,7 +63,7 @@ public abstract class SharedGame : ServedGame
     /// <summary>The guest starts his game, or starts it anew.</summary>
     protected void Come()
     {
-        Other?.Dispose();
+        Other?.Leave();
         Other = new Guest(Servers.Address, Folder + "-guest");
         Do("see PlayerBtn within 200");
     }
@@ -299,7 +299,7 @@ public abstract class SharedGame : ServedGame
 
     public override void Dispose()
     {
-        Other?.Dispose();
+        Other?.Leave();
         Lines?.Dispose();
         base.Dispose();
         if (Directory.Exists(Folder + "-guest")) Directory.Delete(Folder + "-guest", recursive: true);

@@ -17,7 +17,7 @@ public sealed class SharedGuildTests : ServedGame
     /// <summary>Starts a game, or starts it anew.</summary>
     private void Come(int who)
     {
-        _games[who]?.Dispose();
+        _games[who]?.Leave();
         _games[who] = new Guest(Servers.Address, Profile(who));
         Do(who, "see PlayerBtn within 200", "wait 2");
     }
@@ -88,6 +88,7 @@ public sealed class SharedGuildTests : ServedGame
         }
         foreach (int who in new[] { Leader, Friend }) Do(who, Back);
         Do(Friend, ["click Guard1", "wait .5", .. ToFight, "play 5"]);
+        _games[Friend]!.Dispose();
         Come(Friend);
         Do(Friend, ["home", "click GuildBtn", "see UI_GuildMain", "wait 3", .. Gate, "click Guard1", "wait .5", .. ToFight, "play within 150", .. Back]);
 
@@ -114,7 +115,7 @@ public sealed class SharedGuildTests : ServedGame
 
     public override void Dispose()
     {
-        foreach (Guest? game in _games) game?.Dispose();
+        foreach (Guest? game in _games) game?.Leave();
         base.Dispose();
         for (int who = 0; who < _games.Length; who++)
             if (Directory.Exists(Profile(who))) Directory.Delete(Profile(who), recursive: true);

@@ -81,7 +81,8 @@ internal sealed class SlowLines : IDisposable
             {
                 while (waiting.TryPeek(out var next) && next.Due <= GameTime.RealNow)
                     if (!Tell(waiting.Dequeue().Bytes)) return;
-                if (!ear.Poll(1000, SelectMode.SelectRead)) continue;
+                // Game time goes on meanwhile.
+                if (waiting.Count > 0 && !ear.Poll(1000, SelectMode.SelectRead)) continue;
                 int count = ear.Receive(buffer);
                 if (count == 0) break;
                 byte[] said = buffer[..count];
