@@ -1,4 +1,5 @@
 using Varno.Battle;
+using Varno.Game.Rooms;
 using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
@@ -60,6 +61,78 @@ public class LateHeroTests : DuelFixture
         Faults.None([.. faults]);
     }
 
+    /// <summary>Each game counts its ticks from when it has begun.</summary>
+    [Fact]
+    public void Nobody_moves_because_somebody_else_leads()
+    {
+        const int Later = 15;
+        HashSet<string> faults = [];
+        foreach (MOB_TABLE row in Kinds(wardens: false))
+        {
+            Begin();
+            (StageRun.Current, StageUpdate.bIsHost) = (new() { Difficulty = 1, IsCoop = true }, true);
+            EnemyControllerBase foe = Meet(row, new(1));
+            for (int look = 0; look < 20 && foe.InGame; look++)
+            {
+                VarnoBattleServerManager.Instance.sHostPlayerID = $"host {look / 5}";
+                Watch(foe, new(1), BetweenLooks);
+                var state = new StateText();
+                StageSyncEventClass.PassFoes(state);
+                string[] told = state.ToString().Split(';', 2);
+                VInt3 at = foe.Controller.LogicPosition;
+                StageSyncEventClass.PassFoes(new($"{GameLogicUpdateManager.GameFrame - look / 5 * Later};{told[1]}"));
+                if (foe.InGame && foe.Controller.LogicPosition != at) faults.Add($"{row.n_ID} {row.s_NAME} is set elsewhere");
+            }
+        }
+        Faults.None([.. faults]);
+    }
+
+    /// <summary>The battle has just begun, and the host has seen it elsewhere before it was here.</summary>
+    [Fact]
+    public void Whoever_has_just_come_stands_where_he_has_come()
+    {
+        const int Rests = 5, X = 6;
+        Begin();
+        (StageRun.Current, StageUpdate.bIsHost) = (new() { Difficulty = 1, IsCoop = true }, false);
+        EnemyControllerBase foe = Meet(Kinds(wardens: false).First(static row => row.s_NAME == "Mitten Boxer"), new(1));
+        GameLogicUpdateManager.GameFrame = 1;
+        VInt3 at = foe.Controller.LogicPosition;
+        var state = new StateText();
+        StageSyncEventClass.PassFoes(state);
+        string[] told = state.ToString().Split(';');
+        (told[Rests], told[X]) = ("0", $"{at.x + 2000}");
+        StageSyncEventClass.PassFoes(new(string.Join(';', told)));
+        Assert.Equal(at, foe.Controller.LogicPosition);
+    }
+
+    /// <summary>Each number of a look is one that no game tells.</summary>
+    [Theory]
+    [InlineData("Mitten Boxer")]
+    [InlineData("Osk")]
+    public void No_look_breaks_a_foe(string name)
+    {
+        const int Status = 3, Rests = 5, X = 6;
+        Begin();
+        (StageRun.Current, StageUpdate.bIsHost) = (new() { Difficulty = 1, IsCoop = true }, false);
+        EnemyControllerBase foe = Meet(Kinds(name == "Osk").First(row => row.s_NAME == name), new(1));
+        Watch(foe, new(1), 5 * Second);
+        for (int at = 0, count = 1; at < count; at++)
+            foreach (string number in (string[])["-1", $"{int.MinValue}", $"{int.MaxValue}", "1000", "-1e30", "1e30"])
+            {
+                var state = new StateText();
+                StageSyncEventClass.PassFoes(state);
+                string[] told = state.ToString().Split(';');
+                count = told.Length - 1;
+                // It does something else somewhere else, so that all counts.
+                (told[Status], told[Rests], told[X], told[at]) = (Moves.Now(foe) == 1 ? "2" : "1", "0", foe.Transform.Position.X > 0 ? "-9000" : "9000", number);
+                Said.Clear();
+                try { StageSyncEventClass.PassFoes(new(string.Join(';', told))); }
+                catch (Exception e) when (e is FormatException or OverflowException) { continue; }
+                Watch(foe, new(1), 12);
+                Assert.DoesNotContain(Said, line => line.Contains("Exception", StringComparison.Ordinal));
+            }
+    }
+
     /// <summary>A guest's own hero stands nearer.</summary>
     [Theory]
     [InlineData("Lid Crab")]
@@ -78,6 +151,44 @@ public class LateHeroTests : DuelFixture
         foe.UpdateStatus(walk, JsonHelper.Serialize(new StageNetSyncObj.NetSyncData { sTarget = friend.sNetSerialID, TargetPosX = there * 1000 }), null);
         Watch(foe, new(1), Second);
         Assert.InRange(foe.Controller.LogicPosition.vec3.X, 1, there);
+    }
+
+    /// <summary>The host's foe has turned to somebody else on its way. Whoever comes back is nearer to whom it meant first.</summary>
+    [Fact]
+    public void Whoever_comes_back_sees_whom_a_foe_means()
+    {
+        const int Walk = 1;
+        string told = "";
+        foreach (bool leads in (bool[])[true, false])
+        {
+            Begin();
+            (StageRun.Current, StageUpdate.bIsHost) = (new() { Difficulty = 1, IsCoop = true }, leads);
+            Hero friend = ArriveFriend();
+            EnemyControllerBase foe = Meet(Kinds(wardens: false).First(static row => row.s_NAME == "Mitten Boxer"), new(1, Away: 0));
+            Stand(-11, 5);
+            if (leads)
+            {
+                Watch(foe, new(1), Second, over: () => Moves.Now(foe) == Walk);
+                Stand(-4, 12);
+                Watch(foe, new(1), 5);
+                var state = new StateText();
+                foe.Pass(state);
+                told = state.ToString();
+            }
+            else
+            {
+                foe.Pass(new(told));
+                float from = foe.Controller.LogicPosition.vec3.X;
+                Watch(foe, new(1), Second);
+                Assert.InRange(foe.Controller.LogicPosition.vec3.X, -11, from - 0.5f);
+            }
+
+            void Stand(float prey, float other)
+            {
+                Prey.Controller.SetLogicPosition(new(new Vector3(prey, 0, 0)));
+                friend.Controller.SetLogicPosition(new(new Vector3(other, 0, 0)));
+            }
+        }
     }
 
     /// <summary>Where all foes are in each tick. The guest hears what the host decides, and now and then what he sees.</summary>
