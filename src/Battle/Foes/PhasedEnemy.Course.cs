@@ -24,7 +24,7 @@ public abstract partial class PhasedEnemy
         private static VInt3 Pass(StateText state, VInt3 own) => new(state.Pass(own.x), state.Pass(own.y), 0);
     }
 
-    internal bool HasCourse => IsAlive() && Activate && _now is not null;
+    internal virtual bool HasCourse => IsAlive() && Activate && _now is not null;
 
     internal Course Now => new(_now!.Status, _now.Number, IsResting, Controller.LogicPosition, Side < 0, Motion.Velocity, new(_goal), Played, _event, _ends - Frame, (int)AiTimer.GetMillisecond());
 

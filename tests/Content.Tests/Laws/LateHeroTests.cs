@@ -105,6 +105,20 @@ public class LateHeroTests : DuelFixture
         Assert.Equal(at, foe.Controller.LogicPosition);
     }
 
+    /// <summary>With the host he fights already, somewhere else.</summary>
+    [Fact]
+    public void A_Warden_who_is_late_hurts_whoever_touches_him()
+    {
+        Begin();
+        (StageRun.Current, StageUpdate.bIsHost) = (new() { Difficulty = 1, IsCoop = true }, false);
+        EnemyControllerBase osk = Meet(Kinds(wardens: true).First(static row => row.s_NAME == "Osk"), new(1));
+        Watch(osk, new(1), 5 * Second, over: () => osk.Controller.Collisions.below);
+        Watch(osk, new(1), 2);
+        StageSyncEventClass.PassFoes(new($"{GameLogicUpdateManager.GameFrame};1;{osk.sNetSerialID};0;0;0;9000;0;0;0;0;0;0;0;0;0;0;"));
+        Watch(osk, new(1), 5 * Second);
+        Assert.Contains(osk.SceneObject.GetAllBelow<CollideBullet>(), static box => box.IsActivate);
+    }
+
     /// <summary>Each number of a look is one that no game tells.</summary>
     [Theory]
     [InlineData("Mitten Boxer")]
@@ -115,7 +129,7 @@ public class LateHeroTests : DuelFixture
         Begin();
         (StageRun.Current, StageUpdate.bIsHost) = (new() { Difficulty = 1, IsCoop = true }, false);
         EnemyControllerBase foe = Meet(Kinds(name == "Osk").First(row => row.s_NAME == name), new(1));
-        Watch(foe, new(1), 5 * Second);
+        Watch(foe, new(1), 10 * Second);
         for (int at = 0, count = 1; at < count; at++)
             foreach (string number in (string[])["-1", $"{int.MinValue}", $"{int.MaxValue}", "1000", "-1e30", "1e30"])
             {
@@ -124,7 +138,7 @@ public class LateHeroTests : DuelFixture
                 string[] told = state.ToString().Split(';');
                 count = told.Length - 1;
                 // It does something else somewhere else, so that all counts.
-                (told[Status], told[Rests], told[X], told[at]) = (Moves.Now(foe) == 1 ? "2" : "1", "0", foe.Transform.Position.X > 0 ? "-9000" : "9000", number);
+                (told[Status], told[Rests], told[X], told[at]) = (Moves.Now(foe) == 2 ? "0" : "2", "0", foe.Transform.Position.X > 0 ? "-9000" : "9000", number);
                 Said.Clear();
                 try { StageSyncEventClass.PassFoes(new(string.Join(';', told))); }
                 catch (Exception e) when (e is FormatException or OverflowException) { continue; }
