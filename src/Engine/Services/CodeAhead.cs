@@ -14,6 +14,8 @@ public sealed class CodeAhead
     private const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
     /// <summary>What a walk through a list calls by an interface, or inside the framework.</summary>
     private static readonly string[] Walk = ["MoveNext", "get_Current", "GetEnumerator", "ToArray", "ToList", "Dispose"];
+    /// <summary>Types of types of types: generic code may need ever new ones, and would never be done.</summary>
+    private const int Deepest = 6;
     private static readonly Dictionary<short, OperandType> Operands = typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value, code => code.OperandType);
 
     private readonly HashSet<MethodBase> _known = [];
@@ -25,20 +27,22 @@ public sealed class CodeAhead
         foreach (MethodBase method in type.GetMethods(Own).Cast<MethodBase>().Concat(type.GetConstructors(Own))) Add(method);
         while (_open.TryPop(out MethodBase? method))
         {
-            // Whatever can't be compiled alone is compiled when it is needed.
+            // Whatever can't be compiled alone, or read, is compiled when it is needed.
             try
             {
                 Make(method);
                 Follow(method);
             }
-            catch (Exception e) when (e is InvalidOperationException or TypeLoadException or NotSupportedException or MissingMemberException or ArgumentException or BadImageFormatException or IOException) { }
+            catch (Exception) { }
         }
     }
 
     private void Add(MethodBase method)
     {
-        if (!method.IsAbstract && !method.ContainsGenericParameters && _known.Add(method)) _open.Push(method);
+        if (!method.IsAbstract && !method.ContainsGenericParameters && !TypesOf(method).Any(static type => IsDeep(type, Deepest)) && _known.Add(method)) _open.Push(method);
     }
+
+    private static bool IsDeep(Type type, int left) => left == 0 || Array.Exists(type.GetGenericArguments(), inner => IsDeep(inner, left - 1));
 
     private static void Make(MethodBase method)
     {
