@@ -43,18 +43,16 @@ public class LateHeroTests : DuelFixture
         HashSet<string> faults = [];
         foreach (MOB_TABLE row in Kinds(wardens: false))
         {
-            Begin();
-            (StageRun.Current, StageUpdate.bIsHost) = (new() { Difficulty = 1, IsCoop = true }, true);
+            Begin(leads: true);
             EnemyControllerBase foe = Meet(row, new(1));
             Watch(foe, new(1), Late);
             for (int look = 0; look < 10 && foe.InGame; look++)
             {
-                var state = new StateText();
-                StageSyncEventClass.PassFoes(state);
+                string told = Look();
                 // Every other one is late.
                 if (look % 2 == 1) Watch(foe, new(1), BetweenLooks);
                 VInt3 at = foe.Controller.LogicPosition;
-                StageSyncEventClass.PassFoes(new(state.ToString()));
+                StageSyncEventClass.PassFoes(new(told));
                 if (foe.InGame && foe.Controller.LogicPosition != at) faults.Add($"{row.n_ID} {row.s_NAME} is set back");
             }
         }
@@ -69,16 +67,13 @@ public class LateHeroTests : DuelFixture
         HashSet<string> faults = [];
         foreach (MOB_TABLE row in Kinds(wardens: false))
         {
-            Begin();
-            (StageRun.Current, StageUpdate.bIsHost) = (new() { Difficulty = 1, IsCoop = true }, true);
+            Begin(leads: true);
             EnemyControllerBase foe = Meet(row, new(1));
             for (int look = 0; look < 20 && foe.InGame; look++)
             {
                 VarnoBattleServerManager.Instance.sHostPlayerID = $"host {look / 5}";
                 Watch(foe, new(1), BetweenLooks);
-                var state = new StateText();
-                StageSyncEventClass.PassFoes(state);
-                string[] told = state.ToString().Split(';', 2);
+                string[] told = Look().Split(';', 2);
                 VInt3 at = foe.Controller.LogicPosition;
                 StageSyncEventClass.PassFoes(new($"{GameLogicUpdateManager.GameFrame - look / 5 * Later};{told[1]}"));
                 if (foe.InGame && foe.Controller.LogicPosition != at) faults.Add($"{row.n_ID} {row.s_NAME} is set elsewhere");
@@ -92,14 +87,11 @@ public class LateHeroTests : DuelFixture
     public void Whoever_has_just_come_stands_where_he_has_come()
     {
         const int Rests = 5, X = 6;
-        Begin();
-        (StageRun.Current, StageUpdate.bIsHost) = (new() { Difficulty = 1, IsCoop = true }, false);
+        Begin(leads: false);
         EnemyControllerBase foe = Meet(Kinds(wardens: false).First(static row => row.s_NAME == "Mitten Boxer"), new(1));
         GameLogicUpdateManager.GameFrame = 1;
         VInt3 at = foe.Controller.LogicPosition;
-        var state = new StateText();
-        StageSyncEventClass.PassFoes(state);
-        string[] told = state.ToString().Split(';');
+        string[] told = Look().Split(';');
         (told[Rests], told[X]) = ("0", $"{at.x + 2000}");
         StageSyncEventClass.PassFoes(new(string.Join(';', told)));
         Assert.Equal(at, foe.Controller.LogicPosition);
@@ -109,8 +101,7 @@ public class LateHeroTests : DuelFixture
     [Fact]
     public void A_Warden_who_is_late_hurts_whoever_touches_him()
     {
-        Begin();
-        (StageRun.Current, StageUpdate.bIsHost) = (new() { Difficulty = 1, IsCoop = true }, false);
+        Begin(leads: false);
         EnemyControllerBase osk = Meet(Kinds(wardens: true).First(static row => row.s_NAME == "Osk"), new(1));
         Watch(osk, new(1), 5 * Second, over: () => osk.Controller.Collisions.below);
         Watch(osk, new(1), 2);
@@ -126,16 +117,13 @@ public class LateHeroTests : DuelFixture
     public void No_look_breaks_a_foe(string name)
     {
         const int Status = 3, Rests = 5, X = 6;
-        Begin();
-        (StageRun.Current, StageUpdate.bIsHost) = (new() { Difficulty = 1, IsCoop = true }, false);
+        Begin(leads: false);
         EnemyControllerBase foe = Meet(Kinds(name == "Osk").First(row => row.s_NAME == name), new(1));
         Watch(foe, new(1), 10 * Second);
         for (int at = 0, count = 1; at < count; at++)
             foreach (string number in (string[])["-1", $"{int.MinValue}", $"{int.MaxValue}", "1000", "-1e30", "1e30"])
             {
-                var state = new StateText();
-                StageSyncEventClass.PassFoes(state);
-                string[] told = state.ToString().Split(';');
+                string[] told = Look().Split(';');
                 count = told.Length - 1;
                 // It does something else somewhere else, so that all counts.
                 (told[Status], told[Rests], told[X], told[at]) = (Moves.Now(foe) == 2 ? "0" : "2", "0", foe.Transform.Position.X > 0 ? "-9000" : "9000", number);
@@ -155,8 +143,7 @@ public class LateHeroTests : DuelFixture
     public void A_foe_walks_to_whom_the_host_has_named(string name)
     {
         const int walk = 1, there = 8, near = -2;
-        Begin();
-        (StageRun.Current, StageUpdate.bIsHost) = (new() { Difficulty = 1, IsCoop = true }, false);
+        Begin(leads: false);
         Hero friend = ArriveFriend();
         EnemyControllerBase foe = Meet(Kinds(wardens: false).First(row => row.s_NAME == name), new(1, Away: 0));
         foe.Controller.SetLogicPosition(new(Vector3.Zero));
@@ -175,8 +162,7 @@ public class LateHeroTests : DuelFixture
         string told = "";
         foreach (bool leads in (bool[])[true, false])
         {
-            Begin();
-            (StageRun.Current, StageUpdate.bIsHost) = (new() { Difficulty = 1, IsCoop = true }, leads);
+            Begin(leads);
             Hero friend = ArriveFriend();
             EnemyControllerBase foe = Meet(Kinds(wardens: false).First(static row => row.s_NAME == "Mitten Boxer"), new(1, Away: 0));
             Stand(-11, 5);
@@ -205,12 +191,25 @@ public class LateHeroTests : DuelFixture
         }
     }
 
+    /// <summary>Another battle, with friends.</summary>
+    private void Begin(bool leads)
+    {
+        Begin();
+        (StageRun.Current, StageUpdate.bIsHost) = (new() { Difficulty = 1, IsCoop = true }, leads);
+    }
+
+    /// <summary>What a host tells of all foes.</summary>
+    private static string Look()
+    {
+        var state = new StateText();
+        StageSyncEventClass.PassFoes(state);
+        return state.ToString();
+    }
+
     /// <summary>Where all foes are in each tick. The guest hears what the host decides, and now and then what he sees.</summary>
     private List<Dictionary<string, Vector3>> Share(MOB_TABLE row, bool leads)
     {
-        Begin();
-        StageRun.Current = new() { Difficulty = 1, IsCoop = true };
-        StageUpdate.bIsHost = leads;
+        Begin(leads);
         Hero friend = ArriveFriend();
         EnemyControllerBase foe = Meet(row, new(1));
         int begin = GameLogicUpdateManager.GameFrame, heard = 0;
@@ -224,12 +223,7 @@ public class LateHeroTests : DuelFixture
             for (int end = GameLogicUpdateManager.GameFrame + 1; GameLogicUpdateManager.GameFrame < end; Frames(1, Picture))
                 for (; !leads && heard < _news.Count && _news[heard] is var (at, who, status, more) && at < GameLogicUpdateManager.GameFrame - begin; heard++)
                     GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, who, status, more);
-            if (leads && tick % BetweenLooks == 0)
-            {
-                var state = new StateText();
-                StageSyncEventClass.PassFoes(state);
-                _looks[tick] = state.ToString();
-            }
+            if (leads && tick % BetweenLooks == 0) _looks[tick] = Look();
             else if (!leads && _looks.TryGetValue(tick, out string? told)) StageSyncEventClass.PassFoes(new(told));
             seen.Add(Fight.Now.Foes.Select(static entry => entry.mEnemy).OfType<EnemyControllerBase>().Where(static one => one.IsAlive()).ToDictionary(static one => one.sNetSerialID, static one => one.Controller.LogicPosition.vec3));
         }
