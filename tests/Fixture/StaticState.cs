@@ -10,13 +10,6 @@ internal static class StaticState
     private const BindingFlags All = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
     private static readonly string[] Changers = ["Add", "TryAdd", "set_Item", "Enqueue", "Push", "Insert", "AddRange", "GetOrAdd", "AddOrUpdate", "AddLast", "AddFirst"];
     private static readonly string[] Clearers = ["Clear", "RemoveAll", "Reset", "Dispose", "Fill"];
-    private static readonly OpCode[] Short = new OpCode[256], Long = new OpCode[256];
-
-    static StaticState()
-    {
-        foreach (FieldInfo f in typeof(OpCodes).GetFields(BindingFlags.Public | BindingFlags.Static))
-            if (f.GetValue(null) is OpCode code) (code.Size == 1 ? Short : Long)[(byte)code.Value] = code;
-    }
 
     public static IReadOnlyList<string> Missed(Assembly assembly)
     {
@@ -42,7 +35,7 @@ internal static class StaticState
         {
             if (method.Module.Assembly != assembly || !seen.Add(method)) return;
             changed.ExceptWith(Cleared(method));
-            foreach ((_, MemberInfo member) in Members(method))
+            foreach ((_, MemberInfo member) in CodeAhead.Named(method))
                 if (member is MethodBase called) Follow(called);
         }
     }
@@ -51,7 +44,7 @@ internal static class StaticState
     private static IEnumerable<FieldInfo> Cleared(MethodBase method)
     {
         var read = new List<FieldInfo>();
-        foreach ((OpCode code, MemberInfo member) in Members(method))
+        foreach ((OpCode code, MemberInfo member) in CodeAhead.Named(method))
             if (member is FieldInfo { IsStatic: true } f)
             {
                 if (code == OpCodes.Ldsfld) read.Add(f);
@@ -78,7 +71,7 @@ internal static class StaticState
     private static IEnumerable<FieldInfo> Changes(MethodBase method)
     {
         var read = new List<FieldInfo>();
-        foreach ((OpCode code, MemberInfo member) in Members(method))
+        foreach ((OpCode code, MemberInfo member) in CodeAhead.Named(method))
             if (member is FieldInfo { IsStatic: true } f)
             {
                 if (code == OpCodes.Stsfld || code == OpCodes.Ldsflda && !f.IsInitOnly) yield return f;
@@ -86,27 +79,5 @@ internal static class StaticState
             }
             else if (member is MethodInfo called && Changers.Contains(called.Name))
                 foreach (FieldInfo changed in read.Where(r => r.FieldType == called.DeclaringType)) yield return changed;
-    }
-
-    private static IEnumerable<(OpCode Code, MemberInfo Member)> Members(MethodBase method)
-    {
-        if (method.GetMethodBody()?.GetILAsByteArray() is not { } il) yield break;
-        Type[]? typeArguments = method.DeclaringType?.GetGenericArguments(), arguments = method.IsGenericMethod ? method.GetGenericArguments() : null;
-        for (int i = 0; i < il.Length;)
-        {
-            OpCode code = il[i] == 0xFE ? Long[il[i + 1]] : Short[il[i]];
-            i += code.Size;
-            if (code.OperandType is OperandType.InlineField or OperandType.InlineMethod && method.Module.ResolveMember(BitConverter.ToInt32(il, i), typeArguments, arguments) is { } member)
-                yield return (code, member);
-            i += code.OperandType switch
-            {
-                OperandType.InlineNone => 0,
-                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
-                OperandType.InlineVar => 2,
-                OperandType.InlineI8 or OperandType.InlineR => 8,
-                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(il, i),
-                _ => 4,
-            };
-        }
     }
 }

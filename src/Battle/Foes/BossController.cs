@@ -203,6 +203,9 @@ public abstract partial class BossController : PhasedEnemy
         if (state.IsTold) _carries = Hands.ElementAtOrDefault(carries);
     }
 
+    /// <summary>In his entrance he gets ready for the fight: no copy leaves that out.</summary>
+    internal override bool HasCourse => base.HasCourse && !IsIn(_debut);
+
     /// <summary>For everybody else he has shown himself already.</summary>
     private void BeginFight()
     {

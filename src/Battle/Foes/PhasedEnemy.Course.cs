@@ -19,12 +19,12 @@ public abstract partial class PhasedEnemy
     internal readonly record struct Course(int Status, int Phase, bool Rests, VInt3 At, bool LooksBack, VInt3 Speed, VInt3 Goal, float Played, int Event, int Left, int Since)
     {
         public static Course Pass(StateText state, Course own) => new(state.Pass(own.Status), state.Pass(own.Phase), state.Pass(own.Rests), Pass(state, own.At), state.Pass(own.LooksBack),
-            Pass(state, own.Speed), Pass(state, own.Goal), state.Pass(own.Played), state.Pass(own.Event), state.Pass(own.Left), state.Pass(own.Since));
+            Pass(state, own.Speed), Pass(state, own.Goal), state.Pass(own.Played), Math.Max(0, state.Pass(own.Event)), state.Pass(own.Left), state.Pass(own.Since));
 
         private static VInt3 Pass(StateText state, VInt3 own) => new(state.Pass(own.x), state.Pass(own.y), 0);
     }
 
-    internal bool HasCourse => IsAlive() && Activate && _now is not null;
+    internal virtual bool HasCourse => IsAlive() && Activate && _now is not null;
 
     internal Course Now => new(_now!.Status, _now.Number, IsResting, Controller.LogicPosition, Side < 0, Motion.Velocity, new(_goal), Played, _event, _ends - Frame, (int)AiTimer.GetMillisecond());
 
@@ -54,7 +54,8 @@ public abstract partial class PhasedEnemy
         foreach ((int tick, int status, int phase, VInt3 at) in _course)
         {
             int late = Math.Abs(tick - then);
-            if (late > 4 * Jitter) continue;
+            // It hasn't been here for so long; the first tick is 1.
+            if (tick == 0 || late > 4 * Jitter) continue;
             if (late <= Jitter && Vector3.Distance(at.vec3, told.At.vec3) < Elsewhere) return;
             wasHere = true;
             if ((status, phase) == (told.Status, told.Phase) && !(same?.Late <= late)) same = (late, at);

@@ -28,7 +28,8 @@ public abstract partial class PhasedEnemy
             if (status != Nothing && Hp > 0) Begin(decision, status, phase);
             remember();
         }
-        (Played, _event, _ends, _ticks) = (state.Pass(Played), state.Pass(_event), Frame + state.Pass(_ends - Frame), state.Pass(_ticks));
+        (Played, _event, _ends, _ticks) = (state.Pass(Played), Math.Max(0, state.Pass(_event)), Frame + state.Pass(_ends - Frame), state.Pass(_ticks));
+        if (state.Pass(_meant is not null)) _meant = state.Pass(_meant ?? "");
         (_goal, _way, _late, _turns) = (state.Pass(_goal), state.Pass(_way), Frame + state.Pass(_late - Frame), Frame + state.Pass(_turns - Frame));
         (int passed, bool isThere, bool isAimedAt) = (state.Pass((int)AiTimer.GetMillisecond()), state.Pass(IsThere), state.Pass(AllowAutoAim));
         (IsFlying, Motion.IgnoreGravity, Motion.Velocity) = (state.Pass(IsFlying), state.Pass(Motion.IgnoreGravity), new(state.Pass(Motion.Velocity.vec3)));

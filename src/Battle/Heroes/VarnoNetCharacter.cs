@@ -109,7 +109,7 @@ public class VarnoNetCharacter : VarnoCharacter
             {
                 if (MathF.Abs(solid.Max.Y - feet) < touch) return;
             }
-            else if (solid.Center.Y < body.Center.Y) floor = MathF.Max(floor, solid.Max.Y);
+            else if (solid.Max.Y < body.Center.Y) floor = MathF.Max(floor, solid.Max.Y);
         }
         if (floor > feet) Legs.SetLogicPosition(new(Legs.LogicPosition.vec3 with { Y = floor }));
     }

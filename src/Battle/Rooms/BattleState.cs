@@ -37,7 +37,7 @@ public sealed class BattleState(StageUpdate stage)
     public string Write(bool isOver) => Write(isOver ? Results() : Parts());
 
     /// <summary>How those stand whom foes have called and a player has named, as far as they are there.</summary>
-    public static string WriteCalled(HashSet<string> named) => Write([(Called, state => PassMissing(state, named))]);
+    public static string WriteCalled(string named) => Write([(Called, state => PassMissing(state, named))]);
 
     private static string Write(IEnumerable<(string Name, Action<StateText> Pass)> parts)
     {
@@ -62,7 +62,7 @@ public sealed class BattleState(StageUpdate stage)
     public void Read(string text, bool isOver) => Read(text, isOver ? Results() : Parts());
 
     /// <inheritdoc cref="WriteCalled"/>
-    public void ReadCalled(string text, HashSet<string> named) => Read(text, [(Called, state => PassMissing(state, named))]);
+    public void ReadCalled(string text) => Read(text, [(Called, static state => PassMissing(state, ""))]);
 
     /// <summary>Takes over each part for itself: one that doesn't fit spoils no other.</summary>
     private void Read(string text, IEnumerable<(string Name, Action<StateText> Pass)> expected)
@@ -112,9 +112,10 @@ public sealed class BattleState(StageUpdate stage)
     /// <summary>A called foe and its row, as players name them to each other.</summary>
     internal static string NameOf(EnemyControllerBase foe) => string.Create(CultureInfo.InvariantCulture, $"{foe.sNetSerialID}:{foe.EnemyID}");
 
-    /// <summary>Whoever has been named and is told of comes if he isn't here, and whoever isn't told of goes. All others go on with what they do.</summary>
-    private static void PassMissing(StateText state, HashSet<string> named)
+    /// <summary>Whoever has been named and is told of comes if he isn't here, and whoever isn't told of goes. All others go on with what they do, also those who have come since the question.</summary>
+    private static void PassMissing(StateText state, string names)
     {
+        HashSet<string> named = [.. state.Pass(names).Split(' ')];
         List<EnemyControllerBase> here = [.. AllCalled.Where(foe => named.Contains(NameOf(foe)))];
         for (int i = 0, count = state.Count(here.Count); i < count; i++)
         {

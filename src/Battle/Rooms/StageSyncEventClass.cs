@@ -22,8 +22,6 @@ public sealed class StageSyncEventClass(StageUpdate stage)
 
     /// <summary>Whom the host is about to tell how things stand.</summary>
     private readonly HashSet<string> _asking = [];
-    /// <summary>Whom only the host has seen, or only this player, when the host told of them last.</summary>
-    private HashSet<string> _differ = [];
 
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
     private static BattleInfoUI? Hud => BattleInfoUI.Instance;
@@ -50,7 +48,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             case STAGE_EVENT.IsBack when StageUpdate.bIsHost && _asking.Add(who): stage.StartRoutine(TellState(who)); break;
             case STAGE_EVENT.State when who == Me && sMsg.Split(',', 3) is [_, var isWhole, var state]:
                 // The answer to a second question would take him back to where he was.
-                if (isWhole != "1") new BattleState(stage).ReadCalled(state, _differ);
+                if (isWhole != "1") new BattleState(stage).ReadCalled(state);
                 else if (StageUpdate.bWaitReconnect || Room.bIsReConnect) stage.TakeOver(state);
                 break;
             case STAGE_EVENT.NextHero: Fight.Now.Room.ChangeNextCharacter(who); break;
@@ -66,7 +64,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 CompareCalled(foes.Pass(""));
                 break;
             case STAGE_EVENT.Stands when StageUpdate.GetPlayerByID(who) is { IsLocalPlayer: false } hero: Correct(hero, Whole(parts[1]), Whole(parts[2]), Whole(parts[3])); break;
-            case STAGE_EVENT.AsksCalled when StageUpdate.bIsHost && parts.Length == 2 && _asking.Add(who): stage.StartRoutine(TellCalled(who, [.. parts[1].Split(' ')])); break;
+            case STAGE_EVENT.AsksCalled when StageUpdate.bIsHost && parts.Length == 2 && _asking.Add(who): stage.StartRoutine(TellCalled(who, parts[1])); break;
             case STAGE_EVENT.Taken: DroppedItem.HearTaken(who, Whole(parts[1]), new(Number(parts[2]), Number(parts[3]), 0)); break;
         }
     }
@@ -99,7 +97,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     }
 
     /// <summary>Tells somebody only of those called foes whom he asks for.</summary>
-    private IEnumerator<Wait?> TellCalled(string who, HashSet<string> named)
+    private IEnumerator<Wait?> TellCalled(string who, string named)
     {
         Tell(STAGE_EVENT.State, $"{who},0,{BattleState.WriteCalled(named)}", evenAsGuest: false);
         yield return Wait.For(Rest(who));
@@ -127,11 +125,11 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     private static string NameCalled() => string.Join(' ', BattleState.AllCalled.Select(BattleState.NameOf));
 
     /// <summary>Somebody may be called on one device alone: by a shot that has met a wall here and a hero there. Whoever sees others than the host asks how those stand; what was only late is there by then.</summary>
-    private void CompareCalled(string told)
+    private static void CompareCalled(string told)
     {
-        _differ = [.. told.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
-        _differ.SymmetricExceptWith(NameCalled().Split(' ', StringSplitOptions.RemoveEmptyEntries));
-        if (_differ.Count > 0) Tell(STAGE_EVENT.AsksCalled, $"{Me},{string.Join(' ', _differ)}");
+        HashSet<string> differ = [.. told.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        differ.SymmetricExceptWith(NameCalled().Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        if (differ.Count > 0) Tell(STAGE_EVENT.AsksCalled, $"{Me},{string.Join(' ', differ)}");
     }
 
     /// <summary>Somebody has said of the local player's hero what only he can know.</summary>

@@ -11,10 +11,12 @@ public sealed class CodeAhead
 {
     /// <summary>Begins the names of two bytes.</summary>
     private const byte LongName = 0xFE;
+    /// <summary>Types of types of types: generic code may need ever new ones, and would never be done.</summary>
+    private const int Deepest = 6;
     private const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
     /// <summary>What a walk through a list calls by an interface, or inside the framework.</summary>
     private static readonly string[] Walk = ["MoveNext", "get_Current", "GetEnumerator", "ToArray", "ToList", "Dispose"];
-    private static readonly Dictionary<short, OperandType> Operands = typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value, code => code.OperandType);
+    private static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
 
     private readonly HashSet<MethodBase> _known = [];
     private readonly Stack<MethodBase> _open = [];
@@ -25,20 +27,22 @@ public sealed class CodeAhead
         foreach (MethodBase method in type.GetMethods(Own).Cast<MethodBase>().Concat(type.GetConstructors(Own))) Add(method);
         while (_open.TryPop(out MethodBase? method))
         {
-            // Whatever can't be compiled alone is compiled when it is needed.
+            // Whatever can't be compiled alone, or read, is compiled when it is needed.
             try
             {
                 Make(method);
-                Follow(method);
+                foreach ((_, MemberInfo used) in Named(method)) Use(used);
             }
-            catch (Exception e) when (e is InvalidOperationException or TypeLoadException or NotSupportedException or MissingMemberException or ArgumentException or BadImageFormatException or IOException) { }
+            catch (Exception) { }
         }
     }
 
     private void Add(MethodBase method)
     {
-        if (!method.IsAbstract && !method.ContainsGenericParameters && _known.Add(method)) _open.Push(method);
+        if (!method.IsAbstract && !method.ContainsGenericParameters && !TypesOf(method).Any(static type => IsDeep(type, Deepest)) && _known.Add(method)) _open.Push(method);
     }
+
+    private static bool IsDeep(Type type, int left) => left == 0 || Array.Exists(type.GetGenericArguments(), inner => IsDeep(inner, left - 1));
 
     private static void Make(MethodBase method)
     {
@@ -51,8 +55,8 @@ public sealed class CodeAhead
     private static IEnumerable<Type> TypesOf(MethodBase method) =>
         (method.DeclaringType?.GetGenericArguments() ?? []).Concat(method.IsGenericMethod ? method.GetGenericArguments() : []);
 
-    /// <summary>Reads the method's code, and adds the generic code that it calls.</summary>
-    private void Follow(MethodBase method)
+    /// <summary>The fields and methods that a method's code names, in their order, and what it does with each.</summary>
+    public static IEnumerable<(OpCode Code, MemberInfo Member)> Named(MethodBase method)
     {
         byte[] code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
         Type[]? ofType = method.DeclaringType?.GetGenericArguments(), ofMethod = method.IsGenericMethod ? method.GetGenericArguments() : null;
@@ -60,9 +64,9 @@ public sealed class CodeAhead
         {
             short name = code[at++];
             if (name == LongName) name = (short)(LongName << 8 | code[at++]);
-            OperandType operand = Operands[name];
-            if (operand is OperandType.InlineMethod or OperandType.InlineField && method.Module.ResolveMember(Number(), ofType, ofMethod) is { } used) Use(used);
-            at += operand switch
+            OpCode does = Codes[name];
+            if (does.OperandType is OperandType.InlineMethod or OperandType.InlineField && method.Module.ResolveMember(Number(), ofType, ofMethod) is { } member) yield return (does, member);
+            at += does.OperandType switch
             {
                 OperandType.InlineNone => 0,
                 OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
@@ -76,6 +80,7 @@ public sealed class CodeAhead
         }
     }
 
+    /// <summary>Adds the generic code among it.</summary>
     private void Use(MemberInfo used)
     {
         Type? type = used.DeclaringType;

@@ -79,6 +79,24 @@ public sealed class CompanyStageTests : BattleFixture
         }
     }
 
+    /// <summary>News take longer than the leader waits between two looks. Whoever has come since the question wasn't asked for.</summary>
+    [Fact]
+    public void An_answer_sends_away_only_whom_the_leader_was_asked_for()
+    {
+        const int Looks = 18, Answers = 7;
+        Play(Street.Replace("..@....", "..@.h.h", StringComparison.Ordinal), Things + "\nh foe dummy");
+        Follow();
+        string nobody = BattleState.WriteCalled("boss.1:1011");
+        EnemyControllerBase[] called = [.. Foes];
+        for (int i = 0; i < called.Length; i++)
+        {
+            called[i].sNetSerialID = $"boss.{i + 1}";
+            Say(Leader, 3, Looks, "1;0;;");
+        }
+        Say(Leader, 3, Answers, $"me,0,{nobody}");
+        Assert.Equal([false, true], called.Select(foe => foe.IsAlive()));
+    }
+
     /// <summary>His game can't load the stage. The others have built his hero all the same.</summary>
     [Fact]
     public void Nobody_stands_there_who_can_t_come()

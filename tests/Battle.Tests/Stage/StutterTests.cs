@@ -69,6 +69,22 @@ public sealed class StutterTests : BattleFixture
         Assert.Empty(Foes);
     }
 
+    /// <summary>With him the tower is already farther.</summary>
+    [Fact]
+    public void A_friend_who_passes_a_tower_that_moves_doesn_t_leap_onto_it()
+    {
+        Play(Street.Replace("................................\n................................\n..@.......F.....P..", "........11......................\n........11......................\n..@.....11.........", StringComparison.Ordinal), "1 lift right 1 in 90\nE end");
+        VarnoNetCharacter friend = BringFriend();
+        float highest = 0;
+        for (int tick = 0; tick < 10; tick++)
+        {
+            Tell(friend, 8.1f, 3.7f - 0.02f * tick);
+            Frames(3);
+            highest = MathF.Max(highest, friend.Transform.Position.Y);
+        }
+        Assert.InRange(highest, 3.4f, 4);
+    }
+
     /// <summary>His lift is not yet as high as this one. He rides on this one, also when nothing more is heard of him.</summary>
     [Fact]
     public void A_friend_doesn_t_fall_through_a_lift()

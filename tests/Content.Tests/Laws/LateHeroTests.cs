@@ -1,4 +1,5 @@
 using Varno.Battle;
+using Varno.Game.Rooms;
 using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
@@ -42,22 +43,96 @@ public class LateHeroTests : DuelFixture
         HashSet<string> faults = [];
         foreach (MOB_TABLE row in Kinds(wardens: false))
         {
-            Begin();
-            (StageRun.Current, StageUpdate.bIsHost) = (new() { Difficulty = 1, IsCoop = true }, true);
+            Begin(leads: true);
             EnemyControllerBase foe = Meet(row, new(1));
             Watch(foe, new(1), Late);
             for (int look = 0; look < 10 && foe.InGame; look++)
             {
-                var state = new StateText();
-                StageSyncEventClass.PassFoes(state);
+                string told = Look();
                 // Every other one is late.
                 if (look % 2 == 1) Watch(foe, new(1), BetweenLooks);
                 VInt3 at = foe.Controller.LogicPosition;
-                StageSyncEventClass.PassFoes(new(state.ToString()));
+                StageSyncEventClass.PassFoes(new(told));
                 if (foe.InGame && foe.Controller.LogicPosition != at) faults.Add($"{row.n_ID} {row.s_NAME} is set back");
             }
         }
         Faults.None([.. faults]);
+    }
+
+    /// <summary>Each game counts its ticks from when it has begun.</summary>
+    [Fact]
+    public void Nobody_moves_because_somebody_else_leads()
+    {
+        const int Later = 15;
+        HashSet<string> faults = [];
+        foreach (MOB_TABLE row in Kinds(wardens: false))
+        {
+            Begin(leads: true);
+            EnemyControllerBase foe = Meet(row, new(1));
+            for (int look = 0; look < 20 && foe.InGame; look++)
+            {
+                VarnoBattleServerManager.Instance.sHostPlayerID = $"host {look / 5}";
+                Watch(foe, new(1), BetweenLooks);
+                string[] told = Look().Split(';', 2);
+                VInt3 at = foe.Controller.LogicPosition;
+                StageSyncEventClass.PassFoes(new($"{GameLogicUpdateManager.GameFrame - look / 5 * Later};{told[1]}"));
+                if (foe.InGame && foe.Controller.LogicPosition != at) faults.Add($"{row.n_ID} {row.s_NAME} is set elsewhere");
+            }
+        }
+        Faults.None([.. faults]);
+    }
+
+    /// <summary>The battle has just begun, and the host has seen it elsewhere before it was here.</summary>
+    [Fact]
+    public void Whoever_has_just_come_stands_where_he_has_come()
+    {
+        const int Rests = 5, X = 6;
+        Begin(leads: false);
+        EnemyControllerBase foe = Meet(Kinds(wardens: false).First(static row => row.s_NAME == "Mitten Boxer"), new(1));
+        GameLogicUpdateManager.GameFrame = 1;
+        VInt3 at = foe.Controller.LogicPosition;
+        string[] told = Look().Split(';');
+        (told[Rests], told[X]) = ("0", $"{at.x + 2000}");
+        StageSyncEventClass.PassFoes(new(string.Join(';', told)));
+        Assert.Equal(at, foe.Controller.LogicPosition);
+    }
+
+    /// <summary>With the host he fights already, somewhere else.</summary>
+    [Fact]
+    public void A_Warden_who_is_late_hurts_whoever_touches_him()
+    {
+        Begin(leads: false);
+        EnemyControllerBase osk = Meet(Kinds(wardens: true).First(static row => row.s_NAME == "Osk"), new(1));
+        Watch(osk, new(1), 5 * Second, over: () => osk.Controller.Collisions.below);
+        Watch(osk, new(1), 2);
+        StageSyncEventClass.PassFoes(new($"{GameLogicUpdateManager.GameFrame};1;{osk.sNetSerialID};0;0;0;9000;0;0;0;0;0;0;0;0;0;0;"));
+        Watch(osk, new(1), 5 * Second);
+        Assert.Contains(osk.SceneObject.GetAllBelow<CollideBullet>(), static box => box.IsActivate);
+    }
+
+    /// <summary>Each number of a look is one that no game tells.</summary>
+    [Theory]
+    [InlineData("Mitten Boxer")]
+    [InlineData("Osk")]
+    public void No_look_breaks_a_foe(string name)
+    {
+        const int Status = 3, Rests = 5, X = 6;
+        Begin(leads: false);
+        EnemyControllerBase foe = Meet(Kinds(name == "Osk").First(row => row.s_NAME == name), new(1));
+        Watch(foe, new(1), 10 * Second);
+        for (int at = 0, count = 1; at < count; at++)
+            foreach (string number in (string[])["-1", $"{int.MinValue}", $"{int.MaxValue}", "1000", "-1e30", "1e30"])
+            {
+                string[] told = Look().Split(';');
+                count = told.Length - 1;
+                // It does something else somewhere else, so that all counts.
+                (told[Status], told[Rests], told[X], told[at]) = (Moves.Now(foe) == 2 ? "0" : "2", "0", foe.Transform.Position.X > 0 ? "-9000" : "9000", number);
+                Said.Clear();
+                try { StageSyncEventClass.PassFoes(new(string.Join(';', told))); }
+                catch (Exception e) when (e is FormatException or OverflowException) { continue; }
+                Watch(foe, new(1), 12);
+                Assert.DoesNotContain(Said, line => line.Contains("Exception", StringComparison.Ordinal));
+            }
     }
 
     /// <summary>A guest's own hero stands nearer.</summary>
@@ -68,8 +143,7 @@ public class LateHeroTests : DuelFixture
     public void A_foe_walks_to_whom_the_host_has_named(string name)
     {
         const int walk = 1, there = 8, near = -2;
-        Begin();
-        (StageRun.Current, StageUpdate.bIsHost) = (new() { Difficulty = 1, IsCoop = true }, false);
+        Begin(leads: false);
         Hero friend = ArriveFriend();
         EnemyControllerBase foe = Meet(Kinds(wardens: false).First(row => row.s_NAME == name), new(1, Away: 0));
         foe.Controller.SetLogicPosition(new(Vector3.Zero));
@@ -80,12 +154,62 @@ public class LateHeroTests : DuelFixture
         Assert.InRange(foe.Controller.LogicPosition.vec3.X, 1, there);
     }
 
+    /// <summary>The host's foe has turned to somebody else on its way. Whoever comes back is nearer to whom it meant first.</summary>
+    [Fact]
+    public void Whoever_comes_back_sees_whom_a_foe_means()
+    {
+        const int Walk = 1;
+        string told = "";
+        foreach (bool leads in (bool[])[true, false])
+        {
+            Begin(leads);
+            Hero friend = ArriveFriend();
+            EnemyControllerBase foe = Meet(Kinds(wardens: false).First(static row => row.s_NAME == "Mitten Boxer"), new(1, Away: 0));
+            Stand(-11, 5);
+            if (leads)
+            {
+                Watch(foe, new(1), Second, over: () => Moves.Now(foe) == Walk);
+                Stand(-4, 12);
+                Watch(foe, new(1), 5);
+                var state = new StateText();
+                foe.Pass(state);
+                told = state.ToString();
+            }
+            else
+            {
+                foe.Pass(new(told));
+                float from = foe.Controller.LogicPosition.vec3.X;
+                Watch(foe, new(1), Second);
+                Assert.InRange(foe.Controller.LogicPosition.vec3.X, -11, from - 0.5f);
+            }
+
+            void Stand(float prey, float other)
+            {
+                Prey.Controller.SetLogicPosition(new(new Vector3(prey, 0, 0)));
+                friend.Controller.SetLogicPosition(new(new Vector3(other, 0, 0)));
+            }
+        }
+    }
+
+    /// <summary>Another battle, with friends.</summary>
+    private void Begin(bool leads)
+    {
+        Begin();
+        (StageRun.Current, StageUpdate.bIsHost) = (new() { Difficulty = 1, IsCoop = true }, leads);
+    }
+
+    /// <summary>What a host tells of all foes.</summary>
+    private static string Look()
+    {
+        var state = new StateText();
+        StageSyncEventClass.PassFoes(state);
+        return state.ToString();
+    }
+
     /// <summary>Where all foes are in each tick. The guest hears what the host decides, and now and then what he sees.</summary>
     private List<Dictionary<string, Vector3>> Share(MOB_TABLE row, bool leads)
     {
-        Begin();
-        StageRun.Current = new() { Difficulty = 1, IsCoop = true };
-        StageUpdate.bIsHost = leads;
+        Begin(leads);
         Hero friend = ArriveFriend();
         EnemyControllerBase foe = Meet(row, new(1));
         int begin = GameLogicUpdateManager.GameFrame, heard = 0;
@@ -99,12 +223,7 @@ public class LateHeroTests : DuelFixture
             for (int end = GameLogicUpdateManager.GameFrame + 1; GameLogicUpdateManager.GameFrame < end; Frames(1, Picture))
                 for (; !leads && heard < _news.Count && _news[heard] is var (at, who, status, more) && at < GameLogicUpdateManager.GameFrame - begin; heard++)
                     GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, who, status, more);
-            if (leads && tick % BetweenLooks == 0)
-            {
-                var state = new StateText();
-                StageSyncEventClass.PassFoes(state);
-                _looks[tick] = state.ToString();
-            }
+            if (leads && tick % BetweenLooks == 0) _looks[tick] = Look();
             else if (!leads && _looks.TryGetValue(tick, out string? told)) StageSyncEventClass.PassFoes(new(told));
             seen.Add(Fight.Now.Foes.Select(static entry => entry.mEnemy).OfType<EnemyControllerBase>().Where(static one => one.IsAlive()).ToDictionary(static one => one.sNetSerialID, static one => one.Controller.LogicPosition.vec3));
         }

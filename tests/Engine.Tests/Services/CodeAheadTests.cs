@@ -22,6 +22,14 @@ public class CodeAheadTests
         int ICaller.Call() => Count(default(Way));
     }
 
+    private struct Wrapped<T> { public T Thing; }
+
+    private static class Endless
+    {
+        public static int Begin() => Wrap(3, 0);
+        private static int Wrap<T>(int times, T thing) => times == 0 ? 0 : 1 + Wrap(times - 1, new Wrapped<T> { Thing = thing });
+    }
+
     [MethodImpl(InTime)]
     private static int Count<T>(T thing) => new List<T> { thing, thing }.Select(static one => one).ToArray().Length;
 
@@ -31,6 +39,13 @@ public class CodeAheadTests
     {
         new CodeAhead().Compile(typeof(Prepared));
         Assert.Equal((0, true), (Compiled(new Prepared()), Compiled(new Other()) > 0));
+    }
+
+    [Fact]
+    public void Code_that_makes_ever_new_kinds_of_values_holds_nobody_up()
+    {
+        new CodeAhead().Compile(typeof(Endless));
+        Assert.Equal(3, Endless.Begin());
     }
 
     private static long Compiled(ICaller caller)

@@ -11,7 +11,13 @@ public static class FirstUse
 
     /// <summary>Begins beside the game, once the title stands.</summary>
     public static void Begin() => Tweens.Call(VarnoGameManager.Instance, TitleComes, () =>
-        new Thread(Prepare) { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start()).IgnoreTimeScale();
+        new Thread(PrepareAside) { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start()).IgnoreTimeScale();
+
+    private static void PrepareAside()
+    {
+        try { Prepare(); }
+        catch (Exception e) { Log.Error("the game's code isn't ready yet, and will be when it is needed", e); }
+    }
 
     public static void Prepare()
     {
