@@ -5,7 +5,7 @@ namespace Varno.Game.Tutorial;
 /// <summary>The light on one element: everything around it is dark and can't be touched.</summary>
 public sealed partial class TutorialUI
 {
-    private const float Around = 10, HalfLine = 4, Gap = 36, Widest = 920, Narrowest = 420, Step = 20, InStage = 0.8f;
+    private const float Around = 10, HalfLine = 4, Gap = 36, Widest = 920, Step = 20, InStage = 0.8f;
     /// <summary>How much of a page, as area, Tiri's word may cover before it moves on by one point.</summary>
     private const float Farness = 20;
 
@@ -57,12 +57,12 @@ public sealed partial class TutorialUI
         bubble.IsOn = line is not null;
         if (line is null) return;
         words.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.SCENARIOTEXT_TABLE_DICT, line.w_CONTENT);
-        // The smaller the bubble, the less it covers: a few words need one line, others as many as there is room for.
+        // The smaller the bubble, the less it covers: it is as narrow as its lines can be.
         RectTransform rect = bubble.Rect!;
         rect.SizeDelta = rect.SizeDelta with { X = Widest };
         Vector2 room = words.RectTransform.Rect.Size;
-        float whole = words.Preferred(0).X + 1, width = Math.Min(room.X, whole);
-        while (whole > room.X && width > Narrowest && words.Preferred(width - Step) is var size && size.X <= width - Step && size.Y <= room.Y) width -= Step;
+        float height = words.Preferred(room.X).Y, width = Math.Min(room.X, words.Preferred(0).X + 1);
+        while (words.Preferred(width - Step) is var size && size.X <= width - Step && size.Y <= height) width -= Step;
         rect.SizeDelta -= new Vector2(room.X - width, 0);
     }
 
