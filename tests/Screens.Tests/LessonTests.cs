@@ -92,7 +92,7 @@ public class LessonTests : ScreenFixture
     [InlineData(7, 15845)]
     [InlineData(13, 15871)]
     [InlineData(14, 15875)]
-    public void The_arrow_of_a_lesson_at_home_covers_no_text(int level, int lesson)
+    public void A_lesson_at_home_covers_no_text(int level, int lesson)
     {
         Net.TutorialList = lesson < 15000 ? [lesson] : [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([lesson])];
         if (level > 1) Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[level - 1].n_TOTAL_RANKEXP);
@@ -100,9 +100,10 @@ public class LessonTests : ScreenFixture
         TutorialUI.CheckTutorialTriggerName(Home);
         Until(() => Light.SceneObject.IsOnInHierarchy);
         Frames(30);
-        RectTransform arrow = Light.Parent!.SceneObject.GetAllBelow<RectTransform>().Single(t => t.SceneObject.Name == "LockImg");
-        Rect taken = Around(arrow, arrow.Rect);
-        Assert.DoesNotContain(Shown<VarnoUIBase>(Home).SceneObject.GetAllBelow<Text>(), text => text.RangeBoxes(0, text.Plain.Length).Any(line => taken.Cut(Around(text.RectTransform, line)) is { Width: > 0, Height: > 0 }));
+        RectTransform[] shown = [.. Light.Parent!.SceneObject.GetAllBelow<RectTransform>().Where(t => t.SceneObject.Name is "LockImg" or "hint")];
+        Assert.Contains(shown, t => t.SceneObject.Name == "LockImg");
+        Rect[] lines = [.. Shown<VarnoUIBase>(Home).SceneObject.GetAllBelow<Text>().SelectMany(text => text.RangeBoxes(0, text.Plain.Length).Select(line => Around(text.RectTransform, line)))];
+        Assert.All(shown, part => Assert.DoesNotContain(lines, line => Around(part, part.Rect).Cut(line) is { Width: > 0, Height: > 0 }));
 
         static Rect Around(RectTransform of, Rect box)
         {

@@ -5,7 +5,9 @@ namespace Varno.Game.Tutorial;
 /// <summary>The light on one element: everything around it is dark and can't be touched.</summary>
 public sealed partial class TutorialUI
 {
-    private const float Around = 10, HalfLine = 4, Gap = 36, Widest = 920, InStage = 0.8f;
+    private const float Around = 10, HalfLine = 4, Gap = 36, Widest = 920, Step = 20, InStage = 0.8f;
+    /// <summary>How much of a page, as area, Tiri's word may cover before it moves on by one point.</summary>
+    private const float Farness = 20;
 
     [Bound] private SceneObject spot = null!, hint = null!, LoadingLock = null!;
     [Bound] private Surround shade = null!;
@@ -55,10 +57,13 @@ public sealed partial class TutorialUI
         bubble.IsOn = line is not null;
         if (line is null) return;
         words.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.SCENARIOTEXT_TABLE_DICT, line.w_CONTENT);
-        // A few words need no large bubble.
+        // The smaller the bubble, the less it covers: it is as narrow as its lines can be.
         RectTransform rect = bubble.Rect!;
         rect.SizeDelta = rect.SizeDelta with { X = Widest };
-        rect.SizeDelta -= new Vector2(Math.Max(0, words.RectTransform.Rect.Width - words.Preferred(0).X - 1), 0);
+        Vector2 room = words.RectTransform.Rect.Size;
+        float height = words.Preferred(room.X).Y, width = Math.Min(room.X, words.Preferred(0).X + 1);
+        while (words.Preferred(width - Step) is var size && size.X <= width - Step && size.Y <= height) width -= Step;
+        rect.SizeDelta -= new Vector2(room.X - width, 0);
     }
 
     /// <summary>Tiri says something beside a picture of a stage. The fight goes on, unless it is to wait for a tap.</summary>
@@ -150,22 +155,47 @@ public sealed partial class TutorialUI
         // The dark ends under the ring's line: its corners are round.
         shade.Hole = Rect.Between(hole.Min + new Vector2(HalfLine), hole.Max - new Vector2(HalfLine));
         Lay(LockInput, hole);
-        bool isHigh = hole.Center.Y > 0;
-        Vector2 box = hint.Rect!.Rect.Size, free = (whole.Size - box) / 2 - new Vector2(Gap);
-        float above = hole.Top + 3 * Gap + box.Y / 2, below = hole.Y - 3 * Gap - box.Y / 2;
-        hint.Rect!.AnchoredPosition = new(Math.Clamp(hole.Center.X, -free.X, free.X), Math.Clamp(isHigh ? below : above, -free.Y, free.Y));
-        if (hole != _lit) PlaceArrow(_lit = hole, isHigh);
+        if (hole != _lit) PlaceWord(_lit = hole);
 
         Vector2 Place(Vector2 corner) => Flat(Transform.ToLocal(target.ToWorld(new(corner, 0))));
     }
 
+    /// <summary>Tiri's word stands above or below the light, or as near to that as it covers little that one could read or press.</summary>
+    private void PlaceWord(Rect hole)
+    {
+        Rect whole = SceneObject.Rect!.Rect, ring = Rect.Between(hole.Min - new Vector2(3 * Gap), hole.Max + new Vector2(3 * Gap));
+        List<Rect> read = [];
+        foreach (Text text in Screens.LastUI?.SceneObject.GetAllBelow<Text>() ?? []) read.AddRange(text.RangeBoxes(0, text.Plain.Length).Select(line => Own(text.RectTransform, line)));
+        RectTransform word = hint.Rect!;
+        Rect[] seen = [.. read, .. (Screens.LastUI?.SceneObject.GetAllBelow<Selectable>() ?? []).Select(button => button.SceneObject.Rect!).Select(button => Own(button, button.Rect)).Where(button => button.Width * button.Height < word.Rect.Width * word.Rect.Height)];
+        bool isHigh = hole.Center.Y > 0;
+        Vector2 half = word.Rect.Size / 2, free = Vector2.Max(default, whole.Size / 2 - half - new Vector2(Gap));
+        Vector2 usual = Vector2.Clamp(new(hole.Center.X, isHigh ? ring.Y - half.Y : ring.Top + half.Y), -free, free), best = usual;
+        float least = Cost(usual);
+        for (float x = -free.X; x <= free.X; x += Gap)
+        {
+            for (float y = -free.Y; y <= free.Y; y += Gap)
+            {
+                Vector2 at = new(x, y);
+                if (Vector2.Distance(at, usual) * Farness < least && Covered(at, ring) == 0 && Cost(at) is var cost && cost < least) (best, least) = (at, cost);
+            }
+        }
+        word.AnchoredPosition = best;
+        read.Add(Own(word, word.Rect));
+        PlaceArrow(hole, isHigh, read);
+
+        float Cost(Vector2 at) => Vector2.Distance(at, usual) * Farness + seen.Sum(box => Covered(at, box));
+
+        float Covered(Vector2 at, Rect box) => Rect.Between(at - half, at + half).Cut(box) is { Width: > 0, Height: > 0 } part ? part.Width * part.Height : 0;
+
+        Rect Own(RectTransform of, Rect box) => Rect.Between(Flat(Transform.ToLocal(of.ToWorld(new(box.Min, 0)))), Flat(Transform.ToLocal(of.ToWorld(new(box.Max, 0)))));
+    }
+
     /// <summary>The arrow stands between the light and Tiri's word, or wherever else beside the light it covers nothing that one could read.</summary>
-    private void PlaceArrow(Rect hole, bool isHigh)
+    private void PlaceArrow(Rect hole, bool isHigh, List<Rect> read)
     {
         (Vector2 At, float Turn) above = (new(hole.Center.X, hole.Top), 0), below = (new(hole.Center.X, hole.Y), 180), left = (new(hole.X, hole.Center.Y), 90), right = (new(hole.Right, hole.Center.Y), -90);
         (Vector2 At, float Turn)[] places = isHigh ? [below, left, right, above] : [above, left, right, below];
-        List<Rect> read = [Own(hint.Rect!, hint.Rect!.Rect)];
-        foreach (Text text in Screens.LastUI?.SceneObject.GetAllBelow<Text>() ?? []) read.AddRange(text.RangeBoxes(0, text.Plain.Length).Select(line => Own(text.RectTransform, line)));
         (LockImg.AnchoredPosition, float turn) = places[Math.Max(0, Array.FindIndex(places, place => IsFree(place.At)))];
         LockImg.LocalEuler = new(0, 0, turn);
 
@@ -175,8 +205,6 @@ public sealed partial class TutorialUI
             Rect whole = SceneObject.Rect!.Rect, arrow = Rect.Between(middle - half, middle + half);
             return whole.Contains(arrow.Min) && whole.Contains(arrow.Max) && !read.Exists(box => arrow.Cut(box) is { Width: > 0, Height: > 0 });
         }
-
-        Rect Own(RectTransform of, Rect box) => Rect.Between(Flat(Transform.ToLocal(of.ToWorld(new(box.Min, 0)))), Flat(Transform.ToLocal(of.ToWorld(new(box.Max, 0)))));
     }
 
     private static Vector2 Flat(Vector3 v) => new(v.X, v.Y);
