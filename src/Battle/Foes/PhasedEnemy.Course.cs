@@ -5,6 +5,8 @@ public abstract partial class PhasedEnemy
 {
     /// <summary>Ticks. News may come so much sooner or later than usual.</summary>
     private const int Jitter = 2, Remembered = 80;
+    /// <summary>Ticks, more than between two looks.</summary>
+    private const int LongRest = 20;
     /// <summary>Units. A copy that has done the same is no farther away.</summary>
     private const float Elsewhere = 1;
 
@@ -16,22 +18,25 @@ public abstract partial class PhasedEnemy
     /// <param name="Event">How many of the phase's events are over.</param>
     /// <param name="Left">Ticks until the phase ends, if it has a length of its own.</param>
     /// <param name="Since">Milliseconds since the phase began.</param>
-    internal readonly record struct Course(int Status, int Phase, bool Rests, VInt3 At, bool LooksBack, VInt3 Speed, VInt3 Goal, float Played, int Event, int Left, int Since)
+    internal readonly record struct Course(int Status, int Phase, bool Rests, VInt3 At, bool LooksBack, VInt3 Speed, bool Floats, VInt3 Goal, float Played, int Event, int Left, int Since)
     {
         public static Course Pass(StateText state, Course own) => new(state.Pass(own.Status), state.Pass(own.Phase), state.Pass(own.Rests), Pass(state, own.At), state.Pass(own.LooksBack),
-            Pass(state, own.Speed), Pass(state, own.Goal), state.Pass(own.Played), Math.Max(0, state.Pass(own.Event)), state.Pass(own.Left), state.Pass(own.Since));
+            Pass(state, own.Speed), state.Pass(own.Floats), Pass(state, own.Goal), state.Pass(own.Played), Math.Max(0, state.Pass(own.Event)), state.Pass(own.Left), state.Pass(own.Since));
 
         private static VInt3 Pass(StateText state, VInt3 own) => new(state.Pass(own.x), state.Pass(own.y), 0);
     }
 
     internal virtual bool HasCourse => IsAlive() && Activate && _now is not null;
 
-    internal Course Now => new(_now!.Status, _now.Number, IsResting, Controller.LogicPosition, Side < 0, Motion.Velocity, new(_goal), Played, _event, _ends - Frame, (int)AiTimer.GetMillisecond());
+    internal Course Now => new(_now!.Status, _now.Number, IsResting, Controller.LogicPosition, Side < 0, Motion.Velocity, Motion.IgnoreGravity, new(_goal), Played, _event, _ends - Frame, (int)AiTimer.GetMillisecond());
 
     /// <summary>A hero takes it along.</summary>
     protected virtual bool SitsOnSomebody => false;
 
     private bool IsResting => _now is { Next: null } && !bWaitNetStatus && Motion.Stands;
+
+    /// <summary>It has rested there for so long that the host has told of it already.</summary>
+    internal bool HasRested => IsResting && Remembers(Frame - LongRest) && _course[(Frame - LongRest) % Remembered] is var then && IsIn(then.Status, then.Phase) && then.At == Controller.LogicPosition;
 
     private void Remember()
     {
@@ -43,31 +48,53 @@ public abstract partial class PhasedEnemy
     internal void Correct(Course told, int then)
     {
         if (SitsOnSomebody || Array.Exists(Hands, static hand => hand.IsCatching)) return;
+        Vector3 seen = Controller.Seen;
         if (told.Rests && IsResting && IsIn(told.Status, told.Phase))
         {
-            bool hasMoved = Array.Exists(_course, one => one.Tick > then && one.At != Controller.LogicPosition);
-            if (!hasMoved && (told.At != Controller.LogicPosition || told.LooksBack != Side < 0)) SetPositionAndRotation(told.At.vec3, told.LooksBack);
+            bool hasMoved = !Remembers(then) || Array.Exists(_course, one => one.Tick > then && one.At != Controller.LogicPosition);
+            if (hasMoved || told.At == Controller.LogicPosition && told.LooksBack == Side < 0) return;
+            SetPositionAndRotation(told.At.vec3, told.LooksBack);
+            Controller.SlideFrom(seen);
             return;
         }
-        bool wasHere = false;
+        // What the host saw before it began something new, or was set right, says nothing of what it does now.
+        if (!Remembers(then - 4 * Jitter)) return;
         (int Late, VInt3 At)? same = null;
         foreach ((int tick, int status, int phase, VInt3 at) in _course)
         {
             int late = Math.Abs(tick - then);
-            // It hasn't been here for so long; the first tick is 1.
-            if (tick == 0 || late > 4 * Jitter) continue;
-            if (late <= Jitter && Vector3.Distance(at.vec3, told.At.vec3) < Elsewhere) return;
-            wasHere = true;
-            if ((status, phase) == (told.Status, told.Phase) && !(same?.Late <= late)) same = (late, at);
+            if (late > 4 * Jitter) continue;
+            bool isSame = (status, phase) == (told.Status, told.Phase);
+            if ((isSame || late <= Jitter) && Vector3.Distance(at.vec3, told.At.vec3) < Elsewhere) return;
+            if (isSame && !(same?.Late <= late)) same = (late, at);
         }
-        if (!wasHere) return;
+        // It has come farther by itself: where that leads tells the next look.
+        if (same is not null && !IsIn(told.Status, told.Phase)) return;
         int fall = told.Speed.y;
-        if (same is { } its) Shift(told, its.At, Motion.IgnoreGravity ? null : Motion.Fall(ref fall, Frame - then));
+        // An event of the phase may have let it leap since then.
+        bool isAsThen = _event == told.Event;
+        if (same is { } its) Shift(told, its.At, isAsThen && !Motion.IgnoreGravity ? Motion.Fall(ref fall, Frame - then) : null);
         else GoOnWith(told);
-        if (_now is null || !IsIn(told.Status, told.Phase)) return;
+        Controller.SlideFrom(seen);
+        Forget();
+        if (_now is null || !IsIn(told.Status, told.Phase) || _event != told.Event) return;
         (Motion.Velocity, _goal) = (told.Speed with { y = fall }, told.Goal.vec3);
         _way = (_goal - NowPos) with { Z = 0 };
     }
+
+    /// <summary>It is there, and is seen on its way for a moment.</summary>
+    private void SetRight(VInt3 place)
+    {
+        Vector3 seen = Controller.Seen;
+        Controller.SetLogicPosition(place);
+        Controller.SlideFrom(seen);
+    }
+
+    /// <summary>The first tick is 1.</summary>
+    private bool Remembers(int tick) => tick > 0 && _course[tick % Remembered].Tick == tick;
+
+    /// <summary>From now on it is where the host wants it. What the host has seen before that moves it no more.</summary>
+    private void Forget() => Array.Clear(_course);
 
     private bool IsIn(int status, int phase) => (_now!.Status, _now.Number) == (status, phase);
 
@@ -89,6 +116,7 @@ public abstract partial class PhasedEnemy
         try { Go(told.Status, told.Phase); }
         catch (Exception e) { Log.Error($"{GetType().Name} can't go on with {told.Status}, {told.Phase}", e); }
         if (_now is not { } now || !IsIn(told.Status, told.Phase)) return;
+        Motion.IgnoreGravity = told.Floats;
         SetPositionAndRotation(told.At.vec3, told.LooksBack);
         (Played, _event, _ends) = (told.Played, told.Event, Frame + told.Left);
         AiTimer.SetMillisecondsOffset(told.Since);

@@ -113,7 +113,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     {
         if (_now is { } now) Off(now, null);
         (_now, _decided, _heldSince, _turns, _meant) = (null, default, null, 0, null);
-        Array.Clear(_course);
+        Forget();
         _entries++;
     }
 
@@ -200,12 +200,13 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         if (said is not null && !IsForAll(status))
         {
             VInt3 place = new(said.SelfPosX, said.SelfPosY, said.SelfPosZ);
-            if (place != Controller.LogicPosition) Controller.SetLogicPosition(place);
+            if (place != Controller.LogicPosition) SetRight(place);
             TargetPos = new(said.TargetPosX, said.TargetPosY, said.TargetPosZ);
             // Whom the host has named, or else whoever is at that place, is the target for everybody.
             if (said.sTarget is { Length: > 0 } id) (_meant, Target) = (id, StageUpdate.GetSOBByNetSerialID(id) is VarnoCharacter { Hp: > 0 } hero ? hero : StageUpdate.GetNearestPlayerByVintPos(TargetPos, 0) ?? Target);
             LastCalled = Math.Max(LastCalled, said.nCalled);
             if (said.nSide != 0 && Math.Sign(said.nSide) != Side) UpdateDirection(Math.Sign(said.nSide));
+            Forget();
         }
         Heard = said;
         Begin(status);
@@ -239,7 +240,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
         // Both were near enough: then it has the same one everywhere.
         if (grip.IsCatching && string.CompareOrdinal(grip.TargetVC!.sNetSerialID, hero.sNetSerialID) < 0) return;
         if (now.Number != phase && now.Status == status || now.Status == 0 && status == _decided.Status) Go(status, phase);
-        if (Vector3.Distance(place.vec3, NowPos with { Z = 0 }) < MostBehind) Controller.SetLogicPosition(place);
+        if (Vector3.Distance(place.vec3, NowPos with { Z = 0 }) < MostBehind) SetRight(place);
         grip.Hold(hero);
     }
 

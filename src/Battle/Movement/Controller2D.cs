@@ -47,7 +47,11 @@ public sealed partial class Controller2D : Component
     /// <summary>Each is called once, at the beginning of the move after the one that touched something there.</summary>
     public Callback? HitWallCallbackAbove, HitWallCallbackBelow, HitWallCallbackLeft, HitWallCallbackRight;
 
+    /// <summary>How quickly a picture comes to its body: the part of its way in a second, and the farthest way that it goes.</summary>
+    private const float Catching = 10, Farthest = 4, Skin = 0.01f;
+
     private TickPath _path;
+    private Vector3 _behind;
     private int _moved;
     private Vector2 _min, _max;
     private float _rowGap, _columnGap;
@@ -107,7 +111,22 @@ public sealed partial class Controller2D : Component
     }
 
     /// <summary>Puts the body on the picture, between the last two ticks. Its owner calls this in every frame.</summary>
-    public void Show() => Transform.LocalPosition = _path.Now;
+    public void Show()
+    {
+        if (_behind != default) _behind = _behind.LengthSquared() > Skin * Skin ? _behind * MathF.Max(0, 1 - Catching * GameTime.Delta) : default;
+        Transform.LocalPosition = Seen;
+    }
+
+    /// <summary>Where the picture shows it.</summary>
+    public Vector3 Seen => _path.Now + _behind;
+
+    /// <summary>It was seen there by mistake, and its picture comes to the body within some frames. From far away it is there at once.</summary>
+    public void SlideFrom(Vector3 seen)
+    {
+        Vector3 behind = seen - _path.Now;
+        if (behind.LengthSquared() < Farthest * Farthest) _behind = behind;
+        Transform.LocalPosition = Seen;
+    }
 
     /// <summary>Puts it somewhere at once, without a flight.</summary>
     public void SetLogicPosition(VInt3 pos)
@@ -137,6 +156,7 @@ public sealed partial class Controller2D : Component
     {
         LogicPosition = pos;
         _path.Put(pos.vec3);
+        _behind = default;
     }
 
     /// <summary>Forgets what it touched.</summary>

@@ -114,10 +114,11 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     private bool IsBusy => !stage.IsEnd && (stage.nRunStageCtrlCount > 0 || Room.ListMemberInfo.Exists(m => m.bInGame && StageUpdate.GetPlayerByID(m.PlayerId) is null));
 
     /// <summary>Tells where foes are, what they do, and who has been called.</summary>
-    internal static void TellFoes()
+    /// <inheritdoc cref="PassFoes"/>
+    internal static void TellFoes(bool all)
     {
         var state = new StateText();
-        PassFoes(state);
+        PassFoes(state, all);
         state.Pass(NameCalled());
         Tell(STAGE_EVENT.Foes, state.ToString(), evenAsGuest: false);
     }
@@ -156,16 +157,18 @@ public sealed class StageSyncEventClass(StageUpdate stage)
     }
 
     /// <summary>Where foes are, and what they do. Copies that were elsewhere go on from there.</summary>
-    public static void PassFoes(StateText state)
+    /// <param name="all">Also those who have rested at the same place for a while.</param>
+    public static void PassFoes(StateText state, bool all = true)
     {
-        List<PhasedEnemy> here = [.. Fight.Now.Foes.Select(entry => entry.mEnemy).OfType<PhasedEnemy>().Where(foe => foe.HasCourse)];
-        int tick = state.Pass(GameLogicUpdateManager.GameFrame), then = state.IsTold ? Fight.Now.HostClock.Here(tick) : tick;
-        for (int i = 0, count = state.Count(here.Count); i < count; i++)
+        List<PhasedEnemy> foes = [.. Fight.Now.Foes.Select(entry => entry.mEnemy).OfType<PhasedEnemy>().Where(foe => foe.HasCourse && (all || !foe.HasRested))];
+        int tick = state.Pass(GameLogicUpdateManager.GameFrame);
+        int? here = state.IsTold ? Fight.Now.HostClock.Here(tick) : null;
+        for (int i = 0, count = state.Count(foes.Count); i < count; i++)
         {
-            string id = state.Pass(state.IsTold ? "" : here[i].sNetSerialID);
-            PhasedEnemy? foe = state.IsTold ? here.Find(one => one.sNetSerialID == id) : here[i];
+            string id = state.Pass(state.IsTold ? "" : foes[i].sNetSerialID);
+            PhasedEnemy? foe = state.IsTold ? foes.Find(one => one.sNetSerialID == id) : foes[i];
             PhasedEnemy.Course told = PhasedEnemy.Course.Pass(state, state.IsTold ? default : foe!.Now);
-            if (state.IsTold) foe?.Correct(told, then);
+            if (here is { } then) foe?.Correct(told, then);
         }
     }
 

@@ -7,6 +7,8 @@ public sealed partial class StageSyncManager
     private const float AnswerTime = 5, LoadingTime = 1;
     /// <summary>Seconds after which nobody is waited for any more.</summary>
     private const float LongestWait = 120;
+    /// <summary>Seconds. News become no more later than that from one measure of them to the next.</summary>
+    private const float MostLater = 0.1f;
     private const float BetweenLooks = 0.4f, BetweenQuestions = 1;
     private const int LooksBetweenTimes = 5;
 
@@ -60,13 +62,14 @@ public sealed partial class StageSyncManager
             if (StageUpdate.bIsHost && !IsAlone)
             {
                 if (isTime) Send(Kind.Time, (float)GameTime.RealNow, HostAvgDelayTime);
-                StageSyncEventClass.TellFoes();
+                StageSyncEventClass.TellFoes(all: isTime);
             }
             yield return Wait.Seconds(BetweenLooks);
         }
     }
 
-    private void Measure(float delay) => HostAvgDelayTime = Bounded(HostAvgDelayTime == 0 ? delay : (HostAvgDelayTime + delay) / 2);
+    /// <summary>What has come far too late once has waited for a game that stood still: nobody's foes hesitate for that.</summary>
+    private void Measure(float delay) => HostAvgDelayTime = Bounded(HostAvgDelayTime == 0 ? delay : Math.Min((HostAvgDelayTime + delay) / 2, HostAvgDelayTime + MostLater));
 
     /// <summary>What others tell of time never holds anybody up for long.</summary>
     private static float Bounded(float delay) => float.IsFinite(delay) ? Math.Clamp(delay, 0, LongestDelay) : 0;

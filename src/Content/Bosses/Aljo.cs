@@ -22,20 +22,21 @@ public sealed class Aljo : BossController
     private int _untilNext;
     /// <summary>So many moves before he longs for company again.</summary>
     private int _sated;
-    private bool _isLoved, _isAbove, _hasPulled;
+    private bool _isLoved, _hasPulled;
 
     public Aljo() => BodySlot = Touch;
 
     private bool HasBulbs => _untilNext > 0;
     /// <summary>Downward from the ceiling, upward from the floor.</summary>
-    private int Up => _isAbove ? -1 : 1;
-    private Vector3 Head => NowPos + new Vector3(Side * Mouth.X, _isAbove ? Tall - Mouth.Y : Mouth.Y, 0);
+    private int Up => IsAbove ? -1 : 1;
+    private Vector3 Head => NowPos + new Vector3(Side * Mouth.X, IsAbove ? Tall - Mouth.Y : Mouth.Y, 0);
 
     private bool IsAbove
     {
+        get => Motion.IgnoreGravity;
         set
         {
-            (_isAbove, Motion.IgnoreGravity) = (value, value);
+            Motion.IgnoreGravity = value;
             UpdateDirection(Side);
         }
     }
@@ -45,8 +46,8 @@ public sealed class Aljo : BossController
     {
         base.UpdateDirection(force);
         if (ModelTransform is not { } model) return;
-        model.LocalEuler = model.LocalEuler with { Z = _isAbove ? 180 : 0 };
-        model.LocalPosition = model.LocalPosition with { Y = _isAbove ? Tall : 0 };
+        model.LocalEuler = model.LocalEuler with { Z = IsAbove ? 180 : 0 };
+        model.LocalPosition = model.LocalPosition with { Y = IsAbove ? Tall : 0 };
     }
 
     protected override void OnCreated()
@@ -84,8 +85,8 @@ public sealed class Aljo : BossController
 
     private void Draw()
     {
-        Pull(Head, Draws, _isAbove ? Draws : 0);
-        if (!_isAbove) return;
+        Pull(Head, Draws, IsAbove ? Draws : 0);
+        if (!IsAbove) return;
         int gravity = (int)((long)VarnoBattleUtility.FP_Gravity.i * GameLogicUpdateManager.g_fixFrameLenFP.i / 1000);
         foreach (VarnoCharacter hero in Fight.Now.Players)
             if (hero.Hp > 0) hero.AddForceFieldProxy(new(0, -gravity, 0));
@@ -120,7 +121,7 @@ public sealed class Aljo : BossController
         {
             _bulbs[i] = Summon(Bulb, Head) as GarlicBulb;
             _left[i] = _bulbs[i] is null ? 0 : Strikes0;
-            _bulbs[i]?.SetAtkPos(NowPos + new Vector3(i % 2 == 0 ? 0.7f : -0.7f, (_isAbove ? Tall : 0) + Up * (4 + i / 2), 0));
+            _bulbs[i]?.SetAtkPos(NowPos + new Vector3(i % 2 == 0 ? 0.7f : -0.7f, (IsAbove ? Tall : 0) + Up * (4 + i / 2), 0));
         }
         _untilNext = Every;
     }
@@ -152,7 +153,7 @@ public sealed class Aljo : BossController
         bool isRight = Dice.Range(0, 2) == 1;
         IsAbove = Dice.Range(0, 2) == 1;
         float x = isRight ? Room.Max.X - Corner : Room.Min.X + Corner, ceiling = Room.Max.Y - Room.Min.Y < Highest ? Room.Max.Y : Room.Min.Y + High;
-        Controller.SetLogicPosition(new VInt3(new Vector3(x, _isAbove ? ceiling - Tall : Room.Min.Y, 0)));
+        Controller.SetLogicPosition(new VInt3(new Vector3(x, IsAbove ? ceiling - Tall : Room.Min.Y, 0)));
         UpdateDirection(isRight ? -1 : 1);
         Go(Skill3, 3);
     }

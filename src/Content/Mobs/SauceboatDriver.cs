@@ -8,6 +8,7 @@ namespace Varno.Content.Mobs;
 /// </summary>
 public class SauceboatDriver : EnemyLoopBase
 {
+    /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Drive, Drift, Adrift }
 
     private const int TopSpeed = 6000, Gain = 500, Pause = 1000, DriverPart = 1;
@@ -67,7 +68,8 @@ public class SauceboatDriver : EnemyLoopBase
         bool isPassed = side != Side && side != _seen;
         _seen = side;
         Accelerate();
-        if (isPassed || Motion.AtPit || Feels(Controller.collisionMask)) Go(Drift);
+        if (Motion.AtPit || Feels(Controller.collisionMask)) Go(Drift);
+        else if (isPassed) Decide(Drift);
         else if (AiTimer.GetMillisecond() > Pause && Feels(targetMask))
         {
             AiTimer.TimerStart();
@@ -83,6 +85,12 @@ public class SauceboatDriver : EnemyLoopBase
         _driverHp -= before - Hp;
         if (_driverHp < 1 && Hp > 0) LoseDriver();
         return Hp;
+    }
+
+    /// <summary>A wall may have turned it round already.</summary>
+    protected override void Begin(int status)
+    {
+        if (Is(Drive)) base.Begin(status);
     }
 
     private void LoseDriver()

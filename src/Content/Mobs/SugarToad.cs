@@ -145,7 +145,9 @@ public class SugarToad : PhasedEnemy
         {
             // In the middle of a hop, and it hops on.
             UpdateDirection(TargetPos.x > Controller.LogicPosition.x ? 1 : -1);
-            if (Is(Walk)) Motion.Velocity.y = Heard?.nParam0 ?? 0;
+            if (!Is(Walk)) return;
+            Advance(WalkSpeed);
+            Motion.Velocity.y = Heard?.nParam0 ?? 0;
         }
         else if (status != (int)Crack) base.Begin(status);
         else

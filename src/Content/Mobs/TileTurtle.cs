@@ -57,9 +57,9 @@ public class TileTurtle : PhasedEnemy
 
     private void Approach()
     {
-        bool hasWalked = Played > 1;
-        if (!WalksUp(WalkSpeed)) StopFor(Idle);
-        if (hasWalked && Target is not null) Decide(TransformR);
+        bool hasWalked = Played > 1, getsOn = WalksUp(WalkSpeed);
+        if (hasWalked && Target is not null) StopFor(TransformR);
+        else if (!getsOn) StopFor(Idle);
     }
 
     private void Start()

@@ -7,8 +7,8 @@ namespace Varno.Content.Tests;
 /// <summary>Two players see each other a little late, and foes look at both. Both must shoot at the same places.</summary>
 public class LateHeroTests : DuelFixture
 {
-    private const int Length = 25 * Second, Late = 4, BetweenLooks = 8, Soon = Second;
-    private const float Far = 3, Edge = 12, Leap = 2.5f;
+    private const int Length = 25 * Second, Late = 4, BetweenLooks = 8, Soon = Second, MostLeaps = 5;
+    private const float Far = 3, Edge = 12, Height = 2.5f, Leap = 1.5f;
 
     private readonly List<(int Tick, string Foe, int Status, string More)> _news = [];
     private readonly Dictionary<int, string> _looks = [];
@@ -32,9 +32,15 @@ public class LateHeroTests : DuelFixture
                     elsewhere[foe] = isElsewhere ? elsewhere.GetValueOrDefault(foe) + 1 : 0;
                     if (elsewhere[foe] == Soon) faults.Add($"{row.n_ID} {row.s_NAME}: {foe} is at {at} and for a guest at {there} after {tick / Second} s");
                 }
+            (int usual, int leaps) = (Leaps(host), Leaps(guest));
+            if (leaps > usual * 5 / 4 + MostLeaps) faults.Add($"{row.n_ID} {row.s_NAME} leaps {leaps} times for a guest, and {usual} times for the host");
         }
         Faults.None(faults);
     }
+
+    /// <summary>How often a foe is somewhere else from one tick to the next.</summary>
+    private static int Leaps(List<Dictionary<string, Vector3>> seen) =>
+        seen.Skip(1).Zip(seen, static (now, before) => now.Count(foe => before.TryGetValue(foe.Key, out Vector3 at) && Vector3.Distance(at, foe.Value) > Leap)).Sum();
 
     /// <summary>A line or a game may stutter. Whoever has gone on like the host's isn't set back by that.</summary>
     [Fact]
@@ -105,7 +111,7 @@ public class LateHeroTests : DuelFixture
         EnemyControllerBase osk = Meet(Kinds(wardens: true).First(static row => row.s_NAME == "Osk"), new(1));
         Watch(osk, new(1), 5 * Second, over: () => osk.Controller.Collisions.below);
         Watch(osk, new(1), 2);
-        StageSyncEventClass.PassFoes(new($"{GameLogicUpdateManager.GameFrame};1;{osk.sNetSerialID};0;0;0;9000;0;0;0;0;0;0;0;0;0;0;"));
+        StageSyncEventClass.PassFoes(new($"{GameLogicUpdateManager.GameFrame};1;{osk.sNetSerialID};0;0;0;9000;0;0;0;0;0;0;0;0;0;0;0;"));
         Watch(osk, new(1), 5 * Second);
         Assert.Contains(osk.SceneObject.GetAllBelow<CollideBullet>(), static box => box.IsActivate);
     }
@@ -133,6 +139,44 @@ public class LateHeroTests : DuelFixture
                 Watch(foe, new(1), 12);
                 Assert.DoesNotContain(Said, line => line.Contains("Exception", StringComparison.Ordinal));
             }
+    }
+
+    /// <summary>What it begins begins in the right place; the picture gets there within some frames.</summary>
+    [Fact]
+    public void Whoever_is_set_right_is_seen_on_his_way()
+    {
+        const int punch = 2;
+        const float wrong = 2, step = wrong / 4;
+        Begin(leads: false);
+        EnemyControllerBase foe = Meet(Kinds(wardens: false).First(row => row.s_NAME == "Mitten Boxer"), new(1));
+        Watch(foe, new(1), Second);
+        Vector3 right = foe.Controller.LogicPosition.vec3 + new Vector3(wrong, 0, 0), seen = foe.Transform.Position;
+        foe.UpdateStatus(punch, JsonHelper.Serialize(new StageNetSyncObj.NetSyncData { SelfPosX = (int)(right.X * 1000), SelfPosY = (int)(right.Y * 1000) }), null);
+        Assert.Equal(right.X, foe.Controller.LogicPosition.vec3.X, 2);
+        for (int frame = 0; frame < 30; frame++, seen = foe.Transform.Position)
+        {
+            Frames(1);
+            Assert.InRange(foe.Transform.Position.X - seen.X, 0, step);
+        }
+        Assert.Equal(right.X, seen.X, 1);
+    }
+
+    /// <summary>Five times in two seconds would be too often for those who only stand there.</summary>
+    [Fact]
+    public void Only_who_does_something_is_told_of_again_and_again()
+    {
+        Begin(leads: true);
+        EnemyControllerBase foe = Meet(Kinds(wardens: false).First(row => row.s_NAME == "Tile Turtle"), new(1));
+        Prey.AllowAutoAim = false;
+        Assert.True(IsTold(all: false));
+        Watch(foe, new(1), 3 * Second);
+        Assert.False(IsTold(all: false));
+        Assert.True(IsTold(all: true));
+        Prey.AllowAutoAim = true;
+        Watch(foe, new(1), Second);
+        Assert.True(IsTold(all: false));
+
+        bool IsTold(bool all) => Look(all).Contains(foe.sNetSerialID, StringComparison.Ordinal);
     }
 
     /// <summary>A guest's own hero stands nearer.</summary>
@@ -199,10 +243,10 @@ public class LateHeroTests : DuelFixture
     }
 
     /// <summary>What a host tells of all foes.</summary>
-    private static string Look()
+    private static string Look(bool all = true)
     {
         var state = new StateText();
-        StageSyncEventClass.PassFoes(state);
+        StageSyncEventClass.PassFoes(state, all);
         return state.ToString();
     }
 
@@ -224,7 +268,10 @@ public class LateHeroTests : DuelFixture
                 for (; !leads && heard < _news.Count && _news[heard] is var (at, who, status, more) && at < GameLogicUpdateManager.GameFrame - begin; heard++)
                     GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, who, status, more);
             if (leads && tick % BetweenLooks == 0) _looks[tick] = Look();
-            else if (!leads && _looks.TryGetValue(tick, out string? told)) StageSyncEventClass.PassFoes(new(told));
+            // Every other look waits somewhere, and comes with the next one.
+            else if (!leads && tick % (2 * BetweenLooks) == 0)
+                for (int late = BetweenLooks; late >= 0; late -= BetweenLooks)
+                    if (_looks.TryGetValue(tick - late, out string? told)) StageSyncEventClass.PassFoes(new(told));
             seen.Add(Fight.Now.Foes.Select(static entry => entry.mEnemy).OfType<EnemyControllerBase>().Where(static one => one.IsAlive()).ToDictionary(static one => one.sNetSerialID, static one => one.Controller.LogicPosition.vec3));
         }
         return seen;
@@ -247,6 +294,6 @@ public class LateHeroTests : DuelFixture
     {
         hero.Hp = hero.MaxHp;
         hero.Velocity = VInt3.zero;
-        hero.Controller.SetLogicPosition(new(new Vector3(Edge * SteadyMath.Sin(tick * pace), MathF.Max(0, Leap * SteadyMath.Sin(5 * tick * pace)), 0)));
+        hero.Controller.SetLogicPosition(new(new Vector3(Edge * SteadyMath.Sin(tick * pace), MathF.Max(0, Height * SteadyMath.Sin(5 * tick * pace)), 0)));
     }
 }
