@@ -202,7 +202,8 @@ internal static unsafe class Quads
         Rlgl.DisableShader();
     }
 
-    private static void Flush()
+    /// <summary>Draws what has come so far, before what it shows changes.</summary>
+    public static void Flush()
     {
         if (_count == 0) return;
         Dress();

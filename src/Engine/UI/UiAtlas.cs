@@ -89,6 +89,7 @@ internal static class UiAtlas
         }
         if (Pages.Count == MostPages)
         {
+            Quads.Flush();
             Clear();
             return Pages[0];
         }

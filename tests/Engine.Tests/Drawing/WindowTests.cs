@@ -124,6 +124,36 @@ public sealed class WindowTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Letters_keep_their_shape_in_the_frame_in_which_their_page_is_painted_over()
+    {
+        if (InWindow(1 / 60f, Overflow) is { } seen) Assert.Equal("letters", seen);
+    }
+
+    /// <summary>Needs more pictures than there is room for, once.</summary>
+    private sealed class Hoard : Graphic
+    {
+        private int _left = 6;
+
+        protected override void Build(QuadBuffer quads)
+        {
+            for (; _left > 0; _left--) UiAtlas.Add(($"hoard {_left}", 1), UiAtlas.Largest, UiAtlas.Largest, static canvas => canvas.Clear(SKColors.Red));
+        }
+    }
+
+    private string Overflow()
+    {
+        var page = new Page();
+        Text text = page.Put<Text>(100, 100, 800, 400);
+        (text.Value, text.Style, text.Color) = ("Cups", new(200), Color.White);
+        page.Put<Hoard>(0, 0, 100, 100);
+        string file = Path.Combine(_folder, "letters.png");
+        Screen.Save(file);
+        Page.Frame();
+        using SKBitmap picture = SKBitmap.Decode(file);
+        return picture.Pixels.Any(static one => one.Red > 200 && one.Green < 50) ? "a hoard" : picture.Pixels.Any(static one => one.Green > 200) ? "letters" : "nothing";
+    }
+
     /// <summary>What a process with a window answers: it begins the same test, and ends with its answer there. That process itself gets null.</summary>
     private string? InWindow(float frameTime, Func<string> play, string driver = "", [CallerMemberName] string test = "")
     {
