@@ -26,8 +26,11 @@ public sealed partial class AssetsBundleManager
         try
         {
             if (keepMode != AssetKeepMode.KEEP_NO)
-                foreach (string need in manifest.Direct(name))
-                    if (!dictBundleInfo.ContainsKey(need)) yield return Wait.For(LoadBundle(need, keepMode));
+            {
+                // Side by side: a page is made of dozens of small ones, and each takes a few frames.
+                Routine[] needs = [.. manifest.Direct(name).Where(need => !dictBundleInfo.ContainsKey(need)).Select(need => StartRoutine(LoadBundle(need, keepMode)))];
+                while (Array.Exists(needs, need => need.IsRunning)) yield return null;
+            }
             if (dictBundleInfo.ContainsKey(name)) yield break;
 
             string file = System.IO.Path.Combine(KeptFolder, id.hash);

@@ -177,14 +177,17 @@ public sealed partial class TutorialUI
             for (float y = -free.Y; y <= free.Y; y += Gap)
             {
                 Vector2 at = new(x, y);
-                if (Vector2.Distance(at, usual) * Farness < least && Covered(at, ring) == 0 && Cost(at) is var cost && cost < least) (best, least) = (at, cost);
+                if (Way(at) < least && Covered(at, ring) == 0 && Cost(at) is var cost && cost < least) (best, least) = (at, cost);
             }
         }
         word.AnchoredPosition = best;
         read.Add(Own(word, word.Rect));
         PlaceArrow(hole, isHigh, read);
 
-        float Cost(Vector2 at) => Vector2.Distance(at, usual) * Farness + seen.Sum(box => Covered(at, box));
+        // It belongs to the light first, and to its usual place only then.
+        float Way(Vector2 at) => Vector2.Max(default, Vector2.Abs(at - hole.Center) - half - hole.Size / 2).Length() * Farness + Vector2.Distance(at, usual) * Farness / 5;
+
+        float Cost(Vector2 at) => Way(at) + seen.Sum(box => Covered(at, box));
 
         float Covered(Vector2 at, Rect box) => Rect.Between(at - half, at + half).Cut(box) is { Width: > 0, Height: > 0 } part ? part.Width * part.Height : 0;
 

@@ -17,8 +17,8 @@ public abstract class LoginBonusUI : VarnoUIBase
         canvasTapScreen.IsOn = false;
     }
 
-    /// <summary>Everything is loaded: the loading screen goes, and the days come.</summary>
-    protected void Begin(int today) => UIManager.Instance.CloseLoadingUI(() => StartRoutine(ShowDays(today)), LoadingFade);
+    /// <summary>Everything is loaded: the days come, and then the loading screen goes.</summary>
+    protected void Begin(int today) => StartRoutine(ShowDays(today));
 
     /// <summary>The days, one a frame.</summary>
     protected abstract IEnumerable<LoginBonusUnit> Days(int today);
@@ -34,6 +34,9 @@ public abstract class LoginBonusUI : VarnoUIBase
             units.Add(unit);
             yield return Wait.EndOfFrame;
         }
+        bool isSeen = false;
+        UIManager.Instance.CloseLoadingUI(() => isSeen = true, LoadingFade);
+        yield return Wait.Until(() => isSeen);
         Greet();
         yield return Wait.RealSeconds(BeforeStamp);
         if (today < units.Count)
