@@ -12,7 +12,7 @@ public class Dorn : BossController
     private const int WallLock = 2000, Dazed = 3;
     /// <summary>Clips from one ring to the next: time to land and jump again.</summary>
     private const float Beat = 1.5f;
-    private const float Above = 13, LineTime = 1, Girth = 1.6f, Crash = 1;
+    private const float Above = 13, LineTime = 1, FallTime = 0.7f, Girth = 1.6f, Crash = 1;
     /// <summary>Thousandths a second.</summary>
     private const int RunSpeed = 10_000, JumpSpeed = 26_000;
     /// <summary>Milliseconds between his calls for help.</summary>
@@ -45,13 +45,13 @@ public class Dorn : BossController
         Sound("osk_leap");
     }
 
-    /// <summary>Nobody sees him, but everybody sees where he will come down.</summary>
+    /// <summary>Nobody sees him, but everybody sees where he will come down, until he does.</summary>
     private void Hang()
     {
         (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true);
         var over = new Vector3(Math.Clamp(Quarry.X, Room.Min.X + Girth, Room.Max.X - Girth), Room.Min.Y + Above, 0);
         Controller.SetLogicPosition(new VInt3(over));
-        Warn(over, over with { Y = Room.Min.Y }, LineTime);
+        Warn(over, over with { Y = Room.Min.Y }, LineTime + FallTime);
         Sound("dorn_hush");
     }
 

@@ -21,6 +21,7 @@ public sealed class Laag : BossController
     [Part("HouseCollide")] private readonly CollideBullet _walls = null!;
 
     private readonly Transform[] _here = new Transform[Order.Length], _there = new Transform[Order.Length];
+    private Transform _eye = null!, _nextEye = null!;
     private int _sent, _arrived, _looked;
 
     public Laag() => BodySlot = Touch;
@@ -29,6 +30,7 @@ public sealed class Laag : BossController
     {
         base.OnCreated();
         for (int i = 0; i < Order.Length; i++) (_here[i], _there[i]) = (ModelTransform!.FindDeep($"Brick{i}")!, _house.FindDeep($"Brick{i}")!);
+        (_eye, _nextEye) = (ModelTransform!.FindDeep("Eye")!, _house.FindDeep("Eye")!);
     }
 
     protected override void OnSpawned()
@@ -85,9 +87,13 @@ public sealed class Laag : BossController
     {
         if (!Is(Skill0) || _arrived == Order.Length) return;
         _there[Order[_arrived++]].SceneObject.IsOn = true;
+        LookFrom(there: _arrived >= Order.Length / 2);
         Sound("laag_brick");
         if (_arrived == Order.Length / 2) Arm(_walls, Parts);
     }
+
+    /// <summary>His eye is where most of his bricks are: alone in the air it would look lost.</summary>
+    private void LookFrom(bool there) => (_eye.SceneObject.IsOn, _nextEye.SceneObject.IsOn) = (!there, there);
 
     /// <summary>Bricks that still fly there are laid here.</summary>
     protected override void Recognise()
@@ -108,11 +114,12 @@ public sealed class Laag : BossController
         Land();
     }
 
-    /// <summary>All of him is in one place, also the eye of the other house.</summary>
+    /// <summary>All of him is in one place.</summary>
     private void Settle()
     {
         _walls.BackToPool();
         _house.LocalPosition = new(0, 0, _house.LocalPosition.Z);
+        LookFrom(there: false);
         foreach (Transform brick in _here) brick.SceneObject.IsOn = true;
         foreach (Transform brick in _there) brick.SceneObject.IsOn = false;
     }

@@ -64,11 +64,11 @@ public class Nirl : BossController
 
         On(Skill0, "skill_03_start").Then(1);
         On(Skill0, 1, "fall_loop").Enter(() => Motion.IgnoreGravity = false).Until(() => Grounded).Then(() => { Go(Skill0, 2); Land(); });
-        On(Skill0, 2, "eye_start").Enter(StopX).Then(3);
+        On(Skill0, 2, "eye_start").Enter(() => { StopX(); UpdateDirection(); }).Then(3);
         On(Skill0, 3, "eye_loop").Enter(Open).For(EyeTime).Then(4);
         On(Skill0, 4, "eye_end").Enter(Shut).Then(Appear);
 
-        On(Appear, "run_loop").Enter(() => { Shut(); Motion.IgnoreGravity = true; Sound("nirl_climb"); MoveTo(NowPos with { Y = Room.Min.Y + Away }, Hurry(UpDownSpeed)); }).Until(Arrived).Then(1);
+        On(Appear, "run_loop").Enter(() => { Shut(); Motion.IgnoreGravity = true; TakeDown(); Hang(NowPos.X); Sound("nirl_climb"); MoveTo(NowPos with { Y = Room.Min.Y + Away }, Hurry(UpDownSpeed)); }).Until(Arrived).Then(1);
         On(Appear, 1, "run_loop").Enter(ComeDown).Until(Arrived).Then(Idle);
         Dies(Die).Enter(() => { Shut(); Motion.IgnoreGravity = false; }).At(0.4f, Explode);
     }
@@ -106,7 +106,8 @@ public class Nirl : BossController
         while (_middle < Room.Min.X + half) _middle += Apart;
         string[] web = Webs[Patterns[Dice.Range(0, Patterns.Length)]];
         Sound("nirl_weave");
-        for (int thread = 0; thread < Threads; thread++) Effect("fxduring_nirl_thread", Node(thread, 0) + new Vector3(0, Below + Sky, 0));
+        TakeDown();
+        for (int thread = 0; thread < Threads; thread++) Hang(Node(thread, 0).X);
         for (int row = 0; row < Rows; row++)
             for (int thread = 0; thread < Threads - 1; thread++)
                 if (Knot(web, row, thread) && Knot(web, row, thread + 1)) Effect("fxduring_nirl_knot", Node(thread++, row) + new Vector3(0, Below, 0));
@@ -145,8 +146,15 @@ public class Nirl : BossController
         Motion.IgnoreGravity = true;
         Controller.SetLogicPosition(new VInt3(Node(_thread, 0) with { Y = Room.Min.Y + Away }));
         MoveTo(Node(_thread, -1), Hurry(UpDownSpeed));
+        TakeDown();
+        Hang(NowPos.X);
         Sound("nirl_climb");
     }
+
+    /// <summary>A thread from the sky. She has at least the one that holds her.</summary>
+    private void Hang(float x) => Effect("fxduring_nirl_thread", new Vector3(x, Room.Min.Y + Top + Sky, 0));
+
+    private static void TakeDown() => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CLOSE_FX);
 
     private void Throw(int slot)
     {
@@ -162,7 +170,7 @@ public class Nirl : BossController
 
     private void Open()
     {
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CLOSE_FX);
+        TakeDown();
         (IsInvincible, AllowAutoAim) = (false, true);
         Sound("nirl_eye");
     }
