@@ -60,16 +60,18 @@ public abstract partial class PhasedEnemy
         // What the host saw before it began something new, or was set right, says nothing of what it does now.
         if (!Remembers(then - 4 * Jitter)) return;
         (int Late, VInt3 At)? same = null;
+        bool hasDone = false;
         foreach ((int tick, int status, int phase, VInt3 at) in _course)
         {
             int late = Math.Abs(tick - then);
-            if (late > 4 * Jitter) continue;
             bool isSame = (status, phase) == (told.Status, told.Phase);
+            hasDone |= isSame && tick > 0 && tick < then && this is BossController;
+            if (late > 4 * Jitter) continue;
             if ((isSame || late <= Jitter) && Vector3.Distance(at.vec3, told.At.vec3) < Elsewhere) return;
             if (isSame && !(same?.Late <= late)) same = (late, at);
         }
-        // It has come farther by itself: where that leads tells the next look.
-        if (same is not null && !IsIn(told.Status, told.Phase)) return;
+        // It has come farther by itself: where that leads tells the next look. And a Warden strikes once for each decision.
+        if ((same is not null || hasDone) && !IsIn(told.Status, told.Phase)) return;
         int fall = told.Speed.y;
         // An event of the phase may have let it leap since then.
         bool isAsThen = _event == told.Event;
