@@ -175,6 +175,8 @@ public sealed class Fyr : BossController
     public override void LogicUpdate()
     {
         base.LogicUpdate();
+        // She may have been called away before she has found anybody.
+        if (!Is(Skill1)) _beam.SceneObject.IsOn = false;
         if (!Activate || !InGame || Hp < 1 || Is(Debut)) return;
         CallHelp(SummonTime);
         _untilLight--;

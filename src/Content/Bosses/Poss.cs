@@ -62,8 +62,8 @@ public sealed class Poss : BossController
             Sound("poss_blast");
         });
         Move(Skill2, "run", "landing").Enter(() => { Body(Rush); Motion.Velocity = new(-Side * Away, 8000, 0); Sound("poss_back"); }).Until(() => Controller.Collisions is var wall && (wall.left || wall.right)).Then(2);
-        // Back first: whoever stands behind him is who it is for.
-        On(Skill2, "run_start").Enter(StopX).Then(1);
+        // Back first: whoever stands behind him is who it is for, and a touch before it would leave him safe.
+        On(Skill2, "run_start").Enter(() => { StopX(); Harmless(); }).Then(1);
         On(Skill2, 2, "landing").Enter(() => { StopX(); Body(Touch); UpdateDirection(); }).Then(Idle);
 
         Move(Skill3, "skill_05").Enter(SendGloves).Until(() => _gloves.TrueForAll(glove => glove.IsFree) || Seconds > Patience).Then(3);
@@ -81,14 +81,14 @@ public sealed class Poss : BossController
         return ahead < -Behind ? Skill2 : blasts ? Skill1 : Arms[_arms++ % Arms.Length];
     }
 
-    /// <summary>His stand has its own ideas, whatever his arms do; only a cut needs a firm one. After whoever is far it hurries.</summary>
+    /// <summary>His stand has its own ideas, whatever his arms do; only a cut needs a firm one, and it doesn't run over gloves that still wave. After whoever is far it hurries.</summary>
     public override void LogicUpdate()
     {
         base.LogicUpdate();
         if (!InGame || Hp < 1 || !(Is(Idle) || Is(Skill3) || Is(Skill5))) return;
         if (_stand.GetMillisecond() > Rolls + Stands) _stand.TimerStart();
         float ahead = (Quarry.X - NowPos.X) * Side;
-        Motion.Velocity.x = ahead > Far ? Side * 2 * WalkSpeed : MathF.Abs(ahead) > Behind && _stand.GetMillisecond() < Rolls ? Side * WalkSpeed : 0;
+        Motion.Velocity.x = Is(Skill3) && _gloves.Exists(static glove => glove.Waves) ? 0 : ahead > Far ? Side * 2 * WalkSpeed : MathF.Abs(ahead) > Behind && _stand.GetMillisecond() < Rolls ? Side * WalkSpeed : 0;
     }
 
     // Gloves.
@@ -96,7 +96,8 @@ public sealed class Poss : BossController
     private void SendGloves()
     {
         _gloves.Clear();
-        foreach (Transform hand in (ReadOnlySpan<Transform>)[_right, _left]) Summon(Gloves, hand.Position with { Z = 0 });
+        // Both wave before him, whichever hand the viewer sees behind him.
+        foreach (Transform hand in (ReadOnlySpan<Transform>)[_right, _left]) Summon(Gloves, new(NowPos.X + Side * MathF.Abs(hand.Position.X - NowPos.X), hand.Position.Y, 0));
         HasGloves = _gloves.Count == 0;
         Sound("poss_send");
     }

@@ -13,6 +13,8 @@ public sealed class PossGlove : SentFoe
 
     /// <summary>It has done what it was sent for.</summary>
     public bool IsFree => Is(Idle);
+    /// <summary>It hasn't left yet.</summary>
+    public bool Waves => Is(Skill0) && Motion.Velocity.x == 0;
 
     protected override void OnSpawned()
     {

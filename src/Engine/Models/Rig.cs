@@ -50,6 +50,8 @@ internal sealed class Rig(string name)
     public List<(int Color, Vector4 Value)[]> Looks = [];
     /// <summary>How many pixels its outline has at a height of 720; bosses and portraits have thicker ones.</summary>
     public float Outline = 2.1f;
+    /// <summary>It has named soles itself, which replace those of its base.</summary>
+    public bool HasOwnSoles;
     /// <summary>The controller that its animator gets.</summary>
     public string Controller = "";
     /// <summary>The class of its root, for models that bring one.</summary>

@@ -80,6 +80,12 @@ internal static class RigText
                 break;
             default:
                 if (current.Count == 0) throw line.Fault($"\"{line[0]}\" stands before the first node");
+                if (line[0] == "sole" && !rig.HasOwnSoles)
+                {
+                    // Its base may have had longer legs.
+                    foreach (RigNode node in rig.Nodes) node.Soles.Clear();
+                    rig.HasOwnSoles = true;
+                }
                 for (int i = 0; i < current.Count; i++) Shape(line, current[i], i == 0 ? 1 : -1);
                 break;
         }
@@ -121,7 +127,7 @@ internal static class RigText
 
     /// <summary>
     /// box W H D | ball RX [RY RZ] | tube R LENGTH | cone R LENGTH | hoop R WIDTH | glow SIZE, then a colour, then @ X Y Z, turn X Y Z, round R, taper T.
-    /// "sole @ X Y Z" is a point that it stands on, "swing STIFFNESS DAMPING @ X Y Z" lets the node trail behind with that end.
+    /// "sole @ X Y Z" is a point that it stands on, instead of those of its base, "swing STIFFNESS DAMPING @ X Y Z" lets the node trail behind with that end.
     /// Tubes and cones hang down from their place, hoops face ahead. "seam WIDTH COLOUR" with two longitudes and latitudes runs over the solid before it.
     /// </summary>
     private static void Shape(TextLine line, RigNode node, int side)

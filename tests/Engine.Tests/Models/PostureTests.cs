@@ -19,6 +19,20 @@ public class PostureTests
         Assert.Equal(0.8f, puppet["Bip"].Position.Y, 3);                       // a height in the clip lifts the soles off
     }
 
+    /// <summary>Whoever has shorter legs than the base stands on them, not above the ground.</summary>
+    [Fact]
+    public void Own_soles_replace_those_of_the_base()
+    {
+        Puppet puppet = Puppet.Make("short");
+        ClipLibrary.Read("t.clip", """
+            clips puppet
+            clip stand 30 loop stands
+              "L Leg" rx 0
+            """);
+        puppet.Animator.Play("stand");
+        Assert.Equal(0.5f, puppet["Bip"].Position.Y, 3);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(-1)]

@@ -11,6 +11,9 @@ internal sealed class Puppet : Component
         pair "L Leg" < Bip @ .2 0 0
           sole @ 0 -1 0
         rig cousin : puppet
+        rig short : puppet
+        pair "L Leg" < Bip @ .2 0 0
+          sole @ 0 -.5 0
         """;
 
     private const string Clips = """
