@@ -226,6 +226,27 @@ public class RideTests : HeroFixture
     }
 
     [Fact]
+    public void A_lift_that_comes_down_on_a_deck_pushes_it_aside_with_its_pilot()
+    {
+        Hero hero = Arrive(0, 3, h => Block(0, 2.5f, 0.5f, 1));
+        Fight.Now.Players.Add(hero);
+        NoActArmorControl deck = Put<NoActArmorControl>("ride_tray_ferry", Deck, 0, 3);
+        Until(() => deck.MasterPilot == hero, within: 3);
+        var way = new Vector3(0, -0.1f, 0);
+        SceneObject solid = Block(0, 8, 3, 3);
+        var lift = new Riders(solid);
+        for (int i = 0; i < 40; i++)
+        {
+            solid.Transform.Position += way;
+            lift.Carry(way, null);
+            Ticks();
+        }
+        Ticks(10);
+        Assert.Equal(deck, hero.refRideBaseObj);
+        Assert.True(MathF.Abs(hero.Transform.Position.X) > 1.5f, $"he is inside it at {hero.Transform.Position}");
+    }
+
+    [Fact]
     public void A_deck_carries_its_pilot_in_four_directions_and_he_fights_on()
     {
         Hero hero = Arrive();

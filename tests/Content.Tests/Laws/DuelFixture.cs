@@ -211,9 +211,12 @@ public abstract class DuelFixture : HeroFixture
             seen[name] = Watch(warden, place, LongestMove, before, () =>
             {
                 if (ticks++ < 2) return false;
-                StageUpdate.bIsHost = false;
+                // He begins nothing else. Who wants to see what comes of it lets those whom he has called do what they like.
+                if (lingers > 0) warden.bWaitNetStatus = true;
+                else StageUpdate.bIsHost = false;
                 return untilHit && Prey.Hp < Health || warden.Is(Any.Idle) && rests++ >= lingers;
             });
+            (StageUpdate.bIsHost, warden.bWaitNetStatus) = (false, false);
         }
         return seen;
     }

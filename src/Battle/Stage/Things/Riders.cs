@@ -38,17 +38,18 @@ public sealed class Riders(SceneObject whole)
         {
             VarnoCharacter hero = players[i];
             RideBaseObj? ride = hero.UsingVehicle ? hero.refRideBaseObj : null;
-            Controller2D body = ride?.Controller ?? hero.Controller;
+            // A deck that flies with him is pushed, and he with it.
+            Controller2D body = (ride ?? (hero.refRideBaseObj is NoActArmorControl deck && !whole.Transform.IsBelow(deck.Transform) ? deck : null))?.Controller ?? hero.Controller;
             // Whoever stands on it and meets a wall only stays behind.
             if (!Move(body, box, way) || !IsInside(body)) continue;
             if (crush is not { } skill)
             {
-                if (!GetsOut(body, way)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
+                if (!GetsOut(hero, body, way)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
                 continue;
             }
             if (ride is not null) ride.PlayerDead();
             else GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = hero.Transform, nSkillID = skill, bAtkNoCast = true });
-            if (!IsHeavy || !GetsOut(body, way)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
+            if (!IsHeavy || !GetsOut(hero, body, way)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
         }
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
@@ -63,8 +64,13 @@ public sealed class Riders(SceneObject whole)
         return false;
     }
 
-    /// <summary>Across its way.</summary>
-    private bool GetsOut(Controller2D body, Vector3 way) => _parts[0] is BoxCollider2D box && (way.X != 0 ? body.CheckCanMovePositionY(box) : body.CheckCanMovePositionX(box));
+    /// <summary>Across its way. Whatever flies with him may be wide, and would come back to him from there.</summary>
+    private bool GetsOut(VarnoCharacter hero, Controller2D body, Vector3 way)
+    {
+        if (_parts[0] is not BoxCollider2D box || !(way.X != 0 ? body.CheckCanMovePositionY(box) : body.CheckCanMovePositionX(box))) return false;
+        if (hero.refRideBaseObj is NoActArmorControl deck && deck.Controller == body) hero.Controller.SetLogicPosition(body.LogicPosition);
+        return true;
+    }
 
     /// <summary>True when something stops it while it has to move.</summary>
     private bool Move(Controller2D body, in Bounds box, Vector3 way)
