@@ -32,5 +32,7 @@ public static class FirstUse
                 code.Compile(type);
                 if (!type.IsAbstract && (type.IsAssignableTo(typeof(Component)) || type.IsDefined(typeof(TemplateDataAttribute), inherit: true))) TemplateFields.Of(type).Prepare();
             }
+        // Whatever the start has left behind goes now: it would stop the first fight for 40 ms.
+        GC.Collect();
     }
 }
