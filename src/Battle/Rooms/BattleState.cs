@@ -37,7 +37,7 @@ public sealed class BattleState(StageUpdate stage)
     public string Write(bool isOver) => Write(isOver ? Results() : Parts());
 
     /// <summary>How those stand whom foes have called and a player has named, as far as they are there.</summary>
-    public static string WriteCalled(string named) => Write([(Called, state => PassMissing(state, named))]);
+    public static string WriteCalled(string named) => Write([(Called, state => PassNamed(state, named))]);
 
     private static string Write(IEnumerable<(string Name, Action<StateText> Pass)> parts)
     {
@@ -62,7 +62,7 @@ public sealed class BattleState(StageUpdate stage)
     public void Read(string text, bool isOver) => Read(text, isOver ? Results() : Parts());
 
     /// <inheritdoc cref="WriteCalled"/>
-    public void ReadCalled(string text) => Read(text, [(Called, static state => PassMissing(state, ""))]);
+    public void ReadCalled(string text) => Read(text, [(Called, static state => PassNamed(state, ""))]);
 
     /// <summary>Takes over each part for itself: one that doesn't fit spoils no other.</summary>
     private void Read(string text, IEnumerable<(string Name, Action<StateText> Pass)> expected)
@@ -86,37 +86,13 @@ public sealed class BattleState(StageUpdate stage)
     /// <summary>Foes that others have called. Each carries the number of who called it before its own.</summary>
     public static IEnumerable<EnemyControllerBase> AllCalled => Fight.Now.Foes.Select(entry => entry.mEnemy).OfType<EnemyControllerBase>().Where(foe => foe.IsAlive() && foe.sNetSerialID.Contains('.'));
 
-    public static void PassCalled(StateText state)
-    {
-        List<EnemyControllerBase> here = [.. AllCalled];
-        int count = state.Count(here.Count);
-        for (int i = 0; i < count; i++)
-        {
-            if (!state.IsTold)
-            {
-                state.Pass(here[i].sNetSerialID);
-                state.Pass(here[i].EnemyID);
-                here[i].Pass(state);
-                continue;
-            }
-            (string id, int row) = (state.Pass(""), state.Pass(0));
-            EnemyControllerBase foe = here.Find(one => one.sNetSerialID == id && one.EnemyID == row) ?? Call(id, row) ?? throw new FormatException($"{id} can't come here");
-            here.Remove(foe);
-            foe.Pass(state);
-        }
-        if (!state.IsTold) return;
-        here.ForEach(gone => gone.Kill());
-        foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes.ToArray()) entry.mEnemy?.Recognise();
-    }
+    public static void PassCalled(StateText state) => PassCalled(state, null);
 
-    /// <summary>A called foe and its row, as players name them to each other.</summary>
-    internal static string NameOf(EnemyControllerBase foe) => string.Create(CultureInfo.InvariantCulture, $"{foe.sNetSerialID}:{foe.EnemyID}");
-
-    /// <summary>Whoever has been named and is told of comes if he isn't here, and whoever isn't told of goes. All others go on with what they do, also those who have come since the question.</summary>
-    private static void PassMissing(StateText state, string names)
+    /// <summary>Whoever is told of and isn't here comes, and whoever isn't told of goes.</summary>
+    /// <param name="named">Only these: all others go on with what they do, and so do those of them who are here. None for all.</param>
+    private static void PassCalled(StateText state, HashSet<string>? named)
     {
-        HashSet<string> named = [.. state.Pass(names).Split(' ')];
-        List<EnemyControllerBase> here = [.. AllCalled.Where(foe => named.Contains(NameOf(foe)))];
+        List<EnemyControllerBase> here = [.. AllCalled.Where(foe => named?.Contains(NameOf(foe)) != false)];
         for (int i = 0, count = state.Count(here.Count); i < count; i++)
         {
             if (!state.IsTold)
@@ -128,13 +104,23 @@ public sealed class BattleState(StageUpdate stage)
                 state.Pass(own.ToString());
                 continue;
             }
-            (string id, int row, string how) = (state.Pass(""), state.Pass(0), state.Pass(""));
-            if (here.RemoveAll(one => one.sNetSerialID == id && one.EnemyID == row) == 0 && named.Contains($"{id}:{row}")) Call(id, row)?.Pass(new StateText(how));
+            (string id, int row, var how) = (state.Pass(""), state.Pass(0), new StateText(state.Pass("")));
+            EnemyControllerBase? foe = here.Find(one => one.sNetSerialID == id && one.EnemyID == row);
+            if (foe is not null) here.Remove(foe);
+            if (named is not null && (foe is not null || !named.Contains($"{id}:{row}"))) continue;
+            (foe ?? Call(id, row) ?? throw new FormatException($"{id} can't come here")).Pass(how);
+            if (!how.IsOver) throw new FormatException($"the host tells more of {id}");
         }
         if (!state.IsTold) return;
         here.ForEach(gone => gone.Kill());
         foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes.ToArray()) entry.mEnemy?.Recognise();
     }
+
+    /// <summary>A called foe and its row, as players name them to each other.</summary>
+    internal static string NameOf(EnemyControllerBase foe) => string.Create(CultureInfo.InvariantCulture, $"{foe.sNetSerialID}:{foe.EnemyID}");
+
+    /// <summary>The answer says whom it is about: others may have come since the question.</summary>
+    private static void PassNamed(StateText state, string names) => PassCalled(state, [.. state.Pass(names).Split(' ')]);
 
     private static EnemyControllerBase? Call(string id, int row)
     {
