@@ -197,13 +197,20 @@ public class RideTests : HeroFixture
         Until(() => deck.MasterPilot == next, within: 3);
     }
 
-    [Fact]
-    public void A_deck_whose_pilot_falls_waits_for_him_and_then_goes_back_to_its_berth()
+    /// <summary>He stands on a deck whose berth is three units up.</summary>
+    private static (Hero Hero, NoActArmorControl Deck) Fly()
     {
         Hero hero = Arrive(0, 3, h => Block(0, 2.5f, 0.5f, 1));
         Fight.Now.Players.Add(hero);
         NoActArmorControl deck = Put<NoActArmorControl>("ride_tray_ferry", Deck, 0, 3);
         Until(() => deck.MasterPilot == hero, within: 3);
+        return (hero, deck);
+    }
+
+    [Fact]
+    public void A_deck_whose_pilot_falls_waits_for_him_and_then_goes_back_to_its_berth()
+    {
+        (Hero hero, NoActArmorControl deck) = Fly();
         Hold(hero, 10, UP);
         hero.Hp = 0;
         Ticks(60);
@@ -216,10 +223,7 @@ public class RideTests : HeroFixture
     [Fact]
     public void A_deck_never_sinks_below_its_berth()
     {
-        Hero hero = Arrive(0, 3, h => Block(0, 2.5f, 0.5f, 1));
-        Fight.Now.Players.Add(hero);
-        NoActArmorControl deck = Put<NoActArmorControl>("ride_tray_ferry", Deck, 0, 3);
-        Until(() => deck.MasterPilot == hero, within: 3);
+        (Hero hero, NoActArmorControl deck) = Fly();
         Hold(hero, 10, RIGHT);
         Hold(hero, 30, DOWN);
         Assert.InRange(deck.Transform.Position.Y, 2.9f, 3.2f);
@@ -228,10 +232,7 @@ public class RideTests : HeroFixture
     [Fact]
     public void A_lift_that_comes_down_on_a_deck_pushes_it_aside_with_its_pilot()
     {
-        Hero hero = Arrive(0, 3, h => Block(0, 2.5f, 0.5f, 1));
-        Fight.Now.Players.Add(hero);
-        NoActArmorControl deck = Put<NoActArmorControl>("ride_tray_ferry", Deck, 0, 3);
-        Until(() => deck.MasterPilot == hero, within: 3);
+        (Hero hero, NoActArmorControl deck) = Fly();
         var way = new Vector3(0, -0.1f, 0);
         SceneObject solid = Block(0, 8, 3, 3);
         var lift = new Riders(solid);

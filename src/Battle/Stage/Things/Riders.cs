@@ -37,9 +37,9 @@ public sealed class Riders(SceneObject whole)
         for (int i = players.Count - 1; i >= 0; i--)
         {
             VarnoCharacter hero = players[i];
-            RideBaseObj? ride = hero.UsingVehicle ? hero.refRideBaseObj : null;
-            // A deck that flies with him is pushed, and he with it.
-            Controller2D body = (ride ?? (hero.refRideBaseObj is NoActArmorControl deck && !whole.Transform.IsBelow(deck.Transform) ? deck : null))?.Controller ?? hero.Controller;
+            // A deck that flies with him is pushed, and he with it. It doesn't push itself.
+            NoActArmorControl? deck = hero.refRideBaseObj as NoActArmorControl;
+            Controller2D body = deck is not null && !whole.Transform.IsBelow(deck.Transform) ? deck.Controller : hero.Legs;
             // Whoever stands on it and meets a wall only stays behind.
             if (!Move(body, box, way) || !IsInside(body)) continue;
             if (crush is not { } skill)
@@ -47,7 +47,7 @@ public sealed class Riders(SceneObject whole)
                 if (!GetsOut(hero, body, way)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
                 continue;
             }
-            if (ride is not null) ride.PlayerDead();
+            if (hero is { UsingVehicle: true, refRideBaseObj: { } ride }) ride.PlayerDead();
             else GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_SKILL_ATK_TARGET, new EventManager.StageSkillAtkTargetParam { tTrans = hero.Transform, nSkillID = skill, bAtkNoCast = true });
             if (!IsHeavy || !GetsOut(hero, body, way)) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_REBORNEVENT, hero, hero.Transform.Position);
         }
@@ -68,7 +68,7 @@ public sealed class Riders(SceneObject whole)
     private bool GetsOut(VarnoCharacter hero, Controller2D body, Vector3 way)
     {
         if (_parts[0] is not BoxCollider2D box || !(way.X != 0 ? body.CheckCanMovePositionY(box) : body.CheckCanMovePositionX(box))) return false;
-        if (hero.refRideBaseObj is NoActArmorControl deck && deck.Controller == body) hero.Controller.SetLogicPosition(body.LogicPosition);
+        if (body != hero.Legs) hero.Controller.SetLogicPosition(body.LogicPosition);
         return true;
     }
 
