@@ -218,7 +218,7 @@ public class HeroSkillTests : HeroFixture
         Until(() => Bolts().Length == 2, within: 1);
         hero.SetStun(true, false);
         Ticks(12);
-        Assert.Equal([-5.6f, -4.2f, -2.8f, -1.4f, 1.4f, 2.8f, 4.2f, 5.6f], Bolts());
+        Assert.Equal([-5.2f, -3.8f, -2.2f, -0.8f, 0.8f, 2.2f, 3.8f, 5.2f], Bolts());
 
         static float[] Bolts() => [.. Scenes.FindAll<CollideBullet>().Where(b => b.IsActivate).Select(b => MathF.Round(b.Transform.Position.X, 1)).Order()];
     }

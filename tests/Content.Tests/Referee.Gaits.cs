@@ -64,7 +64,7 @@ internal sealed partial class Referee
 
         // Whoever clings presses against his wall, and whoever flies may press against the hero.
         Vector3 hero = Hero?.Transform.Position ?? new(float.MaxValue);
-        bool runs = Math.Abs(foe.Motion.Velocity.x) > Runs && MathF.Abs(way.X) < Still && !foe.IsStun && !foe.IsRooted && foe is not ClingingEnemy && !(foe.Motion.IgnoreGravity && Vector3.Distance(at, hero) < Touch);
+        bool runs = Math.Abs(foe.Motion.Velocity.x) > Runs && MathF.Abs(way.X) < Still && way.Y < Still && !foe.IsStun && !foe.IsRooted && foe is not ClingingEnemy && !(foe.Motion.IgnoreGravity && Vector3.Distance(at, hero) < Touch);
         gait.Runs = runs ? gait.Runs + 1 : 0;
         // A ride pushes whoever is in its way, and a bulb that sits on the hero goes where he goes.
         if (Vector3.Distance(at, hero) < InSight && Hero?.refRideBaseObj is null)

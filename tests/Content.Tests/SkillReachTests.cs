@@ -41,6 +41,8 @@ public sealed class SkillReachTests : PracticeFixture
         // What lasts.
         Row("Kelpa", 1, [new(1.6f, 0, 8)], holds: 16),
         Row("VermilOverfired", 1, [new(1.6f, 0, 3)]),
+        Row("VermilOverfired", 0, [new(6, 0, 1)]),
+        Row("Lustra", 1, [new(1, 2.5f, 1)]),
         Row("Garanza", 1, [new(0.6f, 0, 1)]),
         // What the player can choose.
         Row("Sapona", 0, [new(2, 0, 4)], sort: 1),
@@ -89,10 +91,11 @@ public sealed class SkillReachTests : PracticeFixture
     {
         Begin();
         Practise(name);
-        Assert.Equal(hits, Try(1, [new(foe, 0)], meanwhile: tick =>
+        // Somebody else stands ahead.
+        Assert.Equal(hits, Try(1, [new(foe, 0), new(2, 0)], meanwhile: tick =>
         {
-            if (tick == 8) Pupil.Control!.GuardCalculate(new());
-        }).All);
+            if (tick == 8) Pupil.Control!.GuardCalculate(new() { S_Direction = new(-MathF.Sign(foe), 0, 0) });
+        }).Hits[0]);
     }
 
     [Theory]

@@ -22,8 +22,7 @@ internal sealed class PeriodDamage(PerBuffManager buffs)
         owner.Hurt(_hit);
         news.End(owner);
         int shown = owner.Hp > 0 ? news.Lost : damage;
-        // Where nobody is seen nothing pops up.
-        if (!owner.VanishStatus) owner.ShowDamage(shown, shown > 0 ? DamageType.Normal : DamageType.Reduce);
+        owner.ShowDamage(shown, shown > 0 ? DamageType.Normal : DamageType.Reduce);
         news.Send();
         Merits.Damage(owner, news);
         if (owner.Hp > 0) return true;

@@ -118,7 +118,8 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         if (TargetMask == VarnoLayerManager.Instance.PlayerUseMask && UseExtraCollider)
         {
             if (!Exists(_muzzleBox)) VarnoBattleUtility.AddBulletExtraCollision(this, out _muzzleBox);
-            _muzzleBox!.AliveFrame = GameLogicUpdateManager.GameFrame + 1;
+            _muzzleBox!.ReachBack(0, DefaultRadiusY);
+            _muzzleBox.AliveFrame = GameLogicUpdateManager.GameFrame + 1;
         }
         ShowUse();
     }
@@ -135,6 +136,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
             case Phase.Flies:
                 if (_muzzleBox is { AliveFrame: > 0 } box && box.AliveFrame < GameLogicUpdateManager.GameFrame) box.AliveFrame = 0;
                 Fly();
+                if (_muzzleBox is { AliveFrame: > 0 } behind) behind.ReachBack(Flown / Transform.LocalScale.X, DefaultRadiusY);
                 Follow();
                 break;
             case Phase.Returns:
@@ -177,7 +179,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
             Sounds.Blocked();
             Transform.Position = point;
             Turn(direction);
-            Depart(_rebound.Wall);
+            ComeOff(_rebound.Wall);
         }
         Transform.Position += Direction * step;
         Flown += step;
@@ -345,7 +347,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         {
             Turn(direction);
             Sounds.Blocked();
-            Depart(met);
+            ComeOff(met);
         }
         else Stop();
     }
@@ -368,10 +370,27 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         return met;
     }
 
+    /// <summary>Off a wall it may meet everybody again, but for whom it is in.</summary>
+    private void ComeOff(Transform? wall)
+    {
+        Transform[] still = [.. _met.Where(one => Exists(one) && one.SceneObject.Get<Collider2D>() is { } body && IsNear(body.Bounds))];
+        Depart(wall);
+        _met.AddRange(still);
+        _shown = _met.Count;
+    }
+
+    private bool IsNear(Bounds body)
+    {
+        Vector3 gap = Vector3.Abs(body.Center - Transform.Position) - body.Extents;
+        return Math.Max(gap.X, gap.Y) < 2 * DefaultRadiusX;
+    }
+
     /// <summary>A new way begins, perhaps at a wall.</summary>
     private void Depart(Transform? wall)
     {
         _met.Clear();
+        // What lies behind it now isn't the muzzle.
+        if (_muzzleBox is { AliveFrame: > 0 } box) box.AliveFrame = 0;
         if (wall is not null) _met.Add(wall);
         _shown = _met.Count;
     }
@@ -386,7 +405,10 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     {
         const float middle = 0.75f;
         float aside = target.AimPosition.X - Transform.Position.X;
-        return Row.f_RANGE == 0 || _phase is not (Phase.Splashes or Phase.Ends) || MathF.Abs(aside) < middle ? Direction : new(aside < 0 ? -1 : 1, 0, 0);
+        if (Row.f_RANGE == 0 || _phase is not (Phase.Splashes or Phase.Ends)) return Direction;
+        // The others come to him.
+        if (Row.n_HITBACK < 0 && _met.Count > 0 && _met[0].SceneObject.Get<StageObjParam>()?.tLinkSOB == target) return default;
+        return MathF.Abs(aside) < middle ? Direction : new(aside < 0 ? -1 : 1, 0, 0);
     }
 
     /// <summary>Where its way of this frame met something.</summary>

@@ -3,6 +3,8 @@ namespace Varno.Battle;
 /// <summary>A box right behind the muzzle: in its first ticks a shot also hits who stands that near.</summary>
 public sealed class BulletExtraCollision : Component, IContactHandler2D
 {
+    private const float Arm = 0.75f, Thinnest = 0.3f;
+
     private BoxCollider2D _box = null!;
     private Body2D _body = null!;
 
@@ -13,8 +15,12 @@ public sealed class BulletExtraCollision : Component, IContactHandler2D
         _body = SceneObject.GetOrAdd<Body2D>();
         _body.FullKinematicContacts = true;
         _box = SceneObject.GetOrAdd<BoxCollider2D>();
-        (_box.IsTrigger, _box.Offset, _box.Size) = (true, new(-0.6f, 0), new(0.3f, 0.3f));
+        _box.IsTrigger = true;
+        ReachBack(0, 0);
     }
+
+    /// <summary>From its shooter to where the shot is, which has flown so far since: however fast it is, nobody in the muzzle is passed.</summary>
+    internal void ReachBack(float flown, float radius) => (_box.Offset, _box.Size) = (new(-(flown + Arm) / 2, 0), new(flown + Arm, Math.Max(Thinnest, 2 * radius)));
 
     /// <summary>The last tick in which it works; 0 switches it off.</summary>
     public int AliveFrame

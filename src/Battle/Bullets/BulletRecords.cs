@@ -7,6 +7,8 @@ public abstract partial class BulletBase
     public sealed class DmgStack
     {
         public string sPlayerID = "", sShotPlayerID = "";
+        /// <summary>Where the blow went.</summary>
+        public float fWay;
         public int nSkillID, nDmg, nRecordID, nNetID;
         public string sOwner = "";
         public int nSubPartID, nDamageType, nWeaponCheck, nWeaponType, nHP, nEndHP, nEnergyShield, nDmgHP, nHealHP, nLastHitStatus;
@@ -24,7 +26,7 @@ public abstract partial class BulletBase
         /// <summary>Begins anew, before the target takes it: who is hit by whom, and how the target stands. Healing is below 0.</summary>
         public void Begin(StageObjBase target, string shooter, int damage)
         {
-            (sPlayerID, sShotPlayerID, nDmg, sOwner) = (target.sNetSerialID, shooter, damage, "");
+            (sPlayerID, sShotPlayerID, nDmg, sOwner, fWay) = (target.sNetSerialID, shooter, damage, "", 0);
             (nSkillID, nRecordID, nNetID, nSubPartID, nDamageType, nWeaponCheck, nWeaponType) = (0, target.GetNowRecordNO(), 0, 0, 0, 0, 0);
             (nLastHitStatus, fZorDmgFactor, fLastDmgFactor, nLastZorPercent, fLastBlockFactor, nLastBuffFactor) = (0, 0, 0, 0, 0, 0);
             (_healed, _lost) = (target.HealHp, target.DmgHp);

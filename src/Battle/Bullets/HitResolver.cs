@@ -140,7 +140,7 @@ internal sealed class HitResolver(BulletBase bullet)
         int damage = Math.Max(1, _formula.Damage);
         BulletBase.DmgStack told = Tell(target, link, shooter, damage, _formula.Kind);
         Vector3 way = bullet.PushOn(target);
-        (told.nSkillID, told.vHitBack) = (row.n_ID, row.n_HITBACK != 0 ? target.HitBack(row.n_HITBACK, way) : default);
+        (told.nSkillID, told.fWay, told.vHitBack) = (row.n_ID, way.X, row.n_HITBACK != 0 ? target.HitBack(row.n_HITBACK, way) : default);
         _formula.Note(told);
         if (told.nEnergyShield > 0 && damage >= told.nEnergyShield) told.nBreakEnergyShieldBuffID = target.selfBuffManager.GetEnergyShieldBuffId();
         if (_formula.Kind == DamageType.Zor) GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, damage / (float)Math.Max(1, _formula.BaseDamage));

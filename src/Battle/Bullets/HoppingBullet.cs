@@ -34,7 +34,7 @@ public class HoppingBullet : BasicBullet
     private bool MeetsWall()
     {
         Vector3 at = Transform.Position;
-        Hit2D wall = Physics2D.Ray(new(at.X, at.Y), new(MathF.Sign(Pace), 0), Near, Layers.Mask("Block"));
+        Hit2D wall = Physics2D.Ray(new(at.X, at.Y), new(MathF.Sign(Pace), 0), Near + MathF.Abs(Pace) * GameTime.Delta, Layers.Mask("Block"));
         return wall.Found && MathF.Abs(wall.Normal.Y) < 0.5f && wall.Collider!.SceneObject.Get<StageHurtObj>() is null;
     }
 

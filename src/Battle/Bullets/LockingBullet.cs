@@ -51,7 +51,7 @@ public class LockingBullet : BasicBullet
         if (Target is null && Finder is not null) FindTarget(HeroesFirst);
         if (Target is { } found) _isDecided = true;
         else if (!StaysOn && Age > Seeking && Shooter is null or { IsLocalPlayer: true }) _isDecided = true;
-        if (Target is { AimTransform: not null } far && Vector3.Distance(MasterPosition, far.AimPosition) > GetBulletData.f_DISTANCE) Target = null;
+        if (Target is { AimTransform: not null } far && Vector3.Distance(Shooter?.AimPosition ?? MasterPosition, far.AimPosition) > GetBulletData.f_DISTANCE) Target = null;
     }
 
     protected override void Follow() { }

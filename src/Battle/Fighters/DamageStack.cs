@@ -67,6 +67,7 @@ internal sealed class DamageStack(StageObjBase owner)
     private bool TakeHit(DmgStack news)
     {
         (_hit.dmg, _hit.Told, _hit.nSubPartID, _hit.wpnType, _hit.owner) = (news.nDmg, 0, news.nSubPartID, (WeaponType)news.nWeaponType, news.sOwner);
+        _hit.S_Direction = owner is VarnoCharacter ? new(news.fWay, 0, 0) : default;
         _hit.SetIsPlayer(StageUpdate.GetPlayerByID(news.sShotPlayerID) is not null);
         owner.HitBackV3(news.vHitBack);
         bool deadly = news.nEndHP <= 0;

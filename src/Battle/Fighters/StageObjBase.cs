@@ -160,9 +160,11 @@ public abstract class StageObjBase : PoolBaseObject, IAimTarget
     public virtual void SetBanAutoAim(bool enable) { }
     public virtual void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false, bool UseDisCheck = true) { }
 
-    /// <summary>Lets a number rise over it.</summary>
-    public void ShowDamage(int value, DamageType kind) =>
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.SHOW_DAMAGE, GetDamageTextPos(), value, GetSOBLayerMask(), kind);
+    /// <summary>Lets a number rise over it, unless nobody sees it.</summary>
+    public void ShowDamage(int value, DamageType kind)
+    {
+        if (!VanishStatus) GenericEventManager.Instance.NotifyEvent(EventManager.ID.SHOW_DAMAGE, GetDamageTextPos(), value, GetSOBLayerMask(), kind);
+    }
 
     /// <summary>Stands still in a pause, and goes on after it as it was.</summary>
     public virtual void LockAnimator(bool bLock)

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.CompilerServices;
 
 namespace Varno.Battle;
@@ -44,5 +45,34 @@ public abstract partial class BossController
         S move = draw();
         for (int draws = 1; draws < MostDraws && IsStale(move); draws++) move = draw();
         return move;
+    }
+
+    /// <summary>Whoever stands so far above him is on a ledge.</summary>
+    protected const float OnLedge = 1.5f;
+
+    /// <summary>By move: how far it reaches along the floor, and how far up.</summary>
+    private readonly Dictionary<int, (float Far, float Up)> _reaches = [];
+
+    /// <summary>These moves reach no farther along the floor, and no higher. For whoever stands beyond that he takes another one, if he has any.</summary>
+    protected void Reaches<S>(S[] moves, float far = float.MaxValue, float up = float.MaxValue) where S : struct, Enum
+    {
+        foreach (S move in moves) _reaches[Number(move)] = (far, up);
+    }
+
+    private int NextThatReaches()
+    {
+        int move = Next();
+        for (int draws = 1; draws < MostDraws && Misses(move); draws++) move = Next();
+        return move;
+
+        int Next() => Convert.ToInt32(NextMove(), CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>Whoever only jumps will be down again.</summary>
+    private bool Misses(int move)
+    {
+        if (!_reaches.TryGetValue(move, out (float Far, float Up) reach)) return false;
+        Vector3 way = Target!.Transform.Position - NowPos;
+        return MathF.Abs(way.X) > reach.Far || way.Y > reach.Up && Target.Motion.Stands;
     }
 }

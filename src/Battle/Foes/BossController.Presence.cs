@@ -53,7 +53,7 @@ public abstract partial class BossController
         set
         {
             if (value) ShowUp(NowPos);
-            else FadeAway();
+            else IsAway = true;
         }
     }
 

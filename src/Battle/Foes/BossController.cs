@@ -12,7 +12,7 @@ public abstract partial class BossController : PhasedEnemy
     /// <summary>Half a minute of ticks.</summary>
     private const int LongestWait = 600;
     private const int Moment = 6;
-    private const float LandingShake = 1.5f, Chest = 1.7f, Behind = 1.5f;
+    private const float OnFloor = 0.3f, LandingShake = 1.5f, Chest = 1.7f, Behind = 1.5f;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
@@ -176,8 +176,7 @@ public abstract partial class BossController : PhasedEnemy
         if (!Grounded && !Motion.IgnoreGravity || AiTimer.GetMillisecond() < Pause || !CheckHost()) return;
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
         if (Target is null) return;
-        int move = Convert.ToInt32(NextMove(), CultureInfo.InvariantCulture);
-        UploadEnemyStatus(move, number: Decisions + 1, text: Stance);
+        UploadEnemyStatus(NextThatReaches(), number: Decisions + 1, text: Stance);
     }
 
     /// <summary>What a decision says of him beside its number.</summary>
@@ -198,6 +197,9 @@ public abstract partial class BossController : PhasedEnemy
     {
         if (state.Pass(_isFree && !IsIn(_debut)) && IsIn(_debut)) BeginFight();
         base.Pass(state);
+        float gone = state.Pass(Look?.GetDissolveValue() ?? 0);
+        if (state.IsTold && gone > 0.5f) Look?.DisappearX();
+        else if (state.IsTold) Look?.AppearX();
         PassStance(state);
         int carries = state.Pass(Array.IndexOf(Hands, _carries));
         if (state.IsTold) _carries = Hands.ElementAtOrDefault(carries);
@@ -225,6 +227,12 @@ public abstract partial class BossController : PhasedEnemy
         {
             Go(status, phase);
             return;
+        }
+        // Late news has cut a move short: the host was done with it, and stood on the ground.
+        if (!IsAtRest && Heard is { } said && said.SelfPosY * 0.001f < Room.Min.Y + OnFloor)
+        {
+            (IsAway, IsFlying, IsInvincible, Motion.IgnoreGravity, OwnWind) = (false, false, false, false, VInt3.zero);
+            AllowAutoAim = true;
         }
         _chosen = (_chosen.Last, status);
         if (Heard is { nParam0: > 0 and var number }) Decisions = number;

@@ -230,6 +230,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     {
         if (InGame || !Exists(this)) return;
         SceneObject.IsOn = false;
+        Look?.ClearMaterialTween(true);
+        Look?.DisappearX();
         FxManager.Instance.EndOn(Transform);
         base.BackToPool();
     }

@@ -26,6 +26,14 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 
     // What a foe lists in Statuses.
 
+    /// <summary>It sees as far as this slot shoots; all others, as far as their row says.</summary>
+    protected virtual int? SeesBy => null;
+    public override void UpdateEnemyID(int id)
+    {
+        base.UpdateEnemyID(id);
+        if (SeesBy is { } slot) Eyes!.UpdateAimRange(EnemyWeapons[slot].BulletData!.f_DISTANCE);
+    }
+
     protected Phase On<S>(S status, string? clip = null) where S : struct, Enum => On(status, 0, clip);
     protected Phase On<S>(S status, int phase, string? clip = null) where S : struct, Enum
     {
@@ -42,6 +50,8 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     /// <summary>Whether it can begin that status. Its enum may also name those of its heirs.</summary>
     public bool Does<S>(S status) where S : struct, Enum => _phases.ContainsKey(Key(Number(status), 0));
     public bool Is<S>(S status) where S : struct, Enum => IsIn(Number(status));
+    /// <summary>It waits for the next decision.</summary>
+    private protected bool IsAtRest => _now is null or { Next: null };
     private protected bool IsIn(int status) => _now?.Status == status;
     /// <summary>Something that it strikes with is in play.</summary>
     private protected bool IsStriking => _now is { } now && Array.Exists(now.Parts, static part => part is CollideBullet { IsActivate: true });
@@ -289,6 +299,8 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
 
     /// <summary>He has got behind it.</summary>
     protected bool IsBehind(VarnoCharacter who) => (who.Transform.Position.X - NowPos.X) * Side < -Same;
+    /// <summary>How much higher he stands.</summary>
+    protected float HeightOf(VarnoCharacter who) => who.Legs.LogicPosition.vec3.Y - NowPos.Y;
     protected float DistanceX(VarnoCharacter who) => MathF.Abs(who.Transform.Position.X - NowPos.X);
     protected static Vector3 Middle(VarnoCharacter who) => who.AimPosition;
 
@@ -355,14 +367,21 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected bool IsReady(int slot) =>
         (uint)slot < (uint)EnemyWeapons.Length && EnemyWeapons[slot] is var weapon && (!weapon.LastUseTimer.IsStarted() || weapon.LastUseTimer.GetMillisecond() > weapon.BulletData!.n_RELOAD);
 
-    protected BulletBase? Fire(int slot, Vector3 from, Vector3 way) => Weapons.Shoot(slot, from, way);
-    protected BulletBase? Fire(int slot, Transform from, Vector3 way) => Weapons.Shoot(slot, from.Position, way);
-    /// <summary>Straight ahead. It also meets whoever stands so close that the muzzle is behind him.</summary>
-    protected BulletBase? FireAhead(int slot, Vector3 muzzle)
+    protected BulletBase? Fire(int slot, Vector3 from, Vector3 way) => Weapons.Shoot(slot, ShotFrom(from, way), way);
+    protected BulletBase? Fire(int slot, Transform from, Vector3 way) => Fire(slot, from.Position, way);
+    protected BulletBase? FireAhead(int slot, Vector3 muzzle) => Fire(slot, muzzle, Ahead);
+
+    /// <summary>What flies on from its hand also meets whoever stands so close that the hand is behind him.</summary>
+    protected virtual Vector3 ShotFrom(Vector3 hand, Vector3 way)
     {
-        float middle = NowPos.X, reach = (muzzle.X - middle) * Side;
-        return Fire(slot, Fight.Now.Players.Exists(hero => hero.Hp > 0 && (hero.Transform.Position.X - middle) * Side is var away && away > -Same && away < reach) ? muzzle with { X = middle } : muzzle, Ahead);
+        float middle = NowPos.X, reach = (hand.X - middle) * Side;
+        if (reach is < 0 or > Longest || way.X * Side <= MathF.Abs(way.Y)) return hand;
+        return Fight.Now.Players.Exists(hero => hero.Hp > 0 && (hero.Transform.Position.X - middle) * Side is var away && away > -Same && away < reach && hand.Y - hero.Transform.Position.Y is > 0 and < Tall) ? hand with { X = middle } : hand;
     }
+
+    /// <summary>No arm is longer, and no hero taller.</summary>
+    private const float Longest = 3, Tall = 2;
+
     /// <summary>Lets a box hurt whoever touches it, until the foe goes.</summary>
     protected internal void Arm(CollideBullet box, int slot) => Weapons.Arm(box, slot, targetMask);
     /// <summary>The same for what does other foes good.</summary>

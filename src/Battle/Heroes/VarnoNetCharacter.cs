@@ -164,6 +164,8 @@ public class VarnoNetCharacter : VarnoCharacter
     {
         base.DerivedContinueCall();
         ClearCommandQueue();
+        _isFalling = false;
+        StopRoutine(_fall);
     }
 
     /// <summary>A hit has killed him here. His own device has the word, but not for ever.</summary>

@@ -17,6 +17,7 @@ public partial class BattleInfoUI
     public void ShowTimeHintMsg(string sKey, int nParam1, int nParam2, float fTime) => hints.ShowTimed(sKey, nParam1, nParam2, fTime);
     public void ShowArt(StageCtrlInsTruction step, Action shown) => art.Show(step, shown);
     public void CloseArt(string name, int number) => art.Close(name, number);
+    public bool CountsUp => clock.CountsUp;
     public void ShowStageStartTimer(float fLimitTime, float fNowTime) => clock.CountUp(fLimitTime, fNowTime);
     public void ShowLRRangeBar(float fFront, float fBack) => hints.ShowAcross(fFront, fBack);
     public void ShowTBRangeBar(float fFront, float fBack) => hints.ShowUpward(fFront, fBack);

@@ -32,6 +32,8 @@ public sealed class StageClock : Component, ICatchesUp
         else if (!VarnoBattleServerManager.Instance.IsPvp || StageUpdate.IsFlagFight) Begin(Way.Down, row.n_TIME, Math.Max(0.01f, row.n_TIME - used));
     }
 
+    public bool CountsUp => _way == Way.Up;
+
     public void CountUp(float limit, float used) => Begin(Way.Up, limit, used);
 
     private void Begin(Way way, float limit, float value)

@@ -40,6 +40,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     protected Vector3 Muzzle => Place + MuzzleHeight * Vector3.UnitY;
     /// <summary>From here it looks for somebody. Whom a wall hides it leaves alone.</summary>
     protected virtual Vector3 Eye => Muzzle;
+    /// <summary>What flies from it needs so much room below its way.</summary>
+    protected virtual float Girth => Skill.n_TYPE == 1 ? 0.3f : 0;
     /// <summary>It also finds those whom the player doesn't see.</summary>
     protected virtual bool IsFarsighted => false;
     /// <summary>Since it came.</summary>
@@ -124,7 +126,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         // While a script has the keys it waits like its hero.
         bool waits = StageSyncManager.Instance.bPauseAllPlayerInput;
         if (!waits) Ticks++;
-        if (!Exists(Owner) || Owner.IsDead()) Leave();
+        if (!Exists(Owner) || Owner.IsDead() || Owner.Exit.IsTeleportOut) Leave();
         else if (waits) return;
         else if (IsOver) Expire();
         else Act();
@@ -182,8 +184,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
 
     protected bool CanMeet(IAimTarget who)
     {
-        Vector3 at = who.AimPosition, way = at - Eye;
-        return who.Activate && (IsFarsighted || StageUpdate.gbRegisterPvpPlayer || VarnoBattleUtility.IsInsideScreen(at)) && !PlayerAutoAimSystem.IsHidden(new(Eye.X, Eye.Y), new(way.X, way.Y));
+        Vector3 at = who.AimPosition, way = at - Eye, low = Eye - Girth * Vector3.UnitY, under = way * 0.8f;
+        return who.Activate && (IsFarsighted || StageUpdate.gbRegisterPvpPlayer || VarnoBattleUtility.IsInsideScreen(at)) && !PlayerAutoAimSystem.IsHidden(new(Eye.X, Eye.Y), new(way.X, way.Y)) && !PlayerAutoAimSystem.IsHidden(new(low.X, low.Y), new(under.X, under.Y));
     }
 
     /// <summary>The way from it to somebody.</summary>

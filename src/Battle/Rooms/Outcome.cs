@@ -74,9 +74,10 @@ public sealed class Outcome(StageUpdate stage)
     internal void Hear(int team, int how, string results)
     {
         if (IsKnown || how is < Lost or > Drawn || Room.IsPvp && !SeesEnd) return;
+        if (how != Drawn && team != Room.GetMainPlayerTeam()) how = Won - how;
+        if (!Room.IsPvp && how != Won && !SeesEnd && StageUpdate.GetMainPlayerVC() is { Hp: > 0 }) return;
         IsKnown = true;
         new BattleState(stage).Read(results, isOver: true);
-        if (how != Drawn && team != Room.GetMainPlayerTeam()) how = Won - how;
         stage.PlayOn();
         if (Room.IsPvp) Show(_seen ?? how);
         else if (how == Won) Win();

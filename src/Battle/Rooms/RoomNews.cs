@@ -74,6 +74,7 @@ internal static class RoomNews
             if (target is null || StageUpdate.IsHostSpeaking) return true;
             if (target is not EnemyControllerBase) return hit.nDmg <= 0;
             hit.nHealHP = Math.Min(hit.nHealHP, target.HealHp);
+            hit.vHitBack = target is EnemyControllerBase { EnemyData.n_TYPE: 0 } ? new(Math.Clamp(hit.vHitBack.X, -15, 15), 0, 0) : default;
             return true;
         }
         if (hit.nDmg <= 0 || StageUpdate.SpeaksFor(hero)) return true;

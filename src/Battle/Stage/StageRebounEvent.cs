@@ -56,7 +56,10 @@ public sealed class StageRebounEvent : EventPointBase
         yield return CoroutineDefine._waitForEndOfFrame;
         for (float left = Data.fRebornWaitTime; left > 0; left -= StageUpdate.Passed) yield return CoroutineDefine._waitForEndOfFrame;
         while (Is(Marks.WaitsForLife) && Exists(hero) && hero.IsDead()) yield return CoroutineDefine._waitForEndOfFrame;
-        if (Exists(hero))
+        // Where he is now his own player says.
+        if (!hero.IsLocalPlayer) yield return Wait.Seconds(0.5f);
+        // A fight that has begun meanwhile may have taken him along.
+        if (Exists(hero) && Contains(hero.Transform.Position))
         {
             Call(Data.nRebornEventID2, hero);
             Bring(hero);

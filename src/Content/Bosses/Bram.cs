@@ -40,6 +40,7 @@ public class Bram : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
+        Reaches([Beams], up: OnLedge);
         Salvo(Beams, "skill_02", Beam, Strike, Mark).Then(() => { Go(Beams, 2); TurnLid(); });
         Salvo(Thorns, "skill_04", Thorn, Sting);
         Salvo(Seeds, "skill_03", Seed, Sow);

@@ -11,7 +11,7 @@ public sealed class CastOfCeladon : SaberCast
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill7 = 9, Skill8, Die }
 
-    private const int Shot = 1, Wave = 2, Swing = 3, Blast = 4, Needle = 5, Spin = 6, Stroke = 7, Overhead = 8, Rock = 9, Rising = 10;
+    private const int Shot = 1, Wave = 2, Swing = 3, Blast = 4, Needle = 5, Spin = 6, Stroke = 7, Overhead = 8, Rock = 9, Rising = 10, Held = 11;
     private const int FirstWait = 3600, Wait = 100, AfterGrab = 1000, Shots = 2, Needles = 5, DashSpeed = 15_000;
     private const float Far = 6, TooHigh = 2.5f, Beside = 0.5f, Short = -1.5f, BurstTime = 0.9f, LineTime = 0.7f, RockFrom = 10, Crash = 2;
     /// <summary>Tenths of its health at which it grabs.</summary>
@@ -34,6 +34,7 @@ public sealed class CastOfCeladon : SaberCast
     {
         Enters(Debut, Idle);
         Rests(Idle).Enter(() => Body(Touch));
+        Reaches([Skill8], far: 3);
 
         Move(Skill0, "skill_01", warns: () => Load(At(Gun))).Repeats(Shots, 0.85f, _ => Shoot(Shot, At(Gun), Ahead));
         On(Skill0, 2, "skill_01_end").Then(Skill1);
@@ -49,7 +50,7 @@ public sealed class CastOfCeladon : SaberCast
         On(Skill4, 2, "skill_02_end").Enter(() => { StopX(); Harmless(); }).At(0.5f, DropRock).Until(() => Played > 1 && _rock is null or { bIsEnd: true }).Then(Idle);
         RunsUp(Skill5);
         Flies(Skill5, 3, Rising, 2400, 20_000);
-        Grabs(Skill7, Stroke, Overhead, Rising);
+        Grabs(Skill7, Held, Held, Held);
 
         Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
     }
@@ -67,7 +68,7 @@ public sealed class CastOfCeladon : SaberCast
             return Skill7;
         }
         if (isAbove) return MathF.Abs(way.X) < Beside ? Skill8 : _above.Draw();
-        return (MathF.Abs(way.X) > Far ? _far : _near).Draw();
+        return (MathF.Abs(way.X) > Far && way.Y < OnLedge ? _far : _near).Draw();
     }
 
     private void RunsUp(MainStatus status)

@@ -32,12 +32,14 @@ public sealed class CastOfGalena : ClayCast
     {
         Enters(Debut, Idle);
         Rests(Idle).Enter(() => Body(Touch));
+        Reaches([Skill2], up: OnLedge);
+        Reaches([Skill3], far: Strikes * AtkSpace);
 
-        Move(Skill0, "skill_02").At(0.2f, () => _wave = Shoot(Wave, At(Gun), Ahead, "cast_cut")).Until(() => Played > 1 && _wave is null or { bIsEnd: true });
+        Move(Skill0, "skill_02").At(0.2f, () => _wave = Shoot(Wave, At(Gun), Quarry.Y > NowPos.Y + OnLedge ? Toward(At(Gun)) : Ahead, "cast_cut")).Until(() => Played > 1 && _wave is null or { bIsEnd: true });
         Move(Skill1, "skill_01").Repeats(Charges, ChargeEvery, HangUp);
         Hangs(Skill2, "skill_03_loop", () => { LeapOver(Room.Center.X, HighLeap); Sound("cast_hop"); }, falls: fall => fall.Enter(ToWall)).Repeats(Downs, DownEvery, _ => ShootDown());
         Move(Skill3, "skill_02", warns: MarkGround).At(0.1f, StrikeGround);
-        Hangs(Skill4, "skill_04_loop", () => { LeapOver(Quarry.X - Side * Short, LowLeap); Sound("cast_hop"); }, falls: fall => fall.Enter(() => FallTo(Inside(NowPos.X + Side * Farther))))
+        Hangs(Skill4, "skill_04_loop", () => { LeapOver(Quarry.X - Side * Short, LowLeap); UpdateDirection(); Sound("cast_hop"); }, falls: fall => fall.Enter(() => FallTo(Inside(NowPos.X + Side * Farther))))
             .Strikes(Slash, _blades).Enter(Cut);
         On(Skill4, 2, "landing").Enter(() => { StopX(); UpdateDirection(-Side); }).Then(Idle);
 
@@ -51,7 +53,7 @@ public sealed class CastOfGalena : ClayCast
     {
         Vector3 place = number switch
         {
-            0 => Quarry + Vector3.UnitY,
+            0 => At(Gun) + Toward(At(Gun)),
             1 => new(Room.Min.X + Corner, Room.Min.Y + High, 0),
             2 => new(Room.Max.X - Corner, Room.Min.Y + High, 0),
             _ => new(Room.Center.X, Room.Min.Y + Low, 0),

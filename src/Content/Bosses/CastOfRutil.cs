@@ -58,7 +58,7 @@ public sealed class CastOfRutil : ClayCast
         On(Skill2, 3, "fall_loop").Until(() => Grounded).Then(() => { Go(Skill2, 2); Land(); });
         On(Skill2, 2, "landing").Enter(Recover).Then(Idle);
 
-        Hangs(Skill3, "skill_04_start", () => Leap(0, Flight), Knocks).Enter(() => { Effect("fxuse_cast_ring", NowPos); Load(NowPos + Heart); }).For(ChargeTime).Then(5);
+        Hangs(Skill3, "skill_04_start", () => { LeapOver(Quarry.X, Flight); Sound("cast_hop"); }, Knocks).Enter(() => { Effect("fxuse_cast_ring", NowPos); Load(NowPos + Heart); }).For(ChargeTime).Then(5);
         On(Skill3, 5, "skill_04_loop").Strikes(Ring, _around).Enter(() => { Effect("fxuse_cast_burst", NowPos + Heart); Sound("cast_knock"); }).For(ChargeTime).Then(4);
 
         Hangs(Skill4, "skill_01_loop", () => Leap(0, Leaps)).Repeats(2, StrikeTime, i => Shoot(i == 0 ? Right : Left, At(Gun), i == 0 ? Ahead : Toward(At(Gun)), "cast_great_shot"));

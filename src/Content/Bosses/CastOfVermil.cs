@@ -36,6 +36,7 @@ public sealed class CastOfVermil : SaberCast
     {
         Enters(Debut, Idle);
         Rests(Idle);
+        Reaches([Skill0, Skill4, Skill6, Skill7], up: OnLedge);
 
         Move(Skill0, "skill_01", warns: () => Load(At(Gun))).Repeats(Shots, 0.85f, _ => Shoot(Shot, At(Gun), Ahead)).Then(3);
         On(Skill0, 3, "skill_02_loop").Enter(Cut).At(0.2f, () => Shoot(Wave, At(Blade), Ahead)).Then(2);

@@ -147,7 +147,7 @@ public sealed class CrackerCup : EggCup
 public sealed class PopperCup : EggCup
 {
     private const int Shots = 4;
-    private const float RunTime = 1;
+    private const float RunTime = 2.5f;
 
     private int _shots;
 

@@ -78,7 +78,8 @@ public sealed class Fyr : BossController
     private void Stand()
     {
         RightStands = true;
-        _breaksAt = Math.Max(0, Hp - MaxHp * Share / 100);
+        int slice = Math.Max(1, MaxHp * Share / 100);
+        _breaksAt = Math.Max(0, MaxHp - ((MaxHp - Hp) / slice + 1) * slice);
         Go(Skill2, 2);
     }
 

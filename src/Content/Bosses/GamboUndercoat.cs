@@ -22,7 +22,7 @@ public sealed class GamboUndercoat : UnmendedGambo
         (_rounds, HasHidden) = (0, false);
         base.OnSpawned();
         Unlock();
-        Controller.Collider2D!.ComponentEnabled = false;
+        SceneObject.Layer = Layers.Number("RenderEnemy");
         Go(Skill5);
     }
 

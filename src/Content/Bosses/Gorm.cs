@@ -33,6 +33,7 @@ public class Gorm : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
+        Reaches([Skill_04], up: OnLedge);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(TargetPos.vec3.X, Rise); Sound("osk_leap"); }));
         Move(Skill_01, "skill_03").Times(2, 2, () => Throw(Soap, Ahead), 0.2f).Until(() => Played > 3);
         Move(Skill_04, "skill_01").Times(2, 1, () => Throw(Bar, Ahead), 0.2f).Until(() => Played > 2);
@@ -64,6 +65,9 @@ public class Gorm : BossController
     protected virtual bool ComesUp => true;
     /// <summary>Where he comes up: beside his target.</summary>
     protected virtual float NextPlace => Quarry.X + Beside * Dice.Range(-100, 101) / 100f;
+
+    /// <summary>His soap slides by whoever stands in his middle, or it would never see the walls.</summary>
+    protected override Vector3 ShotFrom(Vector3 hand, Vector3 way) => hand;
 
     protected virtual void Throw(int slot, Vector3 way)
     {

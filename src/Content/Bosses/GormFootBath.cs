@@ -63,7 +63,8 @@ public sealed class GormFootBath : PhasedEnemy
         set
         {
             ModelTransform!.SceneObject.IsOn = !value;
-            (IsInvincible, AllowAutoAim) = (value, !value);
+            IsInvincible = value;
+            TakePart(!value);
         }
     }
 

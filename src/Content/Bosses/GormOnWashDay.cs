@@ -32,6 +32,8 @@ public sealed class GormOnWashDay : Gorm
     protected override void Statuses()
     {
         base.Statuses();
+        // His order comes first.
+        Reaches([Skill_04]);
         Move(Skill_01, "skill_03").Repeats(() => (Throws, Every), _ => Throw(Soap, Ahead));
         Move(Skill_04, "skill_01").Repeats(() => (Throws, Every), _ => Throw(Bar, Ahead));
     }

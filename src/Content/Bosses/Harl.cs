@@ -26,7 +26,9 @@ public class Harl : BossController
 
     public Harl() => BodySlot = Touch;
 
-    private Vector3 End => NowPos + new Vector3(Side * Hand.X, Hand.Y, 0) + Reach * Ahead;
+    private Vector3 End => At(Hand) + Reach * Ahead;
+    /// <summary>Where the bucket goes: also up to a ledge.</summary>
+    private Vector3 _end;
 
     protected override void OnCreated()
     {
@@ -38,7 +40,8 @@ public class Harl : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Move(ShootClaw, "skill_01", warns: () => Warn(End - Reach * Ahead, End, LineTime)).Strikes(Hands, _rim).Enter(() => Throw(End)).Until(() => _bucket.Arrived || _grip.IsCatching).Then(3);
+        Reaches([PushAttack], up: OnLedge);
+        Move(ShootClaw, "skill_01", warns: Aim).Strikes(Hands, _rim).Enter(() => Throw(_end)).Until(() => _bucket.Arrived || _grip.IsCatching).Then(3);
         On(ShootClaw, 3, "skill_01_loop").Enter(() => _bucket.Return(Pulls)).Until(() => _bucket.Arrived).Then(() => { if (_grip.IsCatching) Go(Idle); else Go(ShootClaw, 2); });
         Move(PullClaw, "skill_01").Enter(() => Throw(End)).Until(() => _bucket.Arrived || IsAtWall(_bucket.Place)).Then(LetGo);
         On(PullClaw, 3, "skill_01_loop").Enter(() => _bucket.Return(Pulls)).Until(() => _bucket.Arrived).Then(2);
@@ -52,8 +55,15 @@ public class Harl : BossController
         // Whoever has just been brought gets a moment's peace from the bucket.
         bool rests = _pulled;
         if (_pulled = _grip.IsCatching) return PullClaw;
-        bool hasRoom = !rests && NowPos.X - Room.Min.X > Near && Room.Max.X - NowPos.X > Near;
+        bool hasRoom = !rests && DistanceX(Target!) < Hand.X + Reach + 1 && NowPos.X - Room.Min.X > Near && Room.Max.X - NowPos.X > Near;
         return AnyFrom(hasRoom ? ShootClaw : Jump, DistanceX(Target!) < Near || !hasRoom && IsStale(Jump) ? IdleWaitNet : PushAttack);
+    }
+
+    private void Aim()
+    {
+        Vector3 way = Toward(At(Hand));
+        _end = way.Y > OnLedge ? At(Hand) + Reach * Vector3.Normalize(way) : End;
+        Warn(At(Hand), _end, LineTime);
     }
 
     private void Throw(Vector3 to)

@@ -41,6 +41,8 @@ public class Hask : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle).Enter(PutOnGloves);
+        Reaches([Columns], far: 8);
+        Reaches([Spray], far: 12);
         Move(Spray, "skill_03").Enter(() => { _flames = 0; Sound("hask_breath"); }).Each(Breathe).Until(() => Seconds > SprayTime);
         Move(Shots, "skill_01").Enter(() => _aim = Side * MathF.PI / 2).Each(Follow).Times(Salvo, Beat, Shoot).Until(() => Played > Salvo * Beat);
         Move(Columns, "skill_02").Enter(() => (_marked, _lit, _out) = (0, 0, 0)).Each(Light).Until(() => _out == Lights);

@@ -10,7 +10,7 @@ public class Huff : BossController
 
     protected const int Touch = 0, Rush = 1, Whirl = 2, Egg = 3;
     private const int Wind = 5000, Flights = 3;
-    private const float Hover = 2, High = 10, Away = 15, Steep = 9, Before = 3, LineTime = 0.8f, WindTime = 5, Lands = 0.1f;
+    private const float Hover = 2, High = 10, Away = 15, Steep = 9, Before = 3, LineTime = 0.8f, WindTime = 5, Lands = 0.1f, Farther = 0.6f;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int RunSpeed = 5000, DashSpeed = 16_000;
     private static readonly Vector3 Nose = new(1.5f, 1.6f, 0), Waist = new(0, 1, 0);
@@ -88,7 +88,7 @@ public class Huff : BossController
         Fire(Whirl, NowPos with { Y = NowPos.Y + 0.6f }, Ahead);
     });
 
-    protected virtual void Sheds() => Hovers().Empties(Egg, () => Shed(new(Side, -1, 0)));
+    protected virtual void Sheds() => Hovers().Empties(Egg, () => Shed(new(Side * Farther * (1 + EnemyWeapons[Egg].BulletData!.n_MAGAZINE - EnemyWeapons[Egg].MagazineRemain), -1, 0)));
 
     /// <summary>What he does in the air without leaving his place.</summary>
     protected Phase Hovers()

@@ -54,6 +54,8 @@ public class Hupp : BossController
     private void Toss(int slot)
     {
         Sound(slot == Sock ? "hupp_sock" : "hupp_bundle");
-        Fire(slot, NowPos + Rim with { X = Side * Rim.X }, Ahead);
+        Vector3 from = NowPos + Rim with { X = Side * Rim.X };
+        if (TargetPos.vec3.Y > from.Y) FireAt(slot, from);
+        else Fire(slot, from, Ahead);
     }
 }

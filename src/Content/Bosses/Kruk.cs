@@ -15,13 +15,15 @@ public class Kruk : BossController
     private const float Near = 4, Reach = 12, LineTime = 1, Dusts = 0.15f, LastLook = 0.5f, Edge = 1;
     /// <summary>Thousandths a second.</summary>
     private const int RunSpeed = 4000, JumpSpeed = 18_000, BurstSpeed = 24_000;
-    private static readonly Vector3 Steep = new(1.5f, -1, 0), Hand = new(2.2f, 0.8f, 0);
+    private static readonly Vector3 Hand = new(2.2f, 0.8f, 0);
     /// <summary>Where steel comes along, as seen from the floor below his target. There is room beside the middle one, for whoever stays on the floor.</summary>
     private static readonly (Vector3 From, Vector3 To)[] Lines =
     [
         (new(-Reach, 5, 0), new(Reach, 5, 0)), (new(Reach, 2.6f, 0), new(-Reach, 2.6f, 0)), (new(-3, Reach, 0), new(-3, 0, 0)), (new(3, Reach, 0), new(3, 0, 0)),
         (new(-Reach, 10.5f, 0), new(Reach, -4, 0)), (new(-Reach, -4, 0), new(Reach, 10.5f, 0)), (new(0, Reach, 0), new(0, 0, 0)),
     ];
+
+    private static readonly Weights<MainStatus> High = new((Skill_03, 1), (Skill_04, 1), (Skill_05, 1));
 
     [Part("R Drill")] private readonly Transform _right = null!;
     [Part("L Drill")] private readonly Transform _left = null!;
@@ -47,7 +49,7 @@ public class Kruk : BossController
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Rise(3000)));
         Move(Skill_01, "skill_01").Enter(() => Throw(Right, _right, Ahead)).At(0.35f, () => Shows(_right, true));
         Move(Skill_02, "skill_06").Enter(() => Throw(Left, _left, Ahead)).At(0.7f, () => Shows(_left, true));
-        Hangs(Skill_03, "skill_06", () => Rise(0), falls: fall => fall.Enter(() => Shows(_left, true))).At(0.5f, () => Throw(Left, _left, Steep with { X = Side * Steep.X }));
+        Hangs(Skill_03, "skill_06", () => Rise(0), falls: fall => fall.Enter(() => Shows(_left, true))).At(0.5f, () => Throw(Left, _left, Toward(_left.Position with { Z = 0 })));
         Move(Skill_05, "skill_05").Times(Ups, 1, SendUp).Until(() => Played > Ups).Then(3);
         On(Skill_05, 3, "skill_05_loop").Enter(ComeBack).For(LineTime).Then(2);
 
@@ -62,6 +64,7 @@ public class Kruk : BossController
     /// <summary>What he does depends on what he did, and nothing that goes over their heads is for those who stand near.</summary>
     protected override Enum NextMove()
     {
+        if (Target!.Transform.Position.Y > NowPos.Y + OnLedge) return _last = Vary(High);
         bool isNear = DistanceX(Target!) < Near;
         MainStatus next = _last switch
         {

@@ -149,7 +149,7 @@ public class Lumm : BossController
     {
         Sound("lumm_rise");
         foreach (int side in (int[])[-1, 1])
-            if (Fire(Rising, NowPos + new Vector3(0.4f * side, 1.5f, 0), Vector3.UnitY) is { } shot)
+            if (Fire(Rising, NowPos + new Vector3(0.4f * side, Quarry.Y > NowPos.Y + OnLedge ? 1.5f : 0.2f, 0), Vector3.UnitY) is { } shot)
                 shot.BackCallback = ended => { if (InGame && ended is BulletBase up) Fire(Sideways, up.Transform.Position with { Z = 0 }, new(up.Transform.Position.X > NowPos.X ? 1 : -1, 0, 0)); };
     }
 

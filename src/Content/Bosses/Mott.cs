@@ -17,6 +17,7 @@ public class Mott : BossController
     [Part("Mace")] private readonly CollideBullet _pestle = null!;
 
     private MainStatus _before;
+    private bool _hasShaken;
 
     public Mott() => BodySlot = Touch;
 
@@ -67,12 +68,14 @@ public class Mott : BossController
         Effect("fxuse_mott_pound", NowPos + Reach * Ahead);
         Sound("mott_pound");
         Shake(0.6f);
-        Roofs(Pounds);
+        if (!_hasShaken) Roofs(Pounds);
+        _hasShaken = true;
         Go(SwingAttack, 3);
     }
 
     protected virtual void Bump()
     {
+        _hasShaken = false;
         Roofs(Side < 0 ? LeftWall : RightWall);
         Go(MainStatus.Hurt);
         Sound("mott_bump");

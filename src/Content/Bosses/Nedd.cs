@@ -54,7 +54,7 @@ public class Nedd : BossController
     private void Reach(float from, float to)
     {
         _fist = from < to ? _left : _right;
-        Vector3 start = new(Inside(from), Room.Min.Y + Half, 0);
+        Vector3 start = GroundBelow(TargetPos.vec3 + Half * Vector3.UnitY, ledges: true) with { X = Inside(from), Z = 0 } + Half * Vector3.UnitY;
         _mark = start with { X = Inside(to) };
         _fist.Send(start, Lifts);
         Warn(start, _mark, LineTime);

@@ -67,7 +67,7 @@ public sealed class Orsa : BossController
         if (!_hasServed && here < Guests) return Skill0;
         if (here >= Few && ++_throws <= MostThrows) return Skill3;
         _throws = 0;
-        return Quarry.X > (Room.Min.X + Room.Max.X) / 2 - 1 ? Skill2 : Skill1;
+        return DistanceX(Target!) > 3 ? Skill2 : Skill1;
     }
 
     private Vector3 Place(int number) => number switch

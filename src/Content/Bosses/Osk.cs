@@ -40,6 +40,7 @@ public class Osk : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
+        Reaches([Run, Punch], up: OnLedge);
         Attacks(Run, "run", Belly).Enter(() => Advance(RunSpeed)).Until(() => Played > 3 || AtWall);
         Attacks(Punch, "skill_02", Hands).Strikes(Hands, _left, _right).Times(Blows, 1, Smash).Until(() => Played > Blows);
         // He comes up first, and only then lifts his fists.

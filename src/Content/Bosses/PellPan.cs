@@ -9,7 +9,7 @@ public class PellPan : PhasedEnemy
     public enum MainStatus { Idle, Skill0 = 2, Skill1, Skill2 }
 
     private const int Swing = 0, Shot = 1, Sparks = 2, Shots = 2;
-    private const float Lowest = 0.7f, Highest = 6.2f, Beyond = 1, Before = 2, Pause = 0.5f, Charge = 0.8f, SweepHeight = 2.6f;
+    private const float Lowest = 0.7f, Highest = 6.2f, Beyond = 1, Before = 0.5f, Pause = 0.5f, Charge = 0.8f, SweepHeight = 2.6f;
     /// <summary>Thousandths a second.</summary>
     private const int MoveSpeed = 1500, SwingSpeed = 6000, BackSpeed = 4000;
     private static readonly Vector3 Rim = new(1.2f, 0, 0);

@@ -40,6 +40,7 @@ public sealed class PlungerCup : PhasedEnemy
         if (way == default) return;
         Stop();
         _pull = new((int)way.X * Across, (int)way.Y * Upward, 0);
+        if (_pull.y > 0 && VarnoBattleUtility.GlobalGravityExtra.y > 0) _pull = VInt3.zero;
         OwnWind = _pull with { y = 0 };
         VarnoBattleUtility.GlobalGravityExtra += _pull with { x = 0 };
         ModelTransform!.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, SteadyMath.Atan2(way.Y, way.X) + MathF.PI / 2);

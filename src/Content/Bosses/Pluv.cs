@@ -13,7 +13,7 @@ public sealed class Pluv : BossController
     private const float Crash = 2, Charge = 1.5f, CupSpeed = 8, Lift = 0.6f, HoleFlies = 10;
     private static readonly int[] Angles = [-15, 0, 30, -90];
     private static readonly Vector3 Hand = new(1.3f, 1.5f, 0);
-    private static readonly Weights<MainStatus> Moves = new((Skill0, 4), (Skill2, 4), (Skill4, 2), (Skill3, 4)), AfterPress = new((Skill0, 4), (Skill2, 4), (Skill3, 4));
+    private static readonly Weights<MainStatus> Moves = new((Skill0, 4), (Skill2, 4), (Skill4, 2), (Skill3, 4)), AfterPress = new((Skill0, 4), (Skill2, 4), (Skill3, 4)), High = new((Skill4, 5), (Skill3, 3), (Skill0, 1));
 
     [Part("Rush")] private readonly CollideBullet _rush = null!;
     [Part("Rush")] private readonly CatchPlayerTool _grip = null!;
@@ -57,8 +57,9 @@ public sealed class Pluv : BossController
 
     protected override Enum NextMove()
     {
-        if (_drain.SceneObject.IsOn) return _last = VarnoBattleUtility.Random(0, 2) == 0 ? Skill2 : Skill4;
-        MainStatus next = Vary(_last == Skill4 ? AfterPress : Moves);
+        bool isAbove = Target!.Transform.Position.Y > NowPos.Y + OnLedge;
+        if (_drain.SceneObject.IsOn) return _last = isAbove || VarnoBattleUtility.Random(0, 2) != 0 ? Skill4 : Skill2;
+        MainStatus next = Vary(isAbove ? High : _last == Skill4 ? AfterPress : Moves);
         // First he shows what he brought.
         if (_isFirst) next = Skill0;
         _isFirst = false;
@@ -98,6 +99,8 @@ public sealed class Pluv : BossController
     private void Leap()
     {
         LeapTo(TargetPos.vec3.X, JumpSpeed);
+        float rise = JumpSpeed / 1000f, high = MathF.Max(0, TargetPos.vec3.Y - NowPos.Y), pull = Math.Abs(VarnoBattleUtility.FP_Gravity.i) / 1000f;
+        Motion.Velocity.x = (int)(Motion.Velocity.x * 2 * rise / (rise + MathF.Sqrt(MathF.Max(0, rise * rise - 2 * pull * high))));
         Sound("osk_leap");
     }
 

@@ -10,7 +10,7 @@ public class Rask : BossController
 
     private const int Claw = 0, Rush = 1, Ember = 2, Plume = 3;
     private const int RushSpeed = 20_000, Short = 3000;
-    private const float Far = 5, Reach = 1.7f, LineTime = 1, Snap = 60;
+    private const float Far = 3.2f, Reach = 1.5f, LineTime = 1, Snap = 60;
     private static readonly Vector3 Waist = new(0, 1, 0), Steep = new(0.25881895f, 0.9659258f, 0);
     private static readonly Weights<MainStatus> Near = new((Jump, 100), (Punch, 400), (Shoot, 300), (Plasma, 200)), Away = new((Jump, 100), (Run, 400), (Shoot, 300), (Plasma, 200));
 
@@ -30,12 +30,14 @@ public class Rask : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle).Enter(Harmless);
+        Reaches([Run, Plasma], up: OnLedge);
+        Reaches([Punch], far: Far, up: OnLedge);
         Move(Run, "run", warns: () => Warn(NowPos + Waist, TargetPos.vec3 with { Y = NowPos.Y + Waist.Y }, LineTime))
             .Strikes(Rush, _rush).Enter(() => { Advance(RushSpeed); Sound("rask_rush"); }).Until(() => AtWall || (TargetPos.x - Controller.LogicPosition.x) * Side < Short).Then(() => { StopX(); Go(Punch); });
         Move(Punch, "skill_01").At(0.13f, Grab).At(0.6f, Grab);
         Move(Shoot, "skill_03").At(0, Spit).At(0.5f, Spit).At(1.06f, Spit).Until(() => Played > 1.5f);
         Move(Plasma, "skill_02").At(0.19f, () => { Fire(Plume, Mouth, Steep with { X = Side * Steep.X }); Sound("osk_leap"); });
-        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { Body(Rush); Motion.Velocity = new(Side * MoveSpeed, JumpSpeed, 0); }));
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { Body(Rush); LeapTo(Quarry.X, JumpSpeed); }));
         Dies(Dead).At(0.4f, Explode);
     }
 

@@ -25,6 +25,7 @@ public class Rost : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
+        Reaches([DashAttack], up: OnLedge);
         Move(Punch, "skill_01").Strikes(Fist, _fist).Enter(Hit).Each(BreakBurrs);
         Move(DashAttack, "run").Strikes(Fist, _fist).Enter(() => { Advance(DashSpeed); Sound("rost_dash"); }).Each(BreakBurrs).Until(() => AtWall).Then(Bump);
         Move(SemiCharge, "skill_03").Enter(() => Shoot(Shot));
@@ -65,7 +66,7 @@ public class Rost : BossController
     {
         _burrs.RemoveAll(static burr => !burr.InGame);
         foreach (EnemyControllerBase burr in _burrs)
-            if (Vector3.Distance(burr.AimPosition, NowPos + Near / 2 * Ahead + Vector3.UnitY) < Near / 2) burr.Kill();
+            if (MathF.Abs(burr.AimPosition.X - NowPos.X - Near / 2 * Side) < Near / 2) burr.Kill();
     }
 
     private void Shoot(int slot)

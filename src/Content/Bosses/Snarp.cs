@@ -28,6 +28,7 @@ public class Snarp : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
+        Reaches([Skill0], up: OnLedge);
         Move(Skill0, "run").Strikes(Rush, _rush).Enter(() => { Advance(RushSpeed); Sound("snarp_rush"); }).Until(() => Controller.Collisions.left || Controller.Collisions.right).Then(2);
         On(Skill0, 2, "hurt_loop").Enter(Bounce).Until(() => Grounded && Played > 1).Then(3);
         On(Skill0, 3, "run_end").Enter(StopX).Then(() => { base.UpdateDirection(-Side); Go(Idle); });

@@ -142,7 +142,7 @@ public class SnidInTheLight : BossController
     {
         int next = Dice.Range(0, Corners);
         _corner = next == _corner ? (next + 1) % Corners : next;
-        Controller.SetLogicPosition(new VInt3(new Vector3(_corner % 2 == 0 ? Room.Min.X + Outside : Room.Max.X - Outside, Room.Min.Y + (_corner < 2 ? Low : HighCorner), 0)));
+        Controller.SetLogicPosition(new VInt3(new Vector3(Inside(Guest.X + (_corner % 2 == 0 ? -8 : 8), Outside), Room.Min.Y + (_corner < 2 ? Low : HighCorner), 0)));
         Aim();
     }
 

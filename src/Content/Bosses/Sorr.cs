@@ -44,6 +44,7 @@ public class Sorr : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
+        Reaches([Skill0, Skill1, Skill4], up: OnLedge);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { Sound("osk_leap"); LeapTo(NowPos.X < Room.Center.X ? Room.Max.X : Room.Min.X, JumpSpeed); }));
         Move(Skill0, "skill_01").Times(Fists, 2, () => Punch(Fist), 0.35f).Until(() => Played > 2 * Fists);
         Move(Skill1, "skill_02").Times(Fists, 2, () => Punch(Low), 0.35f).Until(() => Played > 2 * Fists);

@@ -127,6 +127,7 @@ public sealed class Stipp : BossController
         for (int i = 0; i < Cushions; i++)
         {
             float y = low + 1.6f * i, from = Room.Min.X + 3 + 2 * i, to = Room.Max.X - 8 + 2 * i;
+            if (Is(Head_Wind)) (from, to) = (to, from);
             if (Summon(FirstCushion + i, new(from, y, 0)) is not StippCushion cushion) continue;
             cushion.StartMove(new(from, y, 0), new(to, y, 0), Pace);
             _cushions.Add(cushion);

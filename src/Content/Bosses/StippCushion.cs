@@ -7,7 +7,7 @@ public abstract class StippCushion : PhasedEnemy
 {
     public enum MainStatus { Idle, Move, MoveBack, Skill }
 
-    private const int Pins = 0;
+    private const int Pins = 0, Soft = 14;
     protected const int Shot = 1;
 
     [Part("CollideBullet")] private readonly CollideBullet _left = null!;
@@ -15,13 +15,21 @@ public abstract class StippCushion : PhasedEnemy
 
     private Vector3 _from, _to;
     private int _speed;
+    [Tick] private int _sharpAt;
 
     protected override void OnSpawned()
     {
         (AllowAutoAim, bDeadShock, Motion.IgnoreGravity) = (false, false, true);
+        _sharpAt = GameLogicUpdateManager.GameFrame + Soft;
+        Go(Idle);
+    }
+
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        if (!InGame || GameLogicUpdateManager.GameFrame != _sharpAt) return;
         Arm(_left, Pins);
         Arm(_right, Pins);
-        Go(Idle);
     }
 
     /// <summary>Its rail, and its pace in thousandths of a unit a second.</summary>

@@ -13,6 +13,7 @@ public class Tapp : BossController
 
     private const int Touch = 0, Tongue = 1, Beam = 2, Pin = 3, Beams = 3, Rise = 17_000;
     private const float Fade = 0.25f, Ceiling = 7, Corner = 2.6f, Edge = 1.5f, Before = 2.7f, Lick = 2.2f, LineTime = 0.8f, Patience = 4;
+    protected const float InSight = 6;
     /// <summary>Thousandths of a unit a second.</summary>
     protected const int MoveSpeed = 8000;
     private const int JumpSpeed = 20_000;
@@ -46,7 +47,7 @@ public class Tapp : BossController
         Enters(Debut, Idle);
         Rests(Idle);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(Quarry.X, Rise); Sound("osk_leap"); }));
-        Hangs(Spike, "skill_04_loop", Leap, Ceiling, fall => fall.Enter(() => Hides(false)), isSeen: false).Enter(() => { Hides(true); Called(Spike); }).Empties(Pin, LetPinFall);
+        Hangs(Spike, "skill_04_loop", Leap, Ceiling, fall => fall.Enter(() => Hides(false)), isSeen: false).Enter(() => { Hides(true); Called(Spike); }).Empties(Pin, LetPinFall).Until(PinsAreOver);
 
         Move(JumpToWall, "jump").Enter(() => { Leap(); Advance(MoveSpeed); }).Until(() => NowPos.Y > Room.Min.Y + Corner || Motion.Velocity.y <= 0).Then(WallIdle);
         Rests(WallIdle, 0, "idle_loop").Enter(Cling);
@@ -99,6 +100,14 @@ public class Tapp : BossController
         Drop(Pin, new(x, Room.Min.Y + Ceiling + 1, 0), LineTime);
     }
 
+    /// <summary>As long as others are busy he lets more fall.</summary>
+    private bool PinsAreOver()
+    {
+        if (!IsEmpty(Pin)) return false;
+        if (!IsAlone) FillMagazine(Pin);
+        return IsAlone;
+    }
+
     // On the wall.
 
     /// <summary>He comes near without being seen, and is seen before he licks.</summary>
@@ -144,12 +153,12 @@ public class Tapp : BossController
         {
             _beams = 0;
             Hides(true);
-            MoveTo(NowPos with { X = 2 * Room.Center.X - NowPos.X }, MoveSpeed);
+            MoveTo(NowPos with { X = Inside(2 * Quarry.X - NowPos.X, Edge) }, MoveSpeed);
         }).Until(Arrived).Then(WallTailBeam);
     }
 
     /// <summary>The upper corner that is farther from his target.</summary>
-    protected virtual Vector3 TailPlace => new(Inside(Quarry.X > Room.Center.X ? Room.Min.X : Room.Max.X, Edge), Room.Min.Y + Corner, 0);
+    protected virtual Vector3 TailPlace => new(Inside(Quarry.X + (Quarry.X > Room.Center.X ? -InSight : InSight), Edge), Room.Min.Y + Corner, 0);
     private Vector3 TailTip => NowPos + Tail with { X = Side * Tail.X };
 
     private void AimTail()

@@ -63,6 +63,7 @@ public sealed class TappFourRolls : Tapp
     protected override void Begin(int status)
     {
         _calls = !_calls;
+        if (!IsCopy) DestroyAllSpawnedMob();
         base.Begin(status);
     }
 
@@ -72,7 +73,7 @@ public sealed class TappFourRolls : Tapp
         float high = Room.Min.Y + 4, side = Room.Width / 4;
         Sound("tapp_match");
         if (move == Spike) Call(ForPins, new(Room.Center.X, high, 0));
-        else if (move == WallMoveTop) Call(ForTails, new(Inside(Quarry.X > Room.Center.X ? Room.Max.X : Room.Min.X), high, 0));
+        else if (move == WallMoveTop) Call(ForTails, new(Inside(Quarry.X + (Quarry.X > Room.Center.X ? InSight : -InSight)), high, 0));
         else
         {
             Call(ForTongues, new(Room.Center.X - side, high, 0));

@@ -9,7 +9,7 @@ public sealed class Tobb : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
 
     private const int Touch = 0, Letter = 1, Express = 2, Parcel = 3, Drops = 4, Posts = 3;
-    private const float HopsAhead = 2, ShootAngle = 32, LineTime = 0.6f, TooHigh = 1.5f;
+    private const float HopsAhead = 2, ShootAngle = 32, LineTime = 0.6f, TooHigh = 1.5f, Aside = 4;
     /// <summary>Thousandths a second.</summary>
     private const int HopSpeed = 16_000, LeapSpeed = 22_000;
     private static readonly Vector3 Slot = new(0.9f, 1.6f, 0), Hand = new(1.9f, 0.8f, 0);
@@ -33,6 +33,7 @@ public sealed class Tobb : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
+        Reaches([Skill1, Skill2], up: OnLedge);
         Hangs(Skill0, "skill_03_loop", () => { Sound("tobb_hop"); LeapOver(NowPos.X + Side * HopsAhead, HopSpeed); }).At(0.4f, Spread);
         Move(Skill1, "skill_01").At(0.35f, Post);
         Move(Skill2, "skill_01").At(0.35f, Post);
@@ -60,7 +61,7 @@ public sealed class Tobb : BossController
     private void Leap()
     {
         _spot = Inside(Target is { } prey && Exists(prey) ? prey.Transform.Position.X : TargetPos.vec3.X);
-        LeapTo(_spot, LeapSpeed);
+        LeapOver(_spot - Math.Clamp((_spot - NowPos.X) / 2, -Aside, Aside), LeapSpeed);
         Sound("tobb_hop");
     }
 

@@ -41,6 +41,7 @@ public class Tolv : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
+        Reaches([Run, MainStatus.Barrier], up: OnLedge);
         On(Run, "run_start").Enter(() => { UpdateDirection(); Opens(); }).Then(1);
         On(Run, 1, "run_loop").Enter(() => Advance(RunSpeed)).Until(() => AtWall || Seconds > Runs).Then(Idle);
         Hangs(Jump, "skill_03_loop", () => { Opens(); LeapTo((NowPos.X + Quarry.X) / 2, Rise); Sound("osk_leap"); }).Empties(Stamp, () => Shoot(Stamp, "tolv_stamp"));

@@ -31,6 +31,7 @@ public class Trig : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle).Enter(() => Body(Touch));
+        Reaches([Run, DashJump], up: OnLedge);
         Move(Run, "run").Enter(() => { Body(Rush); Advance(RunSpeed); Sound("trig_run"); }).Until(() => !IsAhead);
         Move(DashJump, "jump").Enter(() => { Body(Hop); Leap(HopSpeed); }).Until(() => Grounded).Then(() => Go(DashJump, IsAhead ? 1 : 2));
         Brakes(Run);

@@ -50,7 +50,9 @@ public class Trum : BossController
     protected void Pour(int slot)
     {
         Sound("trum_pour");
-        FireAhead(slot, NowPos + Spout with { X = Side * Spout.X });
+        Vector3 from = NowPos + Spout with { X = Side * Spout.X };
+        if (Target is { } prey && Exists(prey) && prey.Transform.Position.Y > from.Y && !IsBehind(prey)) FireAt(slot, from);
+        else FireAhead(slot, from);
     }
 
     /// <summary>From one shelf, then from the other, as soon as the next cup is washed.</summary>

@@ -26,7 +26,7 @@ public sealed class UlaWithLampOil : Ula
         base.Statuses();
         Move(Skill0, "skill_03").Times(2, 1, SpitFire, 0.1f).Until(() => Played > 1.6f);
         Move(Skill4, "skill_01").Strikes(Gush, _arm).Until(() => _grip.IsCatching || Played > 1).Then(() => Go(Skill4, _grip.IsCatching ? 3 : 2));
-        On(Skill4, 3, "skill_03_loop").Times(Shots, 0.5f, SpitFire, 0.2f).Until(() => Played > Shots * 0.5f + 0.2f).Then(4);
+        On(Skill4, 3, "skill_03_loop").Enter(() => { if (WallWithin(5, Side)) UpdateDirection(-Side); }).Times(Shots, 0.5f, SpitFire, 0.2f).Until(() => Played > Shots * 0.5f + 0.2f).Then(4);
         On(Skill4, 4, "skill_01_loop").Enter(() => _flown = 0).Each(Throw).Until(() => !_grip.IsCatching).Then(2);
         Dies(Die).At(0.4f, Explode);
     }

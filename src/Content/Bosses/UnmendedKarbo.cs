@@ -106,10 +106,13 @@ public class UnmendedKarbo : BossController
 
     private Vector3 Muzzle => NowPos + Gun with { X = Side * Gun.X };
 
+    /// <summary>Straight ahead, or up to a ledge.</summary>
+    private Vector3 Way => Quarry.Y > NowPos.Y + OnLedge ? Toward(Muzzle) : Ahead;
+
     private void Shoot()
     {
         Sound("karbo_shot");
-        Fire(Bullet, Muzzle, Ahead);
+        Fire(Bullet, Muzzle, Way);
     }
 
     /// <summary>One over everybody's head, one low, one straight. Where they meet a wall, a spark goes up.</summary>
@@ -117,7 +120,7 @@ public class UnmendedKarbo : BossController
     {
         Sound("karbo_shot");
         float aside = Side * (_shots-- % Shots) switch { 0 => -Sway, 1 => 0, _ => OverHeads };
-        if (Fire(Swaying, Muzzle, Ahead) is not SiskBullet shot) return;
+        if (Fire(Swaying, Muzzle, Way) is not SiskBullet shot) return;
         shot.Amplitude = aside;
         shot.BackCallback = SendUp;
     }

@@ -33,6 +33,7 @@ public class UnmendedLakka : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
+        Reaches([Skill2, Skill3], up: OnLedge);
 
         On(Dash, "run_loop").Enter(RunOff).Until(() => WallWithin(Brakes, Side)).Then(1);
         On(Dash, 1, "run_end").Enter(() => Advance(DashSpeed / 2)).Then(Idle);
@@ -62,6 +63,8 @@ public class UnmendedLakka : BossController
     }
 
     protected override Enum NextMove() => Vary(Moves);
+
+    private bool IsHigh => Quarry.Y > NowPos.Y + OnLedge;
 
     /// <summary>She goes up in smoke, and is nowhere for a second.</summary>
     private void Hides(MainStatus status, Action then)
@@ -117,7 +120,8 @@ public class UnmendedLakka : BossController
     private void Throw()
     {
         Sound("lakka_throw");
-        Fire(Thrown, NowPos + Hand with { X = Side * Hand.X }, Ahead);
+        Vector3 hand = NowPos + Hand with { X = Side * Hand.X };
+        Fire(Thrown, hand, IsHigh ? Toward(hand) : Ahead);
     }
 
     /// <summary>From wall to wall, with room for a careful hero between two.</summary>

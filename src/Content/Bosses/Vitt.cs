@@ -13,7 +13,7 @@ public class Vitt : Dresser
 
     private const int Plate = 0, Aimed = 1, Spiral = 2, Pot = 3, Drawer = 4, Parts = 4;
     private const int Spirals = 290, Straight = 50, SpiralStep = 3, Looks = 60, LooksAtOne = 10, Dashes = 3, PotMoves = 6;
-    private const float Slow = 2, Quick = 5, PotSpeed = 3, Rest = 0.5f, PotRest = 1, Level = 1;
+    private const float Slow = 2, Quick = 5, PotSpeed = 3, Rest = 0.5f, PotRest = 1, Level = 1, Beside = 6;
     private static readonly Vector3 Outside = new(4.6f, 2.4f, 0);
 
     [Part("RedPlate")] private readonly VittPart _red = null!;
@@ -141,7 +141,7 @@ public class Vitt : Dresser
         else
         {
             _sweeps = _sweeps != 0 ? -_sweeps : MathF.Sign(prey.X - at.X) is var side and not 0 ? side : 1;
-            (_roseLast, at.X) = (false, NowPos.X + _sweeps * Outside.X);
+            (_roseLast, at.X) = (false, NowPos.X + _sweeps * Beside);
         }
         _pot.Way.Send(at, PotSpeed);
     }

@@ -39,6 +39,7 @@ public class Ysa : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
+        Reaches([Slide], up: OnLedge);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Leap(Side * MoveSpeed)));
         Move(Shoot, "skill_03").Times(Shots, 2, Spit).Until(() => Played > 2 * Shots - 1);
         Move(Slide, "slide").Strikes(Belly, _belly).Enter(() => { HasBounced = false; Advance(DashSpeed); Sound("ysa_slide"); }).Each(Glide).Until(() => Math.Abs(Motion.Velocity.x) <= Slows);

@@ -11,6 +11,10 @@ public class Brula : HeroController
         Skill(0, onRelease: true).Aims().Starts(() => Says(0)).Acts(Burns, () => Shoot(hand)).Breaks(Rests, BreakBy.AnyKey);
         Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
             .Next("flies").Starts(() => Effect("fxuse_brula_000", Hero.Transform)).Rushes(through: true)
-            .Next("slows").KeepsFalling().Breaks(0, BreakBy.AnyKey);
+            .Next("slows").KeepsFalling().Starts(() =>
+            {
+                // In the air she flies on.
+                if (!Hero.IsInGround()) Hero.SetHorizontalSpeed((int)Hero.direction * Motion.DashSpeed);
+            }).Breaks(0, BreakBy.AnyKey);
     }
 }

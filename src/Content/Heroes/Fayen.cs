@@ -35,7 +35,7 @@ public class Fayen : HeroController
     {
         Transform hand = ShootPoint(0, 0.4f, 0.95f);
         // Her gauge lasts as long as he is out: that is the price.
-        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() =>
+        Skill(0, onRelease: true).OnlyIf(() => !Hero.selfBuffManager.CheckHasEffectByCONDITIONID(IsOut, 0)).Aims().Pays(Cost.ByHand).Starts(() =>
         {
             Says(0);
             Effect("fxuse_fayen_000", Hero.Transform);

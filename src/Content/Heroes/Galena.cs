@@ -20,6 +20,11 @@ public class Galena : HeroController
         Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Starts(() => Says(1)).Acts(First, Cut).Acts(Second, Cut).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);
     }
 
+    protected override void PutAway()
+    {
+        if (_barrel is not null) _barrel.SceneObject.IsOn = false;
+    }
+
     protected override void OnLogicUpdate()
     {
         if (_barrel is not null) _barrel.SceneObject.IsOn = Hero.CurrentActiveSkill == 0 || Hero.PlayerSkills[0].ChargeTimer.IsStarted();

@@ -12,8 +12,8 @@ public class Gessa : HeroController
         Skill(1, onRelease: true).Aims().Starts(() => Says(1)).ActsAt(Quarter, () =>
         {
             Shoot(sky);
-            SummonLink(Here + Ahead);
-            SummonLink(Here - Ahead);
+            SummonLink(OnStreet(Here + Ahead));
+            SummonLink(OnStreet(Here - Ahead));
         }).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -28,7 +28,7 @@ public class Kelpa : HeroController
             if (Row.n_COMBO_SKILL == 0) Pay();
             GoOn();
         }).Ends(SprayTime).Breaks(Rests, BreakBy.AnyKey);
-        Guards(1, isSteady: true);
+        Guards(1);
         // It flies off without another move.
         Release(1, () =>
         {

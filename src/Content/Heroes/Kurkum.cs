@@ -13,7 +13,7 @@ public class Kurkum : HeroController
         Skill(1).Aims().KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(CallsAt, () =>
         {
             SKILL_TABLE[] guests = Running.FastBulletDatas;
-            if (Hero.IsLocalPlayer) ShootRow(Running, guests[VarnoBattleUtility.Random(0, guests.Length)], OnStreet(Here + Ahead) + Above, Ahead);
+            if (Hero.IsLocalPlayer) ShootRow(Running, guests[VarnoBattleUtility.Random(0, guests.Length)], OnStreet(Here + Ahead / 2) + Above, Ahead);
             Pay();
         }).Breaks(Rests, BreakBy.AnyKey);
     }

@@ -20,7 +20,7 @@ public class LongReach : HeroController
         Answers(1, "thrust").Starts(() => Hero.SetHorizontalSpeed((int)(Recoils * -(int)Hero.direction * Motion.WalkSpeed))).Acts(Shoots, () =>
         {
             Hero.SetHorizontalSpeed(0);
-            Shoot(bow);
+            Shoot(bow, Hero.ShootDirection);
         }).Breaks(Rests, BreakBy.AnyKey);
     }
 }

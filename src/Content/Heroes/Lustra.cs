@@ -9,6 +9,6 @@ public class Lustra : HeroController
     {
         Transform chest = ShootPoint(1, 0.3f, 1);
         Skill(0).KeepsFacing().Starts(() => Says(0)).ActsAt(Half, () => Summon(Here + Above * Vector3.UnitY)).Breaks(Half, BreakBy.AnyKey);
-        Skill(1).Aims().KeepsFacing().Starts(() => Says(1)).ActsAt(Half, () => Shoot(chest));
+        Skill(1).Aims().KeepsFacing().Starts(() => Says(1)).ActsAt(Half, () => Shoot(chest, Hero.ShootDirection));
     }
 }

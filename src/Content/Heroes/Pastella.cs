@@ -15,7 +15,7 @@ public class Pastella : HeroController
         Skill(0).Aims().Starts(() => Says(0)).Acts(Draws, () => ShootOne(Row.n_ID == Box ? Middle : Goal)).Ends(DrawTime).Breaks(DrawRests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("winds").Holds("Crayon").Starts(() => Says(1)).Ends(Starts)
             .Next("flies").OnlyIf(() => IsDuel).Hits().Starts(Draw).ClosesIn()
-            .Next("flies").OnlyIf(() => !IsDuel).Starts(Draw).Rushes(through: true).Until(() => HasArrived || Here.Y >= _top)
+            .Next("flies").OnlyIf(() => !IsDuel).Starts(Draw).Rushes(through: true).Until(() => HasArrived || Here.Y >= _top && (Goal.X - Here.X) * (int)Hero.direction < Level)
             .Next("slows").KeepsFalling().Ends(LineEnd).Breaks(LineRests, BreakBy.AnyKey);
     }
 

@@ -35,26 +35,30 @@ public class RutilStopp : HeroController
 /// <summary>Stopp, on his lead: a step behind his master, and a moment later. While a skill runs he is busy elsewhere.</summary>
 public class StoppOnHisLead : PetControllerBase
 {
-    private const float Behind = 0.9f, Speed = 13, Away = 1;
+    private const float Behind = 0.9f, Speed = 13, Away = 1.17f;
 
     private float _backAt;
+    private bool _uses;
     private WeaponStruct? _weapon;
     private long _sinceUse;
 
     public bool IsHere => Age >= _backAt;
 
-    protected override void Begin() => (_backAt, _weapon) = (0, null);
+    protected override void Begin() => (_backAt, _weapon, _uses) = (0, null, false);
 
     protected override void Act()
     {
         VarnoCharacter master = Owner;
-        if (master.CurrentActiveSkill != -1 || master.UsingVehicle || master.IsStun) _backAt = Age + Away;
-        if (ModelTransform is { } model) model.SceneObject.IsOn = IsHere;
+        bool uses = master.CurrentActiveSkill is 0 or 1;
+        if (uses && !_uses) _backAt = Age + Away;
+        _uses = uses;
+        bool isSeen = IsHere && master is { CurrentActiveSkill: -1, UsingVehicle: false, IsStun: false };
+        if (ModelTransform is { } model) model.SceneObject.IsOn = isSeen;
         Vector3 goal = Beside(Behind, 0);
         if (!IsHere || Vector3.Distance(goal, Place) > Speed) Place = goal;
         else Approach(goal, Speed);
         Face(master.direction);
-        if (HasStruck(master.Slots.Weapon) && IsHere && IsReady && master.IsInGround()) Fire(Skill, master.ShootDirection);
+        if (HasStruck(master.Slots.Weapon) && isSeen && IsReady && master.IsInGround()) Fire(Skill, master is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } ? WayTo(target) : master.ShootDirection);
     }
 
     /// <summary>His master has just used what he holds, whatever it is: its clock has begun anew.</summary>

@@ -45,6 +45,6 @@ public class Smalt : HeroController
     {
         if (_wings is null) return;
         bool rolls = Hero.CurMainStatus == MainStatus.SKILL && Hero.CurrentActiveSkill == 1;
-        _wings.SceneObject.IsOn = Hero.CurMainStatus != MainStatus.WALLGRAB && (rolls || Hero.CurMainStatus == MainStatus.DASH || !Grounded);
+        _wings.SceneObject.IsOn = Hero.CurMainStatus != MainStatus.WALLGRAB && (rolls || Hero.CurMainStatus == MainStatus.DASH || !Hero.IsInGround());
     }
 }

@@ -11,13 +11,13 @@ public class Talco : HeroController
         Cut(0, "cuts", 0.365f, 0.433f, chest);
         Cut(1, "strike", 0.109f, 0.167f, chest);
         Cut(2, "slices", 0.334f, 0.467f, chest);
-        Skill(1).KeepsFacing().Plays("winds").Starts(() =>
+        Skill(1).KeepsFacing().Plays("winds").Starts(() => Says(1)).Ends(WindsUp)
+            .Next("spins").Hits().Starts(() =>
             {
-                Says(1);
-                // The wind has him already, also where the floor ends.
+                // The wind has him, also where the floor ends.
                 Hero.IgnoreGravity = true;
-            }).Ends(WindsUp)
-            .Next("spins").Hits().Starts(() => Effect("fxuse_talco_001", Hero.Transform)).Each(() => Hero.SetHorizontalSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed)))
+                Effect("fxuse_talco_001", Hero.Transform);
+            }).Each(() => Hero.SetHorizontalSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed)))
             .Acts(Sheds, () => SummonLink(chest.Position)).Acts(2 * Sheds, Seed).Acts(3 * Sheds, Seed).Ends(Whirls).Leaves(() => Hero.SetHorizontalSpeed(0))
             .Next("slows").Breaks(Rests, BreakBy.AnyKey);
 

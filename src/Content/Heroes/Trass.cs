@@ -22,7 +22,10 @@ public class Trass : HeroController
         Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
             .Next("kicks").Starts(() => Effect("fxuse_trass_001", Hero.Transform)).Rushes()
             // She may have flown on past whom she has met.
-            .Next("hops").OnlyIf(() => HasMet).Starts(() => Hero.Controller.SetLogicPosition(new(Here with { X = Caught.X }))).Flies(0, Springs, SpringTime)
+            .Next("hops").OnlyIf(() => HasMet).Starts(() =>
+            {
+                if ((Caught.X - Here.X) * (int)Hero.direction < 0) Hero.Controller.SetLogicPosition(new(Here with { X = Caught.X }));
+            }).Flies(0, Springs, SpringTime)
             .Next("kicks").OnlyIf(() => HasMet).Starts(() => ShootLink(Caught)).Flies(0, Drops, DropTime);
     }
 

@@ -7,7 +7,7 @@ public class TwoDoors : HeroController
 
     protected override void Skills()
     {
-        Open(0, 1.25f);
+        Open(0, 1);
         Open(1, 1);
     }
 

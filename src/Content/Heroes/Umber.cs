@@ -57,7 +57,7 @@ public class Umber : HeroController
         VarnoCharacter hero = Hero;
         WeaponStruct slot = hero.PlayerSkills[1];
         SKILL_TABLE drop = slot.FastBulletDatas[1];
-        ShootRow(slot, drop, Middle, hero.ShootDirection);
+        ShootRow(slot, drop, Middle, WayOf(drop));
         (_next, _drops) = (DropTicks, _drops - 1);
     }
 }

@@ -30,7 +30,11 @@ public class Upstairs : HeroController
         if (hangs == _hangs && dashes == _dashes) return;
         _dashes = dashes;
         Hang(hangs);
-        if (hangs && !dashes) hero.SetSpeed(0, 0);
+        if (hangs && !dashes)
+        {
+            hero.SetSpeed(0, 0);
+            hero.Dash.ResetDashChance();
+        }
         // Whatever he begins up there floats by itself.
         if (hero.CurMainStatus is not (MainStatus.SKILL or MainStatus.GIGA_ATTACK)) hero.IgnoreGravity = hangs;
     }

@@ -15,10 +15,13 @@ public class Velura : HeroController
         Skill(1).Aims().Starts(() => Says(1)).Acts(ThrowsAt, () => Shoot(hand)).Ends(ThrowTime).Breaks(RestsLess, BreakBy.AnyKey);
     }
 
-    protected override void OnLogicUpdate()
+    protected override void OnLogicUpdate() => Show(Hero.PlayerSkills[0].Reload_index > 0);
+
+    protected override void PutAway() => Show(false);
+
+    private void Show(bool isCharged)
     {
         if (_charged is null || _plume is null) return;
-        _charged.SceneObject.IsOn = Hero.PlayerSkills[0].Reload_index > 0;
-        _plume.SceneObject.IsOn = !_charged.SceneObject.IsOn;
+        (_charged.SceneObject.IsOn, _plume.SceneObject.IsOn) = (isCharged, !isCharged);
     }
 }

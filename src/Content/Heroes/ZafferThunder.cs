@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>One hot shot on the way. Then lightning strikes left and right of where he called it, farther each time, whatever becomes of him.</summary>
 public class ZafferThunder : HeroController
 {
-    private const float StrikesAt = 0.2f, Rests = 0.8f, Step = 1.4f;
+    private const float StrikesAt = 0.2f, Rests = 0.8f, Step = 1.5f;
     private const int Pairs = 4, Pause = 2;
 
     private (SKILL_TABLE Row, WeaponStruct Slot, Vector3 Middle) _storm;
@@ -30,7 +30,7 @@ public class ZafferThunder : HeroController
     {
         if (_left == 0 || NowFrame < _next) return;
         _next = NowFrame + Pause;
-        float reach = Step * (Pairs - --_left);
+        float reach = Step * (Pairs - --_left - 0.5f);
         for (int side = -1; side <= 1; side += 2) ShootRow(_storm.Slot, _storm.Row, OnStreet(_storm.Middle + new Vector3(side * reach, 0, 0)), Ahead);
     }
 }

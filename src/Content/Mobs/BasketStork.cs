@@ -53,7 +53,7 @@ public class BasketStork : PhasedEnemy
             return;
         }
         UpdateDirection();
-        FlyAlong(where(Target!) - AimPosition, speed);
+        FlyAlong(where(Target!) - Target!.Transform.Position + Target.Legs.LogicPosition.vec3 - NowPos - AimPoint, speed);
     }
 
     private void Deliver()

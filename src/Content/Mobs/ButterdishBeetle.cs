@@ -21,6 +21,8 @@ public class ButterdishBeetle : PhasedEnemy
 
     public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => _round.Set(loop, speed > 0 ? speed : UsualSpeed, points);
 
+    protected override int? SeesBy => Gun;
+
     protected override void OnSpawned()
     {
         Motion.IgnoreGravity = true;

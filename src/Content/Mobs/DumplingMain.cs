@@ -21,13 +21,16 @@ public class DumplingMain : Course
     {
         On(Idle, "idle_loop").Enter(StopX).For(IdleTime).Then(1);
         On(Idle, 1).Each(() => { if (Seek()) Decide(Move); });
-        On(Move, "run_loop").Sounds("dumpling_roll").Each(Follow);
+        On(Move, "run_loop").Sounds("dumpling_roll").Each(() => Follow(0));
+        On(Move, 1, "idle_loop").Each(() => Follow(1));
     }
 
-    private void Follow()
+    private void Follow(int phase)
     {
         if (!Exists(Target)) Seek();
         UpdateDirection();
-        Advance(Target is { } prey && Exists(prey) && IsAt(prey, MoveSpeed) ? 0 : MoveSpeed);
+        int due = Target is { } prey && Exists(prey) && IsAt(prey, MoveSpeed) ? 1 : 0;
+        Advance(due == 1 ? 0 : MoveSpeed);
+        if (due != phase) Go(Move, due);
     }
 }

@@ -57,24 +57,32 @@ public class HookOwl : PhasedEnemy
 
     private void Offer()
     {
-        if (!Exists(_hero)) _hero = Seek() ? Target : null;
+        bool sees = Seek();
+        if (sees != _sees) Show(sees);
+        if (!Exists(_hero)) _hero = sees ? Target : null;
         bool can = _hero is { } hero && Exists(hero) && Vector3.Distance(Middle(hero), AimPosition) < Reach && CanLink(hero);
         if (can == _offers) return;
         _offers = can;
-        if (can)
+        if (can) _hero!.PlayerPressJumpCB = _link;
+        else Withdraw();
+    }
+
+    private bool _sees;
+    private void Show(bool on)
+    {
+        _sees = on;
+        if (on)
         {
-            _hero!.PlayerPressJumpCB = _link;
             _circle.Play();
             PlaySE("BattleSE02", "bt_quauhidund01");
         }
-        else Withdraw();
+        else _circle.Stop();
     }
 
     /// <summary>His key jumps again.</summary>
     private void Withdraw()
     {
         _offers = false;
-        _circle.Stop();
         if (_hero is { } hero && Exists(hero) && hero.PlayerPressJumpCB == _link) hero.Hooks.ResetPressJump();
     }
 
@@ -88,6 +96,7 @@ public class HookOwl : PhasedEnemy
     {
         PlaySE("BattleSE02", "bt_quauhidund02");
         Withdraw();
+        Show(false);
         VarnoCharacter hero = _hero!;
         _holds = true;
         hero.SetSpeed(0, 0);

@@ -8,7 +8,7 @@ public class LampMoth : PhasedEnemy
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Fly, Hover }
 
-    private const float FlySpeed = 3, Nearest = 3, Farthest = 8;
+    private const float FlySpeed = 3, Nearest = 3, Farthest = 7.5f;
     private const int Pause = 60, Rest = 10;
 
     [Part("CollideBullet")] protected readonly CollideBullet Body = null!;

@@ -41,7 +41,13 @@ public class LidCrab : PhasedEnemy
         _isCovered = false;
     }
 
-    protected void Spit() => FireAhead(0, _muzzle.Position);
+    /// <summary>The admiral also shoots up at whoever stands on a ledge.</summary>
+    protected void Spit()
+    {
+        Vector3 muzzle = _muzzle.Position with { Z = 0 };
+        if (IsBoss && Target is { } prey && Exists(prey) && Middle(prey) - muzzle is { Y: > 1 } way) Fire(0, muzzle, way with { Z = 0 });
+        else FireAhead(0, _muzzle.Position);
+    }
 
     public override int Hurt(HurtPassParam hit) => _isCovered && MeetsLid(hit.S_Direction) ? Hp : base.Hurt(hit);
 

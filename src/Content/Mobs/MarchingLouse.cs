@@ -8,7 +8,7 @@ public class MarchingLouse : YarnLouse
     protected override void Statuses()
     {
         base.Statuses();
-        On(Walk, "run_loop").Sounds("louse_steps").Each(March);
+        On(Walk, "run_loop").Sounds("louse_steps").Enter(() => Grow(1.2f)).Each(March);
     }
 
     private void March()

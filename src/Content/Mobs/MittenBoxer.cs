@@ -10,7 +10,7 @@ public class MittenBoxer : PhasedEnemy
 
     private const int WalkSpeed = 1500, Punches = 0, Touches = 1;
     /// <summary>So far his mitten gets.</summary>
-    private const float Reach = 1.9f;
+    private const float Reach = 1.9f, High = 1.5f;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("Fist")] private readonly CollideBullet _fist = null!;
@@ -30,17 +30,19 @@ public class MittenBoxer : PhasedEnemy
         On(Punch, "skill_01").Sounds("boxer_punch").With(_fist).Enter(StopX).At(0.16f, () => Arm(_fist, Punches)).At(0.5f, _fist.BackToPool).Then(Idle);
     }
 
+    private bool Reaches(VarnoCharacter hero) => DistanceX(hero) < Reach && MathF.Abs(HeightOf(hero)) < High;
+
     private void LookAround()
     {
         if (!Seek()) return;
         UpdateDirection();
-        if (DistanceX(Target!) < Reach) Decide(Punch);
+        if (Reaches(Target!)) Decide(Punch);
         else if (GetsNearer(Target!, WalkSpeed)) Decide(Walk);
     }
 
     private void Approach()
     {
         if (!WalksUp(WalkSpeed)) StopFor(Idle);
-        else if (DistanceX(Target!) < Reach) StopFor(Punch);
+        else if (Reaches(Target!)) StopFor(Punch);
     }
 }

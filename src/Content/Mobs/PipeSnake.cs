@@ -18,11 +18,7 @@ public class PipeSnake : PhasedEnemy
 
     private WeaponStruct Gun => EnemyWeapons[0];
 
-    public override void UpdateEnemyID(int id)
-    {
-        base.UpdateEnemyID(id);
-        Eyes!.UpdateAimRange(Gun.BulletData!.f_DISTANCE);
-    }
+    protected override int? SeesBy => 0;
 
     protected override void OnSpawned()
     {

@@ -35,6 +35,7 @@ public class SamovarSergeant : PhasedEnemy
     {
         if (!Seek()) return;
         UpdateDirection();
+        if (HeightOf(Target!) is < -1.5f or > 1.5f) return;
         if (IsReady(Rockets)) Decide(SK_2);
         else if (IsReady(Taps)) Decide(SK_1);
     }

@@ -19,11 +19,7 @@ public class SconceToad : PhasedEnemy
 
     public SconceToad() => AimPoint = new(0, 0.5f, 0);
 
-    public override void UpdateEnemyID(int id)
-    {
-        base.UpdateEnemyID(id);
-        Eyes!.UpdateAimRange(EnemyWeapons[Wax].BulletData!.f_DISTANCE);
-    }
+    protected override int? SeesBy => Wax;
 
     protected override void OnSpawned()
     {

@@ -18,6 +18,8 @@ public class ShutterBeetle : PhasedEnemy
 
     public ShutterBeetle() => AimPoint = new(0, 0.55f, 0);
 
+    protected override int? SeesBy => 0;
+
     protected override void OnSpawned()
     {
         (Motion.IgnoreGravity, _gun.Target, _gun.Weight) = (true, _sight, 0);

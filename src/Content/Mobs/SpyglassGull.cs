@@ -24,6 +24,8 @@ public class SpyglassGull : PhasedEnemy
 
     public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => _round.Set(loop, speed > 0 ? speed : UsualSpeed, points);
 
+    protected override int? SeesBy => Gun;
+
     protected override void OnSpawned()
     {
         (Motion.IgnoreGravity, _nose.Target, _nose.Weight) = (true, _sight, 0);

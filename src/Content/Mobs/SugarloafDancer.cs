@@ -47,7 +47,7 @@ public class SugarloafDancer : PhasedEnemy
     {
         if (Frame <= _restsUntil || !Seek()) return;
         Vector3 way = Vector3.Abs(Target!.Transform.Position - NowPos);
-        if (way.X < Near) Decide(Skill2);
+        if (way.X < Near && HeightOf(Target) is > -0.9f and < 1.5f) Decide(Skill2);
         else if (way.Y < way.X * SteadyMath.Tan(Steep * (MathF.PI / 180))) Decide(Skill1);
     }
 

@@ -45,10 +45,14 @@ public class ThimbleFly : EnemyLoopBase
         VInt3 way = TargetPos - Controller.LogicPosition;
         int side = way.x < 0 ? 1 : -1;
         UpdateDirection(-side);
+        if (IsWalled(side) && !IsWalled(-side)) side = -side;
         way += new VInt3(side * Beside, Above, 0);
         if (StageUpdate.gbIsNetGame ? Math.Abs(way.y) < Level && (TargetPos.x - Controller.LogicPosition.x) * Side <= Beside + Level : HasSomebodyAhead()) Go(SKILL0);
         else Motion.Velocity = new(PerSecond(way.x, SpeedX), PerSecond(way.y, SpeedY), 0);
     }
+
+    /// <summary>There is no room on that side of its target.</summary>
+    private bool IsWalled(int side) => Physics2D.Ray(new(TargetPos.vec3.X, TargetPos.vec3.Y + 0.6f), new(side, 0), Beside * 0.001f + 0.4f, Layers.Mask("Block")).Found;
 
     private bool HasSomebodyAhead() =>
         VarnoBattleUtility.RaycastIgnoreSelf(new(_muzzle.Position.X, _muzzle.Position.Y), new(Side, 0), EnemyWeapons[0].BulletData!.f_DISTANCE, targetMask, Transform).Found;

@@ -14,11 +14,7 @@ public abstract class TurningGunner : PhasedEnemy
     /// <summary>What is heard while it turns.</summary>
     protected abstract string Creak { get; }
 
-    public override void UpdateEnemyID(int id)
-    {
-        base.UpdateEnemyID(id);
-        Eyes!.UpdateAimRange(EnemyWeapons[Gun].BulletData!.f_DISTANCE);
-    }
+    protected override int? SeesBy => Gun;
 
     protected override void OnSpawned() => Go(IDLE);
 
@@ -33,7 +29,7 @@ public abstract class TurningGunner : PhasedEnemy
     {
         if (!Seek()) return;
         if (IsBehind(Target!)) Go(TURN);
-        else if (IsReady(Gun)) Decide(SHOOT);
+        else if (IsReady(Gun) && HeightOf(Target!) is > -1.5f and < 0.9f) Decide(SHOOT);
     }
 
     public override void LateUpdateFunc()

@@ -23,7 +23,7 @@ public class VinegarSkunk : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Idle, "idle_loop").Each(() => { if (Seek() && AiTimer.GetMillisecond() > EnemyData!.n_AI_TIMER) Decide(Skill_0); });
+        On(Idle, "idle_loop").Each(() => { if (Seek() && !IsBehind(Target!) && AiTimer.GetMillisecond() > EnemyData!.n_AI_TIMER) Decide(Skill_0); });
         On(Skill_0, "skill_01_start").Sounds("skunk_shake").Then(1);
         On(Skill_0, 1, "skill_01_loop").Empties(Tank, () => Fire(Tank, _nozzle, Ahead)).Then(Empty_Idle);
         On(Empty_Idle, "empty").Until(() => AiTimer.GetMillisecond() >= EnemyWeapons[Tank].BulletData!.n_RELOAD).Then(Idle);

@@ -6,9 +6,13 @@ public class WalkingMoleBrother : BrickMole
     /// <summary>He doesn't turn while he stands on it.</summary>
     private const float Turn = 0.1f;
 
+    private bool _isThere;
+
     protected override void Statuses()
     {
         base.Statuses();
+        On(EmState.RUN_LOOP, "run_loop").Enter(() => _isThere = false).Each(Walk);
+        On(EmState.RUN_LOOP, 1, "idle_loop").Enter(() => _isThere = true).Each(Walk);
         if (Waits) LeapsOut();
     }
 
@@ -16,6 +20,8 @@ public class WalkingMoleBrother : BrickMole
     {
         float way = FreeAutoAimSystem.GetClosestEventSpot(Transform)?.Position.X - NowPos.X ?? Side;
         if (MathF.Abs(way) > Turn) UpdateDirection(way > 0 ? 1 : -1);
-        Advance(MathF.Abs(way) > Turn ? WalkSpeed : 0);
+        bool isThere = MathF.Abs(way) <= Turn;
+        Advance(isThere ? 0 : WalkSpeed);
+        if (isThere != _isThere) Go(EmState.RUN_LOOP, isThere ? 1 : 0);
     }
 }

@@ -9,7 +9,7 @@ public class WheelGunner : PhasedEnemy
     public enum MainStatus { Idle, Run, Shoot }
 
     private const int RunSpeed = 3000, Gun = 1;
-    private const float Level = 1;
+    private const float Level = 0.9f;
 
     [Part("ShootPoint")] private readonly Transform _muzzle = null!;
 
@@ -28,8 +28,8 @@ public class WheelGunner : PhasedEnemy
     {
         if (!Seek()) return;
         UpdateDirection();
-        Vector3 way = Vector3.Abs(Middle(Target!) - AimPosition);
-        Decide(way.X < EnemyWeapons[Gun].BulletData!.f_DISTANCE && way.Y < Level ? Shoot : Run);
+        if (DistanceX(Target!) < EnemyWeapons[Gun].BulletData!.f_DISTANCE && MathF.Abs(HeightOf(Target!)) < Level) Decide(Shoot);
+        else if (GetsOn(RunSpeed)) Decide(Run);
     }
 
     /// <summary>A script can only make it shoot.</summary>

@@ -29,11 +29,7 @@ public class WhiskHen : PhasedEnemy
 
     public WhiskHen() => AimPoint = new(0, 0.7f, 0);
 
-    public override void UpdateEnemyID(int id)
-    {
-        base.UpdateEnemyID(id);
-        Eyes!.UpdateAimRange(EnemyWeapons[Gun].BulletData!.f_DISTANCE);
-    }
+    protected override int? SeesBy => Gun;
 
     protected override void OnSpawned()
     {

@@ -26,12 +26,12 @@ public class YarnLouse : PhasedEnemy
         On(Roll, 1, "roll_loop").Sounds("louse_roll").Enter(() => Advance(RollSpeed)).Until(() => Played >= Rounds && HasGround).Then(Open);
         On(Open, "uncurl").Enter(StopX).Then(Morph);
         On(Morph, "stretch").Enter(() => Grow(1.2f)).Then(Walk);
-        On(Walk, "run_loop").Sounds("louse_steps").Enter(() => Advance(WalkSpeed)).Each(Turn).Until(() => !HasGround).Then(Roll);
+        On(Walk, "run_loop").Sounds("louse_steps").Enter(() => { Grow(1.2f); Advance(WalkSpeed); }).Each(Turn).Until(() => !HasGround).Then(Roll);
     }
 
     protected bool HasGround => Controller.BelowInBypassRange.Found;
 
-    private void Grow(float height) => Controller.SetColliderBox(new(0, height / 2), new(0.9f, height));
+    protected void Grow(float height) => Controller.SetColliderBox(new(0, height / 2), new(0.9f, height));
 
     /// <summary>Who never lands is lost.</summary>
     private void Fall()

@@ -39,26 +39,46 @@ internal sealed partial class Gathering
             var seeker = new Seeker(link, setting, wish.Stageid, wish.Pvptype);
             _seekers.Add(seeker);
             string player = link.Player;
-            _ = Task.Run(() => Welcome(seeker, player));
+            if (_asked.Add(link)) _ = Task.Run(() => Welcome(link, player));
         }
 
         void Refuse(Code why) => link.Tell(FlatBufferCMHelper.CreateRSPVPPersonnelStartMatching((int)why));
     }
 
     /// <summary>Nobody is matched whom the game server would turn away. It is asked while the rooms are free.</summary>
-    private async Task Welcome(Seeker seeker, string player)
+    private async Task Welcome(MatchLink link, string player)
     {
-        Code entry = await enter(player, seeker.Stage, false);
-        lock (battles)
+        try
         {
-            // He may have changed his mind meanwhile.
-            if (!_seekers.Contains(seeker)) return;
-            seeker.IsWelcome = entry == Code.STAGE_START_SUCCESS;
-            seeker.Link.Tell(FlatBufferCMHelper.CreateRSPVPPersonnelStartMatching((int)(seeker.IsWelcome ? Code.MATCH_APPLY_SUCCESS : entry)));
-            if (!seeker.IsWelcome) _seekers.Remove(seeker);
-            else if (_seekers.Find(seeker.Fits) is { } rival) Match(rival, seeker);
+            while (true)
+            {
+                Seeker? seeker;
+                lock (battles)
+                    if ((seeker = _seekers.Find(s => s.Link == link && !s.IsWelcome)) is null)
+                    {
+                        _asked.Remove(link);
+                        return;
+                    }
+                Code entry = await enter(player, seeker.Stage, false);
+                lock (battles)
+                {
+                    // He may have changed his mind meanwhile.
+                    if (!_seekers.Contains(seeker)) continue;
+                    seeker.IsWelcome = entry == Code.STAGE_START_SUCCESS;
+                    seeker.Link.Tell(FlatBufferCMHelper.CreateRSPVPPersonnelStartMatching((int)(seeker.IsWelcome ? Code.MATCH_APPLY_SUCCESS : entry)));
+                    if (!seeker.IsWelcome) _seekers.Remove(seeker);
+                    else if (_seekers.Find(seeker.Fits) is { } rival) Match(rival, seeker);
+                }
+            }
+        }
+        catch
+        {
+            lock (battles) _asked.Remove(link);
+            throw;
         }
     }
+
+    private readonly HashSet<MatchLink> _asked = [];
 
     private void Match(params Seeker[] both)
     {

@@ -102,13 +102,16 @@ public sealed partial class HometopSceneController
         match.PvpGameType = PVPGameType.OneVSOneBattle;
         LoginForMatch(PVPMatchType.FriendOneVSOne, true, () =>
         {
-            Open(home, RoomScreens.Sparring, rooms => rooms.Setup(), closesLoading: false);
-            Net.SealBattleSettingReq(Net.playerInfo.netPlayerInfo?.StandbyChara ?? 0, setting =>
+            Open(home, RoomScreens.Sparring, rooms =>
             {
-                match.SelfSealedBattleSetting = setting;
-                meet();
-                CloseLoading();
-            });
+                rooms.Setup();
+                Net.SealBattleSettingReq(Net.playerInfo.netPlayerInfo?.StandbyChara ?? 0, setting =>
+                {
+                    match.SelfSealedBattleSetting = setting;
+                    meet();
+                    CloseLoading();
+                });
+            }, closesLoading: false);
         });
     }
 

@@ -43,7 +43,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
 
     protected override void OnEnabled()
     {
-        this.Hear(EventManager.ID.CHANGE_DAY, () => UIManager.Instance.BackToHometop(true, true));
+        this.Hear(EventManager.ID.CHANGE_DAY, () => { if (IsVisible) UIManager.Instance.BackToHometop(true, true); });
         this.Hear(EventManager.ID.UPDATE_SHOP, ShowMonth);
         this.Hear<IconHintChk.HINT_TYPE>(EventManager.ID.UPDATE_HOMETOP_HINT, _ => _menu?.UpdateHint());
     }
@@ -66,6 +66,11 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
     /// <summary>What a task asks for may have been done on the page to which it leads.</summary>
     protected override void OnReturned()
     {
+        if (GameServerService.Instance.DayChange)
+        {
+            UIManager.Instance.BackToHometop(true, true);
+            return;
+        }
         ShowPage();
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.MISSION);
     }

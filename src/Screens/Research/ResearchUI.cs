@@ -34,7 +34,11 @@ public sealed class ResearchUI : VarnoUIBase, ILabScreen
 
     protected override string Speaker => Voices;
 
-    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, GoHome);
+    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, () => { if (IsVisible) GoHome(); });
+    protected override void OnReturned()
+    {
+        if (GameServerService.Instance.DayChange) GoHome();
+    }
     private static void GoHome() => UIManager.Instance.BackToHometop(true, true);
 
     public override void Setup() => Setup(LabPage.Free, 0);

@@ -33,7 +33,7 @@ public sealed class FriendPVPHelper : SceneSingleton<FriendPVPHelper>
 
     private void Ask() => Match.PVPContinueRoomFind(Save.Setting.FriendPVPHostID, message =>
     {
-        if (message is not RSPVPContinueRoomFind answer || _connectingDialog is null) return;
+        if (message is not RSPVPContinueRoomFind answer || !Exists(_connectingDialog)) return;
         if (answer.Result == (int)Code.MATCH_CONTINUE_ROOM_FOUND_SUCCESS)
         {
             Stop();

@@ -83,7 +83,9 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
                 if (Exists(this) && Match.ListMemberInfo.Count < Seats) OnClickCloseBtn();
             });
             // He may have been faster than this question.
-            if (!Exists(this) || Match.ListMemberInfo.Count >= Seats) StopWaiting();
+            if (Exists(this) && Match.ListMemberInfo.Count < Seats) return;
+            StopWaiting();
+            if (Exists(this)) StartTimeout();
         });
         _return = Tweens.Call(this, VarnoConst.PVP_RETURN_TIME, () =>
         {

@@ -38,6 +38,7 @@ public sealed class RoomDoor : SceneSingleton<RoomDoor>
                 else Open(stage, roomId, joined.Ischallenge);
             }
         }), autoSealBattleSetting: true);
+        Match.OnDisconnectEvent += () => refused.CheckTargetToInvoke();
     }
 
     private static void Ask(CM answer, SendProtocol request, Action<object?> heard)

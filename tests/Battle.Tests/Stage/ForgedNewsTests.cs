@@ -260,6 +260,38 @@ public sealed class ForgedNewsTests : BattleFixture
         Assert.False(Stage.IsEnd);
     }
 
+    [Theory]
+    [InlineData("14,1,0,", true)]
+    [InlineData("14,1,2,", true)]
+    [InlineData("14,2,1,", true)]
+    [InlineData("10,0,0", false)]
+    public void Nobody_loses_a_stage_while_he_stands(string text, bool endsOnceHeLies)
+    {
+        (Hero hero, _) = PlayWithOthers();
+        Say(Leader, Events, int.Parse(text[..2]), text[3..]);
+        Frames(60);
+        Assert.False(Stage.IsEnd);
+        hero.PlayerDead(false);
+        Frames(5);
+        Say(Leader, Events, int.Parse(text[..2]), text[3..]);
+        Frames(60);
+        Assert.Equal(endsOnceHeLies, Stage.IsEnd);
+    }
+
+    [Theory]
+    [InlineData(0, 1_000_000)]
+    [InlineData(1_000_000, 0)]
+    [InlineData(-1_000_000, -1_000_000)]
+    public void Nobody_throws_a_foe_out_of_the_fight(float x, float y)
+    {
+        PlayWithOthers();
+        EnemyControllerBase foe = Foes.First();
+        Vector3 before = foe.Transform.Position;
+        Say(Guest, Hit, Hit, JsonHelper.Serialize(new BulletBase.DmgStack { sPlayerID = foe.sNetSerialID, sShotPlayerID = Guest, nDmg = 1, nHP = foe.Hp, nEndHP = foe.Hp - 1, nDmgHP = 1, vHitBack = new(x, y, 0) }));
+        Frames(60);
+        Assert.InRange(Vector3.Distance(before, foe.Transform.Position), 0, 5);
+    }
+
     [Fact]
     public void Nobody_but_the_host_decides()
     {

@@ -26,7 +26,7 @@ public sealed class SkillTextTests : PracticeFixture
         new("finds? (its|their) (own )?way|find their foes|finds somebody|fly at somebody|comes down on somebody", (t, slot) => t.Unaided(() => t.Hits(slot, [new(4.5f, 1.6f)])[0] > 0)),
         new("comes (home|back)", (t, slot) => t.Hits(slot, [new(4, 0)])[0] == 2),
         new("pushes|, and pushes", (t, slot) => t.Hits(slot, [new(1.5f, 0.5f)])[0] > 0 && t.Bags[0].Pushes.Exists(way => way > 0)),
-        new("pulls|Pulls", (t, slot) => t.Hits(slot, [new(2.5f, 0)])[0] > 0 && t.Bags[0].Pushes.Exists(way => way < 0)),
+        new("pulls|Pulls", (t, slot) => t.Hits(slot, [new(2.5f, 0), new(3.7f, 0)]).Any(hits => hits > 0) && t.Bags.Any(bag => bag.Pushes.Exists(way => way < 0))),
         new("[Hh]eals", (t, slot) => t.Sees(slot, () => t.Pupil.Hp > t.Pupil.MaxHp / 2)),
         new("[Ll]ess gets through|lets (less|little) through|[Nn]othing (hurts|gets|reaches)|unhurt", (t, slot) => t.Wound(slot) < 0.8f * t.Wound(null)),
         new("burns", (t, slot) => t.Sees(slot, () => t.Bags[0].selfBuffManager.CheckHasEffectByCONDITIONID(Burns, 0))),

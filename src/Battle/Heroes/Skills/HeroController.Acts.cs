@@ -4,7 +4,7 @@ namespace Varno.Battle;
 public abstract partial class HeroController
 {
     private const float Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f;
-    private const int Strongest = 3;
+    private const int Strongest = 3, Ring = 360;
 
     private readonly List<(Transform Point, float Ahead)> _points = [];
     /// <summary>Guns that charge, and those that do so while they rest.</summary>
@@ -15,6 +15,8 @@ public abstract partial class HeroController
     private int _heldSince, _heldUntil;
     private bool _floatedBefore;
     private Collider2D? _met;
+    /// <summary>Somebody else may come out of the pool to which he has gone.</summary>
+    private string _metId = "";
     private Vector3 _metAt;
     private int _bodyEnds = int.MaxValue;
 
@@ -86,6 +88,13 @@ public abstract partial class HeroController
     private protected IAimTarget? Find(float reach) => Hero.PlayerAutoAimSystem is not { } eyes ? null
         : eyes.AutoAimTarget is { } aimed && Vector3.Distance(aimed.AimPosition, Hero.AimPosition) <= reach ? aimed : eyes.GetClosestTarget(reach);
 
+    /// <summary>The way to whomever a row reaches, also farther away than his weapon does; else where he points.</summary>
+    protected Vector3 WayOf(SKILL_TABLE row) => Hero.UseAutoAim && Find(row.f_DISTANCE) is { } target && Hero.Aim.CalibrateAimDirection(Middle, target) is { } way ? way : Hero.ShootDirection;
+
+    /// <summary>His target is in the way of whatever flies level at that height.</summary>
+    protected bool IsInTheWay(float height) => Hero is { UseAutoAim: true, IAimTargetLogicUpdate: StageObjBase target }
+        && target.SceneObject.GetBelow<StageObjParam>()?.SceneObject.Get<Collider2D>()?.Bounds is { } body && body.Min.Y < height && body.Max.Y > height;
+
     /// <summary>What he says to each of his skills.</summary>
     protected void Says(int slot) => PlayVoiceSE(slot == 0 ? Voice.SKILL1 : Voice.SKILL2);
 
@@ -109,7 +118,7 @@ public abstract partial class HeroController
     /// <summary>The same from a place, straight ahead if no way is told.</summary>
     protected void ShootOne(Vector3 from, Vector3? way = null)
     {
-        ShootRow(Running, Row, from, way ?? Ahead);
+        ShootRow(Running, Row, from, way ?? Usual(Row, from));
         if (_now?.Cost == Cost.AtShot) Pay();
     }
 
@@ -124,8 +133,12 @@ public abstract partial class HeroController
     /// <summary>Only the row that hangs on the running one.</summary>
     protected void ShootLink(Vector3 from, Vector3? way = null)
     {
-        if (Running.LinkOf(Row) is { } row) ShootRow(Running, row, from, way ?? Ahead);
+        if (Running.LinkOf(Row) is { } row) ShootRow(Running, row, from, way ?? Usual(row, from));
     }
+
+    /// <summary>Straight ahead. But of a ring one shot flies where he aims, or whoever is farther away stands between two.</summary>
+    private Vector3 Usual(SKILL_TABLE row, Vector3 from) =>
+        row.f_ANGLE >= Ring && (Hero.UseAutoAim ? Hero.Aim.CalibrateAimDirection(from, Find(row.f_DISTANCE)) : Hero.ShootDirection) is { } way ? way with { Z = 0 } : Ahead;
 
     /// <summary>Any row of a slot, also while no skill runs. Nothing is paid for it, and without a way it aims.</summary>
     protected void ShootRow(WeaponStruct slot, SKILL_TABLE row, Vector3 from, Vector3? way = null) => Hero.Shots.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way);
@@ -191,6 +204,7 @@ public abstract partial class HeroController
     /// <summary>A gun aims as far as it reaches itself, whatever else he holds.</summary>
     private void AimGun(int slot)
     {
+        _wanted = ButtonId.NONE;
         if (!Hero.Dash.IsDashing) TurnToAimTarget(slot);
     }
 
@@ -210,7 +224,7 @@ public abstract partial class HeroController
 
     /// <summary>
     /// A gun that charges. By the player's setting one press begins the charge and the next one lets it go, or it shoots at once and grows while the key is held.
-    /// Where the row of a full charge opens a step, the next press fires that without another charge. A row that the player has chosen instead may have no charges: it fires at once.
+    /// Where the row of a full charge opens a step, the next press fires that without another charge. A row that the player has chosen instead may have no charges: it is aimed, and fires when the key comes up.
     /// </summary>
     /// <param name="always">The press that lets go fires even without a charge, and so does a key that went down too early when it comes up. A held key charges while the skill rests.</param>
     protected void Buster(int slot, Voice voice, ChargeSounds sounds, bool always = false)
@@ -222,13 +236,15 @@ public abstract partial class HeroController
         {
             WeaponStruct skill = hero.PlayerSkills[slot];
             if (skill.Reload_index > 0) ShootNext(slot, voice);
-            else if (hero.PlayerSetting.AutoCharge == 0 || skill.ChargeTime.Length < 2) ShootBuster(slot, voice);
+            else if (skill.ChargeTime.Length < 2) return;
+            else if (hero.PlayerSetting.AutoCharge == 0) ShootBuster(slot, voice);
             else if (!skill.ChargeTimer.IsStarted()) skill.ChargeTimer.TimerStart();
             else LetGo(always);
         });
         Release(slot, () =>
         {
-            if (hero.PlayerSetting.AutoCharge == 0) LetGo(always && _isEarly[slot]);
+            if (hero.PlayerSkills[slot] is { ChargeTime.Length: < 2, Reload_index: 0 }) ShootBuster(slot, voice);
+            else if (hero.PlayerSetting.AutoCharge == 0) LetGo(always && _isEarly[slot]);
         });
 
         void LetGo(bool evenPlain)
@@ -313,6 +329,22 @@ public abstract partial class HeroController
     /// <summary>Turns to his target and points at it, or to where his player aims by hand.</summary>
     protected void TurnToAimTarget() => TurnToAimTarget(null);
 
+    /// <summary>Turns to where the blow came from that he has parried, and points at whoever is nearest there.</summary>
+    private void TurnToBlow()
+    {
+        VarnoCharacter hero = Hero;
+        if (MathF.Abs(_blow) <= Sideways)
+        {
+            TurnToAimTarget();
+            return;
+        }
+        hero.direction = _blow > 0 ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
+        hero.UpdateDirection();
+        if (hero.IsLocalPlayer) hero.IAimTargetLogicUpdate = hero.PlayerAutoAimSystem?.GetClosestTarget(Row.f_DISTANCE);
+        hero.ShootDirection = hero.UseAutoAim && hero.Aim.CalibrateAimDirection(hero.AimPosition, hero.IAimTargetLogicUpdate) is { } way && way.X * (int)hero.direction > 0 ? way : Ahead;
+        TurnPoints();
+    }
+
     /// <param name="slot">The skill for which he looks, if it isn't the one that runs.</param>
     private void TurnToAimTarget(int? slot)
     {
@@ -341,8 +373,8 @@ public abstract partial class HeroController
         body.HitCallback = met =>
         {
             // Pots break, and stop nobody.
-            if (Who(met) is null) return;
-            _met ??= met as Collider2D;
+            if (Who(met) is not { } who) return;
+            if (_met is null) (_met, _metId) = (met as Collider2D, who.sNetSerialID);
             if (_now is { Pause: > 0 and var seconds }) StartHitPause(seconds);
         };
         body.Active(hero.TargetMask);
@@ -370,7 +402,7 @@ public abstract partial class HeroController
         get
         {
             // Whoever is gone stays where he was.
-            if (Exists(_met) && _met!.ComponentEnabled) _metAt = Here with { X = _met.Bounds.Center.X, Y = Math.Clamp(Here.Y, _met.Bounds.Min.Y, _met.Bounds.Max.Y) };
+            if (Exists(_met) && _met!.ComponentEnabled && Who(_met)?.sNetSerialID == _metId) _metAt = Here with { X = _met.Bounds.Center.X, Y = Math.Clamp(Here.Y, _met.Bounds.Min.Y, _met.Bounds.Max.Y) };
             return _metAt;
         }
     }

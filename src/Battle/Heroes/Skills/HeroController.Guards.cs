@@ -11,12 +11,11 @@ public abstract partial class HeroController
     private (int Condition, int Row)? _frenzy;
     private CollideBullet? _rage;
     private int _guard = -1;
-    private bool _isLid, _isSteady;
+    private bool _isLid;
 
-    /// <summary>What the skill of a slot opens protects him: a stun, a ride or his fall ends it, and it is paid for.</summary>
-    /// <param name="isLid">He needs a hand for it: it ends as well when he shoots or uses his other skill.</param>
-    /// <param name="isSteady">It needs nobody who holds it: only a ride or his fall ends it.</param>
-    protected void Guards(int slot, bool isLid = false, bool isSteady = false) => (_guard, _isLid, _isSteady) = (slot, isLid, isSteady);
+    /// <summary>What the skill of a slot opens protects him: a ride or his fall ends it, and it is paid for.</summary>
+    /// <param name="isLid">He needs a hand for it: it ends as well with a stun, and when he shoots or uses his other skill.</param>
+    protected void Guards(int slot, bool isLid = false) => (_guard, _isLid) = (slot, isLid);
 
     /// <summary>A part of his model that is on only while a step of that slot is open.</summary>
     protected void ShowsOpen(int slot, Transform? part)
@@ -109,7 +108,7 @@ public abstract partial class HeroController
 
     public override void ExtraVariableInit()
     {
-        if (!_isSteady) LowerGuard();
+        if (_isLid) LowerGuard();
     }
 
     public override void ControlCharacterDead() => LoseAll();

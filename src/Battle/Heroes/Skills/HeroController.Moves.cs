@@ -3,13 +3,15 @@ namespace Varno.Battle;
 /// <summary>How skills carry their hero along.</summary>
 public abstract partial class HeroController
 {
-    private const float RushSpeed = 4, RushTime = 0.35f, ArmsLength = 2, Sight = 20, Low = 1;
+    private const float RushSpeed = 4, RushTime = 0.35f, ArmsLength = 2, Sight = 20, Low = 1, Ankle = 0.2f;
 
     private Vector3 _from, _way;
     private int _marched;
+    private bool _isHeldUp;
     /// <summary>How far a leap still goes down.</summary>
     private float _down;
     private StageObjBase? _marked;
+    private int _thrown, _lands = int.MaxValue;
     /// <summary>Somebody else may come out of the pool to which the marked one has gone.</summary>
     private string _markedId = "";
 
@@ -46,7 +48,7 @@ public abstract partial class HeroController
                 Says(slot);
                 isHit = false;
             }).Parries(() => isHit = true).Breaks(0.2f, BreakBy.FreshKeys).Until(() => isHit || Passed * GameLogicUpdateManager.m_fFrameLen > waits)
-            .Next(clip).OnlyIf(() => isHit).Parries(static () => { }).Starts(TurnToAimTarget);
+            .Next(clip).OnlyIf(() => isHit).Parries(static () => { }).Starts(TurnToBlow);
     }
 
     /// <summary>A whole skill: he throws something that marks; while the mark lasts he is with the one who bears it at once, and strikes.</summary>
@@ -59,14 +61,27 @@ public abstract partial class HeroController
             if (effect.Length > 0) Effect(effect, Here);
         }
 
-        Skill(slot, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(slot)).Acts(throws, () =>
+        // One at a time: until it has met somebody, or nobody, it is still to be paid for.
+        Skill(slot, onRelease: true).OnlyIf(() => !_owes[slot]).Aims().Pays(Cost.ByHand).Starts(() => Says(slot)).Acts(throws, () =>
         {
             ThrowMark(hand);
             TellFreeUse();
+            (_thrown, _lands) = (slot, NowFrame + (int)(Row.f_DISTANCE / Row.n_SPEED / GameLogicUpdateManager.m_fFrameLen) + 2);
         }).Breaks(throws, BreakBy.AnyKey);
         Skill(slot, step: 1).KeepsFacing().Plays("crouched").Starts(() => Says(slot)).Starts(Show)
             .Next("flies").Starts(GoToMarked).Until(HasLeapt).Leaves(EndLeap)
             .Next("cuts").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(throws, BreakBy.AnyKey);
+    }
+
+    /// <summary>What has met nobody costs as much.</summary>
+    private void CheckThrown()
+    {
+        if (NowFrame < _lands) return;
+        _lands = int.MaxValue;
+        if (Hero.PlayerSkills[_thrown].Reload_index > 0) return;
+        // What others see may still meet somebody.
+        if (Hero.IsLocalPlayer) Close(_thrown);
+        else _owes[_thrown] = false;
     }
 
     /// <summary>Fires the running row; whom it meets is marked.</summary>
@@ -121,7 +136,8 @@ public abstract partial class HeroController
         if (WalkedBack) Hero.direction = (CharacterDirection)(-(int)Hero.direction);
         Hero.UpdateDirection();
         _way = Ahead;
-        (_from, _marched) = (Here + _way * first, 0);
+        // One more comes before the first: it is for whoever stands right before him.
+        (_from, _marched) = (Here + _way * first, -1);
     }
 
     internal void March()
@@ -132,20 +148,30 @@ public abstract partial class HeroController
     internal void BeginRush()
     {
         TakeOff();
-        (_from, _way) = (Here, Hero.ShootDirection with { Z = 0 });
+        (_from, _way, _isHeldUp) = (Here, Hero.ShootDirection with { Z = 0 }, false);
         _way = _way == default ? Ahead : Vector3.Normalize(_way);
+        // Whoever stands on the same street is met there, however tall.
+        if (_way.Y > 0 && IsInTheWay(Middle.Y) && IsLevel(Hero.IAimTargetLogicUpdate!.AimPosition.X - Here.X)) _way = Ahead;
     }
+
+    /// <summary>He stands on a street that goes on so far without a step up.</summary>
+    private bool IsLevel(float way) => Grounded && !PlayerAutoAimSystem.IsHidden(new(Here.X, Here.Y + Ankle), new(way, 0));
 
     /// <summary>His last step is as long as what is left.</summary>
     internal void Rush()
     {
+        // An edge has held him up: from there it is another way.
+        bool isHeldUp = _way.X > 0 ? Hero.Controller.Collisions.right : Hero.Controller.Collisions.left;
+        if (_isHeldUp && !isHeldUp && Hero is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } && (target.AimPosition - Middle) with { Z = 0 } is var way && way.X * _way.X > 0) _way = Vector3.Normalize(way);
+        _isHeldUp = isHeldUp;
         float speed = Math.Min(RushSpeed * Motion.DashSpeed, 1000 * Left / GameLogicUpdateManager.m_fFrameLen);
         Hero.SetSpeed((int)(_way.X * speed), (int)(_way.Y * speed));
     }
 
     private float Left => Math.Max(0, Row.f_DISTANCE - Vector3.Distance(_from, Here));
 
-    internal bool IsThere => Find(Row.f_DISTANCE) is { } target && Vector2.Distance(new(target.AimPosition.X, target.AimPosition.Y), new(Middle.X, Middle.Y)) < ArmsLength;
+    /// <summary>Near enough to strike, and not above or below.</summary>
+    internal bool IsThere => Find(Row.f_DISTANCE) is { } target && target.AimPosition - Middle is var way && new Vector2(way.X, way.Y).Length() < ArmsLength && MathF.Abs(way.Y) < Low;
 
     /// <summary>A rush is over: he has come as far as it reaches.</summary>
     protected internal bool HasArrived => Passed * GameLogicUpdateManager.m_fFrameLen > RushTime || Left < 0.1f;
@@ -165,7 +191,7 @@ public abstract partial class HeroController
         VarnoCharacter hero = Hero;
         float reach = Row.f_DISTANCE;
         IAimTarget? target = Find(anywhere ? Math.Max(reach, Sight) : reach);
-        Vector3 way = ((target?.AimPosition - Middle) ?? Ahead * reach) with { Z = 0 };
+        Vector3 way = target is null ? Ahead * reach : WayTo(target);
         bool isSeen = target is not null && (anywhere || way.Length() <= reach) && VarnoBattleUtility.IsInsideScreen(target.AimPosition);
         Leap(way.Length() > reach ? way * (reach / way.Length()) : way, way, isSeen);
     }
@@ -192,8 +218,17 @@ public abstract partial class HeroController
     /// <summary>The same to whoever bears his mark, wherever that is. Only his own device knows who does; the others are told where he is. With nobody left he stays where he is.</summary>
     private void GoToMarked()
     {
-        Vector3 way = Hero.IsLocalPlayer && Exists(_marked) && _marked!.IsAlive() && _marked.sNetSerialID == _markedId ? (_marked.AimPosition - Middle) with { Z = 0 } : default;
+        Vector3 way = Hero.IsLocalPlayer && Exists(_marked) && _marked!.IsAlive() && _marked.sNetSerialID == _markedId ? WayTo(_marked) : default;
         Leap(way, way, true);
+    }
+
+    /// <summary>The middles meet, but he doesn't go lower than the street on which the other one stands.</summary>
+    private Vector3 WayTo(IAimTarget who)
+    {
+        Vector3 at = who.AimPosition, street = OnStreet(at), way = (at - Middle) with { Z = 0 };
+        if (street.Y < at.Y) way.Y = MathF.Max(way.Y, street.Y - Here.Y);
+        // Whoever is a little taller is struck from the ground.
+        return way.Y is > 0 and < 1.2f && IsLevel(way.X) ? way with { Y = 0 } : way;
     }
 
     private void Leap(Vector3 step, Vector3 duel, bool reachesInDuel)
@@ -211,8 +246,18 @@ public abstract partial class HeroController
                 hero.Controller.JumpThrough = true;
                 hero.Controller.Collisions.below = hero.Controller.Collisions.JSB_below = false;
             }
+            // A step or a block would stop him on a slanting way: he goes up first.
+            else if (step.Y > 0 && hero.IsLocalPlayer && !Physics2D.Ray(new(Middle.X, Middle.Y), Vector2.UnitY, step.Y + Low, Layers.Mask("Block")).Found)
+            {
+                hero.Controller.SetLogicPosition(new VInt3(Here with { Y = Here.Y + step.Y }));
+                step.Y = 0;
+            }
             Jolt(step.X, step.Y - _down);
         }
-        else if (reachesInDuel && hero.IsLocalPlayer) hero.Controller.SetLogicPosition(new VInt3(Here + duel));
+        else if (reachesInDuel && hero.IsLocalPlayer)
+        {
+            hero.Controller.SetLogicPosition(new VInt3(Here + duel));
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });
+        }
     }
 }

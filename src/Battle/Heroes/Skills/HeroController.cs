@@ -11,7 +11,7 @@ public abstract partial class HeroController : CharacterControlBase
     private const int ClipsASkill = 3;
     private static readonly ButtonId[] SkillButtons = [ButtonId.SKILL0, ButtonId.SKILL1];
     /// <summary>Keys that begin something of their own, also when they have ended a skill.</summary>
-    private static readonly ButtonId[] Beginners = [.. SkillButtons, ButtonId.JUMP, ButtonId.DASH];
+    private static readonly ButtonId[] Beginners = [.. SkillButtons, ButtonId.JUMP, ButtonId.DASH, ButtonId.SHOOT, ButtonId.FS_SKILL, ButtonId.SELECT];
     /// <summary>What he holds changes at once.</summary>
     private const float SwitchTime = 0.05f;
 
@@ -33,6 +33,8 @@ public abstract partial class HeroController : CharacterControlBase
     private readonly int[] _pressedAt = new int[2];
     private int _heldGun = -1;
     private ButtonId _wanted = ButtonId.NONE;
+    /// <summary>Where the blow went that he has parried.</summary>
+    private float _blow;
     private bool _crouches, _paid, _isTold, _isBroken;
 
     /// <summary>Whoever has several forms sets it before he lists the skills of each, and later whenever he changes.</summary>
@@ -213,9 +215,12 @@ public abstract partial class HeroController : CharacterControlBase
     {
         VarnoCharacter hero = Hero;
         if (first.NeedsGround && !Grounded || first.Wanted?.Invoke() == false) return;
+        _wanted = ButtonId.NONE;
         (_charge, _step, _isTold) = (charge, hero.PlayerSkills[slot].Reload_index, false);
         _crouches = hero.AnimateID is ANI_CROUCH or ANI_CROUCH_END;
         WalkedBack = hero.CheckActStatus(MainStatus.WALK, SubStatus.WALKBACK);
+        // He has just reached a wall, and still faces it.
+        if (hero.CheckActStatus(MainStatus.WALLGRAB, SubStatus.WALLGRAB_BEGIN)) hero.direction = (CharacterDirection)(-(int)hero.direction);
         (hero.CurrentActiveSkill, hero.SkillEnd, _paid) = (slot, false, false);
         hero.Dash.PlayerStopDashing();
         (hero.Dashing, hero.IsShoot) = (false, 0);
@@ -237,7 +242,7 @@ public abstract partial class HeroController : CharacterControlBase
         foreach (SceneObject held in next.Held) held.IsOn = true;
         hero.SetStatus(MainStatus.SKILL, (SubStatus)next.Status);
         if (next.Falls) hero.IgnoreGravity = false;
-        else if (!hero.IsInGround()) hero.IgnoreGravity = true;
+        else hero.IgnoreGravity = !hero.IsInGround();
         hero.SetAnimateId(_crouches ? next.Crouch : hero.IsInGround() && hero.Velocity.y <= 0 ? next.Stand : next.Air);
         next.Starting?.Invoke();
     }
@@ -254,11 +259,12 @@ public abstract partial class HeroController : CharacterControlBase
         if (NowFrame >= _bodyEnds) EndBody();
         TurnPoints();
         CheckHeldGun();
+        CheckThrown();
         TendHitPause();
-        BeginWanted();
         ShowOpen();
         TendGuards();
         OnLogicUpdate();
+        BeginWanted();
         VarnoCharacter hero = Hero;
         if (_assistant is not null) _assistant.SceneObject.IsOn = hero.CurMainStatus is MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT;
         Listen();
@@ -277,7 +283,11 @@ public abstract partial class HeroController : CharacterControlBase
     {
         if (_now?.Parried is not { } answer) return false;
         // Nobody is there to be answered when fire or poison gnaw at him.
-        if (!hit.IsAilment) answer();
+        if (!hit.IsAilment)
+        {
+            _blow = hit.S_Direction.X;
+            answer();
+        }
         return true;
     }
 
@@ -360,6 +370,14 @@ public abstract partial class HeroController : CharacterControlBase
         ButtonId key = _wanted;
         _wanted = ButtonId.NONE;
         if (key == ButtonId.DASH) Hero.Hooks.PlayerPressDashCB(key);
+        // While it is held he fires anyway.
+        if (key == ButtonId.SHOOT && !Hero.Keys.IsHeld(key))
+        {
+            Hero.Hooks.PlayerHeldShootCB();
+            Hero.Hooks.PlayerReleaseShootCB();
+        }
+        if (key == ButtonId.FS_SKILL) Hero.Hooks.PlayerPressGigaAttackCB();
+        if (key == ButtonId.SELECT) Hero.Hooks.PlayerPressSelectCB();
         if (Array.IndexOf(SkillButtons, key) is not (>= 0 and var slot)) return;
         Hero.Hooks.PlayerPressSkillCB(slot);
         if (!Hero.Keys.IsHeld(key)) Hero.Hooks.PlayerReleaseSkillCB(slot);
@@ -371,7 +389,11 @@ public abstract partial class HeroController : CharacterControlBase
         VarnoCharacter hero = Hero;
         Drop();
         hero.SkillEnd = true;
-        if (Grounded) (hero.Dashing, hero.Velocity) = (false, VInt3.zero);
+        if (Grounded)
+        {
+            (hero.Dashing, hero.Velocity, hero.Jump.Count) = (false, VInt3.zero, 0);
+            hero.Dash.ResetDashChance();
+        }
         if (!Grounded) hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
         else if (!_crouches) hero.SetStatus(MainStatus.IDLE, SubStatus.IDLE);
         else if (hero.Keys.IsHeld(ButtonId.DOWN)) hero.SetStatus(MainStatus.CROUCH, SubStatus.CROUCH_LOOP);

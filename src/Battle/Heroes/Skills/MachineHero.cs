@@ -37,7 +37,7 @@ public abstract class MachineHero : HeroController
         VarnoCharacter hero = Hero;
         hero.Hooks.PlayerHeldShootCB = () =>
         {
-            if (IsInside) FireGun();
+            if (IsInside) FireGun(byHand: true);
             else hero.Shots.PlayerHeldShoot();
         };
         hero.Hooks.PlayerPressSelectCB = () =>
@@ -59,15 +59,25 @@ public abstract class MachineHero : HeroController
             if (slot.Reload_index > 0) Hero.Passives.RemoveComboSkillBuff(slot.FastBulletDatas[slot.Reload_index].n_ID);
     }
 
-    /// <param name="way">Else where he points.</param>
-    private void FireGun(Vector3? way = null)
+    /// <param name="byHand">Else only at somebody near.</param>
+    private void FireGun(bool byHand)
     {
         VarnoCharacter hero = Hero;
         WeaponStruct slot = hero.PlayerSkills[0];
         if (NowFrame < _ready || hero.LockWeapon || hero.LockInput || hero.CurrentActiveSkill != -1 || hero.CurMainStatus is MainStatus.HURT or MainStatus.SKILL || slot.LinkOf(slot.BulletData!) is not { } row) return;
+        IAimTarget? seen = byHand && !hero.UseAutoAim ? null : Find(row.f_DISTANCE);
+        if (!byHand && seen is null) return;
         _ready = NowFrame + (int)(row.n_FIRE_SPEED / (1000 * GameLogicUpdateManager.m_fFrameLen));
         // It looks where it walks, and shoots behind it.
-        if (way is null && hero.UseAutoAim && hero.Keys.Way == 0) TurnToAimTarget();
+        if (byHand && hero.UseAutoAim && hero.Keys.Way == 0) TurnToAimTarget();
+        Vector3? way = null;
+        if (seen is not null)
+        {
+            // A wall before it must not swallow what flies the other way, and whoever is nearer than its muzzle is hit, too.
+            _gun.LocalPosition = _gun.LocalPosition with { X = MathF.CopySign(_gun.LocalPosition.X, seen.AimPosition.X - hero.AimPosition.X) };
+            Vector3 there = (seen.AimPosition - _gun.Position) with { Z = 0 };
+            way = there == default ? Ahead : Vector3.Normalize(there);
+        }
         hero.Shots.PushBulletDetail(row, slot.weaponStatus, _gun, slot.SkillLV, way);
     }
 
@@ -75,8 +85,7 @@ public abstract class MachineHero : HeroController
     {
         bool isInside = IsInside;
         foreach (Transform part in new[] { _body, _left, _right }) part.SceneObject.IsOn = isInside;
-        WeaponStruct slot = Hero.PlayerSkills[0];
-        if (isInside && !Hero.bLockInputCtrl && Find(slot.LinkOf(slot.BulletData!)?.f_DISTANCE ?? 0) is { } seen) FireGun(Vector3.Normalize((seen.AimPosition - _gun.Position) with { Z = 0 }));
+        if (isInside && !Hero.bLockInputCtrl) FireGun(byHand: false);
         if (_wasInside && !isInside) PayNow(0);
         _wasInside = isInside;
     }

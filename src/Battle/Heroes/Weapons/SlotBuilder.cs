@@ -97,8 +97,8 @@ internal readonly struct SlotBuilder(WeaponStruct slot, VarnoCharacter hero)
         // Each swing of a blade has a row of its own.
         int levels = type == WeaponStruct.AbilityType.WEAPON && slot.Type == WeaponType.Melee ? Math.Max(SlashSteps, charges) : charges;
         List<SKILL_TABLE> rows = [first];
-        // A gap in the table repeats the row before it, so that the numbers of the others hold.
-        for (int i = 1; i < levels; i++) rows.Add(hero.Slots.Own(first.n_ID + i, skill) ?? rows[i - 1]);
+        // A gap in the table repeats the row before it, so that the numbers of the others hold. What is learnt for a full charge counts for a third one, too.
+        for (int i = 1; i < levels; i++) rows.Add(hero.Slots.Own(first.n_ID + i, skill is not null && i > 2 ? rows[i - 1] : skill) ?? rows[i - 1]);
         List<ComboCheckData> combos = [];
         for (int i = 0; i < levels; i++)
         {

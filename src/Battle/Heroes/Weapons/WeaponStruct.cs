@@ -84,7 +84,7 @@ public class WeaponStruct
         bool isSkill = Array.IndexOf(refCharacter.PlayerSkills, this) >= 0, isFirst = BulletData?.n_ID == skillId;
         if (isFirst) BulletData = refCharacter.Slots.Own(skillId);
         for (int i = 0; i < FastBulletDatas.Length; i++)
-            if ((FastBulletDatas[i].n_ID == skillId || isFirst && isSkill) && refCharacter.Slots.Own(FastBulletDatas[i].n_ID, isSkill && i > 0 ? BulletData : null) is { } row)
+            if ((FastBulletDatas[i].n_ID == skillId || isFirst && isSkill) && refCharacter.Slots.Own(FastBulletDatas[i].n_ID, !isSkill || i == 0 ? null : i > 2 && i < ChargeTime.Length ? FastBulletDatas[i - 1] : BulletData) is { } row)
             {
                 FastBulletDatas[i] = row;
                 StageResManager.LoadBulletBySkillTable(row);

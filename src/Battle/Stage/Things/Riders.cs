@@ -53,14 +53,14 @@ public sealed class Riders(SceneObject whole)
         }
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
-            if (foes[i].mEnemy is { InGame: true } foe && !whole.Transform.IsBelow(foe.Transform) && Move(foe.Controller, box, way) && IsHeavy && foe.CanBeCrushed && IsInside(foe.Controller)) Weight.Crush(foe);
+            if (foes[i].mEnemy is { InGame: true } foe && !whole.Transform.IsBelow(foe.Transform) && Move(foe.Controller, box, way) && (IsHeavy || crush is not null) && foe.CanBeCrushed && IsInside(foe.Controller)) Weight.Crush(foe);
     }
 
     private bool IsInside(Controller2D body)
     {
         Bounds own = body.GetNewNowBounds();
         foreach (Collider2D part in _parts)
-            if (part.ComponentEnabled && StageResManager.CheckBoundsIntersectNoZEffect(own, part.Bounds)) return true;
+            if (part.ComponentEnabled && (1 << part.SceneObject.Layer & body.collisionMask) != 0 && StageResManager.CheckBoundsIntersectNoZEffect(own, part.Bounds)) return true;
         return false;
     }
 
@@ -85,7 +85,7 @@ public sealed class Riders(SceneObject whole)
         {
             // The solids have moved already: whoever is in them now is in the way.
             float reach = length + 2 * Skin;
-            Hit2D met = StageResManager.ObjMoveCollisionWithBoxCheck(body, -toward, reach, mask, null, _solids, new(toward * reach, 0));
+            Hit2D met = StageResManager.ObjMoveCollisionWithBoxCheck(body, -toward, reach, toward.Y > 0 ? mask : body.collisionMask, null, _solids, new(toward * reach, 0));
             // Whoever is behind it isn't in its way.
             if (!met.Found || Vector2.Dot(new Vector2(at.X, at.Y + size.Y / (2 * Near)) - new Vector2(met.Collider!.Bounds.Center.X, met.Collider.Bounds.Center.Y), toward) <= 0) return false;
             // The whole body comes out, not only the box that feels.

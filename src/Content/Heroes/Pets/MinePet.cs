@@ -14,6 +14,10 @@ public class MinePet : PetControllerBase
     /// <summary>Seconds before it looks for anybody.</summary>
     [TemplateField] public float Debut;
 
+    protected override bool IsFarsighted => true;
+    protected override IAimTarget? Wanted => null;
+    protected override float Girth => 0;
+
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -46,7 +50,7 @@ public class MinePet : PetControllerBase
     {
         if (Touches(Size))
         {
-            Expire();
+            if (Decides) Expire();
             return;
         }
         if (Age > Debut && FindTarget() is { } target)
