@@ -63,6 +63,8 @@ public sealed class TileRenderer : Renderer
     [TemplateField] public float Repeat { get; set; }
     /// <summary>Its unit is the height of what the camera sees.</summary>
     [TemplateField] public bool FillsView { get; set; }
+    /// <summary>How many units a second its pictures run to the right within their tiles, as water does. Each tile shows the first half of a drawing whose second half is the same.</summary>
+    [TemplateField] public float Runs { get; set; }
 
     private bool Follows => FillsView || Repeat > 0 || Pace != Vector2.One;
 
@@ -101,7 +103,9 @@ public sealed class TileRenderer : Renderer
             {
                 if (Follows && (at.X + (t.At.X + t.Size.X) * unit < left || at.X + t.At.X * unit > end)) continue;
                 Vector3 a = at + right * t.At.X + up * t.At.Y, b = a + right * t.Size.X + up * t.Rise, high = up * t.Size.Y;
-                float u0 = uv.X + t.Part.X * scale.X, u1 = u0 + t.Part.Width * scale.X, v0 = uv.Y + t.Part.Y * scale.Y, v1 = v0 + t.Part.Height * scale.Y;
+                double rounds = -Runs * GameTime.Now / t.Size.X;
+                float ran = (float)(rounds - Math.Floor(rounds));
+                float u0 = uv.X + (t.Part.X + t.Part.Width * ran) * scale.X, u1 = u0 + t.Part.Width * scale.X, v0 = uv.Y + t.Part.Y * scale.Y, v1 = v0 + t.Part.Height * scale.Y;
                 _corners[count++] = new(a, new(u0, v1), rgba);
                 _corners[count++] = new(b, new(u1, v1), rgba);
                 _corners[count++] = new(b + high, new(u1, v0), rgba);

@@ -131,6 +131,35 @@ public class StageTests : EngineFixture
     }
 
     [Fact]
+    public void A_place_begins_as_its_area_and_moves_in_its_own_way()
+    {
+        Write("stages/themes/canal.theme", """
+            like plain
+            landmark mill
+            on mill sails 60 20 turns 12
+            pool 1.5
+            draw mill 96 96
+              <path d="M0 0h96v96"/>
+            draw sails 48 48
+              <path d="M0 0h48v48"/>
+            """);
+        Write("stages/stage01_0101.stage", Stage.Replace("theme plain", "theme canal").Replace("1 lift up 3 in 2 rest 1", "1 belt -2"));
+        Build build = Run();
+        Assert.Empty(Faults(build));
+        string Text(string bundle, string part) => string.Concat(build.Bundles["prefab/stage/" + bundle].Where(a => a.Name.Contains(part, StringComparison.Ordinal)).Select(a => a.Text));
+        string sky = Text("stage01_0101", "_sky"), ground = Text("stage01_0101", "_ground"), belt = Text("stage01_0101_e1", "_belt");
+        Assert.Contains("turns=\"0 0 -12\"", sky);
+        Assert.Contains("runs=\".5\"", ground);                                            // water, below what falls
+        Assert.Contains("runs=\"-2\"", belt);
+        Assert.All(TilesOf(belt[belt.IndexOf("runs", StringComparison.Ordinal)..]), t => Assert.True(t.Part.Width < 0));   // its arrows point to the left
+
+        Write("stages/themes/canal.theme", "like plane");
+        Assert.Contains("stages/themes/canal.theme:1:1: there is no theme plane to begin as", Faults(Run()));
+
+        static Tile[] TilesOf(string text) => [.. text.Split("tiles=\"")[1].Split('"')[0].Split(';').Select(t => Tile.TryParse(t, null, out Tile tile) ? tile : default)];
+    }
+
+    [Fact]
     public void Nobody_is_pressed_into_a_wall_asked_for_too_much_or_named_in_vain()
     {
         Write("stages/stage01_0101.stage", Stage.Replace("F...R", "F.#.R").Replace("lift up 3", "path F").Replace("A hint HINT 4", "A quest beat lid_crab 3 then 1") + "\nc foe lid_crab\n");

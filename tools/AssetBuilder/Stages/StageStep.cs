@@ -39,16 +39,14 @@ internal sealed class StageStep : IAssetStep
 
     private void ReadThemes(Build build)
     {
-        StageTheme? common = null;
-        foreach (Source s in build.Of("theme").OrderByDescending(s => s.Name == StageTheme.Common))
+        Dictionary<string, StageTheme> read = new(StringComparer.Ordinal);
+        foreach (Source s in build.Of("theme").OrderBy(s => StageTheme.LikeOf(s) switch { "" => 0, StageTheme.Common => 1, _ => 2 }))
             try
             {
-                var theme = new StageTheme(s, common);
-                if (s.Name == StageTheme.Common)
-                {
-                    common = theme;
-                    continue;
-                }
+                string like = StageTheme.LikeOf(s);
+                if (like.Length > 0 && !read.ContainsKey(like)) throw new StageFault(s.Path, 1, 1, $"there is no theme {like} to begin as");
+                StageTheme theme = read[s.Name] = new(s, read.GetValueOrDefault(like));
+                if (s.Name == StageTheme.Common) continue;
                 var ground = new PartSheet("ground_" + s.Name, theme, Mason.Parts.Concat(theme.Rows.GetValueOrDefault("floor")?.Drawings ?? []));
                 var sky = new PartSheet("sky_" + s.Name, theme, SkyPainter.Parts(theme));
                 foreach (PartSheet sheet in new[] { ground, sky }) build.Add("texture/2d/stage/" + s.Name, sheet.Name, "picture", sheet.Name + ".svg", Encoding.UTF8.GetBytes(sheet.Svg));

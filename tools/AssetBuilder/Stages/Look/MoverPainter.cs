@@ -40,9 +40,8 @@ internal sealed class MoverPainter(PartSheet sheet)
         foreach (var row in cells.Where(c => !cells.Contains((c.X, c.Y + 1))).GroupBy(c => c.Y).OrderBy(g => g.Key))
         {
             (int x, int end, float top) = (row.Min(c => c.X), row.Max(c => c.X) + 1, row.Key + 1);
-            if (kind == "belt")
-                for (int i = x; i < end; i++) _tiles.Add("belt", i, top - 0.3f, 1, 0.35f);
-            else if (kind == "door") _tiles.Add("band", x, cells.Max(c => c.Y) / 2f + 0.35f, end - x, 0.3f);
+            if (kind == "belt") continue;
+            if (kind == "door") _tiles.Add("band", x, cells.Max(c => c.Y) / 2f + 0.35f, end - x, 0.3f);
             else if (kind is "crusher" or "hammer") _tiles.Add("gold", x, cells.Min(c => c.Y), end - x, 0.08f);
             // A crack is all that gives it away.
             else if (kind == "veil") _tiles.Add("crack", x + 0.3f, top - 1.2f);
@@ -56,6 +55,15 @@ internal sealed class MoverPainter(PartSheet sheet)
                     for (int i = x; i < end; i++) _tiles.Add("split", i + 0.2f, top - 0.3f);
             }
         }
+        return _tiles;
+    }
+
+    /// <summary>What runs on top of a belt, to the side to which it carries.</summary>
+    public TileList Belt(List<(int X, int Y)> piece, bool toLeft)
+    {
+        (int left, int foot) = (piece.Min(c => c.X), piece.Min(c => c.Y));
+        foreach ((int x, int y) in piece.Where(c => !piece.Contains((c.X, c.Y + 1))))
+            _tiles.Add("belt", x - left, y - foot + 0.7f, 1, _tiles.SizeOf("belt").Y, from: toLeft ? 1 : 0, share: toLeft ? -0.5f : 0.5f);
         return _tiles;
     }
 

@@ -18,6 +18,7 @@ internal sealed class PartSheet
         <linearGradient id="far" x2="0" y2="1"><stop stop-color="@far"/><stop offset="1" stop-color="@horizon"/></linearGradient>
         <linearGradient id="middle" x2="0" y2="1"><stop stop-color="@middle"/><stop offset="1" stop-color="@low"/></linearGradient>
         <linearGradient id="near" x2="0" y2="1"><stop stop-color="@near"/><stop offset="1" stop-color="@low"/></linearGradient>
+        <linearGradient id="front" x2="0" y2="1"><stop stop-color="@low"/><stop offset=".6" stop-color="@near"/></linearGradient>
         <path id="cracks" d="M1100 80 1062 190 1072 262 1010 350 1022 430 960 520 975 610 930 740M1072 262 1150 330 1240 320 1345 372M1150 330 1172 430 1250 520M1172 430 1130 500 1142 590M1240 320 1290 250M1010 350 900 380 850 450 690 440M960 520 870 560 830 650"/>
         <clipPath id="disc"><circle cx="1010" cy="410" r="330"/></clipPath>
         """;
@@ -39,7 +40,7 @@ internal sealed class PartSheet
             (x, row) = (x + d.Width + 2 * Gap, Math.Max(row, d.Height));
         }
         string size = $"width=\"{Widest}\" height=\"{y + row + Gap}\"";
-        Svg = new StagePalette(theme.Tint, theme.Stone).Paint($"<svg xmlns=\"http://www.w3.org/2000/svg\" {size}><defs>{Shades}</defs>{body}</svg>");
+        Svg = new StagePalette(theme.Tint, theme.Stone, theme.Light).Paint($"<svg xmlns=\"http://www.w3.org/2000/svg\" {size}><defs>{Shades}</defs>{body}</svg>");
     }
 
     public string Name { get; }

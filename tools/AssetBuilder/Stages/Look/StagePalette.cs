@@ -5,16 +5,16 @@ namespace Varno.AssetBuilder;
 /// <summary>All colours of an area, from two: that of its air and that of its stone. What a drawing names beside these is the theme's own: ink, edge, mend, moon.</summary>
 internal sealed partial class StagePalette
 {
-    private const string Night = "#141A45", Mist = "#CFE6E0", Shadow = "#3A2140";
+    private const string Night = "#141A45", Shadow = "#3A2140";
 
     private readonly Dictionary<string, string> _colors;
 
-    public StagePalette(string tint, string stone)
+    public StagePalette(string tint, string stone, (string Low, string High) light)
     {
-        string cap = Mix(stone, tint, 0.2f), horizon = Mix(tint, Mist, 0.42f), near = Mix(tint, Night, 0.55f), low = Mix(near, horizon, 0.45f);
+        string cap = Mix(stone, tint, 0.2f), horizon = Mix(tint, light.Low, 0.42f), near = Mix(tint, Night, 0.55f), low = Mix(near, horizon, 0.45f);
         _colors = new()
         {
-            ["night"] = Mix(Night, tint, 0.06f), ["dusk"] = Mix(tint, Night, 0.55f), ["haze"] = tint, ["horizon"] = horizon,
+            ["night"] = Mix(light.High, tint, 0.06f), ["dusk"] = Mix(tint, light.High, 0.55f), ["haze"] = tint, ["horizon"] = horizon,
             ["far"] = Mix(tint, horizon, 0.32f), ["middle"] = Mix(tint, Night, 0.13f), ["near"] = near, ["low"] = low, ["pit"] = Mix("#0F1233", tint, 0.12f),
             ["brick"] = Mix("#28264F", tint, 0.16f), ["bricklight"] = Mix("#45427C", tint, 0.14f),
             ["glaze"] = Mix("#35406F", tint, 0.3f), ["glazelight"] = Mix("#5A6B9E", tint, 0.3f), ["glazedark"] = Mix("#1E2148", tint, 0.14f),

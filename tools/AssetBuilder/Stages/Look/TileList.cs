@@ -22,6 +22,13 @@ internal sealed class TileList(PartSheet sheet, float pixelsPerUnit)
         _tiles.Add(new(new(x, y), new(width, height), new(r.X + r.Width * from, r.Y, r.Width * share, r.Height), rise));
     }
 
+    /// <summary>Draws out the lowest line of a drawing, downward from there.</summary>
+    public void AddFoot(string part, float x, float y, float depth)
+    {
+        Rect r = sheet[part];
+        _tiles.Add(new(new(x, y - depth), new(r.Width / pixelsPerUnit, depth), new(r.X, r.Y + r.Height - 2, r.Width, 1)));
+    }
+
     /// <summary>How large a drawing is, in units.</summary>
     public Vector2 SizeOf(string part) => new(sheet[part].Width / pixelsPerUnit, sheet[part].Height / pixelsPerUnit);
 }

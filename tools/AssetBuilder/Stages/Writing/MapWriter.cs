@@ -16,7 +16,7 @@ internal sealed class MapWriter(StageContext stage)
         camera.position = new(MathF.Max(start.X, first.X + StageContext.View.X / 2), first.Y + StageContext.View.Y / 2, -15);
         stage.File.Add(camera);
         stage.File.Add("stage_light", start, StageText.Property(StageObjType.LIGHT_OBJ));
-        stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("sky", SkyPainter.Nodes(stage.Theme, stage.Sky, stage.Seed(), plan.Rooms.Min(r => r.Y))), default, start.X, start.X, StageObjType.BG_OBJ);
+        stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("sky", SkyPainter.Nodes(stage.Theme, stage.Sky, stage.Seed(), Whole(plan)).Concat(Heard())), default, start.X, start.X, StageObjType.BG_OBJ);
         if (plan.Rooms.Exists(r => r.Orders.Values.Any(o => o.Kind == "rain"))) stage.File.Add(StageFile.Place("prefab/stage/stage_rain", "stage_rain", default, StageText.Property(StageObjType.BG_OBJ)));
         foreach (StageRoom room in plan.Rooms)
         {
@@ -25,12 +25,22 @@ internal sealed class MapWriter(StageContext stage)
         }
     }
 
+    private static Rect Whole(StagePlan plan)
+    {
+        (int x, int y) = (plan.Rooms.Min(r => r.X), plan.Rooms.Min(r => r.Y));
+        return new(x, y, plan.Rooms.Max(r => r.Right) - x, plan.Rooms.Max(r => r.Top) - y);
+    }
+
+    private IEnumerable<string> Heard() => stage.Theme.Heard is { Cue.Length: > 0 } heard ? [$"  <Murmur cue=\"{heard.Cue}\" every=\"{heard.Every.Replace('-', ' ')}\"/>"] : [];
+
     private void Ground(StageRoom room, int from, int to)
     {
         TileList tiles = new GroundPainter(stage.Grid, stage.Theme, stage.Ground, stage.Seed(from * 31 + room.Y)).Paint(room, from, to);
-        if (tiles.Count == 0) return;
+        TileList water = Water(room, from, to);
+        if (tiles.Count + water.Count == 0) return;
         (int X, int Y, char Letter)[] cells = [.. room.Cells.Where(c => c.X >= from && c.X < to)];
         List<string> lines = [StageTemplates.Tiles(tiles, GroundOrder)];
+        if (water.Count > 0) lines.Add($"  <node>{StageTemplates.Tiles(water, GroundOrder - 1, "runs=\".5\" ")}</node>");
         lines.AddRange(StageTemplates.Node("Block", Of(StageGrid.IsSolid)));
         // Smooth stone is ground as well, with something before it that forbids kicks.
         lines.AddRange(StageTemplates.Node("NoWallKick", Of(c => c == StageGrid.Smooth)));
@@ -40,6 +50,21 @@ internal sealed class MapWriter(StageContext stage)
         stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("ground", lines), default, from, to);
 
         IEnumerable<(int, int)> Of(Func<char, bool> holds) => cells.Where(c => holds(c.Letter)).Select(c => (c.X, c.Y));
+    }
+
+    /// <summary>Pits hold water, where the theme says so. It lies behind whatever stands or moves in them.</summary>
+    private TileList Water(StageRoom room, int from, int to)
+    {
+        var water = new TileList(stage.Ground, 96);
+        if (stage.Theme.Pool <= 0) return water;
+        for (int x = from; x < to; x++)
+            if (!StageGrid.IsSolid(stage.Grid[x, room.Y]) && stage.Plan.RoomAt(x, room.Y - 1) is null)
+            {
+                // The camera may shake.
+                water.Add("depth", x, room.Y - 1, 1, stage.Theme.Pool, share: 0.5f);
+                water.Add("wave", x, room.Y + stage.Theme.Pool - 1, 1, 1, share: 0.5f);
+            }
+        return water;
     }
 
     /// <summary>Whoever falls out of a room is caught right below it, unless another room lies there.</summary>

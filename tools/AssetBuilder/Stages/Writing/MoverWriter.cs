@@ -106,7 +106,7 @@ internal sealed partial class MoverWriter(StageContext stage)
     }
 
     private List<StageObjData> Children(Vector2 at, StageMover mover, bool centred = false, string more = "") =>
-        [.. mover.All.Select(p => Piece(mover.Kind, p, new Vector2(p.Min(c => c.X), p.Min(c => c.Y)) - at, centred, more))];
+        [.. mover.All.Select(p => Piece(mover.Kind, p, new Vector2(p.Min(c => c.X), p.Min(c => c.Y)) - at, centred, mover.Kind == "belt" ? Belt(p, mover.Order.Line.Get(2)) : more))];
 
     /// <summary>A piece with its own look and colliders. What turns with a wheel has its place in its middle.</summary>
     private StageObjData Piece(string kind, List<(int X, int Y)> piece, Vector2 at, bool centred = false, string more = "")
@@ -146,6 +146,10 @@ internal sealed partial class MoverWriter(StageContext stage)
             }
         }
     }
+
+    /// <summary>It runs as fast as it carries.</summary>
+    private string Belt(List<(int X, int Y)> piece, float speed) =>
+        $"<node>{StageTemplates.Tiles(new MoverPainter(stage.Ground).Belt(piece, speed < 0), Order + 1, $"runs=\"{Text(speed)}\" ")}</node>";
 
     private static string Text(float number) => number.ToString(CultureInfo.InvariantCulture);
 }
