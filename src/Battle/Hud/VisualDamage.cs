@@ -7,7 +7,7 @@ public sealed class VisualDamage : PoolBaseObject
 {
     public enum DamageType { Normal, Zor, Recover, Reduce, Miss, Resist }
 
-    private const float Rise = 0.5f, FadeFrom = 0.2f, FadeTime = 0.3f;
+    private const float Rise = 0.5f, FadeFrom = 0.2f, FadeTime = 0.3f, BelowSigns = 0.62f;
 
     [Bound] private readonly Text text = null!, textTitle = null!;
 
@@ -47,7 +47,9 @@ public sealed class VisualDamage : PoolBaseObject
     private void Place()
     {
         float done = _since / Rise;
-        Transform.Position = new(_point.X, _point.Y + 0.5f + done, done * 0.045f);
+        // The bars and signs above would cover it.
+        float roof = VarnoSceneManager.Instance.MainCamera is { } camera ? camera.Transform.Position.Y + StageHelper.Instance.fCameraHHalf * BelowSigns - 1 : float.MaxValue;
+        Transform.Position = new(_point.X, MathF.Min(_point.Y + 0.5f, roof) + done, done * 0.045f);
         text.Color = textTitle.Color = _color.Fade(1 - Math.Clamp((_since - FadeFrom) / FadeTime, 0, 1));
     }
 }

@@ -27,6 +27,20 @@ internal static class ModelPhoto
         Rig? rig;
         lock (Models) rig = ModelLibrary.Build(values.GetValueOrDefault("model", ""))?.Get<Figure>()?.Shape.Rig;
         if (rig is null) throw line.Fault($"there is no model {values.GetValueOrDefault("model")}");
+        if (values.TryGetValue("pose", out string? pose))
+        {
+            string[] kin = rig.Kin;
+            rig = rig.CopyAs(rig.Name);
+            rig.Kin = kin;
+            foreach (string part in pose.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+            {
+                string[] at3 = part.Split(':');
+                int bent = rig.Find(at3[0]);
+                if (bent < 0) throw line.Fault($"{rig.Name} has no node {at3[0]}");
+                float[] v = [.. at3[1].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(w => float.Parse(w, System.Globalization.CultureInfo.InvariantCulture))];
+                rig.Nodes[bent].Turn += new Vector3(v[0], v[1], v[2]);
+            }
+        }
         int node = values.TryGetValue("of", out string? name) ? rig.Find(name) : 0;
         if (node < 0) throw line.Fault($"{rig.Name} has no node {name}");
         if (!TextLine.TryNumber(values.GetValueOrDefault("size", "0"), out float size)) throw line.Fault("size is a number");
