@@ -219,23 +219,20 @@ public class SharedWidgetTests : WidgetFixture
     {
         var o = new SceneObject("Background", new RectTransform());
         o.Transform.SetParent(Page, false);
-        new SceneObject("Evening", new RectTransform()).Transform.SetParent(o.Transform, false);
+        Image own = o.Add<Image>();
         VarnoBgExt background = o.Add<VarnoBgExt>();
-        string Shown() => string.Join(' ', Enumerable.Range(0, o.Transform.ChildCount).Select(i => o.Transform.Child(i).SceneObject.Name.Split('(')[0].Trim()));
-        background.ChangeBackground("bg_stage_002");
+        string Shown() => string.Join(' ', Enumerable.Range(0, o.Transform.ChildCount).Select(i => o.Transform.Child(i).SceneObject.Name));
         background.ChangeBackground("bg_stage_001");
-        Until(() => o.Transform.ChildCount > 1);
+        background.ChangeBackground("null");
+        Until(() => o.Transform.ChildCount > 0);
         Frames(60);
-        Assert.Equal("Evening bg_stage_001", Shown());
-        background.ChangeBackground("bg_stage_002");
+        Assert.StartsWith("Bg_Black", Shown());
+        background.ChangeBackground("bg_stage_001");
         Frames(60);
-        Assert.Equal("Evening bg_stage_002", Shown());
-        // Where there is none the page's own evening comes back.
-        foreach (string none in new[] { "null", "nowhere" })
-        {
-            background.ChangeBackground(none);
-            Frames(60);
-            Assert.Equal("Evening", Shown());
-        }
+        Assert.StartsWith("bg_stage_001", Shown());
+        Assert.Equal((1, 0), (o.Transform.ChildCount, own.Color.A));
+        background.ChangeBackground("nowhere");
+        Frames(60);
+        Assert.Equal((0, 1), (o.Transform.ChildCount, own.Color.A));
     }
 }

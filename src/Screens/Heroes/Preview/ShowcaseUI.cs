@@ -60,7 +60,7 @@ public abstract class ShowcaseUI : VarnoUIBase
     {
         if (!Exists(this)) return;
         FillStrip();
-        Improved(Improvement.Own);
+        Improved();
     }
 
     private void Turn(int page)

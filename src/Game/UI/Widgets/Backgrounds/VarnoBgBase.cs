@@ -11,7 +11,7 @@ public class VarnoBgBase : Component
 
     protected override void OnCreated()
     {
-        SceneObject.GetOrAdd<CanvasGroup>();
+        SceneObject.GetOrAdd<CanvasGroup>().IgnoreParents = true;
         SceneObject.Rect!.Pivot = Pivot;
     }
 

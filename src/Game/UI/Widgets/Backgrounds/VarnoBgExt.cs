@@ -1,45 +1,36 @@
 namespace Varno.Game;
 
-/// <summary>A background that fades from one picture to the next as the player looks around. While none is asked for, its own evening is seen.</summary>
+/// <summary>A background that fades from one picture to the next as the player looks around.</summary>
 public sealed class VarnoBgExt : VarnoBgBase
 {
-    private string bgName = "";
-    private VarnoBgBase? _shown;
-    private int _wanted, _own;
+    private const string Plain = "Bg_Black";
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        _own = Transform.ChildCount;
-    }
+    private string bgName = "";
+    private VarnoBgBase? m_effectImage;
+    private int wanted;
 
     public void ChangeBackground(string? p_bgName, float fadeOutTime = 0.3f)
     {
-        string name = p_bgName is null or "null" ? "" : p_bgName;
+        string name = p_bgName is null or "" or "null" ? Plain : p_bgName;
         if (name == bgName) return;
         bgName = name;
-        int request = ++_wanted;
-        if (name.Length == 0) Change(null, fadeOutTime);
-        else AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(AssetBundleScriptableObject.Instance.m_uiPath + name, name, template =>
+        int request = ++wanted;
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(AssetBundleScriptableObject.Instance.m_uiPath + name, name, template =>
         {
-            // The last choice counts, whichever picture comes last. The first one comes with the page.
-            if (Exists(this) && request == _wanted) Change(template?.Copy(Transform), request == 1 ? 0 : fadeOutTime);
+            // The last choice counts, whichever picture comes last.
+            if (Exists(this) && request == wanted) OnStartUpdateBg(template?.Copy(Transform), fadeOutTime);
         });
     }
 
-    /// <summary>The new picture lies below the old one, which fades; after the evening it comes out of that.</summary>
-    private void Change(SceneObject? picture, float seconds)
+    /// <summary>The new picture lies below the old one, which fades. Where there is none, the background's own comes back.</summary>
+    private void OnStartUpdateBg(SceneObject? picture, float fadeOutTime)
     {
-        VarnoBgBase? old = Exists(_shown) ? _shown : null;
-        old?.FadeOut(seconds, true);
-        _shown = picture?.GetOrAdd<VarnoBgBase>();
+        if (Exists(m_effectImage) && m_effectImage != this) m_effectImage.FadeOut(fadeOutTime, true);
+        if (SceneObject.Get<Graphic>() is { } own) own.TweenAlpha(picture is null ? 1 : 0, fadeOutTime);
+        m_effectImage = picture?.GetOrAdd<VarnoBgBase>() ?? this;
         if (picture is null) return;
         picture.SetLayer(SceneObject.Layer, true);
-        picture.Transform.SiblingIndex = _own;
+        picture.Transform.SiblingIndex = 0;
         picture.Rect?.Stretch();
-        if (old is not null || seconds == 0) return;
-        CanvasGroup group = picture.Get<CanvasGroup>()!;
-        group.Alpha = 0;
-        group.TweenAlpha(1, seconds);
     }
 }
