@@ -60,7 +60,7 @@ public sealed class Laag : BossController
         for (int i = 0; i < _here.Length; i++)
         {
             float left = 1 - Math.Clamp((seconds - i * (Gathers - Flies) / (_here.Length - 1)) / Flies, 0, 1);
-            _here[i].LocalPosition = _places[i] + new Vector3(FromFar * left, Arch * MathF.Sin(left * MathF.PI), 0);
+            _here[i].LocalPosition = _places[i] + new Vector3(FromFar * left, Arch * SteadyMath.Sin(left * MathF.PI), 0);
         }
     }
 
