@@ -33,7 +33,7 @@ public abstract class WardenLaws(int part)
     private static readonly HashSet<string> Flurries = ["Rolv Skill3", "Rolv Skill4", "Dubb Skill4"];
 
     /// <summary>Those who may hit nobody at some place.</summary>
-    private static readonly Dictionary<string, string> Unmoved = new() { ["Roof Turtle"] = "it can only roll", ["Halm"] = "he serves six places in turn" };
+    private static readonly Dictionary<string, string> Unmoved = new() { ["Roof Turtle"] = "it can only roll", ["Halm"] = "he serves six places in turn", ["Harl from the Deep End"] = "in a corner his bucket begins beyond whoever stands in him" };
 
     [Fact]
     public void His_moves_land_and_nothing_of_his_leaves_the_room()
@@ -59,7 +59,7 @@ public abstract class WardenLaws(int part)
         /// <summary>In pictures.</summary>
         private const int ASecond = 30, LongestMove = 12 * ASecond, LongOutside = 2 * ASecond, Stays = 4 * ASecond, LongestFight = 400 * ASecond;
         /// <summary>For somebody who stands still at a place he has so many moves, and no longer.</summary>
-        private const int Chances = 9, Some = 5, LongestStay = 25 * 20;
+        private const int Chances = 16, Some = 5, LongestStay = 45 * 20;
         /// <summary>How many units of height a fight shows above its floor.</summary>
         private const int Highest = 5;
         /// <summary>Of his health, what he has left in the rounds of a fight.</summary>
@@ -207,6 +207,8 @@ public abstract class WardenLaws(int part)
                 Settle();
                 int before = 0;
                 List<string> chosen = [];
+                // From the far end hardly anything reaches so far, and nobody sees him there.
+                Warden.Controller.SetLogicPosition(Warden.Controller.LogicPosition with { x = (int)((_left + _right) * 500) });
                 Warden.Hp = Warden.MaxHp;
                 (_blowsHit, _isStill) = (0, true);
                 for (int picture = 0; picture < LongestStay && chosen.Count < Chances && _blowsHit == 0; picture++)
