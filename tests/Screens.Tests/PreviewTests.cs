@@ -68,7 +68,7 @@ public class PreviewTests : ScreenFixture
     public void A_model_that_nobody_made_blocks_nothing()
     {
         RenderTextureObj preview = Make();
-        preview.OnlyDebut = true;
+        preview.Act = HeroAct.Introduce;
         preview.AssignNewRender(new() { n_ID = 900, s_MODEL = "ch900_000", s_ANIMATOR = "male", s_ModelExtraSize = "1", f_MODELSIZE = 1 }, null, null, 0, 0, 5, _image, 0);
         Until(() => preview.IsModelLoaded() && preview.IsCanDelete());
         Until(() => !UI.IsOpen(EmptyBlockUI.Id));

@@ -1,5 +1,8 @@
 namespace Varno.Screens.Heroes;
 
+/// <summary>What a hero does in a preview: stand with a weapon in hand, introduce himself, or be glad of a victory.</summary>
+public enum HeroAct { Stand, Introduce, Cheer }
+
 /// <summary>A model in the place that its figure has: a hero with a weapon in hand, a weapon on its turntable, or the foe of a chip. Without further word the player's own hero.</summary>
 public sealed class ModelFigure : Component
 {
@@ -10,8 +13,7 @@ public sealed class ModelFigure : Component
     /// <summary>How far away a hero stands, and how high.</summary>
     [TemplateField] public float distance = 4.4f, height = -0.6f;
 
-    /// <summary>The hero shows off instead of standing with a weapon in hand.</summary>
-    [TemplateField] public bool cheers;
+    [TemplateField] public HeroAct act;
 
     /// <summary>It stays while scenes change.</summary>
     [TemplateField] public bool stays;
@@ -72,7 +74,7 @@ public sealed class ModelFigure : Component
             _preview = template?.Copy().Get<RenderTextureObj>();
             if (_preview is null) return;
             _preview.Transform.Position = _preview.Transform.Position with { X = FreePlace() };
-            (_preview.OnlyDebut, _preview.FollowsPlayer) = (cheers, _isPlayer);
+            (_preview.Act, _preview.FollowsPlayer) = (act, _isPlayer);
             if (stays) _preview.SceneObject.KeepAcrossScenes();
             show(_preview, SceneObject.Get<RawImage>()!);
             Turner?.SetModelTransform(_preview.RenderPosition);

@@ -17,7 +17,7 @@ public sealed partial class RenderTextureObj
         Block();
         Tweens.CancelOwner(renderCamera);
         renderCamera.FieldOfView = fixedFov;
-        WEAPON_TABLE? held = OnlyDebut ? null : weapon;
+        WEAPON_TABLE? held = Act == HeroAct.Stand ? weapon : null;
         bool showsOff = character.n_SPECIAL_SHOWPOSE > 0;
         HeroOnDisplay.Load(shown, held is null || showsOff, Loading<SceneObject>(template =>
         {
@@ -59,6 +59,6 @@ public sealed partial class RenderTextureObj
             if (!Exists(this) || Place(template) is not { } model) return null;
             HeroOnDisplay.Fit(model, character);
             return model;
-        }, SetLoaded);
+        }, SetLoaded, cheers: Act == HeroAct.Cheer);
     }
 }
