@@ -75,6 +75,26 @@ public class PreviewTests : ScreenFixture
     }
 
     [Fact]
+    public void A_hero_introduces_himself_and_later_does_something_that_nobody_was_meant_to_see()
+    {
+        RenderTextureObj preview = Make();
+        preview.Act = HeroAct.Introduce;
+        preview.AssignNewRender(Hero(1), Weapon(1), null, 0, 0, 5, _image, 0);
+        Until(() => preview.IsModelLoaded());
+        Animator animator = Shown(preview).Get<Animator>()!;
+        SceneObject letter = Shown(preview).Transform.FindDeep("Letter")!.SceneObject;
+        Assert.False(letter.IsOn);
+        List<string> played = [];
+        Until(() =>
+        {
+            if (animator.CurrentClip() is { } clip && played.LastOrDefault() != clip.Name) played.Add(clip.Name);
+            return played.Count == 4;
+        });
+        Assert.Equal(["ui_debut_start", "ui_debut_loop", "ui_debut_loop_egg", "ui_debut_loop"], played);
+        Assert.True(letter.IsOn);
+    }
+
+    [Fact]
     public void The_foe_of_a_chip_moves_as_it_does_at_rest()
     {
         RenderTextureObj preview = Make();
