@@ -43,6 +43,9 @@ internal sealed class SoundStep : IAssetStep
             foreach (string cue in CodeShape.Given(Program(program), nameof(Phase.Sounds)))
                 if (!cues.Contains(cue)) build.Fault($"Varno.{program}: there is no sound {cue}");
 
+        foreach (TextLine line in build.Of("relay").SelectMany(s => TextLine.Of(s.Path, s.Text)))
+            if (line[0] is "voice" or "skill" or "body" or "teleport" && !cues.Contains(line[1])) build.Fault(line.Fault($"there is no sound {line[1]}").Message);
+
         // Elsewhere in code a cue is told by its first word. Words with which motions begin, too, tell nothing.
         HashSet<string> firsts = [.. cues.Select(First)];
         firsts.ExceptWith(build.Of("clip").SelectMany(s => TextLine.Of(s.Path, s.Text)).Where(line => line[0] is "clip" or "attack").Select(line => First(line[1] + "_")));

@@ -1,5 +1,3 @@
-using Varno.Game.Heroes;
-
 namespace Varno.Screens.Heroes;
 
 /// <summary>
@@ -92,6 +90,12 @@ public sealed class DebutEvents : Component
 
     /// <summary>The camera comes nearer, or goes back: its angle of view in degrees, and the seconds.</summary>
     public void CameraFOV(ClipEvent e) => SceneObject.GetAbove<RenderTextureObj>()?.UpdateFov(e.Int, e.Float);
+
+    /// <summary>The introduction has been watched once more: some know another one.</summary>
+    public void UICharaBonusCount()
+    {
+        if (_hero is not null && SceneObject.GetAbove<RenderTextureObj>()?.Watched is { } watched) watched[_hero.n_ID] = watched.GetValueOrDefault(_hero.n_ID) + 1;
+    }
 
     /// <summary>The whole screen feels a blow.</summary>
     public void CameraShake()

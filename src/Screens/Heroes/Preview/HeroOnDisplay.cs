@@ -51,10 +51,11 @@ internal static class HeroOnDisplay
     /// Lets a hero introduce itself, with a weapon floating beside it or without one, or cheer. <paramref name="place"/> makes the model once all is there.
     /// </summary>
     public static void ShowOff(CHARACTER_TABLE hero, string debutModel, string body, WEAPON_TABLE? weapon, bool fromLoop, Func<SceneObject?> place,
-        Action? ready = null, bool cheers = false)
+        Action? ready = null, bool cheers = false, bool isSecond = false)
     {
         string[] clips = VarnoAnimationHelper.GetUniqueDebutName(debutModel, out string debuts);
         if (cheers) clips = ["cheer_start", "cheer_loop"];
+        else if (isSecond) clips[0] = clips[0].Replace("_start", "_egg_start", StringComparison.Ordinal);
         string weapons = Places.m_newmodel_weapon + weapon?.s_MODEL;
         Assets.LoadAssets(weapon is null ? [debuts] : [debuts, weapons], () =>
         {

@@ -22,7 +22,10 @@ public sealed class ModelFigure : Component
     public ModelRotateDrag? Turner { get; set; }
 
     private RenderTextureObj? _preview;
+    private Action<RenderTextureObj, RawImage>? _film;
     private object? _shown;
+    /// <summary>How often the player has watched whose introduction to its end.</summary>
+    private readonly Dictionary<int, int> _watched = [];
     private bool _isWanted, _isPlayer;
     private int _asked;
 
@@ -62,10 +65,21 @@ public sealed class ModelFigure : Component
         if (Exists(_preview)) _preview!.SetCameraActive(on);
     }
 
+    /// <summary>The introduction that is on show, once its hero is there.</summary>
+    internal DebutEvents? Debut => Exists(_preview) ? _preview!.SceneObject.GetBelow<DebutEvents>() : null;
+
+    /// <summary>Begins anew with whoever is on show.</summary>
+    internal void Again()
+    {
+        if (_shown is not { } what) return;
+        _shown = null;
+        Film(what, _film!);
+    }
+
     private void Film(object what, Action<RenderTextureObj, RawImage> show)
     {
         if (what.Equals(_shown)) return;
-        (_isWanted, _shown) = (true, what);
+        (_isWanted, _shown, _film) = (true, what, show);
         int asked = ++_asked;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("prefab/RenderTextureObj", "RenderTextureObj", template =>
         {
@@ -74,7 +88,7 @@ public sealed class ModelFigure : Component
             _preview = template?.Copy().Get<RenderTextureObj>();
             if (_preview is null) return;
             _preview.Transform.Position = _preview.Transform.Position with { X = FreePlace() };
-            (_preview.Act, _preview.FollowsPlayer) = (act, _isPlayer);
+            (_preview.Act, _preview.FollowsPlayer, _preview.Watched) = (act, _isPlayer, _watched);
             if (stays) _preview.SceneObject.KeepAcrossScenes();
             show(_preview, SceneObject.Get<RawImage>()!);
             Turner?.SetModelTransform(_preview.RenderPosition);

@@ -23,6 +23,8 @@ public sealed partial class RenderTextureObj : Component
     /// <summary>It shows whoever leads the player's crew, also after a change. Off for a certain hero.</summary>
     public bool FollowsPlayer { get; set; } = true;
     public HeroAct Act { get; set; }
+    /// <summary>How often the introduction of each hero has been watched here.</summary>
+    internal Dictionary<int, int> Watched { get; set; } = [];
     /// <summary>The debut begins with its loop.</summary>
     public bool CharacterDebutForceLoop { get; set; }
     public int RenderLayer => isCanvasActive ? renderLayer : InvisibleLayer;
