@@ -32,7 +32,7 @@ internal sealed class TransferRules : AnswerRules
         string what = known?.Player ?? AccountBook.Wanted(r.Account.Length <= LongestText ? r.Account : "");
         string password = r.Password.Length <= Passwords.Longest ? r.Password : "";
         return call.Sessions.Passwords.IsRight(what, password, known?.Secret) && call.Store.Accounts.Offer(known!) is { } key
-            ? new() { Code = (int)Code.ACCOUNT_SNSLINK_SUCCESS, UniqueIdentifier = key, BirthTime = known!.Birth, Region = known.Region }
+            ? new() { Code = (int)Code.ACCOUNT_SNSLINK_SUCCESS, UniqueIdentifier = key, Region = known!.Region }
             : new() { Code = (int)Code.ACCOUNT_SNSLINK_WRONG_PASSWORD };
     }
 

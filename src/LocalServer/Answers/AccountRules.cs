@@ -38,7 +38,7 @@ internal sealed class AccountRules : AnswerRules
         Language language = Enum.TryParse(r.Language, out Language named) ? named : Language.English;
         return call.Sessions.Remember(r.Account, r.Password, new()
         {
-            Code = (int)Code.LOGIN_SUCCESS, Token = call.Sessions.Open(player, language), PlayerID = player, ServerID = 1, AccountDbId = int.Parse(player),
+            Code = (int)Code.LOGIN_SUCCESS, Token = call.Sessions.Open(player, language), PlayerID = player, BirthTime = call.Store.Accounts.Of(player)?.Birth ?? "0", ServerID = 1, AccountDbId = int.Parse(player),
             CurrentTime = (int)call.Now, TimeZone = Call.Zone, DayResetTime = call.Period(ResetRule.DailyReset), WeekResetTime = call.Period(ResetRule.WeeklyReset),
             MonthResetTime = call.Period(ResetRule.MonthlyReset),
         });

@@ -27,7 +27,6 @@ public class RetrieveSNSLinkUIDReq : VarnoGlobalRequest
 public class RetrieveSNSLinkUIDRes : VarnoGlobalResponse
 {
     public string UniqueIdentifier = "0";
-    public string BirthTime = "0";
     public string Region = "";
 }
 

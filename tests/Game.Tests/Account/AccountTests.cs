@@ -15,7 +15,7 @@ public sealed class AccountTests : Street
     }
 
     private static async Task<AuthorizeInheritCodeRes> Secure(BareClient player, string password = Password, string old = "") =>
-        (await player.AskGlobal<AuthorizeInheritCodeRes>(new AuthorizeInheritCodeReq { OldPassword = old, NewPassword = password, BirthTime = "1999/2/3" })).Answer!;
+        (await player.AskGlobal<AuthorizeInheritCodeRes>(new AuthorizeInheritCodeReq { OldPassword = old, NewPassword = password, BirthTime = "19990203" })).Answer!;
 
     private static async Task<RetrieveSNSLinkUIDRes> Take(BareClient by, string way, string password = Password) =>
         (await by.AskGlobal<RetrieveSNSLinkUIDRes>(new RetrieveSNSLinkUIDReq { Account = way, Password = password })).Answer!;
@@ -29,12 +29,11 @@ public sealed class AccountTests : Street
         string code = (await Secure(old)).InheritCode;
         using var line = new Neighbour(old.PlayerId, old.Token, CommunityServer.Port);
         RetrieveSNSLinkUIDRes first = await Take(guest, code), second = await Take(guest, $" {code[..4]}-{code[4..].ToLowerInvariant()}");
-        Assert.Equal(("1999/2/3", (int)Code.ACCOUNT_SNSLINK_SUCCESS), (second.BirthTime, second.Code));
         // Until somebody uses it nothing has happened. Of two who take it at the same moment one gets it.
         Assert.Equal("Umi", await NameOf(old));
         Assert.Equal("", (await BareClient.LogInWith(first.UniqueIdentifier)).Token);
         using BareClient now = await BareClient.LogInWith(second.UniqueIdentifier);
-        Assert.Equal((old.PlayerId, "Umi"), (now.PlayerId, await NameOf(now)));
+        Assert.Equal((old.PlayerId, "Umi", "19990203"), (now.PlayerId, await NameOf(now), now.Birth));
 
         Assert.Equal(Code.SYSTEM_INVALID_TOKEN, (await old.Ask<RetrievePlayerInfoRes>(51, new RetrievePlayerInfoReq())).Refusal);
         Assert.ThrowsAny<Exception>(() => line.Say(FlatBufferCCHelper.CreateRQFriendGetList()));

@@ -15,6 +15,7 @@ internal sealed class BareClient : IDisposable
 
     public string Token { get; private set; } = "";
     public string PlayerId { get; private set; } = "";
+    public string Birth { get; private set; } = "";
 
     /// <summary>The key that stands for an account which tests call by a name.</summary>
     public static string Key(string account) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(account)));
@@ -39,7 +40,7 @@ internal sealed class BareClient : IDisposable
         var client = new BareClient(_game, _global) { _code = _code };
         LoginToServerRes login = (await Send<LoginToServerRes>(_game, new LoginToServerReq { Account = key, Password = _code })).Answer!;
         client._http.DefaultRequestHeaders.TryAddWithoutValidation("authorization", login.Token);
-        (client.Token, client.PlayerId) = (login.Token, login.PlayerID);
+        (client.Token, client.PlayerId, client.Birth) = (login.Token, login.PlayerID, login.BirthTime);
         return client;
     }
 
