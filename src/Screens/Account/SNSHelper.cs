@@ -1,5 +1,3 @@
-using Varno.Game.Account;
-
 namespace Varno.Screens.Account;
 
 /// <summary>Prepares with which account and in which town the title logs in, and takes accounts from one game to another. Passwords are sent and nothing else.</summary>

@@ -1,5 +1,3 @@
-using Varno.Game.Account;
-
 namespace Varno.Screens.Account;
 
 /// <summary>Who plays: somebody whom this profile knows, a new guest, or an account from elsewhere.</summary>
