@@ -63,6 +63,14 @@ public class StageAirTests : BattleFixture
     }
 
     [Fact]
+    public void Jugs_fly_off_when_a_shot_meets_them()
+    {
+        Play(Street.Replace('A', 'j'), "j jugs\nP shoots jet left every 1\nE end");
+        Transform[] jugs = [.. Scenes.FindAll<MapCollisionEvent>().Select(heap => heap.Transform.Child(0))];
+        Until(() => jugs.Any(jug => jug.Position.X < 9), within: 5);
+    }
+
+    [Fact]
     public void A_pipe_leads_somewhere_else_and_back_only_for_those_who_left_it()
     {
         Hero hero = Play(Street, "A leads P\nP leads A\nE end");

@@ -6,6 +6,8 @@ namespace Varno.AssetBuilder;
 internal sealed class MapWriter(StageContext stage)
 {
     private const int GroundOrder = -20, Outside = 12;
+    /// <summary>How far above a floor the camera rests.</summary>
+    private const float Eye = 1.85f;
 
     public void Write()
     {
@@ -13,7 +15,8 @@ internal sealed class MapWriter(StageContext stage)
         StageRoom first = plan.Rooms.Find(r => r.Find('@') is not null) ?? plan.Rooms[0];
         Vector2 start = StageContext.Foot(first.Find('@') ?? (0, 0));
         StageObjData camera = StageFile.Place("prefab/stage/stage_camera", "stage_camera", default, StageText.Property(StageObjType.CAMERA_OBJ));
-        camera.position = new(MathF.Max(start.X, first.X + StageContext.View.X / 2), first.Y + StageContext.View.Y / 2, -15);
+        Vector2 half = StageContext.View / 2;
+        camera.position = new(MathF.Max(start.X, first.X + half.X), Math.Clamp(start.Y + Eye, first.Y + half.Y, Math.Max(first.Y, first.Top - StageContext.View.Y) + half.Y), -15);
         stage.File.Add(camera);
         stage.File.Add("stage_light", start, StageText.Property(StageObjType.LIGHT_OBJ));
         stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("sky", SkyPainter.Nodes(stage.Theme, stage.Sky, stage.Seed(), Whole(plan)).Concat(Heard())), default, start.X, start.X, StageObjType.BG_OBJ);
