@@ -8,7 +8,7 @@ namespace Varno.Game;
 /// <summary>How screens come and go, what covers them while something loads, and the ways home.</summary>
 public sealed partial class UIManager
 {
-    private const float Step = 32, Travel = 1280, Fall = 800;
+    private const float Step = 32, Travel = 1280, Fall = 800, Small = 0.86f;
     private const string MatchPage = "UI_PvpLoading";
 
     private ConnectingUI _connecting = null!;
@@ -16,6 +16,7 @@ public sealed partial class UIManager
     private DownloadBarUI _downloadBar = null!;
     /// <summary>The way home after a new day has begun.</summary>
     private bool _isOnTheWay;
+    private int _tilt = -1;
 
     public bool IsConnecting => _connecting.IsConnecting;
     public bool IsLoading => _loading.IsOpen();
@@ -88,6 +89,8 @@ public sealed partial class UIManager
             _ => default,
         };
         Vector2 home = rect.AnchoredPosition;
+        if (!opens)
+            foreach (Arrival part in screen.SceneObject.GetAllBelow<Arrival>()) part.Leave();
         // The sky of a page comes with it, before the page that it will cover.
         CanvasGroup? sky = opens ? screen.BackgroundObject?.GetOrAdd<CanvasGroup>() : null;
         (float seconds, Ease ease) = Theme.Motion(opens ? "open" : "close");
@@ -102,6 +105,7 @@ public sealed partial class UIManager
             // Before the page can be read nothing of the old one may shine through.
             if (sky is not null && Exists(sky)) sky.Alpha = Math.Min(1, part * 3);
             if (slide != default) rect.AnchoredPosition = home + slide * (opens ? part - 1 : 1 - part);
+            if (effect == EffectType.EXPAND) rect.LocalScale = new(float.Lerp(Small, 1, part));
         }
 
         IEnumerator<Wait?> NextFrame()
@@ -109,6 +113,18 @@ public sealed partial class UIManager
             yield return null;
             done();
         }
+    }
+
+    /// <summary>Tilts every open screen for a moment, as a heavy step does.</summary>
+    public void Eft_ShakeUI()
+    {
+        const float Degrees = 0.4f, Seconds = 0.2f;
+        Tweens.Cancel(_tilt);
+        _tilt = Tweens.Value(this, 0f, 1f, Seconds, part =>
+        {
+            float degrees = Degrees * (1 - part) * MathF.Sin(part * MathF.PI * 4);
+            foreach (VarnoUIBase screen in ActiveUIList) screen.Transform.LocalEuler = new(0, 0, degrees);
+        }).IgnoreTimeScale().Id;
     }
 
     private static void AddTopBar(VarnoUIBase screen)
