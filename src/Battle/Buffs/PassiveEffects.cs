@@ -41,7 +41,7 @@ internal static class PassiveEffects
             case SkillEffect.CDSKILL_EX: hero?.CDSkillEx((int)x - 1, (int)y); break;
             case SkillEffect.ADDMAGAZINE: hero?.AddMagazine(slots, (int)x); break;
             case SkillEffect.CALL_PET: hero?.SceneObject.Get<CharacterControlBase>()?.CallPet((int)x, false); break;
-            case SkillEffect.ADDMEASUREVALUE: shooter?.AddMeasure((int)x, false); break;
+            case SkillEffect.ADDMEASUREVALUE when shooter is not null: PassiveFiring.ChangeGauge(shooter, (int)x, tell: false); break;
             case SkillEffect.ADDBATTLESCORE when BattleInfoUI.Instance is { } screen:
                 screen.UpdateCountScoreUI((int)y, (int)MathF.Ceiling(x));
                 Show(row, hit);

@@ -32,7 +32,14 @@ internal sealed class PassiveFiring(RefPassiveskill passives)
 
     public static void Pay(PassiveskillStatus status, PerBuffManager owner)
     {
-        if (status.tSKILL_TABLE.n_MAGAZINE_TYPE == (int)MagazineType.MEASURE) owner.AddMeasure(-status.tSKILL_TABLE.n_USE_COST, true);
+        if (status.tSKILL_TABLE is { n_MAGAZINE_TYPE: (int)MagazineType.MEASURE, n_USE_COST: var price }) ChangeGauge(owner, -price, tell: true);
+    }
+
+    /// <summary>Some heroes let it be heard.</summary>
+    public static void ChangeGauge(PerBuffManager owner, int points, bool tell)
+    {
+        owner.AddMeasure(points, tell);
+        owner.SOB?.SceneObject.Get<CharacterControlBase>()?.GaugeChanges(points);
     }
 
     /// <summary>Shoots, or works on the owner or on all heroes near.</summary>
