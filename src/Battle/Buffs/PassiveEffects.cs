@@ -57,7 +57,7 @@ internal static class PassiveEffects
                 break;
             case SkillEffect.DEL_BUFF_OP or SkillEffect.DEL_BUFF_N: chosen?.RemoveBuffByBullet(row, PerBuffManager.CHECH_BUFF_TYPE.BUFF); break;
             case SkillEffect.DEL_DEBUFF: chosen?.RemoveBuffByBullet(row, PerBuffManager.CHECH_BUFF_TYPE.DEBUFF); break;
-            case SkillEffect.APPLY_BUFF_STATUS: chosen?.AddBuffAndApplyCurrentBuffStatus(row); break;
+            case SkillEffect.APPLY_BUFF_STATUS when z <= 0 || chosen?.CheckHasEffectByCONDITIONID((int)x, (int)z) == true: chosen?.AddBuffAndApplyCurrentBuffStatus(row); break;
             case SkillEffect.BUFF_STACK_DOWN: chosen?.BuffStackDown((int)x, (int)y); break;
         }
     }

@@ -19,6 +19,7 @@ public sealed class StageUiDataScriptObj
     public List<StageUiData> listStageUiDatas { get; } =
     [
         new(StageType.Activity, 15001, StageUiData.STAGE_UI_ENUM.ShowKillScoreUI),
+        new(StageType.Activity, 15011, StageUiData.STAGE_UI_ENUM.ShowKillScoreUI),
         new(StageType.Activity, 15021, StageUiData.STAGE_UI_ENUM.ShowBattleScoreUI),
         new(StageType.Activity, 15031, StageUiData.STAGE_UI_ENUM.ShowBattleScoreUI),
         new(StageType.Event, 10002, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, 2, true, true),
