@@ -29,9 +29,9 @@ public sealed class BattleSettingUI : VarnoUIBase
     {
         base.OnStarted();
         Quit = false;
-        Follow(sliderSound, textSoundVol, static () => Now.SoundVol, volume => AudioManager.Instance.SetVol(AudioChannelType.Sound, Now.SoundVol = volume));
-        Follow(sliderBgm, textBgmVol, static () => Now.BgmVol, volume => AudioManager.Instance.SetVol(AudioChannelType.BGM, Now.BgmVol = volume));
-        Follow(sliderVse, textVseVol, static () => Now.VseVol, volume => AudioManager.Instance.SetVol(AudioChannelType.Voice, Now.VseVol = volume));
+        Follow(sliderSound, textSoundVol, static () => Now.SoundVol, volume => AudioManager.Instance.Turn(AudioChannelType.Sound, volume));
+        Follow(sliderBgm, textBgmVol, static () => Now.BgmVol, volume => AudioManager.Instance.Turn(AudioChannelType.BGM, volume));
+        Follow(sliderVse, textVseVol, static () => Now.VseVol, volume => AudioManager.Instance.Turn(AudioChannelType.Voice, volume));
         Follow(sliderUITrans, textUITrans, static () => Now.UITrans, clear => UIManager.Instance.JoystickPanelParent.SceneObject.GetOrAdd<CanvasGroup>().Alpha = 1 - (Now.UITrans = clear));
         Follow(toggleDmg, static s => ref s.DmgVisible);
         Follow(toggleHp, static s => ref s.HpVisible);

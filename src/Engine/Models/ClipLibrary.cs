@@ -7,6 +7,9 @@ public static class ClipLibrary
     private static readonly Dictionary<string, Dictionary<string, AnimationClip>> Sets = [];
     [OutlivesReset("assets are the same for every game")]
     private static readonly Dictionary<(string Model, string Name), AnimationClip?> Known = [];
+    /// <summary>The temper of a model: a set of clips that comes before its family's.</summary>
+    [OutlivesReset("assets are the same for every game")]
+    private static readonly Dictionary<string, string> Tempers = [];
     private static readonly Dictionary<string, AnimationClip> Neutral = [];
     private static readonly HashSet<string> Played = [];
     private static readonly string[] WeaponWords =
@@ -33,8 +36,22 @@ public static class ClipLibrary
         Known.Clear();
     }
 
-    /// <summary>A clip that somebody authored under exactly this name, or null. Clips without a weapon's word are for every weapon.</summary>
-    public static AnimationClip? Find(string set, string name)
+    internal static void GiveTemper(string model, string temper) => Tempers[model] = temper;
+
+    /// <summary>The temper of a model, or null.</summary>
+    public static string? TemperOf(string model)
+    {
+        LateAssets.Read();
+        return Tempers.GetValueOrDefault(model);
+    }
+
+    /// <summary>
+    /// A clip that somebody authored under exactly this name, for this model or for all who have its temper, or null.
+    /// Clips without a weapon's word are for every weapon.
+    /// </summary>
+    public static AnimationClip? Find(string set, string name) => Own(set, name) ?? (TemperOf(set) is { } temper ? Own(temper, name) : null);
+
+    private static AnimationClip? Own(string set, string name)
     {
         LateAssets.Read();
         if (!Sets.TryGetValue(set, out var clips)) return null;

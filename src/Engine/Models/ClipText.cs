@@ -4,6 +4,7 @@ namespace Varno.Engine;
 /// Reads clips from text, at 30 frames a second:
 /// <code>
 /// clips ch001_000 : human          the model or family that the clips are for, and whose poses and clips they may use
+/// temper proud ch002_000 ch007_000 these models take the clips of the set "proud" before those of their family
 /// pose step &lt; stand aim            a still, to be used in keys; starts from others, the later ones first
 ///   "Bip L Thigh" rx -30
 /// clip run_loop 20 loop stands     name, frames, whether it loops and keeps a foot on the ground; "&lt; other" takes over another clip
@@ -49,6 +50,10 @@ internal sealed partial class ClipText
             case "clips":
                 Finish();
                 (_set, _base) = (line[1], line[2] == ":" ? line[3] : "");
+                return;
+            case "temper":
+                Finish();
+                for (int i = 2; i < line.Count; i++) ClipLibrary.GiveTemper(line[i], line[1]);
                 return;
             case "pose":
                 Finish();

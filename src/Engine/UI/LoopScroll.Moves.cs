@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Varno.Engine;
 
 /// <summary>Goes to rows, and comes to rest with one in the middle of the window.</summary>
@@ -16,6 +18,32 @@ public sealed partial class LoopScroll
 
     /// <summary>A cell has come to the middle and stays there.</summary>
     public bool IsResting => _resting >= 0 && !IsDragging;
+
+    /// <summary>How far a list goes between two ticks, and what part of its way one does that rests only with a cell in the middle.</summary>
+    private const float Tick = 100, SnapTick = 0.08f;
+
+    private Vector2 _seenAt;
+    private float _passed;
+    private bool _isLed;
+
+    /// <summary>Hears of each stretch that a list goes by once the player has moved it; the first one is silent.</summary>
+    public static Action<LoopScroll>? Passing { get; set; }
+
+    /// <summary>Whether it comes to rest only with a cell in the middle.</summary>
+    public bool Snaps => _snaps;
+
+    private void Pass()
+    {
+        Vector2 now = Content!.AnchoredPosition;
+        float way = Vector2.Distance(now, _seenAt);
+        _seenAt = now;
+        // Whoever fills it anew hasn't moved it.
+        if (way == 0 || !_isLed || way > Length) return;
+        _passed += way;
+        if (_passed < (_snaps ? Math.Max(Tick, SnapTick * (Extent() - Length)) : Tick)) return;
+        _passed = 0;
+        Passing?.Invoke(this);
+    }
 
     private float Middle => Length / 2 + _snapOffset;
 
@@ -45,6 +73,7 @@ public sealed partial class LoopScroll
     public void TweenTo(RectTransform cell)
     {
         int i = _cells.IndexOf(cell);
+        _isLed = true;
         if (i >= 0) ScrollTo(_start + i, SettleSpeed);
     }
 
@@ -59,6 +88,7 @@ public sealed partial class LoopScroll
     public override void OnBeginDrag(PointerEvent e)
     {
         base.OnBeginDrag(e);
+        _isLed = true;
         if (!_snaps || _cells.Count == 0) return;
         RectTransform cell = _cells[Nearest() - _start];
         (_goal, _resting) = (-1, -1);
@@ -68,6 +98,7 @@ public sealed partial class LoopScroll
     /// <inheritdoc/>
     public override void OnWheel(float turn)
     {
+        _isLed = true;
         if (!_snaps) base.OnWheel(turn);
         else if ((Horizontal || Vertical) && _cells.Count > 0)
         {
@@ -88,6 +119,7 @@ public sealed partial class LoopScroll
             else if (_snaps && Velocity.LengthSquared() < SettleBelow * SettleBelow) ScrollTo(Nearest(), SettleSpeed);
         }
         base.OnLateFrame();
+        Pass();
     }
 
     /// <summary>How far a built cell is from where it should come to rest.</summary>

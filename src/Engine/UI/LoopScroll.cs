@@ -22,7 +22,7 @@ public sealed partial class LoopScroll : ScrollView
     /// <summary>Gives and takes cells that are an <see cref="ILoopCell"/>; without one each list keeps its own.</summary>
     public static ICellPool? Pool { get; set; }
 
-    static LoopScroll() => Statics.OnReset(() => Pool = null);
+    static LoopScroll() => Statics.OnReset(() => (Pool, Passing) = (null, null));
 
     /// <summary>Runs from left to right instead of downward.</summary>
     [TemplateField] public bool Across { get; set; }
@@ -114,7 +114,7 @@ public sealed partial class LoopScroll : ScrollView
     {
         Stop();
         Clear();
-        _isFilled = true;
+        (_isFilled, _isLed, _passed) = (true, false, -Tick);
         ReadGrid();
         _start = Math.Clamp(cell, 0, Math.Max(0, _total - 1)) / Columns * Columns;
         if (_source.Template is null || _total == 0 || Content is null) return;

@@ -64,7 +64,8 @@ public static partial class Theme
             {
                 case "colour": Colors[Value(e, "name")] = TryColor(Value(e, "value"), out Color known) ? known : Engine.Color.Hex(Value(e, "value")); break;
                 case "rank": RankColors.Add(Engine.Color.Hex(Value(e, "colour"))); break;
-                case "text": Texts[Value(e, "name")] = new(Number(Value(e, "size")), Value(e, "bold") == "true", Value(e, "lean") == "true", LineSpacing: e.Attribute("lines") is { } lines ? Number(lines.Value) : 1); break;
+                case "text": Texts[Value(e, "name")] = new(Number(Value(e, "size")), Value(e, "bold") == "true", Value(e, "lean") == "true", LetterSpacing: e.Attribute("spacing") is { } room ? Number(room.Value) : 0,
+                    LineSpacing: e.Attribute("lines") is { } lines ? Number(lines.Value) : 1); break;
                 case "part":
                     float[] s = [.. Value(e, "slice").Split(' ').Select(Number)];
                     Parts[Value(e, "name")] = (new(s[0], s[1], s[2], s[3]), Value(e, "scale") == "height");

@@ -7,6 +7,11 @@ public sealed partial class AudioManager
 {
     /// <summary>Counts the wishes for music: a sheet that comes late must not drown what was wanted after it.</summary>
     private int _musicWish;
+    private const float FadeSeconds = 0.5f;
+
+    private int _fade;
+    /// <summary>Begins the tune that waits until the last one has faded; it hears whether it has to rise.</summary>
+    private Action<bool>? _next;
     private CuePlayer? _music;
     private Playback currentBGM;
     private readonly Dictionary<string, CuePlayer> extSEDic = [];
@@ -26,7 +31,33 @@ public sealed partial class AudioManager
     public static float GetVol(AudioChannelType channel)
     {
         Setting s = Save.Setting;
-        return channel switch { AudioChannelType.Sound => s.SoundVol, AudioChannelType.Voice => s.VseVol, _ => s.BgmVol };
+        return channel switch { AudioChannelType.Sound => s.SoundMute ? 0 : s.SoundVol, AudioChannelType.Voice => s.VseMute ? 0 : s.VseVol, _ => s.BgmMute ? 0 : s.BgmVol };
+    }
+
+    /// <summary>The player turns a kind of sound up or down. Whoever does that wants to hear it.</summary>
+    public void Turn(AudioChannelType channel, float volume)
+    {
+        Setting s = Save.Setting;
+        if (channel == AudioChannelType.Sound) s.SoundVol = volume;
+        else if (channel == AudioChannelType.Voice) s.VseVol = volume;
+        else s.BgmVol = volume;
+        Mute(channel, false);
+    }
+
+    /// <summary>Silences a kind of sound, or lets it be heard as loud as it was.</summary>
+    public void Mute(AudioChannelType channel, bool on)
+    {
+        Setting s = Save.Setting;
+        if (channel == AudioChannelType.Sound) s.SoundMute = on;
+        else if (channel == AudioChannelType.Voice) s.VseMute = on;
+        else s.BgmMute = on;
+        SetVol(channel, GetVol(channel));
+    }
+
+    public static bool IsMute(AudioChannelType channel)
+    {
+        Setting s = Save.Setting;
+        return channel switch { AudioChannelType.Sound => s.SoundMute, AudioChannelType.Voice => s.VseMute, _ => s.BgmMute };
     }
 
     public void SetVol(AudioChannelType channel, float volume)
@@ -95,12 +126,48 @@ public sealed partial class AudioManager
         PreloadAtomSource(sheet, () =>
         {
             if (wish != _musicWish || !varnoPool.TryGetValue(sheet, out CuePlayer? player) || Sounds.FindSheet(sheet) is not { } cues || !cues.TryGetCue(cue, out _)) return;
-            _music?.Stop();
-            (_music, bgmCue) = (player, cue);
-            player.Volume = GetVol(AudioChannelType.BGM);
-            player.SetCue(cues, cue);
-            currentBGM = player.Start();
+            bgmCue = cue;
+            PassOver(rises =>
+            {
+                _music = player;
+                player.Volume = rises ? 0 : GetVol(AudioChannelType.BGM);
+                player.SetCue(cues, cue);
+                currentBGM = player.Start();
+            });
         });
+    }
+
+    /// <summary>Lets what plays fade away before the next tune begins and rises. Where nothing plays it begins at once: victories and talks would lose their first notes.</summary>
+    private void PassOver(Action<bool> begin)
+    {
+        bool waits = _next is not null;
+        _next = begin;
+        // Another wish is on its way already: this one takes its place.
+        if (waits) return;
+        if (_music is null || !IsNowBGMPlaying)
+        {
+            Next(false);
+            return;
+        }
+        _fade = Tweens.Value(this, 1, 0, FadeSeconds, FadeMusic).IgnoreTimeScale().OnComplete(() =>
+        {
+            _music?.Stop();
+            Next(true);
+            _fade = Tweens.Value(this, 0, 1, FadeSeconds, FadeMusic).IgnoreTimeScale().Id;
+        }).Id;
+
+        void Next(bool rises)
+        {
+            Tweens.Cancel(_fade);
+            Action<bool> now = _next!;
+            _next = null;
+            now(rises);
+        }
+    }
+
+    private void FadeMusic(float part)
+    {
+        if (_music is not null) _music.Volume = GetVol(AudioChannelType.BGM) * part;
     }
 
     /// <summary>Not once the music has come to its end.</summary>
@@ -110,6 +177,8 @@ public sealed partial class AudioManager
     {
         _musicWish++;
         bgmCue = "";
+        Tweens.Cancel(_fade);
+        _next = null;
         _music?.Stop();
         _music = null;
     }

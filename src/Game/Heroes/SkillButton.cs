@@ -11,13 +11,15 @@ public sealed class SkillButton : IconBase
     /// <summary>A large picture of what the skill is like.</summary>
     [Bound(Optional = true)] private Image? skillShowcase;
 
+    private int _level;
+
     public SKILL_TABLE? Row { get; private set; }
     public StatusType Status { get; private set; }
 
     /// <summary>A number that no skill has shows an empty, locked card.</summary>
     public void Setup(int skillId, int level, StatusType status, string text = "", int index = 0, CallbackIdx? clicked = null)
     {
-        Row = Data.SKILL_TABLE_DICT.GetValueOrDefault(skillId);
+        (Row, _level) = (Data.SKILL_TABLE_DICT.GetValueOrDefault(skillId), level);
         Status = Row is null ? StatusType.LOCKED : status;
         bool isLocked = Status == StatusType.LOCKED;
         if (Row is null) ShowUnknown(index, clicked);
@@ -31,6 +33,12 @@ public sealed class SkillButton : IconBase
         ShowShowcase();
         EnableRedDot(false);
         SetSelected(false);
+    }
+
+    /// <summary>Says beside a mere picture what the skill does; to be called by its click.</summary>
+    public void Explain(int _)
+    {
+        if (Row is not null) UI.Open(PopupDescUI.Id, words => words.Setup(SceneObject.Rect!, SkillTexts.Name(Row), SkillTexts.Tip(Row, _level)));
     }
 
     private void ShowShowcase()

@@ -8,7 +8,7 @@ namespace Varno.Game;
 /// <summary>How screens come and go, what covers them while something loads, and the ways home.</summary>
 public sealed partial class UIManager
 {
-    private const float Step = 32, Travel = 1280, Fall = 800;
+    private const float Step = 32, Travel = 1280, Fall = 800, Small = 0.86f;
     private const string MatchPage = "UI_PvpLoading";
 
     private ConnectingUI _connecting = null!;
@@ -88,6 +88,8 @@ public sealed partial class UIManager
             _ => default,
         };
         Vector2 home = rect.AnchoredPosition;
+        if (!opens)
+            foreach (Arrival part in screen.SceneObject.GetAllBelow<Arrival>()) part.Leave();
         // The sky of a page comes with it, before the page that it will cover.
         CanvasGroup? sky = opens ? screen.BackgroundObject?.GetOrAdd<CanvasGroup>() : null;
         (float seconds, Ease ease) = Theme.Motion(opens ? "open" : "close");
@@ -102,6 +104,7 @@ public sealed partial class UIManager
             // Before the page can be read nothing of the old one may shine through.
             if (sky is not null && Exists(sky)) sky.Alpha = Math.Min(1, part * 3);
             if (slide != default) rect.AnchoredPosition = home + slide * (opens ? part - 1 : 1 - part);
+            if (effect == EffectType.EXPAND) rect.LocalScale = new(float.Lerp(Small, 1, part));
         }
 
         IEnumerator<Wait?> NextFrame()

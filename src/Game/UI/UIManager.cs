@@ -6,7 +6,7 @@ namespace Varno.Game;
 /// <summary>Owns every open screen: opens them one after the other, layers them, closes them, and shows what is loading.</summary>
 public sealed partial class UIManager : SceneSingleton<UIManager>
 {
-    public enum EffectType { NONE = -1, FADE, SLIDE, HORIZONTAL_LEFT_2_RIGHT, HORIZONTAL_RIGHT_2_LEFT, VERTICAL_TOP_2_BOTTOM, VERTICAL_BOTTOM_2_TOP }
+    public enum EffectType { NONE = -1, FADE, SLIDE, HORIZONTAL_LEFT_2_RIGHT, HORIZONTAL_RIGHT_2_LEFT, VERTICAL_TOP_2_BOTTOM, VERTICAL_BOTTOM_2_TOP, EXPAND }
 
     private const float ReleaseAfterLoad = 0.15f, ReleaseAfterClose = 0.05f, Darkness = 0.43f;
 
@@ -39,6 +39,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
         _block = Sheet("Block", Layer("Blocker", 30), Color.Clear);
         CreateOverlays();
         Selectable.Sounding = UISounds.Use;
+        LoopScroll.Passing = UISounds.Pass;
+        Layer("Sparks", 80).SceneObject.Add<TapSparks>();
         SceneObject.Add<EventSystemController>();
         Screen.Resized += Refresh;
         UpdateBlockState(ReleaseAfterLoad);

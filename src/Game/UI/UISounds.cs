@@ -3,9 +3,13 @@ namespace Varno.Game;
 /// <summary>Gives whatever the player does one sound: that of the code behind it, else that of the screen that it opens, else the control's own from the theme.</summary>
 internal static class UISounds
 {
-    private static int lastUse;
+    /// <summary>Faster than this ticks would become a rattle.</summary>
+    private const double BetweenTicks = 0.05;
 
-    static UISounds() => Statics.OnReset(() => lastUse = 0);
+    private static int lastUse;
+    private static double lastTick;
+
+    static UISounds() => Statics.OnReset(() => (lastUse, lastTick) = (0, 0));
 
     /// <summary>Whether what the player has done last has made no sound yet.</summary>
     public static bool IsSilentSoFar => AudioManager.Instance.LastSystemSE.Frame < lastUse;
@@ -16,5 +20,13 @@ internal static class UISounds
         work();
         // Screens have sounds of their own, or are silent on purpose.
         if (IsSilentSoFar && UIManager.HasInstance && !UIManager.Instance.bLockTutorial) VarnoUIBase.PlayUISE(Enum.Parse<SystemSE>(cue));
+    }
+
+    /// <summary>A list goes by under the player's hand. That is no answer to anything, so it keeps no other sound away.</summary>
+    public static void Pass(LoopScroll list)
+    {
+        if (GameTime.RealNow - lastTick < BetweenTicks || list.SceneObject.GetAbove<VarnoUIBase>() is { IsVisible: false }) return;
+        lastTick = GameTime.RealNow;
+        AudioManager.Instance.Play(AudioManager.SYSTEM_SE, list.Snaps ? "sys_cursor09" : "sys_scroll01");
     }
 }

@@ -104,6 +104,9 @@ public class VarnoUIBase : Component
         BackgroundObject = null;
     }
 
+    /// <summary>What the page tells of lies somewhere: that place fades in behind it. Without one its evening comes back.</summary>
+    public void StandBefore(string? place) => BackgroundObject?.Get<VarnoBgExt>()?.ChangeBackground(place);
+
     /// <summary>Whether it is drawn and answers; confirmations always are.</summary>
     public virtual void SetCanvas(bool enable)
     {

@@ -30,7 +30,7 @@ public sealed class CardLevelPage : ShowcasePage<CardInfoUI>, IFed
         return Exp + chosen < own.n_TOTAL_CARDEXP - own.n_CARDEXP;
     }
 
-    public void Feed(List<ItemConsumptionInfo> used) => Net.Send(new CardEnhanceByItemReq { CardSeqID = Screen.Shown, ItemConsumptionList = used }, _ => Screen.Improved());
+    public void Feed(List<ItemConsumptionInfo> used, Rewards.Improvement brings) => Net.Send(new CardEnhanceByItemReq { CardSeqID = Screen.Shown, ItemConsumptionList = used }, _ => Screen.Improved(brings));
 }
 
 /// <summary>Gives a card stars: each picture frame is one. A card takes no frame that is plainer than itself.</summary>

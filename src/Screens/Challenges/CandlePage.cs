@@ -16,7 +16,7 @@ public sealed class CandlePage : ChallengePage
     public const int NoTime = int.MaxValue;
     private const float BannerTime = 3, BannerWait = 0.8f;
     private const string Rank = "UI_BattleEnd_rank_";
-    private static readonly string[] Ranks = ["S", "A", "B", "C"];
+    private static readonly string[] Ranks = ["S", "A", "B", "C"], Backgrounds = ["bg_candle_own", "bg_candle_even"];
 
     [Bound] private Toggle[] modes = [];
     [Bound] private Image SpeedStageImage = null!, RankImage = null!;
@@ -44,6 +44,7 @@ public sealed class CandlePage : ChallengePage
 
     public override void Open()
     {
+        StandBefore(Backgrounds[Mode]);
         for (int i = 0; i < modes.Length; i++) modes[i].SetQuietly(i == Mode);
         StartBtn.Interactable = false;
         BtnRewardEventImage.IsOn = Occasion is not null;
@@ -71,6 +72,7 @@ public sealed class CandlePage : ChallengePage
     {
         if (mode == Mode) return;
         Mode = mode;
+        StandBefore(Backgrounds[Mode]);
         Show();
     }
 

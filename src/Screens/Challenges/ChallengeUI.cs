@@ -80,4 +80,7 @@ public abstract class ChallengePage : Component
 
     /// <summary>The player has turned to this page, or comes back to it.</summary>
     public abstract void Open();
+
+    /// <inheritdoc cref="VarnoUIBase.StandBefore"/>
+    protected void StandBefore(string? place) => SceneObject.GetAbove<ChallengeUI>()?.StandBefore(place);
 }

@@ -19,6 +19,7 @@ public sealed class RematchPage : ChallengePage
 
     public override void Open()
     {
+        StandBefore("bg_rematch");
         pager.CanTurn = () => !Hurry();
         pager.Turned = ShowPage;
         pager.Show(Save.Setting.BossChallengePage);

@@ -78,6 +78,7 @@ public sealed class StairsPage : ChallengePage
     internal void Choose(STAGE_TABLE floor)
     {
         Chosen = floor;
+        StandBefore(floor.s_BG);
         (FloorNameText.Value, FloorPowerText.Value, textCost.Value) = (Title(floor), floor.n_CP.Grouped(), $"{StageEntry.Cost(floor)}");
         ShowRules(floor);
         ShowBosses(floor);

@@ -85,6 +85,6 @@ public sealed class ChipLevelPage : ShowcasePage<ChipInfoUI>, IFed
     /// <summary>A chip stays below the end of its owner's level.</summary>
     public bool MayAdd(int chosen, int more) => (long)Exp + chosen + more < Player.GetExpTable().n_TOTAL_DISCEXP;
 
-    public void Feed(List<ItemConsumptionInfo> used) =>
-        Net.Send(new UpgradeLevelChipReq { ChipID = Screen.Shown, ItemConsumptionList = used }, _ => Screen.Improved());
+    public void Feed(List<ItemConsumptionInfo> used, Rewards.Improvement brings) =>
+        Net.Send(new UpgradeLevelChipReq { ChipID = Screen.Shown, ItemConsumptionList = used }, _ => Screen.Improved(brings));
 }

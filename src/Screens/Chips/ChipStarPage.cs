@@ -45,5 +45,5 @@ public sealed class ChipAnalysisPage : ShowcasePage<ChipInfoUI>
 
     private static string Tell(int step) => $"{Texts.GetStr("HOME_LEVEL", step)} · {ItemStats.AnalyseRate(step).Percent()}";
 
-    public void OnChipAnalyse() => Net.Send(new AnalyseChipReq { ChipID = Screen.Shown }, _ => Screen.Improved());
+    public void OnChipAnalyse() => Net.Send(new AnalyseChipReq { ChipID = Screen.Shown }, _ => Screen.Improved(Improvement.Own));
 }

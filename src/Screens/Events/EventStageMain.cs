@@ -110,6 +110,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
     private void ShowStage()
     {
         STAGE_TABLE stage = Stage;
+        StandBefore(stage.s_BG);
         picture.Load(AssetBundleScriptableObject.Instance.m_iconStageBg, stage.s_ICON, Color.White);
         m_stageTitle.Value = StageTexts.Name(stage);
         int stars = Net.dicStage.GetValueOrDefault(stage.n_ID)?.netStageInfo?.Star ?? 0;

@@ -88,6 +88,7 @@ public sealed class WorldBossEventUI : VarnoUIBase, IWalkingHillScreen
 
     private void UpdateBossInfo()
     {
+        StandBefore(Stage.s_BG);
         long all = Hills.Health(Stage, Data.MOB_TABLE_DICT.Values);
         BossHpBar.Amount = all > Hill.TotalHP ? (float)Hill.TotalHP / all : 1;
         BossHpBarText.Value = $"{Hill.TotalHP.Grouped()}/{all.Grouped()}";

@@ -62,6 +62,7 @@ public sealed class WantedMainUI : VarnoUIBase
         }
         if (_selected >= all.Count) return;
         WANTED_TABLE row = Errand.WantedAttrData;
+        StandBefore(row.s_STAGE_ICON);
         WantedTargetState state = Errand.State;
         Dictionary<string, LOCALIZATION_TABLE> words = VarnoTextDataManager.Instance.WANTEDTEXT_TABLE_DICT;
         (textTitle.Value, textDesc.Value) = (VarnoGameUtility.GetL10nValue(words, row.w_NAME), VarnoGameUtility.GetL10nValue(words, row.w_TIP));

@@ -33,7 +33,8 @@ public sealed class CharacterInfoBasic : ShowcasePage<CharacterInfoUI>
             for (int change = 1; change <= HeroSkills.Changes; change++)
             {
                 (int skill, int star) = HeroSkills.Change(row, slot, change);
-                changes[(slot - 1) * HeroSkills.Changes + change - 1].Setup(skill, level, Screen.Star < star ? SkillButton.StatusType.LOCKED : SkillButton.StatusType.DEFAULT);
+                SkillButton icon = changes[(slot - 1) * HeroSkills.Changes + change - 1];
+                icon.Setup(skill, level, Screen.Star < star ? SkillButton.StatusType.LOCKED : SkillButton.StatusType.DEFAULT, clicked: icon.Explain);
             }
         }
         int[] most = [VarnoConst.RECORD_BATTLE_MAX, VarnoConst.RECORD_EXPLORE_MAX, VarnoConst.RECORD_ACTION_MAX];

@@ -1,4 +1,5 @@
 using Varno.Game.Heroes;
+using Varno.Screens.Rewards;
 
 namespace Varno.Screens.Heroes;
 
@@ -56,8 +57,8 @@ public sealed class CharacterInfoSkillQUp : VarnoUIBase
         Net.Send(new CharacterUpgradeSkillReq { CharacterId = _record.CharacterID, SkillSlot = _record.Slot, TargetSkillLevel = (sbyte)(_record.Level + amount.Amount) }, answer =>
         {
             if (!Exists(this) || answer.CharacterSkillInfo is not { } record) return;
-            PlayUISE(SystemSE.AGREE);
             Offer(record, 0);
+            this.Celebrate(skill.Transform.Position);
         });
     }
 }

@@ -40,8 +40,8 @@ public sealed class GachaResultUI : VarnoUIBase
         if (hero is not null)
         {
             renderModel.Show(hero.n_ID, 0, ModelFigure.Plain);
-            imgSkl01.Setup(hero.n_SKILL1, 1, SkillButton.StatusType.DEFAULT);
-            imgSkl02.Setup(hero.n_SKILL2, 1, SkillButton.StatusType.DEFAULT);
+            imgSkl01.Setup(hero.n_SKILL1, 1, SkillButton.StatusType.DEFAULT, clicked: imgSkl01.Explain);
+            imgSkl02.Setup(hero.n_SKILL2, 1, SkillButton.StatusType.DEFAULT, clicked: imgSkl02.Explain);
         }
         else if (hasModel) renderModel.ShowWeapon(reward.RewardID);
         else icon.ShowReward(reward, OnClickCloseBtn);

@@ -17,7 +17,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     private static int nowIdx;
     static GachaUI() => Statics.OnReset(() => nowIdx = 0);
 
-    [Bound] private L10nRawImage Fg = null!;
+    [Bound] private L10nRawImage Fg = null!, evening = null!;
     [Bound] private Countdown textDate = null!;
     [Bound] private SceneObject imgDateBg = null!, leftArrow = null!, rightArrow = null!, uiPageDot = null!, GachaCeilingObj = null!, shopButton = null!, closedList = null!, crew = null!;
     [Bound] private RectTransform banner = null!, uiPageDotParent = null!, unitParent = null!;
@@ -95,7 +95,11 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
         shopButton.IsOn = crew.IsOn = first.n_ID != GACHA_TUTORIAL_ID;
         unitParent.SceneObject.Get<GridLayout>()!.CellSize = shopButton.IsOn && shown.Length <= 2 ? LargeButton : SmallButton;
         banner.SizeDelta = shopButton.IsOn ? BannerSize : FirstBannerSize;
-        if (Page.LastOrDefault(row => !row.s_IMG.IsNullString()) is { } picture) Fg.Init(L10nRawImage.ImageType.Texture, picture.s_IMG, null, L10nRawImage.ImageEffect.Fade);
+        if (Page.LastOrDefault(row => !row.s_IMG.IsNullString()) is { } picture)
+        {
+            Fg.Init(L10nRawImage.ImageType.Texture, picture.s_IMG, null, L10nRawImage.ImageEffect.Fade);
+            evening.Init(L10nRawImage.ImageType.Texture, picture.s_IMG + "_BG", null, L10nRawImage.ImageEffect.Fade);
+        }
         imgDateBg.IsOn = !Tables.IsNullOrEmpty(first.s_END_TIME);
         if (imgDateBg.IsOn) textDate.Begin(Tables.ServerDateToUTC(first.s_END_TIME));
         (chances.SceneObject.IsOn, closedList.IsOn) = (!IsClosed(ListIsClosed), IsClosed(ListIsClosed));

@@ -1,6 +1,7 @@
 namespace Varno.Screens.Rewards;
 
-public enum Improvement { Star, Icon, Model }
+/// <summary>What has been improved: a star more, a small thing, a model, a model that has reached its next level, or one that is the player's own only now.</summary>
+public enum Improvement { Star, Icon, Model, Level, Own }
 
 /// <summary>Light on what has just been improved.</summary>
 public static class Celebration
@@ -16,7 +17,7 @@ public static class Celebration
 /// <summary>What shines on a screen, and how much of it keeps the screen locked.</summary>
 internal sealed class Celebrations : Component
 {
-    private const float Length = 0.9f;
+    private const float Length = 0.9f, WordLength = 1.5f, Fade = 0.25f, OwnSound = 0.2f;
 
     private readonly List<SceneObject> _lights = [];
     private int _locks;
@@ -31,8 +32,13 @@ internal sealed class Celebrations : Component
     {
         bool locks = kind == Improvement.Star || ended is not null;
         if (locks && _locks++ == 0) Lock(screen, true);
-        VarnoUIBase.PlayUISE(kind == Improvement.Star ? SystemSE.STAR : SystemSE.UPGRADE);
-        string part = kind switch { Improvement.Star => "StarUpEffect", Improvement.Model => "Upgrade3DEffect", _ => "UpgradeEffect" };
+        if (kind == Improvement.Own) Tweens.Call(this, OwnSound, () => VarnoUIBase.PlayUISE(SystemSE.UPGRADE)).IgnoreTimeScale();
+        else VarnoUIBase.PlayUISE(kind == Improvement.Star ? SystemSE.STAR : SystemSE.UPGRADE);
+        string part = kind switch
+        {
+            Improvement.Star => "StarUpEffect", Improvement.Model => "Upgrade3DEffect", Improvement.Level => "LevelUpEffect", Improvement.Own => "OwnEffect", _ => "UpgradeEffect",
+        };
+        float length = kind == Improvement.Level ? WordLength : Length;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("ui/" + part, part, template =>
         {
             if (!Exists(this)) return;
@@ -41,8 +47,9 @@ internal sealed class Celebrations : Component
             {
                 light.Transform.Position = at;
                 _lights.Add(light);
+                light.GetOrAdd<CanvasGroup>().TweenAlpha(0, Fade).Delay(length - Fade).IgnoreTimeScale();
             }
-            Tweens.Call(SceneObject, Length, () =>
+            Tweens.Call(SceneObject, length, () =>
             {
                 if (light is not null && _lights.Remove(light)) Remove(light);
                 if (locks && --_locks == 0) Lock(screen, false);

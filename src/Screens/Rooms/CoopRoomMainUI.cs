@@ -27,6 +27,7 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
         if (isMaster) Battle.bCurrentCoopChallengeMode = false;
         Enter(stage, isMaster, roomId, own);
         chatBtn.IsOn = Save.Setting.Community && UI.Has(FriendScreens.Chat);
+        StandBefore(stage.s_BG);
         stageInfo.Setup(stage);
         // Only whoever has cleared the stage may make it harder.
         ChallengeModeParent.IsOn = stage.n_SECRET != 0 && (!isMaster || Net.dicStage.ContainsKey(stage.n_ID));

@@ -64,6 +64,7 @@ public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
 
     private void ShowSelected()
     {
+        StandBefore(Selected.s_BG);
         info.Setup(Selected);
         starConditionComponent.Setup(MissionCondition.TeamUpStageStarReached, Selected.n_MAIN, 0);
         ShowButtons();

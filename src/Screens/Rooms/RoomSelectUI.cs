@@ -33,6 +33,7 @@ public sealed class RoomSelectUI : VarnoUIBase
         (_EscapeEvent, Stages, NowSelect) = (EscapeEvent.CLOSE_UI, stages, selectIdx);
         canvasNoResultMsg.IsOn = false;
         chatBtn.IsOn = Save.Setting.Community && UI.Has(FriendScreens.Chat);
+        StandBefore(stages.ElementAtOrDefault(selectIdx)?.s_BG);
         stageList.Fill(stageTab.SceneObject, stages.Count, Math.Max(0, selectIdx - 2));
         textRewardCount.Value = $"{Game.Stages.StageHelper.Instance.GetCoopRewardCount()}/{VarnoConst.CORP_REWARD_COUNT}";
         Match.UseListedServer();
@@ -54,6 +55,7 @@ public sealed class RoomSelectUI : VarnoUIBase
         if (stage == NowSelect) return;
         PlayUISE(SystemSE.TAB);
         NowSelect = stage;
+        StandBefore(Stages[stage].s_BG);
         stageList.Refresh();
         OnClickBtnRefresh();
     }

@@ -1,6 +1,6 @@
 namespace Varno.Screens.Settings;
 
-/// <summary>The three volumes.</summary>
+/// <summary>The three volumes, each with a loudspeaker that silences it.</summary>
 public sealed partial class SettingUI
 {
     /// <summary>What a hero says to be heard.</summary>
@@ -12,30 +12,41 @@ public sealed partial class SettingUI
     [Bound] private Text textBgmValue = null!;
     [Bound] private Text textSeValue = null!;
     [Bound] private Text textVseValue = null!;
+    [Bound] private Toggle[] mutes = [];
 
     private void ShowSound()
     {
-        Follow(sliderBgm, textBgmValue, Now.BgmVol, AudioChannelType.BGM, volume => Now.BgmVol = volume);
-        Follow(sliderSe, textSeValue, Now.SoundVol, AudioChannelType.Sound, volume => Now.SoundVol = volume);
-        Follow(sliderVse, textVseValue, Now.VseVol, AudioChannelType.Voice, volume => Now.VseVol = volume);
+        Follow(sliderBgm, textBgmValue, Now.BgmVol, AudioChannelType.BGM, mutes[0]);
+        Follow(sliderSe, textSeValue, Now.SoundVol, AudioChannelType.Sound, mutes[1]);
+        Follow(sliderVse, textVseValue, Now.VseVol, AudioChannelType.Voice, mutes[2]);
         // The moments to hear how loud it is.
         sliderSe.SceneObject.GetOrAdd<Touch>().Began = OnSliderPointerDownSE;
         sliderVse.SceneObject.GetOrAdd<Touch>().Ended = OnSliderPointerUPVoice;
     }
 
-    private static void Follow(Slider slider, Text shown, float volume, AudioChannelType channel, Action<float> keep)
+    private static void Follow(Slider slider, Text shown, float volume, AudioChannelType channel, Toggle mute)
     {
         slider.Changed.RemoveAll();
+        mute.Changed.RemoveAll();
         slider.Value = volume;
         Show(volume);
         slider.Changed.Add(value =>
         {
-            keep(value);
+            AudioManager.Instance.Turn(channel, value);
             Show(value);
-            AudioManager.Instance.SetVol(channel, value);
+        });
+        mute.Changed.Add(on =>
+        {
+            AudioManager.Instance.Mute(channel, on);
+            Show(slider.Value);
         });
 
-        void Show(float value) => shown.Value = ((int)MathF.Round(value * 100)).Percent();
+        void Show(float value)
+        {
+            mute.SetQuietly(AudioManager.IsMute(channel));
+            shown.Value = ((int)MathF.Round(value * 100)).Percent();
+            shown.Color = Theme.Color(mute.IsOn ? "off" : "text");
+        }
     }
 
     private static void OnSliderPointerDownSE() => PlayUISE(SystemSE.SELECT);

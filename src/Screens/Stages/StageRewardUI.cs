@@ -14,6 +14,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
 
     [Bound] private Text textStage = null!, textLevel = null!, textPercent = null!;
     [Bound] private Gauge expBar = null!;
+    [Bound] private VarnoBgExt place = null!;
     [Bound] private CanvasGroup gainRoot = null!;
     [Bound] private Text[] textGain = [];
     [Bound] private RectTransform panel = null!, rewardRoot = null!;
@@ -43,6 +44,8 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         _EscapeEvent = EscapeEvent.CUSTOM;
         StartRoutine(Sing());
         STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(Stages.nLastStageID);
+        // Where one has just fought.
+        place.ChangeBackground(stage?.s_BG);
         textStage.Value = stage is null ? "" : StageTexts.NumberAndName(stage);
         // A stage that the server doesn't know shows how a result looks.
         if (_answer is null) (_answer, _stars) = (SampleAnswer(), 7);

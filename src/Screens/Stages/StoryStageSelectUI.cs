@@ -8,7 +8,7 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
     /// <summary>Opened at the stage with which the story goes on.</summary>
     public static readonly ScreenId Next = new(StageScreens.Story.Layout);
 
-    private const float BackgroundTime = 0.3f, SlideTime = 0.3f, Slide = 1920, IconPace = 0.1f, PathDelay = 0.5f, PathFade = 0.5f, GrowDelay = 1, GrowTime = 1.5f;
+    private const float SlideTime = 0.3f, Slide = 1920, IconPace = 0.1f, PathDelay = 0.5f, PathFade = 0.5f, GrowDelay = 1, GrowTime = 1.5f;
 
     [Bound] private StageIcon[] m_stageIconArray = [];
     [Bound] private MapPathUI[] m_pathArray = [];
@@ -16,7 +16,7 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
     [Bound] private Text m_areaName = null!;
     [Bound] private Image m_stageThumbnail = null!;
     [Bound] private Toggle m_toggleNormal = null!, m_toggleHard = null!;
-    [Bound] private SceneObject difficultyRoot = null!, m_areaSelectList = null!, areasHint = null!, previousHint = null!, nextHint = null!, normalHint = null!, hardHint = null!;
+    [Bound] private SceneObject normalLight = null!, hardLight = null!, difficultyRoot = null!, m_areaSelectList = null!, areasHint = null!, previousHint = null!, nextHint = null!, normalHint = null!, hardHint = null!;
     [Bound] private Button m_nextAreaBtn = null!, m_previousAreaBtn = null!;
     [Bound] private StarConditionComponent m_starCondition = null!;
     [Bound] private LoopScroll areaScrollRect = null!;
@@ -63,12 +63,13 @@ public sealed class StoryStageSelectUI : VarnoUIBase, IStoryScreen
         m_stageIconRoot.Alpha = 1;
         Remember();
         difficultyRoot.IsOn = StoryMap.Stages(CurrentArea, StoryMap.Hard).Count > 0;
+        (normalLight.IsOn, hardLight.IsOn) = (CurrentDifficulty == StoryMap.Normal, CurrentDifficulty == StoryMap.Hard);
         m_toggleNormal.SetQuietly(CurrentDifficulty == StoryMap.Normal);
         m_toggleHard.SetQuietly(CurrentDifficulty == StoryMap.Hard);
         m_starCondition.Setup(MissionCondition.ScenarioStageStarReached, CurrentArea, CurrentDifficulty);
         ShowPresents();
         m_areaName.Value = $"{CurrentArea}. {StageTexts.Area(CurrentArea)}";
-        BackgroundObject?.Get<VarnoBgExt>()?.ChangeBackground(stages[0].s_BG, BackgroundTime);
+        StandBefore(stages[0].s_BG);
         m_stageThumbnail.Load(AssetBundleScriptableObject.Instance.m_stageBg, stages[0].s_BG + "_ori", Color.White);
         m_nextAreaBtn.Show(StoryMap.Stages(CurrentArea + 1, CurrentDifficulty).Count > 0);
         m_previousAreaBtn.Show(StoryMap.Stages(CurrentArea - 1, CurrentDifficulty).Count > 0);

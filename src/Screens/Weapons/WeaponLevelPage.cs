@@ -30,6 +30,6 @@ public sealed class WeaponLevelPage : ShowcasePage<WeaponInfoUI>, IFed
         return Exp + chosen < own.n_TOTAL_WEAPONEXP - own.n_WEAPONEXP;
     }
 
-    public void Feed(List<ItemConsumptionInfo> used) =>
-        Net.Send(new WeaponAddExpReq { WeaponID = Screen.Shown, ItemConsumptionList = used }, _ => Screen.Improved());
+    public void Feed(List<ItemConsumptionInfo> used, Rewards.Improvement brings) =>
+        Net.Send(new WeaponAddExpReq { WeaponID = Screen.Shown, ItemConsumptionList = used }, _ => Screen.Improved(brings));
 }

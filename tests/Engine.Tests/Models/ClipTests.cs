@@ -19,6 +19,7 @@ public class ClipTests
     [InlineData("puppet", "BS029@idle_loop", "idle_loop", 30)]
     [InlineData("puppet", "buster_wave", "wave", 30)]
     [InlineData("cousin", "wave", "wave", 60)]                                 // its own before its family's
+    [InlineData("cousin", "saber_point_mid", "point_mid", 40)]                 // its temper's before its family's
     [InlineData("puppet", "ch022_skill_01_step2_crouch_start", "skill_01_start", 9)]
     [InlineData("puppet", "NAME_SKILL1_CASTING2", "skill_01_start", 9)]
     [InlineData("puppet", "skill_02_start", "skill_start", 8)]

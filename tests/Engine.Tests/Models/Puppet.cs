@@ -45,6 +45,10 @@ internal sealed class Puppet : Component
           "L Arm" rx -90
         clips cousin : puppet
         clip wave 60
+        temper merry cousin
+        clips merry : puppet
+        clip wave 50
+        clip point_mid 40
         """;
 
     private const string Controllers = """

@@ -269,4 +269,26 @@ public class LoopScrollTests
         _list.RedrawCells();
         Assert.All(Rows, r => Assert.Equal(1, r.Redrawn));
     }
+
+    [Fact]
+    public void Ticks_while_the_player_moves_it_but_for_the_first_stretch()
+    {
+        int ticks = 0;
+        LoopScroll.Passing = _ => ticks++;
+        _list.Fill(Template(), 100);
+        Page.Frame(3);
+        _list.Normalized = new(0, 0.5f);
+        Page.Frame(3);
+        Assert.Equal(0, ticks);                                     // nobody has touched it
+        _list.Refill();
+        Page.Frame();
+        for (int i = 0; i < 6; i++)
+        {
+            _list.OnWheel(-1);
+            Page.Frame(1);
+        }
+        Assert.Equal(5, ticks);
+        Page.Frame(30);
+        Assert.Equal(5, ticks);
+    }
 }

@@ -20,6 +20,42 @@ public sealed class SoundPlayerTests : Arena
     }
 
     [Fact]
+    public void Music_passes_over_into_the_last_tune_that_was_wanted()
+    {
+        AudioManager audio = AudioManager.Instance;
+        audio.StopBGM();
+        audio.PlayBGM("BGM01", 4);
+        Until(() => audio.IsNowBGMPlaying);
+        string first = audio.bgmCue;
+        audio.PlayBGM("BGM01", 35);
+        audio.PlayBGM("BGM01", 36);
+        Frames(15);
+        Assert.True(audio.IsNowBGMPlaying);                         // it still fades
+        string wanted = audio.bgmCue;
+        Assert.NotEqual(first, wanted);
+        Frames(60);
+        Assert.Equal((true, wanted), (audio.IsNowBGMPlaying, audio.bgmCue));
+        audio.PlayBGM("BGM01", 4);
+        audio.StopBGM();
+        Frames(60);
+        Assert.False(audio.IsNowBGMPlaying);                        // nothing comes after the end
+    }
+
+    [Fact]
+    public void A_muted_kind_of_sound_keeps_its_volume_until_somebody_turns_it()
+    {
+        AudioManager audio = AudioManager.Instance;
+        audio.Turn(AudioChannelType.Voice, 0.4f);
+        audio.Mute(AudioChannelType.Voice, true);
+        Assert.Equal((0, 0.4f), (AudioManager.GetVol(AudioChannelType.Voice), Save.Setting.VseVol));
+        audio.Mute(AudioChannelType.Voice, false);
+        Assert.Equal(0.4f, AudioManager.GetVol(AudioChannelType.Voice));
+        audio.Mute(AudioChannelType.Voice, true);
+        audio.Turn(AudioChannelType.Voice, 0.6f);
+        Assert.Equal((0.6f, false), (AudioManager.GetVol(AudioChannelType.Voice), AudioManager.IsMute(AudioChannelType.Voice)));
+    }
+
+    [Fact]
     public void Silence_and_pauses_spare_what_somebody_waits_for()
     {
         AudioManager audio = AudioManager.Instance;

@@ -219,20 +219,23 @@ public class SharedWidgetTests : WidgetFixture
     {
         var o = new SceneObject("Background", new RectTransform());
         o.Transform.SetParent(Page, false);
-        Image own = o.Add<Image>();
+        new SceneObject("Evening", new RectTransform()).Transform.SetParent(o.Transform, false);
         VarnoBgExt background = o.Add<VarnoBgExt>();
-        string Shown() => string.Join(' ', Enumerable.Range(0, o.Transform.ChildCount).Select(i => o.Transform.Child(i).SceneObject.Name));
+        string Shown() => string.Join(' ', Enumerable.Range(0, o.Transform.ChildCount).Select(i => o.Transform.Child(i).SceneObject.Name.Split('(')[0].Trim()));
+        background.ChangeBackground("bg_stage_002");
         background.ChangeBackground("bg_stage_001");
-        background.ChangeBackground("null");
-        Until(() => o.Transform.ChildCount > 0);
+        Until(() => o.Transform.ChildCount > 1);
         Frames(60);
-        Assert.StartsWith("Bg_Black", Shown());
-        background.ChangeBackground("bg_stage_001");
+        Assert.Equal("Evening bg_stage_001", Shown());
+        background.ChangeBackground("bg_stage_002");
         Frames(60);
-        Assert.StartsWith("bg_stage_001", Shown());
-        Assert.Equal((1, 0), (o.Transform.ChildCount, own.Color.A));
-        background.ChangeBackground("nowhere");
-        Frames(60);
-        Assert.Equal((0, 1), (o.Transform.ChildCount, own.Color.A));
+        Assert.Equal("Evening bg_stage_002", Shown());
+        // Where there is none the page's own evening comes back.
+        foreach (string none in new[] { "null", "nowhere" })
+        {
+            background.ChangeBackground(none);
+            Frames(60);
+            Assert.Equal("Evening", Shown());
+        }
     }
 }

@@ -1,7 +1,7 @@
 namespace Varno.AssetBuilder;
 
 /// <summary>A row with all that it has from others, and the standard rows that came with it.</summary>
-internal sealed class FinalRow(TableRows table, int id, IReadOnlyDictionary<string, string> cells, TextLine line)
+internal sealed class FinalRow(TableRows table, int id, Dictionary<string, string> cells, TextLine line)
 {
     private const int LongestChain = 8;
 
@@ -10,8 +10,11 @@ internal sealed class FinalRow(TableRows table, int id, IReadOnlyDictionary<stri
     public TextLine Line { get; } = line;
     public List<(string Table, int Id)> Brought { get; } = [];
     /// <summary>What was written, for rows that inherit it: braces are filled anew for each row.</summary>
-    public IReadOnlyDictionary<string, string> Written { get; } = cells;
+    public IReadOnlyDictionary<string, string> Written => cells;
     public IEnumerable<(string Column, string Value)> Cells => Written.Keys.Where(name => !IsNote(name)).Select(column => (column, Value(column)));
+
+    /// <summary>Fills a column of which nobody has said anything.</summary>
+    public void Complete(string column, string value) => cells.TryAdd(column, value);
 
     /// <summary>A name without an underscore is no column: only braces ask for it.</summary>
     private static bool IsNote(string name) => !name.Contains('_');

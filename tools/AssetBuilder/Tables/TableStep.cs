@@ -85,6 +85,9 @@ internal sealed partial class TableStep : IAssetStep
                 foreach (string word in line.Words.Skip(1)) AddConstant(word, line, build);
             else book.Add(line);
         _rows = book.Finish();
+        var maps = new StageMaps(build);
+        foreach (FinalRow stage in _rows.Values.Where(row => row.Table.Name == nameof(STAGE_TABLE) && row.Written.ContainsKey(nameof(STAGE_TABLE.s_STAGE))))
+            if (maps.Of(stage.Value(nameof(STAGE_TABLE.s_STAGE))) is { } map) stage.Complete(nameof(STAGE_TABLE.s_BG), map);
         foreach (FinalRow row in _rows.Values)
             try { row.Table.Add(row); }
             catch (FormatException e) { build.Fault(e.Message); }

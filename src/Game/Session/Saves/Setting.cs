@@ -6,6 +6,8 @@ public sealed class Setting
     /// <summary>One of 0.5, 0.75 and 1.</summary>
     public float ResolutionRate = 0.75f;
     public float BgmVol = 1, SoundVol = 1, VseVol = 1;
+    /// <summary>Silent, whatever the volume is; it comes back as it was.</summary>
+    public bool BgmMute, SoundMute, VseMute;
     /// <summary>How much of the touch controls can be seen through.</summary>
     public float UITrans;
     public int DmgVisible = 1, HpVisible = 1, JumpClassic, AutoCharge = 1, AutoAim = 1, AimLine = 1, AimManual = 1;

@@ -1,3 +1,5 @@
+using Varno.Screens.Rewards;
+
 namespace Varno.Screens.Heroes;
 
 /// <summary>Something that grows by what it is fed.</summary>
@@ -15,7 +17,8 @@ internal interface IFed
     bool MayAdd(int chosen, int more);
     /// <summary>Says that it may not.</summary>
     string TooMuch => "RESTRICT_WEAPON_LV";
-    void Feed(List<ItemConsumptionInfo> used);
+    /// <param name="brings">What is celebrated: mere experience, or a level.</param>
+    void Feed(List<ItemConsumptionInfo> used, Improvement brings);
 }
 
 /// <summary>Chooses what to feed: piece by piece, or as much as some levels take, and shows what that brings.</summary>
@@ -118,6 +121,6 @@ public sealed class FeedingPanel : Component
     public void OnUpgradeGo()
     {
         List<ItemConsumptionInfo> used = [.. expitems.Where(slot => slot.Used > 0).Select(slot => new ItemConsumptionInfo { ItemID = slot.Item!.n_ID, Amount = slot.Used })];
-        if (used.Count > 0) _fed.Feed(used);
+        if (used.Count > 0) _fed.Feed(used, _fed.LevelAt(_fed.Exp + Added).Level > _fed.LevelAt(_fed.Exp).Level ? Improvement.Level : Improvement.Model);
     }
 }

@@ -60,7 +60,7 @@ public abstract class ShowcaseUI : VarnoUIBase
     {
         if (!Exists(this)) return;
         FillStrip();
-        Improved();
+        Improved(Improvement.Own);
     }
 
     private void Turn(int page)

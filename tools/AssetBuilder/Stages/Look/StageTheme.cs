@@ -53,7 +53,7 @@ internal sealed class StageTheme
             string raw = lines[i].TrimEnd();
             if (raw.Length == 0 || raw.StartsWith("# ", StringComparison.Ordinal)) continue;
             var line = new StageLine(source.Path, i + 1, raw);
-            if (line[0] == "like") continue;
+            if (line[0] is "like" or StageMaps.Word) continue;
             if (line[0] == "tint") Tint = line[1];
             else if (line[0] == "light") Light = (line[1], line.Count > 2 ? line[2] : Light.High);
             else if (line[0] == "landmark")

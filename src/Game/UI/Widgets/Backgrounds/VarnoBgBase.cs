@@ -11,7 +11,7 @@ public class VarnoBgBase : Component
 
     protected override void OnCreated()
     {
-        SceneObject.GetOrAdd<CanvasGroup>().IgnoreParents = true;
+        SceneObject.GetOrAdd<CanvasGroup>();
         SceneObject.Rect!.Pivot = Pivot;
     }
 
