@@ -36,6 +36,8 @@ public sealed class OwnHabitTests : PracticeFixture
         ("Levada", "is baked after five loaves", () => { Rest(0, Near); for (int i = 0; i < 4; i++) Again(0); bool soon = Has(Mine, 38); Again(0); return !soon && Has(Mine, 38); }),
         ("Eosin", "brings the dish of the day", () => { Rest(0, Near); int dishes = 0; for (int i = 0; i < 6; i++) { Pupil.Hp = Pupil.MaxHp / 2; Mine.ClearBuff(); Again(0); dishes += Pupil.Hp > Pupil.MaxHp / 2 || Has(Mine, 1) || Has(Mine, 13) ? 1 : 0; } return dishes == 6; }),
         ("Ochra", "is watched over by her bee", () => { int Less() => Pupil.tRefPassiveskill!.GetSkillResistanceSPBuff(Data.SKILL_TABLE_DICT[40011], 4, 1, 1, Theirs, Mine, false); int alone = Less(); Use(0); return Less() == alone + 10; }),
+        ("Ochra", "hits better among her flowers, and only there", () => { Rest(1, Near); Again(1); bool isAmong = Has(Mine, 36); Pupil.Controller.SetLogicPosition(new(new Vector3(9, Floor, 0))); Ticks(12); return isAmong && !Has(Mine, 36); }),
+        ("AirMail", "has wings that carry farther", () => Pupil.Hover is { IsAble: true, MaxHoveringTicks: 300, HoveringHighLimit: 2 }),
         ("TinnaLamp", "shows whom she has marked", () => { Rest(1, Midway); Again(1, 12); bool shows = Has(Theirs, 35); Again(1, 30); return shows && !Has(Theirs, 35); }),
     ];
 
@@ -104,7 +106,7 @@ public sealed class OwnHabitTests : PracticeFixture
     private bool Without(Action use, int row)
     {
         int most = Mine.nMeasureMax;
-        Mine.nMeasureMax = 0;
+        (Mine.nMeasureMax, Mine.nMeasureNow) = (0, 0);
         use();
         Mine.nMeasureMax = most;
         return IsHitBy(row);

@@ -1,5 +1,4 @@
 using Varno.Battle;
-using static Varno.Battle.RefPassiveskill;
 
 namespace Varno.Content.Tests;
 
