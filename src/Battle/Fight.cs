@@ -18,6 +18,8 @@ public sealed class Fight
     public List<VarnoCharacter> Players { get; } = [];
     /// <summary>The foes, in the order they came.</summary>
     public List<StageUpdate.EnemyCtrlID> Foes { get; } = [];
+    /// <summary>Wardens who lie where they have fallen.</summary>
+    public List<EnemyControllerBase> Fallen { get; } = [];
     /// <summary>Pets, rides and whatever else fights.</summary>
     public List<StageObjBase> Others { get; } = [];
     /// <summary>Every shot and area that is in play.</summary>

@@ -66,6 +66,21 @@ public abstract partial class BossController
         }
     }
 
+    private int _callsEvery;
+
+    /// <summary>The form in which guests come whenever he calls, if the stage has a line "called 999" for them.</summary>
+    protected virtual AI_STATE InCompany => AI_STATE.mob_002;
+    private bool HasCompany => AiState == InCompany;
+
+    /// <summary>In that form he calls them at this moment.</summary>
+    protected void CallCompany()
+    {
+        if (HasCompany) VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
+    }
+
+    /// <summary>In that form he calls them between two moves, once in so many seconds.</summary>
+    protected void CallsCompany(int every) => _callsEvery = every * 1000;
+
     /// <summary>Lets the stage send him help, if he hasn't called for so many milliseconds.</summary>
     protected void CallHelp(int every, int calls = Summons)
     {

@@ -63,18 +63,14 @@ public abstract partial class BossController : PhasedEnemy
 
     // What a boss lists in Statuses.
 
-    /// <summary>He lands, stands there while others talk, shows what he can, and fights.</summary>
+    /// <summary>He lands, stands there while others talk, shows what he can, and fights. Whoever <see cref="Comes"/> in another way says so after it.</summary>
     protected void Enters<S>(S debut, S idle) where S : struct, Enum
     {
         _debut = Number(debut);
         On(debut, "fall_loop").Until(() => Grounded || Motion.IgnoreGravity).Then(1);
         On(debut, 1, "landing").Enter(Land).Then(2);
         On(debut, 2, "idle_loop").Enter(BeSeen).Until(() => _isFree).Then(3);
-        On(debut, 3, "debut").Then(() =>
-        {
-            Body(BodySlot);
-            Go(idle);
-        });
+        On(debut, 3, "debut").Then(StartFight);
     }
 
     /// <summary>He stands and chooses.</summary>
@@ -96,11 +92,11 @@ public abstract partial class BossController : PhasedEnemy
     /// <summary>A leap that lasts until he stands on the ground again, which shakes.</summary>
     protected void Lands<S>(S leap, Phase flight) where S : struct, Enum => flight.Until(() => Grounded).Then(() => { Go(leap, 2); Land(); });
 
-    /// <summary>His end, with what happens at parts of its clip.</summary>
-    protected Phase Dies<S>(S death) where S : struct, Enum
+    /// <summary>His end, with what happens at parts of its clip. Those who go quietly only stand there beaten, "hurt_loop".</summary>
+    protected Phase Dies<S>(S death, string clip = "dead") where S : struct, Enum
     {
         _death = Number(death);
-        return On(death, "dead").Enter(StopX);
+        return On(death, clip).Enter(StopX);
     }
 
     // Coming.
@@ -113,9 +109,12 @@ public abstract partial class BossController : PhasedEnemy
         _sinceCall.TimerStop();
         _dealt.Clear();
         Room = Arena.Around(this, Room);
+        // His class may say that he comes in another way.
+        bool hasMoves = List();
         Controller.SetLogicPosition(Controller.LogicPosition + new VInt3(new Vector3(0, ComesFrom, 0)));
         IsFlying = false;
-        Begin(List() ? _debut : 0);
+        if (IsBoss) ClearFallen();
+        Begin(hasMoves ? _debut : 0);
     }
 
     /// <summary>The ground shakes under him.</summary>
@@ -129,6 +128,7 @@ public abstract partial class BossController : PhasedEnemy
     private void BeSeen()
     {
         _stands = true;
+        if (_hidesHealth) BattleInfoUI.Instance?.SetHiddenBossBar(_hidesHealth = false);
         _shown?.Invoke();
         _shown = null;
     }
@@ -176,6 +176,7 @@ public abstract partial class BossController : PhasedEnemy
         if (!Grounded && !Motion.IgnoreGravity || AiTimer.GetMillisecond() < Pause || !CheckHost()) return;
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
         if (Target is null) return;
+        if (_callsEvery > 0 && HasCompany) CallHelp(_callsEvery);
         UploadEnemyStatus(NextThatReaches(), number: Decisions + 1, text: Stance);
     }
 
@@ -213,8 +214,7 @@ public abstract partial class BossController : PhasedEnemy
     {
         BeSeen();
         Unlock();
-        Body(BodySlot);
-        Go(0, 0);
+        StartFight();
     }
 
     /// <summary>All copies begin a move with what its decision said, so they share its chance, too.</summary>
@@ -252,59 +252,4 @@ public abstract partial class BossController : PhasedEnemy
     protected void Sound(string cue) => PlaySE("BossSE", cue);
 
     protected static void Shake(float strength) => GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, strength);
-
-    // Falling.
-
-    /// <summary>His end takes its time, and the stage waits for it.</summary>
-    public override void DeadBehavior(HurtPassParam hit)
-    {
-        if (_falls) return;
-        _falls = true;
-        SetStun(false, true);
-        IsAway = false;
-        AllowAutoAim = false;
-        IsFlying = false;
-        ReleaseAll();
-        if (_takesAll = IsBoss)
-        {
-            EndShots();
-            CallItsEvent();
-            if (ExplodeSE is [{ Length: > 0 } sheet, var cue, ..]) PlaySE(sheet, cue);
-            StageUpdate.SlowStage(0.1f, 0.3f);
-        }
-        _shown?.Invoke();
-        _shown = null;
-        Activate = true;
-        Go(_death, 0);
-    }
-
-    /// <summary>With him go all whom he has called, and what they have shot. That waits for the next tick, since one of them may still be feeling the last blow.</summary>
-    private void TakeAll()
-    {
-        _takesAll = false;
-        DestroyAllSpawnedMob(withShots: true);
-    }
-
-    /// <summary>The last blast: the screen turns white, and when it clears he is gone. Helpers go without it, since the fight goes on.</summary>
-    protected void Vanish()
-    {
-        if (IsBoss && BattleInfoUI.Instance is { } hud) hud.ShowExplodeBG(SceneObject, VarnoBattleUtility.GlobalInvincible);
-        else
-        {
-            SetActive(false);
-            DeadPlayCompleted = true;
-        }
-    }
-
-    /// <summary>For those who just burst: blasts all over him, a great one, and he is gone. While he fights on, his helpers go like any other foe.</summary>
-    protected void Explode()
-    {
-        if (IsBoss)
-        {
-            StartRoutine(BossDeath.Show(this, Vanish));
-            return;
-        }
-        DeadPlayCompleted = true;
-        base.DeadBehavior(new());
-    }
 }

@@ -2,6 +2,31 @@ namespace Varno.Battle;
 
 public abstract partial class PhasedEnemy
 {
+    /// <summary>Takes everybody's key for a jump away, or gives it back to those who have lost it. Keys that do something else stay as they are.</summary>
+    internal static void LetJump(bool on)
+    {
+        foreach (VarnoCharacter hero in Fight.Now.Players)
+            if (on && hero.Hooks.IsBarred(ButtonId.JUMP)) hero.Hooks.ResetPressJump();
+            else if (!on && hero.Hp > 0 && hero.Hooks.IsStandJumpCB()) hero.Hooks.RemoveSelfJumpCB();
+    }
+
+    internal void LeanAlong()
+    {
+        VInt3 speed = Motion.Velocity;
+        if (speed.x != 0 || speed.y != 0) Lean(SteadyMath.Atan2(speed.y, Math.Abs(speed.x)) * Side);
+    }
+
+    /// <summary>Its model turns about its middle.</summary>
+    private void Lean(float angle)
+    {
+        if (ModelTransform is not { } model) return;
+        Face(Side);
+        Quaternion turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle);
+        model.LocalRotation = turn * model.LocalRotation;
+        Vector3 middle = AimPoint with { Z = 0 };
+        model.LocalPosition = (middle - Vector3.Transform(middle, turn)) with { Z = model.LocalPosition.Z };
+    }
+
     private const string Announces = "fxuseTarget";
     private const int Lines = 10;
     private static readonly Color Line = new(1, 0.43f, 0.18f, 0.45f), Arrows = new(1, 0.69f, 0.29f);

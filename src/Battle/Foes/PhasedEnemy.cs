@@ -50,6 +50,8 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     /// <summary>Whether it can begin that status. Its enum may also name those of its heirs.</summary>
     public bool Does<S>(S status) where S : struct, Enum => _phases.ContainsKey(Key(Number(status), 0));
     public bool Is<S>(S status) where S : struct, Enum => IsIn(Number(status));
+    /// <summary>A script waits until it does something: a status, and one phase of it or any (-1).</summary>
+    public override bool CheckActStatus(int status, int phase) => _now is { } now && now.Status == status && (phase < 0 || now.Number == phase);
     /// <summary>It waits for the next decision.</summary>
     private protected bool IsAtRest => _now is null or { Next: null };
     private protected bool IsIn(int status) => _now?.Status == status;
@@ -86,8 +88,10 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     /// <summary>Another status begins, decided or by itself.</summary>
     private protected virtual void Changes(int status) { }
 
-    private static void Off(Phase old, Phase? next)
+    private void Off(Phase old, Phase? next)
     {
+        if (old.Leans && next is not { Leans: true }) Lean(0);
+        if (old.HoldsDown && next is not { HoldsDown: true }) LetJump(true);
         foreach (Component part in old.Parts)
             if (next is null || Array.IndexOf(next.Parts, part) < 0) Switch(part, false);
     }

@@ -78,8 +78,6 @@ public abstract class CharacterControlBase : Component
     public virtual string[] GetCharacterDependAnimations() => [];
     /// <summary>Skills that aim: upward, level and downward.</summary>
     public virtual string[][] GetCharacterDependAnimationsBlendTree() => [];
-    /// <summary>Common motions, and what he plays in their place.</summary>
-    public virtual (string Common, string Own)[] GetUniqueMotion() => [];
 
     protected void PlayVoiceSE(Voice cue) => Hero.Sounds.PlayVoice(cue);
     protected void PlaySkillSE(string cue) => Hero.PlaySE(Hero.Sounds.SkillSEID, cue);

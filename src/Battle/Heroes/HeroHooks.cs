@@ -7,6 +7,7 @@ namespace Varno.Battle;
 public sealed class HeroHooks(VarnoCharacter hero)
 {
     public static readonly Callback DoNothingCB = static () => { };
+    private static readonly Callback<ButtonId> NoDash = static _ => { };
 
     // Keys.
     public Callback<ButtonId> PlayerPressDashCB = null!;
@@ -15,6 +16,8 @@ public sealed class HeroHooks(VarnoCharacter hero)
         PlayerPressDownCB = null!, PlayerHeldDownCB = null!, PlayerReleaseDownCB = null!, PlayerHeldShootCB = null!, PlayerReleaseShootCB = null!,
         PlayerPressJumpCB = null!, PlayerReleaseJumpCB = null!,
         PlayerPressSelectCB = null!, PlayerPressGigaAttackCB = null!, PlayerPressChipCB = null!;
+    /// <summary>What the pad shows on the button for a jump while the key does something else; empty for the usual sign.</summary>
+    public string JumpSign = "";
     public CallbackIdx PlayerPressSkillCB = null!, PlayerHeldSkillCB = null!, PlayerReleaseSkillCB = null!;
 
     // Skills of the one hero.
@@ -47,6 +50,7 @@ public sealed class HeroHooks(VarnoCharacter hero)
     /// <summary>The keys as every hero has them.</summary>
     internal void BindKeys()
     {
+        JumpSign = "";
         DirectionKeys ways = hero.Ways;
         PlayerPressDashCB = hero.Dash.PlayerPressDash;
         PlayerReleaseDashCB = hero.Dash.PlayerReleaseDash;
@@ -78,13 +82,23 @@ public sealed class HeroHooks(VarnoCharacter hero)
 
     public void RemoveSelfLRCB() =>
         PlayerPressLeftCB = PlayerHeldLeftCB = PlayerReleaseLeftCB = PlayerPressRightCB = PlayerHeldRightCB = PlayerReleaseRightCB = DoNothingCB;
+    /// <summary>Somebody has taken that key away, and the pad shows it.</summary>
+    public bool IsBarred(ButtonId key) => !hero.UsingVehicle && key switch
+    {
+        ButtonId.JUMP => PlayerPressJumpCB == DoNothingCB,
+        ButtonId.DASH => PlayerPressDashCB == NoDash,
+        ButtonId.FS_SKILL => PlayerPressGigaAttackCB == DoNothingCB,
+        _ => false,
+    };
+
     /// <summary>The key jumps again.</summary>
-    public void ResetPressJump() => PlayerPressJumpCB = hero.Jump.PlayerPressJump;
-    public void RemoveSelfJumpCB() => PlayerPressJumpCB = DoNothingCB;
+    public void ResetPressJump() => (PlayerPressJumpCB, JumpSign) = (hero.Jump.PlayerPressJump, "");
+    public void RemoveSelfJumpCB() => (PlayerPressJumpCB, JumpSign) = (DoNothingCB, "");
+    public void RemoveSelfGigaAttackCB() => PlayerPressGigaAttackCB = DoNothingCB;
 
     public void RemoveSelfDashJumpCB()
     {
         RemoveSelfJumpCB();
-        PlayerPressDashCB = static _ => { };
+        PlayerPressDashCB = NoDash;
     }
 }

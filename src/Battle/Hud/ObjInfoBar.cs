@@ -29,7 +29,7 @@ public sealed class ObjInfoBar : PoolBaseObject
     /// <summary>The player may have switched all bars off; they go on unseen.</summary>
     private void UpdateSetting() => SceneObject.Get<Canvas>()!.ComponentEnabled = _isMeant && VarnoPlayerLocalData.Instance.SaveData.Setting.HpVisible == 1;
 
-    private void Appear(bool on)
+    internal void Appear(bool on)
     {
         _isMeant = on;
         UpdateSetting();

@@ -66,7 +66,7 @@ public sealed class Aljo : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Move(Skill0, "skill_03").With(_scent).Strikes(Hug, _hug).Enter(() => { _isLoved = false; Sound("aljo_pull"); }).Each(Draw).Ticks(PullTicks).Then(Enjoy);
+        Move(Skill0, "skill_03").With(_scent).Strikes(Hug, _hug).Enter(() => { _isLoved = false; Sound("aljo_pull"); }).Each(Draw).BarsJump().Ticks(PullTicks).Then(Enjoy);
         Move(Skill1, "skill_02").Enter(SendBulbs);
         Move(Skill2, "skill_01").Enter(Spit);
         Move(Skill3, "skill_04").Enter(() => { IsAway = true; ModelTransform!.SceneObject.IsOn = false; Effect("fxuse_aljo_puff", NowPos + 1.7f * Vector3.UnitY); Sound("aljo_gone"); }).For(Hides).Then(Reappear);

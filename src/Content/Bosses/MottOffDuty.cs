@@ -9,10 +9,6 @@ public sealed class MottOffDuty : Mott
     {
         base.Statuses();
         Dies(Dead).Then(1);
-        On(Dead, 1).For(3.2f).Then(() =>
-        {
-            DeadPlayCompleted = true;
-            SetActive(false);
-        });
+        On(Dead, 1).For(3.2f).Then(Depart);
     }
 }

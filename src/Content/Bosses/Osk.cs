@@ -90,6 +90,7 @@ public class Osk : BossController
     private void Leap()
     {
         LeapTo(Quarry.X, JumpSpeed);
+        CallCompany();
         Feet(TakeOff);
         Sound("osk_leap");
     }

@@ -15,7 +15,7 @@ public sealed class Rolv : BossController
     private enum Round { Begins, Presses, Throws, Chases, Finishes }
 
     private const int Body1 = 0, Punch = 1, Kick = 2, Wheel = 3, Dragon = 4, Ground = 5, Grab = 6, Flour = 7, HotFlour = 8, Strong = 9, Rolls = 5, RushChance = 31, MostSteps = 3;
-    private const float Far = 5, Close = 2, Arrives = 1.5f, High = 1.5f, Serious = 0.5f, FirstGrab = 0.4f, SecondGrab = 0.2f, RunTime = 1, HopTime = 0.2f, RollTime = 2.5f, Crash = 1.5f, Arm1 = 1.6f, Reach = 1.4f, Past = 1.2f;
+    private const float Bows = 1.4f, Far = 5, Close = 2, Arrives = 1.5f, High = 1.5f, Serious = 0.5f, FirstGrab = 0.4f, SecondGrab = 0.2f, RunTime = 1, HopTime = 0.2f, RollTime = 2.5f, Crash = 1.5f, Arm1 = 1.6f, Reach = 1.4f, Past = 1.2f;
     /// <summary>Thousandths a second.</summary>
     private const int RunSpeed = 6000, DashSpeed = 9000, GrabSpeed = 16_000, HopAhead = 4000, HopRise = 10_000, DragonAhead = 3000, DragonRise = 13_000;
     private static readonly Vector3 Hand = new(1.9f, 0.95f, 0);
@@ -83,13 +83,13 @@ public sealed class Rolv : BossController
         Dashes(Skill10).Until(() => HasRushed || Away < Close).Then(() => Go(Skill3, 1));
 
         On(Skill6, "run_start").Enter(() => { _grabs++; ShowRush(Past); }).Then(1);
-        On(Skill6, 1, "run_loop").Enter(() => { _hold.Transform.LocalPosition = _hold.Transform.LocalPosition with { X = Side * Arm1 }; Advance(GrabSpeed); Sound("rolv_rush"); })
+        On(Skill6, 1, "run_loop").Trails("flour").Enter(() => { _hold.Transform.LocalPosition = _hold.Transform.LocalPosition with { X = Side * Arm1 }; Advance(GrabSpeed); Sound("rolv_rush"); })
             .Until(() => Catches(_hold, Reach) || HasRushed).Then(() => Go(Skill6, _hold.IsCatching ? 3 : 2));
         On(Skill6, 3, "skill_02_loop").With(_strike).Enter(() => { StopX(); Sound("rolv_hold"); }).Times(Rolls, 1, RollOver, 0.5f).Until(() => Seconds > RollTime || !_hold.IsCatching).Then(() => { _hold.ReleaseTarget(); Go(Skill6, 2); });
         Ends(Skill6, "run_end");
 
         On(Skill7, "debut").Enter(() => { _isSerious = IsInvincible = true; Help(_warmth, Strong); Sound("rolv_serious"); Effect("fxuse_rolv_serious", AimPosition); Shake(Crash); }).Then(() => { IsInvincible = false; _warmth.BackToPool(); Go(Idle); });
-        Dies(Die).Enter(() => IsInvincible = false).At(0.4f, Explode);
+        Dies(Die, "hurt_loop").Enter(() => { IsInvincible = false; Motion.IgnoreGravity = false; }).For(Bows).Then(() => { Effect("fxuse_rolv_gone", NowPos); Sound("rolv_flour"); Depart(); });
     }
 
     /// <summary>Up with a fist. Who is serious comes down with both at the end of his chain.</summary>
@@ -101,7 +101,7 @@ public sealed class Rolv : BossController
         Ends(status, "landing");
     }
 
-    private Phase Dashes(MainStatus status) => On(status, 1, "run_loop").Strikes(Kick, _strike).Enter(() => { Advance(DashSpeed); Sound("rolv_rush"); });
+    private Phase Dashes(MainStatus status) => On(status, 1, "run_loop").Strikes(Kick, _strike).Trails("flour").Enter(() => { Advance(DashSpeed); Sound("rolv_rush"); });
 
     private void Ends(MainStatus status, string clip) => On(status, 2, clip).Enter(StopX).Then(() => Rest(status));
 

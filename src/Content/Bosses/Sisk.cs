@@ -48,6 +48,7 @@ public sealed class Sisk : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersWaiting(Debut);
         Rests(Idle);
         Move(Skill0, "skill_01").Enter(() => _shots = Volley).Times(Volley, 0.5f, Spray, 0.05f).Until(() => Played > Volley * 0.5f);
         Move(Skill1, "skill_03").Enter(() => Sound("sisk_charge")).For(Charge).Then(3);
@@ -55,7 +56,7 @@ public sealed class Sisk : BossController
         Hangs(Skill2, "skill_04_start", () => LeapOver(Room.Center.X, Rises), falls: fall => fall.Enter(() => FallTo(Side > 0 ? Room.Max.X - 2 : Room.Min.X + 2))).Times(Pours, 1, Pour, 0.4f).Until(() => Played > Pours);
         Move(Skill3, "skill_02").Enter(ThrowLid);
         Move(Skill4, "skill_02", warns: () => _lid?.ComeBack(this)).Until(() => _lid is not { InGame: true } || _lid.IsBack).Then(TakeLid);
-        Move(Skill5, "run", warns: () => _ways = Rams).Strikes(Ram, _shield).Enter(() => { Advance(RamSpeed); Sound("sisk_ram"); }).Until(() => AtWall || _grip.IsCatching).Then(Meet);
+        Move(Skill5, "run", warns: () => _ways = Rams).Strikes(Ram, _shield).Trails("water").Enter(() => { Advance(RamSpeed); Sound("sisk_ram"); }).Until(() => AtWall || _grip.IsCatching).Then(Meet);
         On(Skill5, 3, "skill_02_start").Enter(() => { StopX(); _lifted = 0; Sound("sisk_lift"); }).Each(Lift).Until(() => !_grip.IsCatching).Then(2);
         On(Skill5, 2, "run_end").Enter(() => { StopX(); _ways = 0; }).Then(Idle);
         On(Skill5, 4, "run_start").Enter(() => { StopX(); UpdateDirection(-Side); }).Then(1);

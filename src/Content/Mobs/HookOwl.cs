@@ -8,6 +8,7 @@ public class HookOwl : PhasedEnemy
     public enum MainStatus { Idle, Link, Shoot, CD }
 
     private const float Reach = 4, LinkTime = 0.5f, PullTime = 0.5f, DisappearTime = 0.5f;
+    private const string LinkSign = "UI_battle_button_event_link";
     private const int PullForce = 12_000, Sideways = 5000;
 
     [Part("Circle")] private readonly ParticleSystem _circle = null!;
@@ -63,7 +64,7 @@ public class HookOwl : PhasedEnemy
         bool can = _hero is { } hero && Exists(hero) && Vector3.Distance(Middle(hero), AimPosition) < Reach && CanLink(hero);
         if (can == _offers) return;
         _offers = can;
-        if (can) _hero!.PlayerPressJumpCB = _link;
+        if (can) (_hero!.PlayerPressJumpCB, _hero.Hooks.JumpSign) = (_link, LinkSign);
         else Withdraw();
     }
 
@@ -104,6 +105,8 @@ public class HookOwl : PhasedEnemy
         hero.IgnoreGravity = true;
         hero.RemoveSelfLRCB();
         hero.Hooks.RemoveSelfDashJumpCB();
+        hero.Hooks.RemoveSelfGigaAttackCB();
+        hero.SetBanSkill(true);
     }
 
     private void Pull()
@@ -125,6 +128,7 @@ public class HookOwl : PhasedEnemy
         if (!_holds || _hero is not { } hero || !Exists(hero)) return;
         _holds = hero.IgnoreGravity = false;
         hero.ConnectStandardCtrlCB();
+        hero.SetBanSkill(false);
     }
 
     /// <summary>A cord joins the two.</summary>

@@ -131,7 +131,7 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
         (int x, int y) = room.Find(order.Letter)!.Value;
         bool returns = plan.Rooms.SelectMany(r => r.Cells).Any(c => c.Letter is '@' or '*' && c.X <= x && c.X >= x - FarthestReturn && Math.Abs(c.Y - y) < HighestReturn);
         if (!returns) plan.Fault(room, x, y, "there is no return point before this fight");
-        foreach (StageLine step in order.Steps.Where(s => s[0] is "wave" or "help"))
+        foreach (StageLine step in order.Steps.Where(s => s[0] is "wave" or "help" or "with"))
         {
             StageWaveFoe[] wave = [.. StageWaveFoe.Of(step)];
             if (step[0] == "wave" && wave.Length > MostAtOnce) plan.Fault(step.Fault(0, $"{wave.Length} foes at once are more than {MostAtOnce}"));

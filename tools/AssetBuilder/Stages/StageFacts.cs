@@ -14,7 +14,7 @@ internal static class StageFacts
                 if (order.Kind == "fight") fights++;
                 if (order.Kind == "boss") bosses += 1 + order.Steps.Count(s => s[0] == "then");
                 if (order.Kind == "foe") foes += room.Cells.Count(c => c.Letter == order.Letter);
-                foes += order.Steps.Where(s => s[0] is "wave" or "help").Sum(s => s.Parts(1).Count());
+                foes += order.Steps.Where(s => s[0] is "wave" or "help" or "with").Sum(s => s.Parts(1).Count());
             }
         int seconds = (int)(columns / ColumnsASecond + SecondsAFoe * foes + SecondsABoss * bosses);
         return ($"{columns} columns, {fights} fights, {foes} foes, {bosses} bosses; about {seconds / 60}:{seconds % 60:00}", seconds);

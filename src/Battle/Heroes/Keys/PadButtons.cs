@@ -10,6 +10,7 @@ internal sealed class PadButtons(VarnoCharacter hero)
 
     private readonly VirtualButton[] _buttons = new VirtualButton[Ids.Length];
     private bool _found;
+    private string _jumpSign = "";
 
     private VirtualButton? Of(VirtualButtonId id) => _found && hero.IsLocalPlayer && EngineObject.Exists(_buttons[(int)id]) ? _buttons[(int)id] : null;
     private static VirtualButtonId Skill(int slot) => slot == 0 ? VirtualButtonId.SKILL0 : VirtualButtonId.SKILL1;
@@ -61,8 +62,17 @@ internal sealed class PadButtons(VarnoCharacter hero)
         if (Ride is not null) return;
         Tell(VirtualButtonId.SELECT, Other);
         Tell(VirtualButtonId.FS_SKILL, Strike);
+        foreach (ButtonId key in (ReadOnlySpan<ButtonId>)[ButtonId.JUMP, ButtonId.DASH, ButtonId.FS_SKILL]) InputManager.Instance.GetVirtualButton(key)?.SetBanMask(hero.Hooks.IsBarred(key));
+        if (hero.Hooks.JumpSign != _jumpSign) ShowJumpSign(_jumpSign = hero.Hooks.JumpSign);
 
         void Tell(VirtualButtonId id, WeaponStruct? slot) => Of(id)?.UpdateValue(id, slot, hero, passives);
+    }
+
+    private void ShowJumpSign(string sign)
+    {
+        if (InputManager.Instance.GetVirtualButton(ButtonId.JUMP) is not { } jump) return;
+        if (sign.Length == 0) jump.SetIcon(jump.Picture);
+        else AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(DriveBundle, sign, picture => { if (_jumpSign == sign && EngineObject.Exists(jump)) jump.SetIcon(picture); });
     }
 
     internal void UpdateWeaponIcon()

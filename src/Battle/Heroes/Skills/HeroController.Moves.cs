@@ -103,12 +103,18 @@ public abstract partial class HeroController
         if (IsDuel) GoToMarked();
     }
 
-    /// <summary>Fires the open row of a slot at once, whatever he does, and without a motion.</summary>
-    protected void ShootNow(int slot, Transform from)
+    /// <summary>Fires the open row of a slot at once, whatever he does: he raises his arm for it in passing.</summary>
+    /// <param name="raisesArm">Some do it with their head.</param>
+    protected void ShootNow(int slot, Transform from, bool raisesArm = true)
     {
         Says(slot);
         WeaponStruct skill = Hero.PlayerSkills[slot];
         AimGun(slot);
+        if (raisesArm)
+        {
+            (Hero.IsShoot, Hero.Shots.FreshBullet) = (1, true);
+            Hero.Shots.StartShootTimer();
+        }
         SKILL_TABLE row = skill.FastBulletDatas[skill.Reload_index];
         Vector3? way = DashWay;
         // No skill runs: when the shot leaves, only those would count whom his weapon reaches.

@@ -115,6 +115,8 @@ internal sealed class FoeWriter(StageContext stage)
         for (int i = 0; i < turns.Count; i++, called += NextBoss)
         {
             var waves = new GroupSpawnSL { nSetID = called, bUseBoxCollider2D = false, bUnLockRange = false, bShowEnemyHint = true, SpawnPoints = [new(StageContext.Foot(at), 0)] };
+            // Whoever waits there doesn't begin before the hero comes near.
+            waves.bRunAtStart = turns[i].Foe.Has("waits");
             (waves.nEndEventID, waves.nEndParam1) = i == turns.Count - 1 ? (EndsStage, 0) : (Calls, called + NextBoss + Entrance);
             (StageLine foe, List<StageLine> steps) = turns[i];
             StageCtrlDataSL script = Enter(room, stage.Names.Foe(foe, i == 0 ? 2 : 1, stage.Plan), steps, at.X, waves);
@@ -141,13 +143,20 @@ internal sealed class FoeWriter(StageContext stage)
         script.Add(STAGE_CTRL_EVENT.CTRL_EVENT_CALL, waves.nSetID);
         script.Add(STAGE_CTRL_EVENT.CTRL_MOB_PLAYSHOWANI);
         foreach (StageLine step in steps)
-            if (step[0] == "help") all.mEnemySpawnDatas.AddRange(StageWaveFoe.Of(step).Select(w => Spawn(room, middle, w, waves)));
+            if (step[0] == "with")
+                foreach (EnemySpawnData other in StageWaveFoe.Of(step).Select(w => Spawn(room, middle, w, waves)))
+                {
+                    // He counts like the first.
+                    (other.nDeadID, other.nStickWall) = (Counts, other.nStickWall | (int)StickWall.BossMark);
+                    all.mEnemySpawnDatas.Add(other);
+                }
+            else if (step[0] == "help") all.mEnemySpawnDatas.AddRange(StageWaveFoe.Of(step).Select(w => Spawn(room, middle, w, waves)));
             else if (step[0] == "talk")
             {
                 script.SkipKnown(1);
                 script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_MSG, stage.Names.Dialog(step, 1));
             }
-            else throw step.Fault(0, "a boss talks, others help, and then comes another");
+            else throw step.Fault(0, "a boss talks, has another one with him, others help, and then comes another");
         if (stage.Names.Introduces(stage.Plan.FullName)) script.Add(STAGE_CTRL_EVENT.CTRL_SHOW_ENEMYINFO, boss.Group);
         script.Add(STAGE_CTRL_EVENT.CTRL_MOB_ADDBOSSHPBAR, FillsBar);
         script.Add(STAGE_CTRL_EVENT.CTRL_UNLOCK_ALLENEMY);

@@ -1,0 +1,87 @@
+namespace Varno.Battle;
+
+// How a boss goes. At the end of his death he does one of these: Explode, Vanish, Depart or LieDown.
+public abstract partial class BossController
+{
+    /// <summary>His end takes its time, and the stage waits for it.</summary>
+    public override void DeadBehavior(HurtPassParam hit)
+    {
+        if (_falls) return;
+        _falls = true;
+        SetStun(false, true);
+        IsAway = false;
+        AllowAutoAim = false;
+        IsFlying = false;
+        ReleaseAll();
+        if (_takesAll = IsBoss)
+        {
+            EndShots();
+            CallItsEvent();
+            if (ExplodeSE is [{ Length: > 0 } sheet, var cue, ..]) PlaySE(sheet, cue);
+            StageUpdate.SlowStage(0.1f, 0.3f);
+        }
+        _shown?.Invoke();
+        _shown = null;
+        Activate = true;
+        Go(_death, 0);
+    }
+
+    /// <summary>With him go all whom he has called, and what they have shot. That waits for the next tick, since one of them may still be feeling the last blow.</summary>
+    private void TakeAll()
+    {
+        _takesAll = false;
+        DestroyAllSpawnedMob(withShots: true);
+    }
+
+    /// <summary>The last blast: the screen turns white, and when it clears he is gone. Helpers go without it, since the fight goes on.</summary>
+    protected void Vanish()
+    {
+        if (IsBoss && BattleInfoUI.Instance is { } hud) hud.ShowExplodeBG(SceneObject, VarnoBattleUtility.GlobalInvincible);
+        else
+        {
+            SetActive(false);
+            DeadPlayCompleted = true;
+        }
+    }
+
+    /// <summary>For those who just burst: blasts all over him, a great one, and he is gone. While he fights on, his helpers go like any other foe.</summary>
+    protected void Explode()
+    {
+        if (IsBoss)
+        {
+            StartRoutine(BossDeath.Show(this, Vanish));
+            return;
+        }
+        DeadPlayCompleted = true;
+        base.DeadBehavior(new());
+    }
+
+    /// <summary>A quiet end: he just goes, without a blast and without white light.</summary>
+    protected void Depart()
+    {
+        SetActive(false);
+        EndQuietly();
+    }
+
+    /// <summary>A quiet end: he stays where he has fallen until the stage is over or the next one comes.</summary>
+    protected void LieDown()
+    {
+        TakePart(false);
+        if (IsBoss) Fight.Now.Fallen.Add(this);
+        EndQuietly();
+    }
+
+    private void EndQuietly()
+    {
+        DeadPlayCompleted = true;
+        // The white light would do so, too: the stage goes on.
+        if (IsBoss && (StageUpdate.Running?.bIsHaveEventStageEnd == true || !VarnoBattleUtility.GlobalInvincible)) BattleInfoUI.Instance?.SwitchOptionBtn(true, 0);
+    }
+
+    /// <summary>Nobody fights over somebody who lies there.</summary>
+    private static void ClearFallen()
+    {
+        foreach (EnemyControllerBase fallen in Fight.Now.Fallen.ToArray()) fallen.BackToPool();
+        Fight.Now.Fallen.Clear();
+    }
+}

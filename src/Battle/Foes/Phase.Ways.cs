@@ -1,0 +1,28 @@
+namespace Varno.Battle;
+
+public sealed partial class Phase
+{
+    internal bool Leans { get; private set; }
+    internal bool HoldsDown { get; private set; }
+
+    /// <summary>As long as it lasts he leaves something of his own behind: "flour", "water", "iron", "clay", "bronze" or "smoke", each an effect "fxuse_trail_...".</summary>
+    public Phase Trails(string stuff)
+    {
+        string effect = "fxuse_trail_" + stuff;
+        return Each(() => { if (Owner.Motion.Velocity != VInt3.zero) FxManager.Instance.Play(effect, Owner.AimPosition, Quaternion.Identity); });
+    }
+
+    /// <summary>As long as it lasts he points along his way through the air.</summary>
+    public Phase LeansAlong()
+    {
+        Leans = true;
+        return Each(Owner.LeanAlong);
+    }
+
+    /// <summary>As long as it lasts nobody can jump. One can still walk or dash.</summary>
+    public Phase BarsJump()
+    {
+        HoldsDown = true;
+        return Each(static () => PhasedEnemy.LetJump(false));
+    }
+}
