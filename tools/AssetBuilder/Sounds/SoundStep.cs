@@ -35,10 +35,17 @@ internal sealed class SoundStep : IAssetStep
                 if (column.EndsWith("_SE", StringComparison.Ordinal) && value.Split(',') is [var sheet, var cue] && sheets.GetValueOrDefault(sheet)?.Exists(c => c.Data.Name == cue) != true)
                     build.Fault($"{table} {id} {column}: there is no sound {value}");
 
+        foreach (TextLine line in build.Of("clip").SelectMany(s => TextLine.Of(s.Path, s.Text)))
+            if (line[0] == "event" && line[2] == "PlaySE" && !(line[3].Split(',') is [var sheet, var cue] && sheets.GetValueOrDefault(sheet)?.Exists(c => c.Data.Name == cue) == true))
+                build.Fault(line.Fault($"there is no sound {line[3]}").Message);
+
         HashSet<string> cues = [.. sheets.Values.SelectMany(s => s).Select(c => c.Data.Name)];
         foreach (string program in CodeShape.Programs)
             foreach (string cue in CodeShape.Given(Program(program), nameof(Phase.Sounds)))
                 if (!cues.Contains(cue)) build.Fault($"Varno.{program}: there is no sound {cue}");
+
+        foreach (TextLine line in build.Of("relay").SelectMany(s => TextLine.Of(s.Path, s.Text)))
+            if (line[0] is "voice" or "skill" or "body" or "teleport" && !cues.Contains(line[1])) build.Fault(line.Fault($"there is no sound {line[1]}").Message);
 
         // Elsewhere in code a cue is told by its first word. Words with which motions begin, too, tell nothing.
         HashSet<string> firsts = [.. cues.Select(First)];
