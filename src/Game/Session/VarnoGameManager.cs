@@ -59,7 +59,9 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
         if (res.Code != (int)Code.LOGIN_SUCCESS)
         {
             LoginToGameServiceCB = null;
-            ShowMessageAndReturnTitle(res.Code == (int)Code.LOGIN_REACH_PLAYER_LIMIT ? "LOGIN_USER_OVER" : "LOGIN_FAILED");
+            // Somebody has taken the account along, or deleted it. This game doesn't fight for it: the title waits.
+            if (res.Code == (int)Code.LOGIN_LINK_ACCOUNT_NOT_EXIST) VesaPROManager.ForgetPlayer("ACCOUNT_MOVED");
+            else ShowMessageAndReturnTitle(res.Code == (int)Code.LOGIN_REACH_PLAYER_LIMIT ? "LOGIN_USER_OVER" : "LOGIN_FAILED");
             return;
         }
         LoginManager.Instance.IsClearServerInfo = false;
@@ -70,6 +72,7 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
         save.CurrentPlayerID = res.PlayerID;
         // What was chosen at the title was meant to stay.
         if (isNew) save.Setting.fullscreen = isFull;
+        save.Birth = res.BirthTime;
         VarnoPlayerLocalData.Instance.Save();
         GlobalServerService.Instance.ServiceToken = res.Token;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_IDENTIFY);
@@ -177,6 +180,7 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
     {
         VarnoCommunityManager.Instance.OnConnectedEvent -= CommunityLoginCallbackEvent;
         IsLogin = true;
+        VesaPROManager.Describe();
         MissionHelper.AskForScores();
         Callback? done = LoginToGameServiceCB;
         LoginToGameServiceCB = null;
