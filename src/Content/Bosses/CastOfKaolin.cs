@@ -41,6 +41,7 @@ public class CastOfKaolin : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersFromLights(Debut, "pillow_load");
         Rests(Idle);
 
         On(Skill0, "jump_start").Enter(() => { (_left, _hasHit) = (AirShots, false); UpdateDirection(); StopX(); }).Then(1);

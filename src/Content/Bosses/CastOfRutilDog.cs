@@ -38,6 +38,7 @@ public sealed class CastOfRutilDog : ClayCast
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersFromLights(Debut, "cast_load");
         Rests(Idle);
 
         Tells(Skill0, 0);

@@ -18,6 +18,8 @@ public class UnmendedKarbo : BossController
 
     [Part("Cut")] private readonly CollideBullet _blade = null!;
 
+    [Part("Cape")] private readonly Transform _cape = null!;
+
     private readonly Deck<MainStatus> _far = new(Skill0, Skill3, Skill4), _near = new(Skill1, Skill2);
     private Vector3 _goal;
     private int _shots;
@@ -32,12 +34,23 @@ public class UnmendedKarbo : BossController
         _far.Shuffle();
         _near.Shuffle();
         _wasFar = false;
+        _cape.SceneObject.IsOn = true;
         base.OnSpawned();
+    }
+
+    /// <summary>Cape and shoulder pieces are for the entrance. He fights without them.</summary>
+    private void Undress() => _cape.SceneObject.IsOn = false;
+
+    protected override void StartFight()
+    {
+        Undress();
+        base.StartFight();
     }
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        On(Debut, 3, "debut").At(0.62f, () => { Undress(); Effect("fxuse_karbo_cape", AimPosition); Sound("karbo_dash"); }).Then(StartFight);
         Rests(Idle).Enter(() => IsInvincible = true);
 
         Move(Skill0, "skill_04").At(0.2f, Fan);
