@@ -37,7 +37,7 @@ public sealed class CastOfGessa : ClayCast
         // First aim, then fly, three times. Beside whoever got away she harms nobody.
         Visits(Skill0, "run", () => Spot(Quarry.X > Room.Center.X ? Room.Min.X + FromWall : Room.Max.X - FromWall, High)).Enter(() => _left = Dashes).For(0).Then(4);
         On(Skill0, 4, "skill_02_start").Enter(AimDash).For(LineTime).Then(5);
-        On(Skill0, 5, "run_loop").Enter(() => { Body(Dash); MoveTo(_goal, Speed); Sound("cast_slide"); }).Until(Arrived).Then(() => { Harmless(); Go(Skill0, --_left > 0 ? 4 : 3); });
+        On(Skill0, 5, "run_loop").Trails("clay").Enter(() => { Body(Dash); MoveTo(_goal, Speed); Sound("cast_slide"); }).Until(Arrived).Then(() => { Harmless(); Go(Skill0, --_left > 0 ? 4 : 3); });
 
         Visits(Skill1, "skill_03", () => Spot(Room.Center.X, Low)).Repeats(Batons, ThrowEvery, _ => Send(NowPos + Heart)?.Throw(NowPos + Heart)).Then(4);
         On(Skill1, 4, "skill_02_start").For(FliesOff).Then(5);

@@ -78,7 +78,7 @@ public sealed class CastOfRutil : ClayCast
             Sound("cast_knock");
         }).Then(() => { _warmth.BackToPool(); Go(Skill7, 2); });
 
-        Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
+        GoesQuietly(Die);
     }
 
     private Phase Runs(MainStatus status)

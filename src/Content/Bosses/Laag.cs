@@ -64,6 +64,7 @@ public sealed class Laag : BossController
     private void Leave()
     {
         (_sent, _arrived, IsAway) = (0, 0, true);
+        CallCompany();
         bool isLeft = NowPos.X < Room.Center.X;
         _house.Position = NowPos with { X = Inside(NowPos.X + (isLeft ? Spacing : -Spacing), 2), Z = _house.Position.Z };
         Body(Parts);

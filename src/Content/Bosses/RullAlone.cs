@@ -96,6 +96,7 @@ public class RullAlone : BossController
     private void Wind()
     {
         (_leg, Motion.IgnoreGravity) = (0, false);
+        CallCompany(every: 15);
         Stop();
         UpdateDirection();
         Sound("rull_wind");

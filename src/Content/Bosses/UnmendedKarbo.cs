@@ -27,6 +27,8 @@ public class UnmendedKarbo : BossController
 
     public UnmendedKarbo() => BodySlot = Touch;
 
+    /// <summary>One of his forms doesn't fall: he stands there, and has had enough.</summary>
+    private bool JustStops => AiState == AI_STATE.mob_001;
     protected override int Pause => IdleWaitTime;
 
     protected override void OnSpawned()
@@ -64,7 +66,8 @@ public class UnmendedKarbo : BossController
         On(Skill2, 3, "skill_02_start").Enter(() => { UpdateDirection(-Side); Aim(TargetPos.vec3.X); }).For(Clings).Then(4);
         On(Skill2, 4, "fall_loop").Enter(() => Fly("karbo_dash")).Until(Arrived).Then(() => { Rest(); Go(Skill2, 2); Land(); });
 
-        Dies(Die).Enter(Rest).At(0.4f, Explode);
+        Dies(Die).Enter(() => { Rest(); if (JustStops) Go(Die, 1); }).At(0.4f, Explode);
+        On(Die, 1, "idle_loop").Enter(LieDown);
     }
 
     protected override Enum NextMove() => ((_wasFar = !_wasFar) ? _far : _near).Draw();
