@@ -45,11 +45,17 @@ public sealed class Laag : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        EntersInParts(Debut, _here, static _ => new(FromFar, 0, 0), "laag_brick").Enter(() => _eye.SceneObject.IsOn = false).Then(() => { _eye.SceneObject.IsOn = true; Land(); Go(Debut, 2); });
+        EntersInParts(Debut, _here, static _ => new(FromFar, 0, 0), "laag_brick").Enter(() => _eye.SceneObject.IsOn = false).Then(() => { LookFrom(there: false); Land(); Go(Debut, 2); });
         Rests(Idle);
         Move(Skill0, "skill_04").Enter(Leave).Each(Send).Until(() => _arrived == Order.Length).Then(Arrive);
         Move(Skill1, "skill_03").Times(2, 1, Stare, 0.2f).Until(() => Played > 2);
         Dies(Die).Enter(Settle).At(0.36f, Explode);
+    }
+
+    protected override void StartFight()
+    {
+        LookFrom(there: false);
+        base.StartFight();
     }
 
     /// <summary>Two looks, then he moves.</summary>

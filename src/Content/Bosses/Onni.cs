@@ -85,6 +85,12 @@ public sealed class Onni : BossController
         Dies(Die).At(0.4f, Explode);
     }
 
+    protected override void StartFight()
+    {
+        ShellHp = Whole;
+        base.StartFight();
+    }
+
     /// <summary>The largest bowls are lost first, and he only looks for them when some are.</summary>
     protected override Enum NextMove() =>
         IsBare ? _rushes < MaxRushes ? Skill3 : Skill5 : AnyFrom(Skill0, _bowls[^1].SceneObject.IsOn ? Skill2 : Skill3);

@@ -19,7 +19,7 @@ public sealed class TheFirstCast : ClayCast
     private const int PlainClay = 3;
     private const int IdleTime = 100, ChargeTime = 500, HpStep = 5, Sparks = 8, LeapSpeed = 15_000;
     private const int WalkSpeed = HeroMovement.WalkSpeed * 6 / 5, DashSpeed = HeroMovement.DashSpeed * 6 / 5;
-    private const float Fires = 0.3f, Near = 6, Far = 5, TooHigh = 3, HopTime = 0.2f, KickTime = 0.6f, AimTime = 0.6f, FirstSpark = 49, LastSpark = 131;
+    private const float Fires = 0.2f, Near = 6, Far = 5, TooHigh = 3, HopTime = 0.2f, KickTime = 0.6f, AimTime = 0.6f, FirstSpark = 49, LastSpark = 131;
     private static readonly Vector3 Belly = new(0, 1, 0);
 
     /// <summary>How many shots each glaze gives, and how many seconds apart.</summary>
