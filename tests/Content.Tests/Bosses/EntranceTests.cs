@@ -39,11 +39,12 @@ public sealed class EntranceTests : WardenFixture
         // For everybody else the fight has begun.
         missed.UpdateStatus((int)Any.Idle, "", null);
         Assert.Equal(whole, Look(missed));
+        bool floats = missed.Motion.IgnoreGravity;
         Until(() => stands, Fall);
         seen.Unlock();
         Until(() => seen.Is(Any.Idle), 6);
         Assert.Equal(whole, Look(seen));
-        Assert.Equal(missed.Motion.IgnoreGravity, seen.Motion.IgnoreGravity);
+        Assert.Equal(floats, seen.Motion.IgnoreGravity);
     }
 
     private PhasedEnemy Enters(int id, string name)
