@@ -53,6 +53,9 @@ public abstract class CharacterControlBase : Component
     /// <summary>The hero forgets what lasted.</summary>
     public virtual void ExtraVariableInit() { }
 
+    /// <summary>His passive skills have given his gauge so many points, or taken them.</summary>
+    public virtual void GaugeChanges(int points) { }
+
     // Pets and shields.
     public virtual void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null) { }
     /// <summary>All his companions go.</summary>
@@ -78,8 +81,6 @@ public abstract class CharacterControlBase : Component
     public virtual string[] GetCharacterDependAnimations() => [];
     /// <summary>Skills that aim: upward, level and downward.</summary>
     public virtual string[][] GetCharacterDependAnimationsBlendTree() => [];
-    /// <summary>Common motions, and what he plays in their place.</summary>
-    public virtual (string Common, string Own)[] GetUniqueMotion() => [];
 
     protected void PlayVoiceSE(Voice cue) => Hero.Sounds.PlayVoice(cue);
     protected void PlaySkillSE(string cue) => Hero.PlaySE(Hero.Sounds.SkillSEID, cue);

@@ -8,13 +8,31 @@ public sealed class HeroLooks(VarnoCharacter hero)
 
     /// <summary>Names of effects; a hero may have others.</summary>
     public string WallKickSparkFx = "OBJ_WALLKICK_SPARK", LandFx = "OBJ_LAND", JumpUpFx = "OBJ_JUMP_UP",
-        JumpLeftFx = "OBJ_JUMP_LEFT", JumpRightFx = "OBJ_JUMP_RIGHT", DashSmokeFx = "OBJ_DASH_SMOKE", TeleportInFx = "", TeleportOutFx = "";
+        JumpLeftFx = "OBJ_JUMP_LEFT", JumpRightFx = "OBJ_JUMP_RIGHT", DashSmokeFx = "OBJ_DASH_SMOKE";
+
+    /// <summary>The beam in which he comes, what is seen when he takes shape in it, when he stands, if he has anything for that, and the beam in which he leaves.</summary>
+    public string TeleportInFx = "FX_TELEPORT_IN", ShapeFx = "FX_TELEPORT_IN2", ArrivalFx = "", TeleportOutFx = "FX_TELEPORT_OUT";
 
     /// <summary>Lines behind a dash, dust off a wall, the wind on which he hovers, and the fire at his heels.</summary>
     public ParticleSystem? SpeedLineParticleSystem, DustParticleSystem, HoverParticleSystem, LThrusterParticleSystem, RThrusterParticleSystem;
 
     /// <summary>A dash of the old kind slides on the ground, without lines and fire.</summary>
     public bool IsClassic;
+
+    /// <summary>Lines that are called after him count in place of the common ones: beam_in_marl, shape_marl, arrival_marl and beam_out_marl.</summary>
+    internal void TakeOwn(string name)
+    {
+        (TeleportInFx, ShapeFx, ArrivalFx, TeleportOutFx) = (Own("beam_in_", TeleportInFx), Own("shape_", ShapeFx), Own("arrival_", ArrivalFx), Own("beam_out_", TeleportOutFx));
+
+        string Own(string moment, string common)
+        {
+            if (!EffectLibrary.Names.Contains(moment + name)) return common;
+            FxManager.Instance.PreloadFx(moment + name);
+            return moment + name;
+        }
+    }
+
+    internal static Quaternion Facing(VarnoCharacter hero) => hero.direction == CharacterDirection.LEFT ? ReversedQuaternion : NormalQuaternion;
 
     /// <summary>An effect where he stands, unless he is hidden.</summary>
     public void Play(string effect, bool turned = false)

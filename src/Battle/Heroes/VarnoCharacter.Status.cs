@@ -36,7 +36,7 @@ public abstract partial class VarnoCharacter
         switch (main)
         {
             case MainStatus.HURT when sub == SubStatus.HURT_LOOP && Hp < 1: CharacterMaterials?.Disappear(Vanish); break;
-            case MainStatus.TELEPORT_IN when CharacterData is { n_WEAPON_IN: not -1 }: EnableSkillWeapon(CharacterData.n_WEAPON_IN, null); break;
+            case MainStatus.TELEPORT_IN: Arrival.Begin(); break;
             case MainStatus.TELEPORT_OUT: Exit.BeginPose(sub == SubStatus.WIN_POSE); break;
             case MainStatus.FALL: Controller.Collisions.below = Controller.Collisions.JSB_below = false; break;
             case MainStatus.WALLGRAB when sub == SubStatus.WALLGRAB_END: Motion.Velocity.y = 0; break;
@@ -129,8 +129,7 @@ public abstract partial class VarnoCharacter
     /// <summary>The hero has arrived: the player takes over.</summary>
     private void Arrive()
     {
-        if (CharacterData is { n_WEAPON_IN: not -1 }) DisableSkillWeapon(CharacterData.n_WEAPON_IN);
-        Meshes.EnableCurrentWeapon();
+        Arrival.End();
         Controller.Collider2D.ComponentEnabled = true;
         SetStatus(MainStatus.IDLE, SubStatus.IDLE);
         LockInput = false;

@@ -5,13 +5,10 @@ public abstract partial class VarnoCharacter
 {
     /// <summary>Parts of a step's motion in which a foot comes down.</summary>
     private static readonly float[] Forward = [0.3f, 0.8f], Backward = [0.6f, 0.9f];
-    /// <summary>The part of his arrival in which he takes shape.</summary>
-    private const float TakesShape = 0.3f;
 
     /// <summary>What the figure is told to show; a hero's own class may change it just before.</summary>
     public AnimationParameters AnimationParams;
     private float _framePrev;
-    private bool _hasShape, _hasLanded;
 
     public virtual void LogicUpdate()
     {
@@ -77,24 +74,9 @@ public abstract partial class VarnoCharacter
             case MainStatus.DASH or MainStatus.AIRDASH when Dash.IsOver: Dash.PlayerStopDashing(); break;
             case MainStatus.JUMP when CurSubStatus == SubStatus.JUMP_HOVERING && Hover.IsOver: Hooks.PlayerReleaseJumpCB(); break;
             case MainStatus.WALLKICK: Jump.KickOn(); break;
-            case MainStatus.TELEPORT_IN: TakeShape(); break;
+            case MainStatus.TELEPORT_IN: Arrival.GoOn(); break;
             case MainStatus.TELEPORT_OUT: Exit.GoOn(); break;
         }
-    }
-
-    private void TakeShape()
-    {
-        if (CurrentFrame > TakesShape && !_hasShape)
-        {
-            _hasShape = true;
-            CharacterMaterials?.RecoverOriginalMaskSetting();
-            FxManager.Instance.Play("FX_TELEPORT_IN2", Transform.Position, Quaternion.Identity);
-        }
-        if (_hasLanded || !IsLocalPlayer || UIManager.Instance.IsLoading || !Motion.Stands) return;
-        _hasLanded = true;
-        Hooks.PlayVoiceCB(Voice.START1);
-        Hooks.PlayCharaSeCB(CharaSE.CHAKUCHI);
-        if (Sounds.TeleportParam is { CueName: { } cue }) PlaySE(Sounds.SkillSEID, cue);
     }
 
     /// <summary>Shows the tick, and lowers the weapon in time.</summary>

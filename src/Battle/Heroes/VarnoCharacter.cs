@@ -43,6 +43,7 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
     public Strikes Strikes { get; }
     public Wounds Wounds { get; }
     public Death Death { get; }
+    public Arrival Arrival { get; }
     public Exit Exit { get; }
     public Holds Holds { get; }
     public HeroLooks Looks { get; }
@@ -85,7 +86,7 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
         (Motion, Dash, Jump, Hover, Ice, Ledges, _falling) = (new(this), new(this), new(this), new(this), new(this), new(this), new(this));
         (Slots, Meshes, SkillKeys, Passives, _switch) = (new(this), new(this), new(this), new(this), new(this));
         (Shots, Aim, Charge, Slashes, Strikes, Holds) = (new(this), new(this), new(this), new(this), new(this), new(this));
-        (Wounds, Death, Exit, Looks, Sounds) = (new(this), new(this), new(this), new(this), new(this));
+        (Wounds, Death, Arrival, Exit, Looks, Sounds) = (new(this), new(this), new(this), new(this), new(this), new(this));
         GuardTransform = [];
     }
 
@@ -145,17 +146,11 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
         Aim.FindLine();
         CharacterMaterials = SceneObject.GetBelow<CharacterMaterial>(includeOff: true);
         BulletCollider = SceneObject.GetBelow<CollideBullet>(includeOff: true);
-        if (IsLocalPlayer)
-        {
-            CharacterMaterials?.UpdateMask(0, ArrivalGlow);
-            TargetMask = VarnoLayerManager.Instance.PlayerUseMask;
-        }
+        if (IsLocalPlayer) TargetMask = VarnoLayerManager.Instance.PlayerUseMask;
         if (PlayerAutoAimSystem is not { } aim) return;
         aim.targetMask = TargetMask;
         aim.Init(IsLocalPlayer, PlayerSetting.AutoAim != 0);
     }
-
-    private const float ArrivalGlow = 4;
 
     /// <summary>Takes rows and slots over and lets him arrive.</summary>
     protected virtual void Initialize()

@@ -12,6 +12,9 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     /// <summary>Why it has gone, as habits ask: its time is over, or somebody has touched it.</summary>
     private const int TimeOver = 1, Touched = 2;
     private const float Glide = 14;
+    /// <summary>Its motions, which its model or the kind of it has. Whoever stays as long as told leaves in so many seconds.</summary>
+    private const string Coming = "comes", Staying = "stays", Acting = "acts", Leaving = "leaves";
+    private const float LeavingTime = 0.3f;
     /// <summary>Between its place and a wall or a ceiling, for itself and for its shots.</summary>
     private const float Room = 0.5f;
     /// <summary>Its light is drawn behind whoever has called it.</summary>
@@ -23,6 +26,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     private float _life, _fired;
     private bool _isOut, _isTouched;
     private Vector3 _seen;
+    private Animator? _motions;
 
     public VarnoCharacter Owner { get; private set; } = null!;
     public PET_TABLE Row { get; private set; } = null!;
@@ -37,6 +41,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     public Vector3 Place { get; protected set; }
     /// <summary>How far above its place it shoots: who stands on the ground would shoot into it.</summary>
     [TemplateField] public float MuzzleHeight;
+    /// <summary>A sheet and a cue that goes on while it is there, such as "BattleSE,pet_wings_lp". Of several alike only one is heard, and the last one ends it.</summary>
+    [TemplateField] public string Hums = "";
     protected Vector3 Muzzle => Place + MuzzleHeight * Vector3.UnitY;
     /// <summary>From here it looks for somebody. Whom a wall hides it leaves alone.</summary>
     protected virtual Vector3 Eye => Muzzle;
@@ -84,6 +90,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         VarnoBattleUtility.AddNeutralAutoAimSystem(Transform, out _eyes);
         _canMeet = CanMeet;
         ModelTransform = Transform.Find("model");
+        _motions = ModelTransform?.SceneObject.GetOrAdd<Animator>();
         PartAttribute.Fill(this);
         selfBuffManager.Init(this);
     }
@@ -99,7 +106,9 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         _eyes.UpdateAimRange(Skill.f_DISTANCE);
         Transform.Position = _seen = Place;
         foreach (Renderer part in SceneObject.GetAllBelow<Renderer>(includeOff: true)) part.ComponentEnabled = IsSeen;
+        Moves(Coming);
         if (IsSeen) FxManager.Instance.Play(Comes, Place + Behind, Quaternion.Identity);
+        if (IsSeen && Hums.Length > 0 && !HasTwin) Sound("_lp");
         GameLogicUpdateManager.Instance.AddUpdate(this);
         UpdateManager.Instance.AddLateUpdate(this);
         Fight.Now.Others.Add(this);
@@ -129,12 +138,32 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         if (!Exists(Owner) || Owner.IsDead() || Owner.Exit.IsTeleportOut) Leave();
         else if (waits) return;
         else if (IsOver) Expire();
-        else Act();
+        else
+        {
+            Act();
+            if (_isOut && Age > _life - LeavingTime) Moves(Leaving);
+        }
         if (_isOut) Transform.Position = Place;
+    }
+
+    /// <summary>Begins a motion of its model; one that ends gives way to its usual one.</summary>
+    protected void Moves(string motion)
+    {
+        if (_motions is { } model && !model.Current().IsNamed(motion)) model.Play(NameHash.Of(motion), 0, 0);
+    }
+
+    /// <summary>Its hero has another one like it.</summary>
+    private bool HasTwin => Fight.Now.Others.Exists(other => other is PetControllerBase pet && pet != this && pet.Owner == Owner && pet.Row == Row);
+
+    private void Sound(string end)
+    {
+        string[] cue = Hums.Split(',');
+        Owner.PlaySE(cue[0], cue[1].Replace("_lp", end, StringComparison.Ordinal));
     }
 
     public void LateUpdateFunc()
     {
+        if (_motions?.Current() is { Loops: false, NormalizedTime: >= 1 }) Moves(Staying);
         _seen = Vector3.Lerp(_seen, Place, Math.Min(1, Glide * GameTime.Delta));
         if (ModelTransform is { } model) model.Position = _seen;
     }
@@ -145,6 +174,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         if (!_isOut) return;
         _isOut = false;
         Stop();
+        if (IsSeen && Hums.Length > 0 && !HasTwin && Exists(Owner)) Sound("_stop");
         if (IsSeen && SceneObject.IsOnInHierarchy) FxManager.Instance.Play(Comes, Transform.Position + Behind, Quaternion.Identity);
         SceneObject.IsOn = false;
         base.BackToPool();
@@ -196,6 +226,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     {
         Owner.Shots.PushBulletDetail(skill, _slot.weaponStatus, Muzzle, _slot.SkillLV, way, isPet: true);
         (_fired, Shots) = (Age, Shots + 1);
+        _motions?.Play(NameHash.Of(Acting), 0, 0);
     }
 
     /// <summary>Fires its skill at somebody, and looks there.</summary>

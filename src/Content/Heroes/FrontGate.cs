@@ -8,6 +8,6 @@ public class FrontGate : HeroController
     protected override void Skills()
     {
         Throws(0, 0.1f, 0.5f, 0.25f);
-        DashStrike(1, faster: Faster, lasts: Lasts).Starts(() => Says(1));
+        DashStrike(1, faster: Faster, lasts: Lasts).Trails("rush_frontgate").Starts(() => Says(1));
     }
 }

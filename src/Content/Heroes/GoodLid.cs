@@ -11,7 +11,7 @@ public class GoodLid : HeroController
     protected override void Skills()
     {
         Guards(1, isLid: true);
-        ShowsOpen(1, _lid);
+        ShowsOpen(1, _lid, arm: "lid_up");
         Transform fist = ShootPoint(0, 0.6f, 1), hand = ShootPoint(1, 0.5f, 1);
         Skill(0).Aims().KeepsFacing().KeepsFalling().Plays("thrust").Starts(() => Says(0)).Each(Stand).Acts(Punches, () => Shoot(fist)).Breaks(PunchRests, BreakBy.AnyKey);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("crouched").Starts(() =>

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Throws a loaf, spins three times, and kneads whoever her rush finds.</summary>
 public class Levada : HeroController
 {
-    private const float ThrowsAt = 0.2f, ThrowRests = 0.35f, Spins = 0.6f;
+    private const float ThrowsAt = 0.2f, ThrowRests = 0.35f, Spins = 0.6f, Kneaded = 0.1f;
     private static readonly float[] Kneads = [0.05f, 0.17f, 0.29f, 0.41f, 0.53f, 0.65f, 0.77f, 0.89f];
 
     protected override void Skills()
@@ -14,7 +14,7 @@ public class Levada : HeroController
             ThrowMark(hand);
             GoOn();
         }).Breaks(ThrowRests, BreakBy.AnyKey);
-        Skill(0, step: 1).Aims().KeepsFacing().Plays("spins").Hits().Starts(() =>
+        Skill(0, step: 1).Aims().KeepsFacing().Plays("spins").Hits().PausesOnHit(Kneaded).Starts(() =>
         {
             GoToRival();
             Says(0);
@@ -22,7 +22,7 @@ public class Levada : HeroController
             GoOn();
         }).Ends(Spins).Next("slows").Breaks(0, BreakBy.AnyKey);
         SkillPhase kneads = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
-            .Next("flies").Rushes()
+            .Next("flies").Trails("rush_levada").Rushes()
             .Next("slices").OnlyIf(() => HasMet);
         foreach (float part in Kneads) kneads.ActsAt(part, () => ShootLink(Caught));
     }

@@ -3,15 +3,15 @@ namespace Varno.Content.Heroes;
 /// <summary>Two lunges with the long blade, and a roll between them. After a shot he cuts his way there.</summary>
 public class LongBlade : HeroController
 {
-    private const float Winds = 0.15f, Lunge = 0.2f, Roll = 0.25f, Rests = 0.25f, Cuts = 0.15f;
+    private const float Winds = 0.15f, Lunge = 0.2f, Roll = 0.25f, Rests = 0.25f, Sticks = 0.3f, Cuts = 0.15f;
 
     protected override void Skills()
     {
         Transform hand = ShootPoint(1, 0.4f, 1);
         Skill(0).Aims().KeepsFacing().Plays("winds").Holds("Blade").Starts(() => Says(0)).Ends(Winds)
-            .Next("flies").Hits().Each(() => Lunges(1)).Ends(Lunge)
+            .Next("flies").Hits().PausesOnHit(Sticks).Trails("rush_longblade").Each(() => Lunges(1)).Ends(Lunge)
             .Next("spins").Each(() => Lunges(1.5f)).Ends(Roll)
-            .Next("flies").Hits().Starts(() => ShootLink(Here)).Each(() => Lunges(2)).Ends(Lunge).Leaves(() => Hero.SetSpeed(0, 0))
+            .Next("flies").Hits().PausesOnHit(Sticks).Trails("rush_longblade").Starts(() => ShootLink(Here)).Each(() => Lunges(2)).Ends(Lunge).Leaves(() => Hero.SetSpeed(0, 0))
             .Next("slows").Breaks(0, BreakBy.AnyKey);
         // The shot goes in passing, whatever he does.
         Release(1, () => ShootNow(1, hand));

@@ -12,7 +12,7 @@ public class OwnStove : MachineHero
         Skill(0, step: 1, onRelease: true).Aims().Plays("thrust").Starts(() => Says(0)).Acts(Punches, () => Shoot(arm)).Ends(PunchTime).Breaks(PunchRests);
         Throws(1, 0.2f, 0.6f, 0.35f);
         Skill(1, step: 1, onRelease: true).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1)).Ends(Winds)
-            .Next("flies").Hits().Flies(Speed, 0, Runs)
+            .Next("flies").Hits().Trails("rush_ownstove").Flies(Speed, 0, Runs)
             .Next("slows").Breaks(0, BreakBy.AnyKey);
     }
 }

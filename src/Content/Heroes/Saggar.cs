@@ -11,7 +11,7 @@ public class Saggar : HeroController
     {
         // The lid stands in the street for as long as he may ram.
         Guards(1, isLid: true);
-        ShowsOpen(1, _lid);
+        ShowsOpen(1, _lid, arm: "lid_up");
         Buster(0, Voice.SKILL1, new("SkillSE_SAGGAR", "sag_charge_lp", "sag_charge_stop"));
         Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("crouched").Starts(() =>
         {

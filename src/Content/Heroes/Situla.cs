@@ -7,6 +7,7 @@ public class Situla : HeroController
 
     protected override void Skills()
     {
+        Brings("Spear");
         Transform bowl = ShootPoint(1, 0.5f, 1.1f);
         Strike(0, Cost.ByHand, "fxuse_situla_000");
         Strike(1, Cost.AtShot, "fxuse_situla_001");

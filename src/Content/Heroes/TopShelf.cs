@@ -7,6 +7,7 @@ public class TopShelf : HeroController
 
     protected override void Skills()
     {
+        HidesHealthAtFirst();
         Skill(0).KeepsFacing().Plays("rush_start").Starts(() => Says(0)).Ends(DrawTime)
             .Next("rush").Flies(Faster * Motion.DashSpeed / 1000, 0, RushTime).Hits().Starts(() => Effect("fxuse_topshelf_000", Hero.Transform))
             .Next("rush_end").KeepsFalling().Ends(StopTime);

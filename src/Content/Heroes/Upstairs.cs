@@ -10,6 +10,7 @@ public class Upstairs : HeroController
 
     protected override void Skills()
     {
+        ComesAs("ch001_000", until: 0.4f);
         Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("cuts").Starts(() => Says(0)).Acts(Raises, BuffSelf).Acts(StrikesAt, StrikeAhead).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
         HeldGun(1, Voice.SKILL2, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
     }

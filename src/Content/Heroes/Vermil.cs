@@ -15,10 +15,4 @@ public class Vermil : HeroController
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
         Release(1, () => ShootBuster(1, Voice.SKILL2));
     }
-
-    public override (string Common, string Own)[] GetUniqueMotion() =>
-    [
-        ("buster_stand_charge_atk", "ch001_skill_01_stand"), ("buster_fall_charge_atk", "ch001_skill_01_fall"),
-        ("buster_wallgrab_charge_atk", "ch001_skill_01_wallgrab"), ("buster_crouch_charge_atk", "ch001_skill_01_crouch"),
-    ];
 }

@@ -81,6 +81,9 @@ public sealed partial class Animator : Component
     /// <summary>Goes to a state by name.</summary>
     public void Play(string state, int layer = 0) => Play(NameHash.Of(state), layer);
 
+    /// <summary>Nothing plays on an upper layer any more.</summary>
+    public void End(int layer) => At(layer).State = null;
+
     /// <summary>What plays on a layer.</summary>
     public StateInfo Current(int layer = 0)
     {

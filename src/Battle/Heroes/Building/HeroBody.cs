@@ -35,6 +35,7 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
         hero.Sounds.SoundSource.Initial(hero.IsLocalPlayer ? VarnoSSType.PLAYER : VarnoSSType.PVP1);
         model.GetOrAdd<Animator>().Controller = MotionsOf(row, hero.Control);
         Dress(hero.Looks, model.Transform);
+        if (hero.Control is { } himself) hero.Looks.TakeOwn(himself.GetType().Name.ToLowerInvariant());
         return hero;
     }
 
@@ -68,7 +69,6 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
         if (own is null) return motions;
         Number("skillclip", own.GetCharacterDependAnimations());
         Number("bskillclip", [.. own.GetCharacterDependAnimationsBlendTree().SelectMany(three => three)]);
-        foreach ((string common, string special) in own.GetUniqueMotion()) Set(common, special);
         return motions;
 
         void Number(string place, string[] clips)
@@ -84,7 +84,6 @@ internal readonly struct HeroBody(PlayerBuilder.PlayerBuildParam request, Vector
 
     private static void Dress(HeroLooks looks, Transform model)
     {
-        (looks.TeleportInFx, looks.TeleportOutFx) = ("FX_TELEPORT_IN", "FX_TELEPORT_OUT");
         (looks.DustParticleSystem, looks.HoverParticleSystem) = (Effect("DravikDust", "Footsteps"), Effect("FX_HOVER", "Footsteps"));
         looks.SpeedLineParticleSystem = Effect("fx_dash_speedline", null);
         (looks.LThrusterParticleSystem, looks.RThrusterParticleSystem) = (Effect("OBJ_DASH_SPARK", "L_Thruster"), Effect("OBJ_DASH_SPARK", "R_Thruster"));

@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>What skills are made of: shots, blows, effects and pauses.</summary>
 public abstract partial class HeroController
 {
-    private const float Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f;
+    private const float Fades = 0.1f, Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f;
     private const int Strongest = 3, Ring = 360;
 
     private readonly List<(Transform Point, float Ahead)> _points = [];
@@ -19,6 +19,7 @@ public abstract partial class HeroController
     private string _metId = "";
     private Vector3 _metAt;
     private int _bodyEnds = int.MaxValue;
+    private FxBase? _trail;
 
     /// <summary>Hears the beginning and the end of a pause.</summary>
     protected event Action<bool>? OnHitPauseStateChangedEvent;
@@ -315,7 +316,19 @@ public abstract partial class HeroController
     protected void Effect(string name, Transform on) => FxManager.Instance.Play(name, on, Facing);
     /// <inheritdoc cref="Effect(string, Transform)"/>
     protected void Effect(string name, Vector3 at) => FxManager.Instance.Play(name, at, Facing);
-    protected Quaternion Facing => Hero.direction == CharacterDirection.LEFT ? HeroLooks.ReversedQuaternion : HeroLooks.NormalQuaternion;
+    protected Quaternion Facing => HeroLooks.Facing(Hero);
+
+    internal void Trail(string effect)
+    {
+        EndTrail();
+        _trail = FxManager.Instance.PlayReturn<FxBase>(effect, Hero.Transform, Facing);
+    }
+
+    internal void EndTrail()
+    {
+        if (_trail is { IsEnd: false }) _trail.StopEmittingBackToPool(Fades);
+        _trail = null;
+    }
 
     /// <summary>An effect along his line of fire. To the left it is mirrored, so that it never stands on its head.</summary>
     protected void Play360ShootEft(string name, Vector3 at)

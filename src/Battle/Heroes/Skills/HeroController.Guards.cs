@@ -7,9 +7,10 @@ public abstract partial class HeroController
     private readonly record struct Around(CollideBullet Area, SKILL_TABLE Row, bool HadReason);
 
     private readonly Around?[] _around = new Around?[2];
-    private readonly List<(int Slot, Transform Part)> _shown = [];
+    private readonly List<(int Slot, Transform Part, string Arm)> _shownOpen = [];
     private (int Condition, int Row)? _frenzy;
     private CollideBullet? _rage;
+    private const int ArmLayer = 1;
     private int _guard = -1;
     private bool _isLid;
 
@@ -18,9 +19,10 @@ public abstract partial class HeroController
     protected void Guards(int slot, bool isLid = false) => (_guard, _isLid) = (slot, isLid);
 
     /// <summary>A part of his model that is on only while a step of that slot is open.</summary>
-    protected void ShowsOpen(int slot, Transform? part)
+    /// <param name="arm">A clip for the arm that holds it meanwhile, whatever the rest of him does.</param>
+    protected void ShowsOpen(int slot, Transform? part, string arm = "")
     {
-        if (part is not null) _shown.Add((slot, part));
+        if (part is not null) _shownOpen.Add((slot, part, arm));
     }
 
     /// <summary>The running skill's area stays around him and goes along, for as long as its row says. It ends sooner with the step that the row opens, or with the condition that it gives him.</summary>
@@ -67,7 +69,15 @@ public abstract partial class HeroController
 
     private void ShowOpen()
     {
-        foreach ((int slot, Transform part) in _shown) part.SceneObject.IsOn = Hero.PlayerSkills[slot].Reload_index > 0;
+        foreach ((int slot, Transform part, string arm) in _shownOpen)
+        {
+            bool isOpen = Hero.PlayerSkills[slot].Reload_index > 0;
+            if (isOpen == part.SceneObject.IsOn) continue;
+            part.SceneObject.IsOn = isOpen;
+            if (arm.Length == 0) continue;
+            if (isOpen) Hero.Animator.animator.Play(arm, ArmLayer);
+            else Hero.Animator.animator.End(ArmLayer);
+        }
     }
 
     private void TendGuards()

@@ -21,8 +21,8 @@ public abstract partial class HeroController : CharacterControlBase
     private readonly Dictionary<(int Form, int Slot, int Step, bool OnRelease), KeyAct> _keys = [];
     /// <summary>Clips beyond the three of each skill, and those that aim.</summary>
     private readonly List<string> _clips = [], _aimed = [];
-    /// <summary>Somebody who only comes along when he arrives and leaves.</summary>
-    private Transform? _assistant;
+    /// <summary>Those with which his skills begin.</summary>
+    private readonly List<SkillPhase> _firsts = [];
     private SkillPhase? _now;
     private int _since, _done, _ends, _charge, _step;
     /// <summary>The slots that owe their price until what they have opened is closed.</summary>
@@ -62,7 +62,6 @@ public abstract partial class HeroController : CharacterControlBase
     protected override void Setup()
     {
         PartAttribute.Fill(this);
-        _assistant = Transform.FindDeep("Assistant");
     }
 
     public override void OverrideDelegateEvent()
@@ -105,6 +104,9 @@ public abstract partial class HeroController : CharacterControlBase
         if (_keys.Count > 0) return;
         Skills();
         Form = 0;
+        // Somebody who only comes along for that.
+        if (Transform.FindDeep("Assistant") is not null) Brings("Assistant");
+        foreach (SkillPhase phase in _firsts) phase.PointIfPlain();
     }
 
     internal HumanBase.AnimateId NumberOf(string clip) => ANI_SKILL_START + 2 * ClipsASkill + PlaceIn(_clips, clip);
@@ -144,8 +146,15 @@ public abstract partial class HeroController : CharacterControlBase
     private SkillPhase First(int slot)
     {
         int clip = (int)ANI_SKILL_START + ClipsASkill * slot;
-        return new SkillPhase { Owner = this, Status = (int)(slot == 0 ? SubStatus.SKILL0 : SubStatus.SKILL1) }.Clips(clip, clip + 1, clip + 2);
+        SkillPhase first = new SkillPhase { Owner = this, Status = (int)(slot == 0 ? SubStatus.SKILL0 : SubStatus.SKILL1) }.Clips(clip, clip + 1, clip + 2);
+        // His own motion for the skill counts more than a common one that points.
+        first.IsPlain = ClipLibrary.Find(Model + "_000", $"skill_0{slot + 1}_stand") is null;
+        _firsts.Add(first);
+        return first;
     }
+
+    /// <summary>Whether he, or everybody, has a clip of that name.</summary>
+    internal bool Knows(string clip) => ClipLibrary.Find(Model + "_000", clip) is not null || ClipLibrary.Find("human", clip) is not null;
 
     /// <summary>A skill that is held back first, and begins with the charge that it has reached. By the player's setting its key is held, or pressed twice.</summary>
     protected SkillPhase HeldSkill(int slot, ChargeSounds sounds)
@@ -266,7 +275,7 @@ public abstract partial class HeroController : CharacterControlBase
         OnLogicUpdate();
         BeginWanted();
         VarnoCharacter hero = Hero;
-        if (_assistant is not null) _assistant.SceneObject.IsOn = hero.CurMainStatus is MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT;
+        TendOccasion();
         Listen();
         if (hero.IsAnimateIDChanged() || hero.CurrentActiveSkill is not (0 or 1) || IsHitPauseStarted) return;
         if (_now is not { } now) hero.Shots.CheckSkillEndByShootTimer();

@@ -23,6 +23,8 @@ public sealed class SkillPhase
     internal SceneObject[] Held = [];
     internal readonly List<(int Tick, float Part, Action Do)> Events = [];
     internal bool AimsFirst, KeepsSide, NeedsGround, Falls;
+    /// <summary>Nothing has been said of its motion.</summary>
+    internal bool IsPlain;
     internal BreakBy BrokenBy;
     internal Cost Cost;
     internal float Pause;
@@ -68,7 +70,7 @@ public sealed class SkillPhase
     /// <summary>Numbers of the motions, crouching, standing and in the air.</summary>
     public SkillPhase Clips(AnimateId crouch, AnimateId stand, AnimateId air)
     {
-        (Crouch, Stand, Air) = (crouch, stand, air);
+        (Crouch, Stand, Air, IsPlain) = (crouch, stand, air, false);
         return this;
     }
 
@@ -78,15 +80,21 @@ public sealed class SkillPhase
     /// <summary>Plays a clip of his own, whatever he stood like.</summary>
     public SkillPhase Plays(string clip)
     {
-        Crouch = Stand = Air = Owner.NumberOf(clip);
-        return this;
+        AnimateId number = Owner.NumberOf(clip);
+        return Clips(number, number, number);
     }
 
-    /// <summary>The same with clips that point where he aims: CLIP_stand_up, CLIP_stand_mid and CLIP_stand_down, and CLIP_jump alike.</summary>
+    /// <summary>The same with clips that point where he aims: CLIP_stand_up, CLIP_stand_mid and CLIP_stand_down, and CLIP_jump alike. Without CLIP_crouch he stands up for it.</summary>
     public SkillPhase Points(string clip)
     {
-        (Crouch, Stand, Air) = (Owner.AimedNumberOf(clip + "_stand"), Owner.AimedNumberOf(clip + "_stand"), Owner.AimedNumberOf(clip + "_jump"));
-        return this;
+        AnimateId stand = Owner.AimedNumberOf(clip + "_stand");
+        return Clips(Owner.Knows(clip + "_crouch_mid") ? Owner.AimedNumberOf(clip + "_crouch") : stand, stand, Owner.AimedNumberOf(clip + "_jump"));
+    }
+
+    /// <summary>Whoever aims and says no more points there with his arm.</summary>
+    internal void PointIfPlain()
+    {
+        if (IsPlain && AimsFirst && !KeepsSide) Points("skill");
     }
 
     /// <summary>Nodes of his model that are off otherwise are on in this phase, and in those after it until one says what else he holds.</summary>
@@ -145,6 +153,13 @@ public sealed class SkillPhase
     /// <summary>His body hits whoever it touches in this phase, by the skill's row.</summary>
     /// <param name="byLink">By the row that hangs on it.</param>
     public SkillPhase Hits(bool byLink = false) => Starts(() => Owner.EnableColliderBullet(byLink)).Leaves(Owner.DisableColliderBullet);
+
+    /// <summary>An effect goes along with him in this phase, and ends with it.</summary>
+    public SkillPhase Trails(string effect)
+    {
+        FxManager.Instance.PreloadFx(effect);
+        return Starts(() => Owner.Trail(effect)).Leaves(Owner.EndTrail);
+    }
 
     /// <summary>Each hit of his body holds him still for a moment.</summary>
     public SkillPhase PausesOnHit(float seconds)

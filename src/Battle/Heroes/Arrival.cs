@@ -1,0 +1,84 @@
+namespace Varno.Battle;
+
+/// <summary>How a hero takes shape in his beam, lands, and shows who he is before his player takes over.</summary>
+public sealed class Arrival(VarnoCharacter hero)
+{
+    /// <summary>The part of the motion in which he takes shape, and how much he glows until then.</summary>
+    private const float TakesShape = 0.3f, Glow = 4;
+
+    private readonly List<Renderer> _hidden = [];
+    private bool _hasShape, _hasLanded;
+    private SceneObject? _guise;
+
+    /// <summary>His player sees his health only when he is there.</summary>
+    internal bool HidesBar;
+    /// <summary>The model as which he comes, and the part of the motion in which he shows himself.</summary>
+    internal (string Model, float Until)? Guise;
+
+    internal void Begin()
+    {
+        if (hero.CharacterData is { n_WEAPON_IN: not -1 and var skill }) hero.EnableSkillWeapon(skill, null);
+        if (Guise is var (model, _)) PutOn(model);
+        if (!hero.IsLocalPlayer) return;
+        hero.CharacterMaterials?.UpdateMask(0, Glow);
+        _guise?.Get<CharacterMaterial>()?.UpdateMask(0, Glow);
+    }
+
+    /// <summary>One tick of it.</summary>
+    internal void GoOn()
+    {
+        if (hero.CurrentFrame > TakesShape && !_hasShape)
+        {
+            _hasShape = true;
+            hero.CharacterMaterials?.RecoverOriginalMaskSetting();
+            _guise?.Get<CharacterMaterial>()?.RecoverOriginalMaskSetting();
+            FxManager.Instance.Play(hero.Looks.ShapeFx, hero.Transform.Position, Quaternion.Identity);
+        }
+        if (Guise is var (_, until) && hero.CurrentFrame > until) TakeOff();
+        if (!hero.IsLocalPlayer) return;
+        if (HidesBar) hero.objInfoBar?.Appear(false);
+        if (_hasLanded || UIManager.Instance.IsLoading || !hero.Motion.Stands) return;
+        _hasLanded = true;
+        hero.Hooks.PlayVoiceCB(Voice.START1);
+        hero.Hooks.PlayCharaSeCB(CharaSE.CHAKUCHI);
+        if (hero.Sounds.TeleportParam is { CueName: { } cue }) hero.PlaySE(hero.Sounds.SkillSEID, cue);
+        if (hero.Looks.ArrivalFx.Length > 0) FxManager.Instance.Play(hero.Looks.ArrivalFx, hero.Transform.Position, HeroLooks.Facing(hero));
+    }
+
+    /// <summary>He is there: the player takes over.</summary>
+    internal void End()
+    {
+        TakeOff();
+        if (hero.CharacterData is { n_WEAPON_IN: not -1 and var skill }) hero.DisableSkillWeapon(skill);
+        hero.Meshes.EnableCurrentWeapon();
+        if (HidesBar) hero.objInfoBar?.Appear(true);
+    }
+
+    /// <summary>Somebody else's model does in his place what he does.</summary>
+    private void PutOn(string model)
+    {
+        AssetBundleScriptableObject paths = AssetBundleScriptableObject.Instance;
+        if (hero.Animator.ModelTransform is not { } own || AssetsBundleManager.Instance.GetAssetSync<SceneObject>(paths.m_modelCharacter + model, model + "_G.prefab") is not { } other) return;
+        foreach (Renderer part in own.SceneObject.GetAllBelow<Renderer>())
+            if (part.ComponentEnabled)
+            {
+                part.ComponentEnabled = false;
+                _hidden.Add(part);
+            }
+        _guise = other.Copy(own);
+        (_guise.Transform.LocalPosition, _guise.Transform.LocalRotation) = (default, Quaternion.Identity);
+        if (_guise.Get<Figure>() is { } figure) figure.ShadowWidth = 0;
+        Animator motions = _guise.GetOrAdd<Animator>();
+        motions.Controller = hero.Animator.animator.Controller;
+        motions.Play(HumanBase.StateOf(HumanBase.AnimateId.ANI_TELEPORT_IN_POSE));
+    }
+
+    private void TakeOff()
+    {
+        if (_guise is null) return;
+        EngineObject.Remove(_guise);
+        _guise = null;
+        foreach (Renderer part in _hidden) part.ComponentEnabled = true;
+        _hidden.Clear();
+    }
+}
