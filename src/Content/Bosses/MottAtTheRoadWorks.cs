@@ -5,7 +5,7 @@ namespace Varno.Content.Bosses;
 /// <summary>Mott at the road works: runs down the street from ledge to ledge, always on to the next barrier, and minds nobody. At its foot he remembers that there was to be a fight, and hits harder.</summary>
 public sealed class MottAtTheRoadWorks : Mott
 {
-    private const int Harder = 2, Closes = 993;
+    private const int Harder = 1, Closes = 993;
     private const float Foot = 0.5f;
 
     private bool _isDown;

@@ -8,7 +8,7 @@ public class Rost : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Dead = 3, Punch, DashAttack, SemiCharge, Charge, Trap }
 
-    private const int Touch = 0, Heavy = 1, Shot = 2, Fist = 3, Burr = 4, Summons = 999, Throws = 3;
+    private const int Touch = 0, Heavy = 1, Shot = 2, Fist = 3, Burr = 4, Throws = 3;
     private const int DashSpeed = 11_000, ThrowX = 4000, FurtherX = 6000, ThrowY = 54_000, LockByPunch = 2000, LockByDash = 3000;
     private const float Near = 2.5f, ChargeTime = 1.5f, WaitsForBurrs = 2, WallBeyond = 10, Crash = 2;
     private static readonly Vector3 Chimney = new(1.3f, 2.2f, 0), Pan = new(0, 3.2f, 0);
@@ -19,7 +19,13 @@ public class Rost : BossController
     private readonly List<EnemyControllerBase> _burrs = [];
     private int _thrown;
 
+    /// <summary>What he does beside another Warden, always in this order.</summary>
+    private static readonly MainStatus[] Together = [Trap, SemiCharge, MainStatus.Charge, Trap, DashAttack, SemiCharge, SemiCharge, MainStatus.Charge];
+
     public Rost() => BodySlot = Touch;
+
+    private bool IsOneOfTwo => AiState == AI_STATE.mob_003;
+    protected override bool HasCompany => IsOneOfTwo || base.HasCompany;
 
     protected override void Statuses()
     {
@@ -31,17 +37,12 @@ public class Rost : BossController
         Move(SemiCharge, "skill_03").Enter(() => Shoot(Shot));
         Move(MainStatus.Charge, "skill_03").With(_charge).Enter(() => Sound("rost_charge")).For(ChargeTime).Then(3);
         On(MainStatus.Charge, 3, "skill_03_loop").Enter(() => { Shoot(Heavy); Shoot(Shot); }).Then(2);
-        Move(Trap, "skill_02").Enter(() => _thrown = 0).Each(Throw).Until(() => _thrown >= Throws && Played > 1);
+        Move(Trap, "skill_02").Enter(() => { _thrown = 0; CallCompany(); }).Each(Throw).Until(() => _thrown >= Throws && Played > 1);
         On(Trap, 2, "skill_02_end").Enter(StopX).For(WaitsForBurrs).Then(DashAttack);
         Dies(Dead).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove()
-    {
-        MainStatus next = DistanceX(Target!) < Near && !IsStale(Punch) ? Punch : AnyFrom(DashAttack, Trap + 1);
-        if (next == Trap && AiState == AI_STATE.mob_002) VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
-        return next;
-    }
+    protected override Enum NextMove() => IsOneOfTwo ? Together[Decisions % Together.Length] : DistanceX(Target!) < Near && !IsStale(Punch) ? Punch : AnyFrom(DashAttack, Trap + 1);
 
     private void Hit()
     {

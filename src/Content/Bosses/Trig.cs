@@ -19,6 +19,8 @@ public class Trig : BossController
 
     public Trig() => BodySlot = Touch;
 
+    /// <summary>Beside another Warden he thinks for a second first.</summary>
+    protected override int Pause => AiState == AI_STATE.mob_002 ? 1000 : base.Pause;
     protected override bool HasCompany => AiState == AI_STATE.mob_003;
     private bool IsAhead => !AtWall && (TargetPos.x - Controller.LogicPosition.x) * Side > 0;
 
