@@ -16,7 +16,7 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
     private const int Collectors = 4, LoginChecks = 2;
     // Milliseconds between two turns with the community server, while a whole login's questions wait.
     private const int LoginPace = 100;
-    private const string AllChannels = "all";
+    private const string AllChannels = "all", NewsSeen = "VARNO_NEWS_SEEN";
 
     private Callback? LoginToGameServiceCB;
     private int RequestMax, RequestNow;
@@ -26,7 +26,12 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
     public bool IsLvUp;
     /// <summary>The level that it began with; a single stage can be worth several.</summary>
     public int LevelBefore { get; private set; }
-    public bool isGameNoticeOpen;
+    /// <summary>Whether the player has read the news that came with this content.</summary>
+    public bool isGameNoticeOpen
+    {
+        get => Prefs.GetString(NewsSeen) == AppVersion;
+        set => Prefs.Set(NewsSeen, value ? AppVersion : "");
+    }
     /// <summary>True once the whole login is through.</summary>
     public bool IsLogin { get; private set; }
 
