@@ -60,6 +60,7 @@ public sealed class Servers : IAsyncDisposable
             var battle = new BattleServer(sessions.IsLoggedIn, rooms);
             var gathering = new Gathering(rooms, sessions.Seals, tables, sessions.IsLoggedIn, answers.Enter);
             var match = new MatchServer(gathering);
+            sessions.HangUp = player => Array.ForEach<SocketServer>([community, match, battle], server => server.HangUp(player));
             Pages pages = await writing;
             community.Settle(new(tables), (player, key) => pages.Text(key, sessions.LanguageOf(player)));
             community.Follow(store.Guilds, tables);

@@ -110,6 +110,29 @@ public class CameraTests : EngineFixture
         Assert.Equal(height + 2, At.Y, 0.05f);
     }
 
+    [Fact]
+    public void Whoever_rises_fast_stays_in_the_picture()
+    {
+        Lock(-50, 50);
+        Walk(0);
+        for (float y = 0; y < 12; y += 0.2f)
+        {
+            Walk(0, y, 1);
+            Assert.True(y + 1.4f <= At.Y + StageHelper.Instance.fCameraHHalf, $"at {y}");
+        }
+    }
+
+    [Fact]
+    public void From_near_it_shows_nothing_beyond_the_stage()
+    {
+        Lock(-20, 20);
+        Walk(19.5f);
+        Events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { nMode = 1, roominpos = new(19.5f, 1.4f, 0), fRoomInTime = 0.5f, fRoomOutTime = -1, fRoomInFov = 15, bDontPlayMotion = true });
+        Frames(60);
+        float seen = MathF.Tan(7.5f * MathF.PI / 180) * -At.Z;
+        Assert.Equal(20, At.X + seen * 16 / 9, 1);
+    }
+
     private static readonly IEqualityComparer<(float, float)> Near = EqualityComparer<(float, float)>.Create((a, b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < 0.02f);
 
     [Fact]

@@ -84,8 +84,25 @@ public sealed class SharedEveningTests : SharedGame
         MeetForSeason();
         Lines.Cut(Guest);
         AssertTogether();
+        FellWithoutNews();
+        AssertTogether();
         LetGuestWin(from: 24.5f);
         EndDuel();
+    }
+
+    /// <summary>Here the guest's hero falls, but the line breaks before he hears of the blow: he stands, and is seen again.</summary>
+    private void FellWithoutNews()
+    {
+        VarnoCharacter rival = StageUpdate.GetPlayerByID(Guest)!;
+        Both(() => rival.selfBuffManager.listBuffs.Count == 0, 20);
+        BulletBase.DmgStack told = Fight.Now.Hit;
+        told.Begin(rival, Host, rival.Hp);
+        rival.Hurt(new() { dmg = rival.Hp, owner = Host });
+        told.End(rival);
+        Assert.True(rival.Hp <= 0);
+        told.Send();
+        Lines.Cut(Host);
+        PlayOn(8);
     }
 
     /// <summary>The flag belongs to whoever stands by it alone, and whoever falls rises again.</summary>

@@ -3,6 +3,7 @@ using Varno.Game.Friends;
 using Varno.Game.Heroes;
 using Varno.Game.Home;
 using Varno.Game.Missions;
+using Varno.Game.Research;
 using Varno.Game.Shop;
 using Varno.Game.Stages;
 using Varno.Game.Weapons;
@@ -208,12 +209,17 @@ public class HomeTests : ScreenFixture
         {
             () => UI.Open(WeaponScreens.Weapon, page => page.Setup(me.MainWeaponID, WeaponPage.About)), () => UI.Open(HeroScreens.Hero, page => page.Setup(me.StandbyChara, HeroPage.Skills)),
             () => UI.Open(ShopScreens.Shop, shop => shop.Setup(ShopTab.Goods, 1)), () => UI.Open(ShopScreens.Refill, refill => refill.Setup(ChargeType.ActionPoint, 0)), () => UI.Open(HeroScreens.Moonstrikes),
+            // Where a task leads, and a test of the lab: the page below would be another one now, and goes when he is back.
+            () => LeadOn(() => UI.Open(MissionScreens.Tasks, tasks => tasks.Setup(MissionType.Daily, MissionHelper.MissionStatus.RUNNING, MissionSubType.None))),
+            () => LeadOn(() => UI.Open(ResearchScreens.Lab, lab => lab.Setup(LabPage.Free, -1))),
         })
         {
             Arrive(STAGE_END_GO.HOMETOP);
             open();
             Until(() => UIManager.Instance.LastUI is { IsLock: false } and not HometopUI);
             Frames(30);
+            Until(() => UIManager.Instance.LastUI is not EmptyBlockUI);
+            VarnoUIBase page = UIManager.Instance.LastUI!;
             GameServerService.Instance.DayChange = false;
             WallClock.Set(WallClock.UtcNow.AddDays(1));
             Net.Send(new RetrieveShopRecordReq());
@@ -226,6 +232,15 @@ public class HomeTests : ScreenFixture
             Frames(60);
             Assert.DoesNotContain(Said, line => line.StartsWith("error", StringComparison.Ordinal));
             Assert.False(UI.IsOpen(CommonUI.Id));
+            Assert.Same(page, UIManager.Instance.LastUI);
+        }
+
+        void LeadOn(Action open)
+        {
+            open();
+            Until(() => UIManager.Instance.LastUI is { IsLock: false } and not HometopUI);
+            UI.Open(WeaponScreens.Weapon, page => page.Setup(me.MainWeaponID, WeaponPage.About));
+            Until(() => UI.IsOpen(WeaponScreens.Weapon));
         }
     }
 

@@ -68,10 +68,30 @@ public class PreviewTests : ScreenFixture
     public void A_model_that_nobody_made_blocks_nothing()
     {
         RenderTextureObj preview = Make();
-        preview.OnlyDebut = true;
+        preview.Act = HeroAct.Introduce;
         preview.AssignNewRender(new() { n_ID = 900, s_MODEL = "ch900_000", s_ANIMATOR = "male", s_ModelExtraSize = "1", f_MODELSIZE = 1 }, null, null, 0, 0, 5, _image, 0);
         Until(() => preview.IsModelLoaded() && preview.IsCanDelete());
         Until(() => !UI.IsOpen(EmptyBlockUI.Id));
+    }
+
+    [Fact]
+    public void A_hero_introduces_himself_and_later_does_something_that_nobody_was_meant_to_see()
+    {
+        RenderTextureObj preview = Make();
+        preview.Act = HeroAct.Introduce;
+        preview.AssignNewRender(Hero(1), Weapon(1), null, 0, 0, 5, _image, 0);
+        Until(() => preview.IsModelLoaded());
+        Animator animator = Shown(preview).Get<Animator>()!;
+        SceneObject letter = Shown(preview).Transform.FindDeep("Letter")!.SceneObject;
+        Assert.False(letter.IsOn);
+        List<string> played = [];
+        Until(() =>
+        {
+            if (animator.CurrentClip() is { } clip && played.LastOrDefault() != clip.Name) played.Add(clip.Name);
+            return played.Count == 4;
+        });
+        Assert.Equal(["ui_debut_start", "ui_debut_loop", "ui_debut_loop_egg", "ui_debut_loop"], played);
+        Assert.True(letter.IsOn);
     }
 
     [Fact]

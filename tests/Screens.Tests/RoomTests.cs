@@ -1,5 +1,6 @@
 using Varno.Game.Friends;
 using Varno.Game.Rooms;
+using Varno.Game.Stages;
 using Varno.Screens.Rooms;
 
 namespace Varno.Screens.Tests;
@@ -7,11 +8,11 @@ namespace Varno.Screens.Tests;
 /// <summary>The pages of rooms, with a friend who has no game of his own.</summary>
 public sealed class RoomTests : ScreenFixture
 {
-    private const int Shared = 50011;
+    private const int Shared = 50011, Courtyard = 900011;
 
     private static VarnoMatchManager Match => VarnoMatchManager.Instance;
     private static VarnoBattleServerManager Battle => VarnoBattleServerManager.Instance;
-    private static int Practice => Data.EXP_TABLE_DICT[Data.STAGE_TABLE_DICT[Shared].n_RANK].n_TOTAL_RANKEXP;
+    private static int Practice => Data.EXP_TABLE_DICT[Math.Max(Data.STAGE_TABLE_DICT[Shared].n_RANK, Data.STAGE_TABLE_DICT[Courtyard].n_RANK)].n_TOTAL_RANKEXP;
 
     private RoomMate Friend()
     {
@@ -65,6 +66,73 @@ public sealed class RoomTests : ScreenFixture
         Gone(room);
         Frames(30);
         Assert.Null(UI.Find(CommonUI.Id));
+    }
+
+    /// <summary>An invitation stands there until it hears of that, and in the guild's house nothing else closes it.</summary>
+    [Fact]
+    public void Whoever_cannot_reach_a_room_and_gives_up_is_turned_away()
+    {
+        Match.UseListedServer();
+        ServerConfig.Instance.ServerSetting!.Match.Port = 1;
+        bool isRefused = false;
+        RoomDoor.Instance.Enter("PVE[none]", () => isRefused = true);
+        CommonUI question = Shown<CommonUI>(CommonUI.Id.Layout);
+        Assert.False(isRefused);
+        question.OnClickNo();
+        Until(() => isRefused);
+    }
+
+    /// <summary>Both have just fought each other, and each is led back into a room of theirs: once the friend opens it, once the player.</summary>
+    [Fact]
+    public void Two_friends_meet_again_after_their_duel()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Practice);
+        Match.UseListedServer();
+        using RoomMate friend = Friend();
+        RoomDoor.Instance.Enter(Open(isContinued: false), null);
+        FriendPVPRoomMain room = Shown<FriendPVPRoomMain>(RoomScreens.FriendRoom.Layout);
+        room.OnClickBtnPrepare();
+        Until(() => friend.Ask<RSPVPFriendRoomStart>(FlatBufferCMHelper.CreateRQPVPFriendRoomStart(0, (int)PVPMatchType.FriendOneVSOne, Courtyard)).Result == (int)Code.MATCH_STARTBATTLE_SUCCESS);
+        Until(() => Battle.IsMultiply);
+        room.OnClickCloseBtn();
+        Gone(room);
+
+        // He sees that he waits, and looks no longer when he has gone elsewhere.
+        ComeHome(StageHelper.STAGE_END_GO.FRIENDPVPJOINPRIVATEROOM);
+        Until(() => UI.IsOpen(RoomScreens.Sparring) && UIManager.Instance is { IsLoading: false, LastUI: CommonUI { IsLock: false } });
+        UIManager.Instance.GoHome();
+        Match.UseListedServer();
+        Match.MatchServerLogin(null);
+        Until(() => !Match.Disconnect);
+        Open(isContinued: true);
+        Frames(10 * 60);
+        Assert.False(UI.IsOpen(RoomScreens.FriendRoom));
+        ComeHome(StageHelper.STAGE_END_GO.FRIENDPVPJOINPRIVATEROOM);
+        room = Shown<FriendPVPRoomMain>(RoomScreens.FriendRoom.Layout);
+        Until(() => Match.ListMemberInfo.Count == 2);
+        room.OnClickCloseBtn();
+        Gone(room);
+
+        // The friend is there before the page stands: the time to begin runs all the same.
+        friend.Ask<RSLeavePrepareRoom>(FlatBufferCMHelper.CreateRQLeavePrepareRoom());
+        string me = Save.Setting.FriendPVPHostID = GameServerService.Instance.PlayerIdentify;
+        ComeHome(StageHelper.STAGE_END_GO.FRIENDPVPCREATEPRIVATEROOM);
+        RSPVPContinueRoomFind found = default;
+        Until(() => (found = friend.Ask<RSPVPContinueRoomFind>(FlatBufferCMHelper.CreateRQPVPContinueRoomFind(me))).Result == (int)Code.MATCH_CONTINUE_ROOM_FOUND_SUCCESS);
+        friend.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(found.Roomid, friend.Setting));
+        room = Shown<FriendPVPRoomMain>(RoomScreens.FriendRoom.Layout);
+        Frames((VarnoConst.PVP_FRIEND_READYTIME + 5) * 60);
+        Gone(room);
+
+        string Open(bool isContinued) =>
+            friend.Ask<RSCreatePVPPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVPPrepareRoom(0, (int)PVPMatchType.FriendOneVSOne, Courtyard, friend.Setting, false, "Again", isContinued)).Roomid;
+
+        static void ComeHome(StageHelper.STAGE_END_GO target)
+        {
+            UIManager.Instance.CloseAllUI();
+            StageHelper.Instance.nStageEndGoUI = target;
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.SCENE_INIT);
+        }
     }
 
     [Fact]

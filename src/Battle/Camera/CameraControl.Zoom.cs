@@ -25,8 +25,8 @@ public sealed partial class CameraControl
         }
         // From here on nobody follows the hero any more.
         ComponentEnabled = false;
-        Vector3 back = Transform.Position, goal = p.roominpos with { Z = ClosestZ };
         float fov = _camera.FieldOfView, close = Math.Max(p.fRoomInFov, NarrowestFov);
+        Vector3 back = Transform.Position, goal = new(WithinStage(new(p.roominpos.X, p.roominpos.Y), close), ClosestZ);
         yield return Wait.For(Zoom(back, goal, fov, close, p.fRoomInTime));
         yield return Wait.For(WaitPlayerReborn());
         if (!p.bDontPlayMotion) yield return Wait.For(ShowVictory());
@@ -35,6 +35,15 @@ public sealed partial class CameraControl
         else yield return Wait.For(Zoom(goal, back, close, fov, p.fRoomOutTime));
         _zoom = null;
         if (p.bCallStageEnd) GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
+    }
+
+    /// <summary>Where it sees nothing beyond the ends of the stage, from so near.</summary>
+    private Vector2 WithinStage(Vector2 place, float fov)
+    {
+        float high = SteadyMath.Tan(fov * MathF.PI / 360) * -ClosestZ, wide = high * _camera.Aspect;
+        return new(Between(place.X, CameraMinRangeX + wide, CameraMaxRangeX - wide), Between(place.Y, CameraMinRangeY + high, CameraMaxRangeY - high));
+
+        static float Between(float at, float least, float most) => least > most ? at : Math.Clamp(at, least, most);
     }
 
     private IEnumerator<Wait?> Zoom(Vector3 from, Vector3 to, float fromFov, float toFov, float seconds)

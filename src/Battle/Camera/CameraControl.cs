@@ -6,9 +6,12 @@ public sealed partial class CameraControl : Component
     /// <summary>What it does in this frame.</summary>
     public enum CameraEvent { None, Focus, Shake }
 
+    private const int AllEffects = 2;
     private const float WideScreen = 16 / 9f, ShakeMovement = 0.1f, ShakeTimeMax = 0.2f, MostShake = 3;
     /// <summary>Units a second in which the picture goes along with whoever has come to a higher or a lower floor.</summary>
     private const float Settling = 5;
+    /// <summary>The same for whoever climbs, and what there is to see above him.</summary>
+    private const float Climbing = 9, Headroom = 0.6f;
     /// <summary>Seconds that it stays behind a jump.</summary>
     private const float Lag = 0.25f;
     /// <summary>From top to bottom on a screen of 16 by 9, in degrees.</summary>
@@ -27,7 +30,7 @@ public sealed partial class CameraControl : Component
     private Vector3 _backPosition, _jolt;
     private float _depth, _speedY, _halfHeight, _halfWidth, _shakeLevel, _shakeTime;
     private CameraEvent _back, _saved;
-    private bool _isReady, _saves;
+    private bool _isReady, _saves, _climbs;
     private int _noBack;
     private Camera _camera = null!;
     private Camera[] _cameras = [];
@@ -71,6 +74,8 @@ public sealed partial class CameraControl : Component
         _depth = Transform.Position.Z;
         _cameras = SceneObject.GetAllBelow<Camera>(includeOff: true);
         UpdateCameraFov(UsualFov);
+        // Shots, lamps and blasts shine for whoever has chosen all effects.
+        if (SceneObject.Get<Bloom>() is { } glow) glow.ComponentEnabled = Save.Setting is { scrEffect: AllEffects, ResolutionRate: > VarnoGameManager.RESOLUTION_LOW };
         (_halfHeight, _halfWidth) = (StageHelper.Instance.fCameraHHalf, StageHelper.Instance.fCameraWHalf);
         _focusArea = AreaAt(Place, CurrentLockRange);
         CurrentCameraEvent = CameraEvent.None;
@@ -147,20 +152,25 @@ public sealed partial class CameraControl : Component
         Vector3 body = Target.Collider2D.Bounds.Center;
         _focusArea.Update(new(body.X, body.Y), CurrentLockRange, fSpeed);
         // In a fight the floor stays where it is in the picture, whatever ledge he jumps on.
-        if (RestsOn(body) is { } floor) _focusArea.Settle(floor, CurrentLockRange, Settling);
+        if (RestsOn(body) is { } floor) _focusArea.Settle(floor, CurrentLockRange, _climbs ? Climbing : Settling);
         ForbidWayBack();
         Vector2 goal = _focusArea.Center + new Vector2(0, VerticalOffset);
-        LookAt(goal with { Y = FloatMath.Follow(Transform.Position.Y, goal.Y, ref _speedY, Lag, GameTime.Delta) });
+        float y = FloatMath.Follow(Transform.Position.Y, goal.Y, ref _speedY, Lag, GameTime.Delta);
+        // However fast he rises, he stays in the picture.
+        float least = Target.Collider2D.Bounds.Max.Y + Headroom - StageHelper.Instance.fCameraHHalf;
+        LookAt(goal with { Y = Math.Max(y, Math.Min(least, CurrentLockRange.MaxY + VerticalOffset)) });
     }
 
     /// <summary>The lower edge of its frame while nobody jumps. Whoever flies on a ferry sees as much above him as below, and whoever climbs a wall sees where it leads.</summary>
     private float? RestsOn(Vector3 body)
     {
         float middle = body.Y - FocusArea.Eye;
-        return Target!.SceneObject.Get<NoActArmorControl>() is not null ? middle
+        // Between two kicks he jumps.
+        _climbs = !Target!.Collisions.below && (_climbs || Target.SceneObject.Get<VarnoCharacter>() is { CurMainStatus: MainStatus.WALLGRAB or MainStatus.WALLKICK });
+        return Target.SceneObject.Get<NoActArmorControl>() is not null ? middle
             : Fight.Now.IsHeld ? null
             : Target.Collisions.below ? Target.Collider2D.Bounds.Min.Y
-            : Target.SceneObject.Get<VarnoCharacter>() is { CurMainStatus: MainStatus.WALLGRAB or MainStatus.WALLKICK } ? Math.Max(_focusArea.Bottom, middle) : null;
+            : _climbs ? Math.Max(_focusArea.Bottom, middle) : null;
     }
 
     private void LookAt(Vector2 at)

@@ -128,6 +128,7 @@ public abstract partial class BossController : PhasedEnemy
     private void BeSeen()
     {
         _stands = true;
+        _gathers?.Invoke(float.MaxValue);
         if (_hidesHealth) BattleInfoUI.Instance?.SetHiddenBossBar(_hidesHealth = false);
         _shown?.Invoke();
         _shown = null;
@@ -228,16 +229,26 @@ public abstract partial class BossController : PhasedEnemy
             Go(status, phase);
             return;
         }
-        // Late news has cut a move short: the host was done with it, and stood on the ground.
-        if (!IsAtRest && Heard is { } said && said.SelfPosY * 0.001f < Room.Min.Y + OnFloor)
+        // Late news cuts a move short. The host was done with it, so its end counts here, too.
+        if (Heard is { } said && said.SelfPosY * 0.001f < Room.Min.Y + OnFloor)
         {
-            (IsAway, IsFlying, IsInvincible, Motion.IgnoreGravity, OwnWind) = (false, false, false, false, VInt3.zero);
-            AllowAutoAim = true;
+            if (IsAtRest) _rested = Footing;
+            else (Footing, OwnWind) = (_rested, VInt3.zero);
         }
         _chosen = (_chosen.Last, status);
         if (Heard is { nParam0: > 0 and var number }) Decisions = number;
         base.Begin(status);
     }
+
+    /// <summary>What moves change and their ends undo: whether he is there, can be hurt, is aimed at, and needs no ground.</summary>
+    private (bool IsAway, bool IsInvincible, bool IsAimedAt, bool IsFlying, bool Floats) Footing
+    {
+        get => (IsAway, IsInvincible, AllowAutoAim, IsFlying, Motion.IgnoreGravity);
+        set => (IsAway, IsInvincible, AllowAutoAim, IsFlying, Motion.IgnoreGravity) = value;
+    }
+
+    /// <summary>The same when he last stood on the floor and waited.</summary>
+    private (bool IsAway, bool IsInvincible, bool IsAimedAt, bool IsFlying, bool Floats) _rested;
 
     /// <summary>While a decision begins, all copies turn to where the host has seen the target.</summary>
     protected override void UpdateDirection(int force = 0)

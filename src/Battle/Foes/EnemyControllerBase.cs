@@ -230,6 +230,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     {
         if (InGame || !Exists(this)) return;
         SceneObject.IsOn = false;
+        // Whoever is made of it next fades in, too.
         Look?.ClearMaterialTween(true);
         Look?.DisappearX();
         FxManager.Instance.EndOn(Transform);

@@ -15,6 +15,8 @@ public sealed class Exit(VarnoCharacter hero)
 
     /// <summary>The win pose was shown, so he leaves another way.</summary>
     public bool HasWon { get; private set; }
+    /// <summary>He is on his way up.</summary>
+    public bool IsLeaving => _phase == Phase.Beams;
     /// <summary>He has left.</summary>
     public bool IsTeleportOut { get; private set; }
 

@@ -4,8 +4,8 @@ namespace Varno.Battle;
 public sealed class ActionLesson : Component
 {
     private const float Patience = 15, Praise = 0.8f;
-    /// <summary>Where Tiri's words stand, counted from the middle: above the hero, or below while they would cover whoever has climbed there.</summary>
-    private const float Above = 270, Below = -308, Near = 190;
+    /// <summary>Where Tiri's words stand, counted from the middle: below the hero, or above while he stands as low as that. A jump moves nothing.</summary>
+    private const float Above = 270, Below = -308, Near = 150, Glides = 0.2f;
 
     [TemplateField] public ButtonId buttonID;
     /// <summary>What is to be learnt is to let a skill grow before it flies.</summary>
@@ -16,7 +16,8 @@ public sealed class ActionLesson : Component
     [Bound] private readonly RectTransform ring = null!;
     [Bound] private readonly SceneObject done = null!;
 
-    private float _left = Patience;
+    private float _left = Patience, _pace;
+    private bool _isAbove;
     private bool _hasGrown;
 
     protected override void OnCreated() => key.Init(buttonID);
@@ -52,10 +53,12 @@ public sealed class ActionLesson : Component
     private void StepAside()
     {
         RectTransform whole = StageArt.Whole(this).Rect!;
-        if (StageUpdate.GetMainPlayerVC() is not { } hero || VarnoSceneManager.Instance.MainCamera is not { } camera || whole.Parent is not RectTransform screen) return;
-        Vector3 at = camera.WorldToScreen(hero.AimPosition);
-        float y = screen.ScreenToLocal(new(at.X, at.Y)).Y;
-        if (MathF.Abs(y - whole.LocalPosition.Y) < Near) whole.LocalPosition = whole.LocalPosition with { Y = y > 0 ? Below : Above };
+        if (StageUpdate.GetMainPlayerVC() is { } hero && hero.Legs.Collisions.below && VarnoSceneManager.Instance.MainCamera is { } camera && whole.Parent is RectTransform screen)
+        {
+            Vector3 at = camera.WorldToScreen(hero.AimPosition);
+            _isAbove = screen.ScreenToLocal(new(at.X, at.Y)).Y < Below + Near;
+        }
+        whole.LocalPosition = whole.LocalPosition with { Y = FloatMath.Follow(whole.LocalPosition.Y, _isAbove ? Above : Below, ref _pace, Glides, GameTime.Delta) };
     }
 
     protected override void OnLateFrame()

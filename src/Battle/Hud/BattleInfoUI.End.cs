@@ -7,9 +7,7 @@ public partial class BattleInfoUI
 {
     private const int StageWin = 5, ChallengeWin = 6;
 
-    [Bound] private readonly SceneObject cleared = null!;
-    [Bound] private readonly CanvasGroup clearedBand = null!;
-    [Bound] private readonly Text clearedText = null!;
+    [Bound] private readonly ClosingBanner closing = null!;
 
     private bool _hasCleared;
     private Routine? _handOver;
@@ -109,21 +107,9 @@ public partial class BattleInfoUI
         AudioManager.Instance.PlayBGM("BGM00", isChallenge ? ChallengeWin : StageWin);
     }
 
-    /// <summary>A band shoots across, the words land on it, and both leave.</summary>
     private IEnumerator<Wait?> ShowCleared(Callback done)
     {
-        const float In = 0.22f, Stay = 1.2f, Out = 0.25f;
-        cleared.IsOn = true;
-        clearedText.Value = LocalizationManager.Instance.GetStr("RESULT_TITLE");
-        for (float t = 0; t < In + Stay + Out; t += GameTime.Delta)
-        {
-            float come = Math.Clamp(t / In, 0, 1), go = Math.Clamp((t - In - Stay) / Out, 0, 1), land = 1 - (1 - come) * (1 - come) * (1 - come);
-            clearedBand.Transform.LocalScale = new(land, 1 - go, 1);
-            clearedBand.Alpha = come * (1 - go);
-            clearedText.Transform.LocalScale = Vector3.One * (1.8f - 0.8f * land);
-            yield return null;
-        }
-        cleared.IsOn = false;
+        yield return Wait.For(closing.Show((StageType)(NowStageTable?.n_TYPE ?? 0)));
         done();
     }
 }

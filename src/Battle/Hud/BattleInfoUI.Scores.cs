@@ -36,7 +36,7 @@ public partial class BattleInfoUI
         switch (asked.nUIType)
         {
             case StageUiData.STAGE_UI_ENUM.ShowKillScoreUI: ShowKillScoreUI(Math.Max(row.n_CLEAR_VALUE1, Math.Max(row.n_CLEAR_VALUE2, row.n_CLEAR_VALUE3)), asked.nParam0); break;
-            case StageUiData.STAGE_UI_ENUM.ShowGetItemUI: Show(foundThings); break;
+            case StageUiData.STAGE_UI_ENUM.ShowGetItemUI: (Show(foundThings) as CountScoreUI)?.ShowPicture(asked.sPicture); break;
             case StageUiData.STAGE_UI_ENUM.ShowBattleScoreUI:
                 if (asked.bParam0) nCampaignTotalScore = 0;
                 ShowBattleScoreUI();

@@ -31,7 +31,8 @@ public partial class BattleInfoUI
             if (!IsPlayClearBgm) PlayMusic(NowStageTable?.s_BOSSENTRY_BGM, isCaution ? "bgm_st_boss02" : "bgm_st_boss01");
             ncb?.CallCB();
         });
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = FightSign.Battle });
+        // "Caution" may only mean: run.
+        if (!isCaution) GenericEventManager.Instance.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = FightSign.Battle });
     }
 
     /// <summary>"SHEET,CUE" of a table, or else a tune that all stages have.</summary>

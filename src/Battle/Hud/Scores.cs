@@ -45,8 +45,11 @@ public sealed class CountScoreUI : ScoreUIBase
     /// <summary>The number under which they are counted.</summary>
     [TemplateField] public int nID;
     [Bound] private readonly Text CountText = null!;
+    [Bound] private readonly Image Icon = null!;
 
     private int _shown = -1;
+
+    internal void ShowPicture(string icon) => Icon.Sprite = Theme.Picture("icons/" + icon);
 
     protected override void OnFrame()
     {

@@ -47,9 +47,11 @@ public sealed class StageHints : Component
     {
         if (_left > 0 && !VarnoGameManager.Instance.IsGamePause)
         {
-            _left -= GameTime.Delta;
+            // While Tiri shows something else, the line waits.
+            bool waits = BattleInfoUI.Instance is { ShowsArt: true };
+            if (!waits) _left -= GameTime.Delta;
             timedLine.Alpha = Math.Clamp(_left / _fade, 0, 1);
-            timedLine.SceneObject.IsOn = _left > 0;
+            timedLine.SceneObject.IsOn = _left > 0 && !waits;
         }
         if (_across is null && _upward is null || StageUpdate.GetMainPlayerVC() is not { } hero) return;
         if (_across is { } way)

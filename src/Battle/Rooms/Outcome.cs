@@ -75,6 +75,7 @@ public sealed class Outcome(StageUpdate stage)
     {
         if (IsKnown || how is < Lost or > Drawn || Room.IsPvp && !SeesEnd) return;
         if (how != Drawn && team != Room.GetMainPlayerTeam()) how = Won - how;
+        // Among friends nobody loses while he stands, whatever the one who leads says.
         if (!Room.IsPvp && how != Won && !SeesEnd && StageUpdate.GetMainPlayerVC() is { Hp: > 0 }) return;
         IsKnown = true;
         new BattleState(stage).Read(results, isOver: true);

@@ -7,6 +7,8 @@ internal static class RoomNews
 {
     private enum Status { Shot = 2, Pet = 4, Kept = 7, AsksOthers = 8, IsSeen = 9, Sound = 10, Look = 11, Caught = 12, Freed = 13, Meant = 14 }
     private const int StatusChannel = 4, MostKept = 1000;
+    /// <summary>No honest hit pushes anybody harder.</summary>
+    private const float HardestPush = 15;
     private enum Binary : byte { Tick = 1, Death, Setting }
 
     private static string Me => GameServerService.Instance.PlayerIdentify;
@@ -74,7 +76,8 @@ internal static class RoomNews
             if (target is null || StageUpdate.IsHostSpeaking) return true;
             if (target is not EnemyControllerBase) return hit.nDmg <= 0;
             hit.nHealHP = Math.Min(hit.nHealHP, target.HealHp);
-            hit.vHitBack = target is EnemyControllerBase { EnemyData.n_TYPE: 0 } ? new(Math.Clamp(hit.vHitBack.X, -15, 15), 0, 0) : default;
+            // Small foes are pushed along the floor, and nobody moves a Warden.
+            hit.vHitBack = target is EnemyControllerBase { EnemyData.n_TYPE: 0 } ? new(Math.Clamp(hit.vHitBack.X, -HardestPush, HardestPush), 0, 0) : default;
             return true;
         }
         if (hit.nDmg <= 0 || StageUpdate.SpeaksFor(hero)) return true;

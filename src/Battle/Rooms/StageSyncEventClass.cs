@@ -52,6 +52,7 @@ public sealed class StageSyncEventClass(StageUpdate stage)
                 else if (StageUpdate.bWaitReconnect || Room.bIsReConnect) stage.TakeOver(state);
                 break;
             case STAGE_EVENT.NextHero: Fight.Now.Room.ChangeNextCharacter(who); break;
+            // Only a script begins that clock, and each game does so for itself.
             case STAGE_EVENT.BattleTimer when !Room.IsPvp && Hud?.CountsUp == true: Hud?.ShowStageStartTimer(Number(who), Number(parts[1])); break;
             case STAGE_EVENT.Flags: Hud?.NetSetFlagScore(Whole(who), Whole(parts[1]), Whole(parts[2])); break;
             case STAGE_EVENT.Decided: stage.Outcome.Hear(Whole(who), Whole(parts[1]), parts[2]); break;

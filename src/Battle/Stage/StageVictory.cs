@@ -5,7 +5,7 @@ namespace Varno.Battle;
 /// <summary>From the last foe to the result: the field is cleared, the server is told, heroes leave, and the result opens.</summary>
 public sealed class StageVictory(StageUpdate stage)
 {
-    private const float AfterFight = 1, AfterSlowFight = 3, LongestWayOut = 20, LongestMusic = 0.4f, BetweenHeroes = 0.8f, LongestTalk = 5, LongestSilence = 5;
+    private const float AfterFight = 1, AfterSlowFight = 3, LongestWayOut = 20, LongestMusic = 0.4f, BetweenHeroes = 0.8f, BeforeRise = 0.3f, LongestTalk = 5, LongestSilence = 5;
     private static readonly int Idle = (int)MainStatus.IDLE, Out = (int)MainStatus.TELEPORT_OUT;
 
     private readonly StageStars _stars = new(stage);
@@ -128,13 +128,34 @@ public sealed class StageVictory(StageUpdate stage)
             stage.StartRoutine(Leave(hero));
             yield return Wait.Seconds(BetweenHeroes);
         }
-        if (StageUpdate.GetMainPlayerVC() is not { UsingVehicle: false } own) yield break;
+        if (StageUpdate.GetMainPlayerVC() is not { } own) yield break;
         while (EngineObject.Exists(own) && own.IsDead()) yield return null;
+        if (EngineObject.Exists(own) && own.UsingVehicle) own.refRideBaseObj?.UnRide(false);
         // Nobody waits for a hero who can't be seen.
         if (!EngineObject.Exists(own) || !StageUpdate.gbIsNetGame && !LockRangeObj.IsSeen(own.Controller)) yield break;
         if (HadWarden) yield return Wait.For(Pose(own));
         Routine way = stage.StartRoutine(Leave(own));
-        for (float left = LongestWayOut; left > 0 && EngineObject.Exists(own) && (way.IsRunning || own.IsTeleporting); left -= GameTime.Delta) yield return null;
+        float leaves = 0;
+        for (float left = LongestWayOut; left > 0 && EngineObject.Exists(own) && (way.IsRunning || own.IsTeleporting); left -= GameTime.Delta)
+        {
+            if (HadWarden && own.Exit.IsLeaving)
+            {
+                if (leaves < BeforeRise && leaves + GameTime.Delta >= BeforeRise) FollowOut(own);
+                leaves += GameTime.Delta;
+            }
+            yield return null;
+        }
+    }
+
+    /// <summary>The camera goes up with him, into the light. The result opens before it.</summary>
+    private static void FollowOut(VarnoCharacter hero)
+    {
+        const float Time = 0.5f, Above = 6, View = 9;
+        BattleInfoUI.Instance?.PlayFade("ShowExplodeWhite");
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus
+        {
+            nMode = 1, roominpos = hero.Transform.Position + new Vector3(0, Above * hero.Controller.Collider2D.Bounds.Size.Y, 0), fRoomInTime = Time, fRoomOutTime = -1, fRoomInFov = View, bDontPlayMotion = true,
+        });
     }
 
     private static bool HadWarden => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID)?.w_BOSS_INTRO.IsNullString() == false;

@@ -10,7 +10,7 @@ public class Gorm : BossController
 
     protected const int Touch = 0, Soap = 1, Foam = 2, Bar = 3;
     private const int Rise = 18_000, Dives = 18;
-    private const float Melts = 1, Under = 1.5f, Bubbles = 1, Beside = 2, Beyond = 1.5f, DiveTime = 1;
+    private const float Melts = 1, MeltTime = 0.45f, Under = 1.5f, Bubbles = 1, Beside = 2, Beyond = 1.5f, DiveTime = 1;
     private static readonly Vector3 Tap = new(1.4f, 1.2f, 0);
 
     [Part("Pool")] private readonly CollideBullet _pool = null!;
@@ -27,11 +27,40 @@ public class Gorm : BossController
         base.OnSpawned();
     }
 
-    private bool IsSeen { set => ModelTransform!.SceneObject.IsOn = value; }
+    private bool IsSeen
+    {
+        set
+        {
+            ModelTransform!.SceneObject.IsOn = value;
+            if (!value) return;
+            // Whoever falls while he melts is whole again.
+            Look?.ClearMaterialTween(false);
+            Look?.AppearX();
+        }
+    }
+
+    /// <summary>From the feet up he turns into his own foam.</summary>
+    private void MeltAway()
+    {
+        IsAway = true;
+        Look?.Disappear(() => IsSeen = false, MeltTime);
+        Sound("gorm_sink");
+    }
+
+    /// <summary>He can be hit as soon as something of him is seen.</summary>
+    private void GrowBack()
+    {
+        (IsAway, IsSeen) = (false, true);
+        Look?.DisappearX();
+        Look?.Appear(overrideDissolveTime: MeltTime);
+        Effect("fxuse_gorm_splash", NowPos);
+        Sound("gorm_rise");
+    }
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        CallsCompany(20);
         Rests(Idle);
         Reaches([Skill_04], up: OnLedge);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(TargetPos.vec3.X, Rise); Sound("osk_leap"); }));
@@ -39,10 +68,10 @@ public class Gorm : BossController
         Move(Skill_04, "skill_01").Times(2, 1, () => Throw(Bar, Ahead), 0.2f).Until(() => Played > 2);
         // Down into the foam, below the floor, and up again.
         On(Skill_02, "sink").Enter(StopX).Then(1);
-        On(Skill_02, 1).With(_foam).Strikes(Foam, _pool).Enter(() => { IsAway = true; IsSeen = false; Sound("gorm_sink"); }).For(Melts).Then(3);
+        On(Skill_02, 1).With(_foam).Strikes(Foam, _pool).Enter(MeltAway).For(Melts).Then(3);
         On(Skill_02, 3).Enter(Dissolves).Until(() => Seconds > Under && ComesUp).Then(4);
         On(Skill_02, 4).With(_foam).Enter(ComeNear).For(Bubbles).Then(5);
-        On(Skill_02, 5, "rise").Strikes(Foam, _pool).Enter(() => { IsAway = false; IsSeen = true; Effect("fxuse_gorm_splash", NowPos); Sound("gorm_rise"); }).Then(Idle);
+        On(Skill_02, 5, "rise").Strikes(Foam, _pool).Enter(GrowBack).Then(Idle);
         Hangs(Skill_03, "skill_04", () => LeapTo(NowPos.X, Rise)).Until(() => Played > 1 && GoesDown);
         On(Skill_03, 4, "fall_loop").With(_roll).Strikes(Foam, _pool).Enter(Dive).Until(() => Grounded || Seconds > DiveTime).Then(() => { Motion.IgnoreGravity = false; Stop(); Go(_last = Skill_02, 1); });
         Dies(Die).Enter(() => { IsSeen = true; Motion.IgnoreGravity = false; }).At(0.4f, Explode);

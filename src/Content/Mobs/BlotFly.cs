@@ -9,7 +9,7 @@ public class BlotFly : PhasedEnemy
     public enum MainStatus { Idle, Move, Shoot }
 
     private const int Gun = 1;
-    private const float ShootDistance = 5, IdleWaitTime = 1;
+    private const float IdleWaitTime = 1;
     /// <summary>Thousandths a second.</summary>
     private const int MoveSpeed = 3000;
 
@@ -58,7 +58,7 @@ public class BlotFly : PhasedEnemy
 
     private void FlyOn()
     {
-        if (Seek() && Vector3.Distance(Middle(Target!), AimPosition) < ShootDistance)
+        if (Seek() && Vector3.Distance(Middle(Target!), AimPosition) < EnemyWeapons[Gun].BulletData!.f_DISTANCE)
         {
             Stop();
             Decide(Shoot);

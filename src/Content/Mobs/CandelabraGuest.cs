@@ -10,6 +10,8 @@ public class CandelabraGuest : PhasedEnemy
 
     private const int Rockets = 0, Sparks = 1;
     private const float RightArm = 0.62f, LeftArm = 0.31f, BothArms = 0.35f;
+    /// <summary>Both fly level: whoever stands lower or higher isn't met.</summary>
+    private const float Lowest = -0.9f, Highest = 1.2f;
 
     [Part("missile_L")] private readonly Transform _left = null!;
     [Part("missile_R")] private readonly Transform _right = null!;
@@ -27,7 +29,7 @@ public class CandelabraGuest : PhasedEnemy
 
     private void Choose()
     {
-        if (AiTimer.GetMillisecond() < EnemyData!.n_AI_TIMER || !CheckHost() || !Seek()) return;
+        if (AiTimer.GetMillisecond() < EnemyData!.n_AI_TIMER || !CheckHost() || !Seek() || HeightOf(Target!) is < Lowest or > Highest) return;
         bool first = IsReady(Rockets), second = IsReady(Sparks);
         if (!first && !second) return;
         Decide(first && (!second || VarnoBattleUtility.Random(0, 2) == 0) ? MISSILE : THUNDERBOLT);

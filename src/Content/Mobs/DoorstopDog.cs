@@ -57,7 +57,8 @@ public class DoorstopDog : PhasedEnemy
     private void Choose()
     {
         if (!CheckHost()) return;
-        Decide(Seek() && VarnoBattleUtility.Random(0, 2) == 0 ? Skill0 : Skill1);
+        bool reaches = Seek() && Vector3.Distance(Middle(Target!), _tail.Position) < EnemyWeapons[Tail].BulletData!.f_DISTANCE;
+        Decide(reaches && VarnoBattleUtility.Random(0, 2) == 0 ? Skill0 : Skill1);
     }
 
     private void Aim()

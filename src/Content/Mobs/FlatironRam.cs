@@ -9,7 +9,7 @@ public class FlatironRam : PhasedEnemy
     public enum MainStatus { Idle, Walk, Punch, DashAttack }
 
     private const int WalkSpeed = 1500, DashSpeed = 20_000, Fist = 1;
-    private const float PunchDistance = 1.8f, DashDistance = 6, Pause = 0.5f;
+    private const float PunchDistance = 1.8f, DashDistance = 6, Level = 1.5f, Pause = 0.5f;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("Horns")] private readonly CollideBullet _horns = null!;
@@ -51,8 +51,8 @@ public class FlatironRam : PhasedEnemy
         UpdateDirection();
         if (!CheckHost()) return;
         float way = DistanceX(Target!);
-        if (way < PunchDistance) Decide(Punch);
-        else if (way < DashDistance && VarnoBattleUtility.Random(0, 2) == 0) Decide(DashAttack);
+        if (way < PunchDistance && IsLevel) Decide(Punch);
+        else if (way < DashDistance && IsLevel && VarnoBattleUtility.Random(0, 2) == 0) Decide(DashAttack);
         else if (GetsNearer(Target!, WalkSpeed)) Decide(Walk, VarnoBattleUtility.Random(1000, 3000));
     }
 
@@ -79,6 +79,9 @@ public class FlatironRam : PhasedEnemy
         UpdateDirection();
         Advance(WalkSpeed);
         if (IsStopped || IsAt(Target!, WalkSpeed)) Go(Idle);
-        else if (DistanceX(Target!) < PunchDistance) Decide(Punch);
+        else if (DistanceX(Target!) < PunchDistance && IsLevel) Decide(Punch);
     }
+
+    /// <summary>It fights only on its own street, and comes down to whoever stands below.</summary>
+    private bool IsLevel => MathF.Abs(HeightOf(Target!)) < Level;
 }

@@ -16,6 +16,8 @@ public class HookGecko : Crawler
     /// <summary>So near its target must come.</summary>
     protected float DisToCloseAtk = 5;
 
+    protected override int? SeesBy => Gun;
+
     protected override void OnSpawned()
     {
         base.OnSpawned();

@@ -13,6 +13,8 @@ public class PepperStarter : Course
 
     [Part("ShootPoint")] private readonly Transform _holes = null!;
 
+    protected override int? SeesBy => Pepper;
+
     protected override void OnSpawned()
     {
         base.OnSpawned();

@@ -28,7 +28,7 @@ public abstract class TurningGunner : PhasedEnemy
     private void Choose()
     {
         if (!Seek()) return;
-        if (IsBehind(Target!)) Go(TURN);
+        if (IsBehind(Target!)) Decide(TURN);
         else if (IsReady(Gun) && HeightOf(Target!) is > -1.5f and < 0.9f) Decide(SHOOT);
     }
 

@@ -7,9 +7,12 @@ public static class BuiltInAssets
     [
         ("prefab/fx/", Effect),
         ("prefab/bullet/", Effect),
-        ("model/animation/", (bundle, asset) => ClipLibrary.Exact([bundle[(bundle.LastIndexOf('/') + 1)..], "human"], asset)),
+        ("model/animation/", (bundle, asset) => ClipLibrary.Exact(Wearers(bundle[(bundle.LastIndexOf('/') + 1)..]), asset)),
         ("model/animator/", (_, asset) => ModelLibrary.Controller(asset)),
     ];
+
+    /// <summary>Whoever puts on other clothes (ch001_002) moves as before (ch001_000), unless they bring motions of their own.</summary>
+    private static string[] Wearers(string model) => model.LastIndexOf('_') is > 0 and var at ? [model, model[..at] + "_000", "human"] : [model, "human"];
 
     private static SceneObject? Effect(string bundle, string asset) => Templates.Find(asset) ?? (EffectLibrary.Knows(asset) ? EffectLibrary.Build(asset) : null);
 

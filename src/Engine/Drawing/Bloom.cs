@@ -14,12 +14,13 @@ public sealed class Bloom : Component
         #version 330
         uniform sampler2D picture;
         uniform vec2 pixel, from;          // of the picture; how many of its pixels are one here
-        uniform float threshold, knee;
+        uniform float threshold, knee, colour;
         out vec4 result;
         void main()
         {
             vec4 c = texture(picture, gl_FragCoord.xy * from * pixel);
-            result = vec4(c.rgb * smoothstep(threshold - knee, threshold + knee + 0.01, max(c.r, max(c.g, c.b))), 1.0);
+            float most = max(c.r, max(c.g, c.b)), least = min(c.r, min(c.g, c.b));
+            result = vec4(c.rgb * smoothstep(threshold - knee, threshold + knee + 0.01, most) * smoothstep(colour - 0.1, colour + 0.1, most - least + 0.1), 1.0);
         }
         """;
 
@@ -48,6 +49,8 @@ public sealed class Bloom : Component
     [TemplateField] public float Threshold { get; set; } = 0.9f;
     /// <summary>How softly the threshold sets in.</summary>
     [TemplateField] public float Knee { get; set; } = 0.5f;
+    /// <summary>How far its colour must be from grey: lights glow, and white porcelain doesn't. With 0 all that is bright does.</summary>
+    [TemplateField] public float Colour { get; set; }
     /// <summary>How strong the glow is.</summary>
     [TemplateField] public float Intensity { get; set; } = 0.8f;
     /// <summary>How far it reaches.</summary>
@@ -71,6 +74,7 @@ public sealed class Bloom : Component
         bright.Set("from", new Vector2(Shrink));
         bright.Set("threshold", MathF.Min(Threshold, Brightest));
         bright.Set("knee", Knee * Brightest);
+        bright.Set("colour", Colour);
         ScreenPass.Run();
 
         float reach = Radius / 3;

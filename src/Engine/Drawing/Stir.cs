@@ -38,7 +38,7 @@ public sealed class Stir : Component
     /// <inheritdoc/>
     protected override void OnFrame()
     {
-        double time = GameTime.Now + Ahead;
+        double time = GameTime.Scenery + Ahead;
         float round = (float)(time / In % 1);
         if (Turns != default) Transform.LocalEuler = Turns * (float)(time % Hour);
         if (Sways != 0) Transform.LocalEuler = new(0, 0, Sways * MathF.Cos(round * MathF.Tau));

@@ -103,7 +103,7 @@ public sealed class TileRenderer : Renderer
             {
                 if (Follows && (at.X + (t.At.X + t.Size.X) * unit < left || at.X + t.At.X * unit > end)) continue;
                 Vector3 a = at + right * t.At.X + up * t.At.Y, b = a + right * t.Size.X + up * t.Rise, high = up * t.Size.Y;
-                double rounds = -Runs * GameTime.Now / t.Size.X;
+                double rounds = -Runs * GameTime.Scenery / t.Size.X;
                 float ran = (float)(rounds - Math.Floor(rounds));
                 float u0 = uv.X + (t.Part.X + t.Part.Width * ran) * scale.X, u1 = u0 + t.Part.Width * scale.X, v0 = uv.Y + t.Part.Y * scale.Y, v1 = v0 + t.Part.Height * scale.Y;
                 _corners[count++] = new(a, new(u0, v1), rgba);

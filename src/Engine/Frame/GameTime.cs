@@ -11,7 +11,8 @@ public static class GameTime
     static GameTime() => Statics.OnReset(() =>
     {
         Delta = RealDelta = 0;
-        Now = RealNow = Played = FixedTime = _fixedDue = 0;
+        Now = RealNow = Played = Scenery = FixedTime = _fixedDue = 0;
+        SceneryRests = false;
         Scale = 1;
         Frame = 0;
     });
@@ -28,6 +29,11 @@ public static class GameTime
     public static double RealNow { get; private set; }
     /// <summary>Real seconds in which the game ran, at whatever speed: stalls and the time in the background don't count.</summary>
     public static double Played { get; private set; }
+
+    /// <summary>The clock of all that moves by itself behind a game: water, smoke, lamps.</summary>
+    public static double Scenery { get; private set; }
+    /// <summary>It stands still, as in a pause.</summary>
+    public static bool SceneryRests { get; set; }
 
     /// <summary>Real seconds since the engine started.</summary>
     public static float RealSinceStart => (float)RealNow;
@@ -48,6 +54,7 @@ public static class GameTime
         Delta = RealDelta * Scale;
         Played += RealDelta;
         Now += Delta;
+        if (!SceneryRests) Scenery += Delta;
     }
 
     /// <summary>Takes the next fixed step of this frame, if one is due.</summary>

@@ -3,7 +3,7 @@ namespace Varno.Game;
 /// <summary>What is heard of a place from time to time, such as water, a gull or a bell.</summary>
 public sealed class Murmur : Component
 {
-    private float _rest;
+    private double _next;
 
     /// <summary>A cue of the sheet for battles.</summary>
     [TemplateField] public string Cue { get; set; } = "";
@@ -12,8 +12,11 @@ public sealed class Murmur : Component
 
     protected override void OnFrame()
     {
-        if ((_rest -= GameTime.Delta) > 0) return;
-        _rest = LooseRandom.Range(Every.X, Every.Y);
+        if (GameTime.Scenery < _next) return;
+        // Nobody hears it at once: a place is seen first.
+        bool isFirst = _next == 0;
+        _next = GameTime.Scenery + LooseRandom.Range(Every.X, Every.Y);
+        if (isFirst) return;
         AudioManager.Instance.Play(AudioManager.BATTLE_SE, Cue);
     }
 }

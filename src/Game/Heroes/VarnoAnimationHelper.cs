@@ -29,12 +29,12 @@ public static class VarnoAnimationHelper
         return ["face_eye_open", "face_eye_wink", "face_eye_close"];
     }
 
-    /// <summary>How a hero introduces itself: a start, and the loop that follows.</summary>
+    /// <summary>How a hero introduces itself: a start, the loop that follows, and what it does once somebody has watched that for a while.</summary>
     public static string[] GetUniqueDebutName(string modelName, out string bundleName)
     {
         bundleName = "model/animation/character/" + modelName;
         string hero = modelName.Replace("_000", "");
-        return [hero + "_ui_debut_start", hero + "_ui_debut_loop"];
+        return [hero + "_ui_debut_start", hero + "_ui_debut_loop", hero + "_ui_debut_loop_egg"];
     }
 
     /// <summary>The same states with other clips in the places "1", "2" and so on.</summary>

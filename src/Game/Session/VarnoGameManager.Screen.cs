@@ -31,7 +31,7 @@ public sealed partial class VarnoGameManager
         if (nWaitFrameCount < 0 || nWaitFrameCount-- != 0) return;
         if (bLastGamePause != _isGamePause)
         {
-            _isGamePause = bLastGamePause;
+            _isGamePause = GameTime.SceneryRests = bLastGamePause;
             if (VarnoSceneManager.Instance.IsBattleScene) IBattle.Current.Freeze(_isGamePause);
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.GAME_PAUSE, _isGamePause);
             if (_isGamePause) VarnoTimerManager.PauseAll();

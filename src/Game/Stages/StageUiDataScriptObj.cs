@@ -3,7 +3,9 @@ using System.Globalization;
 namespace Varno.Game.Stages;
 
 /// <summary>What a series of stages shows beside the fight. Of several that fit, the last one counts.</summary>
-public sealed record StageUiData(StageType n_TYPE, int n_MAIN, StageUiData.STAGE_UI_ENUM nUIType, int nParam0 = 0, bool bParam0 = false, bool bParam1 = false, string sIgnoreStageID = "")
+/// <param name="sPicture">The icon of what is collected there.</param>
+/// <param name="sGoalKey">The text that says what that is, with its number.</param>
+public sealed record StageUiData(StageType n_TYPE, int n_MAIN, StageUiData.STAGE_UI_ENUM nUIType, int nParam0 = 0, bool bParam0 = false, bool bParam1 = false, string sIgnoreStageID = "", string sPicture = "gift", string sGoalKey = "")
 {
     public enum STAGE_UI_ENUM { NONE, ShowKillScoreUI, ShowGetItemUI, ShowBattleScoreUI, ShowGetItemUI2, ShowContributionNowNum }
 
@@ -19,7 +21,9 @@ public sealed class StageUiDataScriptObj
     public List<StageUiData> listStageUiDatas { get; } =
     [
         new(StageType.Activity, 15001, StageUiData.STAGE_UI_ENUM.ShowKillScoreUI),
-        new(StageType.Activity, 15021, StageUiData.STAGE_UI_ENUM.ShowBattleScoreUI),
+        new(StageType.Activity, 15011, StageUiData.STAGE_UI_ENUM.ShowKillScoreUI),
+        new(StageType.Activity, 15021, StageUiData.STAGE_UI_ENUM.ShowGetItemUI, sPicture: "scrap", sGoalKey: "STAGE_GOAL_SCRAP"),
+        new(StageType.Event, 15201, StageUiData.STAGE_UI_ENUM.ShowGetItemUI, sPicture: "bulb", sGoalKey: "STAGE_GOAL_BULBS", sIgnoreStageID: "152012,152013,152015,152016,152018,152019"),
         new(StageType.Activity, 15031, StageUiData.STAGE_UI_ENUM.ShowBattleScoreUI),
         new(StageType.Event, 10002, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, 2, true, true),
         new(StageType.Event, 10012, StageUiData.STAGE_UI_ENUM.ShowGetItemUI2, 4, false, true),

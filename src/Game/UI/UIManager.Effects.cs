@@ -16,6 +16,7 @@ public sealed partial class UIManager
     private DownloadBarUI _downloadBar = null!;
     /// <summary>The way home after a new day has begun.</summary>
     private bool _isOnTheWay;
+    private int _tilt = -1;
 
     public bool IsConnecting => _connecting.IsConnecting;
     public bool IsLoading => _loading.IsOpen();
@@ -112,6 +113,18 @@ public sealed partial class UIManager
             yield return null;
             done();
         }
+    }
+
+    /// <summary>Tilts every open screen for a moment, as a heavy step does.</summary>
+    public void Eft_ShakeUI()
+    {
+        const float Degrees = 0.4f, Seconds = 0.2f;
+        Tweens.Cancel(_tilt);
+        _tilt = Tweens.Value(this, 0f, 1f, Seconds, part =>
+        {
+            float degrees = Degrees * (1 - part) * MathF.Sin(part * MathF.PI * 4);
+            foreach (VarnoUIBase screen in ActiveUIList) screen.Transform.LocalEuler = new(0, 0, degrees);
+        }).IgnoreTimeScale().Id;
     }
 
     private static void AddTopBar(VarnoUIBase screen)

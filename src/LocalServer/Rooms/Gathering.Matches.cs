@@ -15,6 +15,8 @@ internal sealed partial class Gathering
 
     /// <summary>Who has waited longest comes first.</summary>
     private readonly List<Seeker> _seekers = [];
+    /// <summary>Those for whom the game server is asked just now.</summary>
+    private readonly HashSet<MatchLink> _asking = [];
 
     partial void AnswerMatch(MatchLink link, IFlatbufferObject request)
     {
@@ -39,46 +41,50 @@ internal sealed partial class Gathering
             var seeker = new Seeker(link, setting, wish.Stageid, wish.Pvptype);
             _seekers.Add(seeker);
             string player = link.Player;
-            if (_asked.Add(link)) _ = Task.Run(() => Welcome(link, player));
+            if (_asking.Add(link)) _ = Task.Run(() => Welcome(link, player));
         }
 
         void Refuse(Code why) => link.Tell(FlatBufferCMHelper.CreateRSPVPPersonnelStartMatching((int)why));
     }
 
-    /// <summary>Nobody is matched whom the game server would turn away. It is asked while the rooms are free.</summary>
+    /// <summary>Nobody is matched whom the game server would turn away. It is asked while the rooms are free, and once at a time for each player, however often he begins anew.</summary>
     private async Task Welcome(MatchLink link, string player)
     {
         try
         {
-            while (true)
+            while (Next() is { } seeker)
             {
-                Seeker? seeker;
-                lock (battles)
-                    if ((seeker = _seekers.Find(s => s.Link == link && !s.IsWelcome)) is null)
-                    {
-                        _asked.Remove(link);
-                        return;
-                    }
                 Code entry = await enter(player, seeker.Stage, false);
-                lock (battles)
-                {
-                    // He may have changed his mind meanwhile.
-                    if (!_seekers.Contains(seeker)) continue;
-                    seeker.IsWelcome = entry == Code.STAGE_START_SUCCESS;
-                    seeker.Link.Tell(FlatBufferCMHelper.CreateRSPVPPersonnelStartMatching((int)(seeker.IsWelcome ? Code.MATCH_APPLY_SUCCESS : entry)));
-                    if (!seeker.IsWelcome) _seekers.Remove(seeker);
-                    else if (_seekers.Find(seeker.Fits) is { } rival) Match(rival, seeker);
-                }
+                lock (battles) Admit(seeker, entry);
             }
         }
         catch
         {
-            lock (battles) _asked.Remove(link);
+            // He can ask again.
+            lock (battles) _asking.Remove(link);
             throw;
+        }
+
+        Seeker? Next()
+        {
+            lock (battles)
+            {
+                Seeker? next = _seekers.Find(s => s.Link == link && !s.IsWelcome);
+                if (next is null) _asking.Remove(link);
+                return next;
+            }
         }
     }
 
-    private readonly HashSet<MatchLink> _asked = [];
+    private void Admit(Seeker seeker, Code entry)
+    {
+        // He may have changed his mind meanwhile.
+        if (!_seekers.Contains(seeker)) return;
+        seeker.IsWelcome = entry == Code.STAGE_START_SUCCESS;
+        seeker.Link.Tell(FlatBufferCMHelper.CreateRSPVPPersonnelStartMatching((int)(seeker.IsWelcome ? Code.MATCH_APPLY_SUCCESS : entry)));
+        if (!seeker.IsWelcome) _seekers.Remove(seeker);
+        else if (_seekers.Find(seeker.Fits) is { } rival) Match(rival, seeker);
+    }
 
     private void Match(params Seeker[] both)
     {

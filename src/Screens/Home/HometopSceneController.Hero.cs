@@ -13,6 +13,7 @@ public sealed partial class HometopSceneController
         ["FLU_RIGAvatar"] = (0.41f, 1.35f), ["FSU_RIGAvatar"] = (0.25f, 1.35f),
     };
     private static readonly (float Model, float Camera) Middle = (0.34f, 1.30f);
+    private const float Tallest = 2, Smallest = 0.82f;
     private const string Crouching = "MMK_RIGAvatar";
     private const float CrouchingAtFestivals = 1.2f;
 
@@ -46,6 +47,10 @@ public sealed partial class HometopSceneController
         HeroOnDisplay.Clear(CharacterPos);
         SceneObject model = template.Copy(CharacterPos);
         if (sized is not null) HeroOnDisplay.Fit(model, sized);
+        // Whoever has a tower on the head is filmed from a little further away, or the top bar would lie before the face.
+        float top = model.GetAllBelow<SkinnedRenderer>(includeOff: true).Where(part => part.SceneObject.IsOn).Select(part => part.Bounds.Center.Y + part.Bounds.Size.Y / 2)
+            .DefaultIfEmpty().Max() - model.Transform.Position.Y;
+        if (top > Tallest) model.Transform.LocalScale *= MathF.Max(Smallest, Tallest / top);
         if (model.Get<Figure>() is { } figure)
         {
             figure.ShadowWidth = 1.4f;

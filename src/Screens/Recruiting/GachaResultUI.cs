@@ -8,7 +8,6 @@ namespace Varno.Screens.Recruiting;
 public sealed class GachaResultUI : VarnoUIBase
 {
     public static readonly ScreenId<GachaResultUI> Id = new("UI_GachaResult");
-    private const int StartLine = 2;
     private const float Shadow = 0.7f, Light = 0.5f, Board = 0.3f;
 
     [Bound] private Image flash = null!, rays = null!, aura = null!;
@@ -46,10 +45,10 @@ public sealed class GachaResultUI : VarnoUIBase
         else if (hasModel) renderModel.ShowWeapon(reward.RewardID);
         else icon.ShowReward(reward, OnClickCloseBtn);
         if (!hasModel) Tweens.Value(present, 0.5f, 1, 0.3f, (float size) => present.Transform.LocalScale = new(size)).With(Ease.BackOut);
-        StartRoutine(Reveal(hero, hasModel));
+        StartRoutine(Reveal(hasModel));
     }
 
-    private IEnumerator<Wait?> Reveal(CHARACTER_TABLE? hero, bool hasModel)
+    private IEnumerator<Wait?> Reveal(bool hasModel)
     {
         canvasBoard.Alpha = 0;
         if (hasModel)
@@ -60,7 +59,6 @@ public sealed class GachaResultUI : VarnoUIBase
             Tweens.Value(model, 0, 1, Shadow + Light, t => model.Color = model.Texture is null ? Color.Clear : Color.Lerp(dark, Color.White, Math.Clamp((t * (Shadow + Light) - Shadow) / Light, 0, 1)));
             yield return Wait.Seconds(Shadow);
             PlayUISE((SystemSE)120);
-            if (hero is not null) AudioLib.LoadVoice(hero, () => AudioManager.Instance.Play(AudioLib.GetVoice(hero), StartLine));
         }
         canvasBoard.TweenAlpha(1, Board);
         yield return Wait.Seconds(Board);

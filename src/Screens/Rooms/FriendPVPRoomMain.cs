@@ -82,8 +82,8 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
                 _waitForConnection = null;
                 if (Exists(this) && Match.ListMemberInfo.Count < Seats) OnClickCloseBtn();
             });
-            // He may have been faster than this question.
             if (Exists(this) && Match.ListMemberInfo.Count < Seats) return;
+            // He was faster than this question, so the time to begin runs already.
             StopWaiting();
             if (Exists(this)) StartTimeout();
         });

@@ -16,7 +16,8 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
 {
     public enum SelectMode { HERO = 0, MAIN = 1, SUB = 2 }
 
-    private const int Greeting = 3;
+    /// <summary>The line that nobody else says.</summary>
+    private const int Greeting = 6;
 
     [Bound] private ModelFigure figure = null!;
     [Bound] private Text textStage = null!, textHero = null!, textPower = null!, textWanted = null!, textCost = null!, textTired = null!;

@@ -51,7 +51,7 @@ public class TitleSubUI : VarnoUIBase
     {
         CloseSE = SystemSE.NONE;
         VarnoPlayerLocalData.Instance.Logout();
-        LoginManager.Instance.IsSwitchAccount |= LoginManager.Instance.IsNofeelLogin;
+        Publisher.Logout();
         VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT, null, true);
     }, null);
 

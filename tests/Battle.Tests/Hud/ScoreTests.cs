@@ -38,7 +38,7 @@ public class ScoreTests : HudFixture
     [Theory]
     [InlineData(StageType.Activity, 15001, 0, "killScore(Clone)")]
     [InlineData(StageType.Activity, 15001, 15, "darkScore(Clone)")]
-    [InlineData(StageType.Activity, 15021, 0, "battleScore")]
+    [InlineData(StageType.Activity, 15021, 0, "foundThings")]
     [InlineData(StageType.Event, 10002, 0, "foundThings foundGifts")]
     [InlineData(StageType.Event, 10020, 0, "foundThings")]
     [InlineData(StageType.RaidBoss, 7, 0, "contribution")]

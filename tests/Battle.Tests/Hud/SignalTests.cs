@@ -15,7 +15,8 @@ public class SignalTests : HudFixture
         Warn(kind);
         _hud.IsPlayClearBgm = isWon;
         Frames(60);
-        Assert.Equal((true, 0, true), (Part("warning").IsOn, _heard, Part("battle").IsOn));
+        // "Caution" may only mean: run.
+        Assert.Equal((true, 0, kind == 2), (Part("warning").IsOn, _heard, Part("battle").IsOn));
         Frames(90);
         Assert.Equal((false, 1), (Part("warning").IsOn, _heard));
     }

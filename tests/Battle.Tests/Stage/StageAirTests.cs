@@ -30,6 +30,14 @@ public class StageAirTests : BattleFixture
     }
 
     [Fact]
+    public void Where_it_is_dark_a_hero_has_a_light()
+    {
+        Hero hero = Play(Street, "A dark\nP event CALL_EVENT_ID bUB2D=false\nE end");
+        Frames(2);
+        Assert.NotNull(hero.Transform.Find(nameof(SpriteMask)));
+    }
+
+    [Fact]
     public void It_rains_from_one_place_to_another()
     {
         var told = new List<(bool, int, bool)>();
@@ -60,6 +68,15 @@ public class StageAirTests : BattleFixture
         hero.Down.Add(RIGHT);
         Until(() => jugs.All(jug => jug.Position.X > 12), within: 2);
         Assert.Equal(3, jugs.Length);
+    }
+
+    [Fact]
+    public void Jugs_fly_off_when_a_shot_meets_them()
+    {
+        Hero hero = Play(Street.Replace('A', 'j'), "j jugs\nP shoots jet left every 1\nE end");
+        Put(hero, 18.5f, 2);
+        Transform[] jugs = [.. Scenes.FindAll<MapCollisionEvent>().Select(heap => heap.Transform.Child(0))];
+        Until(() => jugs.Any(jug => jug.Position.X < 9), within: 5);
     }
 
     [Fact]

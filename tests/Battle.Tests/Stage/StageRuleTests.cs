@@ -413,6 +413,24 @@ public class StageRuleTests : BattleFixture
     }
 
     [Fact]
+    public void Something_is_left_of_whoever_was_flattened()
+    {
+        Play("""
+            ................
+            .......11.......
+            .......11.......
+            ................
+            ................
+            ................
+            .@.....h......E.
+            ################
+            ################
+            """, "h foe dummy\n1 crusher down wait 1 leaves gift\nE end");
+        Until(() => Scenes.FindFirst<DroppedItem>() is not null, within: 6);
+        Assert.Equal(Gift, Scenes.FindFirst<DroppedItem>()!.Skill);
+    }
+
+    [Fact]
     public void A_crusher_on_its_way_home_leaves_nobody_in_the_wall()
     {
         Hero hero = Play("""

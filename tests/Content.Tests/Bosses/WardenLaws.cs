@@ -32,6 +32,9 @@ public abstract class WardenLaws(int part)
     /// <summary>Blows that follow so soon that they are for whoever has got away from the one before.</summary>
     private static readonly HashSet<string> Flurries = ["Rolv Skill3", "Rolv Skill4", "Dubb Skill4"];
 
+    /// <summary>Those who may hit nobody at some place.</summary>
+    private static readonly Dictionary<string, string> Unmoved = new() { ["Roof Turtle"] = "it can only roll", ["Halm"] = "he serves six places in turn", ["Harl from the Deep End"] = "in a corner his bucket begins beyond whoever stands in him" };
+
     [Fact]
     public void His_moves_land_and_nothing_of_his_leaves_the_room()
     {
@@ -55,6 +58,8 @@ public abstract class WardenLaws(int part)
         private const float Picture = 1 / 30f, Edge = 0.3f, Beside = 4, Marked = 0.3f, Free = 1.8f, Tall = 1.7f;
         /// <summary>In pictures.</summary>
         private const int ASecond = 30, LongestMove = 12 * ASecond, LongOutside = 2 * ASecond, Stays = 4 * ASecond, LongestFight = 400 * ASecond;
+        /// <summary>For somebody who stands still at a place he has so many moves, and no longer.</summary>
+        private const int Chances = 16, Some = 5, LongestStay = 45 * 20;
         /// <summary>How many units of height a fight shows above its floor.</summary>
         private const int Highest = 5;
         /// <summary>Of his health, what he has left in the rounds of a fight.</summary>
@@ -66,13 +71,14 @@ public abstract class WardenLaws(int part)
         /// <summary>Marks are looked at from far away: he comes down there, and not on his way.</summary>
         private const float Near = 0.1f, Across = 0.75f;
 
-        private static readonly FieldInfo Records = typeof(Fight).GetField("_hits", BindingFlags.Instance | BindingFlags.NonPublic)!, Last = typeof(Fight).GetField("_hit", BindingFlags.Instance | BindingFlags.NonPublic)!;
+        private static readonly FieldInfo Records = typeof(Fight).GetField("_hits", BindingFlags.Instance | BindingFlags.NonPublic)!, Last = typeof(Fight).GetField("_hit", BindingFlags.Instance | BindingFlags.NonPublic)!, Safe = typeof(Wounds).GetField("_safe", BindingFlags.Instance | BindingFlags.NonPublic)!;
 
         private readonly HashSet<int> _used = [], _landed = [];
         private readonly HashSet<string> _faults = [];
         private readonly Dictionary<EnemyControllerBase, int> _outside = [];
         private float _left, _right;
-        private int _hits;
+        private int _hits, _blowsHit;
+        private bool _isStill;
         private string? _holds;
         /// <summary>Moves that announce themselves by lines.</summary>
         private readonly HashSet<string> _marks = [];
@@ -100,6 +106,10 @@ public abstract class WardenLaws(int part)
                 _landed.Add(row);
                 _blows[row] = true;
                 _hits++;
+                if (!_isStill) return;
+                if (row != Warden.EnemyWeapons[0].BulletData!.n_ID || Warden.EnemyWeapons.Length == 1) _blowsHit++;
+                // His touch leaves nobody safe from his moves: else whoever is below him would feel nothing else.
+                else ((VarnoTimer)Safe.GetValue(Hero.Wounds)!).TimerStop();
                 Hero.Hp = Strong;
             };
             (int Number, string Name)[] moves = [.. Moves.Of(Warden)];
@@ -115,6 +125,7 @@ public abstract class WardenLaws(int part)
             foreach ((int move, string name) in moves.Where(move => _marks.Contains(move.Name) && !Spreads.Contains($"{Warden.EnemyData!.s_NAME} {move.Name}")))
                 foreach ((string where, Vector3 place) in places) Heeds(move, name, where, place);
             if (Idle().Any()) FightOn(moves);
+            if (!Unmoved.ContainsKey(Warden.EnemyData!.s_NAME)) Reach(moves);
             if (_hands.Length > 0 && _holds is null && !Elsewhere.Contains($"{Warden.EnemyData!.s_NAME} hand")) _faults.Add("never holds anybody");
             Fall(moves.FirstOrDefault(move => move.Name == _holds, moves[^1]).Number);
             foreach ((int slot, SKILL_TABLE row) in Idle()) _faults.Add(_used.Contains(row.n_ID) ? $"slot {slot} ({row.n_ID}) never lands" : $"slot {slot} ({row.n_ID}) is never used");
@@ -186,6 +197,37 @@ public abstract class WardenLaws(int part)
                                                                     where mark.Line_Object.SceneObject.Get<LineRenderer>() is { Count: 2 }
                                                                     let end = mark.Transform.ToWorld(mark.Line_Object.SceneObject.Get<LineRenderer>()![1])
                                                                     select (new Vector2(mark.Transform.Position.X, mark.Transform.Position.Y), new Vector2(end.X, end.Y))];
+
+        /// <summary>Somebody stands still in a corner or on a ledge. Of the moves that the Warden chooses for him one at least hits, and not only his touch.</summary>
+        private void Reach((int Number, string Name)[] moves)
+        {
+            HashSet<float> heights = [];
+            foreach ((string name, Vector3 place) in Places().Where(place => place.Name is "left" or "right" || place.Name != "middle" && heights.Add(MathF.Round(place.Place.Y))))
+            {
+                Settle();
+                int before = 0;
+                List<string> chosen = [];
+                // From the far end hardly anything reaches so far, and nobody sees him there.
+                Warden.Controller.SetLogicPosition(Warden.Controller.LogicPosition with { x = (int)((_left + _right) * 500) });
+                Warden.Hp = Warden.MaxHp;
+                (_blowsHit, _isStill) = (0, true);
+                for (int picture = 0; picture < LongestStay && chosen.Count < Chances && _blowsHit == 0; picture++)
+                {
+                    StageUpdate.bIsHost = true;
+                    if (!Hero.IsStun)
+                    {
+                        Hero.Controller.SetLogicPosition(new(place));
+                        Hero.Velocity = VInt3.zero;
+                    }
+                    Frames(1, Tick);
+                    int now = Moves.Now(Warden);
+                    if (now != before && before == 0) chosen.Add(moves.FirstOrDefault(move => move.Number == now).Name);
+                    before = now;
+                }
+                _isStill = false;
+                if (_blowsHit == 0 && chosen.Count >= Some) _faults.Add($"hits nobody who stands at \"{name}\", with {string.Join(", ", chosen)}");
+            }
+        }
 
         /// <summary>Some things come only to those who move, who have got behind him, or who stand on a ledge, wherever a stage may have one. So he fights by himself, and does all he can in turn, while the hero is now here, now there.</summary>
         private void FightOn((int Number, string Name)[] moves)

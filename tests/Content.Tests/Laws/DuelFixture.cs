@@ -54,9 +54,9 @@ public abstract class DuelFixture : HeroFixture
 
     protected static MOB_TABLE Foe(int id) => _foes[id];
 
-    /// <summary>One foe for each model and way to fight.</summary>
+    /// <summary>One foe for each model and way to fight, or only those whom VARNO_FOE names.</summary>
     protected static IEnumerable<MOB_TABLE> Kinds(bool wardens) =>
-        _foes.Values.DistinctBy(row => (row.s_MODEL, row.s_AI)).Where(row => Templates.Find(row.s_MODEL)?.Get<EnemyControllerBase>() is BossController == wardens);
+        _foes.Values.Where(row => row.s_NAME.Contains(Environment.GetEnvironmentVariable("VARNO_FOE") ?? "", StringComparison.OrdinalIgnoreCase)).DistinctBy(row => (row.s_MODEL, row.s_AI)).Where(row => Templates.Find(row.s_MODEL)?.Get<EnemyControllerBase>() is BossController == wardens);
 
     protected override void MakeFloor()
     {

@@ -8,7 +8,7 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class HandTests : HeroLawFixture
 {
-    private const string Jump = "S", Dash = "D", Fire = "A", Change = "R";
+    private const string Jump = "S", Dash = "D", Fire = "A", Change = "R", Moonstrike = "F";
     private const float Frame = 1 / 60f, Aimed = 0.5f;
     /// <summary>In frames: a tap, a usual press, and the time in which something must come of a key.</summary>
     private const int Tap = 2, Press = 9, Again = 60, Soon = 24, Ends = 240;
@@ -33,7 +33,13 @@ public sealed class HandTests : HeroLawFixture
         List<string> faults = [];
         foreach ((_, int slot, SKILL_TABLE skill, string name) in EachSkill(inAllSorts: true))
         {
-            foreach (string key in (string[])[Jump, Dash, Fire, Change, Keys[1 - slot]])
+            // One for each hand: their button comes with them.
+            for (int hand = 0; hand < 2; hand++)
+            {
+                Wield(Data.FS_TABLE_DICT.Values.First());
+                Pupil.PlayerPressSelect();
+            }
+            foreach (string key in (string[])[Jump, Dash, Fire, Change, Moonstrike, Keys[1 - slot]])
                 if (!(key == Keys[1 - slot] && HasToWait.ContainsKey(skill.n_ID)) && IsLost(slot, key)) faults.Add($"{name}: a tap on {key} that should end it is lost");
             foreach (int rate in (int[])[Slow, Fast])
                 if (Strays(slot, rate) is { } way) faults.Add($"{name}: flies to {way.X:0.0},{way.Y:0.0} with {rate} pictures a second, and not where it is aimed");
@@ -59,13 +65,14 @@ public sealed class HandTests : HeroLawFixture
         if (!CanBreak || key is Jump or Dash && !Pupil.IsInGround()) return false;
         WeaponStruct weapon = Pupil.Slots.Weapon;
         (float left, float rounds, int hand) = (other.MagazineRemain, weapon.MagazineRemain, Pupil.WeaponCurrent);
+        if (key == Moonstrike) Pupil.PlayerFSkills[hand].MagazineRemain = 1;
         Keyboard.Feed(key, true);
         Frames(Tap, Frame);
         Keyboard.Feed(key, false);
         for (int frame = 0; frame < Soon; frame++)
         {
             Frames(1, Frame);
-            if (key switch { Jump => Pupil.CurMainStatus == MainStatus.JUMP, Dash => Pupil.Dash.IsDashing, Fire => weapon.MagazineRemain < rounds, Change => Pupil.WeaponCurrent != hand, _ => Pupil.CurrentActiveSkill == 1 - slot || other.MagazineRemain < left || other.ChargeTimer.IsStarted() || other.Reload_index > 0 }) return false;
+            if (key switch { Jump => Pupil.CurMainStatus == MainStatus.JUMP, Dash => Pupil.Dash.IsDashing, Fire => weapon.MagazineRemain < rounds, Change => Pupil.WeaponCurrent != hand, Moonstrike => Pupil.CurMainStatus == MainStatus.GIGA_ATTACK, _ => Pupil.CurrentActiveSkill == 1 - slot || other.MagazineRemain < left || other.ChargeTimer.IsStarted() || other.Reload_index > 0 }) return false;
         }
         return true;
     }

@@ -6,7 +6,9 @@ namespace Varno.Content.Tests;
 /// <summary>Uses the skills of all heroes in many ways, each for no longer than it takes to see what comes of it.</summary>
 public abstract class HeroLawFixture : PracticeFixture
 {
-    private const int Second = 18, Tap = 3, Lasts = 62, Blow = 8, Before = 34, Targets = 3, Burns = 3;
+    private const int Second = 18, Tap = 3, Lasts = 62, Blow = 8, Before = 34, Targets = 3, Burns = 106;
+    /// <summary>What a habit does by itself is told without a row.</summary>
+    private const int ByHabit = 0;
     private const float Height = 3, LongReach = 9;
     /// <summary>When the key is pressed: for all steps of a combo, and for those that a full charge opens.</summary>
     private static readonly int[] Combo = [0, 24, 48], Charged = [0, 50, 62, 76];
@@ -28,6 +30,10 @@ public abstract class HeroLawFixture : PracticeFixture
         public bool IsAbove { get; init; }
         /// <summary>So far whoever is hit goes at once.</summary>
         public Vector2 Flees { get; init; }
+        /// <summary>How wide and how tall they are.</summary>
+        public Vector2 Size { get; init; } = new(1, 2);
+        /// <summary>They stand on a step of this height, whose edge is two before the first one.</summary>
+        public float Step { get; init; }
         /// <summary>Something that breaks stands in the way.</summary>
         public bool HasPot { get; init; }
     }
@@ -36,13 +42,16 @@ public abstract class HeroLawFixture : PracticeFixture
     /// <param name="IsUsed">It has cost something, or opened a step.</param>
     /// <param name="IsHidden">Something came of it, but never where the player could see it.</param>
     /// <param name="Busy">For so many ticks he did nothing else.</param>
-    protected sealed record Done(Sandbag.Hit[] Hits, HashSet<int> Burnt, bool IsUsed, bool IsHidden, int Busy)
+    /// <param name="Carried">So far ahead, and so high, it has taken him.</param>
+    protected sealed record Done(Sandbag.Hit[] Hits, HashSet<int> Burnt, bool IsUsed, bool IsHidden, int Busy, Vector2 Carried)
     {
         public bool HasHit => Hits.Length > 0;
         public IEnumerable<int> Rows => Hits.Select(hit => hit.Row).Distinct();
     }
 
-    private SceneObject _ledge = null!, _pot = null!;
+    private const float StepLength = 8, BeforeFoe = 2;
+
+    private SceneObject _ledge = null!, _pot = null!, _step = null!;
 
     /// <summary>Both skills of all heroes, one after the other.</summary>
     /// <param name="inAllSorts">Also those that a player can choose instead.</param>
@@ -53,6 +62,7 @@ public abstract class HeroLawFixture : PracticeFixture
         {
             Practise(row.n_ID, Targets);
             _ledge = Block(Aside, 0, 1.4f, 0.5f);
+            _step = Block(Aside, 0, StepLength, 4);
             _pot = Block(Aside, 0, 0.5f, 1);
             _pot.Add<StageHurtObj>();
             _pot.Layer = Layers.Number("Enemy");
@@ -81,6 +91,12 @@ public abstract class HeroLawFixture : PracticeFixture
         float height = way.IsAbove ? Height : 0;
         _ledge.Transform.Position = new(way.IsAbove ? -0.4f : Aside, Floor + height - 0.25f, 0);
         _pot.Transform.Position = new(way.HasPot ? 2 : Aside, Floor + 0.5f, 0);
+        _step.Transform.Position = new(way.Step > 0 ? way.Foes[0].X - BeforeFoe + StepLength / 2 : Aside, Floor + way.Step - 2, 0);
+        for (int i = 0; i < way.Foes.Length; i++)
+        {
+            Bags[i].SceneObject.Get<BoxCollider2D>()!.Size = way.Size;
+            Bags[i].Transform.Position = new(way.Foes[i].X, Floor + way.Foes[i].Y + way.Step + way.Size.Y / 2, 0);
+        }
         Pupil.Controller.SetLogicPosition(new(new Vector3(0, Floor + height, 0)));
         Pupil.Velocity = VInt3.zero;
         Pupil.Dash.ResetDashChance();
@@ -112,14 +128,14 @@ public abstract class HeroLawFixture : PracticeFixture
             for (int i = 0; i < Bags.Length; i++)
             {
                 if (seen[i] == 0 && Bags[i].Hits.Count > 0) Bags[i].Transform.Position += new Vector3(way.Flees, 0);
-                if (!Bags[i].selfBuffManager.CheckHasEffectByCONDITIONID(Burns, 0)) continue;
+                if (!Bags[i].selfBuffManager.CheckHasEffect(Burns)) continue;
                 burnt.UnionWith(Bags[i].Hits.Skip(seen[i]).Select(hit => hit.Row));
                 Bags[i].selfBuffManager.ClearBuff();
             }
         }
         foreach (string key in (string[])[.. way.Held, "S", Keys[slot]]) Keyboard.Feed(key, false);
         Pupil.Aim.UpdateAimRangeByWeapon(Pupil.Slots.Weapon);
-        return new([.. Bags.SelectMany(bag => bag.Hits).Where(hit => hit.BySkill)], burnt, isUsed, isOut && !isSeen, busy);
+        return new([.. Bags.SelectMany(bag => bag.Hits).Where(hit => hit.BySkill && hit.Row != ByHabit)], burnt, isUsed, isOut && !isSeen, busy, new(Pupil.Controller.LogicPosition.vec3.X, Pupil.Controller.LogicPosition.vec3.Y - Floor - height));
     }
 
     protected static void Pass(int ticks, int rate)

@@ -50,6 +50,32 @@ public class CommonMotionTests
         Assert.Empty(ClipLibrary.StandIns);
     }
 
+    /// <summary>A start, the loop and what is hidden behind it follow each other on a page: where one ends the next begins.</summary>
+    [Fact]
+    public void Every_hero_has_a_temper_and_introduces_himself_without_a_jump()
+    {
+        string[] heroes = [.. ModelLibrary.Names.Where(name => name.StartsWith("ch", StringComparison.Ordinal) && name.EndsWith("_000", StringComparison.Ordinal))];
+        Assert.True(heroes.Length > 100);
+        List<string> faults = [.. heroes.Where(hero => ClipLibrary.TemperOf(hero) is null).Select(hero => hero + " has no temper")];
+        foreach (string hero in heroes)
+        {
+            SceneObject model = ModelLibrary.Build(hero)!.Copy();
+            Animator animator = model.Add<Animator>();
+            Quaternion[] rest = PoseAt("ui_debut_loop", 0);
+            foreach ((string clip, float time) in new[] { ("ui_debut_start", 0.999f), ("ui_debut_loop", 0.999f), ("ui_debut_loop_egg", 0), ("ui_debut_loop_egg", 0.999f) })
+                if (PoseAt(clip, time).Zip(rest, (a, b) => MathF.Abs(Quaternion.Dot(a, b))).Min() < 0.99f) faults.Add($"{hero} jumps at {time:0} of {clip}");
+            EngineObject.RemoveNow(model);
+
+            Quaternion[] PoseAt(string clip, float time)
+            {
+                if (ClipLibrary.Exact([hero, "human"], clip) is null) faults.Add($"{hero} has no {clip}");
+                animator.Play(NameHash.Of(clip), 0, time);
+                return Array.ConvertAll(model.Get<Figure>()!.Nodes, node => node.LocalRotation);
+            }
+        }
+        Assert.Empty(faults);
+    }
+
     [Theory]
     [InlineData("stand_atk")]
     [InlineData("crouch_atk")]

@@ -67,7 +67,7 @@ public class CameraAndWeatherTests : EngineFixture
         UVScrollMaterial clouds = stage.GetBelow<UVScrollMaterial>(includeOff: true)!;
         Assert.False(clouds.SceneObject.IsOn);
         Events.NotifyEvent(EventManager.ID.WEATHER_SYSTEM_CTRL, true, 1, false);
-        main.Transform.Position = new(40, 0, -15);
+        main.Transform.Position = new(40, 1.85f, -15);
         Frames();
         Assert.Equal((new Vector3(40, 7, 0), new Vector3(15.5f, 1, 2)), (clouds.renderers[0].Transform.Position, clouds.renderers[0].Transform.LocalScale));
     }

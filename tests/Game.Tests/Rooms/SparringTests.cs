@@ -108,4 +108,17 @@ public sealed class SparringTests : Street
         void Start(string id) => Ask(new SeasonBattleStartReq { PlayerBattleSetting = LineUp, RivalBattleSetting = LineUp, RoomID = id[4..^1] });
         NetSeasonInfo? Report(int kills) => Ask(new SeasonBattleInfoV3Req { KillCount = kills }).SeasonInfo;
     }
+
+    /// <summary>Each search carries a whole line-up, and asks the game server.</summary>
+    [Fact]
+    public void Whoever_begins_his_search_anew_without_end_fills_nothing()
+    {
+        const int AtOnce = 200, Times = 200, Most = 8 << 20;
+        using RoomMate umi = Come("Umi");
+        SendProtocol[] searches = [.. Enumerable.Repeat(FlatBufferCMHelper.CreateRQPVPPersonnelStartMatching(1, (int)PVPMatchType.OneVSOne, Stage.n_ID, umi.Setting), AtOnce)];
+        long before = GC.GetTotalMemory(forceFullCollection: true);
+        for (int i = 0; i < Times; i++) umi.Say(searches);
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, Most);
+        umi.Next<RSPVPPersonnelStartMatching>();
+    }
 }

@@ -24,8 +24,22 @@ internal sealed class AssetCheckStep : IAssetStep
         foreach (string name in EffectLibrary.Names) PoolManager.Check(EffectLibrary.Build(name));
         foreach (AssetSource a in build.Bundles.Values.SelectMany(a => a))
             if (a.Kind == "picture") AssetKinds.Find(a.Kind)!.Load(a);
+        CheckEvents(build);
         if (build.Tables.TryGetValue(nameof(MOB_TABLE), out TableRows? foes)) CheckFoes(foes, build);
         if (build.Tables.TryGetValue(nameof(CHARACTER_TABLE), out TableRows? heroes)) CheckHeroes(heroes, build);
+    }
+
+    /// <summary>What a motion calls and no component does would never happen.</summary>
+    private static void CheckEvents(Build build)
+    {
+        Type[] components = [.. Areas.SelectMany(a => Assembly.Load(a).GetTypes()).Where(t => !t.IsAbstract && typeof(Component).IsAssignableFrom(t))];
+        foreach (var calls in build.Of("clip").SelectMany(s => TextLine.Of(s.Path, s.Text)).Where(line => line[0] == "event").GroupBy(line => line[2]))
+        {
+            if (!Array.Exists(components, type => NamedOperations.Has(type, calls.Key))) build.Fault(calls.First().Fault($"no component does \"{calls.Key}\"").Message);
+            if (calls.Key != "PlayFx") continue;
+            foreach (TextLine line in calls)
+                if (!EffectLibrary.Knows(line[3].Split(',')[0])) build.Fault(line.Fault($"there is no effect {line[3]}").Message);
+        }
     }
 
     /// <summary>Without a class he couldn't do more than run and shoot, without a sheet he would be mute.</summary>

@@ -6,7 +6,8 @@ namespace Varno.AssetBuilder;
 internal sealed class SoundStep : IAssetStep
 {
     internal const string Folder = "content/Sondri/Android/Assets/StreamingAssets/";
-    private const string TitleMusic = "bgm_title_moonrise";
+    /// <summary>What is heard before any download.</summary>
+    private static readonly string[] Early = ["bgm_title_moonrise", "sys_splash01"];
 
     public int Order => 80;
 
@@ -19,7 +20,7 @@ internal sealed class SoundStep : IAssetStep
             byte[] sheet = sounds.Pack(name);
             build.AddFile($"{Folder}{name}.acb", sheet);
             list.Add(new(name, VarnoCrcInfo.CrcOf(sheet), sheet.Length));
-            if (cues.Any(c => c.Data.Name == TitleMusic)) build.AddFile($"streaming/hca/{TitleMusic}.hca", sheet);
+            foreach (Cue early in cues.Where(c => Early.Contains(c.Data.Name))) build.AddFile($"streaming/hca/{early.Data.Name}.hca", sheet);
         }
         build.AddFile(Folder + "audiofileinfo", ContentServerStep.Secret(list));
         build.AddFile(Folder + "VARNO_SOUND.acf", "volume 0.8\n"u8.ToArray());
@@ -34,10 +35,17 @@ internal sealed class SoundStep : IAssetStep
                 if (column.EndsWith("_SE", StringComparison.Ordinal) && value.Split(',') is [var sheet, var cue] && sheets.GetValueOrDefault(sheet)?.Exists(c => c.Data.Name == cue) != true)
                     build.Fault($"{table} {id} {column}: there is no sound {value}");
 
+        foreach (TextLine line in build.Of("clip").SelectMany(s => TextLine.Of(s.Path, s.Text)))
+            if (line[0] == "event" && line[2] == "PlaySE" && !(line[3].Split(',') is [var sheet, var cue] && sheets.GetValueOrDefault(sheet)?.Exists(c => c.Data.Name == cue) == true))
+                build.Fault(line.Fault($"there is no sound {line[3]}").Message);
+
         HashSet<string> cues = [.. sheets.Values.SelectMany(s => s).Select(c => c.Data.Name)];
         foreach (string program in CodeShape.Programs)
             foreach (string cue in CodeShape.Given(Program(program), nameof(Phase.Sounds)))
                 if (!cues.Contains(cue)) build.Fault($"Varno.{program}: there is no sound {cue}");
+
+        foreach (TextLine line in build.Of("relay").SelectMany(s => TextLine.Of(s.Path, s.Text)))
+            if (line[0] is "voice" or "skill" or "body" or "teleport" && !cues.Contains(line[1])) build.Fault(line.Fault($"there is no sound {line[1]}").Message);
 
         // Elsewhere in code a cue is told by its first word. Words with which motions begin, too, tell nothing.
         HashSet<string> firsts = [.. cues.Select(First)];

@@ -10,6 +10,8 @@ public abstract partial class HeroController
     private bool _isHeldUp;
     /// <summary>How far a leap still goes down.</summary>
     private float _down;
+    /// <summary>What all players see over whom he has marked, until he is there or it is too late.</summary>
+    private const int Mark = 35;
     private StageObjBase? _marked;
     private int _thrown, _lands = int.MaxValue;
     /// <summary>Somebody else may come out of the pool to which the marked one has gone.</summary>
@@ -92,6 +94,7 @@ public abstract partial class HeroController
         {
             _marked = Who(met);
             _markedId = _marked?.sNetSerialID ?? "";
+            if (Hero.IsLocalPlayer) _marked?.selfBuffManager.AddBuff(Mark, 0, 0, Row.n_ID, sAdderID: Hero.sNetSerialID);
         });
     }
 
@@ -226,6 +229,7 @@ public abstract partial class HeroController
     /// <summary>The same to whoever bears his mark, wherever that is. Only his own device knows who does; the others are told where he is. With nobody left he stays where he is.</summary>
     private void GoToMarked()
     {
+        if (Hero.IsLocalPlayer && Exists(_marked)) _marked!.selfBuffManager.RemoveMarkedEffect(Mark, Hero.sNetSerialID, true);
         Vector3 way = Hero.IsLocalPlayer && Exists(_marked) && _marked!.IsAlive() && _marked.sNetSerialID == _markedId ? WayTo(_marked) : default;
         Leap(way, way, true);
     }

@@ -13,6 +13,8 @@ internal sealed class Crusher : TouchThing
     private readonly float _rest, _gain, _homeSpeed, _wait;
     private readonly string[] _sounds = new string[8];
     private readonly bool _sparesFoes;
+    /// <summary>What lies there of whoever was flattened; 0 for nothing.</summary>
+    private readonly int _leaves;
     private readonly Riders _riders;
     private readonly List<Transform> _met = [];
     private Phase _phase;
@@ -26,6 +28,8 @@ internal sealed class Crusher : TouchThing
         (_rest, _gain, _homeSpeed, _wait, _) = (settings.Number(), settings.Number(), settings.Number(), settings.Number(), settings.Number());
         for (int i = 0; i < _sounds.Length; i++) _sounds[i] = settings.NameIfAny();
         _sparesFoes = (settings.WholeIfAny() & 1) != 0;
+        _leaves = settings.WholeIfAny();
+        StageItems.Load(_leaves);
         _riders = new(map.SceneObject);
     }
 
@@ -76,7 +80,11 @@ internal sealed class Crusher : TouchThing
         for (int i = players.Count - 1; i >= 0; i--) Strike(players[i], length);
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0 && !_sparesFoes; i--)
-            if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && Meets(foe.Controller, length).Found) Weight.Crush(foe);
+            if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && Meets(foe.Controller, length).Found)
+            {
+                Weight.Crush(foe);
+                if (_leaves != 0) StageItems.Put(_leaves, foe.AimPosition);
+            }
         bool isStopped = false;
         foreach (BoxCollider2D box in Solids)
         {

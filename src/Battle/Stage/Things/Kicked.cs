@@ -1,10 +1,12 @@
 namespace Varno.Battle;
 
-/// <summary>Light things that fly off when a hero runs, jumps or dashes into them. They spin, bounce, fall and fade.</summary>
+/// <summary>Light things that fly off when a hero runs, jumps or dashes into them, or when a shot goes by. They spin, bounce, fall and fade.</summary>
 internal sealed class Kicked : TouchThing
 {
     private const float Slows = 0.995f, Spin = 45, Fades = 1;
     private const int Fast = 8000;
+    /// <summary>So near a shot takes it along: as far as it flies in a tick, and as high as a jug.</summary>
+    private static readonly Vector2 Grazes = new(0.7f, 0.6f);
     private static readonly int Dash = (int)MainStatus.DASH, Jump = (int)MainStatus.JUMP;
 
     private readonly Vector2 _byRun, _byJump;
@@ -74,12 +76,25 @@ internal sealed class Kicked : TouchThing
             Bounds body = hero.Controller.Collider2D.Bounds;
             bool jumps = hero.CheckActStatus(Jump, -1);
             if (!StageResManager.CheckBoundsContainNoZEffect(area, body) || !jumps && !hero.CheckActStatus(Dash, -1) && Math.Abs(hero.Velocity.x) <= _fast) continue;
-            int side = Map.Transform.Position.X >= body.Center.X ? 1 : -1;
-            (_speed, _callAfter, _call) = jumps ? (_byJump, _jumpCallAfter, _jumpCall) : (_byRun, _runCallAfter, _runCall);
-            (_speed.X, _left) = (_speed.X * side, Math.Max(_time, Step));
-            Play(1);
+            if (jumps) FlyOff(body.Center.X, _byJump, _jumpCallAfter, _jumpCall);
+            else FlyOff(body.Center.X, _byRun, _runCallAfter, _runCall);
             return;
         }
+        Vector3 own = _things[0].Place.Position;
+        foreach (BulletBase shot in Fight.Now.Bullets)
+        {
+            Vector3 way = own - shot.Transform.Position;
+            if (shot.bIsEnd || MathF.Abs(way.X) > Grazes.X || MathF.Abs(way.Y) > Grazes.Y) continue;
+            FlyOff(own.X - shot.Direction.X, _byRun, _runCallAfter, _runCall);
+            return;
+        }
+    }
+
+    private void FlyOff(float from, Vector2 speed, float callAfter, int call)
+    {
+        (_speed, _callAfter, _call, _left) = (speed, callAfter, call, Math.Max(_time, Step));
+        if (Map.Transform.Position.X < from) _speed.X = -_speed.X;
+        Play(1);
     }
 
     private void Fly()

@@ -144,9 +144,18 @@ internal sealed class StatusSpot(MapObjEvent map) : MapThing(map)
 
     public override void Begin(Transform? cause)
     {
-        if (cause?.SceneObject.Get<EnemyControllerBase>() is not { } foe || Map.Lists.listMutliAni is not [var act, ..]) return;
+        if (cause is null || Map.Lists.listMutliAni is not [var act, ..]) return;
         if (_known.TryGetValue(cause, out double last) && (Data.fMoveTime == 0 || VarnoTimerManager.Now - last < Data.fMoveTime)) return;
         _known[cause] = VarnoTimerManager.Now;
-        foe.UpdateStatus(act.nIntParam1, act.aniName, null);
+        if (cause.SceneObject.Get<EnemyControllerBase>() is { } foe) foe.UpdateStatus(act.nIntParam1, act.aniName, null);
+        else if (cause.SceneObject.Get<VarnoCharacter>() is { } hero) Light(hero, act.aniName);
+    }
+
+    /// <summary>He gets a light for places where it is dark, or gives it back.</summary>
+    private static void Light(VarnoCharacter hero, string what)
+    {
+        SceneObject? old = hero.Transform.Find(nameof(SpriteMask))?.SceneObject;
+        if (what == "AddMask" && old is null) Darkness.Light(hero);
+        else if (what == "DelMask" && old is not null) EngineObject.Remove(old);
     }
 }

@@ -1,13 +1,18 @@
 namespace Varno.Game;
 
-/// <summary>Rain that stays before the camera and falls as hard as it is told.</summary>
+/// <summary>Rain or snow that stays before the camera, falls as hard as it is told, and is heard as loudly.</summary>
 public sealed class RainEffect : Component, IWeather
 {
     private const float EachLevel = 0.25f, FadeTime = 2;
+    /// <summary>A weak one sounds as if it were farther away: from here on nobody hears it.</summary>
+    private const float Silent = 13, Louder = 5;
 
     [TemplateField] public ParticleSystem[] drops = [];
+    /// <summary>A loop of the sheet for battles.</summary>
+    [TemplateField] public string Sound { get; set; } = "";
 
     private float _now, _wanted;
+    private VarnoZorSource _source = null!;
 
     public void EffectSubjoin(int level, bool fade) => Change(level, fade);
     public void EffectLessen(int level, bool fade) => Change(level, fade);
@@ -18,7 +23,14 @@ public sealed class RainEffect : Component, IWeather
         if (!fade) Fall(_wanted);
     }
 
-    protected override void OnStarted() => Fall(_now);
+    protected override void OnStarted()
+    {
+        _source = new SceneObject("Heard").Add<VarnoZorSource>();
+        _source.Transform.SetParent(Transform, false);
+        _source.Initial(VarnoSSType.EFFECT);
+        Fall(_now);
+        if (Sound.Length > 0) _source.PlaySE(AudioManager.BATTLE_SE, Sound);
+    }
 
     protected override void OnFrame()
     {
@@ -30,5 +42,6 @@ public sealed class RainEffect : Component, IWeather
     {
         _now = strength;
         foreach (ParticleSystem d in drops) d.RateFactor = strength;
+        if (Exists(_source)) _source.Transform.LocalPosition = new(0, Silent - Louder * strength, 0);
     }
 }

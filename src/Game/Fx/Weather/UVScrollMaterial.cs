@@ -9,6 +9,8 @@ public sealed class UVScrollMaterial : Component, IWeather
         SpeedY = Shaders.Id("_SpeedY"), FactorTimeId = Shaders.Id("_distortFactorTime"), FactorId = Shaders.Id("_distortFactor");
 
     private const float Above = 3, Wider = 0.5f, Deeper = 2;
+    /// <summary>How high the camera stands over a street for which the layers' height is meant.</summary>
+    private const float Eye = 1.85f;
 
     [TemplateField] public Camera? Camera;
     [TemplateField] public bool FollowCamera = true;
@@ -62,7 +64,8 @@ public sealed class UVScrollMaterial : Component, IWeather
         {
             bool near = r.SceneObject.Layer == fx;
             Vector3 at = r.Transform.Position;
-            r.Transform.Position = new(FollowCamera && Exists(Camera) ? Camera.Transform.Position.X : at.X, near ? top : top + Above, at.Z);
+            Vector3 eye = FollowCamera && Exists(Camera) ? Camera.Transform.Position : new(at.X, Eye, 0);
+            r.Transform.Position = new(eye.X, eye.Y - Eye + (near ? top : top + Above), at.Z);
             r.Transform.LocalScale = near ? new(width, 1, 1) : new(width + Wider, 1, Deeper);
         }
     }

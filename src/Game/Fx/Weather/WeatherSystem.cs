@@ -3,9 +3,9 @@ namespace Varno.Game;
 /// <summary>The weather of a stage: loads it and turns it up and down. Players with a weak machine see none.</summary>
 public sealed class WeatherSystem : Component
 {
-    public enum Weath_Type { NONE, RAIN, CLOUD }
+    public enum Weath_Type { NONE, RAIN, CLOUD, SNOW }
 
-    private const string Folder = "prefab/fx/weather/", Clouds = "multicloud", Rain = "RainPrefab2D";
+    private const string Folder = "prefab/fx/weather/", Clouds = "multicloud", Rain = "RainPrefab2D", Snow = "SnowPrefab2D";
 
     [TemplateField] public Weath_Type WeatherType;
     /// <summary>How clouds begin.</summary>
@@ -30,7 +30,7 @@ public sealed class WeatherSystem : Component
         // A stage may have rain and clouds, each from a system of its own.
         bool isOthers = WeatherType != Weath_Type.NONE && parent != Transform;
         if (IsOff || type == Weath_Type.NONE || isOthers) return;
-        string name = type == Weath_Type.RAIN ? Rain : AssetsName.Length > 0 ? AssetsName : Clouds;
+        string name = type switch { Weath_Type.RAIN => Rain, Weath_Type.SNOW => Snow, _ => AssetsName.Length > 0 ? AssetsName : Clouds };
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(Folder + name.ToLowerInvariant(), name, template =>
         {
             if (template is null || !Exists(parent)) return;

@@ -48,22 +48,25 @@ internal static class HeroOnDisplay
     }
 
     /// <summary>
-    /// Lets a hero introduce itself with the weapon floating beside it, or cheer without one. <paramref name="place"/> makes the model once all is there.
+    /// Lets a hero introduce itself, with a weapon floating beside it or without one, or cheer. <paramref name="place"/> makes the model once all is there.
     /// </summary>
     public static void ShowOff(CHARACTER_TABLE hero, string debutModel, string body, WEAPON_TABLE? weapon, bool fromLoop, Func<SceneObject?> place,
-        Action? ready = null)
+        Action? ready = null, bool cheers = false, bool isSecond = false)
     {
         string[] clips = VarnoAnimationHelper.GetUniqueDebutName(debutModel, out string debuts);
-        if (weapon is null) clips = ["cheer_start", "cheer_loop"];
+        if (cheers) clips = ["cheer_start", "cheer_loop"];
+        else if (isSecond) clips[0] = clips[0].Replace("_start", "_egg_start", StringComparison.Ordinal);
         string weapons = Places.m_newmodel_weapon + weapon?.s_MODEL;
         Assets.LoadAssets(weapon is null ? [debuts] : [debuts, weapons], () =>
         {
             if (place() is not { } model) return;
             AnimatorController usual = Controller("empty2");
             var animator = model.GetOrAdd<Animator>();
+            model.GetOrAdd<DebutEvents>().Setup(hero, animator, hasSecret: !cheers && !fromLoop);
             animator.Controller = VarnoAnimationHelper.OverrideRuntimeAnimClip(usual, debuts, clips);
+            model.GetOrAdd<CharacterAnimationRandWink>().Setup(animator);
             if (fromLoop) animator.Play(Loop);
-            else AudioManager.Instance.Play(AudioLib.GetVoice(hero), Greeting);
+            if (cheers) AudioManager.Instance.Play(AudioLib.GetVoice(hero), Greeting);
             if (weapon is not null)
             {
                 var standBy = model.GetOrAdd<CharacterAnimatorStandBy>();

@@ -1,5 +1,8 @@
 namespace Varno.Screens.Heroes;
 
+/// <summary>What a hero does in a preview: stand with a weapon in hand, introduce himself, or be glad of a victory.</summary>
+public enum HeroAct { Stand, Introduce, Cheer }
+
 /// <summary>A model in the place that its figure has: a hero with a weapon in hand, a weapon on its turntable, or the foe of a chip. Without further word the player's own hero.</summary>
 public sealed class ModelFigure : Component
 {
@@ -10,8 +13,7 @@ public sealed class ModelFigure : Component
     /// <summary>How far away a hero stands, and how high.</summary>
     [TemplateField] public float distance = 4.4f, height = -0.6f;
 
-    /// <summary>The hero shows off instead of standing with a weapon in hand.</summary>
-    [TemplateField] public bool cheers;
+    [TemplateField] public HeroAct act;
 
     /// <summary>It stays while scenes change.</summary>
     [TemplateField] public bool stays;
@@ -20,7 +22,10 @@ public sealed class ModelFigure : Component
     public ModelRotateDrag? Turner { get; set; }
 
     private RenderTextureObj? _preview;
+    private Action<RenderTextureObj, RawImage>? _film;
     private object? _shown;
+    /// <summary>How often the player has watched whose introduction to its end.</summary>
+    private readonly Dictionary<int, int> _watched = [];
     private bool _isWanted, _isPlayer;
     private int _asked;
 
@@ -60,10 +65,21 @@ public sealed class ModelFigure : Component
         if (Exists(_preview)) _preview!.SetCameraActive(on);
     }
 
+    /// <summary>The introduction that is on show, once its hero is there.</summary>
+    internal DebutEvents? Debut => Exists(_preview) ? _preview!.SceneObject.GetBelow<DebutEvents>() : null;
+
+    /// <summary>Begins anew with whoever is on show.</summary>
+    internal void Again()
+    {
+        if (_shown is not { } what) return;
+        _shown = null;
+        Film(what, _film!);
+    }
+
     private void Film(object what, Action<RenderTextureObj, RawImage> show)
     {
         if (what.Equals(_shown)) return;
-        (_isWanted, _shown) = (true, what);
+        (_isWanted, _shown, _film) = (true, what, show);
         int asked = ++_asked;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>("prefab/RenderTextureObj", "RenderTextureObj", template =>
         {
@@ -72,7 +88,7 @@ public sealed class ModelFigure : Component
             _preview = template?.Copy().Get<RenderTextureObj>();
             if (_preview is null) return;
             _preview.Transform.Position = _preview.Transform.Position with { X = FreePlace() };
-            (_preview.OnlyDebut, _preview.FollowsPlayer) = (cheers, _isPlayer);
+            (_preview.Act, _preview.FollowsPlayer, _preview.Watched) = (act, _isPlayer, _watched);
             if (stays) _preview.SceneObject.KeepAcrossScenes();
             show(_preview, SceneObject.Get<RawImage>()!);
             Turner?.SetModelTransform(_preview.RenderPosition);

@@ -5,6 +5,9 @@ namespace Varno.Screens.Heroes;
 /// <summary>Heroes in a preview: standing with the weapon in hand, showing off beside it, or introducing themselves.</summary>
 public sealed partial class RenderTextureObj
 {
+    /// <summary>After so many times these two begin in another way.</summary>
+    private static readonly Dictionary<int, int> SecondDebuts = new() { [43] = 3, [23] = 5 };
+
     private void UpdateCharacter(CHARACTER_TABLE character, WEAPON_TABLE? weapon, SKIN_TABLE? skin)
     {
         if (renderType != RenderType.CHARACTER) return;
@@ -17,7 +20,7 @@ public sealed partial class RenderTextureObj
         Block();
         Tweens.CancelOwner(renderCamera);
         renderCamera.FieldOfView = fixedFov;
-        WEAPON_TABLE? held = OnlyDebut ? null : weapon;
+        WEAPON_TABLE? held = Act == HeroAct.Stand ? weapon : null;
         bool showsOff = character.n_SPECIAL_SHOWPOSE > 0;
         HeroOnDisplay.Load(shown, held is null || showsOff, Loading<SceneObject>(template =>
         {
@@ -59,6 +62,7 @@ public sealed partial class RenderTextureObj
             if (!Exists(this) || Place(template) is not { } model) return null;
             HeroOnDisplay.Fit(model, character);
             return model;
-        }, SetLoaded);
+        }, SetLoaded, cheers: Act == HeroAct.Cheer,
+            isSecond: SecondDebuts.TryGetValue(character.n_ID, out int times) && Watched.GetValueOrDefault(character.n_ID) >= times);
     }
 }

@@ -22,8 +22,9 @@ public sealed partial class RenderTextureObj : Component
 
     /// <summary>It shows whoever leads the player's crew, also after a change. Off for a certain hero.</summary>
     public bool FollowsPlayer { get; set; } = true;
-    /// <summary>Only the debut is shown: no weapon in hand.</summary>
-    public bool OnlyDebut { get; set; }
+    public HeroAct Act { get; set; }
+    /// <summary>How often the introduction of each hero has been watched here.</summary>
+    internal Dictionary<int, int> Watched { get; set; } = [];
     /// <summary>The debut begins with its loop.</summary>
     public bool CharacterDebutForceLoop { get; set; }
     public int RenderLayer => isCanvasActive ? renderLayer : InvisibleLayer;
@@ -97,6 +98,14 @@ public sealed partial class RenderTextureObj : Component
         isCanvasActive = active;
         renderCamera.CullingMask = active ? 1 << renderLayer : 0;
         Layers.SetAll(RenderPosition.SceneObject, RenderLayer);
+    }
+
+    /// <summary>The camera of an introduction comes nearer, or goes back.</summary>
+    internal void UpdateFov(int degrees, float time)
+    {
+        if (Act != HeroAct.Introduce) return;
+        Tweens.CancelOwner(renderCamera);
+        Tweens.Value(renderCamera, renderCamera.FieldOfView, degrees, time, fov => renderCamera.FieldOfView = fov).With(Ease.CubicInOut).IgnoreTimeScale();
     }
 
     /// <summary>Nothing may be touched while a model arrives.</summary>

@@ -6,11 +6,13 @@ namespace Varno.AssetBuilder;
 internal sealed class EventWriter(StageContext stage)
 {
     private const int BeatFoes = 1, PieceOfMoon = 960005;
+    /// <summary>How hard it rains where a line doesn't say so.</summary>
+    private const int Usual = 2;
     /// <summary>One unit to each side, so that a lesson may wait where the hero starts.</summary>
     private const float LessonReach = 3;
     /// <summary>Nozzles rest while nobody is so near.</summary>
     private const float Hears = 12;
-    private const int SpoutOrder = -14;
+    private const int SpoutOrder = -14, DarkOrder = -13;
     /// <summary>Longer than any stage: an item comes once.</summary>
     private const float Never = 100_000;
 
@@ -70,11 +72,15 @@ internal sealed class EventWriter(StageContext stage)
                 for (int i = 0; i < (int)warm.Width; i++) embers.Add("embers", i, 0.08f, 1, 0.5f);
                 stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("embers", [StageTemplates.Tiles(embers, SpoutOrder)]), new(warm.X, warm.Y), warm.X, warm.Right);
                 return true;
-            case "rain":
-                int strength = (int)order.Line.Get(2);
+            case "rain" or "snow" or "clouds":
+                int strength = (int)order.Line.Get(2, Usual);
                 var weather = new MapObjData { mapEvent = (int)MapEventEnum.CHANGE_WEATHER, bLoop = true };
                 weather.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { nIntParam1 = strength > 0 ? 1 : 0 }, new() { nIntParam1 = strength }] });
                 Add(StageContext.Gate(room, at), weather);
+                return true;
+            case "dark":
+                string night = stage.Templates.Add("dark", [string.Create(System.Globalization.CultureInfo.InvariantCulture, $"  <SpriteRenderer sprite=\"scenes/dark\" size=\"{room.Width} {room.Height}\" color=\"#FFFFFFC0\" sortingOrder=\"{DarkOrder}\" mask=\"Outside\"/><Darkness/>")]);
+                stage.File.AddOwn(stage.Templates.Bundle, night, new(room.X + room.Width / 2f, room.Y + room.Height / 2f), room.X, room.Right);
                 return true;
             case "jugs":
                 foreach (var heap in room.Cells.Where(c => c.Letter == order.Letter)) Jugs(heap.X, heap.Y);

@@ -6,6 +6,8 @@ namespace Varno.AssetBuilder;
 internal sealed class MapWriter(StageContext stage)
 {
     private const int GroundOrder = -20, Outside = 12;
+    /// <summary>How far above a floor the camera rests.</summary>
+    private const float Eye = 1.85f;
 
     public void Write()
     {
@@ -13,16 +15,25 @@ internal sealed class MapWriter(StageContext stage)
         StageRoom first = plan.Rooms.Find(r => r.Find('@') is not null) ?? plan.Rooms[0];
         Vector2 start = StageContext.Foot(first.Find('@') ?? (0, 0));
         StageObjData camera = StageFile.Place("prefab/stage/stage_camera", "stage_camera", default, StageText.Property(StageObjType.CAMERA_OBJ));
-        camera.position = new(MathF.Max(start.X, first.X + StageContext.View.X / 2), first.Y + StageContext.View.Y / 2, -15);
+        Vector2 half = StageContext.View / 2;
+        camera.position = new(MathF.Max(start.X, first.X + half.X), Math.Clamp(start.Y + Eye, first.Y + half.Y, Math.Max(first.Y, first.Top - StageContext.View.Y) + half.Y), -15);
         stage.File.Add(camera);
         stage.File.Add("stage_light", start, StageText.Property(StageObjType.LIGHT_OBJ));
         stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("sky", SkyPainter.Nodes(stage.Theme, stage.Sky, stage.Seed(), Whole(plan)).Concat(Heard())), default, start.X, start.X, StageObjType.BG_OBJ);
-        if (plan.Rooms.Exists(r => r.Orders.Values.Any(o => o.Kind == "rain"))) stage.File.Add(StageFile.Place("prefab/stage/stage_rain", "stage_rain", default, StageText.Property(StageObjType.BG_OBJ)));
+        Weather(plan);
         foreach (StageRoom room in plan.Rooms)
         {
             for (int x = room.X; x < room.Right; x += StageFile.Columns) Ground(room, x, Math.Min(x + StageFile.Columns, room.Right));
             Pits(room);
         }
+    }
+
+    /// <summary>It waits until somebody comes to a place where it begins.</summary>
+    private void Weather(StagePlan plan)
+    {
+        StageOrder[] kinds = [.. plan.Rooms.SelectMany(r => r.Orders.Values).Where(o => o.Kind is "rain" or "snow" or "clouds").DistinctBy(o => o.Kind)];
+        if (kinds.Length > 1) throw kinds[1].Line.Fault(1, $"a stage has one weather, and this one has {kinds[0].Kind}");
+        if (kinds is [{ Kind: var kind }]) stage.File.Add(StageFile.Place("prefab/stage/stage_" + kind, "stage_" + kind, default, StageText.Property(StageObjType.BG_OBJ)));
     }
 
     private static Rect Whole(StagePlan plan)

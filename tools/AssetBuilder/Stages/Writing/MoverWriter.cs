@@ -40,7 +40,8 @@ internal sealed partial class MoverWriter(StageContext stage)
                 // The last two are heard when it strikes out and when it meets the wall.
                 const string sounds = ",,,,,BattleSE,bt_press01,BattleSE,bt_press02";
                 MapCollisionEnum press = line.Has("returns") ? MapCollisionEnum.COLLISION_BUMPOBJ2 : MapCollisionEnum.COLLISION_BUMPOBJ;
-                Touch(corner, press, $"{toward},{stage.Names.Crushing(line)},{Text(line.After("wait", 1.5f))},0.25,3,0.8,1{sounds}{(line.Has("spares") ? ",1" : ",0")}", mover, "<Controller2D collisionMask=\"Block\"/>");
+                int leaves = Array.IndexOf(line.Words, "leaves");
+                Touch(corner, press, $"{toward},{stage.Names.Crushing(line)},{Text(line.After("wait", 1.5f))},0.25,3,0.8,1{sounds}{(line.Has("spares") ? ",1" : ",0")},{(leaves < 0 ? 0 : stage.Names.Item(line, leaves + 1))}", mover, "<Controller2D collisionMask=\"Block\"/>");
                 break;
             case "breaks":
                 int gives = Array.IndexOf(line.Words, "gives"), hides = Array.IndexOf(line.Words, "hides");

@@ -8,7 +8,7 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
 {
     private const float LongestWalk = 5, Arrives = 0.1f;
     /// <summary>Lessons stand below the fight, between stick and buttons.</summary>
-    private const float LessonX = 260, LessonY = 270;
+    private const float LessonX = 260, LessonY = -308;
 
     /// <summary>What a hero can be told to do; some are for foes, too.</summary>
     private static readonly string[] Acts = ["Skill0", "Skill1", "Dash", "UnDash", "UnRide", "Telopout", "DisableWeapon", "SetFly", "UnSetFly", "OnActive", "OffActive"];

@@ -1,0 +1,49 @@
+namespace Varno.Battle;
+
+/// <summary>A band that shoots across when a stage is over. The words land on it, and both leave.</summary>
+public sealed class ClosingBanner : Component
+{
+    private const float In = 0.22f, Stay = 1.2f, Out = 0.25f;
+
+    [Bound] private readonly CanvasGroup whole = null!;
+    [Bound] private readonly RectTransform band = null!;
+    [Bound] private readonly Image back = null!, upper = null!, lower = null!, picture = null!;
+    [Bound] private readonly Text word = null!;
+
+    /// <summary>What it says, the picture beside the words, and the colours of band, edges and words.</summary>
+    private sealed record Look(string Text, string Picture, Color Back, string Edge, string Word);
+
+    private static readonly Look
+        Cleared = new("RESULT_TITLE", "won", new(0.09f, 0.06f, 0.17f, 0.85f), "gold", "gold"),
+        Festival = Cleared with { Picture = "won-festival", Back = new(0.2f, 0.13f, 0.36f, 0.88f), Edge = "copper" },
+        Challenge = new("RESULT_CHALLENGE", "won-challenge", new(0.24f, 0.05f, 0.13f, 0.88f), "ember", "gold"),
+        Over = new("RESULT_OVER", "won-over", new(0.12f, 0.17f, 0.37f, 0.88f), "mist", "porcelain");
+
+    private static Look Of(StageType kind) => kind switch
+    {
+        StageType.BossChallenge => Challenge,
+        // Nobody has beaten him: he walks on.
+        StageType.RaidBoss => Over,
+        StageType.Crusade when StageRun.Current.Mode == StageMode.Contribute => Over,
+        StageType.Event => Festival,
+        _ => Cleared,
+    };
+
+    /// <summary>Until it has gone again.</summary>
+    internal IEnumerator<Wait?> Show(StageType kind)
+    {
+        Look look = Of(kind);
+        (word.Value, word.Color, picture.Sprite) = (LocalizationManager.Instance.GetStr(look.Text), Theme.Color(look.Word), Theme.Picture("scenes/" + look.Picture));
+        (back.Color, upper.Color, lower.Color) = (look.Back, Theme.Color(look.Edge), Theme.Color(look.Edge));
+        SceneObject.IsOn = true;
+        for (float t = 0; t < In + Stay + Out; t += GameTime.Delta)
+        {
+            float come = Math.Clamp(t / In, 0, 1), go = Math.Clamp((t - In - Stay) / Out, 0, 1), land = 1 - (1 - come) * (1 - come) * (1 - come);
+            band.LocalScale = new(land, 1 - go, 1);
+            whole.Alpha = come * (1 - go);
+            word.Transform.LocalScale = Vector3.One * (1.8f - 0.8f * land);
+            yield return null;
+        }
+        SceneObject.IsOn = false;
+    }
+}
