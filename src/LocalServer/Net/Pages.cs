@@ -20,17 +20,21 @@ internal sealed class Pages
     /// <summary>A whole page for its address; null when there is none. Browsers say which languages they want.</summary>
     public byte[]? Find(string path, string wanted) => path.Trim('/').Split('/') switch
     {
-        ["pages", "news", var language] => Page("NEWS_TITLE", "NEWS_TEXT", Enum.TryParse(language, out Language named) ? named : Language.English),
-        ["pages", "events"] => Page("HOME_PRESENTS", "LOGIN_BONUS_NOTE", Of(wanted)),
-        ["pages", "rules", _] => Page("TERMS_RULES", "TERMS_SHORT", Of(wanted)),
-        ["pages", "privacy", _] => Page("TERMS_PRIVACY", "TERMS_SHORT", Of(wanted)),
+        ["pages", "news", var language] => Page(Enum.TryParse(language, out Language named) ? named : Language.English,
+            ("NEWS_TITLE", "NEWS_TEXT"), ("BANNER_KILN", "BANNER_KILN_NOTE"), ("BANNER_CAKE", "BANNER_CAKE_NOTE"), ("HOME_PRESENTS", "LOGIN_BONUS_NOTE")),
+        ["pages", "events"] => Page(Of(wanted), ("HOMETOP_EVENT", ""), ("EVENT_CONCERT", "RULE_CONCERT"), ("EVENT_GARDEN", "RULE_GARDEN"), ("EVENT_HILL", "RULE_HILL"), ("EVENT_FRONTS", "RULE_FRONTS")),
+        ["pages", "rules", _] => Page(Of(wanted), ("TERMS_RULES", "TERMS_SHORT")),
+        ["pages", "privacy", _] => Page(Of(wanted), ("TERMS_PRIVACY", "TERMS_SHORT")),
         _ => null,
     };
 
-    private byte[] Page(string title, string text, Language language)
+    /// <summary>The first part names the page; each of the others has a heading of its own.</summary>
+    private byte[] Page(Language language, params (string Title, string Text)[] parts)
     {
-        string head = In(title, language), body = string.Concat(In(text, language).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => $"<p>{line}</p>\n"));
-        return Encoding.UTF8.GetBytes($"<!doctype html>\n<html><head><meta charset=\"utf-8\"><title>{head}</title></head>\n<body><h1>{head}</h1>\n{body}</body></html>\n");
+        string head = In(parts[0].Title, language);
+        IEnumerable<string> all = parts.Select((part, i) => $"<h{(i == 0 ? 1 : 2)}>{In(part.Title, language)}</h{(i == 0 ? 1 : 2)}>\n"
+            + string.Concat(In(part.Text, language).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => $"<p>{line}</p>\n")));
+        return Encoding.UTF8.GetBytes($"<!doctype html>\n<html><head><meta charset=\"utf-8\"><title>{head}</title></head>\n<body>{string.Concat(all)}</body></html>\n");
     }
 
     public string Text(string key, Language language) => _texts.GetValueOrDefault(key)?.In(language) ?? "";

@@ -27,20 +27,7 @@ internal static class ModelPhoto
         Rig? rig;
         lock (Models) rig = ModelLibrary.Build(values.GetValueOrDefault("model", ""))?.Get<Figure>()?.Shape.Rig;
         if (rig is null) throw line.Fault($"there is no model {values.GetValueOrDefault("model")}");
-        if (values.TryGetValue("pose", out string? pose))
-        {
-            string[] kin = rig.Kin;
-            rig = rig.CopyAs(rig.Name);
-            rig.Kin = kin;
-            foreach (string part in pose.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-            {
-                string[] at3 = part.Split(':');
-                int bent = rig.Find(at3[0]);
-                if (bent < 0) throw line.Fault($"{rig.Name} has no node {at3[0]}");
-                float[] v = [.. at3[1].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(w => float.Parse(w, System.Globalization.CultureInfo.InvariantCulture))];
-                rig.Nodes[bent].Turn += new Vector3(v[0], v[1], v[2]);
-            }
-        }
+        if (values.TryGetValue("pose", out string? pose)) rig = Bend(rig, pose, line);
         int node = values.TryGetValue("of", out string? name) ? rig.Find(name) : 0;
         if (node < 0) throw line.Fault($"{rig.Name} has no node {name}");
         if (!TextLine.TryNumber(values.GetValueOrDefault("size", "0"), out float size)) throw line.Fault("size is a number");
@@ -198,5 +185,22 @@ internal static class ModelPhoto
                 bitmap.SetPixel(x, y, new((byte)sum.X, (byte)sum.Y, (byte)sum.Z, (byte)(covered * 255 / (Fine * Fine))));
             }
         return bitmap.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+    }
+
+    /// <summary>A copy that stands otherwise than the model does at rest: "Head:-6 4 0;Bip L Forearm:-50 0 0" turns these nodes further by so many degrees.</summary>
+    private static Rig Bend(Rig rig, string pose, TextLine line)
+    {
+        string[] kin = rig.Kin;
+        rig = rig.CopyAs(rig.Name);
+        rig.Kin = kin;
+        foreach (string joint in pose.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        {
+            string[] sides = joint.Split(':'), turn = sides[^1].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (rig.Find(sides[0]) is not (>= 0 and var node)) throw line.Fault($"{rig.Name} has no node {sides[0]}");
+            if (turn.Length != 3 || !TextLine.TryNumber(turn[0], out float x) || !TextLine.TryNumber(turn[1], out float y) || !TextLine.TryNumber(turn[2], out float z))
+                throw line.Fault($"\"{joint}\" is no node with three angles");
+            rig.Nodes[node].Turn += new Vector3(x, y, z);
+        }
+        return rig;
     }
 }
