@@ -114,7 +114,7 @@ internal sealed class AccountBook
     public bool Name(string player, string name)
     {
         lock (_gate)
-            try { _db.Run("UPDATE credentials SET name = $n, wanted = $w WHERE player = $p", ("$n", name), ("$w", Wanted(name)), ("$p", player)); }
+            try { _db.Run("UPDATE credentials SET name = $n, wanted = $w WHERE player = $p", ("$n", name), ("$w", TypedCode.Read(name)), ("$p", player)); }
             catch (SqliteException e) when (e.SqliteErrorCode == UniqueFault) { return false; }
         return true;
     }
@@ -122,10 +122,7 @@ internal sealed class AccountBook
     public Credentials? Of(string player) => Find("player = $w", player);
 
     /// <summary>By a code or a name, however they are written.</summary>
-    public Credentials? Find(string way) => Find("code = $w", Wanted(way)) ?? Find("wanted = $w", Wanted(way));
-
-    /// <summary>Case, spaces and the strokes between a code's parts don't count.</summary>
-    public static string Wanted(string way) => new([.. way.Normalize(NormalizationForm.FormKC).ToUpperInvariant().Where(c => c != '-' && !char.IsWhiteSpace(c))]);
+    public Credentials? Find(string way) => Find("code = $w", TypedCode.Read(way)) ?? Find("wanted = $w", TypedCode.Read(way));
 
     private Credentials? Find(string where, string value)
     {
