@@ -29,7 +29,13 @@ internal sealed class AccountBook
         db.Run("CREATE TABLE IF NOT EXISTS credentials (player INTEGER PRIMARY KEY, code TEXT UNIQUE NOT NULL, name TEXT, wanted TEXT UNIQUE, salt BLOB NOT NULL, hash BLOB NOT NULL, birth TEXT NOT NULL, region TEXT NOT NULL)");
         // Keys that were offered to somebody, with their player, and those that count no more, with none.
         db.Run("CREATE TABLE IF NOT EXISTS keys (hash TEXT PRIMARY KEY, player INTEGER)");
+        db.Run("CREATE TABLE IF NOT EXISTS server (id TEXT NOT NULL)");
+        if (db.Ask("SELECT id FROM server") is null) db.Run("INSERT INTO server (id) VALUES ($i)", ("$i", RandomNumberGenerator.GetHexString(16, lowercase: true)));
+        ServerId = (string)db.Ask("SELECT id FROM server")!;
     }
+
+    /// <summary>Where these players live.</summary>
+    public string ServerId { get; }
 
     /// <summary>Codes and names can be guessed, and players' ids are known to all: none of them is a key.</summary>
     public static bool IsKey(string text) => text.Length is >= ShortestKey and <= LongestKey && text.All(char.IsAsciiHexDigitLower);
@@ -114,7 +120,7 @@ internal sealed class AccountBook
     public bool Name(string player, string name)
     {
         lock (_gate)
-            try { _db.Run("UPDATE credentials SET name = $n, wanted = $w WHERE player = $p", ("$n", name), ("$w", Wanted(name)), ("$p", player)); }
+            try { _db.Run("UPDATE credentials SET name = $n, wanted = $w WHERE player = $p", ("$n", name), ("$w", TypedCode.Read(name)), ("$p", player)); }
             catch (SqliteException e) when (e.SqliteErrorCode == UniqueFault) { return false; }
         return true;
     }
@@ -122,10 +128,7 @@ internal sealed class AccountBook
     public Credentials? Of(string player) => Find("player = $w", player);
 
     /// <summary>By a code or a name, however they are written.</summary>
-    public Credentials? Find(string way) => Find("code = $w", Wanted(way)) ?? Find("wanted = $w", Wanted(way));
-
-    /// <summary>Case, spaces and the strokes between a code's parts don't count.</summary>
-    public static string Wanted(string way) => new([.. way.Normalize(NormalizationForm.FormKC).ToUpperInvariant().Where(c => c != '-' && !char.IsWhiteSpace(c))]);
+    public Credentials? Find(string way) => Find("code = $w", TypedCode.Read(way)) ?? Find("wanted = $w", TypedCode.Read(way));
 
     private Credentials? Find(string where, string value)
     {

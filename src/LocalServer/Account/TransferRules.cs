@@ -29,7 +29,7 @@ internal sealed class TransferRules : AnswerRules
     public RetrieveSNSLinkUIDRes Answer(RetrieveSNSLinkUIDReq r, Call call)
     {
         Credentials? known = r.Account.Length <= LongestText ? call.Store.Accounts.Find(r.Account) : null;
-        string what = known?.Player ?? AccountBook.Wanted(r.Account.Length <= LongestText ? r.Account : "");
+        string what = known?.Player ?? TypedCode.Read(r.Account.Length <= LongestText ? r.Account : "");
         string password = r.Password.Length <= Passwords.Longest ? r.Password : "";
         return call.Sessions.Passwords.IsRight(what, password, known?.Secret) && call.Store.Accounts.Offer(known!) is { } key
             ? new() { Code = (int)Code.ACCOUNT_SNSLINK_SUCCESS, UniqueIdentifier = key, Region = known!.Region }
@@ -50,7 +50,7 @@ internal sealed class TransferRules : AnswerRules
     public VisitorBindRes Answer(VisitorBindReq r, Call call)
     {
         string name = AccountRules.Plain(r.VesaproUid, LongestName);
-        if (AccountBook.Wanted(name).Length < ShortestName) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
+        if (TypedCode.Read(name).Length < ShortestName) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
         if (call.Store.Accounts.Of(call.Player.Id) is null) return new() { Code = (int)Code.ACCOUNT_SNSLINK_WRONG_PASSWORD };
         return new() { Code = (int)(call.Store.Accounts.Name(call.Player.Id, name) ? Code.ACCOUNT_SNSLINK_SUCCESS : Code.ACCOUNT_SNSLINK_SNS_ALREADY_BE_LINKED) };
     }

@@ -98,5 +98,6 @@ internal sealed class AccountRules : AnswerRules
     public RetrieveResetTimeRes Answer(RetrieveResetTimeReq _, Call call) => new()
     {
         CurrentTime = (int)call.Now, DayResetTime = call.Period(ResetRule.DailyReset), WeekResetTime = call.Period(ResetRule.WeeklyReset), MonthResetTime = call.Period(ResetRule.MonthlyReset),
+        WebToken = call.Sessions.Readers.Invite(call.Player.Id),
     };
 }

@@ -204,6 +204,17 @@ internal sealed class AnswerDesk
         finally { session.Turn.Release(); }
     }
 
+    /// <summary>What is on now.</summary>
+    public (List<EventSpan> Events, long Now) Calendar()
+    {
+        long now = _clock.GetUtcNow().ToUnixTimeSeconds();
+        _events.GoTo(now);
+        return (FestivalRules.On(_tables, now), now);
+    }
+
+    /// <summary>Whether the festivals' page is worth a visit.</summary>
+    public bool HasPresent(string player) => _store.Find(player) is { } state && FestivalRules.HasPresent(state, _tables, Calendar().Now);
+
     /// <summary>By what a player is ranked; null for somebody who isn't at this server.</summary>
     public Standing? StandingOf(string player)
     {

@@ -61,6 +61,9 @@ internal sealed class Sessions(BattleRooms battles)
     /// <summary>Proves what players bring into battles with others.</summary>
     public Seals Seals { get; } = new();
 
+    /// <summary>Who reads the festivals' page.</summary>
+    public Readers Readers { get; } = new();
+
     /// <summary>What leads to accounts beside their keys.</summary>
     public Passwords Passwords { get; } = new(battles.Clock);
 

@@ -53,6 +53,10 @@ public sealed class PlayerState
     public List<int> Tutorials = [];
     public HashSet<int> LessonGifts = [];
     public int LastMail;
+    /// <summary>The codes that the player has used.</summary>
+    public HashSet<string> GiftCodes = [];
+    /// <summary>By event: when the one began for which the player has had a present on its page.</summary>
+    public Dictionary<int, int> FestivalPresents = [];
     /// <summary>The friends whose gifts were taken today, and those who were sent one.</summary>
     public List<string> GiftsTaken = [], GiftsSent = [];
     public List<NetGalleryInfo> Gallery = [];

@@ -118,6 +118,7 @@ public partial class HometopUI
             clickEventWeb = false;
             UI.Open(TitleScreens.WebPage, page => page.Setup(ServerConfig.Instance.GetEventUrl()), () => Net.Send(new RetrieveOperationDeliveryItemReq(), res =>
             {
+                GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.OPERATION_EVENT);
                 if (res.RewardEntities?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
             }));
         });

@@ -44,15 +44,18 @@ public sealed partial class SettingUI
         btnCopyright.IsOn = Pages.Copyright.Length > 0;
     }
 
+    /// <summary>Its words are shown here, and a button leads on to the browser.</summary>
+    private static void Read(string address) => UI.Open(TitleScreens.WebPage, page => page.Setup(address));
+
     public void OnClickBtnLanguage() => Texts.OpenLanguageUI();
     public void OnClickBtnKeys() => UI.Open(GameInputEditor.Id);
     public void OnClickBtnVirtualPad() => UI.Open(VirtualPadEditor.Id);
     public void OnClickGiftBagCodeBtn() => UI.Open(InputGiftBagCodeUI.Id);
 
-    public void OnClickOfficialPage() => Device.OpenUrl(Pages.Homepage);
-    public void OnClickCopyright() => Device.OpenUrl(Pages.Copyright);
-    public void OnClickServiceBtn() => Device.OpenUrl(ServerConfig.Fill(Pages.Service, Tables.GetSaveArea().s_RULE));
-    public void OnClickPolicyBtn() => Device.OpenUrl(ServerConfig.Fill(Pages.Policy, Tables.GetSaveArea().s_PRIVACY));
+    public void OnClickOfficialPage() => Read(Pages.Homepage);
+    public void OnClickCopyright() => Read(Pages.Copyright);
+    public void OnClickServiceBtn() => Read(ServerConfig.Fill(Pages.Service, Tables.GetSaveArea().s_RULE));
+    public void OnClickPolicyBtn() => Read(ServerConfig.Fill(Pages.Policy, Tables.GetSaveArea().s_PRIVACY));
 
     public void OnClickReturnTitle() =>
         VarnoGameManager.Instance.ShowCommonMsg("RETURN_LOGIN_CONFIRM", VarnoGameManager.LeaveToTitle, null, SystemSE.NONE, UIManager.EffectType.NONE);

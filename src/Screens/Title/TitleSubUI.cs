@@ -44,7 +44,7 @@ public class TitleSubUI : VarnoUIBase
     /// <summary>The publisher's page for players with an account.</summary>
     public void OnClickBtnReport()
     {
-        if (!IsGuest) Device.OpenUrl(ServerConfig.Instance.GetCustomerUrl());
+        if (!IsGuest) UI.Open(TitleScreens.WebPage, page => page.Setup(ServerConfig.Instance.GetCustomerUrl()));
     }
 
     public void OnClickBtnLogout() => VarnoGameManager.Instance.ShowCommonMsg("REBOOT_MSG_CONFIRM", () =>
