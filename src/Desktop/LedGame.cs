@@ -46,6 +46,7 @@ internal static class LedGame
         Program.OpenContent(options);
         // Whoever leads it has the servers on this machine, too: it fetches what it needs, and not everything at the title.
         ServerConfig.IsContentHere = true;
+        TourLines.OpenBoard(false);
         (Tour.More, Tour.Reads) = (new TourLines(null, options.Assets).Play, TourTexts.Reads);
         Scenes.Load("splash");
         new SceneObject("QuickStart").Add<QuickStart>();

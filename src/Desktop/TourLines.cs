@@ -5,6 +5,7 @@ using Varno.Game.Guild;
 using Varno.Game.Stages;
 using Varno.LocalServer;
 using Varno.Screens.LoginBonus;
+using Varno.Screens.Title;
 using Varno.Shared;
 
 namespace Varno.Desktop;
@@ -17,6 +18,9 @@ internal sealed class TourLines(Servers? servers, string assets)
     /// <summary>The hero that the server has been asked for.</summary>
     private int _wanted;
     private bool _founds;
+
+    /// <summary>The board of a new day would lie over whatever a tour wants to see.</summary>
+    public static void OpenBoard(bool opens) => Prefs.Set(GoltWebViewNotice.FLAG_NOTICE_NEVER_SHOWING_TODAY, opens ? 0 : 1);
 
     /// <summary>Called every frame until it answers true; null for a line that it doesn't know.</summary>
     public bool? Play(TextLine line)
@@ -60,6 +64,9 @@ internal sealed class TourLines(Servers? servers, string assets)
                 return true;
             case "date":
                 WallClock.Set(DateTime.Parse(line[1], CultureInfo.InvariantCulture).AddHours(12));
+                return true;
+            case "board":
+                OpenBoard(true);
                 return true;
             case "intro":
                 servers?.StartsAtHome = false;

@@ -60,13 +60,15 @@ public sealed class Servers : IAsyncDisposable
             var battle = new BattleServer(sessions.IsLoggedIn, rooms);
             var gathering = new Gathering(rooms, sessions.Seals, tables, sessions.IsLoggedIn, answers.Enter);
             var match = new MatchServer(gathering);
+            sessions.HangUp = player => Array.ForEach<SocketServer>([community, match, battle], server => server.HangUp(player));
             Pages pages = await writing;
+            (pages.Calendar, pages.Read) = (answers.Calendar, sessions.Readers.Read);
             community.Settle(new(tables), (player, key) => pages.Text(key, sessions.LanguageOf(player)));
             community.Follow(store.Guilds, tables);
             int next = TakePort(port + 1, p => community.Start(p));
             gathering.BattlePort = TakePort(next + 1, p => battle.Start(p));
             gathering.Port = TakePort(gathering.BattlePort + 1, p => match.Start(p));
-            var files = new ContentFiles(content, pages, address, community.Port, match.Port, tables.PatchVersion);
+            var files = new ContentFiles(content, pages, address, community.Port, match.Port, tables.PatchVersion, answers.HasPresent);
             ready.SetResult(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
             WebApplication web = await opening;
             _ = AnswerOnce(address);

@@ -63,11 +63,11 @@ public sealed class EverySkillTests : PracticeFixture
         _heard.Clear();
         _isHelped = false;
         int uses = 0;
-        for (; uses < MostUses && (skill.MagazineRemain >= 1 || skill.Reload_index > 0); uses++)
+        for (; uses < MostUses && (IsLoaded(hero, skill) || skill.Reload_index > 0); uses++)
         {
             // A machine that he sits in needs its rests, too.
-            for (int i = 0; i < Patience && skill is { MagazineRemain: < 1, Reload_index: > 0 }; i++) Live(hero);
-            if (skill.MagazineRemain < 1) break;
+            for (int i = 0; i < Patience && !IsLoaded(hero, skill) && skill.Reload_index > 0; i++) Live(hero);
+            if (!IsLoaded(hero, skill)) break;
             int step = skill.Reload_index;
             if (!Use(hero, slot)) return $"does nothing at step {step}";
         }

@@ -1,12 +1,12 @@
 namespace Varno.Content.Tests;
 
-/// <summary>What stands in the ".relay" files is heard in fights.</summary>
+/// <summary>What the ".relay" files and the motions ask for is heard in fights.</summary>
 public sealed class HeroSoundTests : PracticeFixture
 {
     private const int TopShelf = 51, Rushes = 0;
 
     [Fact]
-    public void A_hero_is_heard_as_he_lands_and_in_the_middle_of_a_skill()
+    public void A_hero_is_heard_as_he_lands_in_the_middle_of_a_skill_and_as_he_wins()
     {
         List<string> heard = [];
         Begin();
@@ -16,5 +16,8 @@ public sealed class HeroSoundTests : PracticeFixture
         Assert.DoesNotContain("cel_rush", heard);
         Try(Rushes, [new(3, 0)]);
         Assert.Single(heard, "cel_rush");
+        // A motion asks for a sound itself, here with a second model that nothing else moves.
+        ModelLibrary.Build("ch051_000")!.Copy(Pupil.Transform).GetOrAdd<Animator>().Play("win");
+        Until(() => heard.Contains("int_cloth"), 4);
     }
 }

@@ -183,6 +183,10 @@ public abstract class PracticeFixture : ServedGame
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false } && !UIManager.Instance.IsLoading, 60);
     }
 
+    /// <summary>There is a use left in its magazine, or in the gauge that pays for it.</summary>
+    protected static bool IsLoaded(VarnoCharacter hero, WeaponStruct skill) =>
+        (MagazineType)skill.BulletData!.n_MAGAZINE_TYPE == MagazineType.MEASURE ? hero.selfBuffManager.nMeasureNow >= skill.BulletData.n_USE_COST : skill.MagazineRemain >= 1;
+
     protected static bool Rests(VarnoCharacter hero) => IsAtRest(hero);
     internal static bool IsAtRest(VarnoCharacter hero) => hero is { CurMainStatus: MainStatus.IDLE, CurSubStatus: SubStatus.IDLE, CurrentActiveSkill: -1, LockInput: false, IsHitStop: false };
 }

@@ -10,19 +10,34 @@ public class TitleTests : ScreenFixture
 {
     private static SaveData Save => VarnoPlayerLocalData.Instance.SaveData;
 
-    /// <summary>Logs out in the settings. The title then waits for the player.</summary>
+    /// <summary>Leaves by the settings. The title then waits for the player.</summary>
     private static TitleNewUI Title()
     {
-        SettingUI settings = Open<SettingUI>("UI_Setting", ui => ui.Setup());
-        Assert.True(Part<Button>(settings, "btnSwitchAccount").SceneObject.IsOn);
-        Part<Button>(settings, "btnSwitchAccount").Clicked.Invoke();
+        Open<SettingUI>("UI_Setting", ui => ui.Setup()).OnClickReturnTitle();
         Shown<CommonUI>("UI_CommonMsg").OnClickYes();
         Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_TITLE && UIManager.Instance is { IsLoading: false, LastUI: TitleNewUI { IsLock: false } } && !LoginManager.Instance.IsSwitchAccount);
         return Shown<TitleNewUI>("UI_Title_3");
     }
 
+    /// <summary>Nobody comes in by himself, and who was here before is one press away.</summary>
     [Fact]
-    public void After_a_logout_the_title_waits_and_one_press_leads_home()
+    public void After_a_logout_the_title_asks_who_plays()
+    {
+        string before = Save.CurrentPlayerID;
+        Open<SettingUI>("UI_Setting", ui => ui.Setup()).OnClickSwitchAccount();
+        Shown<CommonUI>("UI_CommonMsg").OnClickYes();
+        SnsUI accounts = Shown<SnsUI>("UI_Sns");
+        accounts.OnClickCloseBtn();
+        Frames(300);
+        Assert.Equal((VarnoSceneManager.SCENE_NAME_TITLE, false), (VarnoSceneManager.Instance.NowScene, Net.LoggingIn));
+        Shown<TitleNewUI>("UI_Title_3").OnClickLogin();
+        Shown<SnsUI>("UI_Sns").SceneObject.GetAllBelow<KnownAccountCell>()[0].OnChoose();
+        Until(() => VarnoSceneManager.Instance.NowScene == VarnoSceneManager.SCENE_NAME_HOMETOP, 60);
+        Assert.Equal(before, Save.CurrentPlayerID);
+    }
+
+    [Fact]
+    public void After_a_goodbye_the_title_waits_and_one_press_leads_home()
     {
         TitleNewUI title = Title();
         Frames(300);

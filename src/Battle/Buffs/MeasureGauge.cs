@@ -21,6 +21,12 @@ internal sealed class MeasureGauge(PerBuffManager buffs)
         if (Now > 0) Drain();
     }
 
+    /// <summary>Gives at once what it would gain in that time.</summary>
+    public void Hurry(float seconds)
+    {
+        if (Max > 0) Fill(seconds);
+    }
+
     private void Fill(float seconds)
     {
         if (Now >= Max)

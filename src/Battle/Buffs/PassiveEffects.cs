@@ -41,7 +41,7 @@ internal static class PassiveEffects
             case SkillEffect.CDSKILL_EX: hero?.CDSkillEx((int)x - 1, (int)y); break;
             case SkillEffect.ADDMAGAZINE: hero?.AddMagazine(slots, (int)x); break;
             case SkillEffect.CALL_PET: hero?.SceneObject.Get<CharacterControlBase>()?.CallPet((int)x, false); break;
-            case SkillEffect.ADDMEASUREVALUE: shooter?.AddMeasure((int)x, false); break;
+            case SkillEffect.ADDMEASUREVALUE when shooter is not null: PassiveFiring.ChangeGauge(shooter, (int)x, tell: false); break;
             case SkillEffect.ADDBATTLESCORE when BattleInfoUI.Instance is { } screen:
                 screen.UpdateCountScoreUI((int)y, (int)MathF.Ceiling(x));
                 Show(row, hit);
@@ -57,7 +57,7 @@ internal static class PassiveEffects
                 break;
             case SkillEffect.DEL_BUFF_OP or SkillEffect.DEL_BUFF_N: chosen?.RemoveBuffByBullet(row, PerBuffManager.CHECH_BUFF_TYPE.BUFF); break;
             case SkillEffect.DEL_DEBUFF: chosen?.RemoveBuffByBullet(row, PerBuffManager.CHECH_BUFF_TYPE.DEBUFF); break;
-            case SkillEffect.APPLY_BUFF_STATUS: chosen?.AddBuffAndApplyCurrentBuffStatus(row); break;
+            case SkillEffect.APPLY_BUFF_STATUS when z <= 0 || chosen?.CheckHasEffectByCONDITIONID((int)x, (int)z) == true: chosen?.AddBuffAndApplyCurrentBuffStatus(row); break;
             case SkillEffect.BUFF_STACK_DOWN: chosen?.BuffStackDown((int)x, (int)y); break;
         }
     }

@@ -25,9 +25,21 @@ internal sealed class PassiveFiring(RefPassiveskill passives)
         return row.n_MAGAZINE_TYPE != (int)MagazineType.MEASURE || gauge >= row.n_TRIGGER_Z && owner.nMeasureNow >= row.n_USE_COST;
     }
 
+    /// <summary>Whoever takes good things from others, or bad ones from himself, waits until there is one.</summary>
+    public static bool HasWork(SKILL_TABLE row, PerBuffManager? owner, PerBuffManager? target) =>
+        (SkillEffect)row.n_EFFECT is not (SkillEffect.DEL_BUFF_OP or SkillEffect.DEL_BUFF_N or SkillEffect.DEL_DEBUFF or SkillEffect.STEAL_BUFF)
+        || (row.n_TARGET == Self ? owner : target) is { } from && BuffDispel.Finds(row, from);
+
     public static void Pay(PassiveskillStatus status, PerBuffManager owner)
     {
-        if (status.tSKILL_TABLE.n_MAGAZINE_TYPE == (int)MagazineType.MEASURE) owner.AddMeasure(-status.tSKILL_TABLE.n_USE_COST, true);
+        if (status.tSKILL_TABLE is { n_MAGAZINE_TYPE: (int)MagazineType.MEASURE, n_USE_COST: var price }) ChangeGauge(owner, -price, tell: true);
+    }
+
+    /// <summary>Some heroes let it be heard.</summary>
+    public static void ChangeGauge(PerBuffManager owner, int points, bool tell)
+    {
+        owner.AddMeasure(points, tell);
+        owner.SOB?.SceneObject.Get<CharacterControlBase>()?.GaugeChanges(points);
     }
 
     /// <summary>Shoots, or works on the owner or on all heroes near.</summary>

@@ -14,7 +14,7 @@ internal sealed class PassivesInTime(RefPassiveskill passives, PassiveFiring fir
             PassiveskillStatus status = all[i];
             SKILL_TABLE row = status.tSKILL_TABLE;
             if (row.n_TRIGGER_X == 1 && moving) status.UpdateUseTime(firing.Now);
-            else if (HasHealthFor(row, owner.sBuffStatus) && firing.IsReady(status, weapon.nWeaponCheck, weapon.nWeaponCheck) && PassiveFiring.Rolls(status))
+            else if (HasHealthFor(row, owner.sBuffStatus) && PassiveFiring.HasWork(row, owner, owner) && firing.IsReady(status, weapon.nWeaponCheck, weapon.nWeaponCheck) && PassiveFiring.Rolls(status))
             {
                 if (OncePerGame.Applies(row) && !OncePerGame.Take(status, owner.SOB)) status.UpdateUseTime(firing.Now);
                 else firing.Fire(status, weapon, owner, shoot);

@@ -12,8 +12,8 @@ internal sealed class PassivesOnHit(RefPassiveskill passives, PassiveFiring firi
         for (int i = 0, end = all.Count; i < Math.Min(end, all.Count); i++)
         {
             PassiveskillStatus status = all[i];
-            if (!Waits(status, hit) || !firing.IsReady(status, slots, slots, skill.n_ID) || !PassiveFiring.Rolls(status)) continue;
             SKILL_TABLE row = status.tSKILL_TABLE;
+            if (!Waits(status, hit) || !PassiveFiring.HasWork(row, shooter, target) || !firing.IsReady(status, slots, slots, skill.n_ID) || !PassiveFiring.Rolls(status)) continue;
             bool canShoot = row.n_TYPE != 0 && !row.s_MODEL.IsNullString() && shoot is not null;
             if (target is null && !canShoot) continue;
             status.UpdateUseTime(firing.Now);

@@ -66,13 +66,16 @@ internal sealed class PassivesOnHurt(RefPassiveskill passives, PassiveFiring fir
         if (hero is not null && PerBuffManager.RowOf(row.n_CONDITION_ID)?.n_IGNORE_HITSE == 1) hero.UseHitSE = false;
     }
 
+    /// <summary>Foes throw the same thing by rows of their own: an ember is whatever looks like one.</summary>
+    private static bool IsLike(int id, SKILL_TABLE skill) => id == skill.n_ID || !skill.s_MODEL.IsNullString() && RefPassiveskill.RowOf(id)?.s_MODEL == skill.s_MODEL;
+
     /// <summary>Whether a hit of that skill passes through him this time.</summary>
     public bool Ignores(SKILL_TABLE skill, int slots)
     {
         foreach (PassiveskillStatus status in passives.listHurtPassiveskill)
         {
             SKILL_TABLE row = status.tSKILL_TABLE;
-            if (status.Effect != SkillEffect.DMG_DISREGARD_SKILL || row.n_TRIGGER_X != 0 || (int)row.f_EFFECT_X != skill.n_ID) continue;
+            if (status.Effect != SkillEffect.DMG_DISREGARD_SKILL || row.n_TRIGGER_X != 0 || !IsLike((int)row.f_EFFECT_X, skill)) continue;
             if (!firing.IsReady(status, slots, slots) || !PassiveFiring.Rolls(status)) continue;
             status.UpdateUseTime(firing.Now);
             return true;

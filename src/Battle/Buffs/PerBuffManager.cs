@@ -93,6 +93,7 @@ public sealed partial class PerBuffManager
     /// <summary>One logic tick.</summary>
     public void UpdateBuffTime() => _clock.Tick();
 
+    internal void HurryGauge(float seconds) => _gauge.Hurry(seconds);
     public void AddMeasure(int nAdd, bool bNeedSync) => _gauge.Add(nAdd, bNeedSync);
     /// <summary>Lets shields take a hit, and tells what gets through.</summary>
     public int ReduceDmgByEnergyShield(int nDmg) => _removal.Absorb(nDmg);

@@ -10,6 +10,9 @@ public sealed partial class RefPassiveskill
         _ => null,
     };
 
+    /// <summary>The weapon's chip acts at certain moments, and only so often.</summary>
+    internal bool IsWeaponChipCounted(int weaponCheck) => ChipOf(weaponCheck) is { tSKILL_TABLE.n_MAGAZINE: > 0 };
+
     /// <summary>From 0 to 1, for the chip's button: what is left in its magazine, how far it has reloaded, and how near its next use is.</summary>
     public float GetWeaponChipBulletPercent(int weaponCheck) => ChipOf(weaponCheck)?.GetBulletPercent(fNowTotalLeftTime) ?? 0;
     /// <inheritdoc cref="GetWeaponChipBulletPercent"/>

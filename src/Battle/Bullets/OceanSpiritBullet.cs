@@ -26,7 +26,8 @@ public class OceanSpiritBullet : BasicBullet
 
     private OceanSpiritBullet? Add(SKILL_TABLE? row, float gap, OceanSpiritBullet head)
     {
-        if (row is not { n_TYPE: 1 } || head.Load(row) is not OceanSpiritBullet next) return null;
+        // What costs points its shooter lets out himself.
+        if (row is not { n_TYPE: 1, n_MAGAZINE_TYPE: 0 } || head.Load(row) is not OceanSpiritBullet next) return null;
         (_back, next._front, next._gap, next.isSubBullet, next.isMuteSE) = (next, this, gap, true, true);
         next.Active(head.Transform.Position, head.Direction, head.TargetMask);
         return next;

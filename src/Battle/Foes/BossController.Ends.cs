@@ -66,6 +66,8 @@ public abstract partial class BossController
     /// <summary>A quiet end: he stays where he has fallen until the stage is over or the next one comes.</summary>
     protected void LieDown()
     {
+        Stop();
+        Motion.IgnoreGravity = true;
         TakePart(false);
         if (IsBoss) Fight.Now.Fallen.Add(this);
         EndQuietly();

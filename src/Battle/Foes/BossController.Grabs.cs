@@ -44,6 +44,7 @@ public abstract partial class BossController
     public override void LateUpdateFunc()
     {
         base.LateUpdateFunc();
+        ShowParts();
         if (_carries is { } hand) hand.MoveTarget(Palm(hand));
     }
 }

@@ -68,14 +68,15 @@ public abstract partial class BossController
 
     private int _callsEvery;
 
-    /// <summary>The form in which guests come whenever he calls, if the stage has a line "called 999" for them.</summary>
-    protected virtual AI_STATE InCompany => AI_STATE.mob_002;
-    private bool HasCompany => AiState == InCompany;
+    /// <summary>He is in the form in which guests come whenever he calls, if the stage has a line "called 999" for them.</summary>
+    protected virtual bool HasCompany => AiState == AI_STATE.mob_002;
 
-    /// <summary>In that form he calls them at this moment.</summary>
-    protected void CallCompany()
+    /// <summary>In that form he calls them at this moment, or those who answer another number; but not if he has done so less than so many seconds ago.</summary>
+    protected void CallCompany(int every = 0, int calls = Summons)
     {
-        if (HasCompany) VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
+        if (!HasCompany) return;
+        if (every > 0) CallHelp(every * 1000, calls);
+        else VarnoBattleUtility.CallSummonEnemyEvent(Transform, calls);
     }
 
     /// <summary>In that form he calls them between two moves, once in so many seconds.</summary>

@@ -128,6 +128,7 @@ public abstract partial class BossController : PhasedEnemy
     private void BeSeen()
     {
         _stands = true;
+        _gathers?.Invoke(float.MaxValue);
         if (_hidesHealth) BattleInfoUI.Instance?.SetHiddenBossBar(_hidesHealth = false);
         _shown?.Invoke();
         _shown = null;

@@ -53,6 +53,9 @@ public abstract class CharacterControlBase : Component
     /// <summary>The hero forgets what lasted.</summary>
     public virtual void ExtraVariableInit() { }
 
+    /// <summary>His passive skills have given his gauge so many points, or taken them.</summary>
+    public virtual void GaugeChanges(int points) { }
+
     // Pets and shields.
     public virtual void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null) { }
     /// <summary>All his companions go.</summary>

@@ -7,6 +7,8 @@ public sealed class ObjInfoBar : PoolBaseObject
 {
     private const float ScreenHeight = 1080;
     private const int Own = 1;
+    /// <summary>What points that are counted singly look like, by the gauge's row.</summary>
+    private static readonly (string Picture, string Colour)[] Points = [("parts/dot", "gold"), ("icons/star", "gold"), ("icons/heart", "copper")];
     /// <summary>Foes, the player's own hero, friends and rivals.</summary>
     private static readonly string[] Colours = ["ember", "porcelain", "mist", "copper"];
 
@@ -14,8 +16,8 @@ public sealed class ObjInfoBar : PoolBaseObject
     [Bound] private readonly BuffIcons buffs = null!;
     [Bound] private readonly Text nameText = null!, lvText = null!;
     [Bound] private readonly Image spbar = null!, angerbar = null!;
-    [Bound] private readonly SceneObject spbg = null!, angerbg = null!, mark = null!;
-    [Bound] private readonly SceneObject[] heart = null!;
+    [Bound] private readonly SceneObject spbg = null!, angerbg = null!, angerback = null!, mark = null!;
+    [Bound] private readonly Image[] heart = null!;
 
     private Vector3 _place;
     private bool _isMeant;
@@ -111,10 +113,16 @@ public sealed class ObjInfoBar : PoolBaseObject
         spbar.FillAmount = (float)sum.nEnergyShield / Math.Max(1, sum.nEnergyShieldMax);
         angerbg.IsOn = buffs.nMeasureMax > 0;
         if (!angerbg.IsOn) return;
-        bool counts = buffs.SOB is VarnoCharacter { tRefPassiveskill: { } passives } && passives.IsSpecialCount(out _);
-        angerbar.SceneObject.IsOn = !counts;
+        SKILL_TABLE? single = null;
+        bool counts = buffs.SOB is VarnoCharacter { tRefPassiveskill: { } passives } && passives.IsSpecialCount(out single);
+        angerbar.SceneObject.IsOn = angerback.IsOn = !counts;
         angerbar.FillAmount = (float)buffs.nMeasureNow / buffs.nMeasureMax;
-        for (int i = 0; i < heart.Length; i++) heart[i].IsOn = counts && i < buffs.nMeasureNow;
+        (string picture, string colour) = Points[Math.Clamp(single?.n_TRIGGER_Y ?? 0, 0, Points.Length - 1)];
+        for (int i = 0; i < heart.Length; i++)
+        {
+            heart[i].SceneObject.IsOn = counts && i < buffs.nMeasureNow;
+            if (counts) (heart[i].Sprite, heart[i].Color) = (Theme.Picture(picture), Theme.Color(colour));
+        }
     }
 
     protected override void OnLateFrame()

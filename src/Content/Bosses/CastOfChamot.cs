@@ -61,7 +61,7 @@ public sealed class CastOfChamot : ClayCast
         On(Skill1, 2, "idle_loop").For(Waits).Then(() => Go(MathF.Abs(Quarry.Y - NowPos.Y) < Level ? Skill0 : HighPunch));
 
         On(Chase, "run_start").Enter(() => ShowRush(Short)).Then(1);
-        Rushes(Chase, 1, Touch, DashSpeed).Enter(() => Sound("cast_slide")).Then(Skill5);
+        Rushes(Chase, 1, Touch, DashSpeed).Trails("clay").Enter(() => Sound("cast_slide")).Then(Skill5);
         On(Skill5, "skill_02_start").Enter(() => { StopX(); UpdateDirection(); }).Each(() => Catches(_hand, Reach)).Then(() => Go(Skill5, _hand.IsCatching ? 3 : 2));
         foreach (int blow in (ReadOnlySpan<int>)[3, 5]) On(Skill5, blow, "skill_02_loop").Enter(() => { Arm(_fist, Blow); Cut(); }).For(BlowEvery).Then(blow == 3 ? 5 : 4);
         On(Skill5, 4, "skill_01_loop").Enter(() => { _fist.BackToPool(); Shoot(Great, At(Gun), Upward with { X = Side }, "cast_great_shot"); }).Until(() => Hurls(_hand, new(Side * ThrowSpeed, 800, 0)) || Seconds > ThrowTime)
@@ -84,7 +84,7 @@ public sealed class CastOfChamot : ClayCast
     /// <summary>To the wall, which is too shaken then to kick off.</summary>
     private void PunchesAlong(MainStatus status, int phase)
     {
-        Rushes(status, phase, Fist, DashSpeed).Enter(() => Sound("cast_slide")).Then(() =>
+        Rushes(status, phase, Fist, DashSpeed).Trails("clay").Enter(() => Sound("cast_slide")).Then(() =>
         {
             Sound("cast_knock");
             Shake(Crash);

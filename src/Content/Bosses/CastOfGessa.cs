@@ -12,7 +12,7 @@ public sealed class CastOfGessa : ClayCast
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Die = 6 }
 
     private const int Dash = 1, Baton = 2, Hoop = 3, Batons = 4, Dashes = 3, Speed = 12_000, Thunder = 50;
-    private const float LineTime = 0.9f, FromWall = 2, High = 2, Waist = 0.9f, Low = 0.5f, ThrowEvery = 0.8f, DropEvery = 0.5f, FliesOff = 2.2f, Top = 9, Foot = 0.7f;
+    private const float Hovers = 1.4f, Twirls = 1, LineTime = 0.9f, FromWall = 2, High = 2, Waist = 0.9f, Low = 0.5f, ThrowEvery = 0.8f, DropEvery = 0.5f, FliesOff = 2.2f, Top = 9, Foot = 0.7f;
 
     private MainStatus _next;
     private Vector3 _goal;
@@ -27,7 +27,9 @@ public sealed class CastOfGessa : ClayCast
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        On(Debut, 1, "landing").Then(2);                                     // flakes come down softly
+        // She floats there, spins her staff for a second, and is gone.
+        EntersBy(Debut, "twirl", Hovers).Enter(() => Effect("fxuse_gessa_twirl", AimPosition)).Times(3, 0.3f, () => Sound("cast_cut"), 0.1f).For(Twirls).Then(2);
+        On(Debut, 3).Then(StartFight);
         Rests(Idle).Enter(() => { IsFlying = true; Stop(); FadeAway(); Sound("cast_gone"); });
 
         Visits(Skill2, "skill_04", () => Spot(Room.Center.X, Waist)).Enter(SendHoops);
@@ -35,7 +37,7 @@ public sealed class CastOfGessa : ClayCast
         // First aim, then fly, three times. Beside whoever got away she harms nobody.
         Visits(Skill0, "run", () => Spot(Quarry.X > Room.Center.X ? Room.Min.X + FromWall : Room.Max.X - FromWall, High)).Enter(() => _left = Dashes).For(0).Then(4);
         On(Skill0, 4, "skill_02_start").Enter(AimDash).For(LineTime).Then(5);
-        On(Skill0, 5, "run_loop").Enter(() => { Body(Dash); MoveTo(_goal, Speed); Sound("cast_slide"); }).Until(Arrived).Then(() => { Harmless(); Go(Skill0, --_left > 0 ? 4 : 3); });
+        On(Skill0, 5, "run_loop").Trails("clay").Enter(() => { Body(Dash); MoveTo(_goal, Speed); Sound("cast_slide"); }).Until(Arrived).Then(() => { Harmless(); Go(Skill0, --_left > 0 ? 4 : 3); });
 
         Visits(Skill1, "skill_03", () => Spot(Room.Center.X, Low)).Repeats(Batons, ThrowEvery, _ => Send(NowPos + Heart)?.Throw(NowPos + Heart)).Then(4);
         On(Skill1, 4, "skill_02_start").For(FliesOff).Then(5);

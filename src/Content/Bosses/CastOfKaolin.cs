@@ -41,6 +41,7 @@ public class CastOfKaolin : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersFromLights(Debut, "pillow_load");
         Rests(Idle);
 
         On(Skill0, "jump_start").Enter(() => { (_left, _hasHit) = (AirShots, false); UpdateDirection(); StopX(); }).Then(1);
@@ -73,7 +74,7 @@ public class CastOfKaolin : BossController
         On(Skill3, 4, "skill_04_start").Enter(() => { UpdateDirection(); Load(); }).For(LineTime).Then(1);
         On(Skill3, 2, "skill_04_end").Then(Idle);
 
-        Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
+        Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.9f, LieDown);
     }
 
     /// <summary>It has run up to somebody, or into a wall before it came near him.</summary>

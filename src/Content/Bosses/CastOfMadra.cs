@@ -12,7 +12,7 @@ public class CastOfMadra : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Die = 8 }
 
     private const int Touch = 0, Mends = 1, Shot = 2, Heat = 3, Flight = 4;
-    private const int IdleWaitTime = 300, Shots = 2, Flights = 3, Speed = 12_000, Squares = 5;
+    private const int IdleWaitTime = 300, Shots = 2, Flights = 3, Speed = 12_000, Sinks = 3000, Squares = 5;
     private const float High = 1.5f, Low = 0.1f, Margin = 2.4f, ChargeTime = 1.1f, LineTime = 0.9f, RouteTime = 1.5f, HeatTime = 0.6f;
     private static readonly Vector3 Waist = new(0, 1.2f, 0), Knee = new(0, 0.4f, 0);
 
@@ -54,11 +54,13 @@ public class CastOfMadra : BossController
         On(Skill1, 2, "skill_03_end").Then(Idle);
 
         On(Skill2, "skill_02_start").Enter(Foretell).For(RouteTime).Then(1);
-        On(Skill2, 1, "run_loop").Enter(() => Fly(Goal(NowPos, _left))).Until(Arrived).Then(() => Go(Skill2, ++_left < Flights ? 1 : 3));
+        On(Skill2, 1, "run_loop").Trails("clay").Enter(() => Fly(Goal(NowPos, _left))).Until(Arrived).Then(() => Go(Skill2, ++_left < Flights ? 1 : 3));
         On(Skill2, 3, "fall_loop").Enter(() => Fly(NowPos with { Y = Room.Min.Y + High })).Until(Arrived).Then(2);
         On(Skill2, 2, "skill_02_end").Enter(() => { Body(Touch); FaceMiddle(); }).Then(Idle);
 
-        Dies(Die).Enter(() => { Motion.IgnoreGravity = false; _steam.BackToPool(); }).At(0.4f, Explode);
+        // Washing sinks before it lies.
+        Dies(Die, "hurt_loop").Enter(() => { _steam.BackToPool(); MoveTo(NowPos with { Y = Room.Min.Y }, Sinks); }).Until(Arrived).Then(1);
+        On(Die, 1, "dead").Enter(Stop).At(0.9f, LieDown);
     }
 
     protected override Enum NextMove()

@@ -12,9 +12,9 @@ public sealed class CastOfRutil : ClayCast
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Skill7, Skill8, Die }
 
     private const int Shot = 1, Last = 2, Throw = 3, Ram = 4, Ring = 5, Right = 6, Left = 7, Great = 8, Strike = 9, Warm = 10;
-    private const int Shots = 9, ThrowSpeed = 15_000, DashSpeed = HeroMovement.DashSpeed * 7 / 5, StrikeSpeed = 12_000, Leaps = 12_000, Flight = 18_000, HighFlight = 24_000;
+    private const int Sinks = 3600, Shots = 9, ThrowSpeed = 15_000, DashSpeed = HeroMovement.DashSpeed * 7 / 5, StrikeSpeed = 12_000, Leaps = 12_000, Flight = 18_000, HighFlight = 24_000;
     private const int MaxBuffState = 3, MaxFarTimes = 4, MaxMisses = 2;
-    private const float FarDistance = 6, MidDistance = 3, TooHigh = 4, Past = 0.5f, Reach = 2.2f, ThrowTime = 1, ChargeTime = 1, StrikeTime = 0.8f, AimTime = 0.6f, Low = 0.8f, Knocks = 2.4f;
+    private const float Aloft = 2.6f, FarDistance = 6, MidDistance = 3, TooHigh = 4, Past = 0.5f, Reach = 2.2f, ThrowTime = 1, ChargeTime = 1, StrikeTime = 0.8f, AimTime = 0.6f, Low = 0.8f, Knocks = 2.4f;
 
     [Part("Around")] private readonly CollideBullet _around = null!;
     [Part("Impact")] private readonly CollideBullet _impact = null!;
@@ -33,6 +33,10 @@ public sealed class CastOfRutil : ClayCast
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        // He hangs in the air until everybody knows who he is, and sinks.
+        EntersBy(Debut, above: Aloft).Enter(() => { Effect("fxuse_cast_burst", AimPosition); Sound("cast_knock"); }).For(Low).Then(2);
+        On(Debut, 3, "fall_loop").Enter(() => Motion.Velocity = new(0, -Sinks, 0)).Until(() => Grounded).Then(4);
+        On(Debut, 4, "landing").Enter(() => { Stop(); Effect("fxuse_cast_ring", NowPos); Sound("cast_knock"); }).Then(StartFight);
         Rests(Idle);
 
         Move(Skill0, "skill_01", warns: Aim).Repeats(Shots, 0.2f, _ => ShootAt(Shot)).Then(3);
@@ -74,7 +78,7 @@ public sealed class CastOfRutil : ClayCast
             Sound("cast_knock");
         }).Then(() => { _warmth.BackToPool(); Go(Skill7, 2); });
 
-        Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
+        GoesQuietly(Die);
     }
 
     private Phase Runs(MainStatus status)

@@ -38,6 +38,7 @@ public sealed class CastOfRutilDog : ClayCast
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersFromLights(Debut, "cast_load");
         Rests(Idle);
 
         Tells(Skill0, 0);
@@ -68,7 +69,7 @@ public sealed class CastOfRutilDog : ClayCast
         On(Skill4, 3, "skill_03_loop").Enter(SpawnDog).Then(2);
         On(Skill4, 2, "skill_03_end").Then(Idle);
 
-        Dies(Die).Enter(() => Look?.UpdateTex(-1)).At(0.4f, Explode);
+        GoesQuietly(Die).Enter(() => Look?.UpdateTex(-1));
     }
 
     private void Tells(MainStatus status, int color) => On(status, "idle_loop").Enter(() =>

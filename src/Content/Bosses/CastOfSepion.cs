@@ -78,7 +78,7 @@ public sealed class CastOfSepion : ClayCast
         Move(Skill6, "skill_02").Enter(ShutTheBook);
         On(Skill6, 2, "skill_02_end").Then(() => Go(IsEX ? Skill4 : Skill3));
 
-        Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
+        GoesQuietly(Die);
     }
 
     /// <summary>Half beaten he glows, wherever he can be seen.</summary>

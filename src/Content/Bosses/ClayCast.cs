@@ -8,6 +8,7 @@ public abstract class ClayCast : BossController
 
     /// <summary>Whoever was hit is safe for so many seconds: the hardest blow waits for that.</summary>
     protected const float Breath = 0.8f;
+    private const float Stands = 1.4f;
 
     protected ClayCast() => BodySlot = Touch;
 
@@ -44,6 +45,15 @@ public abstract class ClayCast : BossController
     {
         Effect("fxuse_cast_cut", At(Blade));
         Sound("cast_cut");
+    }
+
+    /// <summary>Its end: it stands there for a moment, and is gone.</summary>
+    protected Phase GoesQuietly<S>(S death) where S : struct, Enum
+    {
+        Phase stands = Dies(death, "hurt_loop").Enter(() => Motion.IgnoreGravity = false).For(Stands);
+        stands.Then(1);
+        On(death, 1, "gone").Enter(() => { Effect("fxuse_cast_gone", NowPos); Sound("cast_gone"); }).For(0).Then(Depart);
+        return stands;
     }
 
     /// <summary>Thousandths a second: ahead and upward.</summary>

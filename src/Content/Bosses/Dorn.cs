@@ -28,7 +28,7 @@ public class Dorn : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle).Enter(() => CallHelp(SummonTime));
-        Move(Run, "run").Strikes(Rush, _rush).Enter(() => { Advance(RunSpeed); Sound("dorn_charge"); }).Until(() => AtWall).Then(Bump);
+        Move(Run, "run").Strikes(Rush, _rush).Trails("bronze").Enter(() => { Advance(RunSpeed); Sound("dorn_charge"); }).Until(() => AtWall).Then(Bump);
         On(Run, 2, "hurt_loop").Enter(StopX).Until(() => Played > Dazed).Then(Idle);
         Move(Ring, "skill_03").Times(Rings, Beat, () => Toll(Wave), 0.5f).At(Rings * Beat + 0.5f, () => Toll(Great)).Until(() => Played > Rings * Beat + 1);
         Move(Leap, "jump", "landing").Enter(Rise).Until(() => NowPos.Y > Room.Min.Y + Above || Motion.Velocity.y <= 0).Then(3);

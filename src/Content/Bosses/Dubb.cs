@@ -117,6 +117,7 @@ public class Dubb : BossController
         float there = TargetPos.vec3.X > (Room.Min.X + Room.Max.X) / 2 ? Inside(Room.Min.X) : Inside(Room.Max.X);
         Controller.SetLogicPosition(new VInt3(NowPos with { X = there }));
         IsAway = false;
+        CallCompany();
         if (!HasSecond) Summon(Second, new(FarWall, Room.Min.Y, 0));
         _second?.Obey();
     }

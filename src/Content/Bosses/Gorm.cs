@@ -60,6 +60,7 @@ public class Gorm : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        CallsCompany(20);
         Rests(Idle);
         Reaches([Skill_04], up: OnLedge);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(TargetPos.vec3.X, Rise); Sound("osk_leap"); }));

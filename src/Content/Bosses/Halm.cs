@@ -33,7 +33,7 @@ public class Halm : BossController
             float place = Places[i];
             Move(Skill0 + i, "skill_01", warns: () => Point(place)).Times(Gusts, 2, () => Blow(place), 0.2f).Until(() => Played > 2 * Gusts);
         }
-        Dies(Die).At(0.4f, Explode);
+        Dies(Die).At(0.9f, LieDown);
     }
 
     protected override Enum NextMove() => _moves.Draw();

@@ -30,6 +30,7 @@ public sealed class HaskUncovered : Hask
     protected override void Statuses()
     {
         base.Statuses();
+        EntersWaiting(Debut);
         On(Staggers, "hurt_loop").Enter(() => { Extinguish(); Sound("hask_crack"); }).For(StaggerTime).Then(Idle);
     }
 

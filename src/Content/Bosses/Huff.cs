@@ -82,7 +82,9 @@ public class Huff : BossController
         return blows;
     }
 
-    protected virtual void Whirls() => Move(SkillTornadoBuster, "skill_02").Empties(Whirl, () =>
+    protected override bool HasCompany => AiState == AI_STATE.mob_003;
+
+    protected virtual void Whirls() => Move(SkillTornadoBuster, "skill_02", warns: () => CallCompany()).Empties(Whirl, () =>
     {
         Sound("huff_whirl");
         Fire(Whirl, NowPos with { Y = NowPos.Y + 0.6f }, Ahead);

@@ -6,7 +6,9 @@ namespace Varno.Content.Bosses;
 public class HuffDraught : Huff
 {
     private const int Things = 4, Aimed = 3;
-    private const float WhirlTime = 2.5f, Ahead3 = 3;
+    /// <summary>Thousandths of a unit a second.</summary>
+    private const int Sinks = 4800;
+    private const float Aloft = 4.2f, WhirlTime = 2.5f, Ahead3 = 3;
     /// <summary>One jumps over those at the floor, and stands below the others.</summary>
     private static readonly float[] Heights = [0.6f, 4, 5];
 
@@ -14,6 +16,14 @@ public class HuffDraught : Huff
     [Part("Whirling")] private readonly ParticleSystem _whirling = null!;
 
     private int _height;
+
+    /// <summary>He comes down slowly, on his wings.</summary>
+    protected override void Statuses()
+    {
+        base.Statuses();
+        EntersBy(Debut, "fly_loop", Aloft).Enter(() => { Motion.Velocity = new(0, -Sinks, 0); Sound("huff_flap"); }).At(0.5f, () => Sound("huff_flap")).Until(() => Grounded).Then(1);
+        On(Debut, 1, "landing").Enter(() => { Stop(); Effect("fxuse_huff_settle", NowPos); }).Then(2);
+    }
 
     protected override Phase Blows() => base.Blows().Spends(Things, Throw);
 

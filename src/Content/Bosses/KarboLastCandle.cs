@@ -37,6 +37,7 @@ public class KarboLastCandle : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersWaiting(Debut, "waits_loop").Enter(() => { Effect("fxuse_candle_lit", NowPos); Sound("candle_spark"); });
         Rests(Idle);
 
         Move(Skill1, "skill_01").Enter(() => _left = Sparks).Times(Sparks, 1, Light).Until(() => Played > Sparks - 0.4f);
@@ -57,7 +58,7 @@ public class KarboLastCandle : BossController
 
         On(Skill3, "jump_loop").Enter(() => { (_left, Motion.IgnoreGravity, Motion.Velocity) = (Flights, true, new(0, Floats, 0)); Sound("osk_leap"); }).For(Rises).Then(1);
         On(Skill3, 1, "skill_02_start").Enter(Aim).For(LineTime).Then(3);
-        On(Skill3, 3, "fall_loop").Enter(Fly).Until(Arrived).Then(() => Go(Skill3, --_left > 0 ? 1 : 4));
+        On(Skill3, 3, "fall_loop").Trails("smoke").LeansAlong().Enter(Fly).Until(Arrived).Then(() => Go(Skill3, --_left > 0 ? 1 : 4));
         On(Skill3, 4, "fall_loop").Enter(() => { _goal = new(Room.Center.X, Room.Min.Y + Home, 0); Fly(); }).Until(Arrived).Then(5);
         On(Skill3, 5, "fall_loop").Enter(Return).Until(() => Grounded).Then(() => { Go(Skill3, 2); Land(); });
         On(Skill3, 2, "landing").Enter(StopX).Then(Idle);
@@ -135,7 +136,7 @@ public class KarboLastCandle : BossController
     /// <summary>He runs to the wall that is farther from his target, or to the middle, and turns round.</summary>
     private void Runs(MainStatus status, Action then)
     {
-        On(status, 1, "run_loop").Enter(() =>
+        On(status, 1, "run_loop").Trails("smoke").Enter(() =>
         {
             float x = status == ToMiddle ? Room.Center.X : Inside(Place.X > Room.Center.X ? float.MinValue : float.MaxValue);
             if (x != NowPos.X) UpdateDirection(x > NowPos.X ? 1 : -1);

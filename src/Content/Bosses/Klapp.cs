@@ -1,3 +1,4 @@
+using Varno.Game.Stages;
 using static Varno.Content.Bosses.Klapp.MainStatus;
 
 namespace Varno.Content.Bosses;
@@ -13,7 +14,7 @@ public sealed class Klapp : BossController
 
     private const int Touch = 0, Gloves = 1, Shock = 2, Flower = 3, Row = 4, Fist = 5, Light = 6;
     private const int Rises = 9000, Falls = 17_000, Punches = 15_000, Throws = 8, Quarters = 4;
-    private const float Hover = 1.5f, High = 2.9f, LineTime = 0.9f, Beside = 4.5f, Near = 1.8f, Chest0 = 1, FromAngle = -18, ToAngle = 50, LightTime = 3.2f, Patience = 4;
+    private const float Gasps = 0.4f, Hover = 1.5f, High = 2.9f, LineTime = 0.9f, Beside = 4.5f, Near = 1.8f, Chest0 = 1, FromAngle = -18, ToAngle = 50, LightTime = 3.2f, Patience = 4;
 
     [Part("L Fist")] private readonly Transform _leftHand = null!;
     [Part("R Fist")] private readonly Transform _rightHand = null!;
@@ -22,6 +23,8 @@ public sealed class Klapp : BossController
 
     private KlappGlove? _left, _right;
     private int _quarters, _errands;
+    /// <summary>The host has won this stage before.</summary>
+    private bool _wasBeaten;
     private bool _lightRises, _hasShone, _sends;
 
     public Klapp() => BodySlot = Touch;
@@ -34,7 +37,7 @@ public sealed class Klapp : BossController
 
     protected override void OnSpawned()
     {
-        (_quarters, _errands, _hasShone) = (Quarters - 1, 0, false);
+        (_quarters, _errands, _hasShone, _wasBeaten) = (Quarters - 1, 0, false, Net.dicStage.ContainsKey(StageHelper.Instance.nLastStageID));
         TakeBack();
         base.OnSpawned();
         IsFlying = true;
@@ -79,7 +82,11 @@ public sealed class Klapp : BossController
         On(Skill4, 2, "skill_04_loop").Enter(() => { Warn(Lamp, Lamp + 5 * Beam(0), LineTime); Sound("klapp_light"); }).For(LineTime).Then(3);
         On(Skill4, 3, "skill_04_loop").Spends(Light, () => Fire(Light, Lamp, Beam(Seconds / LightTime))).Until(() => Seconds > LightTime).Then(4);
         On(Skill4, 4, "skill_04_end").Then(Idle);
-        Dies(Die).Enter(TakeBack).At(0.4f, Explode);
+        // The first time he is only out of breath, at the right wall. Who beats him again bursts him.
+        Dies(Die, "hurt_loop").Enter(TakeBack).For(Gasps).Then(() => Go(Die, _wasBeaten ? 1 : 3));
+        On(Die, 1, "dead").At(0.4f, Explode);
+        On(Die, 3, "hurt_loop").Enter(() => { Motion.IgnoreGravity = true; MoveTo(new(Inside(Room.Max.X), Room.Min.Y, 0), Rises); }).Until(Arrived).Then(4);
+        On(Die, 4, "dead").Enter(() => { Stop(); Land(); }).At(0.9f, LieDown);
     }
 
     /// <summary>Between two lights he claps at least once, however fast he loses.</summary>
@@ -99,7 +106,7 @@ public sealed class Klapp : BossController
     }
 
     /// <summary>Whether his gloves can be sent, and which errand is next.</summary>
-    protected override void PassStance(StateText state) => (_sends, _errands) = (state.Pass(IsOut && AreFree), state.Pass(_errands));
+    protected override void PassStance(StateText state) => (_sends, _errands, _wasBeaten) = (state.Pass(IsOut && AreFree), state.Pass(_errands), state.Pass(_wasBeaten));
 
     /// <summary>While he does something, his gloves do something else.</summary>
     protected override void Begin(int status)

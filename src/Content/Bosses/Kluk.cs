@@ -32,6 +32,7 @@ public sealed class Kluk : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        CallsCompany(5);
         Floats(Debut, Height);
         Rests(Idle).Enter(() => Sound("kluk_whirr_lp"));
         Move(Mgun, "skill_01").Empties(Shell, Peck);

@@ -33,6 +33,7 @@ public sealed class Knagg : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        CallsCompany(20);
         Rests(Idle);
         Move(Boomerang, "skill_02").At(0.2f, ThrowHat);
         Move(Dash, "run", "landing", () => ShowRush(Beside, LineTime))

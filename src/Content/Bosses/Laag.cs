@@ -10,8 +10,8 @@ public sealed class Laag : BossController
 
     private const int Touch = 0, Brick = 1, Gaze = 2, Parts = 3, Mortar = 4, Looks = 2;
     private const float Beyond = 0.4f;
-    /// <summary>How he comes: from so far beside his place, and how long all and each of his bricks take.</summary>
-    private const float FromFar = 16, Gathers = 1.05f, Flies = 0.4f, Arch = 2.2f;
+    /// <summary>His bricks come from so far beside his place.</summary>
+    private const float FromFar = 16;
     /// <summary>Units to the other place, and milliseconds from brick to brick.</summary>
     private const float Spacing = 12;
     private const int SplitTime = 350;
@@ -23,9 +23,8 @@ public sealed class Laag : BossController
     [Part("HouseCollide")] private readonly CollideBullet _walls = null!;
 
     private readonly Transform[] _here = new Transform[Order.Length], _there = new Transform[Order.Length];
-    private readonly Vector3[] _places = new Vector3[Order.Length];
     private Transform _eye = null!, _nextEye = null!;
-    private int _sent, _arrived, _looked, _laid;
+    private int _sent, _arrived, _looked;
 
     public Laag() => BodySlot = Touch;
 
@@ -33,7 +32,6 @@ public sealed class Laag : BossController
     {
         base.OnCreated();
         for (int i = 0; i < Order.Length; i++) (_here[i], _there[i]) = (ModelTransform!.FindDeep($"Brick{i}")!, _house.FindDeep($"Brick{i}")!);
-        for (int i = 0; i < Order.Length; i++) _places[i] = _here[i].LocalPosition;
         (_eye, _nextEye) = (ModelTransform!.FindDeep("Eye")!, _house.FindDeep("Eye")!);
     }
 
@@ -47,33 +45,17 @@ public sealed class Laag : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        EntersBy(Debut).Enter(() => { _eye.SceneObject.IsOn = false; _laid = 0; Gather(0); }).Each(Count).For(Gathers).Then(() => { Gather(Gathers); _eye.SceneObject.IsOn = true; Land(); Go(Debut, 2); });
+        EntersInParts(Debut, _here, static _ => new(FromFar, 0, 0), "laag_brick").Enter(() => _eye.SceneObject.IsOn = false).Then(() => { LookFrom(there: false); Land(); Go(Debut, 2); });
         Rests(Idle);
         Move(Skill0, "skill_04").Enter(Leave).Each(Send).Until(() => _arrived == Order.Length).Then(Arrive);
         Move(Skill1, "skill_03").Times(2, 1, Stare, 0.2f).Until(() => Played > 2);
         Dies(Die).Enter(Settle).At(0.36f, Explode);
     }
 
-    /// <summary>One brick after the other, the lowest first, each in an arch from behind him.</summary>
-    private void Gather(float seconds)
+    protected override void StartFight()
     {
-        for (int i = 0; i < _here.Length; i++)
-        {
-            float left = 1 - Math.Clamp((seconds - i * (Gathers - Flies) / (_here.Length - 1)) / Flies, 0, 1);
-            _here[i].LocalPosition = _places[i] + new Vector3(FromFar * left, Arch * SteadyMath.Sin(left * MathF.PI), 0);
-        }
-    }
-
-    private void Count()
-    {
-        if ((int)((Seconds - Flies) / (Gathers - Flies) * _here.Length) is var laid && laid > _laid) Sound("laag_brick");
-        _laid = Math.Max(_laid, laid);
-    }
-
-    public override void LateUpdateFunc()
-    {
-        base.LateUpdateFunc();
-        if (InGame && Is(Debut) && !HasCome) Gather(Seconds);
+        LookFrom(there: false);
+        base.StartFight();
     }
 
     /// <summary>Two looks, then he moves.</summary>
@@ -88,6 +70,7 @@ public sealed class Laag : BossController
     private void Leave()
     {
         (_sent, _arrived, IsAway) = (0, 0, true);
+        CallCompany();
         bool isLeft = NowPos.X < Room.Center.X;
         _house.Position = NowPos with { X = Inside(NowPos.X + (isLeft ? Spacing : -Spacing), 2), Z = _house.Position.Z };
         Body(Parts);
@@ -147,7 +130,7 @@ public sealed class Laag : BossController
         _walls.BackToPool();
         _house.LocalPosition = new(0, 0, _house.LocalPosition.Z);
         LookFrom(there: false);
-        for (int i = 0; i < _here.Length; i++) (_here[i].SceneObject.IsOn, _here[i].LocalPosition) = (true, _places[i]);
+        foreach (Transform brick in _here) brick.SceneObject.IsOn = true;
         foreach (Transform brick in _there) brick.SceneObject.IsOn = false;
     }
 }

@@ -53,6 +53,7 @@ public class Nedd : BossController
     /// <summary>A fist goes to one wall, to come back along the floor.</summary>
     private void Reach(float from, float to)
     {
+        CallCompany(every: 12);
         _fist = from < to ? _left : _right;
         Vector3 start = GroundBelow(TargetPos.vec3 + Half * Vector3.UnitY, ledges: true) with { X = Inside(from), Z = 0 } + Half * Vector3.UnitY;
         _mark = start with { X = Inside(to) };

@@ -64,6 +64,10 @@ public sealed class Onni : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        // From both sides in turn, the largest first, and then he has feet to stand on.
+        EntersInParts(Debut, [.. _bowls.Reverse()], static bowl => new(bowl % 2 == 0 ? Away : -Away, bowl * 0.6f, 0), "onni_bowl")
+            .Enter(() => { foreach (Transform limb in _limbs) limb.SceneObject.IsOn = false; Effect("fxuse_onni_glow", NowPos + Middle0); })
+            .Then(() => { ShellHp = Whole; Effect("fxuse_onni_whole", NowPos + Middle0); Sound("onni_whole"); Go(Debut, 2); });
         Rests(Idle);
         Rests(IdleEntity, 0, "small_loop");
         Lands(Skill0, Move(Skill0, "jump", "landing").Enter(() => { Body(Press); LeapTo(Quarry.X, Rise); Sound("osk_leap"); }));
@@ -79,6 +83,12 @@ public sealed class Onni : BossController
         On(Skill5, "small_loop").Enter(() => { Stop(); IsAway = true; CallBowls(); }).For(1).Then(1);
         On(Skill5, 1, "debut").Enter(() => { (ShellHp, _rushes) = (Whole, 0); IsAway = false; Body(Touch); Sound("onni_whole"); }).Then(Idle);
         Dies(Die).At(0.4f, Explode);
+    }
+
+    protected override void StartFight()
+    {
+        ShellHp = Whole;
+        base.StartFight();
     }
 
     /// <summary>The largest bowls are lost first, and he only looks for them when some are.</summary>

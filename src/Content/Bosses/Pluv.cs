@@ -69,6 +69,7 @@ public sealed class Pluv : BossController
     private void Shoot(float angle)
     {
         Sound("pluv_cup");
+        CallCompany();
         (float sin, float cos) = SteadyMath.SinCos(angle * (MathF.PI / 180));
         if (Summon(Cup, NowPos + Hand with { X = Side * Hand.X }) is PlungerCup cup) cup.Fly(this, new VInt3(new Vector3(Side * cos, sin, 0) * CupSpeed));
     }

@@ -44,6 +44,7 @@ public sealed class Rolv : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersWaiting(Debut, "waits_loop");
         Rests(Idle);
         Move(Skill0, "skill_03").At(0.4f, () => Throw(Flour));
         Ends(Skill0, "skill_03_end");

@@ -11,6 +11,8 @@ public class Rond : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill_01 = 3, Skill_02, Skill_03, Skill_04, NextAction, ShieldOn, ShieldOff, Die }
 
+    /// <summary>Those who come when he cuts.</summary>
+    private const int AtCut = 998;
     private const int Touch = 0, Cut = 1, Slice = 2, Ring = 3, Charge = 4, Dome = 1;
     private const float SameHeight = 0.4f, Rises = 0.3f, Crash = 1.5f, DomeAt = 1.5f, Above = 1;
     /// <summary>Thousandths a second.</summary>
@@ -84,7 +86,11 @@ public class Rond : BossController
     }
 
     /// <summary>Others come to the table with some of his moves.</summary>
-    protected virtual void Invite(MainStatus move) { }
+    protected virtual void Invite(MainStatus move)
+    {
+        if (move == Skill_03) CallCompany(every: 10);
+        if (move == Skill_01) CallCompany(calls: AtCut);
+    }
 
     private void Take(bool dome)
     {

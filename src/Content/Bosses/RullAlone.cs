@@ -10,6 +10,8 @@ public class RullAlone : BossController
 
     private const int Legs = 8, TicksASecond = 20;
     private const float Winds = 1, LineTime = 0.7f, Highest = 2.8f, Low = 0.6f, DegreesAUnit = 60, Crash = 1;
+    private const float LampFrom = 6, LampSpeed = 12, LightTime = 0.5f;
+    private static readonly Vector3 LampAt = new(0.4f, 4, 0.6f);
     /// <summary>Thousandths a second.</summary>
     private const int RunSpeed = 12_000, ClimbSpeed = 25_000, JumpSpeed = 15_000;
     /// <summary>Seconds that he rolls on the floor before he climbs.</summary>
@@ -28,6 +30,7 @@ public class RullAlone : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        if (Transform.FindDeep("Lamp")?.SceneObject.Get<SentPart>() is { } lamp) Arrives(lamp);
         Rests(Idle);
         On(Run, "run_loop").Enter(Aim).For(LineTime).Then(1);
         On(Run, 1, "run_loop").Each(Roll).Until(() => Grounded && GameLogicUpdateManager.GameFrame > _climbsAt).Then(() => Go(AfterRolling));
@@ -37,6 +40,16 @@ public class RullAlone : BossController
         On(Climbing, 1, "run_loop").Enter(TakeLeg).Until(IsAtCorner).Then(() => { Shake(Crash); Go(Climbing, ++_leg < Legs ? 1 : 2); });
         On(Climbing, 2, "run_loop").Enter(() => Motion.IgnoreGravity = false).Each(Slow).For(Winds).Then(() => { RollOn(); Go(AfterClimbing); });
         Dies(Die).Enter(() => Motion.IgnoreGravity = false).At(0.4f, Explode);
+    }
+
+    /// <summary>A lamp is let down, and in its light he is already rolling.</summary>
+    private void Arrives(SentPart lamp)
+    {
+        ParticleSystem light = lamp.SceneObject.GetBelow<ParticleSystem>()!;
+        EntersBy(Debut).For(0).Then(1);
+        LampComes(Debut, 1, lamp, LampAt, LampFrom, LampSpeed).Enter(() => IsSeenHere = false).Then(4);
+        On(Debut, 4, "run_loop").With(light).Enter(() => { IsSeenHere = true; Look?.Appear(null, LightTime); Sound("rull_wind"); }).For(LightTime).Then(2);
+        On(Debut, 3, "debut").Enter(() => lamp.Return(LampSpeed)).Then(StartFight);
     }
 
     /// <summary>There is nothing to choose for a wheel.</summary>
@@ -83,6 +96,7 @@ public class RullAlone : BossController
     private void Wind()
     {
         (_leg, Motion.IgnoreGravity) = (0, false);
+        CallCompany(every: 15);
         Stop();
         UpdateDirection();
         Sound("rull_wind");

@@ -48,7 +48,7 @@ public sealed class Sisk : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        EntersWaiting(Debut);
+        EntersWaiting(Debut, "waits_loop");
         Rests(Idle);
         Move(Skill0, "skill_01").Enter(() => _shots = Volley).Times(Volley, 0.5f, Spray, 0.05f).Until(() => Played > Volley * 0.5f);
         Move(Skill1, "skill_03").Enter(() => Sound("sisk_charge")).For(Charge).Then(3);

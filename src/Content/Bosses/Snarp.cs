@@ -27,6 +27,7 @@ public class Snarp : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        CallsCompany(20);
         Rests(Idle);
         Reaches([Skill0], up: OnLedge);
         Move(Skill0, "run").Strikes(Rush, _rush).Enter(() => { Advance(RushSpeed); Sound("snarp_rush"); }).Until(() => Controller.Collisions.left || Controller.Collisions.right).Then(2);

@@ -70,12 +70,7 @@ public class SnidInTheLight : BossController
         SentPart lamp = Transform.FindDeep("Lamp")!.SceneObject.Get<SentPart>()!;
         ParticleSystem light = lamp.SceneObject.GetBelow<ParticleSystem>()!;
         Floats(Debut, Height, 4);
-        On(Debut, 4, "idle_loop").Enter(() =>
-        {
-            _blade.SceneObject.IsOn = false;
-            lamp.Put(At(LampAt) + LampFrom * Vector3.UnitY);
-            lamp.Send(At(LampAt), LampSpeed);
-        }).Until(() => lamp.Arrived).Then(5);
+        LampComes(Debut, 4, lamp, LampAt, LampFrom, LampSpeed).Enter(() => _blade.SceneObject.IsOn = false).Then(5);
         On(Debut, 5, "idle_loop").With(light).Enter(() => Sound("snid_aim")).For(LightTime).Then(6);
         On(Debut, 6, "debut").With(light).Enter(() => { _blade.SceneObject.IsOn = true; Sound("snid_cut"); }).Then(7);
         On(Debut, 7, "idle_loop").Enter(() => lamp.Return(LampSpeed)).Until(() => lamp.Arrived).Then(2);

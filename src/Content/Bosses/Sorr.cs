@@ -29,6 +29,7 @@ public class Sorr : BossController
     public Sorr() => BodySlot = Touch;
 
     /// <summary>From the top of her uppercut she kicks.</summary>
+    protected override bool HasCompany => KicksOn;
     private bool KicksOn => AiState == AI_STATE.mob_003;
     private bool IsLow => Hp < MaxHp / 2;
 
@@ -43,6 +44,7 @@ public class Sorr : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        CallsCompany(20);
         Rests(Idle);
         Reaches([Skill0, Skill1, Skill4], up: OnLedge);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { Sound("osk_leap"); LeapTo(NowPos.X < Room.Center.X ? Room.Max.X : Room.Min.X, JumpSpeed); }));

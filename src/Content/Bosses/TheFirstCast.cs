@@ -15,13 +15,17 @@ public sealed class TheFirstCast : ClayCast
 
     /// <summary>Each glaze has a slot of its own after the first of these two.</summary>
     private const int Kick = 1, Dash = 2, Shot = 3, Charge = 7;
+    /// <summary>The look before the first firing.</summary>
+    private const int PlainClay = 3;
     private const int IdleTime = 100, ChargeTime = 500, HpStep = 5, Sparks = 8, LeapSpeed = 15_000;
     private const int WalkSpeed = HeroMovement.WalkSpeed * 6 / 5, DashSpeed = HeroMovement.DashSpeed * 6 / 5;
-    private const float Near = 6, Far = 5, TooHigh = 3, HopTime = 0.2f, KickTime = 0.6f, AimTime = 0.6f, FirstSpark = 49, LastSpark = 131;
+    private const float Fires = 0.2f, Near = 6, Far = 5, TooHigh = 3, HopTime = 0.2f, KickTime = 0.6f, AimTime = 0.6f, FirstSpark = 49, LastSpark = 131;
     private static readonly Vector3 Belly = new(0, 1, 0);
 
     /// <summary>How many shots each glaze gives, and how many seconds apart.</summary>
     private static readonly (int Shots, float Every)[] Plain = [(3, 0.15f), (2, 0.8f), (2, 1), (6, 0.1f)], Charged = [(1, 0.4f), (4, 0.3f), (3, 0.8f), (1, 0.4f)];
+
+    [Part("Comet")] private readonly Transform _comet = null!;
 
     private readonly VarnoTimer _charging = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private readonly Deck<bool> _charges = new(true, false, false, false, false);
@@ -46,6 +50,12 @@ public sealed class TheFirstCast : ClayCast
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        // It lands as plain clay, and becomes Vermil in a flash of glaze.
+        On(Debut, "fall_loop").Enter(() => { _comet.SceneObject.IsOn = false; Look?.UpdateTex(PlainClay); }).Until(() => Grounded).Then(1);
+        On(Debut, 1, "landing").Enter(Land).Then(4);
+        On(Debut, 4, "skill_03_start").Enter(() => Glow("cast_glaze")).For(Fires).Then(5);
+        On(Debut, 5, "skill_03_end").Enter(BecomeVermil).For(Fires).Then(2);
+        On(Debut, 3).Then(StartFight);
         Rests(Idle);
         Lands(Approaching, Move(Approaching, "jump", "landing").Enter(() => { LeapTo(Quarry.X - Side, LeapSpeed); Sound("cast_hop"); }));
 
@@ -201,6 +211,18 @@ public sealed class TheFirstCast : ClayCast
         _glazes.Remove(_glaze);
         (_glaze, _steps) = (_glazes[Dice.Range(0, _glazes.Count)], Steps);
         ShowGlaze();
+    }
+
+    private void BecomeVermil()
+    {
+        _comet.SceneObject.IsOn = true;
+        ShowGlaze();
+    }
+
+    protected override void StartFight()
+    {
+        BecomeVermil();
+        base.StartFight();
     }
 
     private void ShowGlaze() => Look?.UpdateTex((int)_glaze - 1);

@@ -19,6 +19,7 @@ public class Trig : BossController
 
     public Trig() => BodySlot = Touch;
 
+    protected override bool HasCompany => AiState == AI_STATE.mob_003;
     private bool IsAhead => !AtWall && (TargetPos.x - Controller.LogicPosition.x) * Side > 0;
 
     protected override void OnSpawned()
@@ -30,6 +31,7 @@ public class Trig : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        CallsCompany(20);
         Rests(Idle).Enter(() => Body(Touch));
         Reaches([Run, DashJump], up: OnLedge);
         Move(Run, "run").Enter(() => { Body(Rush); Advance(RunSpeed); Sound("trig_run"); }).Until(() => !IsAhead);

@@ -26,8 +26,16 @@ public sealed class TrumWithoutBrakes : Trum
         Omits(RunBack);
         On(Run, "run_loop").Enter(() => Advance(2 * RunSpeed)).Each(Drive).Until(static () => false);
         On(Skill3, "run_end").Enter(StopX).Then(() => { UpdateDirection(-Side); Go(_then); });
+        Dies(Dead).At(0.59f, () => Sound("trum_rest")).At(0.9f, Stay);
         Move(Skill2, "skill_03", warns: () => VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons)).Times(Shots, 1, () => Pour(Pot), 0.5f).Until(() => Played > Shots).Then(3);
         On(Skill2, 3, "idle_loop").Enter(() => { _since.TimerStart(); SendOwlsHome(); }).For(Rest).Then(Idle);
+    }
+
+    /// <summary>One of her forms doesn't burst: she has run far enough, and stays where she is.</summary>
+    private void Stay()
+    {
+        if (AiState == AI_STATE.mob_003) LieDown();
+        else Explode();
     }
 
     protected override Enum NextMove() => Run;

@@ -56,6 +56,7 @@ public class Ula : BossController
         Go(Skill2, 2);
         Effect("fxuse_ula_splash", NowPos);
         Land();
+        CallCompany();
         StirPuddles();
     }
 

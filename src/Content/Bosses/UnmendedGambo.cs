@@ -46,14 +46,29 @@ public class UnmendedGambo : BossController
     {
         _paints.Clear();
         (_copy, _left, _angle, _aside, _isEXMode, _moved) = (null, 0, 140, 130, false, true);
+        Dress(IsBoss);
         base.OnSpawned();
         Motion.IgnoreGravity = true;
+    }
+
+    /// <summary>He comes in his good clothes, and a mantle over them. He paints in others.</summary>
+    private void Dress(bool well)
+    {
+        if (ModelTransform?.FindDeep("Mantle") is { } mantle) mantle.SceneObject.IsOn = well;
+        Look?.UpdateTex(well ? 0 : -1);
+    }
+
+    protected override void StartFight()
+    {
+        Dress(false);
+        base.StartFight();
     }
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
         On(Debut, 1, "landing").Then(2);                                     // paint comes down softly
+        On(Debut, 3, "debut").At(0.45f, () => { Dress(false); Effect("fxuse_gambo_mantle", AimPosition); Sound("gambo_gone"); }).Then(StartFight);
         Rests(Idle).Enter(Stop);
 
         On(Skill0, "skill_04_start").Enter(Mix).Then(1);

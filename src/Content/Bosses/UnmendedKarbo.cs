@@ -18,6 +18,8 @@ public class UnmendedKarbo : BossController
 
     [Part("Cut")] private readonly CollideBullet _blade = null!;
 
+    [Part("Cape")] private readonly Transform _cape = null!;
+
     private readonly Deck<MainStatus> _far = new(Skill0, Skill3, Skill4), _near = new(Skill1, Skill2);
     private Vector3 _goal;
     private int _shots;
@@ -25,6 +27,8 @@ public class UnmendedKarbo : BossController
 
     public UnmendedKarbo() => BodySlot = Touch;
 
+    /// <summary>One of his forms doesn't fall: he stands there, and has had enough.</summary>
+    private bool JustStops => AiState == AI_STATE.mob_001;
     protected override int Pause => IdleWaitTime;
 
     protected override void OnSpawned()
@@ -32,12 +36,23 @@ public class UnmendedKarbo : BossController
         _far.Shuffle();
         _near.Shuffle();
         _wasFar = false;
+        _cape.SceneObject.IsOn = true;
         base.OnSpawned();
+    }
+
+    /// <summary>Cape and shoulder pieces are for the entrance. He fights without them.</summary>
+    private void Undress() => _cape.SceneObject.IsOn = false;
+
+    protected override void StartFight()
+    {
+        Undress();
+        base.StartFight();
     }
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        On(Debut, 3, "debut").At(0.62f, () => { Undress(); Effect("fxuse_karbo_cape", AimPosition); Sound("karbo_dash"); }).Then(StartFight);
         Rests(Idle).Enter(() => IsInvincible = true);
 
         Move(Skill0, "skill_04").At(0.2f, Fan);
@@ -51,7 +66,8 @@ public class UnmendedKarbo : BossController
         On(Skill2, 3, "skill_02_start").Enter(() => { UpdateDirection(-Side); Aim(TargetPos.vec3.X); }).For(Clings).Then(4);
         On(Skill2, 4, "fall_loop").Enter(() => Fly("karbo_dash")).Until(Arrived).Then(() => { Rest(); Go(Skill2, 2); Land(); });
 
-        Dies(Die).Enter(Rest).At(0.4f, Explode);
+        Dies(Die).Enter(() => { Rest(); if (JustStops) Go(Die, 1); }).At(0.4f, Explode);
+        On(Die, 1, "idle_loop").Enter(LieDown);
     }
 
     protected override Enum NextMove() => ((_wasFar = !_wasFar) ? _far : _near).Draw();

@@ -13,12 +13,13 @@ public class UnmendedLakka : BossController
 
     private const int Touch = 0, Stick = 1, Thrown = 2, Wave = 3, Spark = 4, Crack = 5;
     private const int Sticks = 3, DashSpeed = 12_000, Plunge = 20_000, JumpForce = 18_000;
-    private const float HideTime = 1, ShowTime = 0.5f, Beside = 2.6f, High = 7, Brakes = 3, Hangtime = 0.5f, ChargeTime = 1.2f, AtkTime = 1.4f, ShotDistance = 2.5f, Top = 11, Leaves = 0.9f, Gives = 1.5f;
+    private const float Aside = 8, HideTime = 1, ShowTime = 0.5f, Beside = 2.6f, High = 7, Brakes = 3, Hangtime = 0.5f, ChargeTime = 1.2f, AtkTime = 1.4f, ShotDistance = 2.5f, Top = 11, Leaves = 0.9f, Gives = 1.5f;
     private static readonly Vector3 Hand = new(1.8f, 1.1f, 0), Knee = new(0, 0.6f, 0);
     private static readonly Weights<MainStatus> Moves = new((Skill0, 35), (Skill1, 35), (Skill2, 15), (Skill3, 15));
 
     [Part("Sticks")] private readonly CollideBullet _sticks = null!;
 
+    private float _home;
     private bool isDownSlash;
 
     public UnmendedLakka() => BodySlot = Touch;
@@ -26,12 +27,17 @@ public class UnmendedLakka : BossController
     protected override void OnSpawned()
     {
         isDownSlash = false;
+        _home = NowPos.X;
         base.OnSpawned();
+        Controller.SetLogicPosition(new VInt3(NowPos with { X = Inside(_home - Side * Aside) }));
     }
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        // She waits beside the picture until she is called, runs in, and stops at her place.
+        EntersWaiting(Debut, moves: "run_loop").Enter(() => { Advance(DashSpeed); Sound("lakka_run"); }).Until(() => (NowPos.X - _home) * Side >= 0 || AtWall).Then(4);
+        On(Debut, 4, "run_end").Enter(() => { StopX(); Effect("fxuse_lakka_mark", NowPos); }).Then(2);
         Rests(Idle);
         Reaches([Skill2, Skill3], up: OnLedge);
 

@@ -91,6 +91,7 @@ public class Vitt : Dresser
 
     private void Out(VittPart part, int slot)
     {
+        CallCompany();
         part.Come();
         Arm(part.Bite, slot);
         (AimTransform, AimPoint, AllowAutoAim) = (part.Transform, Vector3.Zero, true);

@@ -11,6 +11,7 @@ public sealed class VittMovedHouse : Dresser
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Die }
 
+    private const float Still = 0.4f;
     /// <summary>Slots of his cups; the last one is hot.</summary>
     private const int Orange = 0, Yellow = 1, Purple = 2, Black = 3, Hot = 4, None = -1;
     private static readonly Vector3 RightShelf = new(1.3f, 3.9f, 0), LeftShelf = new(-1.3f, 3.9f, 0), Counter = new(0, 2.5f, 0);
@@ -40,6 +41,7 @@ public sealed class VittMovedHouse : Dresser
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersWaiting(Debut, moves: "idle_loop").For(Still);
         Rests(Idle).Enter(() => { AllowAutoAim = false; PutHot(); });
         On(Skill2, "skill_02_start").Enter(() => Slide(true)).Until(() => IsShut).Then(Skill1);
         On(Skill1, "skill_02_start").Enter(() => _hot?.GoAttack()).Then(Skill0, 1);

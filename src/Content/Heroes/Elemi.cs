@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>One spoon for foes, shot with force; one for everybody on her side who stands near.</summary>
+/// <summary>One spoon for foes, shot with force; one for everybody on her side who stands near. Five spoons that hit make the next help keep off whatever is bad.</summary>
 public class Elemi : HeroController
 {
     private const float Gives = 0.5f;
@@ -19,5 +19,11 @@ public class Elemi : HeroController
             Effect("fxuse_syrup_000", Hero.Transform);
             HelpFriends();
         });
+    }
+
+    /// <summary>Each heart is heard, and all of them together once more when she gives them away.</summary>
+    public override void GaugeChanges(int points)
+    {
+        if (points != 0) PlaySkillSE(points > 0 ? "ele_heart01" : "ele_heart02");
     }
 }

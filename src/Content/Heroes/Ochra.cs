@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Her bee fights by itself. Where she lets flowers open, friends get warm hands and the bee stings harder.</summary>
+/// <summary>Her bee fights by itself. Where she lets flowers open, friends get warm hands and the bee stings harder. The flowers stay for a while, and among them she hits better.</summary>
 public class Ochra : HeroController
 {
     private const float Blooms = 0.433f, BloomTime = 1;
@@ -12,6 +12,7 @@ public class Ochra : HeroController
         {
             ShootOne(Here);
             HelpFriends(byLink: true);
+            ShootRow(Running, Running.FastBulletDatas[^1], Here);
         }).Ends(BloomTime);
     }
 }

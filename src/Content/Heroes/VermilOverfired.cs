@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Skipped breakfast. He hangs in the air and spits dark balls, or throws one from where he stands. Whoever that one hits sends him into a frenzy: he spits harder, and something bursts around him by itself.</summary>
+/// <summary>Skipped breakfast. He hangs in the air and spits dark balls, or throws one from where he stands. Whoever that one hits sends him into a frenzy, and so does a gauge that all of his hits have filled: he spits harder, and something bursts around him by itself.</summary>
 public class VermilOverfired : HeroController
 {
     private const float Lift = 7, Rise = 0.2f, Spits = 1.5f, Every = 0.5f, Lands = 0.267f, Rests = 0.187f;
@@ -8,6 +8,7 @@ public class VermilOverfired : HeroController
     private const int BurstEvery = 41;
 
     private int _bursts;
+    private bool _isFull = true;
 
     protected override void Skills()
     {
@@ -22,6 +23,9 @@ public class VermilOverfired : HeroController
     protected override void OnLogicUpdate()
     {
         VarnoCharacter hero = Hero;
+        bool isFull = hero.selfBuffManager.nMeasureNow == hero.selfBuffManager.nMeasureMax;
+        if (isFull && !_isFull) PlaySkillSE("ver_boils");
+        _isFull = isFull;
         if (hero.PlayerSkills[0] is not { Reload_index: > 0, FastBulletDatas: [_, _, var burst, ..] } slot || NowFrame < _bursts || hero.bLockInputCtrl) return;
         _bursts = NowFrame + BurstEvery;
         ShootRow(slot, burst, Middle);

@@ -9,6 +9,8 @@ public class VinegarSkunk : PhasedEnemy
     public enum MainStatus { Idle, Empty_Idle, Skill_0 }
 
     private const int Tank = 1;
+    /// <summary>Its vinegar flies over nobody's head, and onto no ledge.</summary>
+    private const float Level = 1.5f;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("ShootPoint")] private readonly Transform _nozzle = null!;
@@ -23,7 +25,7 @@ public class VinegarSkunk : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Idle, "idle_loop").Each(() => { if (Seek() && !IsBehind(Target!) && AiTimer.GetMillisecond() > EnemyData!.n_AI_TIMER) Decide(Skill_0); });
+        On(Idle, "idle_loop").Each(() => { if (Seek() && !IsBehind(Target!) && MathF.Abs(HeightOf(Target!)) < Level && AiTimer.GetMillisecond() > EnemyData!.n_AI_TIMER) Decide(Skill_0); });
         On(Skill_0, "skill_01_start").Sounds("skunk_shake").Then(1);
         On(Skill_0, 1, "skill_01_loop").Empties(Tank, () => Fire(Tank, _nozzle, Ahead)).Then(Empty_Idle);
         On(Empty_Idle, "empty").Until(() => AiTimer.GetMillisecond() >= EnemyWeapons[Tank].BulletData!.n_RELOAD).Then(Idle);

@@ -22,7 +22,7 @@ public static class Prefs
 
     private const string OnceEnding = ".once";
 
-    /// <summary>A file for each text that was made once and for good.</summary>
+    /// <summary>A file for each text that must not get lost.</summary>
     private static string FileOf(string key) => Path.Combine(AppFiles.Profile, key + OnceEnding);
 
     private static Dictionary<string, string> Values => _values ??= Read();
@@ -80,16 +80,28 @@ public static class Prefs
         _changed = true;
     }
 
-    /// <summary>A text that is made once and counts for good, as an account's name does. It has a file of its own as well, which no damage to the others can reach.</summary>
-    internal static string Once(string key, Func<string> make)
+    /// <summary>What leads to an account must not get lost: it has a file of its own as well, which no damage to the others can reach. The first whole one counts; null for none.</summary>
+    internal static T? Safe<T>(string key) where T : class
     {
-        string file = FileOf(key), text = GetString(key);
-        if (text.Length == 0 && System.IO.File.Exists(file)) text = System.IO.File.ReadAllText(file);
-        if (text.Length == 0) text = make();
-        if (!System.IO.File.Exists(file)) AppFiles.WriteSafely(file, System.Text.Encoding.UTF8.GetBytes(text));
-        Set(key, text);
-        return text;
+        string file = FileOf(key);
+        return (System.IO.File.Exists(file) ? Parse(System.IO.File.ReadAllText(file)) : null) ?? Parse(GetString(key));
+
+        static T? Parse(string text)
+        {
+            try { return text.Length > 0 ? JsonSerializer.Deserialize<T>(text) : null; }
+            catch (JsonException) { return null; }
+        }
     }
+
+    internal static void SetSafe<T>(string key, T value) where T : class
+    {
+        string text = JsonSerializer.Serialize(value);
+        Set(key, text);
+        AppFiles.WriteSafely(FileOf(key), System.Text.Encoding.UTF8.GetBytes(text));
+    }
+
+    /// <summary>A text that games before kept in this way.</summary>
+    internal static string GetOnce(string key) => GetString(key) is { Length: > 0 } text ? text : System.IO.File.Exists(FileOf(key)) ? System.IO.File.ReadAllText(FileOf(key)) : "";
 
     /// <summary>Forgets a value.</summary>
     public static void Delete(string key) => _changed |= Values.Remove(key);

@@ -2,37 +2,112 @@ using System.Security.Cryptography;
 
 namespace Varno.Engine;
 
-/// <summary>The publisher's accounts. Here a guest account of this machine stands in for them. Every answer comes in a later frame than the question.</summary>
+/// <summary>An account that this profile knows: its key, and by what the player recognises it.</summary>
+/// <param name="Id">The player's id at the servers, once he has been there.</param>
+/// <param name="Type">"guest", or the kind of name that leads to it; empty as long as nobody has said.</param>
+public sealed record KnownAccount(string Key, string Name = "", int Level = 0, string Id = "", string Type = "guest");
+
+/// <summary>The publisher's accounts. Here a list of this profile stands in for them: whoever plays is the first. Every answer comes in a later frame than the question.</summary>
 public static class Publisher
 {
     /// <summary>Codes of the answers.</summary>
-    public const int Started = 1001, LoggedIn = 1101;
-    private const string GuestKey = "PublisherGuest";
+    public const int Started = 1001, LoggedIn = 1101, LoginFailed = 1102, Switched = 1201, Cancelled = 1401, LoggedOut = 1404, Bound = 1407;
+
+    private const string AccountsKey = "PublisherAccounts", FirstGuestKey = "PublisherGuest";
+    private const int KeyLength = 24;
 
     private static readonly Queue<Action> Answers = [];
     private static Action<int, string>? _user;
+    private static List<KnownAccount>? _accounts;
+    private static string _last = "";
 
-    static Publisher() => Statics.OnReset(() => { Answers.Clear(); (_user, ChannelId, ContentAddress) = (null, "", ""); });
+    static Publisher() => Statics.OnReset(() =>
+    {
+        Answers.Clear();
+        (_user, _accounts, _last, IsOut, ChannelId, ContentAddress) = (null, null, "", false, "", "");
+    });
 
     /// <summary>The shop that the game came from; empty on a desktop.</summary>
     public static string ChannelId { get; set; } = "";
     /// <summary>The content server of that shop, if it has one.</summary>
     public static string ContentAddress { get; set; } = "";
 
-    /// <summary>The guest's id: random, and the same for this profile.</summary>
-    public static string GuestId => Prefs.Once(GuestKey, () => RandomNumberGenerator.GetHexString(24, lowercase: true));
+    /// <summary>Whoever played has logged out, and nobody has come in yet.</summary>
+    public static bool IsOut { get; private set; }
+
+    public static IReadOnlyList<KnownAccount> Accounts => All;
+
+    private static List<KnownAccount> All => _accounts ??= Prefs.Safe<List<KnownAccount>>(AccountsKey) ?? (Prefs.GetOnce(FirstGuestKey) is { Length: > 0 } guest ? [new(guest)] : []);
 
     /// <summary>Starts the service; every later answer about the player goes to this receiver, with a code and a JSON text.</summary>
     public static void Start(Action<int, string> answer)
     {
         _user = answer;
-        Answer(Started, "{}");
+        Answer(Started);
     }
 
-    /// <summary>Logs the player in: "sdkUserId", "platformUserId" and "type".</summary>
-    public static void Login() => Answer(LoggedIn, $$"""{"sdkUserId":"{{GuestId}}","platformUserId":"guest-{{GuestId}}","type":"guest"}""");
+    /// <summary>Logs in whoever was here last, or a new guest if nobody was: "sdkUserId", "platformUserId" and "type".</summary>
+    public static void Login()
+    {
+        if (IsOut)
+        {
+            Answer(Cancelled);
+            return;
+        }
+        // A guest whose key can't be kept would be lost with the next start.
+        if (All.Count == 0 && !AppFiles.CanWrite())
+        {
+            Answer(LoginFailed);
+            return;
+        }
+        if (All.Count == 0) AddGuest();
+        KnownAccount now = All[0];
+        int code = _last.Length > 0 && _last != now.Key ? Switched : LoggedIn;
+        _last = now.Key;
+        Answer(code, $$"""{"sdkUserId":"{{now.Key}}","platformUserId":"{{now.Type}}","type":"{{now.Type}}"}""");
+    }
 
-    private static void Answer(int code, string json) => Answers.Enqueue(() => _user?.Invoke(code, json));
+    /// <summary>The next login is that of somebody who has yet to be chosen.</summary>
+    public static void Logout()
+    {
+        IsOut = true;
+        Answer(LoggedOut);
+    }
+
+    /// <summary>Somebody who has never played.</summary>
+    public static void AddGuest() => Choose(new(RandomNumberGenerator.GetHexString(KeyLength, lowercase: true)));
+
+    /// <summary>This one plays from now on. Others stay known.</summary>
+    public static void Choose(KnownAccount account)
+    {
+        IsOut = false;
+        All.RemoveAll(known => known.Key == account.Key);
+        Keep([account, .. All]);
+    }
+
+    /// <summary>Whoever plays has other features now. Somebody who has come back by another way is on the list once.</summary>
+    public static void Describe(Func<KnownAccount, KnownAccount> change)
+    {
+        if (All.Count > 0 && !IsOut && change(All[0]) is var now && now != All[0]) Keep([now, .. All.Skip(1).Where(known => known.Id.Length == 0 || known.Id != now.Id)]);
+    }
+
+    /// <summary>An account leaves the list; if it was the one that plays, nobody does.</summary>
+    public static void Forget(KnownAccount account)
+    {
+        IsOut |= All.Count > 0 && All[0].Key == account.Key;
+        Keep([.. All.Where(known => known.Key != account.Key)]);
+    }
+
+    private static void Keep(List<KnownAccount> accounts) => Prefs.SetSafe(AccountsKey, _accounts = accounts);
+
+    /// <summary>The account that plays has got a name at the servers: "openId" and "oauth_type".</summary>
+    public static void Bind(string name, string type)
+    {
+        Describe(account => account with { Type = type });
+        Answer(Bound, $$"""{"openId":{{System.Text.Json.JsonSerializer.Serialize(name)}},"oauth_type":"{{type}}"}""");
+    }
+
+    private static void Answer(int code, string json = "{}") => Answers.Enqueue(() => _user?.Invoke(code, json));
 
     /// <summary>Asks for "country", "device" or "contentAddress"; an unknown question has an empty answer.</summary>
     public static void Query(string what, Action<string> answer) => Answers.Enqueue(() => answer(what switch

@@ -6,7 +6,10 @@ namespace Varno.Game.Account;
 /// <summary>Speaks with the publisher, who owns the accounts: logs the player in and keeps what it tells.</summary>
 public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
 {
-    private const int Started = 1001, StartFailed = 1002, LoggedIn = 1101, LoginFailed = 1102, Switched = 1201, SwitchEnded = 1202, Cancelled = 1401, LoggedOut = 1404;
+    /// <summary>The kind of account that has a name of its own.</summary>
+    public const string NamedAccount = "name";
+
+    private const int Started = 1001, StartFailed = 1002, LoggedIn = 1101, LoginFailed = 1102, Switched = 1201, SwitchEnded = 1202, Cancelled = 1401, LoggedOut = 1404, Bound = 1407;
 
     /// <summary>The content server that the publisher names.</summary>
     public string voultCdnUrl { get; private set; } = "";
@@ -40,11 +43,50 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
             case LoginFailed:
                 VarnoGameManager.Instance.ShowConfirmMsg("LOGIN_FAILED");
                 break;
+            case Bound:
+                Keep(save => (save.sdkUserID, save.sdkType) = (Read(data, "openId"), Read(data, "oauth_type")));
+                break;
             case LoggedOut:
                 if (!UI.IsOpen(TitleScreens.Title))
                     UIManager.Instance.CloseAllUI(() => VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT));
                 break;
         }
+    }
+
+    /// <summary>The list of accounts tells people apart by name and level.</summary>
+    public static void Describe()
+    {
+        if (Net.playerInfo.netPlayerInfo is not { } player) return;
+        Publisher.Describe(account => account with { Name = player.Nickname, Level = PlayerHelper.Instance.GetLV(), Id = Save.CurrentPlayerID });
+        // Whoever has come from elsewhere may be known by a name.
+        if (Publisher.Accounts is [{ Type: "" }, ..]) AskForWays((_, name) => Publisher.Bind(name, name.Length > 0 ? NamedAccount : "guest"));
+    }
+
+    /// <summary>Tells the transfer code and the name that lead to the account; empty texts for those that it lacks.</summary>
+    public static void AskForWays(Action<string, string> callback) => GlobalServerService.Instance.SendRequest<RetrieveSNSLinkInfoRes>(new RetrieveSNSLinkInfoReq { UniqueIdentifier = Save.CurrentPlayerID }, res =>
+    {
+        string Of(AccountSourceType type) => res.SNSLinkInfoList.Find(way => way.SourceType == (sbyte)type)?.Name ?? "";
+        callback.CheckTargetToInvoke(Of(AccountSourceType.Device), Of(AccountSourceType.Limited));
+    });
+
+    /// <summary>The player makes room for somebody else.</summary>
+    public static void Logout()
+    {
+        Describe();
+        Publisher.Logout();
+    }
+
+    /// <summary>The account is gone, and this device forgets it. The title waits: nobody begins anew by himself.</summary>
+    public static void ForgetPlayer(string message)
+    {
+        if (Publisher.Accounts.Count > 0) Publisher.Forget(Publisher.Accounts[0]);
+        VarnoGameManager.Instance.Clean();
+        Keep(save =>
+        {
+            save.DictInGameData.Remove(save.CurrentPlayerID);
+            save.CurrentPlayerID = VarnoPlayerLocalData.DefaultPlayerID;
+        });
+        VarnoGameManager.Instance.ShowMessageAndReturnTitle(message);
     }
 
     private static void Keep(Action<SaveData> change)

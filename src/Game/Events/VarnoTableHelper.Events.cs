@@ -12,6 +12,8 @@ public sealed partial class VarnoTableHelper
         public string? m_subName { get; set; }
         /// <summary>Stands in for the picture of the event's row.</summary>
         public string sIconStr = "";
+        /// <summary>A layout that moves where the picture would stand.</summary>
+        public string sDBEffect = "";
     }
 
     /// <summary>What a bonus is called: a text with a place for its value.</summary>
@@ -28,9 +30,9 @@ public sealed partial class VarnoTableHelper
         [EventType.EVENT_BONUS] = new() { m_subName = "03" },
         [EventType.EVENT_PVPSEASON] = new() { m_subName = "01" },
         [EventType.EVENT_LABO] = new() { m_subName = "02" },
-        [EventType.EVENT_RAID_BOSS] = new() { m_subName = "03" },
-        [EventType.EVENT_MISSION] = new() { m_subName = "03", sIconStr = "Banner_EventOP_002" },
-        [EventType.EVENT_CRUSADE] = new() { m_subName = "03" },
+        [EventType.EVENT_RAID_BOSS] = new() { m_subName = "03", sDBEffect = "RaidBossEffect" },
+        [EventType.EVENT_MISSION] = new() { m_subName = "03", sIconStr = "Banner_EventOP_002", sDBEffect = "BeginnerDB" },
+        [EventType.EVENT_CRUSADE] = new() { m_subName = "03", sDBEffect = "CrusadeEffect" },
         [EventType.EVENT_TOTALWAR] = new() { m_subName = "04" },
     };
 

@@ -5,7 +5,7 @@ namespace Varno.Game;
 /// <summary>Which version of the game this is, as the title says it.</summary>
 public sealed partial class VarnoGameManager
 {
-    public static string AppVersion_TitleUI => "Ver." + ServerConfig.App_Version;
+    public static string AppVersion_TitleUI => ServerConfig.App_Version;
 
     /// <summary>Also tells the versions of content, protocols and tables, for whoever reads a picture that a player sends.</summary>
     public static string AppVersion
@@ -13,7 +13,7 @@ public sealed partial class VarnoGameManager
         get
         {
             string patch = ServerConfig.Instance.PatchVer.ToString(CultureInfo.InvariantCulture).PadRight(3, '0');
-            return $"{AppVersion_TitleUI} (Source.{patch}{ApiCommon.ProtocolVersionAndroid:00}{SocketCommon.ProtocolVersion:00}.{TableVersion()})";
+            return $"{AppVersion_TitleUI} · {patch}{ApiCommon.ProtocolVersionAndroid:00}{SocketCommon.ProtocolVersion:00}{TableVersion()}";
         }
     }
 

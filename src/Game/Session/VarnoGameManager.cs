@@ -16,7 +16,7 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
     private const int Collectors = 4, LoginChecks = 2;
     // Milliseconds between two turns with the community server, while a whole login's questions wait.
     private const int LoginPace = 100;
-    private const string AllChannels = "all";
+    private const string AllChannels = "all", NewsSeen = "VARNO_NEWS_SEEN";
 
     private Callback? LoginToGameServiceCB;
     private int RequestMax, RequestNow;
@@ -26,7 +26,12 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
     public bool IsLvUp;
     /// <summary>The level that it began with; a single stage can be worth several.</summary>
     public int LevelBefore { get; private set; }
-    public bool isGameNoticeOpen;
+    /// <summary>Whether the player has read the news that came with this content.</summary>
+    public bool isGameNoticeOpen
+    {
+        get => Prefs.GetString(NewsSeen) == AppVersion;
+        set => Prefs.Set(NewsSeen, value ? AppVersion : "");
+    }
     /// <summary>True once the whole login is through.</summary>
     public bool IsLogin { get; private set; }
 
@@ -59,7 +64,9 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
         if (res.Code != (int)Code.LOGIN_SUCCESS)
         {
             LoginToGameServiceCB = null;
-            ShowMessageAndReturnTitle(res.Code == (int)Code.LOGIN_REACH_PLAYER_LIMIT ? "LOGIN_USER_OVER" : "LOGIN_FAILED");
+            // Somebody has taken the account along, or deleted it. This game doesn't fight for it: the title waits.
+            if (res.Code == (int)Code.LOGIN_LINK_ACCOUNT_NOT_EXIST) VesaPROManager.ForgetPlayer("ACCOUNT_MOVED");
+            else ShowMessageAndReturnTitle(res.Code == (int)Code.LOGIN_REACH_PLAYER_LIMIT ? "LOGIN_USER_OVER" : "LOGIN_FAILED");
             return;
         }
         LoginManager.Instance.IsClearServerInfo = false;
@@ -70,6 +77,7 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
         save.CurrentPlayerID = res.PlayerID;
         // What was chosen at the title was meant to stay.
         if (isNew) save.Setting.fullscreen = isFull;
+        save.Birth = res.BirthTime;
         VarnoPlayerLocalData.Instance.Save();
         GlobalServerService.Instance.ServiceToken = res.Token;
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_PLAYER_IDENTIFY);
@@ -177,6 +185,7 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
     {
         VarnoCommunityManager.Instance.OnConnectedEvent -= CommunityLoginCallbackEvent;
         IsLogin = true;
+        VesaPROManager.Describe();
         MissionHelper.AskForScores();
         Callback? done = LoginToGameServiceCB;
         LoginToGameServiceCB = null;

@@ -21,6 +21,7 @@ public sealed class StageUiDataScriptObj
     public List<StageUiData> listStageUiDatas { get; } =
     [
         new(StageType.Activity, 15001, StageUiData.STAGE_UI_ENUM.ShowKillScoreUI),
+        new(StageType.Activity, 15011, StageUiData.STAGE_UI_ENUM.ShowKillScoreUI),
         new(StageType.Activity, 15021, StageUiData.STAGE_UI_ENUM.ShowGetItemUI, sPicture: "scrap", sGoalKey: "STAGE_GOAL_SCRAP"),
         new(StageType.Event, 15201, StageUiData.STAGE_UI_ENUM.ShowGetItemUI, sPicture: "bulb", sGoalKey: "STAGE_GOAL_BULBS", sIgnoreStageID: "152012,152013,152015,152016,152018,152019"),
         new(StageType.Activity, 15031, StageUiData.STAGE_UI_ENUM.ShowBattleScoreUI),

@@ -7,7 +7,7 @@ public static class TutorialFlagChk
 {
     /// <summary>So many levels later, what has opened is no news any more.</summary>
     private const int OldNews = 5;
-    private const int Practice = 15851;
+    private const int Practice = 15851, Chips = 15861;
 
     /// <summary>What a player has done who knows the lesson that ends with a flag.</summary>
     private static readonly Dictionary<int, Func<bool>> Known = new()
@@ -31,8 +31,13 @@ public static class TutorialFlagChk
         [15831] = CanWear,
     };
 
-    /// <summary>Whether the player can already do what a lesson shows; it waits for that. Practice needs a weapon with a few levels.</summary>
-    public static bool IsReady(int lesson) => lesson != Practice || EquipHelper.Instance.CanPractise(Net.playerInfo.netPlayerInfo?.MainWeaponID ?? 0);
+    /// <summary>Whether the player can already do what a lesson shows; it waits for that. Practice needs a weapon with a few levels, and nobody is led to chips without having one.</summary>
+    public static bool IsReady(int lesson) => lesson switch
+    {
+        Practice => EquipHelper.Instance.CanPractise(Net.playerInfo.netPlayerInfo?.MainWeaponID ?? 0),
+        Chips => Net.dicChip.Count > 0 || Data.DISC_TABLE_DICT.Values.Any(chip => chip.n_UNLOCK_COUNT > 0 && Player.GetItemValue(chip.n_UNLOCK_ID) >= chip.n_UNLOCK_COUNT),
+        _ => true,
+    };
 
     /// <summary>Whether a lesson would have nothing to show now.</summary>
     public static bool IsIdle(int lesson) => Offered.TryGetValue(lesson, out Func<bool>? isUseful) ? !isUseful()

@@ -7,7 +7,10 @@ namespace Varno.Game.Tutorial;
 public sealed partial class TutorialUI
 {
     private const string PowerUp = "UI_powerup", Areas = "UI_StoryStageSelect", NextArea = "BtnNext", BackButton = "BackBtn";
-    private const int OnlyInStage = -1, Tries = 5, LastOne = 999, WayBack = 936;
+    private const int OnlyInStage = -1, Tries = 5, LastOne = 999;
+
+    /// <summary>What Tiri says when something waits at home. They take turns with the stages that were won.</summary>
+    private static readonly int[] WaysBack = [936, 945, 946];
 
     private bool _ends;
     /// <summary>The row with which a lesson goes on that met a screen without a way back.</summary>
@@ -72,7 +75,7 @@ public sealed partial class TutorialUI
             if (wanted == "null" || top == wanted) yield break;
             // Questions lie above the lesson, and new power goes by itself.
             if (top == PowerUp || Screens.LastUI is { IsConfirmUI: true }) yield return null;
-            else if (Point(BackButton, LastOne, WayBack, Screens.LastUI?.Transform)) yield return Wait.For(Tapped());
+            else if (Point(BackButton, LastOne, WaysBack[Net.dicStage.Count % WaysBack.Length], Screens.LastUI?.Transform)) yield return Wait.For(Tapped());
             else (_ends, _goesOn) = (true, row.n_ID);
         }
     }

@@ -1,3 +1,5 @@
+using Varno.LocalServer.Account;
+
 namespace Varno.LocalServer;
 
 /// <summary>Logs players in and makes new ones.</summary>
@@ -18,11 +20,25 @@ internal sealed class AccountRules : AnswerRules
     {
         if (call.Sessions.Recall(r.Account, r.Password) is { } known) return known;
         if (!call.Sessions.TakeCode(r.Password, r.Account)) return new() { Code = (int)Code.LOGIN_INVALID_PASSWORD };
-        PlayerState player = call.Store.OfAccount(r.Account);
+        // The key was replaced when somebody took the account along, or it went with the account.
+        LoginToServerRes moved = new() { Code = (int)Code.LOGIN_LINK_ACCOUNT_NOT_EXIST };
+        if (call.Store.Accounts.PlayerOf(r.Account) is not { } player) return moved;
+        return call.Sessions.Alone(player, () =>
+        {
+            KeyUse use = call.Store.Accounts.Use(r.Account, player);
+            if (use == KeyUse.Refused) return moved;
+            // An account is played in one place.
+            if (use == KeyUse.Taken) call.Sessions.End(player);
+            return LogIn(player, r, call);
+        });
+    }
+
+    private static LoginToServerRes LogIn(string player, LoginToServerReq r, Call call)
+    {
         Language language = Enum.TryParse(r.Language, out Language named) ? named : Language.English;
         return call.Sessions.Remember(r.Account, r.Password, new()
         {
-            Code = (int)Code.LOGIN_SUCCESS, Token = call.Sessions.Open(player.Id, language), PlayerID = player.Id, ServerID = 1, AccountDbId = int.Parse(player.Id),
+            Code = (int)Code.LOGIN_SUCCESS, Token = call.Sessions.Open(player, language), PlayerID = player, BirthTime = call.Store.Accounts.Of(player)?.Birth ?? "0", ServerID = 1, AccountDbId = int.Parse(player),
             CurrentTime = (int)call.Now, TimeZone = Call.Zone, DayResetTime = call.Period(ResetRule.DailyReset), WeekResetTime = call.Period(ResetRule.WeeklyReset),
             MonthResetTime = call.Period(ResetRule.MonthlyReset),
         });
@@ -82,5 +98,6 @@ internal sealed class AccountRules : AnswerRules
     public RetrieveResetTimeRes Answer(RetrieveResetTimeReq _, Call call) => new()
     {
         CurrentTime = (int)call.Now, DayResetTime = call.Period(ResetRule.DailyReset), WeekResetTime = call.Period(ResetRule.WeeklyReset), MonthResetTime = call.Period(ResetRule.MonthlyReset),
+        WebToken = call.Sessions.Readers.Invite(call.Player.Id),
     };
 }

@@ -15,6 +15,13 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
 {
     private GuildBook? _guilds;
 
+    /// <summary>Who sends a request that needs no login; none if the token is nobody's.</summary>
+    public Session? Caller { get; init; }
+    /// <summary>The player is to be forgotten as soon as this is answered.</summary>
+    public bool IsGone { get; private set; }
+
+    public void Forget() => (player, IsGone) = (Player.Remains(), true);
+
     public PlayerStore Store => store;
     public ServerTables Tables => tables;
     public Sessions Sessions => sessions;

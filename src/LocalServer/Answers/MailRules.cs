@@ -26,12 +26,6 @@ internal sealed class MailRules : AnswerRules
     public RetrieveNewMailCountRes Answer(RetrieveNewMailCountReq _, Call call) => new() { Count = Open(call).Count };
     public RetrieveMailListRes Answer(RetrieveMailListReq _, Call call) => new() { MailList = Open(call) };
 
-    /// <summary>This server has given out no codes.</summary>
-    public GiftBagCodeUseRes Answer(GiftBagCodeUseReq _, Call call) => new() { ErrorCode = 1 };
-
-    /// <summary>Nothing can be won on this server's pages.</summary>
-    public RetrieveOperationDeliveryItemRes Answer(RetrieveOperationDeliveryItemReq _, Call call) => new();
-
     public static List<NetMailInfo> Open(Call call)
     {
         // Their time begins with the first right day. After 2038 the clock is off, too: no letter can tell such a date.

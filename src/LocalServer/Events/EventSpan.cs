@@ -11,7 +11,7 @@ internal sealed record EventSpan(EVENT_TABLE Row, int Begin, int End)
     public static EventSpan? Past(EventType kind, int begin, Call call) =>
         call.Tables.Of<EVENT_TABLE>().Values.FirstOrDefault(e => e.n_TYPE == (int)kind) is { } row && Of(row) is var next ? next with { Begin = begin, End = begin + next.End - next.Begin } : null;
 
-    private static EventSpan Of(EVENT_TABLE row) => new(row, (int)TableTexts.UnixTime(row.s_BEGIN_TIME, Call.Zone), (int)TableTexts.UnixTime(row.s_END_TIME, Call.Zone));
+    public static EventSpan Of(EVENT_TABLE row) => new(row, (int)TableTexts.UnixTime(row.s_BEGIN_TIME, Call.Zone), (int)TableTexts.UnixTime(row.s_END_TIME, Call.Zone));
 
     public bool IsOn(long now) => now >= Begin && now <= End;
 

@@ -85,6 +85,23 @@ internal sealed partial class Community : IDisposable
             other.Contacts.Contains(player.Id) || other.Blocked.Contains(player.Id) || player.Guild > 0 && other.Guild == player.Guild;
     }
 
+    /// <summary>The account is gone, and so is all that others see of it. Open lists of friends notice it at once.</summary>
+    public void Forget(string id)
+    {
+        if (!_players.Remove(id, out PlayerRecord? gone)) return;
+        if (gone.Link is { } link) link.Player = null;
+        SendProtocol notice = FlatBufferCCHelper.CreateNTCommunityMessage((int)CommunityMessageType.Friend, (int)FriendMessageType.FriendDelete, "");
+        foreach (PlayerRecord other in _players.Values)
+            if (other.Friends.Remove(id) | other.Followed.Remove(id) | other.Blocked.Remove(id) | other.Requests.Remove(id) | other.Gifts.Remove(id) | other.Contacts.Remove(id))
+            {
+                _changed.Add(other);
+                other.Link?.Tell(notice);
+            }
+        _changed.Remove(gone);
+        _store.Delete(id);
+        Keep();
+    }
+
     /// <summary>Nobody is served any more.</summary>
     public bool IsClosed { get; private set; }
 

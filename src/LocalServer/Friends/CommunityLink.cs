@@ -17,6 +17,8 @@ internal sealed class CommunityLink(TcpClient client, Community community) : Soc
         community.Keep();
     }
 
+    protected override string? Speaker => Player?.Id;
+
     protected override void Left()
     {
         community.Leave(this);

@@ -53,6 +53,12 @@ public sealed class CommunityServer(CommunityTerms terms, string file = ":memory
         lock (_community) return _community.Knows(player);
     }
 
+    /// <summary>The account is gone, and so is all that others see of it.</summary>
+    internal void Forget(string player)
+    {
+        lock (_community) _community.Forget(player);
+    }
+
     /// <inheritdoc/>
     public override void Dispose()
     {

@@ -60,6 +60,15 @@ internal sealed class CommunityStore : IDisposable
         }
     }
 
+    /// <summary>Deletes a player's record, and all lines from and to him.</summary>
+    public void Delete(string player) => Try(() =>
+    {
+        using SqliteTransaction all = _db.Begin();
+        _db.Run("DELETE FROM community WHERE id = $i", ("$i", player));
+        _db.Run("DELETE FROM chat WHERE sender = $i OR target = $i", ("$i", player));
+        all.Commit();
+    });
+
     public void Add(ChatLine line) => Try(() =>
     {
         (string, object)[] values = [("$c", line.Channel), ("$z", line.Zone), ("$s", line.Sender), ("$t", line.Target), ("$w", line.Time), ("$m", line.Text)];

@@ -126,8 +126,10 @@ internal sealed class GuildRules : AnswerRules
     /// <summary>While its siege is on, a guild stays as it is: nobody leaves, and nobody is sent away.</summary>
     private static void CheckPeace(Call call)
     {
-        if (EventSpan.Now(EventType.EVENT_CRUSADE, call)?.IsOn(call.Now) == true) throw new GuildRefusal(Code.GUILD_CRUSADE_RUNNING_FAIL);
+        if (!IsAtPeace(call)) throw new GuildRefusal(Code.GUILD_CRUSADE_RUNNING_FAIL);
     }
+
+    public static bool IsAtPeace(Call call) => EventSpan.Now(EventType.EVENT_CRUSADE, call)?.IsOn(call.Now) != true;
 
     public GuildCreateGuildRes Answer(GuildCreateGuildReq r, Call call)
     {

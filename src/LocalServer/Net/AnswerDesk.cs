@@ -85,7 +85,7 @@ internal sealed class AnswerDesk
         if (!_rules.TryGetValue(name, out Rule? rule)) throw new Refusal(Code.SYSTEM_NONE);
         if (json.Length == 0) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
         IRequest request = JsonHelper.Deserialize(json, rule.Request) as IRequest ?? throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
-        if (request is VarnoGlobalRequest or LoginToServerReq) return Seal(Run(rule, request, new(_store, _tables, _sessions, _community, null, now)), request, now);
+        if (request is VarnoGlobalRequest or LoginToServerReq) return Seal(Run(rule, request, new(_store, _tables, _sessions, _community, null, now) { Caller = _sessions.Find(token) }), request, now);
 
         Session session = _sessions.Find(token) ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
         await session.Turn.WaitAsync();
@@ -111,12 +111,21 @@ internal sealed class AnswerDesk
             if (response is VarnoGameResponse answer)
             {
                 answer.MissionProgressList = [.. call.Player.Counters.Values];
-                if (call.Late.ItemList.Count > 0) (answer.LateRewards, answer.LatePlayer) = (call.Late, call.Info);
+                if (call.Late.ItemList.Count > 0 && !call.IsGone) (answer.LateRewards, answer.LatePlayer) = (call.Late, call.Info);
             }
-            Keep(call);
+            if (call.IsGone) Forget(call);
+            else Keep(call);
             return session.Remember(name, json, Seal(response, request, now));
         }
         finally { session.Turn.Release(); }
+    }
+
+    /// <summary>First nobody speaks for him any more, or he would be written back.</summary>
+    private void Forget(Call call)
+    {
+        _store.Delete(call.Player, call.ChangedGuilds());
+        _sessions.End(call.Player.Id);
+        _community.Forget(call.Player.Id);
     }
 
     /// <summary>On a full disk nothing can be kept, but who only looks is answered all the same.</summary>
@@ -194,6 +203,17 @@ internal sealed class AnswerDesk
         catch (Microsoft.Data.Sqlite.SqliteException) { return Code.SYSTEM_NONE; }
         finally { session.Turn.Release(); }
     }
+
+    /// <summary>What is on now.</summary>
+    public (List<EventSpan> Events, long Now) Calendar()
+    {
+        long now = _clock.GetUtcNow().ToUnixTimeSeconds();
+        _events.GoTo(now);
+        return (FestivalRules.On(_tables, now), now);
+    }
+
+    /// <summary>Whether the festivals' page is worth a visit.</summary>
+    public bool HasPresent(string player) => _store.Find(player) is { } state && FestivalRules.HasPresent(state, _tables, Calendar().Now);
 
     /// <summary>By what a player is ranked; null for somebody who isn't at this server.</summary>
     public Standing? StandingOf(string player)

@@ -5,16 +5,22 @@ using Microsoft.AspNetCore.Http.Features;
 namespace Varno.LocalServer;
 
 /// <summary>Hands out the built assets, and the list in which clients find all servers.</summary>
-internal sealed class ContentFiles(string folder, Pages pages, string address, int communityPort, int matchPort, short version)
+internal sealed class ContentFiles(string folder, Pages pages, string address, int communityPort, int matchPort, short version, Func<string, bool> hasPresent)
 {
     private readonly string _root = Path.GetFullPath(folder) + Path.DirectorySeparatorChar;
     private byte[]? _servers;
+    /// <summary>Tells whether something waits for the player whose id follows.</summary>
+    private const string Presents = "/cdn/caller/presents/";
 
     private byte[] Servers() => Encoding.UTF8.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(new GameServerInfo
     {
-        Patch = address + "/patch", Global = address + "/global", Notice = address + "/pages",
+        Patch = address + "/patch", Global = address + "/global", Notice = address + "/pages", Policy = address + "/pages/policy", Customer = address + "/pages/account",
         Community = new() { Host = "127.0.0.1", Port = (short)communityPort }, Match = new() { Host = "127.0.0.1", Port = (short)matchPort },
-        Platform = new() { Event = address + "/pages/events", Service = address + "/pages/rules/{0}", Policy = address + "/pages/privacy/{0}", Notification = address + "/cdn/caller/presents" },
+        Platform = new()
+        {
+            Event = address + "/pages/events/{1}", Popup = address + "/pages/board", Service = address + "/pages/rules/{0}", Policy = address + "/pages/privacy/{0}",
+            Homepage = address + "/pages/home", Copyright = address + "/pages/rights", Notification = address + Presents + "{2}",
+        },
         Game = [new() { Name = Named(_ => "Varno"), Zone = [new() { ID = 1, Name = Named(language => pages.Text("MAIN_STAGE_1", language)), Host = address + "/game", Best = 1 }] }],
     })));
 
@@ -36,15 +42,14 @@ internal sealed class ContentFiles(string folder, Pages pages, string address, i
                 "/cdn/caller/address" => Encoding.ASCII.GetBytes($"{context.Connection.RemoteIpAddress}"),
                 // Nobody can tell the country of a caller on the same machine.
                 "/cdn/caller/country" => "2;;;"u8.ToArray(),
-                // Nothing can be won on this server's pages.
-                "/cdn/caller/presents" => """{"result":"0"}"""u8.ToArray(),
+                _ when path.StartsWith(Presents, StringComparison.Ordinal) => hasPresent(path[Presents.Length..]) ? """{"result":"1"}"""u8.ToArray() : """{"result":"0"}"""u8.ToArray(),
                 _ => _servers ??= Servers(),
             });
             return;
         }
         if (pages.Find(path, context.Request.Headers.AcceptLanguage.ToString()) is { } page)
         {
-            context.Response.ContentType = "text/html; charset=utf-8";
+            context.Response.ContentType = page[0] == '{' ? "application/json" : "text/html; charset=utf-8";
             await context.Response.BodyWriter.WriteAsync(page);
             return;
         }

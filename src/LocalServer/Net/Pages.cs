@@ -4,9 +4,11 @@ using System.Text;
 
 namespace Varno.LocalServer;
 
-/// <summary>The servers' few pages: news by the name of a language, what is on, house rules and privacy by that of a region. Their words are the game's own texts.</summary>
+/// <summary>The servers' pages: what is on, news, house rules, and what a player should know about accounts and rights. Their words are the game's own texts.</summary>
 internal sealed class Pages
 {
+    private const long Day = 86400, Hour = 3600;
+
     private readonly Dictionary<string, LOCALIZATION_TABLE> _texts;
 
     public Pages(string content)
@@ -17,21 +19,60 @@ internal sealed class Pages
         _texts = new(((string[])["LOCALIZATION_TABLE", "STAGETEXT_TABLE"]).SelectMany(table => reader.DeserializeTableToClass<string, LOCALIZATION_TABLE>("w_KEY", table)));
     }
 
-    /// <summary>A whole page for its address; null when there is none. Browsers say which languages they want.</summary>
-    public byte[]? Find(string path, string wanted) => path.Trim('/').Split('/') switch
-    {
-        ["pages", "news", var language] => Page("NEWS_TITLE", "NEWS_TEXT", Enum.TryParse(language, out Language named) ? named : Language.English),
-        ["pages", "events"] => Page("HOME_PRESENTS", "LOGIN_BONUS_NOTE", Of(wanted)),
-        ["pages", "rules", _] => Page("TERMS_RULES", "TERMS_SHORT", Of(wanted)),
-        ["pages", "privacy", _] => Page("TERMS_PRIVACY", "TERMS_SHORT", Of(wanted)),
-        _ => null,
-    };
+    /// <summary>Tells what is on and what time it is.</summary>
+    public Func<(List<EventSpan> Events, long Now)> Calendar { get; set; } = () => ([], 0);
 
-    private byte[] Page(string title, string text, Language language)
+    /// <summary>Hears of whoever opens the festivals' page, by what stands in its address.</summary>
+    public Action<string> Read { get; set; } = _ => { };
+
+    /// <summary>The whole page of an address; null when there is none. Browsers say which languages they want.</summary>
+    public byte[]? Find(string path, string wanted)
     {
-        string head = In(title, language), body = string.Concat(In(text, language).Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => $"<p>{line}</p>\n"));
-        return Encoding.UTF8.GetBytes($"<!doctype html>\n<html><head><meta charset=\"utf-8\"><title>{head}</title></head>\n<body><h1>{head}</h1>\n{body}</body></html>\n");
+        Language language = Of(wanted);
+        switch (path.Trim('/').Split('/'))
+        {
+            case ["pages", "news", var named]:
+                language = Enum.TryParse(named, out Language one) ? one : Language.English;
+                return Page("NEWS_TITLE", Words("NEWS_TEXT", language) + Part("BANNER_KILN", language) + Part("BANNER_CAKE", language) + Code(GiftRules.OfNews, language), language);
+            case ["pages", "events", var reader]:
+                Read(reader);
+                return Page("HOMETOP_EVENT", WhatIsOn(language), language);
+            case ["pages", "board"]:
+                return Page("BOARD_TITLE", $"{WhatIsOn(language)}{Code(GiftRules.OfSeason(Calendar().Now), language)}<h2>{In("NEWS_TITLE", language)}</h2>\n{Words("NEWS_TEXT", language)}", language);
+            case ["pages", "home"]: return Page("GAME_TITLE", Words("PAGE_HOME_TEXT", language), language);
+            case ["pages", "rules", _]: return Page("TERMS_RULES", Words("TERMS_SHORT", language), language);
+            case ["pages", "privacy", _]: return Page("TERMS_PRIVACY", Words("PAGE_PRIVACY_TEXT", language), language);
+            case ["pages", "account"]: return Page("TITLE_ACCOUNT", Words("PAGE_ACCOUNT_TEXT", language), language);
+            case ["pages", "rights"]: return Page("SETTING_RIGHTS", Lines(Rights()), language);
+            case ["pages", "policy"]: return Encoding.UTF8.GetBytes(JsonHelper.Serialize(new { content = $"{Text("TERMS_SHORT", language)}\n\n{Text("PAGE_PRIVACY_TEXT", language)}" }));
+            default: return null;
+        }
     }
+
+    /// <summary>Events, and how long they last.</summary>
+    private string WhatIsOn(Language language)
+    {
+        (List<EventSpan> events, long now) = Calendar();
+        if (events.Count == 0) return Words("BOARD_QUIET", language);
+        return $"<ul>\n{string.Concat(events.Select(span => $"<li><b>{In(span.Row.w_NAME, language)}</b> · {WebUtility.HtmlEncode(Left(span.End - now, language))}</li>\n"))}</ul>\n";
+    }
+
+    private string Left(long seconds, Language language) => seconds < Hour ? Text("TIME_LESS_THAN_MINUTE", language)
+        : Text("TIME_REMAIN", language).Replace("{0}", seconds > Day ? seconds / Day + Text("TIME_DAY", language) : seconds / Hour + Text("TIME_HOUR", language));
+
+    private string Code(string code, Language language) => $"<p>{In("BOARD_CODE", language).Replace("{0}", $"<b>{code}</b>")}</p>\n";
+
+    /// <summary>Whose works the game uses: the text that lies beside the program.</summary>
+    private static string Rights() => Path.Combine(AppContext.BaseDirectory, "NOTICES.txt") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
+
+    /// <summary>What a banner at home tells, too.</summary>
+    private string Part(string banner, Language language) => $"<h2>{In(banner, language)}</h2>\n{Words(banner + "_NOTE", language)}";
+
+    private string Words(string key, Language language) => Lines(Text(key, language));
+    private static string Lines(string text) => string.Concat(text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(line => $"<p>{WebUtility.HtmlEncode(line)}</p>\n"));
+
+    private byte[] Page(string title, string body, Language language) =>
+        Encoding.UTF8.GetBytes($"<!doctype html>\n<html><head><meta charset=\"utf-8\"><title>{In(title, language)}</title></head>\n<body><h1>{In(title, language)}</h1>\n{body}</body></html>\n");
 
     public string Text(string key, Language language) => _texts.GetValueOrDefault(key)?.In(language) ?? "";
     private string In(string key, Language language) => WebUtility.HtmlEncode(Text(key, language));

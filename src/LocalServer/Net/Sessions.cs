@@ -3,6 +3,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Varno.LocalServer.Account;
 using Varno.LocalServer.Rooms;
 
 namespace Varno.LocalServer;
@@ -60,6 +61,15 @@ internal sealed class Sessions(BattleRooms battles)
     /// <summary>Proves what players bring into battles with others.</summary>
     public Seals Seals { get; } = new();
 
+    /// <summary>Who reads the festivals' page.</summary>
+    public Readers Readers { get; } = new();
+
+    /// <summary>What leads to accounts beside their keys.</summary>
+    public Passwords Passwords { get; } = new(battles.Clock);
+
+    /// <summary>Hangs up on a player, wherever he has a line.</summary>
+    public Action<string> HangUp { get; set; } = _ => { };
+
     /// <summary>Where players fight together.</summary>
     public BattleRooms Battles => battles;
 
@@ -97,7 +107,7 @@ internal sealed class Sessions(BattleRooms battles)
     public string Open(string playerId, Language language)
     {
         string token = RandomNumberGenerator.GetHexString(48, lowercase: true);
-        _byToken[token] = new(playerId, language, _turns.GetOrAdd(playerId, _ => new(1, 1)));
+        _byToken[token] = new(playerId, language, TurnOf(playerId));
         _tokenOf.AddOrUpdate(playerId, token, (_, old) =>
         {
             _byToken.TryRemove(old, out Session? _);
@@ -105,6 +115,28 @@ internal sealed class Sessions(BattleRooms battles)
         });
         return token;
     }
+
+    private SemaphoreSlim TurnOf(string playerId) => _turns.GetOrAdd(playerId, _ => new(1, 1));
+
+    /// <summary>Does something while none of the player's requests is answered.</summary>
+    public T Alone<T>(string playerId, Func<T> act)
+    {
+        SemaphoreSlim turn = TurnOf(playerId);
+        turn.Wait();
+        try { return act(); }
+        finally { turn.Release(); }
+    }
+
+    /// <summary>Whoever plays there has to stop at once: the account is somebody else's, or nobody's.</summary>
+    public void End(string playerId)
+    {
+        if (_tokenOf.TryRemove(playerId, out string? token)) _byToken.TryRemove(token, out Session? _);
+        foreach ((string key, (_, LoginToServerRes answer)) in _logins)
+            if (answer.PlayerID == playerId) _logins.TryRemove(key, out _);
+        HangUp(playerId);
+    }
+
+    public bool IsOpen(Session session) => Of(session.PlayerId) == session;
 
     /// <summary>The proof that a line to all zones has been paid for. Only the player's newest one counts.</summary>
     public string GiveChatToken(string playerId) => _chatTokens[playerId] = RandomNumberGenerator.GetHexString(32, lowercase: true);

@@ -42,6 +42,8 @@ internal abstract class SocketLink(TcpClient client, object gate) : IDisposable
     protected abstract void Answer(byte type, byte[] data);
     /// <summary>All messages of a frame have been answered.</summary>
     protected virtual void Answered() { }
+    /// <summary>Who has logged in by this link; nobody before.</summary>
+    protected abstract string? Speaker { get; }
     /// <summary>The client has hung up.</summary>
     protected abstract void Left();
 
@@ -104,6 +106,17 @@ internal abstract class SocketLink(TcpClient client, object gate) : IDisposable
             await stream.ReadExactlyAsync(body.AsMemory(got));
         }
         return body;
+    }
+
+    /// <summary>Hangs up if it is this player's. Nothing that he has sent before counts any more.</summary>
+    public void HangUp(string player)
+    {
+        lock (gate)
+        {
+            if (Speaker != player) return;
+            Left();
+        }
+        Dispose();
     }
 
     public void Dispose() => client.Dispose();

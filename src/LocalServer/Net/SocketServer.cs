@@ -63,6 +63,14 @@ public abstract class SocketServer : IDisposable
         }
     }
 
+    /// <summary>Hangs up on one player.</summary>
+    internal void HangUp(string player)
+    {
+        SocketLink[] all;
+        lock (_links) all = [.. _links];
+        foreach (SocketLink link in all) link.HangUp(player);
+    }
+
     /// <summary>Stops listening and hangs up on everybody.</summary>
     public virtual void Dispose()
     {

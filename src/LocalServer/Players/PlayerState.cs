@@ -6,7 +6,7 @@ namespace Varno.LocalServer;
 /// <summary>Everything that one player has, as it is kept.</summary>
 public sealed class PlayerState
 {
-    public string Id = "", Account = "";
+    public string Id = "";
     /// <summary>Null until the player has been created.</summary>
     public NetPlayerInfo? Info;
     public Dictionary<int, NetCharacterInfo> Heroes = [];
@@ -53,6 +53,10 @@ public sealed class PlayerState
     public List<int> Tutorials = [];
     public HashSet<int> LessonGifts = [];
     public int LastMail;
+    /// <summary>The codes that the player has used.</summary>
+    public HashSet<string> GiftCodes = [];
+    /// <summary>By event: when the one began for which the player has had a present on its page.</summary>
+    public Dictionary<int, int> FestivalPresents = [];
     /// <summary>The friends whose gifts were taken today, and those who were sent one.</summary>
     public List<string> GiftsTaken = [], GiftsSent = [];
     public List<NetGalleryInfo> Gallery = [];
@@ -93,6 +97,12 @@ public sealed class PlayerState
     public Dictionary<int, long> Served = [];
     /// <summary>When the player last called, in seconds since 1970: it tells which days, weeks and months have begun since.</summary>
     public long LastCall;
+
+    /// <summary>What is left of a player who wants to be forgotten: others climb, race and are paid by what everybody has done.</summary>
+    public PlayerState Remains() => new()
+    {
+        Id = Id, LastCall = LastCall, Ended = Ended, Counters = Counters, Hill = Hill, Fronts = Fronts, Rush = Rush, Siege = Siege, CandleRun = CandleRun, Glazes = Glazes, Sparring = new() { Seasons = Sparring.Seasons },
+    };
 }
 
 /// <summary>What a player has run by candlelight in a week.</summary>

@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using Varno.LocalServer.Account;
 using Varno.LocalServer.Guilds;
 using Varno.LocalServer.Mosaic;
 
@@ -7,40 +8,40 @@ namespace Varno.LocalServer;
 /// <summary>Keeps the players in one database file. Every answer that changed something is kept before it leaves.</summary>
 internal sealed class PlayerStore : IDisposable
 {
+    /// <summary>Seconds for which others may still be paid by what somebody did who is gone.</summary>
+    private const int LongestDebt = 90 * 24 * 3600;
+
     private readonly Database _db;
     private readonly Lock _gate = new();
+    private readonly string _file;
 
     public PlayerStore(string file)
     {
-        _db = new(file);
+        _db = new(_file = file);
         _db.Run("CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT UNIQUE NOT NULL, state TEXT NOT NULL)");
         // What players did in events that are over.
         _db.Run("CREATE TABLE IF NOT EXISTS ended (player INTEGER, event TEXT, time INTEGER, run TEXT NOT NULL, PRIMARY KEY (player, event, time))");
         Guilds = new(_db);
+        Accounts = new(_db, _gate, file);
+        // By now everybody has been paid for what they did together.
+        const string Gone = "SELECT id FROM players WHERE account LIKE 'gone %' AND coalesce(json_extract(state, '$.LastCall'), 0) < $t";
+        (string, object) then = ("$t", DateTimeOffset.UtcNow.ToUnixTimeSeconds() - LongestDebt);
+        _db.Run($"DELETE FROM ended WHERE player IN ({Gone})", then);
+        _db.Run($"DELETE FROM players WHERE id IN ({Gone})", then);
     }
 
     public GuildStore Guilds { get; }
-
-    /// <summary>The player of an account, made when there is none.</summary>
-    public PlayerState OfAccount(string account)
-    {
-        lock (_gate)
-        {
-            // Whoever is known can log in on a full disk too.
-            if (_db.Ask("SELECT 1 FROM players WHERE account = $a", ("$a", account)) is null) _db.Run("INSERT INTO players (account, state) VALUES ($a, '{}')", ("$a", account));
-            return Read("account = $k", account);
-        }
-    }
+    public AccountBook Accounts { get; }
 
     public PlayerState Get(string id)
     {
-        lock (_gate) return Read("id = $k", id);
+        lock (_gate) return Read(id);
     }
 
     /// <summary>None for an id that belongs to no player of this server.</summary>
     public PlayerState? Find(string id)
     {
-        lock (_gate) return _db.Ask("SELECT 1 FROM players WHERE id = $k", ("$k", id)) is null ? null : Read("id = $k", id);
+        lock (_gate) return _db.Ask("SELECT 1 FROM players WHERE id = $k", ("$k", id)) is null ? null : Read(id);
     }
 
     // Everybody who was there, and what they did: also those for whom it has ended since.
@@ -69,16 +70,16 @@ internal sealed class PlayerStore : IDisposable
     private List<(PlayerState, T)> In<T>(string name, string field, int time, Func<PlayerState, T?> now) where T : class
     {
         const string Query = """
-            SELECT id, account, state, NULL FROM players WHERE json_extract(state, $f) = $t
-            UNION ALL SELECT id, account, state, run FROM players JOIN ended ON player = id WHERE event = $e AND time = $t AND json_extract(state, $f) IS NOT $t
+            SELECT id, state, NULL FROM players WHERE json_extract(state, $f) = $t
+            UNION ALL SELECT id, state, run FROM players JOIN ended ON player = id WHERE event = $e AND time = $t AND json_extract(state, $f) IS NOT $t
             """;
-        return Find(Query, row => Read(row) is var player && row.IsDBNull(3) ? (player, now(player)!) : (player, JsonHelper.Deserialize<T>(row.GetString(3))!),
+        return Find(Query, row => Read(row) is var player && row.IsDBNull(2) ? (player, now(player)!) : (player, JsonHelper.Deserialize<T>(row.GetString(2))!),
             ("$f", $"$.{name}.{field}"), ("$e", name), ("$t", time));
     }
 
     /// <summary>Everybody who takes part in a sparring season.</summary>
     public List<PlayerState> InSeason(int season) =>
-        Find("SELECT id, account, state FROM players WHERE json_extract(state, $p) = $v", Read, ("$p", "$.Sparring.Seasons[#-1].SeasonID"), ("$v", season));
+        Find("SELECT id, state FROM players WHERE json_extract(state, $p) = $v", Read, ("$p", "$.Sparring.Seasons[#-1].SeasonID"), ("$v", season));
 
     /// <summary>What players have found for a festival in a week, by its first and its last second: those who have played in it, and those for whom it has ended since.</summary>
     public List<(string Id, int Count)> Collected(int counter, long begin, long end)
@@ -106,17 +107,17 @@ internal sealed class PlayerStore : IDisposable
         }
     }
 
-    private PlayerState Read(string where, string key)
+    private PlayerState Read(string id)
     {
-        using SqliteCommand command = _db.Command($"SELECT id, account, state FROM players WHERE {where}", ("$k", key));
+        using SqliteCommand command = _db.Command("SELECT id, state FROM players WHERE id = $k", ("$k", id));
         using SqliteDataReader row = command.ExecuteReader();
-        return row.Read() ? Read(row) : throw new KeyNotFoundException($"there is no player {key}");
+        return row.Read() ? Read(row) : throw new KeyNotFoundException($"there is no player {id}");
     }
 
     internal static PlayerState Read(SqliteDataReader row)
     {
-        PlayerState state = JsonHelper.Deserialize<PlayerState>(row.GetString(2)) ?? new();
-        (state.Id, state.Account) = (row.GetInt64(0).ToString(System.Globalization.CultureInfo.InvariantCulture), row.GetString(1));
+        PlayerState state = JsonHelper.Deserialize<PlayerState>(row.GetString(1)) ?? new();
+        state.Id = row.GetInt64(0).ToString(System.Globalization.CultureInfo.InvariantCulture);
         return state;
     }
 
@@ -127,11 +128,12 @@ internal sealed class PlayerStore : IDisposable
         Write(guilds, () => _db.Run("UPDATE players SET state = $s WHERE id = $i", ("$s", json), ("$i", state.Id)), state);
     }
 
-    private void Write(List<(int Id, string State)>? guilds, Action player, PlayerState state)
+    /// <param name="isOne">The player is kept by a single line, which is whole or not there.</param>
+    private void Write(List<(int Id, string State)>? guilds, Action player, PlayerState state, bool isOne = true)
     {
         lock (_gate)
         {
-            if (guilds is not { Count: > 0 } && state.Ended.Count == 0)
+            if (isOne && guilds is not { Count: > 0 } && state.Ended.Count == 0)
             {
                 player();
                 return;
@@ -151,6 +153,18 @@ internal sealed class PlayerStore : IDisposable
         const int Most = 12;
         _db.Run("INSERT OR REPLACE INTO ended (player, event, time, run) VALUES ($i, $e, $t, $r)", ("$i", player), ("$e", name), ("$t", time), ("$r", run));
         _db.Run($"DELETE FROM ended WHERE player = $i AND event = $e AND time NOT IN (SELECT time FROM ended WHERE player = $i AND event = $e ORDER BY time DESC LIMIT {Most})", ("$i", player), ("$e", name));
+    }
+
+    /// <summary>Keeps what is left of a player whom nothing leads to any more.</summary>
+    public void Delete(PlayerState remains, List<(int Id, string State)> guilds)
+    {
+        string json = JsonHelper.Serialize(remains);
+        Write(guilds, () =>
+        {
+            _db.Run("UPDATE players SET state = $s WHERE id = $i", ("$s", json), ("$i", remains.Id));
+            Accounts.Forget(remains.Id);
+        }, remains, isOne: false);
+        SpareCopy.Renew(_file);
     }
 
     public void Dispose() => _db.Dispose();

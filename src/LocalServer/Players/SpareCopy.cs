@@ -5,7 +5,7 @@ using Varno.LocalServer.Guilds;
 
 namespace Varno.LocalServer;
 
-/// <summary>Keeps a copy of the players' database from each good start. What can't be read any more comes from there: a player, a guild, or the whole file.</summary>
+/// <summary>Keeps a copy of the players' database from each good start, and from each time that a key or a password has changed. What can't be read any more comes from there: a player, a guild, or the whole file.</summary>
 internal static class SpareCopy
 {
     private const int OtherShape = 1, Corrupt = 11, Full = 13, NoDatabase = 26;
@@ -107,7 +107,17 @@ internal static class SpareCopy
         return true;
     }
 
-    private static void Renew(string spare, string file)
+    /// <summary>Somebody's key or password has changed, or somebody is gone. A copy that can't be renewed goes: it would bring back what counts no more.</summary>
+    public static void Renew(string file)
+    {
+        string spare = file + ".last";
+        if (!File.Exists(file)) return;
+        lock (Parts)
+            if (!Renew(spare, file)) File.Delete(spare);
+    }
+
+    /// <returns>False when there is no room for it.</returns>
+    private static bool Renew(string spare, string file)
     {
         string beside = spare + ".new";
         File.Delete(beside);
@@ -116,8 +126,13 @@ internal static class SpareCopy
         {
             using (var db = new Database(file)) db.Run("VACUUM INTO $f", ("$f", beside));
             File.Move(beside, spare, overwrite: true);
+            return true;
         }
         // The older copy stays.
-        catch (SqliteException e) when (e.SqliteErrorCode == Full) { File.Delete(beside); }
+        catch (SqliteException e) when (e.SqliteErrorCode == Full)
+        {
+            File.Delete(beside);
+            return false;
+        }
     }
 }

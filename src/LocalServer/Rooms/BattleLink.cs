@@ -74,6 +74,8 @@ internal sealed class BattleLink(TcpClient client, Func<string, string, bool> is
         _room = null;
     }
 
+    protected override string? Speaker => Player;
+
     protected override void Left()
     {
         LeaveRoom();

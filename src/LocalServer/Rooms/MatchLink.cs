@@ -32,6 +32,8 @@ internal sealed class MatchLink(TcpClient client, Gathering gathering) : SocketL
         Tell(FlatBufferCMHelper.CreateRSMatchLogin((int)(welcome ? Code.MATCH_LOGIN_SUCCESS : Code.MATCH_LOGIN_INVALID_TOKEN), gathering.Host, gathering.Port));
     }
 
+    protected override string? Speaker => Player;
+
     protected override void Left()
     {
         if (Player == "") return;

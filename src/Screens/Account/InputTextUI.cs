@@ -58,10 +58,10 @@ public sealed class InputTextUI : NamingUI
 
     protected override string Title => TextTitle.Value;
 
-    public void SetupCardDeploy(Action<string>? callback, string title, string text, int count)
+    public void Setup(Action<string>? callback, string title, string text, int limit)
     {
         TextTitle.Value = title;
-        Begin(callback, text, count);
+        Begin(callback, text, limit);
     }
 }
 

@@ -45,7 +45,7 @@ public sealed class TermsOfUseUI : VarnoUIBase
     public void OnClickRuleBtn() => Open(Pages.Service, area?.s_RULE);
     public void OnClickPolicyBtn() => Open(Pages.Policy, area?.s_PRIVACY);
 
-    private static void Open(string address, string? value) => Device.OpenUrl(address.Replace("{0}", value).Replace(" ", "%20"));
+    private static void Open(string address, string? value) => UI.Open(TitleScreens.WebPage, page => page.Setup(address.Replace("{0}", value)));
 
     /// <summary>The save keeps it with its next writing.</summary>
     public void OnClickOK()

@@ -14,7 +14,7 @@ public sealed class TitlePolicy : Component
 
     public IEnumerator<Wait?> GetPolicyFromNet()
     {
-        using WebRequest www = Web.Get(ServerConfig.Instance.ServerSetting?.Policy ?? "", HttpSetting.Timeout);
+        using WebRequest www = Web.Get(ServerConfig.Instance.ServerSetting?.Policy ?? "", HttpSetting.Timeout, language: LocalizationScriptableObject.GetPopupInfo(LocalizationScriptableObject.Instance.m_Language).Code);
         yield return Wait.Until(() => www.IsDone);
         if (www.Outcome == WebOutcome.Ok && JsonHelper.TryDeserialize(Encoding.UTF8.GetString(www.Body!), out Policy? answer)) policyText.Value = answer.content;
     }

@@ -79,7 +79,7 @@ public sealed class CardDeployMain : VarnoUIBase
         Load(_deck);
     });
 
-    public void OnChangeDeployName() => UI.Open(InputTextUI.Id, window => window.SetupCardDeploy(name => Net.Send(new SetCardDeployNameReq { DeployId = _deck, SlotName = name }, _ =>
+    public void OnChangeDeployName() => UI.Open(InputTextUI.Id, window => window.Setup(name => Net.Send(new SetCardDeployNameReq { DeployId = _deck, SlotName = name }, _ =>
     {
         if (Exists(this)) Show();
     }), Texts.GetStr("CARD_DEPLOY_NAME"), Net.dicCardDeployNameInfo.GetValueOrDefault(_deck, ""), LongestName));

@@ -8,6 +8,9 @@ namespace Varno.Screens.Chips;
 /// <summary>What a chip does. Here it is put together and set into weapons.</summary>
 public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
 {
+    /// <summary>Whatever rests so many milliseconds does so until the next fight.</summary>
+    private const int OnceAFight = 600_000;
+
     [Bound] private ValueBar[] values = [];
     [Bound] private SkillButton skill = null!;
     [Bound] private Text CompatibleWeapon = null!, gives = null!, allGive = null!;
@@ -28,8 +31,8 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
         values[3].Show("SORT_ANALYSIS", Screen.Record.Analyse, VarnoConst.DISC_ANALYSE_MAXLV);
         values[4].Show("WEAPON_RANGE", first?.f_DISTANCE ?? 0, VarnoConst.WEAPON_DISTANCE_MAX, $"{first?.f_DISTANCE:0.#}");
         values[5].Show("WEAPON_RELOAD", first?.n_RELOAD ?? 0, VarnoConst.WEAPON_CD_MAX);
-        // Most habits neither reach nor rest.
-        (values[4].SceneObject.IsOn, values[5].SceneObject.IsOn) = (first?.f_DISTANCE > 0, first?.n_RELOAD > 0);
+        // Most habits neither reach nor rest, and some act once a fight.
+        (values[4].SceneObject.IsOn, values[5].SceneObject.IsOn) = (first?.f_DISTANCE > 0, first?.n_RELOAD is > 0 and < OnceAFight);
         (gives.Value, allGive.Value) = (Gift(StatusHelper.Instance.GetChipStatus(Screen.Shown)), Gift(StatusHelper.Instance.GetAllChipStatus()));
         skill.Setup(ChipIcons.SkillOf(row, Screen.Record.Star), 1, SkillButton.StatusType.DEFAULT);
         CompatibleWeapon.Value = Texts.GetStr("CHIP_FITS", string.Join(" · ", Kinds(row.n_WEAPON_TYPE)));

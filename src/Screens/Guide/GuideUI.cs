@@ -94,6 +94,7 @@ public sealed class GuideUI : VarnoUIBase
         float side = Side + Math.Max(0, room - Shown.Count * (CardWidth + scrollRect.Gap)) / 2;
         scrollRect.Padding = new(side, 0, side, 0);
         scrollRect.Fill(guideUiUnit.SceneObject, Shown.Count);
+        foreach (GuideUiUnit card in scrollRect.SceneObject.GetAllBelow<GuideUiUnit>()) card.Come();
     }
 
     protected override string Speaker => Voice;

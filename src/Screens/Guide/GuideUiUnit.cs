@@ -3,6 +3,8 @@ namespace Varno.Screens.Guide;
 /// <summary>One card of the guide: a strength with its grade, or a way to things.</summary>
 public sealed class GuideUiUnit : Component, ILoopCell
 {
+    private const float Pace = 0.05f;
+
     [Bound] private Image icon = null!;
     [Bound] private Text textTitle = null!;
     [Bound] private Text textTip = null!;
@@ -14,6 +16,8 @@ public sealed class GuideUiUnit : Component, ILoopCell
     [Bound] private Text textLockMsg = null!;
     [Bound] private SceneObject goBtn = null!;
     [Bound] private SceneObject[] arrPowerGo = null!;
+
+    [Bound] private Arrival body = null!;
 
     private int row;
 
@@ -44,6 +48,9 @@ public sealed class GuideUiUnit : Component, ILoopCell
         VarnoUIBase.PlayUISE(Entry?.Go is null ? SystemSE.ERROR : SystemSE.CURSOR);
         Entry?.Go.CheckTargetToInvoke();
     }
+
+    /// <summary>The cards come one after the other.</summary>
+    internal void Come() => body.Come(Pace * row);
 
     public void RefreshCell() => ScrollCellIndex(row);
     public void ResetStatus() { }

@@ -13,7 +13,7 @@ public sealed partial class HometopSceneController
         ["FLU_RIGAvatar"] = (0.41f, 1.35f), ["FSU_RIGAvatar"] = (0.25f, 1.35f),
     };
     private static readonly (float Model, float Camera) Middle = (0.34f, 1.30f);
-    private const float Tallest = 2.1f, Smallest = 0.85f;
+    private const float Tallest = 2, Smallest = 0.82f;
     private const string Crouching = "MMK_RIGAvatar";
     private const float CrouchingAtFestivals = 1.2f;
 

@@ -32,7 +32,6 @@ public sealed partial class HometopSceneController
             }
             if (!IsRewriteLocalCounter(days[0].n_COUNTER, counted)) continue;
 
-            showNotice = true;
             int next = p_nowIdx + 1;
             if (row.n_TYPE_X == LoginBonusLoopUI.BONUS_LOOP_SUB_TYPE) UI.Open(LoginBonusLoopUI.Id, week => week.Setup(counted - 1, days), GoOn);
             else UI.Open(LoginBonusSpecialUI.Id, special => special.Setup(counted - 1, row, days), GoOn);
@@ -85,10 +84,12 @@ public sealed partial class HometopSceneController
         VarnoPlayerLocalData.Instance.Save();
     }
 
-    private void CheckNotice()
+    /// <summary>The board opens once a day, until the player has had enough of it.</summary>
+    private static void CheckNotice()
     {
-        if (!showNotice || TutorialUI.IsTutorialing()) return;
-        showNotice = false;
+        long today = VarnoGameManager.Instance.GetThisDay();
+        if (Prefs.GetInt(HideNotices) != 0 || Save.BoardDay == today || TutorialUI.IsTutorialing()) return;
+        Save.BoardDay = today;
         UI.Find(HometopUI.Id)?.OnOpenNoticePopup();
     }
 }

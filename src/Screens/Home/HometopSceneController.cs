@@ -21,7 +21,6 @@ public sealed partial class HometopSceneController : VarnoSceneController
 
     private string useBg = PATH_BG_BASE;
     private STAGE_END_GO dayChangeKeep;
-    private bool showNotice;
     private float _usualFov;
     private (int, int) _screen;
 
@@ -34,7 +33,6 @@ public sealed partial class HometopSceneController : VarnoSceneController
     {
         base.OnCreated();
         _usualFov = characterCamera.FieldOfView;
-        showNotice = Prefs.GetInt(HideNotices) == 0;
         GenericEventManager.Instance.AttachEvent<CHARACTER_TABLE, WEAPON_TABLE?, SKIN_TABLE?>(EventManager.ID.UPDATE_RENDER_CHARACTER, UpdateCharacter);
         GenericEventManager.Instance.AttachEvent<bool>(EventManager.ID.UPDATE_HOMETOP_RENDER, UpdateHometopRender);
     }

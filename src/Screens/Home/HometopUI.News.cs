@@ -36,6 +36,8 @@ public partial class HometopUI
         {
             if (template is null || !Exists(this)) return;
             bannerComponent = template.Copy(bannerRoot).Get<VarnoBannerComponent>()!;
+            // Below the dots.
+            bannerComponent.Transform.SiblingIndex = 0;
             bannerComponent.BannerOffsetCB = UpdateBannerDot;
             bannerComponent.Setup(banners, BannerSize, 20);
         });
@@ -116,6 +118,7 @@ public partial class HometopUI
             clickEventWeb = false;
             UI.Open(TitleScreens.WebPage, page => page.Setup(ServerConfig.Instance.GetEventUrl()), () => Net.Send(new RetrieveOperationDeliveryItemReq(), res =>
             {
+                GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.OPERATION_EVENT);
                 if (res.RewardEntities?.RewardList is { Count: > 0 } rewards) UI.Open(RewardScreens.Rewards, popup => popup.Setup(rewards, 0));
             }));
         });
@@ -140,9 +143,16 @@ public sealed class EventCell : Component
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<Sprite>(type == EventType.EVENT_DROP ? places.GetIconItem(first.s_IMG) : places.m_texture_ui_hometop,
             _look.sIconStr.Length > 0 ? _look.sIconStr : first.s_IMG, sprite =>
             {
-                if (sprite is not null && Exists(this)) icon.Sprite = sprite;
+                if (sprite is not null && Exists(this) && look.sDBEffect.Length == 0) icon.Sprite = sprite;
             });
         Transform.Find("Label")!.SceneObject.Get<Text>()!.Key = first.w_NAME;
+        if (look.sDBEffect.Length > 0) AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(places.m_uiPath + look.sDBEffect, look.sDBEffect, moving =>
+        {
+            if (moving is null || !Exists(this)) return;
+            moving.Copy(icon.Transform).Rect!.Stretch();
+            icon.Sprite = null;
+            icon.Color = Color.Clear;
+        });
         ShowHint();
     }
 

@@ -18,7 +18,6 @@ public sealed partial class SettingUI
 
     [Bound] private SceneObject m_GiftBagCodeObj = null!;
     [Bound] private SceneObject btnChangeArea = null!;
-    [Bound] private SceneObject btnSwitchAccount = null!;
     [Bound] private SceneObject btnOfficialPage = null!;
     [Bound] private SceneObject btnService = null!;
     [Bound] private SceneObject btnPolicy = null!;
@@ -38,22 +37,25 @@ public sealed partial class SettingUI
     private void ShowWays()
     {
         m_GiftBagCodeObj.IsOn = Save.LastChoseServiceZoneID < TrialTowns;
-        btnChangeArea.IsOn = btnSwitchAccount.IsOn = LoginManager.Instance.IsNofeelLogin;
+        btnChangeArea.IsOn = LoginManager.Instance.IsNofeelLogin;
         btnOfficialPage.IsOn = Pages.Homepage.Length > 0;
         btnService.IsOn = Pages.Service.Length > 0;
         btnPolicy.IsOn = Pages.Policy.Length > 0;
         btnCopyright.IsOn = Pages.Copyright.Length > 0;
     }
 
+    /// <summary>Its words are shown here, and a button leads on to the browser.</summary>
+    private static void Read(string address) => UI.Open(TitleScreens.WebPage, page => page.Setup(address));
+
     public void OnClickBtnLanguage() => Texts.OpenLanguageUI();
     public void OnClickBtnKeys() => UI.Open(GameInputEditor.Id);
     public void OnClickBtnVirtualPad() => UI.Open(VirtualPadEditor.Id);
     public void OnClickGiftBagCodeBtn() => UI.Open(InputGiftBagCodeUI.Id);
 
-    public void OnClickOfficialPage() => Device.OpenUrl(Pages.Homepage);
-    public void OnClickCopyright() => Device.OpenUrl(Pages.Copyright);
-    public void OnClickServiceBtn() => Device.OpenUrl(ServerConfig.Fill(Pages.Service, Tables.GetSaveArea().s_RULE));
-    public void OnClickPolicyBtn() => Device.OpenUrl(ServerConfig.Fill(Pages.Policy, Tables.GetSaveArea().s_PRIVACY));
+    public void OnClickOfficialPage() => Read(Pages.Homepage);
+    public void OnClickCopyright() => Read(Pages.Copyright);
+    public void OnClickServiceBtn() => Read(ServerConfig.Fill(Pages.Service, Tables.GetSaveArea().s_RULE));
+    public void OnClickPolicyBtn() => Read(ServerConfig.Fill(Pages.Policy, Tables.GetSaveArea().s_PRIVACY));
 
     public void OnClickReturnTitle() =>
         VarnoGameManager.Instance.ShowCommonMsg("RETURN_LOGIN_CONFIRM", VarnoGameManager.LeaveToTitle, null, SystemSE.NONE, UIManager.EffectType.NONE);
@@ -72,18 +74,4 @@ public sealed partial class SettingUI
             VarnoGameManager.ReturnToTitle();
         }, null, SystemSE.WINDOW_CLOSE);
     }));
-
-    /// <summary>The title then waits for the player instead of logging in by itself.</summary>
-    public void OnClickSwitchAccount() => UI.Open(CommonUI.Urgent, box =>
-    {
-        box.YesSE = SystemSE.NONE;
-        box.SetupYesNoByKey("RETURN_LOGIN_CONFIRM_TITLE", "FUNCTION_LOGOUT_TIP", "FUNCTION_LOGOUT_CONFIRM", "FUNCTION_LOGOUT_CANCEL", VarnoGameManager.LeaveToTitle, null);
-    });
-
-    /// <summary>Nothing is left afterwards, not even a guest's account: the player is asked first.</summary>
-    public void OnClickClearCache() => VarnoGameManager.Instance.ShowCommonMsg("SETTING_CLEAR_CONFIRM", () =>
-    {
-        VarnoPlayerLocalData.Instance.Clear();
-        VarnoGameManager.Quit();
-    }, null);
 }

@@ -26,6 +26,7 @@ public sealed partial class SettingUI : VarnoUIBase
     public void OnClickTab(int selection)
     {
         for (int i = 0; i < arraySelection.Length; i++) arraySelection[i].IsOn = i == selection;
+        if (selection == AccountTab) ShowAccount();
     }
 
     private void ShowSettings()

@@ -15,7 +15,7 @@ public partial class TitleNewUI
         // Until then nothing else may begin, also when the first question had to be asked again.
         Net.LoggingIn = LoginManager.Instance.IsNofeelLogin;
         // Whoever is here for the first time may want another language, and whoever has just left decides when to come back.
-        bool waits = isNewAccount || LoginManager.Instance.IsSwitchAccount;
+        bool waits = isNewAccount || LoginManager.Instance.IsSwitchAccount || Publisher.IsOut;
         if (!waits) yield return Wait.Seconds(BeforeLogin);
         if (!LoginManager.Instance.IsNofeelLogin) yield break;
         if (gameServerZoneInfo is null)
@@ -27,10 +27,17 @@ public partial class TitleNewUI
         if (waits || LoginManager.Instance.IsSwitchAccount)
         {
             LoginManager.Instance.IsSwitchAccount = Net.LoggingIn = false;
+            if (Publisher.IsOut) AskWhoPlays();
             yield break;
         }
         LoginHelper();
     }
+
+    /// <summary>Whoever is chosen comes in at once.</summary>
+    private void AskWhoPlays() => UI.Open(SnsUI.Id, accounts => accounts.Setup(), closed: () =>
+    {
+        if (!Publisher.IsOut) OnClickLogin();
+    });
 
     public void OnClickLogin()
     {
@@ -46,6 +53,12 @@ public partial class TitleNewUI
     /// <summary>Every gate that stays shut gives the buttons back.</summary>
     private void LoginHelper()
     {
+        if (Publisher.IsOut)
+        {
+            Net.LoggingIn = false;
+            AskWhoPlays();
+            return;
+        }
         if (needLoadPatch) needLoadPatch = PatchLoadHelper.Instance.NeedLoadPatchData();
         if (needLoadPatch || !IsZoneOpen(out GameServerZoneInfo? zone))
         {

@@ -44,14 +44,14 @@ public class TitleSubUI : VarnoUIBase
     /// <summary>The publisher's page for players with an account.</summary>
     public void OnClickBtnReport()
     {
-        if (!IsGuest) Device.OpenUrl(ServerConfig.Instance.GetCustomerUrl());
+        if (!IsGuest) UI.Open(TitleScreens.WebPage, page => page.Setup(ServerConfig.Instance.GetCustomerUrl()));
     }
 
     public void OnClickBtnLogout() => VarnoGameManager.Instance.ShowCommonMsg("REBOOT_MSG_CONFIRM", () =>
     {
         CloseSE = SystemSE.NONE;
         VarnoPlayerLocalData.Instance.Logout();
-        LoginManager.Instance.IsSwitchAccount |= LoginManager.Instance.IsNofeelLogin;
+        Publisher.Logout();
         VarnoSceneManager.Instance.ChangeScene(VarnoSceneManager.SCENE_NAME_SWITCH, VarnoSceneManager.LoadingType.DEFAULT, null, true);
     }, null);
 

@@ -14,7 +14,7 @@ public sealed class TitleUI : VarnoUIBase
         _EscapeEvent = EscapeEvent.CLOSE_GAME;
         textVersion.Value = VarnoGameManager.AppVersion_TitleUI;
         player.SetFile(Path.Combine(AppFiles.StreamingDir, "hca", BEM_AUDIO + ".hca"));
-        player.Volume = Save.Setting.BgmVol;
+        player.Volume = AudioManager.GetVol(AudioChannelType.BGM);
         player.Start();
     }
 

@@ -13,6 +13,7 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
     [Bound] private SkillButton skill = null!;
     [Bound] private ValueBar[] values = [];
     [Bound] private CostRow cost = null!;
+    [Bound] private Text textHand = null!;
     [Bound] private SceneObject unlockGroup = null!, handGroup = null!;
     [Bound] private Button UnLockBtn = null!, TakeOutBtn = null!, mainBtn = null!, subBtn = null!;
 
@@ -38,8 +39,10 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
         ShowDeeds(values[10], "SORT_EXPLORE", CharacterHelper.SortType.EXPLORE);
         ShowDeeds(values[11], "SORT_ACTION", CharacterHelper.SortType.ACTION);
         NetPlayerInfo player = Net.playerInfo.netPlayerInfo!;
-        (unlockGroup.IsOn, handGroup.IsOn, TakeOutBtn.SceneObject.IsOn) = (!Screen.IsOwned && row.n_UNLOCK_ID != 0, Screen.IsOwned && Player.GetLV() >= ChangesAt, Screen.IsOwned && HasGrown(Screen.Weapon));
-        (mainBtn.Interactable, subBtn.Interactable) = (Screen.Shown != player.MainWeaponID, Screen.Shown != player.SubWeaponID);
+        (unlockGroup.IsOn, handGroup.IsOn, TakeOutBtn.SceneObject.IsOn) = (!Screen.IsOwned && row.n_UNLOCK_ID != 0, Screen.IsOwned, Screen.IsOwned && HasGrown(Screen.Weapon));
+        bool canChange = Player.GetLV() >= ChangesAt;
+        textHand.Value = Texts.GetStr(canChange ? "WEAPON_IN_HAND" : "RESTRICT_PLAYER_RANK", ChangesAt);
+        (mainBtn.Interactable, subBtn.Interactable) = (canChange && Screen.Shown != player.MainWeaponID, canChange && Screen.Shown != player.SubWeaponID);
         if (unlockGroup.IsOn) UnLockBtn.Interactable = cost.Show([(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT)]);
 
         void ShowDeeds(ValueBar bar, string key, CharacterHelper.SortType kind) =>

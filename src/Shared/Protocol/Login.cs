@@ -38,6 +38,7 @@ public class LoginToServerRes : VarnoGameResponse
     public NetResetTimeInfo? MonthResetTime;
     public string PlayerID = "";
     public short ServerID;
+    public string BirthTime = "0";
     public string Region = "";
     public List<string> ValidTableList = [];
     public int AccountDbId;

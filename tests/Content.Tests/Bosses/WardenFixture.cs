@@ -151,11 +151,12 @@ public abstract class WardenFixture : HeroFixture
         Assert.True(_hero.Hp < health, "nobody was hurt");
         if (stays) Assert.True(boss.Transform.Position is { X: > -15 and < 15, Y: > -1 and < 20 }, $"it is at {boss.Transform.Position}");
         boss.Kill();
-        Until(() => boss.DeadPlayCompleted && !boss.InGame, 12);
+        // Some stay where they have fallen.
+        Until(() => boss.DeadPlayCompleted && (!boss.InGame || Fight.Now.Fallen.Contains(boss)), 12);
         Frames(240);
         Assert.Equal(VInt3.zero, VarnoBattleUtility.GlobalVelocityExtra);
         Assert.False(_hero.IsStun);
         Assert.DoesNotContain(Scenes.FindAll<CollideBullet>(), box => box.IsActivate);
-        Assert.DoesNotContain(Scenes.FindAll<EnemyControllerBase>(), foe => foe.InGame);
+        Assert.DoesNotContain(Scenes.FindAll<EnemyControllerBase>(), foe => foe.InGame && !Fight.Now.Fallen.Contains(foe));
     }
 }

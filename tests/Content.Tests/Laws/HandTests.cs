@@ -25,6 +25,9 @@ public sealed class HandTests : HeroLawFixture
     /// <summary>By a skill's row: why the other one can't follow at once.</summary>
     private static readonly Dictionary<int, string> HasToWait = new() { [23001] = "Stopp isn't back", [23011] = "nor is he here" };
 
+    /// <summary>With a full gauge something bursts around him before he throws.</summary>
+    private const int Furious = 22511;
+
     private HeroController Control => (HeroController)Pupil.Control!;
 
     [Fact]
@@ -42,7 +45,7 @@ public sealed class HandTests : HeroLawFixture
             foreach (string key in (string[])[Jump, Dash, Fire, Change, Moonstrike, Keys[1 - slot]])
                 if (!(key == Keys[1 - slot] && HasToWait.ContainsKey(skill.n_ID)) && IsLost(slot, key)) faults.Add($"{name}: a tap on {key} that should end it is lost");
             foreach (int rate in (int[])[Slow, Fast])
-                if (Strays(slot, rate) is { } way) faults.Add($"{name}: flies to {way.X:0.0},{way.Y:0.0} with {rate} pictures a second, and not where it is aimed");
+                if (skill.n_ID != Furious && Strays(slot, rate) is { } way) faults.Add($"{name}: flies to {way.X:0.0},{way.Y:0.0} with {rate} pictures a second, and not where it is aimed");
         }
         Faults.None(faults);
     }

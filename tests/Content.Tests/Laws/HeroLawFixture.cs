@@ -6,7 +6,9 @@ namespace Varno.Content.Tests;
 /// <summary>Uses the skills of all heroes in many ways, each for no longer than it takes to see what comes of it.</summary>
 public abstract class HeroLawFixture : PracticeFixture
 {
-    private const int Second = 18, Tap = 3, Lasts = 62, Blow = 8, Before = 34, Targets = 3, Burns = 3;
+    private const int Second = 18, Tap = 3, Lasts = 62, Blow = 8, Before = 34, Targets = 3, Burns = 106;
+    /// <summary>What a habit does by itself is told without a row.</summary>
+    private const int ByHabit = 0;
     private const float Height = 3, LongReach = 9;
     /// <summary>When the key is pressed: for all steps of a combo, and for those that a full charge opens.</summary>
     private static readonly int[] Combo = [0, 24, 48], Charged = [0, 50, 62, 76];
@@ -126,14 +128,14 @@ public abstract class HeroLawFixture : PracticeFixture
             for (int i = 0; i < Bags.Length; i++)
             {
                 if (seen[i] == 0 && Bags[i].Hits.Count > 0) Bags[i].Transform.Position += new Vector3(way.Flees, 0);
-                if (!Bags[i].selfBuffManager.CheckHasEffectByCONDITIONID(Burns, 0)) continue;
+                if (!Bags[i].selfBuffManager.CheckHasEffect(Burns)) continue;
                 burnt.UnionWith(Bags[i].Hits.Skip(seen[i]).Select(hit => hit.Row));
                 Bags[i].selfBuffManager.ClearBuff();
             }
         }
         foreach (string key in (string[])[.. way.Held, "S", Keys[slot]]) Keyboard.Feed(key, false);
         Pupil.Aim.UpdateAimRangeByWeapon(Pupil.Slots.Weapon);
-        return new([.. Bags.SelectMany(bag => bag.Hits).Where(hit => hit.BySkill)], burnt, isUsed, isOut && !isSeen, busy, new(Pupil.Controller.LogicPosition.vec3.X, Pupil.Controller.LogicPosition.vec3.Y - Floor - height));
+        return new([.. Bags.SelectMany(bag => bag.Hits).Where(hit => hit.BySkill && hit.Row != ByHabit)], burnt, isUsed, isOut && !isSeen, busy, new(Pupil.Controller.LogicPosition.vec3.X, Pupil.Controller.LogicPosition.vec3.Y - Floor - height));
     }
 
     protected static void Pass(int ticks, int rate)

@@ -53,10 +53,15 @@ public class NearFoeLawTests : DuelFixture
     /// <summary>Where somebody stands still, far away or on another height than the foe. Each pair is the floor of the hero and of the foe.</summary>
     private static readonly (float Away, float Hero, float Foe)[] Stands = [(8.5f, 0, 0), (2, 2.5f, 0), (3, 0, 2.5f), (5, 4, 0)];
 
+    private const string Opens = "only while it shoots can it be hit", Seasons = "it always shoots the same way, whoever is there";
+
     /// <summary>By its name: why it does something that hurts nobody.</summary>
     private static readonly Dictionary<string, string> InVain = new()
     {
         ["Keyhole Spy"] = "its light shuts a way", ["Pepper Mole"] = "it spins so that nobody comes near", ["Doorstop Dog"] = "it runs on to the next wall", ["Pan Frog"] = "it slides on after each leap",
+        ["Lid Crab"] = Opens, ["Pan Lid Crab"] = Opens, ["Queueing Lid Crab"] = Opens, ["Brick Mole"] = Opens, ["Roof Mole"] = Opens,
+        ["Teapot Whale"] = Seasons, ["Tap Clerk"] = Seasons, ["Pepper Wasp"] = Seasons, ["Travelling Wasp"] = Seasons, ["Sconce Toad"] = Seasons,
+        ["Kettle Bat"] = "it comes from above, and not from the floor", ["Old Kettle Bat"] = "so does this one",
     };
 
     [Fact]
@@ -67,8 +72,8 @@ public class NearFoeLawTests : DuelFixture
             foreach ((float away, float hero, float floor) in Stands)
             {
                 Begin();
-                if (hero > 0) Block(0, hero / 2, 2, hero);
-                if (floor > 0) Block(away, floor / 2, 2, floor);
+                if (hero > 0) Block(0, hero - 0.25f, 3, 0.5f, "SemiBlock");
+                if (floor > 0) Block(away, floor - 0.25f, 3, 0.5f, "SemiBlock");
                 EnemyControllerBase foe = Meet(row, new(1, Away: away));
                 foe.SetPositionAndRotation(new(away, floor, 0), true);
                 Prey.Controller.SetLogicPosition(new(new Vector3(0, hero, 0)));
@@ -89,7 +94,7 @@ public class NearFoeLawTests : DuelFixture
 
     /// <summary>What flies now, and the boxes with which it strikes; its touch alone is no attack.</summary>
     private static IEnumerable<object> Blows(EnemyControllerBase foe) =>
-        [.. Fight.Now.Bullets.Where(static shot => shot is BasicBullet { bIsEnd: false }), .. foe.SceneObject.GetAllBelow<CollideBullet>().Where(box => box.IsActivate && box.GetBulletData != foe.EnemyWeapons[0].BulletData)];
+        [.. Scenes.FindAll<BasicBullet>().Where(static shot => !shot.bIsEnd), .. foe.SceneObject.GetAllBelow<CollideBullet>().Where(box => box.IsActivate && box.GetBulletData != foe.EnemyWeapons[0].BulletData)];
 
     /// <summary>Both stand as far away, and breathe.</summary>
     [Fact]

@@ -5,7 +5,8 @@ namespace Varno.Content.Tests;
 /// <summary>Foes come out of pools. Whoever comes again remembers nothing.</summary>
 public class SecondLifeTests : DuelFixture
 {
-    private const int Fight = 25 * Second, Falls = 15 * Second, Gone = 2 * Second, Soonest = 10;
+    private const int Fight = 25 * Second, Falls = 15 * Second, Gone = 2 * Second, Soonest = 10, Comes = 4;
+    private const float FadesIn = 0.2f;
     /// <summary>Ticks after which the first life ends at the latest: with the first hit, or in the middle of something else.</summary>
     private static readonly int[] Lives = [3 * Second, 10 * Second];
     private static readonly Place Here = new(1, Walks: true);
@@ -19,10 +20,26 @@ public class SecondLifeTests : DuelFixture
         foreach (MOB_TABLE row in Kinds(wardens))
         {
             Begin();
-            List<Moment> fresh = Watch(Meet(row, Here), Here, Fight);
+            List<Moment> fresh = Live(row);
+            float shown = _shown;
             if (Lives.Select(ticks => Difference(fresh, Again(row, ticks) ?? fresh)).FirstOrDefault(fault => fault is not null) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault}, as a new one and as an old one");
+            if (MathF.Abs(_shown - shown) > FadesIn) faults.Add($"{row.n_ID} {row.s_NAME} fades in only once");
         }
         Faults.None(faults);
+    }
+
+    /// <summary>How much of it is still to be seen a moment after it has come.</summary>
+    private float _shown;
+
+    private List<Moment> Live(MOB_TABLE row)
+    {
+        EnemyControllerBase foe = Meet(row, Here);
+        int age = 0;
+        return Watch(foe, Here, Fight, over: () =>
+        {
+            if (++age == Comes) _shown = foe.SceneObject.GetAllBelow<CharacterMaterial>().FirstOrDefault()?.GetDissolveValue() ?? 0;
+            return false;
+        });
     }
 
     /// <summary>None for those who stay where they have fallen.</summary>
@@ -40,6 +57,6 @@ public class SecondLifeTests : DuelFixture
         Ticks(Gone);
         Prey.selfBuffManager.ClearBuff();
         VarnoBattleUtility.GlobalInvincible = false;
-        return foe.SceneObject.IsOn ? null : Watch(Meet(row, Here), Here, Fight);
+        return foe.SceneObject.IsOn ? null : Live(row);
     }
 }

@@ -8,7 +8,7 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class SkillTextTests : PracticeFixture
 {
-    private const int Ground = 8, Late = 45, Full = 50, Tap = 6, Blow = 16, Again = 40, Strength = 2000, Burns = 3, Jumps = 3;
+    private const int Ground = 8, Late = 45, Full = 50, Tap = 6, Blow = 16, Again = 40, Strength = 2000, Burns = 106, Jumps = 3;
 
     /// <summary>Words of English texts, and what must be seen in a fight for them to be true.</summary>
     private readonly record struct Promise(string Words, Func<SkillTextTests, int, bool> IsKept, string Unless = "^$");
@@ -29,7 +29,7 @@ public sealed class SkillTextTests : PracticeFixture
         new("pulls|Pulls", (t, slot) => t.Hits(slot, [new(2.5f, 0), new(3.7f, 0)]).Any(hits => hits > 0) && t.Bags.Any(bag => bag.Pushes.Exists(way => way < 0))),
         new("[Hh]eals", (t, slot) => t.Sees(slot, () => t.Pupil.Hp > t.Pupil.MaxHp / 2)),
         new("[Ll]ess gets through|lets (less|little) through|[Nn]othing (hurts|gets|reaches)|unhurt", (t, slot) => t.Wound(slot) < 0.8f * t.Wound(null)),
-        new("burns", (t, slot) => t.Sees(slot, () => t.Bags[0].selfBuffManager.CheckHasEffectByCONDITIONID(Burns, 0))),
+        new("burns", (t, slot) => t.Sees(slot, () => t.Bags[0].selfBuffManager.CheckHasEffect(Burns))),
         new("holds foes", (t, slot) => t.Sees(slot, () => t.Bags[0].selfBuffManager.listBuffs.Count > 0)),
         new("Only from the ground", (t, slot) => t.Try(slot, [new(1.5f, 0)], meanwhile: t.Jump, presses: Jumps + Ground).Least == t.Pupil.PlayerSkills[slot].BulletData!.n_MAGAZINE),
         new("without stopping for it", (t, slot) => t.Walk(slot) > 0.9f * t.Walk(null)),

@@ -60,7 +60,7 @@ public sealed class HeroMeasure : PracticeFixture
         {
             bool charges = skill.ChargeTimer.IsStarted(), isFull = charges && skill.ChargeLevel >= skill.ChargeTime.Length - 1;
             // A charge goes off when the key comes up, or with the second press.
-            if (tick >= since + Press && (isDown ? !charges || isFull : isFull || !charges && Rests(Pupil) && (skill.MagazineRemain >= 1 || skill.Reload_index > 0)))
+            if (tick >= since + Press && (isDown ? !charges || isFull : isFull || !charges && Rests(Pupil) && (IsLoaded(Pupil, skill) || skill.Reload_index > 0)))
             {
                 if (!isDown && !charges)
                 {

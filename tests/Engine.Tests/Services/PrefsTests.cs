@@ -32,21 +32,34 @@ public class PrefsTests : EngineFixture
     [Fact]
     public void No_damage_costs_the_account_until_the_player_deletes_everything()
     {
-        string guest = Publisher.GuestId;
+        Publisher.AddGuest();
+        string guest = Publisher.Accounts[0].Key;
         Prefs.Set("name", "Mirela");
         Frames();
-        foreach (string file in new[] { Stored, Stored + ".last" }) File.WriteAllText(file, "{\"PublisherGuest\":null,\"na");
+        foreach (string file in new[] { Stored, Stored + ".last" }) File.WriteAllText(file, "{\"PublisherAccounts\":null,\"na");
         Restart();
-        Assert.Equal((guest, ""), (Publisher.GuestId, Prefs.GetString("name")));
+        Assert.Equal((guest, ""), (Publisher.Accounts[0].Key, Prefs.GetString("name")));
         Assert.Single(Said);
         Assert.All([Stored, Stored + ".last"], file => Assert.Contains("null", File.ReadAllText(file + ".damaged")));
 
-        File.WriteAllText(Stored, "{\"PublisherGuest\":null,\"name\":null,\"volume\":\"3\"}");
+        File.WriteAllText(Stored, "{\"PublisherAccounts\":null,\"name\":null,\"volume\":\"3\"}");
         Restart();
-        Assert.Equal((guest, "", false, 3), (Publisher.GuestId, Prefs.GetString("name"), Prefs.Has("name"), Prefs.GetInt("volume")));
+        Assert.Equal((guest, "", false, 3), (Publisher.Accounts[0].Key, Prefs.GetString("name"), Prefs.Has("name"), Prefs.GetInt("volume")));
 
         Prefs.DeleteAll();
-        Assert.NotEqual(guest, Publisher.GuestId);
+        Restart();
+        Assert.Empty(Publisher.Accounts);
+    }
+
+    /// <summary>Games before knew one guest, whose key had a file of its own.</summary>
+    [Fact]
+    public void Whoever_played_before_there_was_a_list_is_its_first()
+    {
+        Directory.CreateDirectory(Folder);
+        File.WriteAllText(Path.Combine(Folder, "PublisherGuest.once"), "0123456789abcdef01234567");
+        Restart();
+        Publisher.AddGuest();
+        Assert.Equal(["guest", "0123456789abcdef01234567"], Publisher.Accounts.Select((account, i) => i == 0 ? account.Type : account.Key));
     }
 
     [Fact]

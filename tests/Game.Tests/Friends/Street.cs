@@ -57,7 +57,7 @@ public abstract class Street : EngineFixture
     protected static void BeginAs(string name)
     {
         (Game.SeqID, Game.ServerUrl, Game.PlayerIdentify) = (0, ServerConfig.Instance.ServerSetting!.Game[0].Zone[0].Host, "");
-        Net.LoginSuccessCallBack($$"""{"sdkUserId":"{{name}}"}""");
+        Net.LoginSuccessCallBack($$"""{"sdkUserId":"{{BareClient.Key(name)}}"}""");
         Until(() => Game.PlayerIdentify != "");
         VarnoPlayerLocalData.Instance.SaveData.CurrentPlayerID = Game.PlayerIdentify;
         bool known = false;

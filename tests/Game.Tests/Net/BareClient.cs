@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Nodes;
 
@@ -7,31 +8,39 @@ namespace Varno.Game.Tests;
 internal sealed class BareClient : IDisposable
 {
     private readonly HttpClient _http = new();
-    private readonly string _game;
+    private readonly string _game, _global;
     private string _code = "";
 
-    private BareClient(string game) => _game = game;
+    private BareClient(string game, string global) => (_game, _global) = (game, global);
 
     public string Token { get; private set; } = "";
     public string PlayerId { get; private set; } = "";
+    public string Birth { get; private set; } = "";
+
+    /// <summary>The key that stands for an account which tests call by a name.</summary>
+    public static string Key(string account) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(account)));
 
     /// <summary>Logs in to the account of that name; there, a login before ends.</summary>
-    public static async Task<BareClient> LogIn(string account)
+    public static Task<BareClient> LogIn(string account) => LogInWith(Key(account));
+
+    public static async Task<BareClient> LogInWith(string key)
     {
         GameServerInfo servers = ServerConfig.Instance.ServerSetting!;
-        using var client = new BareClient(servers.Game[0].Zone[0].Host);
-        SdkLoginCallBackRes code = (await client.Send<SdkLoginCallBackRes>(servers.Global, new SdkLoginCallBackReq { GameData = $$"""{"sdkUserId":"{{account}}"}""" })).Answer!;
+        using var client = new BareClient(servers.Game[0].Zone[0].Host, servers.Global);
+        SdkLoginCallBackRes code = (await client.AskGlobal<SdkLoginCallBackRes>(new SdkLoginCallBackReq { GameData = $$"""{"sdkUserId":"{{key}}"}""" })).Answer!;
         client._code = code.RetCode;
-        return await client.LogInAgain(account);
+        return await client.UseCode(key);
     }
 
     /// <summary>With the code that this login has used.</summary>
-    public async Task<BareClient> LogInAgain(string account)
+    public Task<BareClient> LogInAgain(string account) => UseCode(Key(account));
+
+    private async Task<BareClient> UseCode(string key)
     {
-        var client = new BareClient(_game) { _code = _code };
-        LoginToServerRes login = (await Send<LoginToServerRes>(_game, new LoginToServerReq { Account = account, Password = _code })).Answer!;
+        var client = new BareClient(_game, _global) { _code = _code };
+        LoginToServerRes login = (await Send<LoginToServerRes>(_game, new LoginToServerReq { Account = key, Password = _code })).Answer!;
         client._http.DefaultRequestHeaders.TryAddWithoutValidation("authorization", login.Token);
-        (client.Token, client.PlayerId) = (login.Token, login.PlayerID);
+        (client.Token, client.PlayerId, client.Birth) = (login.Token, login.PlayerID, login.BirthTime);
         return client;
     }
 
@@ -41,6 +50,9 @@ internal sealed class BareClient : IDisposable
         request.SeqID = number;
         return Send<T>(_game, request);
     }
+
+    /// <summary>The same at the server that answers also those who haven't logged in.</summary>
+    public Task<(T? Answer, Code Refusal)> AskGlobal<T>(IRequest request) where T : class => Send<T>(_global, request);
 
     private async Task<(T? Answer, Code Refusal)> Send<T>(string server, IRequest request) where T : class
     {

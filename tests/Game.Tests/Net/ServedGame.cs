@@ -52,6 +52,8 @@ public abstract class ServedGame(string? folder = null) : EngineFixture(folder)
         VarnoConst.Reader = VarnoDataManager.Reader = VarnoTextDataManager.Reader = VarnoDataReader.Instance;
         VarnoDataReader.Instance.ReadTextDataLocal();
         VesaPROManager.Instance.Init();
+        // Nobody here wants to read the board.
+        Prefs.Set("FLAG_NOTICE_NEVER_SHOWING_TODAY", 1);
         new SceneObject("boot").Add<VarnoBootup>();
     }
 

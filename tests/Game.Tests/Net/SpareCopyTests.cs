@@ -71,8 +71,8 @@ public sealed class SpareCopyTests : EngineFixture
     }
 
     [Theory]
-    [InlineData("UPDATE players SET state = json_set(state, '$.Items', json('[1]')) WHERE account = 'somebody'")]
-    [InlineData("UPDATE players SET state = substr(state, 1, 500) WHERE account = 'somebody'; INSERT INTO players (account, state) VALUES ('third', '{')")]
+    [InlineData("UPDATE players SET state = json_set(state, '$.Items', json('[1]')) WHERE id = 1")]
+    [InlineData("UPDATE players SET state = substr(state, 1, 500) WHERE id = 1; INSERT INTO players (account, state) VALUES ('third', '{')")]
     [InlineData("UPDATE guilds SET state = '{' WHERE id = 1")]
     public async Task Only_what_is_damaged_goes_back_to_the_last_start(string harm)
     {

@@ -64,7 +64,8 @@ public sealed class SaveTests : EngineFixture
     [Fact]
     public void Whoever_deletes_everything_leaves_neither_ids_nor_downloads()
     {
-        string[] ids = [Local.SaveData.UID, Publisher.GuestId, Device.Data.UniqueId];
+        Publisher.AddGuest();
+        string[] ids = [Local.SaveData.UID, Publisher.Accounts[0].Key, Device.Data.UniqueId];
         Restart();
         File.WriteAllText(Path.Combine(AppFiles.PersistentDir, "bundle"), "far away");
         Assert.Equal(ids[0], Local.SaveData.UID);

@@ -19,7 +19,7 @@ internal static class ModelPhoto
 
     /// <summary>
     /// photo NAME model=M turn="SPIN LIFT TILT" shows the whole model: spun about its own upright axis, then lifted, then tilted.
-    /// With of=NODE size=UNITS at="X Y" it shows what lies around a node. Gives an image element 128 wide; what is shown larger has more pixels=.
+    /// pose="CLIP FRAME" catches it in a motion. With of=NODE size=UNITS at="X Y" it shows what lies around a node. Gives an image element 128 wide; what is shown larger has more pixels=.
     /// </summary>
     public static string Take(TextLine line, ILookup<string, Source> rigs)
     {
@@ -27,20 +27,7 @@ internal static class ModelPhoto
         Rig? rig;
         lock (Models) rig = ModelLibrary.Build(values.GetValueOrDefault("model", ""))?.Get<Figure>()?.Shape.Rig;
         if (rig is null) throw line.Fault($"there is no model {values.GetValueOrDefault("model")}");
-        if (values.TryGetValue("pose", out string? pose))
-        {
-            string[] kin = rig.Kin;
-            rig = rig.CopyAs(rig.Name);
-            rig.Kin = kin;
-            foreach (string part in pose.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-            {
-                string[] at3 = part.Split(':');
-                int bent = rig.Find(at3[0]);
-                if (bent < 0) throw line.Fault($"{rig.Name} has no node {at3[0]}");
-                float[] v = [.. at3[1].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(w => float.Parse(w, System.Globalization.CultureInfo.InvariantCulture))];
-                rig.Nodes[bent].Turn += new Vector3(v[0], v[1], v[2]);
-            }
-        }
+        if (values.TryGetValue("pose", out string? pose)) rig = Posed(line, rig, pose);
         int node = values.TryGetValue("of", out string? name) ? rig.Find(name) : 0;
         if (node < 0) throw line.Fault($"{rig.Name} has no node {name}");
         if (!TextLine.TryNumber(values.GetValueOrDefault("size", "0"), out float size)) throw line.Fault("size is a number");
@@ -48,7 +35,8 @@ internal static class ModelPhoto
         Vector3 turn = Numbers("turn", "132 0 0"), at = Numbers("at", "0 0 0");
         // It changes with the model and with those that it stands on.
         var sources = rig.Kin.SelectMany(kin => rigs[kin]).Select(s => (s.Path, (ReadOnlyMemory<byte>)s.Bytes));
-        byte[] png = BuildCache.Get(BuildCache.Key($"photo {string.Join(' ', line.Words.Skip(2))} {BuildCache.Drawing}", sources), () => Paint(rig, rig.Rest(node).Translation, size, turn, at, (int)pixels));
+        string stance = pose is null ? "" : string.Join(' ', rig.Nodes.Select(n => $"{n.At}{n.Turn}"));
+        byte[] png = BuildCache.Get(BuildCache.Key($"photo {string.Join(' ', line.Words.Skip(2))} {stance} {BuildCache.Drawing}", sources), () => Paint(rig, rig.Rest(node).Translation, size, turn, at, (int)pixels));
         return $"""<image width="128" height="128" href="data:image/png;base64,{Convert.ToBase64String(png)}"/>""";
 
         Vector3 Numbers(string key, string otherwise)
@@ -59,6 +47,29 @@ internal static class ModelPhoto
                 if (!TextLine.TryNumber(words[i], out v[i])) throw line.Fault($"{key} takes numbers");
             return new(v[0], v[1], v[2]);
         }
+    }
+
+    /// <summary>The model as it stands at a frame of one of its motions.</summary>
+    private static Rig Posed(TextLine line, Rig rig, string pose)
+    {
+        if (pose.Split(' ') is not [var name, var frame] || !TextLine.TryNumber(frame, out float at)) throw line.Fault("a pose is the name of a motion and a frame");
+        AnimationClip clip = ClipLibrary.Exact(rig.Kin, name) ?? throw line.Fault($"{rig.Name} has no motion {name}");
+        Rig posed = rig.CopyAs(rig.Name);
+        posed.Kin = rig.Kin;
+        foreach (Curve curve in clip.Curves)
+        {
+            if (posed.Find(curve.Node) is not (>= 0 and var bent)) continue;
+            float value = curve.At(at / ClipText.FramesPerSecond);
+            (Vector3 moved, Vector3 turned) = curve.Channel switch
+            {
+                Channel.X => (new(value, 0, 0), Vector3.Zero), Channel.Y => (new(0, value, 0), Vector3.Zero), Channel.Z => (new(0, 0, value), Vector3.Zero),
+                Channel.RX => (Vector3.Zero, new(value, 0, 0)), Channel.RY => (Vector3.Zero, new(0, value, 0)), Channel.RZ => (Vector3.Zero, new(0, 0, value)),
+                _ => (Vector3.Zero, Vector3.Zero),
+            };
+            posed.Nodes[bent].At += moved;
+            posed.Nodes[bent].Turn += turned;
+        }
+        return posed;
     }
 
     private static byte[] Paint(Rig rig, Vector3 centre, float size, Vector3 turn, Vector3 at, int side)

@@ -15,8 +15,9 @@ internal sealed partial class PictureFamilyStep : IAssetStep
 
     public void Run(Build build)
     {
-        // Models and the effects at them; their faults are told when they are checked.
+        // Models, their motions and the effects at them; their faults are told when they are checked.
         foreach (Source s in build.Of("rig")) ModelLibrary.ReadRigs(s.Path, s.Text, _ => { });
+        foreach (Source s in build.Of("clip")) ClipLibrary.Read(s.Path, s.Text, _ => { });
         foreach (Source s in build.Of("effect")) EffectLibrary.Read(s.Path, s.Text, _ => { });
         ILookup<string, Source> rigs = build.Of("rig").SelectMany(s => TextAssetStep.Rigs(s).Select(name => (Name: name, Source: s))).ToLookup(r => r.Name, r => r.Source, StringComparer.OrdinalIgnoreCase);
         var lines = new List<(TextLine Line, string Folder)>();

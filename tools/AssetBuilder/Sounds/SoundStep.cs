@@ -6,7 +6,8 @@ namespace Varno.AssetBuilder;
 internal sealed class SoundStep : IAssetStep
 {
     internal const string Folder = "content/Sondri/Android/Assets/StreamingAssets/";
-    private const string TitleMusic = "bgm_title_moonrise";
+    /// <summary>What is heard before any download.</summary>
+    private static readonly string[] Early = ["bgm_title_moonrise", "sys_splash01"];
 
     public int Order => 80;
 
@@ -19,7 +20,7 @@ internal sealed class SoundStep : IAssetStep
             byte[] sheet = sounds.Pack(name);
             build.AddFile($"{Folder}{name}.acb", sheet);
             list.Add(new(name, VarnoCrcInfo.CrcOf(sheet), sheet.Length));
-            if (cues.Any(c => c.Data.Name == TitleMusic)) build.AddFile($"streaming/hca/{TitleMusic}.hca", sheet);
+            foreach (Cue early in cues.Where(c => Early.Contains(c.Data.Name))) build.AddFile($"streaming/hca/{early.Data.Name}.hca", sheet);
         }
         build.AddFile(Folder + "audiofileinfo", ContentServerStep.Secret(list));
         build.AddFile(Folder + "VARNO_SOUND.acf", "volume 0.8\n"u8.ToArray());

@@ -111,7 +111,8 @@ internal sealed class PadButtons(VarnoCharacter hero)
         bool shown = chip != 0 && Data.DISC_TABLE_DICT.TryGetValue(chip, out DISC_TABLE? row) && row.s_ICON is not ("" or "null");
         button.SceneObject.IsOn = false;
         if (shown) button.UpdateIconByBundlePath(AssetBundleScriptableObject.Instance.m_iconChip, Data.DISC_TABLE_DICT[chip].s_ICON);
-        if (BattleInfoUI.Instance?.playersp is { } gauge && gauge.Transform.Parent is { } frame) frame.SceneObject.IsOn = shown;
+        bool isCounted = shown && hero.tRefPassiveskill?.IsWeaponChipCounted(hero.Slots.Weapon.weaponStatus?.nWeaponCheck ?? 0) == true;
+        if (BattleInfoUI.Instance?.playersp is { } gauge && gauge.Transform.Parent is { } frame) frame.SceneObject.IsOn = isCounted;
     }
 
     internal void UpdateSkillIcon(WeaponStruct[] skills)

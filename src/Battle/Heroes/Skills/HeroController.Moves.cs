@@ -10,6 +10,8 @@ public abstract partial class HeroController
     private bool _isHeldUp;
     /// <summary>How far a leap still goes down.</summary>
     private float _down;
+    /// <summary>What all players see over whom he has marked, until he is there or it is too late.</summary>
+    private const int Mark = 35;
     private StageObjBase? _marked;
     private int _thrown, _lands = int.MaxValue;
     /// <summary>Somebody else may come out of the pool to which the marked one has gone.</summary>
@@ -43,7 +45,7 @@ public abstract partial class HeroController
     protected SkillPhase Answers(int slot, string clip, float waits = 1.2f)
     {
         bool isHit = false;
-        return Skill(slot).KeepsFacing().Pays(Cost.AtStart).Plays("gathers").Starts(() =>
+        return Skill(slot).KeepsFacing().Pays(Cost.AtStart).Plays("gathers").Trails("guards_" + OwnName).Starts(() =>
             {
                 Says(slot);
                 isHit = false;
@@ -92,6 +94,7 @@ public abstract partial class HeroController
         {
             _marked = Who(met);
             _markedId = _marked?.sNetSerialID ?? "";
+            if (Hero.IsLocalPlayer) _marked?.selfBuffManager.AddBuff(Mark, 0, 0, Row.n_ID, sAdderID: Hero.sNetSerialID);
         });
     }
 
@@ -120,6 +123,8 @@ public abstract partial class HeroController
         // No skill runs: when the shot leaves, only those would count whom his weapon reaches.
         if (way is null && Hero is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } && Vector3.Distance(from.Position, target.AimPosition) > ArmsLength) way = Hero.Aim.CalibrateAimDirection(from.Position, target);
         Hero.Shots.PushBulletDetail(row, skill.weaponStatus, from, skill.SkillLV, way);
+        _isLit = false;
+        Light(Way.Throw, row, from.Position, points: true);
         bool isPaid = row.n_COMBO_SKILL == 0;
         if (isPaid) PayNow(slot);
         else Hero.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);
@@ -224,6 +229,7 @@ public abstract partial class HeroController
     /// <summary>The same to whoever bears his mark, wherever that is. Only his own device knows who does; the others are told where he is. With nobody left he stays where he is.</summary>
     private void GoToMarked()
     {
+        if (Hero.IsLocalPlayer && Exists(_marked)) _marked!.selfBuffManager.RemoveMarkedEffect(Mark, Hero.sNetSerialID, true);
         Vector3 way = Hero.IsLocalPlayer && Exists(_marked) && _marked!.IsAlive() && _marked.sNetSerialID == _markedId ? WayTo(_marked) : default;
         Leap(way, way, true);
     }

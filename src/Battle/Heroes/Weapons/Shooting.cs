@@ -9,7 +9,7 @@ public sealed class Shooting(VarnoCharacter hero)
     private const int ShoutEvery = 5000;
     /// <summary>Shots that come in from behind the camera begin so far from its middle.</summary>
     private const float BehindCamera = 10;
-    private const int FromBehind = 13;
+    private const int Falls = 12, FromBehind = 13;
 
     private readonly VarnoTimer _pose = VarnoTimerManager.GetTimer(TimerMode.FRAME), _sinceShout = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private readonly Queue<BulletDetails> _waiting = [];
@@ -151,9 +151,11 @@ public sealed class Shooting(VarnoCharacter hero)
         const int StaysWithHero = 3, OnUse = 18, AimsAnew = 4, SkillSlots = 3;
         Transform? muzzle = LastPoint;
         Vector3? direction = LastDirection;
-        WeaponStatus? status = LastStatus;
+        WeaponStatus? status = LastStatus ?? hero.Slots.Weapon.weaponStatus;
         bool fromHero = row.n_USE_FX_FOLLOW == StaysWithHero;
         if (fromHero) muzzle = null;
+        // Wherever his hand is: he drops it.
+        if (row.n_SHOTLINE == Falls) muzzle = hero.Transform;
         if (row.n_TRIGGER is OnUse or AimsAnew && LastStatus is { } last) (status = new()).CopyWeaponStatus(last, SkillSlots);
         if (row.n_TRIGGER == AimsAnew)
         {

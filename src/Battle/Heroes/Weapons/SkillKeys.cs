@@ -11,7 +11,7 @@ public sealed class SkillKeys(VarnoCharacter hero)
     /// <inheritdoc cref="CanPlayerPressSkill(int, bool)"/>
     public bool CanPlayerPressSkill(WeaponStruct slot, bool checkActiveSkill) =>
         hero.CurMainStatus != MainStatus.HURT && slot.BulletData is { } row && slot.LastUseTimer.GetMillisecond() >= row.n_FIRE_SPEED
-        && slot.MagazineRemain > 0 && !slot.ForceLock && (row.n_MAGAZINE_TYPE != (int)MagazineType.MEASURE || hero.selfBuffManager.nMeasureNow >= row.n_USE_COST)
+        && slot.MagazineRemain > 0 && !slot.ForceLock && (!PaysWithPoints(row) || hero.selfBuffManager.nMeasureNow >= row.n_USE_COST)
         && (!checkActiveSkill || hero.CurrentActiveSkill == -1);
 
     internal void Press(int id)
@@ -59,14 +59,19 @@ public sealed class SkillKeys(VarnoCharacter hero)
     internal void Ready(int id)
     {
         if (Slot(id) is not { BulletData: { } row } slot) return;
+        if (PaysWithPoints(row) && row.n_USE_COST > hero.selfBuffManager.nMeasureNow) hero.selfBuffManager.AddMeasure(row.n_USE_COST - hero.selfBuffManager.nMeasureNow, false);
         slot.LastUseTimer += row.n_FIRE_SPEED;
         slot.MagazineRemain = row.n_MAGAZINE;
     }
 
     internal void Shorten(int id, int milliseconds)
     {
-        if (Slot(id) is { } slot) slot.LastUseTimer += milliseconds;
+        if (Slot(id) is not { } slot) return;
+        if (slot.BulletData is { } row && PaysWithPoints(row)) hero.selfBuffManager.HurryGauge(milliseconds / 1000f);
+        slot.LastUseTimer += milliseconds;
     }
+
+    private static bool PaysWithPoints(SKILL_TABLE row) => row.n_MAGAZINE_TYPE == (int)MagazineType.MEASURE;
 
     /// <summary>Puts another skill into a slot.</summary>
     public void ReInitSkillStruct(int idx, int skillId, bool forceChangeIcon)

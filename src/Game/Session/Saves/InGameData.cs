@@ -42,6 +42,10 @@ public sealed class InGameData
     /// <summary>The player's level when the guide was last read.</summary>
     public int GuideReadLevel;
     public string RecoveryNetGameData = "";
+    /// <summary>The day, by its first second, on which the board last opened by itself.</summary>
+    public long BoardDay;
+    /// <summary>The player's date of birth, such as 20010203; "0" as long as nobody has said.</summary>
+    public string Birth = "0";
     /// <summary>The stage that the player is in, until the server has heard how it ended; 0 outside.</summary>
     public int OpenStageID;
     public Setting Setting = new();

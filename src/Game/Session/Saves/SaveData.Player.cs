@@ -53,6 +53,8 @@ public sealed partial class SaveData
     public int GuideReadLevel { get => Mine.GuideReadLevel; set => Own.GuideReadLevel = value; }
     public Dictionary<string, int> TalksRead { get => Mine.TalksRead; set => Own.TalksRead = value; }
     public string RecoveryNetGameData { get => Mine.RecoveryNetGameData; set => Own.RecoveryNetGameData = value; }
+    public long BoardDay { get => Mine.BoardDay; set => Own.BoardDay = value; }
+    public string Birth { get => Mine.Birth; set => Own.Birth = value; }
     public int OpenStageID { get => Mine.OpenStageID; set => Own.OpenStageID = value; }
     public Setting Setting { get => Mine.Setting; set => Own.Setting = value; }
     public HashSet<int> HashSignShowNewHint { get => Mine.hashSignShowNewHint; set => Own.hashSignShowNewHint = value; }

@@ -39,10 +39,17 @@ public class VarnoSplashSwitcher : Component
 /// <summary>One page of the splash: it comes, stays and goes.</summary>
 public class VarnoSplash : Component
 {
-    private const float Leave = 0.5f;
+    private const float Leave = 0.5f, GleamAfter = 0.7f, GleamTime = 0.24f, GleamPace = 0.13f;
 
     [TemplateField] public float activeTime = 0.8f, delay = 0.9f;
     [TemplateField] public bool canIgnore = true;
+    /// <summary>A sound that begins with the page. It is over when it is over: whoever goes on hears the rest on the next one.</summary>
+    [TemplateField] public string clipName = "";
+
+    /// <summary>Light that runs over the maker's sign once, from one to the next.</summary>
+    [Bound(Optional = true)] private Image[] gleams = [];
+
+    private readonly CuePlayer _player = new();
 
     private CanvasGroup _group = null!;
     private bool jumpToNext;
@@ -55,6 +62,17 @@ public class VarnoSplash : Component
 
     public IEnumerator<Wait?> Active()
     {
+        if (clipName.Length > 0)
+        {
+            _player.SetFile(Path.Combine(AppFiles.StreamingDir, "hca", clipName + ".hca"));
+            _player.Volume = AudioManager.GetVol(AudioChannelType.Sound);
+            _player.Start();
+        }
+        for (int i = 0; i < gleams.Length; i++)
+        {
+            Image gleam = gleams[i];
+            Tweens.Value(gleam, 0, MathF.PI, GleamTime, part => gleam.Color = Color.White.Fade(MathF.Sin(part))).Delay(GleamAfter + GleamPace * i);
+        }
         _group.TweenAlpha(1, activeTime).With(Ease.QuartOut).OnComplete(() => _group.TweenAlpha(0, Leave).Delay(delay).OnComplete(() => jumpToNext = true));
         while (!jumpToNext) yield return Wait.EndOfFrame;
         SceneObject.IsOn = false;

@@ -12,6 +12,9 @@ public sealed class Arrival : Component
     /// <summary>Seconds until it sets out. Those with the same number come together.</summary>
     [TemplateField] public float After { get; set; }
 
+    /// <summary>It comes only when it is told to, such as the cells of a list that has just opened.</summary>
+    [TemplateField] public bool Waits { get; set; }
+
     private RectTransform _place = null!;
     private Vector2 _home, _size;
 
@@ -20,8 +23,10 @@ public sealed class Arrival : Component
     protected override void OnEnabled()
     {
         (_home, _size) = (_place.AnchoredPosition, new(_place.LocalScale.X, _place.LocalScale.Y));
-        Move(0, 1, After, Ease.CubicOut);
+        if (!Waits) Come(After);
     }
+
+    public void Come(float after) => Move(0, 1, after, Ease.CubicOut);
 
     protected override void OnDisabled()
     {

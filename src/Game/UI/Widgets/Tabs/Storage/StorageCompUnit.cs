@@ -35,6 +35,7 @@ public sealed class StorageCompUnit : Component
         CanvasGroup group = SceneObject.GetOrAdd<CanvasGroup>();
         group.Alpha = 0;
         group.TweenAlpha(1, AppearSeconds).Delay(entry.AnimAddDelay).With(Ease.CubicOut);
+        btn.SceneObject.Get<Arrival>()?.Come(entry.AnimAddDelay);
         UpdateHint();
     }
 

@@ -1,0 +1,40 @@
+namespace Varno.LocalServer;
+
+/// <summary>Gift codes, each good once for a player. They stand here because clients read all tables: whoever wants one must find where it is told.</summary>
+internal sealed class GiftRules : AnswerRules
+{
+    private const int Unknown = 1, Used = 2, Over = 3, Year = 12;
+
+    /// <param name="Code">What players type.</param>
+    /// <param name="First">The month in which it begins to count.</param>
+    /// <param name="Months">For how many it does.</param>
+    private sealed record Gift(string Code, int First, int Months, int Crystals, int Coppers)
+    {
+        public bool IsOn(int month) => (month - First + Year) % Year < Months;
+    }
+
+    /// <summary>The first stands in Tiri's first letter, the second in the news.</summary>
+    private static readonly Gift[] Always = [new("KETTLEISON", 1, Year, 50, 2000), new(OfNews, 1, Year, 50, 2000)];
+    /// <summary>The board tells that of the season.</summary>
+    private static readonly Gift[] Seasons = [new("WARMSTOVE", 12, 3, 100, 5000), new("FRESHCLAY", 3, 3, 100, 5000), new("LONGEVENING", 6, 3, 100, 5000), new("SWEPTLEAVES", 9, 3, 100, 5000)];
+
+    /// <summary>The code that the news tell.</summary>
+    public const string OfNews = "CHIMNEYWALK";
+
+    public static string OfSeason(long now) => Array.Find(Seasons, gift => gift.IsOn(Month(now)))!.Code;
+
+    private static int Month(long now) => DateTimeOffset.FromUnixTimeSeconds(now).AddHours(Call.Zone).Month;
+
+    public GiftBagCodeUseRes Answer(GiftBagCodeUseReq r, Call call)
+    {
+        string code = TypedCode.Read(r.CodeKey);
+        if (Always.Concat(Seasons).FirstOrDefault(gift => gift.Code == code) is not { } gift) return new() { ErrorCode = Unknown };
+        if (call.Player.GiftCodes.Contains(code)) return new() { ErrorCode = Used };
+        if (!gift.IsOn(Month(call.Now))) return new() { ErrorCode = Over };
+        call.Player.GiftCodes.Add(code);
+        var rewards = new NetRewardsEntity();
+        call.Give(rewards, RewardType.Item, call.Tables["ITEMID_FREE_JEWEL"], gift.Crystals);
+        call.Give(rewards, RewardType.Item, call.Tables["ITEMID_MONEY"], gift.Coppers);
+        return new() { RewardEntities = rewards };
+    }
+}

@@ -1,0 +1,99 @@
+using Varno.Game.Account;
+using Varno.Game.Friends;
+using Varno.Screens.Account;
+
+namespace Varno.Screens.Settings;
+
+/// <summary>The player's account: who it is, what leads to it from another game, and the ways to leave it.</summary>
+public sealed partial class SettingUI
+{
+    private const int AccountTab = 3, NameLimit = 20;
+
+    [Bound] private Text textPlayer = null!;
+    [Bound] private Text textAccountID = null!;
+    [Bound] private Text textLoginName = null!;
+    [Bound] private Text textBirth = null!;
+    [Bound] private SceneObject btnGetCode = null!;
+    [Bound] private SceneObject btnNewPassword = null!;
+    [Bound] private SceneObject btnAccountBind = null!;
+
+    /// <summary>The transfer code; none without a password.</summary>
+    private string _code = "";
+
+    private void ShowAccount()
+    {
+        textPlayer.Value = $"{Player.NameOf(Net.playerInfo.netPlayerInfo?.Nickname ?? PlayerHelper.Nameless)}   {Save.DisplayPlayerId()}";
+        textBirth.Value = AgeConfirmUI.Read(Save.Birth);
+        ShowWaysIn();
+        VesaPROManager.AskForWays(ShowWaysIn);
+    }
+
+    private void ShowWaysIn(string code = "", string name = "")
+    {
+        _code = code;
+        textAccountID.Value = code.Length > 0 ? SNSHelper.Spaced(code) : Texts.GetStr("INHERIT_ACCOUNT_UNAVAILABLE");
+        textLoginName.Value = name.Length > 0 ? name : Texts.GetStr("ACCOUNT_GUEST");
+        (btnGetCode.IsOn, btnNewPassword.IsOn, btnAccountBind.IsOn) = (code.Length == 0, code.Length > 0, name.Length == 0);
+    }
+
+    public void OnClickAccountInherit() => AskForPassword(code =>
+        UI.Open(CommonUI.Urgent, box => box.SetupConfirm(Texts.GetStr("TRANSFER_CODE"), Texts.GetStr("INHERIT_READY", SNSHelper.Spaced(code)), Texts.GetStr("COMMON_OK"), null)));
+
+    private void AskForPassword(Action<string> secured) => UI.Open(InputPasswordUI.Id, box => box.SetupPassword(_code.Length == 0, (old, wanted) => SNSHelper.GetInheritCode(old, wanted, code =>
+    {
+        ShowAccount();
+        secured(code);
+    })));
+
+    /// <summary>A name is one more way to an account that has a password.</summary>
+    public void OnClickAccountBind()
+    {
+        if (_code.Length == 0) AskForPassword(_ => AskForName());
+        else AskForName();
+    }
+
+    private void AskForName() => UI.Open(InputTextUI.Id, box => box.Setup(name => Net.Send(new VisitorBindReq { VesaproUid = name }, res =>
+    {
+        if (res.Code != (int)Code.ACCOUNT_SNSLINK_SUCCESS)
+        {
+            VarnoGameManager.Instance.ShowConfirmMsg("ACCOUNT_NAME_TAKEN");
+            return;
+        }
+        Publisher.Bind(name, VesaPROManager.NamedAccount);
+        ShowAccount();
+    }), Texts.GetStr("ACCOUNT_LOGIN_NAME"), "", NameLimit));
+
+    public void OnClickBirth() => UI.Open(AgeConfirmUI.Id, closed: ShowAccount);
+
+    /// <summary>The title then asks who plays.</summary>
+    public void OnClickSwitchAccount() => UI.Open(CommonUI.Urgent, box =>
+    {
+        box.YesSE = SystemSE.NONE;
+        box.SetupYesNoByKey("RETURN_LOGIN_CONFIRM_TITLE", "FUNCTION_LOGOUT_TIP", "FUNCTION_LOGOUT_CONFIRM", "FUNCTION_LOGOUT_CANCEL", VesaPROManager.Logout, null);
+    });
+
+    /// <summary>Nothing is left afterwards, not even a guest's account: the player is asked first.</summary>
+    public void OnClickClearCache() => VarnoGameManager.Instance.ShowCommonMsg("SETTING_CLEAR_CONFIRM", () =>
+    {
+        VarnoPlayerLocalData.Instance.Clear();
+        VarnoGameManager.Quit();
+    }, null);
+
+    public void OnClickDeleteAccount() => UI.Open(InputPasswordUI.Id, box => box.SetupDeletePassword(() =>
+    {
+        // The server hangs up on whoever is gone, and the game would take that for a broken line.
+        VarnoCommunityManager community = VarnoCommunityManager.Instance;
+        community.CommunityServerLogout();
+        Net.Send(new DeleteAccountReq(), res =>
+        {
+            if (res.Code == (int)Code.LOGIN_DELETE_ACCOUNT_SUCCESS)
+            {
+                VesaPROManager.ForgetPlayer("DELAC_DONE");
+                return;
+            }
+            community.RegisterConnectedCall();
+            community.CommunityServerLogin();
+            VarnoGameManager.Instance.ShowConfirmMsg(res.Code == (int)Code.LOGIN_DELETE_ACCOUNT_GUILD_LEADER ? "DELAC_LEADER" : "GUILD_WARN_LEAVE");
+        });
+    }));
+}

@@ -1,0 +1,114 @@
+using Varno.Battle;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Gauges, habits and conditions that single heroes have, as the tips of their skills tell them.</summary>
+public sealed class OwnHabitTests : PracticeFixture
+{
+    private static readonly Vector2[] Near = [new(2, 0)], Midway = [new(4, 0)];
+
+    private PerBuffManager Mine => Pupil.selfBuffManager;
+    private PerBuffManager Theirs => Bags[0].selfBuffManager;
+
+    private (string Hero, string Says, Func<bool> Holds)[] Cases =>
+    [
+        ("Express", "pays with half of his gauge, and twice in a row", () => Uses(1, 3) == 2),
+        ("Upstairs", "has one use at the start", () => Starts(0)),
+        ("WetInk", "draws a second dragon while he has ink", () => { Use(0, Midway); bool has = IsHitBy(20803); return has && !Without(() => Use(0, Midway), 20803); }),
+        ("HouseCall", "lets it ring as long as she can pay", () => { Use(1, Near); bool has = IsHitBy(20612); return has && !Without(() => Use(1, Near), 20612); }),
+        ("Elemi", "gets a heart for each hit, and five keep off what is bad", () =>
+        {
+            Rest(0, Near);
+            Mine.AddMeasure(-5, false);
+            for (int i = 0; i < 5; i++) Again(0);
+            int hearts = Mine.nMeasureNow;
+            Again(1);
+            return (hearts, Mine.nMeasureNow) == (5, 0) && Has(Mine, 17);
+        }),
+        ("VermilOverfired", "begins a frenzy when the gauge is full", () => { Use(0, Near); return Has(Mine, 1251) && Mine.nMeasureNow < 20; }),
+        ("PumikaHarbour", "keeps off what is bad", () => { Use(1); return Has(Mine, 17); }),
+        ("LustraSweet", "mends better", () => { Use(1); return Has(Mine, 18) && Mine.sBuffStatus.nHealEnhance == 50; }),
+        ("ElemiSweet", "lends Last Ember", () => { Use(1); return Pupil.tRefPassiveskill!.listEquipPassiveskill.Exists(habit => habit.tSKILL_TABLE.n_ID == 30008); }),
+        ("CobaltSweet", "hurts more with each page", () => { Use(1, Midway); return Theirs.listBuffs.Exists(buff => buff is { nBuffID: 28, nStack: > 1 }); }),
+        ("SinopaSweet", "lets nothing good through", () => { Use(0, Near); Theirs.AddBuff(1, 0, 0, 0); return !Has(Theirs, 1) && Bags[0].Lost.Count > 2; }),
+        ("Sumak", "makes ears ring", () => { Use(1, Midway); return Has(Theirs, 30); }),
+        ("Tepido", "puts out with the cold what the heat has lit", () => { Rest(1, Near); Theirs.AddBuff(32, 1, 0, 0); for (int i = 0; i < 6 && !Has(Theirs, 33); i++) Again(1); return Has(Theirs, 33) && !Has(Theirs, 32); }),
+        ("Levada", "is baked after five loaves", () => { Rest(0, Near); for (int i = 0; i < 4; i++) Again(0); bool soon = Has(Mine, 38); Again(0); return !soon && Has(Mine, 38); }),
+        ("Eosin", "brings the dish of the day", () => { Rest(0, Near); int dishes = 0; for (int i = 0; i < 6; i++) { Pupil.Hp = Pupil.MaxHp / 2; Mine.ClearBuff(); Again(0); dishes += Pupil.Hp > Pupil.MaxHp / 2 || Has(Mine, 1) || Has(Mine, 13) ? 1 : 0; } return dishes == 6; }),
+        ("Ochra", "is watched over by her bee", () => { int Less() => Pupil.tRefPassiveskill!.GetSkillResistanceSPBuff(Data.SKILL_TABLE_DICT[40011], 4, 1, 1, Theirs, Mine, false); int alone = Less(); Use(0); return Less() == alone + 10; }),
+        ("Ochra", "hits better among her flowers, and only there", () => { Rest(1, Near); Again(1); bool isAmong = Has(Mine, 36); Pupil.Controller.SetLogicPosition(new(new Vector3(9, Floor, 0))); Ticks(12); return isAmong && !Has(Mine, 36); }),
+        ("AirMail", "has wings that carry farther", () => Pupil.Hover is { IsAble: true, MaxHoveringTicks: 300, HoveringHighLimit: 2 }),
+        ("TinnaLamp", "shows whom she has marked", () => { Rest(1, Midway); Again(1, 12); bool shows = Has(Theirs, 35); Again(1, 30); return shows && !Has(Theirs, 35); }),
+    ];
+
+    [Fact]
+    public void They_keep_their_word()
+    {
+        Begin();
+        List<string> faults = [];
+        string only = Environment.GetEnvironmentVariable("VARNO_HERO") ?? "";
+        foreach ((string name, string says, Func<bool> holds) in Cases.Where(each => each.Hero.Contains(only, StringComparison.OrdinalIgnoreCase)))
+        {
+            Practise(Data.CHARACTER_TABLE_DICT.Values.First(row => row.s_NAME == name).n_ID, 1);
+            if (!holds()) faults.Add($"{name} {says}: no. His gauge {Mine.nMeasureNow}/{Mine.nMeasureMax}, he has {Names(Mine)}, they have {Names(Theirs)}, hit by {string.Join(", ", Bags[0].Hits.Select(hit => hit.Row))}");
+            GoHome();
+        }
+        Faults.None(faults);
+
+        static string Names(PerBuffManager buffs) => string.Join(", ", buffs.listBuffs.Select(buff => $"{buff.nBuffID}x{buff.nStack}"));
+    }
+
+    private static bool Has(PerBuffManager buffs, int condition) => buffs.CheckHasEffectByCONDITIONID(condition, 0);
+    private bool IsHitBy(int row) => Bags[0].Hits.Exists(hit => hit.Row == row);
+
+    private void Use(int slot, Vector2[]? foes = null)
+    {
+        Rest(slot, foes ??= Near);
+        Bags[0].Hits.Clear();
+        Try(slot, foes);
+    }
+
+    /// <summary>Once more, with nothing else changed but that it is ready.</summary>
+    private void Again(int slot, int ticks = 45)
+    {
+        WeaponStruct skill = Pupil.PlayerSkills[slot];
+        (skill.MagazineRemain, Pupil.direction) = (skill.BulletData!.n_MAGAZINE, CharacterDirection.RIGHT);
+        skill.LastUseTimer.SetTime(100_000);
+        Keyboard.Feed(Keys[slot], true);
+        Ticks(3);
+        Keyboard.Feed(Keys[slot], false);
+        Ticks(ticks);
+        for (int i = 0; i < Patience && ticks > 40 && !Rests(Pupil); i++) Ticks(1);
+        if (ticks > 40) Stand();
+    }
+
+    /// <summary>How often a skill is used by so many presses, one right after the other.</summary>
+    private int Uses(int slot, int presses)
+    {
+        Rest(slot, Near);
+        int uses = 0;
+        for (int i = 0; i < presses; i++)
+        {
+            int before = Mine.nMeasureNow;
+            Again(slot);
+            if (Mine.nMeasureNow < before) uses++;
+        }
+        return uses;
+    }
+
+    private bool Starts(int slot)
+    {
+        Mine.Init(Pupil);
+        return Mine.nMeasureNow == Pupil.PlayerSkills[slot].BulletData!.n_USE_COST && Mine.nMeasureMax == 2 * Mine.nMeasureNow;
+    }
+
+    /// <summary>Whether a row still hits when there is nothing in the gauge.</summary>
+    private bool Without(Action use, int row)
+    {
+        int most = Mine.nMeasureMax;
+        (Mine.nMeasureMax, Mine.nMeasureNow) = (0, 0);
+        use();
+        Mine.nMeasureMax = most;
+        return IsHitBy(row);
+    }
+}

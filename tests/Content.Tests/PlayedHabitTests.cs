@@ -1,0 +1,132 @@
+using Varno.Battle;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Habits that act at a moment do what their tips say, for a hero of the real game who holds a gun.</summary>
+public sealed class PlayedHabitTests : PracticeFixture
+{
+    private sealed class Warden : EnemyControllerBase;
+
+    /// <summary>Habits have two stronger forms, and a few bring others that nobody sees by themselves.</summary>
+    private const int First = 30013, Unseen = 30091, Strongest = 30299, Forms = 100;
+
+    private const int Hero = 32, Gun = 4, Raised = 1, Burns = 3, Pepper = 7, Syrup = 8, Ember = 40011, HensEmber = 40305, Vinegar = 40017, Draws = 400, FirstSkill = 0, SecondSkill = 1;
+    private const string Shoots = "A", Jumps = "S";
+
+    internal static bool IsPlayed(int habit) => habit is > 30000 and <= Strongest && habit % Forms >= First % Forms;
+
+    private WeaponStruct Weapon => Pupil.Slots.Weapon;
+    private PerBuffManager Mine => Pupil.selfBuffManager;
+    private PerBuffManager Theirs => Bags[0].selfBuffManager;
+    private RefPassiveskill Habits => Pupil.tRefPassiveskill!;
+
+    /// <summary>By the habit's row: whether it shows.</summary>
+    private Dictionary<int, Func<bool>> Cases => new()
+    {
+        [30013] = () => Rested(FirstSkill, () => Habits.HitSkillTrigger(Weapon.BulletData!, Gun, Mine, Fallen(), 100, 100, false, null)) is > 900 and < 1200,
+        [30014] = () => { Pupil.PlayerSkills[SecondSkill].MagazineRemain = 0; for (int i = 0; i < Draws; i++) Habits.HurtTrigger(1, Gun, Mine, null); return Pupil.PlayerSkills[SecondSkill].MagazineRemain > 0; },
+        [30015] = () => { Weapon.MagazineRemain = 1; Hold(Shoots, 3); return Weapon.MagazineRemain == 5; },
+        [30016] = () => Harder(1.2f, () => Weapon.MagazineRemain = 2, () => Weapon.MagazineRemain = Weapon.BulletData!.n_MAGAZINE),
+        [30017] = () => More(Boss().selfBuffManager) == More(Theirs) + 8,
+        [30018] = () => Habits.GetSkillResistanceSPBuff(Data.SKILL_TABLE_DICT[Ember], Gun, 1, 1, Boss().selfBuffManager, Mine, false) == 6,
+        [30019] = () => Harder(1.15f, () => Theirs.AddBuff(Burns, 1, 0, 0), Theirs.ClearBuff),
+        [30020] = () => Harder(1.08f, () => Mine.AddBuff(Raised, 0, 0, 0), Mine.ClearBuff, raised: 1.12f),
+        [30021] = () => { Pupil.Hp = Pupil.MaxHp / 2; Theirs.AddBuff(Burns, 1, 0, 0); Hold(Shoots, 12); return Pupil.Hp == Pupil.MaxHp / 2 + Pupil.MaxHp / 100; },
+        [30022] = () => { Warden boss = Boss(); for (int i = 0; i < Draws; i++) Habits.HitSkillTrigger(Weapon.BulletData!, Gun, Mine, boss.selfBuffManager, 100, 100, false, null); return boss.selfBuffManager.CheckHasEffectByCONDITIONID(Syrup, 0); },
+        [30023] = () => { Hold(Shoots, 12); return Bags[0].Lost.Contains(Bags[0].MaxHp / 100); },
+        [30024] = () => { Hold(Shoots, 3); Ticks(20); Theirs.AddBuff(Raised, 0, 0, 0); Hold(Shoots, 3); Ticks(10); return Theirs.listBuffs.Count == 0 && Mine.listBuffs.Count == 0; },
+        [30025] = () => { Hold(Shoots, 3); Ticks(20); Theirs.AddBuff(Raised, 0, 0, 0); Hold(Shoots, 3); Ticks(10); return Theirs.listBuffs.Count == 0 && Mine.CheckHasEffectByCONDITIONID(Raised, 0); },
+        [30026] = () => { Ticks(3); Mine.AddBuff(Syrup, 0, 0, 0); Ticks(3); bool isGone = Mine.listBuffs.Count == 0; Mine.AddBuff(Syrup, 0, 0, 0); Ticks(3); return isGone && Mine.listBuffs.Count > 0; },
+        [30027] = () => Share(() => Habits.CheckPreventBuffPS(Data.CONDITION_TABLE_DICT[Pepper].n_EFFECT)) is > 0.4f and < 0.6f,
+        [30028] = () => Share(() => Lets(Ember)) is > 0.05f and < 0.16f && Share(() => Lets(HensEmber)) > 0 && Share(() => Lets(Vinegar)) == 0,
+        [30029] = () => { Ticks(3); int shell = Mine.sBuffStatus.nEnergyShield; Mine.ReduceDmgByEnergyShield(shell + 1); Ticks(6); return shell == Pupil.MaxHp / 20 && IsHitBy(30029); },
+        [30030] = () => { Bags[0].Transform.Position = new(0.5f, Floor + 1, 0); Hold(Jumps, 4); Ticks(2); bool soon = IsHitBy(30030); Hold(Jumps, 2); Ticks(12); return !soon && IsHitBy(30030); },
+        [30031] = () => { Hold(Shoots, 3); Ticks(25); return IsHitBy(30031); },
+        [30032] = () => { Hold(Shoots, 3); Ticks(40); return Bags[0].Hits.Count(hit => hit.Row == 30032) >= 3; },
+        [30033] = () => { Ticks(3); bool soon = Pupil.IsUnBreakX(); Pupil.Hp = Pupil.MaxHp / 10; Ticks(3); return !soon && Pupil.IsUnBreakX(); },
+    };
+
+    [Fact]
+    public void They_keep_their_word()
+    {
+        Begin();
+        Assert.Equal(from id in Data.SKILL_TABLE_DICT.Keys where id is >= First and < Unseen orderby id select id, Cases.Keys);
+        Practise(Hero, 1);
+        Assert.Equal(WeaponType.Buster, (WeaponType)Weapon.WeaponData!.n_TYPE);
+        List<string> idle = [];
+        foreach ((int id, Func<bool> shows) in Cases)
+        {
+            Rest(0, [new(2, 0)]);
+            Bags[0].Hits.Clear();
+            Weapon.MagazineRemain = Weapon.BulletData!.n_MAGAZINE;
+            Habits.AddPassivesSkill(id, Gun, 1, false);
+            Habits.PreloadAllPassiveskill(row => StageResManager.LoadBulletBySkillTable(row), _ => { });
+            if (!shows()) idle.Add($"{id} {Data.SKILL_TABLE_DICT[id].w_NAME}: {string.Join(", ", Bags[0].Hits)}");
+            Habits.RemovePassiveSkill(id);
+            Habits.RemovePassiveSkill(Data.SKILL_TABLE_DICT[id].n_MOTION_DEF);
+        }
+        Faults.None(idle);
+    }
+
+    private static void Hold(string key, int ticks)
+    {
+        Keyboard.Feed(key, true);
+        Ticks(ticks);
+        Keyboard.Feed(key, false);
+        Ticks(3);
+    }
+
+    private bool IsHitBy(int row) => Bags[0].Hits.Exists(hit => hit.Row == row);
+
+    private static float Share(Func<bool> happens) => Enumerable.Range(0, Draws).Count(_ => happens()) / (float)Draws;
+
+    private int More(PerBuffManager against) => Habits.GetSkillDmgBuff(Weapon.BulletData!, Gun, 1, Mine, against, false);
+
+    private bool Lets(int shot)
+    {
+        Habits.fNowTotalLeftTime += 1;
+        return Habits.CheckIgnoreSkill(Data.SKILL_TABLE_DICT[shot], Gun);
+    }
+
+    /// <summary>What one shot does when it counts, and when it doesn't.</summary>
+    private bool Harder(float by, Action when, Action otherwise, float raised = 1)
+    {
+        float with = One(when), without = One(otherwise);
+        return MathF.Abs(with / without / by / raised - 1) < 0.03f;
+
+        float One(Action before)
+        {
+            Ticks(20);
+            Bags[0].Hits.Clear();
+            before();
+            Fight.Now.Seed = 7;
+            Hold(Shoots, 2);
+            Ticks(6);
+            return Bags[0].Hits.First(hit => hit.Row == Weapon.BulletData!.n_ID).Damage;
+        }
+    }
+
+    /// <summary>How many milliseconds of a skill's rest something takes away.</summary>
+    private long Rested(int slot, Action by)
+    {
+        UpdateTimer rest = Pupil.PlayerSkills[slot].LastUseTimer;
+        rest.TimerStart();
+        by();
+        return rest.GetMillisecond();
+    }
+
+    private static PerBuffManager Fallen()
+    {
+        Warden foe = Boss();
+        foe.Hp = 0;
+        return foe.selfBuffManager;
+    }
+
+    private static Warden Boss()
+    {
+        Warden boss = new SceneObject("warden").Add<Warden>();
+        (boss.EnemyData, boss.Hp, boss.MaxHp) = (new() { n_SP_FLAG = 1 }, 1000, 1000);
+        boss.selfBuffManager.Init(boss);
+        return boss;
+    }
+}
