@@ -68,7 +68,7 @@ public sealed class Servers : IAsyncDisposable
             int next = TakePort(port + 1, p => community.Start(p));
             gathering.BattlePort = TakePort(next + 1, p => battle.Start(p));
             gathering.Port = TakePort(gathering.BattlePort + 1, p => match.Start(p));
-            var files = new ContentFiles(content, pages, address, community.Port, match.Port, tables.PatchVersion, answers.HasPresent);
+            var files = new ContentFiles(content, pages, address, community.Port, match.Port, tables.PatchVersion, store.Accounts.ServerId, answers.HasPresent);
             ready.SetResult(context => context.Request.Method == "POST" ? answers.Serve(context) : files.Serve(context));
             WebApplication web = await opening;
             _ = AnswerOnce(address);

@@ -39,6 +39,21 @@ public sealed class GuildTests : ServedGame
 
     private async Task<Code> Try<T>(BareClient who, VarnoGameRequest<T> request) where T : VarnoGameResponse => (Code)(await who.Ask<T>(_number++, request)).Answer!.Code;
 
+    /// <summary>No guild loses its leader, and none loses anybody while its siege is on.</summary>
+    [Fact]
+    public async Task Whoever_deletes_the_account_leaves_the_guild_in_order()
+    {
+        WallClock.Set(new(2026, 12, 25, 12, 0, 0));
+        FoundGuild(GuildApplyType.Free);
+        using BareClient visitor = await Visitor("visitor");
+        Assert.Equal(Code.GUILD_JOIN_FREE_ADD_SUCCESS, await Try(visitor, new GuildJoinGuildReq { GuildID = Guild.GuildId }));
+        Assert.Equal(Code.LOGIN_DELETE_ACCOUNT_NOT_IOS, await Try(visitor, new DeleteAccountReq()));
+        Assert.Equal(Code.LOGIN_DELETE_ACCOUNT_GUILD_LEADER, (Code)Ask<DeleteAccountRes>(told => Net.Send(new DeleteAccountReq(), refused: told)).Code);
+        WallClock.Set(new(2026, 12, 29, 12, 0, 0));
+        Assert.Equal(Code.LOGIN_DELETE_ACCOUNT_SUCCESS, await Try(visitor, new DeleteAccountReq()));
+        Assert.DoesNotContain(Ask(new GuildGetGuildMemberListReq()).MemberInfo, member => member.MemberId == visitor.PlayerId);
+    }
+
     [Fact]
     public async Task The_server_judges_every_right()
     {

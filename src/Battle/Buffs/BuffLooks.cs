@@ -124,6 +124,9 @@ internal sealed class BuffLooks(PerBuffManager buffs)
         _lasting.Clear();
     }
 
+    /// <summary>However dark he is, one sees his face.</summary>
+    private const float Darkest = 0.75f;
+
     /// <summary>Some curses darken a hero with his weapons, and leave him as dark as he once was.</summary>
     public void Darken()
     {
@@ -133,7 +136,7 @@ internal sealed class BuffLooks(PerBuffManager buffs)
         if (sum < 1 || buffs.SOB is not VarnoCharacter hero) return;
         BuffStatus status = buffs.sBuffStatus;
         status.nLaskBlackStack = Math.Min(Math.Max(status.nLaskBlackStack, sum), most);
-        float light = 1 - status.nLaskBlackStack / (float)most;
+        float light = 1 - Darkest * status.nLaskBlackStack / most;
         hero.CharacterMaterials?.MultiColorColor(light, light, light);
         foreach (WeaponStruct weapon in hero.PlayerWeapons)
             if (weapon.WeaponMesh is [{ } mesh, ..]) mesh.MultiColorColor(light, light, light);

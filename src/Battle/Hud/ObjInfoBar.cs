@@ -8,7 +8,7 @@ public sealed class ObjInfoBar : PoolBaseObject
     private const float ScreenHeight = 1080;
     private const int Own = 1;
     /// <summary>What points that are counted singly look like, by the gauge's row.</summary>
-    private static readonly (string Picture, string Colour)[] Points = [("parts/dot", "gold"), ("icons/star", "gold"), ("icons/heart", "ember")];
+    private static readonly (string Picture, string Colour)[] Points = [("parts/dot", "gold"), ("icons/star", "gold"), ("icons/heart", "copper")];
     /// <summary>Foes, the player's own hero, friends and rivals.</summary>
     private static readonly string[] Colours = ["ember", "porcelain", "mist", "copper"];
 

@@ -152,6 +152,12 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         if (_motions is { } model && !model.Current().IsNamed(motion)) model.Play(NameHash.Of(motion), 0, 0);
     }
 
+    /// <summary>Has a motion that lasts, unless it is just coming, acting or leaving.</summary>
+    protected void Goes(string motion)
+    {
+        if (_motions?.Current().Loops == true) Moves(motion);
+    }
+
     /// <summary>Its hero has another one like it.</summary>
     private bool HasTwin => Fight.Now.Others.Exists(other => other is PetControllerBase pet && pet != this && pet.Owner == Owner && pet.Row == Row);
 

@@ -5,11 +5,14 @@ public class AfterHours : HeroController
 {
     private const float Quarter = 0.25f, Opens = 0.15f, Rests = 0.5f;
 
+    [Part("Stove")] private readonly Transform _stove = null!;
+
     protected override void Skills()
     {
         Transform stove = ShootPoint(0, 0.8f, 0.5f);
-        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Plays("kicks").Starts(() => Says(0)).ActsAt(Quarter, () =>
+        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Plays("kicks").Holds("Stove").Starts(() => Says(0)).ActsAt(Quarter, () =>
         {
+            _stove.SceneObject.IsOn = false;
             Shoot(stove);
             TellUse();
             GoOn();

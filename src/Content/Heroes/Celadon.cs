@@ -17,6 +17,7 @@ public class Celadon : HeroController
 
     protected override void Skills()
     {
+        Brings("Saucer", Occasion.Wins, from: 0.64f);
         OnHitPauseStateChangedEvent += GoOn;
         Skill(0).OnGround().KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Starts(Draw).Until(() => Hero.CurrentFrame > TakesOff)
             .Next(67, 67, 67).Starts(Leap).Each(Feel).Until(() => Hero.Velocity.y < 1 || _hits >= MostHits)

@@ -7,8 +7,9 @@ public class Cobalt : HeroController
 
     protected override void Skills()
     {
-        Calls(0, 0.44f, 1, 0.5f, 0.7f, 1.1f);
-        Skill(1).Aims().Starts(() => Says(1)).Acts(Writes, Report).Ends(WriteTime).Breaks(Rests, BreakBy.AnyKey);
+        Brings("Report");
+        Calls(0, 0.44f, 1, 0.5f, 0.7f, 1.1f).Holds("Report");
+        Skill(1).Aims().Holds("Report").Starts(() => Says(1)).Acts(Writes, Report).Ends(WriteTime).Breaks(Rests, BreakBy.AnyKey);
     }
 
     protected virtual void Report() => ShootOne(Goal);

@@ -10,8 +10,8 @@ public class FayenLamp : HeroController
 
     protected override void Skills()
     {
-        Throws(0, 0, SpellTime, SpellTime);
-        Skill(1).KeepsFacing().Pays(Cost.AtStart).Plays("breathes").Starts(() =>
+        Throws(0, 0, SpellTime, SpellTime).Holds("Lamp");
+        Skill(1).KeepsFacing().Pays(Cost.AtStart).Plays("breathes").Holds("Lamp").Starts(() =>
         {
             Says(1);
             PlayUseSE(Row);

@@ -8,7 +8,7 @@ public class Ferra : HeroController
     protected override void Skills()
     {
         Transform spout = ShootPoint(1, 0.5f, 0.9f);
-        Skill(0).Aims().KeepsFacing().Pays(Cost.ByHand).Plays("winds").Starts(() => Says(0)).Ends(Starts)
+        Skill(0).Aims().KeepsFacing().Pays(Cost.ByHand).Plays("winds").Holds("Blade").Starts(() => Says(0)).Ends(Starts)
             .Next("flies").Starts(() =>
             {
                 Effect("fxuse_ferra_000", Hero.Transform);

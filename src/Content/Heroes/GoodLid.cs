@@ -10,6 +10,7 @@ public class GoodLid : HeroController
 
     protected override void Skills()
     {
+        Brings("Saber", Occasion.Wins);
         Guards(1, isLid: true);
         ShowsOpen(1, _lid, arm: "lid_up");
         Transform fist = ShootPoint(0, 0.6f, 1), hand = ShootPoint(1, 0.5f, 1);

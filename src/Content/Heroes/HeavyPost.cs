@@ -7,6 +7,8 @@ public class HeavyPost : HeroController
 
     protected override void Skills()
     {
+        Brings("L Cannon", Occasion.Wins);
+        Brings("R Cannon", Occasion.Wins);
         Transform hand = ShootPoint(0, 0.5f, 1), chest = ShootPoint(1, 0.5f, 0.9f);
         // He hands out parcels in passing. Only for the beam he stands still.
         for (int step = 0; step < 2; step++)

@@ -10,6 +10,7 @@ public class Kaolin : HeroController
 
     protected override void Skills()
     {
+        Brings("Pillow", Occasion.Arrives);
         Skill(0, onRelease: true).Aims().Points("feather").Starts(() => Launch(Voice.SKILL2)).Until(() => Hero.CurrentFrame > 1 && Passed >= Admires);
         Skill(1, onRelease: true).Aims().Points("pillow").Holds("Pillow").Starts(() => Says(0))
             .Next("pillow_end").Holds().Starts(() => Launch(null)).Breaks(0).Until(() => !Grounded || Hero.CurrentFrame > 1);

@@ -7,6 +7,7 @@ public class KaolinHarbour : HeroController
 
     protected override void Skills()
     {
+        Brings("Ice", Occasion.Arrives, to: 0.5f);
         Throws(0, 0.15f, 0.5f, 0.2f, 0.8f);
         Skill(1).Aims().KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(Launches, () => ShootOne(Here + Above * Vector3.UnitY, Vector3.UnitY)).Breaks(Rests, BreakBy.AnyKey);
     }

@@ -12,6 +12,9 @@ public class Karbo : HeroController
 
     protected override void Skills()
     {
+        // The cone goes up ahead of him, and comes back when he does.
+        Brings("Guard", Occasion.Arrives, to: 0.4f);
+        Brings("Guard", Occasion.Leaves, from: 0.4f);
         _cone = ShootPoint(1, 0.2f, 1.7f);
         Strike(0, Cost.ByHand);
         Strike(1, Cost.AtShot);

@@ -9,7 +9,7 @@ public class Kurkum : HeroController
 
     protected override void Skills()
     {
-        Throws(0, 0.25f, 0.7f, 0.45f);
+        Throws(0, 0.25f, 0.7f, 0.45f).Holds("Curry");
         Skill(1).Aims().KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(CallsAt, () =>
         {
             SKILL_TABLE[] guests = Running.FastBulletDatas;

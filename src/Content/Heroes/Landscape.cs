@@ -11,12 +11,12 @@ public class Landscape : HeroController
     {
         Buster(0, Voice.SKILL1, new("SkillSE_LANDSCAPE", "lan_charge_lp", "lan_charge_stop"), always: true);
         // After a full charge and the shot that follows it comes the saber.
-        Skill(0, step: Saber).Aims().KeepsFacing().Plays("cuts").Starts(() => Says(1)).Acts(Cuts[0], () =>
+        Skill(0, step: Saber).Aims().KeepsFacing().Plays("cuts").Holds("Saber").Starts(() => Says(1)).Acts(Cuts[0], () =>
         {
             StrikeAhead();
             GoOn();
         }).Breaks(Cuts[1], BreakBy.AnyKey);
-        SkillPhase cuts = HeldSkill(1, new("SkillSE_LANDSCAPE", "lan_charge_lp", "lan_charge_stop")).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1)).Ends(Winds)
+        SkillPhase cuts = HeldSkill(1, new("SkillSE_LANDSCAPE", "lan_charge_lp", "lan_charge_stop")).Aims().KeepsFacing().Plays("winds").Holds("Saber").Starts(() => Says(1)).Ends(Winds)
             .Next("slices").OnlyIf(() => Charged == 0).Breaks(Rests, BreakBy.AnyKey);
         foreach (float at in Cuts) cuts.Acts(at, StrikeAhead);
         cuts.Acts(Cuts[2], () => ShootLink(Goal))

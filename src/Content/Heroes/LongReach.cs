@@ -12,6 +12,7 @@ public class LongReach : HeroController
 
     protected override void Skills()
     {
+        Brings("Whip", Occasion.Leaves, from: 0.45f, to: 0.95f);
         Transform bow = ShootPoint(1, 0.6f, 1.1f);
         SkillPhase shot = Throws(0, 0.18f, 0.867f, 0.36f, 0.6f, 1.1f), draw = Keyless(0).Aims().Plays("gathers").Starts(() => Says(0));
         draw.Until(() => Passed * GameLogicUpdateManager.m_fFrameLenMS > Row.n_FIRE_SPEED)

@@ -7,6 +7,7 @@ public class Madra : HeroController
 
     protected override void Skills()
     {
+        Brings("Line", Occasion.Arrives | Occasion.Wins);
         Transform chest = ShootPoint(1, 0, 1);
         Skill(0, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("crack_start").Starts(() => Says(0))
             .Next("crack").Holds("Line").ActsAt(Cracks, () =>

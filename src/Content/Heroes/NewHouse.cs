@@ -10,6 +10,9 @@ public class NewHouse : HeroController
 
     protected override void Skills()
     {
+        // The old house; then the new storey opens.
+        ComesAs("ch032_000", until: 0.25f);
+        On(Occasion.Arrives, 0.25f, "opens_newhouse");
         Buster(0, Voice.SKILL1, new("SkillSE_NEWHOUSE", "new_charge_lp", "new_charge_stop"), always: true);
         SkillPhase cuts = Skill(1).Aims().KeepsFacing().Plays("slices").Holds("Blade").Starts(() => Says(1)).Ends(Lasts);
         foreach (float at in Cuts) cuts.Acts(at, StrikeAhead);

@@ -7,6 +7,7 @@ public class OchraHarbour : HeroController
 
     protected override void Skills()
     {
+        Brings("Bee", Occasion.Arrives);
         // The old bee goes when the new one is there.
         Skill(0).KeepsFacing().Starts(() => Says(0)).Acts(Comes, () =>
         {

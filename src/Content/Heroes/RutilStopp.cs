@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>He is never without Stopp, who copies each of his shots. For a skill Stopp lies down and does the same from there.</summary>
 public class RutilStopp : HeroController
 {
-    private const float Shoots = 0.19f, Lasts = 0.625f, Rests = 0.5f, Behind = 1.1f, Lies = 0.25f;
+    private const float Shoots = 0.19f, Lasts = 0.625f, Rests = 0.5f, Behind = 1.1f, Lies = 0.25f, TakesShape = 0.3f;
     private const int Stopp = 1311;
 
     protected override void Skills()
@@ -20,7 +20,8 @@ public class RutilStopp : HeroController
     /// <summary>Each device brings him along, so nobody has to tell of him, and whoever comes back to a fight sees him, too.</summary>
     protected override void OnLogicUpdate()
     {
-        if (Hero is { Hp: > 0, CurMainStatus: not (MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT) } && !Pets<StoppOnHisLead>().Any()) base.CallPet(Stopp, false, petNum: 0);
+        bool isThere = Hero.CurMainStatus switch { MainStatus.TELEPORT_IN => Hero.CurrentFrame > TakesShape, MainStatus.TELEPORT_OUT => false, _ => Hero.Hp > 0 };
+        if (isThere && !Pets<StoppOnHisLead>().Any()) base.CallPet(Stopp, false, petNum: 0);
     }
 
     public override void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null)
@@ -37,6 +38,8 @@ public class StoppOnHisLead : PetControllerBase
 {
     private const float Behind = 0.9f, Speed = 13, Away = 1.17f;
 
+    /// <summary>What his master did a tick ago.</summary>
+    private string _does = "stays";
     private float _backAt;
     private bool _uses;
     private WeaponStruct? _weapon;
@@ -58,6 +61,17 @@ public class StoppOnHisLead : PetControllerBase
         if (!IsHere || Vector3.Distance(goal, Place) > Speed) Place = goal;
         else Approach(goal, Speed);
         Face(master.direction);
+        Goes(_does);
+        _does = master.CurMainStatus switch
+        {
+            MainStatus.WALK or MainStatus.DASH or MainStatus.AIRDASH => "runs",
+            MainStatus.JUMP or MainStatus.WALLKICK => "jumps",
+            MainStatus.FALL => "falls",
+            MainStatus.WALLGRAB => "clings",
+            _ => "stays",
+        };
+        // They go in the same beam.
+        if (master is { CurMainStatus: MainStatus.TELEPORT_OUT, CurSubStatus: SubStatus.TELEPORT_POSE, CurrentFrame: >= 1 }) Leave();
         if (HasStruck(master.Slots.Weapon) && isSeen && IsReady && master.IsInGround()) Fire(Skill, master is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } ? WayTo(target) : master.ShootDirection);
     }
 

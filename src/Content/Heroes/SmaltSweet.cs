@@ -12,7 +12,7 @@ public class SmaltSweet : HeroController
     protected override void Skills()
     {
         Transform beak = ShootPoint(0, 0.5f, 1.2f);
-        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(0)).Acts(ThrowsAt, () =>
+        Skill(0, onRelease: true).Aims().Holds("Quill").Pays(Cost.ByHand).Starts(() => Says(0)).Acts(ThrowsAt, () =>
         {
             Shoot(beak, onHit: met =>
             {
@@ -32,7 +32,7 @@ public class SmaltSweet : HeroController
             Pay();
             GoOn();
         }).Breaks(Rests, BreakBy.AnyKey);
-        Throws(1, Whirls, WhirlTime, Rests);
+        Throws(1, Whirls, WhirlTime, Rests).Holds("Quill");
     }
 
     private bool HasLetter(StageObjBase who) => Exists(who) && who.IsAlive() && who.selfBuffManager.CheckHasMarkedEffect(Letter, Hero.sNetSerialID, out _);

@@ -10,6 +10,7 @@ public class Smoked : HeroController
 
     protected override void Skills()
     {
+        Brings("Saber", Occasion.Wins | Occasion.LeavesAsWinner);
         SkillPhase volley = Skill(0).Aims().KeepsFacing().Starts(() => Says(0)).Ends(Ends).Breaks(Rests, BreakBy.AnyKey);
         for (int i = 0; i < Trembles.Length; i++)
         {

@@ -7,6 +7,7 @@ public class Sprigo : HeroController
 
     protected override void Skills()
     {
+        Brings("Fist", Occasion.Arrives, to: 0.8f);
         Transform chest = ShootPoint(0, 0.3f, 0.9f);
         Skill(0, onRelease: true).Aims().Starts(() => Says(0)).Acts(ThrowsAt, () => Shoot(chest)).Ends(ThrowTime).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("crouched").Starts(() =>
@@ -15,6 +16,6 @@ public class Sprigo : HeroController
             Effect("fxuse_sprigo_000", Hero.Transform.Position);
         }).Ends(Sinks)
             .Next("flies").ClosesIn(anywhere: true)
-            .Next("thrust").Hits().Starts(() => Effect("fxuse_sprigo_001", Hero.Transform.Position)).Ends(HitTime).Breaks(Rests, BreakBy.AnyKey);
+            .Next("thrust").Holds("Fist").Hits().Starts(() => Effect("fxuse_sprigo_001", Hero.Transform.Position)).Ends(HitTime).Breaks(Rests, BreakBy.AnyKey);
     }
 }

@@ -9,6 +9,8 @@ public class Sunday : HeroController
 
     protected override void Skills()
     {
+        // Everybody sees it steam.
+        On(Occasion.Arrives, 0.15f, "arrival_steam");
         Transform right = ShootPoint(1, 0.4f, 1);
         Skill(0, onRelease: true).Aims().Points("skill").Starts(() => Says(0)).ActsAt(Pours, () =>
         {

@@ -7,6 +7,8 @@ public class Talco : HeroController
 
     protected override void Skills()
     {
+        Brings("Left sail");
+        Brings("Right sail");
         Transform chest = ShootPoint(0, 0.3f, 0.8f);
         Cut(0, "cuts", 0.365f, 0.433f, chest);
         Cut(1, "strike", 0.109f, 0.167f, chest);

@@ -7,12 +7,13 @@ public class Trass : HeroController
 
     protected override void Skills()
     {
+        Brings("Rope", Occasion.Leaves);
         Skill(0).Aims().KeepsFacing().Plays("crouched").Starts(() =>
         {
             Says(0);
             BuffSelf();
         }).Ends(Waits)
-            .Next("flies").Hits().Starts(() => Effect("fxuse_trass_000", Hero.Transform)).Each(() => Hero.SetSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed), 0)).Ends(Snaps)
+            .Next("flies").Holds("Blade").Hits().Starts(() => Effect("fxuse_trass_000", Hero.Transform)).Each(() => Hero.SetSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed), 0)).Ends(Snaps)
             .Leaves(() => Hero.SetSpeed(0, 0))
             .Next("slows").Starts(() =>
             {

@@ -10,13 +10,14 @@ public class Umber : HeroController
 
     protected override void Skills()
     {
+        Brings("Umbrella");
         Skill(0).Aims().KeepsFacing().KeepsFalling().Plays("crouched").Starts(() =>
         {
             Says(0);
             Hero.SetSpeed(0, (int)(Lift * Motion.JumpSpeed));
         }).Ends(Rises)
             .Next("flies").ClosesIn()
-            .Next("cuts").Hits().Starts(() =>
+            .Next("cuts").Holds("Umbrella").Hits().Starts(() =>
             {
                 Effect("fxuse_umber_000", Here);
                 // He stays up there until he has struck.

@@ -3,9 +3,11 @@ using System.Security.Cryptography;
 namespace Varno.Engine;
 
 /// <summary>An account that this profile knows: its key, and by what the player recognises it.</summary>
+/// <param name="Key">Empty for nobody: then everybody has left that server's list.</param>
 /// <param name="Id">The player's id at the servers, once he has been there.</param>
 /// <param name="Type">"guest", or the kind of name that leads to it; empty as long as nobody has said.</param>
-public sealed record KnownAccount(string Key, string Name = "", int Level = 0, string Id = "", string Type = "guest");
+/// <param name="Server">Where the key counts. The first guests had one for all servers.</param>
+public sealed record KnownAccount(string Key, string Name = "", int Level = 0, string Id = "", string Type = "guest", string Server = "");
 
 /// <summary>The publisher's accounts. Here a list of this profile stands in for them: whoever plays is the first. Every answer comes in a later frame than the question.</summary>
 public static class Publisher
@@ -25,6 +27,7 @@ public static class Publisher
     {
         Answers.Clear();
         (_user, _accounts, _last, IsOut, ChannelId, ContentAddress) = (null, null, "", false, "", "");
+        Server = "";
     });
 
     /// <summary>The shop that the game came from; empty on a desktop.</summary>
@@ -35,7 +38,20 @@ public static class Publisher
     /// <summary>Whoever played has logged out, and nobody has come in yet.</summary>
     public static bool IsOut { get; private set; }
 
-    public static IReadOnlyList<KnownAccount> Accounts => All;
+    /// <summary>Which servers the game has found. Each has players of its own.</summary>
+    public static string Server
+    {
+        get;
+        set
+        {
+            field = value;
+            // A guest without a server has played at all of them.
+            if (value.Length > 0 && !All.Exists(known => known.Server == value) && All.Find(known => known.Server.Length == 0) is { } guest) Keep([.. All, new(guest.Key, Server: value)]);
+        }
+    } = "";
+
+    /// <summary>Those who play at these servers, the last one first.</summary>
+    public static IReadOnlyList<KnownAccount> Accounts => All.FindAll(known => known.Server == Server && known.Key.Length > 0);
 
     private static List<KnownAccount> All => _accounts ??= Prefs.Safe<List<KnownAccount>>(AccountsKey) ?? (Prefs.GetOnce(FirstGuestKey) is { Length: > 0 } guest ? [new(guest)] : []);
 
@@ -55,13 +71,13 @@ public static class Publisher
             return;
         }
         // A guest whose key can't be kept would be lost with the next start.
-        if (All.Count == 0 && !AppFiles.CanWrite())
+        if (Accounts.Count == 0 && !AppFiles.CanWrite())
         {
             Answer(LoginFailed);
             return;
         }
-        if (All.Count == 0) AddGuest();
-        KnownAccount now = All[0];
+        if (Accounts.Count == 0) AddGuest();
+        KnownAccount now = Accounts[0];
         int code = _last.Length > 0 && _last != now.Key ? Switched : LoggedIn;
         _last = now.Key;
         Answer(code, $$"""{"sdkUserId":"{{now.Key}}","platformUserId":"{{now.Type}}","type":"{{now.Type}}"}""");
@@ -81,22 +97,25 @@ public static class Publisher
     public static void Choose(KnownAccount account)
     {
         IsOut = false;
-        All.RemoveAll(known => known.Key == account.Key);
-        Keep([account, .. All]);
+        Keep([account with { Server = Server }, .. Without(account.Key)]);
     }
 
     /// <summary>Whoever plays has other features now. Somebody who has come back by another way is on the list once.</summary>
     public static void Describe(Func<KnownAccount, KnownAccount> change)
     {
-        if (All.Count > 0 && !IsOut && change(All[0]) is var now && now != All[0]) Keep([now, .. All.Skip(1).Where(known => known.Id.Length == 0 || known.Id != now.Id)]);
+        if (!IsOut && Accounts is [var old, ..] && change(old) is var now && now != old) Keep([now, .. Without(old.Key).Where(known => known.Server != Server || known.Id.Length == 0 || known.Id != now.Id)]);
     }
 
     /// <summary>An account leaves the list; if it was the one that plays, nobody does.</summary>
     public static void Forget(KnownAccount account)
     {
-        IsOut |= All.Count > 0 && All[0].Key == account.Key;
-        Keep([.. All.Where(known => known.Key != account.Key)]);
+        IsOut |= Accounts is [var first, ..] && first.Key == account.Key;
+        List<KnownAccount> others = [.. Without(account.Key)];
+        Keep(others.Exists(known => known.Server == Server) ? others : [.. others, new("", Server: Server)]);
     }
+
+    /// <summary>At other servers the same key may still be somebody's only one.</summary>
+    private static IEnumerable<KnownAccount> Without(string key) => All.Where(known => known.Key != key || known.Server != Server);
 
     private static void Keep(List<KnownAccount> accounts) => Prefs.SetSafe(AccountsKey, _accounts = accounts);
 

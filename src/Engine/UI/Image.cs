@@ -50,6 +50,8 @@ public sealed class Image : Graphic
     [TemplateField] public FillFrom From { get; set { field = value; MarkDirty(); } }
     /// <summary>How much of a filled image shows, from 0 to 1.</summary>
     [TemplateField] public float FillAmount { get; set { if (field == value) return; field = value; MarkDirty(); } } = 1;
+    /// <summary>How much finer it is painted than its rectangle asks for, where something above it is enlarged.</summary>
+    public float Detail { get; set { if (field == value) return; field = value; MarkDirty(); } } = 1;
     /// <summary>Keeps the picture's shape.</summary>
     [TemplateField] public bool KeepShape { get; set { field = value; MarkDirty(); } }
 
@@ -68,11 +70,11 @@ public sealed class Image : Graphic
         Rect shown = whole || fan ? at : Part(at, amount);
         if (Sprite is { } sprite && Kind != ImageKind.Plain && sprite.Border != default && !fan)
         {
-            NinePatch.Draw(quads, sprite, at, shown, Color);
+            NinePatch.Draw(quads, sprite, at, shown, Color, Detail);
             return;
         }
         Rect uv = new(0, 0, 1, 1);
-        if (Sprite is { } picture) (quads.Texture, uv, _) = SpritePainter.Find(picture, at.Size, sliced: false);
+        if (Sprite is { } picture) (quads.Texture, uv, _) = SpritePainter.Find(picture, at.Size, sliced: false, Detail);
         if (fan) Fan(quads, at, uv, amount);
         else if (Offset is { X: 0, Y: 0 }) quads.Piece(at, uv, shown, Color);
         else quads.Tiles(at, uv, new(Offset.X, Offset.Y, 1, 1), Color);

@@ -11,14 +11,15 @@ internal static class SpritePainter
     static SpritePainter() => Statics.OnReset(HitMaps.Clear);
 
     /// <summary>The texture, the place in it, and how much larger than the sprite's own measure it is drawn.</summary>
-    public static (Texture? Texture, Rect Uv, float Stretch) Find(Sprite sprite, Vector2 size, bool sliced)
+    /// <param name="detail">How much larger it is seen than its rectangle says, because something above it is enlarged.</param>
+    public static (Texture? Texture, Rect Uv, float Stretch) Find(Sprite sprite, Vector2 size, bool sliced, float detail = 1)
     {
         if (sprite.Vector is not { } vector) return (sprite.Texture, sprite.Uv, 1);
         // A part that leans scales with its height; others keep their measure when they are sliced.
         float stretch = sliced ? sprite.ScalesWithHeight ? size.Y / sprite.Size.Y : 1 : Math.Max(size.X / sprite.Size.X, size.Y / sprite.Size.Y);
         // Painted in whole pixels, as it is drawn when it rests.
         float longest = MathF.Max(sprite.Size.X, sprite.Size.Y), measured = sliced ? sprite.Size.Y : longest;
-        float scale = sliced && !sprite.ScalesWithHeight ? UiSpace.PixelsPerPoint : MathF.Max(1, MathF.Round(measured * stretch * UiSpace.PixelsPerPoint)) / measured;
+        float scale = sliced && !sprite.ScalesWithHeight ? UiSpace.PixelsPerPoint * detail : MathF.Max(1, MathF.Round(measured * stretch * UiSpace.PixelsPerPoint * detail)) / measured;
         // On very large screens a background is painted as large as there is room, and enlarged.
         scale = MathF.Min(scale, UiAtlas.Largest / longest);
         if (!UiAtlas.TryFind((sprite.Name, scale), out UiAtlas.Spot spot)) spot = Paint(sprite, vector, scale);

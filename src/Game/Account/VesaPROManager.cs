@@ -76,17 +76,20 @@ public sealed class VesaPROManager : SceneSingleton<VesaPROManager>
         Publisher.Logout();
     }
 
-    /// <summary>The account is gone, and this device forgets it. The title waits: nobody begins anew by himself.</summary>
-    public static void ForgetPlayer(string message)
+    /// <summary>Whoever played here can't any more, and this device forgets the key. The title waits: nobody begins anew by himself.</summary>
+    public static void LosePlayer(string message)
     {
-        if (Publisher.Accounts.Count > 0) Publisher.Forget(Publisher.Accounts[0]);
+        if (Publisher.Accounts is [var gone, ..]) Publisher.Forget(gone);
         VarnoGameManager.Instance.Clean();
-        Keep(save =>
-        {
-            save.DictInGameData.Remove(save.CurrentPlayerID);
-            save.CurrentPlayerID = VarnoPlayerLocalData.DefaultPlayerID;
-        });
+        Keep(save => save.CurrentPlayerID = VarnoPlayerLocalData.DefaultPlayerID);
         VarnoGameManager.Instance.ShowMessageAndReturnTitle(message);
+    }
+
+    /// <summary>The account was deleted, and what the device remembers of its player goes, too.</summary>
+    public static void ForgetPlayer()
+    {
+        Save.DictInGameData.Remove(Save.CurrentPlayerID);
+        LosePlayer("DELAC_DONE");
     }
 
     private static void Keep(Action<SaveData> change)

@@ -10,6 +10,8 @@ public sealed partial class AudioManager
     private const float FadeSeconds = 0.5f;
 
     private int _fade;
+    /// <summary>How much of its volume the music has while it comes or goes.</summary>
+    private float _part = 1;
     /// <summary>Begins the tune that waits until the last one has faded; it hears whether it has to rise.</summary>
     private Action<bool>? _next;
     private CuePlayer? _music;
@@ -149,7 +151,8 @@ public sealed partial class AudioManager
             Next(false);
             return;
         }
-        _fade = Tweens.Value(this, 1, 0, FadeSeconds, FadeMusic).IgnoreTimeScale().OnComplete(() =>
+        Tweens.Cancel(_fade);
+        _fade = Tweens.Value(this, _part, 0, FadeSeconds, FadeMusic).IgnoreTimeScale().OnComplete(() =>
         {
             _music?.Stop();
             Next(true);
@@ -160,13 +163,14 @@ public sealed partial class AudioManager
         {
             Tweens.Cancel(_fade);
             Action<bool> now = _next!;
-            _next = null;
+            (_next, _part) = (null, rises ? 0 : 1);
             now(rises);
         }
     }
 
     private void FadeMusic(float part)
     {
+        _part = part;
         if (_music is not null) _music.Volume = GetVol(AudioChannelType.BGM) * part;
     }
 

@@ -65,7 +65,7 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
         {
             LoginToGameServiceCB = null;
             // Somebody has taken the account along, or deleted it. This game doesn't fight for it: the title waits.
-            if (res.Code == (int)Code.LOGIN_LINK_ACCOUNT_NOT_EXIST) VesaPROManager.ForgetPlayer("ACCOUNT_MOVED");
+            if (res.Code == (int)Code.LOGIN_LINK_ACCOUNT_NOT_EXIST) VesaPROManager.LosePlayer("ACCOUNT_MOVED");
             else ShowMessageAndReturnTitle(res.Code == (int)Code.LOGIN_REACH_PLAYER_LIMIT ? "LOGIN_USER_OVER" : "LOGIN_FAILED");
             return;
         }

@@ -167,7 +167,7 @@ public sealed partial class TutorialUI
         List<Rect> read = [];
         foreach (Text text in Screens.LastUI?.SceneObject.GetAllBelow<Text>() ?? []) read.AddRange(text.RangeBoxes(0, text.Plain.Length).Select(line => Own(text.RectTransform, line)));
         RectTransform word = hint.Rect!;
-        Rect[] seen = [.. read, .. (Screens.LastUI?.SceneObject.GetAllBelow<Selectable>() ?? []).Select(button => button.SceneObject.Rect!).Select(button => Own(button, button.Rect)).Where(button => button.Width * button.Height < word.Rect.Width * word.Rect.Height)];
+        Rect[] seen = [.. read, .. (Screens.LastUI?.SceneObject.GetAllBelow<Sight>() ?? []).Select(sight => Own(sight.SceneObject.Rect!, sight.SceneObject.Rect!.Rect)), .. (Screens.LastUI?.SceneObject.GetAllBelow<Selectable>() ?? []).Select(button => button.SceneObject.Rect!).Select(button => Own(button, button.Rect)).Where(button => button.Width * button.Height < word.Rect.Width * word.Rect.Height)];
         bool isHigh = hole.Center.Y > 0;
         Vector2 half = word.Rect.Size / 2, free = Vector2.Max(default, whole.Size / 2 - half - new Vector2(Gap));
         Vector2 usual = Vector2.Clamp(new(hole.Center.X, isHigh ? ring.Y - half.Y : ring.Top + half.Y), -free, free), best = usual;

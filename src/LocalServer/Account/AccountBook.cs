@@ -29,7 +29,13 @@ internal sealed class AccountBook
         db.Run("CREATE TABLE IF NOT EXISTS credentials (player INTEGER PRIMARY KEY, code TEXT UNIQUE NOT NULL, name TEXT, wanted TEXT UNIQUE, salt BLOB NOT NULL, hash BLOB NOT NULL, birth TEXT NOT NULL, region TEXT NOT NULL)");
         // Keys that were offered to somebody, with their player, and those that count no more, with none.
         db.Run("CREATE TABLE IF NOT EXISTS keys (hash TEXT PRIMARY KEY, player INTEGER)");
+        db.Run("CREATE TABLE IF NOT EXISTS server (id TEXT NOT NULL)");
+        if (db.Ask("SELECT id FROM server") is null) db.Run("INSERT INTO server (id) VALUES ($i)", ("$i", RandomNumberGenerator.GetHexString(16, lowercase: true)));
+        ServerId = (string)db.Ask("SELECT id FROM server")!;
     }
+
+    /// <summary>Where these players live.</summary>
+    public string ServerId { get; }
 
     /// <summary>Codes and names can be guessed, and players' ids are known to all: none of them is a key.</summary>
     public static bool IsKey(string text) => text.Length is >= ShortestKey and <= LongestKey && text.All(char.IsAsciiHexDigitLower);

@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Http.Features;
 namespace Varno.LocalServer;
 
 /// <summary>Hands out the built assets, and the list in which clients find all servers.</summary>
-internal sealed class ContentFiles(string folder, Pages pages, string address, int communityPort, int matchPort, short version, Func<string, bool> hasPresent)
+internal sealed class ContentFiles(string folder, Pages pages, string address, int communityPort, int matchPort, short version, string serverId, Func<string, bool> hasPresent)
 {
     private readonly string _root = Path.GetFullPath(folder) + Path.DirectorySeparatorChar;
     private byte[]? _servers;
@@ -14,7 +14,7 @@ internal sealed class ContentFiles(string folder, Pages pages, string address, i
 
     private byte[] Servers() => Encoding.UTF8.GetBytes(AesCrypto.Encode(JsonHelper.Serialize(new GameServerInfo
     {
-        Patch = address + "/patch", Global = address + "/global", Notice = address + "/pages", Policy = address + "/pages/policy", Customer = address + "/pages/account",
+        Id = serverId, Patch = address + "/patch", Global = address + "/global", Notice = address + "/pages", Policy = address + "/pages/policy", Customer = address + "/pages/account",
         Community = new() { Host = "127.0.0.1", Port = (short)communityPort }, Match = new() { Host = "127.0.0.1", Port = (short)matchPort },
         Platform = new()
         {

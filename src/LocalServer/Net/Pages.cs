@@ -33,7 +33,7 @@ internal sealed class Pages
         {
             case ["pages", "news", var named]:
                 language = Enum.TryParse(named, out Language one) ? one : Language.English;
-                return Page("NEWS_TITLE", Words("NEWS_TEXT", language) + Code(GiftRules.OfNews, language), language);
+                return Page("NEWS_TITLE", Words("NEWS_TEXT", language) + Part("BANNER_KILN", language) + Part("BANNER_CAKE", language) + Code(GiftRules.OfNews, language), language);
             case ["pages", "events", var reader]:
                 Read(reader);
                 return Page("HOMETOP_EVENT", WhatIsOn(language), language);
@@ -64,6 +64,9 @@ internal sealed class Pages
 
     /// <summary>Whose works the game uses: the text that lies beside the program.</summary>
     private static string Rights() => Path.Combine(AppContext.BaseDirectory, "NOTICES.txt") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
+
+    /// <summary>What a banner at home tells, too.</summary>
+    private string Part(string banner, Language language) => $"<h2>{In(banner, language)}</h2>\n{Words(banner + "_NOTE", language)}";
 
     private string Words(string key, Language language) => Lines(Text(key, language));
     private static string Lines(string text) => string.Concat(text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(line => $"<p>{WebUtility.HtmlEncode(line)}</p>\n"));

@@ -52,16 +52,11 @@ public sealed partial class SettingUI
         else AskForName();
     }
 
-    private void AskForName() => UI.Open(InputTextUI.Id, box => box.Setup(name => Net.Send(new VisitorBindReq { VesaproUid = name }, res =>
+    private void AskForName() => UI.Open(InputTextUI.Id, box => box.Setup(name => Net.Send(new VisitorBindReq { VesaproUid = name }, _ =>
     {
-        if (res.Code != (int)Code.ACCOUNT_SNSLINK_SUCCESS)
-        {
-            VarnoGameManager.Instance.ShowConfirmMsg("ACCOUNT_NAME_TAKEN");
-            return;
-        }
         Publisher.Bind(name, VesaPROManager.NamedAccount);
         ShowAccount();
-    }), Texts.GetStr("ACCOUNT_LOGIN_NAME"), "", NameLimit));
+    }, refused: _ => VarnoGameManager.Instance.ShowConfirmMsg("ACCOUNT_NAME_TAKEN")), Texts.GetStr("ACCOUNT_LOGIN_NAME"), "", NameLimit));
 
     public void OnClickBirth() => UI.Open(AgeConfirmUI.Id, closed: ShowAccount);
 
@@ -84,13 +79,8 @@ public sealed partial class SettingUI
         // The server hangs up on whoever is gone, and the game would take that for a broken line.
         VarnoCommunityManager community = VarnoCommunityManager.Instance;
         community.CommunityServerLogout();
-        Net.Send(new DeleteAccountReq(), res =>
+        Net.Send(new DeleteAccountReq(), _ => VesaPROManager.ForgetPlayer(), refused: res =>
         {
-            if (res.Code == (int)Code.LOGIN_DELETE_ACCOUNT_SUCCESS)
-            {
-                VesaPROManager.ForgetPlayer("DELAC_DONE");
-                return;
-            }
             community.RegisterConnectedCall();
             community.CommunityServerLogin();
             VarnoGameManager.Instance.ShowConfirmMsg(res.Code == (int)Code.LOGIN_DELETE_ACCOUNT_GUILD_LEADER ? "DELAC_LEADER" : "GUILD_WARN_LEAVE");

@@ -17,7 +17,9 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     public enum SelectMode { HERO = 0, MAIN = 1, SUB = 2 }
 
     /// <summary>The line that nobody else says.</summary>
-    private const int Greeting = 6;
+    private const int Greeting = 6, OtherGreeting = 7;
+    /// <summary>In these clothes they say something else.</summary>
+    private static readonly HashSet<int> Others = [78, 90, 93, 97, 107, 115, 122];
 
     [Bound] private ModelFigure figure = null!;
     [Bound] private Text textStage = null!, textHero = null!, textPower = null!, textWanted = null!, textCost = null!, textTired = null!;
@@ -236,7 +238,7 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
 
     private void Greet(int who)
     {
-        if (Tables.GetCharacterTable(who) is { } hero) AudioLib.LoadVoice(hero, () => { if (Exists(this)) AudioManager.Instance.Play(AudioLib.GetVoice(hero), Greeting); });
+        if (Tables.GetCharacterTable(who) is { } hero) AudioLib.LoadVoice(hero, () => { if (Exists(this)) AudioManager.Instance.Play(AudioLib.GetVoice(hero), Others.Contains(who) ? OtherGreeting : Greeting); });
     }
 
     public void OnExchangeWeapon()

@@ -2,6 +2,8 @@ namespace Varno.Shared;
 
 public class GameServerInfo : NetData
 {
+    /// <summary>Tells these servers from all others: who plays there is nobody elsewhere.</summary>
+    public string Id = "";
     public string Policy = "";
     public string Notice = "";
     public string Customer = "";

@@ -109,6 +109,45 @@ public class HeroControllerTests : HeroFixture
         Assert.DoesNotContain(control.Did, d => d.StartsWith("stands", StringComparison.Ordinal));
     }
 
+    /// <summary>Has a letter with him when he comes and when he has won, and then waves.</summary>
+    private sealed class Postman : HeroController
+    {
+        public int Waves;
+
+        protected override void Skills()
+        {
+            Skill(0);
+            Brings("Letter", Occasion.Arrives, from: 0.2f, to: 0.6f);
+            Brings("Letter", Occasion.Wins);
+            On(Occasion.Wins, 0.3f, () => Waves++);
+        }
+    }
+
+    [Fact]
+    public void What_he_brings_is_there_for_its_part_of_each_motion()
+    {
+        Hero hero = Come(before: h =>
+        {
+            h.PlayerSkills = [new(), new()];
+            h.CreateCharacterControl(typeof(Postman));
+        });
+        SceneObject letter = hero.Transform.FindDeep("Letter")!.SceneObject;
+        List<bool> seen = [letter.IsOn];
+        Until(() =>
+        {
+            if (seen[^1] != letter.IsOn) seen.Add(letter.IsOn);
+            return !hero.LockInput;
+        });
+        Assert.Equal([false, true, false], seen);
+
+        hero.SetWinPose(null);
+        Until(() => hero.CurrentFrame is > 0.9f and < 1, within: 4);
+        Assert.Equal((true, 1), (letter.IsOn, ((Postman)hero.Control!).Waves));
+        hero.SetTeleportOutPose();
+        Ticks(4);
+        Assert.False(letter.IsOn);
+    }
+
     private sealed class Rusher : HeroController
     {
         protected override void Skills() => DashStrike(0);

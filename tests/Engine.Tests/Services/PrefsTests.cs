@@ -55,11 +55,24 @@ public class PrefsTests : EngineFixture
     [Fact]
     public void Whoever_played_before_there_was_a_list_is_its_first()
     {
+        const string Old = "0123456789abcdef01234567";
         Directory.CreateDirectory(Folder);
-        File.WriteAllText(Path.Combine(Folder, "PublisherGuest.once"), "0123456789abcdef01234567");
+        File.WriteAllText(Path.Combine(Folder, "PublisherGuest.once"), Old);
         Restart();
+        Assert.Equal(Old, Publisher.Accounts[0].Key);
+        // That key was the same everywhere. What becomes of it at one server is nothing to the others.
+        foreach (string server in new[] { "here", "there" })
+        {
+            Publisher.Server = server;
+            Assert.Equal(Old, Assert.Single(Publisher.Accounts).Key);
+        }
+        Publisher.Forget(Publisher.Accounts[0]);
+        Restart();
+        Publisher.Server = "there";
+        Assert.Empty(Publisher.Accounts);
+        Publisher.Server = "here";
         Publisher.AddGuest();
-        Assert.Equal(["guest", "0123456789abcdef01234567"], Publisher.Accounts.Select((account, i) => i == 0 ? account.Type : account.Key));
+        Assert.Equal(Old, Publisher.Accounts[1].Key);
     }
 
     [Fact]

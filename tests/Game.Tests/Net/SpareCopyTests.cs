@@ -92,6 +92,27 @@ public sealed class SpareCopyTests : EngineFixture
         Assert.True((await unharmed.Ask<GuildSearchGuildRes>(2, new GuildSearchGuildReq())).Answer!.TotalCount > 1);
     }
 
+    /// <summary>Otherwise the old game could take back what was taken along, and passwords that were changed would count again.</summary>
+    [Fact]
+    public async Task No_copy_brings_an_old_key_back()
+    {
+        Assert.SkipWhen(Environment.GetEnvironmentVariable("VARNO_ASSETS") is null, "needs the built assets");
+        await Name("Ash");
+        string key;
+        await using (Servers servers = await Open())
+        {
+            using BareClient old = await BareClient.LogIn("somebody");
+            string code = (await old.AskGlobal<AuthorizeInheritCodeRes>(new AuthorizeInheritCodeReq { NewPassword = "gold and clay" })).Answer!.InheritCode;
+            key = (await old.AskGlobal<RetrieveSNSLinkUIDRes>(new RetrieveSNSLinkUIDReq { Account = code, Password = "gold and clay" })).Answer!.UniqueIdentifier;
+            Assert.NotEqual("", (await BareClient.LogInWith(key)).Token);
+        }
+        Harms["empty"](Database);
+        await using Servers again = await Open();
+        Assert.Equal("", (await BareClient.LogIn("somebody")).Token);
+        using BareClient now = await BareClient.LogInWith(key);
+        Assert.Equal("Ash", (await now.Ask<RetrievePlayerInfoRes>(3, new RetrievePlayerInfoReq())).Answer!.PlayerInfo!.Nickname);
+    }
+
     [Fact]
     public async Task Nobody_else_on_the_machine_can_read_what_logs_players_in()
     {

@@ -64,6 +64,7 @@ public abstract partial class HeroController
             hero.Shots.StartShootTimer();
         }
         hero.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way ?? (turns ? null : Ahead), onHit: onHit);
+        Light(Way.Throw, row, from.Position, points: turns && way is null);
         if (_now?.Cost == Cost.AtShot) Pay();
         for (SKILL_TABLE? next = BulletBase.IsKeptBy(row) ? null : slot.LinkOf(row); next is not null; next = slot.LinkOf(next))
             if (next.n_EFFECT != CallsPet) hero.PushBulletDetail(next, slot.weaponStatus, from, slot.SkillLV, linked ?? way);
@@ -120,6 +121,7 @@ public abstract partial class HeroController
     protected void ShootOne(Vector3 from, Vector3? way = null)
     {
         ShootRow(Running, Row, from, way ?? Usual(Row, from));
+        Light(Way.Blow, Row, Middle);
         if (_now?.Cost == Cost.AtShot) Pay();
     }
 
@@ -310,17 +312,28 @@ public abstract partial class HeroController
 
     /// <summary>Others hear a common, quieter charge. Everybody's looks like him.</summary>
     private void DressCharge(int slot, ChargeSounds sounds) => Hero.Charge.Dress(slot, Hero.IsLocalPlayer ? sounds : new("BattleSE02", "bt_charge_lp", "bt_charge_stop"),
-        ChargeData.Of(GetType().Name.ToLowerInvariant()));
+        ChargeData.Of(OwnName));
 
     /// <summary>An effect on him or at a place, turned to where he faces.</summary>
-    protected void Effect(string name, Transform on) => FxManager.Instance.Play(name, on, Facing);
+    protected void Effect(string name, Transform on)
+    {
+        ShowsItself();
+        FxManager.Instance.Play(name, on, Facing);
+    }
+
     /// <inheritdoc cref="Effect(string, Transform)"/>
-    protected void Effect(string name, Vector3 at) => FxManager.Instance.Play(name, at, Facing);
+    protected void Effect(string name, Vector3 at)
+    {
+        ShowsItself();
+        FxManager.Instance.Play(name, at, Facing);
+    }
+
     protected Quaternion Facing => HeroLooks.Facing(Hero);
 
     internal void Trail(string effect)
     {
         EndTrail();
+        ShowsItself();
         _trail = FxManager.Instance.PlayReturn<FxBase>(effect, Hero.Transform, Facing);
     }
 
@@ -333,6 +346,7 @@ public abstract partial class HeroController
     /// <summary>An effect along his line of fire. To the left it is mirrored, so that it never stands on its head.</summary>
     protected void Play360ShootEft(string name, Vector3 at)
     {
+        ShowsItself();
         float angle = SteadyMath.Atan2(Hero.ShootDirection.Y, Hero.ShootDirection.X) * 180 / MathF.PI;
         bool left = MathF.Abs(angle) > 90;
         if (left) angle = MathF.CopySign(180 - MathF.Abs(angle), angle);
@@ -391,6 +405,7 @@ public abstract partial class HeroController
             if (_now is { Pause: > 0 and var seconds }) StartHitPause(seconds);
         };
         body.Active(hero.TargetMask);
+        Light(Way.Rush, body.GetBulletData, Here);
         if (_now?.Cost == Cost.AtShot) Pay();
     }
 

@@ -45,7 +45,7 @@ public abstract partial class HeroController
     protected SkillPhase Answers(int slot, string clip, float waits = 1.2f)
     {
         bool isHit = false;
-        return Skill(slot).KeepsFacing().Pays(Cost.AtStart).Plays("gathers").Starts(() =>
+        return Skill(slot).KeepsFacing().Pays(Cost.AtStart).Plays("gathers").Trails("guards_" + OwnName).Starts(() =>
             {
                 Says(slot);
                 isHit = false;
@@ -123,6 +123,8 @@ public abstract partial class HeroController
         // No skill runs: when the shot leaves, only those would count whom his weapon reaches.
         if (way is null && Hero is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } && Vector3.Distance(from.Position, target.AimPosition) > ArmsLength) way = Hero.Aim.CalibrateAimDirection(from.Position, target);
         Hero.Shots.PushBulletDetail(row, skill.weaponStatus, from, skill.SkillLV, way);
+        _isLit = false;
+        Light(Way.Throw, row, from.Position, points: true);
         bool isPaid = row.n_COMBO_SKILL == 0;
         if (isPaid) PayNow(slot);
         else Hero.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);

@@ -6,15 +6,15 @@ namespace Varno.Battle;
 /// <summary>What a hero has with him, and does, while he arrives, wins and leaves. To be said in <see cref="Skills"/>.</summary>
 public abstract partial class HeroController
 {
-    private readonly List<(SceneObject Part, Occasion When, float From, float To)> _brought = [];
+    private readonly List<(SceneObject Part, bool IsWorn, Occasion When, float From, float To)> _brought = [];
     private readonly List<(Occasion When, float At, Action Do)> _gestures = [];
     private Occasion _occasion;
     private int _shown;
 
-    /// <summary>A part of his model that is off otherwise, also one that he holds in a skill. It is there on all these occasions, or for a part of the motion, and fades with him.</summary>
+    /// <summary>A part of his model that is off otherwise, also one that he holds in a skill. It is there on all these occasions, or for a part of the motion, and fades with him. What he always wears is off instead.</summary>
     protected void Brings(string node, Occasion when = Occasion.All, float from = 0, float to = float.MaxValue)
     {
-        if (Transform.FindDeep(node) is { } part) _brought.Add((part.SceneObject, when, from, to));
+        if (Transform.FindDeep(node) is { } part) _brought.Add((part.SceneObject, part.SceneObject.IsOn, when, from, to));
         else Log.Error($"{GetType().Name} has no {node} to bring along");
     }
 
@@ -53,7 +53,9 @@ public abstract partial class HeroController
         if (now != _occasion) (_occasion, _shown) = (now, 0);
         // Until the new motion is shown, the old one counts.
         float played = Hero.LastSetAnimateFrame > Hero.Animator.LastUpdateFrame ? 0 : Hero.CurrentFrame;
-        foreach ((SceneObject part, Occasion when, float from, float to) in _brought) part.IsOn = (when & now) != 0 && played >= from && played < to;
+        foreach (var (part, isWorn, _, _, _) in _brought) part.IsOn = isWorn;
+        foreach ((SceneObject part, bool isWorn, Occasion when, float from, float to) in _brought)
+            if ((when & now) != 0 && played >= from && played < to) part.IsOn = !isWorn;
         for (int i = 0; i < _gestures.Count; i++)
         {
             if ((_gestures[i].When & now) == 0 || played < _gestures[i].At || (_shown & 1 << i) != 0) continue;

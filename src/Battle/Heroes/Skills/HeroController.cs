@@ -107,6 +107,7 @@ public abstract partial class HeroController : CharacterControlBase
         // Somebody who only comes along for that.
         if (Transform.FindDeep("Assistant") is not null) Brings("Assistant");
         foreach (SkillPhase phase in _firsts) phase.PointIfPlain();
+        PrepareLights();
     }
 
     internal HumanBase.AnimateId NumberOf(string clip) => ANI_SKILL_START + 2 * ClipsASkill + PlaceIn(_clips, clip);
@@ -225,6 +226,7 @@ public abstract partial class HeroController : CharacterControlBase
         VarnoCharacter hero = Hero;
         if (first.NeedsGround && !Grounded || first.Wanted?.Invoke() == false) return;
         _wanted = ButtonId.NONE;
+        _isLit = false;
         (_charge, _step, _isTold) = (charge, hero.PlayerSkills[slot].Reload_index, false);
         _crouches = hero.AnimateID is ANI_CROUCH or ANI_CROUCH_END;
         WalkedBack = hero.CheckActStatus(MainStatus.WALK, SubStatus.WALKBACK);
@@ -264,6 +266,12 @@ public abstract partial class HeroController : CharacterControlBase
     }
 
     public sealed override void CheckSkill()
+    {
+        Tend();
+        ShowLight();
+    }
+
+    private void Tend()
     {
         if (NowFrame >= _bodyEnds) EndBody();
         TurnPoints();

@@ -55,6 +55,7 @@ public class MinePet : PetControllerBase
         }
         if (Age > Debut && FindTarget() is { } target)
         {
+            Face(target.AimPosition.X < Place.X ? CharacterDirection.LEFT : CharacterDirection.RIGHT);
             Approach(target.AimPosition, Skill.n_SPEED / Hundredths);
             _home = Place;
         }

@@ -3,11 +3,22 @@ namespace Varno.Content.Heroes;
 /// <summary>Falls in beside its hero, opens, and has something else to do.</summary>
 public class OpeningPet : PetControllerBase
 {
-    private const float Behind = -1.5f, Above = 0.4f, Speed = 22, Stays = 1.1f;
+    private const float Behind = -1.5f, Above = 0.4f, Speed = 22, Opens = 0.45f, Stays = 1.1f;
+
+    private bool _isOpen;
+
+    protected override void Begin() => _isOpen = false;
 
     protected override void Act()
     {
         Approach(Beside(Behind, Above), Speed);
-        if (Age > Stays) Leave();
+        if (Age > Opens && !_isOpen)
+        {
+            _isOpen = true;
+            FxManager.Instance.Play("fxuse_drawer_000", Place, Quaternion.Identity);
+        }
+        if (Age <= Stays) return;
+        FxManager.Instance.Play("fxuse_drawer_001", Owner.Transform, Quaternion.Identity);
+        Leave();
     }
 }

@@ -40,7 +40,7 @@ public partial class CharacterMaterial : Component
         if (OtherTex.Count == 0) OtherTex.AddRange(SceneObject.Get<Figure>()?.Looks ?? []);
         mpb = new();
         UpdateProperty(true);
-        EffectOBJ ??= Transform.Find("FX");
+        EffectOBJ ??= Transform.FindDeep("FX");
         bool battle = VarnoSceneManager.Instance.IsBattleScene;
         if (battle)
         {

@@ -26,7 +26,11 @@ public sealed class Arrival : Component
         if (!Waits) Come(After);
     }
 
-    public void Come(float after) => Move(0, 1, after, Ease.CubicOut);
+    /// <summary>What is still off will simply be there.</summary>
+    public void Come(float after)
+    {
+        if (IsWorking) Move(0, 1, after, Ease.CubicOut);
+    }
 
     protected override void OnDisabled()
     {

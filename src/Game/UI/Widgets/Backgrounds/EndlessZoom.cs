@@ -1,32 +1,39 @@
 namespace Varno.Game;
 
-/// <summary>A picture into which one goes without end: before it is too large, it fades into itself.</summary>
+/// <summary>A light picture that comes towards the viewer without end: two of them take turns, each out of nothing and into nothing.</summary>
 public sealed class EndlessZoom : Component
 {
-    /// <summary>Seconds until it begins again, and how large it is by then.</summary>
-    [TemplateField] public float Round { get; set; } = 16;
-    [TemplateField] public float Grows { get; set; } = 1.3f;
+    /// <summary>Seconds until one begins again, and how large it is by then.</summary>
+    [TemplateField] public float Round { get; set; } = 8;
+    [TemplateField] public float Grows { get; set; } = 1.8f;
 
-    private Image _under = null!, _over = null!;
+    private Image _first = null!, _second = null!;
+    private Color _color;
 
     protected override void OnStarted()
     {
-        _under = SceneObject.Get<Image>()!;
-        var copy = new SceneObject("Over", new RectTransform()) { Layer = SceneObject.Layer };
+        _first = SceneObject.Get<Image>()!;
+        _color = _first.Color;
+        var copy = new SceneObject("Second", new RectTransform()) { Layer = SceneObject.Layer };
         copy.Transform.SetParent(Transform.Parent, false);
         copy.Transform.SiblingIndex = Transform.SiblingIndex + 1;
-        copy.Rect!.Stretch();
-        _over = copy.Add<Image>();
-        (_over.Sprite, _over.RaycastTarget) = (_under.Sprite, false);
+        RectTransform own = SceneObject.Rect!, place = copy.Rect!;
+        (place.AnchorMin, place.AnchorMax, place.Pivot, place.SizeDelta, place.AnchoredPosition) = (own.AnchorMin, own.AnchorMax, own.Pivot, own.SizeDelta, own.AnchoredPosition);
+        _second = copy.Add<Image>();
+        (_second.Sprite, _second.RaycastTarget) = (_first.Sprite, false);
         OnFrame();
     }
 
     protected override void OnFrame()
     {
-        float part = (float)(GameTime.RealNow / Round % 1), other = (part + 0.5f) % 1;
-        _under.Transform.LocalScale = new(float.Lerp(1, Grows, part));
-        _over.Transform.LocalScale = new(float.Lerp(1, Grows, other));
-        // The upper one hides the lower one when that begins again, and can't be seen when it does so itself.
-        _over.Color = Color.White.Fade(Math.Clamp(2 - 4 * MathF.Abs(other - 0.5f), 0, 1));
+        float part = (float)(GameTime.RealNow / Round % 1);
+        Show(_first, part);
+        Show(_second, (part + 0.5f) % 1);
+    }
+
+    private void Show(Image picture, float part)
+    {
+        picture.Transform.LocalScale = new(float.Lerp(1, Grows, part));
+        picture.Color = _color.Fade(_color.A * MathF.Sin(part * MathF.PI));
     }
 }

@@ -14,6 +14,7 @@ public class IconBase : Component, IPointerClick
     private protected virtual Text? Amount => null;
     /// <summary>In points.</summary>
     private const float Readable = 22;
+    private const float Enlarged = 1.25f;
 
     public int idx;
     private (string Bundle, string Asset) wanted = ("", "");
@@ -89,6 +90,9 @@ public class IconBase : Component, IPointerClick
         if (own.Rect.Width <= 0) return;
         float scale = MathF.Min(own.Rect.Width / body.SizeDelta.X, own.Rect.Height / body.SizeDelta.Y);
         body.LocalScale = new(scale);
+        // As a single prize an icon may be several times as large as in a list.
+        if (scale > Enlarged)
+            foreach (Image part in SceneObject.GetAllBelow<Image>(includeOff: true)) part.Detail = scale;
         if (Amount is { } amount) amount.Transform.LocalScale = new(MathF.Max(1, Readable / (amount.Style.Size * scale)));
     }
 }
