@@ -29,6 +29,11 @@ internal sealed class FrameInFight : Benchmark
         Fill(2, 20, 6);
         Place("warden_osk", 4.6f, 0).Transform.Euler = new(0, -130, 0);
         PrintDrawn("  a boss fight with its drawing, in 1280 by 720", Frame, 16, empty);
+        Bloom glow = Camera.All[0].SceneObject.Add<Bloom>();
+        PrintDrawn("  the same with glowing lights", Frame, 18, empty);
+        EngineObject.RemoveNow(glow);
+        Restart(EffectLibrary.Build("hot_air").Copy(new Vector3(-3, 0, 0), Quaternion.Identity));
+        PrintDrawn("  the same with hot air", Frame, 18, empty);
         Fill(Models - 3, Shots - 20, Effects - 6);
         PrintDrawn("  the crowded battle with its drawing", Frame, 33, empty);
         Allocates("  allocated in it", Frame);

@@ -43,18 +43,18 @@ internal static class BuffDispel
     {
         bool wantsBad = skill.n_EFFECT == (int)SkillEffect.DEL_DEBUFF;
         foreach (PerBuff buff in from.listBuffs)
-            if (IsOpen(skill, buff) && CheckBuffType(buff.refCTable.n_EFFECT, wantsBad ? CHECH_BUFF_TYPE.DEBUFF : CHECH_BUFF_TYPE.BUFF)) return true;
+            if (MayTake(skill, buff) && CheckBuffType(buff.refCTable.n_EFFECT, wantsBad ? CHECH_BUFF_TYPE.DEBUFF : CHECH_BUFF_TYPE.BUFF)) return true;
         return false;
     }
 
-    private static bool IsOpen(SKILL_TABLE skill, PerBuff buff) =>
+    private static bool MayTake(SKILL_TABLE skill, PerBuff buff) =>
         buff.IsBuffOk && buff.refCTable.n_NOT_REMOVABLE == 0 && ((int)skill.f_EFFECT_X is var kind && (kind == 0 || buff.refCTable.n_EFFECT == kind));
 
     /// <summary>The newest first; where only the number is given, by chance.</summary>
     private static List<PerBuff> Choose(SKILL_TABLE skill, PerBuffManager from, Predicate<PerBuff> wanted, int most)
     {
         int kind = (int)skill.f_EFFECT_X, number = (int)skill.f_EFFECT_Y;
-        List<PerBuff> chosen = from.listBuffs.FindAll(buff => IsOpen(skill, buff) && wanted(buff));
+        List<PerBuff> chosen = from.listBuffs.FindAll(buff => MayTake(skill, buff) && wanted(buff));
         chosen.Reverse();
         most = number switch { 0 => most, > 0 => Math.Min(number, most), _ => 0 };
         while (chosen.Count > most) chosen.RemoveAt(kind == 0 && number > 0 ? VarnoBattleUtility.Random(0, chosen.Count) : chosen.Count - 1);

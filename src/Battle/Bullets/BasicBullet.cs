@@ -127,9 +127,12 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     /// <summary>Fires the others of one pull of the trigger.</summary>
     protected virtual void Spread() => Volley.Fire(this);
 
+    /// <summary>In a talk all who fight stand still, and their shots with them. Without anybody to hit, a shot flies on and is soon gone.</summary>
+    private static bool IsHeld => !StageHelper.Instance.bEnemyActive && Fight.Now.Foes.Exists(static f => f.mEnemy is { InGame: true, Hp: > 0 } foe && LockRangeObj.IsSeen(foe.Controller));
+
     public virtual void LateUpdateFunc()
     {
-        if (!StageHelper.Instance.bEnemyActive) return;
+        if (IsHeld) return;
         Age += GameTime.Delta;
         switch (_phase)
         {
@@ -276,7 +279,7 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
 
     internal void TriggerHit(Collider2D col)
     {
-        if (bIsEnd || !StageHelper.Instance.bEnemyActive || VarnoGameManager.Instance.IsGamePause || !Counts(col)) return;
+        if (bIsEnd || IsHeld || VarnoGameManager.Instance.IsGamePause || !Counts(col)) return;
         Hit(_phase == Phase.Splashes ? col : First(col));
     }
 

@@ -74,8 +74,9 @@ public sealed partial class CameraControl : Component
         _depth = Transform.Position.Z;
         _cameras = SceneObject.GetAllBelow<Camera>(includeOff: true);
         UpdateCameraFov(UsualFov);
-        // Shots, lamps and blasts shine for whoever has chosen all effects.
-        if (SceneObject.Get<Bloom>() is { } glow) glow.ComponentEnabled = Save.Setting is { scrEffect: AllEffects, ResolutionRate: > VarnoGameManager.RESOLUTION_LOW };
+        // Shots, lamps and blasts shine, and hot air trembles, for whoever has chosen all effects and has a card that draws them.
+        ParticleRenderer.ShowsHeat = Screen.HasTimeToShine && Save.Setting is { scrEffect: AllEffects, ResolutionRate: > VarnoGameManager.RESOLUTION_LOW };
+        if (SceneObject.Get<Bloom>() is { } glow) glow.ComponentEnabled = ParticleRenderer.ShowsHeat;
         (_halfHeight, _halfWidth) = (StageHelper.Instance.fCameraHHalf, StageHelper.Instance.fCameraWHalf);
         _focusArea = AreaAt(Place, CurrentLockRange);
         CurrentCameraEvent = CameraEvent.None;

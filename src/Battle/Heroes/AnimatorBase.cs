@@ -36,6 +36,8 @@ public class AnimatorBase : Component
 
     /// <summary>How far it leans forward, in degrees.</summary>
     internal float Lean;
+    /// <summary>What it does is meant for the viewer: to the left it is the mirror image of what it is to the right, so that nobody turns his back.</summary>
+    internal bool IsShow;
     /// <summary>It hangs with its head down, and faces the same way.</summary>
     public bool IsUpsideDown;
 
@@ -104,7 +106,10 @@ public class AnimatorBase : Component
     public void UpdateDirection(int pDirection)
     {
         _direction = pDirection;
-        if (ModelTransform is { } model) model.LocalEuler = new(Lean, pDirection * SideView, IsUpsideDown ? 180 : 0);
+        if (ModelTransform is not { } model) return;
+        model.LocalEuler = new(Lean, pDirection * SideView, IsUpsideDown ? 180 : 0);
+        float width = MathF.Abs(model.LocalScale.X);
+        model.LocalScale = model.LocalScale with { X = IsShow && pDirection < 0 ? -width : width };
     }
 
     public void SetVelocity(Vector3 velocity)

@@ -169,6 +169,7 @@ public abstract partial class VarnoCharacter
     public void UpdateDirection()
     {
         if (Looks.DustParticleSystem is { } dust) dust.Transform.Euler = new(-90, 0, 0);
+        Animator.IsShow = CurMainStatus is MainStatus.TELEPORT_IN or MainStatus.TELEPORT_OUT;
         Animator.UpdateDirection((int)direction);
     }
 }

@@ -67,7 +67,7 @@ public class Bram : BossController
     /// <summary>Every fourth spot of the floor, from wall to wall; each vine has one.</summary>
     private void Mark()
     {
-        CallCompany();
+        CallCompany(every: 15);
         int group = Dice.Range(0, Groups);
         for (int i = 0; i < Vines.Length; i++)
         {

@@ -7,7 +7,8 @@ public class Marl : HeroController
 
     protected override void Skills()
     {
-        Brings("Anchor", Occasion.Leaves);
+        // It can't dissolve: the beam takes it first.
+        Brings("Anchor", Occasion.Leaves, to: 1);
         Transform chest = ShootPoint(1, 0, 1);
         SkillPhase turn = Skill(0, onRelease: true).OnGround().KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Plays("swing_start").Holds("Anchor").Starts(() => Says(1));
         for (int i = 0; i < 2; i++) turn = turn.Next("swing").Starts(Swing).Leaves(Rest).Next("swing_rest");

@@ -97,6 +97,20 @@ internal static unsafe class Gpu
 
     public static bool CanCopy => GlCopy != null;
 
+    /// <summary>There is a graphics card; without one the processor draws, and each pixel costs it time.</summary>
+    public static bool IsCard => _isCard ??= !Array.Exists(Emulators, DriverName().Contains);
+
+    private static readonly string[] Emulators = ["llvmpipe", "softpipe", "Software", "GDI Generic"];
+    [OutlivesReset("the machine stays the same")]
+    private static bool? _isCard;
+
+    private static string DriverName()
+    {
+        const int Renderer = 0x1F01;
+        var ask = (delegate* unmanaged<int, byte*>)SDL3.SDL_GL_GetProcAddress("glGetString");
+        return ask == null ? "" : System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)ask(Renderer)) ?? "";
+    }
+
     /// <summary>Copies a part of what is drawn to into the same place of a texture.</summary>
     public static void CopyScreen(uint texture, int x, int y, int width, int height)
     {

@@ -75,7 +75,7 @@ internal readonly record struct SceneryLook(float Gone, MaskSide Mask, Camera Ca
         }
         """;
 
-    private const float Bend = 10;
+    private const float Bend = 7;
     private static readonly int MainTex = Shaders.Id("_MainTex");
 
     /// <summary>What a renderer asks for.</summary>
@@ -86,6 +86,9 @@ internal readonly record struct SceneryLook(float Gone, MaskSide Mask, Camera Ca
         float gone = r.Gone;
         return mask == MaskSide.Both && through is null && gone <= 0 ? null : new(gone, mask, camera, through);
     }
+
+    /// <summary>Shows all that was drawn before it, trembling. Null where the graphics card can't.</summary>
+    public static SceneryLook? HotAir(Camera camera) => ScreenCopy.OfFrame() is { } seen ? new(0, MaskSide.Both, camera, seen) : null;
 
     public void Fill(GpuProgram program)
     {

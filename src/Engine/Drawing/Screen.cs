@@ -22,6 +22,9 @@ public static class Screen
     /// <summary>The part of its width and height at which worlds are drawn, up to 1.</summary>
     public static float Rate { get; private set; } = 1;
 
+    /// <summary>There is time for what goes over the whole picture, such as glowing lights: a graphics card draws, or nobody waits for the frames.</summary>
+    public static bool HasTimeToShine => !GameWindow.IsPlayed || Gpu.IsCard;
+
     /// <summary>Raised when the size has changed.</summary>
     [field: OutlivesReset("only parts of the engine listen")]
     public static event Action? Resized;

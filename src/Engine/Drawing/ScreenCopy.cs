@@ -42,6 +42,17 @@ internal static class ScreenCopy
         return Copies[0];
     }
 
+    private static (int Frame, RenderTexture? Copy) _last;
+
+    /// <summary>How it looked when somebody first asked in this frame.</summary>
+    public static RenderTexture? OfFrame()
+    {
+        if (_last.Frame == GameTime.Frame && _last.Copy is { } known && known.Width == Targets.Width && known.Height == Targets.Height) return known;
+        Quads.Flush();
+        _last = (GameTime.Frame, Take());
+        return _last.Copy;
+    }
+
     /// <summary>Copies all of it.</summary>
     public static RenderTexture? Take() => Take(default, new(Targets.Width, Targets.Height));
 }

@@ -27,6 +27,8 @@ public sealed class Stir : Component
     [TemplateField] public bool Fades { get; set; }
     /// <summary>The part of a round in which it is there at all, as light in a window is.</summary>
     [TemplateField] public float Shows { get; set; } = 1;
+    /// <summary>How much of it goes and comes back in a round, as light over a fire does.</summary>
+    [TemplateField] public float Glows { get; set; }
     /// <summary>Seconds of a round.</summary>
     [TemplateField] public float In { get; set; } = 6;
     /// <summary>Seconds that it is ahead of others.</summary>
@@ -45,6 +47,7 @@ public sealed class Stir : Component
         if (Goes != default) Transform.LocalPosition = _home + new Vector3(Goes * (Back ? 0.5f - 0.5f * MathF.Cos(round * MathF.Tau) : round), 0);
         if (Fades) Fade(MathF.Min(1, 5 * round) * (1 - round));
         if (Shows < 1) Fade(round < Shows ? 1 : 0);
+        if (Glows > 0) Fade(1 - Glows * (0.5f - 0.5f * MathF.Cos(round * MathF.Tau)));
     }
 
     /// <summary>A picture that shrinks would be painted anew for each of its sizes, so nothing here changes its own.</summary>

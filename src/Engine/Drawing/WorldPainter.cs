@@ -24,6 +24,7 @@ internal static class WorldPainter
             Targets.Use(camera.Target ?? screen);
             Draw(camera, IsFirstOnTarget(i));
             if (camera.SceneObject.Get<Bloom>() is { IsWorking: true } bloom) bloom.Draw(camera.Target ?? screen);
+            if (camera.SceneObject.Get<CoarsePicture>() is { IsWorking: true } coarse) coarse.Draw();
         }
         Rlgl.DisableDepthTest();
     }

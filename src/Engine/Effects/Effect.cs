@@ -66,6 +66,8 @@ internal sealed class EffectPart(PartKind kind)
     public bool World { get; set; }
     /// <summary>Covers what is behind it instead of adding light.</summary>
     public bool Mix { get; set; }
+    /// <summary>Hot air: it has no colour, and what is behind it trembles.</summary>
+    public bool Bends { get; set; }
     public NamedPalette? Colors { get; set; }
 
     public bool Flies => Kind is PartKind.Burst or PartKind.Stream;

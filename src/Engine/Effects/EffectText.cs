@@ -152,6 +152,7 @@ internal static class EffectText
         {
             case "world" when value.Length == 0: part.World = true; break;
             case "mix" when value.Length == 0: part.Mix = true; break;
+            case "bends" when value.Length == 0: part.Bends = part.Mix = true; break;
             case "as": part.Shape = Shapes.TryGetValue(value, out Spark shape) ? shape : throw line.Fault($"as={value}: there is no shape \"{value}\""); break;
             case "col": part.Colors = Colors(line, value, palettes); break;
             case "at": part.At = Place(line, value); break;

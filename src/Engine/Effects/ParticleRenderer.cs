@@ -7,6 +7,11 @@ public sealed class ParticleRenderer : Renderer
 {
     private static readonly int Collapse = Shaders.Id("_CollapseStrength");
 
+    /// <summary>Whether hot air is seen at all: it needs a copy of the picture in each frame.</summary>
+    public static bool ShowsHeat { get; set; } = true;
+
+    static ParticleRenderer() => Statics.OnReset(() => ShowsHeat = true);
+
     private ParticleSystem? _system;
 
     /// <summary>Moves the pictures, in sizes of the single particle.</summary>
@@ -31,10 +36,14 @@ public sealed class ParticleRenderer : Renderer
         for (int i = 0; i < effect.Parts.Length; i++)
         {
             EffectPart part = effect.Parts[i];
+            if (part.Bends && !ShowsHeat) continue;
+            SceneryLook? usual = Quads.Look;
+            if (part.Bends) Quads.Look = SceneryLook.HotAir(camera);
             bool world = system.InWorld(part);
             Palette own = part.Colors?.Colors ?? colors;
             foreach (ref readonly Particle p in system.Living)
                 if (p.Part == i) painter.Draw(part, p, Vector3.Lerp(space.Origin, world ? p.Position : space.ToWorld(p.Position), spread) + pivot * p.Size, world, own);
+            Quads.Look = usual;
         }
     }
 }

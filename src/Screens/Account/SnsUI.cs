@@ -9,7 +9,16 @@ public sealed class SnsUI : VarnoUIBase
     [Bound] private KnownAccountCell cell = null!;
     [Bound] private SceneObject emptyNote = null!;
 
-    public override void Setup()
+    private Callback? _entered;
+
+    /// <summary>The callback runs when somebody has been chosen and this has closed.</summary>
+    public void Setup(Callback? entered)
+    {
+        _entered = entered;
+        ShowAccounts();
+    }
+
+    private void ShowAccounts()
     {
         list.Show(cell, [.. Publisher.Accounts]);
         emptyNote.IsOn = Publisher.Accounts.Count == 0;
@@ -29,18 +38,18 @@ public sealed class SnsUI : VarnoUIBase
 
     public void OnClickTransfer() => UI.Open(AccountInherit.Id, transfer => transfer.Setup(Enter));
 
-    /// <summary>The title goes on as soon as this has closed.</summary>
     public void Enter()
     {
         SNSHelper.SelectBestZone();
         CloseSE = SystemSE.NONE;
+        closeCB += _entered;
         OnClickCloseBtn();
     }
 
     public void Forget(KnownAccount account) => UI.Open(CommonUI.Urgent, box => box.SetupQuestion("ACCOUNT_FORGET", () =>
     {
         Publisher.Forget(account);
-        Setup();
+        ShowAccounts();
     }, null, KnownAccountCell.NameOf(account)));
 }
 

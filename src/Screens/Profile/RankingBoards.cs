@@ -113,5 +113,5 @@ internal static class RankingBoards
         return $"{(int)time.TotalMinutes:00}:{time.Seconds:00}.{time.Milliseconds / 10:00}";
     }
 
-    private static SocketPlayerHUD HudOf(string player) => Community.dicHUD.GetValueOrDefault(player) ?? new() { m_PlayerId = player, m_Name = player };
+    private static SocketPlayerHUD HudOf(string player) => Community.dicHUD.GetValueOrDefault(player) ?? new() { m_PlayerId = player, m_Name = PlayerHelper.Nameless };
 }

@@ -34,10 +34,7 @@ public partial class TitleNewUI
     }
 
     /// <summary>Whoever is chosen comes in at once.</summary>
-    private void AskWhoPlays() => UI.Open(SnsUI.Id, accounts => accounts.Setup(), closed: () =>
-    {
-        if (!Publisher.IsOut) OnClickLogin();
-    });
+    public void AskWhoPlays() => UI.Open(SnsUI.Id, accounts => accounts.Setup(OnClickLogin));
 
     public void OnClickLogin()
     {

@@ -11,6 +11,7 @@ public class TitleSubUI : VarnoUIBase
     /// <summary>A shop that has no page for its players.</summary>
     private const string ChannelWithoutPage = "AND0013_1";
 
+    [Bound] protected Button btnLogin = null!;
     [Bound] protected Button btnLogout = null!;
     [Bound] protected Button btnReport = null!;
 
@@ -24,7 +25,8 @@ public class TitleSubUI : VarnoUIBase
 
     public void SetBtnState()
     {
-        btnLogout.SceneObject.IsOn = !Save.IsNewAccount();
+        bool isSomebody = !Publisher.IsOut && Publisher.Accounts.Count > 0;
+        (btnLogin.SceneObject.IsOn, btnLogout.SceneObject.IsOn) = (!isSomebody, isSomebody);
         btnReport.SceneObject.IsOn = !IsGuest && Save.ChannelID != ChannelWithoutPage;
     }
 
@@ -40,6 +42,13 @@ public class TitleSubUI : VarnoUIBase
         UIManager ui = UIManager.Instance;
         ui.OpenLoadingUI(() => ui.CloseAllUI(() => AssetsBundleManager.Instance.UnloadAllBundleCache(VarnoGameManager.BackSplashAction, true)), VarnoSceneManager.LoadingType.DEFAULT);
     }, null, SystemSE.NONE);
+
+    /// <summary>Whoever is here for the first time may have an account elsewhere.</summary>
+    public void OnClickBtnLogin()
+    {
+        closeCB += () => (UI.Find(TitleScreens.Title) as TitleNewUI)?.AskWhoPlays();
+        OnClickCloseBtn();
+    }
 
     /// <summary>The publisher's page for players with an account.</summary>
     public void OnClickBtnReport()

@@ -173,4 +173,15 @@ public class StreetWardenTests : WardenFixture
         PhasedEnemy lamp = Comes(2921);
         Until(() => lamp.Hurt(new() { dmg = lamp.MaxHp, owner = "" }) < 1, 90);
     }
+
+    [Fact]
+    public void Nobody_jumps_while_Aljo_pulls_and_everybody_can_when_he_falls()
+    {
+        PhasedEnemy aljo = Begins(3921, (int)Aljo.MainStatus.Skill0, 9);
+        Until(() => _hero.Hooks.IsBarred(ButtonId.JUMP), 5);
+        Assert.False(_hero.Hooks.IsBarred(ButtonId.DASH));
+        aljo.Kill();
+        Frames(6);
+        Assert.True(_hero.Hooks.IsStandJumpCB());
+    }
 }

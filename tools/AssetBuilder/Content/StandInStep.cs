@@ -26,6 +26,7 @@ internal sealed class StandInStep : IAssetStep
                 string name = value.ToLowerInvariant();
                 (string kind, bool there) = column switch
                 {
+                    "s_UICAMERA_FX" => ("effect over the picture", models.Contains(name)),
                     _ when column.EndsWith("_FX", StringComparison.Ordinal) => ("effect", EffectLibrary.Knows(value)),
                     "s_MODEL" => ("model", models.Contains(name) || EffectLibrary.Knows(value)),
                     "s_ICON" or "s_SHOWCASE" or "s_HEAD" or "s_BG" => ("picture", pictures.Contains(name) || pictures.Contains("icon_" + name)),

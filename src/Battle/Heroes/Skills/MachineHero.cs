@@ -85,6 +85,7 @@ public abstract class MachineHero : HeroController
     {
         bool isInside = IsInside;
         foreach (Transform part in new[] { _body, _left, _right }) part.SceneObject.IsOn = isInside;
+        if (isInside && !_wasInside) Effect("fxuse_machine_000", Hero.Transform);
         if (isInside && !Hero.bLockInputCtrl) FireGun(byHand: false);
         if (_wasInside && !isInside) PayNow(0);
         _wasInside = isInside;

@@ -17,7 +17,12 @@ public class RingPet : PetControllerBase
     protected override IAimTarget? Wanted => Owner.PlayerAutoAimSystem?.AutoAimTarget;
     private int Seat => Number % Around;
 
-    protected override void Begin() => _side = (int)Owner.direction;
+    protected override void Begin()
+    {
+        _side = (int)Owner.direction;
+        // No two alike, where there are looks to choose from.
+        if (ModelTransform?.SceneObject.GetBelow<CharacterMaterial>() is { OtherTex.Count: > 0 and var looks } egg) egg.UpdateTex(Number % (looks + 1) - 1);
+    }
 
     protected override void Act()
     {

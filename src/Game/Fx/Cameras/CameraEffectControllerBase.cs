@@ -25,3 +25,24 @@ public sealed class CameraRainEffectController : CameraEffectControllerBase
     public override void Stop() => fx.Stop();
     public override bool IsPlaying() => fx.IsPlaying;
 }
+
+/// <summary>Everything turns into coarse squares: one still sees that something comes, but not what.</summary>
+public sealed class CameraCoarseController : CameraEffectControllerBase
+{
+    private CoarsePicture? _picture;
+
+    public override void Initialize(Camera? camera)
+    {
+        _picture = camera?.SceneObject.GetOrAdd<CoarsePicture>();
+        Stop();
+    }
+
+    public override void Play() => Show(true);
+    public override void Stop() => Show(false);
+    public override bool IsPlaying() => _picture is { ComponentEnabled: true };
+
+    private void Show(bool on)
+    {
+        if (_picture is not null) _picture.ComponentEnabled = on;
+    }
+}

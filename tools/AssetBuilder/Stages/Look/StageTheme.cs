@@ -100,6 +100,7 @@ internal sealed class StageTheme
             // Puff after puff, and the wind takes them along.
             "smokes" => ($"goes=\"{Text(much / 3)} {Text(much)}\" fades=\"true\"", 3),
             "drips" => ($"goes=\"0 {Text(-much)}\" fades=\"true\"", 2),
+            "glows" => ($"glows=\"{Text(much)}\"", 1),
             "shines" => ($"shows=\"{Text(much)}\"", 1),
             _ => throw line.Fault(5, $"nothing {line[5]} there"),
         };

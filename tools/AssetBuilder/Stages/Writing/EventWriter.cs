@@ -70,7 +70,11 @@ internal sealed class EventWriter(StageContext stage)
                 Add(warm, aura);
                 var embers = new TileList(stage.Ground, 96);
                 for (int i = 0; i < (int)warm.Width; i++) embers.Add("embers", i, 0.08f, 1, 0.5f);
-                stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("embers", [StageTemplates.Tiles(embers, SpoutOrder)]), new(warm.X, warm.Y), warm.X, warm.Right);
+                stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("embers", [StageTemplates.Tiles(embers, SpoutOrder), HotAir(warm)]), new(warm.X, warm.Y), warm.X, warm.Right);
+                return true;
+            case "hot":
+                Rect air = Area(order.Line, at);
+                stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("hot", [HotAir(air)]), new(air.X, air.Y), air.X, air.Right);
                 return true;
             case "rain" or "snow" or "clouds":
                 int strength = (int)order.Line.Get(2, Usual);
@@ -96,6 +100,9 @@ internal sealed class EventWriter(StageContext stage)
             default: return false;
         }
     }
+
+    /// <summary>Rises from the floor of a box, whose left corner is its place.</summary>
+    private static string HotAir(Rect over) => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"  <node at=\"{over.Width / 2} 0.3 0\"><ParticleSystem Look=\"hot_air\"><Shape scale=\"{over.Width / 2} 0.2 1\"/></ParticleSystem></node>");
 
     /// <summary>"beat FOE 2, FOE 1 then X": X is called when all are beaten.</summary>
     private void Quest(StageRoom room, StageOrder order, (int X, int Y) at)
