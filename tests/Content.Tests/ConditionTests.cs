@@ -47,5 +47,5 @@ public sealed class ConditionTests : ServedGame
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    private static bool IsVeiled => Scenes.FindAll<CameraRainEffectController>().Any(veil => veil.SceneObject.IsOnInHierarchy && veil.IsPlaying());
+    private static bool IsVeiled => Scenes.FindAll<CameraEffectControllerBase>().Any(veil => veil.SceneObject.IsOnInHierarchy && veil.IsPlaying());
 }

@@ -611,7 +611,9 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Nobody_hides_behind_a_cape_for_nothing()
     {
-        Hero hero = Made<Karbo>(second: r => (r.n_MAGAZINE, r.n_FIRE_SPEED) = (5, 450));
+        const int Caped = 12611;
+        Row(Caped, r => (r.n_MAGAZINE, r.n_FIRE_SPEED) = (5, 450));
+        Hero hero = Made<Karbo>();
         Hold(hero, 2, SKILL1);
         Assert.True(hero.Control!.GuardCalculate(new()));
         Ticks();

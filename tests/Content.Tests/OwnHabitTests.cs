@@ -41,6 +41,10 @@ public sealed class OwnHabitTests : PracticeFixture
         ("Upstairs", "has one shield at a time", () => { Rest(0, Near); Again(0, 25); Mine.AddMeasure(10, false); Again(0, 25); return Mine.nMeasureNow == 10; }),
         ("AirMail", "has wings that carry farther", () => Pupil.Hover is { IsAble: true, MaxHoveringTicks: 300, HoveringHighLimit: 2 }),
         ("TinnaLamp", "shows whom she has marked", () => { Rest(1, Midway); Again(1, 12); bool shows = Has(Theirs, 35); Again(1, 30); return shows && !Has(Theirs, 35); }),
+        ("OchraSweet", "has a bee that comes when somebody hurts her", () => { Rest(1, Near); Again(1); bool before = HasPet(530); Pupil.tRefPassiveskill!.HurtTrigger(1, 1, Mine, null); return !before && HasPet(530); }),
+        ("Gessa", "has two different snowmen", () => { Use(1); return HasPet(330) && HasPet(331); }),
+        ("LustraHarbour", "has a second fountain over her head", () => { Use(1); return HasPet(300) && HasPet(301); }),
+        ("Gambo", "leaves paint that gnaws", () => { Choose(Pupil, 2); Use(1, Midway); return Has(Theirs, 39); }),
     ];
 
     [Fact]
@@ -48,8 +52,7 @@ public sealed class OwnHabitTests : PracticeFixture
     {
         Begin();
         List<string> faults = [];
-        string only = Environment.GetEnvironmentVariable("VARNO_HERO") ?? "";
-        foreach ((string name, string says, Func<bool> holds) in Cases.Where(each => each.Hero.Contains(only, StringComparison.OrdinalIgnoreCase)))
+        foreach ((string name, string says, Func<bool> holds) in Cases.Where(each => IsAsked(each.Hero)))
         {
             Practise(Data.CHARACTER_TABLE_DICT.Values.First(row => row.s_NAME == name).n_ID, 1);
             if (!holds()) faults.Add($"{name} {says}: no. His gauge {Mine.nMeasureNow}/{Mine.nMeasureMax}, he has {Names(Mine)}, they have {Names(Theirs)}, hit by {string.Join(", ", Bags[0].Hits.Select(hit => hit.Row))}");
@@ -60,6 +63,7 @@ public sealed class OwnHabitTests : PracticeFixture
         static string Names(PerBuffManager buffs) => string.Join(", ", buffs.listBuffs.Select(buff => $"{buff.nBuffID}x{buff.nStack}"));
     }
 
+    private bool HasPet(int row) => Fight.Now.Others.Exists(other => other is PetControllerBase pet && pet.Owner == Pupil && pet.Row.n_ID == row);
     private static bool Has(PerBuffManager buffs, int condition) => buffs.CheckHasEffectByCONDITIONID(condition, 0);
     private bool IsHitBy(int row) => Bags[0].Hits.Exists(hit => hit.Row == row);
 

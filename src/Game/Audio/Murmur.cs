@@ -10,13 +10,15 @@ public sealed class Murmur : Component
     /// <summary>The least and the most seconds that lie between two.</summary>
     [TemplateField] public Vector2 Every { get; set; } = new(6, 12);
 
+    // A place is seen first, and then heard.
+    protected override void OnStarted() => Rest();
+
     protected override void OnFrame()
     {
         if (GameTime.Scenery < _next) return;
-        // Nobody hears it at once: a place is seen first.
-        bool isFirst = _next == 0;
-        _next = GameTime.Scenery + LooseRandom.Range(Every.X, Every.Y);
-        if (isFirst) return;
+        Rest();
         AudioManager.Instance.Play(AudioManager.BATTLE_SE, Cue);
     }
+
+    private void Rest() => _next = GameTime.Scenery + LooseRandom.Range(Every.X, Every.Y);
 }

@@ -21,6 +21,24 @@ public class SignalTests : HudFixture
         Assert.Equal((false, 1), (Part("warning").IsOn, _heard));
     }
 
+    /// <summary>Nobody has beaten the Walking Hill when the time is over.</summary>
+    [Theory]
+    [InlineData(StageType.Scenario, "won")]
+    [InlineData(StageType.Event, "won-festival")]
+    [InlineData(StageType.BossChallenge, "won-challenge")]
+    [InlineData(StageType.RaidBoss, "won-over")]
+    public void A_stage_closes_as_it_was_won(StageType type, string picture)
+    {
+        bool isOver = false;
+        _hud.NowStageTable = new() { n_ID = 1, n_TYPE = (int)type };
+        _hud.CheckStartStageClear(() => isOver = true);
+        Frames(30);
+        Assert.True(Part("closing").IsOn);
+        Assert.Equal(Theme.Picture("scenes/" + picture), Part("picture").Get<Image>()!.Sprite);
+        Frames(90);
+        Assert.Equal((false, true), (Part("closing").IsOn, isOver));
+    }
+
     [Fact]
     public void A_second_warning_lets_the_first_script_go_on()
     {

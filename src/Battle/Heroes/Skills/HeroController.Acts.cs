@@ -434,6 +434,9 @@ public abstract partial class HeroController
     /// <summary>He has hit somebody with his body since he last began to.</summary>
     protected internal bool HasMet => _met is not null;
 
+    /// <summary>Whom he met first.</summary>
+    protected StageObjBase? CaughtOne => Who(_met);
+
     /// <summary>Where the one is whom he met first, at his own height: by then he may have run on past him.</summary>
     protected Vector3 Caught
     {

@@ -133,7 +133,7 @@ public abstract partial class HeroController
     }
 
     /// <summary>The same for a skill that runs no motion.</summary>
-    private protected void PayNow(int slot)
+    protected void PayNow(int slot)
     {
         WeaponStruct skill = Hero.PlayerSkills[slot];
         Hero.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);

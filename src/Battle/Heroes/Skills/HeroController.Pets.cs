@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Calling companions.</summary>
 public abstract partial class HeroController
 {
-    private const int CallsPet = 16;
+    private const int CallsPet = 16, BySecondSkill = 2;
 
     private readonly List<PetControllerBase> _pets = [];
     private int _called;
@@ -58,7 +58,9 @@ public abstract partial class HeroController
     {
         for (int slot = 0; slot < Hero.PlayerSkills.Length; slot++)
             if (Array.Find(Hero.PlayerSkills[slot].FastBulletDatas, Calls) is { } row) return (slot, row);
-        return (0, Data.SKILL_TABLE_DICT.Values.FirstOrDefault(Calls));
+        // A habit calls it when a skill is used, mostly.
+        SKILL_TABLE? habit = Data.SKILL_TABLE_DICT.Values.FirstOrDefault(Calls);
+        return (habit?.n_TRIGGER_X == BySecondSkill ? 1 : 0, habit);
 
         bool Calls(SKILL_TABLE skill) => skill.n_EFFECT == CallsPet && (int)skill.f_EFFECT_X == petID;
     }
