@@ -40,6 +40,14 @@ public sealed class OwnHabitTests : PracticeFixture
         ("Sinopa", "calls the one after the next, too", () => { Use(0, Midway); return IsHitBy(18705); }),
         ("Upstairs", "has one shield at a time", () => { Rest(0, Near); Again(0, 25); Mine.AddMeasure(10, false); Again(0, 25); return Mine.nMeasureNow == 10; }),
         ("AirMail", "has wings that carry farther", () => Pupil.Hover is { IsAble: true, MaxHoveringTicks: 300, HoveringHighLimit: 2 }),
+        ("CobaltSnow", "has a second fir where nobody has come to the first", () =>
+        {
+            Use(0, [new(12, 0)]);
+            float at = Pupil.Transform.Position.X;
+            Pupil.Controller.SetLogicPosition(new(new Vector3(at + 5, Floor, 0)));
+            for (int i = 0; i < 450 && !Pupil.CheckPetActiveEvt(961); i++) Ticks(1);
+            return Fight.Now.Others.OfType<PetControllerBase>().Any(pet => pet.Row.n_ID == 961 && MathF.Abs(pet.Place.X - at) < 0.1f);
+        }),
         ("TinnaLamp", "shows whom she has marked", () => { Rest(1, Midway); Again(1, 12); bool shows = Has(Theirs, 35); Again(1, 30); return shows && !Has(Theirs, 35); }),
         ("OchraSweet", "has a bee that comes when somebody hurts her", () => { Rest(1, Near); Again(1); bool before = HasPet(530); Pupil.tRefPassiveskill!.HurtTrigger(1, 1, Mine, null); return !before && HasPet(530); }),
         ("Gessa", "has two different snowmen", () => { Use(1); return HasPet(330) && HasPet(331); }),

@@ -8,7 +8,7 @@ public abstract class MachineHero : HeroController
 {
     private const int ComesThrough = 60, All = 100;
     /// <summary>How much higher his health is seen while he sits inside.</summary>
-    private const float Taller = 1.2f;
+    private const float Taller = 0.6f;
 
     [Part("Machine")] private readonly Transform _body = null!;
     [Part("L Machine foot")] private readonly Transform _left = null!;
