@@ -9,7 +9,7 @@ namespace Varno.Battle;
 public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IManagedLateUpdateBehavior, ICatchesUp
 {
     /// <summary>Variants of one class, chosen by its row.</summary>
-    public enum AI_STATE { mob_001, mob_002, mob_003, mob_004 }
+    public enum AI_STATE { mob_001, mob_002, mob_003, mob_004, mob_005 }
 
     private const int AllSlots = 0xFFFF, Numbers = 100;
     /// <summary>Seen from the side, turned a little toward the viewer.</summary>

@@ -56,6 +56,32 @@ public class SorrTests() : BossFixture<Sorr>("enemy_sorr", 1)
     }
 }
 
+/// <summary>Forms that are met on the Hot Stairs.</summary>
+public class ServiceFormTests : WardenFixture
+{
+    private const int SecondTable = 99311, Rain = 109351;
+
+    [Fact]
+    public void Rond_sleeps_at_his_second_table_until_he_is_half_beaten()
+    {
+        PhasedEnemy rond = Comes(SecondTable);
+        Assert.False(Hurts(15));
+        rond.Hp = rond.MaxHp / 2 - 1;
+        Assert.True(Hurts(30));
+    }
+
+    [Fact]
+    public void Sorrs_rain_comes_every_half_minute_whatever_the_lesson()
+    {
+        PhasedEnemy sorr = Comes(Rain);
+        for (int i = 0; i < 2; i++)
+        {
+            Until(() => sorr.Is(Sorr.MainStatus.Skill5), 45);
+            Until(() => !sorr.Is(Sorr.MainStatus.Skill5), 15);
+        }
+    }
+}
+
 public class DubbTests() : BossFixture<Dubb>("enemy_dubb", 8)
 {
     [Theory]
