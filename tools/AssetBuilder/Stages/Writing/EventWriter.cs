@@ -45,7 +45,7 @@ internal sealed class EventWriter(StageContext stage)
                 stage.File.AddBox("stage_script", found, told.Record, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
                 return true;
             case "quest": Quest(room, order, at); return true;
-            case "spot": stage.File.Add("stage_spot", StageContext.Foot(at), StageText.Property(StageObjType.PREFAB_OBJ)); return true;
+            case "spot": stage.File.Add(order.Line.Count > 2 ? "stage_spot_" + order.Line[2] : "stage_spot", StageContext.Foot(at), StageText.Property(StageObjType.PREFAB_OBJ)); return true;
             case "ride":
                 int ride = stage.Names.Ride(order.Line, 2);
                 stage.File.Add("stage_ride", StageContext.Foot(at), StageText.Property(StageObjType.RIDEABLE_OBJ, StageText.Save(new SROSL { nRideID = ride })));
