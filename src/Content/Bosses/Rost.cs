@@ -8,7 +8,7 @@ public class Rost : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Dead = 3, Punch, DashAttack, SemiCharge, Charge, Trap, SceAct }
 
-    private const int Touch = 0, Heavy = 1, Shot = 2, Fist = 3, Burr = 4, Fireworks = 24, Throws = 3;
+    private const int Touch = 0, Heavy = 1, Shot = 2, Fist = 3, Burr = 4, Fireworks = 20, Throws = 3;
     private const int DashSpeed = 11_000, ThrowX = 4000, FurtherX = 6000, ThrowY = 54_000, LockByPunch = 2000, LockByDash = 3000;
     private const float Near = 2.5f, ChargeTime = 1.5f, SceneAfter = 15, WaitsForBurrs = 2, WallBeyond = 10, Crash = 2;
     private static readonly Vector3 Chimney = new(1.3f, 2.2f, 0), Pan = new(0, 3.2f, 0);
@@ -76,7 +76,7 @@ public class Rost : BossController
         }).Then(1);
         On(SceAct, 1, "skill_03_start").With(_charge).Enter(Announce).For(ChargeTime).Then(2);
         On(SceAct, 2, "skill_03_loop").Enter(() => { Shoot(Heavy); Shake(Crash); }).Then(3);
-        On(SceAct, 3, "idle_loop").Enter(StopX).Each(() => { if (GameLogicUpdateManager.GameFrame % Fireworks == 0) Effect("fxuse_rost_show", NowPos); });
+        On(SceAct, 3, "idle_loop").Enter(StopX).Each(() => { if (GameLogicUpdateManager.GameFrame % Fireworks == 0) Effect("fxuse_rost_show", NowPos with { X = Quarry.X }); });
     }
 
     private void Announce()
