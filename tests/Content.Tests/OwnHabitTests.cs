@@ -50,6 +50,16 @@ public sealed class OwnHabitTests : PracticeFixture
         ("OchraSweet", "has a bee that comes when somebody hurts her", () => { Rest(1, Near); Again(1); bool before = HasPet(530); Pupil.tRefPassiveskill!.HurtTrigger(1, 1, Mine, null); return !before && HasPet(530); }),
         ("Gessa", "has two different snowmen", () => { Use(1); return HasPet(330) && HasPet(331); }),
         ("LustraHarbour", "has a second fountain over her head", () => { Use(1); return HasPet(300) && HasPet(301); }),
+        ("GoldLeaf", "hits whoever is in the way when he dashes up", () =>
+        {
+            Rest(0, [new(0, 4)]);
+            Keyboard.Feed("S", true);
+            Ticks(6);
+            foreach (string key in (string[])["Up", "D"]) Keyboard.Feed(key, true);
+            Ticks(10);
+            foreach (string key in (string[])["S", "Up", "D"]) Keyboard.Feed(key, false);
+            return IsHitBy(13612);
+        }),
         ("Gambo", "leaves paint that gnaws", () => { Choose(Pupil, 2); Use(1, Midway); return Has(Theirs, 39); }),
     ];
 
