@@ -229,6 +229,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     private void Return()
     {
         if (InGame || !Exists(this)) return;
+        // The next one made of it must not be taken for somebody who lies there.
+        Fight.Now.Fallen.Remove(this);
         SceneObject.IsOn = false;
         // Whoever is made of it next fades in, too.
         Look?.ClearMaterialTween(true);

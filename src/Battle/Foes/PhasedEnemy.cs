@@ -92,6 +92,7 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     {
         if (old.Leans && next is not { Leans: true }) Lean(0);
         if (old.HoldsDown && next is not { HoldsDown: true }) LetJump(true);
+        if (old.Stretches && next is not { Stretches: true }) Stretch(false);
         foreach (Component part in old.Parts)
             if (next is null || Array.IndexOf(next.Parts, part) < 0) Switch(part, false);
     }
@@ -390,4 +391,6 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected internal void Arm(CollideBullet box, int slot) => Weapons.Arm(box, slot, targetMask);
     /// <summary>The same for what does other foes good.</summary>
     protected void Help(CollideBullet box, int slot) => Weapons.Arm(box, slot, friendMask);
+    /// <summary>The same for whoever is in its way, hero or foe.</summary>
+    protected void Sweep(CollideBullet box, int slot) => Weapons.Arm(box, slot, targetMask | friendMask);
 }

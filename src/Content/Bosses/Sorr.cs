@@ -65,7 +65,7 @@ public class Sorr : BossController
             Land();
         });
         Move(Skill4, "skill_03").Times(Drops, 1.5f, Spit, 0.3f).Until(() => Played > Drops * 1.5f);
-        Move(Skill5, "skill_03").Enter(() => { (IsInvincible, AllowAutoAim) = (true, false); Sound("sorr_rain"); }).Repeats(Sparks, SpitTime / Sparks, SpitUp).Then(3);
+        Move(Skill5, "skill_03").Enter(() => { (IsInvincible, AllowAutoAim) = (true, false); Sound(BeforeRain); }).Repeats(Sparks, SpitTime / Sparks, SpitUp).Then(3);
         On(Skill5, 3, "skill_03_loop").Enter(() => _nextDrop = 0).Each(RainDown).Until(() => Seconds > RainTime).Then(() => { (IsInvincible, AllowAutoAim) = (false, true); WaitToRain(); Go(Skill5, 2); });
         Dies(Dead).Enter(() => IsInvincible = false).At(0.4f, Explode);
     }
@@ -75,6 +75,9 @@ public class Sorr : BossController
         base.StartFight();
         WaitToRain();
     }
+
+    /// <summary>What is heard before the rain.</summary>
+    protected virtual string BeforeRain => "sorr_rain";
 
     private void WaitToRain() => _rainsAt = GameLogicUpdateManager.GameFrame + RainsEvery;
 

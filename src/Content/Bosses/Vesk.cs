@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 /// Sends everybody to bed, and is always somewhere else. He runs across the room with his pendulum, comes very near and holds on to somebody,
 /// leaves the pendulum ticking in the floor, strikes the hour three times, and takes it back.
 /// </summary>
-public sealed class Vesk : BossController
+public class Vesk : BossController
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0 = 3, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
@@ -45,7 +45,7 @@ public sealed class Vesk : BossController
 
         Visits(Skill1, "run", FarSide, () => Warn(NowPos + Waist, NowPos + Waist + Side * (Room.Width - Edge - Stops) * Vector3.UnitX, LineTime))
             .Strikes(Sickle, _sickle).Enter(() => { MoveTo(NowPos with { X = Inside(Side < 0 ? Room.Min.X : Room.Max.X, Stops) }, MoveSpeed); Sound("vesk_run"); }).Each(LeavePicture).Until(Arrived);
-        Visits(Skill2, "left_punch", () => new(Inside(Quarry.X + Beside * (Quarry.X > Room.Center.X ? -1 : 1)), Room.Min.Y, 0)).Each(Hold).Then(() => Go(Skill2, _hand.IsCatching ? 4 : 3));
+        Visits(Skill2, "left_punch", () => new(Inside(Quarry.X + Beside * (Quarry.X > Room.Center.X ? -1 : 1)), Room.Min.Y, 0), isBeside: true).Each(Hold).Then(() => Go(Skill2, _hand.IsCatching ? 4 : 3));
         On(Skill2, 4, "skill_02_start").Enter(() => Sound("vesk_hold")).For(HoldTime).Then(5);
         On(Skill2, 5, "skill_02_loop").Strikes(Slash, _slash).Enter(() => Sound("vesk_run")).Then(() => { _hand.ReleaseTarget(); Go(Skill0); });
         Visits(Skill0, "skill_03", Middle0).Times(Bells, 0.5f, Ring, 0.3f).Until(() => Played > Bells * 0.5f);
@@ -58,10 +58,15 @@ public sealed class Vesk : BossController
 
     protected override Enum NextMove() => Evening[Decisions % Evening.Length];
 
-    private Phase Visits(MainStatus visit, string clip, Func<Vector3> place, Action? warns = null) => Visits(visit, clip, place, () => Sound("vesk_here"), warns);
+    private Phase Visits(MainStatus visit, string clip, Func<Vector3> place, Action? warns = null, bool isBeside = false) => Visits(visit, clip, place, () => { Sound(Here); if (isBeside) CallCompany(); }, warns);
+
+    /// <summary>What is heard when he is there.</summary>
+    protected virtual string Here => "vesk_here";
+    /// <summary>What is seen when he has his pendulum again.</summary>
+    protected virtual string Again => "fxuse_vesk_again";
 
     /// <summary>Every few ticks one still sees him where he was.</summary>
-    private void LeavePicture()
+    protected virtual void LeavePicture()
     {
         if (GameLogicUpdateManager.GameFrame % PictureTicks == 0) FxManager.Instance.Play("fxuse_vesk_picture", Transform.Position, Quaternion.Identity, ModelTransform!);
     }
@@ -117,9 +122,13 @@ public sealed class Vesk : BossController
         _thrown?.Belongs(this);
     }
 
-    private void TakeBack()
+    protected void TakeBack()
     {
-        if (_thrown is { InGame: true }) _thrown.BackToPool();
+        if (_thrown is { InGame: true })
+        {
+            Effect(Again, _thrown.AimPosition);
+            _thrown.BackToPool();
+        }
         _thrown = null;
         _pendulum.SceneObject.IsOn = true;
     }

@@ -8,7 +8,6 @@ public class RondTests() : BossFixture<Rond>("enemy_rond", 2)
     [Theory]
     [InlineData(Rond.MainStatus.Skill_01, 7)]
     [InlineData(Rond.MainStatus.Skill_02, 7)]
-    [InlineData(Rond.MainStatus.Skill_04, 7)]
     public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(Rond.MainStatus move, float away)
     {
         Fights(Rond.MainStatus.Idle);
@@ -59,7 +58,10 @@ public class SorrTests() : BossFixture<Sorr>("enemy_sorr", 1)
 /// <summary>Forms that are met on the Hot Stairs.</summary>
 public class ServiceFormTests : WardenFixture
 {
-    private const int SecondTable = 99311, Rain = 109351;
+    private const int WithDome = 9302, SecondTable = 99311, Rain = 109351;
+
+    [Fact]
+    public void Rond_charges_behind_his_dome() => HitsAfterFairWarning(WithDome, (int)Rond.MainStatus.Skill_04, 7);
 
     [Fact]
     public void Rond_sleeps_at_his_second_table_until_he_is_half_beaten()

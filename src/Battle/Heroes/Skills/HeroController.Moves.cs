@@ -90,11 +90,12 @@ public abstract partial class HeroController
     protected void ThrowMark(Transform hand)
     {
         _marked = null;
+        int row = Row.n_ID;
         Shoot(hand, onHit: met =>
         {
             _marked = Who(met);
             _markedId = _marked?.sNetSerialID ?? "";
-            if (Hero.IsLocalPlayer) _marked?.selfBuffManager.AddBuff(Mark, 0, 0, Row.n_ID, sAdderID: Hero.sNetSerialID);
+            if (Hero.IsLocalPlayer) _marked?.selfBuffManager.AddBuff(Mark, 0, 0, row, sAdderID: Hero.sNetSerialID);
         });
     }
 
