@@ -61,7 +61,7 @@ public class Vant : BossController
         bool aims = InGame && Hp > 0 && Is(Skill_LockShot) && Prey is not null;
         if (aims && !_sight.SceneObject.IsOn) _sight.Position = Hand;
         _sight.SceneObject.IsOn = aims;
-        if (aims) _sight.Position = Vector3.Lerp(_sight.Position, Middle(Prey!), 1 - MathF.Exp(-Wanders * GameTime.Delta));
+        if (aims) _sight.Position = Vector3.Lerp(_sight.Position, Middle(Prey!), MathF.Min(1, Wanders * GameTime.Delta));
     }
 
     // Where he appears.
