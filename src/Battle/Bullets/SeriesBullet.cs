@@ -36,11 +36,11 @@ public abstract class SeriesBullet : BasicBullet
         Volley.Series(this, AtOnce, Gap, number => UnderRoof(PlaceOf(number, origin, aim, chance), origin));
     }
 
-    /// <summary>What falls begins below the ceiling.</summary>
+    /// <summary>What falls begins below the ceiling, unless no wall stops it.</summary>
     private (Vector3 From, Vector3 Way) UnderRoof((Vector3 From, Vector3 Way) place, Vector3 origin)
     {
         float up = place.From.Y - origin.Y;
-        if (up <= 0) return place;
+        if (up <= 0 || Has(BulletFlag.ThroughWall)) return place;
         Hit2D roof = Physics2D.Ray(new(place.From.X, origin.Y), Vector2.UnitY, up + DefaultRadiusY, BlockMask);
         return roof.Found ? (place.From with { Y = MathF.Max(origin.Y, roof.Point.Y - DefaultRadiusY - 0.1f) }, place.Way) : place;
     }
