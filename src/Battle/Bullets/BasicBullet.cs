@@ -67,9 +67,9 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
 
     private void Seek(IAimTarget? target)
     {
-        if (!Seeks) return;
+        if (!Seeks && Row.n_SHOTLINE != Volley.Burst) return;
         Target = target;
-        Finder?.UpdateAimRange(GetTrackingData!.f_RANGE);
+        if (Seeks) Finder?.UpdateAimRange(GetTrackingData!.f_RANGE);
     }
 
     /// <summary>Another one of the same pull of the trigger, loaded and still to be started.</summary>
