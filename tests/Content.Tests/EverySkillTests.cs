@@ -9,6 +9,8 @@ public sealed class EverySkillTests : PracticeFixture
     private const float Away = 1.6f;
     /// <summary>Two wait for a blow and answer it, and one leaps over whoever is so near.</summary>
     private static readonly int[] Others = [16311, 17111, 19111];
+    /// <summary>It shoots on by itself, and a second press puts it out.</summary>
+    private const int GoesOut = 12612;
 
     private readonly HashSet<string> _heard = [];
     private Sandbag _foe = null!;
@@ -69,7 +71,7 @@ public sealed class EverySkillTests : PracticeFixture
             for (int i = 0; i < Patience && !IsLoaded(hero, skill) && skill.Reload_index > 0; i++) Live(hero);
             if (!IsLoaded(hero, skill)) break;
             int step = skill.Reload_index;
-            if (!Use(hero, slot)) return $"does nothing at step {step}";
+            if (!Use(hero, slot) && skill.BulletData!.n_ID != GoesOut) return $"does nothing at step {step}";
         }
         if (uses == MostUses) return "needs no rest";
         if (Others.Contains(skill.BulletData!.n_ID)) return null;

@@ -611,13 +611,28 @@ public class HeroSkillTests : HeroFixture
     [Fact]
     public void Nobody_hides_behind_a_cape_for_nothing()
     {
-        Hero hero = Made<Karbo>(second: r => (r.n_MAGAZINE, r.n_FIRE_SPEED) = (5, 450));
+        const int Caped = 12611;
+        Row(Caped, r => (r.n_MAGAZINE, r.n_FIRE_SPEED) = (5, 450));
+        Hero hero = Made<Karbo>();
         Hold(hero, 2, SKILL1);
         Assert.True(hero.Control!.GuardCalculate(new()));
         Ticks();
         Hold(hero, 2, SKILL1);
         Until(() => hero.CurrentActiveSkill == -1, within: 1);
         Assert.Equal((1, false), (Shots(hero, 1), hero.Control.GuardCalculate(new())));
+    }
+
+    [Fact]
+    public void A_cone_without_a_cape_shoots_on_until_it_is_put_out()
+    {
+        const int Alone = 12612, Choice = 3;
+        Row(Alone, r => (r.n_MAGAZINE, r.n_FIRE_SPEED) = (5, 450));
+        Hero hero = Made<Karbo>(before: h => h.PlayerSkills[1].EnhanceEXIndex = Choice);
+        Hold(hero, 2, SKILL1);
+        Until(() => Shots(hero, 1) == 2, within: 2);
+        Hold(hero, 2, SKILL1);
+        Ticks(30);
+        Assert.Equal((2, -1), (Shots(hero, 1), hero.CurrentActiveSkill));
     }
 
     [Theory]

@@ -38,7 +38,29 @@ public sealed class OwnHabitTests : PracticeFixture
         ("Ochra", "is watched over by her bee", () => { int Less() => Pupil.tRefPassiveskill!.GetSkillResistanceSPBuff(Data.SKILL_TABLE_DICT[40011], 4, 1, 1, Theirs, Mine, false); int alone = Less(); Use(0); return Less() == alone + 10; }),
         ("Ochra", "hits better among her flowers, and only there", () => { Rest(1, Near); Again(1); bool isAmong = Has(Mine, 36); Pupil.Controller.SetLogicPosition(new(new Vector3(9, Floor, 0))); Ticks(12); return isAmong && !Has(Mine, 36); }),
         ("AirMail", "has wings that carry farther", () => Pupil.Hover is { IsAble: true, MaxHoveringTicks: 300, HoveringHighLimit: 2 }),
+        ("CobaltSnow", "has a second fir where nobody has come to the first", () =>
+        {
+            Use(0, [new(12, 0)]);
+            float at = Pupil.Transform.Position.X;
+            Pupil.Controller.SetLogicPosition(new(new Vector3(at + 5, Floor, 0)));
+            for (int i = 0; i < 450 && !Pupil.CheckPetActiveEvt(961); i++) Ticks(1);
+            return Fight.Now.Others.OfType<PetControllerBase>().Any(pet => pet.Row.n_ID == 961 && MathF.Abs(pet.Place.X - at) < 0.1f);
+        }),
         ("TinnaLamp", "shows whom she has marked", () => { Rest(1, Midway); Again(1, 12); bool shows = Has(Theirs, 35); Again(1, 30); return shows && !Has(Theirs, 35); }),
+        ("OchraSweet", "has a bee that comes when somebody hurts her", () => { Rest(1, Near); Again(1); bool before = HasPet(530); Pupil.tRefPassiveskill!.HurtTrigger(1, 1, Mine, null); return !before && HasPet(530); }),
+        ("Gessa", "has two different snowmen", () => { Use(1); return HasPet(330) && HasPet(331); }),
+        ("LustraHarbour", "has a second fountain over her head", () => { Use(1); return HasPet(300) && HasPet(301); }),
+        ("GoldLeaf", "hits whoever is in the way when he dashes up", () =>
+        {
+            Rest(0, [new(0, 4)]);
+            Keyboard.Feed("S", true);
+            Ticks(6);
+            foreach (string key in (string[])["Up", "D"]) Keyboard.Feed(key, true);
+            Ticks(10);
+            foreach (string key in (string[])["S", "Up", "D"]) Keyboard.Feed(key, false);
+            return IsHitBy(13612);
+        }),
+        ("Gambo", "leaves paint that gnaws", () => { Choose(Pupil, 2); Use(1, Midway); return Has(Theirs, 39); }),
     ];
 
     [Fact]
@@ -46,8 +68,7 @@ public sealed class OwnHabitTests : PracticeFixture
     {
         Begin();
         List<string> faults = [];
-        string only = Environment.GetEnvironmentVariable("VARNO_HERO") ?? "";
-        foreach ((string name, string says, Func<bool> holds) in Cases.Where(each => each.Hero.Contains(only, StringComparison.OrdinalIgnoreCase)))
+        foreach ((string name, string says, Func<bool> holds) in Cases.Where(each => IsAsked(each.Hero)))
         {
             Practise(Data.CHARACTER_TABLE_DICT.Values.First(row => row.s_NAME == name).n_ID, 1);
             if (!holds()) faults.Add($"{name} {says}: no. His gauge {Mine.nMeasureNow}/{Mine.nMeasureMax}, he has {Names(Mine)}, they have {Names(Theirs)}, hit by {string.Join(", ", Bags[0].Hits.Select(hit => hit.Row))}");
@@ -58,6 +79,7 @@ public sealed class OwnHabitTests : PracticeFixture
         static string Names(PerBuffManager buffs) => string.Join(", ", buffs.listBuffs.Select(buff => $"{buff.nBuffID}x{buff.nStack}"));
     }
 
+    private bool HasPet(int row) => Fight.Now.Others.Exists(other => other is PetControllerBase pet && pet.Owner == Pupil && pet.Row.n_ID == row);
     private static bool Has(PerBuffManager buffs, int condition) => buffs.CheckHasEffectByCONDITIONID(condition, 0);
     private bool IsHitBy(int row) => Bags[0].Hits.Exists(hit => hit.Row == row);
 

@@ -15,7 +15,7 @@ public class OwnShotTests : BulletFixture
         BulletBase half = Shoot(Row<GoldLeafFirstCharge>(r => (r.n_LINK_SKILL, r.f_DISTANCE) = (middle, 16)), Right);
         Frames(50);
         Assert.InRange(half.Transform.Position.X, 1, 2);
-        BulletBase full = Shoot(Row<GoldLeafSecondCharge>(r => (r.n_SPEED, r.f_DISTANCE) = (20, 16)), Right);
+        BulletBase full = Shoot(Row<GoldLeafSecondCharge>(r => (r.n_LINK_SKILL, r.n_SPEED, r.f_DISTANCE) = (middle, 20, 16)), Right);
         Fight.Now.Bullets.Add(full);                                      // as the stage does
         Until(() => half.bIsEnd, 1);
         Assert.Equal((true, 1, 4), (full.bIsEnd, Out<GoldLeafSecondSideCharge>().Count(), Out<GoldLeafSideShot>().Count()));

@@ -72,7 +72,7 @@ public sealed class PlayedStageTests : ServedGame
     }
 
     private static string Scene(Tourist tourist) =>
-        tourist.Whereabouts + string.Concat(Fight.Now.Foes.Where(e => e.mEnemy is { Hp: > 0 }).Select(e => $"; {e.mEnemy!.SceneObject.Name} at {e.mEnemy.Transform.Position.X:0},{e.mEnemy.Transform.Position.Y:0}"));
+        tourist.Whereabouts + string.Concat(Fight.Now.Foes.Where(e => e.mEnemy is { Hp: > 0 }).Select(e => $"; {e.mEnemy!.SceneObject.Name} with {100L * e.mEnemy.Hp / e.mEnemy.MaxHp} % at {e.mEnemy.Transform.Position.X:0},{e.mEnemy.Transform.Position.Y:0}"));
 
     /// <summary>Goes there, and tells how many seconds he has.</summary>
     private int Enter(string name)

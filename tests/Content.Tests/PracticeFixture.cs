@@ -36,9 +36,12 @@ public abstract class PracticeFixture : ServedGame
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Level - 1].n_TOTAL_RANKEXP);
     }
 
+    /// <summary>Whether VARNO_HERO names him, or nobody.</summary>
+    protected static bool IsAsked(string hero) => (Environment.GetEnvironmentVariable("VARNO_HERO") ?? "").Split(',').Any(name => hero.Contains(name, StringComparison.OrdinalIgnoreCase));
+
     /// <summary>All heroes, or only those whom VARNO_HERO names.</summary>
     protected static int[] HeroIds() =>
-        [.. Data.CHARACTER_TABLE_DICT.Values.Where(row => row.s_NAME.Contains(Environment.GetEnvironmentVariable("VARNO_HERO") ?? "", StringComparison.OrdinalIgnoreCase)).Select(row => row.n_ID).Order()];
+        [.. Data.CHARACTER_TABLE_DICT.Values.Where(row => IsAsked(row.s_NAME)).Select(row => row.n_ID).Order()];
 
     protected VarnoCharacter Enter(int id)
     {

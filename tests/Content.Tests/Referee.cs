@@ -1,4 +1,5 @@
 using Varno.Battle;
+using Varno.Content.Bosses;
 using Varno.Content.Mobs;
 
 namespace Varno.Content.Tests;
@@ -54,7 +55,8 @@ internal sealed partial class Referee(VarnoCharacter? hero = null)
     private void Check(EnemyControllerBase foe)
     {
         if (foe.Hp > foe.MaxHp) Tell(foe, $"has {foe.Hp} health, and {foe.MaxHp} at most", "health");
-        if (foe is not BossController warden) return;
+        // A guest goes where the food is, and stays there.
+        if (foe is not BossController warden || foe is HarlAtTheFeast) return;
 
         int status = Moves.Now(warden);
         if (!_statuses.TryGetValue(foe, out var last) || (last.Id, last.Status) != (foe.sNetSerialID, status)) _statuses[foe] = (foe.sNetSerialID, status, GameTime.Now);

@@ -37,7 +37,7 @@ public sealed class SkillPromiseTests : PracticeFixture
         new("ChamotLamp", 1, "sends chestnuts behind him, too", [-3], [1]),
         // Again and again.
         new("Karbo", 1, "shoots on behind his cape", [4], [5]),
-        new("LustraHarbour", 1, "sprays as often as she can", [4], [15], 0, Full),
+        new("LustraHarbour", 1, "sprays as often as she can, from below and from above", [4], [20], 0, Full),
         new("Ochra", 0, "has a bee that stings", [3], [7]),
         new("Ochra", 0, "has a bee that stings in any corner", [3], [7]) { HasWall = true },
         new("OchraSnow", 0, "has a bee that stings in any corner", [3], [8]) { HasWall = true },
@@ -55,7 +55,7 @@ public sealed class SkillPromiseTests : PracticeFixture
         new("Express", 0, "has two more comets after a full charge", [4], [3], 0, Full, Full + 10, Full + 19),
         new("Smoked", 0, "fires a whole volley", [4], [8]),
         new("LeadBoots", 1, "stamps for whoever is behind him", [-3], [1]),
-        new("Landscape", 0, "cuts after the two shots of a full charge", [2], [3], 0, Full, Full + 10, Full + 24),
+        new("Landscape", 0, "cuts after the two shots of a full charge, and drops a rim", [2], [4], 0, Full, Full + 10, Full + 24),
         new("Landscape", 1, "cuts three times and drops rocks", [2], [5], 0, 6),
         new("Landscape", 1, "cuts once with all his strength", [2], [3], 0, Full),
         .. from hero in (string[])["Saggar", "Zaffer", "TeaSet"] select new Promise(hero, 0, "charges a third time", [4], [1], 0, Third),

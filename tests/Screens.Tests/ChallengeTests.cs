@@ -21,7 +21,8 @@ public class ChallengeTests : ScreenFixture
     public void The_lowest_floor_that_is_new_waits_and_a_tired_hero_has_to_stay()
     {
         StairsPage stairs = Enter();
-        Assert.Equal((18, First), (stairs.Floors.Count, stairs.Chosen!.n_ID));
+        Assert.Equal(First, stairs.Chosen!.n_ID);
+        Assert.Equal(stairs.Floors.Count, stairs.Floors.Select(static floor => floor.n_SUB).Distinct().Count());
         Clear(First, Second);
         stairs.Open();
         Assert.Equal(Third, stairs.Chosen!.n_ID);

@@ -158,6 +158,9 @@ public abstract partial class BulletBase : PoolBaseObject
         _move = OnStartMove() is { } run ? StartRoutine(run) : null;
     }
 
+    /// <summary>It sets out once more.</summary>
+    protected void SoundsAnew() => Sounds.Begin();
+
     /// <summary>Flies and looks that way from now on. Its upper side stays up.</summary>
     protected void Turn(Vector3 direction)
     {

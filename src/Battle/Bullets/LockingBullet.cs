@@ -8,6 +8,9 @@ public class LockingBullet : BasicBullet
     /// <summary>Seconds in which it may find somebody: it hears of those around it a moment after it has begun.</summary>
     private const float Seeking = 0.1f;
 
+    /// <summary>It stands on the street below him, and isn't at his middle.</summary>
+    [TemplateField] public bool Stands;
+
     private int _letsGo, _bursts;
     private bool _hasAnswered, _isDecided;
 
@@ -42,7 +45,7 @@ public class LockingBullet : BasicBullet
     {
         if (Target is not null && (!Exists(Target) || Target.VanishStatus || Target is StageObjBase { Hp: < 1 })) (Target, _isDecided) = (null, !StaysOn);
         if (!_isDecided) Decide();
-        if (Target is { } target && Exists(target.AimTransform)) Transform.Position = target.AimPosition;
+        if (Target is { } target && Exists(target.AimTransform)) Transform.Position = Stands ? HeroController.OnStreet(target.AimPosition) : target.AimPosition;
     }
 
     /// <summary>Another player's shot waits for his word.</summary>

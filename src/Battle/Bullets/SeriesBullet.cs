@@ -22,7 +22,7 @@ public abstract class SeriesBullet : BasicBullet
         if (!isSubBullet)
         {
             _aim = Direction;
-            (Vector3 from, Vector3 way) = UnderRoof(PlaceOf(0, MasterPosition, _aim, Chance), MasterPosition);
+            (Vector3 from, Vector3 way) = InRoom(PlaceOf(0, MasterPosition, _aim, Chance), MasterPosition);
             Transform.Position = from;
             Turn(way);
         }
@@ -33,15 +33,16 @@ public abstract class SeriesBullet : BasicBullet
     {
         // It may have ended before the last ones come.
         (Vector3 origin, Vector3 aim, int chance) = (MasterPosition, _aim, Chance);
-        Volley.Series(this, AtOnce, Gap, number => UnderRoof(PlaceOf(number, origin, aim, chance), origin));
+        Volley.Series(this, AtOnce, Gap, number => InRoom(PlaceOf(number, origin, aim, chance), origin));
     }
 
-    /// <summary>What falls begins below the ceiling, unless no wall stops it.</summary>
-    private (Vector3 From, Vector3 Way) UnderRoof((Vector3 From, Vector3 Way) place, Vector3 origin)
+    /// <summary>What falls begins below the ceiling, and what rises above the floor, unless no wall stops it.</summary>
+    private (Vector3 From, Vector3 Way) InRoom((Vector3 From, Vector3 Way) place, Vector3 origin)
     {
         float up = place.From.Y - origin.Y;
-        if (up <= 0 || Has(BulletFlag.ThroughWall)) return place;
-        Hit2D roof = Physics2D.Ray(new(place.From.X, origin.Y), Vector2.UnitY, up + DefaultRadiusY, BlockMask);
-        return roof.Found ? (place.From with { Y = MathF.Max(origin.Y, roof.Point.Y - DefaultRadiusY - 0.1f) }, place.Way) : place;
+        if (up == 0 || Has(BulletFlag.ThroughWall)) return place;
+        int side = Math.Sign(up);
+        Hit2D end = Physics2D.Ray(new(place.From.X, origin.Y), side * Vector2.UnitY, Math.Abs(up) + DefaultRadiusY, BlockMask);
+        return end.Found ? (place.From with { Y = origin.Y + side * MathF.Max(0, end.Distance - DefaultRadiusY - 0.1f) }, place.Way) : place;
     }
 }

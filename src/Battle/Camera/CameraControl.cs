@@ -41,8 +41,8 @@ public sealed partial class CameraControl : Component
     /// <summary>Where it looks.</summary>
     public Vector2 FocusPosition { get; private set; }
 
-    /// <summary>Where the main camera stands, without its shaking: whatever decides the fight looks from here. None without a camera.</summary>
-    public static Vector3? StillPlace => VarnoSceneManager.Instance.MainCamera is { } camera ? camera.Transform.Position - (camera.SceneObject.Get<CameraControl>()?._jolt ?? default) : null;
+    /// <summary>Where the main camera stands, without its shaking and its glances: whatever decides the fight looks from here. None without a camera.</summary>
+    public static Vector3? StillPlace => VarnoSceneManager.Instance.MainCamera is { } camera ? camera.Transform.Position - (camera.SceneObject.Get<CameraControl>() is { } control ? control._jolt + control._lean : default) : null;
 
     /// <summary>What can be seen of the range at most.</summary>
     public float CameraMinRangeX => CurrentLockRange.MinX - StageHelper.Instance.fCameraWHalf;
@@ -123,6 +123,7 @@ public sealed partial class CameraControl : Component
     protected override void OnLateFrame()
     {
         if (VarnoGameManager.Instance.IsGamePause) return;
+        StandUpright();
         if (CurrentCameraEvent == CameraEvent.Shake)
         {
             Transform.Position -= _jolt;
@@ -131,6 +132,7 @@ public sealed partial class CameraControl : Component
             Shake();
         }
         else if (CurrentCameraEvent == CameraEvent.Focus) Follow();
+        Lean();
     }
 
     private Vector2 Place => new(Transform.Position.X, Transform.Position.Y);
@@ -176,7 +178,7 @@ public sealed partial class CameraControl : Component
 
     private void LookAt(Vector2 at)
     {
-        FocusPosition = at;
+        (FocusPosition, _lean) = (at, default);
         Transform.Position = new(at, _depth);
     }
 
@@ -197,7 +199,7 @@ public sealed partial class CameraControl : Component
     {
         _shakeLevel = MathF.Min(level, MostShake);
         if (CurrentCameraEvent == CameraEvent.Shake) return;
-        (_back, _backPosition, CurrentCameraEvent, _shakeTime) = (CurrentCameraEvent, Transform.Position, CameraEvent.Shake, ShakeTimeMax);
+        (_back, _backPosition, CurrentCameraEvent, _shakeTime) = (CurrentCameraEvent, Transform.Position - _lean, CameraEvent.Shake, ShakeTimeMax);
     }
 
     private void Shake()
@@ -219,6 +221,6 @@ public sealed partial class CameraControl : Component
         if (CurrentCameraEvent != CameraEvent.Shake) return;
         Transform.Position -= _jolt;
         (_shakeTime, _jolt, CurrentCameraEvent) = (0, default, _back);
-        if (_back != CameraEvent.Focus) Transform.Position = _backPosition;
+        if (_back != CameraEvent.Focus) Transform.Position = _backPosition + _lean;
     }
 }

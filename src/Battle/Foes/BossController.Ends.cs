@@ -84,6 +84,5 @@ public abstract partial class BossController
     private static void ClearFallen()
     {
         foreach (EnemyControllerBase fallen in Fight.Now.Fallen.ToArray()) fallen.BackToPool();
-        Fight.Now.Fallen.Clear();
     }
 }

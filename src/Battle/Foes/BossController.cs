@@ -105,7 +105,7 @@ public abstract partial class BossController : PhasedEnemy
     {
         (_shown, _stands, _isFree, _falls, _takesAll, AllowAutoAim, Decisions) = (null, false, false, false, false, false, 0);
         IsAway = false;
-        (_done, _chosen, _watched) = ((None, None), (None, None), null);
+        (_done, _chosen, _watched, _rested) = ((None, None), (None, None), null, null);
         _sinceCall.TimerStop();
         _dealt.Clear();
         Room = Arena.Around(this, Room);
@@ -233,7 +233,7 @@ public abstract partial class BossController : PhasedEnemy
         if (Heard is { } said && said.SelfPosY * 0.001f < Room.Min.Y + OnFloor)
         {
             if (IsAtRest) _rested = Footing;
-            else (Footing, OwnWind) = (_rested, VInt3.zero);
+            else if (_rested is { } rested) (Footing, OwnWind) = (rested, VInt3.zero);
         }
         _chosen = (_chosen.Last, status);
         if (Heard is { nParam0: > 0 and var number }) Decisions = number;
@@ -247,8 +247,8 @@ public abstract partial class BossController : PhasedEnemy
         set => (IsAway, IsInvincible, AllowAutoAim, IsFlying, Motion.IgnoreGravity) = value;
     }
 
-    /// <summary>The same when he last stood on the floor and waited.</summary>
-    private (bool IsAway, bool IsInvincible, bool IsAimedAt, bool IsFlying, bool Floats) _rested;
+    /// <summary>The same when he last stood on the floor and waited. Whoever always hovers never did.</summary>
+    private (bool IsAway, bool IsInvincible, bool IsAimedAt, bool IsFlying, bool Floats)? _rested;
 
     /// <summary>While a decision begins, all copies turn to where the host has seen the target.</summary>
     protected override void UpdateDirection(int force = 0)

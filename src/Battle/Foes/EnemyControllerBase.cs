@@ -9,7 +9,7 @@ namespace Varno.Battle;
 public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdate, IManagedLateUpdateBehavior, ICatchesUp
 {
     /// <summary>Variants of one class, chosen by its row.</summary>
-    public enum AI_STATE { mob_001, mob_002, mob_003, mob_004 }
+    public enum AI_STATE { mob_001, mob_002, mob_003, mob_004, mob_005 }
 
     private const int AllSlots = 0xFFFF, Numbers = 100;
     /// <summary>Seen from the side, turned a little toward the viewer.</summary>
@@ -229,6 +229,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     private void Return()
     {
         if (InGame || !Exists(this)) return;
+        // The next one made of it must not be taken for somebody who lies there.
+        Fight.Now.Fallen.Remove(this);
         SceneObject.IsOn = false;
         // Whoever is made of it next fades in, too.
         Look?.ClearMaterialTween(true);

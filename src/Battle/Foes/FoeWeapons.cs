@@ -105,16 +105,19 @@ internal sealed class FoeWeapons(EnemyControllerBase foe)
         weapon.LastUseTimer.SetTime(since);
     });
 
+    /// <summary>For heroes, for foes, and for both.</summary>
+    private static int[] Sides => [EnemyControllerBase.targetMask, EnemyControllerBase.friendMask, EnemyControllerBase.targetMask | EnemyControllerBase.friendMask];
+
     /// <summary>Passes which of its boxes are in play.</summary>
     public void PassBoxes(StateText state) => state.Pass([.. foe.SceneObject.GetAllBelow<CollideBullet>(includeOff: true).Where(static box => !box.IsPooled)], box =>
     {
         (int slot, int mask) = box.IsActivate && _boxes.TryGetValue(box, out (int, int) armed) ? armed : (Off, 0);
-        (slot, bool helps, int left) = (state.Pass(slot), state.Pass(mask == EnemyControllerBase.friendMask), state.Pass((int)box.Left));
+        (slot, int side, int left) = (state.Pass(slot), state.Pass(Array.IndexOf(Sides, mask)), state.Pass((int)box.Left));
         if (!state.IsTold) return;
         if (slot == Off) box.BackToPool();
         else
         {
-            Arm(box, slot, helps ? EnemyControllerBase.friendMask : EnemyControllerBase.targetMask);
+            Arm(box, slot, Sides[Math.Max(0, side)]);
             box.SetDuration(left);
         }
     });

@@ -390,4 +390,6 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected internal void Arm(CollideBullet box, int slot) => Weapons.Arm(box, slot, targetMask);
     /// <summary>The same for what does other foes good.</summary>
     protected void Help(CollideBullet box, int slot) => Weapons.Arm(box, slot, friendMask);
+    /// <summary>The same for whoever is in its way, hero or foe.</summary>
+    protected void Sweep(CollideBullet box, int slot) => Weapons.Arm(box, slot, targetMask | friendMask);
 }

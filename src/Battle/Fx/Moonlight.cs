@@ -3,18 +3,18 @@ namespace Varno.Battle;
 /// <summary>A Moonstrike comes from the moon behind the stage: its cracks glow, and it grows dark behind whoever fights.</summary>
 public sealed class Moonlight : Component
 {
-    private const float Lasts = 0.6f, In = 0.08f, Out = 0.2f, Dark = 0.4f, Falls = 0.18f;
+    private const float Lasts = 0.6f, In = 0.08f, Out = 0.2f, Dark = 0.4f, Darker = 0.75f, Falls = 0.18f;
     private static readonly int TintColor = Shaders.Id("_Color");
 
     private readonly PropertyBlock _tint = new();
     private TileRenderer _glow = null!, _dusk = null!;
-    private float _time = Lasts;
+    private float _time = Lasts, _dark, _darkUntil;
 
     protected override void OnCreated()
     {
         (_glow, _dusk) = (Transform.Find("Glow")!.SceneObject.Get<TileRenderer>()!, Transform.Find("Dusk")!.SceneObject.Get<TileRenderer>()!);
         Fight.Now.Moon = this;
-        Shine(0);
+        Shine(0, 0);
     }
 
     /// <summary>Sends such an effect down to a place.</summary>
@@ -25,17 +25,26 @@ public sealed class Moonlight : Component
         light.SceneObject.TweenPosition(to, Falls);
     }
 
-    protected override void OnFrame()
+    /// <summary>Nobody looks at the background now, for so many seconds more.</summary>
+    public void Darken(float seconds)
     {
-        if (_time >= Lasts || VarnoGameManager.Instance.IsGamePause) return;
-        _time = Math.Min(Lasts, _time + GameTime.Delta);
-        Shine(Math.Clamp(Math.Min(_time / In, (Lasts - _time) / Out), 0, 1));
+        if (_dark >= _darkUntil) _dark = 0;
+        _darkUntil = _dark + seconds + Out;
     }
 
-    private void Shine(float part)
+    protected override void OnFrame()
     {
-        Fade(_glow, part);
-        Fade(_dusk, Dark * part);
+        if (_time >= Lasts && _dark >= _darkUntil || VarnoGameManager.Instance.IsGamePause) return;
+        (_time, _dark) = (Math.Min(Lasts, _time + GameTime.Delta), Math.Min(_darkUntil, _dark + GameTime.Delta));
+        Shine(PartOf(_time, Lasts), PartOf(_dark, _darkUntil));
+    }
+
+    private static float PartOf(float time, float lasts) => Math.Clamp(Math.Min(time / In, (lasts - time) / Out), 0, 1);
+
+    private void Shine(float moon, float dark)
+    {
+        Fade(_glow, moon);
+        Fade(_dusk, Math.Max(Dark * moon, Darker * dark));
     }
 
     private void Fade(TileRenderer look, float alpha)

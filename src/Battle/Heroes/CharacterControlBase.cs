@@ -58,6 +58,8 @@ public abstract class CharacterControlBase : Component
 
     // Pets and shields.
     public virtual void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null) { }
+    /// <summary>Where a companion is just leaving: whoever comes because of that comes there.</summary>
+    internal Vector3? PetLeavesAt { get; set; }
     /// <summary>All his companions go.</summary>
     public virtual void RemovePet() { }
     /// <summary>Only those that lie in wait for somebody go.</summary>

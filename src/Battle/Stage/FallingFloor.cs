@@ -3,7 +3,8 @@ namespace Varno.Battle;
 /// <summary>Ground that falls when something sets it off, and crushes what is below.</summary>
 public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavior
 {
-    private const float Touches = 0.01f, Deepest = 200;
+    private const float Touches = 0.01f, Deepest = 200, ShakeWidth = 0.04f, ShakeTime = 0.07f, DustEvery = 0.09f;
+    internal const string Dust = "floor_dust";
     private const int Lands = 46;
 
     /// <summary>Crushes, and with which skill.</summary>
@@ -15,7 +16,7 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
     private readonly List<Transform> _self = [];
     private Controller2D? _body;
     private TickPath _path;
-    private float _top;
+    private float _top, _shaken;
     private int _speed, _ticks;
     private bool _falls;
 
@@ -36,6 +37,18 @@ public sealed class FallingFloor : Component, ILogicUpdate, IManagedUpdateBehavi
     {
         GameLogicUpdateManager.Instance.AddUpdate(this);
         UpdateManager.Instance.AddUpdate(this);
+    }
+
+    /// <summary>For each frame in which it is about to go: its picture shakes, and dust falls from below it. Whoever is on it stands still.</summary>
+    internal void Shake()
+    {
+        if (SceneObject.GetBelow<TileRenderer>() is not { IsVisible: true } look) return;
+        float before = _shaken;
+        _shaken += GameTime.Delta;
+        if (look.Transform != Transform) look.Transform.LocalPosition = new(_shaken % ShakeTime < ShakeTime / 2 ? ShakeWidth : -ShakeWidth, 0, 0);
+        if (before > 0 && MathF.Floor(before / DustEvery) == MathF.Floor(_shaken / DustEvery)) return;
+        Bounds box = look.Bounds;
+        FxManager.Instance.Play(Dust, new Vector3(LooseRandom.Range(box.Min.X, box.Max.X), box.Min.Y + 0.1f, 0), Quaternion.Identity);
     }
 
     /// <summary>Once is enough.</summary>

@@ -51,6 +51,8 @@ public static partial class StageResManager
         LoadFx(row.s_USE_FX, Copies);
         LoadFx(row.s_HIT_FX, Copies);
         LoadFx(row.s_VANISH_FX, Copies);
+        // Some sound like somebody else.
+        LoadSE(VarnoTableHelper.Instance.ParseSE(row.s_USE_SE)[0]);
         return missed;
     }
 

@@ -17,6 +17,8 @@ public sealed class Aljo : BossController
     [Part("Hug")] private readonly CatchPlayerTool _grip = null!;
     [Part("PullEffect")] private readonly ParticleSystem _scent = null!;
 
+    /// <summary>Those on his own plait.</summary>
+    private readonly Transform[] _plait = new Transform[Bulbs];
     private readonly GarlicBulb?[] _bulbs = new GarlicBulb?[Bulbs];
     private readonly int[] _left = new int[Bulbs];
     private int _untilNext;
@@ -53,21 +55,24 @@ public sealed class Aljo : BossController
     protected override void OnCreated()
     {
         base.OnCreated();
+        for (int i = 0; i < Bulbs; i++) _plait[i] = ModelTransform!.FindDeep($"Bulb{i}")!;
         _hug.HitCallback = _ => { if (!Is(Skill0) || Hp < 1) return; _isLoved = true; _grip.CatchTarget(Met(_hug)); };
     }
 
     protected override void OnSpawned()
     {
         (_untilNext, _sated, IsAbove, _hasPulled) = (0, 0, false, false);
+        GrowBack(Bulbs);
         base.OnSpawned();
     }
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Rests(Idle);
+        Rests(Idle).Enter(() => GrowBack(Bulbs));
         Move(Skill0, "skill_03").With(_scent).Strikes(Hug, _hug).Enter(() => { _isLoved = false; Sound("aljo_pull"); }).Each(Draw).BarsJump().Ticks(PullTicks).Then(Enjoy);
         Move(Skill1, "skill_02").Enter(SendBulbs);
+        On(Skill1, 2, "skill_02_end").Enter(StopX).Each(() => GrowBack((int)(Played * (Bulbs + 1)))).Then(Idle);
         Move(Skill2, "skill_01").Enter(Spit);
         Move(Skill3, "skill_04").Enter(() => { IsAway = true; ModelTransform!.SceneObject.IsOn = false; Effect("fxuse_aljo_puff", NowPos + 1.7f * Vector3.UnitY); Sound("aljo_gone"); }).For(Hides).Then(Reappear);
         On(Skill3, 3).For(Hides + 0.4f).Then(() => { IsAway = false; ModelTransform!.SceneObject.IsOn = true; Effect("fxuse_aljo_puff", NowPos + 1.7f * Vector3.UnitY); Go(Skill3, 2); });
@@ -117,13 +122,20 @@ public sealed class Aljo : BossController
     private void SendBulbs()
     {
         Sound("aljo_bulb");
+        GrowBack(0);
         for (int i = 0; i < Bulbs; i++)
         {
-            _bulbs[i] = Summon(Bulb, Head) as GarlicBulb;
+            _bulbs[i] = Summon(Bulb, _plait[i].Position with { X = Inside(_plait[i].Position.X), Z = 0 }) as GarlicBulb;
             _left[i] = _bulbs[i] is null ? 0 : Strikes0;
             _bulbs[i]?.SetAtkPos(NowPos + new Vector3(i % 2 == 0 ? 0.7f : -0.7f, (IsAbove ? Tall : 0) + Up * (4 + i / 2), 0));
         }
         _untilNext = Every;
+    }
+
+    /// <summary>So many of those that he has sent hang on him again, the nearest to his head first.</summary>
+    private void GrowBack(int count)
+    {
+        for (int i = 0; i < Bulbs; i++) _plait[i].SceneObject.IsOn = i < count;
     }
 
     protected override void Welcome(EnemyControllerBase mob)

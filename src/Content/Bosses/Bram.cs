@@ -8,16 +8,19 @@ public class Bram : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Beams = 3, Thorns, Seeds, Dead = 7 }
 
-    private const int Touch = 0, Thorn = 1, Beam = 2, Seed = 3, Groups = 4;
+    private const int Touch = 0, Thorn = 1, Beam = 2, Seed = 3, Groups = 4, Moves = 3;
     private const float LineTime = 1, High = 4.6f, Spread = 20 * MathF.PI / 180;
     private static readonly Vector3[] Vines = [new(-1.7f, 1, 0), new(-0.6f, 2.9f, 0), new(0.6f, 2.9f, 0), new(1.7f, 1, 0)];
 
     [Part("Bip")] private readonly Transform _pot = null!;
     [Part("Lid")] private readonly Transform _lid = null!;
 
-    private readonly Deck<MainStatus> _moves = new(Beams, Thorns, Seeds);
+    private readonly Deck<MainStatus> _others = new(Thorns, Seeds);
     private readonly Vector3[] _spots = new Vector3[Vines.Length];
     private int _volleys;
+
+    /// <summary>In one of his forms he keeps his lid open.</summary>
+    private bool Sulks => AiState != AI_STATE.mob_003;
 
     public Bram() => BodySlot = Touch;
 
@@ -31,8 +34,8 @@ public class Bram : BossController
 
     protected override void OnSpawned()
     {
-        _moves.Shuffle();
-        IsOpen = false;
+        _others.Shuffle();
+        IsOpen = !Sulks;
         base.OnSpawned();
     }
 
@@ -40,7 +43,6 @@ public class Bram : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Reaches([Beams], up: OnLedge);
         Salvo(Beams, "skill_02", Beam, Strike, Mark).Then(() => { Go(Beams, 2); TurnLid(); });
         Salvo(Thorns, "skill_04", Thorn, Sting);
         Salvo(Seeds, "skill_03", Seed, Sow);
@@ -56,7 +58,8 @@ public class Bram : BossController
         shoot();
     }).Until(() => _volleys >= Math.Max(1, EnemyWeapons[slot].BulletData!.n_MAGAZINE) && Played > 1);
 
-    protected override Enum NextMove() => _moves.Draw();
+    /// <summary>The whip turns his lid. He does both others between two of them, so nobody meets a lid that has hardly opened, or stays shut.</summary>
+    protected override Enum NextMove() => Decisions % Moves == 0 ? Beams : _others.Draw();
 
     protected override void PassStance(StateText state) => IsOpen = state.Pass(IsOpen);
 
@@ -97,6 +100,7 @@ public class Bram : BossController
 
     private void TurnLid()
     {
+        if (!Sulks) return;
         IsOpen = !IsOpen;
         Sound(IsOpen ? "bram_open" : "bram_shut");
         Effect("fxuse_bram_lid", _lid.Position);

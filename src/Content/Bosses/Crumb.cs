@@ -12,6 +12,8 @@ public sealed class Crumb : PhasedEnemy
     private const int MoveSpeed = 8000;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
+    [Part("Gathers")] private readonly ParticleSystem _gathers = null!;
+    [Part("Trail")] private readonly ParticleSystem _trail = null!;
 
     private Vector3 _way;
 
@@ -19,12 +21,12 @@ public sealed class Crumb : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Born, "debut").Enter(() => { Motion.IgnoreGravity = true; Stop(); }).Strikes(0, _body).For(BornTime).Then(Fall);
-        On(Fall, "idle_loop").Enter(() => Motion.IgnoreGravity = false).Strikes(0, _body).Until(() => Grounded).Then(Land);
-        On(Land, "idle_loop").Strikes(0, _body).For(BornTime).Then(Rotate);
-        On(Rotate, "run_loop").Enter(() => { Motion.IgnoreGravity = true; Stop(); PlaySE("BossSE", "dubb_crumb"); }).Strikes(1, _body).For(RotateTime).Then(1);
-        On(Rotate, 1, "run_loop").Strikes(1, _body).Each(Choose).Until(static () => false);
-        On(Shoot, "run_loop").Enter(Aim).Strikes(1, _body).Each(() => Controller.SetLogicPosition(new VInt3(NowPos + _way * (MoveSpeed / 1000f / TicksASecond)))).For(ShootTime).Then(Kill);
+        On(Born, "debut").Enter(() => { Motion.IgnoreGravity = true; Stop(); FxManager.Instance.Play("fxuse_crumb_born", AimPosition, Quaternion.Identity); }).Strikes(0, _body).For(BornTime).Then(Fall);
+        On(Fall, "idle_loop").With(_trail).Enter(() => Motion.IgnoreGravity = false).Strikes(0, _body).Until(() => Grounded).Then(Land);
+        On(Land, "idle_loop").Enter(() => FxManager.Instance.Play("fxuse_crumb_lands", NowPos, Quaternion.Identity)).Strikes(0, _body).For(BornTime).Then(Rotate);
+        On(Rotate, "run_loop").With(_gathers).Enter(() => { Motion.IgnoreGravity = true; Stop(); PlaySE("BossSE", "dubb_crumb"); }).Strikes(1, _body).For(RotateTime).Then(1);
+        On(Rotate, 1, "run_loop").With(_gathers).Strikes(1, _body).Each(Choose).Until(static () => false);
+        On(Shoot, "run_loop").With(_trail).Enter(Aim).Strikes(1, _body).Each(() => Controller.SetLogicPosition(new VInt3(NowPos + _way * (MoveSpeed / 1000f / TicksASecond)))).For(ShootTime).Then(Kill);
     }
 
     private void Choose()

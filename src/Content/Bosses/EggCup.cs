@@ -14,6 +14,10 @@ public abstract class EggCup : PhasedEnemy
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("Tool")] protected readonly CollideBullet Hits = null!;
 
+    /// <summary>What one sees of their moods.</summary>
+    protected enum Mood { Calm, Glad, Aims, Hurries, Fierce }
+
+    private readonly Transform[] _faces = new Transform[5];
     private Dozz? _box;
     private bool _stays;
     private Arena _room;
@@ -37,6 +41,20 @@ public abstract class EggCup : PhasedEnemy
         Go(Debut);
     }
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        foreach (Mood mood in Enum.GetValues<Mood>()) _faces[(int)mood] = Transform.FindDeep(mood.ToString())!;
+    }
+
+    protected void Looks(Mood now)
+    {
+        for (int i = 0; i < _faces.Length; i++) _faces[i].SceneObject.IsOn = i == (int)now;
+    }
+
+    /// <summary>How it comes out of the box for the first time.</summary>
+    protected abstract Mood Comes { get; }
+
     protected override void OnSpawned()
     {
         (bDeadShock, _box) = (false, null);
@@ -47,9 +65,9 @@ public abstract class EggCup : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Idle, "idle_loop").Enter(StopX).Each(Choose);
-        On(Debut, "debut").For(Waits).Then(() => Go(_stays ? Idle : Back));
-        On(Back, "jump_start").Enter(() => { StopX(); FxManager.Instance.Play("fxuse_cup_leaves", AimPosition, Quaternion.Identity); }).Then(Leave);
+        On(Idle, "idle_loop").Enter(() => { StopX(); Looks(Mood.Calm); }).Each(Choose);
+        On(Debut, "debut").Enter(() => Looks(Comes)).For(Waits).Then(() => Go(_stays ? Idle : Back));
+        On(Back, "jump_start").Enter(() => { StopX(); Looks(Mood.Glad); FxManager.Instance.Play("fxuse_cup_leaves", AimPosition, Quaternion.Identity); }).Then(Leave);
         Attack();
     }
 
@@ -95,16 +113,29 @@ public abstract class EggCup : PhasedEnemy
 public sealed class HammerCup : EggCup
 {
     private const int Passes = 4;
+    private const float Reach = 0.9f, Jolt = 0.5f, Down = 0.6f;
 
-    private int _passes;
+    private int _passes, _blows;
+
+    protected override Mood Comes => Mood.Calm;
 
     public HammerCup() => RunSpeed = 3200;
 
     protected override void Attack()
     {
-        On(Atk, "skill_01_start").Enter(() => _passes = 0).Then(1);
-        On(Atk, 1, "run_loop").Strikes(Tool, Hits).Enter(() => { Advance(RunSpeed); PlaySE("BossSE", "cup_hammer"); }).Until(() => IsAtEnd).Then(() => { UpdateDirection(-Side); Go(Atk, ++_passes < Passes ? 1 : 2); });
-        On(Atk, 2, "skill_01_end").Enter(StopX).Then(Finish);
+        On(Atk, "skill_01_start").Enter(() => { _passes = 0; Looks(Mood.Fierce); }).Then(1);
+        On(Atk, 1, "run_loop").Strikes(Tool, Hits).Enter(() => { Advance(RunSpeed); _blows = 0; }).Each(Pound).Until(() => IsAtEnd).Then(() => { UpdateDirection(-Side); Go(Atk, ++_passes < Passes ? 1 : 2); });
+        On(Atk, 2, "skill_01_end").Enter(() => { StopX(); Looks(Mood.Glad); }).Then(Finish);
+    }
+
+    /// <summary>At each step the hammer comes down, and what it meets flies up.</summary>
+    private void Pound()
+    {
+        if (Played < _blows + Down) return;
+        _blows++;
+        PlaySE("BossSE", "cup_hammer");
+        FxManager.Instance.Play("fxuse_cup_pound", NowPos + Reach * Ahead, Quaternion.Identity);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Jolt);
     }
 }
 
@@ -116,10 +147,12 @@ public sealed class CannonCup : EggCup
 
     private int _shots;
 
+    protected override Mood Comes => Mood.Fierce;
+
     protected override void Attack()
     {
-        On(Atk, "run_loop").Enter(() => { UpdateDirection(Center > NowPos.X ? 1 : -1); Advance(RunSpeed); }).Until(() => AtWall || (NowPos.X - Center) * Side > 0).Then(1);
-        On(Atk, 1, "skill_01_start").Enter(() => { StopX(); _shots = 0; }).Then(2);
+        On(Atk, "run_loop").Enter(() => { UpdateDirection(Center > NowPos.X ? 1 : -1); Advance(RunSpeed); Looks(Mood.Hurries); }).Until(() => AtWall || (NowPos.X - Center) * Side > 0).Then(1);
+        On(Atk, 1, "skill_01_start").Enter(() => { StopX(); _shots = 0; Looks(Mood.Aims); }).Then(2);
         On(Atk, 2, "shot").Enter(() => { UpdateDirection(); Shoot(Ahead); }).For(Every).Then(() => Go(Atk, ++_shots < Shots ? 2 : 3));
         On(Atk, 3, "skill_01_end").Then(Finish);
     }
@@ -132,12 +165,14 @@ public sealed class CrackerCup : EggCup
     /// <summary>Thousandths a second.</summary>
     private const int JumpSpeed = 14_000;
 
+    protected override Mood Comes => Mood.Glad;
+
     protected override void Attack()
     {
-        On(Atk, "run_loop").Enter(() => Advance(RunSpeed)).Until(() => AtWall || DistanceTo < Jumps).Then(1);
+        On(Atk, "run_loop").Enter(() => { Advance(RunSpeed); Looks(Mood.Glad); }).Until(() => AtWall || DistanceTo < Jumps).Then(1);
         On(Atk, 1, "jump_loop").Enter(Jump).Until(() => DistanceTo < Near && Seconds > Blast || Grounded && Seconds > Blast).Then(2);
-        On(Atk, 2, "hurt_loop").Strikes(Tool, Hits).Enter(() => { Stop(); FxManager.Instance.Play("fxuse_fuse_bang", AimPosition, Quaternion.Identity); PlaySE("BossSE", "nirl_bang"); }).For(Blast).Then(3);
-        On(Atk, 3, "landing").Until(() => Grounded && Played > 1).Then(Finish);
+        On(Atk, 2, "hurt_loop").Strikes(Tool, Hits).Enter(() => { Stop(); Looks(Mood.Fierce); FxManager.Instance.Play("fxuse_fuse_bang", AimPosition, Quaternion.Identity); PlaySE("BossSE", "nirl_bang"); }).For(Blast).Then(3);
+        On(Atk, 3, "landing").Enter(() => Looks(Mood.Calm)).Until(() => Grounded && Played > 1).Then(Finish);
     }
 
     private void Jump() => Motion.Velocity = Motion.CalculateJumpVelocity((int)(MathF.Min(Target is { } prey && Exists(prey) ? DistanceX(prey) : Jumps, 2 * Jumps) * 1000), 0, JumpSpeed);
@@ -151,10 +186,12 @@ public sealed class PopperCup : EggCup
 
     private int _shots;
 
+    protected override Mood Comes => Mood.Hurries;
+
     protected override void Attack()
     {
-        On(Atk, "run_loop").Enter(() => { UpdateDirection(Center > NowPos.X ? 1 : -1); Advance(RunSpeed); }).Until(() => AtWall || Seconds > RunTime).Then(1);
-        On(Atk, 1, "skill_01_start").Enter(() => { StopX(); _shots = 0; }).Then(2);
+        On(Atk, "run_loop").Enter(() => { UpdateDirection(Center > NowPos.X ? 1 : -1); Advance(RunSpeed); Looks(Mood.Hurries); }).Until(() => AtWall || Seconds > RunTime).Then(1);
+        On(Atk, 1, "skill_01_start").Enter(() => { StopX(); _shots = 0; Looks(Mood.Aims); }).Then(2);
         On(Atk, 2, "shot").Enter(() => { UpdateDirection(); Shoot(Target is { } prey && Exists(prey) ? (Middle(prey) - NowPos - new Vector3(0, 0.95f, 0)) with { Z = 0 } : Ahead); }).For(1).Then(() => Go(Atk, ++_shots < Shots ? 2 : 3));
         On(Atk, 3, "skill_01_end").Then(Finish);
     }
@@ -168,6 +205,8 @@ public sealed class HugCup : EggCup
     private CatchPlayerTool _arms = null!;
     private bool _hasMissed;
 
+    protected override Mood Comes => Mood.Aims;
+
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -178,15 +217,15 @@ public sealed class HugCup : EggCup
 
     protected override void Attack()
     {
-        On(Atk, "run_start").Enter(() => _hasMissed = false).Then(1);
+        On(Atk, "run_start").Enter(() => { _hasMissed = false; Looks(Mood.Aims); }).Then(1);
         On(Atk, 1, "run_loop").Strikes(Tool, Hits).Enter(() => { Advance(RunSpeed); PlaySE("BossSE", "cup_hug"); }).Until(() => AtWall || _arms.IsCatching || Seconds > RunTime).Then(() =>
         {
             bool again = !_arms.IsCatching && !_hasMissed;
             _hasMissed |= again;
             Go(Atk, again ? 4 : 2);
         });
-        On(Atk, 4, "run_start").Enter(() => { StopX(); UpdateDirection(); }).Then(1);
-        On(Atk, 2, "hurt_loop").Enter(StopX).Each(_arms.MoveTarget).Until(() => !_arms.IsCatching || Seconds > HugTime).Then(3);
+        On(Atk, 4, "run_start").Enter(() => { StopX(); Looks(Mood.Hurries); UpdateDirection(); }).Then(1);
+        On(Atk, 2, "hurt_loop").Enter(() => { StopX(); Looks(_arms.IsCatching ? Mood.Glad : Mood.Calm); }).Each(_arms.MoveTarget).Until(() => !_arms.IsCatching || Seconds > HugTime).Then(3);
         On(Atk, 3, "skill_01_end").Enter(_arms.ReleaseTarget).Then(Finish);
     }
 }

@@ -1,7 +1,7 @@
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// PouluvoSkill01Bullet. A piece of soap that slides straight on, turns at each wall and climbs a little. A moment after each turn foam flies on ahead of it, and to both sides where the
+/// A piece of soap that slides straight on, turns at each wall and climbs a little. A moment after each turn foam flies on ahead of it, and to both sides where the
 /// ceiling ends it.
 /// </summary>
 public class GormSoap : BasicBullet

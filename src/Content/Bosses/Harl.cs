@@ -2,13 +2,13 @@ using static Varno.Content.Bosses.Harl.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>A well who sends out his bucket. Whoever it brings is sent out once more, against the wall. He also leaps, and shoves those who stand near.</summary>
+/// <summary>A well who sends out his bucket. Whoever it brings is sent out once more, against the wall. He also leaps, and shoves those who stand near. Shots stick in the bucket as long as it is out.</summary>
 public class Harl : BossController
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, ShootClaw = 3, Jump, PushAttack, IdleWaitNet, PullClaw, Dead }
 
-    private const int Touch = 0, Hands = 1, WalkSpeed = 1500, JumpSpeed = 22_000;
+    private const int Touch = 0, Hands = 1, Iron = 1, Shoves = 40, WalkSpeed = 1500, JumpSpeed = 22_000;
     private const float Near = 2, LineTime = 0.9f, Throws = 15, Pulls = 12, Slam = 300, Pushes = 5, Behind = 1;
     private static readonly Vector3 Hand = new(1.5f, 1.1f, 0);
 
@@ -16,6 +16,8 @@ public class Harl : BossController
     [Part("Bucket")] private readonly CollideBullet _rim = null!;
     [Part("Bucket")] private readonly CatchPlayerTool _grip = null!;
     [Part("BucketModel")] private readonly Transform _shell = null!;
+    [Part("Guard")] private readonly Transform _guard = null!;
+    [Part("Chain")] private readonly Transform _chain = null!;
     [Part("Push")] private readonly CollideBullet _push = null!;
     [Part("Smoke")] private readonly ParticleSystem _smoke = null!;
 
@@ -26,6 +28,9 @@ public class Harl : BossController
 
     public Harl() => BodySlot = Touch;
 
+    /// <summary>He has left his bucket at home, and only shoves and leaps.</summary>
+    protected virtual bool HasNoBucket => AiState == AI_STATE.mob_003;
+
     private Vector3 End => At(Hand) + Reach * Ahead;
     /// <summary>Where the bucket goes: also up to a ledge.</summary>
     private Vector3 _end;
@@ -34,6 +39,14 @@ public class Harl : BossController
     {
         base.OnCreated();
         _rim.HitCallback = _ => { if (Is(ShootClaw) && Hp > 0) _grip.CatchTarget(Met(_rim)); };
+    }
+
+    protected override void OnSpawned()
+    {
+        _shell.SceneObject.IsOn = _chain.SceneObject.IsOn = !HasNoBucket;
+        _guard.SceneObject.IsOn = false;
+        base.OnSpawned();
+        GuardTransform!.Add(Iron);
     }
 
     protected override void Statuses()
@@ -47,11 +60,13 @@ public class Harl : BossController
         On(PullClaw, 3, "skill_01_loop").Enter(() => _bucket.Return(Pulls)).Until(() => _bucket.Arrived).Then(2);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(TargetPos.vec3.X, JumpSpeed); Sound("osk_leap"); }));
         Move(PushAttack, "skill_02").Strikes(Hands, _push).Enter(() => { Advance(WalkSpeed); Sound("harl_push"); }).Until(() => Played > Pushes || AtWall);
+        if (HasNoBucket) Omits(ShootClaw, PullClaw);
         Dies(Dead).Enter(() => _bucket.Return(Pulls)).At(0.4f, Explode);
     }
 
     protected override Enum NextMove()
     {
+        if (HasNoBucket) return Vary(static () => VarnoBattleUtility.Random(0, 100) < Shoves ? PushAttack : Jump);
         // Whoever has just been brought gets a moment's peace from the bucket.
         bool rests = _pulled;
         if (_pulled = _grip.IsCatching) return PullClaw;
@@ -85,6 +100,13 @@ public class Harl : BossController
         Effect("fxhit_iron_000", _bucket.Place);
         Sound("harl_slam");
         Shake(1);
+    }
+
+    /// <summary>While his bucket is out, shots meet it instead of him.</summary>
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        _guard.SceneObject.IsOn = Hp > 0 && (Is(ShootClaw) || Is(PullClaw)) && !_bucket.Arrived;
     }
 
     /// <summary>Whoever is in the bucket looks out of it; nobody else stands behind it.</summary>

@@ -19,6 +19,9 @@ public sealed class Kluk : BossController
 
     public Kluk() => BodySlot = Touch;
 
+    /// <summary>In one of her forms she has brought one bowl.</summary>
+    private bool OnlySpits => AiState == AI_STATE.mob_003;
+
     protected override int Pause => EnemyData!.n_AI_TIMER;
 
     protected override void OnSpawned()
@@ -38,11 +41,12 @@ public sealed class Kluk : BossController
         Move(Mgun, "skill_01").Empties(Shell, Peck);
         Move(Missile, "skill_03").Empties(White, Spit);
         Move(Egg, "skill_02").Empties(Yolk, Lay);
+        if (OnlySpits) Omits(Mgun, Egg);
         Dies(Explode0).Enter(Fall).Until(() => Grounded || Seconds > 3).Then(1);
         On(Explode0, 1, "dead").Enter(() => { StopX(); Shake(Crash); Effect("fxuse_boss_landing", NowPos); Sound("kluk_crash"); }).At(0.5f, Explode);
     }
 
-    protected override Enum NextMove() => _bowls.Draw();
+    protected override Enum NextMove() => OnlySpits ? Missile : _bowls.Draw();
 
     /// <summary>Up and down, and with every wound a little further away.</summary>
     public override void LogicUpdate()

@@ -9,7 +9,7 @@ public sealed class Laag : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Die }
 
     private const int Touch = 0, Brick = 1, Gaze = 2, Parts = 3, Mortar = 4, Looks = 2;
-    private const float Beyond = 0.4f;
+    private const float Beyond = 0.4f, Slit = 0.08f, Blinks = 5;
     /// <summary>His bricks come from so far beside his place.</summary>
     private const float FromFar = 16;
     /// <summary>Units to the other place, and milliseconds from brick to brick.</summary>
@@ -25,6 +25,9 @@ public sealed class Laag : BossController
     private readonly Transform[] _here = new Transform[Order.Length], _there = new Transform[Order.Length];
     private Transform _eye = null!, _nextEye = null!;
     private int _sent, _arrived, _looked;
+    private bool _isShut;
+    /// <summary>How far his eye is open, from <see cref="Slit"/> to 1.</summary>
+    private float _open = 1;
 
     public Laag() => BodySlot = Touch;
 
@@ -37,7 +40,7 @@ public sealed class Laag : BossController
 
     protected override void OnSpawned()
     {
-        _looked = 0;
+        (_looked, _isShut) = (0, false);
         Settle();
         base.OnSpawned();
     }
@@ -47,7 +50,8 @@ public sealed class Laag : BossController
         Enters(Debut, Idle);
         EntersInParts(Debut, _here, static _ => new(FromFar, 0, 0), "laag_brick").Enter(() => _eye.SceneObject.IsOn = false).Then(() => { LookFrom(there: false); Land(); Go(Debut, 2); });
         Rests(Idle);
-        Move(Skill0, "skill_04").Enter(Leave).Each(Send).Until(() => _arrived == Order.Length).Then(Arrive);
+        Move(Skill0, "skill_04", warns: () => _isShut = true).Enter(Leave).Each(Send).Until(() => _arrived == Order.Length).Then(Arrive);
+        On(Skill0, 2, "skill_04_end").Enter(() => _isShut = false).Then(Idle);
         Move(Skill1, "skill_03").Times(2, 1, Stare, 0.2f).Until(() => Played > 2);
         Dies(Die).Enter(Settle).At(0.36f, Explode);
     }
@@ -60,6 +64,15 @@ public sealed class Laag : BossController
 
     /// <summary>Two looks, then he moves.</summary>
     protected override Enum NextMove() => _looked++ % (Looks + 1) < Looks ? Skill1 : Skill0;
+
+    /// <summary>Before he moves he shuts his eye, and opens it where he has arrived.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        float step = Blinks * GameTime.Delta;
+        _open = Math.Clamp((_isShut ? Slit : 1) - _open, -step, step) + _open;
+        _eye.LocalScale = _nextEye.LocalScale = new(1, _open, 1);
+    }
 
     private void Stare()
     {
@@ -130,6 +143,7 @@ public sealed class Laag : BossController
         _walls.BackToPool();
         _house.LocalPosition = new(0, 0, _house.LocalPosition.Z);
         LookFrom(there: false);
+        if (Hp < 1) _isShut = false;
         foreach (Transform brick in _here) brick.SceneObject.IsOn = true;
         foreach (Transform brick in _there) brick.SceneObject.IsOn = false;
     }

@@ -19,7 +19,7 @@ public sealed class Lupp : BossController
     private static readonly Vector2[] Places = [new(0.15f, 3), new(0.35f, 3.6f), new(0.65f, 3.6f), new(0.85f, 3)];
 
     [Part("BeamCollide")] private readonly CollideBullet _beam = null!;
-    [Part("p_bs082_beam")] private readonly ParticleSystem _light = null!;
+    [Part("Light")] private readonly ParticleSystem _light = null!;
     [Part("model")] private readonly CatchPlayerTool _lens = null!;
 
     private int _untilCall, _looks, _group;

@@ -24,11 +24,14 @@ public class Mott : BossController
     /// <summary>What he does shakes hot things down from above.</summary>
     private bool ShakesRoofs => AiState is AI_STATE.mob_003 or AI_STATE.mob_004;
 
+    /// <summary>His street has ended before a wall did.</summary>
+    protected virtual bool RunsOff => false;
+
     protected override void Statuses()
     {
         Enters(Debut, Idle);
         Rests(Idle);
-        Move(DashAttack, "run").With(_pestle).Enter(() => { Strike(Dash); Advance(DashSpeed); Sound("mott_run"); Roofs(Runs); }).Until(() => AtWall).Then(Bump);
+        Move(DashAttack, "run").With(_pestle).Enter(() => { Strike(Dash); Advance(DashSpeed); Sound("mott_run"); Roofs(Runs); }).Until(() => AtWall || RunsOff).Then(Bump);
         Move(SwingAttack, "skill_02").With(_pestle).Enter(() => { Strike(Swing); Advance(MoveSpeed); }).Each(() => { if (AtWall) Bump(); }).Then(Pound);
         On(SwingAttack, 3, "lift").With(_pestle).Enter(() => { Strike(Swing, Lifted); Advance(MoveSpeed); }).Each(() => { if (AtWall) Bump(); }).Then(1);
         On(Fall, "idle_loop").Then(Idle);

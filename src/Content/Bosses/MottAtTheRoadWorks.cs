@@ -2,40 +2,59 @@ using static Varno.Content.Bosses.Mott.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Mott at the road works: first he pounds the whole road and minds nobody. At its end he remembers that there was to be a fight, and hits harder.</summary>
+/// <summary>Mott at the road works: runs down the street from ledge to ledge, always on to the next barrier, and minds nobody. At its foot he remembers that there was to be a fight, and hits harder.</summary>
 public sealed class MottAtTheRoadWorks : Mott
 {
-    private const int Walls = 2, Harder = 2;
+    private const int Harder = 1, Closes = 993;
+    private const float Foot = 0.5f;
 
-    private int _road;
-
-    private bool IsAtWork => _road < Walls;
+    private bool _isDown;
 
     protected override void OnSpawned()
     {
-        _road = 0;
+        _isDown = false;
         base.OnSpawned();
     }
 
     protected override void Statuses()
     {
         base.Statuses();
-        Rests(Idle).Enter(() => AllowAutoAim = !IsAtWork);
+        Rests(Idle).Enter(() => AllowAutoAim = _isDown);
+        On(Fall, "fall_loop").Enter(StopX).Until(() => Grounded).Then(Arrive);
     }
 
-    protected override Enum NextMove() => IsAtWork ? SwingAttack : base.NextMove();
+    /// <summary>He may have come down right there.</summary>
+    protected override void StartFight()
+    {
+        _isDown = IsAtFoot;
+        base.StartFight();
+    }
 
-    /// <summary>The street is softer than he is.</summary>
-    protected override int Blow(int move) => IsAtWork ? move : move + Harder;
+    protected override Enum NextMove() => _isDown ? base.NextMove() : DashAttack;
 
-    protected override void PassStance(StateText state) => _road = state.Pass(_road);
+    private bool IsAtFoot => NowPos.Y < Room.Min.Y + Foot;
+    protected override bool RunsOff => !Grounded;
 
     protected override void Bump()
     {
-        _road++;
-        base.Bump();
+        if (RunsOff) Go(Fall);
+        else base.Bump();
     }
 
+    private void Arrive()
+    {
+        Land();
+        if (_isDown = IsAtFoot) VarnoBattleUtility.CallSummonEnemyEvent(Transform, Closes);
+        // The next barrier tells where the road goes on.
+        bool isAhead = FreeAutoAimSystem.GetClosestEventSpot(Transform) is not { } barrier || (barrier.Position.X - NowPos.X) * Side > 0;
+        Go(isAhead ? Idle : Turn);
+    }
+
+    /// <summary>The street is softer than he is.</summary>
+    protected override int Blow(int move) => _isDown ? move + Harder : move;
+
+    protected override void PassStance(StateText state) => _isDown = state.Pass(_isDown);
+
     /// <summary>Nobody can stop road works.</summary>
-    public override int Hurt(HurtPassParam hit) => Hp > 0 && IsAtWork ? Hp : base.Hurt(hit);
+    public override int Hurt(HurtPassParam hit) => Hp > 0 && !_isDown ? Hp : base.Hurt(hit);
 }

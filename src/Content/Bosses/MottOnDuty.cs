@@ -2,14 +2,14 @@ using static Varno.Content.Bosses.MottOnDuty.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Mott on duty: waits until somebody stands ahead, and then pounds the road to its end. Nothing hurts him and nothing stops him.</summary>
+/// <summary>Mott on duty: waits until somebody stands ahead, and then pounds the road to its end. Nothing hurts him and nothing stops him, and one hears him from afar.</summary>
 public sealed class MottOnDuty : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, SwingAttack = 2, SwingAttackStart = 4 }
 
     private const int Touch = 0, Swing = 2;
-    private const float Far = 100, High = 4, Reach = 1.9f;
+    private const float Far = 100, High = 4, Reach = 1.9f, Period = 1.2f;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int MoveSpeed = 3000;
 
@@ -19,6 +19,7 @@ public sealed class MottOnDuty : PhasedEnemy
     protected override void OnSpawned()
     {
         AllowAutoAim = IsFlying = false;
+        SoundSource.AddLoopSE("BossSE", "mott_works", Period);
         Go(Idle);
     }
 
@@ -28,6 +29,13 @@ public sealed class MottOnDuty : PhasedEnemy
         On(Idle, "idle_loop").Strikes(Touch, _body).Enter(StopX).Each(() => { if (Played > 1 && Grounded && SomebodyAhead()) Decide(SwingAttack); });
         On(SwingAttack, "skill_02_loop").Strikes(Touch, _body).Strikes(Swing, _pestle).Enter(() => { IsFlying = true; Advance(MoveSpeed); }).Then(Pound);
         On(SwingAttackStart, "lift").Strikes(Touch, _body).Strikes(Swing, _pestle).Then(SwingAttack);
+    }
+
+    /// <summary>Who has got away needs no warning any more.</summary>
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        if (BattleInfoUI.Instance is { IsPlayClearBgm: true }) SoundSource.StopAll();
     }
 
     private bool SomebodyAhead() => Fight.Now.Players.Exists(hero =>

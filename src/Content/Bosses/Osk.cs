@@ -15,7 +15,7 @@ public class Osk : BossController
     /// <summary>The last one is for whoever is still there.</summary>
     private const int Blows = 3;
     /// <summary>What is seen when he leaps, lands and spins.</summary>
-    private const string TakeOff = "Fire_Flash_000", Landing = "Fire_Explosion_000", Whirls = "fxuse_bs19_skill1";
+    private const string TakeOff = "Fire_Flash_000", Landing = "Fire_Explosion_000", Whirls = "fxuse_osk_spin";
     private static readonly Vector3 Foot = new(0.7f, 0, 0), Shoulder = new(1.3f, 2.3f, 0);
     private static readonly Weights<MainStatus> Near = new((Run, 100), (Punch, 250), (Spin, 300), (Jump, 350)), Away = new((Run, 150), (Spin, 350), (Jump, 500));
 

@@ -39,6 +39,7 @@ public sealed class PellBullet : BasicBullet
             if (Age < _until || _goal is not { } goal) return;
             Forget();
             Thinks--;
+            SoundsAnew();
             FlyTo(goal);
             return;
         }

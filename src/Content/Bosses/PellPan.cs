@@ -2,14 +2,15 @@ using static Varno.Content.Bosses.PellPan.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>One of Pell's pans. It goes up and down with whoever stands on it, and does what the scales tell it. From below it lets everybody through, as ledges do.</summary>
+/// <summary>One of Pell's pans. It goes up and down with whoever stands on it, and does what the scales tell it. Whoever is in its way is pushed, and
+/// hurt once between it and floor or wall; then he gets out beside it. While it shoots or sweeps it is hot air.</summary>
 public class PellPan : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Skill0 = 2, Skill1, Skill2 }
 
-    private const int Swing = 0, Shot = 1, Sparks = 2, Shots = 2;
-    private const float Lowest = 0.7f, Highest = 6.2f, Beyond = 1, Before = 0.5f, Pause = 0.5f, Charge = 0.8f, SweepHeight = 2.6f;
+    private const int Swing = 0, Shot = 1, Sparks = 2, Squeeze = 3, Shots = 2;
+    private const float Lowest = 0.7f, Highest = 6.2f, Beyond = 1, Before = 2, Pause = 0.5f, Charge = 0.8f, SweepHeight = 2.6f;
     /// <summary>Thousandths a second.</summary>
     private const int MoveSpeed = 1500, SwingSpeed = 6000, BackSpeed = 4000;
     private static readonly Vector3 Rim = new(1.2f, 0, 0);
@@ -17,11 +18,13 @@ public class PellPan : PhasedEnemy
     [Part("SwingCollider")] private readonly CollideBullet _blow = null!;
     [Part("ThunderCollider")] private readonly CollideBullet _sparks = null!;
     [Part("Sparks")] private readonly ParticleSystem _rain = null!;
+    [Part("BlockCollider")] private readonly SolidPart _tray = null!;
 
     private float _home, _center, _floor;
     private int _up, _shots;
 
     public bool Rests => Is(Idle);
+    private bool IsSolid { set => _tray.SceneObject.IsOn = value; }
     /// <summary>He who sent it may go on.</summary>
     public bool HasActed { get; private set; }
 
@@ -32,6 +35,7 @@ public class PellPan : PhasedEnemy
     {
         (AllowAutoAim, bDeadShock, Motion.IgnoreGravity, HasActed) = (false, false, true, true);
         _up = Side;
+        _tray.Crush = EnemyWeapons[Squeeze].BulletData!.n_ID;
         Hang(NowPos.X, NowPos.Y - Lowest);
         Go(Idle);
     }
@@ -46,19 +50,19 @@ public class PellPan : PhasedEnemy
 
     protected override void Statuses()
     {
-        On(Idle).Enter(() => Motion.Velocity = new(0, _up * MoveSpeed, 0)).Until(() => _up > 0 ? NowPos.Y >= High : NowPos.Y <= Low).Then(() => { _up = -_up; Go(Idle); });
+        On(Idle).Enter(() => { IsSolid = true; Motion.Velocity = new(0, _up * MoveSpeed, 0); }).Until(() => _up > 0 ? NowPos.Y >= High : NowPos.Y <= Low).Then(() => { _up = -_up; Go(Idle); });
 
         On(Skill0).Enter(() => { Stop(); PlaySE("BossSE", "pell_ready"); }).For(Pause).Then(1);
         On(Skill0, 1).Strikes(Swing, _blow).Enter(SwingOut).Until(IsOut).Then(2);
         On(Skill0, 2).Enter(Stop).For(Pause).Then(3);
         On(Skill0, 3).Enter(() => { HasActed = true; MoveTo(NowPos with { X = _home }, BackSpeed); }).Until(Arrived).Then(Idle);
 
-        On(Skill1).Enter(() => _shots = Shots).Then(1);
+        On(Skill1).Enter(() => { _shots = Shots; IsSolid = false; }).Then(1);
         On(Skill1, 1).Enter(() => MoveTo(new(_home, High - (High - Low) * (_shots % 2 == 1 ? 0.25f : 0.75f), 0), 2 * MoveSpeed)).Until(Arrived).Then(2);
         On(Skill1, 2).With(_rain).Enter(() => PlaySE("BossSE", "pell_charge")).For(Charge).Then(3);
         On(Skill1, 3).Enter(Shoot).For(Pause).Then(() => Go(--_shots > 0 ? Skill1 : Idle, _shots > 0 ? 1 : 0));
 
-        On(Skill2).Enter(() => MoveTo(new(_home, _floor + SweepHeight, 0), 2 * MoveSpeed)).Until(Arrived).Then(1);
+        On(Skill2).Enter(() => { IsSolid = false; MoveTo(new(_home, _floor + SweepHeight, 0), 2 * MoveSpeed); }).Until(Arrived).Then(1);
         On(Skill2, 1).With(_rain).Enter(() => PlaySE("BossSE", "pell_charge")).For(Charge).Then(2);
         On(Skill2, 2).With(_rain).Strikes(Sparks, _sparks).Enter(() => { HasActed = true; MoveTo(NowPos with { X = 2 * _center - _home }, 2 * MoveSpeed); }).Until(Arrived).Then(3);
         On(Skill2, 3).For(Pause).Then(4);

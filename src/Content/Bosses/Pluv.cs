@@ -2,18 +2,19 @@ using static Varno.Content.Bosses.Pluv.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Frees what is stuck: rushes at somebody, lifts him and throws him at the wall, comes down on the rest, and shoots cups that pull everybody to where they stick.</summary>
+/// <summary>Frees what is stuck: rushes at somebody, lifts him and throws him at the wall, comes down on the rest, and shoots cups that pull everybody to where they stick. His drain pulls, too: while one sort of it is open he only rushes, while the other is open he only leaps.</summary>
 public sealed class Pluv : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Skill0, Skill2, Skill4, Skill3, Die }
+    public enum MainStatus { Idle, Debut, Skill0, Skill2, Skill4, Skill3, Die, Fan }
 
     private const int Touch = 0, Rush = 1, Press = 2, Cup = 3, Wall = 4, Hole = 5;
-    private const int JumpSpeed = 22_000, DashSpeed = 12_000, ThrowSpeed = 12_000, LockTime = 3000, HoleTicks = 100, Draws = 3000;
+    private const int JumpSpeed = 22_000, DashSpeed = 12_000, ThrowSpeed = 12_000, LockTime = 3000, HoleTicks = 100, Shown = 10, Draws = 3000;
     private const float Crash = 2, Charge = 1.5f, CupSpeed = 8, Lift = 0.6f, HoleFlies = 10;
-    private static readonly int[] Angles = [-15, 0, 30, -90];
+    private static readonly int[] Angles = [-15, 0, 30, -90], Fanned = [-15, 0, 15];
     private static readonly Vector3 Hand = new(1.3f, 1.5f, 0);
     private static readonly Weights<MainStatus> Moves = new((Skill0, 4), (Skill2, 4), (Skill4, 2), (Skill3, 4)), AfterPress = new((Skill0, 4), (Skill2, 4), (Skill3, 4)), High = new((Skill4, 5), (Skill3, 3), (Skill0, 1));
+    private static readonly Weights<MainStatus> Plain = new((Skill0, 4), (Skill2, 4), (Skill4, 2)), PlainAfterPress = new((Skill0, 4), (Skill2, 4)), PlainHigh = new((Skill4, 5), (Skill0, 1));
 
     [Part("Rush")] private readonly CollideBullet _rush = null!;
     [Part("Rush")] private readonly CatchPlayerTool _grip = null!;
@@ -22,8 +23,11 @@ public sealed class Pluv : BossController
     [Part("Drain")] private readonly CollideBullet _water = null!;
 
     private MainStatus _last;
-    private bool _isFirst;
-    private int _holeLeft;
+    private bool _isFirst, _wasFurious, _lifts;
+    private int _holeLeft, _fanned;
+
+    /// <summary>One of his forms has none. Half beaten, it shoots three cups at once and rushes.</summary>
+    private bool HasDrain => AiState != AI_STATE.mob_001;
 
     public Pluv() => BodySlot = Touch;
 
@@ -35,7 +39,7 @@ public sealed class Pluv : BossController
 
     protected override void OnSpawned()
     {
-        (_isFirst, _last, _holeLeft, _drain.SceneObject.IsOn) = (true, Idle, 0, false);
+        (_isFirst, _wasFurious, _last, _holeLeft, _drain.SceneObject.IsOn) = (true, false, Idle, 0, false);
         base.OnSpawned();
     }
 
@@ -52,14 +56,21 @@ public sealed class Pluv : BossController
         On(Skill3, 3, "skill_03_start").Enter(() => { StopX(); UpdateDirection(); Sound("pluv_charge"); }).For(Charge).Then(4);
         On(Skill3, 4, "skill_03_loop").Enter(Open).Then(2);
         On(Skill4, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
+        Move(Fan, "skill_01").Enter(() => _fanned = 0).Times(Fanned.Length, 0.3f, () => Shoot(Fanned[_fanned++]), 0.1f).Then(Skill2);
+        Omits(HasDrain ? Fan : Skill3);
         Dies(Die).Enter(Close).At(0.5f, Explode);
     }
 
     protected override Enum NextMove()
     {
         bool isAbove = Target!.Transform.Position.Y > NowPos.Y + OnLedge;
-        if (_drain.SceneObject.IsOn) return _last = isAbove || VarnoBattleUtility.Random(0, 2) != 0 ? Skill4 : Skill2;
-        MainStatus next = Vary(isAbove ? High : _last == Skill4 ? AfterPress : Moves);
+        if (_drain.SceneObject.IsOn) return _last = _lifts ? Skill4 : Skill2;
+        if (!HasDrain && !_wasFurious && IsCross)
+        {
+            _wasFurious = true;
+            return _last = Fan;
+        }
+        MainStatus next = Vary(HasDrain ? isAbove ? High : _last == Skill4 ? AfterPress : Moves : isAbove ? PlainHigh : _last == Skill4 ? PlainAfterPress : Plain);
         // First he shows what he brought.
         if (_isFirst) next = Skill0;
         _isFirst = false;
@@ -110,6 +121,8 @@ public sealed class Pluv : BossController
     private void Open()
     {
         Sound("pluv_drain");
+        // Nobody on a ledge is in the way of a rush.
+        _lifts = Quarry.Y > NowPos.Y + OnLedge || Dice.Range(0, 2) != 0;
         _drain.SceneObject.IsOn = true;
         _drain.Put(NowPos + Hand);
         _drain.Send(new(Room.Center.X, Room.Min.Y + 2.2f, 0), HoleFlies, () => { DestroyAllSpawnedMob(); Arm(_water, Hole); _holeLeft = HoleTicks; });
@@ -126,6 +139,7 @@ public sealed class Pluv : BossController
         base.LogicUpdate();
         if (_holeLeft == 0) return;
         Pull(_drain.Place, Draws);
+        if (_holeLeft % Shown == 0) Effect(_lifts ? "fxuse_pluv_lifts" : "fxuse_pluv_sweeps", _drain.Place);
         if (--_holeLeft == 0) Close();
     }
 

@@ -14,6 +14,7 @@ public sealed class Rolv : BossController
     /// <summary>How far he has got with somebody.</summary>
     private enum Round { Begins, Presses, Throws, Chases, Finishes }
 
+    private const string Glare = "fxcamera_grab";
     private const int Body1 = 0, Punch = 1, Kick = 2, Wheel = 3, Dragon = 4, Ground = 5, Grab = 6, Flour = 7, HotFlour = 8, Strong = 9, Rolls = 5, RushChance = 31, MostSteps = 3;
     private const float Bows = 1.4f, Far = 5, Close = 2, Arrives = 1.5f, High = 1.5f, Serious = 0.5f, FirstGrab = 0.4f, SecondGrab = 0.2f, RunTime = 1, HopTime = 0.2f, RollTime = 2.5f, Crash = 1.5f, Arm1 = 1.6f, Reach = 1.4f, Past = 1.2f;
     /// <summary>Thousandths a second.</summary>
@@ -23,10 +24,12 @@ public sealed class Rolv : BossController
     [Part("Strike")] private readonly CollideBullet _strike = null!;
     [Part("Warmth")] private readonly CollideBulletHitSelf _warmth = null!;
     [Part("CatchPoint")] private readonly CatchPlayerTool _hold = null!;
+    /// <summary>It burns at both sides of him once he is serious.</summary>
+    [Part("Fury")] private readonly Transform _fury = null!;
 
     private Round _round;
     private int _steps, _grabs;
-    private bool _isSerious, _leaps;
+    private bool _isSerious, _leaps, _stares;
 
     public Rolv() => BodySlot = Body1;
 
@@ -83,8 +86,8 @@ public sealed class Rolv : BossController
         On(Skill10, "run_start").Enter(() => ShowRush(Past)).Then(1);
         Dashes(Skill10).Until(() => HasRushed || Away < Close).Then(() => Go(Skill3, 1));
 
-        On(Skill6, "run_start").Enter(() => { _grabs++; ShowRush(Past); }).Then(1);
-        On(Skill6, 1, "run_loop").Trails("flour").Enter(() => { _hold.Transform.LocalPosition = _hold.Transform.LocalPosition with { X = Side * Arm1 }; Advance(GrabSpeed); Sound("rolv_rush"); })
+        On(Skill6, "run_start").Enter(() => { _grabs++; ShowRush(Past); Sound("rolv_grab"); Stares(true); }).Then(1);
+        On(Skill6, 1, "run_loop").Trails("flour").Enter(() => { Stares(false); _hold.Transform.LocalPosition = _hold.Transform.LocalPosition with { X = Side * Arm1 }; Advance(GrabSpeed); Sound("rolv_rush"); })
             .Until(() => Catches(_hold, Reach) || HasRushed).Then(() => Go(Skill6, _hold.IsCatching ? 3 : 2));
         On(Skill6, 3, "skill_02_loop").With(_strike).Enter(() => { StopX(); Sound("rolv_hold"); }).Times(Rolls, 1, RollOver, 0.5f).Until(() => Seconds > RollTime || !_hold.IsCatching).Then(() => { _hold.ReleaseTarget(); Go(Skill6, 2); });
         Ends(Skill6, "run_end");
@@ -174,6 +177,29 @@ public sealed class Rolv : BossController
         Sound("rolv_roll");
         Effect("fxhit_slice_000", prey.AimPosition);
         Arm(_strike, Grab);
+    }
+
+    /// <summary>Whoever it is for sees nothing else for a moment.</summary>
+    private void Stares(bool on)
+    {
+        on &= Target is VarnoCharacter { IsLocalPlayer: true };
+        if (on == _stares || VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is not { } camera) return;
+        _stares = on;
+        camera.Glance(on ? Transform : null);
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_EFFECT_CTRL, on, Glare);
+    }
+
+    protected override void OnGone()
+    {
+        Stares(false);
+        base.OnGone();
+    }
+
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (!Is(Skill6)) Stares(false);
+        _fury.SceneObject.IsOn = InGame && _isSerious && Hp > 0;
     }
 
     private int Share(float share) => (int)(MaxHp * share);

@@ -31,13 +31,17 @@ public class Rond : BossController
 
     public Rond() => BodySlot = Touch;
 
+    protected override bool HasCompany => AiState is AI_STATE.mob_002 or AI_STATE.mob_004;
+    /// <summary>He comes with the dome on his arm, and serves whole courses from the start. All others leave it on their backs.</summary>
+    protected virtual bool HoldsDome => AiState > AI_STATE.mob_002;
+
     protected override int Pause => _courses.Count > 0 ? 0 : EnemyData!.n_AI_TIMER;
 
     protected override void OnSpawned()
     {
         _courses.Clear();
         (_last, _ring) = (Idle, null);
-        Hold(true);
+        Hold(HoldsDome);
         base.OnSpawned();
     }
 
@@ -59,12 +63,13 @@ public class Rond : BossController
 
         On(ShieldOn, "skill_02_start").Enter(() => Take(true)).Then(Idle);
         On(ShieldOff, "skill_02_start").Enter(() => Take(false)).Then(Idle);
+        if (!HoldsDome) Omits(Skill_04, ShieldOn, ShieldOff);
         Dies(Die).Enter(() => (IsInvincible, Motion.IgnoreGravity) = (false, false)).At(0.4f, Explode);
     }
 
     protected override Enum NextMove()
     {
-        if (_courses.Count == 0)
+        if (_courses.Count == 0 && (HoldsDome || IsCross))
             foreach (MainStatus course in Menu(VarnoBattleUtility.Random(0, 100))) _courses.Enqueue(course);
         // What has just been served twice is off the menu.
         while (_courses.TryPeek(out MainStatus next) && IsStale(next)) _courses.Dequeue();
@@ -72,9 +77,10 @@ public class Rond : BossController
             : AnyFrom(_last is Skill_01 or Skill_04 ? Skill_02 : Skill_01, _hasDome && _last is not (Skill_01 or Skill_04) ? NextAction : Skill_04);
     }
 
-    /// <summary>Rings first, then something sharp. After that he changes hands.</summary>
+    /// <summary>Rings first, then something sharp. After that he changes hands, if he does.</summary>
     private MainStatus[] Menu(int guest)
     {
+        if (!HoldsDome) return guest switch { < 25 => [Skill_03, Skill_03, Skill_01, Skill_01], < 50 => [Skill_03, Skill_03, Skill_02, Skill_02], _ => [] };
         MainStatus change = _hasDome ? ShieldOff : ShieldOn, rush = _hasDome ? Skill_04 : Skill_01;
         return guest switch
         {

@@ -12,6 +12,11 @@ public sealed class RondSecondTable : Rond
 
     private readonly Queue<Guests> _invited = new();
 
+    /// <summary>Without the dome he has fallen asleep over his table, and nobody is on the way.</summary>
+    protected override bool HoldsDome => AiState < AI_STATE.mob_003;
+
+    protected override Enum NextMove() => HoldsDome || IsCross ? base.NextMove() : MainStatus.Idle;
+
     protected override void OnSpawned()
     {
         _invited.Clear();
@@ -20,7 +25,7 @@ public sealed class RondSecondTable : Rond
 
     protected override void Invite(MainStatus move)
     {
-        if (move == Skill_03) return;
+        if (move == Skill_03 || !HoldsDome) return;
         int guests = move switch { Skill_01 => Side > 0 ? 996 : 998, Skill_04 => Side > 0 ? 995 : 997, _ => 999 };
         _invited.Enqueue(new(GameLogicUpdateManager.GameFrame + Delay, guests));
     }

@@ -6,20 +6,26 @@ namespace Varno.Content.Bosses;
 public class Rost : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Dead = 3, Punch, DashAttack, SemiCharge, Charge, Trap }
+    public enum MainStatus { Idle, Debut, Dead = 3, Punch, DashAttack, SemiCharge, Charge, Trap, SceAct }
 
-    private const int Touch = 0, Heavy = 1, Shot = 2, Fist = 3, Burr = 4, Summons = 999, Throws = 3;
+    private const int Touch = 0, Heavy = 1, Shot = 2, Fist = 3, Burr = 4, Fireworks = 20, Throws = 3;
     private const int DashSpeed = 11_000, ThrowX = 4000, FurtherX = 6000, ThrowY = 54_000, LockByPunch = 2000, LockByDash = 3000;
-    private const float Near = 2.5f, ChargeTime = 1.5f, WaitsForBurrs = 2, WallBeyond = 10, Crash = 2;
+    private const float Near = 2.5f, ChargeTime = 1.5f, SceneAfter = 15, WaitsForBurrs = 2, WallBeyond = 10, Crash = 2;
     private static readonly Vector3 Chimney = new(1.3f, 2.2f, 0), Pan = new(0, 3.2f, 0);
 
     [Part("Fist")] private readonly CollideBullet _fist = null!;
     [Part("ChargeEffect")] private readonly ParticleSystem _charge = null!;
 
     private readonly List<EnemyControllerBase> _burrs = [];
-    private int _thrown;
+    private int _thrown, _ticks;
+
+    /// <summary>What he does beside another Warden, always in this order.</summary>
+    private static readonly MainStatus[] Together = [Trap, SemiCharge, MainStatus.Charge, Trap, DashAttack, SemiCharge, SemiCharge, MainStatus.Charge];
 
     public Rost() => BodySlot = Touch;
+
+    private bool IsOneOfTwo => AiState == AI_STATE.mob_003;
+    protected override bool HasCompany => IsOneOfTwo || base.HasCompany;
 
     protected override void Statuses()
     {
@@ -31,17 +37,56 @@ public class Rost : BossController
         Move(SemiCharge, "skill_03").Enter(() => Shoot(Shot));
         Move(MainStatus.Charge, "skill_03").With(_charge).Enter(() => Sound("rost_charge")).For(ChargeTime).Then(3);
         On(MainStatus.Charge, 3, "skill_03_loop").Enter(() => { Shoot(Heavy); Shoot(Shot); }).Then(2);
-        Move(Trap, "skill_02").Enter(() => _thrown = 0).Each(Throw).Until(() => _thrown >= Throws && Played > 1);
+        Move(Trap, "skill_02").Enter(() => { _thrown = 0; CallCompany(); }).Each(Throw).Until(() => _thrown >= Throws && Played > 1);
         On(Trap, 2, "skill_02_end").Enter(StopX).For(WaitsForBurrs).Then(DashAttack);
+        if (IsOneOfTwo) Omits(Punch);
         Dies(Dead).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove()
+    /// <summary>A stage's script waits for his great shot ("CTRL_SET_DEAD_CALLEVENT" has given him a call), and he has fought long enough.</summary>
+    private bool HasScene => _ticks * GameLogicUpdateManager.m_fFrameLen > SceneAfter && SceneObject.Get<StageObjParam>() is { nEventID: not 0 };
+
+    protected override void OnSpawned()
     {
-        MainStatus next = DistanceX(Target!) < Near && !IsStale(Punch) ? Punch : AnyFrom(DashAttack, Trap + 1);
-        if (next == Trap && AiState == AI_STATE.mob_002) VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
-        return next;
+        (_ticks, IsInvincible) = (0, false);
+        base.OnSpawned();
     }
+
+    public override void LogicUpdate()
+    {
+        if (Activate && !Is(Debut)) _ticks++;
+        base.LogicUpdate();
+    }
+
+    protected override void Begin(int status)
+    {
+        if (status == (int)SceAct) ListScene();
+        base.Begin(status);
+    }
+
+    /// <summary>Behind a shield he charges one great shot, and stays there: the script goes on when he has reached the last phase.</summary>
+    private void ListScene()
+    {
+        On(SceAct, "skill_03_start").Enter(() =>
+        {
+            SceneObject.Get<StageObjParam>()?.nEventID = 0;
+            IsInvincible = true;
+            Effect("fxuse_rost_shield", AimPosition);
+            UpdateDirection();
+        }).Then(1);
+        On(SceAct, 1, "skill_03_start").With(_charge).Enter(Announce).For(ChargeTime).Then(2);
+        On(SceAct, 2, "skill_03_loop").Enter(() => { Shoot(Heavy); Shake(Crash); }).Then(3);
+        On(SceAct, 3, "idle_loop").Enter(StopX).Each(() => { if (GameLogicUpdateManager.GameFrame % Fireworks == 0) Effect("fxuse_rost_show", NowPos with { X = Quarry.X }); });
+    }
+
+    private void Announce()
+    {
+        Vector3 from = At(Chimney);
+        Sound("rost_charge");
+        Warn(from, from + WallBeyond * Vector3.Normalize(Toward(from)), ChargeTime);
+    }
+
+    protected override Enum NextMove() => HasScene ? SceAct : IsOneOfTwo ? Together[Decisions % Together.Length] : DistanceX(Target!) < Near && !IsStale(Punch) ? Punch : AnyFrom(DashAttack, Trap + 1);
 
     private void Hit()
     {

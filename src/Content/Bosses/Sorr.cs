@@ -11,8 +11,8 @@ public class Sorr : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Dead = 3, Jump, Skill0 = 6, Skill1, Skill2, Skill3, Skill4, Skill5 }
 
-    private const int Touch = 0, Fire1 = 1, Kick = 2, Upper = 3, Fat = 4, Rain = 5, Fists = 3, Drops = 5, RainTicks = 8;
-    private const float LineTime = 0.6f, RainTime = 6, Above = 10;
+    private const int Touch = 0, Fire1 = 1, Kick = 2, Upper = 3, Fat = 4, Rain = 5, Fists = 3, Drops = 5, RainTicks = 8, Sparks = 4, RainsEvery = 25 * 20;
+    private const float LineTime = 0.6f, SpitTime = 1.5f, RainTime = 6, Above = 10, Jolt = 0.8f;
     /// <summary>Thousandths a second.</summary>
     private const int JumpSpeed = 20_000, KickRise = 14_000, KickSpeed = 22_000, UpperAhead = 6000, UpperRise = 13_000;
     private static readonly Vector3 Fist = new(1.9f, 0.8f, 0), Low = new(1.7f, 0.5f, 0), Mouth = new(0.9f, 1.2f, 0);
@@ -25,12 +25,15 @@ public class Sorr : BossController
     private readonly Deck<int> _courses = new(0, 1);
     private MainStatus _last;
     private int _nextDrop;
+    [Tick] private int _rainsAt;
 
     public Sorr() => BodySlot = Touch;
 
     /// <summary>From the top of her uppercut she kicks.</summary>
     protected override bool HasCompany => KicksOn;
     private bool KicksOn => AiState == AI_STATE.mob_003;
+    /// <summary>The rain is no part of her lessons then: it comes whenever it is time, before all else.</summary>
+    private bool RainsOnTime => AiState == AI_STATE.mob_005;
     private bool IsLow => Hp < MaxHp / 2;
 
     protected override void OnSpawned()
@@ -62,14 +65,28 @@ public class Sorr : BossController
             Land();
         });
         Move(Skill4, "skill_03").Times(Drops, 1.5f, Spit, 0.3f).Until(() => Played > Drops * 1.5f);
-        Move(Skill5, "skill_03").Enter(() => { (IsInvincible, AllowAutoAim, _nextDrop) = (true, false, 0); Sound("sorr_rain"); }).Each(RainDown).Until(() => Seconds > RainTime).Then(() => { (IsInvincible, AllowAutoAim) = (false, true); Go(Skill5, 2); });
+        Move(Skill5, "skill_03").Enter(() => { (IsInvincible, AllowAutoAim) = (true, false); Sound(BeforeRain); }).Repeats(Sparks, SpitTime / Sparks, SpitUp).Then(3);
+        On(Skill5, 3, "skill_03_loop").Enter(() => _nextDrop = 0).Each(RainDown).Until(() => Seconds > RainTime).Then(() => { (IsInvincible, AllowAutoAim) = (false, true); WaitToRain(); Go(Skill5, 2); });
         Dies(Dead).Enter(() => IsInvincible = false).At(0.4f, Explode);
     }
 
+    protected override void StartFight()
+    {
+        base.StartFight();
+        WaitToRain();
+    }
+
+    /// <summary>What is heard before the rain.</summary>
+    protected virtual string BeforeRain => "sorr_rain";
+
+    private void WaitToRain() => _rainsAt = GameLogicUpdateManager.GameFrame + RainsEvery;
+
     protected override Enum NextMove()
     {
+        if (RainsOnTime && _lesson.Count == 0 && GameLogicUpdateManager.GameFrame > _rainsAt) return _last = Skill5;
         if (_lesson.Count == 0 && (IsLow || _last == Skill2 || _last == Jump && VarnoBattleUtility.Random(0, 3) == 0))
-            foreach (MainStatus part in (IsLow ? LastLessons : Lessons)[_courses.Draw()]) _lesson.Enqueue(part);
+            foreach (MainStatus part in (IsLow ? LastLessons : Lessons)[_courses.Draw()])
+                if (part != Skill5 || !RainsOnTime) _lesson.Enqueue(part);
         return _last = _lesson.Count > 0 ? _lesson.Dequeue() : VarnoBattleUtility.Random(0, 3) switch
         {
             0 => _last is Jump or Skill4 ? Skill2 : Jump,
@@ -108,6 +125,14 @@ public class Sorr : BossController
     {
         Sound("sorr_fat");
         Fire(Fat, At(Mouth), Ahead);
+    }
+
+    /// <summary>What comes down has to go up first.</summary>
+    private void SpitUp(int spark)
+    {
+        Sound("sorr_fire");
+        Effect("fxuse_sorr_spit", At(Mouth));
+        Shake(Jolt);
     }
 
     private void RainDown()

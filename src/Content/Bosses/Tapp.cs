@@ -23,7 +23,7 @@ public class Tapp : BossController
     private readonly Deck<MainStatus> _onGround = new(Jump, JumpToWall, JumpToWall, Spike), _onWall = new(WallTongue, WallMoveTop, WallToFall);
 
     [Part("TongueCollider")] private readonly CollideBullet _tongue = null!;
-    [Part("efx_bs030")] private readonly FlowerCover _pattern = null!;
+    [Part("Pattern")] private readonly FlowerCover _pattern = null!;
 
     private int _beams;
     private bool _hasLicked;

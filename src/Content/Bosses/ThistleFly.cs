@@ -2,24 +2,27 @@ using static Varno.Content.Bosses.ThistleFly.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>A thistle fly: winds its way out, and from then on takes one of nine seats in the room, shoots once, and waits.</summary>
+/// <summary>A thistle fly: winds its way out, and from then on takes one of nine seats in the room, shoots once, and waits. Some go home after five shots.</summary>
 public sealed class ThistleFly : PhasedEnemy
 {
-    public enum MainStatus { Idle, Debut, Skill0 }
+    public enum MainStatus { Idle, Debut, Skill0, Leaves }
 
-    private const int Touch = 0, Shot = 1, Seats = 9, Speed = 7500;
-    private const float Turns = 90, Widens = 2, Waits = 5, Aims = 0.7f, High = 6.5f, Girth = 0.8f;
+    private const int Touch = 0, Shot = 1, Seats = 9, Speed = 7500, Shots = 5;
+    private const float Turns = 90, Widens = 2, Waits = 5, Aims = 0.7f, High = 6.5f, Girth = 0.8f, Away = 12;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
     private Arena _room;
     private Vector3 _centre;
     private float _angle;
-    private int _last, _rank;
+    private int _last, _rank, _shots;
+
+    /// <summary>Whoever sends more of them every few seconds has those that don't stay.</summary>
+    private bool IsDone => AiState == AI_STATE.mob_002 && _shots >= Shots;
 
     protected override void OnSpawned()
     {
-        (Motion.IgnoreGravity, _centre, _angle, _last, _rank) = (true, NowPos, 0, 160, 1);
+        (Motion.IgnoreGravity, _centre, _angle, _last, _rank, _shots) = (true, NowPos, 0, 160, 1, 0);
         _room = BossController.RoomAround(this);
         Go(Debut);
     }
@@ -33,7 +36,8 @@ public sealed class ThistleFly : PhasedEnemy
         On(Idle, "idle_loop").Strikes(Touch, _body).Enter(Stop).Each(() => { if (Seek()) Decide(Skill0); });
         On(Skill0, "run_loop").Strikes(Touch, _body).Enter(() => MoveTo(Seat(), Speed)).Until(Arrived).Then(1);
         On(Skill0, 1, "skill_01_start").Strikes(Touch, _body).Enter(Stop).For(Aims).Then(2);
-        On(Skill0, 2, "skill_01_loop").Strikes(Touch, _body).Enter(Shoot).For(Waits).Then(Idle);
+        On(Skill0, 2, "skill_01_loop").Strikes(Touch, _body).Enter(Shoot).For(Waits).Then(() => { if (IsDone) Go(Leaves); else Go(Idle); });
+        On(Leaves, "run_loop").Enter(() => MoveTo(NowPos + Away * Vector3.UnitY, Speed)).Until(Arrived).Then(BackToPool);
     }
 
     private void Wind()
@@ -57,6 +61,7 @@ public sealed class ThistleFly : PhasedEnemy
 
     private void Shoot()
     {
+        _shots++;
         if (!Seek()) return;
         UpdateDirection();
         PlaySE("BossSE", "arto_shot");

@@ -20,6 +20,8 @@ public class Trig : BossController
     public Trig() => BodySlot = Touch;
 
     protected override bool HasCompany => AiState == AI_STATE.mob_003;
+    /// <summary>Beside another Warden he thinks first.</summary>
+    protected override int Pause => AiState == AI_STATE.mob_002 ? 1000 : 0;
     private bool IsAhead => !AtWall && (TargetPos.x - Controller.LogicPosition.x) * Side > 0;
 
     protected override void OnSpawned()

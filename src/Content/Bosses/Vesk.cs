@@ -6,12 +6,12 @@ namespace Varno.Content.Bosses;
 /// Sends everybody to bed, and is always somewhere else. He runs across the room with his pendulum, comes very near and holds on to somebody,
 /// leaves the pendulum ticking in the floor, strikes the hour three times, and takes it back.
 /// </summary>
-public sealed class Vesk : BossController
+public class Vesk : BossController
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0 = 3, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
 
-    private const int Touch = 0, Bell = 1, Sickle = 2, Slash = 3, Stroke = 4, Pendulum = 5, Bells = 9, Strokes = 8;
+    private const int Touch = 0, Bell = 1, Sickle = 2, Slash = 3, Stroke = 4, Pendulum = 5, Bells = 9, Strokes = 8, PictureTicks = 4;
     private const float LineTime = 0.9f, Beside = 2, Reach = 2.6f, Grip = 4.2f, High = 2.2f, HoldTime = 0.7f, Patience = 4, Edge = 2.5f, Stops = 1.5f;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int MoveSpeed = 15_000;
@@ -44,8 +44,8 @@ public sealed class Vesk : BossController
         Rests(Idle).Enter(() => { IsFlying = true; Stop(); FadeAway(); Sound("vesk_gone"); });
 
         Visits(Skill1, "run", FarSide, () => Warn(NowPos + Waist, NowPos + Waist + Side * (Room.Width - Edge - Stops) * Vector3.UnitX, LineTime))
-            .Strikes(Sickle, _sickle).Enter(() => { MoveTo(NowPos with { X = Inside(Side < 0 ? Room.Min.X : Room.Max.X, Stops) }, MoveSpeed); Sound("vesk_run"); }).Until(Arrived);
-        Visits(Skill2, "left_punch", () => new(Inside(Quarry.X + Beside * (Quarry.X > Room.Center.X ? -1 : 1)), Room.Min.Y, 0)).Each(Hold).Then(() => Go(Skill2, _hand.IsCatching ? 4 : 3));
+            .Strikes(Sickle, _sickle).Enter(() => { MoveTo(NowPos with { X = Inside(Side < 0 ? Room.Min.X : Room.Max.X, Stops) }, MoveSpeed); Sound("vesk_run"); }).Each(LeavePicture).Until(Arrived);
+        Visits(Skill2, "left_punch", () => new(Inside(Quarry.X + Beside * (Quarry.X > Room.Center.X ? -1 : 1)), Room.Min.Y, 0), isBeside: true).Each(Hold).Then(() => Go(Skill2, _hand.IsCatching ? 4 : 3));
         On(Skill2, 4, "skill_02_start").Enter(() => Sound("vesk_hold")).For(HoldTime).Then(5);
         On(Skill2, 5, "skill_02_loop").Strikes(Slash, _slash).Enter(() => Sound("vesk_run")).Then(() => { _hand.ReleaseTarget(); Go(Skill0); });
         Visits(Skill0, "skill_03", Middle0).Times(Bells, 0.5f, Ring, 0.3f).Until(() => Played > Bells * 0.5f);
@@ -58,7 +58,18 @@ public sealed class Vesk : BossController
 
     protected override Enum NextMove() => Evening[Decisions % Evening.Length];
 
-    private Phase Visits(MainStatus visit, string clip, Func<Vector3> place, Action? warns = null) => Visits(visit, clip, place, () => Sound("vesk_here"), warns);
+    private Phase Visits(MainStatus visit, string clip, Func<Vector3> place, Action? warns = null, bool isBeside = false) => Visits(visit, clip, place, () => { Sound(Here); if (isBeside) CallCompany(); }, warns);
+
+    /// <summary>What is heard when he is there.</summary>
+    protected virtual string Here => "vesk_here";
+    /// <summary>What is seen when he has his pendulum again.</summary>
+    protected virtual string Again => "fxuse_vesk_again";
+
+    /// <summary>Every few ticks one still sees him where he was.</summary>
+    protected virtual void LeavePicture()
+    {
+        if (GameLogicUpdateManager.GameFrame % PictureTicks == 0) FxManager.Instance.Play("fxuse_vesk_picture", Transform.Position, Quaternion.Identity, ModelTransform!);
+    }
 
     /// <summary>His hand is above his head, and at either side of it.</summary>
     private void Hold()
@@ -111,9 +122,13 @@ public sealed class Vesk : BossController
         _thrown?.Belongs(this);
     }
 
-    private void TakeBack()
+    protected void TakeBack()
     {
-        if (_thrown is { InGame: true }) _thrown.BackToPool();
+        if (_thrown is { InGame: true })
+        {
+            Effect(Again, _thrown.AimPosition);
+            _thrown.BackToPool();
+        }
         _thrown = null;
         _pendulum.SceneObject.IsOn = true;
     }

@@ -10,6 +10,9 @@ public sealed class VeskPendulum : SentFoe
     private const int Tick = 1;
     private const float Between = 1.3f, Edge = 1;
 
+    /// <summary>How much higher than its middle that runs off.</summary>
+    [TemplateField] public float TicksAt = -0.2f;
+
     private Arena _room;
     private Vector3 _goal;
 
@@ -44,6 +47,6 @@ public sealed class VeskPendulum : SentFoe
     {
         PlaySE("BossSE", "vesk_tick");
         for (int side = -1; side < 2; side += 2)
-            (Fire(Tick, NowPos + new Vector3(side * 0.4f, -0.2f, 0), new(side, 0, 0)) as VeskThunderBullet)?.SetEndPos(side < 0 ? _room.Min.X + Edge : _room.Max.X - Edge);
+            (Fire(Tick, NowPos + new Vector3(side * 0.4f, TicksAt, 0), new(side, 0, 0)) as VeskThunderBullet)?.SetEndPos(side < 0 ? _room.Min.X + Edge : _room.Max.X - Edge);
     }
 }

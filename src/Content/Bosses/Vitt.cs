@@ -11,8 +11,10 @@ public class Vitt : Dresser
     /// <summary>The numbers travel between players. Those of the moves are also those of the parts that make them.</summary>
     public enum MainStatus { Idle, RedEye, GreenEye, BlueEye, Wall, Dead, Debut = 7 }
 
+    /// <summary>Those who come when his doors have shut.</summary>
+    private const int BehindDoors = 998;
     private const int Plate = 0, Aimed = 1, Spiral = 2, Pot = 3, Drawer = 4, Parts = 4;
-    private const int Spirals = 290, Straight = 50, SpiralStep = 3, Looks = 60, LooksAtOne = 10, Dashes = 3, PotMoves = 6;
+    private const int Spirals = 290, Straight = 50, SpiralStep = 3, Looks = 60, LooksAtOne = 10, Dashes = 3, PotMoves = 6, Slam = 5;
     private const float Slow = 2, Quick = 5, PotSpeed = 3, Rest = 0.5f, PotRest = 1, Level = 1, Beside = 6;
     private static readonly Vector3 Outside = new(4.6f, 2.4f, 0);
 
@@ -21,6 +23,8 @@ public class Vitt : Dresser
     [Part("BluePlate")] private readonly VittPart _blue = null!;
     [Part("Pot")] private readonly VittPart _pot = null!;
     [Part("Drawer")] private readonly VittPart _drawer = null!;
+    [Part("L_Edge")] private readonly CollideBullet _leftEdge = null!;
+    [Part("R_Edge")] private readonly CollideBullet _rightEdge = null!;
 
     /// <summary>What isn't broken, and what of it he hasn't shown in this round.</summary>
     private readonly List<MainStatus> _moves = [], _round = [];
@@ -66,14 +70,22 @@ public class Vitt : Dresser
         On(BlueEye, 4).Each(() => AimAnew(BlueEye, 2)).Until(static () => false);
         Goes(BlueEye, _blue, 5, Quick);
 
-        On(Wall, "skill_02_start").Enter(() => { UpdateDirection(); Slide(true); }).Until(() => IsShut).Then(1);
-        On(Wall, 1).Enter(() => { (_turns, _sweeps, _roseLast) = (0, 0, false); Out(_drawer, Drawer); Out(_pot, Pot); }).For(Rest).Then(2);
+        On(Wall, "skill_02_start").With(_leftEdge, _rightEdge).Enter(() => { UpdateDirection(); Slide(true); SlamGuests(); }).Until(() => IsShut).Then(1);
+        On(Wall, 1).Enter(() => { (_turns, _sweeps, _roseLast) = (0, 0, false); CallCompany(calls: BehindDoors); Out(_drawer, Drawer); Out(_pot, Pot); }).For(Rest).Then(2);
         On(Wall, 2).Enter(MovePot).Until(() => _pot.Way.Arrived).Then(3);
         On(Wall, 3).For(PotRest).Then(() => Go(Wall, ++_turns < PotMoves ? 4 : 5));
         On(Wall, 4).Each(() => AimAnew(Wall, 2)).Until(static () => false);
         On(Wall, 5).Enter(() => _pot.Way.Return(PotSpeed)).Until(() => _pot.Way.Arrived).Then(6);
         On(Wall, 6).Enter(() => { _pot.Rest(); _drawer.Rest(); AllowAutoAim = false; Slide(false); }).Until(() => IsOpen).Then(Idle);
         Dies(Dead).Enter(() => { for (int part = 1; part <= Parts + 1; part++) PartOf(part).Break(); }).At(0.3f, Explode);
+    }
+
+    /// <summary>His own guests are no thinner than others, but nobody asks them to step aside.</summary>
+    private void SlamGuests()
+    {
+        if (!HasCompany) return;
+        Help(_leftEdge, Slam);
+        Help(_rightEdge, Slam);
     }
 
     /// <summary>A plate leaves its shelf, and one sees which one.</summary>

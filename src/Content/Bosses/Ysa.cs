@@ -9,12 +9,12 @@ public class Ysa : BossController
     public enum MainStatus { Idle, Debut, Jump, Blizzard, Shoot, Slide, Guests, Dead = 8 }
 
     protected const int Touch = 0, Salt = 1, Belly = 2, Breath = 3, Guest = 4;
-    private const int Shots = 4, Wind = 5000, WallLock = 15_000, GuestTime = 2000, BreathEvery = 200;
+    private const int Shots = 4, Wind = 5000, WallLock = 15_000, ShortLock = 7500, GuestTime = 2000, BreathEvery = 200;
     private const float Apart = 1.4f, Clear = 0.7f, SnowTime = 3, SnowsAgain = 75, Across = 1.8f, Knee = 1;
     /// <summary>Thousandths a second.</summary>
     private const int MoveSpeed = 8000, DashSpeed = 15_000, JumpSpeed = 18_000;
     protected static readonly Vector3 Spout = new(1.1f, 0.8f, 0);
-    private static readonly Weights<MainStatus> NoShots = new((Jump, 1), (Blizzard, 1), (Slide, 1), (Guests, 1));
+    private static readonly Weights<MainStatus> NoShots = new((Jump, 1), (Blizzard, 1), (Slide, 1), (Guests, 1)), NoSnow = new((Jump, 1), (Shoot, 2), (Slide, 4), (Guests, 2));
 
     [Part("Slide")] private readonly CollideBullet _belly = null!;
 
@@ -24,6 +24,10 @@ public class Ysa : BossController
     private int _placed, _breaths;
 
     public Ysa() => BodySlot = Touch;
+
+    /// <summary>Beside another Warden she leaves people the walls sooner. There is also one who never makes it snow.</summary>
+    private bool HasPartner => AiState == AI_STATE.mob_002;
+    private bool NeverSnows => AiState == AI_STATE.mob_003;
 
     /// <summary>Whoever stands in her way now breaks.</summary>
     public bool IsSliding() => Is(Slide);
@@ -42,19 +46,23 @@ public class Ysa : BossController
         Reaches([Slide], up: OnLedge);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Leap(Side * MoveSpeed)));
         Move(Shoot, "skill_03").Times(Shots, 2, Spit).Until(() => Played > 2 * Shots - 1);
-        Move(Slide, "slide").Strikes(Belly, _belly).Enter(() => { HasBounced = false; Advance(DashSpeed); Sound("ysa_slide"); }).Each(Glide).Until(() => Math.Abs(Motion.Velocity.x) <= Slows);
+        Move(Slide, "slide").Strikes(Belly, _belly).Enter(() => { HasBounced = false; if (SweepsAll) Sweep(_belly, Belly); Advance(DashSpeed); Sound("ysa_slide"); }).Each(Glide).Until(() => Math.Abs(Motion.Velocity.x) <= Slows);
         Move(Guests, "skill_04", warns: () => { if (WallWithin(Apart, Side)) UpdateDirection(-Side); }).Enter(() => _placed = _breaths = 0).Each(Invite).Until(() => AiTimer.GetMillisecond() > GuestTime);
         Hangs(Blizzard, "skill_04_loop", () => Leap((int)((Room.Center.X - NowPos.X) * Across * 1000)), falls: fall => fall.Enter(Calm)).Enter(() => Snow()).For(SnowTime);
+        if (NeverSnows) Omits(Blizzard);
         Dies(Dead).Enter(Calm).At(0.4f, Explode);
     }
 
     protected bool HasBounced { get; private set; }
+    /// <summary>Her slide also hurts those who came to help her.</summary>
+    protected virtual bool SweepsAll => false;
     /// <summary>What she loses of her speed in each tick of a slide.</summary>
     protected virtual int Slows => 200;
 
     /// <summary>As long as guests stand, she sweeps them up; then she thinks of something else than last time.</summary>
     protected override Enum NextMove()
     {
+        if (NeverSnows) return _last = Vary(NoSnow);
         if (_guests.Count > 0)
         {
             bool stand = _guests.Exists(static guest => guest.InGame), snows = stand && VarnoBattleUtility.Random(0, 100) < SnowsAgain;
@@ -124,7 +132,7 @@ public class Ysa : BossController
     {
         (Motion.Velocity, Motion.IgnoreGravity) = (VInt3.zero, true);
         RaiseWind(Side * Wind, "fxuse_ysa_snow");
-        LockWalls(WallLock);
+        LockWalls(HasPartner ? ShortLock : WallLock);
         Sound("ysa_snow");
     }
 

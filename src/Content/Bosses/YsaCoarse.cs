@@ -16,6 +16,8 @@ public sealed class YsaCoarse : Ysa
         Omits(Guests);
     }
 
+    protected override bool SweepsAll => true;
+
     /// <summary>Never four handfuls twice.</summary>
     protected override Enum NextMove()
     {

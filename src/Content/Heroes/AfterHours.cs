@@ -6,6 +6,7 @@ public class AfterHours : HeroController
     private const float Quarter = 0.25f, Opens = 0.15f, Rests = 0.5f;
 
     [Part("Stove")] private readonly Transform _stove = null!;
+    [Part("Tower")] private readonly Transform _case = null!;
 
     protected override void Skills()
     {
@@ -22,6 +23,6 @@ public class AfterHours : HeroController
             Shoot(stove);
             GoOn();
         }).Breaks(Rests, BreakBy.AnyKey);
-        Strikes(1, "taps", Opens, Rests, place: 0);
+        Strikes(1, "taps", Opens, Rests, place: 0).Holds("Open case").Starts(() => _case.SceneObject.IsOn = false).Leaves(() => _case.SceneObject.IsOn = true);
     }
 }

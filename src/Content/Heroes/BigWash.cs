@@ -9,7 +9,7 @@ public class BigWash : HeroController
     {
         Brings("Line", Occasion.Arrives, from: 0.55f);
         Brings("Line", Occasion.Wins);
-        On(Occasion.LeavesAsWinner, 0, () => PlaySkillSE("mad_wash01"));
+        On(Occasion.LeavesAsWinner, 0.6f, () => PlaySkillSE("mad_wash01"));
         Skill(0).Aims().KeepsFacing().Plays("spins").Holds("Line").Starts(() =>
         {
             Says(0);

@@ -1,10 +1,11 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>A blade with a round end and great plans. Whoever her lunge meets gets three cuts.</summary>
+/// <summary>A blade with a round end and great plans. Whoever her lunge meets gets a cut, and the next two fly on.</summary>
 public class Butira : HeroController
 {
     private const float Swings = 0.38f, SwingRests = 0.57f, CutRests = 0.72f;
-    private static readonly float[] Cuts = [0.18f, 0.4f, 0.6f];
+    private const float Cuts = 0.18f;
+    private static readonly float[] Waves = [0.4f, 0.6f];
 
     protected override void Skills()
     {
@@ -13,9 +14,9 @@ public class Butira : HeroController
             Effect("fxuse_butira_000", Hero.Transform);
             EnableColliderBullet();
         }).Breaks(SwingRests, BreakBy.OtherKeys).Leaves(DisableColliderBullet);
-        SkillPhase cuts = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Holds("Knife").Starts(() => Says(1))
+        SkillPhase slices = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Holds("Knife").Starts(() => Says(1))
             .Next("flies").Starts(() => Effect("fxuse_butira_001", Hero.Transform)).Rushes()
-            .Next("slices").OnlyIf(() => HasMet).Breaks(CutRests, BreakBy.OtherKeys);
-        foreach (float part in Cuts) cuts.ActsAt(part, () => ShootLink(Caught));
+            .Next("slices").OnlyIf(() => HasMet).ActsAt(Cuts, () => ShootLink(Caught)).Breaks(CutRests, BreakBy.OtherKeys);
+        foreach (float part in Waves) slices.ActsAt(part, () => ShootLink(Caught with { Y = Middle.Y }, Ahead, behind: 1));
     }
 }

@@ -30,5 +30,6 @@ public class Calco : HeroController
         (Vector3 tint, string effect) = Sorts[_sort];
         Hero.CharacterMaterials?.MultiColorColor(tint.X, tint.Y, tint.Z);
         FxManager.Instance.Play(effect, Hero.AimPosition, Quaternion.Identity);
+        PlaySkillSE("cal_tries");
     }
 }

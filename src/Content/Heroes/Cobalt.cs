@@ -4,6 +4,10 @@ namespace Varno.Content.Heroes;
 public class Cobalt : HeroController
 {
     private const float Writes = 0.3f, WriteTime = 1, Rests = 0.45f;
+    /// <summary>One hears when a report is done with.</summary>
+    private const float Filing = 7.2f;
+
+    private int _filed = int.MaxValue;
 
     protected override void Skills()
     {
@@ -12,5 +16,16 @@ public class Cobalt : HeroController
         Skill(1).Aims().Holds("Report").Starts(() => Says(1)).Acts(Writes, Report).Ends(WriteTime).Breaks(Rests, BreakBy.AnyKey);
     }
 
-    protected virtual void Report() => ShootOne(Goal);
+    protected virtual void Report()
+    {
+        ShootOne(Goal);
+        _filed = NowFrame + (int)(Filing / GameLogicUpdateManager.m_fFrameLen);
+    }
+
+    protected override void OnLogicUpdate()
+    {
+        if (NowFrame < _filed) return;
+        _filed = int.MaxValue;
+        PlaySkillSE("cob_filed");
+    }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Plants a fir that waits for visitors. Its star comes down somewhere else.</summary>
+/// <summary>Plants a fir that waits for visitors. Another one goes along with somebody until its star has come down.</summary>
 public class CobaltSnow : HeroController
 {
     private const float Falls = 0.15f, Rests = 0.4f;
@@ -8,6 +8,6 @@ public class CobaltSnow : HeroController
     protected override void Skills()
     {
         CallsNow(0);
-        Skill(1).Aims().KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(Falls, () => ShootOne(Goal)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).Aims().KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(Falls, () => ShootOne(OnStreet(Goal))).Breaks(Rests, BreakBy.AnyKey);
     }
 }

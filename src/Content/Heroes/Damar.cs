@@ -8,15 +8,19 @@ public class Damar : HeroController
     protected override void Skills()
     {
         Transform neck = ShootPoint(1, 0.4f, 1.1f);
-        DashStrike(0).Starts(() =>
-        {
-            Says(0);
-            Effect("fxduring_napkin_000", Hero.Transform);
-        });
+        DashStrike(0, opensCombo: true).Starts(Serves);
+        // Whoever is behind him by now gets the second course.
+        DashStrike(0, step: 1).Starts(Serves);
         Skill(1, onRelease: true).Aims().Points("skill").Starts(() => Says(1)).ActsAt(ThrowsAt, () =>
         {
             Play360ShootEft("fxuse_ring_000", neck.Position);
             Shoot(neck);
         }).Breaks(Rests, BreakBy.OtherKeys);
+
+        void Serves()
+        {
+            Says(0);
+            Effect("fxduring_napkin_000", Hero.Transform);
+        }
     }
 }

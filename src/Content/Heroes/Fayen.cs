@@ -9,7 +9,7 @@ public class Fayen : HeroController
     private const int Spell = 13101, Sun = 13151, Gun = 13141, Blades = 13111, Him = 1;
     /// <summary>He is out; and her gauge runs down as long.</summary>
     private const int IsOut = 321, RunsDown = 322;
-    private const float Opens = 0.2f, OpenTime = 0.533f, OpenRests = 0.4f, Shines = 0.2f, ShineTime = 0.5f, CutTime = 1.167f, Rests = 0.9f;
+    private const float Opens = 0.2f, OpenTime = 0.533f, OpenRests = 0.4f, Shines = 0.2f, ShineTime = 0.5f, CutTime = 1.167f, Rests = 0.9f, Sticks = 0.25f;
     private static readonly float[] Cuts = [0.16f, 0.44f, 0.8f];
 
     [Part("Her door")] private readonly Transform _herDoor = null!;
@@ -61,7 +61,8 @@ public class Fayen : HeroController
         Form = Him;
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), always: true);
         SkillPhase cuts = Skill(1).Aims().KeepsFacing().Plays("slices").Holds("Blade").Starts(() => Says(1)).Ends(CutTime).Breaks(Rests, BreakBy.AnyKey);
-        foreach (float at in Cuts) cuts.Acts(at, StrikeAhead);
+        foreach (float at in Cuts[..^1]) cuts.Acts(at, StrikeAhead);
+        cuts.Acts(Cuts[^1], () => StrikeAhead(Sticks));
     }
 
     protected override void OnLogicUpdate()

@@ -16,6 +16,6 @@ public class Ferra : HeroController
             }).Rushes(through: true)
             .Next("slows").Each(() => Hero.SetHorizontalSpeed((int)((int)Hero.direction * Motion.WalkSpeed * (1 - Passed * GameLogicUpdateManager.m_fFrameLen / Slides)))).Ends(Slides).Breaks(0, BreakBy.AnyKey).Leaves(() => Hero.SetHorizontalSpeed(0));
         Skill(0, step: 1, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(Steams, () => ShootStep(spout)).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).Aims().Starts(() => Says(1)).ActsAt(Steams, () => Shoot(spout)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).Aims().Holds("Blade").Starts(() => Says(1)).ActsAt(Steams, () => Shoot(spout)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

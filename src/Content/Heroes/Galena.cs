@@ -17,7 +17,16 @@ public class Galena : HeroController
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_GALENA", "gal_charge_lp", "gal_charge_stop"), always: true);
-        Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Starts(() => Says(1)).Acts(First, Cut).Acts(Second, Cut).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);
+        SkillPhase cuts = Keyless(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Starts(() => Says(1)).Acts(First, Cut).Acts(Second, Cut).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);
+        Press(1, () =>
+        {
+            if (!IsLong) Start(1, cuts);
+        });
+        // What flies is aimed first.
+        Release(1, () =>
+        {
+            if (IsLong) Start(1, cuts);
+        });
     }
 
     protected override void PutAway()
@@ -30,10 +39,14 @@ public class Galena : HeroController
         if (_barrel is not null) _barrel.SceneObject.IsOn = Hero.CurrentActiveSkill == 0 || Hero.PlayerSkills[0].ChargeTimer.IsStarted();
     }
 
+    private bool IsLong => Hero.PlayerSkills[1].BulletData!.n_ID == Long;
+
+    public override bool IsAimed(int slot) => (slot == 0 || IsLong) && base.IsAimed(slot);
+
     /// <summary>The long blade flies where she aims, and mustn't start in the floor.</summary>
     private void Cut()
     {
-        if (Row.n_ID == Long) ShootOne(Middle + Ahead, Hero.ShootDirection);
+        if (IsLong) ShootOne(Middle + Ahead, Hero.ShootDirection);
         else StrikeAhead();
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>A snowman hops out, then the whole finale. Two more come to see it, and throw.</summary>
+/// <summary>A snowman hops out, then the whole finale. Two more come to see it, and throw: one of snow, and by her habit one of ice.</summary>
 public class Gessa : HeroController
 {
     private const float Quarter = 0.25f, Rests = 0.5f;
@@ -14,7 +14,9 @@ public class Gessa : HeroController
         {
             Shoot(sky);
             SummonLink(OnStreet(Here + Ahead));
-            SummonLink(OnStreet(Here - Ahead));
         }).Breaks(Rests, BreakBy.AnyKey);
     }
+
+    /// <summary>Whoever comes by habit stands behind her.</summary>
+    public override void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null) => base.CallPet(petID, isHurt, petNum, pos ?? OnStreet(Here - Ahead));
 }

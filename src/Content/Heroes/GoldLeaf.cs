@@ -2,7 +2,7 @@ using static Varno.Battle.HumanBase.AnimateId;
 
 namespace Varno.Content.Heroes;
 
-/// <summary>Comets that cross. When the leaf is dry he is gold all over for a while. In the air he can dash straight up, gilded once more than others.</summary>
+/// <summary>Comets that cross. When the leaf is dry he is gold all over for a while. In the air he can dash straight up, into whoever is there; gilded once more than others.</summary>
 public class GoldLeaf : HeroController
 {
     private const float Dries = 0.3f, Rises = 0.25f, Thousand = 1000, Aside = 0.3f;
@@ -23,7 +23,7 @@ public class GoldLeaf : HeroController
             BuffSelf();
         });
         _rise = Keyless(1).Pays(Cost.ByHand).KeepsFacing().Clips(ANI_JUMP, ANI_JUMP, ANI_JUMP).Starts(() => Effect("fxuse_goldleaf_003", Hero.Transform))
-            .Flies(0, Motion.JumpSpeed / Thousand, Rises).Each(() =>
+            .Hits(byLink: true).Flies(0, Motion.JumpSpeed / Thousand, Rises).Each(() =>
             {
                 // With the classic jump he rises for as long as he holds the key.
                 if (Hero.PlayerSetting.JumpClassic != 0 && !Hero.Keys.IsHeld(ButtonId.JUMP) && !Hero.Keys.IsHeld(ButtonId.DASH)) SetSkillEnd();

@@ -10,15 +10,13 @@ public class Kelpa : HeroController
     /// <summary>The wave finds the floor by itself, but not from below.</summary>
     private static readonly Vector3 Above = new(0, 0.3f, 0);
 
-    [Part("Carried")] private readonly Transform _carried = null!;
-
     public override void SlotsReady() => InitEnhanceSkill(1, Spray, Early, Spray, Spray);
 
     protected override void Skills()
     {
         Transform chest = ShootPoint(1, 0.4f, 0.95f);
-        Skill(0).KeepsFacing().Plays("crouched").Holds("Board").Starts(() => Says(0)).Starts(() => Carry(false)).Leaves(() => Carry(true)).Flies(0, Lift, Rises)
-            .Next("flies").Hits().Starts(() => Effect("fxuse_kelpa_000", Hero.Transform)).Starts(() => Carry(false)).Leaves(() => Carry(true)).Acts(Drops, () => ShootLink(Here + Above))
+        Skill(0).KeepsFacing().Plays("crouched").Holds("Board").Starts(() => Says(0)).Flies(0, Lift, Rises)
+            .Next("flies").Hits().Starts(() => Effect("fxuse_kelpa_000", Hero.Transform)).Acts(Drops, () => ShootLink(Here + Above))
             .Each(() => Hero.SetSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed), 0)).Ends(Surfs)
             .Next("hops").Holds().KeepsFalling().Starts(() => Hero.SetSpeed(Away * (int)Hero.direction, AwayUp)).Until(() => Passed > HopTicks || Hero.Velocity.y < 0 && Grounded);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(1)).Acts(Sprays, () =>
@@ -38,11 +36,5 @@ public class Kelpa : HeroController
             Hero.CheckUsePassiveSkill(1, slot.weaponStatus!, slot.Muzzle, row: 1);
             Hero.Passives.RemoveComboSkillBuff(wave.n_ID);
         }, step: 1);
-    }
-
-    /// <summary>There is only one board: on her back or under her feet.</summary>
-    private void Carry(bool onBack)
-    {
-        if (_carried is not null) _carried.SceneObject.IsOn = onBack;
     }
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>A bite close by. He also runs at people, takes hold, and gets on with it.</summary>
+/// <summary>A bite close by. He also runs at people, takes hold, and gets on with it in the dark.</summary>
 public class Krakel : HeroController
 {
     private const float Bites = 0.15f, Rests = 0.5f, Holds = 0.45f, CracksAt = 0.1f;
@@ -12,8 +12,14 @@ public class Krakel : HeroController
         Strikes(0, "taps", Bites, Rests);
         SkillPhase cracks = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
             .Next("flies").Starts(() => Effect("fxuse_krakel_000", Hero.Transform)).Rushes();
-        for (int i = 0; i < Cracks; i++) cracks = cracks.Next("taps").OnlyIf(() => HasMet).Acts(CracksAt, () => ShootLink(Caught)).Ends(Holds);
+        for (int i = 0; i < Cracks; i++) cracks = cracks.Next("taps").OnlyIf(() => HasMet).Starts(Darken).Acts(CracksAt, () => ShootLink(Caught)).Ends(Holds);
         cracks.Breaks(0, BreakBy.OtherKeys);
         cracks.Next("slows").OnlyIf(() => HasMet).Breaks(0, BreakBy.AnyKey);
+    }
+
+    /// <summary>For these two there is nobody else. Others see it only if he holds a rival.</summary>
+    private void Darken()
+    {
+        if (Hero.IsLocalPlayer || CaughtOne is VarnoCharacter) Fight.Now.Moon?.Darken(Holds);
     }
 }

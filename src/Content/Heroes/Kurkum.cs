@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>First the curry, then another egg cup: one with a cracker, one who hugs, or the giant.</summary>
+/// <summary>First the curry, then another egg cup: one with a cracker, one who hugs, or, seldom, the giant. He calls out who it is.</summary>
 public class Kurkum : HeroController
 {
     private const float CallsAt = 0.35f, Rests = 0.6f;
@@ -10,12 +10,17 @@ public class Kurkum : HeroController
     protected override void Skills()
     {
         Throws(0, 0.25f, 0.7f, 0.45f).Holds("Curry");
-        Skill(1).Aims().KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(CallsAt, () =>
+        Skill(1).Aims().KeepsFacing().Plays("breathes").Starts(() => PlaySkillSE("kur_b01")).Acts(CallsAt, () =>
         {
-            SKILL_TABLE[] guests = Running.FastBulletDatas;
-            if (Hero.IsLocalPlayer) ShootRow(Running, guests[VarnoBattleUtility.Random(0, guests.Length)], OnStreet(Here + Ahead / 2) + Above, Ahead);
+            if (Hero.IsLocalPlayer) ShootRow(Running, Next(Running.FastBulletDatas), OnStreet(Here + Ahead / 2) + Above, Ahead);
             Pay();
         }).Breaks(Rests, BreakBy.AnyKey);
+    }
+
+    private static SKILL_TABLE Next(SKILL_TABLE[] guests)
+    {
+        int drawn = VarnoBattleUtility.Random(0, guests.Sum(guest => guest.n_TRIGGER_RATE));
+        return guests.First(guest => (drawn -= guest.n_TRIGGER_RATE) < 0);
     }
 
     /// <summary>Nobody jumps higher.</summary>

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>A comet, however long he has held it back, and a burst above the sleeping street.</summary>
+/// <summary>A comet, and after a full charge two more, each quieter than the last; and a burst above the sleeping street.</summary>
 public class LateRound : HeroController
 {
     protected override void Skills()

@@ -1,12 +1,17 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Both are out at once: one has the gun, the other one cuts three times and takes the stairs.</summary>
+/// <summary>Both are out at once: one has the gun, the other one cuts three times and takes the stairs, from which the first one shoots. Gun and blade come in three sorts each, and the player chooses.</summary>
 public class NewHouse : HeroController
 {
-    private const float Along = 1.5f, Lift = 10, Rises = 0.3f, Lasts = 0.5f;
+    private const int Grows = 22001, Quick = 22004, Pot = 22005, Close = 22011, Thrown = 22014, Round = 22017;
+    private const float Along = 1.5f, Lift = 10, Rises = 0.3f, Lasts = 0.5f, Shoots = 0.15f;
     private static readonly float[] Cuts = [0.1f, 0.25f, 0.4f];
 
-    public override void SlotsReady() => InitEnhanceSkill(0, 22001, 22004, 22001, 22001);
+    public override void SlotsReady()
+    {
+        InitEnhanceSkill(0, Grows, Quick, Pot, Grows);
+        InitEnhanceSkill(1, Close, Close, Thrown, Round);
+    }
 
     protected override void Skills()
     {
@@ -16,6 +21,9 @@ public class NewHouse : HeroController
         Buster(0, Voice.SKILL1, new("SkillSE_NEWHOUSE", "new_charge_lp", "new_charge_stop"), always: true);
         SkillPhase cuts = Skill(1).Aims().KeepsFacing().Plays("slices").Holds("Blade").Starts(() => Says(1)).Ends(Lasts);
         foreach (float at in Cuts) cuts.Acts(at, StrikeAhead);
-        cuts.Next("flies").Hits().Holds("Blade").Flies(Along, Lift, Rises);
+        cuts.Next("flies").Hits(byLink: true).Holds("Blade").Flies(Along, Lift, Rises).Acts(Shoots, () =>
+        {
+            if (Running.FastBulletDatas is [.., var shot]) ShootRow(Running, shot, Middle, WayOf(shot));
+        });
     }
 }

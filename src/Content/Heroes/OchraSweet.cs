@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Throws honey out of the bowl. When it splashes all around, the bee comes to look.</summary>
+/// <summary>Throws honey out of the bowl, or lets it splash all around. Whoever hurts her meets the bee.</summary>
 public class OchraSweet : HeroController
 {
     private const float Splashes = 0.433f, SplashTime = 1;
@@ -8,10 +8,6 @@ public class OchraSweet : HeroController
     protected override void Skills()
     {
         Throws(0, 0.1f, 0.333f, 0.333f).Holds("Bowl");
-        Skill(1).KeepsFacing().Plays("bursts").Holds("Bowl").Starts(() => Says(1)).Acts(Splashes, () =>
-        {
-            ShootOne(Here);
-            SummonLink();
-        }).Ends(SplashTime);
+        Skill(1).KeepsFacing().Plays("bursts").Holds("Bowl").Starts(() => Says(1)).Acts(Splashes, () => ShootOne(Here)).Ends(SplashTime);
     }
 }

@@ -9,7 +9,11 @@ public class Orpim : HeroController
     {
         Brings("Blade");
         Transform hand = ShootPoint(0, 0.4f, 0.9f);
-        Skill(0, onRelease: true).Aims().Holds("Blade").Starts(() => Says(0)).ActsAt(Swings, () => Shoot(hand)).Breaks(0, BreakBy.OtherKeys);
+        Skill(0, onRelease: true).Aims().Holds("Blade").Starts(() => Says(0)).ActsAt(Swings, () =>
+        {
+            Shoot(hand);
+            EmptyHand();
+        }).Breaks(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).Aims().Plays("bursts").Starts(() => Says(1)).ActsAt(Looks, () => ShootOne(Here + Brow * Vector3.UnitY, Hero.ShootDirection)).Breaks(Rests, BreakBy.AnyKey);
     }
 }

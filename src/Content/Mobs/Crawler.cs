@@ -7,7 +7,7 @@ public abstract class Crawler : ClingingEnemy
 {
     public enum MainStatus { Idle, Fall = 2, Walk, Atk }
 
-    private const int WalkSpeed = 4000, RunSpeed = 5000, Waits = 1;
+    private const int WalkSpeed = 4000, RunSpeed = 5000, Waits = 1, Room = 4;
     /// <summary>Milliseconds that it stays at somebody, at least.</summary>
     private const int Bites = 500;
     private const float Hangs = 0.5f, Below = 5;
@@ -46,14 +46,15 @@ public abstract class Crawler : ClingingEnemy
         PlaySE("BossSE02", "bs016_jadrer04");
     }
 
-    /// <summary>Who can't be reached along this surface is waited for at its end.</summary>
+    /// <summary>Who can't be reached along this surface is waited for at its end. If wind or water carries it off meanwhile, it goes on once that takes some steps.</summary>
     private void Hunt()
     {
         bool hunts = Target is { } prey && Exists(prey) || Seek();
         int speed = hunts && Surface != WallSide.Up ? RunSpeed : WalkSpeed;
-        bool isThere = hunts && IsAt(Target!, speed);
+        int room = _isWaiting ? Room * speed : speed;
+        bool isThere = hunts && IsAt(Target!, room);
         if (hunts && !isThere) UpdateDirection();
-        bool goesOn = !isThere && GoesOn(speed);
+        bool goesOn = !isThere && GoesOn(room);
         if (!hunts && !goesOn) UpdateDirection(-Side);
         Creep(hunts && !goesOn ? 0 : speed);
         if (TouchesHero()) Go(Atk);

@@ -9,7 +9,7 @@ public class ThimbleFly : EnemyLoopBase
     public enum EmState { BORN = 1, IDLE, HURT, SKILL0, RUN_NET = 7 }
 
     /// <summary>Thousandths: its speed a second, and where it hangs beside its target.</summary>
-    private const int SpeedX = 6550, SpeedY = 4100, Beside = 2000, Above = 300, Level = 400;
+    private const int SpeedX = 6550, SpeedY = 4100, Beside = 2000, Above = 300, Level = 400, Same = 300;
     private const int Falls = 1500, RunTicks = 40, AimTicks = 14, Shots = 3, EndTicks = 3, RestTicks = 50;
     private const float Firm = 0.1f;
 
@@ -38,7 +38,7 @@ public class ThimbleFly : EnemyLoopBase
         Stunned(HURT, IDLE);
     }
 
-    /// <summary>To the side of its target where it is already. Alone it sees where he goes; with others all fly to where the host saw him.</summary>
+    /// <summary>To the side of its target where it is already; small steps of his it leaves to him. Alone it sees where he goes; with others all fly to where the host saw him.</summary>
     private void Follow()
     {
         if (!StageUpdate.gbIsNetGame && Seek()) TargetPos = new(Target!.Transform.Position);
@@ -48,7 +48,7 @@ public class ThimbleFly : EnemyLoopBase
         if (IsWalled(side) && !IsWalled(-side)) side = -side;
         way += new VInt3(side * Beside, Above, 0);
         if (StageUpdate.gbIsNetGame ? Math.Abs(way.y) < Level && (TargetPos.x - Controller.LogicPosition.x) * Side <= Beside + Level : HasSomebodyAhead()) Go(SKILL0);
-        else Motion.Velocity = new(PerSecond(way.x, SpeedX), PerSecond(way.y, SpeedY), 0);
+        else Motion.Velocity = new(Math.Abs(way.x) < Same ? 0 : PerSecond(way.x, SpeedX), PerSecond(way.y, SpeedY), 0);
     }
 
     /// <summary>There is no room on that side of its target.</summary>

@@ -65,6 +65,15 @@ public sealed class TileRenderer : Renderer
     [TemplateField] public bool FillsView { get; set; }
     /// <summary>How many units a second its pictures run to the right within their tiles, as water does. Each tile shows the first half of a drawing whose second half is the same.</summary>
     [TemplateField] public float Runs { get; set; }
+    /// <summary>Units by which it is elsewhere than if it had always run as it does now.</summary>
+    private double _ran;
+
+    /// <summary>Runs faster or slower from here on, and goes on where it is.</summary>
+    public void RunAt(float speed)
+    {
+        _ran += (Runs - speed) * GameTime.Scenery;
+        Runs = speed;
+    }
 
     private bool Follows => FillsView || Repeat > 0 || Pace != Vector2.One;
 
@@ -103,7 +112,7 @@ public sealed class TileRenderer : Renderer
             {
                 if (Follows && (at.X + (t.At.X + t.Size.X) * unit < left || at.X + t.At.X * unit > end)) continue;
                 Vector3 a = at + right * t.At.X + up * t.At.Y, b = a + right * t.Size.X + up * t.Rise, high = up * t.Size.Y;
-                double rounds = -Runs * GameTime.Scenery / t.Size.X;
+                double rounds = -(Runs * GameTime.Scenery + _ran) / t.Size.X;
                 float ran = (float)(rounds - Math.Floor(rounds));
                 float u0 = uv.X + (t.Part.X + t.Part.Width * ran) * scale.X, u1 = u0 + t.Part.Width * scale.X, v0 = uv.Y + t.Part.Y * scale.Y, v1 = v0 + t.Part.Height * scale.Y;
                 _corners[count++] = new(a, new(u0, v1), rgba);

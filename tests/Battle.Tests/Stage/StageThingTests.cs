@@ -44,6 +44,23 @@ public class StageThingTests : BattleFixture
     }
 
     [Fact]
+    public void A_fuse_burns_down_before_it_calls_and_burns_only_once()
+    {
+        const int Fuse = 100 + 'F' - '0', Door = 101;
+        Play(Street, "F fuse to P in 1 calls 1\n1 door up\nE end");
+        TileRenderer cord = Scenes.FindAll<TileRenderer>().Single(look => look.Transform.Find("spark") is not null);
+        float whole = cord.Bounds.Size.X;
+        for (int i = 0; i < 2; i++)
+        {
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = Fuse });
+            Frames(30);
+            if (i == 0) Assert.InRange(cord.Bounds.Size.X, whole * .4f, whole * .6f);
+            Frames(40);
+        }
+        Assert.Equal([Fuse, Door, Fuse], Calls);
+    }
+
+    [Fact]
     public void A_crate_frees_whoever_hid_in_it_and_gives_what_was_inside()
     {
         Hero hero = Play(Street, "F event CALL_EVENT_ID\nP event CALL_EVENT_ID\n1 breaks 2 hits gives gift hides dummy\nE end");

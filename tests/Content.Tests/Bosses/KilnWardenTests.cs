@@ -55,6 +55,25 @@ public class LummTests() : BossFixture<Lumm>("enemy_lumm", 1, typeof(EnergyBulle
     }
 }
 
+public class VittDoorTests : WardenFixture
+{
+    private const int Vitt = 6922, Guest = 1011;
+
+    [Fact]
+    public void His_doors_hurt_his_own_guests_and_nobody_else()
+    {
+        PhasedEnemy vitt = Comes(Vitt);
+        vitt.Controller.SetLogicPosition(default);
+        var guest = (EnemyControllerBase)Joins(Guest, "guest");
+        Stand(-12);
+        var beside = new VInt3(new Vector3(12, 1, 0));
+        int health = guest.Hp;
+        Begins(vitt, (int)Bosses.Vitt.MainStatus.Wall);
+        Assert.False(Hurts(3, () => { if (guest.InGame) guest.Controller.SetLogicPosition(beside); }));
+        Assert.True(guest.Hp < health || !guest.InGame);
+    }
+}
+
 public class VittTests() : BossFixture<Vitt>("enemy_vitt", 1)
 {
     private const int Parts = 4;

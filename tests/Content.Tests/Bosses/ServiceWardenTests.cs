@@ -8,7 +8,6 @@ public class RondTests() : BossFixture<Rond>("enemy_rond", 2)
     [Theory]
     [InlineData(Rond.MainStatus.Skill_01, 7)]
     [InlineData(Rond.MainStatus.Skill_02, 7)]
-    [InlineData(Rond.MainStatus.Skill_04, 7)]
     public void Whoever_stands_in_the_way_of_a_move_is_hit_after_a_fair_warning(Rond.MainStatus move, float away)
     {
         Fights(Rond.MainStatus.Idle);
@@ -53,6 +52,35 @@ public class SorrTests() : BossFixture<Sorr>("enemy_sorr", 1)
     {
         Fights(Sorr.MainStatus.Idle);
         HitsAfterFairWarning(move, away);
+    }
+}
+
+/// <summary>Forms that are met on the Hot Stairs.</summary>
+public class ServiceFormTests : WardenFixture
+{
+    private const int WithDome = 9302, SecondTable = 99311, Rain = 109351;
+
+    [Fact]
+    public void Rond_charges_behind_his_dome() => HitsAfterFairWarning(WithDome, (int)Rond.MainStatus.Skill_04, 7);
+
+    [Fact]
+    public void Rond_sleeps_at_his_second_table_until_he_is_half_beaten()
+    {
+        PhasedEnemy rond = Comes(SecondTable);
+        Assert.False(Hurts(15));
+        rond.Hp = rond.MaxHp / 2 - 1;
+        Assert.True(Hurts(30));
+    }
+
+    [Fact]
+    public void Sorrs_rain_comes_every_half_minute_whatever_the_lesson()
+    {
+        PhasedEnemy sorr = Comes(Rain);
+        for (int i = 0; i < 2; i++)
+        {
+            Until(() => sorr.Is(Sorr.MainStatus.Skill5), 45);
+            Until(() => !sorr.Is(Sorr.MainStatus.Skill5), 15);
+        }
     }
 }
 

@@ -15,6 +15,8 @@ public abstract class WardenLaws(int part)
         "Cast of Rutil 6", "Gambo 6", "Poss 5", "Karbo 6", "Lumm 5", "Lumm 10", "Lupp 3",
         // For whoever has just got away from what came before: halves of a dumpling fly a step to each side, he lands beside his wheel, and two bars of soap have met.
         "Orsa 7", "Dubb 2", "Gorm on Wash Day 5",
+        // His doors are for his own guests.
+        "Vitt 5",
         // These mend himself.
         "Laag 4", "Tapp, Stripes 4",
         // Their kin have these moves, or make them for longer.
@@ -30,7 +32,7 @@ public abstract class WardenLaws(int part)
     ];
 
     /// <summary>Blows that follow so soon that they are for whoever has got away from the one before.</summary>
-    private static readonly HashSet<string> Flurries = ["Rolv Skill3", "Rolv Skill4", "Dubb Skill4"];
+    private static readonly HashSet<string> Flurries = ["Rolv Skill3", "Rolv Skill4", "Rolv Skill10", "Dubb Skill4"];
 
     /// <summary>Those who may hit nobody at some place.</summary>
     private static readonly Dictionary<string, string> Unmoved = new() { ["Roof Turtle"] = "it can only roll", ["Halm"] = "he serves six places in turn", ["Harl from the Deep End"] = "in a corner his bucket begins beyond whoever stands in him" };

@@ -19,25 +19,16 @@ public class WardenTrickTests : WardenFixture
     }
 
     [Fact]
-    public void Mott_hits_harder_when_the_road_is_done()
+    public void Mott_comes_down_his_street_unhurt_before_he_fights()
     {
-        PhasedEnemy mott = Begins(RoadWorks, (int)Mott.MainStatus.SwingAttack, 6);
-        int atWork = HardestBlow();
-        Until(() => mott.AllowAutoAim, 60);
-        Begins(mott, (int)Mott.MainStatus.SwingAttack);
-        Assert.InRange(HardestBlow(), atWork * 11 / 10, atWork * 2);
-
-        int HardestBlow()
-        {
-            int hardest = 0, before = _hero.Hp;
-            while (mott.Is(Mott.MainStatus.SwingAttack))
-            {
-                Stand(Math.Clamp(mott.Transform.Position.X + 2 * (int)mott.direction, -13, 13));
-                Frames();
-                (hardest, before) = (Math.Max(hardest, before - _hero.Hp), _hero.Hp);
-            }
-            return hardest;
-        }
+        Block(6, 2.5f, 9, 1);
+        PhasedEnemy mott = Comes(RoadWorks);
+        Assert.InRange(mott.Transform.Position.Y, 2.9f, 3.1f);
+        int health = mott.Hurt(new() { dmg = 100 });
+        Assert.Equal((mott.MaxHp, false), (health, mott.AllowAutoAim));
+        Until(() => mott.AllowAutoAim, 20);
+        Assert.InRange(mott.Controller.LogicPosition.y, -100, 100);
+        Assert.Equal(mott.MaxHp - 100, mott.Hurt(new() { dmg = 100 }));
     }
 
     [Fact]

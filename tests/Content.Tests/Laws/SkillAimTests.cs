@@ -22,7 +22,7 @@ public sealed class SkillAimTests : HeroLawFixture
     private static readonly Dictionary<int, string> StaysUp = new()
     {
         [13001] = "the bee is where it likes to be", [13101] = "his gun rests while he is in", [21001] = "the rush runs along the floor", [21411] = "only his sparks fly down", [22801] = "it only bursts around her", [15411] = "the wind carries him and his seeds along up there",
-        [23001] = "Stopp lies behind his master, on the ledge", [23011] = "so he does here",
+        [13211] = "the snowman of ice stands behind her, on the ledge", [23001] = "Stopp lies behind his master, on the ledge", [23011] = "so he does here",
     };
 
     [Fact]

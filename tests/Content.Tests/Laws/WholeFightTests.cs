@@ -13,7 +13,7 @@ public class WholeFightTests : DuelFixture
     private static readonly Vector3[] Places = [new(0, 0, 0), new(-12, 4, 0), new(8, 0, 0), new(12, 4, 0), new(-8, 0, 0)];
 
     /// <summary>These wait for somebody who is higher up than any ledge here, or for throws that hit. WardenRoomTests show them.</summary>
-    private static readonly string[] Occasions = ["Cast of Vermil: Skill2", "Cast of Vermil, Overfired: Skill2", "Cast of Rutil: Skill3", "Cast of Rutil: Skill4"];
+    private static readonly string[] Occasions = ["Cast of Vermil: Skill2", "Cast of Vermil, Overfired: Skill2", "Cast of Rutil: Skill2", "Cast of Rutil: Skill3", "Cast of Rutil: Skill4"];
 
     [Fact]
     public void A_Warden_shows_all_his_moves()

@@ -12,7 +12,7 @@ internal static class Measured
     private static string Ask(string name) => Environment.GetEnvironmentVariable(name) ?? "";
 
     /// <summary>Whether somebody is asked for by his name.</summary>
-    public static bool IsWanted(string name) => name.Contains(Only, StringComparison.OrdinalIgnoreCase);
+    public static bool IsWanted(string name) => Only.Split(',').Any(only => name.Contains(only, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>The processes take turns.</summary>
     public static bool IsMine() => _asked++ % Parts == Part;

@@ -111,16 +111,16 @@ public abstract partial class HeroController
     protected Vector3 Goal => Find(Row.f_DISTANCE)?.AimPosition ?? Hero.AimPosition + Ahead * Math.Min(Row.f_DISTANCE, InPicture);
 
     /// <summary>The ground below a place, for whatever is called up in the air and belongs on the street. Far above it the place stays.</summary>
-    protected static Vector3 OnStreet(Vector3 at) =>
+    protected internal static Vector3 OnStreet(Vector3 at) =>
         Physics2D.Ray(new(at.X, at.Y + Sole), -Vector2.UnitY, Sole + HighestJump, Layers.Mask("Block", "SemiBlock")) is { Found: true, Point.Y: var street } ? at with { Y = street } : at;
 
     /// <summary>Fires only the running row, without what hangs on it.</summary>
     protected void ShootOne(Transform from) => ShootOne(from.Position);
 
     /// <summary>The same from a place, straight ahead if no way is told.</summary>
-    protected void ShootOne(Vector3 from, Vector3? way = null)
+    protected void ShootOne(Vector3 from, Vector3? way = null, CallbackObj? onHit = null)
     {
-        ShootRow(Running, Row, from, way ?? Usual(Row, from));
+        ShootRow(Running, Row, from, way ?? Usual(Row, from), onHit);
         Light(Way.Blow, Row, Middle);
         if (_now?.Cost == Cost.AtShot) Pay();
     }
@@ -128,15 +128,24 @@ public abstract partial class HeroController
     /// <summary>The same a step ahead of him, where his arm reaches.</summary>
     protected void StrikeAhead() => ShootOne(Here + Ahead);
 
+    /// <summary>The same, and whoever it meets holds him still for a moment.</summary>
+    protected void StrikeAhead(float pause) => ShootOne(Here + Ahead, onHit: met =>
+    {
+        if (Who(met) is not null) StartHitPause(pause);
+    });
+
     /// <summary>A whole skill: he turns to his target and strikes there. After the rest any key ends it.</summary>
     /// <param name="place">How far ahead of him it strikes; 0 is all around.</param>
     protected SkillPhase Strikes(int slot, string clip, float at, float rests, float place = 1) =>
         Skill(slot).Aims().KeepsFacing().Plays(clip).Starts(() => Says(slot)).Acts(at, () => ShootOne(Here + place * Ahead)).Breaks(rests, BreakBy.AnyKey);
 
     /// <summary>Only the row that hangs on the running one.</summary>
-    protected void ShootLink(Vector3 from, Vector3? way = null)
+    /// <param name="behind">One that hangs on that: so many rows farther.</param>
+    protected void ShootLink(Vector3 from, Vector3? way = null, int behind = 0)
     {
-        if (Running.LinkOf(Row) is { } row) ShootRow(Running, row, from, way ?? Usual(row, from));
+        SKILL_TABLE? row = Running.LinkOf(Row);
+        for (; behind > 0 && row is not null; behind--) row = Running.LinkOf(row);
+        if (row is not null) ShootRow(Running, row, from, way ?? Usual(row, from));
     }
 
     /// <summary>Straight ahead. But of a ring one shot flies where he aims, or whoever is farther away stands between two.</summary>
@@ -144,7 +153,8 @@ public abstract partial class HeroController
         row.f_ANGLE >= Ring && (Hero.UseAutoAim ? Hero.Aim.CalibrateAimDirection(from, Find(row.f_DISTANCE)) : Hero.ShootDirection) is { } way ? way with { Z = 0 } : Ahead;
 
     /// <summary>Any row of a slot, also while no skill runs. Nothing is paid for it, and without a way it aims.</summary>
-    protected void ShootRow(WeaponStruct slot, SKILL_TABLE row, Vector3 from, Vector3? way = null) => Hero.Shots.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way);
+    protected void ShootRow(WeaponStruct slot, SKILL_TABLE row, Vector3 from, Vector3? way = null, CallbackObj? onHit = null) =>
+        Hero.Shots.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV, way, onHit: onHit);
 
     /// <summary>The same from a part of his, to where he aims, also by hand.</summary>
     protected void ShootRow(WeaponStruct slot, SKILL_TABLE row, Transform from) => Hero.Shots.PushBulletDetail(row, slot.weaponStatus, from, slot.SkillLV);
@@ -424,6 +434,9 @@ public abstract partial class HeroController
     /// <summary>He has hit somebody with his body since he last began to.</summary>
     protected internal bool HasMet => _met is not null;
 
+    /// <summary>Whom he met first.</summary>
+    protected StageObjBase? CaughtOne => Who(_met);
+
     /// <summary>Where the one is whom he met first, at his own height: by then he may have run on past him.</summary>
     protected Vector3 Caught
     {
@@ -452,19 +465,22 @@ public abstract partial class HeroController
 
     /// <summary>A hop, and then a dash that hits whoever is in the way; their clips are "strike_start" and "strike". Several heroes share it.</summary>
     /// <param name="faster">Than his usual dash.</param>
-    protected SkillPhase DashStrike(int slot, bool opensCombo = false, float faster = 2.5f, float lasts = 0.44f)
+    /// <param name="step">A further one turns to whoever is near by then: the first has gone past him.</param>
+    protected SkillPhase DashStrike(int slot, bool opensCombo = false, float faster = 2.5f, float lasts = 0.44f, int step = 0)
     {
         const float Hop = 0.5f;
         VarnoCharacter hero = Hero;
-        return Skill(slot).Plays("strike_start").KeepsFacing().KeepsFalling().Pays(Cost.ByHand)
+        SkillPhase hops = Skill(slot, step);
+        if (step > 0) hops.Aims();
+        return hops.Plays("strike_start").KeepsFacing().KeepsFalling().Pays(Cost.ByHand)
             .Starts(() =>
             {
                 hero.SetSpeed((int)hero.direction * Motion.WalkSpeed, (int)(Motion.JumpSpeed * Hop));
             }).Until(() => hero.Velocity.y <= 0)
             .Next("strike").Hits().Starts(() =>
             {
-                if (opensCombo) GoOn();
-                else Pay();
+                if (!opensCombo) Pay();
+                if (opensCombo || step > 0) GoOn();
                 TakeOff();
                 hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * faster), 0);
             }).Ends(lasts).Leaves(() => hero.Velocity = VInt3.zero);

@@ -90,11 +90,12 @@ public abstract partial class HeroController
     protected void ThrowMark(Transform hand)
     {
         _marked = null;
+        int row = Row.n_ID;
         Shoot(hand, onHit: met =>
         {
             _marked = Who(met);
             _markedId = _marked?.sNetSerialID ?? "";
-            if (Hero.IsLocalPlayer) _marked?.selfBuffManager.AddBuff(Mark, 0, 0, Row.n_ID, sAdderID: Hero.sNetSerialID);
+            if (Hero.IsLocalPlayer) _marked?.selfBuffManager.AddBuff(Mark, 0, 0, row, sAdderID: Hero.sNetSerialID);
         });
     }
 
@@ -133,7 +134,7 @@ public abstract partial class HeroController
     }
 
     /// <summary>The same for a skill that runs no motion.</summary>
-    private protected void PayNow(int slot)
+    protected void PayNow(int slot)
     {
         WeaponStruct skill = Hero.PlayerSkills[slot];
         Hero.CheckUsePassiveSkill(slot, skill.weaponStatus!, skill.Muzzle, row: skill.Reload_index);

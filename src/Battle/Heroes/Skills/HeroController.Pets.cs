@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Calling companions.</summary>
 public abstract partial class HeroController
 {
-    private const int CallsPet = 16;
+    private const int CallsPet = 16, BySecondSkill = 2;
 
     private readonly List<PetControllerBase> _pets = [];
     private int _called;
@@ -50,7 +50,7 @@ public abstract partial class HeroController
         bool isTold = petNum >= 0;
         if (!isTold && !Hero.IsLocalPlayer) return;
         (int slot, SKILL_TABLE? row) = CallOf(petID);
-        Bring(petID, row, slot, isTold ? petNum : ++_called, pos);
+        Bring(petID, row, slot, isTold ? petNum : ++_called, pos ?? PetLeavesAt);
     }
 
     /// <summary>The slot that calls a companion, whose strength it has, and the row that does so.</summary>
@@ -58,7 +58,9 @@ public abstract partial class HeroController
     {
         for (int slot = 0; slot < Hero.PlayerSkills.Length; slot++)
             if (Array.Find(Hero.PlayerSkills[slot].FastBulletDatas, Calls) is { } row) return (slot, row);
-        return (0, Data.SKILL_TABLE_DICT.Values.FirstOrDefault(Calls));
+        // A habit calls it when a skill is used, mostly.
+        SKILL_TABLE? habit = Data.SKILL_TABLE_DICT.Values.FirstOrDefault(Calls);
+        return (habit?.n_TRIGGER_X == BySecondSkill ? 1 : 0, habit);
 
         bool Calls(SKILL_TABLE skill) => skill.n_EFFECT == CallsPet && (int)skill.f_EFFECT_X == petID;
     }
@@ -84,7 +86,7 @@ public abstract partial class HeroController
     private PetControllerBase? Bring(int id, SKILL_TABLE? call, int slot, int number, Vector3? at, bool tells = true)
     {
         // Others are told where it is.
-        if (at is { } place && Hero.IsLocalPlayer) at = PetControllerBase.InRoom(Hero, place);
+        if (at is { } place && Hero.IsLocalPlayer && PetLeavesAt is null) at = PetControllerBase.InRoom(Hero, place);
         if (!Data.PET_TABLE_DICT.TryGetValue(id, out PET_TABLE? row) || PetControllerBase.Call(Hero, row, Hero.PlayerSkills[slot], call?.f_EFFECT_Z ?? 0, number, at) is not { } pet) return null;
         _pets.RemoveAll(old => old == pet || !old.SceneObject.IsOn);
         _pets.Add(pet);

@@ -36,6 +36,8 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>Where the blow went that he has parried.</summary>
     private float _blow;
     private bool _crouches, _paid, _isTold, _isBroken;
+    /// <summary>What he has on his back as long as he doesn't hold it.</summary>
+    private SceneObject? _carried;
 
     /// <summary>Whoever has several forms sets it before he lists the skills of each, and later whenever he changes.</summary>
     protected int Form { get; set; }
@@ -106,6 +108,7 @@ public abstract partial class HeroController : CharacterControlBase
         Form = 0;
         // Somebody who only comes along for that.
         if (Transform.FindDeep("Assistant") is not null) Brings("Assistant");
+        _carried = Transform.FindDeep("Carried")?.SceneObject;
         foreach (SkillPhase phase in _firsts) phase.PointIfPlain();
         PrepareLights();
     }
@@ -251,11 +254,18 @@ public abstract partial class HeroController : CharacterControlBase
         (_now, _since, _done, _ends) = (next, NowFrame, 0, next.Ending < 0 ? int.MaxValue : NowFrame + next.Ending);
         if (old is not null) Leave(old, next);
         foreach (SceneObject held in next.Held) held.IsOn = true;
+        if (_carried is not null) _carried.IsOn = next.Held.Length == 0;
         hero.SetStatus(MainStatus.SKILL, (SubStatus)next.Status);
         if (next.Falls) hero.IgnoreGravity = false;
         else hero.IgnoreGravity = !hero.IsInGround();
         hero.SetAnimateId(_crouches ? next.Crouch : hero.IsInGround() && hero.Velocity.y <= 0 ? next.Stand : next.Air);
         next.Starting?.Invoke();
+    }
+
+    /// <summary>What he holds has left his hand.</summary>
+    protected void EmptyHand()
+    {
+        foreach (SceneObject held in _now?.Held ?? []) held.IsOn = false;
     }
 
     private static void Leave(SkillPhase old, SkillPhase? next)
@@ -440,6 +450,7 @@ public abstract partial class HeroController : CharacterControlBase
         if (old is not null)
         {
             Leave(old, null);
+            if (_carried is not null) _carried.IsOn = true;
             if (Hero.IgnoreGravity) Hero.IgnoreGravity = false;
         }
         if (Running.MeleeBullet is not null) Hero.Slashes.DeActivateMeleeAttack(Running);

@@ -12,9 +12,12 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
     private static readonly float[] Paces = [1, 1, 1.3f, 2];
 
     private readonly float[] _progress = new float[2];
+    /// <summary>The same as far as one sees it. Who doesn't lead is told that once a second.</summary>
+    private readonly float[] _shown = new float[2];
     private int _owner;
     private float _held, _sinceTold;
     private bool _isFilling;
+    private (int Taker, float Part, int Owner) _seen = (-1, 0, 0);
 
     private MutliMove Winning => Map.Lists.listMutliMove.ElementAtOrDefault(0) ?? new();
     private MutliMove Holding => Map.Lists.listMutliMove.ElementAtOrDefault(1) ?? new();
@@ -36,7 +39,8 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
         for (int i = 0; i < 2 && !(there[0] > 0 && there[1] > 0); i++)
         {
             if (i + 1 == _owner) continue;
-            _progress[i] = MathF.Max(0, _progress[i] + (there[i] > 0 ? Step * (there[i] < Paces.Length ? Paces[there[i]] : 1) : -Step));
+            float more = there[i] > 0 ? Step * (there[i] < Paces.Length ? Paces[there[i]] : 1) : -Step;
+            (_progress[i], _shown[i]) = (MathF.Max(0, _progress[i] + more), MathF.Max(0, _shown[i] + more));
             fills |= there[i] > 0;
         }
         if (fills != _isFilling) Map.SoundSource.PlaySE(Sheet, fills ? "bt_pvp01_lp" : "bt_pvp01_stop");
@@ -55,7 +59,7 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
     private void Tell()
     {
         _sinceTold = 0;
-        Map.TellEvent(_owner.ToString(CultureInfo.InvariantCulture));
+        Map.TellEvent(string.Create(CultureInfo.InvariantCulture, $"{_owner},{_progress[0]:0.00},{_progress[1]:0.00}"));
     }
 
     private bool IsThere(VarnoCharacter hero) =>
@@ -70,7 +74,7 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
 
     private void Take(int owner)
     {
-        (_owner, _progress[0], _progress[1]) = (owner, 0, 0);
+        (_owner, _progress[0], _progress[1], _shown[0], _shown[1]) = (owner, 0, 0, 0, 0);
         _held = Spare;
         Map.SoundSource.PlaySE(Sheet, "bt_pvp02");
         if (Fight.Now.Players.Find(hero => TeamOf(hero) == owner && IsThere(hero)) is { } taker) VarnoBattleServerManager.Instance.ShowFlagReport(taker.sPlayerID);
@@ -82,12 +86,15 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
     public override void Hear(string[] what)
     {
         if (int.Parse(what[0], CultureInfo.InvariantCulture) is (1 or 2) and var owner && owner != _owner && _progress[owner - 1] > Winning.fMoveTime - Late) Take(owner);
+        for (int i = 0; i < 2 && what.Length > 2; i++)
+            if (float.TryParse(what[i + 1], NumberStyles.Float, CultureInfo.InvariantCulture, out float told) && told is >= 0 and < 1000) _shown[i] = told;
     }
 
     public override void Pass(StateText state)
     {
         (_owner, _held, _progress[0], _progress[1]) = (state.Pass(_owner), state.Pass(_held), state.Pass(_progress[0]), state.Pass(_progress[1]));
         if (!state.IsTold) return;
+        (_shown[0], _shown[1]) = (_progress[0], _progress[1]);
         _held += Spare;
         Show();
     }
@@ -99,12 +106,22 @@ internal sealed class FlagPlace(MapObjEvent map) : MapThing(map)
             if (Map.Transform.Find(part.aniName) is { } look) look.SceneObject.IsOn = part.nIntParam1 == _owner;
     }
 
-    /// <summary>How much is still missing for whoever is taking it.</summary>
+    /// <summary>How much is still missing for whoever is taking it. The light turns from its owner's colour to his.</summary>
     private void ShowBar()
     {
+        int taker = _shown[1] > _shown[0] ? 1 : 0;
+        float part = Math.Clamp(_shown[taker] / MathF.Max(Step, Winning.fMoveTime), 0, 1);
+        if ((taker, part, _owner) == _seen) return;
+        _seen = (taker, part, _owner);
+        if (Map.Transform.Find("light") is { } light) Color(light, Vector4.Lerp(ColorOf(_owner), ColorOf(taker + 1), part));
         if (Map.Transform.Find("bar") is not { } bar) return;
-        float part = Math.Clamp(MathF.Max(_progress[0], _progress[1]) / MathF.Max(Step, Winning.fMoveTime), 0, 1);
         bar.SceneObject.IsOn = part > 0;
         bar.LocalScale = bar.LocalScale with { X = part };
+        if (part > 0) Color(bar, ColorOf(taker + 1));
+
+        static void Color(Transform part, Vector4 color) => part.SceneObject.GetBelow<TileRenderer>(includeOff: true)?.SceneObject.GetOrAdd<Wreck>().Tint(color);
     }
+
+    private Vector4 ColorOf(int owner) =>
+        Map.Lists.listMutliAni.Find(part => part.nIntParam1 == owner) is { nIntParam2: not 0 and var rgb } ? new Vector4(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255, 255) / 255 : Vector4.One;
 }

@@ -11,6 +11,8 @@ internal sealed class FloorDrop(MapObjEvent map) : MapThing(map)
 
     private MutliAni? More => Map.Lists.listMutliAni.FirstOrDefault();
 
+    public override void Ready() => StageResManager.LoadFx(FallingFloor.Dust, 5);
+
     public override void Begin(Transform? cause)
     {
         Map.bCheckAble = false;
@@ -47,11 +49,17 @@ internal sealed class FloorDrop(MapObjEvent map) : MapThing(map)
         Vector3 was = guide?.Position ?? default;
         for (; _fallen < _floors.Length; _fallen++)
         {
+            FallingFloor next = _floors[_fallen];
+            if (_left > 0) Map.SoundSource.PlaySE("BattleSE", "bt_floor_shakes");
             for (; _left > 0; _left -= GameTime.Delta)
+            {
+                if (EngineObject.Exists(next)) next.Shake();
                 do yield return null;
                 while (VarnoGameManager.Instance.IsGamePause);
+            }
             if (!EngineObject.Exists(Map)) yield break;
-            if (EngineObject.Exists(_floors[_fallen])) LetGo(_floors[_fallen]);
+            if (EngineObject.Exists(next)) LetGo(next);
+            Map.SoundSource.PlaySE("BattleSE", "bt_floor_falls");
             _left = Data.fMoveTime;
         }
         while (EngineObject.Exists(guide) && EngineObject.Exists(Map))

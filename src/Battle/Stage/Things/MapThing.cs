@@ -56,7 +56,7 @@ internal abstract class MapThing(MapObjEvent map)
         MapEventEnum.MOVETO or MapEventEnum.MOVETOBYTOUCH or MapEventEnum.MOVEREPEATE => new Lift(map),
         MapEventEnum.MOVECURVE => new Sled(map),
         MapEventEnum.STAGEEND => new StageGoal(map),
-        MapEventEnum.CALL_EVENT_ID => new Caller(map),
+        MapEventEnum.CALL_EVENT_ID => map.Data.fMoveTime > 0 ? new Fuse(map) : new Caller(map),
         MapEventEnum.START_FALL => new FloorDrop(map),
         MapEventEnum.STAGE_ITEM or MapEventEnum.SHOT_ITEM_BULLET => new ItemSpot(map),
         MapEventEnum.CIRCLE_OBJ_MOVE => new Wheel(map),

@@ -3,9 +3,13 @@ namespace Varno.Battle;
 /// <summary>Slows heroes that are wholly in it.</summary>
 internal sealed class Quicksand : TouchThing
 {
+    /// <summary>Units a second at which the clay goes round whoever is in it.</summary>
+    private const float Stirs = 0.5f;
+
     private readonly float _sinking;
     private readonly string[] _sounds;
-    private bool _isEntered;
+    private TileRenderer[] _looks = [];
+    private bool _isEntered, _stirs;
 
     public Quicksand(MapCollisionEvent map, SettingsText settings) : base(map)
     {
@@ -16,8 +20,11 @@ internal sealed class Quicksand : TouchThing
 
     public override void Pass(StateText state) { }
 
+    public override void Ready() => _looks = Map.SceneObject.GetAllBelow<TileRenderer>(includeOff: true);
+
     public override void Run()
     {
+        bool stirs = false;
         Bounds area = Map.SceneObject.Get<BoxCollider2D>()!.Bounds;
         List<VarnoCharacter> players = Fight.Now.Players;
         for (int i = players.Count - 1; i >= 0; i--)
@@ -26,6 +33,7 @@ internal sealed class Quicksand : TouchThing
             if (hero.refRideBaseObj is not null || hero.bIsNpcCpy || hero.Hp < 1 || !hero.Controller.Collider2D.ComponentEnabled) continue;
             List<string> sands = hero.Motion.listQuickSand;
             bool isIn = StageResManager.CheckBoundsContainNoZEffect(area, hero.Controller.Collider2D.Bounds);
+            stirs |= isIn;
             if (isIn == sands.Contains(Map.sSyncID)) continue;
             if (isIn)
             {
@@ -39,5 +47,8 @@ internal sealed class Quicksand : TouchThing
             int sound = isIn ? 0 : 2;
             if (_sounds[sound].Length > 0) Map.SoundSource.PlaySE(_sounds[sound], _sounds[sound + 1]);
         }
+        if (stirs == _stirs) return;
+        _stirs = stirs;
+        foreach (TileRenderer look in _looks) look.RunAt(stirs ? Stirs : 0);
     }
 }

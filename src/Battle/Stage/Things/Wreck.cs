@@ -23,7 +23,7 @@ internal sealed class Wreck : Component
     private void Darken(float light) => Tint(new(light, light, light, 1));
     public void Fade(float left) => Tint(new(1, 1, 1, left));
 
-    private void Tint(Vector4 color)
+    public void Tint(Vector4 color)
     {
         var tint = new PropertyBlock();
         _look.GetProperties(tint);

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Letters from above. They come down all over a band round the place where he points.</summary>
+/// <summary>Letters all over a band round the place where he points. One comes down, the next one flies up.</summary>
 public sealed class AirMailGigaAttackBullet : SeriesBullet
 {
     /// <summary>In ten-thousandths of the band.</summary>
@@ -13,11 +13,14 @@ public sealed class AirMailGigaAttackBullet : SeriesBullet
         3224, 5856, 6869, 6502, 9816, 4875, 907, 523, 6493, 9620, 3841, 8777, 6300, 9761, 4675, 195, 163, 7355, 1617, 6247,
     ];
 
-    /// <summary>Half the band's width, and how far above it they begin.</summary>
-    private const float Width = 2.5f, Above = 6;
+    /// <summary>Half the band's width, and how far above or below it they begin.</summary>
+    private const float Width = 2.5f, Away = 6;
 
     protected override int AtOnce => GetBulletData.n_NUM_SHOOT / 5;
 
-    protected override (Vector3 From, Vector3 Way) PlaceOf(int number, Vector3 origin, Vector3 aim, int chance) =>
-        (origin + new Vector3(Width * (Places[(number + chance) % Places.Length] / 5000f - 1), Above, 0), -Vector3.UnitY);
+    protected override (Vector3 From, Vector3 Way) PlaceOf(int number, Vector3 origin, Vector3 aim, int chance)
+    {
+        int side = number % 2 == 0 ? 1 : -1;
+        return (origin + new Vector3(Width * (Places[(number + chance) % Places.Length] / 5000f - 1), side * Away, 0), -side * Vector3.UnitY);
+    }
 }

@@ -28,7 +28,7 @@ public sealed class GoldLeafFirstCharge : BasicBullet
     {
         base.LateUpdateFunc();
         if (bIsEnd) return;
-        if (GetBulletFlagByPerGameSaveData(Crosses)) Cross();
+        if (GetBulletFlagByPerGameSaveData(Crosses)) Cross(Load(Linked));
         else if (Fight.Now.Bullets.Find(Catches) is GoldLeafSecondCharge full)
         {
             if (Shooter!.IsLocalPlayer)
@@ -36,17 +36,18 @@ public sealed class GoldLeafFirstCharge : BasicBullet
                 SendBulletFlagMsg(Crosses);
                 full.Tell(UsedUp);
             }
+            BulletBase? middle = full.Middle;
             full.BackToPool();
-            Cross();
+            Cross(middle);
         }
     }
 
     private bool Catches(BulletBase other) => other is GoldLeafSecondCharge { bIsEnd: false } && Shooter is { } hero && other.refPBMShooter?.SOB == hero
         && Vector3.Distance(other.Transform.Position, Transform.Position) < Near;
 
-    private void Cross()
+    private void Cross(BulletBase? first)
     {
-        if (Load(Linked) is GoldLeafSecondSideCharge middle)
+        if (first is GoldLeafSecondSideCharge middle)
         {
             middle.Active(Transform.Position, Direction, TargetMask);
             foreach (float angle in Angles) middle.Leave(angle);
@@ -73,12 +74,29 @@ public sealed class GoldLeafSecondCharge : BasicBullet
     private bool IsAhead(BulletBase other) => other is GoldLeafFirstCharge { bIsEnd: false } && other.refPBMShooter?.SOB is { } hero && hero == refPBMShooter?.SOB
         && Vector3.Dot(WayTo(other), Direction) > Roughly;
 
+    public override bool KeepsLink => true;
+
+    /// <summary>Of the cross: it pushes if a full charge has learnt to.</summary>
+    internal BulletBase? Middle => Load(Linked);
+
     internal void Tell(int flag) => SendBulletFlagMsg(flag);
 
     public override void LateUpdateFunc()
     {
         if (GetBulletFlagByPerGameSaveData(UsedUp)) BackToPool();
         else base.LateUpdateFunc();
+    }
+}
+
+/// <summary>The shot after that: it sets off slowly, and is as fast as the others where its way ends.</summary>
+public sealed class GoldLeafThirdCharge : BasicBullet
+{
+    private const float Starts = 10, Faster = 24;
+
+    protected override void Move()
+    {
+        Speed = Math.Min(GetBulletData.n_SPEED, Starts + Faster * Age);
+        base.Move();
     }
 }
 

@@ -78,6 +78,12 @@ public class FollowingPet : RisingPet
     }
 }
 
+/// <summary>One that helps its hero with whomever he aims at.</summary>
+public class AimingPet : FollowingPet
+{
+    protected override IAimTarget? Wanted => Owner.PlayerAutoAimSystem?.AutoAimTarget;
+}
+
 /// <summary>One that flies over to the side on which its target is.</summary>
 public class FloatingPet : FollowingPet
 {

@@ -17,7 +17,7 @@ internal sealed class MoverPainter(PartSheet sheet)
         HashSet<(int X, int Y)> cells = [.. piece.Select(c => (c.X - left, c.Y - foot))];
         if (kind == "mire")
         {
-            foreach ((int x, int y) in cells) _tiles.Add(cells.Contains((x, y + 1)) ? "mire" : "mire_top", x, y, 1, 1);
+            foreach ((int x, int y) in cells) _tiles.Add(cells.Contains((x, y + 1)) ? "mire" : "mire_top", x, y, 1, 1, share: 0.5f);
             return _tiles;
         }
         bool thin = StageMover.IsLedge(kind, piece);

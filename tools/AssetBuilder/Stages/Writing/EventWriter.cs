@@ -45,7 +45,7 @@ internal sealed class EventWriter(StageContext stage)
                 stage.File.AddBox("stage_script", found, told.Record, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
                 return true;
             case "quest": Quest(room, order, at); return true;
-            case "spot": stage.File.Add("stage_spot", StageContext.Foot(at), StageText.Property(StageObjType.PREFAB_OBJ)); return true;
+            case "spot": stage.File.Add(order.Line.Count > 2 ? "stage_spot_" + order.Line[2] : "stage_spot", StageContext.Foot(at), StageText.Property(StageObjType.PREFAB_OBJ)); return true;
             case "ride":
                 int ride = stage.Names.Ride(order.Line, 2);
                 stage.File.Add("stage_ride", StageContext.Foot(at), StageText.Property(StageObjType.RIDEABLE_OBJ, StageText.Save(new SROSL { nRideID = ride })));
@@ -89,6 +89,7 @@ internal sealed class EventWriter(StageContext stage)
             case "jugs":
                 foreach (var heap in room.Cells.Where(c => c.Letter == order.Letter)) Jugs(heap.X, heap.Y);
                 return true;
+            case "fuse": Fuse(room, order.Line, at); return true;
             case "flag": Flag(order.Line, at); return true;
             case "event":
                 if (!Enum.TryParse(order.Line[2], out MapEventEnum kind) || kind is MapEventEnum.NONE or MapEventEnum.MAX_NUM || char.IsAsciiDigit(order.Line[2][0])) throw order.Line.Fault(2, $"map objects know no {order.Line[2]}");
@@ -161,28 +162,59 @@ internal sealed class EventWriter(StageContext stage)
         stage.File.AddOwn(stage.Templates.Bundle, look, new(at.X + 0.5f, at.Y + 0.5f), at.X, at.X + 1);
     }
 
+    /// <summary>"fuse to B in 3 calls X": a cord from its letter to the keg that stands at B.</summary>
+    private void Fuse(StageRoom room, StageLine line, (int X, int Y) at)
+    {
+        const float Tied = 0.75f;
+        int to = Array.IndexOf(line.Words, "to"), calls = Array.IndexOf(line.Words, "calls");
+        if (to < 0 || calls < 0 || line[to + 1] is not [var end] || room.Find(end) is not { } keg) throw line.Fault(1, "a fuse is written: fuse to B in 3 calls X");
+        Vector2 foot = StageContext.Foot(keg), way = new Vector2(at.X + 0.5f, at.Y + 1) - foot - new Vector2(0, Tied);
+        var cord = new TileList(stage.Ground, 96);
+        float width = cord.SizeOf("cord").X;
+        for (float y = 0; y < way.Length(); y++) cord.Add("cord", -width / 2, y, width, MathF.Min(1, way.Length() - y));
+        var powder = new TileList(stage.Ground, 96);
+        powder.Add("keg", -powder.SizeOf("keg").X / 2, 0);
+        string look = stage.Templates.Add("fuse",
+        [
+            string.Create(System.Globalization.CultureInfo.InvariantCulture, $"  <node at=\"0 {Tied} 0\" turn=\"0 0 {-MathF.Atan2(way.X, way.Y) * 180 / MathF.PI:0.##}\">"), StageTemplates.Tiles(cord, SpoutOrder),
+            "  <node name=\"spark\"><ParticleSystem Look=\"fuse_spark\"/></node></node>", "  <node>", StageTemplates.Tiles(powder, SpoutOrder), "  </node>",
+        ]);
+        var data = new MapObjData { mapEvent = (int)MapEventEnum.CALL_EVENT_ID, nType = stage.Called(room, line, calls + 1), fMoveTime = line.After("in", 3), nSetID = stage.IdOf(room, line[0][0]), bUB2D = false };
+        data.Datas = [StageFile.Place(stage.Templates.Bundle, look, default, StageText.Property(StageObjType.PREFAB_OBJ))];
+        stage.File.Add("stage_event", foot, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data)));
+    }
+
     /// <summary>"flag 3 gain 50 every 1 points 10 of 300 wide 5": seconds to win it, what that earns, what holding it earns, and when it is over.</summary>
     private void Flag(StageLine line, (int X, int Y) at)
     {
         Rect box = Area(line, at);
         var data = new MapObjData { mapEvent = (int)MapEventEnum.PLAY_FLAG_MODE, bRunAtInit = true };
         var lists = new MutliSubSave { listMutliMove = [new() { fMoveTime = line.Get(2), nIntParam1 = (int)line.After("gain", 50) }, new() { fMoveTime = line.After("every", 1), nIntParam1 = (int)line.After("points", 10) }] };
-        foreach ((string part, int owner) in new[] { ("flag_free", 0), ("flag_blue", 1), ("flag_red", 2) })
+        foreach ((string part, int owner, int color) in new[] { ("flag_free", 0, 0xFFE9B0), ("flag_blue", 1, 0x3FA7D6), ("flag_red", 2, 0xD8503F) })
         {
             var tiles = new TileList(stage.Ground, 96);
             tiles.Add(part, -0.35f, -box.Height / 2);
             string look = stage.Templates.Add(part, [StageTemplates.Tiles(tiles, SpoutOrder)]);
-            lists.listMutliAni.Add(new() { aniName = look, nIntParam1 = owner });
+            lists.listMutliAni.Add(new() { aniName = look, nIntParam1 = owner, nIntParam2 = color });
             data.Datas.Add(StageFile.Place(stage.Templates.Bundle, look, default, StageText.Property(StageObjType.PREFAB_OBJ)));
         }
-        var gold = new TileList(stage.Ground, 96);
-        gold.Add("gold", -1, 0, 2, 0.2f);
-        StageObjData bar = StageFile.Place(stage.Templates.Bundle, stage.Templates.Add("bar", [StageTemplates.Tiles(gold, SpoutOrder)]), new(0, 2.6f - box.Height / 2), StageText.Property(StageObjType.PREFAB_OBJ));
-        bar.name = "bar";
-        data.Datas.Add(bar);
+        var bar = new TileList(stage.Ground, 96);
+        bar.Add("flag_bar", -1, 0, 2, 0.22f);
+        Tinted("bar", bar, 2.6f - box.Height / 2);
+        var light = new TileList(stage.Ground, 96);
+        light.Add("flag_light", -box.Width / 2, 0, box.Width, light.SizeOf("flag_light").Y);
+        Tinted("light", light, -box.Height / 2);
         data.bmgs = JsonHelper.Serialize(lists);
         Add(box, data);
         Add(new(at.X, at.Y, 1, 1), new() { mapEvent = (int)MapEventEnum.FLAG_SETTING, nType = (int)line.After("of", 300), bUB2D = false });
+
+        // The place finds them by their names, and colours them.
+        void Tinted(string name, TileList tiles, float height)
+        {
+            StageObjData part = StageFile.Place(stage.Templates.Bundle, stage.Templates.Add(name, [StageTemplates.Tiles(tiles, SpoutOrder)]), new(0, height), StageText.Property(StageObjType.PREFAB_OBJ));
+            part.name = name;
+            data.Datas.Add(part);
+        }
     }
 
     /// <summary>"move X Y Z in T wait T as N" and "name TEXT N N" are entries of its two lists, "bits N" its bits.</summary>

@@ -119,7 +119,7 @@ internal sealed class FoeWriter(StageContext stage)
             waves.bRunAtStart = turns[i].Foe.Has("waits");
             (waves.nEndEventID, waves.nEndParam1) = i == turns.Count - 1 ? (EndsStage, 0) : (Calls, called + NextBoss + Entrance);
             (StageLine foe, List<StageLine> steps) = turns[i];
-            StageCtrlDataSL script = Enter(room, stage.Names.Foe(foe, i == 0 ? 2 : 1, stage.Plan), steps, at.X, waves);
+            StageCtrlDataSL script = Enter(room, stage.Names.Foe(foe, i == 0 ? 2 : 1, stage.Plan), steps, at.X, waves, name: (int)foe.After("as", 0));
             (script.nSetID, script.bUB2D) = i == 0 ? (0, true) : (called + Entrance, false);
             stage.File.AddBox("stage_script", gate, script, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
             stage.File.Add("stage_fight", StageContext.Foot(at), StageText.Property(StageObjType.ENEMYEP_OBJ, StageText.Save(waves)));
@@ -132,9 +132,9 @@ internal sealed class FoeWriter(StageContext stage)
     }
 
     /// <summary>Puts a boss and his helpers into a fight, and tells how he comes.</summary>
-    private StageCtrlDataSL Enter(StageRoom room, StageFoe boss, List<StageLine> steps, int middle, GroupSpawnSL waves)
+    private StageCtrlDataSL Enter(StageRoom room, StageFoe boss, List<StageLine> steps, int middle, GroupSpawnSL waves, int name)
     {
-        var all = new GroupSpawnData { nDeadID = Counts, mEnemySpawnDatas = [new() { nID = boss.Group, nDeadID = Counts, bBack = true, nStickWall = (int)(Habits(boss) | StickWall.BossMark) }] };
+        var all = new GroupSpawnData { nDeadID = Counts, mEnemySpawnDatas = [new() { nID = boss.Group, nSCEID = name, nDeadID = Counts, bBack = true, nStickWall = (int)(Habits(boss) | StickWall.BossMark) }] };
         waves.SpawnGroups.Add(all);
         var script = new ScriptSteps(stage, room);
         script.Add(STAGE_CTRL_EVENT.CTRL_LOCK_INPUT);

@@ -121,6 +121,8 @@ internal sealed partial class MoverWriter(StageContext stage)
         // Wheels reach down to the ground, and stop nobody.
         if (kind == "cart") more = string.Create(CultureInfo.InvariantCulture, $"<node layer=\"Default\"><BoxCollider2D offset=\"{piece.Count / 2f} 0.33\" size=\"{piece.Count} 0.64\"/></node>");
         string look = StageTemplates.Tiles(new MoverPainter(stage.Ground) { IsGround = (x, y) => kind == "veil" && StageGrid.IsGround(stage.Grid[x + left, y + foot]) }.Paint(kind, piece, left, foot), kind is "veil" or "mire" ? VeilOrder : Order);
+        // Before it falls only its picture shakes.
+        if (kind == "falls") look = $"<node name=\"look\">{look}</node>";
         // It leans about the middle between its wheels.
         if (kind == "cart") look = string.Create(CultureInfo.InvariantCulture, $"<node name=\"look\" at=\"{piece.Count / 2f} 0 0\"><node at=\"{-piece.Count / 2f} 0 0\">{look}</node></node>");
         string[] lines =
