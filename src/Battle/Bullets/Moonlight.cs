@@ -18,7 +18,7 @@ public sealed class RisingRow : SeriesBullet
 /// <summary>Lights that come down at a slant from behind their caller, two at a time, all over the street ahead of him.</summary>
 public sealed class SlantingRain : SeriesBullet
 {
-    private const float Behind = 7.5f, Above = 10, Spacing = 0.9f;
+    private const float Behind = 9, Above = 10, Spacing = 0.9f;
     /// <summary>So many places on lies the next one: neighbours never come together.</summary>
     private const int Stride = 5;
     private static readonly Vector3 Slant = Vector3.Normalize(new(0.9f, -1, 0));
