@@ -37,6 +37,8 @@ public sealed class OwnHabitTests : PracticeFixture
         ("Eosin", "brings the dish of the day", () => { Rest(0, Near); int dishes = 0; for (int i = 0; i < 6; i++) { Pupil.Hp = Pupil.MaxHp / 2; Mine.ClearBuff(); Again(0); dishes += Pupil.Hp > Pupil.MaxHp / 2 || Has(Mine, 1) || Has(Mine, 13) ? 1 : 0; } return dishes == 6; }),
         ("Ochra", "is watched over by her bee", () => { int Less() => Pupil.tRefPassiveskill!.GetSkillResistanceSPBuff(Data.SKILL_TABLE_DICT[40011], 4, 1, 1, Theirs, Mine, false); int alone = Less(); Use(0); return Less() == alone + 10; }),
         ("Ochra", "hits better among her flowers, and only there", () => { Rest(1, Near); Again(1); bool isAmong = Has(Mine, 36); Pupil.Controller.SetLogicPosition(new(new Vector3(9, Floor, 0))); Ticks(12); return isAmong && !Has(Mine, 36); }),
+        ("Sinopa", "calls the one after the next, too", () => { Use(0, Midway); return IsHitBy(18705); }),
+        ("Upstairs", "has one shield at a time", () => { Rest(0, Near); Again(0, 25); Mine.AddMeasure(10, false); Again(0, 25); return Mine.nMeasureNow == 10; }),
         ("AirMail", "has wings that carry farther", () => Pupil.Hover is { IsAble: true, MaxHoveringTicks: 300, HoveringHighLimit: 2 }),
         ("CobaltSnow", "has a second fir where nobody has come to the first", () =>
         {

@@ -26,7 +26,9 @@ public sealed class SkillPromiseTests : PracticeFixture
         .. At([2, 7], away => new("SinopaOverfired", 1, "bursts around whom she has caught", [away], [2])),
         // Through everybody.
         new("TinnaLamp", 0, "kicks through everybody", [3, 4.2f], [1, 1]),
-        new("SiennaHarbour", 1, "slices through everybody", [2, 4], [2, 1]),
+        new("TwoDoors", 0, "lets light through everybody", [3, 6], [1, 1]),
+        new("VermilKite", 0, "cuts everybody with a taut string", [3, 6], [1, 1], 0, 25),
+        new("SiennaHarbour", 1, "hurts everybody once more whom the slice has hit", [1, 2.4f], [2, 2]),
         // There at once, and where the blow belongs.
         .. At([3, 5], away => new("Saggar", 1, "rams from behind the lid", [away], [1], 0, 20)),
         .. At([4, 7], away => new("Karbo", 0, "cuts twice where he arrives", [away], [2], 0, 20)),
@@ -35,6 +37,7 @@ public sealed class SkillPromiseTests : PracticeFixture
         new("Sprigo", 1, "is with his target", [5], [1]),
         new("WetInk", 1, "rises into whoever is behind him", [-2], [2]),
         new("ChamotLamp", 1, "sends chestnuts behind him, too", [-3], [1]),
+        new("RutilStopp", 0, "has a dog that leaps at somebody", [6], [2]),
         // Again and again.
         new("Karbo", 1, "shoots on behind his cape", [4], [5]),
         new("LustraHarbour", 1, "sprays as often as she can, from below and from above", [4], [20], 0, Full),

@@ -227,6 +227,18 @@ public class CollideBullet : BulletBase, IContactHandler2D
         CalcDmg(Row, met, 0, 0.5f);
     }
 
+    /// <summary>Hits just these, at once and wherever they are, away from a place.</summary>
+    internal void Strike(IReadOnlyList<Collider2D> whom, Vector3 from)
+    {
+        _met.Clear();
+        foreach (Collider2D col in whom)
+        {
+            if (!Exists(col) || !col.ComponentEnabled || !CanHurt(col)) continue;
+            Transform.Position = Vector3.Lerp(col.Bounds.Center, from, 0.1f);
+            Hit(col);
+        }
+    }
+
     /// <summary>It was put somewhere on one side of its shooter. Whoever stands on the other one is met from there. What points back at him pulls, from both sides.</summary>
     internal override Vector3 PushOn(StageObjBase target)
     {

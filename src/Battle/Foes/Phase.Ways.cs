@@ -4,6 +4,7 @@ public sealed partial class Phase
 {
     internal bool Leans { get; private set; }
     internal bool HoldsDown { get; private set; }
+    internal bool Stretches { get; private set; }
 
     /// <summary>As long as it lasts he leaves something of his own behind: "flour", "water", "iron", "clay", "bronze" or "smoke", each an effect "fxuse_trail_...".</summary>
     public Phase Trails(string stuff)
@@ -17,6 +18,13 @@ public sealed partial class Phase
     {
         Leans = true;
         return Each(Owner.LeanAlong);
+    }
+
+    /// <summary>As long as it lasts he is easier to hit, up to far above his head.</summary>
+    public Phase IsLarge()
+    {
+        Stretches = true;
+        return Enter(() => Owner.Stretch(true));
     }
 
     /// <summary>As long as it lasts nobody can jump. One can still walk or dash.</summary>

@@ -58,9 +58,11 @@ public sealed class HeroSounds(VarnoCharacter hero)
     internal void CallPet(SKILL_TABLE? call)
     {
         if (_petCame == GameLogicUpdateManager.GameFrame) return;
-        _petCame = GameLogicUpdateManager.GameFrame;
         if (VarnoTableHelper.Instance.ParseSE(call?.s_USE_SE) is [{ Length: > 0 } own, var name, ..]) hero.PlaySE(own, name);
         else if (CallPetParam?.PetSE is [var sheet, var cue]) hero.PlaySE(sheet, cue);
+        // Whoever comes along in silence leaves the sound to the other one.
+        else return;
+        _petCame = GameLogicUpdateManager.GameFrame;
     }
 
     /// <summary>Plays what belongs to the present status.</summary>

@@ -157,6 +157,8 @@ public abstract partial class VarnoCharacter
 
     // What only the local player's hero answers.
     public virtual void UpdateSkillIcon(WeaponStruct[] skills) { }
+    /// <summary>His machine's gun takes the place of what he holds.</summary>
+    internal virtual void SitInMachine(bool on) { }
     public virtual void ForceChangeSkillIcon(int id, Sprite? picture) { }
     public virtual void ForceChangeSkillIcon(int id, string sIcon) { }
     internal virtual bool IsVirtualButtonReloading(int id, WeaponStruct slot) => false;

@@ -110,6 +110,7 @@ public sealed class VarnoConsoleCharacter : VarnoNetCharacter
     }
 
     public override void UpdateSkillIcon(WeaponStruct[] skills) => _buttons.UpdateSkillIcon(skills);
+    internal override void SitInMachine(bool on) => _buttons.SitInMachine(on);
     public override void ForceChangeSkillIcon(int id, Sprite? picture) => _buttons.SetSkillIcon(id, picture);
     public override void ForceChangeSkillIcon(int id, string sIcon) => _buttons.SetSkillIcon(id, sIcon);
 

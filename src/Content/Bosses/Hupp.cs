@@ -26,7 +26,7 @@ public class Hupp : BossController
     {
         Enters(Debut, Idle);
         Rests(Idle).Enter(() => { Body(Touch); CallHelp(CallsEvery); });
-        Hangs(Skill_Jump, "jump_loop", Leap, falls: fall => fall.Strikes(Press, _press).Enter(() => FallTo(Inside(TargetPos.vec3.X)))).Enter(FindSpot).For(LineTime);
+        Hangs(Skill_Jump, "jump_loop", Leap, falls: fall => fall.IsLarge().Strikes(Press, _press).Enter(() => FallTo(Inside(TargetPos.vec3.X)))).IsLarge().Enter(FindSpot).For(LineTime);
         Move(Skill_Shoot, "skill_03").Times(Socks, 2, () => Toss(Sock), 0.5f).Until(() => Played > 2 * Socks + 1).Then(() => { Toss(Bundle); Go(Skill_Shoot, 2); });
         Dies(Die).At(0.4f, Explode);
     }

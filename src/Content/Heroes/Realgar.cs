@@ -10,6 +10,7 @@ public class Realgar : HeroController
 
     protected override void Skills()
     {
+        HidesHealthAtFirst();
         Transform chest = ShootPoint(1, 0.4f, 0.9f);
         Skill(0).KeepsFacing().Starts(() =>
         {

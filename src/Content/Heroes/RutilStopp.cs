@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>He is never without Stopp, who copies each of his shots. For a skill Stopp lies down and does the same from there.</summary>
+/// <summary>He is never without Stopp, who copies each of his shots. With a skill Stopp leaps at somebody, and comes home when that is done.</summary>
 public class RutilStopp : HeroController
 {
     private const float Shoots = 0.19f, Lasts = 0.625f, Rests = 0.5f, Behind = 1.1f, Lies = 0.25f, TakesShape = 0.3f;
@@ -20,6 +20,8 @@ public class RutilStopp : HeroController
     /// <summary>Each device brings him along, so nobody has to tell of him, and whoever comes back to a fight sees him, too.</summary>
     protected override void OnLogicUpdate()
     {
+        if (Pets<StoppAtWork>().FirstOrDefault() is { } works)
+            foreach (StoppOnHisLead home in Pets<StoppOnHisLead>()) home.ComesFrom = works.Place;
         bool isThere = Hero.CurMainStatus switch { MainStatus.TELEPORT_IN => Hero.CurrentFrame > TakesShape, MainStatus.TELEPORT_OUT => false, _ => Hero.Hp > 0 };
         if (isThere && !Pets<StoppOnHisLead>().Any()) base.CallPet(Stopp, false, petNum: 0);
     }
@@ -42,12 +44,14 @@ public class StoppOnHisLead : PetControllerBase
     private string _does = "stays";
     private float _backAt;
     private bool _uses;
+    /// <summary>Where he has been at work.</summary>
+    internal Vector3? ComesFrom;
     private WeaponStruct? _weapon;
     private long _sinceUse;
 
     public bool IsHere => Age >= _backAt;
 
-    protected override void Begin() => (_backAt, _weapon, _uses) = (0, null, false);
+    protected override void Begin() => (_backAt, _weapon, _uses, ComesFrom) = (0, null, false, null);
 
     protected override void Act()
     {
@@ -58,10 +62,13 @@ public class StoppOnHisLead : PetControllerBase
         bool isSeen = IsHere && master is { CurrentActiveSkill: -1, UsingVehicle: false, IsStun: false };
         if (ModelTransform is { } model) model.SceneObject.IsOn = isSeen;
         Vector3 goal = Beside(Behind, 0);
-        if (!IsHere || Vector3.Distance(goal, Place) > Speed) Place = goal;
+        if (!IsHere) Place = ComesFrom ?? goal;
+        else if (Vector3.Distance(goal, Place) > Speed) Place = goal;
         else Approach(goal, Speed);
-        Face(master.direction);
-        Goes(_does);
+        if (IsHere) ComesFrom = null;
+        bool isFar = Vector3.Distance(goal, Place) > Behind;
+        Face(!isFar ? master.direction : goal.X < Place.X ? CharacterDirection.LEFT : CharacterDirection.RIGHT);
+        Goes(isFar ? "runs" : _does);
         _does = master.CurMainStatus switch
         {
             MainStatus.WALK or MainStatus.DASH or MainStatus.AIRDASH => "runs",
@@ -82,5 +89,33 @@ public class StoppOnHisLead : PetControllerBase
         bool struck = weapon == _weapon && since < _sinceUse;
         (_weapon, _sinceUse) = (weapon, since);
         return struck;
+    }
+}
+
+/// <summary>Stopp, off his lead: he leaps at somebody near, strikes there with all his weight, and waits until he may go home. With nobody near he strikes where he lies.</summary>
+public class StoppAtWork : PetControllerBase
+{
+    private const float Speed = 17, Short = 0.8f, There = 0.1f, Looks = 0.25f;
+
+    private IAimTarget? _prey;
+
+    protected override void Begin() => _prey = null;
+
+    protected override void Act()
+    {
+        if (IsSpent) return;
+        if (_prey is null || !Exists(_prey) || !CanMeet(_prey)) _prey = FindTarget();
+        if (_prey is null)
+        {
+            if (Age > Looks) Fire(Skill, new((int)direction, 0, 0));
+            return;
+        }
+        Vector3 at = _prey.AimPosition;
+        int side = Place.X < at.X ? 1 : -1;
+        Vector3 goal = at with { X = at.X - Short * side };
+        Face((CharacterDirection)side);
+        Goes("jumps");
+        Approach(goal, Speed);
+        if (((goal - Place) with { Z = 0 }).Length() < There) Fire(Skill, new(side, 0, 0));
     }
 }

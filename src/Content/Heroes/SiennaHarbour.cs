@@ -15,12 +15,10 @@ public class SiennaHarbour : HeroController
             Skill(0, step).Aims().KeepsFacing().Pays(cost).Plays("crouched").Starts(() => Says(0))
                 .Next("flies").Hits().Starts(GoOn).Flies(Speed, 0, Glides)
                 .Next("slows").Breaks(0, BreakBy.AnyKey);
-            Skill(1, step).Aims().KeepsFacing().Pays(cost).Plays("slices").Holds("Melon").PausesOnHit(Sticks).Starts(() => Says(1)).Acts(Slices, () =>
+            Skill(1, step).Aims().KeepsFacing().Pays(cost).Plays("slices").Holds("Melon").PausesOnHit(Sticks).StrikesAgain("marks_siennaharbour").Starts(() => Says(1)).Acts(Slices, () =>
             {
                 Effect("fxuse_siennaharbour_000", Here + Ahead);
                 EnableColliderBullet();
-                // What flies on mustn't start in the floor.
-                ShootLink(Middle + Ahead);
                 GoOn();
             }).Acts(Sliced, DisableColliderBullet).Breaks(Rests, BreakBy.AnyKey).Leaves(DisableColliderBullet);
         }

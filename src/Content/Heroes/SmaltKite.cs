@@ -1,11 +1,14 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>A sweep of shot from both hips. He lands on whomever he has marked.</summary>
+/// <summary>A sweep of shot from both hips; the longer he holds it back, the harder. He lands on whomever he has marked.</summary>
 public class SmaltKite : HeroController
 {
+    /// <summary>Higher than his hips, or half of it would end in the street.</summary>
+    public override void SlotsReady() => Hero.PlayerSkills[0].ShootTransform = [ShootPoint(0, 0.5f, 0.85f)];
+
     protected override void Skills()
     {
-        Throws(0, 0.18f, 0.44f, 0.3f, height: 0.7f);
+        HeldGun(0, Voice.SKILL1, new("BattleSE02", "bt_charge_lp", "bt_charge_stop"));
         Marks(1);
     }
 }

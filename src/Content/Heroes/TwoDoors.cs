@@ -1,12 +1,13 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Two doors, and a heavy shot from behind each.</summary>
+/// <summary>Light falls out of the left door, and something heavy out of the right one, which bangs.</summary>
 public class TwoDoors : HeroController
 {
     private const float Opens = 0.08f, Rests = 0.65f;
 
     protected override void Skills()
     {
+        HidesHealthAtFirst();
         Open(0, 1);
         Open(1, 1);
     }

@@ -3,14 +3,18 @@ namespace Varno.Content.Heroes;
 /// <summary>Comes down on people like bad weather. Then it rains round him, until he shows it where to go.</summary>
 public class Umber : HeroController
 {
-    private const float Rises = 0.1f, StrikesAt = 0.333f, Rains = 0.08f, RainTime = 0.43f, Rests = 0.33f, Lift = 0.6f;
+    private const float Rises = 0.1f, StrikesAt = 0.333f, Rains = 0.08f, RainTime = 0.43f, Rests = 0.33f, Lift = 0.6f, Fades = 0.1f;
     private const int Drops = 4, DropTicks = 3;
+    private const string Drop = "drop_umber_";
 
+    /// <summary>Each is seen until it flies.</summary>
+    private readonly FxBase?[] _seen = new FxBase?[Drops];
     private int _drops, _next;
 
     protected override void Skills()
     {
         Brings("Umbrella");
+        for (int i = 0; i < Drops; i++) FxManager.Instance.PreloadFx(Drop + i);
         Skill(0).Aims().KeepsFacing().KeepsFalling().Plays("crouched").Starts(() =>
         {
             Says(0);
@@ -35,20 +39,32 @@ public class Umber : HeroController
     /// <summary>He needs no hand for it, and goes on with whatever he does.</summary>
     private void LetGo()
     {
+        KeepDrops(0);
         (_drops, _next) = (Drops, 0);
+        for (int i = 0; i < Drops; i++) _seen[i] = FxManager.Instance.PlayReturn<FxBase>(Drop + i, Hero.Transform, Quaternion.Identity);
         Hero.Passives.RemoveComboSkillBuff(Hero.PlayerSkills[1].FastBulletDatas[1].n_ID);
+    }
+
+    private void KeepDrops(int left)
+    {
+        for (int i = left; i < Drops; i++)
+        {
+            if (_seen[i] is { IsEnd: false } drop) drop.StopEmittingBackToPool(Fades);
+            _seen[i] = null;
+        }
+        _drops = left;
     }
 
     public override void ControlCharacterDead()
     {
         base.ControlCharacterDead();
-        _drops = 0;
+        KeepDrops(0);
     }
 
     protected override bool Board(RideBaseObj ride)
     {
         if (!base.Board(ride)) return false;
-        _drops = 0;
+        KeepDrops(0);
         return true;
     }
 
@@ -59,6 +75,7 @@ public class Umber : HeroController
         WeaponStruct slot = hero.PlayerSkills[1];
         SKILL_TABLE drop = slot.FastBulletDatas[1];
         ShootRow(slot, drop, Middle, WayOf(drop));
-        (_next, _drops) = (DropTicks, _drops - 1);
+        _next = DropTicks;
+        KeepDrops(_drops - 1);
     }
 }

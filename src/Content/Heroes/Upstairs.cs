@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>His old self: a blade with a shield behind it, and a comet. When he jumps against a ceiling he hangs there until he wants to go anywhere.</summary>
 public class Upstairs : HeroController
 {
-    private const float Raises = 0.263f, StrikesAt = 0.4f, Lasts = 0.733f, Rests = 0.58f, Reach = 0.1f, Height = 1.4f;
+    private const float Raises = 0.263f, StrikesAt = 0.64f, Lasts = 0.733f, Reach = 0.1f, Height = 1.4f;
     private static readonly ButtonId[] Ways = [ButtonId.LEFT, ButtonId.RIGHT, ButtonId.DOWN];
 
     private bool _hangs, _dashes;
@@ -11,9 +11,16 @@ public class Upstairs : HeroController
     protected override void Skills()
     {
         ComesAs("ch001_000", until: 0.4f);
-        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("cuts").Starts(() => Says(0)).Acts(Raises, BuffSelf).Acts(StrikesAt, StrikeAhead).Ends(Lasts).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("cuts").Starts(() => Says(0)).Acts(Raises, () =>
+        {
+            Surround(byLink: true);
+            BuffSelf();
+        }).Acts(StrikesAt, StrikeAhead).Ends(Lasts);
         HeldGun(1, Voice.SKILL2, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
     }
+
+    /// <summary>One shield at a time.</summary>
+    protected override bool CheckCanTriggerSkill(int slot) => (slot != 0 || !IsSurrounded(0)) && base.CheckCanTriggerSkill(slot);
 
     public override void OverrideDelegateEvent()
     {

@@ -1,11 +1,17 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>A comet on a string, and a kite that keeps the rest away.</summary>
+/// <summary>A taut string, a comet at its end, and a kite that keeps the rest away. The wind that it has caught waits a moment, and blows.</summary>
 public class VermilKite : HeroController
 {
+    private const float Catches = 0.25f;
+
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
-        Shields(1);
+        Shields(1).ActsAt(Catches, () =>
+        {
+            Vector3 way = WayOf(Row);
+            ShootLink(Middle + way, way);
+        });
     }
 }

@@ -7,6 +7,7 @@ public class WholeWall : HeroController
 
     protected override void Skills()
     {
+        HidesHealthAtFirst();
         Transform arm = ShootPoint(0, 0.6f, 0.6f);
         Skill(0).KeepsFacing().Plays("thrust").Starts(() => Says(0)).ActsAt(Rolls, () => Shoot(arm)).Breaks(Rests, BreakBy.AnyKey);
         Throws(1, 0.2f, 0.6f, 0.35f);

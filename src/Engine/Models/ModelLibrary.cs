@@ -92,7 +92,11 @@ public static class ModelLibrary
                 (spring.Tip, spring.Stiffness, spring.Damping) = (swing.Tip, swing.Stiffness, swing.Damping);
             }
             // Game code finds them by their exact names.
-            foreach (string effect in node.Effects) EffectLibrary.Build(effect).CopyInto(o.Transform).Name = effect;
+            foreach ((string effect, Vector3 at) in node.Effects)
+            {
+                SceneObject copy = EffectLibrary.Build(effect).CopyInto(o.Transform);
+                (copy.Name, copy.Transform.LocalPosition) = (effect, at);
+            }
         }
         var figure = root.Add<Figure>();
         figure.Nodes = nodes;

@@ -11,7 +11,7 @@ internal sealed class RigNode(string name)
     public bool IsOff;
     public List<Solid> Solids = [];
     public List<RigGlow> Glows = [];
-    public List<string> Effects = [];
+    public List<(string Name, Vector3 At)> Effects = [];
     public List<RigPicture> Pictures = [];
     /// <summary>Points that touch the ground when the model stands.</summary>
     public List<Vector3> Soles = [];

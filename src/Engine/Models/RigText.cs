@@ -127,6 +127,7 @@ internal static class RigText
 
     /// <summary>
     /// box W H D | ball RX [RY RZ] | tube R LENGTH | cone R LENGTH | hoop R WIDTH | glow SIZE, then a colour, then @ X Y Z, turn X Y Z, round R, taper T.
+    /// "effect NAME @ X Y Z" goes along with the node.
     /// "sole @ X Y Z" is a point that it stands on, instead of those of its base, "swing STIFFNESS DAMPING @ X Y Z" lets the node trail behind with that end.
     /// Tubes and cones hang down from their place, hoops face ahead. "seam WIDTH COLOUR" with two longitudes and latitudes runs over the solid before it.
     /// </summary>
@@ -134,7 +135,7 @@ internal static class RigText
     {
         if (line[0] == "effect")
         {
-            node.Effects.Add(line[1]);
+            node.Effects.Add((line[1], Option(line, "@") * new Vector3(side, 1, 1)));
             return;
         }
         if (line[0] is "sole" or "swing")

@@ -5,11 +5,11 @@ internal sealed class PadButtons(VarnoCharacter hero)
 {
     private const int FirstSkillIcon = 1;
     /// <summary>The key that changes weapons lets him out.</summary>
-    private const string DriveBundle = "texture/2d/ui/ui_battleinfo", DriveIcon = "UI_battle_button_drive";
+    private const string DriveBundle = "texture/2d/ui/ui_battleinfo", DriveIcon = "UI_battle_button_drive", MachineIcon = "UI_battle_button_machine";
     private static readonly ButtonId[] Ids = [ButtonId.SHOOT, ButtonId.SKILL0, ButtonId.SKILL1, ButtonId.SELECT, ButtonId.FS_SKILL, ButtonId.CHIP_SWITCH];
 
     private readonly VirtualButton[] _buttons = new VirtualButton[Ids.Length];
-    private bool _found;
+    private bool _found, _isInMachine;
     private string _jumpSign = "";
 
     private VirtualButton? Of(VirtualButtonId id) => _found && hero.IsLocalPlayer && EngineObject.Exists(_buttons[(int)id]) ? _buttons[(int)id] : null;
@@ -56,11 +56,14 @@ internal sealed class PadButtons(VarnoCharacter hero)
     internal void Show()
     {
         if (!Find() || hero.tRefPassiveskill is not { } passives) return;
-        Tell(VirtualButtonId.SHOOT, Weapon);
-        Tell(VirtualButtonId.CHIP_SWITCH, hero.Slots.Weapon);
+        if (!_isInMachine)
+        {
+            Tell(VirtualButtonId.SHOOT, Weapon);
+            Tell(VirtualButtonId.CHIP_SWITCH, hero.Slots.Weapon);
+        }
         for (int i = 0; i < hero.PlayerSkills.Length; i++) Tell(Skill(i), Ride?.RASkills[i + 1] ?? hero.PlayerSkills[i]);
         if (Ride is not null) return;
-        Tell(VirtualButtonId.SELECT, Other);
+        if (!_isInMachine) Tell(VirtualButtonId.SELECT, Other);
         Tell(VirtualButtonId.FS_SKILL, Strike);
         foreach (ButtonId key in (ReadOnlySpan<ButtonId>)[ButtonId.JUMP, ButtonId.DASH, ButtonId.FS_SKILL]) InputManager.Instance.GetVirtualButton(key)?.SetBanMask(hero.Hooks.IsBarred(key));
         if (hero.Hooks.JumpSign != _jumpSign) ShowJumpSign(_jumpSign = hero.Hooks.JumpSign);
@@ -77,6 +80,11 @@ internal sealed class PadButtons(VarnoCharacter hero)
 
     internal void UpdateWeaponIcon()
     {
+        if (_isInMachine)
+        {
+            ShowMachine();
+            return;
+        }
         if (Of(VirtualButtonId.SHOOT) is { } shoot)
         {
             // Nobody aims with a blade.
@@ -169,15 +177,45 @@ internal sealed class PadButtons(VarnoCharacter hero)
         Of(VirtualButtonId.SHOOT)?.UpdateIconByBundlePath(DriveBundle, "UI_battle_button_" + Data.VEHICLE_TABLE_DICT[ride.nRideID].s_NAME);
         for (int i = 0; i < hero.PlayerSkills.Length; i++)
             if (ride.RASkills[i + 1].BulletData is { s_ICON: { Length: > 0 } icon }) SetSkillIcon(i + FirstSkillIcon, icon);
-        if (Of(VirtualButtonId.SELECT) is { } exit)
-        {
-            exit.SetMaskText("");
-            exit.SetMaskProgress(1);
-            exit.SetProgress(0);
-            exit.UpdateIconByBundlePath(DriveBundle, DriveIcon);
-        }
+        ShowExit();
         foreach (VirtualButtonId id in (VirtualButtonId[])[VirtualButtonId.FS_SKILL, VirtualButtonId.CHIP_SWITCH])
             if (Of(id) is { } button) button.SceneObject.IsOn = false;
+    }
+
+    private void ShowExit()
+    {
+        if (Of(VirtualButtonId.SELECT) is not { } exit) return;
+        exit.SceneObject.IsOn = true;
+        Clear(exit);
+        exit.UpdateIconByBundlePath(DriveBundle, DriveIcon);
+    }
+
+    private static void Clear(VirtualButton button)
+    {
+        button.SetMaskText("");
+        button.SetMaskProgress(1);
+        button.SetProgress(0);
+    }
+
+    /// <summary>A machine has a gun of its own, but his skills' buttons stay.</summary>
+    internal void SitInMachine(bool on)
+    {
+        if (on == _isInMachine) return;
+        _isInMachine = on;
+        if (!on && _found) WriteAnew();
+        UpdateWeaponIcon();
+    }
+
+    private void ShowMachine()
+    {
+        if (Of(VirtualButtonId.SHOOT) is { } gun)
+        {
+            gun.AllowAnalog = true;
+            Clear(gun);
+            gun.UpdateIconByBundlePath(DriveBundle, MachineIcon);
+        }
+        ShowExit();
+        if (Of(VirtualButtonId.CHIP_SWITCH) is { } chip) chip.SceneObject.IsOn = false;
     }
 
     internal void TakeBack()

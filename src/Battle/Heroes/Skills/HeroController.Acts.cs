@@ -20,6 +20,9 @@ public abstract partial class HeroController
     private Vector3 _metAt;
     private int _bodyEnds = int.MaxValue;
     private FxBase? _trail;
+    private readonly List<Collider2D> _struck = [];
+    private SKILL_TABLE? _second;
+    private CollideBullet? _again;
 
     /// <summary>Hears the beginning and the end of a pause.</summary>
     protected event Action<bool>? OnHitPauseStateChangedEvent;
@@ -407,11 +410,18 @@ public abstract partial class HeroController
         if (_bodyEnds != int.MaxValue) EndBody();
         Load(body, byLink && Running.LinkOf(Row) is { } linked ? linked : Row, Running);
         _met = null;
+        _struck.Clear();
+        _second = Running.LinkOf(Row);
         body.HitCallback = met =>
         {
             // Pots break, and stop nobody.
             if (Who(met) is not { } who) return;
             if (_met is null) (_met, _metId) = (met as Collider2D, who.sNetSerialID);
+            if (_now is { Mark: { Length: > 0 } mark } && met is Collider2D struck)
+            {
+                _struck.Add(struck);
+                FxManager.Instance.Play(mark, struck.Bounds.Center, Quaternion.Identity);
+            }
             if (_now is { Pause: > 0 and var seconds }) StartHitPause(seconds);
         };
         body.Active(hero.TargetMask);
@@ -519,6 +529,17 @@ public abstract partial class HeroController
         EndPause(_floatedBefore);
         Hero.Velocity = _speedBefore with { z = 0 };
         OnHitPauseStateChangedEvent?.Invoke(false);
+        StrikeAgain();
+    }
+
+    /// <summary>Everybody whom his body has marked, wherever he is.</summary>
+    private void StrikeAgain()
+    {
+        if (_struck.Count == 0 || _second is not { } row) return;
+        _again ??= new SceneObject("Again").Add<CollideBullet>();
+        Load(_again, row);
+        _again.Strike(_struck, Middle);
+        _struck.Clear();
     }
 
     private void EndPause(bool floats)

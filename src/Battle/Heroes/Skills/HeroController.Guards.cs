@@ -26,10 +26,10 @@ public abstract partial class HeroController
     }
 
     /// <summary>The running skill's area stays around him and goes along, for as long as its row says. It ends sooner with the step that the row opens, or with the condition that it gives him.</summary>
-    protected CollideBullet? Surround()
+    /// <param name="byLink">The area of the row that hangs on the running one.</param>
+    protected CollideBullet? Surround(bool byLink = false)
     {
-        SKILL_TABLE row = Row;
-        if (BulletBase.Take(row) is not CollideBullet area) return null;
+        if ((byLink ? Running.LinkOf(Row) : Row) is not { } row || BulletBase.Take(row) is not CollideBullet area) return null;
         Load(area, row);
         area.Active(Hero.Transform, Quaternion.Identity, Hero.TargetMask, follow: true);
         int slot = Hero.CurrentActiveSkill;
@@ -60,6 +60,9 @@ public abstract partial class HeroController
             _rage.Active(Hero.Transform, Quaternion.Identity, Hero.TargetMask, follow: true);
         }
     }
+
+    /// <summary>What a skill has laid around him is still there.</summary>
+    protected bool IsSurrounded(int slot) => _around[slot] is { Area.bIsEnd: false };
 
     private void Disperse(int slot)
     {

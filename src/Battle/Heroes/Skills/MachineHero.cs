@@ -7,6 +7,8 @@ namespace Varno.Battle;
 public abstract class MachineHero : HeroController
 {
     private const int ComesThrough = 60, All = 100;
+    /// <summary>How much higher his health is seen while he sits inside.</summary>
+    private const float Taller = 0.6f;
 
     [Part("Machine")] private readonly Transform _body = null!;
     [Part("L Machine foot")] private readonly Transform _left = null!;
@@ -45,9 +47,24 @@ public abstract class MachineHero : HeroController
             if (IsInside) ClimbOut();
             else hero.PlayerPressSelect();
         };
+        hero.Hooks.PlayCharaSeCB = cue =>
+        {
+            if (IsInside && Heavy(cue) is { Length: > 0 } sound) hero.PlaySE("BattleSE", sound);
+            else hero.Sounds.PlayCharaSE(cue);
+        };
         hero.Hooks.PlWallJumpCheckEvt = () => !IsInside && hero.Jump.PlWallJumpCheck();
         hero.Hooks.PlWallStopCheckEvt = way => !IsInside && hero.Jump.PlWallStopCheck(way);
     }
+
+    /// <summary>Its feet are those of a ride.</summary>
+    private static string Heavy(CharaSE cue) => cue switch
+    {
+        CharaSE.JUMP or CharaSE.JUMPHIGH => "bt_ridearmor04",
+        CharaSE.DASH => "bt_ridearmor03",
+        CharaSE.CHAKUCHI => "bt_ridearmor02",
+        CharaSE.STEP => "bt_ridestep",
+        _ => "",
+    };
 
     protected override bool Board(RideBaseObj ride) => !IsInside && base.Board(ride);
 
@@ -86,6 +103,11 @@ public abstract class MachineHero : HeroController
         bool isInside = IsInside;
         foreach (Transform part in new[] { _body, _left, _right }) part.SceneObject.IsOn = isInside;
         if (isInside && !_wasInside) Effect("fxuse_machine_000", Hero.Transform);
+        if (isInside != _wasInside)
+        {
+            Hero.SitInMachine(isInside);
+            Hero.objInfoBar?.Lift(isInside ? Taller : 0);
+        }
         if (isInside && !Hero.bLockInputCtrl) FireGun(byHand: false);
         if (_wasInside && !isInside) PayNow(0);
         _wasInside = isInside;

@@ -28,6 +28,8 @@ public sealed class SkillPhase
     internal BreakBy BrokenBy;
     internal Cost Cost;
     internal float Pause;
+    /// <summary>Seen on whomever his body has hit, and who is struck once more.</summary>
+    internal string Mark = "";
     internal Action? Parried;
     internal SkillPhase? Following;
 
@@ -159,6 +161,20 @@ public sealed class SkillPhase
     {
         FxManager.Instance.PreloadFx(effect);
         return Starts(() => Owner.Trail(effect)).Leaves(Owner.EndTrail);
+    }
+
+    /// <summary>The same with one of several, such as the colour that the player has chosen.</summary>
+    public SkillPhase Trails(Func<int> which, params string[] effects)
+    {
+        foreach (string effect in effects) FxManager.Instance.PreloadFx(effect);
+        return Starts(() => Owner.Trail(effects[which()])).Leaves(Owner.EndTrail);
+    }
+
+    /// <summary>Whomever his body hits is marked. When the pause that this makes is over, what hangs on the row strikes all of them at once.</summary>
+    public SkillPhase StrikesAgain(string mark)
+    {
+        FxManager.Instance.PreloadFx(Mark = mark);
+        return this;
     }
 
     /// <summary>Each hit of his body holds him still for a moment.</summary>
