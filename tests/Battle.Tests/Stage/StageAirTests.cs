@@ -38,14 +38,15 @@ public class StageAirTests : BattleFixture
     }
 
     [Fact]
-    public void It_rains_from_one_place_to_another()
+    public void It_rains_from_one_place_to_another_also_for_whoever_goes_back()
     {
         var told = new List<(bool, int, bool)>();
         GenericEventManager.Instance.AttachEvent<bool, int, bool>(EventManager.ID.WEATHER_SYSTEM_CTRL, (begins, strength, fades) => told.Add((begins, strength, fades)));
         Hero hero = Play(Street, "A rain 3\nP rain 0\nE end");
         Put(hero, 10.5f, 2);
         Put(hero, 16.5f, 2);
-        Assert.Equal([(true, 3, true), (false, 0, true)], told);
+        Put(hero, 10.5f, 2);
+        Assert.Equal([(true, 3, true), (false, 0, true), (true, 3, true)], told);
     }
 
     [Fact]

@@ -29,7 +29,7 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
                     if (order.Kind == "foe") CheckFoes(room, order);
                     if (order.Kind == "crusher") CheckCrusher(room, new(room, order));
                     if (order.Kind is "lift" or "path") CheckEnds(room, new(room, order));
-                    if (order.Kind == "quest" && char.IsAsciiDigit(order.Line.Words[^1][0])) CheckQuest(room, order);
+                    if (order.Kind == "quest" && order.Line[2] == "beat" && char.IsAsciiDigit(order.Line.Words[^1][0])) CheckQuest(room, order);
                     if (order.Kind is "fight" or "called" or "boss") CheckFight(room, order);
                 }
                 catch (StageFault f) { plan.Fault(f); }

@@ -5,7 +5,7 @@ namespace Varno.AssetBuilder;
 /// <summary>Writes what happens where a letter stands: words, hints, items, quests, the end.</summary>
 internal sealed class EventWriter(StageContext stage)
 {
-    private const int BeatFoes = 1, PieceOfMoon = 960005;
+    private const int BeatFoes = 1, CountCalls = 2, PieceOfMoon = 960005;
     /// <summary>How hard it rains where a line doesn't say so.</summary>
     private const int Usual = 2;
     /// <summary>One unit to each side, so that a lesson may wait where the hero starts.</summary>
@@ -80,7 +80,7 @@ internal sealed class EventWriter(StageContext stage)
                 int strength = (int)order.Line.Get(2, Usual);
                 var weather = new MapObjData { mapEvent = (int)MapEventEnum.CHANGE_WEATHER, bLoop = true };
                 weather.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { nIntParam1 = strength > 0 ? 1 : 0 }, new() { nIntParam1 = strength }] });
-                Add(StageContext.Gate(room, at), weather);
+                stage.File.AddOneOf(StageContext.Gate(room, at), weather);
                 return true;
             case "dark":
                 string night = stage.Templates.Add("dark", [string.Create(System.Globalization.CultureInfo.InvariantCulture, $"  <SpriteRenderer sprite=\"scenes/dark\" size=\"{room.Width} {room.Height}\" color=\"#FFFFFFC0\" sortingOrder=\"{DarkOrder}\" mask=\"Outside\"/><Darkness/>")]);
@@ -105,15 +105,16 @@ internal sealed class EventWriter(StageContext stage)
     /// <summary>Rises from the floor of a box, whose left corner is its place.</summary>
     private static string HotAir(Rect over) => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"  <node at=\"{over.Width / 2} 0.3 0\"><ParticleSystem Look=\"hot_air\"><Shape scale=\"{over.Width / 2} 0.2 1\"/></ParticleSystem></node>");
 
-    /// <summary>"beat FOE 2, FOE 1 then X": X is called when all are beaten.</summary>
+    /// <summary>"beat FOE 2, FOE 1 then X": X is called when all are beaten. "called K 3 then X": when K has been called so often.</summary>
     private void Quest(StageRoom room, StageOrder order, (int X, int Y) at)
     {
         StageLine line = order.Line;
         int then = Array.IndexOf(line.Words, "then");
-        if (line[2] != "beat" || then < 0 || line[then + 1].Length != 1) throw line.Fault(2, "a quest is written: beat FOE 2 then X");
-        var lists = new MutliSubSave { listMutliAni = [new() { nIntParam1 = BeatFoes, nIntParam2 = stage.Called(room, line, then + 1) }] };
+        bool counts = line[2] == "called";
+        if (!counts && line[2] != "beat" || then < 0 || line[then + 1].Length != 1) throw line.Fault(2, "a quest is written: beat FOE 2 then X, or: called K 3 then X");
+        var lists = new MutliSubSave { listMutliAni = [new() { nIntParam1 = counts ? CountCalls : BeatFoes, nIntParam2 = stage.Called(room, line, then + 1) }] };
         for (int i = 3; i < then; i++)
-            if (line[i] != ",") lists.listMutliAni.Add(new() { nIntParam1 = stage.Names.Foe(line, i, stage.Plan).Group, nIntParam2 = (int)line.Get(++i) });
+            if (line[i] != ",") lists.listMutliAni.Add(new() { nIntParam1 = counts ? stage.IdOf(room, line[i][0]) : stage.Names.Foe(line, i, stage.Plan).Group, nIntParam2 = (int)line.Get(++i) });
         Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.ADD_STAGE_QUEST, nType = stage.IdOf(room, order.Letter), bmgs = JsonHelper.Serialize(lists) });
     }
 

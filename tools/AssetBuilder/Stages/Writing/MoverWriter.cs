@@ -44,14 +44,24 @@ internal sealed partial class MoverWriter(StageContext stage)
                 Touch(corner, press, $"{toward},{stage.Names.Crushing(line)},{Text(line.After("wait", 1.5f))},0.25,3,0.8,1{sounds}{(line.Has("spares") ? ",1" : ",0")},{(leaves < 0 ? 0 : stage.Names.Item(line, leaves + 1))}", mover, "<Controller2D collisionMask=\"Block\"/>");
                 break;
             case "breaks":
-                int gives = Array.IndexOf(line.Words, "gives"), hides = Array.IndexOf(line.Words, "hides");
-                string gift = gives < 0 ? "0" : $"1,0,{stage.Names.Item(line, gives + 1)}";
-                Touch(corner, MapCollisionEnum.COLLISION_DESTRUCTIBLE, $"{Text(line.Get(2, 1))},0,0,2,0,0,0,0,{gift},1", mover);
+                string bears = Bears(room, line);
+                if (!line.Has("each")) Touch(corner, MapCollisionEnum.COLLISION_DESTRUCTIBLE, bears, mover);
+                else
+                    foreach (var piece in mover.All) Touch(new(piece.Min(c => c.X), piece.Min(c => c.Y)), MapCollisionEnum.COLLISION_DESTRUCTIBLE, bears, mover, only: piece);
+                int hides = Array.IndexOf(line.Words, "hides");
                 if (hides >= 0)
                     foreach (var piece in mover.All) new FoeWriter(stage).Hide(line, hides + 1, new((piece.Min(c => c.X) + piece.Max(c => c.X) + 1) / 2f, piece.Min(c => c.Y) + Inside));
                 break;
             default: WriteMore(room, mover); break;
         }
+    }
+
+    /// <summary>How many hits it bears, and what happens when they are done: "gives ITEM", "calls X" or "calls X at .5" (when half is left), and "chain .5" breaks its neighbours, too.</summary>
+    private string Bears(StageRoom room, StageLine line)
+    {
+        int gives = Array.IndexOf(line.Words, "gives"), calls = Array.IndexOf(line.Words, "calls");
+        string gift = gives < 0 ? "0" : $"1,0,{stage.Names.Item(line, gives + 1)}", called = calls < 0 ? "0" : $"1,{Text(line.After("at", 0))},{stage.Called(room, line, calls + 1)}";
+        return $"{Text(line.Get(2, 1))},0,0,2,0,0,0,{called},{gift},1,{Text(line.After("chain", 0))},{(line.Has("chain") ? 1 : 0)}";
     }
 
     /// <summary>There and back for ever, with a rest at every point. One that waits stands still until the first hero gets on, one that is called until then.</summary>
@@ -87,10 +97,11 @@ internal sealed partial class MoverWriter(StageContext stage)
         stage.File.Add("stage_event", at, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data)));
     }
 
-    private void Touch(Vector2 at, MapCollisionEnum kind, string settings, StageMover mover, string more = "")
+    /// <summary>All its pieces at once, or one that stands for itself.</summary>
+    private void Touch(Vector2 at, MapCollisionEnum kind, string settings, StageMover mover, string more = "", List<(int X, int Y)>? only = null)
     {
-        var data = new MapCollisionSL { mapEvent = (int)kind, param_save = settings, Datas = Children(at, mover, more: more) };
-        stage.File.Add("stage_touch", at, StageText.Property(StageObjType.STAGECOLLISION_OBJ, StageText.SaveMarked(data)), mover.Cells.Max(c => c.X) - at.X);
+        var data = new MapCollisionSL { mapEvent = (int)kind, param_save = settings, Datas = only is null ? Children(at, mover, more: more) : [Piece(mover.Kind, only, default)] };
+        stage.File.Add("stage_touch", at, StageText.Property(StageObjType.STAGECOLLISION_OBJ, StageText.SaveMarked(data)), (only ?? mover.Cells).Max(c => c.X) - at.X);
     }
 
     /// <summary>Each piece falls alone, a moment after somebody has stepped on it.</summary>

@@ -19,6 +19,7 @@ internal sealed record StageContext(StagePlan Plan, StageGrid Grid, StageNames N
     {
         if (line[word] is not [var letter]) throw line.Fault(word, "a letter is missing");
         bool hears = room.Orders.TryGetValue(letter, out StageOrder? order) && room.Find(letter) is not null && (Hears.Contains(order.Kind) || order.Line.Has("called"))
+            || room.Orders.Values.Any(o => o.Kind == "quest" && o.Line[2] == "called" && o.Line.Words[3..].Contains(line[word]))
             || room.Orders.Values.Any(o => Array.IndexOf(o.Line.Words, "for") is > 0 and var from && Array.IndexOf(o.Line.Words, line[word], from) > 0);
         return hears ? IdOf(room, letter) : throw line.Fault(word, $"nothing in {room.Name} hears a call for {letter}");
     }

@@ -11,6 +11,8 @@ internal sealed class StageFile
 
     private readonly List<(float From, float To, StageObjData Object)> _objects = [];
 
+    private readonly StageOneWorkSL _oneOf = new();
+
     public int Count => _objects.Count;
 
     /// <summary>Places a template of the game, such as stage_pit.</summary>
@@ -35,12 +37,23 @@ internal sealed class StageFile
         Add(template, new(box.X + box.Width / 2, box.Y + box.Height / 2), StageText.Property(T.Type, save), box.Width);
     }
 
+    /// <summary>The same for one of several of which only the last that worked is spent.</summary>
+    public void AddOneOf(Rect box, MapObjData data)
+    {
+        (data.B2DW, data.B2DH) = (box.Width, box.Height);
+        _oneOf.Datas.Add(Place("prefab/stage/stage_event", "stage_event", new(box.X + box.Width / 2, box.Y + box.Height / 2), StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data, 2))));
+        _oneOf.actives.Add(true);
+    }
+
+    private IEnumerable<(float From, float To, StageObjData Object)> All => _oneOf.Datas.Count == 0 ? _objects
+        : _objects.Append((0, 0, Place("prefab/stage/stage_oneof", "stage_oneof", default, StageText.Property(StageObjType.STAGEONEWORK_OBJ, StageText.SaveMarked(_oneOf)))));
+
     public StageData Data
     {
         get
         {
             var groups = new SortedDictionary<(float, float), StageGroupData>();
-            foreach ((float from, float to, StageObjData o) in _objects)
+            foreach ((float from, float to, StageObjData o) in All)
             {
                 // What is wider than a group gets one of its own.
                 float left = to - from > Columns ? from : MathF.Floor((from + to) / 2 / Columns) * Columns, right = to - from > Columns ? to : left + Columns;
