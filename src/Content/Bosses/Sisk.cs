@@ -11,17 +11,16 @@ public sealed class Sisk : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Die }
 
-    private const int Touch = 0, Jet = 1, Runs = 2, Bead = 3, Lid = 4, Ram = 5, Ceiling = 6, Cover = 7, Rises = 19_000;
+    private const int Touch = 0, Jet = 1, Runs = 2, Bead = 3, Lid = 4, Ram = 5, Ceiling = 6, Rises = 19_000;
     private const int Volley = 6, Pours = 3, Rams = 2, RamSpeed = 11_000, Lifts = 15_000, LiftTicks = 20, Parts = 8;
-    /// <summary>Milliseconds in which it comes over him.</summary>
-    private const long Covers = 300;
+    /// <summary>The lid on his arm takes one part of so many of each blow.</summary>
+    private const int Covers = 4;
     private const float Lane = 0.8f, Charge = 1, Corner = 1.5f, High = 6;
     private static readonly Vector3 Nozzle = new(1.5f, 1.1f, 0);
 
     [Part("Shield")] private readonly CollideBullet _shield = null!;
     [Part("Shield")] private readonly CatchPlayerTool _grip = null!;
     [Part("Crown")] private readonly CollideBullet _blow = null!;
-    [Part("Cover")] private readonly CollideBulletHitSelf _cover = null!;
     [Part("LidMesh")] private readonly Transform _lidOnArm = null!;
 
     private readonly Deck<MainStatus> _withLid = new(Skill0, Skill0, Skill2, Skill2, Skill5, Skill5), _withoutLid = new(Skill0, Skill0, Skill2, Skill2);
@@ -46,19 +45,6 @@ public sealed class Sisk : BossController
         _withLid.Shuffle();
         _withoutLid.Shuffle();
         base.OnSpawned();
-    }
-
-    /// <summary>Whoever has his lid on his arm feels less.</summary>
-    private void TakeCover()
-    {
-        Help(_cover, Cover);
-        _cover.SetDuration(Covers);
-    }
-
-    protected override void StartFight()
-    {
-        TakeCover();
-        base.StartFight();
     }
 
     protected override void Statuses()
@@ -151,7 +137,6 @@ public sealed class Sisk : BossController
     {
         if (_lid is { InGame: true } || Summon(Lid, NowPos + 2 * Vector3.UnitY) is not ManholeLid lid) return;
         _lidOnArm.SceneObject.IsOn = false;
-        selfBuffManager.RemoveBuffByCONDITIONID(EnemyWeapons[Cover].BulletData!.n_CONDITION_ID);
         Sound("sisk_lid");
         lid.GoTo(new(NowPos.X > Room.Center.X ? Room.Min.X + Corner : Room.Max.X - Corner, Room.Min.Y + High, 0));
     }
@@ -163,7 +148,6 @@ public sealed class Sisk : BossController
         if (_lid is { InGame: true } lid) lid.Kill();
         _lid = null;
         _lidOnArm.SceneObject.IsOn = true;
-        TakeCover();
         Sound("sisk_lid");
         Go(Skill4, 2);
     }
@@ -190,6 +174,12 @@ public sealed class Sisk : BossController
         _blow.SetDuration(200);
     }
 
-    /// <summary>Nothing gets past the lid while he rams. After the last time he stands open.</summary>
-    public override int Hurt(HurtPassParam hit) => Hp > 0 && Is(Skill5) && _ways > 0 && _lidOnArm.SceneObject.IsOn && hit.S_Direction.X * Side < 0 ? Hp : base.Hurt(hit);
+    /// <summary>With the lid on his arm he feels less, and while he rams nothing gets past it. After the last time he stands open.</summary>
+    public override int Hurt(HurtPassParam hit)
+    {
+        bool hasLid = Hp > 0 && _lidOnArm.SceneObject.IsOn;
+        if (hasLid && Is(Skill5) && _ways > 0 && hit.S_Direction.X * Side < 0) return Hp;
+        if (hasLid) hit.dmg -= hit.dmg / Covers;
+        return base.Hurt(hit);
+    }
 }
