@@ -17,6 +17,6 @@ public class Butira : HeroController
         SkillPhase slices = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Holds("Knife").Starts(() => Says(1))
             .Next("flies").Starts(() => Effect("fxuse_butira_001", Hero.Transform)).Rushes()
             .Next("slices").OnlyIf(() => HasMet).ActsAt(Cuts, () => ShootLink(Caught)).Breaks(CutRests, BreakBy.OtherKeys);
-        foreach (float part in Waves) slices.ActsAt(part, () => ShootLink(Caught with { Y = Middle.Y }, Ahead, behind: 1));
+        foreach (float part in Waves) slices.ActsAt(part, () => ShootLink(CaughtAt(Middle.Y), Ahead, behind: 1));
     }
 }

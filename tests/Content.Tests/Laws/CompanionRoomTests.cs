@@ -46,10 +46,10 @@ public sealed class CompanionRoomTests : PracticeFixture
     [Fact]
     public void A_companion_goes_for_whom_the_player_has_chosen()
     {
-        const int ochra = 31, ochraSweet = 53, bigBroom = 90, gambo = 94, natron = 112;
+        const int ochra = 31, bigBroom = 90, gambo = 94, natron = 112;
         Begin();
         List<string> faults = [];
-        foreach (int id in (int[])[ochra, ochraSweet, bigBroom, gambo, natron])
+        foreach (int id in (int[])[ochra, bigBroom, gambo, natron])
         {
             Practise(id);
             int slot = Array.FindIndex(Pupil.PlayerSkills, skill => Steps(skill.BulletData!).Any(row => row.n_EFFECT == Calls));

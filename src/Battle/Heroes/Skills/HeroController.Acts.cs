@@ -448,14 +448,14 @@ public abstract partial class HeroController
     protected StageObjBase? CaughtOne => Who(_met);
 
     /// <summary>Where the one is whom he met first, at his own height: by then he may have run on past him.</summary>
-    protected Vector3 Caught
+    protected Vector3 Caught => CaughtAt(Here.Y);
+
+    /// <summary>The same, as near to a height as that one's body reaches.</summary>
+    protected Vector3 CaughtAt(float height)
     {
-        get
-        {
-            // Whoever is gone stays where he was.
-            if (Exists(_met) && _met!.ComponentEnabled && Who(_met)?.sNetSerialID == _metId) _metAt = Here with { X = _met.Bounds.Center.X, Y = Math.Clamp(Here.Y, _met.Bounds.Min.Y, _met.Bounds.Max.Y) };
-            return _metAt;
-        }
+        // Whoever is gone stays where he was.
+        if (Exists(_met) && _met!.ComponentEnabled && Who(_met)?.sNetSerialID == _metId) _metAt = Here with { X = _met.Bounds.Center.X, Y = Math.Clamp(height, _met.Bounds.Min.Y, _met.Bounds.Max.Y) };
+        return _metAt;
     }
 
     /// <summary>Where he stands in this tick. He is drawn there only when the next one comes.</summary>
