@@ -48,7 +48,7 @@ public abstract class WardenLaws(int part)
             (MOB_TABLE warden, STAGE_TABLE stage) = all[i];
             if (only is not null && !warden.s_NAME.Contains(only, StringComparison.OrdinalIgnoreCase)) continue;
             using var stand = new Stand();
-            faults.AddRange(stand.Try(warden, stage).Select(fault => $"{warden.s_NAME} in {stage.n_ID}: {fault}"));
+            faults.AddRange(stand.Try(stage).Select(fault => $"{warden.s_NAME} in {stage.n_ID}: {fault}"));
         }
         Faults.None(faults);
     }
@@ -92,11 +92,11 @@ public abstract class WardenLaws(int part)
         /// <summary>How many blows of a kind have hurt whom they met in a move, less those for which he was still safe from another one.</summary>
         private readonly Dictionary<(string Move, int Row), int> _counted = [];
 
-        public IEnumerable<string> Try(MOB_TABLE warden, STAGE_TABLE stage)
+        public IEnumerable<string> Try(STAGE_TABLE stage)
         {
             Begin(Math.Max(Level, stage.n_RANK));
             Data.STAGE_TABLE_DICT[stage.n_ID].n_TIME = 36_000;
-            Meet(Data.STAGE_TABLE_DICT[stage.n_ID], stage.w_BOSS_INTRO.Contains(',') ? warden : null);
+            Meet(Data.STAGE_TABLE_DICT[stage.n_ID]);
             KeepCompany();
             (_left, _right) = Ends();
             Hero.MaxHp = Strong;

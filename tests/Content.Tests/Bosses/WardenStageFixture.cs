@@ -50,8 +50,8 @@ public abstract class WardenStageFixture : ServedGame
         StageUpdate.Seed = 1;
     }
 
-    /// <summary>He goes all the way to the Warden and stands there unhurt, when the fight begins. Of several in a stage he may mean one: whoever comes before him is beaten.</summary>
-    protected void Meet(STAGE_TABLE stage, MOB_TABLE? whom = null)
+    /// <summary>He goes all the way to the Warden and stands there unhurt, when the fight begins.</summary>
+    protected void Meet(STAGE_TABLE stage)
     {
         Until(() => Travel.To(stage, Servers));
         Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
@@ -59,10 +59,8 @@ public abstract class WardenStageFixture : ServedGame
         var guide = new Tourist(Assets);
         double begins = GameTime.Now;
         EnemyControllerBase? warden;
-        while ((warden = Fight.Now.Foes.Find(e => e.mEnemy is { IsBoss: true, AllowAutoAim: true, Activate: true } one && (whom is null || one.EnemyData!.n_GROUP == whom.n_GROUP))?.mEnemy) is null)
+        while ((warden = Fight.Now.Foes.Find(e => e.mEnemy is { IsBoss: true, AllowAutoAim: true, Activate: true })?.mEnemy) is null)
         {
-            foreach (StageUpdate.EnemyCtrlID other in Fight.Now.Foes.ToArray())
-                if (whom is not null && other.mEnemy is { IsBoss: true, AllowAutoAim: true, Activate: true, Hp: > 0 } before) before.Hurt(new() { dmg = before.MaxHp });
             if (guide.Go(float.MaxValue) || GameTime.Now - begins > LongestWay) throw new TimeoutException($"he never meets the Warden: {guide.Whereabouts}");
             Frames();
         }
