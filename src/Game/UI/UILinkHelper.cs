@@ -38,7 +38,11 @@ public static partial class UILinkHelper
             if (row.n_VALUE_Y != 0) page.LinkSelectStageSubId = row.n_VALUE_Y;
             page.Setup();
         }),
-        [LINK.MISSION] = Page(MissionScreens.Tasks, (page, row) => page.Setup((MissionType)row.n_VALUE_X, MissionHelper.MissionStatus.RUNNING, MissionSubType.Stage)),
+        [LINK.MISSION] = Page(MissionScreens.Tasks, (page, row) =>
+        {
+            if (row.n_VALUE_Y != 0) page.FirstEvent = row.n_VALUE_Y;
+            page.Setup((MissionType)row.n_VALUE_X, MissionHelper.MissionStatus.RUNNING, MissionSubType.Stage);
+        }),
         [LINK.SHOP] = Page(ShopScreens.Shop, (page, row) =>
         {
             if (row.n_VALUE_Z > 0) page.DefaultSubIdx = row.n_VALUE_Z;

@@ -33,6 +33,7 @@ internal sealed class LinkedPage : VarnoUIBase, IStoryScreen, IFestivalScreen, I
     public void Setup(STAGE_TABLE stage) => Note($"stage {stage.n_ID}");
     public void Setup(MissionType type, MissionHelper.MissionStatus status, MissionSubType subType) => Note($"{type} {status} {subType}");
     public void SetupByGachaGroupId(int groupId) => Note($"group {groupId}");
+    public int FirstEvent { set => Note($"event {value}"); }
     public void OnClickRewardBtn() => Note("prizes");
     public void GoShop(ShopTab tab) => Note($"tab {tab}");
     public void UpdateSelfEventRankingInfo(EventRankingInfo? own) => Note("own rank");
@@ -81,6 +82,7 @@ public class LinkTests : EngineFixture
     [InlineData(UILinkHelper.LINK.CHALLENGE, 1, 1, 1, "UI_BossChallenge |UI_BossChallenge page 0|UI_BossStand intro|UI_ChallengePopup stage 111")]
     [InlineData(UILinkHelper.LINK.COOP, 4, 0, 0, "UI_CoopStageSelectUI main 4|UI_CoopStageSelectUI ")]
     [InlineData(UILinkHelper.LINK.MISSION, 1, 0, 0, "UI_Mission Daily RUNNING Stage")]
+    [InlineData(UILinkHelper.LINK.MISSION, 4, 51, 0, "UI_Mission event 51|UI_Mission Activity RUNNING Stage")]
     [InlineData(UILinkHelper.LINK.SHOP, 1, 0, 3, "UI_ShopTop index 3|UI_ShopTop Goods 1")]
     [InlineData(UILinkHelper.LINK.GACHA, 7, 0, 0, "UI_Gacha group 7")]
     [InlineData(UILinkHelper.LINK.RESEARCH, 2, 0, 0, "UI_Research Normal 2")]
