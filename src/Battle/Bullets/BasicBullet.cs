@@ -67,9 +67,9 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
 
     private void Seek(IAimTarget? target)
     {
-        if (!Seeks) return;
+        if (!Seeks && Row.n_SHOTLINE != Volley.Burst) return;
         Target = target;
-        Finder?.UpdateAimRange(GetTrackingData!.f_RANGE);
+        if (Seeks) Finder?.UpdateAimRange(GetTrackingData!.f_RANGE);
     }
 
     /// <summary>Another one of the same pull of the trigger, loaded and still to be started.</summary>
@@ -224,8 +224,12 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         bool burst = Row.f_RANGE != 0;
         if (_met.Count > _shown || burst) Impact(_met.Count == 0 || burst);
         if (!burst) EndHere();
+        Ended();
         BackToPool();
     }
+
+    /// <summary>It has come to its own end, not the stage's.</summary>
+    protected virtual void Ended() { }
 
     /// <summary>Turns to its target, as its tracking row tells.</summary>
     protected virtual void Follow()

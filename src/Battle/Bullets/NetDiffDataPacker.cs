@@ -36,7 +36,7 @@ public sealed class NetDiffDataPacker
     }
 
     private static bool IsBounded(SKILL_TABLE row, SKILL_TABLE known) => row.n_NUM_SHOOT <= Math.Max(MostShots, known.n_NUM_SHOOT)
-        && (row.s_REBOUND == known.s_REBOUND || Most(row.s_REBOUND) <= MostRebounds);
+        && (row.s_CONTI == known.s_CONTI || Most(row.s_CONTI) <= MostShots) && (row.s_REBOUND == known.s_REBOUND || Most(row.s_REBOUND) <= MostRebounds);
 
     private static float Most(string text) => text.Split(',').Max(static part => float.TryParse(part, CultureInfo.InvariantCulture, out float n) ? n : 0);
 }

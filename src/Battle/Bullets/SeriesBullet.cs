@@ -36,11 +36,11 @@ public abstract class SeriesBullet : BasicBullet
         Volley.Series(this, AtOnce, Gap, number => InRoom(PlaceOf(number, origin, aim, chance), origin));
     }
 
-    /// <summary>What falls begins below the ceiling, and what rises above the floor.</summary>
+    /// <summary>What falls begins below the ceiling, and what rises above the floor, unless no wall stops it.</summary>
     private (Vector3 From, Vector3 Way) InRoom((Vector3 From, Vector3 Way) place, Vector3 origin)
     {
         float up = place.From.Y - origin.Y;
-        if (up == 0) return place;
+        if (up == 0 || Has(BulletFlag.ThroughWall)) return place;
         int side = Math.Sign(up);
         Hit2D end = Physics2D.Ray(new(place.From.X, origin.Y), side * Vector2.UnitY, Math.Abs(up) + DefaultRadiusY, BlockMask);
         return end.Found ? (place.From with { Y = origin.Y + side * MathF.Max(0, end.Distance - DefaultRadiusY - 0.1f) }, place.Way) : place;

@@ -1,11 +1,15 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+
 namespace Varno.Battle;
 
-/// <summary>Fires the other shots of one pull of the trigger: fans, and twins that swing the other way.</summary>
+/// <summary>Fires the other shots of one pull of the trigger: fans, bursts, and twins that swing the other way.</summary>
 internal static class Volley
 {
+    internal const int Burst = 7;
     private const int Fan = 0, Threefold = 3, Twin = 4, WideTwin = 6, FlatFan = 8, HalfFan = 11, FullFan = 14;
-    private const int TwinsAtOnce = 5;
-    private const float Gap = 0.04f, LongGap = 0.1f;
+    private const int TwinsAtOnce = 5, UsualBurst = 4;
+    private const float Gap = 0.04f, LongGap = 0.1f, ShortestGap = 0.01f;
 
     public static void Fire(BasicBullet first)
     {
@@ -16,6 +20,7 @@ internal static class Volley
             case Threefold: Waves(first); break;
             case Twin: first.Another()?.Go(first, first.Direction, -30); break;
             case WideTwin: first.Another()?.Go(first, first.Direction, -8); break;
+            case Burst: Peck(first, row.s_CONTI); break;
         }
     }
 
@@ -47,6 +52,22 @@ internal static class Volley
         Later(first, twins);
     }
 
+    /// <summary>The same shot again and again: "0.05,3" are three in all, 0.05 s apart.</summary>
+    private static void Peck(BasicBullet first, string burst)
+    {
+        string[] told = burst.Split(',');
+        (float gap, int shots) = (Gap, UsualBurst);
+        if (told.Length == 2 && float.TryParse(told[0], CultureInfo.InvariantCulture, out float every) && int.TryParse(told[1], out int all)) (gap, shots) = (Math.Max(ShortestGap, every), all);
+        var others = new List<(BasicBullet, float Omega, float Wait)>();
+        for (int i = 1; i < shots; i++)
+        {
+            if (first.Another() is not { } next) break;
+            next.isMuteSE = false;
+            others.Add((next, 0, gap));
+        }
+        Later(first, others);
+    }
+
     /// <summary>The others come one after the other, wherever their number puts them.</summary>
     public static void Series(BasicBullet first, int atOnce, float gap, Func<int, (Vector3 From, Vector3 Way)> place)
     {
@@ -76,6 +97,7 @@ internal static class Volley
     {
         Transform? muzzle = first.MasterTransform;
         (Vector3 from, Vector3 way, int mask, IAimTarget? target) = (first.MasterPosition, first.Direction, first.TargetMask, first.Target);
+        Vector3 seen = target is null ? default : target.AimPosition - from;
         StageUpdate? stage = StageUpdate.Running;
         RoutineHelper.Instance.StartRoutine(Run());
 
@@ -87,8 +109,13 @@ internal static class Volley
                 if (StageUpdate.Running != stage) yield break;
                 if (!EngineObject.Exists(shot)) continue;
                 Vector3 at = muzzle is not null && EngineObject.Exists(muzzle) ? muzzle.Position : from;
-                shot.Go(muzzle, at, way, mask, target, omega);
+                shot.Go(muzzle, at, Lives(target) ? way.TurnedLike(seen, target.AimPosition - at) : way, mask, target, omega);
             }
         }
     }
+
+    private static bool Lives([NotNullWhen(true)] IAimTarget? target) => EngineObject.Exists(target) && target is not StageObjBase { Hp: < 1 };
+
+    /// <summary>Turned as far as somebody has gone on since he was seen there.</summary>
+    private static Vector3 TurnedLike(this Vector3 way, Vector3 seen, Vector3 now) => Vector3.Transform(way, Rotations.Euler(0, 0, FloatMath.SignedAngle(new(seen.X, seen.Y), new(now.X, now.Y))));
 }

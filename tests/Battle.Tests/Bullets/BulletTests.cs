@@ -170,6 +170,24 @@ public sealed class BulletTests : BulletFixture
         Assert.InRange(-low, 0.9f * wide, 1.1f * wide);
     }
 
+    /// <summary>Four where its row names no number. The later ones fly at where their target is by then.</summary>
+    [Theory]
+    [InlineData("", 4)]
+    [InlineData("0.1,3", 3)]
+    public void ItComesAgainAndAgainAndFollowsItsTarget(string burst, int shots)
+    {
+        HashSet<BulletBase> seen = [];
+        Target ahead = Put(5);
+        ShootAt(ahead, Row(r => (r.n_SHOTLINE, r.s_CONTI) = (7, burst)));
+        ahead.Transform.Position = new(5, 4, 0);
+        for (int i = 0; i < 60; i++)
+        {
+            Frames();
+            seen.UnionWith(Out<BasicBullet>());
+        }
+        Assert.Equal((shots, shots - 1), (seen.Count, ahead.Lost.Count));
+    }
+
     [Fact]
     public void ABurstReachesAllAround()
     {

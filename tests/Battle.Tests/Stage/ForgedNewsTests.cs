@@ -71,6 +71,8 @@ public sealed class ForgedNewsTests : BattleFixture
         SKILL_TABLE known = Data.SKILL_TABLE_DICT[Jet], forged = known.Clone();
         (forged.n_NUM_SHOOT, forged.f_ANGLE) = (int.MaxValue, 90);
         Assert.Equal(known.n_NUM_SHOOT, NetDiffDataPacker.Unpack(NetDiffDataPacker.Pack(forged, known), known).n_NUM_SHOOT);
+        (forged = known.Clone()).s_CONTI = "0.01,1000000";
+        Assert.Equal(known.s_CONTI, NetDiffDataPacker.Unpack(NetDiffDataPacker.Pack(forged, known), known).s_CONTI);
         // An effect that nobody has is none.
         Say(Guest, News, 11, $"{hero.sNetSerialID},fxhit_nobody_000");
         Frames(30);

@@ -25,11 +25,14 @@ internal static class BulletMaker
         if (!shot.ManualShoot) hero.Aim.Correct(from, shot.tAutoAimTarget);
         Vector3 direction = shot.ShotDir ?? hero.ShootDirection;
         int mask = row.n_TARGET == HitsHeroes ? BulletScriptableObject.Instance.BulletLayerMaskPlayer : hero.TargetMask;
-        IAimTarget? target = row.n_TRACKING > 0 ? shot.tAutoAimTarget : null;
+        IAimTarget? target = Follows(shot) ? shot.tAutoAimTarget : null;
         if (shot.ShootTransform is { } muzzle) bullet.Active(muzzle, direction, mask, target);
         else bullet.Active(from, direction, mask, target);
         if (StageUpdate.gbIsNetGame) Tell(hero, shot, from, direction);
     }
+
+    /// <summary>It looks for its target on its way, or the next ones of its burst do.</summary>
+    private static bool Follows(in BulletDetails shot) => shot.bulletData.n_TRACKING > 0 || shot is { ManualShoot: false, bulletData.n_SHOTLINE: Volley.Burst };
 
     private static void Tell(VarnoCharacter hero, in BulletDetails shot, Vector3 from, Vector3 direction)
     {
@@ -46,7 +49,7 @@ internal static class BulletMaker
         (told.nSkillID, told.tNetSkillTable) = (0, "");
         if (Data.SKILL_TABLE_DICT.TryGetValue(shot.bulletData.n_ID, out SKILL_TABLE? known))
             (told.nSkillID, told.tNetSkillTable) = (known.n_ID, NetDiffDataPacker.Pack(shot.bulletData, known));
-        StageObjBase? target = shot.bulletData.n_TRACKING > 0 ? hero.IAimTargetLogicUpdate as StageObjBase ?? shot.tAutoAimTarget as StageObjBase : null;
+        StageObjBase? target = Follows(shot) ? hero.IAimTargetLogicUpdate as StageObjBase ?? shot.tAutoAimTarget as StageObjBase : null;
         told.sTargerNetID = target?.sNetSerialID ?? "";
         StageUpdate.SyncStageObj(HeroChannel, Shot, JsonHelper.Serialize(told), true);
         StageResManager.BackObjToPool(told);

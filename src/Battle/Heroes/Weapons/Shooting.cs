@@ -60,9 +60,11 @@ public sealed class Shooting(VarnoCharacter hero)
     {
         if (hero.CurMainStatus == MainStatus.HURT) return;
         ShowSlot(slot, isSkill, id, changeWeaponMesh);
-        slot.MagazineRemain -= slot.FastBulletDatas[lv].n_USE_COST;
+        // Only what can run hot is overdrawn.
+        float left = slot.MagazineRemain - slot.FastBulletDatas[lv].n_USE_COST;
+        slot.MagazineRemain = slot.BulletData!.n_MAGAZINE_TYPE == (int)MagazineType.ENERGY ? left : Math.Max(0, left);
         if (!isSkill && lv == 0) Shout();
-        int pace = slot.BulletData!.n_FIRE_SPEED;
+        int pace = slot.BulletData.n_FIRE_SPEED;
         if (slot.LastUseTimer.GetMillisecond() > 2 * pace || slot.MagazineRemain <= 0 || !_holdsKey) slot.LastUseTimer.TimerStart();
         else slot.LastUseTimer -= pace;
         CreateBullet(slot, lv, 0, ShotDir);

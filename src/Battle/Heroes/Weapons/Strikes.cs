@@ -43,6 +43,8 @@ public sealed class Strikes(VarnoCharacter hero)
         if (row.n_EFFECT == CallsDrone) Call(slot, row);
         else if (row is { n_TYPE: Area, n_NUM_SHOOT: > 1 }) _row.Begin(slot, new((int)hero.direction, 0, 0), RowEvery);
         else CreateFSBullet(slot, 0, id == ShootsHigh ? HighEnough() : null);
+        // What lies on the row of an area, and isn't for those whom it hits, is for him.
+        if (row is { n_TYPE: Area, n_CONDITION_ID: > 0, n_CONDITION_RATE: 0 } && hero.IsLocalPlayer) hero.selfBuffManager.AddBuff(row.n_CONDITION_ID, 0, 0, row.n_ID);
         Vector3 above = hero.Transform.Position + Above;
         if (Fight.Now.Moon is { } moon) moon.Send(Moon, above);
         else FxManager.Instance.Play(Moon, above, Quaternion.Identity);
@@ -69,7 +71,7 @@ public sealed class Strikes(VarnoCharacter hero)
         Vector3? way = row.n_USE_TYPE == Aimed ? null : new((int)hero.direction, 0, 0);
         if (from is { } place) hero.Shots.PushBulletDetail(row, slot.weaponStatus, place, slot.SkillLV, way);
         else hero.Shots.PushBulletDetail(row, slot.weaponStatus, hero.AimTransform ?? hero.Transform, slot.SkillLV, way);
-        if (row.n_LINK_SKILL == 0) return;
+        if (row.n_LINK_SKILL == 0 || BulletBase.IsKeptBy(row)) return;
         for (int i = 0; i < slot.FastBulletDatas.Length; i++)
             if (i != index && slot.FastBulletDatas[i].n_ID == row.n_LINK_SKILL) CreateFSBullet(slot, i, from);
     }
