@@ -109,8 +109,9 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         }
     }
 
+    /// <summary>In the order of their rows: the first steps come before festivals.</summary>
     private static List<EVENT_TABLE> OpenEvents() =>
-        [.. ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_MISSION, Now).Where(e => Tasks.HasNewAccountEventMission(MissionType.Activity, e.n_TYPE_X))];
+        [.. ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_MISSION, Now).Where(e => Tasks.HasNewAccountEventMission(MissionType.Activity, e.n_TYPE_X)).OrderBy(e => e.n_ID)];
 
     private void CreateSubTypeButton()
     {
