@@ -14,6 +14,8 @@ public sealed class CastOfGessa : ClayCast
     private const int Dash = 1, Baton = 2, Hoop = 3, Batons = 4, Dashes = 3, Speed = 12_000, Thunder = 50;
     private const float Hovers = 1.4f, Twirls = 1, LineTime = 0.9f, FromWall = 2, High = 2, Waist = 0.9f, Low = 0.5f, ThrowEvery = 0.8f, DropEvery = 0.5f, FliesOff = 2.2f, Top = 9, Foot = 0.7f;
 
+    [Part("Hoop")] private readonly Transform _hoop = null!;
+
     private MainStatus _next;
     private Vector3 _goal;
     private int _left;
@@ -22,6 +24,13 @@ public sealed class CastOfGessa : ClayCast
     {
         (_next, Motion.IgnoreGravity) = (Skill2, true);
         base.OnSpawned();
+    }
+
+    /// <summary>She wears her hoop until it is under way.</summary>
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        _hoop.SceneObject.IsOn = !Fight.Now.Foes.Exists(static entry => entry.mEnemy is GessaHoop { InGame: true, Hp: > 0 });
     }
 
     protected override void Statuses()

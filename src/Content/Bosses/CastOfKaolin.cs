@@ -18,6 +18,9 @@ public class CastOfKaolin : BossController
     private static readonly Vector3 Gun = new(1.7f, 1.2f, 0);
 
     [Part("Blast")] private readonly CollideBullet _blast = null!;
+    [Part("Mortar")] private readonly Transform _mortar = null!;
+    [Part("Sprayer")] private readonly Transform _sprayer = null!;
+    [Part("Beads")] private readonly Transform _beads = null!;
 
     private MainStatus _last;
     private Vector3 _way;
@@ -35,7 +38,18 @@ public class CastOfKaolin : BossController
     protected override void OnSpawned()
     {
         (_last, _blasts, _hasHit) = (Idle, 0, false);
+        (_mortar.SceneObject.IsOn, _sprayer.SceneObject.IsOn, _beads.SceneObject.IsOn) = (true, false, false);
         base.OnSpawned();
+    }
+
+    /// <summary>Whoever knows its launchers knows what comes: feathers for whom it has hit, beads from afar, and the wide one for all else.</summary>
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        Transform held = Is(Skill2) ? _sprayer : Is(Skill3) ? _beads : _mortar;
+        if (held.SceneObject.IsOn) return;
+        foreach (Transform launcher in (ReadOnlySpan<Transform>)[_mortar, _sprayer, _beads]) launcher.SceneObject.IsOn = launcher == held;
+        Effect("fxhit_clay_000", Muzzle);
     }
 
     protected override void Statuses()

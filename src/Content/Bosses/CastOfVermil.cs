@@ -3,31 +3,36 @@ using static Varno.Content.Bosses.CastOfVermil.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// A clay copy of Vermil with the long blade and a gun. It knows nine tricks, but not all copies know the same ones; the one that was fired too hot learns the last of them
-/// while it fights. When it is beaten it leaves.
+/// A clay copy of Vermil with the long blade and a gun. It knows ten tricks, but not all copies know the same ones: an ordinary one aims a single great shot, the next one glows and has
+/// claws, and the one that was fired too hot learns the last of them while it fights. When it is beaten it leaves.
 /// </summary>
 public sealed class CastOfVermil : SaberCast
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Skill0, Skill2 = 4, Skill3, Skill4, Skill5, Skill6, Skill7, Skill8, Skill9, Die }
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Skill7, Skill8, Skill9, Die }
 
-    private const int Shot = 1, Wave = 2, Slash = 3, Needle = 4, Great = 5, Ring = 6, Rapid = 7, Claw = 8, Spin = 9, Stroke = 10;
+    private const int Shot = 1, Wave = 2, Slash = 3, Needle = 4, Great = 5, Ring = 6, Rapid = 7, Claw = 8, Spin = 9, Stroke = 10, Aimed = 11;
     private const int Shots = 2, Needles = 4, Rapids = 10, DashSpeed = 20_000, ClawSpeed = 2 * HeroMovement.DashSpeed;
     /// <summary>Whoever ducks lets the fast shots go by.</summary>
     private const float OverHeads = 0.45f;
     private const float TooHigh = 5, Thinks = 0.6f, Gives = 1, Turns = 0.6f;
+
+    [Part("Aura")] private readonly Transform _aura = null!;
 
     private Deck<MainStatus> _moves = new(), _above = new();
     private int _drawn;
     private bool _flees;
 
     private bool IsHot => AiState == AI_STATE.mob_003;
+    /// <summary>It glows all the time.</summary>
+    private bool IsWarm => AiState == AI_STATE.mob_002;
     private bool IsBelow => Quarry.Y - NowPos.Y > TooHigh;
 
     protected override void OnSpawned()
     {
         (_drawn, _flees) = (0, false);
-        _moves = IsHot ? new(Skill0, Skill4, Skill5, Skill6, Skill7, Skill8) : new(Skill0, Skill3, Skill4, Skill5, Skill6, Skill7);
+        _aura.SceneObject.IsOn = IsWarm;
+        _moves = IsHot ? new(Skill0, Skill4, Skill5, Skill6, Skill7, Skill8) : IsWarm ? new(Skill0, Skill3, Skill4, Skill5, Skill6, Skill7) : new(Skill0, Skill1, Skill2, Skill3, Skill4, Skill5);
         _above = IsHot ? new(Skill4, Skill5, Skill8) : new(Skill3, Skill4, Skill5);
         base.OnSpawned();
     }
@@ -40,12 +45,15 @@ public sealed class CastOfVermil : SaberCast
 
         Move(Skill0, "skill_01", warns: () => Load(At(Gun))).Repeats(Shots, 0.85f, _ => Shoot(Shot, At(Gun), Ahead)).Then(3);
         On(Skill0, 3, "skill_02_loop").Enter(Cut).At(0.2f, () => Shoot(Wave, At(Blade), Ahead)).Then(2);
+        Move(Skill1, "skill_01", warns: Aim).At(0.1f, () => Shoot(Aimed, At(Gun), Toward(At(Gun)), "cast_great_shot"));
         Runs(Skill2, Slash, DashSpeed, float.MaxValue);
         if (!IsHot) Move(Skill3, "skill_04", warns: () => Load(NowPos + Heart)).At(0.1f, () => { Sound("cast_great_shot"); FireFan(Needle, NowPos + Heart, Needles, 0, 90); });
         Move(Skill4, "skill_02", warns: () => Load(At(Blade))).Enter(Cut).At(0.2f, () => Shoot(Great, At(Blade), Ahead, "cast_great_shot"));
         Move(Skill5, "skill_03", warns: () => Load(At(Gun))).At(0.2f, SendRing);
         Move(Skill6, "skill_01", warns: () => Load(At(Gun))).Repeats(Rapids, 0.15f, _ => Shoot(Rapid, At(Gun) + new Vector3(0, OverHeads + 0.1f * Dice.Range(-1, 2), 0), Ahead));
         Runs(Skill7, Claw, ClawSpeed, 1);
+        if (IsHot || IsWarm) Omits(Skill1);
+        else Omits(Skill6, Skill7);
         if (IsHot)
         {
             SpinsAbove(Skill8, Spin, Wave);
@@ -53,7 +61,7 @@ public sealed class CastOfVermil : SaberCast
         }
 
         Dies(Die);
-        On(Die, "hurt_loop").Enter(() => { StopX(); (Motion.IgnoreGravity, IsInvincible) = (false, false); }).For(Gives).Then(1);
+        On(Die, "hurt_loop").Enter(() => { StopX(); _aura.SceneObject.IsOn = false; (Motion.IgnoreGravity, IsInvincible) = (false, false); }).For(Gives).Then(1);
         On(Die, 1, "idle_loop").Enter(() => UpdateDirection(-Side)).For(Turns).Then(3);
         On(Die, 3, "gone").Enter(() => { Effect("fxuse_cast_gone", NowPos); Sound("cast_gone"); Vanish(); });
     }

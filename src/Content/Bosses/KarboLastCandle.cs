@@ -11,12 +11,16 @@ public class KarboLastCandle : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die = 8, ToMiddle, Away }
 
-    private const int Touch = 0, Blast = 1, Spark = 2, Cut = 3, Flight = 4, Drip = 5;
+    private const int Touch = 0, Blast = 1, Spark = 2, Cut = 3, Flight = 4, Drip = 5, Strong = 6;
     private const int IdleWaitTime = 500, Sparks = 3, Cuts = 2, Flights = 3, Blasts = 10, Floats = 5000, Speed = 15_000;
     private const float Between = 4, High = 6, Hangs = 0.7f, GoneTime = 0.5f, Beside = 2.2f, InAir = 0.1f, Rises = 0.8f, Length = 20, Outside = 4, Top = 8, Aside = 5, Home = 2.5f, LineTime = 0.9f, AimTime = 1, BlastTime = 0.1f, Beyond = 0.5f;
     private static readonly Vector3 Waist = new(0, 1, 0), Cone = new(0, 2.6f, 0);
 
     [Part("Cut")] private readonly CollideBullet _blade = null!;
+    [Part("Warmth")] private readonly CollideBulletHitSelf _warmth = null!;
+    [Part("Blade")] private readonly Transform _sword = null!;
+    [Part("L Gun")] private readonly Transform _leftGun = null!;
+    [Part("R Gun")] private readonly Transform _rightGun = null!;
 
     private MainStatus _last;
     private Vector3 _goal;
@@ -32,6 +36,14 @@ public class KarboLastCandle : BossController
         (_last, _hasCut) = (Away, false);
         Return();
         base.OnSpawned();
+    }
+
+    /// <summary>His hands tell what comes: the blade for cuts, both guns for a line of blasts, nothing for all else.</summary>
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        _sword.SceneObject.IsOn = Is(Skill2);
+        _leftGun.SceneObject.IsOn = _rightGun.SceneObject.IsOn = Is(Skill0);
     }
 
     protected override void Statuses()
@@ -56,7 +68,7 @@ public class KarboLastCandle : BossController
         On(Away, "run_start").Enter(() => UpdateDirection()).Then(1);
         Runs(Away, () => Go(Idle));
 
-        On(Skill3, "jump_loop").Enter(() => { (_left, Motion.IgnoreGravity, Motion.Velocity) = (Flights, true, new(0, Floats, 0)); Sound("osk_leap"); }).For(Rises).Then(1);
+        On(Skill3, "jump_loop").Enter(() => { Help(_warmth, Strong); Effect("fxuse_candle_lit", AimPosition); (_left, Motion.IgnoreGravity, Motion.Velocity) = (Flights, true, new(0, Floats, 0)); Sound("osk_leap"); }).For(Rises).Then(1);
         On(Skill3, 1, "skill_02_start").Enter(Aim).For(LineTime).Then(3);
         On(Skill3, 3, "fall_loop").Trails("smoke").LeansAlong().Enter(Fly).Until(Arrived).Then(() => Go(Skill3, --_left > 0 ? 1 : 4));
         On(Skill3, 4, "fall_loop").Enter(() => { _goal = new(Room.Center.X, Room.Min.Y + Home, 0); Fly(); }).Until(Arrived).Then(5);
@@ -83,6 +95,7 @@ public class KarboLastCandle : BossController
     private void Return()
     {
         IsFlying = Motion.IgnoreGravity = IsInvincible = false;
+        _warmth.BackToPool();
         if (Hp > 0 && Activate) Body(Touch);
     }
 

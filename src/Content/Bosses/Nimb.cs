@@ -5,27 +5,30 @@ namespace Varno.Content.Bosses;
 /// <summary>
 /// Sees to it that he is right: he calls the clouds, and from then on it hails wherever somebody stands. Needles that come back from the walls, a shower along his needle,
 /// and a charge that ends in a grip belong to the forecast, always in this order.
+/// His row says how bad the weather is, and whether he waits for it at all.
 /// </summary>
 public class Nimb : BossController
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die = 8 }
 
-    private const int Touch = 0, Hail = 1, Needle = 2, Shower = 3, Rush = 4, Crush = 5;
-    private const int FirstHail = 3000, HailEvery = 10_000, Charge = 13_000, Push = 15_000, Stones = 5, Needles = 3;
+    private const int Touch = 0, Hail = 1, Needle = 2, Shower = 3, Rush = 4, Crush = 5, Spirits = 6;
+    private const int FirstHail = 3000, Charge = 13_000, Push = 15_000;
     /// <summary>Clips from one needle to the next: time to land and jump again.</summary>
     private const float Beat = 2;
     /// <summary>The same in seconds, and the part of it in which two needles pass below one jump.</summary>
     private const float Pace = 1.07f, Together = 0.3f;
-    private const float Sky = 5.3f, Low = 0.5f, Long = 1.8f, Apart = 3, LineTime = 1, Turn = 0.12f, Longest = 5, Reach = 2.4f, ShowerTime = 3.5f, HoldTime = 0.9f, FlightTime = 2;
+    private const float Sky = 5.3f, Low = 0.5f, Long = 1.8f, Apart = 3, LineTime = 1, Turn = 0.12f, Longest = 5, Reach = 2.4f, HoldTime = 0.9f, FlightTime = 2;
     private static readonly Vector3 Dial = new(0.9f, 2.2f, 0), Waist = new(0, 1, 0), Heel = new(0, 0.2f, 0);
     private static readonly MainStatus[] Forecast = [Skill1, Skill3, Skill2];
 
     [Part("Rush")] private readonly CollideBullet _rush = null!;
     [Part("Crush")] private readonly CollideBullet _crush = null!;
     [Part("R Fist")] private readonly CatchPlayerTool _hand = null!;
+    [Part("Warmth")] private readonly CollideBulletHitSelf _warmth = null!;
 
     private readonly VarnoTimer _sinceHail = VarnoTimerManager.GetTimer(TimerMode.FRAME);
+    private readonly Deck<MainStatus> _hasty = new(Skill1, Skill2, Skill3);
     private int _step, _nextHail;
     private float _aim;
     private bool _hails;
@@ -33,6 +36,16 @@ public class Nimb : BossController
     public Nimb() => BodySlot = Touch;
 
     protected override int Pause => 1000;
+    /// <summary>Hailstones at a time, milliseconds from one hail to the next, needles, and seconds of a shower.</summary>
+    private (int Stones, int Every, int Needles, float Shower) Weather => AiState switch
+    {
+        AI_STATE.mob_002 => (3, 15_000, 2, 2.8f),
+        AI_STATE.mob_003 or AI_STATE.mob_004 => (3, 20_000, 1, 2.1f),
+        _ => (5, 10_000, 3, 3.5f),
+    };
+    /// <summary>He has no time for an entrance, for clouds, or for holding anybody.</summary>
+    private bool IsHasty => AiState == AI_STATE.mob_004;
+    private bool RaisesSpirits => AiState is not (AI_STATE.mob_003 or AI_STATE.mob_004);
     private Vector3 Pointer => NowPos + Dial with { X = Side * Dial.X };
 
     /// <summary>He throws across the whole room.</summary>
@@ -45,28 +58,39 @@ public class Nimb : BossController
     protected override void OnSpawned()
     {
         (_hails, _step) = (false, 0);
+        _hasty.Shuffle();
         base.OnSpawned();
+    }
+
+    /// <summary>Good weather for himself, and for whoever stands by him.</summary>
+    protected override void StartFight()
+    {
+        if (RaisesSpirits) Help(_warmth, Spirits);
+        base.StartFight();
     }
 
     protected override void Statuses()
     {
+        int needles = Weather.Needles;
         Enters(Debut, Idle);
+        if (IsHasty) On(Debut, 3).Then(StartFight);
         Rests(Idle);
         Move(Skill0, "skill_04").Enter(CallClouds).Until(() => Played > 2);
-        Move(Skill1, "skill_03").Times(Needles, Beat, Reflect, 0.6f).Until(() => Played > (Needles - 1) * Beat + 1);
-        Move(Skill2, "skill_05").Enter(() => { _aim = Side * MathF.PI / 2; Sound("nimb_shower"); }).Each(Follow).Spends(Shower, () => Fire(Shower, Pointer, new(SteadyMath.Sin(_aim), SteadyMath.Cos(_aim), 0))).Until(() => Seconds > ShowerTime);
+        Move(Skill1, "skill_03").Times(needles, Beat, Reflect, 0.6f).Until(() => Played > (needles - 1) * Beat + 1);
+        Move(Skill2, "skill_05").Enter(() => { _aim = Side * MathF.PI / 2; Sound("nimb_shower"); }).Each(Follow).Spends(Shower, () => Fire(Shower, Pointer, new(SteadyMath.Sin(_aim), SteadyMath.Cos(_aim), 0))).Until(() => Seconds > Weather.Shower);
         Move(Skill3, "run", "landing", () => Warn(NowPos + Waist, NowPos + Waist with { X = Side < 0 ? Room.Min.X - NowPos.X : Room.Max.X - NowPos.X }, LineTime))
             .Strikes(Rush, _rush).Enter(() => { Advance(Charge); Sound("nimb_charge"); }).Until(() => AtWall).Then(Bump);
-        On(Skill3, 2, "landing").Enter(StopX).Then(() => { UpdateDirection(-Side); Go(Skill4); });
+        On(Skill3, 2, "landing").Enter(StopX).Then(() => { UpdateDirection(-Side); if (IsHasty) Go(Idle); else Go(Skill4); });
 
         Move(Skill4, "skill_01").Each(() => Catches(_hand, Reach)).Then(() => Go(Skill4, _hand.IsCatching ? 3 : 2));
         On(Skill4, 3, "skill_02_start").Enter(() => { UpdateDirection(NowPos.X < Room.Center.X ? 1 : -1); Sound("nimb_grip"); }).For(HoldTime).Then(4);
         On(Skill4, 4, "skill_02_loop").Until(() => Hurls(_hand, new(Side * Push, 0, 0)) || Seconds > FlightTime).Then(() => { LetsFly(_hand, _crush, Crush); Go(Skill4, 2); });
-        Dies(Die).Enter(() => _hails = false).At(0.4f, Explode);
+        if (IsHasty) Omits(Skill0, Skill4);
+        Dies(Die).Enter(() => { _hails = false; _warmth.BackToPool(); }).At(0.4f, Explode);
     }
 
     /// <summary>First the clouds, then the forecast from its beginning.</summary>
-    protected override Enum NextMove() => _hails ? Forecast[_step++ % Forecast.Length] : Skill0;
+    protected override Enum NextMove() => IsHasty ? _hasty.Draw() : _hails ? Forecast[_step++ % Forecast.Length] : Skill0;
 
     // Hail: it goes on whatever else he does.
 
@@ -82,12 +106,12 @@ public class Nimb : BossController
     {
         base.LogicUpdate();
         if (!_hails || !Activate || Hp < 1 || _sinceHail.GetMillisecond() < _nextHail) return;
-        _nextHail = HailEvery;
+        (int stones, _nextHail, _, _) = Weather;
         _sinceHail.TimerStart();
         Sound("nimb_hail");
-        for (int i = 0; i < Stones; i++)
+        for (int i = 0; i < stones; i++)
         {
-            Vector3 cloud = new(Inside(Quarry.X + (i - Stones / 2) * Apart, 0.5f), Room.Min.Y + Sky, 0);
+            Vector3 cloud = new(Inside(Quarry.X + (i - stones / 2) * Apart, 0.5f), Room.Min.Y + Sky, 0);
             Effect("fxuse_nimb_cloud", cloud);
             Drop(Hail, cloud, LineTime);
         }

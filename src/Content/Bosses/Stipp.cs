@@ -4,7 +4,7 @@ namespace Varno.Content.Bosses;
 
 /// <summary>
 /// Takes everybody's measure, from two corners in turn: above he sews, below he blows and pulls. In between only his cushions are there, each with its own skill.
-/// Their rails lead up to him.
+/// Their rails lead up to him, and elsewhere each time that he calls them alone.
 /// </summary>
 public sealed class Stipp : BossController
 {
@@ -13,9 +13,24 @@ public sealed class Stipp : BossController
 
     private const int Touch = 0, Stitch = 1, Seam = 2, Bobbin = 3, FirstCushion = 4, Cushions = 3, Shots = 4, Throws = 5, Wind = 5000, Inhales = 4000, Pace = 2200;
     /// <summary>Whom he has drawn so near he holds until he throws.</summary>
-    private const float Near = 1.2f, OverHeads = 1.75f, AtHeads = 1.4f;
+    private const float Near = 1.2f, OverHeads = 1.75f, AtHeads = 1.4f, Step = 1.6f, Aside = 3;
     private const float Stay = 1, LineTime = 0.8f, Blows = 4.5f, Pulls = 2.6f, Sews = 3, Works = 4.5f, High = 2.6f, Sky = 9, FromAngle = 184, ToAngle = 262;
     private static readonly Vector3 Needle = new(0.9f, 1.2f, 0);
+
+    /// <summary>From one place to another: how far into the room, and how many steps up. Whoever doesn't come back has pins only ahead; who doesn't work only carries people.</summary>
+    private readonly record struct Rail(float From, int Low, float To, int High, bool Returns = true, bool Works = true);
+
+    private static readonly Rail[] Stairs = [new(0, 0, 0.8f, 0), new(0.08f, 1, 0.88f, 1), new(0.16f, 2, 0.96f, 2)];
+
+    /// <summary>What he cuts out when only the cushions work: stairs, three lifts, two that meet below a third one, a slope, and a belt that crosses itself.</summary>
+    private static readonly Rail[][] Patterns =
+    [
+        Stairs,
+        [new(0.15f, 0, 0.15f, 2, Works: false), new(0.5f, 2, 0.5f, 0), new(0.85f, 0, 0.85f, 2)],
+        [new(0, 0, 0.36f, 0, Returns: false), new(0.5f, 2, 0.5f, 1), new(1, 0, 0.64f, 0, Returns: false)],
+        [new(0.9f, 0, 0.7f, 0, Works: false), new(0.4f, 1, 0.6f, 1), new(0.1f, 2, 0.3f, 2)],
+        [new(1, 0, 0.2f, 2, Works: false), new(0, 1, 1, 1), new(0, 2, 0.8f, 0)],
+    ];
 
     [Part("Mouth")] private readonly CatchPlayerTool _mouth = null!;
 
@@ -44,7 +59,7 @@ public sealed class Stipp : BossController
         foreach (MainStatus call in (ReadOnlySpan<MainStatus>)[Body_CallMob, Head_CallMob])
         {
             On(call).Enter(() => { Call(); Sound("stipp_call"); }).For(Stay).Then(1);
-            On(call, 1).Enter(() => _cushions.ForEach(cushion => cushion.Go(StippCushion.MainStatus.Skill))).For(Works).Then(Idle);
+            On(call, 1).Enter(() => _cushions.ForEach(static cushion => { if (cushion.Works) cushion.Go(StippCushion.MainStatus.Skill); })).For(Works).Then(Idle);
         }
         Dies(Dead).At(0.4f, Explode);
     }
@@ -118,20 +133,24 @@ public sealed class Stipp : BossController
 
     // Cushions.
 
-    /// <summary>Three rails, one above the other, like stairs.</summary>
     private void Call()
     {
         Recall();
         // Whoever must run from him has room below the lowest one; at other times its pins are in the way.
         float low = Room.Min.Y + (Is(Body_Shoot) || Is(Head_Throw) ? OverHeads : AtHeads);
+        Rail[] rails = Is(Body_CallMob) || Is(Head_CallMob) ? Patterns[Decisions % Patterns.Length] : Stairs;
         for (int i = 0; i < Cushions; i++)
         {
-            float y = low + 1.6f * i, from = Room.Min.X + 3 + 2 * i, to = Room.Max.X - 8 + 2 * i;
+            Rail rail = rails[i];
+            Vector3 from = Place(rail.From, rail.Low), to = Place(rail.To, rail.High);
             if (Is(Head_Wind)) (from, to) = (to, from);
-            if (Summon(FirstCushion + i, new(from, y, 0)) is not StippCushion cushion) continue;
-            cushion.StartMove(new(from, y, 0), new(to, y, 0), Pace);
+            if (Summon(FirstCushion + i, from) is not StippCushion cushion) continue;
+            cushion.Works = rail.Works;
+            cushion.StartMove(from, to, Pace, rail.Returns);
             _cushions.Add(cushion);
         }
+
+        Vector3 Place(float x, int step) => new(float.Lerp(Room.Min.X + Aside, Room.Max.X - Aside, x), low + Step * step, 0);
     }
 
     private void Recall()

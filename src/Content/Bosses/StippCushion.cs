@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.StippCushion.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>One of Stipp's pin cushions. It goes to and fro on its rail and carries whoever sits on it. At its sides it has pins.</summary>
+/// <summary>One of Stipp's pin cushions. It goes to and fro on its rail and carries whoever sits on it. At its sides it has pins; if it goes only one way, then ahead.</summary>
 public abstract class StippCushion : PhasedEnemy
 {
     public enum MainStatus { Idle, Move, MoveBack, Skill }
@@ -12,9 +12,15 @@ public abstract class StippCushion : PhasedEnemy
 
     [Part("CollideBullet")] private readonly CollideBullet _left = null!;
     [Part("RightPins")] private readonly CollideBullet _right = null!;
+    [Part("Front")] private readonly Transform _front = null!;
+    [Part("Back")] private readonly Transform _back = null!;
 
     private Vector3 _from, _to;
     private int _speed;
+    private bool _returns = true;
+
+    /// <summary>This time it does what it can besides.</summary>
+    internal bool Works { get; set; }
     [Tick] private int _sharpAt;
 
     protected override void OnSpawned()
@@ -28,21 +34,31 @@ public abstract class StippCushion : PhasedEnemy
     {
         base.LogicUpdate();
         if (!InGame || GameLogicUpdateManager.GameFrame != _sharpAt) return;
-        Arm(_left, Pins);
-        Arm(_right, Pins);
+        if (HasPins(-1)) Arm(_left, Pins);
+        if (HasPins(1)) Arm(_right, Pins);
     }
 
-    /// <summary>Its rail, and its pace in thousandths of a unit a second.</summary>
-    public void StartMove(Vector3 from, Vector3 to, int speed)
+    private bool HasPins(int side) => _returns || (_to.X - _from.X) * side > 0;
+
+    /// <summary>Only pins that hurt are there.</summary>
+    protected override void Face(int side)
     {
-        (_from, _to, _speed) = (from, to, speed);
+        base.Face(side);
+        (_front.SceneObject.IsOn, _back.SceneObject.IsOn) = (HasPins(side), HasPins(-side));
+    }
+
+    /// <summary>Its rail, its pace in thousandths of a unit a second, and whether it goes to and fro.</summary>
+    public void StartMove(Vector3 from, Vector3 to, int speed, bool returns)
+    {
+        (_from, _to, _speed, _returns) = (from, to, speed, returns);
+        Face(Side);
         Go(Move);
     }
 
     protected override void Statuses()
     {
         On(Idle).Enter(Stop);
-        On(Move).Enter(() => MoveTo(_to, _speed)).Until(Arrived).Then(MoveBack);
+        On(Move).Enter(() => MoveTo(_to, _speed)).Until(Arrived).Then(() => Go(_returns ? MoveBack : Idle));
         On(MoveBack).Enter(() => MoveTo(_from, _speed)).Until(Arrived).Then(Move);
         Acts();
     }

@@ -11,6 +11,8 @@ public sealed class TappFourRolls : Tapp
     private const int ForPins = 4, ForTongues = 5, ForTails = 6, Acts = 2;
     private const MainStatus Leaves = MoveToPos + 1;
 
+    [Part("Copied")] private readonly Transform _copied = null!;
+
     private bool _calls;
     private int _acts;
     private Vector3 _post;
@@ -26,10 +28,18 @@ public sealed class TappFourRolls : Tapp
         // Shots go by his copies.
         SceneObject.Layer = Layers.Number(IsCopy ? "RenderEnemy" : "Enemy");
         base.OnSpawned();
+        _copied.SceneObject.IsOn = IsCopy;
         if (!IsCopy) return;
         Controller.SetLogicPosition(Controller.LogicPosition - new VInt3(new Vector3(0, ComesFrom, 0)));
         _acts = Acts;
         Joins(NowPos);
+    }
+
+    /// <summary>Paste still drips from a copy. Whoever sees it spares his shots.</summary>
+    protected override void Hides(bool hides)
+    {
+        base.Hides(hides);
+        _copied.SceneObject.IsOn = IsCopy && !IsAway;
     }
 
     /// <summary>His post in the pattern.</summary>

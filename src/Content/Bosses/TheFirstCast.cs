@@ -4,7 +4,7 @@ namespace Varno.Content.Bosses;
 
 /// <summary>
 /// The first cast that somebody took of Vermil. It slides, dashes through the air and shoots as he does, and with each fifth of its health that it loses it changes
-/// its glaze: ice that splits, sparks that look for somebody, or fire. The first time after it is half beaten it mends itself instead.
+/// its glaze: ice that splits, sparks that look for somebody, or fire. The first time after it is half beaten it mends itself instead, unless nobody has shown it how.
 /// </summary>
 public sealed class TheFirstCast : ClayCast
 {
@@ -36,11 +36,12 @@ public sealed class TheFirstCast : ClayCast
     private bool _isCharged, _isHigh, _wasLow, _wasHigh;
 
     protected override int Pause => IdleTime;
+    private bool CanMend => AiState != AI_STATE.mob_004;
     private int Steps => Hp * HpStep / MaxHp;
 
     protected override void OnSpawned()
     {
-        (_glazes, _glaze, _steps, _cures, _shots, _isCharged, _wasLow, _wasHigh) = ([.. Enum.GetValues<ElementStatus>()], ElementStatus.Normal, HpStep - 1, 1, 2, false, false, false);
+        (_glazes, _glaze, _steps, _cures, _shots, _isCharged, _wasLow, _wasHigh) = ([.. Enum.GetValues<ElementStatus>()], ElementStatus.Normal, HpStep - 1, CanMend ? 1 : 0, 2, false, false, false);
         _charging.TimerStop();
         _charges.Shuffle();
         ShowGlaze();
@@ -86,6 +87,7 @@ public sealed class TheFirstCast : ClayCast
         On(Skill7, 1, "skill_04_loop").Each(Mend).Until(() => Hp >= _goal).Then(2);
         On(Skill7, 2, "skill_04_end").Enter(() => _steps = Steps).Then(Idle);
 
+        if (!CanMend) Omits(Skill7);
         Dies(Die).Enter(() => (IsInvincible, Motion.IgnoreGravity) = (false, false)).At(0.4f, Explode);
     }
 

@@ -9,7 +9,7 @@ public class Vant : BossController
     public enum MainStatus { Idle, Debut, Skill_WingAttack, Skill_JumpAttack, Skill_LockShot, Skill_LineShot, Dead }
 
     private const int Touch = 0, Slash = 1, Wide = 2, Leap = 3, Seeker = 4, Rib = 5, Absence = 1100;
-    private const float BuildsUp = 1, Hover = 3, Top = 5, Sides = 0.4f, LineTime = 0.9f;
+    private const float BuildsUp = 1, Wanders = 4, Hover = 3, Top = 5, Sides = 0.4f, LineTime = 0.9f;
     /// <summary>Thousandths a second.</summary>
     private const int JumpSpeed = 28_000;
     private const int LockShots = 5;
@@ -17,6 +17,7 @@ public class Vant : BossController
     [Part("Stroke")] private readonly CollideBullet _fan = null!;
     [Part("WideStroke")] private readonly CollideBullet _wideFan = null!;
     [Part("L Fist")] private readonly Transform _hand = null!;
+    [Part("Sight")] private readonly Transform _sight = null!;
 
     private Vector3 _aim;
 
@@ -52,6 +53,16 @@ public class Vant : BossController
     private Vector3 Hand => _hand.Position with { Z = 0 };
 
     private Phase Visits(MainStatus visit, string clip, Func<Vector3> place, Action? warns = null) => Visits(visit, clip, place, () => Sound("vant_open"), warns);
+
+    /// <summary>Before and during his volley a sight wanders from him to whom he means, and stays there.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        bool aims = InGame && Hp > 0 && Is(Skill_LockShot) && Prey is not null;
+        if (aims && !_sight.SceneObject.IsOn) _sight.Position = Hand;
+        _sight.SceneObject.IsOn = aims;
+        if (aims) _sight.Position = Vector3.Lerp(_sight.Position, Middle(Prey!), MathF.Min(1, Wanders * GameTime.Delta));
+    }
 
     // Where he appears.
     private Vector3 Beside() => new(Inside(Quarry.X), Room.Min.Y, 0);

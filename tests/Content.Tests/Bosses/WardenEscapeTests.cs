@@ -8,7 +8,7 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class WardenEscapeTests : WardenStageFixture
 {
-    private const int Mott = 10221, Fyr = 10261, TrumWithoutBrakes = 10411, Nimb = 11741, Sepion = 10931, VittMovedHouse = 10651, NirlNewThread = 10611, Level = 40, Second = 20, Meets = 5, Press = 7, Dash = 12;
+    private const int Mott = 10221, Fyr = 10261, TrumWithoutBrakes = 10411, Nimb = 11741, Sepion = 10931, VittMovedHouse = 10651, NirlNewThread = 10611, Stipp = 11861, Level = 40, Second = 20, Meets = 5, Press = 7, Dash = 12;
     private const float Tall = 1.8f, Wide = 1.4f;
 
     private int _jumps, _dashes, _way;
@@ -99,6 +99,17 @@ public sealed class WardenEscapeTests : WardenStageFixture
                 int move = Moves.Of(Warden).Single(one => one.Name == name).Number;
                 Assert.True(Learn(move, at, at + side * Meets, out string hits) is not null, $"{name} from {at}:{hits}");
             }
+    }
+
+    /// <summary>Each time that he calls them they come in another way.</summary>
+    [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
+    public void Stipps_cushions_leave_a_way_out_however_they_come(int pattern)
+    {
+        Go(Stipp);
+        int call = (int)Bosses.Stipp.MainStatus.Body_CallMob;
+        VInt3 place = Warden.Controller.LogicPosition;
+        Warden.UpdateStatus(call, JsonHelper.Serialize(new StageNetSyncObj.NetSyncData { nParam0 = pattern, SelfPosX = place.x, SelfPosY = place.y }), null);
+        foreach (float x in new[] { 6f, 16, 26 }) Assert.True(Learn(call, 16, x, out string hits) is not null, $"{x}:{hits}");
     }
 
     /// <summary>He jumps when her eye comes, so that her mirrors strike the air, and ducks below the light out of her shutter.</summary>

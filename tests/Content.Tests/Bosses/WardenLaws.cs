@@ -20,7 +20,7 @@ public abstract class WardenLaws(int part)
         // These mend himself.
         "Laag 4", "Tapp, Stripes 4",
         // Their kin have these moves, or make them for longer.
-        "Trig by the Short Cut 2", "Ysa, Coarse 3", "Ysa, Sea Salt 1", "Cast of Vermil 9", "Cast of Vermil 10", "Cast of Vermil hand", "Cast of Vermil, Overfired 4", "Mott at the Road Works 1",
+        "Trig by the Short Cut 2", "Ysa, Coarse 3", "Ysa, Sea Salt 1", "Cast of Vermil 7", "Cast of Vermil 8", "Cast of Vermil 9", "Cast of Vermil 10", "Cast of Vermil 11", "Cast of Vermil hand", "Cast of Vermil, Overfired 4", "Cast of Vermil, Overfired 11", "Mott at the Road Works 1",
     ];
 
     /// <summary>What comes down there runs on along the floor, or is the first of many.</summary>

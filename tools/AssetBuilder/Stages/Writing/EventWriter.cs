@@ -10,6 +10,8 @@ internal sealed class EventWriter(StageContext stage)
     private const int Usual = 2;
     /// <summary>One unit to each side, so that a lesson may wait where the hero starts.</summary>
     private const float LessonReach = 3;
+    /// <summary>Stars fly up two units before the end.</summary>
+    private const float GoalReach = 5;
     /// <summary>Nozzles rest while nobody is so near.</summary>
     private const float Hears = 12;
     private const int SpoutOrder = -14, DarkOrder = -13;
@@ -50,7 +52,15 @@ internal sealed class EventWriter(StageContext stage)
                 int ride = stage.Names.Ride(order.Line, 2);
                 stage.File.Add("stage_ride", StageContext.Foot(at), StageText.Property(StageObjType.RIDEABLE_OBJ, StageText.Save(new SROSL { nRideID = ride })));
                 return true;
-            case "end": Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.STAGEEND }); return true;
+            case "end":
+                if (order.Line.Has("stars"))
+                {
+                    // One for each number of stars, from none to three.
+                    var stars = new MutliSubSave { listMutliAni = [.. Enumerable.Range(0, 4).Select(i => new MutliAni { aniName = $"goal_stars_{i}" })] };
+                    Add(StageContext.Gate(room, at, GoalReach), new() { mapEvent = (int)MapEventEnum.SHOW_RANKFX, bmgs = JsonHelper.Serialize(stars) });
+                }
+                Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.STAGEEND });
+                return true;
             case "wind":
                 (float x, float y) = Toward(order.Line, 2);
                 Add(Area(order.Line, at), new() { mapEvent = (int)MapEventEnum.ADDFORCE, fDelayTime = x * order.Line.Get(3), fMoveTime = y * order.Line.Get(3), bCheckEnemy = true });
