@@ -85,6 +85,7 @@ public class MosaicTests : ScreenFixture
         {
             Until(() => result.SceneObject.IsOnInHierarchy);
             result.OnClickSkip();
+            Until(() => !result.SceneObject.IsOnInHierarchy);
         }
     }
 }

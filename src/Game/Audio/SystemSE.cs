@@ -51,4 +51,7 @@ public enum SystemSE
     RANK_UP = 95,
     RANK_DOWN = 96,
     RESULT = 97,
+    FIGHT = 98,
+    FIGHT_WON = 99,
+    FIGHT_LOST = 100,
 }

@@ -84,6 +84,8 @@ public sealed class CardDeployMain : VarnoUIBase
         if (Exists(this)) Show();
     }), Texts.GetStr("CARD_DEPLOY_NAME"), Net.dicCardDeployNameInfo.GetValueOrDefault(_deck, ""), LongestName));
 
+    public void OnClickRules() => UI.Open(CommonScrollMsgUI.Id, window => window.Setup(Texts.GetStr("COMMON_RULE"), Texts.GetStr("CARD_GROUP_RULE")));
+
     public override void OnClickCloseBtn() => Leave(base.OnClickCloseBtn);
 }
 

@@ -9,7 +9,7 @@ public sealed class CardFusionPage : ShowcasePage<CardInfoUI>
     [Bound] private CardPicker picker = null!;
     [Bound] private StarClearComponent stars = null!;
     [Bound] private Text textGain = null!;
-    [Bound] private Button FusionBtn = null!;
+    [Bound] private Button FusionBtn = null!, CancelBtn = null!;
 
     private bool _isFilled;
 
@@ -34,7 +34,13 @@ public sealed class CardFusionPage : ShowcasePage<CardInfoUI>
         int exp = chosen.Sum(card => Data.CARD_TABLE_DICT[card.CardID].n_EXP * Tables.GetCardRank(card.Exp)), now = Screen.Record.Exp;
         textGain.Value = Texts.GetStr("CARD_FUSION_GAIN", Tables.GetCardRank(now), Tables.GetCardRank(now + exp), exp.Grouped());
         stars.SetActiveStar(Math.Min(Stars, ItemStats.TopStar));
-        FusionBtn.Interactable = chosen.Count > 0;
+        FusionBtn.Interactable = CancelBtn.Interactable = chosen.Count > 0;
+    }
+
+    public void OnCancelSelectedBtn()
+    {
+        VarnoUIBase.PlayUISE(SystemSE.CANCEL);
+        picker.Choose([]);
     }
 
     /// <summary>Asks before something rare goes, and before stars would be lost.</summary>

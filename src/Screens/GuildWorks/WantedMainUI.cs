@@ -9,6 +9,9 @@ namespace Varno.Screens.GuildWorks;
 /// <summary>Errands: what there is to do, what each wishes for, and who goes.</summary>
 public sealed class WantedMainUI : VarnoUIBase
 {
+    /// <summary>Seconds between two guesses at how an errand may end.</summary>
+    private const float Guessing = .5f;
+
     [Bound] private WantedTargetUnit[] units = [];
     [Bound] private Text textTitle = null!, textDesc = null!, textHelps = null!, textEnergy = null!, textTime = null!;
     [Bound] private ItemIconWithAmount[] rewards = [];
@@ -19,7 +22,9 @@ public sealed class WantedMainUI : VarnoUIBase
     [Bound] private CommonIconBase[] crewIcons = [];
     [Bound] private SceneObject[] crewPlaces = [];
     [Bound] private Button sendBtn = null!;
-    [Bound] private SceneObject panelNormal = null!, panelStarted = null!, panelFinished = null!, panelReceived = null!;
+    [Bound] private SceneObject panelNormal = null!, panelStarted = null!, panelFinished = null!;
+    /// <summary>Until the next errands come.</summary>
+    [Bound] private Countdown panelReceived = null!;
 
     private int _selected;
     private List<NetCharacterInfo> _crew = [];
@@ -68,7 +73,8 @@ public sealed class WantedMainUI : VarnoUIBase
         (textTitle.Value, textDesc.Value) = (VarnoGameUtility.GetL10nValue(words, row.w_NAME), VarnoGameUtility.GetL10nValue(words, row.w_TIP));
         foreach ((ItemIconWithAmount icon, (int item, int amount)) in rewards.Zip(Errands.Rewards(row))) icon.ShowReward(new() { RewardType = (sbyte)RewardType.Item, RewardID = item, Amount = amount });
         (panelNormal.IsOn, panelStarted.IsOn) = (state == WantedTargetState.Normal, state == WantedTargetState.Started);
-        (panelFinished.IsOn, panelReceived.IsOn) = (state == WantedTargetState.Finished, state == WantedTargetState.Received);
+        (panelFinished.IsOn, panelReceived.SceneObject.IsOn) = (state == WantedTargetState.Finished, state == WantedTargetState.Received);
+        if (state == WantedTargetState.Received) panelReceived.Begin(VarnoGameManager.Instance.GetNextDay());
         (textEnergy.Value, textTime.Value) = (row.n_WANTEDAP.Grouped(), Countdown.Of(row.n_WANTEDTIME));
         textHelps.Value = Texts.GetStr("GUILD_WANTED_HELPS", Math.Max(0, VarnoConst.GUILD_WANTED_HELP - Wanted.UsedHelpCount), VarnoConst.GUILD_WANTED_HELP);
         ShowCrew(state);
@@ -106,6 +112,14 @@ public sealed class WantedMainUI : VarnoUIBase
         bool isOpen = state == WantedTargetState.Normal && _crew.Count == 0 && _friend is null;
         sendBtn.Interactable = !isOpen;
         for (int i = 0; i < rates.Length; i++) (rates[i].Value, rateBars[i].Amount) = (isOpen ? "???" : chances[i].Percent(), chances[i] / 100f);
+        CancelCalls(nameof(Guess));
+        if (isOpen) CallLater(nameof(Guess), 0, Guessing);
+    }
+
+    /// <summary>The bars play until somebody is chosen.</summary>
+    public void Guess()
+    {
+        foreach (Gauge bar in rateBars) bar.Amount = LooseRandom.Range(.1f, .9f);
     }
 
     public void OnClickAutoButton()

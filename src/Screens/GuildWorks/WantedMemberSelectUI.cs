@@ -76,6 +76,10 @@ public sealed class WantedMemberSelectCellHelper : ScrollIndexCallback
 {
     [Bound] private CommonIconWanted icon = null!;
     [Bound] private PlayerIconBase _playerIcon = null!;
+    /// <summary>Lies over whoever can't go, and says why.</summary>
+    [Bound] private SceneObject refusal = null!;
+
+    private string _why = "";
 
     public override void ScrollCellIndex(int idx)
     {
@@ -84,8 +88,12 @@ public sealed class WantedMemberSelectCellHelper : ScrollIndexCallback
         bool isOut = member.PlayerHUD is { } friend ? WantedSystem.Instance.HelpingFriends.Contains(friend.m_PlayerId) : WantedSystem.Instance.DepartedCharacterCacheList.Contains(member.CharacterInfo.CharacterID);
         int place = window.PlaceOf(member);
         bool isFree = !isOut && (place >= 0 || window.SelectedCharacterListCache.Count < window.MemberSelectLimit);
+        refusal.IsOn = !isFree;
+        _why = isOut && member.PlayerHUD is not null ? "GUILD_WANTED_WARN_7" : "GUILD_WANTED_WARN_6";
         icon.Setup(member.CharacterInfo, !isFree, place, isOut, idx, (_, _) => window.Toggle(member));
         _playerIcon.Show(member.PlayerHUD is not null);
         if (member.PlayerHUD is { } lender) _playerIcon.Setup(lender.m_IconNumber, () => UI.Open(CommonPlayerInfoMiniUI.Id, info => info.Setup(lender.m_PlayerId, _playerIcon.Transform.Position)));
     }
+
+    public void OnClickRefused() => CommonUIHelper.ShowCommonTipUI(_why);
 }

@@ -246,46 +246,82 @@ public sealed class DeepRecordMainUI : VarnoUIBase, IMosaicScreen
     }
 }
 
-/// <summary>What a new tile brought. It goes by itself, and sooner when it is touched.</summary>
+/// <summary>What a new tile brought. Where there is a fight, the leader runs at whatever waits there, and one of them stays. It goes by itself, and faster once it is touched.</summary>
 public sealed class ChallengeResult : Component
 {
-    private const float Time = 1.8f;
+    /// <summary>In seconds: how long they run, how long one of them flies, and when all is over.</summary>
+    private const float Run = .4f, Flight = .35f, Time = 1.8f;
+    private const float Reach = 70, Throw = 150, Haste = 5;
 
-    [Bound] private Image imgIcon = null!;
+    [Bound] private Image imgIcon = null!, shine = null!;
     [Bound] private CommonIconBase leader = null!;
+    [Bound] private RectTransform fighter = null!;
+    [Bound] private SceneObject words = null!;
     [Bound] private Text title = null!, tip = null!;
     [Bound] private ItemIconWithAmount[] brought = [];
 
     private Action? _done;
+    private Vector2 _own, _foe;
+    private float _played, _pace;
+    private bool _isFight, _isWon;
+
+    protected override void OnCreated() => (_own, _foe) = (fighter.AnchoredPosition, imgIcon.RectTransform.AnchoredPosition);
 
     internal void Show(HexCell cell, ChallengeRecordGridRes res, List<GACHA_TABLE> prizes, Action done)
     {
-        bool isWon = res.Code == (int)Code.RECORDGRID_CHALLENGE_SUCCESS;
-        _done = done;
         SceneObject.IsOn = true;
+        _isWon = res.Code == (int)Code.RECORDGRID_CHALLENGE_SUCCESS;
+        _isFight = cell.Kind is not (RecordGridLatticeType.Ability or RecordGridLatticeType.Random);
+        (_done, _pace, _played) = (done, 1, _isFight ? 0 : Run);
         imgIcon.Sprite = Theme.Picture("icons/" + HexCell.IconOf(cell.Kind));
         if (DeepRecordHelper.Instance.PlayerInfo is { CharacterList: [var hero, ..] }) HexPlayerCell.Draw(leader, hero);
         title.Key = cell.Kind switch
         {
             RecordGridLatticeType.Ability => "RECORD_LEARNT",
             RecordGridLatticeType.Random => "RECORD_SURPRISE",
-            _ => isWon ? "RECORD_WON" : "RECORD_LOST",
+            _ => _isWon ? "RECORD_WON" : "RECORD_LOST",
         };
         tip.Value = cell.Kind switch
         {
             RecordGridLatticeType.Ability when cell.Row is { } row => DeepRecordHelper.GetAbilityTip(row),
             RecordGridLatticeType.Random when res.PlayerInfo.RandomEventList is [var met, ..] => DeepRecordHelper.GetRandomLatticeMsg(met.ID),
-            _ => Texts.GetStr(isWon ? "RECORD_WON_TIP" : "RECORD_LOST_TIP"),
+            _ => Texts.GetStr(_isWon ? "RECORD_WON_TIP" : "RECORD_LOST_TIP"),
         };
-        brought.ShowPrizes(isWon ? prizes : []);
-        VarnoUIBase.PlayUISE(isWon ? SystemSE.RESULT : SystemSE.ERROR);
-        Tweens.CancelOwner(this);
-        Tweens.Call(this, Time, OnClickSkip);
+        brought.ShowPrizes(_isWon ? prizes : []);
+        VarnoUIBase.PlayUISE(_isFight ? SystemSE.FIGHT : SystemSE.RESULT);
+        Pose();
     }
 
-    public void OnClickSkip()
+    protected override void OnFrame()
     {
-        Tweens.CancelOwner(this);
+        if (_done is null) return;
+        bool hadMet = _played >= Run;
+        _played += GameTime.RealDelta * _pace;
+        if (!hadMet && _played >= Run) VarnoUIBase.PlayUISE(_isWon ? SystemSE.FIGHT_WON : SystemSE.FIGHT_LOST);
+        Pose();
+        if (_played >= Time) End();
+    }
+
+    /// <summary>They meet in the middle, and whoever loses flies off; the leader comes back from there.</summary>
+    private void Pose()
+    {
+        float run = Tweens.Curve(Ease.QuadIn, Math.Clamp(_played / Run, 0, 1)), after = Tweens.Curve(Ease.CubicOut, Math.Clamp((_played - Run) / Flight, 0, 1));
+        (float won, float lost) = !_isFight ? (0, 0) : _isWon ? (after, 0f) : (0f, after);
+        float ahead = _isFight ? Reach * run * (1 - after) : 0;
+        words.IsOn = _played >= Run;
+        fighter.AnchoredPosition = _own + new Vector2(ahead, 0);
+        fighter.LocalEuler = new(0, 0, 14 * lost);
+        imgIcon.RectTransform.AnchoredPosition = _foe + new Vector2(-ahead, won * Throw);
+        imgIcon.RectTransform.LocalEuler = new(0, 0, -200 * won);
+        imgIcon.Color = imgIcon.Color.Fade(1 - won);
+        shine.Color = shine.Color.Fade(_isWon ? (1 - after) * (_played >= Run ? 1 : 0) : 0);
+    }
+
+    public void OnClickSkip() => _pace = Haste;
+
+    private void End()
+    {
+        VarnoUIBase.PlayUISE(SystemSE.WINDOW_CLOSE);
         SceneObject.IsOn = false;
         Action? done = _done;
         _done = null;

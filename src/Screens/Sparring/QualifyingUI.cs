@@ -142,6 +142,12 @@ public sealed class QualifyingUI : VarnoUIBase
         if (Data.STAGE_TABLE_DICT.Values.FirstOrDefault(StageEntry.IsSeason) is { } stage) DuelRules.Show(stage);
     }
 
+    /// <summary>Behind the best ten stand all others.</summary>
+    public void OnClickRanking()
+    {
+        if (_season is { } season && VarnoCommunityManager.Instance.RankingUIFlag) UI.Open(FriendScreens.Rankings, rankings => rankings.Setup(season.n_ID));
+    }
+
     public void OnClickRewardBtn() => UI.Open(PvpRewardUI.Id);
     public void OnShowRewardListUI() => UI.Open(SeasonRewardUI.Id, window => window.Setup(_highest));
     public void OnShowRecordListUI() => UI.Open(SeasonRecordUI.Id);
@@ -174,4 +180,6 @@ public sealed class SeasonPlaceCell : ScrollIndexCallback
         textScore.Value = told.Score.Grouped();
         own.IsOn = told.PlayerID == GameServerService.Instance.PlayerIdentify;
     }
+
+    public void OnClickPlace() => SceneObject.GetAbove<QualifyingUI>()?.OnClickRanking();
 }

@@ -15,14 +15,19 @@ public partial class DialogUI
     [Bound] protected RectTransform namePlate = null!;
     [Bound] protected Text textName = null!;
 
+    /// <summary>The Warden of the stage. Once he has spoken he stays, since the others answer him.</summary>
+    [Bound] private BossPicture warden = null!;
+
     private SceneObject? face;
 
-    /// <summary>Who has no face in a stage is its Warden.</summary>
+    /// <summary>Who has no face in a stage is its Warden; empty for everybody else.</summary>
+    private static string WardenOf(SCENARIO_TABLE row) =>
+        row.w_NAME.IsNullString() && row.s_HEAD.IsNullString() && VarnoSceneManager.Instance.IsBattleScene
+        && Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { } stage && !stage.w_BOSS_INTRO.IsNullString() ? stage.w_BOSS_INTRO : "";
+
     private static string NameOf(SCENARIO_TABLE row)
     {
-        if (row.w_NAME.IsNullString() && row.s_HEAD.IsNullString())
-            return VarnoSceneManager.Instance.IsBattleScene && Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { } stage && !stage.w_BOSS_INTRO.IsNullString()
-                ? Texts.GetStr("BOSS_NAME_" + stage.w_BOSS_INTRO) : "";
+        if (WardenOf(row) is { Length: > 0 } boss) return Texts.GetStr("BOSS_NAME_" + boss);
         string key = row.w_NAME.IsNullString() ? "SPEAKER_" + row.s_HEAD.Split(',')[^1].ToUpperInvariant() : row.w_NAME;
         Dictionary<string, LOCALIZATION_TABLE> names = VarnoTextDataManager.Instance.SCENARIOTEXT_TABLE_DICT;
         return names.ContainsKey(key) ? VarnoGameUtility.GetL10nValue(names, key) : "";
@@ -47,7 +52,7 @@ public partial class DialogUI
         face = null;
         if (parts[0].IsNullString())
         {
-            ready();
+            ShowWarden(row, ready);
             return;
         }
         AssetBundleScriptableObject paths = AssetBundleScriptableObject.Instance;
@@ -63,8 +68,20 @@ public partial class DialogUI
             face = picture.Copy(Transform);
             face.Name = asset;
             UpdateFaceState(row);
-            Enter(face.Transform.Parent!, row.n_LOCATION, ready);
+            Enter(face, row.n_LOCATION, ready);
         });
+    }
+
+    private void ShowWarden(SCENARIO_TABLE row, Action ready)
+    {
+        if (WardenOf(row) is not { Length: > 0 } name || warden.SceneObject.IsOn)
+        {
+            ready();
+            return;
+        }
+        warden.SceneObject.IsOn = true;
+        warden.Show(name);
+        Enter(warden.SceneObject, row.n_LOCATION, ready);
     }
 
     private void UpdateFaceState(SCENARIO_TABLE row)
@@ -79,17 +96,17 @@ public partial class DialogUI
     }
 
     /// <summary>Comes in from its own side.</summary>
-    private void Enter(Transform place, int location, Action ready)
+    private static void Enter(SceneObject who, int location, Action ready)
     {
-        CanvasGroup group = face!.GetOrAdd<CanvasGroup>();
+        CanvasGroup group = who.GetOrAdd<CanvasGroup>();
         float from = location == 0 ? -Way : Way;
         Show(0);
-        Tweens.Value(face, 0f, 1f, Entrance, Show).With(Ease.CubicOut).OnComplete(ready);
+        Tweens.Value(who, 0f, 1f, Entrance, Show).With(Ease.CubicOut).OnComplete(ready);
 
         void Show(float part)
         {
             group.Alpha = part;
-            face.Transform.LocalPosition = new(from * (1 - part), 0, 0);
+            who.Transform.LocalPosition = new(from * (1 - part), 0, 0);
         }
     }
 }
