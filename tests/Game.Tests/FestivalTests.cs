@@ -6,7 +6,7 @@ namespace Varno.Game.Tests;
 /// <summary>The festivals between client and server: when they are on, what is found there, and what that brings.</summary>
 public sealed class FestivalTests : ServedGame
 {
-    private const int Garden = 15201, Gate = 152011, Wheel = 152012, Bulb = 310002, Concert = 15101, Booth = 151011, Token = 310001, Doorbell = 14;
+    private const int Garden = 15201, Gate = 152011, Wheel = 152012, Bulb = 310002, Concert = 15101, ConcertTasks = 15151, GardenTasks = 15251, Booth = 151011, Token = 310001, Doorbell = 14;
 
     private static int Held(int item) => Player.GetItemValue(item);
     private static int Found(int festival) => MissionHelper.Instance.GetMissionCounter(festival);
@@ -39,6 +39,7 @@ public sealed class FestivalTests : ServedGame
         Play(Gate, ratio: 3);
         Assert.Equal((Held(Bulb), Held(Bulb)), (Found(Garden), Found(Garden)));
         Assert.InRange(Held(Bulb), 15 + 3 * 5, 15 + 3 * 7);
+        Assert.Equal((2, 0), (Found(GardenTasks), Found(ConcertTasks)));  // each festival has tasks of its own
 
         // The neighbours have found as much as half the weekend lets them.
         List<EventRankingInfo> top = Ask(new RetrieveEventRankingReq { EventID = Garden, StartRanking = 1, StopRanking = 30 }).EventRankingList;
@@ -51,7 +52,7 @@ public sealed class FestivalTests : ServedGame
         WallClock.Set(new(2026, 12, 28, 12, 0, 0));
         Login();
         AssertRefused(new StageStartReq { StageID = Gate });
-        Assert.Equal((0, "2027-01-01 17:00:00"), (Found(Garden), ExtendDataHelper.Instance.EVENT_TABLE_DICT[Garden].s_BEGIN_TIME));
+        Assert.Equal((0, 0, "2027-01-01 17:00:00"), (Found(Garden), Found(GardenTasks), ExtendDataHelper.Instance.EVENT_TABLE_DICT[Garden].s_BEGIN_TIME));
         NetMailInfo letter = Assert.Single(Ask(new RetrieveMailListReq()).MailList, m => m is { TitleID: 2, Place: > 0 });
         Assert.Equal(VarnoConst.ITEMID_FREE_JEWEL, letter.AttachmentID1);
     }

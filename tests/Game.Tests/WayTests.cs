@@ -29,6 +29,10 @@ public class WayTests : StarterContent
         Link.DEEP_RECORD => InPrizes(MissionType.RecordGridRanking, item),
         Link.WORLD_BOSS => InStages(StageType.RaidBoss, item) || InPrizes(MissionType.RaidBossRanking, item),
         Link.TOTAL_WAR => InStages(StageType.TWSuppress, item) || InPrizes(MissionType.TotalWarRanking, item),
+        Link.PVP => Data.PVP_REWARD_TABLE_DICT.Values.Any(step => !SparringPrizes.IsOfSeason(step) && Holds(step.n_GACHAID, item)),
+        Link.QUALITING => Data.PVP_REWARD_TABLE_DICT.Values.Any(step => SparringPrizes.IsOfSeason(step) && Holds(step.n_GACHAID, item)) || InPrizes(MissionType.PVPSeasonReward, item),
+        Link.GUILD_BOSS => InPrizes(MissionType.CrusadeStepClear, item) || InPrizes(MissionType.CrusadeRanking, item),
+        Link.WANTED => Data.WANTED_TABLE_DICT.Values.Any(errand => errand.n_REWRD_1 == item || errand.n_REWRD_2 == item || errand.n_REWRD_3 == item),
         _ => false,
     };
 

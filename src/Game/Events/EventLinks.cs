@@ -16,7 +16,11 @@ public static class EventLinks
             case EventType.EVENT_LABO: Open(EventScreens.LabGame); break;
             case EventType.EVENT_MISSION:
                 AudioManager.Instance.PlaySystemSE(SystemSE.OK);
-                UI.Open(MissionScreens.Tasks, tasks => tasks.Setup(MissionType.Activity, MissionHelper.MissionStatus.RUNNING, MissionSubType.Stage));
+                UI.Open(MissionScreens.Tasks, tasks =>
+                {
+                    if (events.Count > 0) tasks.FirstEvent = events[0].n_TYPE_X;
+                    tasks.Setup(MissionType.Activity, MissionHelper.MissionStatus.RUNNING, MissionSubType.Stage);
+                });
                 break;
             case EventType.EVENT_RAID_BOSS: Open(EventScreens.WalkingHill); break;
             case EventType.EVENT_TOTALWAR: Open(EventScreens.ThreeFronts); break;

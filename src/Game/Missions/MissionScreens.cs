@@ -6,4 +6,9 @@ public static class MissionScreens
 }
 
 /// <summary>The tasks, opened at a page.</summary>
-public interface ITaskScreen { void Setup(MissionType type, MissionHelper.MissionStatus status, MissionSubType subType); }
+public interface ITaskScreen
+{
+    /// <summary>Whose tasks are shown first among those of events, by the event's n_TYPE_X.</summary>
+    int FirstEvent { set; }
+    void Setup(MissionType type, MissionHelper.MissionStatus status, MissionSubType subType);
+}

@@ -57,6 +57,7 @@ public interface IMatchScreen
 public interface ISparringScreen
 {
     void Setup();
+    void OnClickRewardBtn();
 }
 
 /// <summary>The question whether to join somebody's battle.</summary>

@@ -1,4 +1,5 @@
 using Varno.Game.Events;
+using Varno.Game.Guild;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
 
@@ -60,4 +61,15 @@ public static partial class UILinkHelper
             UI.Open(StageScreens.Stage, popup => popup.Setup(stage), closed: boss.OnClickCloseBtn);
         });
     });
+
+    /// <summary>Errands are given out in the guild's house.</summary>
+    private static void LoadErrands()
+    {
+        GuildSystem guild = GuildSystem.Instance;
+        guild.ReqGetGuildInfo(false, () =>
+        {
+            if (guild.GuildInfoCache is null) CommonUIHelper.ShowCommonTipUI("GUILD_BANNER_ERROR");
+            else UIManager.Instance.BackToHometop(true, true, () => guild.GoInto(square => square.TriggerWantedBtnAction(true)));
+        });
+    }
 }

@@ -1,6 +1,7 @@
 using Varno.Game.Events;
 using Varno.Game.Friends;
 using Varno.Game.Gallery;
+using Varno.Game.Guild;
 using Varno.Game.Missions;
 using Varno.Game.Mosaic;
 using Varno.Game.Research;
@@ -17,8 +18,8 @@ public static partial class UILinkHelper
     /// <summary>The kinds of ways. What the three values of a row mean depends on the kind.</summary>
     public enum LINK
     {
-        STORY = 1, EVENT = 2, CHALLENGE = 3, COOP = 4, MISSION = 5, SHOP = 6, GACHA = 7, RESEARCH = 8, FRIEND = 10, TOWER = 12,
-        SPEED = 13, WORLD_BOSS = 14, TOTAL_WAR = 16, DEEP_RECORD = 17, SHELF = 18, WEAPONS = 19,
+        STORY = 1, EVENT = 2, CHALLENGE = 3, COOP = 4, MISSION = 5, SHOP = 6, GACHA = 7, RESEARCH = 8, PVP = 9, FRIEND = 10, QUALITING = 11, TOWER = 12,
+        SPEED = 13, WORLD_BOSS = 14, GUILD_BOSS = 15, TOTAL_WAR = 16, DEEP_RECORD = 17, WANTED = 18, WEAPONS = 19, SHELF = 20,
     }
 
     /// <summary>Where a way ends, and how it is gone; the callback runs when the feature's screen closes.</summary>
@@ -37,7 +38,11 @@ public static partial class UILinkHelper
             if (row.n_VALUE_Y != 0) page.LinkSelectStageSubId = row.n_VALUE_Y;
             page.Setup();
         }),
-        [LINK.MISSION] = Page(MissionScreens.Tasks, (page, row) => page.Setup((MissionType)row.n_VALUE_X, MissionHelper.MissionStatus.RUNNING, MissionSubType.Stage)),
+        [LINK.MISSION] = Page(MissionScreens.Tasks, (page, row) =>
+        {
+            if (row.n_VALUE_Y != 0) page.FirstEvent = row.n_VALUE_Y;
+            page.Setup((MissionType)row.n_VALUE_X, MissionHelper.MissionStatus.RUNNING, MissionSubType.Stage);
+        }),
         [LINK.SHOP] = Page(ShopScreens.Shop, (page, row) =>
         {
             if (row.n_VALUE_Z > 0) page.DefaultSubIdx = row.n_VALUE_Z;
@@ -45,12 +50,20 @@ public static partial class UILinkHelper
         }),
         [LINK.GACHA] = Page(ShopScreens.Kiln, (page, row) => page.SetupByGachaGroupId(row.n_VALUE_X)),
         [LINK.RESEARCH] = Page(ResearchScreens.Lab, (page, row) => page.Setup(LabPage.Normal, row.n_VALUE_X)),
+        [LINK.PVP] = Page(RoomScreens.Sparring, (page, row) =>
+        {
+            page.Setup();
+            if (row.n_VALUE_X == 0) page.OnClickRewardBtn();
+        }),
         [LINK.FRIEND] = Page(FriendScreens.Friends, (page, _) => page.Setup()),
+        [LINK.QUALITING] = Page(RoomScreens.Season),
         [LINK.TOWER] = new(EventScreens.Rematch, (_, closed) => LoadChallengeTab(1, closed)),
         [LINK.SPEED] = new(EventScreens.Rematch, (_, closed) => LoadChallengeTab(2, closed)),
         [LINK.WORLD_BOSS] = Page(EventScreens.WalkingHill, (page, _) => page.Setup()),
+        [LINK.GUILD_BOSS] = new(GuildScreens.Siege, (_, closed) => CrusadeSystem.Instance.Open(closed)),
         [LINK.TOTAL_WAR] = Page(EventScreens.ThreeFronts, (page, _) => page.Setup()),
         [LINK.DEEP_RECORD] = new(MosaicScreens.Floor, (_, _) => DeepRecordHelper.Instance.RetrieveRecordGridInfoReq(false)),
+        [LINK.WANTED] = new(GuildScreens.Errands, (_, _) => LoadErrands()),
         [LINK.SHELF] = Page(GalleryScreens.Shelf, (shelf, _) => shelf.Setup(GalleryType.Character)),
         [LINK.WEAPONS] = Page(WeaponScreens.Weapons),
     };

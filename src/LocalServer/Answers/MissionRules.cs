@@ -15,6 +15,14 @@ internal sealed class MissionRules : AnswerRules
             Counter(call, counter).Count += by;
     }
 
+    /// <summary>Clears count for missions about any stage, and for those about the area or festival that the stage belongs to.</summary>
+    public static void CountClears(Call call, STAGE_TABLE stage, int clears)
+    {
+        Count(call, MissionCondition.StageClearAccumulated, clears);
+        foreach (int counter in Rows(call).Values.Where(m => m is { n_CONDITION: (int)MissionCondition.MainStageClearReached, n_COUNTER: > 0 } && m.n_CONDITION_X == stage.n_MAIN).Select(m => m.n_COUNTER).Distinct())
+            Counter(call, counter).Count += clears;
+    }
+
     public static NetMissionProgressInfo Counter(Call call, int id) =>
         call.Player.Counters.TryGetValue(id, out NetMissionProgressInfo? known) ? known : call.Player.Counters[id] = new() { CounterID = id };
 

@@ -94,7 +94,7 @@ internal sealed class StageRules : AnswerRules
             return lost;
         }
         record ??= call.Player.Stages[r.StageID] = new() { StageID = r.StageID };
-        MissionRules.Count(call, MissionCondition.StageClearAccumulated);
+        MissionRules.CountClears(call, stage, 1);
         record.ClearCount++;
         bool hadStars = record.Star > 0;
         record.Star |= (sbyte)(r.Star & AllStars);
@@ -168,7 +168,7 @@ internal sealed class StageRules : AnswerRules
         if (needsItem) pay.Items.Add(call.Pay(call.Tables["ITEMID_SWEEP"], r.SweepCount, Code.STAGE_SWEEP_CONDITION_NOT_ACHIEVE));
         energy -= (int)cost;
         record.ClearCount += r.SweepCount;
-        MissionRules.Count(call, MissionCondition.StageClearAccumulated, r.SweepCount);
+        MissionRules.CountClears(call, stage, r.SweepCount);
         pay.AddClears(r.SweepCount, needsItem ? call.Tables["EVENT_SWEEP_PERCENTAGE"] : 100);
         pay.Give();
         return new()

@@ -11,7 +11,7 @@ namespace Varno.Screens.Challenges;
 public sealed class StairsPage : ChallengePage
 {
     private const int Visible = 7;
-    private const float BannerTime = 4, BannerWait = 0.8f;
+    private const float BannerTime = 4, BannerWait = 0.8f, GlideTime = 0.3f;
 
     [Bound] private Toggle[] DiffBtn = [];
     [Bound] private TabMark[] DiffMark = [];
@@ -24,7 +24,7 @@ public sealed class StairsPage : ChallengePage
     [Bound] private Gauge[] BossHPImage = [];
     [Bound] private SceneObject calm = null!, LevelUpImage = null!, RewardRoot = null!;
     [Bound] private ItemIconWithAmount[] IconRoots = [];
-    [Bound] private Button GetRewardBtn = null!;
+    [Bound] private Button GetRewardBtn = null!, WaitingBtn = null!;
     [Bound] private CommonIconBase rewardIcon = null!;
 
     private int _main;
@@ -69,10 +69,22 @@ public sealed class StairsPage : ChallengePage
     private void ShowColumn()
     {
         Floors = [.. Column(Battle.CurrentDifficultyType)];
-        // The lowest floor that isn't cleared yet waits; after the last one, the top.
-        int waiting = Floors.FindLastIndex(floor => !Stages.IsCleared(floor));
-        Choose(Floors[Math.Max(0, waiting)]);
-        scrollRect.Fill(unit.SceneObject, Floors.Count, Math.Max(0, waiting - Visible / 2));
+        Choose(Floors[Waiting]);
+        scrollRect.Fill(unit.SceneObject, Floors.Count, Math.Max(0, Waiting - Visible / 2));
+        WaitingBtn.Show(Floors.Count > Visible);
+    }
+
+    /// <summary>The lowest floor that isn't cleared yet; after the last one, the top.</summary>
+    private int Waiting => Math.Max(0, Floors.FindLastIndex(floor => !Stages.IsCleared(floor)));
+
+    /// <summary>Glides back to the floor that waits, and chooses it.</summary>
+    public void OnClickWaiting()
+    {
+        VarnoUIBase.PlayUISE(SystemSE.PICK);
+        Choose(Floors[Waiting]);
+        scrollRect.Refresh();
+        float to = Math.Clamp((float)(Waiting - Visible / 2) / (Floors.Count - Visible), 0, 1);
+        Tweens.Value(this, scrollRect.Normalized.Y, to, GlideTime, (float at) => scrollRect.Normalized = new(0, at)).With(Ease.QuadOut);
     }
 
     internal void Choose(STAGE_TABLE floor)

@@ -106,7 +106,7 @@ public sealed class GalleryCell : ScrollIndexCallback
 {
     private const int Full = 99;
 
-    [Bound] private Image picture = null!, rareBg = null!, rareFrame = null!;
+    [Bound] private Image picture = null!, rareBg = null!, rareFrame = null!, cardColor = null!;
     [Bound] private Text GalleryNameText = null!, ProgressText = null!, textTag = null!;
     [Bound] private Gauge ProgressBar = null!;
     [Bound] private SceneObject Progress = null!, GetExp = null!, LockMask = null!, mark = null!;
@@ -124,6 +124,8 @@ public sealed class GalleryCell : ScrollIndexCallback
         _info = info;
         bool waits = info.m_isCanUnlock || info.m_isCanGetExp, isHidden = info.m_isMask && !waits;
         Entries.Draw(info.tType, info.m_objID, picture, rareBg, rareFrame, isOwned: !isHidden);
+        cardColor.Show(info.tType == GalleryType.Card);
+        if (info.tType == GalleryType.Card) cardColor.LoadCommon(Tables.GetCardTypeAssetName(Data.CARD_TABLE_DICT[info.m_objID].n_TYPE), isHidden ? Color.White.Fade(.5f) : Color.White);
         GalleryNameText.Value = Entries.Name(info.tType, info.m_objID);
         GalleryNameText.Color = Theme.Color(isHidden ? "mist" : "ink");
         (LockMask.IsOn, GetExp.IsOn, mark.IsOn, Progress.IsOn, button.Interactable) = (isHidden, waits, waits, !info.m_isMask && !waits, !isHidden);

@@ -12,6 +12,8 @@ namespace Varno.Screens.GuildSiege;
 public sealed class GuildBossMainUI : VarnoUIBase
 {
     private const string Sheet = "BGM02", Music = "bgm_sys_guild";
+    /// <summary>Seconds that the news stand still, and in which they move on by a line.</summary>
+    private const float Pause = 3, Slide = .6f, NewsLine = 64;
 
     [Bound] private BossPicture picture = null!;
     [Bound] private SceneObject prizeHint = null!;
@@ -22,12 +24,14 @@ public sealed class GuildBossMainUI : VarnoUIBase
     [Bound] private CrusadeGuardianUnit[] _guardianUnitList = [];
     [Bound] private Text _textChallengeNum = null!, _textContributionNum = null!, _textBonusNum = null!, _textRanking = null!;
     [Bound] private CrusadeGuildLine[] guilds = [];
+    /// <summary>Those in view, and the one that comes next.</summary>
     [Bound] private CrusadeTimeInfo[] news = [];
+    [Bound] private RectTransform newsLines = null!;
     [Bound] private SceneObject noNews = null!;
     [Bound] private Button _btnDeploy = null!;
 
     private string _shown = "";
-    private int _rank;
+    private int _rank, _firstNews;
 
     private static CrusadeSystem Siege => CrusadeSystem.Instance;
     private static bool IsAgainstGiant => Siege.LastTargetGuardianIndex == CrusadeSystem.None;
@@ -70,7 +74,7 @@ public sealed class GuildBossMainUI : VarnoUIBase
         _textContributionNum.Value = (Siege.PlayerInfoCache?.Score ?? 0).Grouped();
         _textBonusNum.Value = Texts.GetStr("PERCENT", string.Create(CultureInfo.CurrentCulture, $"+{CrusadeSystem.GetCrusadeBonus() * .01f:0.0#}"));
         noNews.IsOn = Siege.OnTimeRecordListCache.Count == 0;
-        for (int i = 0; i < news.Length; i++) news[i].Show(Siege.OnTimeRecordListCache.ElementAtOrDefault(i));
+        BeginNews();
         Net.Send(new RetrievePersonalCrusadeEventRankingReq { EventID = siege.n_ID }, answer => ShowRank(answer.CrusadeEventRanking));
         Net.Send(new RetrieveCrusadeEventRankingReq { EventID = siege.n_ID, StartRanking = 1, StopRanking = guilds.Length }, answer => ShowGuilds(answer.CrusadeEventRankingList));
         if (Siege.RewardCache.Count == 0) return;
@@ -78,6 +82,29 @@ public sealed class GuildBossMainUI : VarnoUIBase
         Siege.RewardCache.Clear();
         UI.Open(RewardScreens.Rewards, popup => popup.Setup(thanks, 0));
     }
+
+    /// <summary>All fights of the guild pass by, unless there is room for them.</summary>
+    private void BeginNews()
+    {
+        Tweens.CancelOwner(newsLines);
+        CancelCalls(nameof(PassBy));
+        _firstNews = 0;
+        ShowNews();
+        if (Siege.OnTimeRecordListCache.Count >= news.Length) CallLater(nameof(PassBy), Pause, Pause);
+    }
+
+    private void ShowNews()
+    {
+        List<NetCrusadeOnTimeRecord> all = Siege.OnTimeRecordListCache;
+        newsLines.AnchoredPosition = default;
+        for (int i = 0; i < news.Length; i++) news[i].Show(all.Count < news.Length ? all.ElementAtOrDefault(i) : all[(_firstNews + i) % all.Count]);
+    }
+
+    public void PassBy() => Tweens.Value(newsLines, 0f, NewsLine, Slide, way => newsLines.AnchoredPosition = new(0, way)).With(Ease.CubicInOut).OnComplete(() =>
+    {
+        _firstNews++;
+        ShowNews();
+    });
 
     /// <summary>Whom the player fights next, and who lends a hand.</summary>
     private void ShowChoice()

@@ -29,6 +29,8 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
     private int SelectedActivitySubType;
     private StorageComponent? _menu;
 
+    public int FirstEvent { private get; set; }
+
     private static MissionHelper Tasks => MissionHelper.Instance;
     private static long Now => VarnoGameManager.Instance.ServerUnixTimeNowUTC;
     private static bool IsDailyOpen => UIOpenChk.GetOpenState(UIOpenChk.ChkUIEnum.OPENRANK_DAILY_MISSION, out _) == UIOpenChk.OpenStateEnum.OPEN;
@@ -58,7 +60,8 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         CreateSubTypeButton();
         List<StorageInfo> entries = Entries();
         int first = Math.Max(0, entries.FindIndex(e => e.Param is [MissionType page, ..] && page == type));
-        StorageGenerator.Load("StorageComp00", entries, first, 0, storageRoot, menu => _menu = ((SceneObject)menu!).GetBelow<StorageComponent>());
+        int tab = type == MissionType.Activity ? Math.Max(0, OpenEvents().FindIndex(e => e.n_TYPE_X == FirstEvent)) : 0;
+        StorageGenerator.Load("StorageComp00", entries, first, tab, storageRoot, menu => _menu = ((SceneObject)menu!).GetBelow<StorageComponent>());
         bool waits = Tasks.HasMissionToRetrieve(MissionType.Daily, 0) || Tasks.HasMissionToRetrieve(MissionType.Achievement, 0);
         AudioManager.Instance.Play(Voices, waits ? Rewards : Tasks.DisplayDailySuggest ? Work : Rest);
     }
@@ -90,8 +93,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
             || Tasks.HasMissionToRetrieve(MissionCondition.ActivityReached), isSuggestChecker: _ => Tasks.DisplayDailySuggest) { Param = [MissionType.Daily], Icon = "task" });
         entries.Add(With(new("MISSION_ACHIEVEMENT", SubCount: 3, isNewChecker: _ => Tasks.HasMissionToRetrieve(MissionType.Achievement, 0)) { Param = [MissionType.Achievement], Icon = "star" },
             Status("MISSION_ACHIEVEMENT_ALL", MissionStatus.ALL), Status("MISSION_ACHIEVEMENT_RESEARCHING", MissionStatus.RUNNING), Status("MISSION_ACHIEVEMENT_CLEAR", MissionStatus.DONE)));
-        List<EVENT_TABLE> events = ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_MISSION, Now);
-        events.RemoveAll(e => !Tasks.HasNewAccountEventMission(MissionType.Activity, e.n_TYPE_X));
+        List<EVENT_TABLE> events = OpenEvents();
         if (events.Count > 0) entries.Add(With(new("MISSION_EVENT", SubCount: events.Count, isNewChecker: _ => events.Exists(e => Tasks.HasMissionToRetrieve(MissionType.Activity, e.n_TYPE_X)))
             { Param = [MissionType.Activity], Icon = "time" }, [.. events.Select(Event)]));
         if (UIOpenChk.GetOpenState(UIOpenChk.ChkUIEnum.OPENRANK_MONTHLY_ACTIVE, out _) == UIOpenChk.OpenStateEnum.OPEN && listMonthActivityPool.Count > 0)
@@ -106,6 +108,10 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
             return entry;
         }
     }
+
+    /// <summary>In the order of their rows: the first steps come before festivals.</summary>
+    private static List<EVENT_TABLE> OpenEvents() =>
+        [.. ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_MISSION, Now).Where(e => Tasks.HasNewAccountEventMission(MissionType.Activity, e.n_TYPE_X)).OrderBy(e => e.n_ID)];
 
     private void CreateSubTypeButton()
     {

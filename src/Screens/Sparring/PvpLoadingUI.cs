@@ -45,6 +45,10 @@ public sealed class DuelLoadingSide : Component
     private const float Far = 1000, Slide = .3f;
 
     [Bound] private ModelFigure[] heroes = [];
+    /// <summary>Below each hero: who he is, where there are several, and his stars.</summary>
+    [Bound] private SceneObject[] plates = [];
+    [Bound] private Text[] names = [];
+    [Bound] private StarClearComponent[] stars = [];
     [Bound] private RectTransform stage = null!;
     [Bound] private Text textName = null!;
     [Bound] private CommonIconBase[] weapons = [];
@@ -60,10 +64,13 @@ public sealed class DuelLoadingSide : Component
         NetCharacterInfo[] team = [.. players.SelectMany(p => players.Count > 1 ? p.netSealBattleSettingInfo!.CharacterList.Take(1) : p.netSealBattleSettingInfo!.CharacterList).Take(heroes.Length)];
         for (int i = 0; i < heroes.Length; i++)
         {
-            heroes[i].SceneObject.IsOn = i < team.Length;
+            heroes[i].SceneObject.IsOn = plates[i].IsOn = i < team.Length;
             // The right side looks back.
             heroes[i].Transform.LocalScale = new(-From, 1, 1);
-            if (i < team.Length) Duelists.Show(heroes[i], team[i], players[0].netSealBattleSettingInfo!.MainWeaponInfo);
+            if (i >= team.Length) continue;
+            Duelists.Show(heroes[i], team[i], players[0].netSealBattleSettingInfo!.MainWeaponInfo);
+            names[i].Value = players.Count > 1 ? players[i].Nickname : team.Length > 1 ? Tables.GetHeroName(team[i].CharacterID) : "";
+            stars[i].SetActiveStar(team[i].Star);
         }
         Tweens.Value(this, From * Far, 0, Slide, x => stage.LocalPosition = new(x, 0, 0)).Delay(Slide).With(Ease.CubicOut).IgnoreTimeScale().OnComplete(ready);
         if (players.Count == 0) return;

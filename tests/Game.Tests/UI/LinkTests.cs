@@ -33,6 +33,8 @@ internal sealed class LinkedPage : VarnoUIBase, IStoryScreen, IFestivalScreen, I
     public void Setup(STAGE_TABLE stage) => Note($"stage {stage.n_ID}");
     public void Setup(MissionType type, MissionHelper.MissionStatus status, MissionSubType subType) => Note($"{type} {status} {subType}");
     public void SetupByGachaGroupId(int groupId) => Note($"group {groupId}");
+    public int FirstEvent { set => Note($"event {value}"); }
+    public void OnClickRewardBtn() => Note("prizes");
     public void GoShop(ShopTab tab) => Note($"tab {tab}");
     public void UpdateSelfEventRankingInfo(EventRankingInfo? own) => Note("own rank");
     public void UpdateRetrieveTotalWarInfoRes(RetrieveTotalWarInfoRes res) => Note("war");
@@ -45,7 +47,7 @@ public class LinkTests : EngineFixture
     private static readonly string[] Pages =
     [
         "UI_StoryStageSelect", "UI_EventStage", "UI_BossChallenge", "UI_BossStand", "UI_ChallengePopup", "UI_CoopStageSelectUI", "UI_Mission", "UI_ShopTop", "UI_Gacha",
-        "UI_Research", "UI_FriendMain", "UI_WORLDBOSSEVENT", "UI_TotalWar",
+        "UI_Research", "UI_FriendMain", "UI_WORLDBOSSEVENT", "UI_TotalWar", "UI_PvpRoomSelect", "UI_Qualifing",
     ];
 
     public LinkTests()
@@ -80,10 +82,14 @@ public class LinkTests : EngineFixture
     [InlineData(UILinkHelper.LINK.CHALLENGE, 1, 1, 1, "UI_BossChallenge |UI_BossChallenge page 0|UI_BossStand intro|UI_ChallengePopup stage 111")]
     [InlineData(UILinkHelper.LINK.COOP, 4, 0, 0, "UI_CoopStageSelectUI main 4|UI_CoopStageSelectUI ")]
     [InlineData(UILinkHelper.LINK.MISSION, 1, 0, 0, "UI_Mission Daily RUNNING Stage")]
+    [InlineData(UILinkHelper.LINK.MISSION, 4, 51, 0, "UI_Mission event 51|UI_Mission Activity RUNNING Stage")]
     [InlineData(UILinkHelper.LINK.SHOP, 1, 0, 3, "UI_ShopTop index 3|UI_ShopTop Goods 1")]
     [InlineData(UILinkHelper.LINK.GACHA, 7, 0, 0, "UI_Gacha group 7")]
     [InlineData(UILinkHelper.LINK.RESEARCH, 2, 0, 0, "UI_Research Normal 2")]
     [InlineData(UILinkHelper.LINK.TOTAL_WAR, 0, 0, 0, "UI_TotalWar ")]
+    [InlineData(UILinkHelper.LINK.PVP, 0, 0, 0, "UI_PvpRoomSelect |UI_PvpRoomSelect prizes")]
+    [InlineData(UILinkHelper.LINK.PVP, 1, 0, 0, "UI_PvpRoomSelect ")]
+    [InlineData(UILinkHelper.LINK.QUALITING, 0, 0, 0, "UI_Qualifing ")]
     public void A_link_opens_its_page_and_tells_it_what_to_show(UILinkHelper.LINK link, int x, int y, int z, string told)
     {
         int closed = 0;
