@@ -45,7 +45,7 @@ public sealed class CastOfVermil : SaberCast
 
         Move(Skill0, "skill_01", warns: () => Load(At(Gun))).Repeats(Shots, 0.85f, _ => Shoot(Shot, At(Gun), Ahead)).Then(3);
         On(Skill0, 3, "skill_02_loop").Enter(Cut).At(0.2f, () => Shoot(Wave, At(Blade), Ahead)).Then(2);
-        Move(Skill1, "skill_01", warns: Aim).At(0.1f, () => Shoot(Aimed, At(Gun), Toward(At(Gun)), "cast_great_shot"));
+        Move(Skill1, "skill_01", warns: () => Load(At(Gun))).At(0.1f, () => Shoot(Aimed, At(Gun), Toward(At(Gun)), "cast_great_shot"));
         Runs(Skill2, Slash, DashSpeed, float.MaxValue);
         if (!IsHot) Move(Skill3, "skill_04", warns: () => Load(NowPos + Heart)).At(0.1f, () => { Sound("cast_great_shot"); FireFan(Needle, NowPos + Heart, Needles, 0, 90); });
         Move(Skill4, "skill_02", warns: () => Load(At(Blade))).Enter(Cut).At(0.2f, () => Shoot(Great, At(Blade), Ahead, "cast_great_shot"));
