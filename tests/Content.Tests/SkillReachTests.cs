@@ -57,8 +57,8 @@ public sealed class SkillReachTests : PracticeFixture
         Row("NewHouse", 0, [new(5, 0, 1)], sort: 1),
         // A full charge that catches up with a half one: the middle of the cross, and its arms.
         Row("GoldLeaf", 0, [new(8, 0, 4)], presses: [0, 15, 24, 60]),
-        // The second helping is wider.
-        Row("SiennaHarbour", 1, [new(4, 1.5f, 1, 1)], presses: [0, 20]),
+        // The second helping is wider, and whoever got some gets more after a pause.
+        Row("SiennaHarbour", 1, [new(4, 1.5f, 2, 2)], presses: [0, 20]),
         // A quick second press.
         .. from hero in (string[])["Galena", "NewHouse", "Ivora", "Gambo", "LateRound"] select Row(hero, 0, [new(5, 0, 1, 1)], presses: [0, 6]),
         Row("Muffel", 1, [new(8, 0, 1)], presses: [0, 30]),

@@ -186,10 +186,9 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         base.BackToPool();
         if (!Exists(Owner) || !Decides) return;
         StageUpdate.SendPetAction(sNetSerialID, Gone, "");
-        if (Owner.Control is not { } control) return;
-        control.PetLeavesAt = Place;
+        Owner.Control?.PetLeavesAt = Place;
         Owner.tRefPassiveskill?.PetDeactiveTrigger(Row.n_ID, IsOver ? TimeOver : _isTouched ? Touched : 0, Owner.selfBuffManager);
-        control.PetLeavesAt = null;
+        Owner.Control?.PetLeavesAt = null;
     }
 
     public override void BackToPool() => Leave();
