@@ -28,6 +28,7 @@ public sealed class Kluk : BossController
     {
         _bowls.Shuffle();
         _time = 0;
+        _other = false;
         base.OnSpawned();
         _home = NowPos.X;
     }
