@@ -14,7 +14,7 @@ public class TwinTests : DuelFixture
     private static readonly Place[] Others = [.. from hero in (float[])[-3, 3] from away in (float[])[3, 7] select new Place(1, hero, away, Walks: true)];
 
     /// <summary>What they do next depends on whether they have hit, and each player's copy sees that for itself.</summary>
-    private static readonly string[] Gloats = ["Sugarloaf Dancer", "Vesk"];
+    private static readonly string[] Gloats = ["Sugarloaf Dancer", "Vesk", "Vesk, Summer Time"];
 
     private readonly List<(int Tick, string Foe, int Status, string More)> _news = [];
 
