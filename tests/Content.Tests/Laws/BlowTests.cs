@@ -13,13 +13,14 @@ public class BlowTests : DuelFixture
         "Klapp: Skill3", "Lumm: Skill2", "Tapp, Four Rolls: WallToFall", "Snid, in the Light: Skill1", "Snid, in the Light: Skill3", "Snid: Skill1", "Snid: Skill3",
         // Where each rush of his goes the host says, who is silent here while a move runs.
         "Trig by the Short Cut: ShortCut",
-        // Only whoever stands on a ledge is blown off it.
-        "Cast of Kaolin: FromAbove",
     ];
 
     private const int Lingers = 5 * Second;
 
     private static readonly Place[] Places = [.. from away in (float[])[5, 2, 9, 12, 7] from hero in (float[])[0, -8] from side in (int[])[1, -1] select new Place(side, hero, away)];
+
+    /// <summary>As high as the lower ledges of most rooms: some blows are only for somebody who is up there.</summary>
+    private static readonly Vector3 OnLedge = new(0, 2, 0);
 
     [Fact]
     public void Each_move_of_a_Warden_hits_somebody_who_stands_still_somewhere()
@@ -33,7 +34,8 @@ public class BlowTests : DuelFixture
                 harmless = [.. AllMoves(row, place, harmless, lingers: Lingers).Where(move => Hits(move.Value) == 0).Select(move => move.Key)];
                 if (harmless.Length == 0) break;
             }
-            faults.AddRange(harmless!.Where(move => !Harmless.Contains($"{row.s_NAME}: {move}") && Strikes(row, move)).Select(move => $"{row.n_ID} {row.s_NAME}: {move} hits nobody"));
+            if (harmless!.Length > 0) harmless = [.. AllMoves(row, Places[0], harmless, () => Prey.Controller.SetLogicPosition(new(OnLedge)), Lingers).Where(move => Hits(move.Value) == 0).Select(move => move.Key)];
+            faults.AddRange(harmless.Where(move => !Harmless.Contains($"{row.s_NAME}: {move}") && Strikes(row, move)).Select(move => $"{row.n_ID} {row.s_NAME}: {move} hits nobody"));
         }
         Faults.None(faults);
     }
