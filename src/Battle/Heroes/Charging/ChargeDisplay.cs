@@ -77,7 +77,7 @@ internal sealed class ChargeDisplay(VarnoCharacter hero)
     {
         if (!IsOn) return;
         Look(_shown)?.Stop(how: ParticleStop.EmittingAndClear);
-        _arm?.Stop();
+        _arm?.Stop(how: ParticleStop.EmittingAndClear);
         _shown = Idle;
         if (Sounds is { } charge) hero.PlaySE(charge.Sheet, charge.Stop);
     }
