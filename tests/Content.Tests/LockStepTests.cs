@@ -2,7 +2,6 @@ using System.Globalization;
 using Varno.Battle;
 using Varno.Desktop;
 using Varno.Game.Rooms;
-using Varno.Screens.Sparring;
 
 namespace Varno.Content.Tests;
 

@@ -95,7 +95,7 @@ public sealed class RoomTests : ScreenFixture
         for (; !UI.IsOpen(RoomScreens.FriendRoom); turns++)
         {
             using TcpListener door = Open();
-            _ = Task.Run(() => Carry(door, server, turns));
+            _ = Carry(door, server, turns);
             ServerConfig.Instance.ServerSetting!.Match.Port = (short)((IPEndPoint)door.LocalEndpoint).Port;
             bool isRefused = false;
             RoomDoor.Instance.Enter(room, () => isRefused = true);
