@@ -1,5 +1,4 @@
 using Varno.Game.Rooms;
-using Varno.Shared;
 
 namespace Varno.Desktop;
 
