@@ -36,7 +36,7 @@ public abstract class WardenLaws(int part)
     private static readonly HashSet<string> Flurries = ["Rolv Skill3", "Rolv Skill4", "Rolv Skill10", "Dubb Skill4"];
 
     /// <summary>Those who may hit nobody at some place.</summary>
-    private static readonly Dictionary<string, string> Unmoved = new() { ["Roof Turtle"] = "it can only roll", ["Halm"] = "he serves six places in turn", ["Harl from the Deep End"] = "in a corner his bucket begins beyond whoever stands in him" };
+    private static readonly Dictionary<string, string> Unmoved = new() { ["Roof Turtle"] = "it can only roll", ["Halm"] = "he serves six places in turn", ["Harl from the Deep End"] = "in a corner his bucket begins beyond whoever stands in him", ["Harl mob_003"] = "without his bucket he only leaps at somebody on a ledge" };
 
     [Fact]
     public void His_moves_land_and_nothing_of_his_leaves_the_room()
@@ -128,7 +128,7 @@ public abstract class WardenLaws(int part)
             foreach ((int move, string name) in moves.Where(move => _marks.Contains(move.Name) && !Spreads.Contains($"{Warden.EnemyData!.s_NAME} {move.Name}")))
                 foreach ((string where, Vector3 place) in places) Heeds(move, name, where, place);
             if (Idle().Any()) FightOn(moves);
-            if (!Unmoved.ContainsKey(Warden.EnemyData!.s_NAME)) Reach(moves);
+            if (!Names.Any(Unmoved.ContainsKey)) Reach(moves);
             if (_hands.Length > 0 && _holds is null && !IsExcused("hand")) _faults.Add("never holds anybody");
             Fall(moves.FirstOrDefault(move => move.Name == _holds, moves[^1]).Number);
             foreach ((int slot, SKILL_TABLE row) in Idle()) _faults.Add(_used.Contains(row.n_ID) ? $"slot {slot} ({row.n_ID}) never lands" : $"slot {slot} ({row.n_ID}) is never used");
@@ -140,7 +140,10 @@ public abstract class WardenLaws(int part)
         private IEnumerable<(int Slot, SKILL_TABLE Row)> Idle() =>
             Warden.EnemyWeapons.Select((slot, i) => (i, slot.BulletData!)).Where(slot => slot.Item2 is { n_EFFECT: Hurts, f_EFFECT_X: > 0 } row && !_landed.Contains(row.n_ID) && !IsExcused($"{slot.i}"));
 
-        private bool IsExcused(string what) => Elsewhere.Contains($"{Warden.EnemyData!.s_NAME} {what}") || Elsewhere.Contains($"{Warden.EnemyData!.s_NAME} {Warden.AiState} {what}");
+        private bool IsExcused(string what) => Names.Any(name => Elsewhere.Contains($"{name} {what}"));
+
+        /// <summary>All of him, and this form alone.</summary>
+        private string[] Names => [Warden.EnemyData!.s_NAME, $"{Warden.EnemyData.s_NAME} {Warden.AiState}"];
 
         private bool Holds => Hero.IsStun && Array.Exists(_hands, static hand => hand.IsCatching);
 

@@ -11,7 +11,7 @@ public sealed class WardenMeasure
     {
         foreach ((MOB_TABLE warden, STAGE_TABLE stage) in Session.All())
         {
-            if (!Measured.IsWanted(warden.s_NAME) || !Measured.IsMine()) continue;
+            if (!Measured.IsWanted($"{warden.s_NAME} in {stage.n_ID}") || !Measured.IsMine()) continue;
             try
             {
                 // What he is made to do for the second table would go on in the fight.
