@@ -61,19 +61,24 @@ public abstract class WardenStageFixture : ServedGame
         Hero = StageUpdate.GetMainPlayerVC()!;
         var guide = new Tourist(Assets);
         double begins = GameTime.Now;
-        EnemyControllerBase? warden = null;
-        while (warden is null)
+        EnemyControllerBase? warden;
+        while ((warden = Find()) is null)
         {
-            EnemyControllerBase[] all = [.. Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(static foe => foe is { IsBoss: true, AllowAutoAim: true, Activate: true, Hp: > 0 })];
-            warden = Array.Find(all, one => who is null || one.EnemyData!.n_GROUP == who.n_GROUP);
-            foreach (EnemyControllerBase other in all)
-                if (other != warden && (alone || warden is null)) other.Kill();
             if (guide.Go(float.MaxValue) || GameTime.Now - begins > LongestWay) throw new TimeoutException($"he never meets the Warden: {guide.Whereabouts}");
             Frames();
         }
         Warden = warden;
         LetGo();
         Hero.Hp = Hero.MaxHp;
+
+        EnemyControllerBase? Find()
+        {
+            EnemyControllerBase[] all = [.. Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(static foe => foe is { IsBoss: true, AllowAutoAim: true, Activate: true, Hp: > 0 })];
+            EnemyControllerBase? found = Array.Find(all, one => who is null || one.EnemyData!.n_GROUP == who.n_GROUP);
+            foreach (EnemyControllerBase other in all)
+                if (other != found && (alone || found is null)) other.Kill();
+            return found;
+        }
     }
 
     protected static void LetGo()
