@@ -3,6 +3,7 @@ using Varno.Battle;
 using Varno.Game;
 using Varno.Game.Guild;
 using Varno.Game.Stages;
+using Varno.Game.Tutorial;
 using Varno.LocalServer;
 using Varno.Screens.LoginBonus;
 using Varno.Screens.Title;
@@ -94,6 +95,12 @@ internal sealed class TourLines(Servers? servers, string assets)
                 Give(line, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, below.n_TOTAL_RANKEXP - (Net.playerInfo.netPlayerInfo?.Exp ?? 0));
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
                 return true;
+            case "lesson":
+                // The server knows that it is done; until the game ends, the player has forgotten it. After a stage there is room for one.
+                TutorialUI.CheckTutorialStageEnd(0, () => { });
+                Net.TutorialList.Remove((int)line.Number(1));
+                TutorialUI.CheckTutorialTriggerName("UI_Hometop");
+                return TutorialUI.IsTutorialing();
             case "guild":
                 if (!GuildSystem.Instance.HasGuild)
                 {

@@ -16,7 +16,7 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
     [Bound] private Text CompatibleWeapon = null!, gives = null!, allGive = null!;
     [Bound] private CostRow cost = null!;
     [Bound] private SceneObject needrootinfo0 = null!;
-    [Bound] private Button UnLockBtn = null!, EquipBtn = null!;
+    [Bound] private Button UnLockBtn = null!, EquipBtn = null!, TakeOutBtn = null!;
 
     public override void Refresh()
     {
@@ -36,6 +36,7 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
         (gives.Value, allGive.Value) = (Gift(StatusHelper.Instance.GetChipStatus(Screen.Shown)), Gift(StatusHelper.Instance.GetAllChipStatus()));
         skill.Setup(ChipIcons.SkillOf(row, Screen.Record.Star), 1, SkillButton.StatusType.DEFAULT);
         CompatibleWeapon.Value = Texts.GetStr("CHIP_FITS", string.Join(" · ", Kinds(row.n_WEAPON_TYPE)));
+        TakeOutBtn.SceneObject.IsOn = Screen.IsOwned && Screen.Record is { Exp: > 0 } or { Star: > 0 } or { Analyse: > 0 };
         // Its stars take the same parts.
         needrootinfo0.IsOn = row.n_UNLOCK_ID != 0;
         (UnLockBtn.SceneObject.IsOn, EquipBtn.SceneObject.IsOn) = (!Screen.IsOwned, Screen.IsOwned);
@@ -58,6 +59,7 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
     }
 
     public void UnLockChipRequest() => Net.Send(new UnlockChipReq { ChipID = Screen.Shown }, _ => Screen.Joined());
+    public void OnTakeOutBtn() => UI.Open(ChipTakeOutUI.Id, window => window.Setup(Screen.Record, Screen.Row), closed: Screen.Refresh);
     public void OnEquipBtn() => UI.Open(ChipWeaponsUI.Id, window => window.Setup(Screen.Row), closed: Screen.Refresh);
 }
 
