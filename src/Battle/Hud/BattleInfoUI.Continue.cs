@@ -1,3 +1,5 @@
+using Varno.Game.Tutorial;
+
 namespace Varno.Battle;
 
 /// <summary>The ways on and out after a fall, and the option button.</summary>
@@ -145,10 +147,10 @@ public partial class BattleInfoUI
         if (!UIManager.Instance.IsLoading) OnClickOption();
     }
 
-    /// <summary>A single player's stage stands still meanwhile, unless the clock is what he plays against.</summary>
+    /// <summary>A single player's stage stands still meanwhile, unless the clock is what he plays against. While Tiri points at something it does so anyway.</summary>
     public void OnClickOption()
     {
-        if (GameTime.Scale != 1 || !option.IsOn || UI.IsOpen(StageScreens.BattleSetting) || !StageUpdate.IsCanGamePause) return;
+        if (GameTime.Scale != 1 || !option.IsOn || UI.IsOpen(StageScreens.BattleSetting) || !StageUpdate.IsCanGamePause || TutorialUI.IsTutorialing()) return;
         bool pauses = !StageUpdate.gbIsNetGame && (StageType)(Stage?.n_TYPE ?? 0) is not (StageType.BossRush or StageType.TimeAttack or StageType.TWCrusade);
         if (pauses) VarnoGameManager.Instance.IsGamePause = true;
         InputManager.Instance.ClearManualInput();
