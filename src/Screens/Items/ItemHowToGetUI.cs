@@ -45,7 +45,8 @@ public sealed class ItemHowToGetUI : VarnoUIBase, IItemSourceScreen
 
         List<EVENT_TABLE> events = [.. ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(e => e.n_TYPE == (int)EventType.EVENT_DROP && e.n_DROP_ITEM == item.n_ID
             && VarnoTableHelper.Instance.IsOpeningDate(e.s_BEGIN_TIME, e.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC))];
-        Sources = [.. VarnoTableHelper.Instance.ParseHowToGetRow(item.s_HOWTOGET).Select(id => Data.HOWTOGET_TABLE_DICT.GetValueOrDefault(id)).OfType<HOWTOGET_TABLE>()
+        // Where an event lets it drop comes first, and says how much of it is left.
+        Sources = [.. events.Select(e => e.n_MISSION).Concat(VarnoTableHelper.Instance.ParseHowToGetRow(item.s_HOWTOGET)).Distinct().Select(id => Data.HOWTOGET_TABLE_DICT.GetValueOrDefault(id)).OfType<HOWTOGET_TABLE>()
             .Select((way, i) => new Source(way, IsSystemOpen(way), i < events.Count ? CountOf(events[i]) : ""))
             .Where(source => source.Way.n_ID is not (OwnShards or OwnParts) || StarHelper.Instance.IsForOwn(item))];
         emptyNote.IsOn = Sources.Count == 0;
