@@ -46,6 +46,7 @@ internal sealed class Tourist(string assets)
         if (StageUpdate.IsRewardUI() || GameTime.RealNow - _since >= seconds) return Let();
         if (UI.IsOpen(StoryScreens.Talk) || UI.IsOpen(StageScreens.BossIntro)) Pointers.Feed(0, new(Screen.Width / 2, Screen.Height / 2), _frame % 20 < 3);
         Keyboard.Feed("Enter", TutorialUI.IsTutorialing() && _frame % 20 < 3);
+        if (UI.Find(CtrlHintUI.Id) is CtrlHintUI keys) keys.OnClickCloseBtn();
         if (StageUpdate.GetMainPlayerVC() is not { } hero) return false;
         if (!IsMortal && hero.Hp > 0) hero.Hp = hero.MaxHp;
         if (GameLogicUpdateManager.GameFrame == _tick) return false;

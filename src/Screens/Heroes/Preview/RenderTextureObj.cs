@@ -88,6 +88,7 @@ public sealed partial class RenderTextureObj : Component
         Vector2 place = image.RectTransform.Rect.Size;
         if (place.X < 1 || place.Y < 1) place = new(Width, Height);
         renderCamera.Target = tRenderTexture = new((int)MathF.Ceiling(place.X * rate), (int)MathF.Ceiling(place.Y * rate), colors: VarnoGameManager.GetHDRTextureFormat());
+        if (renderCamera.SceneObject.Get<Bloom>() is { } glow) glow.ComponentEnabled = Screen.HasTimeToShine;
         (image.Texture, image.Color) = (tRenderTexture, Color.White);
     }
 

@@ -11,7 +11,7 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
     private const float LessonX = 260, LessonY = -308;
 
     /// <summary>What a hero can be told to do; some are for foes, too.</summary>
-    private static readonly string[] Acts = ["Skill0", "Skill1", "Dash", "UnDash", "UnRide", "Telopout", "DisableWeapon", "SetFly", "UnSetFly", "OnActive", "OffActive"];
+    private static readonly string[] Acts = ["PlayCharge1", "PlayCharge2", "Skill0", "Skill1", "Dash", "UnDash", "UnRide", "Telopout", "DisableWeapon", "SetFly", "UnSetFly", "OnActive", "OffActive"];
     /// <summary>Numbers that other things use; in a script nothing follows from them.</summary>
     private static readonly HashSet<STAGE_CTRL_EVENT> Idle =
     [
