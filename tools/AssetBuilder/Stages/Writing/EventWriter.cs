@@ -26,7 +26,7 @@ internal sealed class EventWriter(StageContext stage)
         (int X, int Y) at = room.Find(order.Letter)!.Value;
         switch (order.Kind)
         {
-            case "talk" or "hint" or "lesson" or "script":
+            case "talk" or "hint" or "lesson" or "teach" or "script":
                 var script = new ScriptSteps(stage, room);
                 if (order.Kind != "script") script.Add(order.Line, 1);
                 foreach (StageLine step in order.Steps) script.Add(step);
