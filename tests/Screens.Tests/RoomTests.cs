@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Varno.Game.Friends;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
@@ -80,6 +82,57 @@ public sealed class RoomTests : ScreenFixture
         Assert.False(isRefused);
         question.OnClickNo();
         Until(() => isRefused);
+    }
+
+    /// <summary>The line to the match server breaks by itself, once after each word on the way.</summary>
+    [Fact]
+    public void Whoever_loses_the_line_on_the_way_to_a_room_is_turned_away()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Practice);
+        using RoomMate friend = Friend();
+        string room = friend.Ask<RSCreatePVPPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVPPrepareRoom(0, (int)PVPMatchType.FriendOneVSOne, Courtyard, friend.Setting, false, "Here", false)).Roomid;
+        int server = ServerConfig.Instance.ServerSetting!.Match.Port, turns = 0;
+        for (; !UI.IsOpen(RoomScreens.FriendRoom); turns++)
+        {
+            using TcpListener door = Open();
+            _ = Carry(door, server, turns);
+            ServerConfig.Instance.ServerSetting!.Match.Port = (short)((IPEndPoint)door.LocalEndpoint).Port;
+            bool isRefused = false;
+            RoomDoor.Instance.Enter(room, () => isRefused = true);
+            Until(() => isRefused || UI.IsOpen(RoomScreens.FriendRoom) || UI.Find(CommonUI.Id) is { IsLock: false });
+            if (UI.IsOpen(RoomScreens.FriendRoom)) break;
+            Until(() =>
+            {
+                UI.Find(CommonUI.Id)?.OnClickYes();
+                return isRefused && Match.Disconnect && !UI.IsOpen(CommonUI.Id);
+            });
+        }
+        Assert.InRange(turns, 3, 100);
+
+        // The list of servers has room for half of all ports.
+        static TcpListener Open()
+        {
+            for (short port = 21000; ; port++)
+                try
+                {
+                    var door = new TcpListener(IPAddress.Loopback, port);
+                    door.Start();
+                    return door;
+                }
+                catch (SocketException) { }
+        }
+
+        static async Task Carry(TcpListener door, int server, int turns)
+        {
+            using TcpClient client = await door.AcceptTcpClientAsync(), to = new();
+            await to.ConnectAsync(IPAddress.Loopback, server);
+            var said = new byte[1 << 16];
+            for (; turns > 0; turns--)
+            {
+                await to.GetStream().WriteAsync(said.AsMemory(0, await client.GetStream().ReadAsync(said)));
+                await client.GetStream().WriteAsync(said.AsMemory(0, await to.GetStream().ReadAsync(said)));
+            }
+        }
     }
 
     /// <summary>Both have just fought each other, and each is led back into a room of theirs: once the friend opens it, once the player.</summary>

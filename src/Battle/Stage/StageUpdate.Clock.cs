@@ -144,6 +144,7 @@ public sealed partial class StageUpdate
     public void PauseCommonOut(bool bNoCheckEnd)
     {
         if (IsEnd && !bNoCheckEnd) return;
+        GoOn(Why.Any);
         VarnoGameManager.Instance.IsGamePause = true;
         (bWaitReconnect, IsEnd) = (false, true);
         Locks.Clear();

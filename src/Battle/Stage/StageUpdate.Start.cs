@@ -105,6 +105,7 @@ public sealed partial class StageUpdate
         fStageUseTime = 0;
         _isReady = _hasBegun = true;
         SceneObject.GetOrAdd<VisualDamageSystem>();
+        if (gbRegisterPvpPlayer && Room.StepLimit > 0) SceneObject.GetOrAdd<LockStep>();
         ShowStart();
         UIManager.Instance.CloseLoadingUI(BeginBattle, FadeIn);
     }

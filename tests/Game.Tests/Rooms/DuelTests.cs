@@ -125,6 +125,36 @@ public sealed class DuelTests : Street
         umi.Fight!.Next<NTLeaveBattleRoom>();
     }
 
+    /// <summary>The room grants steps to two who speak. Whoever falls silent is waited for, but not for ever, and whoever goes on purpose isn't.</summary>
+    [Fact]
+    public async Task Both_hear_steps_as_long_as_both_speak()
+    {
+        using Duellist umi = await Come("Umi"), nori = await Come("Nori");
+        await Begin(Yard, umi, nori);
+        Assert.Equal(0, Steps(10, umi));
+        Assert.InRange(Steps(10, umi, nori), 9, 10);
+        Assert.InRange(Steps(20, umi), 0, 1);
+        Assert.InRange(Steps(10, umi, nori), 9, 10);
+        nori.Fight!.Say(FlatBufferCBHelper.CreateRQLockStepMoveForward(true));
+        Assert.InRange(Steps(10, umi), 9, 10);
+        Assert.InRange(Steps(10, umi, nori), 9, 10);
+        Assert.InRange(Steps(90, umi), 35, 45);
+        nori.Fight!.Dispose();
+
+        int Steps(int moments, params Duellist[] speaking)
+        {
+            int heard = 0;
+            for (; moments > 0; moments--)
+            {
+                Clock.Ahead += TimeSpan.FromMilliseconds(300);
+                foreach (Duellist one in speaking) one.Fight!.Say(FlatBufferCBHelper.CreateRQLockStepMoveForward(false));
+                umi.Fight!.Say();
+                while (umi.Fight!.Hears<NTLockStepMoveForward>() is not null) heard++;
+            }
+            return heard;
+        }
+    }
+
     [Fact]
     public async Task Nobody_wins_alone()
     {
