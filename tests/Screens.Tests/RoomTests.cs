@@ -99,6 +99,30 @@ public sealed class RoomTests : ScreenFixture
         string Find() => friend.Ask<RSPVPInviteCodeMatch>(FlatBufferCMHelper.CreateRQPVPInviteCodeMatch(0, (int)PVPMatchType.FriendOneVSOne, Courtyard, code)).Roomid;
     }
 
+    /// <summary>A room for the yard of teams gathers one of them, and then both look for the other one.</summary>
+    [Fact]
+    public void A_team_gathers_and_looks_for_another_one()
+    {
+        const int Party = 900041;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Data.STAGE_TABLE_DICT[Party].n_RANK].n_TOTAL_RANKEXP);
+        Match.UseListedServer();
+        using RoomMate friend = Friend();
+        Servers.Give(friend.Token, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Data.STAGE_TABLE_DICT[Party].n_RANK].n_TOTAL_RANKEXP);
+        UI.Open(FriendPVPCreateRoom.Id, dialog =>
+        {
+            dialog.Setup(Data.STAGE_TABLE_DICT[Party]);
+            dialog.OnClickBtnCreateRoom();
+        });
+        FriendPVPRoomMain room = Shown<FriendPVPRoomMain>(RoomScreens.FriendRoom.Layout);
+        friend.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room.RoomId, friend.Setting));
+        friend.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
+        Until(() => Match.ListMemberInfo is [_, { bPrepared: true }] && Scenes.FindAll<RoomMember>().Count(place => place.IsWorking) == 3);
+        room.OnClickBtnStart();
+        Until(() => UI.Find(RoomScreens.Match) is VarnoUIBase { IsLock: false });
+        Assert.Equal((Party, PVPMatchType.ThreeVSThree, false), (Match.StageID, Match.PvpMatchType, UI.IsOpen(RoomScreens.FriendRoom)));
+        friend.Next<NTPVPPrepareRoomStartMatching>();
+    }
+
     [Fact]
     public void The_way_home_leads_out_of_a_room_without_a_word()
     {

@@ -16,8 +16,9 @@ public sealed class DuelSide : Component
     [Bound] private DuelRow[] rows = [];
     [Bound] private CommonIconBase[] weapons = [];
     [Bound] private ModelFigure hero = null!;
-    /// <summary>Who it is, if only one has fought on this side.</summary>
-    [Bound] private SceneObject winner = null!, alone = null!;
+    [Bound] private SceneObject winner = null!;
+    /// <summary>Who it is, if only one has fought on this side, and otherwise a flag.</summary>
+    [Bound] private SceneObject alone = null!, together = null!;
     [Bound] private Button AddFriendBtn = null!;
 
     private string _player = "";
@@ -32,7 +33,7 @@ public sealed class DuelSide : Component
         bool isOwn = players.Exists(p => Player.CheckPlayerIsSelf(p.PlayerId));
         _player = first.PlayerId;
         winner.IsOn = result != Drawn && isOwn == (result == Won);
-        alone.IsOn = players.Count == 1;
+        (alone.IsOn, together.IsOn) = (players.Count == 1, players.Count > 1);
         textName.Value = alone.IsOn ? first.Nickname : Texts.GetStr(isOwn ? "SPARRING_OWN_SIDE" : "SPARRING_OTHER_SIDE");
         textKills.Value = players.Sum(p => p.nKillNum).Grouped();
         portrait.Setup(settings.PlayerInfo.PortraitID);
@@ -76,7 +77,7 @@ public sealed class DuelSide : Component
             if (i >= players.Count) continue;
             if (players.Count > 1)
             {
-                rows[i].Show(players[i], (all < 1 ? 0 : (int)(players[i].nALLDMG * 100L / all)).Percent(), players[i] == best);
+                rows[i].Show(players[i], (all < 1 ? 0 : (int)(players[i].nALLDMG * 100L / all)).Percent(), all > 0 && players[i] == best);
                 continue;
             }
             float health = IBattle.Current.Find(players[i].PlayerId) is { MaxHp: > 0 } fighter ? Math.Max(0, (float)fighter.Hp / fighter.MaxHp) : 0;
