@@ -82,7 +82,7 @@ internal sealed class StageStep : IAssetStep
         else if (order.Kind == "fight") new FoeWriter(stage).Fight(room, order);
         else if (order.Kind == "called") new FoeWriter(stage).Called(room, order);
         else if (order.Kind == "boss") new FoeWriter(stage).Boss(room, order);
-        else if (!new EventWriter(stage).Write(room, order)) throw order.Line.Fault(1, $"letters know no \"{order.Kind}\"");
+        else if (!new EventWriter(stage).Write(room, order) && !new GateWriter(stage).Write(room, order)) throw order.Line.Fault(1, $"letters know no \"{order.Kind}\"");
     }
 
     private static void Add(Build build, StagePlan plan, string name, StageFile file) => build.Add(Data + name, name, "text", plan.File, Encoding.UTF8.GetBytes(file.Data.ToJson()));

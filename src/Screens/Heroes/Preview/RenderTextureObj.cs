@@ -108,12 +108,12 @@ public sealed partial class RenderTextureObj : Component
         Layers.SetAll(RenderPosition.SceneObject, RenderLayer);
     }
 
-    /// <summary>The camera of an introduction comes nearer, or goes back.</summary>
+    /// <summary>The camera of an introduction comes nearer, or with 0 goes back.</summary>
     internal void UpdateFov(int degrees, float time)
     {
         if (Act != HeroAct.Introduce) return;
         Tweens.CancelOwner(renderCamera);
-        Tweens.Value(renderCamera, renderCamera.FieldOfView, degrees, time, fov => renderCamera.FieldOfView = fov).With(Ease.CubicInOut).IgnoreTimeScale();
+        Tweens.Value(renderCamera, renderCamera.FieldOfView, degrees == 0 ? fixedFov : degrees, time, fov => renderCamera.FieldOfView = fov).With(Ease.CubicInOut).IgnoreTimeScale();
     }
 
     /// <summary>Nothing may be touched while a model arrives.</summary>
