@@ -1,7 +1,6 @@
 using System.Reflection;
 using System.Text;
 using Microsoft.AspNetCore.Http;
-using Varno.LocalServer.Account;
 using Varno.LocalServer.Friends;
 using Varno.LocalServer.Operators;
 
