@@ -28,12 +28,24 @@ internal sealed class AccountRules : AnswerRules
         };
     }
 
-    public CheckClientVersionRes Answer(CheckClientVersionReq _, Call call) => new();
+    public CheckClientVersionRes Answer(CheckClientVersionReq r, Call _)
+    {
+        Check(r.AppVersion);
+        return new();
+    }
+
+    /// <summary>A copy that speaks otherwise would meet errors without a reason.</summary>
+    private static void Check(string version)
+    {
+        if (!version.EndsWith(ApiCommon.Fingerprint, StringComparison.Ordinal)) throw new Refusal(Code.SYSTEM_INVALID_VERSION);
+    }
+
     public GetNoticeUrlRes Answer(GetNoticeUrlReq _, Call call) => new() { loginNoticeUrl = call.Tables.Pages + "news/", gameNoticeUrl = call.Tables.Pages + "news/" };
     public SdkLoginCallBackRes Answer(SdkLoginCallBackReq r, Call call) => new() { RetCode = call.Sessions.GiveCode(r.GameData) };
 
     public LoginToServerRes Answer(LoginToServerReq r, Call call)
     {
+        Check(r.AppVersion);
         if (call.Sessions.Recall(r.Account, r.Password) is { } known) return known;
         if (!call.Sessions.TakeCode(r.Password, r.Account)) return new() { Code = (int)Code.LOGIN_INVALID_PASSWORD };
         // The key was replaced when somebody took the account along, or it went with the account.

@@ -39,7 +39,7 @@ internal sealed class BareClient : IDisposable
     private async Task<BareClient> UseCode(string key)
     {
         var client = new BareClient(_game, _global) { _code = _code };
-        LoginToServerRes login = (await Send<LoginToServerRes>(_game, new LoginToServerReq { Account = key, Password = _code })).Answer ?? new();
+        LoginToServerRes login = (await Send<LoginToServerRes>(_game, new LoginToServerReq { Account = key, Password = _code, AppVersion = ApiCommon.Fingerprint })).Answer ?? new();
         client._http.DefaultRequestHeaders.TryAddWithoutValidation("authorization", login.Token);
         (client.Token, client.PlayerId, client.Birth) = (login.Token, login.PlayerID, login.BirthTime);
         return client;

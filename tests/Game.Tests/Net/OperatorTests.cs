@@ -52,6 +52,17 @@ public sealed class OperatorTests : ServedGame
     }
 
     [Fact]
+    public void A_game_that_speaks_otherwise_is_turned_away()
+    {
+        Start();
+        Assert.True(Asks(VarnoGameManager.Spoken));
+        Assert.False(Asks("13.1"));
+        Until(() => UI.Find(CommonUI.Id) is not null);
+
+        static bool Asks(string version) => Ask<bool>(over => GlobalServerService.Instance.SendRequest<CheckClientVersionRes>(new CheckClientVersionReq { AppVersion = version }, _ => { }, false, over));
+    }
+
+    [Fact]
     public void A_town_closes_for_all_but_a_few_and_a_fault_in_the_file_changes_nothing()
     {
         Start();
