@@ -1,4 +1,3 @@
-using Varno.Game.Friends;
 using Varno.LocalServer;
 
 namespace Varno.Game.Tests;
