@@ -43,7 +43,7 @@ internal sealed class MissionRules : AnswerRules
         {
             if (occasion.n_TYPE != (int)EventType.EVENT_LOGIN || !call.IsOpen(occasion.s_BEGIN_TIME, occasion.s_END_TIME)) continue;
             List<MISSION_TABLE> days = [.. Rows(call).Values.Where(m => m.n_TYPE == (int)MissionType.LoginBouns && m.n_SUB_TYPE == occasion.n_TYPE_X)];
-            if (days.Count == 0) continue;
+            if (days.Count == 0 || !MissionGoals.IsOpen(new KeptBelongings(call), days[0])) continue;
             NetMissionProgressInfo given = Counter(call, days[0].n_COUNTER);
             if (given.Count >= days.Count && occasion.n_TYPE_X != CommonPresents) continue;
             Pay(days[given.Count++ % days.Count], call, new());
