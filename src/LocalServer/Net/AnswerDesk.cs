@@ -243,7 +243,7 @@ internal sealed class AnswerDesk
 
     private void BeginPeriods(Call call)
     {
-        foreach (ResetRule period in new[] { ResetRule.DailyReset, ResetRule.WeeklyReset, ResetRule.MonthlyReset })
+        foreach (ResetRule period in new[] { ResetRule.MonthlyReset, ResetRule.WeeklyReset, ResetRule.DailyReset })
             if (call.Player.LastCall < call.Period(period).PreResetTime) _owners.ForEach(owner => owner.Begin(period, call));
         long wayBack = call.Player.LastCall - call.Now;
         if (wayBack > 0) ClockAhead.GoOn(call.Player, (int)call.Now);
