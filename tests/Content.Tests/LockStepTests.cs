@@ -87,6 +87,39 @@ public sealed class LockStepTests : SharedGame
         }
     }
 
+    /// <summary>The guest sees his rival fall, and nobody hears of it. It counts for both, or for neither.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(14)]
+    public void A_last_hit_that_nobody_hears_decides_nothing_alone(float deaf)
+    {
+        Begin(delay: .04f);
+        for (int i = 0; i < 2; i++)
+        {
+            Hit(leaves: 0);
+            Both(() => StageUpdate.GetMainPlayerVC() is { Hp: > 0, LockInput: false } hero && hero.selfBuffManager.listBuffs.Count == 0, 30);
+        }
+        Hit(leaves: 1);
+        Do("put 9 3", "wait .5");
+        Lines.IsStuck = true;
+        Other!.Say("hold A");
+        Pass(deaf);
+        Lines.IsStuck = false;
+        Both(() => UI.IsOpen(RoomScreens.DuelResult), 30);
+        Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Lost");
+        Do("release A", "read Won");
+
+        static void Hit(int leaves)
+        {
+            VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
+            BulletBase.DmgStack told = Fight.Now.Hit;
+            told.Begin(hero, Guest, hero.Hp - leaves);
+            hero.Hurt(new() { dmg = hero.Hp - leaves, owner = Guest });
+            told.End(hero);
+            told.Send();
+        }
+    }
+
     [Fact]
     public void Nobody_waits_for_ever()
     {

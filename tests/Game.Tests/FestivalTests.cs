@@ -1,5 +1,6 @@
 using Varno.Game.Events;
 using Varno.Game.Missions;
+using Varno.Game.Stages;
 
 namespace Varno.Game.Tests;
 
@@ -25,6 +26,54 @@ public sealed class FestivalTests : ServedGame
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[19].n_TOTAL_RANKEXP);
     }
 
+    /// <summary>Also for somebody who comes only at weekends, and not for whoever can't go there yet.</summary>
+    [Fact]
+    public void The_garden_has_a_present_on_each_of_its_days_beside_the_ordinary_one()
+    {
+        const int Presents = 15231, Ordinary = 9001, Key = 300003;
+        WallClock.Set(new(2026, 12, 19, 12, 0, 0));
+        Start();
+        Login();
+        Assert.Equal((0, 1, 0), (Found(Presents), Found(Ordinary), Held(Bulb)));
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[19].n_TOTAL_RANKEXP);
+        foreach ((int day, int given, int bulbs, int keys) in new[] { (20, 1, 10, 0), (26, 1, 20, 0), (27, 2, 20, 1) })
+        {
+            WallClock.Set(new(2026, 12, day, 12, 0, 0));
+            Login();
+            Assert.Equal((given, bulbs, keys), (Found(Presents), Held(Bulb), Held(Key)));
+        }
+        Assert.Equal(4, Found(Ordinary));
+    }
+
+    /// <summary>The last week of a month brings Gold Leaf, and each weekend halves what Rematch takes. A service and an ore add to what everybody gets.</summary>
+    [Fact]
+    public void What_drops_everywhere_and_what_makes_stages_cheaper_or_pay_more_counts_on_both_sides()
+    {
+        const int Leaf = 200004, Drop = 16404, Rask = 10111, Street = 121, Purse = 40106;
+        StartOn(new(2026, 12, 26, 12, 0, 0));
+        EVENT_TABLE drop = ExtendDataHelper.Instance.EVENT_TABLE_DICT[Drop];
+        Assert.Equal((Leaf, true), (drop.n_DROP_ITEM, Tables.IsOpeningDate(drop.s_BEGIN_TIME, drop.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC)));
+        foreach (int stage in new[] { Street, 131 }) Play(stage);
+        STAGE_TABLE rematch = Data.STAGE_TABLE_DICT[Rask];
+        int before = Me.ActionPoint;
+        Play(Rask);
+        Assert.Equal((StageEntry.FullCost(rematch) + 1) / 2, StageHelper.Instance.Cost(rematch));
+        Assert.Equal(before - StageHelper.Instance.Cost(rematch), Me.ActionPoint);
+
+        // Sweeps count as clears, and the week's limit holds.
+        Give(RewardType.Item, VarnoConst.ITEMID_AP, 1500);
+        for (int i = 0; i < 2; i++) Ask(new StageSweepReq { StageID = Street, SweepCount = 100 });
+        Assert.Equal((drop.n_LIMIT, drop.n_LIMIT), (Found(Drop), Held(Leaf)));
+
+        int usual = Play(Street).DisplayMoney;
+        Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 1000);
+        Ask(new PurchaseItemReq { ShopItemID = Purse, Count = 1 });
+        Assert.Equal(usual + Data.STAGE_TABLE_DICT[Street].n_GET_MONEY / 5, Play(Street).DisplayMoney);
+        WallClock.Set(new(2027, 1, 2, 12, 0, 0));
+        Login();
+        Assert.Equal(0, Found(Drop));
+    }
+
     [Fact]
     public void The_garden_opens_each_weekend_and_pays_its_ranking_on_monday()
     {
@@ -35,10 +84,11 @@ public sealed class FestivalTests : ServedGame
         WallClock.Set(new(2026, 12, 26, 12, 0, 0));
         Login();
         AssertRefused(new StageStartReq { StageID = Wheel });             // one step after the other
+        int present = Held(Bulb);
         Play(Gate);
         Play(Gate, ratio: 3);
-        Assert.Equal((Held(Bulb), Held(Bulb)), (Found(Garden), Found(Garden)));
-        Assert.InRange(Held(Bulb), 15 + 3 * 5, 15 + 3 * 7);
+        Assert.Equal(Held(Bulb) - present, Found(Garden));                // what was given counts for no ranking
+        Assert.InRange(Found(Garden), 15 + 3 * 5, 15 + 3 * 7);
         Assert.Equal((2, 0), (Found(GardenTasks), Found(ConcertTasks)));  // each festival has tasks of its own
 
         // The neighbours have found as much as half the weekend lets them.

@@ -6,7 +6,6 @@ public abstract partial class BossController
 {
     /// <summary>No status, but the news that somebody comes.</summary>
     private const int Called = -2;
-    private const int Summons = 999;
     /// <summary>Thousandths a second. Whoever hangs higher than that takes him can't be seen.</summary>
     private const int HighestLeap = 14_000;
     private const float Girth = 1.2f, Slowest = 0.2f, Beyond = 1;

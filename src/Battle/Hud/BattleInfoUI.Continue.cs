@@ -1,3 +1,5 @@
+using Varno.Game.Tutorial;
+
 namespace Varno.Battle;
 
 /// <summary>The ways on and out after a fall, and the option button.</summary>
@@ -168,10 +170,10 @@ public partial class BattleInfoUI
         if (!UIManager.Instance.IsLoading) OnClickOption();
     }
 
-    /// <summary>A single player's stage stands still meanwhile, unless the clock is what he plays against.</summary>
+    /// <summary>A single player's stage stands still meanwhile, unless the clock is what he plays against. While Tiri points at something it does so anyway.</summary>
     public void OnClickOption()
     {
-        if (GameTime.Scale != 1 || !option.IsOn || UI.IsOpen(StageScreens.BattleSetting)) return;
+        if (GameTime.Scale != 1 || !option.IsOn || UI.IsOpen(StageScreens.BattleSetting) || TutorialUI.IsTutorialing()) return;
         // Whoever waits for others must be able to leave.
         if (StageUpdate.Running is not { IsHeld: true } && !StageUpdate.IsCanGamePause) return;
         if (StageRun.Current.IsPvp)

@@ -30,7 +30,7 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
         values[2].Show("STATUS_DEFENCE", whole.nDEF, all.Max(w => w.nDEF));
         values[3].Show("SORT_ANALYSIS", Screen.Record.Analyse, VarnoConst.DISC_ANALYSE_MAXLV);
         values[4].Show("WEAPON_RANGE", first?.f_DISTANCE ?? 0, VarnoConst.WEAPON_DISTANCE_MAX, $"{first?.f_DISTANCE:0.#}");
-        values[5].Show("WEAPON_RELOAD", first?.n_RELOAD ?? 0, VarnoConst.WEAPON_CD_MAX);
+        values[5].ShowTime("WEAPON_RELOAD", first?.n_RELOAD ?? 0, VarnoConst.WEAPON_CD_MAX);
         // Most habits neither reach nor rest, and some act once a fight.
         (values[4].SceneObject.IsOn, values[5].SceneObject.IsOn) = (first?.f_DISTANCE > 0, first?.n_RELOAD is > 0 and < OnceAFight);
         (gives.Value, allGive.Value) = (Gift(StatusHelper.Instance.GetChipStatus(Screen.Shown)), Gift(StatusHelper.Instance.GetAllChipStatus()));

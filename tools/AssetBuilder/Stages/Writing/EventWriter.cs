@@ -26,7 +26,7 @@ internal sealed class EventWriter(StageContext stage)
         (int X, int Y) at = room.Find(order.Letter)!.Value;
         switch (order.Kind)
         {
-            case "talk" or "hint" or "lesson" or "script":
+            case "talk" or "hint" or "lesson" or "teach" or "script":
                 var script = new ScriptSteps(stage, room);
                 if (order.Kind != "script") script.Add(order.Line, 1);
                 foreach (StageLine step in order.Steps) script.Add(step);
@@ -110,18 +110,24 @@ internal sealed class EventWriter(StageContext stage)
                 return true;
             case "beats": Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.PERIOD_CALL, fMoveTime = order.Line.Get(2), nType = stage.Called(room, order.Line, order.Line.Count - 1) }); return true;
             case "event":
-                if (!Enum.TryParse(order.Line[2], out MapEventEnum kind) || kind is MapEventEnum.NONE or MapEventEnum.MAX_NUM || char.IsAsciiDigit(order.Line[2][0])) throw order.Line.Fault(2, $"map objects know no {order.Line[2]}");
-                var data = new MapObjData { mapEvent = (int)kind, nSetID = stage.IdOf(room, order.Letter) };
-                StageFieldValues.Set(data, order.Line, 3);
-                if (order.Steps.Count > 0) data.bmgs = JsonHelper.Serialize(Lists(order.Steps));
-                Add(StageContext.Gate(room, at), data);
+                Add(StageContext.Gate(room, at), Any(stage, room, order));
                 return true;
             default: return false;
         }
     }
 
+    /// <summary>A map object of any kind, as its line and the steps below it describe it.</summary>
+    public static MapObjData Any(StageContext stage, StageRoom room, StageOrder order)
+    {
+        if (!Enum.TryParse(order.Line[2], out MapEventEnum kind) || kind is MapEventEnum.NONE or MapEventEnum.MAX_NUM || char.IsAsciiDigit(order.Line[2][0])) throw order.Line.Fault(2, $"map objects know no {order.Line[2]}");
+        var data = new MapObjData { mapEvent = (int)kind, nSetID = stage.IdOf(room, order.Letter) };
+        StageFieldValues.Set(data, order.Line, 3);
+        if (order.Steps.Count > 0) data.bmgs = JsonHelper.Serialize(Lists(order.Steps));
+        return data;
+    }
+
     /// <summary>Rises from the floor of a box, whose left corner is its place.</summary>
-    private static string HotAir(Rect over) => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"  <node at=\"{over.Width / 2} 0.3 0\"><ParticleSystem Look=\"hot_air\"><Shape scale=\"{over.Width / 2} 0.2 1\"/></ParticleSystem></node>");
+    internal static string HotAir(Rect over) => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"  <node at=\"{over.Width / 2} 0.3 0\"><ParticleSystem Look=\"hot_air\"><Shape scale=\"{over.Width / 2} 0.2 1\"/></ParticleSystem></node>");
 
     /// <summary>
     /// "beat FOE 2, FOE 1 then X": X is called when all are beaten. "called K 3 then X": when K has been called so often. "bears 36 then X": when the player has such a condition.

@@ -44,7 +44,16 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
             case "hint": Add(STAGE_CTRL_EVENT.CTRL_SHOW_TIMEHINTMESSAGE, time: line.Get(word + 2, 4), text: stage.Names.Text(line, word + 1)); break;
             case "lesson":
                 Add(STAGE_CTRL_EVENT.CTRL_CHECK_STAGECLEARED);
-                Add(STAGE_CTRL_EVENT.CTRL_SHOW_DRAGONBONE, LessonX, LessonY, text: string.Create(CultureInfo.InvariantCulture, $"{stage.Names.Lesson(line, word + 1)},{stage.Names.Dialog(line, word + 2)}"));
+                bool waits = line.Has("waits");
+                if (waits) Hold();
+                Add(STAGE_CTRL_EVENT.CTRL_SHOW_DRAGONBONE, LessonX, LessonY, text: Text($"{stage.Names.Lesson(line, word + 1)},{stage.Names.Dialog(line, word + 2)},{(waits ? 1 : 0)}"));
+                if (waits) Free();
+                break;
+            case "teach":
+                Add(STAGE_CTRL_EVENT.CTRL_CHECK_STAGECLEARED);
+                Hold();
+                Add(STAGE_CTRL_EVENT.CTRL_RUN_TUTO, stage.Names.Steps(line, word + 1));
+                Free();
                 break;
             case "warn": Add(STAGE_CTRL_EVENT.CTRL_SHOW_WARING, line.Get(word + 1, 1)); break;
             case "call": Add(STAGE_CTRL_EVENT.CTRL_EVENT_CALL, stage.Called(room, line, word + 1)); break;
