@@ -54,6 +54,18 @@ public sealed class LockStepTests : SharedGame
         Lines.IsStuck = false;
     }
 
+    /// <summary>Both are asked whether they try again.</summary>
+    private void LoseServer()
+    {
+        Lines.IsDown = true;
+        Both(() => UI.Find(CommonUI.Id) is { IsLock: false }, 30);
+        Do("see btnYes within 30");
+        Pass(4);
+        Lines.IsDown = false;
+        UI.Find(CommonUI.Id)!.OnClickYes();
+        Do("click btnYes");
+    }
+
     private void Begin(float delay)
     {
         Meet(Courtyard);
@@ -68,8 +80,8 @@ public sealed class LockStepTests : SharedGame
         foreach ((string what, float lasts, Action breaks) in new (string, float, Action)[]
         {
             ("a stutter", 2, () => Stall(.4f)), ("a game hangs", 2, () => Stall(2)), ("a game hangs for longer", 2, () => Stall(5)),
-            ("the guest's line breaks", 5, () => Lines.Cut(Guest)), ("the host's line breaks", 5, () => Lines.Cut(Host)),
-            ("the server hangs", 2, () => Hang(5)), ("the server hangs for so long that the lines are given up", 5, () => Hang(15)),
+            ("the guest's line breaks", 15, () => Lines.Cut(Guest)), ("the host's line breaks", 15, () => Lines.Cut(Host)),
+            ("nobody reaches the server", 15, LoseServer), ("the server hangs", 2, () => Hang(5)), ("the server hangs for so long that the lines are given up", 15, () => Hang(15)),
         })
         {
             int ticks = GameLogicUpdateManager.GameFrame;
@@ -84,6 +96,39 @@ public sealed class LockStepTests : SharedGame
             float played = (GameLogicUpdateManager.GameFrame - ticks) * GameLogicUpdateManager.m_fFrameLen;
             Assert.True(_alone < Longest && MathF.Abs(left - Left - played) < 1, $"{what}: one has fought alone for {_alone} s, the clock has gone on by {left - Left} s, and the fight by {played} s");
             Pass(2);
+        }
+    }
+
+    /// <summary>The guest sees his rival fall, and nobody hears of it. It counts for both, or for neither.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(14)]
+    public void A_last_hit_that_nobody_hears_decides_nothing_alone(float deaf)
+    {
+        Begin(delay: .04f);
+        for (int i = 0; i < 2; i++)
+        {
+            Hit(leaves: 0);
+            Both(() => StageUpdate.GetMainPlayerVC() is { Hp: > 0, LockInput: false } hero && hero.selfBuffManager.listBuffs.Count == 0, 30);
+        }
+        Hit(leaves: 1);
+        Do("put 9 3", "wait .5");
+        Lines.IsStuck = true;
+        Other!.Say("hold A");
+        Pass(deaf);
+        Lines.IsStuck = false;
+        Both(() => UI.IsOpen(RoomScreens.DuelResult), 30);
+        Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Lost");
+        Do("release A", "read Won");
+
+        static void Hit(int leaves)
+        {
+            VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
+            BulletBase.DmgStack told = Fight.Now.Hit;
+            told.Begin(hero, Guest, hero.Hp - leaves);
+            hero.Hurt(new() { dmg = hero.Hp - leaves, owner = Guest });
+            told.End(hero);
+            told.Send();
         }
     }
 

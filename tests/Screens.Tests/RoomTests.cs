@@ -60,6 +60,69 @@ public sealed class RoomTests : ScreenFixture
         Assert.Equal((VarnoSceneManager.SCENE_NAME_HOMETOP, false), (VarnoSceneManager.Instance.NowScene, Battle.IsMultiply));
     }
 
+    /// <summary>Whoever opened the room sends his guest away, and is sent away from his guest's room. The old code leads nowhere any more.</summary>
+    [Fact]
+    public void An_owner_can_send_somebody_away()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Practice);
+        Match.UseListedServer();
+        using RoomMate friend = Friend();
+        UI.Open(FriendPVPCreateRoom.Id, dialog =>
+        {
+            dialog.Setup(Data.STAGE_TABLE_DICT[Courtyard]);
+            dialog.OnClickBtnCreateRoom();
+        });
+        FriendPVPRoomMain room = Shown<FriendPVPRoomMain>(RoomScreens.FriendRoom.Layout);
+        string code = room.InviteCode, id = room.RoomId;
+        Assert.Equal(id, Find());
+        friend.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(id, friend.Setting));
+        Until(() => SendsAway().Length == 1);
+        Frames(60);
+        Click(SendsAway()[0]);
+        Until(() => Match.ListMemberInfo.Count == 1 && room.InviteCode != code);
+        Assert.Equal(friend.Id, friend.Next<NTLeavePrepareRoom>().Playerid);
+        Assert.Equal("", Find());
+        room.OnClickCloseBtn();
+        Gone(room);
+
+        RoomDoor.Instance.Enter(friend.Ask<RSCreatePVPPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVPPrepareRoom(0, (int)PVPMatchType.FriendOneVSOne, Courtyard, friend.Setting, false, "", false)).Roomid, null);
+        room = Shown<FriendPVPRoomMain>(RoomScreens.FriendRoom.Layout);
+        Until(() => Match.ListMemberInfo.Count == 2);
+        Assert.Empty(SendsAway());
+        friend.Say(FlatBufferCMHelper.CreateRQKickRoomMember(GameServerService.Instance.PlayerIdentify));
+        Gone(room);
+        Assert.NotNull(UI.Find(CommonUI.Id));
+
+        // One on each place that has it.
+        static Button[] SendsAway() => [.. Scenes.FindAll<Button>().Where(button => button.SceneObject.Name == "SendAwayBtn" && button.IsWorking)];
+
+        string Find() => friend.Ask<RSPVPInviteCodeMatch>(FlatBufferCMHelper.CreateRQPVPInviteCodeMatch(0, (int)PVPMatchType.FriendOneVSOne, Courtyard, code)).Roomid;
+    }
+
+    /// <summary>A room for the yard of teams gathers one of them, and then both look for the other one.</summary>
+    [Fact]
+    public void A_team_gathers_and_looks_for_another_one()
+    {
+        const int Party = 900041;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Data.STAGE_TABLE_DICT[Party].n_RANK].n_TOTAL_RANKEXP);
+        Match.UseListedServer();
+        using RoomMate friend = Friend();
+        Servers.Give(friend.Token, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Data.STAGE_TABLE_DICT[Party].n_RANK].n_TOTAL_RANKEXP);
+        UI.Open(FriendPVPCreateRoom.Id, dialog =>
+        {
+            dialog.Setup(Data.STAGE_TABLE_DICT[Party]);
+            dialog.OnClickBtnCreateRoom();
+        });
+        FriendPVPRoomMain room = Shown<FriendPVPRoomMain>(RoomScreens.FriendRoom.Layout);
+        friend.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room.RoomId, friend.Setting));
+        friend.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
+        Until(() => Match.ListMemberInfo is [_, { bPrepared: true }] && Scenes.FindAll<RoomMember>().Count(place => place.IsWorking) == 3);
+        room.OnClickBtnStart();
+        Until(() => UI.Find(RoomScreens.Match) is VarnoUIBase { IsLock: false });
+        Assert.Equal((Party, PVPMatchType.ThreeVSThree, false), (Match.StageID, Match.PvpMatchType, UI.IsOpen(RoomScreens.FriendRoom)));
+        friend.Next<NTPVPPrepareRoomStartMatching>();
+    }
+
     [Fact]
     public void The_way_home_leads_out_of_a_room_without_a_word()
     {

@@ -165,8 +165,8 @@ public sealed partial class StageUpdate
             StageSyncManager.Instance.TellAlive();
             Room.ResetCheckConnectTime(Me);
         }
-        // Where steps pace the battle they tell for whom it waits, and how long.
-        if (!Room.UpdateCheckConnectTime(GameTime.RealDelta, LongestSilence, CountsAsAway) || SceneObject.Get<LockStep>() is { IsPaced: true }) return;
+        // Where steps pace the battle they tell for whom it waits, and how long. Of six somebody always stutters.
+        if (!Room.UpdateCheckConnectTime(GameTime.RealDelta, LongestSilence, CountsAsAway) || SceneObject.Get<LockStep>() is { IsPaced: true } || Room.ListMemberInfo.Count > 2) return;
         Hold(Why.Silence);
         StartRoutine(WaitForMembers());
     }

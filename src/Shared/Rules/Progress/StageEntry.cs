@@ -20,7 +20,15 @@ public static class StageEntry
     public static int FullCost(STAGE_TABLE stage) => stage.n_TYPE == (int)StageType.BossRush ? 0 : stage.n_AP;
 
     /// <summary>Two teams pull at a flag there, and falls don't count.</summary>
-    public static bool IsFlagFight(STAGE_TABLE stage) => stage is { n_MAIN: 90001, n_SUB: 3 };
+    public static bool IsFlagFight(STAGE_TABLE stage) => stage is { n_MAIN: 90001, n_SUB: 3 or 4 };
+
+    /// <summary>How many fight on each side of a duel.</summary>
+    public static int TeamSize(STAGE_TABLE stage) => Enum.TryParse(stage.s_PATH.Split(',')[0], out PVPMatchType type) ? type switch
+    {
+        PVPMatchType.ThreeVSThree => 3,
+        PVPMatchType.FiveVSFive => 5,
+        _ => 1,
+    } : 1;
 
     /// <summary>Whether it is the stage of the sparring season.</summary>
     public static bool IsSeason(STAGE_TABLE stage) => stage is { n_MAIN: 90000, n_SUB: 1 };
