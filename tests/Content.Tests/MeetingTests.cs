@@ -32,7 +32,7 @@ public sealed class MeetingTests : ServedGame
         foreach (StageObjData thing in StageData.LoadByJSONStr(text!).Datas.SelectMany(part => part.Datas))
             switch (StageText.OfProperty(thing.property))
             {
-                case (StageObjType.ENEMY_OBJ, var save): yield return StageEnemySL.Load(save).GroupID; break;
+                case (StageObjType.ENEMY_OBJ, var save): yield return StageEnemySL.Load(save).Who.nID; break;
                 case (StageObjType.ENEMYEP_OBJ, var save):
                     foreach (EnemySpawnData entry in StageText.Load<GroupSpawnSL>(save).SpawnGroups.SelectMany(wave => wave.mEnemySpawnDatas)) yield return entry.nID;
                     break;

@@ -242,4 +242,51 @@ public class SmallFoeTests : DuelFixture
         List<Moment> stands = Watch(carter, new(1), 3 * Second);
         Assert.Single(stands.Select(now => now.X).Distinct());
     }
+
+    /// <summary>He steps out of his light, fades in, and only then looks for somebody.</summary>
+    [Fact]
+    public void Whoever_comes_by_a_door_is_seen_whole_before_he_does_anything()
+    {
+        const int LampCarter = 7041, LateSamovar = 6551, BlotFly = 6701, DoorstopDog = 4591;
+        foreach (int id in (ReadOnlySpan<int>)[LampCarter, LateSamovar, BlotFly, DoorstopDog])
+        {
+            EnemyControllerBase foe = Meet(id, 3);
+            CharacterMaterial look = foe.SceneObject.GetBelow<CharacterMaterial>(includeOff: true)!;
+            Until(() => Prey.Hp < Prey.MaxHp || Scenes.FindAll<BasicBullet>().Any(static shot => !shot.bIsEnd), within: 12);
+            Assert.True(look.GetDissolveValue() < 0.01f, $"{foe.GetSOBName()} begins while {look.GetDissolveValue():P0} of it is missing");
+        }
+    }
+
+    [Fact]
+    public void A_knife_flies_where_it_pointed_when_it_was_hit()
+    {
+        const int FishKnife = 6751;
+        var knife = (PhasedEnemy)Meet(FishKnife, 6);
+        knife.SetPositionAndRotation(new(6, 4, 0), true);
+        knife.Go(Mobs.FishKnife.MainStatus.Skill2);
+        Transform blade = knife.ModelTransform!.FindDeep("Bip")!;
+        Until(() => knife.Animator!.Current().NormalizedTime > 0.6f, within: 3);
+        Vector3 pointed = Vector3.Transform(Vector3.UnitZ, blade.Rotation);
+        knife.Hurt(new() { dmg = 1 });
+        Until(() => knife.Is(Mobs.FishKnife.MainStatus.Skill3) && knife.Motion.Velocity != VInt3.zero, within: 3);
+        foreach (Vector3 way in (ReadOnlySpan<Vector3>)[knife.Motion.Velocity.vec3, Vector3.Transform(Vector3.UnitZ, blade.Rotation)])
+            Assert.True(Vector3.Dot(Vector3.Normalize(way with { Z = 0 }), Vector3.Normalize(pointed with { Z = 0 })) > 0.9f, $"it pointed {pointed}, and goes {way}");
+    }
+
+    [Fact]
+    public void A_whale_on_a_ceiling_stays_there_and_spouts_down()
+    {
+        const int TeapotWhale = 2201;
+        Begin();
+        EnemyControllerBase whale = Meet(Foe(TeapotWhale), new(1, Away: 0));
+        Block(0, 6, 5, 1);
+        whale.BackToPool();
+        Ticks(20);
+        whale.UpdateEnemyID(TeapotWhale);
+        whale.SetPositionAndRotation(new(0, 2, 0), true);
+        whale.TakeSurface(StickWall.OnCeiling, 20);
+        whale.SetActive(true);
+        Assert.True(Hits(Watch(whale, new(1), 10 * Second)) > 0, "it hits nobody below it");
+        Assert.InRange(whale.Controller.Collider2D.Bounds.Max.Y, 5.4f, 5.51f);
+    }
 }

@@ -95,7 +95,7 @@ public class StageTests : EngineFixture
         Assert.All(map.Where(o => o.bunldepath.EndsWith("stage01_0101", StringComparison.Ordinal)), o => Assert.Contains(build.Bundles[o.bunldepath], a => a.Name == o.name));
 
         var moth = StageEnemySL.Load(StageText.OfProperty(events.Single(o => o.name == "stage_foe").property).Save);
-        Assert.Equal((1011, true, 4f), (moth.GroupID, moth.bReBorn, moth.fTimeReBorn));
+        Assert.Equal((1011, true, 4f), (moth.Who.nID, moth.bReBorn, moth.fTimeReBorn));
 
         // The fight frees the very range that it has locked, and its crabs stay on their floor.
         GroupSpawnSL fight = Records<GroupSpawnSL>(events).Single().Record;

@@ -45,7 +45,7 @@ public partial class Carter : PhasedEnemy
     {
         if (points.Length < 2 || AiState != AI_STATE.mob_004) return;
         foreach (Vector3 point in points) _way.Enqueue(point);
-        Controller.SetLogicPosition(new(points[0] with { Y = NowPos.Y }));
+        SetPositionAndRotation(points[0] with { Y = NowPos.Y }, Side < 0);
     }
 
     protected override void OnSpawned()
