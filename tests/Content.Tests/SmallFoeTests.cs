@@ -289,4 +289,45 @@ public class SmallFoeTests : DuelFixture
         Assert.True(Hits(Watch(whale, new(1), 10 * Second)) > 0, "it hits nobody below it");
         Assert.InRange(whale.Controller.Collider2D.Bounds.Max.Y, 5.4f, 5.51f);
     }
+
+    /// <summary>What hangs over a hero's fireplace is also what a Carter holds, and every kind of it hits somebody.</summary>
+    [Fact]
+    public void A_carter_shoots_with_what_his_row_has_put_into_his_hands()
+    {
+        const int Carter = 7001;
+        List<string> faults = [];
+        foreach (MOB_TABLE row in Kinds(wardens: false).Where(row => row.s_MODEL == Foe(Carter).s_MODEL && row.s_AI == Foe(Carter).s_AI))
+        {
+            Begin();
+            EnemyControllerBase carter = Meet(row, new(1, Away: 4));
+            string[] held = [.. carter.SceneObject.GetAllBelow<Figure>().Select(static figure => figure.SceneObject.Name)];
+            int most = 0;
+            List<Moment> fight = Watch(carter, new(1), 15 * Second, over: () => { most = Math.Max(most, Scenes.FindAll<BasicBullet>().Count(static shot => !shot.bIsEnd)); return false; });
+            if (Hits(fight) == 0) faults.Add($"{row.s_NAME} hits nobody with {string.Join(", ", held)}");
+            if (held.Length != (row.n_AVATAR == 0 ? 1 : row.s_NAME == "Spice Carter" ? 3 : 2)) faults.Add($"{row.s_NAME} holds {string.Join(", ", held)}");
+        }
+        Faults.None(faults);
+    }
+
+    /// <summary>Half a second straight on, half a second to think, and then at whoever is there.</summary>
+    [Fact]
+    public void A_rocket_aims_late_and_only_once()
+    {
+        const int HardSamovar = 6332, Rockets = 2;
+        EnemyControllerBase samovar = Meet(HardSamovar, 8);
+        Vector3 from = new(6, 5, 0);
+        SKILL_TABLE row = samovar.EnemyWeapons[Rockets].BulletData!;
+        BulletBase rocket = BulletBase.Take(row)!;
+        rocket.UpdateBulletData(row);
+        rocket.Active(from, -Vector3.UnitX, Layers.Mask("Player"));
+        List<Vector3> way = [];
+        for (int i = 0; i < 75; i++)
+        {
+            Frames();
+            way.Add(rocket.Transform.Position);
+        }
+        Assert.Equal(from.Y, way[24].Y, 2);
+        Assert.True(Vector3.Distance(way[35], way[55]) < 0.01f, "it flies on while it turns");
+        Assert.True(Vector3.Dot(rocket.Direction, Vector3.Normalize(Prey.AimPosition - way[55])) > 0.99f, $"it flies {rocket.Direction}");
+    }
 }

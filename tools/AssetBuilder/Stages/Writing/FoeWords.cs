@@ -56,7 +56,8 @@ internal sealed class FoeWords
             case "for":
                 int[] calls = [.. Singles().Select(letter => _stage.IdOf(_room, letter))];
                 if (calls.Length is 0 or > MostLetters) throw _line.Fault(at, "it stands there for one to three letters");
-                (Who.nEventCtrlID, Who.nStageCustomType, Who.nStageCustomParams) = (calls[0], Letters, [.. calls, .. new int[MostLetters - calls.Length]]);
+                Who.nEventCtrlID = calls[0];
+                if (Who.nStageCustomType == 0) (Who.nStageCustomType, Who.nStageCustomParams) = (Letters, [.. calls, .. new int[MostLetters - calls.Length]]);
                 break;
             default: throw _line.Fault(at, $"no foe understands \"{word}\"");
         }
