@@ -330,4 +330,15 @@ public class SmallFoeTests : DuelFixture
         Assert.True(Vector3.Distance(way[35], way[55]) < 0.01f, "it flies on while it turns");
         Assert.True(Vector3.Dot(rocket.Direction, Vector3.Normalize(Prey.AimPosition - way[55])) > 0.99f, $"it flies {rocket.Direction}");
     }
+
+    [Theory]
+    [InlineData(6301, true)]
+    [InlineData(6302, false)]
+    public void A_hard_coal_doesn_t_burn(int rabbit, bool burns)
+    {
+        const int Burning = 3;
+        EnemyControllerBase foe = Meet(rabbit, 9);
+        foe.selfBuffManager.AddBuff(Burning, 0, 0, 0);
+        Assert.Equal(burns, foe.selfBuffManager.listBuffs.Exists(static buff => buff.nBuffID == Burning));
+    }
 }

@@ -72,9 +72,9 @@ public static partial class StageResManager
                 break;
             case 3: break;
             default:
-                ObjInfoBar? bar = CreateInfoBar(foe.Transform, foe.SceneObject.Get<BoxCollider2D>(), true, 0.5f);
+                ObjInfoBar? bar = CreateInfoBar(foe.Transform, foe.SceneObject.Get<BoxCollider2D>(), true);
                 if (bar is null) break;
-                bar.SetEnemyBar(mob.n_HP, mob.n_HP, mob.s_NAME);
+                bar.SetEnemyBar(mob.n_HP, mob.n_HP);
                 foe.HurtActions += bar.HurtCB;
                 foe.selfBuffManager.UpdateBuffBar += bar.UpdateBuffCB;
                 break;
