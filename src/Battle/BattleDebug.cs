@@ -11,13 +11,16 @@ public sealed class BattleDebug : VarnoUIBase
     public static readonly ScreenId Id = new("UI_BattleDebug");
 
     private const float Widest = 56, Interval = 0.2f, LineTime = 2;
-    private const int MostLines = 7;
+    private const int MostLines = 5;
 
     /// <summary>The families of cues by how their names begin. All others are green.</summary>
     private static readonly (string Start, string Colour)[] Families = [("ht", "ff7b6e"), ("sys", "eeee00"), ("wep", "5cacee"), ("em", "f4a460"), ("bgm", "a500cc"), ("", "00ff00")];
 
     [Bound] private readonly Slider fovScrollbar = null!;
     [Bound] private readonly Text textFov = null!, textFps = null!, textPlaying = null!;
+
+    /// <summary>Only sounds whose names begin with one of these words are listed; without any word all are.</summary>
+    [Bound] private readonly InputField only = null!;
 
     private readonly List<string> _playing = [];
     private int _frames;
@@ -45,6 +48,8 @@ public sealed class BattleDebug : VarnoUIBase
     /// <summary>The newest stands on top.</summary>
     private void PushPlayingSE(CueData cue, float volume)
     {
+        string[] wanted = only.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (wanted.Length > 0 && !Array.Exists(wanted, start => cue.Name.StartsWith(start, StringComparison.OrdinalIgnoreCase))) return;
         string colour = Array.Find(Families, f => cue.Name.StartsWith(f.Start, StringComparison.Ordinal)).Colour;
         _playing.Insert(0, string.Create(CultureInfo.InvariantCulture, $"<color=#{colour}>{cue.Name}</color><color=#00ff00>:v:{volume:0.00}</color>"));
         if (_playing.Count > MostLines) _playing.RemoveAt(MostLines);

@@ -5,7 +5,7 @@ namespace Varno.Desktop;
 
 /// <summary>
 /// Games without a window that go frame by frame as the input says, for tests in which several games meet. "begin SERVER PROFILE" starts one, and "end" ends it: the next one finds the program warm.
-/// In between each line is either "frames N" or a line of a tour. Each is answered with what the tour waits for, and how the battle stands.
+/// In between each line is "frames N", "stall SECONDS" for one long frame, or a line of a tour. Each is answered with what the tour waits for, and how the battle stands.
 /// </summary>
 internal static class LedGame
 {
@@ -29,6 +29,8 @@ internal static class LedGame
                 case ["frames", var count]:
                     for (int i = int.Parse(count, CultureInfo.InvariantCulture); i > 0; i--) EngineHost.RunFrame(Frame);
                     break;
+                // As after a hitch: the clock has gone on, and the game hasn't.
+                case ["stall", var seconds]: EngineHost.RunFrame(float.Parse(seconds, CultureInfo.InvariantCulture)); break;
                 default:
                     tour?.Add(line);
                     break;

@@ -3,6 +3,7 @@ using Varno.Battle;
 using Varno.Game;
 using Varno.Game.Guild;
 using Varno.Game.Stages;
+using Varno.Game.Tutorial;
 using Varno.LocalServer;
 using Varno.Screens.LoginBonus;
 using Varno.Screens.Title;
@@ -15,7 +16,7 @@ internal sealed class TourLines(Servers? servers, string assets)
 {
     private Tourist? _tourist;
     private StageUpdate? _played;
-    /// <summary>The hero that the server has been asked for.</summary>
+    /// <summary>The hero or Moonstrike that the server has been asked for.</summary>
     private int _wanted;
     private bool _founds;
 
@@ -82,6 +83,7 @@ internal sealed class TourLines(Servers? servers, string assets)
                 if (!Net.dicWeapon.ContainsKey(weapon)) Give(line, RewardType.Weapon, weapon, 1);
                 Net.Send(new WeaponWieldReq { WeaponID = weapon, WieldPart = 1 }, _ => { });
                 return true;
+            case "strike": return TakeStrike(line, (int)line.Number(1));
             case "give":
                 RewardType type = line[1] == "hero" ? RewardType.Character : Enum.TryParse(line[1], ignoreCase: true, out RewardType named) ? named : throw line.Fault($"there is no kind of reward \"{line[1]}\"");
                 if (line[2] == "all" && type == RewardType.Character)
@@ -94,6 +96,12 @@ internal sealed class TourLines(Servers? servers, string assets)
                 Give(line, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, below.n_TOTAL_RANKEXP - (Net.playerInfo.netPlayerInfo?.Exp ?? 0));
                 GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
                 return true;
+            case "lesson":
+                // The server knows that it is done; until the game ends, the player has forgotten it. After a stage there is room for one.
+                TutorialUI.CheckTutorialStageEnd(0, () => { });
+                Net.TutorialList.Remove((int)line.Number(1));
+                TutorialUI.CheckTutorialTriggerName("UI_Hometop");
+                return TutorialUI.IsTutorialing();
             case "guild":
                 if (!GuildSystem.Instance.HasGuild)
                 {
@@ -121,6 +129,32 @@ internal sealed class TourLines(Servers? servers, string assets)
             return false;
         }
         return !GameServerService.Instance.DayChange && UIManager.Instance.LastUI is not null && !UIManager.Instance.IsLoading;
+    }
+
+    /// <summary>A request at a time: what must be learnt and raised before it comes first.</summary>
+    private bool TakeStrike(TextLine line, int strike)
+    {
+        if (Tables.GetFinalStrikeTable(strike, 1) is not { } first) throw line.Fault($"there is no Moonstrike {strike}");
+        if (Net.playerInfo.netPlayerInfo!.MainWeaponFSID == strike) return true;
+        if (_wanted == strike) return false;
+        _wanted = strike;
+        NetFinalStrikeInfo[] own = [.. Net.dicFinalStrike.Values.Select(known => known.netFinalStrikeInfo!)];
+        if (own.Any(known => known.FinalStrikeID == strike)) Net.Send(new FSSetupReq { FinalStrikeID = strike, WieldPart = (sbyte)WeaponWieldType.MainWeapon }, _ => _wanted = 0);
+        else if (first.n_UNLOCK_LV > own.Sum(known => known.Level) && own.FirstOrDefault(known => Tables.GetFinalStrikeTable(known.FinalStrikeID, known.Level + 1) is not null) is { } raised)
+        {
+            FS_TABLE row = Tables.GetFinalStrikeTable(raised.FinalStrikeID, raised.Level)!;
+            Give(line, RewardType.Item, VarnoConst.ITEMID_FS_POWERUP, row.n_MATERIAL);
+            Give(line, RewardType.Item, VarnoConst.ITEMID_MONEY, row.n_MONEY);
+            Net.Send(new FSLevelUpReq { TableDataID = row.n_ID }, _ => _wanted = 0);
+        }
+        else
+        {
+            FS_TABLE row = first.n_UNLOCK_LV <= own.Sum(known => known.Level) ? first
+                : Data.FS_TABLE_DICT.Values.Where(other => other.n_LV == 1 && !Net.dicFinalStrike.ContainsKey(other.n_FS_ID)).MinBy(other => other.n_UNLOCK_LV)!;
+            if (row.n_UNLOCK_ID != 0) Give(line, RewardType.Item, row.n_UNLOCK_ID, row.n_UNLOCK_COUNT);
+            Net.Send(new FSUnlockReq { TableDataID = row.n_ID }, _ => _wanted = 0);
+        }
+        return false;
     }
 
     private static STAGE_TABLE Stage(TextLine line) => Data.STAGE_TABLE_DICT.GetValueOrDefault((int)line.Number(1)) ?? throw line.Fault($"there is no stage {line[1]}");

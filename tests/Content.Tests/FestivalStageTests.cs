@@ -1,4 +1,5 @@
 using Varno.Battle;
+using Varno.Content.Bosses;
 using Varno.Desktop;
 
 namespace Varno.Content.Tests;
@@ -6,18 +7,29 @@ namespace Varno.Content.Tests;
 /// <summary>What festivals have that no other stage has.</summary>
 public sealed class FestivalStageTests : ServedGame
 {
-    [Fact]
-    public void Whoever_the_press_flattens_brings_his_points()
+    private const int ScrapYard = 150211, GardenGate = 152011;
+
+    private VarnoCharacter Enter(int stage, Vector3 place)
     {
-        const int scrapYard = 150211;
+        // A Saturday: the garden is open.
+        WallClock.Set(new(2026, 12, 26, 12, 0, 0));
         Start();
         Login();
-        STAGE_TABLE row = Data.STAGE_TABLE_DICT[scrapYard];
+        STAGE_TABLE row = Data.STAGE_TABLE_DICT[stage];
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[row.n_RANK - 1].n_TOTAL_RANKEXP);
         Until(() => Travel.To(row, Servers));
         Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
         VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
-        hero.Controller.SetLogicPosition(new(new Vector3(22.5f, 3, 0)));
+        // He hasn't come by whatever lies before it.
+        hero.vLastMovePt = place;
+        hero.Controller.SetLogicPosition(new(place));
+        return hero;
+    }
+
+    [Fact]
+    public void Whoever_the_press_flattens_brings_his_points()
+    {
+        Enter(ScrapYard, new(22.5f, 3, 0));
         Until(() => Fight.Now.Foes.Exists(foe => foe.mEnemy is { InGame: true }), 20);
         // However it runs, the press finds it below.
         EnemyControllerBase crab = Fight.Now.Foes.Find(foe => foe.mEnemy is { InGame: true })!.mEnemy!;
@@ -27,5 +39,21 @@ public sealed class FestivalStageTests : ServedGame
             return crab.Hp < 1;
         }, 20);
         Assert.Equal(crab.EnemyData!.n_SCORE, BattleInfoUI.Instance!.nGetCampaignScore);
+    }
+
+    [Fact]
+    public void Kluk_comes_down_through_the_glass_and_is_a_step_from_then_on()
+    {
+        VarnoCharacter hero = Enter(GardenGate, new(103, 4, 0));
+        EnemyControllerBase? kluk = null;
+        Until(() => (kluk = Fight.Now.Foes.Find(foe => foe.mEnemy is KlukOverTheHotbed { Activate: true })?.mEnemy) is not null, 20);
+        float glass = kluk!.Transform.Position.Y;
+        kluk.Kill();
+        Until(() => !kluk.Activate, 10);
+        Vector3 lies = kluk.Transform.Position;
+        Assert.True(lies.Y < glass - 2, $"she hangs at {lies.Y}");
+        hero.Controller.SetLogicPosition(new(lies + new Vector3(0, 2.5f, 0)));
+        Frames(90);
+        Assert.InRange(hero.Transform.Position.Y - lies.Y, 1.2f, 1.8f);
     }
 }

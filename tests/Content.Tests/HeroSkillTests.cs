@@ -992,14 +992,20 @@ public class HeroSkillTests : HeroFixture
         });
     }
 
+    /// <summary>His key goes down once, and he climbs in.</summary>
+    private static void ClimbIn(Hero hero)
+    {
+        Hold(hero, 2, SKILL0);
+        Until(() => hero.CurrentActiveSkill == -1, within: 0.5f);
+    }
+
     [Fact]
     public void A_machine_lends_its_skills_and_its_gun_while_he_sits_in_it()
     {
         Hero hero = MadeWithMachine(5, out SceneObject machine);
         Ticks();
         Assert.Equal((false, 100), (machine.IsOn, hero.Control!.ShieldDmgReduce(new())));
-        Hold(hero, 2, SKILL0);
-        Ticks(2);
+        ClimbIn(hero);
         Assert.Equal((true, 60, 0), (machine.IsOn, hero.Control.ShieldDmgReduce(new()), Shots(hero, 0)));
         hero.Down.Add(SHOOT);
         Until(() => Scenes.FindAll<BasicBullet>().Count(b => !b.bIsEnd) == 2, within: 1);
@@ -1007,8 +1013,7 @@ public class HeroSkillTests : HeroFixture
         Until(() => !machine.IsOn, within: InMachine + 1);
         Assert.Equal((1, 100), (Shots(hero, 0), hero.Control.ShieldDmgReduce(new())));   // only now does the machine rest
         Ticks(20);
-        Hold(hero, 2, SKILL0);
-        Ticks(2);
+        ClimbIn(hero);
         Assert.True(machine.IsOn);
         Hold(hero, 1, SELECT);                                            // climbs out
         Ticks();
@@ -1021,7 +1026,7 @@ public class HeroSkillTests : HeroFixture
         StageHelper.Instance.bEnemyActive = true;
         Hero hero = MadeWithMachine(5, out _);
         Put(3, 0.5f, 2);
-        Hold(hero, 2, SKILL0);
+        ClimbIn(hero);
         hero.Down.UnionWith([LEFT, SHOOT]);
         Ticks(3);
         for (int tick = 0; tick < 20; tick++)
@@ -1080,7 +1085,7 @@ public class HeroSkillTests : HeroFixture
     public void Whoever_hammers_its_key_gets_one_blow_of_a_slow_arm_and_no_time_for_nothing()
     {
         Hero hero = MadeWithMachine(1, out SceneObject machine);
-        Hold(hero, 2, SKILL0);
+        ClimbIn(hero);
         int blows = 0, last = -1;
         for (int tick = 0; tick < 100; tick++)
         {

@@ -3,7 +3,7 @@ namespace Varno.Content.Tests;
 /// <summary>What the ".relay" files and the motions ask for is heard in fights.</summary>
 public sealed class HeroSoundTests : PracticeFixture
 {
-    private const int TopShelf = 51, Rushes = 0;
+    private const int TopShelf = 51, Gessa = 33, Rushes = 0, Snows = 1;
 
     [Fact]
     public void A_hero_is_heard_as_he_lands_in_the_middle_of_a_skill_and_as_he_wins()
@@ -19,5 +19,17 @@ public sealed class HeroSoundTests : PracticeFixture
         // A motion asks for a sound itself, here with a second model that nothing else moves.
         ModelLibrary.Build("ch051_000")!.Copy(Pupil.Transform).GetOrAdd<Animator>().Play("win");
         Until(() => heard.Contains("int_cloth"), 4);
+    }
+
+    [Fact]
+    public void A_companion_is_heard_as_it_comes_and_as_it_goes()
+    {
+        List<string> heard = [];
+        Begin();
+        Sounds.Began = (cue, _) => heard.Add(cue.Name);
+        Practise(Gessa);
+        Try(Snows, [new(3, 0)]);
+        Assert.Single(heard, "ges_frost");
+        Until(() => heard.Contains("pet_gone_snow"), 12);
     }
 }

@@ -110,8 +110,11 @@ public sealed class LastMomentTests : SharedGame
     {
         MeetWarden();
         Lines.Cut(Host);
+        // Whatever waits on a line goes by this game's clock, which stands now.
+        (double delay, Lines.Delay) = (Lines.Delay, 0);
         Other!.Say("play 120 within 130");
         while (Other.Now.Task != "idle") Other.Frames(FrameRate);
+        Lines.Delay = delay;
         EndWon();
     }
 
@@ -211,7 +214,7 @@ public sealed class LastMomentTests : SharedGame
         End("A draw");
     }
 
-    /// <summary>He stands there, and has three lives. When he comes back everybody else is at home, and he reads how it has ended.</summary>
+    /// <summary>He is waited for, but not for ever. Then he stands there, and has three lives. When he comes back everybody else is at home, and he reads how it has ended.</summary>
     private void BeatWhoIsAway(Action leaves, Action comesBack)
     {
         Gather(Roofs);
@@ -220,9 +223,11 @@ public sealed class LastMomentTests : SharedGame
         leaves();
         Until(() =>
         {
+            // The room has threads of its own, and must come along.
+            Thread.Sleep(1);
             if (StageUpdate.GetPlayerByID(guest) is { Hp: > 0 } rival && rival.selfBuffManager.listBuffs.Count == 0) rival.Hurt(new() { dmg = rival.MaxHp, owner = Host });
             return UI.IsOpen(RoomScreens.DuelResult);
-        }, 60);
+        }, 90);
         Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Won");
         ((PvpEndUI)UI.Find(RoomScreens.DuelResult)!).OnClickCloseBtn();
         Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false }, 60);

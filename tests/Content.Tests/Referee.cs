@@ -55,8 +55,8 @@ internal sealed partial class Referee(VarnoCharacter? hero = null)
     private void Check(EnemyControllerBase foe)
     {
         if (foe.Hp > foe.MaxHp) Tell(foe, $"has {foe.Hp} health, and {foe.MaxHp} at most", "health");
-        // A guest goes where the food is, and stays there.
-        if (foe is not BossController warden || foe is HarlAtTheFeast) return;
+        // Guests of a festival have no room of their own.
+        if (foe is not BossController warden || foe is HarlAtTheFeast or KlukOverTheHotbed) return;
 
         int status = Moves.Now(warden);
         if (!_statuses.TryGetValue(foe, out var last) || (last.Id, last.Status) != (foe.sNetSerialID, status)) _statuses[foe] = (foe.sNetSerialID, status, GameTime.Now);

@@ -86,7 +86,7 @@ public sealed class SharedStageTests : SharedGame
         Bounds gate = Fight.Now.Events.OfType<StageCtrlEvent>().Single(script => script.Data.bUB2D).SceneObject.Get<BoxCollider2D>()!.Bounds;
         // Through the rooms on the way, and almost to the gate.
         VarnoCharacter own = StageUpdate.GetMainPlayerVC()!;
-        foreach (float x in (ReadOnlySpan<float>)[105.5f, 191.5f, gate.Min.X - 2])
+        foreach (float x in Fight.Now.Events.OfType<LockRangeEvent>().Where(range => !range.Data.bChangeToBattleHint).Select(range => range.SceneObject.Get<BoxCollider2D>()!.Bounds.Min.X + 1).Order().Skip(1).Append(gate.Min.X - 2).ToArray())
         {
             own.vLastMovePt = new(x, 4, 0);
             own.Controller.SetLogicPosition(new(own.vLastMovePt));

@@ -31,6 +31,8 @@ internal sealed class SlowLines : IDisposable
     public int Port { get; }
     /// <summary>Seconds from a game to the server, and from there to a game.</summary>
     public double Delay { get; set; }
+    /// <summary>The server hangs: its lines stay open, and nothing comes along them.</summary>
+    public bool IsStuck { get; set; }
 
     private TcpListener Open(int port)
     {
@@ -79,7 +81,7 @@ internal sealed class SlowLines : IDisposable
             Socket ear = from.Client;
             while (true)
             {
-                while (waiting.TryPeek(out var next) && next.Due <= GameTime.RealNow)
+                while (!IsStuck && waiting.TryPeek(out var next) && next.Due <= GameTime.RealNow)
                     if (!Tell(waiting.Dequeue().Bytes)) return;
                 // Game time goes on meanwhile.
                 if (waiting.Count > 0 && !ear.Poll(1000, SelectMode.SelectRead)) continue;

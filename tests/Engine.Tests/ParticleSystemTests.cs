@@ -12,6 +12,7 @@ public sealed class ParticleSystemTests : IDisposable
             late_burst   life=1 | burst n=3 delay=.2 t=.1
             going_on     life=1 loop | glow s=1 | stream rate=20 v=1 t=.2
             many         life=1 | burst n=200 t=.5
+            drawn        life=1 loop | stream world rate=40 area=1 v=0 pull=80 drag=10 t=.8
             """);
     }
 
@@ -41,6 +42,26 @@ public sealed class ParticleSystemTests : IDisposable
         Assert.True(s.IsPlaying);
         Run(0.1f);
         Assert.Equal(5, s.Count);
+    }
+
+    /// <summary>They stay in the world, and fly to where the effect is by then.</summary>
+    [Fact]
+    public void ParticlesAreDrawnToWhatMoves()
+    {
+        ParticleSystem s = Show("drawn");
+        for (int i = 0; i < 60; i++)
+        {
+            s.Transform.Position += new Vector3(0.05f, 0, 0);
+            Run(Frame);
+        }
+        var particles = new Particle[64];
+        int count = s.Read(particles);
+        Assert.InRange(count, 20, 40);
+        float goal = s.Transform.Position.X;
+        Assert.All(particles.Take(count).Where(p => p.Age > 0.4f), p => Assert.InRange(p.Position.X, goal - 1.2f, goal));
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Run(0.5f);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 400);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Varno.Game.Events;
 using Varno.Game.Missions;
+using Varno.Game.Stages;
 
 namespace Varno.Game.Tests;
 
@@ -23,6 +24,35 @@ public sealed class FestivalTests : ServedGame
         Start();
         Login();
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[19].n_TOTAL_RANKEXP);
+    }
+
+    /// <summary>The last week of a month brings Gold Leaf, and each weekend halves what Rematch takes. A service and an ore add to what everybody gets.</summary>
+    [Fact]
+    public void What_drops_everywhere_and_what_makes_stages_cheaper_or_pay_more_counts_on_both_sides()
+    {
+        const int Leaf = 200004, Drop = 16404, Rask = 10111, Street = 121, Purse = 40106;
+        StartOn(new(2026, 12, 26, 12, 0, 0));
+        EVENT_TABLE drop = ExtendDataHelper.Instance.EVENT_TABLE_DICT[Drop];
+        Assert.Equal((Leaf, true), (drop.n_DROP_ITEM, Tables.IsOpeningDate(drop.s_BEGIN_TIME, drop.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC)));
+        foreach (int stage in new[] { Street, 131 }) Play(stage);
+        STAGE_TABLE rematch = Data.STAGE_TABLE_DICT[Rask];
+        int before = Me.ActionPoint;
+        Play(Rask);
+        Assert.Equal((StageEntry.FullCost(rematch) + 1) / 2, StageHelper.Instance.Cost(rematch));
+        Assert.Equal(before - StageHelper.Instance.Cost(rematch), Me.ActionPoint);
+
+        // Sweeps count as clears, and the week's limit holds.
+        Give(RewardType.Item, VarnoConst.ITEMID_AP, 1500);
+        for (int i = 0; i < 2; i++) Ask(new StageSweepReq { StageID = Street, SweepCount = 100 });
+        Assert.Equal((drop.n_LIMIT, drop.n_LIMIT), (Found(Drop), Held(Leaf)));
+
+        int usual = Play(Street).DisplayMoney;
+        Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 1000);
+        Ask(new PurchaseItemReq { ShopItemID = Purse, Count = 1 });
+        Assert.Equal(usual + Data.STAGE_TABLE_DICT[Street].n_GET_MONEY / 5, Play(Street).DisplayMoney);
+        WallClock.Set(new(2027, 1, 2, 12, 0, 0));
+        Login();
+        Assert.Equal(0, Found(Drop));
     }
 
     [Fact]

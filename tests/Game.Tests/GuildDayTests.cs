@@ -94,6 +94,20 @@ public sealed class GuildDayTests : GuildedGame
     }
 
     [Fact]
+    public void A_gift_fills_the_guilds_funds_alone_and_never_beyond_what_they_hold()
+    {
+        FoundGuild(VarnoConst.GUILD_MONEY_MAX - 100_000, 0);
+        Give(RewardType.Item, VarnoConst.ITEMID_MONEY, 500_000);
+        int held = PlayerHelper.Instance.GetCoppers();
+        Guild.ReqDonate(70_000);
+        Until(() => Guild.GuildInfoCache!.Money == VarnoConst.GUILD_MONEY_MAX - 30_000);
+        Assert.True(Guild.GuildInfoCache is { ZuquakMoney: 0, Score: > 0 });
+        Guild.ReqDonate(300_000);
+        Until(() => Guild.GuildInfoCache!.Money == VarnoConst.GUILD_MONEY_MAX);
+        Assert.Equal(held - 100_000, PlayerHelper.Instance.GetCoppers());
+    }
+
+    [Fact]
     public void The_donation_box_is_opened_when_the_day_ends()
     {
         FoundGuild(0, 0);

@@ -54,6 +54,32 @@ public sealed class WorkshopGoodsTests : ServedGame
     }
 
     [Fact]
+    public void What_went_into_a_chip_comes_out_again_and_no_more()
+    {
+        Begin(10);
+        const int Moth = 1, Parts = 430001, Lids = 200002, Clay = 200003, Crystals = 2;
+        foreach (int item in new[] { Parts, Solder, Lids, Clay, Crystals }) Give(RewardType.Item, item, 200);
+        Ask(new UnlockChipReq { ChipID = Moth });
+        int[] Materials() => [Held(Parts), Held(Solder), Held(Lids), Held(Clay)];
+        int[] before = Materials();
+        int crystals = PlayerHelper.Instance.GetTotalJewel();
+        NetChipInfo Chip() => Net.dicChip[Moth].netChipInfo!;
+        ChipResetReq Take(ChipGrowth.Part parts) => new() { ChipID = Moth, ResetType = (sbyte)parts };
+        AssertRefused(Take(ChipGrowth.Part.All));
+
+        Ask(new UpgradeLevelChipReq { ChipID = Moth, ItemConsumptionList = [new() { ItemID = Solder, Amount = 3 }] });
+        for (int i = 0; i < 2; i++) Ask(new UpgradeStarChipReq { ChipID = Moth });
+        for (int i = 0; i < 3; i++) Ask(new AnalyseChipReq { ChipID = Moth });
+        Ask(Take(ChipGrowth.Part.Stars));
+        Assert.Equal((300, 0, 3), (Chip().Exp, Chip().Star, Chip().Analyse));
+        AssertRefused(Take(ChipGrowth.Part.Stars));
+        Ask(Take(ChipGrowth.Part.All));
+        Assert.Equal((0, 0, 0), (Chip().Exp, Chip().Star, Chip().Analyse));
+        Assert.Equal(before, Materials());
+        Assert.Equal(crystals - 2 * VarnoConst.TAKEOUT_COST, PlayerHelper.Instance.GetTotalJewel());
+    }
+
+    [Fact]
     public void Gear_is_made_worn_hammered_and_melted_down()
     {
         Begin(10);

@@ -146,7 +146,7 @@ public class LessonTests : ScreenFixture
     [InlineData(1, 13)]
     public void A_lesson_about_gear_ends_with_the_last_piece(params int[] pieces)
     {
-        const int Gear = 15831;
+        const int Gear = 15711;
         Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([Gear])];
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[5].n_TOTAL_RANKEXP);
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.PLAYER_LEVEL_UP);
@@ -164,6 +164,35 @@ public class LessonTests : ScreenFixture
         }
         Assert.Equal((pieces.Length, true), (Net.dicEquip.Values.Count(e => e.netEquipmentInfo!.Equip == 1), Net.TutorialList.Contains(Gear)));
         Shown<VarnoUIBase>(StageScreens.Stage.Layout);
+    }
+
+    /// <summary>A skill, a star, a chip, a Moonstrike, a weapon and gear: with its gift a lesson ends in something that the player has, and then there is nothing left to teach.</summary>
+    [Theory]
+    [InlineData(15701)]
+    [InlineData(15811)]
+    [InlineData(15861)]
+    [InlineData(15881)]
+    [InlineData(15901)]
+    [InlineData(15911, 1, 13, 14)]
+    [InlineData(15921, 1)]
+    public void A_lesson_about_what_can_be_improved_improves_it(int lesson, params int[] pieces)
+    {
+        Net.TutorialList = [10001, 10701, 12001, 12901, 14001, 14901, .. Beside.Except([lesson])];
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Data.TUTORIAL_TABLE_DICT[lesson].n_PRE - 1].n_TOTAL_RANKEXP);
+        foreach (int piece in pieces) Give(RewardType.Equipment, piece);
+        foreach (int worn in Net.dicEquip.Keys) Ask<EquipEquipmentRes>(done => Net.Send(new EquipEquipmentReq { EquipmentID = worn }, done));
+        Shown<HometopUI>(Home).OnUpdateHometopData();
+        Assert.False(TutorialFlagChk.IsIdle(lesson));
+        TutorialUI.CheckTutorialTriggerName(Home);
+        Until(TutorialUI.IsTutorialing);
+        for (int keys = 0; !Net.TutorialList.Contains(lesson) || !TutorialFlagChk.IsIdle(lesson); keys++)
+        {
+            Keyboard.Feed("Enter", true);
+            Frames(2);
+            Keyboard.Feed("Enter", false);
+            Frames(28);
+            Assert.True(keys < 60, $"it waits at {UIManager.Instance.LastUI?.SceneObject.Name}");
+        }
     }
 
     /// <summary>The guide is a page of its own, that of the events would set out, the guild's ways stand at home, and practice lies two pages deep.</summary>
@@ -290,7 +319,8 @@ public class LessonTests : ScreenFixture
         Until(() => told);
         Assert.Equal([10001], Net.TutorialList);
 
-        int clay = Data.TUTORIAL_TABLE_DICT[15801].n_ITEMID, before = Player.GetItemValue(clay);
+        const int First = 15701;
+        int gift = Data.TUTORIAL_TABLE_DICT[First].n_ITEMID, before = Player.GetItemValue(gift);
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[4].n_TOTAL_RANKEXP);
         for (int i = 0; i < 2; i++)
         {
@@ -299,7 +329,7 @@ public class LessonTests : ScreenFixture
             Until(TutorialUI.IsTutorialing);
             TutorialUI.ForceCloseTutorial();
         }
-        Assert.Equal(before + Data.TUTORIAL_TABLE_DICT[15801].n_ITEMCOUNT, Player.GetItemValue(clay));
+        Assert.Equal(before + Data.TUTORIAL_TABLE_DICT[First].n_ITEMCOUNT, Player.GetItemValue(gift));
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Varno.Game.Friends;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
@@ -58,6 +60,69 @@ public sealed class RoomTests : ScreenFixture
         Assert.Equal((VarnoSceneManager.SCENE_NAME_HOMETOP, false), (VarnoSceneManager.Instance.NowScene, Battle.IsMultiply));
     }
 
+    /// <summary>Whoever opened the room sends his guest away, and is sent away from his guest's room. The old code leads nowhere any more.</summary>
+    [Fact]
+    public void An_owner_can_send_somebody_away()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Practice);
+        Match.UseListedServer();
+        using RoomMate friend = Friend();
+        UI.Open(FriendPVPCreateRoom.Id, dialog =>
+        {
+            dialog.Setup(Data.STAGE_TABLE_DICT[Courtyard]);
+            dialog.OnClickBtnCreateRoom();
+        });
+        FriendPVPRoomMain room = Shown<FriendPVPRoomMain>(RoomScreens.FriendRoom.Layout);
+        string code = room.InviteCode, id = room.RoomId;
+        Assert.Equal(id, Find());
+        friend.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(id, friend.Setting));
+        Until(() => SendsAway().Length == 1);
+        Frames(60);
+        Click(SendsAway()[0]);
+        Until(() => Match.ListMemberInfo.Count == 1 && room.InviteCode != code);
+        Assert.Equal(friend.Id, friend.Next<NTLeavePrepareRoom>().Playerid);
+        Assert.Equal("", Find());
+        room.OnClickCloseBtn();
+        Gone(room);
+
+        RoomDoor.Instance.Enter(friend.Ask<RSCreatePVPPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVPPrepareRoom(0, (int)PVPMatchType.FriendOneVSOne, Courtyard, friend.Setting, false, "", false)).Roomid, null);
+        room = Shown<FriendPVPRoomMain>(RoomScreens.FriendRoom.Layout);
+        Until(() => Match.ListMemberInfo.Count == 2);
+        Assert.Empty(SendsAway());
+        friend.Say(FlatBufferCMHelper.CreateRQKickRoomMember(GameServerService.Instance.PlayerIdentify));
+        Gone(room);
+        Assert.NotNull(UI.Find(CommonUI.Id));
+
+        // One on each place that has it.
+        static Button[] SendsAway() => [.. Scenes.FindAll<Button>().Where(button => button.SceneObject.Name == "SendAwayBtn" && button.IsWorking)];
+
+        string Find() => friend.Ask<RSPVPInviteCodeMatch>(FlatBufferCMHelper.CreateRQPVPInviteCodeMatch(0, (int)PVPMatchType.FriendOneVSOne, Courtyard, code)).Roomid;
+    }
+
+    /// <summary>A room for the yard of teams gathers one of them, and then both look for the other one.</summary>
+    [Fact]
+    public void A_team_gathers_and_looks_for_another_one()
+    {
+        const int Party = 900041;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Data.STAGE_TABLE_DICT[Party].n_RANK].n_TOTAL_RANKEXP);
+        Match.UseListedServer();
+        using RoomMate friend = Friend();
+        Servers.Give(friend.Token, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Data.STAGE_TABLE_DICT[Party].n_RANK].n_TOTAL_RANKEXP);
+        UI.Open(FriendPVPCreateRoom.Id, dialog =>
+        {
+            dialog.Setup(Data.STAGE_TABLE_DICT[Party]);
+            dialog.OnClickBtnCreateRoom();
+        });
+        FriendPVPRoomMain room = Shown<FriendPVPRoomMain>(RoomScreens.FriendRoom.Layout);
+        friend.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room.RoomId, friend.Setting));
+        friend.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
+        Until(() => Match.ListMemberInfo is [_, { bPrepared: true }] && Scenes.FindAll<RoomMember>().Count(place => place.IsWorking) == 3);
+        room.OnClickBtnStart();
+        Until(() => UI.Find(RoomScreens.Match) is VarnoUIBase { IsLock: false });
+        Assert.Equal((Party, PVPMatchType.ThreeVSThree, false), (Match.StageID, Match.PvpMatchType, UI.IsOpen(RoomScreens.FriendRoom)));
+        friend.Next<NTPVPPrepareRoomStartMatching>();
+    }
+
     [Fact]
     public void The_way_home_leads_out_of_a_room_without_a_word()
     {
@@ -80,6 +145,57 @@ public sealed class RoomTests : ScreenFixture
         Assert.False(isRefused);
         question.OnClickNo();
         Until(() => isRefused);
+    }
+
+    /// <summary>The line to the match server breaks by itself, once after each word on the way.</summary>
+    [Fact]
+    public void Whoever_loses_the_line_on_the_way_to_a_room_is_turned_away()
+    {
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Practice);
+        using RoomMate friend = Friend();
+        string room = friend.Ask<RSCreatePVPPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVPPrepareRoom(0, (int)PVPMatchType.FriendOneVSOne, Courtyard, friend.Setting, false, "Here", false)).Roomid;
+        int server = ServerConfig.Instance.ServerSetting!.Match.Port, turns = 0;
+        for (; !UI.IsOpen(RoomScreens.FriendRoom); turns++)
+        {
+            using TcpListener door = Open();
+            _ = Carry(door, server, turns);
+            ServerConfig.Instance.ServerSetting!.Match.Port = (short)((IPEndPoint)door.LocalEndpoint).Port;
+            bool isRefused = false;
+            RoomDoor.Instance.Enter(room, () => isRefused = true);
+            Until(() => isRefused || UI.IsOpen(RoomScreens.FriendRoom) || UI.Find(CommonUI.Id) is { IsLock: false });
+            if (UI.IsOpen(RoomScreens.FriendRoom)) break;
+            Until(() =>
+            {
+                UI.Find(CommonUI.Id)?.OnClickYes();
+                return isRefused && Match.Disconnect && !UI.IsOpen(CommonUI.Id);
+            });
+        }
+        Assert.InRange(turns, 3, 100);
+
+        // The list of servers has room for half of all ports.
+        static TcpListener Open()
+        {
+            for (short port = 21000; ; port++)
+                try
+                {
+                    var door = new TcpListener(IPAddress.Loopback, port);
+                    door.Start();
+                    return door;
+                }
+                catch (SocketException) { }
+        }
+
+        static async Task Carry(TcpListener door, int server, int turns)
+        {
+            using TcpClient client = await door.AcceptTcpClientAsync(), to = new();
+            await to.ConnectAsync(IPAddress.Loopback, server);
+            var said = new byte[1 << 16];
+            for (; turns > 0; turns--)
+            {
+                await to.GetStream().WriteAsync(said.AsMemory(0, await client.GetStream().ReadAsync(said)));
+                await client.GetStream().WriteAsync(said.AsMemory(0, await to.GetStream().ReadAsync(said)));
+            }
+        }
     }
 
     /// <summary>Both have just fought each other, and each is led back into a room of theirs: once the friend opens it, once the player.</summary>

@@ -58,7 +58,7 @@ public class StageTextTests
         Assert.Equal(foe.Who.lsPatrolPath, back.Who.lsPatrolPath);
         Assert.Equal((1f, 999), (StageEnemySL.Load("ENEMY_OBJ5:1").fTimeReBorn, StageEnemySL.Load("ENEMY_OBJ5").Who.nSummonEventId));
 
-        Assert.Equal("START_OBJ3;1;0;1;1", new StageStartSL { StartID = 3, bLookDir = true }.Save());
+        Assert.Equal("START_OBJ3;1;0;1;1;0;0", new StageStartSL { StartID = 3, bLookDir = true }.Save());
         StageStartSL bare = StageStartSL.Load("12");
         Assert.Equal((12, true, true, false), (bare.StartID, bare.bShowStartEffect, bare.bShowReadyGo, bare.bLookDir));
     }
@@ -68,7 +68,7 @@ public class StageTextTests
     {
         LockRangeSL range = StageText.Load<LockRangeSL>("LOCK_RANGE_OBJ{\"fMin\":3;\"sMsg\":\"1;0.500\"}");
         Assert.Equal((3f, 10f, true, 0.5f, true), (range.fMin, range.fSpeed, range.bLockNet, range.fOY, range.bUseBoxCollider2D));
-        Assert.Equal("1,0.500,1,0,0,0", range.sMsg);
+        Assert.Equal("1,0.500,1,0,0,0,0,0", range.sMsg);
         StageRebounSL reborn = StageText.Load<StageRebounSL>(StageText.Save(new StageRebounSL { nBitParam = 2, fRebornWaitTime = 0.5f }));
         Assert.Equal((2, 0.5f), (reborn.nBitParam, reborn.fRebornWaitTime));
         Assert.Equal((11, 1f), (StageText.Load<StageBlockWallData>("BLOCKWALL_OBJ1{}").nLayer, StageText.Load<StageBlockWallData>("BLOCKWALL_OBJ1{}").B2DW));

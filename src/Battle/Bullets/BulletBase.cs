@@ -6,10 +6,10 @@ public abstract partial class BulletBase : PoolBaseObject
     [Flags]
     public enum BulletFlag
     {
-        None = 0, ThroughWall = 1, Break = 32, IsPlayer = 64, CollideBulletExit = 128, Ignore_StageHurtObj = 4096,
+        None = 0, ThroughWall = 1, CollideBullet = 2, Break = 32, IsPlayer = 64, CollideBulletExit = 128, Ignore_StageHurtObj = 4096,
     }
 
-    private const string NoModel = "DUMMY";
+    private const string NoModel = "DUMMY", Pieces = "fxhit_thrown_000";
     private static readonly SKILL_TABLE NoRow = new();
 
     private protected ParticleSystem[] _looks = [];
@@ -219,6 +219,15 @@ public abstract partial class BulletBase : PoolBaseObject
     }
 
     public void PauseUseSE(bool bPause) => Sounds.Pause(bPause);
+    /// <summary>It is a thing that was thrown: whoever whirls strikes it out of the air.</summary>
+    public virtual bool CanBeStruck => false;
+
+    internal void FallApart()
+    {
+        FxManager.Instance.Play(Pieces, Transform.Position, Quaternion.Identity);
+        BackToPool();
+    }
+
     /// <summary>Hears how it goes on in another player's stage.</summary>
     public virtual void SyncBulletStatus(string smsg) { }
 

@@ -135,6 +135,7 @@ public class CollideBullet : BulletBase, IContactHandler2D
         {
             Hold(!StageHelper.Instance.bEnemyActive);
             if (_again || _life.GetMillisecond() >= _next) NextRound();
+            if (Has(BulletFlag.CollideBullet) && !_isHeld) StrikeThrown();
             Act();
             LeaveBodyLayer();
             yield return CoroutineDefine._waitForEndOfFrame;
@@ -142,6 +143,19 @@ public class CollideBullet : BulletBase, IContactHandler2D
         if (!IsActivate) yield break;
         RunsOut();
         BackToPool();
+    }
+
+    /// <summary>What the other side has thrown falls apart in it.</summary>
+    private void StrikeThrown()
+    {
+        Bounds area = _area!.Bounds;
+        List<BulletBase> shots = Fight.Now.Bullets;
+        for (int i = shots.Count - 1; i >= 0; i--)
+        {
+            if (shots[i] is not { CanBeStruck: true, bIsEnd: false, Shooter: null } thrown) continue;
+            Vector3 off = Vector3.Abs(thrown.Transform.Position - area.Center);
+            if (off.X < area.Extents.X && off.Y < area.Extents.Y) thrown.FallApart();
+        }
     }
 
     /// <summary>A talk isn't a part of its life.</summary>

@@ -94,9 +94,16 @@ internal sealed class HitFormula(BulletBase bullet)
                 break;
         }
         if (row.n_EFFECT is 1 or 12 or 13 && row.f_EFFECT_Z != 0 && bullet.bCanUseInEventBullet)
-            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = (int)row.f_EFFECT_Z });
+            Call((int)row.f_EFFECT_Z);
 
         void Set(int value, float factor) => (BaseAttack, BaseDamage, Damage, _factor) = (value, value, value, factor);
+    }
+
+    /// <summary>Something of the stage, or whoever waits in the room for its foes to call.</summary>
+    private void Call(int id)
+    {
+        if (id == EnemyControllerBase.Summons && bullet.refPBMShooter?.SOB is EnemyControllerBase foe) VarnoBattleUtility.CallSummonEnemyEvent(foe.Transform, foe.SummonEventID);
+        else GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = id });
     }
 
     private void Critical(StageObjBase target, int weapon)

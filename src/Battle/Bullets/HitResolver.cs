@@ -184,7 +184,9 @@ internal sealed class HitResolver(BulletBase bullet)
     {
         if (row.n_EFFECT != Pulls || target is not VarnoCharacter victim || !StageUpdate.AnswersFor(victim) || victim.IsDead() || victim.IsInvincible || victim.IsUnBreakX()) return;
         if (row.f_EFFECT_X != 0 && !victim.selfBuffManager.CheckHasEffectByCONDITIONID((int)row.f_EFFECT_X, 0)) return;
-        if (bullet.refPBMShooter?.SOB?.SceneObject.Get<Controller2D>() is { } shooter) victim.Controller.SetLogicPosition(shooter.LogicPosition);
+        if (bullet.refPBMShooter?.SOB?.SceneObject.Get<Controller2D>() is not { } shooter) return;
+        victim.Controller.SetLogicPosition(shooter.LogicPosition);
+        FxManager.Instance.Play(row.s_HIT_FX, shooter.LogicPosition.vec3 + Vector3.UnitY, Quaternion.Identity);
     }
 
     /// <summary>The row's buff, by chance, and what the shooter's passives make of a hit.</summary>

@@ -30,9 +30,7 @@ internal class Rebound
     {
         if (_left <= 0) return;
         var way = new Vector2(shot.Direction.X, shot.Direction.Y);
-        int found = Physics2D.RayAll(_from + way * 0.05f, way, float.PositiveInfinity, 1 << VarnoLayerManager.Instance.BlockLayer, Ahead), at = 0;
-        while (at < found && Ahead[at].Collider!.SceneObject.Get<StageHurtObj>() is not null) at++;
-        Hit2D hit = at < found ? Ahead[at] : default;
+        Hit2D hit = NextWall(_from, way);
         if (!hit.Found)
         {
             _left = 0;
@@ -42,6 +40,14 @@ internal class Rebound
         _isDue = true;
         (_point, Wall) = (hit.Point + hit.Normal * length / 2, hit.Collider!.Transform);
         _direction = new(Leave(way, hit.Normal), 0);
+    }
+
+    /// <summary>What stops it that way. It goes through whatever breaks.</summary>
+    internal static Hit2D NextWall(Vector2 from, Vector2 way)
+    {
+        int found = Physics2D.RayAll(from + way * 0.05f, way, float.PositiveInfinity, 1 << VarnoLayerManager.Instance.BlockLayer, Ahead), at = 0;
+        while (at < found && Ahead[at].Collider!.SceneObject.Get<StageHurtObj>() is not null) at++;
+        return at < found ? Ahead[at] : default;
     }
 
     /// <summary>How it comes off a wall.</summary>

@@ -5,6 +5,8 @@ public sealed partial class CameraControl
 {
     private const int BackToBefore = 5;
     private const float Near = 0.05f;
+    /// <summary>What becomes of the stage's pace where a great fight begins, and for how long by its own clock.</summary>
+    private const float SlowPace = 0.1f, SlowTime = 0.2f;
 
     /// <summary>Range, way back, speed and height before the last change: one step back is kept.</summary>
     private (LockRange Range, int NoBack, float Speed, float Offset) _before = (new(0, 1000, 0, 1000), 0, 30, 0);
@@ -38,6 +40,9 @@ public sealed partial class CameraControl
             CurrentCameraEvent = CameraEvent.Focus;
             Remember(CameraEvent.Focus);
         }
+        if (!p.bSlowWhenMove) return;
+        StageUpdate.SlowStage(SlowPace, SlowTime);
+        _hurries = true;
     }
 
     private FocusArea AreaAroundCamera(in LockRange range) => AreaAt(Place + new Vector2(0, BodySize.Y / 2 - FocusArea.Eye), range);

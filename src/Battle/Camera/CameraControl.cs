@@ -31,6 +31,8 @@ public sealed partial class CameraControl : Component
     private float _depth, _speedY, _halfHeight, _halfWidth, _shakeLevel, _shakeTime;
     private CameraEvent _back, _saved;
     private bool _isReady, _saves, _climbs;
+    /// <summary>The stage is slow, and the camera isn't.</summary>
+    private bool _hurries;
     private int _noBack;
     private Camera _camera = null!;
     private Camera[] _cameras = [];
@@ -153,12 +155,14 @@ public sealed partial class CameraControl : Component
     {
         if (!Exists(Target)) return;
         Vector3 body = Target.Collider2D.Bounds.Center;
-        _focusArea.Update(new(body.X, body.Y), CurrentLockRange, fSpeed);
+        _hurries &= GameTime.Scale != 1;
+        float passed = _hurries ? GameTime.RealDelta : GameTime.Delta;
+        _focusArea.Update(new(body.X, body.Y), CurrentLockRange, fSpeed * passed);
         // In a fight the floor stays where it is in the picture, whatever ledge he jumps on.
-        if (RestsOn(body) is { } floor) _focusArea.Settle(floor, CurrentLockRange, _climbs ? Climbing : Settling);
+        if (RestsOn(body) is { } floor) _focusArea.Settle(floor, CurrentLockRange, passed * (_climbs ? Climbing : Settling));
         ForbidWayBack();
         Vector2 goal = _focusArea.Center + new Vector2(0, VerticalOffset);
-        float y = FloatMath.Follow(Transform.Position.Y, goal.Y, ref _speedY, Lag, GameTime.Delta);
+        float y = FloatMath.Follow(Transform.Position.Y, goal.Y, ref _speedY, Lag, passed);
         // However fast he rises, he stays in the picture.
         float least = Target.Collider2D.Bounds.Max.Y + Headroom - StageHelper.Instance.fCameraHHalf;
         LookAt(goal with { Y = Math.Max(y, Math.Min(least, CurrentLockRange.MaxY + VerticalOffset)) });

@@ -37,19 +37,18 @@ internal struct FocusArea
         (low, high) = (low + way, high + way);
     }
 
-    /// <summary>Follows a body for a frame, at most so fast.</summary>
-    public void Update(Vector2 middle, in LockRange range, float speed)
+    /// <summary>Follows a body for a frame, at most so far.</summary>
+    public void Update(Vector2 middle, in LockRange range, float step)
     {
-        float step = speed * GameTime.Delta;
         float x = (Right - Left) / 2;
         Follow(ref Left, ref Right, middle.X, _halfX, range.MinX - x, range.MaxX + x, step);
         Follow(ref Bottom, ref Top, middle.Y, _halfY, range.MinY - Eye, range.MaxY + Top - Bottom - Eye, step);
     }
 
     /// <summary>Comes down, or up, to the floor on which somebody stands.</summary>
-    public void Settle(float floor, in LockRange range, float speed)
+    public void Settle(float floor, in LockRange range, float step)
     {
-        float step = speed * GameTime.Delta, way = Math.Clamp(floor - Bottom, -step, step);
+        float way = Math.Clamp(floor - Bottom, -step, step);
         (Bottom, Top) = (Bottom + way, Top + way);
         Fit(range);
     }

@@ -6,7 +6,6 @@ public abstract partial class BossController
 {
     /// <summary>No status, but the news that somebody comes.</summary>
     private const int Called = -2;
-    private const int Summons = 999;
     /// <summary>Thousandths a second. Whoever hangs higher than that takes him can't be seen.</summary>
     private const int HighestLeap = 14_000;
     private const float Girth = 1.2f, Slowest = 0.2f, Beyond = 1;
@@ -43,6 +42,14 @@ public abstract partial class BossController
         float way = Math.Clamp(x, Room.Min.X + Girth, Room.Max.X - Girth) - NowPos.X;
         if (way != 0) UpdateDirection(MathF.Sign(way));
         Motion.Velocity = Motion.CalculateJumpVelocity((int)(MathF.Abs(way) * 1000), 0, rise);
+    }
+
+    /// <summary>The same onto a ledge, if it is no higher than he leaps: he is over it sooner than over the floor.</summary>
+    protected void LeapOnto(Vector3 place, int rise)
+    {
+        LeapTo(place.X, rise);
+        float up = rise / 1000f, high = MathF.Max(0, place.Y - NowPos.Y), pull = Math.Abs(VarnoBattleUtility.FP_Gravity.i) / 1000f;
+        Motion.Velocity.x = (int)(Motion.Velocity.x * 2 * up / (up + MathF.Sqrt(MathF.Max(0, up * up - 2 * pull * high))));
     }
 
     /// <summary>From where he hangs, he falls so that he comes down there.</summary>
@@ -119,9 +126,11 @@ public abstract partial class BossController
     protected Vector3 Toward(Vector3 from) => Target is { } prey && Exists(prey) ? (Seen(prey) - from) with { Z = 0 } : Ahead;
 
     /// <summary>A shot at his target. It ends a little beyond the place where he has seen it: whoever goes on gets away.</summary>
-    protected BulletBase? FireAt(int slot, Vector3 from)
+    protected BulletBase? FireAt(int slot, Vector3 from) => FireAlong(slot, from, Toward(from));
+
+    /// <summary>The same at where it was when he warned: on the way that a line has shown.</summary>
+    protected BulletBase? FireAlong(int slot, Vector3 from, Vector3 way)
     {
-        Vector3 way = Toward(from);
         BulletBase? shot = Fire(slot, from, way);
         if (shot is BasicBullet { GetBulletData: { n_TRACKING: 0 } row } flies && Exists(Target)) flies.FreeDISTANCE = MathF.Min(row.f_DISTANCE, way.Length() + Beyond);
         return shot;

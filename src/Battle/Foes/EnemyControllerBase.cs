@@ -50,6 +50,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     /// <summary>What it watches.</summary>
     public EnemyAutoAimSystem? Eyes { get; private set; }
     public WeaponStruct[] EnemyWeapons = [];
+    /// <summary>Stands for whoever a foe calls, where its room names nobody else.</summary>
+    internal const int Summons = 999;
     public VarnoCharacter? Target;
     /// <summary>Where its target stood at the last decision.</summary>
     public VInt3 TargetPos;
@@ -559,7 +561,9 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public virtual void SetPatrolPath(bool loop, int speed, Vector3[] points) { }
     public virtual void SetEventCtrlID(int id) { }
     public virtual void SetFloatParameter(float value) { }
-    public virtual void SetSummonEventID(int id) { }
+    /// <summary>Whom it calls: those who wait for that in its room.</summary>
+    public void SetSummonEventID(int id) => SummonEventID = id == 0 ? SummonEventID : id;
+    protected internal int SummonEventID { get; private set; } = Summons;
     public virtual void SetStageCustomParams(int type, int[] values) { }
 
     public override string GetSOBName() => EnemyData?.s_NAME ?? "";

@@ -30,7 +30,10 @@ public abstract partial class PhasedEnemy : EnemyControllerBase
     protected virtual int? SeesBy => null;
     public override void UpdateEnemyID(int id)
     {
+        AI_STATE before = AiState;
         base.UpdateEnemyID(id);
+        // Out of the pool it may come in another form, which lists other things.
+        if (AiState != before) _phases.Clear();
         if (SeesBy is { } slot) Eyes!.UpdateAimRange(EnemyWeapons[slot].BulletData!.f_DISTANCE);
     }
 

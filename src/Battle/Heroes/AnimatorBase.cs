@@ -77,14 +77,15 @@ public class AnimatorBase : Component
         if (ModelTransform is { } model) model.LocalPosition = _modelShift;
         _shootLevel = wanted.IsShoot;
         if (Act != 0) return;
-        int state = _shootLevel == 0 ? StateOf(wanted.AnimateUpperID)
-            : _shootLevel >= Charged && wanted.AnimateUpperID is ANI_STAND or ANI_STAND_SKILL ? ChargedStand : ArmedStateOf(wanted.AnimateUpperID);
+        int charged = _shootLevel >= Charged ? ChargedStateOf(wanted.AnimateUpperID) : 0;
+        int state = charged != 0 ? charged : _shootLevel == 0 ? StateOf(wanted.AnimateUpperID) : ArmedStateOf(wanted.AnimateUpperID);
         StateInfo now = animator.Current();
         bool shown = now.Hash == state;
         // A charged shot keeps the way that it began with.
         float fromAbove = MathF.Abs(FloatMath.SignedAngle(Vector2.UnitY, new(_shootDirection.X, _shootDirection.Y)));
-        if (!shown || state != ChargedStand) animator.SetFloat(hashDirection, (IsUpsideDown ? 180 - fromAbove : fromAbove) / 180);
-        if (!shown || !wanted.AnimateUpperKeepFlag) Play(state, wanted.AnimateUpperKeepFlag ? now.NormalizedTime : 0);
+        if (!shown || charged == 0) animator.SetFloat(hashDirection, (IsUpsideDown ? 180 - fromAbove : fromAbove) / 180);
+        // From a jump into a fall it goes on.
+        if (!shown || !wanted.AnimateUpperKeepFlag && charged == 0) Play(state, wanted.AnimateUpperKeepFlag ? now.NormalizedTime : 0);
     }
 
     /// <summary>Begins a motion at a part of itself.</summary>

@@ -32,7 +32,7 @@ public sealed class Arrival(VarnoCharacter hero)
             _hasShape = true;
             hero.CharacterMaterials?.RecoverOriginalMaskSetting();
             _guise?.Get<CharacterMaterial>()?.RecoverOriginalMaskSetting();
-            FxManager.Instance.Play(hero.Looks.ShapeFx, hero.Transform.Position, Quaternion.Identity);
+            FxManager.Instance.Play(hero.Looks.ShapeFx, hero.Transform, Quaternion.Identity);
         }
         if (Guise is var (_, until) && hero.CurrentFrame > until) TakeOff();
         if (!hero.IsLocalPlayer) return;

@@ -17,7 +17,7 @@ public sealed class HeroSounds(VarnoCharacter hero)
     private VarnoZorSource? _source;
     private List<VarnoZorRelay.CharacterParam> _byStatus = [];
     private bool _slides, _hovers;
-    private int _petCame = -1;
+    private int _petCame = -1, _petGone = -1;
 
     /// <summary>His cue sheets.</summary>
     public string VoiceID = "", CharaSEID = "", SkillSEID = "";
@@ -63,6 +63,14 @@ public sealed class HeroSounds(VarnoCharacter hero)
         // Whoever comes along in silence leaves the sound to the other one.
         else return;
         _petCame = GameLogicUpdateManager.GameFrame;
+    }
+
+    /// <summary>A companion goes with a sound, a sheet and a cue. Several at once are heard once.</summary>
+    internal void LosePet(string sound)
+    {
+        if (_petGone == GameLogicUpdateManager.GameFrame || sound.Split(',') is not [var sheet, var cue]) return;
+        _petGone = GameLogicUpdateManager.GameFrame;
+        hero.PlaySE(sheet, cue);
     }
 
     /// <summary>Plays what belongs to the present status.</summary>

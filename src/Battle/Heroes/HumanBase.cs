@@ -45,17 +45,26 @@ public static class HumanBase
         "lirk_trigger_crouch_start", "lirk_trigger_crouch_end",
     ];
 
+    private static readonly int ChargedStand = NameHash.Of("stand_charge_atk"), ChargedFall = NameHash.Of("fall_charge_atk"),
+        ChargedCrouch = NameHash.Of("crouch_charge_atk"), ChargedWallGrab = NameHash.Of("wallgrab_charge_atk");
     private static readonly int[] States = NameStates();
     private static readonly int[] ArmedStates = NameArmedStates();
-
-    /// <summary>A charged shot from a stand holds its own pose.</summary>
-    public static readonly int ChargedStand = NameHash.Of("stand_charge_atk");
 
     /// <summary>The state of a motion; 0 for those that have none.</summary>
     public static int StateOf(AnimateId id) => States[(int)id];
 
     /// <summary>The same while the figure shoots. Many motions look alike either way.</summary>
     public static int ArmedStateOf(AnimateId id) => ArmedStates[(int)id];
+
+    /// <summary>The same as a full charge leaves, which throws about whoever has no ground to run on; 0 where it looks like any other shot.</summary>
+    public static int ChargedStateOf(AnimateId id) => id switch
+    {
+        ANI_STAND or ANI_STAND_SKILL => ChargedStand,
+        ANI_JUMP or ANI_FALL or ANI_WALLKICK or ANI_WALLKICK_END or ANI_AIRDASH_END => ChargedFall,
+        ANI_CROUCH or ANI_CROUCH_END => ChargedCrouch,
+        ANI_WALLGRAB_END => ChargedWallGrab,
+        _ => 0,
+    };
 
     private static int[] NameStates()
     {

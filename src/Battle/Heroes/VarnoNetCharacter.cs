@@ -177,7 +177,7 @@ public class VarnoNetCharacter : VarnoCharacter
 
         IEnumerator<Wait?> Fall()
         {
-            for (float left = DeathNews; left > 0 && _isFalling; left -= GameTime.Delta) yield return CoroutineDefine._waitForEndOfFrame;
+            for (float left = DeathNews; left > 0 && _isFalling; left -= StageUpdate.Passed) yield return CoroutineDefine._waitForEndOfFrame;
             if (_isFalling) DieFromServer();
         }
     }

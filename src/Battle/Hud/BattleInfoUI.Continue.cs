@@ -1,3 +1,5 @@
+using Varno.Game.Tutorial;
+
 namespace Varno.Battle;
 
 /// <summary>The ways on and out after a fall, and the option button.</summary>
@@ -8,13 +10,36 @@ public partial class BattleInfoUI
 
     /// <summary>The fight is under way; nobody is asked whether he goes on; the hero has come in.</summary>
     private readonly bool[] _showsOption = [false, true, false];
+    private CommonUI? _leavesDuel;
 
     private static STAGE_TABLE? Stage => Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID);
 
     public void SwitchOptionBtn(bool on, int condition)
     {
         _showsOption[condition] = on && !StageRun.Current.IsPvp && StageUpdate.Running?.IsEnd != true;
-        option.IsOn = !_showsOption.Contains(false);
+        ShowWayOut();
+    }
+
+    /// <summary>The battle stands still, or goes on. A duel has a way out only while it stands still.</summary>
+    internal void ShowWayOut()
+    {
+        bool isHeldDuel = StageRun.Current.IsPvp && StageUpdate.Running is { IsHeld: true, IsEnd: false };
+        option.IsOn = isHeldDuel || !_showsOption.Contains(false);
+        if (isHeldDuel) return;
+        _leavesDuel?.CloseWhenOpen();
+        _leavesDuel = null;
+    }
+
+    private void AskToLeaveDuel() => UI.Open(CommonUI.Id, box =>
+    {
+        _leavesDuel = box;
+        box.SetupYesNoByKey("BATTLE_LEAVE_MSG_TITLE", "BATTLE_LEAVE_DUEL", "BATTLE_LEAVE_MSG_YES", "BATTLE_LEAVE_MSG_NO", Escape, null);
+    });
+
+    private static void Escape()
+    {
+        StageHelper.Instance.eLastStageResult = StageResult.Escape;
+        StageUpdate.Running?.Leave();
     }
 
     public void ShowContinueSelect()
@@ -145,10 +170,17 @@ public partial class BattleInfoUI
         if (!UIManager.Instance.IsLoading) OnClickOption();
     }
 
-    /// <summary>A single player's stage stands still meanwhile, unless the clock is what he plays against.</summary>
+    /// <summary>A single player's stage stands still meanwhile, unless the clock is what he plays against. While Tiri points at something it does so anyway.</summary>
     public void OnClickOption()
     {
-        if (GameTime.Scale != 1 || !option.IsOn || UI.IsOpen(StageScreens.BattleSetting) || !StageUpdate.IsCanGamePause) return;
+        if (GameTime.Scale != 1 || !option.IsOn || UI.IsOpen(StageScreens.BattleSetting) || TutorialUI.IsTutorialing()) return;
+        // Whoever waits for others must be able to leave.
+        if (StageUpdate.Running is not { IsHeld: true } && !StageUpdate.IsCanGamePause) return;
+        if (StageRun.Current.IsPvp)
+        {
+            AskToLeaveDuel();
+            return;
+        }
         bool pauses = !StageUpdate.gbIsNetGame && (StageType)(Stage?.n_TYPE ?? 0) is not (StageType.BossRush or StageType.TimeAttack or StageType.TWCrusade);
         if (pauses) VarnoGameManager.Instance.IsGamePause = true;
         InputManager.Instance.ClearManualInput();
@@ -169,9 +201,7 @@ public partial class BattleInfoUI
         UI.Open(StageScreens.BattleSetting, closed: () =>
         {
             GoOn();
-            if (!BattleSettingUI.Quit) return;
-            StageHelper.Instance.eLastStageResult = StageResult.Escape;
-            StageUpdate.Running?.Leave();
+            if (BattleSettingUI.Quit) Escape();
         });
 
         void GoOn()

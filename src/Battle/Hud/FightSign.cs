@@ -19,7 +19,13 @@ public sealed class FightSign : Component
     public void Turn(EventManager.BattleInfoUpdate news)
     {
         SceneObject? next = news.nType switch { Battle => battle, Go => go, _ => _shown };
-        if (next == _shown || IsArena) return;
+        if (IsArena) return;
+        if (next == _shown)
+        {
+            // It nods once more for whoever comes to a new part of the way.
+            if (next == go) _time = Math.Min(_time, Land);
+            return;
+        }
         (_shown, _time) = (next, 0);
         (go.IsOn, battle.IsOn) = (next == go, next == battle);
         Draw();

@@ -49,6 +49,8 @@ public sealed class PvpBarUI : VarnoUIBase, IDuelBar, ICatchesUp
 
     protected override void OnLateFrame()
     {
+        // Whoever leads gains nothing by a break.
+        if (IsPaused) _ends += GameTime.Delta;
         float left = Left;
         if (_isEnd || left == _shown) return;
         _shown = left;

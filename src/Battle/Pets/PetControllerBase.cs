@@ -43,6 +43,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     [TemplateField] public float MuzzleHeight;
     /// <summary>A sheet and a cue that goes on while it is there, such as "BattleSE,pet_wings_lp". Of several alike only one is heard, and the last one ends it.</summary>
     [TemplateField] public string Hums = "";
+    /// <summary>What is heard as it goes, unless somebody has touched it or it has hummed: then that ends.</summary>
+    [TemplateField] public string Ends = "BattleSE,pet_gone_clay";
     protected Vector3 Muzzle => Place + MuzzleHeight * Vector3.UnitY;
     /// <summary>From here it looks for somebody. Whom a wall hides it leaves alone.</summary>
     protected virtual Vector3 Eye => Muzzle;
@@ -180,7 +182,9 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
         if (!_isOut) return;
         _isOut = false;
         Stop();
-        if (IsSeen && Hums.Length > 0 && !HasTwin && Exists(Owner)) Sound("_stop");
+        if (IsSeen && Exists(Owner))
+            if (Hums.Length == 0) Owner.Sounds.LosePet(_isTouched ? "" : Ends);
+            else if (!HasTwin) Sound("_stop");
         if (IsSeen && SceneObject.IsOnInHierarchy) FxManager.Instance.Play(Comes, Transform.Position + Behind, Quaternion.Identity);
         SceneObject.IsOn = false;
         base.BackToPool();

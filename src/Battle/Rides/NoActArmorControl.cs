@@ -9,7 +9,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
     private enum Model { Parked, Open }
     private enum Cue { Boards = 33, Leaves = 34, Opens = 47 }
 
-    private const string Sheet = "BattleSE02", Unfolds = "fxuse_transform_vh003";
+    private const string Sheet = "BattleSE02", Unfolds = "fxuse_transform_vh003", Flies = "fxduring_ferry";
     private const float Middle = 0.2f;
     /// <summary>A pilot who is so far away has been brought back to safe ground.</summary>
     private const float Gone = 2.5f;
@@ -28,6 +28,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
     private VInt3 _velocity, _force;
     private Model _model;
     private int _percent, _alone;
+    private bool _hums;
     private VInt3 _berth;
 
     /// <summary>What buffs make of its pilot's speed counts for it, too.</summary>
@@ -42,6 +43,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
         _animator = SceneObject.GetBelow<Animator>();
         _riders = new(Transform.FindDeep("deck")!.SceneObject);
         selfBuffManager.Init(this);
+        FxManager.Instance.PreloadFx(Flies, 1);
         _berth = new(Transform.Position);
         if (ModelTransform is { } model) model.LocalEuler = new(0, back ? -90 : 90, 0);
         Activate = true;
@@ -58,6 +60,7 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
     public void LateUpdateFunc()
     {
         Controller.Show();
+        Hum((MasterPilot is { } pilot && Exists(pilot) ? !pilot.IsDead() : _velocity != VInt3.zero) && !VarnoGameManager.Instance.IsGamePause);
         if (MasterPilot is not null || !bCanRide) return;
         float x = Transform.Position.X;
         if (FindRider() is { } hero && MathF.Abs(hero.Transform.Position.X - x) < Middle) Board(hero);
@@ -67,6 +70,15 @@ public sealed class NoActArmorControl : RideBaseObj, ILogicUpdate, IManagedLateU
             FxManager.Instance.Play(Unfolds, Transform.Position, Quaternion.Identity);
             SoundSource.PlaySE(Sheet, (int)Cue.Opens, 1);
         }
+    }
+
+    /// <summary>What carries it is seen below it, and heard: with a pilot who stands, and as it leaves without one.</summary>
+    private void Hum(bool on)
+    {
+        Jet(Flies, on);
+        if (on == _hums) return;
+        _hums = on;
+        SoundSource.PlaySE(Sheet, on ? "bt_ferry_lp" : "bt_ferry_stop");
     }
 
     private void Board(VarnoCharacter pilot)

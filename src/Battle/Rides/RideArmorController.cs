@@ -13,7 +13,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
     private const float DashTime = 0.7f, Fires = 0.45f, SideView = 90, DoubleTap = 0.2f;
     /// <summary>The armour's share of a weapon's check bits.</summary>
     private const int WeaponCheck = 128;
-    private const string Pieces = "ride_pieces", Jumps = "fxuse_ride_jump", Bursts = "FX_MOB_EXPLODE0";
+    private const string Pieces = "ride_pieces", Jumps = "fxuse_ride_jump", Wakes = "fxuse_ride_wake", Dashes = "fxduring_ride_dash", Bursts = "FX_MOB_EXPLODE0";
     private enum BattleSE { Boot = 20, Land = 22, Dash = 23, Jump = 24 }
 
     /// <summary>What the model plays in each status.</summary>
@@ -67,6 +67,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         }
         BeginLife(_row.n_HP);
         selfBuffManager.Init(this);
+        FxManager.Instance.PreloadFx(Dashes, 1);
         Activate = true;
         if (ModelTransform is { } model) EnemyDieCollider.Prepare(Pieces + ride, model);
         Face(back ? -1 : 1);
@@ -85,6 +86,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
     private void SetStatus(MainStatus status)
     {
         (_status, _hasFired) = (status, false);
+        Jet(Dashes, IsDashing);
         if (_animator is not { } animator) return;
         animator.Speed = status is MainStatus.Walk or MainStatus.AirDash or MainStatus.Dash ? _row.n_SPEED / 100f : 1;
         animator.Play(NameHash.Of(Clips[(int)status]), 0, 0);
@@ -113,6 +115,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
                 break;
             case MainStatus.Empty when MasterPilot is not null:
                 SetStatus(MainStatus.BootUp);
+                FxManager.Instance.Play(Wakes, Transform, Quaternion.Identity);
                 Sound(BattleSE.Boot);
                 break;
             case MainStatus.BootUp when over && Grounded: SetStatus(MainStatus.Idle); break;
@@ -369,6 +372,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
     {
         if (!Activate) return;
         (Activate, Hp) = (false, 0);
+        Jet(Dashes, false);
         FxManager.Instance.Play(Bursts, AimPosition, Quaternion.Identity);
         SoundSource.PlaySE("HitSE", "ht_dead03");
         if (ModelTransform is { } model)

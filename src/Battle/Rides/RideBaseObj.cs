@@ -12,7 +12,11 @@ public abstract class RideBaseObj : StageObjBase
     public Transform? SeatTransform;
     public bool bCanRide = true;
 
+    /// <summary>Seconds in which a light that is told to end goes out.</summary>
+    private const float Fades = 0.3f;
+
     private LockRangeObj? _range;
+    private FxBase? _jet;
 
     public VarnoZorSource SoundSource => field ??= SceneObject.GetOrAdd<VarnoZorSource>();
 
@@ -49,6 +53,15 @@ public abstract class RideBaseObj : StageObjBase
 
     /// <summary>Wind and belts push it, for one tick.</summary>
     public virtual void AddForce(VInt3 force) { }
+
+    /// <summary>A light that goes along with it for as long as that is so. Effects look to the right.</summary>
+    protected void Jet(string effect, bool on)
+    {
+        if (on == _jet is { IsEnd: false }) return;
+        if (on) _jet = FxManager.Instance.PlayReturn<FxBase>(effect, Transform, Rotations.Euler(0, direction == CharacterDirection.LEFT ? 180 : 0, 0));
+        else _jet!.StopEmittingBackToPool(Fades);
+        if (!on) _jet = null;
+    }
 
     /// <summary>The first player who touches it and may ride.</summary>
     protected VarnoCharacter? FindRider()

@@ -23,11 +23,12 @@ public sealed class RoomPlayers
 
     private static Raw_MemberInfo? Member(string id) => Room.ListMemberInfo.Find(m => m.PlayerId == id);
 
-    /// <summary>Everybody comes to a start point, one behind the other.</summary>
-    public void Generate(Vector3 place)
+    /// <summary>Everybody comes to a start point, one behind the other, or only one of them.</summary>
+    public void Generate(Vector3 place, int? only)
     {
-        _building.Clear();
-        for (int i = 0; i < Room.ListMemberInfo.Count; i++) Build(Room.ListMemberInfo[i], place - new Vector3(Apart * i, 0, 0), false);
+        if (only is null) _building.Clear();
+        for (int i = 0; i < Room.ListMemberInfo.Count; i++)
+            if (only is null || only == i) Build(Room.ListMemberInfo[i], only is null ? place - new Vector3(Apart * i, 0, 0) : place, false);
     }
 
     private static void Focus() => Events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });

@@ -13,6 +13,7 @@ public sealed partial class StageSyncManager
         if (stage.IsEnd) return;
         if (paused)
         {
+            LockStep.Say(isAwaited: false);
             SendPlayerCheckConnect(Me, (int)Contact.Away);
             _awaySince = GameTime.RealNow;
             StageUpdate.bWaitReconnect |= !StageUpdate.bIsHost && Room.ListMemberInfo.Count > 0;

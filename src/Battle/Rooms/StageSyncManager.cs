@@ -30,7 +30,7 @@ public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
         this.HearAlways<bool, bool>(EventManager.ID.STAGE_RESTART, StageRqStart);
         this.HearAlways<EventManager.StageSkillAtkTargetParam>(EventManager.ID.STAGE_SKILL_ATK_TARGET, p => StageSkills.Hit(p));
         this.HearAlways<SceneObject, StageCtrlInsTruction>(EventManager.ID.STAGE_OBJ_CTRL, ObjCtrl);
-        this.HearAlways<Vector3>(EventManager.ID.STAGE_GENERATE_PVE_PLAYER, place => Fight.Now.Room.Generate(place));
+        this.HearAlways<Vector3, int?>(EventManager.ID.STAGE_GENERATE_PVE_PLAYER, (place, only) => Fight.Now.Room.Generate(place, only));
         this.HearAlways<Vector3, int, bool>(EventManager.ID.STAGE_REGISTER_PVP_SPAWNPOS, (place, _, looksBack) => Fight.Now.Room.Register(place, looksBack));
         this.HearAlways(CB.NTBroadcastToRoom, OnNTSyncStageObj);
         this.HearAlways(CB.NTBroadcastToRoomIncludeSelf, message => RoomNews.HearBytes((message as NTBroadcastToRoomIncludeSelf?)?.GetByteActionArray() ?? []));

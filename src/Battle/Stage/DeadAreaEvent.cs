@@ -97,7 +97,8 @@ public sealed class DeadAreaEvent : EventPointBase
         hero.DeadAreaLockInput = true;
         // The key that has led him here would lead him here again.
         if (hero.IsLocalPlayer) InputManager.Instance.ForgetHeldKeys();
-        for (float falls = 0; falls < LongestFall && IsSeen(hero); falls += StageUpdate.Passed) yield return null;
+        // A pit within a room has a floor.
+        for (float falls = 0; falls < LongestFall && IsSeen(hero) && !hero.Controller.Collisions.below; falls += StageUpdate.Passed) yield return null;
         Hurt(hero);
         double since = VarnoTimerManager.Now;
         while (VarnoTimerManager.Now - since <= Held) yield return null;

@@ -6,17 +6,28 @@ namespace Varno.Battle;
 public sealed class LockRangeEvent : EventPointBase
 {
     private const int Passed = 0;
+    /// <summary>Parts a range's id from the player for whom alone it counts.</summary>
+    private const string Whose = "#-#";
     /// <summary>Seconds to walk in when somebody else has set it off.</summary>
     private const float WalkIn = 3;
     /// <summary>How far from it a hero may be who has set it off.</summary>
     private const float Near = 3;
-    private const int BattleHint = 1;
+    private const int BattleHint = 1, GoHint = 2;
+
+    private bool _hasClosed;
 
     public LockRangeSL Data { get; private set; } = new();
 
     public override StageObjType Kind => StageObjType.LOCK_RANGE_OBJ;
     private static string Me => GameServerService.Instance.PlayerIdentify;
     private static StageLocks? Locks => StageUpdate.Running?.Locks;
+    /// <summary>Every player closes it for himself.</summary>
+    private bool IsOwn => Data is { bSavePlayerIDFlag: true, bLockNet: false };
+
+    /// <summary>The range of an entry in the list of those that were passed.</summary>
+    internal static string IdOf(string passed) => passed.IndexOf(Whose, StringComparison.Ordinal) is >= 0 and int end ? passed[..end] : passed;
+    /// <summary>Whether an entry counts for that player.</summary>
+    internal static bool IsFor(string passed, string player) => IdOf(passed) is var id && (id == passed || passed[(id.Length + Whose.Length)..] == player);
 
     public override void LoadByString(string sLoad)
     {
@@ -43,7 +54,7 @@ public sealed class LockRangeEvent : EventPointBase
         for (int i = players.Count - 1; i >= 0 && bCheckAble; i--)
         {
             if (i >= players.Count || players[i] is not { bIsNpcCpy: false } hero) continue;
-            if (!Data.bLockNet && hero.sPlayerID != Me) continue;
+            if (IsOwn ? Locks?.Passed.Contains(sSyncID + Whose + hero.sPlayerID) == true : !Data.bLockNet && hero.sPlayerID != Me) continue;
             if (hero.UsingVehicle && hero.refRideBaseObj is { } ride ? Holds(area, ride.Transform.Position) : Crosses(area, hero.vLastMovePt, hero.Transform.Position)) Trigger(hero);
         }
     }
@@ -70,18 +81,28 @@ public sealed class LockRangeEvent : EventPointBase
         bool isMe = hero.sPlayerID == Me;
         Vector3 place = hero.Transform.Position;
         if (Data.bLockNet && isMe) Tell(Passed, string.Create(CultureInfo.InvariantCulture, $"{Me},{place.X},{place.Y},{place.Z}"));
-        Close(place, isMe ? 0 : WalkIn);
+        if (Note(hero.sPlayerID)) Close(place, isMe ? 0 : WalkIn);
+    }
+
+    /// <summary>Whether it closes in this game.</summary>
+    private bool Note(string player)
+    {
+        Locks?.Pass(IsOwn ? sSyncID + Whose + player : sSyncID);
+        bCheckAble &= IsOwn;
+        return !IsOwn || player == Me;
     }
 
     private void Close(Vector3 place, float wait)
     {
-        Locks?.Pass(sSyncID);
-        bCheckAble = false;
-        if (Data.bChangeToBattleHint) GenericEventManager.Instance.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = BattleHint });
+        if (Data.bChangeToBattleHint || Data.bChangeToGoArrowHint)
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = Data.bChangeToGoArrowHint ? GoHint : BattleHint });
+        // In company each game closes at its own moment, and all must keep the same pace.
+        bool slows = Data.bSlowWhenMove && !StageUpdate.gbIsNetGame && (_hasClosed || !Data.bFirstTImeNoSlowWhenMove);
+        _hasClosed = true;
         Locks?.Add(new()
         {
             sSyncID = sSyncID, vTriggerPos = place, fMin = Data.fMin, fMax = Data.fMax, fBtn = Data.fBtn, fTop = Data.fTop,
-            nType = Data.nType, fSpeed = Data.fSpeed, fOY = Data.fOY, fWaitLockTime = wait,
+            nType = Data.nType, fSpeed = Data.fSpeed, fOY = Data.fOY, bSlowWhenMove = slows, fWaitLockTime = wait,
         });
     }
 
@@ -90,14 +111,17 @@ public sealed class LockRangeEvent : EventPointBase
     /// <summary>Whoever has gone into it says so himself.</summary>
     public override bool IsForAll(int news) => true;
 
-    internal void CloseAgain(VarnoCharacter hero) => Close(hero.Transform.Position, WalkIn);
+    internal void CloseAgain(VarnoCharacter hero)
+    {
+        if (Note(hero.sPlayerID)) Close(hero.Transform.Position, WalkIn);
+    }
 
     /// <summary>Everybody comes to where somebody has set it off, so that must be a place where he could.</summary>
     public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg)
     {
         if (!bCheckAble || smsg.Split(',') is not [var player, var x, var y, ..] || StageUpdate.Speaker is { } speaker && speaker != player) return;
         if (!float.TryParse(x, CultureInfo.InvariantCulture, out float left) || !float.TryParse(y, CultureInfo.InvariantCulture, out float up) || !IsNear(left, up)) return;
-        Close(new(left, up, 0), WalkIn);
+        if (Note(player)) Close(new(left, up, 0), WalkIn);
     }
 
     private bool IsNear(float x, float y)

@@ -52,12 +52,15 @@ public sealed class MapCollisionEvent : EventPointBase
 
     // What it can still bear is the same for all.
 
-    private const int Hit = 0;
+    private const int Hit = 0, Mends = 1;
 
     internal void TellHealth(float health, StageObjBase? shooter) => Tell(Hit, string.Create(CultureInfo.InvariantCulture, $"{shooter?.sNetSerialID},{health:0.000}"));
 
+    /// <summary>When it is whole again the host says.</summary>
+    internal void TellMended() => Tell(Mends);
+
     /// <summary>Whoever hits it.</summary>
-    public override bool IsForAll(int news) => true;
+    public override bool IsForAll(int news) => news == Hit;
 
     protected override void PassOwn(StateText state)
     {
@@ -68,10 +71,14 @@ public sealed class MapCollisionEvent : EventPointBase
 
     public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg)
     {
-        if (Breakable is not { } thing || smsg.Split(',') is not [var who, var health] || !float.TryParse(health, CultureInfo.InvariantCulture, out float left)) return;
-        Prepare();
-        // Of two who hit it at the same moment neither mends it again.
-        if (left < thing.Health) thing.Become(left, StageUpdate.GetSOBByNetSerialID(who)?.Transform);
+        if (nKey1 == Mends) Breakable?.Mend();
+        else if (Breakable is not { } thing || smsg.Split(',') is not [var who, var health] || !float.TryParse(health, CultureInfo.InvariantCulture, out float left)) return;
+        else
+        {
+            Prepare();
+            // Of two who hit it at the same moment neither mends it again.
+            if (left < thing.Health) thing.Become(left, StageUpdate.GetSOBByNetSerialID(who)?.Transform);
+        }
     }
 
     /// <summary>Once, when the stage runs and all parts are there.</summary>

@@ -83,6 +83,8 @@ internal sealed class ScriptActors(StageCtrlEvent script)
     {
         if (Find(id) is not { } who) return false;
         string[] words = word.Split(',');
+        // Whatever else he does ends a charge that he only acts.
+        (who as VarnoCharacter)?.Charge.Act(words[0] switch { "PlayCharge1" => 1, "PlayCharge2" => 2, _ => 0 });
         switch (words[0], who)
         {
             case ("SetFly" or "UnSetFly", EnemyControllerBase foe): foe.Motion.IgnoreGravity = words[0] == "SetFly"; return false;
@@ -92,6 +94,7 @@ internal sealed class ScriptActors(StageCtrlEvent script)
                 hero.TeleportOut();
                 if (words is [_, "1", ..]) hero.RemovePlayerObjInfoBar();
                 return false;
+            case ("PlayCharge1" or "PlayCharge2", VarnoCharacter): return false;
             case ("UnRide", VarnoCharacter hero): hero.refRideBaseObj?.UnRide(words is [_, "1", ..]); return false;
             case ("DisableWeapon", VarnoCharacter hero): hero.DisableCurrentWeapon(); return false;
             case ("Dash", VarnoCharacter hero): Press(hero, CTRL_MOVE_DASH); return false;

@@ -10,6 +10,7 @@ public sealed class TriggerLockEventData
     public float? fSpeed, fOY;
     public int? nType;
     public bool? bSetFocus;
+    public bool bSlowWhenMove;
     /// <summary>Seconds that the local player gets to walk in by himself.</summary>
     public float fWaitLockTime;
 
@@ -46,11 +47,11 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
     /// <summary>Forgets a range for everybody, and with a shared one all that were passed after it. Tells whether it was the latest.</summary>
     public bool Remove(string id, bool withLater)
     {
-        int at = Passed.LastIndexOf(id);
+        int at = Passed.FindLastIndex(passed => LockRangeEvent.IdOf(passed) == id);
         if (at < 0) return false;
         bool isLatest = at == Passed.Count - 1;
         if (withLater) Passed.RemoveRange(at, Passed.Count - at);
-        Passed.Remove(id);
+        Passed.RemoveAll(passed => LockRangeEvent.IdOf(passed) == id);
         return isLatest;
     }
 
@@ -63,7 +64,7 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
     /// <summary>Closes the latest range once more, around a hero who has come back or takes over.</summary>
     internal void CloseAgain(VarnoCharacter hero)
     {
-        if (Passed.Count > 0 && Fight.Now.Things.GetValueOrDefault(Passed[^1]) is LockRangeEvent range) range.CloseAgain(hero);
+        if (Passed.FindLast(passed => LockRangeEvent.IsFor(passed, hero.sPlayerID)) is { } last && Fight.Now.Things.GetValueOrDefault(LockRangeEvent.IdOf(last)) is LockRangeEvent range) range.CloseAgain(hero);
     }
 
     public void Pass(StateText state)
@@ -120,7 +121,7 @@ public sealed class StageLocks(StageUpdate stage) : ICatchesUp
     private static void Close(TriggerLockEventData range) => Events.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam
     {
         fMinX = range.fMin, fMaxX = range.fMax, fMinY = range.fBtn, fMaxY = range.fTop,
-        nNoBack = range.nType, fSpeed = range.fSpeed, bSetFocus = range.bSetFocus, fOY = range.fOY,
+        nNoBack = range.nType, fSpeed = range.fSpeed, bSetFocus = range.bSetFocus, fOY = range.fOY, bSlowWhenMove = range.bSlowWhenMove,
     });
 
     private static bool Bring(VarnoCharacter hero, TriggerLockEventData range)

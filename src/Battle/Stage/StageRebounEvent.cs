@@ -3,7 +3,9 @@ namespace Varno.Battle;
 /// <summary>Brings its players back to safe ground: whoever has fallen in it, enters it, or was pushed off his way there.</summary>
 public sealed class StageRebounEvent : EventPointBase
 {
-    [Flags] private enum Marks { None = 0, WhoeverEnters = 1, WaitsForLife = 2 }
+    [Flags] private enum Marks { None = 0, WhoeverEnters = 1, WaitsForLife = 2, AsksLater = 4 }
+
+    private const float Reach = 12;
 
     private readonly HashSet<string> _returning = [];
 
@@ -40,6 +42,10 @@ public sealed class StageRebounEvent : EventPointBase
 
     private bool Contains(Vector3 at) => EventB2D!.Bounds is var area && at.X >= area.Min.X && at.X <= area.Max.X && at.Y >= area.Min.Y && at.Y <= area.Max.Y;
 
+    /// <summary>A fight that has begun meanwhile may have taken him along. Whoever has only walked on doesn't get away.</summary>
+    private bool IsStillHere(VarnoCharacter hero) =>
+        Is(Marks.WhoeverEnters) ? Vector3.Distance(hero.Transform.Position, EventB2D!.Bounds.Center) < Reach + EventB2D.Bounds.Size.Length() : Contains(hero.Transform.Position);
+
     public override void OnEvent(Transform? TriggerTransform)
     {
         if (TriggerTransform?.SceneObject.Get<VarnoCharacter>() is { } hero && _returning.Add(hero.sNetSerialID)) StartRoutine(Return(hero));
@@ -53,13 +59,15 @@ public sealed class StageRebounEvent : EventPointBase
     private IEnumerator<Wait?> Return(VarnoCharacter hero)
     {
         Call(Data.nRebornEventID, hero);
+        bool asksLater = Is(Marks.AsksLater) && hero.IsLocalPlayer && hero.IsDead();
+        if (asksLater) StageUpdate.Running?.AskNobody();
         yield return CoroutineDefine._waitForEndOfFrame;
         for (float left = Data.fRebornWaitTime; left > 0; left -= StageUpdate.Passed) yield return CoroutineDefine._waitForEndOfFrame;
+        if (asksLater && Exists(hero) && hero.IsDead()) StageUpdate.Running?.AskToContinue();
         while (Is(Marks.WaitsForLife) && Exists(hero) && hero.IsDead()) yield return CoroutineDefine._waitForEndOfFrame;
         // Where he is now his own player says.
         if (!hero.IsLocalPlayer) yield return Wait.Seconds(0.5f);
-        // A fight that has begun meanwhile may have taken him along.
-        if (Exists(hero) && Contains(hero.Transform.Position))
+        if (Exists(hero) && IsStillHere(hero))
         {
             Call(Data.nRebornEventID2, hero);
             Bring(hero);

@@ -56,7 +56,7 @@ public static partial class StageResManager
         foreach (SCENARIO_TABLE line in Tables.GetScenarioGroupData(nScenarioID))
         {
             string[] head = line.s_HEAD.Split(',');
-            if (Names(head[0])) LoadObject(string.Format(System.Globalization.CultureInfo.InvariantCulture, line.n_HEAD_TYPE == 0 ? Paths.m_texture_scenario : Paths.m_texture_2d_stand_st, head[0]), head[^1]);
+            if (Names(head[0])) LoadObject(string.Format(System.Globalization.CultureInfo.InvariantCulture, line.n_HEAD_TYPE == 1 ? Paths.m_texture_2d_stand_st : Paths.m_texture_scenario, head[0]), head[^1]);
         }
         LoadUI(StoryScreens.Talk);
     }

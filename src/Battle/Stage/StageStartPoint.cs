@@ -11,6 +11,10 @@ public sealed class StageStartPoint : StageSLBase
     /// <summary>Whoever comes back is put where he was.</summary>
     public override void Pass(StateText state) { }
 
+    /// <summary>Whoever sits here begins there.</summary>
+    internal bool IsMine => StageUpdate.gbRegisterPvpPlayer ? VarnoBattleServerManager.Instance.GetMainPlayerTeam() == Data.StartID + 1
+        : !Data.bOnlyGenerateOne || Data.StartID == (StageUpdate.gbIsNetGame ? VarnoBattleServerManager.Instance.ListMemberInfo.FindIndex(m => m.PlayerId == GameServerService.Instance.PlayerIdentify) : 0);
+
     protected override void OnLateFrame()
     {
         if (!StageUpdate.gbStageReady) return;
@@ -19,7 +23,7 @@ public sealed class StageStartPoint : StageSLBase
         GenericEventManager events = GenericEventManager.Instance;
         if (StageUpdate.gbRegisterPvpPlayer) events.NotifyEvent(EventManager.ID.STAGE_REGISTER_PVP_SPAWNPOS, Transform.Position, Data.StartID, Data.bLookDir);
         else if (VarnoBattleServerManager.Instance.bIsReConnect) return;
-        else if (StageUpdate.gbGeneratePvePlayer) events.NotifyEvent(EventManager.ID.STAGE_GENERATE_PVE_PLAYER, Transform.Position);
+        else if (StageUpdate.gbGeneratePvePlayer) events.NotifyEvent(EventManager.ID.STAGE_GENERATE_PVE_PLAYER, Transform.Position, Data.bOnlyGenerateOne ? Data.StartID : (int?)null);
         else if (StageUpdate.bIsHost) PlayerBuilder.BuildLocal(Transform.Position, Data.bLookDir ? CharacterDirection.LEFT : CharacterDirection.RIGHT, Data.bShowStartEffect);
     }
 }

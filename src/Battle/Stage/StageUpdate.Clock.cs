@@ -37,11 +37,20 @@ public sealed partial class StageUpdate
 
         IEnumerator<Wait?> Ask()
         {
+            // Something of the stage may bring him back first.
+            yield return CoroutineDefine._waitForEndOfFrame;
             while (!IsCanGamePause) yield return CoroutineDefine._waitForEndOfFrame;
             BattleInfoUI.Instance?.ShowContinueSelect();
             if (!gbIsNetGame && !IsEnd && !Outcome.IsWon) VarnoGameManager.Instance.IsGamePause = true;
             _waitsToAsk = null;
         }
+    }
+
+    /// <summary>Not yet: somebody brings him back first.</summary>
+    internal void AskNobody()
+    {
+        StopRoutine(_waitsToAsk);
+        _waitsToAsk = null;
     }
 
     /// <summary>Seconds of this frame for whatever fights: none in a pause.</summary>
@@ -135,6 +144,7 @@ public sealed partial class StageUpdate
     public void PauseCommonOut(bool bNoCheckEnd)
     {
         if (IsEnd && !bNoCheckEnd) return;
+        GoOn(Why.Any);
         VarnoGameManager.Instance.IsGamePause = true;
         (bWaitReconnect, IsEnd) = (false, true);
         Locks.Clear();

@@ -9,7 +9,8 @@ public sealed partial class StageUpdate
 
     private Routine? _waitsForState, _waitsForStart;
     private float _waitLeft, _signLeft;
-    private bool _isHeld;
+    private Why _held;
+    private bool _isExplained;
     private CommonUI? _holdBox;
 
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
@@ -58,7 +59,7 @@ public sealed partial class StageUpdate
     {
         StopWaiting();
         Room.bIsReConnect = false;
-        GoOn();
+        GoOn(Why.Return);
     }
 
     private IEnumerator<Wait?> AskWhenReady()
@@ -71,7 +72,7 @@ public sealed partial class StageUpdate
     private IEnumerator<Wait?> AskForState()
     {
         while (nRunStageCtrlCount > 0) yield return CoroutineDefine._waitForEndOfFrame;
-        Hold();
+        Hold(Why.Return);
         _waitLeft = 0;
         for (int asked = 0; bWaitReconnect; _waitLeft -= GameTime.RealDelta)
         {
@@ -108,40 +109,65 @@ public sealed partial class StageUpdate
         StopRoutine(_waitsForState);
     }
 
-    /// <summary>Stands still, and says why.</summary>
-    private void Hold()
+    /// <summary>Why a battle with others stands still.</summary>
+    [Flags]
+    internal enum Why { Nothing = 0, Step = 1, Silence = 2, Return = 4, Any = Step | Silence | Return }
+
+    /// <summary>The battle stands still until others are heard, or hear this player.</summary>
+    internal bool IsHeld => _held != Why.Nothing;
+    /// <summary>This player is on his way back, or the battle goes on without him meanwhile.</summary>
+    internal bool IsAway => bWaitReconnect || Room.bIsReConnect || Room.bWaitConnect;
+
+    /// <summary>Stands still for one more reason. Where steps pace the battle a break may be over at once, and the player reads of it only when it isn't.</summary>
+    internal void Hold(Why why)
     {
-        if (IsEnd || _isHeld) return;
-        _isHeld = VarnoGameManager.Instance.IsGamePause = true;
+        if (IsEnd || _held.HasFlag(why)) return;
+        _held |= why;
+        VarnoGameManager.Instance.IsGamePause = true;
+        if (why == Why.Silence || SceneObject.Get<LockStep>() is null) ExplainHold();
+        BattleInfoUI.Instance?.ShowWayOut();
+    }
+
+    /// <summary>These reasons are gone. The battle goes on after the last.</summary>
+    internal void GoOn(Why why)
+    {
+        if ((_held & why) == Why.Nothing) return;
+        _held &= ~why;
+        if (IsHeld) return;
+        VarnoGameManager.Instance.IsGamePause = false;
+        _isExplained = false;
+        _holdBox?.CloseWhenOpen();
+        _holdBox = null;
+        BattleInfoUI.Instance?.ShowWayOut();
+    }
+
+    /// <summary>Says once why nothing moves.</summary>
+    internal void ExplainHold()
+    {
+        if (_isExplained) return;
+        _isExplained = true;
         UI.Open(CommonUI.Urgent, box =>
         {
             _holdBox = box;
             box.SetupConfirmByKey("COMMON_TIP", "NETWORK_UNSTABLE", "COMMON_OK", null);
-            if (!_isHeld) box.CloseWhenOpen();
+            if (!_isExplained) box.CloseWhenOpen();
         });
-    }
-
-    private void GoOn()
-    {
-        if (!_isHeld) return;
-        _isHeld = VarnoGameManager.Instance.IsGamePause = false;
-        _holdBox?.CloseWhenOpen();
-        _holdBox = null;
     }
 
     /// <summary>Between players nobody goes on while another can't be heard.</summary>
     private void WatchMembers()
     {
         // Whoever has lost his own line hears nobody: that is for the way back.
-        if (!gbRegisterPvpPlayer || _isHeld || !CBSocketClient.Instance.Connected()) return;
+        if (!gbRegisterPvpPlayer || IsHeld || !CBSocketClient.Instance.Connected()) return;
         if ((_signLeft -= GameTime.RealDelta) <= 0)
         {
             _signLeft = BetweenSigns;
             StageSyncManager.Instance.TellAlive();
             Room.ResetCheckConnectTime(Me);
         }
-        if (!Room.UpdateCheckConnectTime(GameTime.RealDelta, LongestSilence, CountsAsAway)) return;
-        Hold();
+        // Where steps pace the battle they tell for whom it waits, and how long. Of six somebody always stutters.
+        if (!Room.UpdateCheckConnectTime(GameTime.RealDelta, LongestSilence, CountsAsAway) || SceneObject.Get<LockStep>() is { IsPaced: true } || Room.ListMemberInfo.Count > 2) return;
+        Hold(Why.Silence);
         StartRoutine(WaitForMembers());
     }
 
@@ -154,7 +180,7 @@ public sealed partial class StageUpdate
             yield return Wait.RealSeconds(BetweenQuestions);
         }
         while (Room.UpdateCheckConnectTime(BetweenQuestions, LongestSilence, CountsAsAway));
-        GoOn();
+        GoOn(Why.Silence);
     }
 
     /// <summary>Shots from before the break are no news any more.</summary>

@@ -105,6 +105,7 @@ public sealed partial class StageUpdate
         fStageUseTime = 0;
         _isReady = _hasBegun = true;
         SceneObject.GetOrAdd<VisualDamageSystem>();
+        if (gbRegisterPvpPlayer && Room.StepLimit > 0) SceneObject.GetOrAdd<LockStep>();
         ShowStart();
         UIManager.Instance.CloseLoadingUI(BeginBattle, FadeIn);
     }
@@ -119,11 +120,11 @@ public sealed partial class StageUpdate
         VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>()?.Init();
         foreach (StageStartPoint start in _loader.Starts)
         {
-            if (!start.Data.bMoveCamera) continue;
+            if (!start.Data.bMoveCamera || !start.IsMine) continue;
             // The picture begins within its room, and nothing jumps once the hero is there.
             if (Fight.Now.Things.Values.OfType<LockRangeEvent>().FirstOrDefault(range => range.IsAround(start.Transform.Position)) is { } room) StageLocks.Show(room.Data);
             var focus = new EventManager.StageCameraFocus { nMode = 2, roominpos = start.Transform.Position };
-            if (!gbRegisterPvpPlayer || VarnoBattleServerManager.Instance.GetMainPlayerTeam() == start.Data.StartID + 1) events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, focus);
+            events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, focus);
             if (!bWaitReconnect) events.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, new EventManager.StageCameraFocus { bLock = true, bRightNow = true });
         }
     }

@@ -63,7 +63,7 @@ public class Gorm : BossController
         CallsCompany(20);
         Rests(Idle);
         Reaches([Skill_04], up: OnLedge);
-        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapTo(TargetPos.vec3.X, Rise); Sound("osk_leap"); }));
+        Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapOnto(TargetPos.vec3, Rise); Sound("osk_leap"); }));
         Move(Skill_01, "skill_03").Times(2, 2, () => Throw(Soap, Ahead), 0.2f).Until(() => Played > 3);
         Move(Skill_04, "skill_01").Times(2, 1, () => Throw(Bar, Ahead), 0.2f).Until(() => Played > 2);
         // Down into the foam, below the floor, and up again.

@@ -2,13 +2,14 @@ using static Varno.Content.Bosses.GormFootBath.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>A small tub who does what the large one does, from the other end. When he dives, it comes up beside somebody first, and splashes.</summary>
+/// <summary>A small tub who does what the large one does, from the other end, and calls guests as he does. When he dives, it comes up beside somebody first, and splashes.</summary>
 public sealed class GormFootBath : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Skill0 = 3, Skill1, Skill2, Skill3, Skill5 }
 
     private const int Touch = 0, Soap = 1, Bar = 2, Foam = 3;
+    private const int Summons = 999, CallsEvery = 20_000;
     private const float Every = 0.6f, Melts = 1, Bubbles = 1, SplashTime = 1.5f, Beside = 1.5f;
     /// <summary>So far from a wall it stands.</summary>
     public const float Edge = 1.5f;
@@ -17,6 +18,7 @@ public sealed class GormFootBath : PhasedEnemy
     [Part("Pool")] private readonly CollideBullet _pool = null!;
     [Part("Foam")] private readonly ParticleSystem _foam = null!;
 
+    private readonly VarnoTimer _sinceCall = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private Arena _room;
     private int _throws;
     private float _end;
@@ -28,7 +30,17 @@ public sealed class GormFootBath : PhasedEnemy
     {
         _room = BossController.RoomAround(this);
         IsUnder = false;
+        if (AiState == AI_STATE.mob_002) _sinceCall.TimerStart();
+        else _sinceCall.TimerStop();
         Go(Idle);
+    }
+
+    public override void LogicUpdate()
+    {
+        base.LogicUpdate();
+        if (!Activate || Hp < 1 || !_sinceCall.IsStarted() || _sinceCall.GetMillisecond() < CallsEvery) return;
+        _sinceCall.TimerStart();
+        VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
     }
 
     protected override void Statuses()

@@ -2,22 +2,26 @@ using static Varno.Content.Bosses.Kluk.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>An egg whisk with a hen's ideas: hovers, and empties one of three bowls after the other: shells at somebody, whites from both sides, and eggs that hatch. Beaten, she comes down.</summary>
-public sealed class Kluk : BossController
+/// <summary>An egg whisk with a hen's ideas: hovers, and empties one of three bowls after the other: shells at somebody, whites from both sides, and eggs that hatch. Beaten, she comes down, through whatever floors can fall.</summary>
+public class Kluk : BossController
 {
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Explode0, Mgun, Egg, Missile, Debut = 6 }
 
     private const int Touch = 0, Shell = 1, White = 2, Yolk = 3, Drifts = 3000;
-    private const float Height = 1.5f, Bobs = 0.25f, Pace = 2.4f, Widest = 45, Drift = 5, Crash = 5, Girth = 3;
+    private const float Height = 1.5f, Bobs = 0.25f, Pace = 2.4f, Widest = 45, Drift = 5, Girth = 3;
     private static readonly Vector3 Beak = new(1.4f, 0.9f, 0), Pods = new(0.3f, 1.5f, 0), Nest = new(-1.4f, 0.6f, 0);
 
     private readonly Deck<MainStatus> _bowls = new(Mgun, Missile, Egg);
-    private float _home;
+    private readonly HeavyFall _fall = new();
+    private float _home, _height;
     private int _time;
     private bool _other;
 
     public Kluk() => BodySlot = Touch;
+
+    /// <summary>Above the floor in a room of her own, elsewhere where the stage has her.</summary>
+    protected virtual float Hovers => Room.Min.Y + Height;
 
     /// <summary>In one of her forms she has brought one bowl.</summary>
     private bool OnlySpits => AiState == AI_STATE.mob_003;
@@ -30,7 +34,7 @@ public sealed class Kluk : BossController
         _time = 0;
         _other = false;
         base.OnSpawned();
-        _home = NowPos.X;
+        (_home, _height) = (NowPos.X, Hovers);
     }
 
     protected override void Statuses()
@@ -43,8 +47,8 @@ public sealed class Kluk : BossController
         Move(Missile, "skill_03").Empties(White, Spit);
         Move(Egg, "skill_02").Empties(Yolk, Lay);
         if (OnlySpits) Omits(Mgun, Egg);
-        Dies(Explode0).Enter(Fall).Until(() => Grounded || Seconds > 3).Then(1);
-        On(Explode0, 1, "dead").Enter(() => { StopX(); Shake(Crash); Effect("fxuse_boss_landing", NowPos); Sound("kluk_crash"); }).At(0.5f, Explode);
+        Dies(Explode0).Enter(Fall).Each(() => HeavyFall.Crush(this)).Until(() => Grounded && _fall.IsOver(this) || Seconds > 3).Then(1);
+        On(Explode0, 1, "dead").Enter(() => { StopX(); Effect("fxuse_boss_landing", NowPos); Sound("kluk_crash"); }).At(0.5f, Ends);
     }
 
     protected override Enum NextMove() => OnlySpits ? Missile : _bowls.Draw();
@@ -55,7 +59,7 @@ public sealed class Kluk : BossController
         if (Activate && Hp > 0 && !Is(Debut))
         {
             float wave = Bobs * SteadyMath.Sin(++_time * GameLogicUpdateManager.m_fFrameLen * Pace), goal = Inside(_home - Drift * (1 - (float)Hp / MaxHp), Girth);
-            Motion.Velocity = new(NowPos.X > goal + 0.2f ? -Drifts : 0, (int)((Room.Min.Y + Height + wave - NowPos.Y) * 4000), 0);
+            Motion.Velocity = new(NowPos.X > goal + 0.2f ? -Drifts : 0, (int)((_height + wave - NowPos.Y) * 4000), 0);
         }
         base.LogicUpdate();
     }
@@ -92,8 +96,11 @@ public sealed class Kluk : BossController
 
     private void Fall()
     {
+        _fall.Begin();
         Motion.IgnoreGravity = false;
         DestroyAllSpawnedMob();
         Effect("FX_BOSS_EXPLODE1", NowPos + 1.5f * Vector3.UnitY);
     }
+
+    protected virtual void Ends() => Explode();
 }

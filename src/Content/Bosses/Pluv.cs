@@ -110,9 +110,7 @@ public sealed class Pluv : BossController
 
     private void Leap()
     {
-        LeapTo(TargetPos.vec3.X, JumpSpeed);
-        float rise = JumpSpeed / 1000f, high = MathF.Max(0, TargetPos.vec3.Y - NowPos.Y), pull = Math.Abs(VarnoBattleUtility.FP_Gravity.i) / 1000f;
-        Motion.Velocity.x = (int)(Motion.Velocity.x * 2 * rise / (rise + MathF.Sqrt(MathF.Max(0, rise * rise - 2 * pull * high))));
+        LeapOnto(TargetPos.vec3, JumpSpeed);
         Sound("osk_leap");
     }
 

@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.StippCushion.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>One of Stipp's pin cushions. It goes to and fro on its rail and carries whoever sits on it. At its sides it has pins; if it goes only one way, then ahead.</summary>
+/// <summary>One of Stipp's pin cushions. It goes to and fro on its rail, carries whoever sits on it, and pushes whoever is in its way; between it and a wall that hurts. At its sides it has pins; if it goes only one way, then ahead.</summary>
 public abstract class StippCushion : PhasedEnemy
 {
     public enum MainStatus { Idle, Move, MoveBack, Skill }
@@ -12,6 +12,7 @@ public abstract class StippCushion : PhasedEnemy
 
     [Part("CollideBullet")] private readonly CollideBullet _left = null!;
     [Part("RightPins")] private readonly CollideBullet _right = null!;
+    [Part("BlockCollider")] private readonly SolidPart _seat = null!;
     [Part("Front")] private readonly Transform _front = null!;
     [Part("Back")] private readonly Transform _back = null!;
 
@@ -27,6 +28,8 @@ public abstract class StippCushion : PhasedEnemy
     {
         (AllowAutoAim, bDeadShock, Motion.IgnoreGravity) = (false, false, true);
         _sharpAt = GameLogicUpdateManager.GameFrame + Soft;
+        _seat.Crush = EnemyWeapons[^1].BulletData!.n_ID;
+        _seat.SceneObject.IsOn = false;
         Go(Idle);
     }
 
@@ -34,6 +37,7 @@ public abstract class StippCushion : PhasedEnemy
     {
         base.LogicUpdate();
         if (!InGame || GameLogicUpdateManager.GameFrame != _sharpAt) return;
+        _seat.SceneObject.IsOn = true;
         if (HasPins(-1)) Arm(_left, Pins);
         if (HasPins(1)) Arm(_right, Pins);
     }

@@ -79,7 +79,7 @@ public sealed class TheFirstCast : ClayCast
         Move(Skill3, "skill_03", warns: LoadGun).Repeats(() => Charged[(int)_glaze], ShootCharged);
         Hangs(Skill4, "skill_01_loop", () => Jump(1, WalkSpeed / 4)).Enter(() => { Body(Touch); TakeAim(); }).Repeats(() => Plain[(int)_glaze], ShootPlain);
         On(Skill4, 2, "landing").Enter(StopX).Then(GoOn);
-        Hangs(Skill5, "skill_03_loop", () => Jump(1, WalkSpeed / 4)).Enter(LoadGun).Repeats(() => Charged[(int)_glaze], ShootCharged);
+        Hangs(Skill5, "skill_03_loop", () => Jump(1, WalkSpeed / 4)).Enter(LoadGun).Repeats(() => FliesStraight ? Charged[(int)_glaze] : default, ShootCharged);
 
         On(Skill6, "skill_03_start").Enter(() => { IsInvincible = true; UpdateDirection(); Glow("cast_glaze"); }).Then(2);
         On(Skill6, 2, "skill_03_end").Enter(ChangeGlaze).Then(() => { IsInvincible = false; Go(Idle); });
@@ -157,10 +157,13 @@ public sealed class TheFirstCast : ClayCast
     /// <summary>After its plain fire comes the other one.</summary>
     private void GoOn() => Go(_glaze == ElementStatus.Fire ? Skill3 : Idle);
 
+    /// <summary>Sparks look for somebody by themselves, and fire is one breath: no line would tell the truth.</summary>
+    private bool FliesStraight => _glaze < ElementStatus.Electric;
+
     private void TakeAim()
     {
         _way = Toward(At(Gun));
-        if (_glaze != ElementStatus.Fire) Warn(At(Gun), At(Gun) + _way, AimTime);
+        if (FliesStraight) Warn(At(Gun), At(Gun) + _way, AimTime);
     }
 
     private void LoadGun()
@@ -172,9 +175,16 @@ public sealed class TheFirstCast : ClayCast
     /// <summary>Ice and sparks are aimed anew each time; fire comes out in one breath, and slants down from above.</summary>
     private void ShootPlain(int shot)
     {
-        if (_glaze is ElementStatus.Ice or ElementStatus.Electric) _way = Toward(At(Gun));
+        if (_glaze == ElementStatus.Electric) _way = Toward(At(Gun));
         if (_glaze == ElementStatus.Fire) _way = Grounded ? new(4 * Side, 0.5f, 0) : new(3 * Side, -1.6f, 0);
-        Shoot(Shot + (int)_glaze, At(Gun), _way);
+        if (!FliesStraight)
+        {
+            Shoot(Shot + (int)_glaze, At(Gun), _way);
+            return;
+        }
+        Sound("cast_shot");
+        FireAlong(Shot + (int)_glaze, At(Gun), _way);
+        if (_glaze == ElementStatus.Ice && shot + 1 < Plain[(int)_glaze].Shots) TakeAim();
     }
 
     private void ShootCharged(int shot)
@@ -188,7 +198,7 @@ public sealed class TheFirstCast : ClayCast
                 Fire(slot, NowPos + Belly, Vector3.UnitX);
                 break;
             case ElementStatus.Fire: FireFan(slot, At(Gun), Sparks, FirstSpark, LastSpark, FallDown); break;
-            default: Fire(slot, At(Gun), _way); break;
+            default: FireAlong(slot, At(Gun), _way); break;
         }
     }
 

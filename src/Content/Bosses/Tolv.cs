@@ -87,6 +87,9 @@ public class Tolv : BossController
         if (Grounded) _floor = NowPos.Y;
         bool isSeen = MathF.Abs(_distance) < Seen;
         if (_left.SceneObject.IsOn == isSeen) return;
+        // They hum until they are gone.
+        if (isSeen) Sound("tolv_hum_lp");
+        else SoundSource.StopAll();
         foreach (CollideBullet pole in new[] { _left, _right })
         {
             pole.SceneObject.IsOn = isSeen;

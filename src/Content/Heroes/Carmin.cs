@@ -9,7 +9,7 @@ public class Carmin : HeroController
     {
         Transform hand = ShootPoint(0, 0.5f, 1);
         Skill(0, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(ThrowsAt, () => Shoot(hand)).Breaks(0.4f, BreakBy.OtherKeys);
-        Skill(1).OnGround().Aims().KeepsFacing().Starts(() => Says(1)).ActsAt(Rings, () =>
+        Skill(1).OnGround().AimsUnlessDashing().KeepsFacing().Starts(() => Says(1)).ActsAt(Rings, () =>
         {
             Vector3 field = Here + Field * Ahead;
             ShootOne(field);

@@ -7,6 +7,7 @@ public class GoodLid : HeroController
     private const int ComesThrough = 30, All = 100;
 
     [Part("Lid")] private readonly Transform _lid = null!;
+    private bool _hasHit;
 
     protected override void Skills()
     {
@@ -14,7 +15,12 @@ public class GoodLid : HeroController
         Guards(1, isLid: true);
         ShowsOpen(1, _lid, arm: "lid_up");
         Transform fist = ShootPoint(0, 0.6f, 1), hand = ShootPoint(1, 0.5f, 1);
-        Skill(0).Aims().KeepsFacing().KeepsFalling().Plays("thrust").Starts(() => Says(0)).Each(Stand).Acts(Punches, () => Shoot(fist)).Breaks(PunchRests, BreakBy.AnyKey);
+        Skill(0).Aims().KeepsFacing().KeepsFalling().Plays("thrust").Starts(() =>
+        {
+            Says(0);
+            _hasHit = false;
+        }).Each(Stand).Acts(Punches, () => Shoot(fist, onHit: met => _hasHit |= Who(met) is not null)).Breaks(PunchRests, BreakBy.AnyKey)
+            .Next("blows_on_fist").OnlyIf(() => _hasHit).Breaks(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("crouched").Starts(() =>
         {
             Says(1);

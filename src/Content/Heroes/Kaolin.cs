@@ -5,6 +5,8 @@ public class Kaolin : HeroController
 {
     /// <summary>He looks after the feather for at least so many ticks.</summary>
     private const int Admires = 7;
+    /// <summary>A pillow loses feathers, and twice one hears them come down.</summary>
+    private static readonly float[] Feathers = [0.2f, 1.2f];
 
     [Part("L BusterPoint")] private readonly Transform _hand = null!;
 
@@ -13,7 +15,11 @@ public class Kaolin : HeroController
         Brings("Pillow", Occasion.Arrives);
         Skill(0, onRelease: true).Aims().Points("feather").Starts(() => Launch(Voice.SKILL2)).Until(() => Hero.CurrentFrame > 1 && Passed >= Admires);
         Skill(1, onRelease: true).Aims().Points("pillow").Holds("Pillow").Starts(() => Says(0))
-            .Next("pillow_end").Holds().Starts(() => Launch(null)).Breaks(0).Until(() => !Grounded || Hero.CurrentFrame > 1);
+            .Next("pillow_end").Holds().Starts(() =>
+            {
+                Launch(null);
+                foreach (float later in Feathers) Hero.PlaySE("SkillSE_KAOLIN", "kao_down", later);
+            }).Breaks(0).Until(() => !Grounded || Hero.CurrentFrame > 1);
     }
 
     private void Launch(Voice? says)

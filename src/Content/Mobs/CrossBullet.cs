@@ -8,6 +8,8 @@ public class CrossBullet : BasicBullet
 
     private Vector3 _way;
 
+    public override bool CanBeStruck => true;
+
     /// <summary>Chooses the arc; it has just been fired.</summary>
     public void Lob(Vector3 goal)
     {

@@ -15,15 +15,13 @@ public class PanFrog : PhasedEnemy
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("ShootPoint")] private readonly Transform _hand = null!;
 
-    private int _rest, _event = 999;
+    private int _rest;
 
     public PanFrog() => AimPoint = new(0, 0.8f, 0);
 
     private int Reload => EnemyWeapons[Pan].BulletData!.n_RELOAD;
     private bool Calls => AiState == AI_STATE.mob_002;
     private long Waited => AiTimer.GetMillisecond();
-
-    public override void SetSummonEventID(int id) => _event = id == 0 ? _event : id;
 
     protected override void OnSpawned() => Go(Idle);
 
@@ -40,7 +38,7 @@ public class PanFrog : PhasedEnemy
         On(Skill_01, 2, "thrown").At(0.04f, () => (Fire(Pan, _hand, Ahead) as CrossBullet)?.Lob(TargetPos.vec3)).Then(() => Tire(Reload));
         On(Skill_02, "slide").Enter(BeginSlide).Each(() => Forward(SlideSpeed)).Until(() => Played > 3).Then(() => Tire(Reload));
         On(Skill_03, "skill_01_start").Enter(StopX).Then(1);
-        On(Skill_03, 1, "skill_01_end").Enter(() => VarnoBattleUtility.CallSummonEnemyEvent(Transform, _event))
+        On(Skill_03, 1, "skill_01_end").Enter(() => VarnoBattleUtility.CallSummonEnemyEvent(Transform, SummonEventID))
             .Then(() => Tire(OwnRandom.Range(0, 100) switch { < 40 => 1000, < 80 => 2000, _ => 3000 }));
         On(CDTime, "idle_loop").Enter(Rest).Until(() => Waited > _rest).Then(Choose);
     }

@@ -35,6 +35,9 @@ public class PipeSnake : PhasedEnemy
         On(Shoot, "skill_01_end").Enter(Spit).Each(() => Follows()).Then(Watch);
     }
 
+    /// <summary>The slot that it fires now.</summary>
+    protected virtual int NextShot => 0;
+
     /// <summary>Milliseconds between two shots.</summary>
     private int Pause => Gun.BulletData!.n_FIRE_SPEED;
 
@@ -50,6 +53,6 @@ public class PipeSnake : PhasedEnemy
 
     private void Spit()
     {
-        if (Seek()) Fire(0, _muzzle, Middle(Target!) - _muzzle.Position);
+        if (Seek()) Fire(NextShot, _muzzle, Middle(Target!) - _muzzle.Position);
     }
 }

@@ -12,8 +12,8 @@ public class WhiskHen : PhasedEnemy
     public enum MainStatus { IDLE, EXPLODE, MGUN, MISSILE, EGG }
 
     private const int Gun = 0, Rockets = 1, Nest = 2, Weapons = 3;
-    private const int DriftSpeed = 3000, MostFloors = 10;
-    private const float Drift = 5, Sway = 0.25f, Behind = 1.385f, HalfALouse = 0.5f, Crash = 5;
+    private const int DriftSpeed = 3000;
+    private const float Drift = 5, Sway = 0.25f, Behind = 1.385f, HalfALouse = 0.5f;
 
     [Part("Turret")] private readonly AimSolver _gun = null!;
     [Part("Muzzle")] private readonly Transform _muzzle = null!;
@@ -23,9 +23,8 @@ public class WhiskHen : PhasedEnemy
     [Part("Wreck")] private readonly Transform _wreck = null!;
 
     private readonly Bobbing _bob = new(0.5f);
+    private readonly HeavyFall _fall = new();
     private float _home;
-    private int _floors;
-    private FallingFloor? _floor;
 
     public WhiskHen() => AimPoint = new(0, 0.7f, 0);
 
@@ -33,7 +32,7 @@ public class WhiskHen : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (_home, _floors, _floor, Motion.IgnoreGravity, AllowAutoAim) = (NowPos.X, MostFloors, null, true, true);
+        (_home, Motion.IgnoreGravity, AllowAutoAim) = (NowPos.X, true, true);
         _wreck.SceneObject.IsOn = false;
         _bob.Between(NowPos.Y + Sway, NowPos.Y - Sway);
         Go(IDLE);
@@ -45,7 +44,7 @@ public class WhiskHen : PhasedEnemy
         On(MGUN, "skill_01_loop").Sounds("hen_whisk").Empties(Gun, () => Fire(Gun, _muzzle, Target is { } prey && Exists(prey) ? (Middle(prey) - _muzzle.Position) with { Z = 0 } : Ahead)).Then(IDLE);
         On(MISSILE, "skill_02_loop").Sounds("hen_tubes").Empties(Rockets, ShootRocket).Then(IDLE);
         On(EGG, "skill_03_loop").Sounds("hen_egg").Empties(Nest, Lay).Then(IDLE);
-        On(EXPLODE, "dead").Enter(Fall).Each(Crush).Until(() => Grounded).Then(Land);
+        On(EXPLODE, "dead").Enter(Fall).Each(() => HeavyFall.Crush(this)).Until(() => Grounded && _fall.IsOver(this)).Then(Land);
     }
 
     public override void LogicUpdate()
@@ -95,28 +94,8 @@ public class WhiskHen : PhasedEnemy
     {
         Stop();
         (AllowAutoAim, Motion.IgnoreGravity, _gun.Target) = (false, false, null);
+        _fall.Begin();
     }
 
-    /// <summary>Heroes get out of its way; other foes don't.</summary>
-    private void Crush()
-    {
-        Bounds box = Controller.GetNewNowBounds();
-        foreach (VarnoCharacter hero in Fight.Now.Players)
-            if (StageResManager.CheckBoundsIntersectNoZEffect(hero.Controller.GetNewNowBounds(), box)) hero.Controller.CheckCanMovePositionX(Controller.Collider2D);
-        List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
-        for (int i = foes.Count - 1; i >= 0; i--)
-            if (foes[i].mEnemy is { InGame: true, Hp: > 0 } foe && StageResManager.CheckBoundsIntersectNoZEffect(foe.Controller.GetNewNowBounds(), box)) foe.Kill();
-    }
-
-    /// <summary>A floor that can fall does so, and it falls on.</summary>
-    private void Land()
-    {
-        if (Controller.BelowInBypassRange.Collider?.SceneObject.GetAbove<FallingFloor>() is { } floor && (floor == _floor || _floors-- > 0))
-        {
-            if (floor != _floor) (_floor = floor).TriggerFall();
-            return;
-        }
-        GenericEventManager.Instance.NotifyEvent(EventManager.ID.CAMERA_SHAKE, Crash);
-        (Activate, Controller.Collider2D.ComponentEnabled, _wreck.SceneObject.IsOn) = (false, false, true);
-    }
+    private void Land() => (Activate, Controller.Collider2D.ComponentEnabled, _wreck.SceneObject.IsOn) = (false, false, true);
 }

@@ -72,6 +72,8 @@ internal sealed class Foresight
         {
             if (c.IsTrigger || c.SceneObject == hero.SceneObject || c.SceneObject == hero.Legs.SceneObject) continue;
             Bounds box = c.Bounds;
+            // A gate is open for whoever comes from its other side.
+            if (c.SceneObject.Get<StageBlockWall>() is { SemiBlockMode: not 0 } gate && gate.isBlockLeft() == feet.X > box.Center.X) continue;
             Vector2 min = new(box.Min.X, box.Min.Y), speed = default;
             if (_before.TryGetValue(c, out var old)) speed = Vector2.Lerp(old.Speed, (min - old.Corner) / (passed * HeroMovement.Tick), 0.5f);
             now[c] = (min, speed);

@@ -3,6 +3,7 @@ using System.Numerics;
 using Varno.Battle;
 using Varno.Game;
 using Varno.Game.Stages;
+using Varno.Game.Tutorial;
 using Varno.Shared;
 
 namespace Varno.Desktop;
@@ -44,6 +45,8 @@ internal sealed class Tourist(string assets)
         _since ??= GameTime.RealNow;
         if (StageUpdate.IsRewardUI() || GameTime.RealNow - _since >= seconds) return Let();
         if (UI.IsOpen(StoryScreens.Talk) || UI.IsOpen(StageScreens.BossIntro)) Pointers.Feed(0, new(Screen.Width / 2, Screen.Height / 2), _frame % 20 < 3);
+        Keyboard.Feed("Enter", TutorialUI.IsTutorialing() && _frame % 20 < 3);
+        if (UI.Find(CtrlHintUI.Id) is CtrlHintUI keys) keys.OnClickCloseBtn();
         if (StageUpdate.GetMainPlayerVC() is not { } hero) return false;
         if (!IsMortal && hero.Hp > 0) hero.Hp = hero.MaxHp;
         if (GameLogicUpdateManager.GameFrame == _tick) return false;

@@ -9,18 +9,21 @@ public sealed class Bloom : Component
     private const int Shrink = 4;
     /// <summary>Nothing on the screen is brighter than 1, so a threshold meant for brighter light begins here.</summary>
     private const float Brightest = 0.9f;
+    /// <summary>How solid a model's other colours are where only those glow that shine by themselves. Nobody sees through so little.</summary>
+    private const float Unlit = 0.98f;
 
     private const string Bright = """
         #version 330
         uniform sampler2D picture;
         uniform vec2 pixel, from;          // of the picture; how many of its pixels are one here
-        uniform float threshold, knee, colour;
+        uniform float threshold, knee, colour, unlit;
         out vec4 result;
         void main()
         {
             vec4 c = texture(picture, gl_FragCoord.xy * from * pixel);
             float most = max(c.r, max(c.g, c.b)), least = min(c.r, min(c.g, c.b));
-            result = vec4(c.rgb * smoothstep(threshold - knee, threshold + knee + 0.01, most) * smoothstep(colour - 0.1, colour + 0.1, most - least + 0.1), 1.0);
+            result = vec4(c.rgb * smoothstep(threshold - knee, threshold + knee + 0.01, most) * smoothstep(colour - 0.1, colour + 0.1, most - least + 0.1)
+                * clamp((c.a - unlit) / (1.001 - unlit), 0.0, 1.0), 1.0);
         }
         """;
 
@@ -51,12 +54,17 @@ public sealed class Bloom : Component
     [TemplateField] public float Knee { get; set; } = 0.5f;
     /// <summary>How far its colour must be from grey: lights glow, and white porcelain doesn't. With 0 all that is bright does.</summary>
     [TemplateField] public float Colour { get; set; }
+    /// <summary>Only what shines by itself glows: the colours of models that end with "!". Skin and porcelain may be as bright as they like.</summary>
+    [TemplateField] public bool OnlyLights { get; set; }
     /// <summary>How strong the glow is.</summary>
     [TemplateField] public float Intensity { get; set; } = 0.8f;
     /// <summary>How far it reaches.</summary>
     [TemplateField] public float Radius { get; set; } = 4;
     /// <summary>Its colour.</summary>
     [TemplateField] public Color Tint { get; set; } = Color.White;
+
+    /// <summary>How solid models are drawn for a camera where they don't shine; by that their lights are found again.</summary>
+    internal static float SolidFor(Camera camera) => camera.SceneObject.Get<Bloom>() is { IsWorking: true, OnlyLights: true } ? Unlit : 1;
 
     /// <summary>Adds the glow to what its camera has just drawn into a target.</summary>
     internal void Draw(RenderTexture? target)
@@ -75,6 +83,7 @@ public sealed class Bloom : Component
         bright.Set("threshold", MathF.Min(Threshold, Brightest));
         bright.Set("knee", Knee * Brightest);
         bright.Set("colour", Colour);
+        bright.Set("unlit", OnlyLights ? Unlit : 0);
         ScreenPass.Run();
 
         float reach = Radius / 3;

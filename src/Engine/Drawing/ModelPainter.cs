@@ -178,11 +178,11 @@ internal static class ModelPainter
             // First only its depths, or its insides would show, too.
             Rlgl.EnableColorBlend();
             Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
-            program.Set("cover", 0f);
+            program.Set("presence", 0f);
             Add(figure, look, stamp);
             Flush();
         }
-        program.Set("cover", cover);
+        program.Set("presence", cover);
         Add(figure, look, stamp);
         Flush();
         if (cover < 1) Rlgl.DisableColorBlend();

@@ -36,6 +36,7 @@ internal static class ModelShader
         uniform vec3 back;                 // colour of the light from behind
         uniform vec4 aside;                // the way to the viewer, across and up: from the first pixel, and its change with each
         uniform float ahead;               // and along
+        uniform float solid;               // how much hides what lies behind it, of all that doesn't glow
         out vec4 result;
         float toward(vec3 n) { return dot(n, vec3(aside.xy + aside.zw * gl_FragCoord.xy, ahead)); }
         vec3 lit(vec3 base, vec3 n, float facing)
@@ -48,6 +49,7 @@ internal static class ModelShader
             c += back * (1.0 - c) * (away * clamp(n.x * 2.0 + n.y + 0.1, 0.0, 1.0));     // less on bright colours, which would turn into others
             return mix(c, base, color.a);
         }
+        float cover() { return mix(solid, 1.0, color.a); }
 
         """;
 
@@ -55,7 +57,7 @@ internal static class ModelShader
         void main()
         {
             vec3 n = normalize(normal);
-            result = vec4(lit(color.rgb, n, toward(n)), 1.0);
+            result = vec4(lit(color.rgb, n, toward(n)), cover());
         }
         """;
 
@@ -63,8 +65,9 @@ internal static class ModelShader
     private const string Ink = """
         #version 330
         flat in vec4 color;
+        uniform float solid;
         out vec4 result;
-        void main() { result = vec4(color.rgb, 1.0); }
+        void main() { result = vec4(color.rgb, solid); }
         """;
 
     private const string Dressed = """
@@ -75,7 +78,7 @@ internal static class ModelShader
         uniform vec3 dissolveEdge;
         uniform vec4 emission;
         uniform vec4 veil;                 // light laid over the whole, strongest at the edges
-        uniform float cover;               // below 1 for see-through models
+        uniform float presence;            // below 1 for see-through models
         uniform float worn;                // 0 for outlines: ink stays ink
         uniform float glass, bend, shine;  // shows what stands behind it, moved by so many pixels, and light at its edges
         uniform sampler2D behind;
@@ -96,18 +99,20 @@ internal static class ModelShader
             c = mix(c, rim.rgb, rim.a * worn * smoothstep(rimRange.x, rimRange.y, side));
             if (glass > 0.0) c = texture(behind, (gl_FragCoord.xy + n.xy * bend * 2.0) * pixel).rgb + veil.rgb * shine * (0.2 + 3.0 * side * side);
             else c += veil.rgb * veil.a * (0.18 + 0.9 * side * side);
-            result = vec4(c + emission.rgb * emission.a + edge, 1.0) * cover;
+            result = vec4(c + emission.rgb * emission.a + edge, cover()) * presence;
         }
         """;
 
     private static readonly Vector3 KeyLight = Vector3.Normalize(new(-0.12f, 0.72f, -0.68f)), BackLight = new(0.30f, 0.42f, 0.44f);
     private static GpuProgram? _plain, _dressed, _ink;
+    private static float _solid = 1;
 
     /// <summary>Takes it up for the outlines of plain models.</summary>
     public static void UseInk()
     {
         WarmUp();
         _ink!.Use();
+        _ink.Set("solid", _solid);
     }
 
     /// <summary>Compiles all forms, so that the first blow of a battle doesn't wait for one.</summary>
@@ -124,6 +129,7 @@ internal static class ModelShader
         WarmUp();
         GpuProgram program = dressed ? _dressed! : _plain!;
         program.Use();
+        program.Set("solid", _solid = Bloom.SolidFor(camera));
         program.Set("light", KeyLight);
         program.Set("back", BackLight);
         Vector3 toViewer = -camera.Transform.Forward;

@@ -162,11 +162,14 @@ internal static class WorldPainter
         return most < 0 ? 1 : most;
     }
 
-    /// <summary>The soft light around glowing parts.</summary>
+    /// <summary>The soft light around glowing parts, unless they are on the far side of a body: it is drawn half its size before them.</summary>
     private static void Glows(Camera camera)
     {
         (Texture atlas, Rect uv) = Sparks.Picture(Spark.Disc);
-        Vector3 right = camera.Transform.Right, up = camera.Transform.Up;
+        Vector3 right = camera.Transform.Right, up = camera.Transform.Up, nearer = -camera.Transform.Forward;
+        Quads.Flush();
+        Rlgl.EnableDepthTest();
+        Rlgl.DisableDepthMask();
         foreach (Figure figure in Seen)
         {
             Rig rig = figure.Shape.Rig!;
@@ -180,9 +183,13 @@ internal static class WorldPainter
                 foreach (RigGlow g in rig.Nodes[i].Glows)
                 {
                     Vector4 c = figure.ColorsOf(part)[g.Color];
-                    Sparks.Draw(atlas, uv, figure.Nodes[i].ToWorld(g.At), right * (g.Size * scale / 2), up * (g.Size * scale / 2), QuadVertex.Pack(new(c.X * strength, c.Y * strength, c.Z * strength), light: 1));
+                    float reach = g.Size * scale / 2;
+                    Sparks.Draw(atlas, uv, figure.Nodes[i].ToWorld(g.At) + nearer * reach, right * reach, up * reach, QuadVertex.Pack(new(c.X * strength, c.Y * strength, c.Z * strength), light: 1));
                 }
             }
         }
+        Quads.Flush();
+        Rlgl.EnableDepthMask();
+        Rlgl.DisableDepthTest();
     }
 }

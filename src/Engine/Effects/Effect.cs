@@ -64,6 +64,10 @@ internal sealed class EffectPart(PartKind kind)
     public Vector2 At { get; set; }
     /// <summary>Stays behind when the effect moves.</summary>
     public bool World { get; set; }
+    /// <summary>How strongly its particles are drawn to where <see cref="To"/> is by then, or each to its own point on the body on which the effect hangs.</summary>
+    public float Pull { get; set; }
+    public Vector2? To { get; set; }
+    public bool ToBody { get; set; }
     /// <summary>Covers what is behind it instead of adding light.</summary>
     public bool Mix { get; set; }
     /// <summary>Hot air: it has no colour, and what is behind it trembles.</summary>
@@ -115,6 +119,9 @@ internal sealed class Effect
     public string[] EndSounds { get; init; } = [];
     /// <summary>No text fits the name: it only has a stand-in.</summary>
     public bool IsStandIn { get; init; }
+
+    /// <summary>Some of its particles take the shape of a body.</summary>
+    public bool WantsBody => Array.Exists(Parts, static part => part.ToBody);
 
     /// <summary>How many particles can be alive at a time.</summary>
     public int Capacity { get => field > 0 ? field : field = Parts.Sum(p => p.Capacity(Loops)); private set; }

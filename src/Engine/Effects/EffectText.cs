@@ -63,6 +63,7 @@ internal static class EffectText
         ["area"] = (p, v) => p.Area = v.Min,
         ["arc"] = (p, v) => p.Arc = v.Min,
         ["flat"] = (p, v) => p.Flat = v.Min,
+        ["pull"] = (p, v) => p.Pull = v.Min,
         ["spin"] = (p, v) => p.Spin = v.Min,
     };
 
@@ -155,14 +156,16 @@ internal static class EffectText
             case "bends" when value.Length == 0: part.Bends = part.Mix = true; break;
             case "as": part.Shape = Shapes.TryGetValue(value, out Spark shape) ? shape : throw line.Fault($"as={value}: there is no shape \"{value}\""); break;
             case "col": part.Colors = Colors(line, value, palettes); break;
-            case "at": part.At = Place(line, value); break;
+            case "at": part.At = Place(line, key, value); break;
+            case "to" when value == "body": part.ToBody = true; break;
+            case "to": part.To = Place(line, key, value); break;
             default: throw line.Fault($"a {part.Kind.ToString().ToLowerInvariant()} has no key \"{word}\"");
         }
     }
 
-    private static Vector2 Place(TextLine line, string value) =>
+    private static Vector2 Place(TextLine line, string key, string value) =>
         value.Split(',') is [var x, var y] && TextLine.TryNumber(x, out float ax) && TextLine.TryNumber(y, out float ay) ? new(ax, ay)
-        : throw line.Fault($"at={value}: a place is two numbers, as in at=0,1");
+        : throw line.Fault($"{key}={value}: a place is two numbers, as in {key}=0,1");
 
     private static (string Key, string Value) Cut(string word) => word.IndexOf('=') is > 0 and int at ? (word[..at], word[(at + 1)..]) : (word, "");
 

@@ -14,6 +14,12 @@ public sealed partial class ParticleSystem
         public int Alive;
     }
 
+    /// <summary>Points of a body for particles to fly to.</summary>
+    private const int Points = 64;
+
+    private readonly List<SkinnedRenderer> _surfaces = [];
+    private Vector3[] _points = [];
+    private int _pointCount;
     private Particle[] _particles = [];
     private PartState[] _states = [];
     private int _count;
@@ -39,6 +45,26 @@ public sealed partial class ParticleSystem
         if (_states.Length < Effect.Parts.Length) _states = new PartState[Effect.Parts.Length];
         for (int i = 0; i < _states.Length; i++) _states[i].Due = 1;           // a stream begins with a particle
         (_emitting, _firstRound, Time) = (true, true, -StartDelay);
+        if (Effect.WantsBody) ChoosePoints();
+    }
+
+    /// <summary>Once for all particles to come: they lie on whatever stands around the effect, and go along with it.</summary>
+    private void ChoosePoints()
+    {
+        Transform? bearer = Transform.Parent;
+        _surfaces.Clear();
+        for (; bearer is not null && _surfaces.Count == 0; bearer = bearer.Parent) bearer.SceneObject.GetAllBelow(_surfaces);
+        _pointCount = _surfaces.Count == 0 ? 0 : Points;
+        if (_points.Length < _pointCount) _points = new Vector3[Points];
+        FlatSpace space = Space;
+        for (int i = 0; i < _pointCount; i++) _points[i] = OnSurface(space, _surfaces[i % _surfaces.Count], default) with { Z = 0 };
+    }
+
+    /// <summary>Where a particle is drawn to, in its own space.</summary>
+    private Vector3 Goal(in FlatSpace space, EffectPart part, in Particle p, bool world)
+    {
+        Vector3 to = part.ToBody && _pointCount > 0 ? _points[Math.Min((int)(p.Chance * _pointCount), _pointCount - 1)] : new(part.To ?? part.At, 0);
+        return world ? space.ToWorld(to) : to;
     }
 
     internal void Step(float seconds)
@@ -154,6 +180,8 @@ public sealed partial class ParticleSystem
             bool world = InWorld(part);
             _states[p.Part].Alive++;
             if (part.Gravity != 0) p.Velocity += (world ? Vector3.UnitY : up) * (part.Gravity * seconds);
+            // Some follow more eagerly than others.
+            if (part.Pull > 0) p.Velocity += (Goal(space, part, p, world) - p.Position) * (part.Pull * (1 + p.Chance) / 2 * seconds);
             if (part.Drag > 0) p.Velocity /= 1 + part.Drag * seconds;
             p.Position += (p.Velocity + (world ? drift : localDrift)) * seconds;
             p.Rotation += part.Spin * seconds;

@@ -1,9 +1,6 @@
 namespace Varno.Engine;
 
-/// <summary>Something that happened in an animation of an armature: its name, and the animation's.</summary>
-public sealed record ArmatureEvent(string Name, string Animation);
-
-/// <summary>A flat figure: pictures on nodes, moved by the same clips as models.</summary>
+/// <summary>A flat figure: pictures on nodes, moved by the same clips as models. What these ask for its other components do.</summary>
 public sealed class Armature : Component, IClipListener
 {
     private Figure? _figure;
@@ -21,9 +18,6 @@ public sealed class Armature : Component, IClipListener
     public IReadOnlyList<string> AnimationNames => Animations;
     /// <summary>Whether an animation runs.</summary>
     public bool IsPlaying { get; private set; }
-
-    /// <summary>"complete" when an animation has played as often as asked, "frameEvent" when it passes a named moment.</summary>
-    public event Action<string, ArmatureEvent>? Event;
 
     /// <summary>Plays an animation that many times, 0 for ever; without a name the last one or the first.</summary>
     public void Play(string? name = null, int times = 1)
@@ -47,7 +41,7 @@ public sealed class Armature : Component, IClipListener
 
     bool IClipListener.Hear(ClipEvent e)
     {
-        Event?.Invoke("frameEvent", new(e.Function, _name));
+        ClipEvents.Send(SceneObject, e);
         return IsPlaying;
     }
 
@@ -61,6 +55,5 @@ public sealed class Armature : Component, IClipListener
         bool ended = _times > 0 && _time >= _times;
         if (ended) (_time, IsPlaying) = (_times, false);
         Apply();
-        if (ended) Event?.Invoke("complete", new("complete", _name));
     }
 }

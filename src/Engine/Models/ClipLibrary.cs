@@ -7,9 +7,9 @@ public static class ClipLibrary
     private static readonly Dictionary<string, Dictionary<string, AnimationClip>> Sets = [];
     [OutlivesReset("assets are the same for every game")]
     private static readonly Dictionary<(string Model, string Name), AnimationClip?> Known = [];
-    /// <summary>The temper of a model: a set of clips that comes before its family's.</summary>
+    /// <summary>The tempers of a model: sets of clips that come before its family's, the first one first.</summary>
     [OutlivesReset("assets are the same for every game")]
-    private static readonly Dictionary<string, string> Tempers = [];
+    private static readonly Dictionary<string, List<string>> Tempers = [];
     private static readonly Dictionary<string, AnimationClip> Neutral = [];
     private static readonly HashSet<string> Played = [];
     private static readonly string[] WeaponWords =
@@ -36,20 +36,24 @@ public static class ClipLibrary
         Known.Clear();
     }
 
-    internal static void GiveTemper(string model, string temper) => Tempers[model] = temper;
-
-    /// <summary>The temper of a model, or null.</summary>
-    public static string? TemperOf(string model)
+    internal static void GiveTemper(string model, string temper)
     {
-        LateAssets.Read();
-        return Tempers.GetValueOrDefault(model);
+        if (!Tempers.TryGetValue(model, out var all)) Tempers[model] = all = [];
+        if (!all.Contains(temper)) all.Add(temper);
     }
 
     /// <summary>
-    /// A clip that somebody authored under exactly this name, for this model or for all who have its temper, or null.
+    /// A clip that somebody authored under exactly this name, for this model or for all who have one of its tempers, or null.
     /// Clips without a weapon's word are for every weapon.
     /// </summary>
-    public static AnimationClip? Find(string set, string name) => Own(set, name) ?? (TemperOf(set) is { } temper ? Own(temper, name) : null);
+    public static AnimationClip? Find(string set, string name)
+    {
+        if (Own(set, name) is { } own) return own;
+        if (Tempers.TryGetValue(set, out var tempers))
+            foreach (string temper in tempers)
+                if (Own(temper, name) is { } clip) return clip;
+        return null;
+    }
 
     private static AnimationClip? Own(string set, string name)
     {

@@ -4,7 +4,7 @@ namespace Varno.Engine;
 /// Reads clips from text, at 30 frames a second:
 /// <code>
 /// clips ch001_000 : human          the model or family that the clips are for, and whose poses and clips they may use
-/// temper proud ch002_000 ch007_000 these models take the clips of the set "proud" before those of their family
+/// temper proud ch002_000 ch007_000 these models take the clips of the set "proud" before those of their family; each may have several
 /// pose step &lt; stand aim            a still, to be used in keys; starts from others, the later ones first
 ///   "Bip L Thigh" rx -30
 /// clip run_loop 20 loop stands     name, frames, whether it loops and keeps a foot on the ground; "&lt; other" takes over another clip
@@ -78,8 +78,9 @@ internal sealed partial class ClipText
     }
 
     private AnimationClip FindClip(TextLine line, string name) =>
-        _clips.FindLast(c => c.Clip.Name == name && c.Set == _set).Clip ?? _known(_set, name) ?? _known(_base, name)
-        ?? throw line.Fault($"there is no clip \"{name}\"");
+        ClipOf(_set, name) ?? ClipOf(_base, name) ?? throw line.Fault($"there is no clip \"{name}\"");
+
+    private AnimationClip? ClipOf(string set, string name) => _clips.FindLast(c => c.Clip.Name == name && c.Set == set).Clip ?? _known(set, name);
 
     private void BeginClip(TextLine line)
     {

@@ -133,6 +133,9 @@ public sealed class Tour : Component
             case "point":
                 Pointers.Feed(0, ToPixels(line.Number(1), line.Number(2)), line[3] == "down");
                 return _step > 0;
+            case "wheel":
+                Pointers.FeedWheel(line.Number(1));
+                return true;
             case "drag": return Drag(line);
             case "key" when line.Find("until") is > 0 and int until:
                 bool isThere = FindNode(line[until + 1]) is not null;

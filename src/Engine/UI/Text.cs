@@ -9,6 +9,7 @@ public sealed class Text : Graphic, ISized
     private const float Smallest = 0.75f, Close = 0.8f;
     private TextLayout? _layout;
     private int _version;
+    private float _detail = 1;
 
     /// <summary>What it says.</summary>
     [TemplateField]
@@ -262,7 +263,20 @@ public sealed class Text : Graphic, ISized
         _version = TextLayout.Version;
         if (Value.Length == 0) return;
         _layout = Fit();
-        _layout.Draw(quads, Corner(_layout), Color.A, UiSpace.PixelsPerPoint);
+        _layout.Draw(quads, Corner(_layout), Color.A, UiSpace.PixelsPerPoint * _detail);
+    }
+
+    /// <summary>Letters are painted for the size at which they rest, so that they are sharp also on what is drawn larger or smaller. While that changes they stay as they are.</summary>
+    internal void Sharpen(RectTransform r)
+    {
+        const float Counts = 0.06f, Least = 0.4f, Most = 3;
+        float scale = r.World.M11 / UiSpace.UnitsPerPoint;
+        if (scale <= 0 || r.DrawnAt.X != r.World.M11 || MathF.Abs(scale - _detail) <= Counts * scale) return;
+        // Long lines have no room for more in the atlas.
+        float detail = r.Rect.Width * scale * UiSpace.PixelsPerPoint > UiAtlas.Largest / 2 ? Math.Min(1, scale) : Math.Clamp(scale, Least, Most);
+        if (detail == _detail) return;
+        _detail = detail;
+        MarkDirty();
     }
 
     internal bool IsOutdated => _version != TextLayout.Version;

@@ -109,7 +109,11 @@ internal static class UiSystem
 
     private static void Draw(Graphic graphic, RectTransform r, float alpha, Rect? clip)
     {
-        if (graphic is Text { IsOutdated: true }) graphic.MarkDirty();
+        if (graphic is Text words)
+        {
+            if (_onScreen && _pass == UiPass.Picture) words.Sharpen(r);
+            if (words.IsOutdated) words.MarkDirty();
+        }
         QuadBuffer shape = graphic.Shape;
         if (shape.Count == 0) return;
         if (_pass != UiPass.Picture)

@@ -93,6 +93,9 @@ public sealed partial class InputManager
 
     private static bool IsWay(ButtonId id) => id is >= ButtonId.UP and <= ButtonId.RIGHT;
 
+    /// <summary>Whether the key of any action has just been pressed.</summary>
+    public static bool IsAnyPressed() => Array.Exists(ButtonHash, KeyInput.Pressed);
+
     /// <summary>Whether the key that stops a fight, and lets it go on, has just been pressed.</summary>
     public static bool IsStartPressed() => KeyInput.Pressed(ButtonHash[(int)ButtonId.START]);
 

@@ -24,7 +24,7 @@ public class EPRatioDialog : VarnoUIBase
 
     public void Setup(STAGE_TABLE stage, Callback? callback)
     {
-        (m_stageTable, m_epCost, m_callback) = (stage, stage.n_AP, callback);
+        (m_stageTable, m_epCost, m_callback) = (stage, StageHelper.Instance.Cost(stage), callback);
         if (Tables.GetItem(VarnoConst.ITEMID_EVENTAP, out ITEM_TABLE? energy)) m_energyIcon.Load(AssetBundleScriptableObject.Instance.GetIconItem(energy.s_ICON), energy.s_ICON, Color.White);
         UpdateEPRatio();
         // Once is what most people want.

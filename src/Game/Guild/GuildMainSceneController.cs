@@ -7,7 +7,7 @@ public sealed class GuildMainSceneController : VarnoSceneController
 {
     public enum BuildingType { Lobby, GuildBoss, PowerTower, Wanted }
 
-    private const string Growing = "fx_guild_building_levelup";
+    private const string Growing = "fx_guild_building_levelup", Coming = "fx_guild_building_showup";
     private const float GrowTime = 0.5f, MoveTime = 0.57f, FadeOut = 0.5f;
     /// <summary>The square is as wide as the screen, whatever its shape.</summary>
     private const float HalfWidth = 8;
@@ -51,6 +51,7 @@ public sealed class GuildMainSceneController : VarnoSceneController
     {
         if (_page is not null || !VarnoSceneManager.Instance.IsActiveScene(VarnoSceneManager.SCENE_NAME_GUILD_MAIN)) return;
         FxManager.Instance.PreloadFx(Growing, houses.Length);
+        FxManager.Instance.PreloadFx(Coming, 1);
         Guild.SearchHUD([.. Guild.MemberInfoListCache.Select(m => m.MemberId)], () => _npcController.Begin());
         UI.Open(GuildScreens.Square, page =>
         {
@@ -93,7 +94,7 @@ public sealed class GuildMainSceneController : VarnoSceneController
             house.SceneObject.IsOn = stands || comes;
             _page?.ShowDoor(which, stands || comes);
             hasGrown |= Show(house, look, comes ? look : ModelOf(seen, which));
-            if (comes) FxManager.Instance.Play(Growing, house.Position, Quaternion.Identity);
+            if (comes) FxManager.Instance.Play(Coming, house.Position, Quaternion.Identity);
         }
         if (next is not null && isThere) Teach(next);
         if (Guild.GuildRankRead >= guild.Rank) return;

@@ -18,7 +18,7 @@ public sealed partial class GuildSystem
     public event Action<Code, string>? OnKickMemberEvent;
     // With the changed guild; without one when the server refused.
     public event Action<Code, NetGuildInfo?>? OnRankupGuildEvent, OnEditBadgeEvent, OnChangeGuildNameEvent, OnChangeGuildPowerDemandEvent, OnChangeGuildApplyTypeEvent;
-    public event Action<Code, NetGuildInfo?>? OnChangeGuildHeaderPowerEvent, OnChangeGuildAnnouncementEvent, OnChangeGuildIntroductionEvent, OnZuquakDonateEvent;
+    public event Action<Code, NetGuildInfo?>? OnChangeGuildHeaderPowerEvent, OnChangeGuildAnnouncementEvent, OnChangeGuildIntroductionEvent, OnDonateEvent, OnZuquakDonateEvent;
     public event Action<Code, List<NetGuildLog>?>? OnGetGuildLogEvent;
     /// <summary>The rank and the amount at which the donation box stood, what was drawn from it, and who gave most.</summary>
     public event Action<Code, int, int, List<NetZuquakBoxGachaRecord>?, string>? OnGetZuquakBoxGachaRecordEvent;
@@ -439,6 +439,9 @@ public sealed partial class GuildSystem
     }, code => OnGetGuildLogEvent?.Invoke(code, null));
 
     // Gifts to the guild, and the donation box.
+
+    public void ReqDonate(int amount) => Change(new GuildDonateReq { MoneyCount = amount }, Code.GUILD_DONATE_SUCCESS,
+        answer => answer.GuildInfo, (code, guild) => OnDonateEvent?.Invoke(code, guild));
 
     public void ReqZuquakDonate(int amount) => Change(new GuildZuquakDonateReq { MoneyCount = amount }, Code.GUILD_ZUQUAK_DONATE_SUCCESS,
         answer => answer.GuildInfo, (code, guild) => OnZuquakDonateEvent?.Invoke(code, guild));

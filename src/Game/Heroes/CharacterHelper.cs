@@ -1,4 +1,5 @@
 using Varno.Game.Mosaic;
+using Varno.Game.Tutorial;
 using Varno.Game.Weapons;
 
 namespace Varno.Game.Heroes;
@@ -65,7 +66,10 @@ public sealed partial class CharacterHelper : ManagedSingleton<CharacterHelper>
             (Save.LastCharacterUISortType, Save.LastCharacterUISortStatus, Save.LastCharacterUISortDescend) = ((int)sortType, (int)sortStatus, descend);
             VarnoPlayerLocalData.Instance.Save();
         }
-        MovePinnedToFront(EquipHelper.Instance.listCharacterCompelled);
+        // Lessons are about whoever leads the crew, wherever the player keeps them.
+        List<int> pins = EquipHelper.Instance.listCharacterCompelled;
+        if (TutorialUI.IsTutorialing() && pins.Count == 0 && Net.playerInfo.netPlayerInfo is { } player) pins.Add(player.StandbyChara);
+        MovePinnedToFront(pins);
         return m_sortedCharacterInfoList;
     }
 

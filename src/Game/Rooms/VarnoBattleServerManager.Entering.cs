@@ -81,6 +81,7 @@ public sealed partial class VarnoBattleServerManager
     private void OnNTEveryoneJoinedLockedRoom(object? message)
     {
         if (message is not NTEveryoneJoinedLockedRoom notice || goStageData is not { } battle) return;
+        StepLimit = ServerStatusHelper.Instance.IsLockStepOn() ? notice.LockStepTimeFrame / 1000f : 0;
         if (_isGathered || VarnoSceneManager.Instance.IsBattleScene)
         {
             bool isBack = !_isGathered;

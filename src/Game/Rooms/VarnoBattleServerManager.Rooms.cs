@@ -12,6 +12,8 @@ public sealed partial class VarnoBattleServerManager
     /// <summary>The room that the player is in.</summary>
     public string strRoomID { get; set; } = "";
     public bool bCurrentCoopChallengeMode { get; set; }
+    /// <summary>Seconds that a battle between players goes on without a step of the room; 0 if none are granted.</summary>
+    public float StepLimit { get; private set; }
 
     private IEnumerable<(CB Type, Action<object?> Handler)> RoomHandlers =>
     [

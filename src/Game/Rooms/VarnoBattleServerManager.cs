@@ -88,7 +88,7 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
         _session++;
         (bIsReConnect, bWaitConnect, goStageData, LastCheckReturnCB, nCheckReturnTimes, strRoomID, _hasBegun) = (false, false, null, null, 0, "", false);
         RemoveHandler();
-        Client.Disconnect();
+        Client.Leave();
         ListMemberInfo.Clear();
         listCmdSeasonBattleInfoReq.Clear();
     }

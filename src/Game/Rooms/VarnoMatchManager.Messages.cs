@@ -11,7 +11,7 @@ public sealed partial class VarnoMatchManager
 {
     public readonly NetCBData OnNTJoinPrepareRoomCB = new(), OnNTLeavePrepareRoomCB = new(), OnNTPVEPrepareRoomStartCB = new(),
         OnNTPrepareRoomOwnerChangeCB = new(), OnRSChangePreparedSettingCB = new(), OnNTPVPFriendRoomStartCB = new(), OnNTInviteCodeChangeCB = new(),
-        OnNTChangeRoomSettingCB = new();
+        OnNTChangeRoomSettingCB = new(), OnNTPVPPrepareRoomStartMatchingCB = new();
 
     /// <summary>Who is in the room; the room screen fills it.</summary>
     public readonly List<Raw_MemberInfo> ListMemberInfo = [];
@@ -35,6 +35,7 @@ public sealed partial class VarnoMatchManager
             Forward(CM.RSChangePrepareSetting, OnRSChangePreparedSettingCB);
             _forwarding.Add((CM.NTSetPreparedOrNot, OnNTSetPreparedOrNot));
             Forward(CM.NTPVPFriendRoomStart, OnNTPVPFriendRoomStartCB);
+            Forward(CM.NTPVPPrepareRoomStartMatching, OnNTPVPPrepareRoomStartMatchingCB);
             Forward(CM.NTInviteCodeChange, OnNTInviteCodeChangeCB);
             Forward(CM.NTChangeRoomSetting, OnNTChangeRoomSettingCB);
             Forward(CM.RSChangeRoomSetting, OnNTChangeRoomSettingCB);

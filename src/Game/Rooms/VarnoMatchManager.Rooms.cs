@@ -71,7 +71,7 @@ public sealed partial class VarnoMatchManager
 
     public void CreatePVPPrepareRoom(PVPMatchType matchType, int stageId, int tier, bool isPublic, string roomName, bool bIsContinue, Action<object?> handler)
     {
-        Capacity = Duel;
+        Capacity = Data.STAGE_TABLE_DICT.TryGetValue(stageId, out STAGE_TABLE? stage) && StageEntry.TeamSize(stage) is > 1 and var size ? (short)size : Duel;
         Ask(CM.RSCreatePVPPrepareRoom, handler, FlatBufferCMHelper.CreateRQCreatePVPPrepareRoom(tier, (int)matchType, stageId, SelfSealedBattleSetting, isPublic, roomName, bIsContinue));
     }
 
@@ -122,6 +122,15 @@ public sealed partial class VarnoMatchManager
         return true;
 
         void Join() => Client.SendProtocol(FlatBufferCMHelper.CreateRQJoinPrepareRoom(roomId, SelfSealedBattleSetting));
+    }
+
+    /// <summary>Notes what is to be played in a yard, and how many meet there. False when its stage doesn't say it.</summary>
+    public bool Choose(STAGE_TABLE yard)
+    {
+        (PvpMatchType, PvpGameType) = (PVPMatchType.None, PVPGameType.None);
+        if (yard.s_PATH.Split(',') is not [var type, var game, ..] || !Enum.TryParse(type, out PVPMatchType matchType) || !Enum.TryParse(game, out PVPGameType gameType)) return false;
+        (StageID, PvpMatchType, PvpGameType) = (yard.n_ID, matchType, gameType);
+        return true;
     }
 
     /// <summary>Looks for somebody to fight.</summary>

@@ -20,12 +20,15 @@ public sealed partial class StageHelper
     /// <summary>Whether the player has cleared what comes first.</summary>
     public bool IsUnlocked(STAGE_TABLE stage) => StageEntry.IsUnlocked(_player, stage);
 
+    /// <summary>The energy that one play takes now.</summary>
+    public int Cost(STAGE_TABLE stage) => StageBonus.Energy(_player, stage);
+
     private StageJoinCondition FirstObstacle(STAGE_TABLE stage, int count)
     {
         if (Player.GetLV() < stage.n_RANK) return StageJoinCondition.RANK;
         if (!StageEntry.IsUnlocked(_player, stage)) return StageJoinCondition.PRE;
         if (StageEntry.IsLimited(stage) && StageEntry.PlaysLeft(_player, stage) < 1) return StageJoinCondition.COUNT;
-        if (Energy(stage) < (long)StageEntry.Cost(stage) * count) return StageJoinCondition.AP;
+        if (Energy(stage) < (long)Cost(stage) * count) return StageJoinCondition.AP;
         return Tables.IsOpeningDate(stage.s_BEGIN_TIME, stage.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC)
             ? StageJoinCondition.NONE : StageJoinCondition.TIME;
     }

@@ -7,7 +7,9 @@ public static class TutorialFlagChk
 {
     /// <summary>So many levels later, what has opened is no news any more.</summary>
     private const int OldNews = 5;
-    private const int Practice = 15851, Chips = 15861;
+    private const int Skill = 15701, Wear = 15711, Lab = 15801, Star = 15811, Practice = 15851, Coop = 15856, Chip = 15861, Moonstrike = 15881, Build = 15901, MakeGear = 15911, Hammer = 15921;
+    /// <summary>The first stages give so many pieces of gear.</summary>
+    private const int FirstGear = 3;
 
     /// <summary>What a player has done who knows the lesson that ends with a flag.</summary>
     private static readonly Dictionary<int, Func<bool>> Known = new()
@@ -18,9 +20,16 @@ public static class TutorialFlagChk
         [12901] = () => Net.dicWeapon.Values.Any(w => w.netInfo is { Exp: > 0 }),
         [14001] = () => Net.dicStage.Count >= 3,
         [14901] = () => Net.dicWeapon.Values.Count(w => w.netInfo is { Exp: > 0 }) >= 2,
-        [15801] = () => Net.researchInfo.listResearchRecord.Count >= 1,
-        [15856] = () => Net.dicStage.Keys.Any(id => Data.STAGE_TABLE_DICT.GetValueOrDefault(id)?.n_TYPE == (int)StageType.TeamUp),
+        [Skill] = () => Net.dicCharacter.Values.Any(hero => hero.netSkillDic.Values.Any(skill => skill.Level > 1)),
+        [Lab] = () => Net.researchInfo.listResearchRecord.Count >= 1,
+        [Star] = () => Net.dicCharacter.Values.Any(hero => hero.netInfo is { Star: > 0 }),
+        [Coop] = () => Net.dicStage.Keys.Any(id => Data.STAGE_TABLE_DICT.GetValueOrDefault(id)?.n_TYPE == (int)StageType.TeamUp),
         [Practice] = () => Net.dicWeapon.Values.Any(w => w.netExpertInfos?.Any(e => e.ExpertLevel != 0) == true),
+        [Chip] = () => Net.dicChip.Count > 0,
+        [Moonstrike] = () => Net.dicFinalStrike.Values.Any(strike => strike.netFinalStrikeInfo is { Level: > 1 }),
+        [Build] = () => Data.WEAPON_TABLE_DICT.Values.Any(weapon => weapon.n_UNLOCK_ID == Data.TUTORIAL_TABLE_DICT[Build].n_ITEMID && Net.dicWeapon.ContainsKey(weapon.n_ID)),
+        [MakeGear] = () => Net.dicEquip.Count > FirstGear,
+        [Hammer] = () => Net.dicEquipEnhance.Values.Any(part => part.netPlayerEquipInfo is { EnhanceLv: > 0 }),
     };
 
     /// <summary>Lessons that are about what the player has at that moment.</summary>
@@ -28,20 +37,24 @@ public static class TutorialFlagChk
     {
         [12001] = () => EquipHelper.Instance.CanPolish(Net.playerInfo.netPlayerInfo?.MainWeaponID ?? 0),
         [14001] = () => EquipHelper.Instance.CanPolish(Net.playerInfo.netPlayerInfo?.SubWeaponID ?? 0),
-        [15831] = CanWear,
+        [Wear] = CanWear,
     };
 
-    /// <summary>Whether the player can already do what a lesson shows; it waits for that. Practice needs a weapon with a few levels, and nobody is led to chips without having one.</summary>
+    /// <summary>Whether the player can already do what a lesson shows; it waits for that. Practice needs a weapon with a few levels, and only gear that is worn can be hammered.</summary>
     public static bool IsReady(int lesson) => lesson switch
     {
         Practice => EquipHelper.Instance.CanPractise(Net.playerInfo.netPlayerInfo?.MainWeaponID ?? 0),
-        Chips => Net.dicChip.Count > 0 || Data.DISC_TABLE_DICT.Values.Any(chip => chip.n_UNLOCK_COUNT > 0 && Player.GetItemValue(chip.n_UNLOCK_ID) >= chip.n_UNLOCK_COUNT),
+        Hammer => EquipHelper.Instance.GetDicEquipmentIsEquip().Count > 0,
         _ => true,
     };
 
-    /// <summary>Whether a lesson would have nothing to show now.</summary>
-    public static bool IsIdle(int lesson) => Offered.TryGetValue(lesson, out Func<bool>? isUseful) ? !isUseful()
-        : Data.TUTORIAL_TABLE_DICT.GetValueOrDefault(lesson) is { n_PRE: > 0 } row && Player.GetLV() >= row.n_PRE + OldNews;
+    /// <summary>Whether a lesson would have nothing to show now: the player has done it, or it is no news any more. One with a gift comes however late.</summary>
+    public static bool IsIdle(int lesson)
+    {
+        if (Offered.TryGetValue(lesson, out Func<bool>? isUseful)) return !isUseful();
+        return Data.TUTORIAL_TABLE_DICT.GetValueOrDefault(lesson) is { n_PRE: > 0 } row
+            && (Known.TryGetValue(lesson, out Func<bool>? isDone) && isDone() || row.n_ITEMID == 0 && Player.GetLV() >= row.n_PRE + OldNews);
+    }
 
     /// <summary>Whether there is something to wear where nothing is worn yet.</summary>
     private static bool CanWear()

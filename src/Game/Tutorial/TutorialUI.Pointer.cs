@@ -5,7 +5,7 @@ namespace Varno.Game.Tutorial;
 /// <summary>The light on one element: everything around it is dark and can't be touched.</summary>
 public sealed partial class TutorialUI
 {
-    private const float Around = 10, HalfLine = 4, Gap = 36, Widest = 920, Step = 20, InStage = 0.8f;
+    private const float Around = 10, HalfLine = 4, Gap = 36, Widest = 920, Step = 20, InStage = 0.8f, Notice = 1;
     /// <summary>How much of a page, as area, Tiri's word may cover before it moves on by one point.</summary>
     private const float Farness = 20;
 
@@ -21,6 +21,7 @@ public sealed partial class TutorialUI
     /// <summary>What the light shows; whatever stands around it is looked at anew when that moves.</summary>
     private Rect _lit;
     private bool _isTapped;
+    private double _litAt;
     /// <summary>The key has been pressed, but what is lit can't be reached yet: its page still opens.</summary>
     private bool _isAsked;
 
@@ -39,7 +40,7 @@ public sealed partial class TutorialUI
 
     private void Light(RectTransform target, int scenario)
     {
-        (_target, _isTapped, _isAsked, _lit) = (target, false, false, default);
+        (_target, _isTapped, _isAsked, _lit, _litAt) = (target, false, false, default, GameTime.RealNow);
         lockBtns.AddRange(target.SceneObject.GetAllBelow<Button>().Where(b => b.IsInteractable));
         locktoggles.AddRange(target.SceneObject.GetAllBelow<Toggle>().Where(t => t.IsInteractable));
         foreach (Button b in lockBtns) b.Clicked.Add(Tap);
@@ -136,7 +137,13 @@ public sealed partial class TutorialUI
 
     protected override void OnLateFrame()
     {
-        if (spot.IsOn && (InputManager.IsBackPressed() || InputManager.IsPadPressed(ButtonId.DASH))) Leave();
+        bool isBack = InputManager.IsBackPressed() || InputManager.IsPadPressed(ButtonId.DASH);
+        if (spot.IsOn && LockInputBtn.SceneObject.IsOn && VarnoSceneManager.Instance.IsBattleScene)
+        {
+            // Whoever fights has his fingers on the keys when it comes.
+            if ((isBack || InputManager.IsGoOnPressed() || InputManager.IsAnyPressed()) && GameTime.RealNow - _litAt > Notice) Tap();
+        }
+        else if (spot.IsOn && isBack) Leave();
         else if (spot.IsOn && LockInputBtn.SceneObject.IsOn && InputManager.IsGoOnPressed()) Tap();
         else if (spot.IsOn && (_isAsked |= InputManager.IsYesPressed() || InputManager.IsPadPressed(ButtonId.JUMP))) _isAsked = !PressLit();
         Follow();

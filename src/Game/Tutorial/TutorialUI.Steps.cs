@@ -24,6 +24,8 @@ public sealed partial class TutorialUI
         bool isTaught = false;
         for (; !_ends && Rows.TryGetValue(id, out TUTORIAL_TABLE? row) && !row.s_TRIGGER.Contains(StageEnd, StringComparison.Ordinal); id = GetNextID(id))
         {
+            // Here begins the next one.
+            if (row.n_PRE > 0 && id != _lesson) break;
             // Who has done all that it is about goes on behind it.
             if (!isTaught && TutorialFlagChk.IsIdle(_lesson))
             {
@@ -132,5 +134,6 @@ public sealed partial class TutorialUI
         bool isOver = false;
         UI.Open(StoryScreens.Talk, talk => talk.Setup(scenario, () => isOver = true), () => isOver = true);
         yield return Wait.Until(() => isOver);
+        LoadingLock.IsOn = true;
     }
 }

@@ -12,11 +12,7 @@ public sealed partial class EquipHelper
         Net.dicChip.ContainsKey(chip.ChipID) && IsCanStarUp(StarTableType.BossWafer, chip.ChipID, chip.Star);
 
     public bool IsCanChipAnalyse(NetChipInfo chip) =>
-        Net.dicChip.ContainsKey(chip.ChipID) && Data.DISC_TABLE_DICT.TryGetValue(chip.ChipID, out DISC_TABLE? row) && chip.Analyse switch
-        {
-            0 => Holds(row.n_ANALYSE_1), 1 => Holds(row.n_ANALYSE_2), 2 => Holds(row.n_ANALYSE_3), 3 => Holds(row.n_ANALYSE_4), 4 => Holds(row.n_ANALYSE_5),
-            _ => false,
-        };
+        Net.dicChip.ContainsKey(chip.ChipID) && Data.DISC_TABLE_DICT.TryGetValue(chip.ChipID, out DISC_TABLE? row) && ChipGrowth.Analysis(row, chip.Analyse) is not 0 and int recipe && Holds(recipe);
 
     /// <summary>Whether the player carries a weapon.</summary>
     public static bool IsInHand(int id) => Net.playerInfo.netPlayerInfo is { } player && (id == player.MainWeaponID || id == player.SubWeaponID);

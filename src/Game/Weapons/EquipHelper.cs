@@ -50,8 +50,9 @@ public sealed partial class EquipHelper : ManagedSingleton<EquipHelper>
         NetPlayerInfo? player = Net.playerInfo.netPlayerInfo;
         // Lessons are about the weapons in hand, wherever the player keeps them.
         if (TutorialUI.IsTutorialing() && listWeaponCompelled.Count == 0) listWeaponCompelled.AddRange(new[] { player?.MainWeaponID ?? 0, player?.SubWeaponID ?? 0 }.Where(Net.dicWeapon.ContainsKey));
+        bool isLed = listWeaponCompelled.Count > 0;
         sorted.Fill(listHasWeapons, listFragWeapons, listWeaponCompelled, player?.MainWeaponID ?? 0, player?.SubWeaponID ?? 0);
-        return Display(listHasWeapons, listFragWeapons, WeaponSortDescend);
+        return Display(listHasWeapons, listFragWeapons, isLed || WeaponSortDescend);
     }
 
     /// <summary>All owned weapons, for the choice before a battle; the saved settings stay.</summary>
@@ -75,8 +76,9 @@ public sealed partial class EquipHelper : ManagedSingleton<EquipHelper>
             ChipInfo? owned = Net.dicChip.GetValueOrDefault(row.n_ID);
             sorted.Add(row.n_ID, ChipRank(row, owned?.netChipInfo, key), owned is not null, row.n_UNLOCK_ID, row.n_UNLOCK_COUNT);
         }
+        bool isLed = listChipCompelled.Count > 0;
         sorted.Fill(listHasChips, listFragChips, listChipCompelled);
-        return Display(listHasChips, listFragChips, bChipSortDescend);
+        return Display(listHasChips, listFragChips, isLed || bChipSortDescend);
     }
 
     /// <summary>The owned ones first, or last in ascending order.</summary>

@@ -45,13 +45,29 @@ internal sealed class ChipRules : AnswerRules
     {
         NetChipInfo chip = call.Player.Chips.GetValueOrDefault(r.ChipID) ?? throw new Refusal(Code.CHIP_ANALYSE_CHIP_NOT_FOUND);
         DISC_TABLE row = call.Tables.Of<DISC_TABLE>().GetValueOrDefault(r.ChipID) ?? throw new Refusal(Code.CHIP_ANALYSE_DATA_ERROR);
-        int recipe = chip.Analyse switch
-        {
-            0 => row.n_ANALYSE_1, 1 => row.n_ANALYSE_2, 2 => row.n_ANALYSE_3, 3 => row.n_ANALYSE_4, 4 => row.n_ANALYSE_5, _ => throw new Refusal(Code.CHIP_ANALYSE_OVER_LEVEL),
-        };
+        int recipe = ChipGrowth.Analysis(row, chip.Analyse);
+        if (recipe == 0) throw new Refusal(Code.CHIP_ANALYSE_OVER_LEVEL);
         List<NetItemInfo> items = call.PayRecipe(recipe, Code.CHIP_ANALYSE_NOT_ENOUGH_ITEM);
         chip.Analyse++;
         return new() { Code = (int)Code.CHIP_ANALYSE_SUCCESS, ChipInfo = chip, ItemList = items };
+    }
+
+    /// <summary>Gives back what went into parts of a chip's growth, for one fee. The chip stays where it is set.</summary>
+    public ChipResetRes Answer(ChipResetReq r, Call call)
+    {
+        (NetChipInfo chip, DISC_TABLE row) = call.Find<NetChipInfo, DISC_TABLE>(call.Player.Chips, r.ChipID, Code.CHIP_RESET_CHIP_NOT_FOUND);
+        if (r.ResetType is <= 0 or > (sbyte)ChipGrowth.Part.All) throw new Refusal(Code.CHIP_RESET_DATA_ERROR);
+        var parts = (ChipGrowth.Part)r.ResetType;
+        ITEM_TABLE? solder = call.Tables.Of<ITEM_TABLE>().GetValueOrDefault(call.Tables["ITEMID_DISC_TAKEOUT"]);
+        Dictionary<int, int> items = ChipGrowth.TakeOut(parts, row, chip, call.Tables.Of<STAR_TABLE>(), call.Tables.Of<MATERIAL_TABLE>(), solder);
+        if (items.Count == 0) throw new Refusal(Code.CHIP_RESET_NO_ITEM_EXCHANGED);
+        List<NetItemInfo> fee = call.PayCrystals(call.Tables["TAKEOUT_COST"], Code.CHIP_RESET_NOT_ENOUGH_JEWEL);
+        var rewards = new NetRewardsEntity();
+        foreach ((int item, int amount) in items) call.Give(rewards, RewardType.Item, item, amount);
+        if (parts.HasFlag(ChipGrowth.Part.Experience)) chip.Exp = 0;
+        if (parts.HasFlag(ChipGrowth.Part.Stars)) chip.Star = 0;
+        if (parts.HasFlag(ChipGrowth.Part.Analysis)) chip.Analyse = 0;
+        return new() { Code = (int)Code.CHIP_RESET_SUCCESS, ChipInfo = chip, ItemList = fee, RewardEntities = rewards };
     }
 
     /// <summary>A weapon carries one chip; a new one takes the place of the old.</summary>

@@ -5,6 +5,9 @@ namespace Varno.LocalServer;
 /// <summary>What fights against other players bring, and the boxes of prizes that they open.</summary>
 internal sealed class SparringRules : AnswerRules
 {
+    /// <summary>Counts what the street's rankings read.</summary>
+    public const int ThreeAgainstThreeWins = 300501;
+
     private static IEnumerable<PVP_REWARD_TABLE> Steps(Call call) => call.Tables.Of<PVP_REWARD_TABLE>().Values;
 
     /// <summary>The boxes of a day or week are full again, and their matches count anew.</summary>
@@ -28,7 +31,7 @@ internal sealed class SparringRules : AnswerRules
         List<NetWeaponInfo> weapons = [.. new[] { run.MainWeapon, run.SubWeapon }.Distinct().Select(call.Player.Weapons.GetValueOrDefault).OfType<NetWeaponInfo>()];
         heroes.ForEach(own => own.PvpCount++);
         weapons.ForEach(own => own.PvpCount++);
-        Report(new() { Room = run.Room, Says = (StageResult)r.Result switch { StageResult.Win => DuelEnd.Won, StageResult.Draw => DuelEnd.Drawn, _ => DuelEnd.Lost }, Run = run }, call);
+        Report(new() { Room = run.Room, Says = (StageResult)r.Result switch { StageResult.Win => DuelEnd.Won, StageResult.Draw => DuelEnd.Drawn, _ => DuelEnd.Lost }, HasLeft = r.Result == (sbyte)StageResult.Escape, Run = run }, call);
         return new() { Code = (int)Code.STAGE_END_SUCCESS, PlayerInfo = call.Info, WeaponInfoList = weapons, CharacterInfoList = heroes };
     }
 
@@ -49,7 +52,7 @@ internal sealed class SparringRules : AnswerRules
             foreach (var key in battles.Duels.Keys.Where(key => key.Player == call.Player.Id && !call.Player.Sparring.Reported.Exists(open => open.Room == key.Room)).ToArray()) battles.Duels.Remove(key);
             if (battles.FindShort(duel.Room) is { } room)
             {
-                room.Duel.Report(call.Player.Id, duel.Says);
+                room.Duel.Report(call.Player.Id, duel.Says, duel.HasLeft);
                 battles.Duels[(call.Player.Id, duel.Room)] = room.Duel;
             }
             else duel.Says = DuelEnd.Drawn;
@@ -92,6 +95,7 @@ internal sealed class SparringRules : AnswerRules
     private static void Pay(OpenRun run, STAGE_TABLE stage, Call call)
     {
         Count(MissionCondition.PVPWinAccumulated, stage, call);
+        if (StageEntry.TeamSize(stage) == 3) MissionRules.Counter(call, ThreeAgainstThreeWins).Count++;
         var pay = new StagePay(call, stage, run.Hero, run.MainWeapon, run.SubWeapon);
         pay.AddClears(1);
         pay.Give();

@@ -7,12 +7,9 @@ internal sealed class StagePay(Call call, STAGE_TABLE stage, int hero, params in
     private const int Always = 10000, Common = 100;
 
     private readonly Dictionary<(RewardType Type, int Id), long> _drops = [];
-    private readonly List<EVENT_TABLE> _festivals =
-    [
-        .. call.Tables.Of<EVENT_TABLE>().Values.Where(e => e.n_TYPE == (int)EventType.EVENT_BONUS && e.n_TYPE_X == stage.n_TYPE && (e.n_TYPE_Y == 0 || e.n_TYPE_Y == stage.n_MAIN) &&
-            call.IsOpen(e.s_BEGIN_TIME, e.s_END_TIME) && (SpType)e.n_SP_TYPE switch { SpType.Weapon => weapons.Contains(e.n_SP_ID), SpType.Character => e.n_SP_ID == hero, _ => true }),
-    ];
+    private readonly KeptBelongings _player = new(call);
     private long _exp, _money, _practice;
+    private int _clears;
 
     public int Exp => Limit(_exp);
     public int Money => Limit(_money);
@@ -32,6 +29,7 @@ internal sealed class StagePay(Call call, STAGE_TABLE stage, int hero, params in
 
     private void Add(int count, int exp, int money, int drops, int percent)
     {
+        _clears += count;
         _exp += (long)exp * count * Rate(BonusType.BONUS_EXP) / Common * percent / Common;
         _money += (long)money * count * Rate(BonusType.BONUS_GOLD) / Common * percent / Common;
         _practice += (long)stage.n_PROF * count * Rate(BonusType.BONUS_PROF) / Common * percent / Common;
@@ -46,9 +44,13 @@ internal sealed class StagePay(Call call, STAGE_TABLE stage, int hero, params in
         }
     }
 
-    /// <summary>In percent. A festival for drops may name the one that it means.</summary>
-    private int Rate(BonusType type, int item = 0) =>
-        Math.Max(0, Common + _festivals.Where(e => e.n_BONUS_TYPE == (int)type && (item == 0 || e.n_DROP_ITEM == 0 || e.n_DROP_ITEM == item)).Sum(e => e.n_BONUS_RATE - Common));
+    /// <summary>In percent: festivals, bought services and what burns in the guild's chimney add up. A festival for drops may name the one that it means.</summary>
+    private int Rate(BonusType type, int item = 0) => Math.Max(0, Common
+        + _player.Festivals.Where(e => e.n_BONUS_TYPE == (int)type && StageBonus.Means(e, stage) && Favours(e) && (item == 0 || e.n_DROP_ITEM == 0 || e.n_DROP_ITEM == item)).Sum(e => StageBonus.Change(type, e.n_BONUS_RATE))
+        + _player.Services.Where(s => s.n_TYPE_3 == (int)type && StageBonus.Means(s, stage)).Sum(s => StageBonus.Change(type, s.n_TYPE_4))
+        + Guilds.WorksChimney.Boost(type, stage, call));
+
+    private bool Favours(EVENT_TABLE festival) => (SpType)festival.n_SP_TYPE switch { SpType.Weapon => weapons.Contains(festival.n_SP_ID), SpType.Character => festival.n_SP_ID == hero, _ => true };
 
     /// <summary>Hands everything over. Practice goes to each weapon that was there.</summary>
     public void Give()
@@ -61,6 +63,7 @@ internal sealed class StagePay(Call call, STAGE_TABLE stage, int hero, params in
             weapon.Prof = Limit((long)weapon.Prof + Practice);
             Weapons.Add(weapon);
         }
+        EventRules.Find(_clears, call, (item, amount) => _drops[(RewardType.Item, item)] = _drops.GetValueOrDefault((RewardType.Item, item)) + amount);
         foreach (((RewardType type, int id), long amount) in _drops)
         {
             call.Give(Rewards, type, id, Limit(amount));

@@ -60,7 +60,7 @@ internal sealed class StageRules : AnswerRules
         SiegeRules.Enter(stage, call);
         HillRules.Enter(stage, call);
         call.Rest();
-        int ratio = Ratio(stage, r.EPRatio, call), cost = StageEntry.Cost(stage) * ratio;
+        int ratio = Ratio(stage, r.EPRatio, call), cost = StageBonus.Energy(player, stage) * ratio;
         ref int energy = ref Energy(stage, call);
         if (energy < cost) throw new Refusal(Code.STAGE_START_PLAYERAP_NOT_ENOUGH);
         energy -= cost;
@@ -161,7 +161,7 @@ internal sealed class StageRules : AnswerRules
             throw new Refusal(Code.STAGE_SWEEP_CONDITION_NOT_ACHIEVE);
         if (StageEntry.IsLimited(stage) && StageEntry.PlaysLeft(player, stage) < r.SweepCount) throw new Refusal(Code.STAGE_SWEEP_COUNT_REACH_LIMIT);
         call.Rest();
-        long cost = (long)StageEntry.Cost(stage) * r.SweepCount;
+        long cost = (long)StageBonus.Energy(player, stage) * r.SweepCount;
         ref int energy = ref Energy(stage, call);
         if (energy < cost) throw new Refusal(Code.STAGE_SWEEP_PLAYERAP_NOT_ENOUGH);
         var pay = new StagePay(call, stage, call.Info.StandbyChara, call.Info.MainWeaponID, call.Info.SubWeaponID);

@@ -3,6 +3,8 @@ namespace Varno.LocalServer.Events;
 /// <summary>Festivals: which stages are open, what everybody has collected there, who is ahead, and what that brings in the end.</summary>
 internal sealed class EventRules : AnswerRules
 {
+    /// <summary>A drop's chance counts in ten thousandths.</summary>
+    private const int Always = 10000;
     private const int MostPlaces = 100;
 
     /// <summary>The festival that a stage belongs to, if it does.</summary>
@@ -24,11 +26,25 @@ internal sealed class EventRules : AnswerRules
         if (Of(stage, call) is { n_COUNTER: > 0 } festival && festival.n_DROP_ITEM == item) MissionRules.Counter(call, festival.n_COUNTER).Count += amount;
     }
 
+    /// <summary>What drops everywhere while an event for it is on: each won stage may bring one, up to its limit.</summary>
+    public static void Find(int clears, Call call, Action<int, int> found)
+    {
+        foreach (EVENT_TABLE drop in call.Tables.Of<EVENT_TABLE>().Values.Where(e => e.n_TYPE == (int)EventType.EVENT_DROP && call.IsOpen(e.s_BEGIN_TIME, e.s_END_TIME)))
+        {
+            NetMissionProgressInfo counter = MissionRules.Counter(call, drop.n_COUNTER);
+            int amount = Math.Min(drop.n_LIMIT - counter.Count, Enumerable.Range(0, clears).Count(_ => Random.Shared.Next(Always) < drop.n_DROP_RATE));
+            if (amount <= 0) continue;
+            counter.Count += amount;
+            found(drop.n_DROP_ITEM, amount);
+        }
+    }
+
     /// <summary>A festival that begins anew pays its ranking, and everybody starts from nothing.</summary>
     public override void Begin(ResetRule period, Call call)
     {
         foreach (EVENT_TABLE festival in call.Tables.Of<EVENT_TABLE>().Values)
         {
+            if (festival.n_TYPE == (int)EventType.EVENT_DROP && festival.n_RESET_RULE == (int)period) MissionRules.Counter(call, festival.n_COUNTER).Count = 0;
             if (festival.n_TYPE != (int)EventType.EVENT_STAGE || festival.n_RESET_RULE != (int)period || festival.n_COUNTER == 0) continue;
             // As it was when the player last played: since then the festival has ended.
             if (festival.n_RANKING > 0) Standings(festival, call, part: 1, call.Player.LastCall).Pay(MissionType.EventRankingReward, festival.n_RANKING, festival.w_NAME, call);

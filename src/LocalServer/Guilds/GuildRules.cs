@@ -394,20 +394,35 @@ internal sealed class GuildRules : AnswerRules
 
     public GuildGetLogRes Answer(GuildGetLogReq _, Call call) => new() { Code = (int)Code.GUILD_GET_LOG_SUCCESS, GuildLog = Mine(call).Log };
 
+    /// <summary>For the guild's funds alone, as much as they still hold.</summary>
+    public GuildDonateRes Answer(GuildDonateReq r, Call call)
+    {
+        Guild guild = Mine(call);
+        NetItemInfo left = Donate(guild, Math.Min(r.MoneyCount, call.Tables["GUILD_MONEY_MAX"] - guild.Info.Money), call);
+        return new() { Code = (int)Code.GUILD_DONATE_SUCCESS, GuildInfo = Show(guild, call), ItemList = [left] };
+    }
+
     /// <summary>The box is filled by all; what goes in serves the guild as well.</summary>
     public GuildZuquakDonateRes Answer(GuildZuquakDonateReq r, Call call)
     {
+        if (r.MoneyCount > call.Tables["GUILD_BOX_ZUQUAKDONATEMAX"]) throw new GuildRefusal(Code.GUILD_ITEM_NOT_ENOUGHT_MONEY);
         Guild guild = Mine(call);
-        int coppers = r.MoneyCount;
-        if (coppers <= 0 || coppers > call.Tables["GUILD_BOX_ZUQUAKDONATEMAX"]) throw new GuildRefusal(Code.GUILD_ITEM_NOT_ENOUGHT_MONEY);
+        NetItemInfo left = Donate(guild, r.MoneyCount, call);
+        guild.Info.ZuquakMoney += r.MoneyCount;
+        guild.Find(call.Player.Id)!.ZuquakMoney += r.MoneyCount;
+        return new() { Code = (int)Code.GUILD_ZUQUAK_DONATE_SUCCESS, GuildInfo = Show(guild, call), ItemList = [left] };
+    }
+
+    /// <summary>A member's coppers go to the guild, which remembers it.</summary>
+    private static NetItemInfo Donate(Guild guild, int coppers, Call call)
+    {
+        if (coppers <= 0) throw new GuildRefusal(Code.GUILD_ITEM_NOT_ENOUGHT_MONEY);
         NetItemInfo left = call.Pay(call.Tables["ITEMID_MONEY"], coppers, Code.GUILD_ITEM_NOT_ENOUGHT_MONEY);
         int score = coppers / GuildLife.CoppersAPoint;
         guild.Earn(coppers, score, call.Tables);
-        guild.Info.ZuquakMoney += coppers;
-        guild.Find(call.Player.Id)!.ZuquakMoney += coppers;
         guild.Note(GuildLogType.GuildLogMoney, call.Player.Id, (int)call.Now, coppers, score);
         call.Guilds.Spend(guild);
-        return new() { Code = (int)Code.GUILD_ZUQUAK_DONATE_SUCCESS, GuildInfo = Show(guild, call), ItemList = [left] };
+        return left;
     }
 
     /// <summary>The last rank asks for nothing, because none follows.</summary>

@@ -4,6 +4,8 @@ namespace Varno.LocalServer.Guilds;
 internal sealed class WorksChimney : AnswerRules
 {
     private const int Minute = 60;
+    /// <summary>The effect of a habit that raises what stages pay: f_EFFECT_X says of what, 1 experience, 2 drops, 3 practice, 4 coppers, and f_EFFECT_Y how much.</summary>
+    private const int PaysMore = 102;
 
     private static int Level(Guild guild, int ore) => guild.Ores.Find(o => o.OreGroup == ore)?.OreLevel ?? 1;
 
@@ -45,6 +47,16 @@ internal sealed class WorksChimney : AnswerRules
         Pay(guild, ore.n_ORE_MONEY);
         guild.Pillars.Add(new() { PillarID = place, OreID = ore.n_ID, OpenTime = time + BurnTime(tables) });
         guild.Note(GuildLogType.GuildLogPillarOpen, who, time, ore.n_ORE_MONEY, about: ore.n_ID);
+    }
+
+    /// <summary>How much more a member's stage pays while such an ore burns, in percent.</summary>
+    public static int Boost(BonusType of, STAGE_TABLE stage, Call call)
+    {
+        if (call.Guilds.Of(call.Player.Id) is not { } guild) return 0;
+        int kind = of switch { BonusType.BONUS_EXP => 1, BonusType.BONUS_DROPRATE => 2, BonusType.BONUS_PROF => 3, BonusType.BONUS_GOLD => 4, _ => 0 };
+        return guild.Pillars.Where(fire => fire.OpenTime > call.Now).Select(fire => call.Tables.Of<ORE_TABLE>().GetValueOrDefault(fire.OreID)).OfType<ORE_TABLE>()
+            .Where(ore => TableTexts.Ids(ore.s_ORE_STAGE).Contains(stage.n_TYPE)).Select(ore => call.Tables.Of<SKILL_TABLE>().GetValueOrDefault(ore.n_ORE_SKILL_1))
+            .Where(habit => habit is { n_EFFECT: PaysMore } && (int)habit.f_EFFECT_X == kind).Sum(habit => (int)habit!.f_EFFECT_Y);
     }
 
     private static List<NetPowerPillarInfo> Fires(Guild guild, Call call) => Fires(guild, call.Tables, call.Now);

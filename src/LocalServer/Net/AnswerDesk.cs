@@ -218,11 +218,10 @@ internal sealed class AnswerDesk
     /// <summary>By what a player is ranked; null for somebody who isn't at this server.</summary>
     public Standing? StandingOf(string player)
     {
-        const int ThreeAgainstThreeWins = 300501;
         if (_store.Find(player) is not { Info: not null } state) return null;
         using var call = new Call(_store, _tables, _sessions, _community, state, _clock.GetUtcNow().ToUnixTimeSeconds());
         (Belongings all, Strength own) = (new KeptBelongings(call), new(call));
-        return new(call.Level, own.Power, MissionGoals.ActivityPoints(all, MissionType.Achievement), all.Counter(ThreeAgainstThreeWins), own.Best.Weapon, own.Best.Power);
+        return new(call.Level, own.Power, MissionGoals.ActivityPoints(all, MissionType.Achievement), all.Counter(SparringRules.ThreeAgainstThreeWins), own.Best.Weapon, own.Best.Power);
     }
 
     private void BeginPeriods(Call call)

@@ -29,6 +29,9 @@ internal sealed class KeptBelongings(Call call) : Belongings
         _ => 0,
     };
 
+    public override IEnumerable<EVENT_TABLE> Festivals => call.Tables.Of<EVENT_TABLE>().Values.Where(e => call.IsOpen(e.s_BEGIN_TIME, e.s_END_TIME));
+    public override IEnumerable<SERVICE_TABLE> Services => _state.Services.Values.Where(s => s.ExpireTime >= call.Now).Select(s => call.Tables.Of<SERVICE_TABLE>().GetValueOrDefault(s.ServiceID)).OfType<SERVICE_TABLE>();
+
     public override IEnumerable<NetStageInfo> Stages => _state.Stages.Values;
     public override NetStageInfo? Stage(int id) => _state.Stages.GetValueOrDefault(id);
     public override int Secrets => _state.Secrets.Count;

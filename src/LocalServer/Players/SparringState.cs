@@ -24,6 +24,8 @@ public sealed class ReportedDuel
     public string Room = "";
     /// <summary>The player's own word. It counts alone if the servers were started anew meanwhile.</summary>
     public DuelEnd Says;
+    /// <summary>He has left before the end.</summary>
+    public bool HasLeft;
     /// <summary>The fight that is paid if it was won.</summary>
     public OpenRun? Run;
     /// <summary>The season's match.</summary>

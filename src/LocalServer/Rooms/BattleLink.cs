@@ -30,7 +30,9 @@ internal sealed class BattleLink(TcpClient client, Func<string, string, bool> is
             case RQHeartBeat: Tell(FlatBufferCBHelper.CreateRSHeartBeat()); break;
             case RQCreateJoinPVELockedRoom r: Enter(r.RoomID, false, r.Stageid, FlatBufferCBHelper.CreateRSCreateJoinPVELockedRoom); break;
             case RQCreateJoinPVPLockedRoom r: Enter(r.RoomID, true, null, FlatBufferCBHelper.CreateRSCreateJoinPVPLockedRoom); break;
+            case RQLockStepMoveForward r: _room?.Pace(Player, isAwaited: !r.OncePause); break;
             case RQLeaveBattleRoom:
+                _room?.Pace(Player, isAwaited: false);
                 LeaveRoom();
                 Tell(FlatBufferCBHelper.CreateRSLeaveBattleRoom());
                 break;

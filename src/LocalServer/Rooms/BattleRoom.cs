@@ -5,8 +5,6 @@ namespace Varno.LocalServer.Rooms;
 /// </summary>
 internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IReadOnlyList<Seat> seats)
 {
-    /// <summary>Milliseconds that clients run on without a step granted: they pace themselves.</summary>
-    private const int FreeRun = 300_000;
     private const int LongestMessage = 256 << 10;
     private const string HostChange = "QPAX4,", Decision = "STSYNC,3,14,", AsksDecision = "STSYNC,3,20,";
     /// <summary>What members tell each other. Clients read numbers: "QPAX04" would be 4 to them, too, and pass the rule below.</summary>
@@ -15,6 +13,8 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     private static readonly string[] FromHost = ["QPAX1,", "QPAX2,", HostChange, "STSYNC,3,7,", "STSYNC,3,18,", Decision];
 
     private readonly long _opened = rooms.Now;
+    /// <summary>Only two wait for each other: with more, somebody always stutters.</summary>
+    private readonly LockStep? _steps = isPvp && seats.Count == 2 ? new(rooms, seats) : null;
     private long _left;
     private bool _hasBegun;
     /// <summary>How the battle has ended, in the words of who led then.</summary>
@@ -56,7 +56,14 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
         // Somebody who is listed but away would be taken for alive. When a duel is over whoever comes back only sees how, and against whom.
         Seat[] listed = [.. isPvp && _end is not null ? seats : Present];
         TellAll(FlatBufferCBHelper.CreateNTEveryoneJoinedLockedRoom(Host, [.. listed.Select(s => s.Player)], [.. listed.Select(s => s.Name)],
-            [.. listed.Select(s => s.Setting)], [.. listed.Select(s => s.Team)], FreeRun));
+            [.. listed.Select(s => s.Setting)], [.. listed.Select(s => s.Team)], _steps is null ? 0 : LockStep.Limit));
+    }
+
+    /// <summary>Whether a player takes part in the pace, or nobody is to wait for him.</summary>
+    public void Pace(string player, bool isAwaited)
+    {
+        if (isAwaited) _steps?.Speak(player);
+        else _steps?.Excuse(player);
     }
 
     /// <summary>A member is away. If he led, the next one in the order of the seats does.</summary>
@@ -80,6 +87,7 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
                 Leave(seat.Player);
                 link.Dispose();
             }
+        if (_steps?.Look() == true) TellAll(FlatBufferCBHelper.CreateNTLockStepMoveForward());
         bool isLate = rooms.Is(BattleRooms.LongestWait, _opened), isEmpty = !Present.Any();
         if (!_hasBegun && isLate && !isEmpty)
         {

@@ -12,11 +12,14 @@ internal sealed partial class Gathering
     {
         var room = new PrepareRoom(BattleRooms.NewId(true), isPvp: true)
         {
-            Type = r.Pvptype, Stage = r.Stageid, Capacity = Duel, Name = Short(r.Roomname), IsPublic = r.Ispublic, IsContinued = r.Iscontinue,
+            Type = r.Pvptype, Stage = r.Stageid, Capacity = Seats(r.Stageid), Name = Short(r.Roomname), IsPublic = r.Ispublic, IsContinued = r.Iscontinue,
         };
         (Code result, string setting) = Open(link, room, r.Sealedbattlesetting);
         link.Tell(FlatBufferCMHelper.CreateRSCreatePVPPrepareRoom((int)result, Host, Port, room.Id, setting, room.Code));
     }
+
+    /// <summary>Where two fight, both meet in the room. Where teams do, it gathers one of them.</summary>
+    private short Seats(int stage) => tables.Of<STAGE_TABLE>().TryGetValue(stage, out STAGE_TABLE? row) && StageEntry.TeamSize(row) is > 1 and var size ? (short)size : Duel;
 
     /// <summary>Lists what is open to all, or only where one of certain players is.</summary>
     private void ListDuels(MatchLink link, int type, int stage, HashSet<string>? with, Func<short, string[], string[], short[], short[], string[], int[], SendProtocol> answer)

@@ -2,21 +2,24 @@ using Google.FlatBuffers;
 
 namespace Varno.LocalServer.Rooms;
 
-/// <summary>Finds opponents for players who don't care whom they meet: the first two who want the same go into battle.</summary>
+/// <summary>Finds opponents for players who don't care whom they meet: the first who want the same go into battle, as soon as both sides are full.</summary>
 internal sealed partial class Gathering
 {
-    private sealed record Seeker(MatchLink Link, string Setting, int Stage, int Type)
+    /// <summary>Friends who have gathered to fight on one side.</summary>
+    /// <param name="Missing">Those who don't look for a match yet: the others wait for them.</param>
+    private sealed record Friends(HashSet<MatchLink> Missing);
+
+    private sealed record Seeker(MatchLink Link, string Setting, int Stage, Friends? Team)
     {
         /// <summary>The game server will let him in.</summary>
         public bool IsWelcome { get; set; }
-        /// <summary>Any rank will do: whoever comes is matched at once, so never more than one waits, and there may be nobody else.</summary>
-        public bool Fits(Seeker other) => IsWelcome && other.IsWelcome && Link != other.Link && (Stage, Type) == (other.Stage, other.Type);
     }
 
     /// <summary>Who has waited longest comes first.</summary>
     private readonly List<Seeker> _seekers = [];
     /// <summary>Those for whom the game server is asked just now.</summary>
     private readonly HashSet<MatchLink> _asking = [];
+    private readonly Dictionary<MatchLink, Friends> _friends = [];
 
     partial void AnswerMatch(MatchLink link, IFlatbufferObject request)
     {
@@ -28,23 +31,41 @@ internal sealed partial class Gathering
 
     partial void LeaveMatch(MatchLink link) => _seekers.RemoveAll(s => s.Link == link);
 
+    /// <summary>A room full of friends becomes a side: each of their games looks for a match now.</summary>
+    private void SeekTogether(PrepareRoom room)
+    {
+        var team = new Friends([.. room.Members.Select(m => m.Link)]);
+        foreach (Member member in room.Members) _friends[member.Link] = team;
+        room.TellAll(FlatBufferCMHelper.CreateNTPVPPrepareRoomStartMatching());
+    }
+
+    /// <summary>He goes his own way, and nobody waits for him any more.</summary>
+    private void LeaveFriends(MatchLink link)
+    {
+        if (!_friends.Remove(link, out Friends? team) || !team.Missing.Remove(link)) return;
+        if (_seekers.Find(s => s.Team == team) is { } waiting) FindMatch(waiting.Stage);
+    }
+
     private void Seek(MatchLink link, RQPVPPersonnelStartMatching wish)
     {
-        Leave(link);
-        bool isDuel = tables.Of<STAGE_TABLE>().TryGetValue(wish.Stageid, out STAGE_TABLE? stage) && StageEntry.IsDuel(stage);
+        Friends? team = _friends.GetValueOrDefault(link);
+        team?.Missing.Remove(link);
+        LeaveMatch(link);
+        LeaveRoom(link);
         string? setting = seals.Open(link.Player, wish.Unsealedbattlesetting);
-        // So far all matches are for two.
-        if (!isDuel || wish.Pvptype != (int)PVPMatchType.OneVSOne) Refuse(Code.MATCH_APPLY_REDIS_ADD_FAIL);
+        // How many meet there the stage says, not who asks.
+        if (!tables.Of<STAGE_TABLE>().TryGetValue(wish.Stageid, out STAGE_TABLE? stage) || !StageEntry.IsDuel(stage)) Refuse(Code.MATCH_APPLY_REDIS_ADD_FAIL);
         else if (setting is null) Refuse(Code.MATCH_JOINROOM_UNSEAL_BATTLESETTING_FAIL);
-        else
-        {
-            var seeker = new Seeker(link, setting, wish.Stageid, wish.Pvptype);
-            _seekers.Add(seeker);
-            string player = link.Player;
-            if (_asking.Add(link)) _ = Task.Run(() => Welcome(link, player));
-        }
+        else Seek(new Seeker(link, setting, wish.Stageid, team));
 
         void Refuse(Code why) => link.Tell(FlatBufferCMHelper.CreateRSPVPPersonnelStartMatching((int)why));
+    }
+
+    private void Seek(Seeker seeker)
+    {
+        _seekers.Add(seeker);
+        string player = seeker.Link.Player;
+        if (_asking.Add(seeker.Link)) _ = Task.Run(() => Welcome(seeker.Link, player));
     }
 
     /// <summary>Nobody is matched whom the game server would turn away. It is asked while the rooms are free, and once at a time for each player, however often he begins anew.</summary>
@@ -83,15 +104,23 @@ internal sealed partial class Gathering
         seeker.IsWelcome = entry == Code.STAGE_START_SUCCESS;
         seeker.Link.Tell(FlatBufferCMHelper.CreateRSPVPPersonnelStartMatching((int)(seeker.IsWelcome ? Code.MATCH_APPLY_SUCCESS : entry)));
         if (!seeker.IsWelcome) _seekers.Remove(seeker);
-        else if (_seekers.Find(seeker.Fits) is { } rival) Match(rival, seeker);
+        FindMatch(seeker.Stage);
     }
 
-    private void Match(params Seeker[] both)
+    /// <summary>Fills two sides, whoever has waited longest first, and begins when nobody is missing. Any rank will do: there may be nobody else.</summary>
+    private void FindMatch(int stage)
     {
-        string room = battles.Open(true, both[0].Stage, [.. both.Select((s, i) => new Seat(s.Link.Player, Seals.NameIn(s.Setting), Team(true, i), s.Setting))]);
-        foreach (Seeker seeker in both)
+        int size = StageEntry.TeamSize(tables.Of<STAGE_TABLE>()[stage]);
+        List<Seeker>[] sides = [[], []];
+        foreach (Seeker[] friends in _seekers.Where(s => s.Stage == stage).GroupBy(s => (object?)s.Team ?? s.Link).Select(group => group.ToArray()))
+            if (Array.TrueForAll(friends, one => one is { IsWelcome: true, Team: null or { Missing.Count: 0 } }) && sides.MinBy(side => side.Count)! is var emptier && emptier.Count + friends.Length <= size) emptier.AddRange(friends);
+        if (sides[0].Count < size || sides[1].Count < size) return;
+        Seeker[] all = [.. sides[0].Zip(sides[1]).SelectMany(pair => new[] { pair.First, pair.Second })];
+        string room = battles.Open(true, stage, [.. all.Select((s, i) => new Seat(s.Link.Player, Seals.NameIn(s.Setting), Team(true, i), s.Setting))]);
+        foreach (Seeker seeker in all)
         {
             _seekers.Remove(seeker);
+            _friends.Remove(seeker.Link);
             seeker.Link.Tell(FlatBufferCMHelper.CreateNTPVPPersonnelMatched(Host, BattlePort, room));
         }
     }

@@ -57,6 +57,16 @@ internal sealed partial class Gathering
         room.TellAll(FlatBufferCMHelper.CreateNTJoinPrepareRoom([.. room.Members.Select(m => m.Player)], [.. room.Members.Select(m => m.Name)], [.. room.Members.Select(m => m.Setting)]));
     }
 
+    /// <summary>The owner sends somebody away, but nobody once the battle is being opened.</summary>
+    private void SendAway(MatchLink link, string? player)
+    {
+        link.Tell(FlatBufferCMHelper.CreateRSKickRoomMember());
+        if (RoomOf(link) is not { IsStarting: false } room || !room.IsOwner(link) || room.Members.Find(m => m.Player == player && m.Link != link) is not { } gone) return;
+        gone.Link.Tell(FlatBufferCMHelper.CreateNTLeavePrepareRoom(gone.Player));
+        Remove(room, gone);
+        room.ChangeCode();
+    }
+
     private void Change(MatchLink link, RQChangeRoomSetting r)
     {
         link.Tell(FlatBufferCMHelper.CreateRSChangeRoomSetting());

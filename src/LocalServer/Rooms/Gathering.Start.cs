@@ -45,6 +45,13 @@ internal sealed partial class Gathering
                 owner.Link.Tell(answer((int)Code.MATCH_STARTBATTLE_ROOM_NOT_READY));
                 return;
             }
+            if (room.IsPvp && StageEntry.TeamSize(tables.Of<STAGE_TABLE>()[room.Stage]) > 1)
+            {
+                owner.Link.Tell(answer((int)Code.MATCH_STARTBATTLE_SUCCESS));
+                _rooms.Remove(room.Id);
+                SeekTogether(room);
+                return;
+            }
             if (!isAlone) battles.Open(room.IsPvp, room.Stage, [.. room.Members.Select((m, i) => new Seat(m.Player, m.Name, Team(room.IsPvp, i), m.Setting))], room.Id, room.IsChallenge);
             owner.Link.Tell(answer((int)Code.MATCH_STARTBATTLE_SUCCESS));
             room.TellAll(room.IsPvp

@@ -39,6 +39,7 @@ internal sealed partial class Gathering(BattleRooms battles, Seals seals, Server
                 Leave(link);
                 link.Tell(FlatBufferCMHelper.CreateRSLeavePrepareRoom());
                 break;
+            case RQKickRoomMember r: SendAway(link, r.Playerid); break;
             case RQChangeRoomSetting r: Change(link, r); break;
             case RQChangePrepareSetting r: Change(link, r.Sealedbattlesetting); break;
             case RQSetPreparedOrNot r: SetReady(link, r.Prepared); break;
@@ -64,6 +65,12 @@ internal sealed partial class Gathering(BattleRooms battles, Seals seals, Server
     public void Leave(MatchLink link)
     {
         LeaveMatch(link);
+        LeaveFriends(link);
+        LeaveRoom(link);
+    }
+
+    private void LeaveRoom(MatchLink link)
+    {
         if (RoomOf(link) is { } room) Remove(room, room.Find(link)!);
     }
 

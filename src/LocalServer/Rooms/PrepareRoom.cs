@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+
 namespace Varno.LocalServer.Rooms;
 
 /// <summary>Somebody in a room in which players gather.</summary>
@@ -34,11 +36,20 @@ internal sealed class PrepareRoom(string id, bool isPvp)
 
     public List<Member> Members { get; } = [];
     public bool IsFull => Members.Count >= Capacity;
-    /// <summary>Short enough to be read to a friend.</summary>
-    public string Code => id[4..10];
+    /// <summary>Short enough to be read to a friend, and without letters that look like others.</summary>
+    public string Code { get; private set; } = NewCode();
 
     public Member? Find(MatchLink link) => Members.Find(m => m.Link == link);
     public bool IsOwner(MatchLink link) => Members.Count > 0 && Members[0].Link == link;
+
+    private static string NewCode() => RandomNumberGenerator.GetString("ABCDEFGHJKLMNPQRSTUVWXYZ23456789", 6);
+
+    /// <summary>Whoever knows the old code can't come by it any more. All members hear the new one.</summary>
+    public void ChangeCode()
+    {
+        Code = NewCode();
+        TellAll(FlatBufferCMHelper.CreateNTInviteCodeChange(Code));
+    }
 
     public void TellAll(SendProtocol message) => Members.ForEach(m => m.Link.Tell(message));
 }

@@ -61,7 +61,7 @@ public sealed class BossChallengeSweepUI : VarnoUIBase
 
     private void UpdateSweepInfo()
     {
-        int plays = Chosen.Sum(PlaysLeft), energy = Chosen.Sum(s => PlaysLeft(s) * s.n_AP), held = Player.GetStamina();
+        int plays = Chosen.Sum(PlaysLeft), energy = Chosen.Sum(s => PlaysLeft(s) * StageHelper.Instance.Cost(s)), held = Player.GetStamina();
         sweepBtnText.Value = Texts.GetStr("STAGE_SWEEP", plays);
         (requiredAP.Value, currentAP.Value) = (energy.Grouped(), held.Grouped());
         requiredAP.Color = held < energy ? Missing : Enough;
@@ -73,7 +73,7 @@ public sealed class BossChallengeSweepUI : VarnoUIBase
         if (EquipHelper.Instance.ShowEquipmentLimitReachedDialog() || VarnoBattleServerManager.Instance.CheckCardCountMax()) return;
         STAGE_TABLE[] stages = [.. Chosen.Where(s => PlaysLeft(s) > 0)];
         if (stages.Length == 0 || sweepReqSent > 0) return;
-        if (stages.Sum(s => PlaysLeft(s) * s.n_AP) > Player.GetStamina())
+        if (stages.Sum(s => PlaysLeft(s) * StageHelper.Instance.Cost(s)) > Player.GetStamina())
         {
             StageHelper.Instance.DisplayConditionInfo(stages[0], StageHelper.StageJoinCondition.AP, null);
             return;

@@ -81,7 +81,7 @@ public sealed class CandlePage : ChallengePage
         StartBtn.Interactable = Course is not null;
         if (Course is not { } course) return;
         StageNameText.Value = StageTexts.Name(course);
-        textCost.Value = $"{StageEntry.Cost(course)}";
+        textCost.Value = $"{StageHelper.Instance.Cost(course)}";
         SpeedStageImage.Load(AssetBundleScriptableObject.Instance.m_iconStageBg, course.s_ICON, Color.White);
         int[] limits = [course.n_CLEAR_VALUE1, course.n_CLEAR_VALUE2, course.n_CLEAR_VALUE3, course.n_TIME];
         for (int i = 0; i < SpeedRankTexts.Length; i++)

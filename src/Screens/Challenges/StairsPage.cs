@@ -91,7 +91,7 @@ public sealed class StairsPage : ChallengePage
     {
         Chosen = floor;
         StandBefore(floor.s_BG);
-        (FloorNameText.Value, FloorPowerText.Value, textCost.Value) = (Title(floor), floor.n_CP.Grouped(), $"{StageEntry.Cost(floor)}");
+        (FloorNameText.Value, FloorPowerText.Value, textCost.Value) = (Title(floor), floor.n_CP.Grouped(), $"{StageHelper.Instance.Cost(floor)}");
         ShowRules(floor);
         ShowBosses(floor);
         IconRoots.ShowPrizes(ExtendDataHelper.Instance.GetListGachaByGroup(floor.n_FIRST_REWARD));

@@ -16,7 +16,7 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
     [Bound] private Text CompatibleWeapon = null!, gives = null!, allGive = null!;
     [Bound] private CostRow cost = null!;
     [Bound] private SceneObject needrootinfo0 = null!;
-    [Bound] private Button UnLockBtn = null!, EquipBtn = null!;
+    [Bound] private Button UnLockBtn = null!, EquipBtn = null!, TakeOutBtn = null!;
 
     public override void Refresh()
     {
@@ -30,12 +30,13 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
         values[2].Show("STATUS_DEFENCE", whole.nDEF, all.Max(w => w.nDEF));
         values[3].Show("SORT_ANALYSIS", Screen.Record.Analyse, VarnoConst.DISC_ANALYSE_MAXLV);
         values[4].Show("WEAPON_RANGE", first?.f_DISTANCE ?? 0, VarnoConst.WEAPON_DISTANCE_MAX, $"{first?.f_DISTANCE:0.#}");
-        values[5].Show("WEAPON_RELOAD", first?.n_RELOAD ?? 0, VarnoConst.WEAPON_CD_MAX);
+        values[5].ShowTime("WEAPON_RELOAD", first?.n_RELOAD ?? 0, VarnoConst.WEAPON_CD_MAX);
         // Most habits neither reach nor rest, and some act once a fight.
         (values[4].SceneObject.IsOn, values[5].SceneObject.IsOn) = (first?.f_DISTANCE > 0, first?.n_RELOAD is > 0 and < OnceAFight);
         (gives.Value, allGive.Value) = (Gift(StatusHelper.Instance.GetChipStatus(Screen.Shown)), Gift(StatusHelper.Instance.GetAllChipStatus()));
         skill.Setup(ChipIcons.SkillOf(row, Screen.Record.Star), 1, SkillButton.StatusType.DEFAULT);
         CompatibleWeapon.Value = Texts.GetStr("CHIP_FITS", string.Join(" · ", Kinds(row.n_WEAPON_TYPE)));
+        TakeOutBtn.SceneObject.IsOn = Screen.IsOwned && Screen.Record is { Exp: > 0 } or { Star: > 0 } or { Analyse: > 0 };
         // Its stars take the same parts.
         needrootinfo0.IsOn = row.n_UNLOCK_ID != 0;
         (UnLockBtn.SceneObject.IsOn, EquipBtn.SceneObject.IsOn) = (!Screen.IsOwned, Screen.IsOwned);
@@ -58,6 +59,7 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
     }
 
     public void UnLockChipRequest() => Net.Send(new UnlockChipReq { ChipID = Screen.Shown }, _ => Screen.Joined());
+    public void OnTakeOutBtn() => UI.Open(ChipTakeOutUI.Id, window => window.Setup(Screen.Record, Screen.Row), closed: Screen.Refresh);
     public void OnEquipBtn() => UI.Open(ChipWeaponsUI.Id, window => window.Setup(Screen.Row), closed: Screen.Refresh);
 }
 

@@ -8,6 +8,11 @@ namespace Varno.Screens.Chips;
 /// <summary>A chip with the foe who thought it up, and the pages that improve it.</summary>
 public sealed class ChipInfoUI : ShowcaseUI, IChipScreen
 {
+    [Bound] private SceneObject figure = null!, pageArea = null!, tabLine = null!, wide = null!;
+    [Bound] private RectTransform beside = null!, alone = null!;
+
+    private bool _isAlone;
+
     public DISC_TABLE Row => Data.DISC_TABLE_DICT[Shown];
     public bool IsOwned => Net.dicChip.ContainsKey(Shown);
     /// <summary>A chip that isn't owned counts as new.</summary>
@@ -35,6 +40,24 @@ public sealed class ChipInfoUI : ShowcaseUI, IChipScreen
     {
         2 => EquipHelper.Instance.IsCanChipUpgradeStart(Record), 3 => EquipHelper.Instance.IsCanChipAnalyse(Record), _ => false,
     };
+
+    /// <summary>Puts tabs and page away, so that the foe has the whole screen, or brings them back. The strip goes on changing the chip.</summary>
+    public void OnSwitchOnlyShowModel()
+    {
+        _isAlone = !_isAlone;
+        PlayUISE(_isAlone ? SystemSE.SIDE_CLOSE : SystemSE.SIDE_OPEN);
+        figure.Transform.SetParent(_isAlone ? alone : beside, false);
+        (pageArea.IsOn, tabLine.IsOn, wide.IsOn) = (!_isAlone, !_isAlone, _isAlone);
+        stand.Figure.Refit();
+        FillStrip();
+    }
+
+    /// <summary>From the foe alone one comes back to the page.</summary>
+    public override void OnClickCloseBtn()
+    {
+        if (_isAlone) OnSwitchOnlyShowModel();
+        else base.OnClickCloseBtn();
+    }
 
     protected internal override void ShowNeighbour(CommonIconBase icon, int id) => ChipIcons.Show(icon, id, Choose, marks: true);
 }

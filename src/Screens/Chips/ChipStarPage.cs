@@ -39,8 +39,7 @@ public sealed class ChipAnalysisPage : ShowcasePage<ChipInfoUI>
         analysebar.Amount = ItemStats.AnalyseRate(step) / 100f;
         values.Show(StatusHelper.Instance.GetChipStatusX(Screen.Chip, refbIsMainSubChip: false), StatusHelper.Instance.GetChipStatusX(Screen.Chip, bAddAnalyse: !isTop, refbIsMainSubChip: false));
         (priceGroup.IsOn, atTop.IsOn, AnalyseBtn.SceneObject.IsOn) = (!isTop, isTop, !isTop);
-        DISC_TABLE row = Screen.Row;
-        AnalyseBtn.Interactable = !isTop && cost.Show(step switch { 0 => row.n_ANALYSE_1, 1 => row.n_ANALYSE_2, 2 => row.n_ANALYSE_3, 3 => row.n_ANALYSE_4, _ => row.n_ANALYSE_5 }) && Screen.IsOwned;
+        AnalyseBtn.Interactable = !isTop && cost.Show(ChipGrowth.Analysis(Screen.Row, step)) && Screen.IsOwned;
     }
 
     private static string Tell(int step) => $"{Texts.GetStr("HOME_LEVEL", step)} · {ItemStats.AnalyseRate(step).Percent()}";

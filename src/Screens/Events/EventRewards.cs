@@ -39,17 +39,26 @@ internal static class EventRewards
 }
 
 /// <summary>Has a list of prizes.</summary>
-internal interface IPrizeList { (string Title, List<NetRewardInfo> Things) Prize(int index); }
+internal interface IPrizeList
+{
+    (string Title, List<NetRewardInfo> Things) Prize(int index);
+    /// <summary>They are for places in a ranking, of which the first three stand out.</summary>
+    bool IsRanking { get; }
+}
 
 /// <summary>What places in a ranking get, or what a stage may leave behind.</summary>
 public sealed class EventPrizes : Component
 {
+    [TemplateField] public Color[] medals = [];
     [Bound] private Text textTitle = null!;
+    [Bound] private Image medal = null!;
     [Bound] private ItemIconWithAmount[] icons = [];
 
-    public void Setup(string title, List<NetRewardInfo> things)
+    /// <param name="rank">Counted from 0; the first ones have a medal.</param>
+    public void Setup(string title, List<NetRewardInfo> things, int rank)
     {
         textTitle.Value = title;
+        medal.Color = rank < medals.Length ? medals[rank] : Color.Clear;
         for (int i = 0; i < icons.Length; i++)
         {
             icons[i].Transform.Parent!.SceneObject.IsOn = i < things.Count;
@@ -68,6 +77,6 @@ public sealed class EventPrizeCell : ScrollIndexCallback
     {
         if (SceneObject.GetAbove<IPrizeList>() is not { } list) return;
         (string title, List<NetRewardInfo> things) = list.Prize(idx);
-        row.Setup(title, things);
+        row.Setup(title, things, list.IsRanking ? idx : int.MaxValue);
     }
 }

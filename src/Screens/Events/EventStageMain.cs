@@ -120,8 +120,8 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         storyAgain.IsOn = StageHelper.CanRepeatStory(stage) && Net.dicStage.ContainsKey(stage.n_ID);
         m_btnReward.Show(IsRewardAvailable());
         m_btnSweep.Show(!_isChallenge && !_family.IsRush && Net.dicStage.ContainsKey(stage.n_ID));
-        cost.IsOn = StageEntry.Cost(stage) > 0;
-        m_energyUseCount.Value = $"{StageEntry.Cost(stage)}";
+        cost.IsOn = StageHelper.Instance.Cost(stage) > 0;
+        m_energyUseCount.Value = $"{StageHelper.Instance.Cost(stage)}";
         textGo.RectTransform.OffsetMax = textGo.RectTransform.OffsetMax with { X = cost.IsOn ? -BesideCost : -Alone };
         RefreshDifficultyMeter();
         UpdateEnergyValue();
@@ -321,7 +321,7 @@ public sealed class EventStageMain : VarnoUIBase, IFestivalScreen
         if (!CheckBeforeStart()) return;
         Stages.nLastStageRuleID = Stages.nLastStageRuleID_Status = 0;
         STAGE_TABLE stage = Stage;
-        if (StageEntry.IsFestival(stage) && StageEntry.Cost(stage) > 0) UI.Open(EPRatioDialog.Id, dialog => dialog.Setup(stage, null));
+        if (StageEntry.IsFestival(stage) && StageHelper.Instance.Cost(stage) > 0) UI.Open(EPRatioDialog.Id, dialog => dialog.Setup(stage, null));
         else UI.Open(StageScreens.GoCheck, check =>
         {
             check.Setup(stage, StageMode.Normal);

@@ -121,6 +121,7 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
     internal static int Found(LABOEVENT_TABLE mixture) => MissionHelper.Instance.GetMissionCounter(mixture.n_COUNTER);
     internal LABOEVENT_TABLE Mixture(int index) => laboTbl[index];
     (string Title, List<NetRewardInfo> Things) IPrizeList.Prize(int index) => (EventRewards.Places(rewordTbl[index]), EventRewards.Rewards(rewordTbl[index]));
+    bool IPrizeList.IsRanking => true;
 
     public void OnClickRules() => UI.Open(CommonScrollMsgUI.Id, window => window.Setup(Texts.GetStr("GLAZE_NOTES"), Texts.GetStr("LABOEVENT_RULE")));
 

@@ -19,7 +19,7 @@ public sealed class PrizePage : Component, IPrizeList
     private List<(string Title, List<NetRewardInfo> Things)> _prizes = [];
     private Action? _again;
     private string _goal = "";
-    private bool _isOpen;
+    private bool _isOpen, _isRanking;
 
     /// <param name="title">The key of what is counted, and <paramref name="points"/> how much there is of it.</param>
     /// <param name="goal">The key of a goal, with a place for its points.</param>
@@ -35,13 +35,16 @@ public sealed class PrizePage : Component, IPrizeList
 
     /// <param name="title">The key of the head; without one there is no head.</param>
     /// <param name="note">The key of a word about them, if there is one.</param>
-    internal void ShowPrizes(string title, string value, IEnumerable<(string Title, List<NetRewardInfo> Things)> prizes, string note = "")
+    internal void ShowPrizes(string title, string value, IEnumerable<(string Title, List<NetRewardInfo> Things)> prizes, string note = "", bool isRanking = false)
     {
-        (_again, _prizes) = (null, [.. prizes]);
+        (_again, _prizes, _isRanking) = (null, [.. prizes], isRanking);
         ShowHead(title, value, note);
         m_getAllBtn.Show(false);
         list.Fill(prizeCell.SceneObject, _prizes.Count);
     }
+
+    /// <summary>What the places of a ranking bring, below the player's own.</summary>
+    internal void ShowPlaces(string own, IEnumerable<(string Title, List<NetRewardInfo> Things)> prizes, string note) => ShowPrizes("GLAZE_OWN_RANK", own, prizes, note, isRanking: true);
 
     private void ShowHead(string title, string value, string note)
     {
@@ -52,6 +55,7 @@ public sealed class PrizePage : Component, IPrizeList
     }
 
     (string Title, List<NetRewardInfo> Things) IPrizeList.Prize(int index) => _prizes[index];
+    bool IPrizeList.IsRanking => _isRanking;
 
     internal void Show(RewardTierRow row, int index)
     {

@@ -88,7 +88,7 @@ public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
         if (nIndex != nNowType) PlayUISE(SystemSE.SELECT);
         nNowType = nIndex;
         for (int i = 0; i < fronts.Length; i++) fronts[i].Choose(i == nIndex);
-        textCost.Value = m_currentStageTable is { } stage ? $"{StageEntry.Cost(stage)}" : "";
+        textCost.Value = m_currentStageTable is { } stage ? $"{StageHelper.Instance.Cost(stage)}" : "";
     }
 
     private bool IsOn => _war is { } war && VarnoGameManager.Instance.ServerUnixTimeNowUTC is var now && now >= war.StartTime && now <= war.EndTime;

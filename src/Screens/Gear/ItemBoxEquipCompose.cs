@@ -7,6 +7,9 @@ public sealed class ItemBoxEquipCompose : GearPageUI
 {
     public static readonly ScreenId Id = new("UI_ItemBoxEquipCompose");
 
+    private const string Voices = "NAVI_MENU";
+    private const int Hello = 28;
+
     [TemplateField] public int m_normalUnlockID = 440001, m_advanceUnlockID = 440002;
     [Bound] private LevelList levels = null!;
     [Bound] private Toggle m_normalEquipTab = null!, m_advancedEquipTab = null!;
@@ -23,6 +26,8 @@ public sealed class ItemBoxEquipCompose : GearPageUI
 
     private IEnumerable<EQUIP_TABLE> Offered => _byLevel[_level].Where(row => row.n_UNLOCK_ID == _sheet);
 
+    protected override string Speaker => Voices;
+
     public override void Setup()
     {
         _byLevel = Data.EQUIP_TABLE_DICT.Values.Where(row => row.n_UNLOCK_ID != 0 && row.n_LV <= Player.GetLV()).ToLookup(row => row.n_LV);
@@ -30,6 +35,7 @@ public sealed class ItemBoxEquipCompose : GearPageUI
         (emptyNote.IsOn, details.IsOn) = (all.Length == 0, all.Length > 0);
         if (all.Length > 0) ChooseLevel(all[0]);
         levels.Show(all, level => level == _level, ChooseLevel);
+        if (all.Length > 0) AudioManager.Instance.Play(Voices, Hello);
         Begin();
     }
 

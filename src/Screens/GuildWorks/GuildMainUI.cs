@@ -43,6 +43,7 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
         Listen(h => Guild.OnChangeGuildNameEvent += h, h => Guild.OnChangeGuildNameEvent -= h);
         Listen(h => Guild.OnChangeGuildAnnouncementEvent += h, h => Guild.OnChangeGuildAnnouncementEvent -= h);
         Listen(h => Guild.OnEditBadgeEvent += h, h => Guild.OnEditBadgeEvent -= h);
+        Listen(h => Guild.OnDonateEvent += h, h => Guild.OnDonateEvent -= h);
         Listen(h => Guild.OnZuquakDonateEvent += h, h => Guild.OnZuquakDonateEvent -= h);
         Guild.OnSocketGuildRankupEvent += RefreshGuildInfo;
         Guild.OnLeaveGuildEvent += Leave;
@@ -118,7 +119,8 @@ public sealed class GuildMainUI : VarnoUIBase, IGuildSquareScreen
 
     public void OnClickChannelBtn() => UI.Open(FriendScreens.Chat, chat => chat.Setup(ChatChannel.GuildChannel));
 
-    public void OnClickZuquakDonateBtn() => UI.Open(GuildZuquakDonateUI.Id, window => window.Setup(Math.Min(Player.GetCoppers(), VarnoConst.GUILD_BOX_ZUQUAKDONATEMAX), Player.GetCoppers()));
+    public void OnClickDonateBtn() => UI.Open(GuildDonateUI.Id);
+    public void OnClickZuquakDonateBtn() => UI.Open(GuildZuquakDonateUI.Id);
 
     public void OnClickZuquakRewardBtn() => Guild.ReqGetZuquakBoxGachaRecord();
 

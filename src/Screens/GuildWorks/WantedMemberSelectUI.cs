@@ -89,7 +89,7 @@ public sealed class WantedMemberSelectCellHelper : ScrollIndexCallback
         int place = window.PlaceOf(member);
         bool isFree = !isOut && (place >= 0 || window.SelectedCharacterListCache.Count < window.MemberSelectLimit);
         refusal.IsOn = !isFree;
-        _why = isOut && member.PlayerHUD is not null ? "GUILD_WANTED_WARN_7" : "GUILD_WANTED_WARN_6";
+        _why = !isOut ? "GUILD_WANTED_WARN_5" : member.PlayerHUD is null ? "GUILD_WANTED_WARN_6" : "GUILD_WANTED_WARN_7";
         icon.Setup(member.CharacterInfo, !isFree, place, isOut, idx, (_, _) => window.Toggle(member));
         _playerIcon.Show(member.PlayerHUD is not null);
         if (member.PlayerHUD is { } lender) _playerIcon.Setup(lender.m_IconNumber, () => UI.Open(CommonPlayerInfoMiniUI.Id, info => info.Setup(lender.m_PlayerId, _playerIcon.Transform.Position)));

@@ -53,7 +53,7 @@ public sealed partial class HometopSceneController
         if (!Data.STAGE_TABLE_DICT.TryGetValue(Save.OpenStageID, out STAGE_TABLE? stage)) return;
         PlayerNetManager.KeepOpenStage(0);
         bool isTry = stage.n_TYPE == (int)StageType.RaidBoss || stage.n_TYPE == (int)StageType.Crusade && Sieges.IsGiant(stage);
-        if (isTry || StageEntry.Cost(stage) > 0) Screens.CloseLoadingUI(() => VarnoGameManager.ShowTipDialogByKey(isTry ? "BATTLE_CUT_SHORT_TRY" : "BATTLE_CUT_SHORT", ToRead));
+        if (isTry || StageHelper.Instance.Cost(stage) > 0) Screens.CloseLoadingUI(() => VarnoGameManager.ShowTipDialogByKey(isTry ? "BATTLE_CUT_SHORT_TRY" : "BATTLE_CUT_SHORT", ToRead));
     }
 
     private static void CloseLoading() => Screens.CloseLoadingUI(null);

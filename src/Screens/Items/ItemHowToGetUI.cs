@@ -2,6 +2,7 @@ using Varno.Game.Heroes;
 using Varno.Game.Events;
 using Varno.Game.Missions;
 using Varno.Game.Rooms;
+using Varno.Game.Shop;
 using Varno.Game.Stages;
 using Varno.Screens.Stages;
 
@@ -19,6 +20,7 @@ public sealed class ItemHowToGetUI : VarnoUIBase, IItemSourceScreen
     [Bound] private Text textTitle = null!, textItemName = null!, textItemTip = null!, textEventTime = null!;
     [Bound] private ItemIconWithAmount itemIcon = null!;
     [Bound] private SceneObject emptyNote = null!, groupEventTime = null!;
+    [Bound] private Button buyBtn = null!;
     [Bound] private LoopScroll scrollRect = null!;
     [Bound] private ItemHowToGetUIUnit unit = null!;
 
@@ -45,14 +47,22 @@ public sealed class ItemHowToGetUI : VarnoUIBase, IItemSourceScreen
 
         List<EVENT_TABLE> events = [.. ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(e => e.n_TYPE == (int)EventType.EVENT_DROP && e.n_DROP_ITEM == item.n_ID
             && VarnoTableHelper.Instance.IsOpeningDate(e.s_BEGIN_TIME, e.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC))];
-        Sources = [.. VarnoTableHelper.Instance.ParseHowToGetRow(item.s_HOWTOGET).Select(id => Data.HOWTOGET_TABLE_DICT.GetValueOrDefault(id)).OfType<HOWTOGET_TABLE>()
+        // Where an event lets it drop comes first, and says how much of it is left.
+        Sources = [.. events.Select(e => e.n_MISSION).Concat(VarnoTableHelper.Instance.ParseHowToGetRow(item.s_HOWTOGET)).Distinct().Select(id => Data.HOWTOGET_TABLE_DICT.GetValueOrDefault(id)).OfType<HOWTOGET_TABLE>()
             .Select((way, i) => new Source(way, IsSystemOpen(way), i < events.Count ? CountOf(events[i]) : ""))
             .Where(source => source.Way.n_ID is not (OwnShards or OwnParts) || StarHelper.Instance.IsForOwn(item))];
         emptyNote.IsOn = Sources.Count == 0;
+        buyBtn.SceneObject.IsOn = item.n_ID == VarnoConst.ITEMID_MONEY;
         scrollRect.Fill(unit.SceneObject, Sources.Count);
         groupEventTime.IsOn = events.Count > 0;
         if (events.Count > 0) textEventTime.Value = VarnoGameUtility.GetRemainTimeText(TableTexts.UnixTime(events[0].s_END_TIME, VarnoTableHelper.Instance.ServerTimeZone));
     }
+
+    /// <summary>Whoever has too few coppers can have some for crystals.</summary>
+    public void OnBuy() => UI.Open(ShopScreens.Refill, refill => refill.Setup(ChargeType.Gold, 0), closed: () =>
+    {
+        if (Tables.GetItem(VarnoConst.ITEMID_MONEY, out ITEM_TABLE? coppers)) Setup(coppers, Target?.Count ?? 0);
+    });
 
     private static string CountOf(EVENT_TABLE e) => Texts.GetStr("ITEM_EVENT_GET_CONDITION", MissionHelper.Instance.GetMissionCounter(e.n_COUNTER), e.n_LIMIT);
 

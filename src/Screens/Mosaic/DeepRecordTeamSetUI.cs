@@ -1,22 +1,27 @@
 using Varno.Game.Heroes;
 using Varno.Game.Mosaic;
+using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Mosaic;
 
 /// <summary>
-/// The crew that crosses the Mosaic: up to ten heroes and ten weapons, and what they are worth together. Before the walk everybody who could come stands beside it; on the way it can only be looked at.
+/// The crew that crosses the Mosaic: up to ten heroes and ten weapons, what each is worth and all together. Before the walk everybody who could come stands beside it; on the way its leader does.
 /// </summary>
 public sealed class DeepRecordTeamSetUI : VarnoUIBase
 {
-    [Bound] private DeepRecordTeamSetUIUnit[] unitCharacter = [], unitWeapon = [];
+    [Bound] private DeepRecordTeamSetUIUnit[] places = [];
     [Bound] private Text textRecordTotalVal = null!, textRecordBattleVal = null!, textRecordExploreVal = null!, textRecordActionVal = null!;
     [Bound] private Toggle[] tabs = [], sorts = [];
     [Bound] private SceneObject choosing = null!, looking = null!;
     [Bound] private Text textProgressVal = null!, textTip = null!;
     [Bound] private Countdown timeLeft = null!;
+    [Bound] private ModelFigure leader = null!;
     [Bound] private LoopScroll scrollRectTop = null!;
     [Bound] private DeepRecordUseSetUITopUnit prefabTop = null!;
     [Bound] private Button btnStart = null!, AutoBtn = null!;
+
+    /// <summary>Battle, search and steps.</summary>
+    internal const int Kinds = 3;
 
     private bool _isEdit;
 
@@ -43,9 +48,9 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
         AutoBtn.Show(_isEdit);
         CharacterHelper.SortType last = DeepRecordHelper.GetLastSortType();
         Order = last is >= CharacterHelper.SortType.BATTLE and <= CharacterHelper.SortType.TOTAL ? last : CharacterHelper.SortType.TOTAL;
+        tabs[0].SetQuietly(true);
         if (_isEdit)
         {
-            tabs[0].SetQuietly(true);
             for (int i = 0; i < sorts.Length; i++) sorts[i].SetQuietly(i == Order - CharacterHelper.SortType.BATTLE);
             ShowChoices();
         }
@@ -55,14 +60,17 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
             SetWeapons.AddRange(crew.WeaponList.Where(Net.dicWeapon.ContainsKey));
             textProgressVal.Value = $"{crew.FinishPositionList.Count}/{map.GridPositionList.Count}";
             timeLeft.Begin(map.ResetTime);
+            if (SetHeroes is [var first, ..]) leader.Show(first, SetWeapons.FirstOrDefault(Tables.GetCharacterTable(first)!.n_INIT_WEAPON1));
         }
         ShowCrew();
     }
 
     private void ShowCrew()
     {
-        for (int i = 0; i < unitCharacter.Length; i++) unitCharacter[i].Show(SetHeroes.ElementAtOrDefault(i), isWeapon: false);
-        for (int i = 0; i < unitWeapon.Length; i++) unitWeapon[i].Show(SetWeapons.ElementAtOrDefault(i), isWeapon: true);
+        int[] most = Most(ChoosesWeapons);
+        for (int i = 0; i < places.Length; i++) places[i].Show(Set.ElementAtOrDefault(i), ChoosesWeapons, most);
+        for (int i = 0; i < tabs.Length; i++)
+            tabs[i].SceneObject.GetBelow<Text>()!.Value = $"{Texts.GetStr(i == 0 ? "RECORD_HEROES" : "RECORD_WEAPONS")}  {(i == 0 ? SetHeroes : SetWeapons).Count}/{DeepRecordHelper.SET_LIMIT}";
         Text[] values = [textRecordBattleVal, textRecordExploreVal, textRecordActionVal, textRecordTotalVal];
         for (int i = 0; i < values.Length; i++)
         {
@@ -76,18 +84,25 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
     internal static int Worth(int id, bool isWeapon, CharacterHelper.SortType kind) =>
         isWeapon ? DeepRecordHelper.GetWeaponRecordVal(kind, Net.dicWeapon[id]) : DeepRecordHelper.GetCharacterRecordVal(kind, Net.dicCharacter[id]);
 
+    private static IEnumerable<int> All(bool weapons) =>
+        weapons ? Net.dicWeapon.Where(w => w.Value.netInfo is not null).Select(w => w.Key) : Net.dicCharacter.Where(c => c.Value.netInfo is { State: 1 }).Select(c => c.Key);
+
+    /// <summary>A full bar is the best that the player has, in each of the three values.</summary>
+    private static int[] Most(bool weapons) =>
+        [.. Enumerable.Range((int)CharacterHelper.SortType.BATTLE, Kinds).Select(kind => All(weapons).Select(id => Worth(id, weapons, (CharacterHelper.SortType)kind)).DefaultIfEmpty().Max())];
+
     private void ShowChoices()
     {
-        IEnumerable<int> all = ChoosesWeapons ? Net.dicWeapon.Where(w => w.Value.netInfo is not null).Select(w => w.Key) : Net.dicCharacter.Where(c => c.Value.netInfo is { State: 1 }).Select(c => c.Key);
-        Choices = [.. all.OrderByDescending(id => Worth(id, ChoosesWeapons, Order)).ThenBy(id => id)];
+        Choices = [.. All(ChoosesWeapons).OrderByDescending(id => Worth(id, ChoosesWeapons, Order)).ThenBy(id => id)];
         scrollRectTop.Fill(prefabTop.SceneObject, Choices.Count);
     }
 
     public void OnTab(int tab)
     {
-        if (!_isEdit || tab == 1 == ChoosesWeapons) return;
+        if (tab == 1 == ChoosesWeapons) return;
         ChoosesWeapons = tab == 1;
-        ShowChoices();
+        if (_isEdit) ShowChoices();
+        ShowCrew();
     }
 
     public void OnSort(int kind)
@@ -151,21 +166,35 @@ public sealed class DeepRecordTeamSetUI : VarnoUIBase
     }, refused: res => VarnoGameManager.Instance.ShowErrorMsg(res.Code, true));
 
     public void OnClickOpenRuleBtn() => Mosaic.OpenRuleUI();
+
+    public override void SetCanvas(bool enable)
+    {
+        base.SetCanvas(enable);
+        leader.SetActive(enable);
+    }
 }
 
-/// <summary>A place in the crew.</summary>
+/// <summary>A place in the crew, with the three values of whoever has it.</summary>
 public sealed class DeepRecordTeamSetUIUnit : Component
 {
     [Bound] private CommonIconBase commonIcon = null!;
     [Bound] private SceneObject canvasIcon = null!;
+    [Bound] private Text[] values = [];
+    [Bound] private Gauge[] bars = [];
 
     private int _id;
     private bool _isWeapon;
 
-    internal void Show(int id, bool isWeapon)
+    /// <param name="most">What fills the bars.</param>
+    internal void Show(int id, bool isWeapon, int[] most)
     {
         (_id, _isWeapon, canvasIcon.IsOn) = (id, isWeapon, id != 0);
         if (id == 0) return;
+        for (int i = 0; i < most.Length; i++)
+        {
+            int worth = DeepRecordTeamSetUI.Worth(id, isWeapon, CharacterHelper.SortType.BATTLE + i);
+            (values[i].Value, bars[i].Amount) = (worth.Grouped(), most[i] == 0 ? 0 : Math.Min(1, (float)worth / most[i]));
+        }
         DeepRecordUseSetUITopUnit.Draw(commonIcon, id, isWeapon, OnClickUnit);
     }
 

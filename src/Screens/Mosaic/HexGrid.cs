@@ -12,6 +12,8 @@ public sealed class HexGrid : Component
     [Bound] private HexPlayerCell cellPlayerPrefab = null!;
     [Bound] private RectTransform cellParent = null!;
 
+    private FloorFrame _frame = null!;
+
     private readonly Dictionary<(int X, int Y), HexCell> dictHextable = [];
     private readonly List<HexPlayerCell> listPlayerCell = [];
     private Vector2 _middle;
@@ -25,25 +27,29 @@ public sealed class HexGrid : Component
 
     internal static bool IsNear(HexCell cell) => Mosaics.Distance(new() { X = cell.Place.X, Y = cell.Place.Y }, Standing) == 1;
 
+    protected override void OnCreated()
+    {
+        _frame = SceneObject.GetAbove<FloorFrame>()!;
+        _frame.Crew = () => At(Standing.X, Standing.Y);
+    }
+
     /// <summary>Lays the floor anew.</summary>
     internal void Setup(Action<HexCell> touched)
     {
+        Action<HexCell> touch = cell => { if (!_frame.IsPinched) touched(cell); };
         foreach (HexCell old in dictHextable.Values) Remove(old.SceneObject);
         dictHextable.Clear();
         if (Mosaic.MapInfo is not { GridPositionList: { Count: > 0 } tiles } map) return;
         RECORD_TABLE? row = Data.RECORD_TABLE_DICT.GetValueOrDefault(map.ID);
         Mosaic.InitFinishPoint(row?.n_MAP_MAX_X ?? tiles.Max(t => t.X) + 1, row?.n_MAP_MAX_Y ?? tiles.Max(t => t.Y) + 1);
         _middle = new((tiles.Max(t => t.X) + 0.5f) * Width / 2, tiles.Max(t => t.Y) * Height / 2);
-        // A floor that is larger than its place is drawn smaller.
-        Rect room = cellParent.Rect;
-        float size = Math.Min(1, Math.Min(room.Width / (2 * _middle.X + Width), room.Height / (2 * _middle.Y + Height * 4 / 3)));
-        cellParent.LocalScale = new(size, size, 1);
+        _frame.Begin(2 * _middle + new Vector2(Width, Height * 4 / 3));
         foreach (NetRecordGridCoordinateInfo tile in tiles)
         {
             HexCell cell = cellPrefab.SceneObject.Copy(cellParent).Get<HexCell>()!;
             cell.SceneObject.IsOn = true;
             cell.SceneObject.Rect!.AnchoredPosition = At(tile.X, tile.Y);
-            cell.Setup(tile, touched);
+            cell.Setup(tile, touch);
             dictHextable[(tile.X, tile.Y)] = cell;
         }
     }
@@ -78,5 +84,6 @@ public sealed class HexGrid : Component
         if (isNew) player.Setup(id, hero, id == Self);
         player.Transform.SiblingIndex = cellParent.ChildCount - 1;
         player.Move(At(at.X, at.Y), isNew);
+        if (id == Self) _frame.Follow();
     }
 }

@@ -10,6 +10,7 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
 {
     [Bound] private SceneObject[] pages = [];
     [Bound] private CoopStageInfo stageInfo = null!;
+    [Bound] private BonusInfoSub bonusSub = null!;
     [Bound] private SceneObject ChallengeModeParent = null!, chatBtn = null!;
     [Bound] private Toggle challenge = null!;
 
@@ -28,7 +29,7 @@ public sealed class CoopRoomMainUI : RoomUI, ICoopRoomScreen
         Enter(stage, isMaster, roomId, own);
         chatBtn.IsOn = Save.Setting.Community && UI.Has(FriendScreens.Chat);
         StandBefore(stage.s_BG);
-        stageInfo.Setup(stage);
+        stageInfo.Setup(stage, bonusSub);
         // Only whoever has cleared the stage may make it harder.
         ChallengeModeParent.IsOn = stage.n_SECRET != 0 && (!isMaster || Net.dicStage.ContainsKey(stage.n_ID));
         challenge.SetQuietly(Battle.bCurrentCoopChallengeMode);

@@ -10,19 +10,20 @@ namespace Varno.Screens.Rooms;
 public sealed class CoopStageInfo : Component
 {
     [Bound] private Text textStageTile = null!, textLvReq = null!, textCp = null!, textRewardCount = null!;
-    [Bound] private SceneObject hard = null!, rewardIcon = null!;
+    [Bound] private SceneObject hard = null!, bonusInfo = null!, rewardIcon = null!;
     [Bound] private SceneObject[] imgClear = [];
     [Bound] private Text[] textClear = [];
     [Bound] private RectTransform rewardParent = null!, extraParent = null!;
     [Bound] private CoopMissionRow textExtra = null!;
     [Bound] private BonusInfoTag bonusTag = null!;
 
-    public void Setup(STAGE_TABLE stage)
+    /// <param name="bonuses">The list that a tap on the strip of bonuses opens; it lies over the whole page.</param>
+    public void Setup(STAGE_TABLE stage, BonusInfoSub bonuses)
     {
         int stars = Net.dicStage.GetValueOrDefault(stage.n_ID)?.netStageInfo?.Star ?? 0;
         textStageTile.Value = StageTexts.Name(stage);
         hard.IsOn = stage.n_DIFFICULTY > 1;
-        ShowBonuses(stage.n_ID);
+        ShowBonuses(stage.n_ID, bonuses);
         textLvReq.Value = stage.n_RANK.Grouped();
         textCp.Value = stage.n_CP.Grouped();
         textRewardCount.Value = $"{StageHelper.Instance.GetCoopRewardCount()}/{VarnoConst.CORP_REWARD_COUNT}";
@@ -38,12 +39,17 @@ public sealed class CoopStageInfo : Component
     }
 
     /// <summary>What there is more of while something is celebrated.</summary>
-    private void ShowBonuses(int stage)
+    private void ShowBonuses(int stage, BonusInfoSub list)
     {
+        List<InfoLabel> labels = list.SetupInfo(stage);
+        bonusTag.infoSub = list;
         bonusTag.ClearContent();
-        bonusTag.Setup(InfoLabel.Of(stage).Where(label => label.IsForAll));
-        if (bonusTag.SetActive(true)) bonusTag.StartRolling();
+        bonusTag.Setup(labels);
+        bonusInfo.IsOn = labels.Count > 0;
+        if (bonusInfo.IsOn) bonusTag.StartRolling();
     }
+
+    public void OnClickBonus() => bonusTag.OnTagClick();
 
     private void ShowRewards(int group)
     {

@@ -12,6 +12,7 @@ public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
     [Bound] private LoopScroll selectList = null!;
     [Bound] private CoopStageSelectUIUnit selectUnit = null!;
     [Bound] private CoopStageInfo info = null!;
+    [Bound] private BonusInfoSub bonusSub = null!;
     [Bound] private StarConditionComponent starConditionComponent = null!;
     [Bound] private Button imgCreateSingleRoom = null!;
     [Bound] private SceneObject goRightPanel = null!, goBottomPanel = null!, noStage = null!;
@@ -65,7 +66,7 @@ public sealed class CoopStageSelectUI : VarnoUIBase, ICoopScreen
     private void ShowSelected()
     {
         StandBefore(Selected.s_BG);
-        info.Setup(Selected);
+        info.Setup(Selected, bonusSub);
         starConditionComponent.Setup(MissionCondition.TeamUpStageStarReached, Selected.n_MAIN, 0);
         ShowButtons();
     }

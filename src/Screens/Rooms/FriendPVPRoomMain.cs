@@ -5,14 +5,18 @@ using Varno.Game.Stages;
 
 namespace Varno.Screens.Rooms;
 
-/// <summary>The room in which two friends meet to fight each other. Its code lets others find it.</summary>
+/// <summary>The room in which two friends meet to fight each other, or a team before it looks for another one. Its code lets others find it.</summary>
 public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
 {
-    private const int Seats = 2;
+    private const int Duel = 2;
+    /// <summary>The places of a team stand closer together.</summary>
+    private const float OfTeam = 2 / 3f;
     private enum Tab { Friends, Guild, Street }
 
     [Bound] private Text textCode = null!, textStage = null!;
     [Bound] private SceneObject street = null!, chatBtn = null!;
+    [Bound] private SceneObject[] seats = [];
+    [Bound] private RectTransform places = null!;
     [Bound] private Toggle[] tabs = [];
     [Bound] private Button[] callBtns = [];
     [Bound] private Text[] callTimes = [];
@@ -26,7 +30,9 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
     public string InviteCode { get; private set; } = "";
 
     protected override bool IsDuel => true;
-    protected override (NetCBData, CallbackObj)[] MoreHandlers => [(Match.OnNTPVPFriendRoomStartCB, OnStart), (Match.OnNTInviteCodeChangeCB, OnCode)];
+    /// <summary>All who are here fight on one side.</summary>
+    private bool IsTeam => StageEntry.TeamSize(StageTable) > 1;
+    protected override (NetCBData, CallbackObj)[] MoreHandlers => [(Match.OnNTPVPFriendRoomStartCB, OnStart), (Match.OnNTInviteCodeChangeCB, OnCode), (Match.OnNTPVPPrepareRoomStartMatchingCB, OnSeek)];
 
     public void Setup(bool isHost, string roomID, string inviteCode, STAGE_TABLE stage, bool isContinue)
     {
@@ -47,9 +53,12 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
 
     protected override void ShowMembers()
     {
+        for (int i = 0; i < seats.Length; i++) seats[i].IsOn = i < Match.Capacity;
+        if (IsTeam) places.LocalScale = new(OfTeam, OfTeam, 1);
         base.ShowMembers();
-        bool isFull = Match.ListMemberInfo.Count >= Seats;
-        MasterBtn.Interactable = isFull;
+        bool isFull = Match.ListMemberInfo.Count >= Match.Capacity;
+        // Whoever is missing in a team somebody else replaces.
+        MasterBtn.Interactable = Match.ListMemberInfo.Count >= Duel;
         tabs[(int)Tab.Street].Show(IsRoomMaster && !isFull);
         if (isFull && _tab == Tab.Street) tabs[0].IsOn = true;
         if (isFull) StopWaiting();
@@ -81,9 +90,9 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
             box.SetupConfirmByKey("COMMON_TIP", "PVP_FRIEND_PLAYERBACK", "COMMON_CANCEL", () =>
             {
                 _waitForConnection = null;
-                if (Exists(this) && Match.ListMemberInfo.Count < Seats) OnClickCloseBtn();
+                if (Exists(this) && Match.ListMemberInfo.Count < Duel) OnClickCloseBtn();
             });
-            if (Exists(this) && Match.ListMemberInfo.Count < Seats) return;
+            if (Exists(this) && Match.ListMemberInfo.Count < Duel) return;
             // He was faster than this question, so the time to begin runs already.
             StopWaiting();
             if (Exists(this)) StartTimeout();
@@ -205,6 +214,17 @@ public sealed class FriendPVPRoomMain : RoomUI, IDuelRoomScreen
         StageHelper.Instance.nStageEndGoUI = StageHelper.STAGE_END_GO.PVPROOMSELECT;
         (Match.StageID, Match.PvpMatchType, Match.PvpGameType) = (StageTable.n_ID, PVPMatchType.FriendOneVSOne, PVPGameType.OneVSOneBattle);
         VarnoBattleServerManager.Instance.ReadyToGoPVP(0, PVPMatchType.FriendOneVSOne, start.Ip, start.Port, RoomId, _ => OnClickCloseBtn());
+    }
+
+    /// <summary>The team is complete: each of its games looks for another one now, and the server keeps them together.</summary>
+    private void OnSeek(object? message)
+    {
+        Go();
+        Tweens.Cancel(_timeout);
+        STAGE_TABLE stage = StageTable;
+        OnClickCloseBtn();
+        Match.Choose(stage);
+        Match.PVPRandomMatching();
     }
 
     protected override void TurnedAway() => Close("PVP_FRIEND_ROOMCLOSED");

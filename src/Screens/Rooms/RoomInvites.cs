@@ -67,6 +67,7 @@ public sealed class CoopRoomFriendUnit : Component, ILoopCell
 {
     [Bound] private PlayerIconBase imgPlayerIcon = null!;
     [Bound] private Text textPlayerName = null!, textLv = null!, textPower = null!, textInvitelimitTime = null!;
+    [Bound] private CommonSignBase sign = null!;
     [Bound] private OnlineStatusHelper online = null!;
     [Bound] private Button btnInvite = null!;
     [Bound] private SceneObject objInviteLimit = null!;
@@ -84,6 +85,7 @@ public sealed class CoopRoomFriendUnit : Component, ILoopCell
         SocketPlayerHUD known = PlayerSummary.Of(_player);
         imgPlayerIcon.Setup(known.m_IconNumber);
         textPlayerName.Value = Player.NameOf(known.m_Name);
+        sign.SetupSign(known.m_TitleNumber);
         textLv.Value = Texts.GetStr("HOME_LEVEL", known.m_Level);
         textPower.Value = known.m_Power.Grouped();
         online.SetOnlineStatus(friend.Busy);

@@ -7,7 +7,7 @@ namespace Varno.Screens.Rooms;
 public sealed class RoomMember : Component
 {
     [Bound] private ModelFigure figure = null!;
-    [Bound] private SceneObject about = null!, free = null!, objReady = null!, frameMain = null!;
+    [Bound] private SceneObject about = null!, free = null!, objReady = null!, frameMain = null!, sendAway = null!;
     [Bound] private Text textName = null!, textPowerValue = null!;
     [Bound] private CommonIconBase[] weapons = [];
 
@@ -20,6 +20,7 @@ public sealed class RoomMember : Component
         (about.IsOn, free.IsOn, figure.SceneObject.IsOn) = (member is not null, member is null, member is not null);
         ShowReady();
         _wasReady = member?.bPrepared ?? false;
+        sendAway.IsOn = member is not null && SceneObject.GetAbove<RoomUI>() is { IsRoomMaster: true } && !Player.CheckPlayerIsSelf(member.PlayerId);
         if (member is null) return;
         textName.Value = member.Nickname;
         frameMain.IsOn = Player.CheckPlayerIsSelf(member.PlayerId);
@@ -28,6 +29,12 @@ public sealed class RoomMember : Component
         weapons[1].SetDeepRecordWeaponInfo(set.SubWeaponInfo);
         textPowerValue.Value = MemberPower.Of(member, set).Grouped();
         if (set.CharacterList.FirstOrDefault() is { } hero) figure.Show(hero.CharacterID, set.MainWeaponInfo.WeaponID, hero.Skin > 0 ? hero.Skin : ModelFigure.Plain);
+    }
+
+    /// <summary>Only the room's owner can do that.</summary>
+    public void OnSendAway()
+    {
+        if (memberInfo is not null) CMSocketClient.Instance.SendProtocol(FlatBufferCMHelper.CreateRQKickRoomMember(memberInfo.PlayerId));
     }
 
     private void ShowReady() => objReady.IsOn = memberInfo is { bPrepared: true };

@@ -51,7 +51,7 @@ public abstract class RoomUI : VarnoUIBase
             (Match.OnNTJoinPrepareRoomCB, OnJoin), (Match.OnNTLeavePrepareRoomCB, OnLeave), (Match.OnNTPrepareRoomOwnerChangeCB, OnOwnerChange), (Match.OnRSChangePreparedSettingCB, OnSettingChange),
             .. MoreHandlers,
             // What nobody takes would hold back the rest.
-            .. new[] { Match.OnNTPVEPrepareRoomStartCB, Match.OnNTChangeRoomSettingCB, Match.OnNTPVPFriendRoomStartCB, Match.OnNTInviteCodeChangeCB }
+            .. new[] { Match.OnNTPVEPrepareRoomStartCB, Match.OnNTChangeRoomSettingCB, Match.OnNTPVPFriendRoomStartCB, Match.OnNTInviteCodeChangeCB, Match.OnNTPVPPrepareRoomStartMatchingCB }
                 .Select(slot => (slot, (CallbackObj)(_ => { }))),
         ];
         foreach ((NetCBData slot, CallbackObj handler) in _handlers) slot.tCB += handler;
@@ -126,7 +126,14 @@ public abstract class RoomUI : VarnoUIBase
 
     private void OnLeave(object? message)
     {
-        if (message is not NTLeavePrepareRoom { Playerid: { } id }) return;
+        if (message is not NTLeavePrepareRoom { Playerid: { } id } || IsLeaving) return;
+        if (id == Me)
+        {
+            // The room's owner has sent the player away.
+            VarnoGameManager.Instance.ShowConfirmMsg("ROOM_KICKED");
+            OnClickCloseBtn();
+            return;
+        }
         Match.ListMemberInfo.RemoveAll(m => m.PlayerId == id);
         ShowMembers();
     }

@@ -5,7 +5,7 @@ namespace Varno.Screens.Shop;
 /// <summary>Something on a shelf: what it is, what it costs, and how many are left.</summary>
 public sealed class ShopItemUnit : ScrollIndexCallback
 {
-    private const int Service = 6, Useful = 1, New = 2;
+    private const int Service = 6, Useful = 1, New = 2, Several = 3;
 
     [Bound] private CommonIconBase icon = null!;
     [Bound] private Text textName = null!, textPrice = null!, textOld = null!, textLeft = null!, textTag = null!, textSold = null!;
@@ -21,8 +21,10 @@ public sealed class ShopItemUnit : ScrollIndexCallback
         if (SceneObject.GetAbove<ShopTopUI>() is not { } shop || shop.Shown.ElementAtOrDefault(idx) is not { } row) return;
         _row = row;
         bool isService = row.n_PRODUCT_TYPE == Service;
-        ShowService(service, row);
-        if (isService) icon.Clear();
+        bool hasPicture = !Tables.IsNullOrEmpty(row.s_ICON);
+        service.Show(hasPicture);
+        if (hasPicture) LoadItem(service, row.s_ICON);
+        if (isService || hasPicture) icon.Clear();
         else CommonUIHelper.SetCommonIcon(icon, row.n_PRODUCT_ID, Math.Max(1, row.n_PRODUCT_MOUNT));
         textName.Value = Name(row);
         int left = row.n_LIMIT == 0 ? int.MaxValue : row.n_LIMIT - ShopTopUI.Bought(row);
@@ -33,8 +35,9 @@ public sealed class ShopItemUnit : ScrollIndexCallback
         ShowCoin(coin, row.n_COIN_ID);
         textLeft.Value = row.n_LIMIT == 0 ? "" : Texts.GetStr($"RESET_TYPE_{row.n_RESET_RULE}", Math.Max(0, left), row.n_LIMIT);
         (soldOut.IsOn, buyBtn.Interactable) = (left <= 0, left > 0);
-        tag.IsOn = left > 0 && row.n_TAG is Useful or New;
-        textTag.Key = row.n_TAG == New ? "SHOP_TAG_NEW" : "SHOP_TAG_RECOMMEND";
+        tag.IsOn = left > 0 && row.n_TAG is Useful or New or Several;
+        if (row.n_TAG == Several) textTag.Value = $"×{row.n_PRODUCT_MOUNT.Grouped()}";
+        else textTag.Key = row.n_TAG == New ? "SHOP_TAG_NEW" : "SHOP_TAG_RECOMMEND";
         bool ends = !Tables.IsNullOrEmpty(row.s_END_TIME);
         timeLeft.SceneObject.IsOn = ends;
         if (ends) timeLeft.Begin(Tables.ServerDateToUTC(row.s_END_TIME));

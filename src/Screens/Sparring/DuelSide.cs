@@ -17,6 +17,8 @@ public sealed class DuelSide : Component
     [Bound] private CommonIconBase[] weapons = [];
     [Bound] private ModelFigure hero = null!;
     [Bound] private SceneObject winner = null!;
+    /// <summary>Who it is, if only one has fought on this side, and otherwise a flag.</summary>
+    [Bound] private SceneObject alone = null!, together = null!;
     [Bound] private Button AddFriendBtn = null!;
 
     private string _player = "";
@@ -31,12 +33,13 @@ public sealed class DuelSide : Component
         bool isOwn = players.Exists(p => Player.CheckPlayerIsSelf(p.PlayerId));
         _player = first.PlayerId;
         winner.IsOn = result != Drawn && isOwn == (result == Won);
-        textName.Value = first.Nickname;
+        (alone.IsOn, together.IsOn) = (players.Count == 1, players.Count > 1);
+        textName.Value = alone.IsOn ? first.Nickname : Texts.GetStr(isOwn ? "SPARRING_OWN_SIDE" : "SPARRING_OTHER_SIDE");
         textKills.Value = players.Sum(p => p.nKillNum).Grouped();
         portrait.Setup(settings.PlayerInfo.PortraitID);
         rank.SceneObject.IsOn = isSeason;
         if (isSeason && Room.GetHunterRankTable(isOwn && !Room.bSeasonExpired ? Room.CurrentScore : settings.PVPScore) is { } step) rank.Setup(step.n_MAIN_RANK, step.n_SUB_RANK);
-        AddFriendBtn.SceneObject.IsOn = !Player.CheckPlayerIsSelf(_player) && !FriendHelper.Instance.IsFriend(_player) && UI.Has(FriendScreens.Invite);
+        AddFriendBtn.SceneObject.IsOn = MayAsk(_player);
         Duelists.Show(weapons[0], settings.MainWeaponInfo);
         Duelists.Show(weapons[1], settings.SubWeaponInfo);
         if (isSeason) ShowTeam(first, settings.CharacterList, isBeaten: isOwn ? result == Lost : result == Won);
@@ -72,22 +75,35 @@ public sealed class DuelSide : Component
         {
             rows[i].SceneObject.IsOn = i < players.Count;
             if (i >= players.Count) continue;
+            if (players.Count > 1)
+            {
+                rows[i].Show(players[i], (all < 1 ? 0 : (int)(players[i].nALLDMG * 100L / all)).Percent(), all > 0 && players[i] == best);
+                continue;
+            }
             float health = IBattle.Current.Find(players[i].PlayerId) is { MaxHp: > 0 } fighter ? Math.Max(0, (float)fighter.Hp / fighter.MaxHp) : 0;
-            int value = players.Count == 1 ? (int)MathF.Round(health * 100) : all < 1 ? 0 : (int)(players[i].nALLDMG * 100L / all);
-            rows[i].Show(players[i].netSealBattleSettingInfo!.CharacterList[0], players.Count == 1 ? "" : players[i].Nickname, value.Percent(), health, players.Count > 1 && players[i] == best);
+            rows[i].Show(players[i].netSealBattleSettingInfo!.CharacterList[0], "", ((int)MathF.Round(health * 100)).Percent(), health, false);
         }
     }
 
-    public void OnFriendInvite() => UI.Open(FriendScreens.Invite, invite => invite.Setup(_player));
+    /// <summary>Whether somebody can be asked to be friends.</summary>
+    internal static bool MayAsk(string player) => !Player.CheckPlayerIsSelf(player) && !FriendHelper.Instance.IsFriend(player) && UI.Has(FriendScreens.Invite);
+    internal static void AskToBeFriends(string player) => UI.Open(FriendScreens.Invite, invite => invite.Setup(player));
+
+    public void OnFriendInvite() => AskToBeFriends(_player);
 }
 
 /// <summary>One fighter of a side.</summary>
 public sealed class DuelRow : Component
 {
     [Bound] private CommonIconBase icon = null!;
-    [Bound] private Text textName = null!, textValue = null!;
+    [Bound] private Text textName = null!, textValue = null!, textKills = null!;
     [Bound] private Gauge health = null!;
-    [Bound] private SceneObject best = null!;
+    /// <summary>What one of several players has brought, and whom he has beaten.</summary>
+    [Bound] private SceneObject best = null!, player = null!;
+    [Bound] private CommonIconBase[] weapons = [];
+    [Bound] private Button AddFriendBtn = null!;
+
+    private string _player = "";
 
     /// <param name="name">Empty for the hero's own.</param>
     public void Show(NetCharacterInfo hero, string name, string value, float part, bool isBest)
@@ -98,4 +114,18 @@ public sealed class DuelRow : Component
         health.Amount = part;
         best.IsOn = isBest;
     }
+
+    /// <summary>One of several who have fought on a side.</summary>
+    public void Show(Raw_MemberInfo who, string share, bool isBest)
+    {
+        NetSealBattleSettingInfo brought = who.netSealBattleSettingInfo!;
+        Show(brought.CharacterList[0], who.Nickname, share, 0, isBest);
+        (player.IsOn, health.SceneObject.IsOn, _player) = (true, false, who.PlayerId);
+        textKills.Value = who.nKillNum.Grouped();
+        Duelists.Show(weapons[0], brought.MainWeaponInfo);
+        Duelists.Show(weapons[1], brought.SubWeaponInfo);
+        AddFriendBtn.SceneObject.IsOn = DuelSide.MayAsk(_player);
+    }
+
+    public void OnFriendInvite() => DuelSide.AskToBeFriends(_player);
 }

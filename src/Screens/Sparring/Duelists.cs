@@ -9,6 +9,9 @@ internal static class Duelists
     /// <summary>Those of a team, from 0 on.</summary>
     public static List<Raw_MemberInfo> Of(int team) => VarnoBattleServerManager.Instance.ListMemberInfo.FindAll(m => (m.Team == 0 ? 0 : 1) == team);
 
+    /// <summary>Whether there are more than two, so that nobody stands for a whole side.</summary>
+    public static bool AreTeams => VarnoBattleServerManager.Instance.ListMemberInfo.Count > 2;
+
     public static void Show(ModelFigure figure, NetCharacterInfo hero, NetWeaponInfo weapon) => figure.Show(hero.CharacterID, weapon.WeaponID, hero.Skin > 0 ? hero.Skin : ModelFigure.Plain);
 
     public static void Show(CommonIconBase icon, NetWeaponInfo weapon)

@@ -39,7 +39,7 @@ public sealed class PvpLoadingUI : Component, ILoadingState
     }
 }
 
-/// <summary>One side before the fight: the heroes, their player, his weapons, and how far his game has loaded.</summary>
+/// <summary>One side before the fight: the heroes, their player, his weapons, and how far his game has loaded. Where several fight on a side, each of them has a row.</summary>
 public sealed class DuelLoadingSide : Component
 {
     private const float Far = 1000, Slide = .3f;
@@ -55,32 +55,60 @@ public sealed class DuelLoadingSide : Component
     [Bound] private CommonSignBase sign = null!;
     [Bound] private PvpPlayerLoadingProgress progress = null!;
     [Bound] private SceneObject about = null!;
+    [Bound] private SceneObject[] places = [];
+    [Bound] private DuelLoadingRow[] team = [];
     /// <summary>From where the heroes come: -1 is the left.</summary>
     [TemplateField] public float From = -1;
 
     public void Setup(List<Raw_MemberInfo> players, Action ready)
     {
-        about.IsOn = players.Count > 0;
-        NetCharacterInfo[] team = [.. players.SelectMany(p => players.Count > 1 ? p.netSealBattleSettingInfo!.CharacterList.Take(1) : p.netSealBattleSettingInfo!.CharacterList).Take(heroes.Length)];
+        bool isTeam = Duelists.AreTeams;
+        about.IsOn = !isTeam && players.Count > 0;
+        for (int i = 0; i < team.Length; i++)
+        {
+            places[i].IsOn = isTeam && i < players.Count;
+            if (places[i].IsOn) team[i].Show(players[i]);
+        }
+        NetCharacterInfo[] shown = [.. isTeam ? [] : players.SelectMany(p => p.netSealBattleSettingInfo!.CharacterList).Take(heroes.Length)];
         for (int i = 0; i < heroes.Length; i++)
         {
-            heroes[i].SceneObject.IsOn = plates[i].IsOn = i < team.Length;
+            heroes[i].SceneObject.IsOn = plates[i].IsOn = i < shown.Length;
             // The right side looks back.
             heroes[i].Transform.LocalScale = new(-From, 1, 1);
-            if (i >= team.Length) continue;
-            Duelists.Show(heroes[i], team[i], players[0].netSealBattleSettingInfo!.MainWeaponInfo);
-            names[i].Value = players.Count > 1 ? players[i].Nickname : team.Length > 1 ? Tables.GetHeroName(team[i].CharacterID) : "";
-            stars[i].SetActiveStar(team[i].Star);
+            if (i >= shown.Length) continue;
+            Duelists.Show(heroes[i], shown[i], players[0].netSealBattleSettingInfo!.MainWeaponInfo);
+            names[i].Value = shown.Length > 1 ? Tables.GetHeroName(shown[i].CharacterID) : "";
+            stars[i].SetActiveStar(shown[i].Star);
         }
         Tweens.Value(this, From * Far, 0, Slide, x => stage.LocalPosition = new(x, 0, 0)).Delay(Slide).With(Ease.CubicOut).IgnoreTimeScale().OnComplete(ready);
-        if (players.Count == 0) return;
+        if (!about.IsOn) return;
         Raw_MemberInfo first = players[0];
-        textName.Value = string.Join(", ", players.Select(p => p.Nickname));
+        textName.Value = first.Nickname;
         Duelists.Show(weapons[0], first.netSealBattleSettingInfo!.MainWeaponInfo);
         Duelists.Show(weapons[1], first.netSealBattleSettingInfo.SubWeaponInfo);
         if (Player.CheckPlayerIsSelf(first.PlayerId)) sign.SetupSign(Net.playerInfo.netPlayerInfo?.TitleID ?? 0);
         else sign.SetupSignFromHUD(first.PlayerId);
         progress.Setup(first.PlayerId);
+    }
+}
+
+/// <summary>One of several on a side, with the hero he leads.</summary>
+public sealed class DuelLoadingRow : Component
+{
+    [Bound] private CommonIconBase hero = null!;
+    [Bound] private Text textName = null!;
+    [Bound] private CommonIconBase[] weapons = [];
+    [Bound] private PvpPlayerLoadingProgress progress = null!;
+
+    internal void Show(Raw_MemberInfo player)
+    {
+        textName.Value = player.Nickname;
+        progress.Setup(player.PlayerId);
+        if (player.netSealBattleSettingInfo is not { } brought) return;
+        if (brought.CharacterList is [var leader, ..]) hero.SetPlayerCharacterInfo(leader);
+        hero.EnableIsPlayingBadge(false);
+        Duelists.Show(weapons[0], brought.MainWeaponInfo);
+        Duelists.Show(weapons[1], brought.SubWeaponInfo);
     }
 }
 

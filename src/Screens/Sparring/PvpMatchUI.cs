@@ -9,7 +9,7 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
 {
     private const float Pause = 2;
 
-    [Bound] private Text connectTime = null!;
+    [Bound] private Text connectTime = null!, note = null!;
 
     private bool _isAgain, _wasSearching, _wasIn;
     private int _seconds, _start, _end;
@@ -22,9 +22,13 @@ public sealed class PvpMatchUI : VarnoUIBase, IMatchScreen
     public override void Setup()
     {
         _EscapeEvent = EscapeEvent.CLOSE_UI;
+        if (Data.STAGE_TABLE_DICT.TryGetValue(Matches.StageID, out STAGE_TABLE? stage)) note.Key = NoteFor(stage);
         Match();
         CallLater(nameof(UpdateConnecting), 1, 1);
     }
+
+    /// <summary>For whom a match waits.</summary>
+    internal static string NoteFor(STAGE_TABLE stage) => StageEntry.TeamSize(stage) > 1 ? "SPARRING_SEEKING_TEAMS" : "SPARRING_SEEKING_NOTE";
 
     private void Match()
     {

@@ -3,16 +3,21 @@ using Varno.Game.Stages;
 
 namespace Varno.Screens.Sparring;
 
-/// <summary>The yards for friendly fights: against whoever is there, or against a friend.</summary>
-public sealed class PvpRoomSelectUI : VarnoUIBase, ISparringScreen
+/// <summary>The yards for friendly fights, one beside the other: against whoever is there, or with friends. The chosen one stands in the middle.</summary>
+public sealed class PvpRoomSelectUI : VarnoUIBase, ISparringScreen, IBeginDrag, IDrag, IEndDrag
 {
     private const int ForFriends = 4;
+    private const float Apart = 900, Snap = .15f;
 
     [Bound] private PvpRoomSelectUnit unit = null!;
     [Bound] private RectTransform units = null!;
     [Bound] private SceneObject btnFriendBattleNew = null!;
+    [Bound] private Button before = null!, after = null!;
+    [Bound] private Text note = null!;
 
     private readonly List<PvpRoomSelectUnit> _listUnit = [];
+    private int _turns;
+    private float _at;
 
     public int NowSelectIdx { get; private set; }
     private PvpRoomSelectUnit Selected => _listUnit[NowSelectIdx];
@@ -25,6 +30,7 @@ public sealed class PvpRoomSelectUI : VarnoUIBase, ISparringScreen
             int place = _listUnit.Count;
             PvpRoomSelectUnit yard = unit.SceneObject.Copy(units).Get<PvpRoomSelectUnit>()!;
             yard.SceneObject.IsOn = true;
+            yard.Transform.LocalPosition = new(Apart * place, 0, 0);
             yard.Setup(stage, () => OnBtnTypeClick(place));
             _listUnit.Add(yard);
         }
@@ -36,7 +42,30 @@ public sealed class PvpRoomSelectUI : VarnoUIBase, ISparringScreen
         NowSelectIdx = place;
         for (int i = 0; i < _listUnit.Count; i++) _listUnit[i].Choose(i == place);
         btnFriendBattleNew.IsOn = Selected.Stage.n_SECRET == ForFriends && UI.Has(RoomScreens.FriendRoom);
+        note.Key = PvpMatchUI.NoteFor(Selected.Stage);
+        (before.Interactable, after.Interactable) = (place > 0, place < _listUnit.Count - 1);
+        Tweens.Cancel(_turns);
+        _turns = Tweens.Value(this, _at, -Apart * place, Snap, Turn).With(Ease.CubicOut).IgnoreTimeScale().Id;
     }
+
+    private void Turn(float at)
+    {
+        _at = at;
+        units.LocalPosition = units.LocalPosition with { X = at };
+    }
+
+    /// <summary>The arrows.</summary>
+    public void OnOffset(int add)
+    {
+        int place = Math.Clamp(NowSelectIdx + add, 0, _listUnit.Count - 1);
+        if (place != NowSelectIdx) PlayUISE(SystemSE.CURSOR);
+        Select(place);
+    }
+
+    public void OnBeginDrag(PointerEvent e) => Tweens.Cancel(_turns);
+    public void OnDrag(PointerEvent e) => Turn(_at + e.Delta.X / UiSpace.PixelsPerPoint);
+    /// <summary>Whichever is nearest to the middle then.</summary>
+    public void OnEndDrag(PointerEvent e) => OnOffset((int)MathF.Round(-_at / Apart) - NowSelectIdx);
 
     private void OnBtnTypeClick(int place)
     {
@@ -47,7 +76,7 @@ public sealed class PvpRoomSelectUI : VarnoUIBase, ISparringScreen
     /// <summary>Whether the player may fight there; says from which level on, if not.</summary>
     private bool IsReady()
     {
-        if (Selected.IsOpen) return Selected.SetMatchInfoOK();
+        if (Selected.IsOpen) return VarnoMatchManager.Instance.Choose(Selected.Stage);
         VarnoGameManager.ShowTipDialog(Texts.GetStr("RESTRICT_PLAYER_RANK", Selected.Stage.n_RANK));
         return false;
     }
@@ -111,16 +140,6 @@ public sealed class PvpRoomSelectUnit : Component
     }
 
     public void OnClickUnit() => _clicked?.Invoke();
-
-    /// <summary>Tells the match server's client what is to be played here. False when the stage doesn't say it.</summary>
-    public bool SetMatchInfoOK()
-    {
-        VarnoMatchManager match = VarnoMatchManager.Instance;
-        (match.PvpMatchType, match.PvpGameType) = (PVPMatchType.None, PVPGameType.None);
-        if (Stage.s_PATH.Split(',') is not [var type, var game, ..] || !Enum.TryParse(type, out PVPMatchType matchType) || !Enum.TryParse(game, out PVPGameType gameType)) return false;
-        (match.StageID, match.PvpMatchType, match.PvpGameType) = (Stage.n_ID, matchType, gameType);
-        return true;
-    }
 }
 
 /// <summary>The rules of a duel's stage.</summary>

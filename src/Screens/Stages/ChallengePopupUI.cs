@@ -79,7 +79,7 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         (int exp, int money, int rewards) = cleared ? (stageTable.n_GET_EXP, stageTable.n_GET_MONEY, stageTable.n_GET_REWARD)
             : (stageTable.n_FIRST_EXP, stageTable.n_FIRST_MONEY, stageTable.n_FIRST_REWARD);
         (textAmountExp.Value, textAmountZ.Value, textAmountSP.Value) = ($"+{With(BonusType.BONUS_EXP, exp).Grouped()}", $"+{With(BonusType.BONUS_GOLD, money).Grouped()}", $"+{With(BonusType.BONUS_PROF, stageTable.n_PROF).Grouped()}");
-        textCost.Value = $"{StageEntry.Cost(stageTable)}";
+        textCost.Value = $"{StageHelper.Instance.Cost(stageTable)}";
         bool isLimited = StageEntry.IsLimited(stageTable);
         int left = isLimited ? Math.Max(0, stageTable.n_PLAY_COUNT - (Known?.netStageInfo?.ClearCount ?? 0)) : MostSweeps;
         textCount.Value = isLimited ? $"{left}/{stageTable.n_PLAY_COUNT}" : Endless;
@@ -163,7 +163,7 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
             VarnoGameManager.ShowTipDialogByKey("RESTRICT_SWEEP_STAR");
             return;
         }
-        count = SweepCount(Math.Min(count, multiSweepCount), Player.GetStamina(), StageEntry.Cost(stageTable));
+        count = SweepCount(Math.Min(count, multiSweepCount), Player.GetStamina(), StageHelper.Instance.Cost(stageTable));
         if (!IsAllowed(Math.Max(1, count))) return;
         PlayUISE(SystemSE.AGREE);
         VarnoGameManager.Instance.StageSweepReq(stageTable.n_ID, count, rewards =>

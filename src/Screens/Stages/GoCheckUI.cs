@@ -80,8 +80,8 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
     public void SetEPRatio(int ratio)
     {
         epRatio = Math.Clamp(ratio, 0, VarnoConst.EPCOST_RATIO_MAX);
-        textCost.Value = $"{StageEntry.Cost(_stage) * Math.Max(1, epRatio)}";
-        free.IsOn = !(cost.IsOn = StageEntry.Cost(_stage) > 0);
+        textCost.Value = $"{StageHelper.Instance.Cost(_stage) * Math.Max(1, epRatio)}";
+        free.IsOn = !(cost.IsOn = StageHelper.Instance.Cost(_stage) > 0);
     }
 
     public void SetOccasion(StageOccasion occasion)

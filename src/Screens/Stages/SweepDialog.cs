@@ -26,7 +26,7 @@ public sealed class SweepDialog : VarnoUIBase
 
     private int Runs => (int)m_valueSlider.Value;
     private bool IsFestival => StageEntry.IsFestival(m_stageTable);
-    private int Energy => StageEntry.Cost(m_stageTable);
+    private int Energy => StageHelper.Instance.Cost(m_stageTable);
     private static int Tickets => Player.GetItemValue(VarnoConst.ITEMID_SWEEP);
 
     public void Setup(STAGE_TABLE stage, Callback? callback)

@@ -1,4 +1,5 @@
 using Varno.Game.Stages;
+using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Stories;
 
@@ -6,6 +7,7 @@ namespace Varno.Screens.Stories;
 public partial class DialogUI
 {
     private const float Entrance = 0.25f, Way = 80;
+    private const int Whole = 1, OwnHeroSpeaks = 2, Vermil = 1, OwnTune = 6;
 
     /// <summary>Heads look to the right; the first place shows them so, all others mirrored.</summary>
     [Bound] protected RectTransform[] transHeads = [];
@@ -18,6 +20,10 @@ public partial class DialogUI
     /// <summary>The Warden of the stage. Once he has spoken he stays, since the others answer him.</summary>
     [Bound] private BossPicture warden = null!;
 
+    /// <summary>The player's own hero, where Vermil's face would be wrong.</summary>
+    [Bound] private ModelFigure hero = null!;
+    [Bound] private RectTransform heroPlace = null!;
+
     private SceneObject? face;
 
     /// <summary>Who has no face in a stage is its Warden; empty for everybody else.</summary>
@@ -25,8 +31,13 @@ public partial class DialogUI
         row.w_NAME.IsNullString() && row.s_HEAD.IsNullString() && VarnoSceneManager.Instance.IsBattleScene
         && Data.STAGE_TABLE_DICT.GetValueOrDefault(StageHelper.Instance.nLastStageID) is { } stage && !stage.w_BOSS_INTRO.IsNullString() ? stage.w_BOSS_INTRO : "";
 
+    /// <summary>Whoever plays answers for the Menders. Vermil is drawn; of all others their model is shown. Null for lines of somebody else.</summary>
+    private static CHARACTER_TABLE? OwnHero(SCENARIO_TABLE row) =>
+        row.n_HEAD_TYPE == OwnHeroSpeaks && StageHelper.Instance.GetStageCharacterStruct().StandbyChara is not Vermil and var own ? Tables.GetCharacterTable(own) : null;
+
     private static string NameOf(SCENARIO_TABLE row)
     {
+        if (OwnHero(row) is { } own) return Tables.GetHeroName(own.n_ID);
         if (WardenOf(row) is { Length: > 0 } boss) return Texts.GetStr("BOSS_NAME_" + boss);
         string key = row.w_NAME.IsNullString() ? "SPEAKER_" + row.s_HEAD.Split(',')[^1].ToUpperInvariant() : row.w_NAME;
         Dictionary<string, LOCALIZATION_TABLE> names = VarnoTextDataManager.Instance.SCENARIOTEXT_TABLE_DICT;
@@ -40,7 +51,9 @@ public partial class DialogUI
         // On the side of the face.
         float aside = MathF.Abs(namePlate.LocalPosition.X + namePlate.Rect.Center.X);
         namePlate.LocalPosition = namePlate.LocalPosition with { X = (row.n_LOCATION == 0 ? -aside : aside) - namePlate.Rect.Center.X };
-        string[] parts = row.s_HEAD.Split(',');
+        CHARACTER_TABLE? own = OwnHero(row);
+        heroPlace.SceneObject.IsOn = own is not null;
+        string[] parts = own is null ? row.s_HEAD.Split(',') : [""];
         string asset = parts[^1];
         if (Exists(face) && face.Name == asset)
         {
@@ -50,13 +63,22 @@ public partial class DialogUI
         }
         if (Exists(face)) EngineObject.Remove(face);
         face = null;
+        if (own is not null)
+        {
+            heroPlace.SetParent(transSt[Math.Clamp(row.n_LOCATION, 0, transSt.Length - 1)], keepWorld: false);
+            heroPlace.LocalScale = new(row.n_LOCATION == 0 ? 1 : -1, 1, 1);
+            hero.Show(own.n_ID, StageHelper.Instance.GetStageCharacterStruct().MainWeaponID);
+            Audio.Play(AudioLib.GetVoice(own), OwnTune);
+            Enter(heroPlace.SceneObject, row.n_LOCATION, ready);
+            return;
+        }
         if (parts[0].IsNullString())
         {
             ShowWarden(row, ready);
             return;
         }
         AssetBundleScriptableObject paths = AssetBundleScriptableObject.Instance;
-        string bundle = string.Format(System.Globalization.CultureInfo.InvariantCulture, row.n_HEAD_TYPE == 0 ? paths.m_texture_scenario : paths.m_texture_2d_stand_st, parts[0]);
+        string bundle = string.Format(System.Globalization.CultureInfo.InvariantCulture, row.n_HEAD_TYPE != Whole ? paths.m_texture_scenario : paths.m_texture_2d_stand_st, parts[0]);
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(bundle, asset, picture =>
         {
             if (!Exists(this) || _isOver) return;
@@ -86,7 +108,7 @@ public partial class DialogUI
 
     private void UpdateFaceState(SCENARIO_TABLE row)
     {
-        bool isHead = row.n_HEAD_TYPE == 0;
+        bool isHead = row.n_HEAD_TYPE != Whole;
         RectTransform[] places = isHead ? transHeads : transSt;
         face!.Transform.SetParent(places[Math.Clamp(row.n_LOCATION, 0, places.Length - 1)], keepWorld: false);
         if (!isHead) return;

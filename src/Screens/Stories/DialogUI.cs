@@ -53,7 +53,7 @@ public partial class DialogUI : VarnoUIBase, ITalkScreen
         textScript.Value = "";
         SCENARIO_TABLE row = scenarioQueue.Dequeue();
         LineBegins?.Invoke(row);
-        nowPlaySE = Tables.ParseSE(row.s_VOICE);
+        nowPlaySE = Tables.ParseSE(OwnHero(row) is null ? row.s_VOICE : "");
         string text = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.SCENARIOTEXT_TABLE_DICT, row.w_CONTENT);
         cutStrList.Clear();
         foreach (string line in DialogLines.Break(text, _language, textScript.RectTransform.Rect.Width, SeparateWidth)) cutStrList.Enqueue(line);

@@ -9,6 +9,10 @@ public sealed class ValueBar : Component
 
     public void Show(string key, int value, int most) => Show(key, value, Math.Max(1, most), value.Grouped());
 
+    /// <summary>A time in seconds; the shorter it is, the longer its bar.</summary>
+    public void ShowTime(string key, int milliseconds, int most) =>
+        Show(key, Math.Max(0, most - milliseconds), most, $"{milliseconds / 1000f:0.0#}{Texts.GetStr("TIME_SECOND")}");
+
     public void Show(string key, float value, float most, string text)
     {
         (textName.Key, textValue.Value, bar.Amount) = (key, text, value / most);

@@ -30,11 +30,11 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
         values[1].Show("STATUS_HEALTH", status.nHP, worth.Max(w => w.nHP));
         values[2].Show("STATUS_CRITICAL", status.nZOR, worth.Max(w => w.nZOR));
         values[3].Show("STATUS_AIM", status.nHIT, worth.Max(w => w.nHIT));
-        Quick(values[4], "WEAPON_PAUSE", shot.n_FIRE_SPEED, VarnoConst.WEAPON_FIRESPEED_MAX);
+        values[4].ShowTime("WEAPON_PAUSE", shot.n_FIRE_SPEED, VarnoConst.WEAPON_FIRESPEED_MAX);
         values[5].Show("WEAPON_RANGE", shot.f_DISTANCE, VarnoConst.WEAPON_DISTANCE_MAX, $"{shot.f_DISTANCE:0.0}");
         values[6].Show("WEAPON_SHOTS", shot.n_MAGAZINE, all.Max(other => Data.SKILL_TABLE_DICT.GetValueOrDefault(Data.WEAPON_TABLE_DICT[other.netInfo!.WeaponID].n_SKILL)?.n_MAGAZINE ?? 0));
         values[7].Show("WEAPON_SPEED", row.n_SPEED, VarnoConst.WEAPON_MOVE_MAX);
-        Quick(values[8], "WEAPON_RELOAD", shot.n_RELOAD, VarnoConst.WEAPON_CD_MAX);
+        values[8].ShowTime("WEAPON_RELOAD", shot.n_RELOAD, VarnoConst.WEAPON_CD_MAX);
         ShowDeeds(values[9], "SORT_BATTLE", CharacterHelper.SortType.BATTLE);
         ShowDeeds(values[10], "SORT_EXPLORE", CharacterHelper.SortType.EXPLORE);
         ShowDeeds(values[11], "SORT_ACTION", CharacterHelper.SortType.ACTION);
@@ -55,10 +55,6 @@ public sealed class WeaponAboutPage : ShowcasePage<WeaponInfoUI>
         netInfo = new() { WeaponID = other.n_ID, Exp = Screen.Record.Exp, Star = Screen.Record.Star },
         netExpertInfos = Screen.Weapon.netExpertInfos,
     };
-
-    /// <summary>A time in seconds; the shorter it is, the longer its bar.</summary>
-    private static void Quick(ValueBar bar, string key, int milliseconds, int most) =>
-        bar.Show(key, Math.Max(0, most - milliseconds), most, $"{milliseconds / 1000f:0.0#}{Texts.GetStr("TIME_SECOND")}");
 
     /// <summary>Whether anything went into it that could be taken out again.</summary>
     private static bool HasGrown(WeaponInfo weapon) =>

@@ -35,6 +35,8 @@ public static partial class VarnoConst
     public static int ITEMID_FS_POWERUP { get; set; }
     /// <summary>Item id returned when a weapon's experience is taken out.</summary>
     public static int ITEMID_WEAPON_TAKEOUT { get; set; }
+    /// <summary>The same for chips.</summary>
+    public static int ITEMID_DISC_TAKEOUT { get; set; }
     /// <summary>The same for cards (card reset).</summary>
     public static int ITEMID_CARD_TAKEOUT { get; set; }
     /// <summary>Item id of the item used to continue a battle after defeat.</summary>

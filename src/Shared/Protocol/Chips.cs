@@ -44,3 +44,17 @@ public class AnalyseChipRes : VarnoGameResponse
     public NetChipInfo? ChipInfo;
     public List<NetItemInfo> ItemList = [];
 }
+
+/// <summary>Takes parts of a chip's growth out, as bits of <see cref="ChipGrowth.Part"/>.</summary>
+public class ChipResetReq : VarnoGameRequest<ChipResetRes>
+{
+    public int ChipID;
+    public sbyte ResetType;
+}
+
+public class ChipResetRes : VarnoGameResponse
+{
+    public NetChipInfo? ChipInfo;
+    public List<NetItemInfo> ItemList = [];
+    public NetRewardsEntity? RewardEntities;
+}

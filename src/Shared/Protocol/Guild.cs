@@ -303,6 +303,17 @@ public class GuildGetLogRes : VarnoGameResponse
     public List<NetGuildLog> GuildLog = [];
 }
 
+public class GuildDonateReq : VarnoGameRequest<GuildDonateRes>
+{
+    public int MoneyCount;
+}
+
+public class GuildDonateRes : VarnoGameResponse
+{
+    public NetGuildInfo GuildInfo = new();
+    public List<NetItemInfo> ItemList = [];
+}
+
 public class GuildZuquakDonateReq : VarnoGameRequest<GuildZuquakDonateRes>
 {
     public int MoneyCount;

@@ -102,6 +102,7 @@ public class NetControlSetting : NetData
     public sbyte CollectSyncTime = 50;
     public sbyte CollectAsyncTime;
     public sbyte RequireDeviceInfo = 1;
+    public sbyte LockStepSync = 1;
     public sbyte FixBulletCollider = 1;
     public sbyte EnableGuild;
 }

@@ -149,6 +149,23 @@ public class BuffTests : FighterFixture
     }
 
     [Fact]
+    public void Nothing_rises_over_whoever_has_faded_away()
+    {
+        Dummy faded = new SceneObject("faded").Add<Ghost>();
+        (faded.Hp, faded.MaxHp, faded.IsInvincible) = (100, 100, true);
+        faded.selfBuffManager.Init(faded);
+        faded.selfBuffManager.AddBuff(Buff(1, DEBUFF_PERIOD_DMG, 30, 0, 0.5f), 10, 0, 0);
+        Ticks(faded, 40);
+        Assert.Equal(100, faded.Hp);
+        Assert.Empty(Shown);
+    }
+
+    private sealed class Ghost : Dummy
+    {
+        public Ghost() => VanishStatus = true;
+    }
+
+    [Fact]
     public void The_gauge_fills_by_itself_and_a_curse_drains_it()
     {
         (_target.tRefPassiveskill!.nMeasureMaxValue, _target.tRefPassiveskill.nMeasureInitValue, _target.tRefPassiveskill.nAddMeasureTime) = (10, 9, 1000);

@@ -227,6 +227,29 @@ public sealed class BulletTests : BulletFixture
         Assert.Empty(outside.Lost);
     }
 
+    private sealed class Spoon : BasicBullet
+    {
+        public override bool CanBeStruck => true;
+    }
+
+    /// <summary>Only a thing that a foe has thrown, and only by an area whose row says so.</summary>
+    [Theory]
+    [InlineData(0, false, false)]
+    [InlineData((int)BulletBase.BulletFlag.CollideBullet, false, true)]
+    [InlineData((int)BulletBase.BulletFlag.CollideBullet, true, false)]
+    public void WhoeverWhirlsStrikesThrownThingsOutOfTheAir(int flag, bool isOurs, bool breaks)
+    {
+        Target hero = Put(0, layer: "Player"), thrower = Put(6);
+        BulletBase spoon = BulletBase.Take(Row<Spoon>())!;
+        spoon.UpdateBulletData(Row<Spoon>());
+        spoon.SetBulletAtk(new WeaponStatus { nATK = 10 }, isOurs ? Shooter.selfBuffManager.sBuffStatus : thrower.selfBuffManager.sBuffStatus);
+        spoon.Active(new Vector3(5, 0, 0), -Right, Layers.Mask("Player"));
+        Fight.Now.Bullets.Add(spoon);
+        Shoot(Row(r => (r.s_MODEL, r.s_FIELD, r.n_FLAG) = ("area", "0,0,0,4,2,3000,200", flag)), Right);
+        Until(() => spoon.bIsEnd, 2);
+        Assert.Equal(breaks ? 0 : 1, hero.Lost.Count);
+    }
+
     [Fact]
     public void ShootingCostsNoMemoryOnceThePoolIsFull()
     {

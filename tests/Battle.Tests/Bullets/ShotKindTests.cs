@@ -63,6 +63,21 @@ public class ShotKindTests : BulletFixture
         Assert.Equal([3, 0, 0], Hits(onIt, below, behind));
     }
 
+    /// <summary>Whoever steps aside while its light gathers gets away, and whoever comes while it fades, too.</summary>
+    [Fact]
+    public void A_beam_that_gathers_first_hurts_as_long_as_any_other()
+    {
+        Target stays = Put(3), leaves = Put(5), late = Put(4, 8);
+        BulletBase beam = Shoot(Row<BeamBullet>(r => (r.n_TYPE, r.s_FIELD, r.n_SHOTLINE) = (5, "0,3,0,6,.5,500,200", 1)), Right);
+        Frames(9);
+        Assert.Equal([0, 0, 0], Hits(stays, leaves, late));
+        leaves.Transform.Position = new(5, 8, 0);
+        Frames(36);
+        late.Transform.Position = new(4, 0, 0);
+        Until(() => beam.bIsEnd, 2);
+        Assert.Equal([3, 0, 0], Hits(stays, leaves, late));
+    }
+
     [Fact]
     public void What_sits_on_its_target_goes_along_and_bursts_when_it_has_let_go()
     {

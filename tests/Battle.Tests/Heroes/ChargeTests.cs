@@ -23,11 +23,11 @@ public class ChargeTests : HeroFixture
             Ticks(ticks);
             seen.Add($"{skill.ChargeLevel} {Shown(hero)}");
         }
-        Assert.Equal(["0 ChargeIdle", "1 ChargeLV1", "1 ChargeLV1", "2 ChargeLV2", "3 ChargeLV2"], seen);
+        Assert.Equal(["0 ChargeIdle", "1 ChargeLV1", "1 ChargeLV1", "2 ChargeLV2, ChargeArm", "3 ChargeLV2, ChargeArm"], seen);
 
         hero.Charge.StopCharge(1);
         Ticks();
-        Assert.Equal("ChargeLV2", Shown(hero));
+        Assert.Equal("ChargeLV2, ChargeArm", Shown(hero));
         hero.Charge.StopCharge(-1);
         Ticks();
         Assert.Equal((0, ""), (skill.ChargeLevel, Shown(hero)));

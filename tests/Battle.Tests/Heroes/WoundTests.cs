@@ -73,7 +73,7 @@ public class WoundTests : HeroFixture
         Hero hero = Arrive();
         GenericEventManager.Instance.AttachEvent<VarnoCharacter, bool>(EventManager.ID.STAGE_PLAYER_DESTROY_ED, (_, removed) => gone.Add(removed));
         GenericEventManager.Instance.AttachEvent<VarnoCharacter>(EventManager.ID.STAGE_PLAYER_SPWAN_ED, _ => came++);
-        Renderer[] parts = hero.SceneObject.GetAllBelow<Renderer>();
+        Renderer[] parts = [.. hero.SceneObject.GetAllBelow<Renderer>().Where(part => part is not ParticleRenderer)];
         int shown = parts.Count(p => p.ComponentEnabled);
         hero.Down.Add(ButtonId.RIGHT);
         Ticks(5);

@@ -63,4 +63,32 @@ public class StageQuestTests : BattleFixture
         Ask(QUEST_CHECK_OBJALIVE, new MutliAni { nIntParam1 = 7, nIntParam2 = 50 });
         Assert.Equal(isMet ? [Reached] : [], Calls);
     }
+
+    /// <summary>The words of stage texts for it, met by whoever passes A and then Z.</summary>
+    [Theory]
+    [InlineData("bears 120 then P", 'P')]
+    [InlineData("either dummy 3 then P, dummy 2 then Q", 'Q')]
+    [InlineData("well 7 50 then P", 'P')]
+    public void A_stage_asks_for_it_in_words(string quest, char? met)
+    {
+        const int soot = 20, darkness = 120;
+        Hero hero = Play(Street.Replace("d.......d", "d.A...Z.d", StringComparison.Ordinal).Replace("................................\n................................\n................................\n........", "PQ..............................\n................................\n................................\n........", StringComparison.Ordinal),
+            $"""
+            d foe dummy
+            A quest {quest}
+            Z quest ends A
+            P event CALL_EVENT_ID bUB2D=false
+            Q event CALL_EVENT_ID bUB2D=false
+            E end
+            """);
+        Data.CONDITION_TABLE_DICT[soot] = new() { n_ID = soot, n_EFFECT = darkness, n_MAX_STACK = 1, n_DURATION = 99 };
+        hero.SceneObject.GetOrAdd<StageObjParam>().nSCEID = 7;
+        Put(hero, 7.5f, 2);
+        Frames(5);
+        hero.selfBuffManager.AddBuff(soot, 0, 0, 0);
+        foreach (EnemyControllerBase foe in Foes.Take(2).ToArray()) Beat(foe);
+        Put(hero, 11.5f, 2);
+        Frames(5);
+        Assert.Equal(met is { } letter ? [100 + letter - '0'] : [], Calls);
+    }
 }

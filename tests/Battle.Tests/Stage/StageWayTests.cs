@@ -99,6 +99,24 @@ public class StageWayTests : BattleFixture
         Assert.InRange(hero.Transform.Position.X, 5, 6);
     }
 
+    [Theory]
+    [InlineData(false, 5)]
+    [InlineData(true, 25)]
+    public void Whoever_has_fallen_comes_back_to_safe_ground_unless_the_next_fight_has_taken_him_along(bool isTaken, float place)
+    {
+        Hero hero = Play(Street, "E end");
+        // The room has one of its own.
+        foreach (StageRebounEvent own in Scenes.FindAll<StageRebounEvent>()) EngineObject.RemoveNow(own.SceneObject);
+        Add<StageRebounEvent>("stage_return", StageText.Save(new StageRebounSL { nBitParam = 2, B2DW = 6, B2DH = 6, ReturnPoints = [new(5, 2, 0)] }), 14, 3);
+        Put(hero, 14, 2);
+        hero.PlayerDead(false);
+        Until(() => hero.Death.bIsDeadEnd, within: 3);
+        if (isTaken) Put(hero, 25, 2);
+        hero.ContinueCall(hero.sNetSerialID, true, hero.Transform.Position.X, hero.Transform.Position.Y);
+        Frames(90);
+        Assert.Equal(place, hero.Transform.Position.X, 0.5f);
+    }
+
     [Fact]
     public void Whoever_comes_back_below_a_way_that_only_leads_up_is_seen_with_the_floor_that_he_stands_on()
     {

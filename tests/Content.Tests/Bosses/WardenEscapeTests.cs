@@ -17,10 +17,10 @@ public sealed class WardenEscapeTests : WardenStageFixture
     private static bool HasShots => Fight.Now.Bullets.Exists(static shot => shot is BasicBullet { bIsEnd: false });
     private float Here => Hero.Transform.Position.X;
 
-    private void Go(int stage)
+    private void Go(int stage, int who = 0)
     {
         Begin(Level);
-        Meet(Data.STAGE_TABLE_DICT[stage]);
+        Meet(Data.STAGE_TABLE_DICT[stage], Data.MOB_TABLE_DICT.GetValueOrDefault(who));
         Hero.MaxHp = Hero.Hp = Strong;
     }
 
@@ -88,9 +88,11 @@ public sealed class WardenEscapeTests : WardenStageFixture
     [InlineData(11831, "Skill2")]
     [InlineData(11861, "Body_CallMob")]
     [InlineData(11941, "Skill3")]
-    public void Whoever_learns_from_each_hit_gets_away(int stage, string moves)
+    [InlineData(60201, "Fan")]
+    [InlineData(60241, "Skill4", 97901)]
+    public void Whoever_learns_from_each_hit_gets_away(int stage, string moves, int who = 0)
     {
-        Go(stage);
+        Go(stage, who);
         (float left, float right) = Ends();
         foreach (string name in moves.Split(' '))
             foreach (int side in new[] { 1, -1 })

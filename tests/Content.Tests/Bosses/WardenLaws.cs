@@ -19,8 +19,9 @@ public abstract class WardenLaws(int part)
         "Vitt 5",
         // These mend himself.
         "Laag 4", "Tapp, Stripes 4",
-        // Their kin have these moves, or make them for longer.
-        "Trig by the Short Cut 2", "Ysa, Coarse 3", "Ysa, Sea Salt 1", "Cast of Vermil 7", "Cast of Vermil 8", "Cast of Vermil 9", "Cast of Vermil 10", "Cast of Vermil 11", "Cast of Vermil hand", "Cast of Vermil, Overfired 4", "Cast of Vermil, Overfired 11", "Mott at the Road Works 1",
+        // Their kin have these moves, or make them for longer. Some forms of one Warden leave out what others do.
+        "Trig by the Short Cut 2", "Ysa, Coarse 3", "Ysa, Sea Salt 1", "Harl mob_003 hand", "Kluk mob_003 1",
+        "Cast of Vermil mob_001 7", "Cast of Vermil mob_001 8", "Cast of Vermil 9", "Cast of Vermil 10", "Cast of Vermil mob_002 11", "Cast of Vermil hand", "Cast of Vermil, Overfired 4", "Cast of Vermil, Overfired 11", "Mott at the Road Works 1",
     ];
 
     /// <summary>What comes down there runs on along the floor, or is the first of many.</summary>
@@ -35,7 +36,7 @@ public abstract class WardenLaws(int part)
     private static readonly HashSet<string> Flurries = ["Rolv Skill3", "Rolv Skill4", "Rolv Skill10", "Dubb Skill4"];
 
     /// <summary>Those who may hit nobody at some place.</summary>
-    private static readonly Dictionary<string, string> Unmoved = new() { ["Roof Turtle"] = "it can only roll", ["Halm"] = "he serves six places in turn", ["Harl from the Deep End"] = "in a corner his bucket begins beyond whoever stands in him" };
+    private static readonly Dictionary<string, string> Unmoved = new() { ["Roof Turtle"] = "it can only roll", ["Halm"] = "he serves six places in turn", ["Harl from the Deep End"] = "in a corner his bucket begins beyond whoever stands in him", ["Harl mob_003"] = "without his bucket he only leaps at somebody on a ledge" };
 
     [Fact]
     public void His_moves_land_and_nothing_of_his_leaves_the_room()
@@ -46,9 +47,9 @@ public abstract class WardenLaws(int part)
         for (int i = part; i < all.Length; i += Parts)
         {
             (MOB_TABLE warden, STAGE_TABLE stage) = all[i];
-            if (only is not null && !warden.s_NAME.Contains(only, StringComparison.OrdinalIgnoreCase)) continue;
+            if (only is not null && !$"{warden.s_NAME} {stage.n_ID}".Contains(only, StringComparison.OrdinalIgnoreCase)) continue;
             using var stand = new Stand();
-            faults.AddRange(stand.Try(stage).Select(fault => $"{warden.s_NAME} in {stage.n_ID}: {fault}"));
+            faults.AddRange(stand.Try(warden, stage).Select(fault => $"{warden.s_NAME} in {stage.n_ID}: {fault}"));
         }
         Faults.None(faults);
     }
@@ -92,11 +93,11 @@ public abstract class WardenLaws(int part)
         /// <summary>How many blows of a kind have hurt whom they met in a move, less those for which he was still safe from another one.</summary>
         private readonly Dictionary<(string Move, int Row), int> _counted = [];
 
-        public IEnumerable<string> Try(STAGE_TABLE stage)
+        public IEnumerable<string> Try(MOB_TABLE warden, STAGE_TABLE stage)
         {
             Begin(Math.Max(Level, stage.n_RANK));
             Data.STAGE_TABLE_DICT[stage.n_ID].n_TIME = 36_000;
-            Meet(Data.STAGE_TABLE_DICT[stage.n_ID]);
+            Meet(Data.STAGE_TABLE_DICT[stage.n_ID], warden);
             KeepCompany();
             (_left, _right) = Ends();
             Hero.MaxHp = Strong;
@@ -127,8 +128,8 @@ public abstract class WardenLaws(int part)
             foreach ((int move, string name) in moves.Where(move => _marks.Contains(move.Name) && !Spreads.Contains($"{Warden.EnemyData!.s_NAME} {move.Name}")))
                 foreach ((string where, Vector3 place) in places) Heeds(move, name, where, place);
             if (Idle().Any()) FightOn(moves);
-            if (!Unmoved.ContainsKey(Warden.EnemyData!.s_NAME)) Reach(moves);
-            if (_hands.Length > 0 && _holds is null && !Elsewhere.Contains($"{Warden.EnemyData!.s_NAME} hand")) _faults.Add("never holds anybody");
+            if (!Names.Any(Unmoved.ContainsKey)) Reach(moves);
+            if (_hands.Length > 0 && _holds is null && !IsExcused("hand")) _faults.Add("never holds anybody");
             Fall(moves.FirstOrDefault(move => move.Name == _holds, moves[^1]).Number);
             foreach ((int slot, SKILL_TABLE row) in Idle()) _faults.Add(_used.Contains(row.n_ID) ? $"slot {slot} ({row.n_ID}) never lands" : $"slot {slot} ({row.n_ID}) is never used");
             _faults.UnionWith(Said.Where(static line => line.StartsWith("error", StringComparison.Ordinal)));
@@ -137,7 +138,12 @@ public abstract class WardenLaws(int part)
 
         /// <summary>What should hurt and hasn't yet.</summary>
         private IEnumerable<(int Slot, SKILL_TABLE Row)> Idle() =>
-            Warden.EnemyWeapons.Select((slot, i) => (i, slot.BulletData!)).Where(slot => slot.Item2 is { n_EFFECT: Hurts, f_EFFECT_X: > 0 } row && !_landed.Contains(row.n_ID) && !Elsewhere.Contains($"{Warden.EnemyData!.s_NAME} {slot.i}"));
+            Warden.EnemyWeapons.Select((slot, i) => (i, slot.BulletData!)).Where(slot => slot.Item2 is { n_EFFECT: Hurts, f_EFFECT_X: > 0 } row && !_landed.Contains(row.n_ID) && !IsExcused($"{slot.i}"));
+
+        private bool IsExcused(string what) => Names.Any(name => Elsewhere.Contains($"{name} {what}"));
+
+        /// <summary>All of him, and this form alone.</summary>
+        private string[] Names => [Warden.EnemyData!.s_NAME, $"{Warden.EnemyData.s_NAME} {Warden.AiState}"];
 
         private bool Holds => Hero.IsStun && Array.Exists(_hands, static hand => hand.IsCatching);
 

@@ -35,8 +35,9 @@ public abstract class WardenStageFixture : ServedGame
         return [.. from stage in Data.STAGE_TABLE_DICT.Values
                    orderby stage.n_ID
                    from id in stage.w_BOSS_INTRO.Split(',')
-                   let warden = int.TryParse(id, out int boss) ? Data.MOB_TABLE_DICT.GetValueOrDefault(boss) : null
-                   where warden is not null && warden.s_MODEL != Unfought
+                   let first = int.TryParse(id, out int boss) ? Data.MOB_TABLE_DICT.GetValueOrDefault(boss) : null
+                   where first is not null && first.s_MODEL != Unfought
+                   let warden = Array.Find(Tables.GetMobArrayFromGroup(first.n_GROUP), row => row.n_DIFFICULTY == stage.n_DIFFICULTY) ?? first
                    group (warden, stage) by (warden.s_MODEL, warden.s_AI) into same
                    select same.First()];
     }
@@ -51,7 +52,9 @@ public abstract class WardenStageFixture : ServedGame
     }
 
     /// <summary>He goes all the way to the Warden and stands there unhurt, when the fight begins.</summary>
-    protected void Meet(STAGE_TABLE stage)
+    /// <param name="who">One of several; none is the first. Whoever comes before him falls at once.</param>
+    /// <param name="alone">So does whoever comes with him.</param>
+    protected void Meet(STAGE_TABLE stage, MOB_TABLE? who = null, bool alone = true)
     {
         Until(() => Travel.To(stage, Servers));
         Until(() => StageUpdate.GetMainPlayerVC() is { LockInput: false }, 60);
@@ -59,7 +62,7 @@ public abstract class WardenStageFixture : ServedGame
         var guide = new Tourist(Assets);
         double begins = GameTime.Now;
         EnemyControllerBase? warden;
-        while ((warden = Fight.Now.Foes.Find(e => e.mEnemy is { IsBoss: true, AllowAutoAim: true, Activate: true })?.mEnemy) is null)
+        while ((warden = Find()) is null)
         {
             if (guide.Go(float.MaxValue) || GameTime.Now - begins > LongestWay) throw new TimeoutException($"he never meets the Warden: {guide.Whereabouts}");
             Frames();
@@ -67,6 +70,15 @@ public abstract class WardenStageFixture : ServedGame
         Warden = warden;
         LetGo();
         Hero.Hp = Hero.MaxHp;
+
+        EnemyControllerBase? Find()
+        {
+            EnemyControllerBase[] all = [.. Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(static foe => foe is { IsBoss: true, AllowAutoAim: true, Activate: true, Hp: > 0 })];
+            EnemyControllerBase? found = Array.Find(all, one => who is null || one.EnemyData!.n_GROUP == who.n_GROUP);
+            foreach (EnemyControllerBase other in all)
+                if (other != found && (alone || found is null)) other.Kill();
+            return found;
+        }
     }
 
     protected static void LetGo()
@@ -74,12 +86,12 @@ public abstract class WardenStageFixture : ServedGame
         foreach (string key in new[] { "Right", "Left", "Up", "Down", "A", "S", "D" }) Keyboard.Feed(key, false);
     }
 
-    /// <summary>They fight until one of them falls, or for so many seconds. Somebody who doesn't fight stands still.</summary>
+    /// <summary>They fight until he or all Wardens have fallen, or for so many seconds. Somebody who doesn't fight stands still.</summary>
     protected double Battle(bool fights, float longest)
     {
         double begins = GameTime.Now;
         var tourist = new Tourist(Assets) { IsMortal = true };
-        while (Hero.Hp > 0 && Warden.Hp > 0 && GameTime.Now - begins < longest)
+        while (Hero.Hp > 0 && Fight.Now.Foes.Exists(static foe => foe.mEnemy is { IsBoss: true, Hp: > 0, InGame: true }) && GameTime.Now - begins < longest)
         {
             if (fights) tourist.Go(float.MaxValue);
             Frames();

@@ -1,6 +1,6 @@
 namespace Varno.Content.Tests;
 
-/// <summary>Whoever is caught gets all the blows, wherever he goes meanwhile. Pots catch nobody.</summary>
+/// <summary>Whoever is caught gets all the blows, wherever he goes meanwhile, and nobody else. Pots catch nobody.</summary>
 [Trait("takes", "long")]
 public sealed class CatchTests : HeroLawFixture
 {
@@ -26,9 +26,10 @@ public sealed class CatchTests : HeroLawFixture
                 int all = Hits(default);
                 if (all < 2 || !Array.TrueForAll(Flights, away => Hits(new(away, 0)) >= all)) continue;
                 catches.Add(name);
+                if (Array.TrueForAll(Flights, away => Hits(new(away, 0), isAnother: true) > 0)) faults.Add($"{name}: its blows fall on somebody else who has come out of the same pool");
                 if (Hits(new(0, High - 2 * height)) is var hits && hits < all) faults.Add($"{name}: {hits} hits instead of {all} on somebody who was {height} high and is {High - height} high by then");
 
-                int Hits(Vector2 flees) => Use(slot, new(new Vector2(4, height)) { IsWhole = true, Flees = flees }).Hits.Length;
+                int Hits(Vector2 flees, bool isAnother = false) => Use(slot, new(new Vector2(4, height)) { IsWhole = true, Flees = flees, IsAnother = isAnother }).Hits.Length;
             }
         }
         // One hero alone may catch nobody.

@@ -93,6 +93,21 @@ public class CompanionTests : DuelFixture
         Faults.None(faults);
     }
 
+    [Fact]
+    public void A_mine_finds_whoever_comes_near_also_where_its_player_sees_nobody()
+    {
+        const float near = 2.5f;
+        List<string> faults = [];
+        foreach (PET_TABLE row in Companions().Where(row => Templates.Find(row.s_MODEL)!.Get<PetControllerBase>() is Heroes.MinePet))
+        {
+            PetControllerBase mine = Call(row, new(1), Stays);
+            Sandbag bag = Sandbag.Hang(new(mine.Place.X + near, 1, 0));
+            Ticks((Stays - 1) * Second);
+            if (bag.Lost.Count == 0) faults.Add($"{row.n_ID} {row.s_NAME} hangs there");
+        }
+        Faults.None(faults);
+    }
+
     private void Put((VInt3 At, CharacterDirection Side) hero)
     {
         Prey.Controller.SetLogicPosition(hero.At);

@@ -9,15 +9,18 @@ public abstract class HeroLawFixture : PracticeFixture
     private const int Second = 18, Tap = 3, Lasts = 62, Blow = 8, Before = 34, Targets = 3, Burns = 106;
     /// <summary>What a habit does by itself is told without a row.</summary>
     private const int ByHabit = 0;
+    private const string Other = "another";
     private const float Height = 3, LongReach = 9;
     /// <summary>When the key is pressed: for all steps of a combo, and for those that a full charge opens.</summary>
-    private static readonly int[] Combo = [0, 24, 48], Charged = [0, 50, 62, 76];
+    private static readonly int[] Combo = [0, 24, 48], Charged = [0, 50, 62, 76], Fullest = [0, 64];
 
     /// <summary>How a skill is used, and where its targets are.</summary>
     protected sealed record Way(params Vector2[] Foes)
     {
         /// <summary>With all of its steps, and not only until somebody is hit.</summary>
         public bool IsWhole { get; init; }
+        /// <summary>Whole, and with the highest charge that there is.</summary>
+        public bool IsFullest { get; init; }
         /// <summary>Keys that are down for a while before, and stay so.</summary>
         public string[] Held { get; init; } = [];
         /// <summary>How far the weapon in hand reaches.</summary>
@@ -30,6 +33,8 @@ public abstract class HeroLawFixture : PracticeFixture
         public bool IsAbove { get; init; }
         /// <summary>So far whoever is hit goes at once.</summary>
         public Vector2 Flees { get; init; }
+        /// <summary>And it is somebody else who has come there in his body: only his hits count.</summary>
+        public bool IsAnother { get; init; }
         /// <summary>How wide and how tall they are.</summary>
         public Vector2 Size { get; init; } = new(1, 2);
         /// <summary>They stand on a step of this height, whose edge is two before the first one.</summary>
@@ -103,8 +108,12 @@ public abstract class HeroLawFixture : PracticeFixture
         Pass(2, way.Rate);
         if (way.Jumps > 0) Keyboard.Feed("S", true);
         Pass(way.Jumps, way.Rate);
-        foreach (Sandbag bag in Bags) bag.Hits.Clear();
-        int[] presses = !way.IsWhole ? [0] : skill.ChargeTime.Length > 1 ? Charged : Combo;
+        foreach (Sandbag bag in Bags)
+        {
+            bag.sNetSerialID = "sandbag";
+            bag.Hits.Clear();
+        }
+        int[] presses = !way.IsWhole ? [0] : skill.ChargeTime.Length < 2 ? Combo : way.IsFullest ? Fullest : Charged;
         HashSet<int> burnt = [];
         (int gauge, int busy, bool isUsed, bool isSeen, bool isOut) = (Pupil.selfBuffManager.nMeasureNow, 0, false, false, false);
         for (int tick = 0; tick < presses[^1] + Lasts && (way.IsWhole || !Bags.Any(bag => bag.Hits.Exists(hit => hit.BySkill))); tick++)
@@ -127,7 +136,15 @@ public abstract class HeroLawFixture : PracticeFixture
             }
             for (int i = 0; i < Bags.Length; i++)
             {
-                if (seen[i] == 0 && Bags[i].Hits.Count > 0) Bags[i].Transform.Position += new Vector3(way.Flees, 0);
+                if (seen[i] == 0 && Bags[i].Hits.Count > 0 && Bags[i].sNetSerialID != Other)
+                {
+                    Bags[i].Transform.Position += new Vector3(way.Flees, 0);
+                    if (way.IsAnother)
+                    {
+                        Bags[i].sNetSerialID = Other;
+                        Bags[i].Hits.Clear();
+                    }
+                }
                 if (!Bags[i].selfBuffManager.CheckHasEffect(Burns)) continue;
                 burnt.UnionWith(Bags[i].Hits.Skip(seen[i]).Select(hit => hit.Row));
                 Bags[i].selfBuffManager.ClearBuff();

@@ -36,7 +36,10 @@ public sealed class LearnedSkillTests : HeroLawFixture
             Tell(Burns, "burn", done.Burnt.Contains);
             Tell(Stronger, "get stronger", row => !plain.Rows.Contains(row) || Least(done, row) > AlmostAQuarter * Least(plain, row));
             foreach (SKILL_TABLE full in changes.Where(change => change.w_TIP.EndsWith(OnlyFull, StringComparison.Ordinal)))
-                if (!Shows(done, full) && !Shows(Use(slot, new(Near) { IsWhole = true, Held = [Keys[slot]] }), full)) faults.Add($"{name}: its full charge, {full.n_TRIGGER_X}, neither pushes nor burns");
+            {
+                if (!Shows(done, full, full.n_TRIGGER_X) && !Shows(Use(slot, new(Near) { IsWhole = true, Held = [Keys[slot]] }), full, full.n_TRIGGER_X)) faults.Add($"{name}: its full charge, {full.n_TRIGGER_X}, neither pushes nor burns");
+                if (Pupil.PlayerSkills[slot] is { ChargeTime.Length: > 3 and var charges } held && held.FastBulletDatas[charges - 1].n_ID is var fullest && !Shows(Use(slot, new(Near) { IsWhole = true, IsFullest = true }), full, fullest)) faults.Add($"{name}: its fullest charge, {fullest}, neither pushes nor burns");
+            }
             if (Changes(Quicker) && skill.n_RELOAD > 0 && RestOf(Pupil.PlayerSkills[slot]) is var rest && MathF.Abs(rest - 0.8f * skill.n_RELOAD) > Tick) faults.Add($"{name}: is ready after {rest} ms instead of {0.8f * skill.n_RELOAD}");
             // Rows that rest alike in the table still do.
             if (Changes(Quicker)) faults.AddRange(from row in Pupil.PlayerSkills[slot].FastBulletDatas where row.n_RELOAD == skill.n_RELOAD || row.n_ID == skill.n_ID && row.n_RELOAD != (int)(0.8f * skill.n_RELOAD) select $"{name}: {row.n_ID} rests for {row.n_RELOAD} ms instead of {0.8f * skill.n_RELOAD}");
@@ -58,7 +61,7 @@ public sealed class LearnedSkillTests : HeroLawFixture
                 return used.LastUseTimer.GetMillisecond();
             }
 
-            static bool Shows(Done done, SKILL_TABLE full) => full.w_TIP == Burns + OnlyFull ? done.Burnt.Contains(full.n_TRIGGER_X) : done.Hits.Any(hit => hit.Row == full.n_TRIGGER_X && hit.Pushes);
+            static bool Shows(Done done, SKILL_TABLE full, int row) => full.w_TIP == Burns + OnlyFull ? done.Burnt.Contains(row) : done.Hits.Any(hit => hit.Row == row && hit.Pushes);
 
             static float Least(Done done, int row) => done.Hits.Where(hit => hit.Row == row).Min(hit => hit.Damage);
 

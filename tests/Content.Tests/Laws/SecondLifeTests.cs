@@ -22,7 +22,9 @@ public class SecondLifeTests : DuelFixture
             Begin();
             List<Moment> fresh = Live(row);
             float shown = _shown;
-            if (Lives.Select(ticks => Difference(fresh, Again(row, ticks) ?? fresh)).FirstOrDefault(fault => fault is not null) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault}, as a new one and as an old one");
+            // In the longer one of its earlier lives it had another form, if there is one.
+            MOB_TABLE other = Data.MOB_TABLE_DICT.Values.FirstOrDefault(other => other.s_MODEL == row.s_MODEL && other.s_AI != row.s_AI) ?? row;
+            if (Lives.Select(ticks => Difference(fresh, Again(row, ticks, ticks == Lives[0] ? row : other) ?? fresh)).FirstOrDefault(fault => fault is not null) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault}, as a new one and as an old one");
             if (MathF.Abs(_shown - shown) > FadesIn) faults.Add($"{row.n_ID} {row.s_NAME} fades in only once");
         }
         Faults.None(faults);
@@ -43,10 +45,10 @@ public class SecondLifeTests : DuelFixture
     }
 
     /// <summary>None for those who stay where they have fallen.</summary>
-    private List<Moment>? Again(MOB_TABLE row, int ticks)
+    private List<Moment>? Again(MOB_TABLE row, int ticks, MOB_TABLE before)
     {
         Begin();
-        EnemyControllerBase foe = Meet(row, Here, "earlier");
+        EnemyControllerBase foe = Meet(before, Here, "earlier");
         int age = 0;
         Watch(foe, Here, ticks, over: () => ++age > Soonest && Prey.Hp < Prey.MaxHp);
         if (foe.InGame) foe.Kill();

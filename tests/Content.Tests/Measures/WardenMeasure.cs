@@ -11,12 +11,12 @@ public sealed class WardenMeasure
     {
         foreach ((MOB_TABLE warden, STAGE_TABLE stage) in Session.All())
         {
-            if (!Measured.IsWanted(warden.s_NAME) || !Measured.IsMine()) continue;
+            if (!Measured.IsWanted($"{warden.s_NAME} in {stage.n_ID}") || !Measured.IsMine()) continue;
             try
             {
                 // What he is made to do for the second table would go on in the fight.
                 object[] end;
-                using (var session = new Session()) end = session.Duel(stage);
+                using (var session = new Session()) end = session.Duel(warden, stage);
                 using (var session = new Session()) session.Measure(warden, stage, end);
             }
             catch (Exception e) when (e is TimeoutException or NullReferenceException or InvalidOperationException or ArgumentException) { Measured.Row("fights", warden.n_ID, warden.s_NAME, stage.n_ID, e.Message); }
@@ -53,25 +53,25 @@ public sealed class WardenMeasure
         /// <summary>What he strikes with or has thrown, and where it was a tick ago.</summary>
         private readonly Dictionary<BulletBase, float> _boxes = [];
 
-        private void Go(STAGE_TABLE stage)
+        private void Go(MOB_TABLE who, STAGE_TABLE stage, bool alone)
         {
             Begin(Math.Clamp((stage.n_CP - FirstPower) / Level, Math.Max(FirstLevel, stage.n_RANK), 60));
             Raise(stage.n_CP);
             Data.STAGE_TABLE_DICT[stage.n_ID].n_TIME = StageTime;
-            Meet(Data.STAGE_TABLE_DICT[stage.n_ID]);
+            Meet(Data.STAGE_TABLE_DICT[stage.n_ID], who, alone);
         }
 
         /// <summary>How the tourist does, and how strong he is.</summary>
-        public object[] Duel(STAGE_TABLE stage)
+        public object[] Duel(MOB_TABLE row, STAGE_TABLE stage)
         {
-            Go(stage);
+            Go(row, stage, alone: false);
             double time = Battle(fights: true, LongestFight);
             return [$"{_power}/{stage.n_CP}", Warden.Hp <= 0 ? "wins" : Hero.Hp <= 0 ? "loses" : "nobody falls", $"{time:0}", $"{100L * Math.Max(0, Hero.Hp) / Hero.MaxHp}%", $"{100L * Math.Max(0, Warden.Hp) / Warden.MaxHp}%"];
         }
 
         public void Measure(MOB_TABLE row, STAGE_TABLE stage, object[] end)
         {
-            Go(stage);
+            Go(row, stage, alone: true);
             Hero.MaxHp = Strong;
             _names = Moves.Of(Warden).ToDictionary(move => move.Number, move => move.Name);
 

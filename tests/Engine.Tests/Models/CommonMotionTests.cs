@@ -56,7 +56,7 @@ public class CommonMotionTests
     {
         string[] heroes = [.. ModelLibrary.Names.Where(name => name.StartsWith("ch", StringComparison.Ordinal) && name.EndsWith("_000", StringComparison.Ordinal))];
         Assert.True(heroes.Length > 100);
-        List<string> faults = [.. heroes.Where(hero => ClipLibrary.TemperOf(hero) is null).Select(hero => hero + " has no temper")];
+        List<string> faults = [.. heroes.Where(hero => ClipLibrary.Find(hero, "win") is null).Select(hero => hero + " has no temper")];
         foreach (string hero in heroes)
         {
             SceneObject model = ModelLibrary.Build(hero)!.Copy();
@@ -84,19 +84,35 @@ public class CommonMotionTests
     [InlineData("jump_atk_start")]
     [InlineData("fall_atk")]
     [InlineData("wallgrab_atk")]
-    public void Guns_point_where_the_hero_aims_from_the_first_frame(string state)
+    public void Guns_point_where_the_hero_aims_from_the_first_frame(string state) => PointsAhead("ch001_000", state, until: 1);
+
+    /// <summary>The common way, and one hero of each other one. The shot leaves in the first frame; then it may throw them about.</summary>
+    [Theory]
+    [InlineData("ch004_000")]
+    [InlineData("ch001_000")]
+    [InlineData("ch041_000")]
+    [InlineData("ch008_000")]
+    [InlineData("ch020_000")]
+    [InlineData("ch058_000")]
+    [InlineData("ch110_000")]
+    public void A_full_charge_leaves_where_the_hero_aims(string hero)
     {
-        SceneObject hero = ModelLibrary.Build("ch001_000")!.Copy();
+        foreach (string state in new[] { "stand", "crouch", "fall", "wallgrab" }) PointsAhead(hero, state + "_charge_atk", until: 0.01f);
+    }
+
+    private static void PointsAhead(string name, string state, float until)
+    {
+        SceneObject hero = ModelLibrary.Build(name)!.Copy();
         Animator animator = hero.Add<Animator>();
         animator.Controller = ModelLibrary.Controller("NewEmptyController");
         animator.SetFloat(NameHash.Of("fEquip"), 1);
         Transform hand = hero.Transform.FindDeep("L BusterPoint")!;
         foreach ((float direction, Vector3 wanted) in new[] { (0f, Vector3.UnitY), (0.5f, Vector3.UnitZ), (1f, -Vector3.UnitY) })
-            for (float time = 0; time < 1; time += 0.1f)
+            for (float time = 0; time < until; time += 0.1f)
             {
                 animator.SetFloat(NameHash.Of("fDirection"), direction);
                 animator.Play(NameHash.Of(state), 0, time);
-                Assert.InRange(Vector3.Dot(-hand.Up, wanted), 0.9f, 1.001f);
+                Assert.True(Vector3.Dot(-hand.Up, wanted) > 0.9f, $"{name} {state} at {time}: {-hand.Up} in place of {wanted}");
             }
     }
 }

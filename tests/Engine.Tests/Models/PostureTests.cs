@@ -83,7 +83,7 @@ public class PostureTests
     }
 
     [Fact]
-    public void A_clip_player_plays_by_name_and_an_armature_tells_its_end()
+    public void A_clip_player_plays_by_name_and_an_armature_does_what_its_clips_ask_for()
     {
         Puppet puppet = Puppet.Make();
         var player = puppet.SceneObject.Add<ClipPlayer>();
@@ -101,11 +101,10 @@ public class PostureTests
         puppet.Animator.ComponentEnabled = false;
         var armature = puppet.SceneObject.Add<Armature>();
         armature.Animations = ["idle_loop"];
-        var told = new List<string>();
-        armature.Event += (kind, e) => told.Add(kind + " " + e.Name);
+        puppet.Said.Clear();
         armature.Play("idle_loop", 2);
         for (int i = 0; i < 25; i++) EngineHost.RunFrame(0.1f);
-        Assert.Equal(["frameEvent Say", "frameEvent Say", "frameEvent Say", "frameEvent Say", "complete complete"], told);
+        Assert.Equal(4, puppet.Said.Count);
         Assert.False(armature.IsPlaying);
     }
 }

@@ -125,6 +125,73 @@ public sealed class DuelTests : Street
         umi.Fight!.Next<NTLeaveBattleRoom>();
     }
 
+    /// <summary>Two friends come together and four players alone. Who leaves loses for himself, and one who lies about the end changes nothing.</summary>
+    [Fact]
+    public async Task Six_fight_in_two_teams_and_friends_stay_together()
+    {
+        const int Party = 900041;
+        string[] names = ["Umi", "Nori", "Ged", "Kaede", "Aki", "Ren"];
+        Duellist[] all = [.. await Task.WhenAll(names.Select(Come))];
+        (RoomMate umi, RoomMate nori) = (all[0].Room, all[1].Room);
+        string gathers = umi.Ask<RSCreatePVPPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVPPrepareRoom(0, (int)PVPMatchType.FriendOneVSOne, Party, umi.Setting, false, "Us", false)).Roomid;
+        nori.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(gathers, nori.Setting));
+        nori.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
+        Assert.Equal((int)Code.MATCH_STARTBATTLE_SUCCESS, umi.Ask<RSPVPFriendRoomStart>(FlatBufferCMHelper.CreateRQPVPFriendRoomStart(0, (int)PVPMatchType.FriendOneVSOne, Party)).Result);
+        nori.Next<NTPVPPrepareRoomStartMatching>();
+        // The friends are there first, but the second one still chooses.
+        foreach (Duellist one in new[] { all[0], all[2], all[3], all[4], all[5], all[1] })
+            Assert.Equal((int)Code.MATCH_APPLY_SUCCESS, one.Room.Ask<RSPVPPersonnelStartMatching>(FlatBufferCMHelper.CreateRQPVPPersonnelStartMatching(0, (int)PVPMatchType.OneVSOne, Party, one.Room.Setting)).Result);
+        string room = "";
+        foreach (Duellist one in all) room = one.Enter(Party);
+        var notice = all[0].Fight!.Next<NTEveryoneJoinedLockedRoom>();
+        Dictionary<string, int> teams = Enumerable.Range(0, notice.PlayeridLength).ToDictionary(notice.Playerid, i => (int)notice.Realm(i));
+        Assert.Equal((6, 3, 0), (teams.Count, teams.Values.Sum(), notice.LockStepTimeFrame));
+        Assert.Equal(teams[umi.Id], teams[nori.Id]);
+        foreach (Duellist one in all) Assert.NotNull(await one.Ask(new StageStartReq { StageID = Party, RoomID = room }));
+
+        Duellist liar = all.First(one => !IsOurs(one));
+        foreach (Duellist one in all)
+            await one.Ask(new StageEndReq { StageID = Party, Result = (sbyte)(one == all[1] ? StageResult.Escape : IsOurs(one) || one == liar ? StageResult.Win : StageResult.Lose) });
+        foreach (Duellist one in all)
+        {
+            DuelEndRes end = (await one.Ask(new DuelEndReq { RoomID = room }))!;
+            Assert.Equal((true, IsOurs(one) && one != all[1] ? DuelEnd.Won : DuelEnd.Lost), (end.IsSettled, end.End));
+            one.Dispose();
+        }
+
+        bool IsOurs(Duellist one) => teams[one.Room.Id] == teams[umi.Id];
+    }
+
+    /// <summary>The room grants steps to two who speak. Whoever falls silent is waited for, but not for ever, and whoever goes on purpose isn't.</summary>
+    [Fact]
+    public async Task Both_hear_steps_as_long_as_both_speak()
+    {
+        using Duellist umi = await Come("Umi"), nori = await Come("Nori");
+        await Begin(Yard, umi, nori);
+        Assert.Equal(0, Steps(10, umi));
+        Assert.InRange(Steps(10, umi, nori), 9, 10);
+        Assert.InRange(Steps(20, umi), 0, 1);
+        Assert.InRange(Steps(10, umi, nori), 9, 10);
+        nori.Fight!.Say(FlatBufferCBHelper.CreateRQLockStepMoveForward(true));
+        Assert.InRange(Steps(10, umi), 9, 10);
+        Assert.InRange(Steps(10, umi, nori), 9, 10);
+        Assert.InRange(Steps(90, umi), 35, 45);
+        nori.Fight!.Dispose();
+
+        int Steps(int moments, params Duellist[] speaking)
+        {
+            int heard = 0;
+            for (; moments > 0; moments--)
+            {
+                Clock.Ahead += TimeSpan.FromMilliseconds(300);
+                foreach (Duellist one in speaking) one.Fight!.Say(FlatBufferCBHelper.CreateRQLockStepMoveForward(false));
+                umi.Fight!.Say();
+                while (umi.Fight!.Hears<NTLockStepMoveForward>() is not null) heard++;
+            }
+            return heard;
+        }
+    }
+
     [Fact]
     public async Task Nobody_wins_alone()
     {

@@ -5,20 +5,19 @@ namespace Varno.Game.Tests;
 /// <summary>A player at the match server, with what he brings into battles.</summary>
 internal sealed class RoomMate : Mate
 {
-    private readonly string _token;
-
     public RoomMate(string id, string token, string name, string setting, int port) : base(id, port)
     {
-        (_token, Setting) = (token, setting);
+        (Token, Setting) = (token, setting);
         Say(FlatBufferCMHelper.CreateRQMatchLogin(SocketCommon.ProtocolVersion, token, id, name, "EU"));
         Assert.Equal((int)Code.MATCH_LOGIN_SUCCESS, Next<RSMatchLogin>().Result);
     }
 
+    public string Token { get; }
     /// <summary>Under the game server's seal.</summary>
     public string Setting { get; }
 
     protected override IFlatbufferObject? Read(RecvProtocol message) => FlatBufferCMDeserializer.Deserialize((CM)(byte)message.Type, message.Data!);
 
     /// <summary>Goes into the battle for which the room has gathered.</summary>
-    public BattleMate Fight(int port, string room, int stage, bool isDuel = false) => new(Id, _token, port, room, stage, isDuel);
+    public BattleMate Fight(int port, string room, int stage, bool isDuel = false) => new(Id, Token, port, room, stage, isDuel);
 }

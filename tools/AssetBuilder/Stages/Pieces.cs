@@ -3,6 +3,13 @@ namespace Varno.AssetBuilder;
 /// <summary>Cells that touch each other belong together.</summary>
 internal static class Pieces
 {
+    /// <summary>The box around some cells.</summary>
+    public static Rect Around(List<(int X, int Y)> cells)
+    {
+        (int left, int foot) = (cells.Min(c => c.X), cells.Min(c => c.Y));
+        return new(left, foot, cells.Max(c => c.X) + 1 - left, cells.Max(c => c.Y) + 1 - foot);
+    }
+
     public static List<List<(int X, int Y)>> Of(IEnumerable<(int X, int Y)> cells)
     {
         HashSet<(int X, int Y)> left = [.. cells];

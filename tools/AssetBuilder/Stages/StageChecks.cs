@@ -15,14 +15,14 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
 
     public void Run()
     {
-        List<(int X, int Y)> starts = [.. plan.Rooms.SelectMany(r => r.Cells).Where(c => c.Letter == '@').Select(c => (c.X, c.Y))];
-        bool ends = plan.Rooms.SelectMany(r => r.Orders.Values.Where(o => r.Find(o.Letter) is not null)).Any(o => o.Kind is "end" or "boss");
-        if (starts.Count == 2 && !ends) CheckEven();
-        else if (starts.Count != 1) plan.Fault(plan.Rooms[0].Line.Fault(0, starts.Count == 0 ? "the stage has no start: draw @" : "the stage has more than one start"));
-        else if (!ends) plan.Fault(plan.Rooms[^1].Line.Fault(0, "the stage has no end"));
+        if (plan.IsYard) CheckEven();
+        else if (plan.Starts is [] or [_, _, _, ..]) plan.Fault(plan.Rooms[0].Line.Fault(0, plan.Starts.Count == 0 ? "the stage has no start: draw @" : "the stage has more than two starts"));
+        else if (plan.Starts is [var first, var second] && first.X != second.X) plan.Fault(second.Room, second.X, second.Y, "two who go together begin one above the other");
+        else if (!plan.HasEnd) plan.Fault(plan.Rooms[^1].Line.Fault(0, "the stage has no end"));
         foreach (StageRoom room in plan.Rooms)
         {
             CheckLetters(room);
+            if (room.Has("alone") && room.Orders.Values.Any(o => o.Kind is "fight" or "boss" && room.Find(o.Letter) is not null)) plan.Fault(room.Line.Fault(1, "a fight is for everybody, so nobody can be alone in its room"));
             foreach (StageOrder order in room.Orders.Values.Where(o => room.Find(o.Letter) is not null))
                 try
                 {

@@ -9,7 +9,7 @@ internal sealed class StageMover
 
     public StageMover(StageRoom room, StageOrder order)
     {
-        (Order, Cells) = (order, [.. room.Cells.Where(c => c.Letter == order.Letter).Select(c => (c.X, c.Y))]);
+        (Room, Order, Cells) = (room, order, [.. room.Cells.Where(c => c.Letter == order.Letter).Select(c => (c.X, c.Y))]);
         All = Pieces.Of(Cells);
         if (Kind is "lift" or "lane")
         {
@@ -28,9 +28,10 @@ internal sealed class StageMover
             else Marks = [.. letters.Select(at => at + new Vector2(0.5f))];
         }
         else if (Kind is "door" or "crusher") Toward(2);
-        else if (Kind is not ("wheel" or "falls" or "belt" or "breaks" or "fades" or "appears" or "vanishes" or "crumbles" or "veil" or "drops" or "cart" or "ice" or "mire")) throw order.Line.Fault(1, $"no solid knows how to {Kind}");
+        else if (Kind is not ("wheel" or "falls" or "belt" or "breaks" or "fades" or "appears" or "vanishes" or "crumbles" or "veil" or "drops" or "cart" or "ice" or "mire" or "event")) throw order.Line.Fault(1, $"no solid knows how to {Kind}");
     }
 
+    public StageRoom Room { get; }
     public StageOrder Order { get; }
     public string Kind => Order.Kind;
     public List<(int X, int Y)> Cells { get; }
@@ -49,6 +50,9 @@ internal sealed class StageMover
 
     /// <summary>The middle of all cells, around which a wheel turns.</summary>
     public Vector2 Middle => new((float)Cells.Average(c => c.X + 0.5), (float)Cells.Average(c => c.Y + 0.5));
+
+    /// <summary>It does nothing before the first call.</summary>
+    public bool WaitsForCall => Order.Line.Has("called") && !Order.Line.Has("until");
 
     private (int X, int Y) Toward(int word) => Directions.TryGetValue(Order.Line[word], out var d) ? d : throw Order.Line.Fault(word, $"\"{Order.Line[word]}\" is no direction");
 }

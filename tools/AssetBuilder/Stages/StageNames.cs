@@ -32,6 +32,10 @@ internal sealed class StageNames(Build build)
     /// <summary>A talk is called by its first line.</summary>
     public int Dialog(StageLine line, int word) => _dialogs.TryGetValue(line[word], out int first) ? first : throw line.Fault(word, $"there is no dialog {line[word]}");
 
+    /// <summary>The first step of a lesson at which Tiri points.</summary>
+    public int Steps(StageLine line, int word) =>
+        line.Get(word) is var first && build.Tables.GetValueOrDefault(nameof(TUTORIAL_TABLE))?.Has((int)first) == true ? (int)first : throw line.Fault(word, $"there is no lesson {line[word]}");
+
     /// <summary>The layout that shows the key of an action.</summary>
     public string Lesson(StageLine line, int word) => "Lesson" + line[word] is var name && build.Of("layout").Any(l => l.Name == name) ? name : throw line.Fault(word, $"there is no lesson {line[word]}");
 

@@ -18,6 +18,12 @@ internal sealed class StagePlan
     public bool IsVariant { get; private set; }
     public List<StageRoom> Rooms { get; private set; } = [];
 
+    /// <summary>Where players begin. Whoever plays alone begins at the first one.</summary>
+    public List<(StageRoom Room, int X, int Y)> Starts => [.. Rooms.SelectMany(r => r.Cells.Where(c => c.Letter == '@').Select(c => (r, c.X, c.Y))).OrderBy(s => s.X).ThenBy(s => s.Y)];
+    public bool HasEnd => Rooms.Exists(r => r.Orders.Values.Any(o => o.Kind is "end" or "boss" && r.Find(o.Letter) is not null));
+    /// <summary>Two teams fight each other there.</summary>
+    public bool IsYard => !HasEnd && Starts.Count == 2;
+
     /// <summary>The number of the area: the first after "stage01_".</summary>
     public int Area => Name.IndexOf('_') is > 0 and int i && int.TryParse(Name.AsSpan(i + 1, Math.Min(2, Name.Length - i - 1)), out int area) ? area : 0;
 
@@ -74,6 +80,11 @@ internal sealed class StagePlan
                 i = first + rows.Count - 1;
                 room = IsVariant ? Change(line, rows, first + 1) : Add(line, rows, first + 1, kept);
             }
+            else if (line[0] == "also")
+            {
+                if (room is null) throw line.Fault(0, "this stands below the room whose picture gets more letters");
+                foreach (StageLine letter in line.Parts(1)) room.Put(letter);
+            }
             else if (line[0].Length == 1)
             {
                 order = new(line[0][0], line);
@@ -106,6 +117,7 @@ internal sealed class StagePlan
     private StageRoom Change(StageLine line, List<string> rows, int firstRow)
     {
         StageRoom room = Rooms.Find(r => r.Name == line[1]) ?? throw line.Fault(1, $"the stage that this is like has no room {line[1]}");
+        room.Also = line;
         if (rows.Count == 0) return room;
         for (int i = 0; i < Math.Max(rows.Count, room.Height); i++)
             for (int c = 0; c < room.Width; c++)

@@ -11,6 +11,10 @@ public sealed class Charge(VarnoCharacter hero)
 
     private readonly ChargeDisplay[] _displays = [new(hero), new(hero)];
     private bool _glows;
+    private int _acted;
+
+    /// <summary>In a scene he looks and sounds as if he had charged his first skill so far; 0 ends that.</summary>
+    internal void Act(int level) => _acted = level;
 
     /// <summary>Gives a skill looks and sounds of its own.</summary>
     public void Dress(int slot, ChargeSounds sounds, ChargeData? data = null) => (_displays[slot].Sounds, _displays[slot].Data) = (sounds, data ?? ChargeData.Default);
@@ -57,13 +61,14 @@ public sealed class Charge(VarnoCharacter hero)
         for (int i = 0; i < Math.Min(hero.PlayerSkills.Length, _displays.Length); i++)
         {
             WeaponStruct skill = hero.PlayerSkills[i];
-            if (!skill.ChargeTimer.IsStarted())
+            bool acts = i == 0 && _acted > 0;
+            if (!skill.ChargeTimer.IsStarted() && !acts)
             {
                 _displays[i].End();
                 continue;
             }
-            float time = skill.ChargeTimer.GetMillisecond();
-            int level = LevelAt(skill, time);
+            float time = acts ? GameLogicUpdateManager.GameFrame * GameLogicUpdateManager.m_fFrameLenMS : skill.ChargeTimer.GetMillisecond();
+            int level = acts ? _acted : LevelAt(skill, time);
             _displays[i].Show(level);
             glows |= level > 0 && (int)(time / GameLogicUpdateManager.m_fFrameLenMS) % GlowRound < GlowTicks;
         }

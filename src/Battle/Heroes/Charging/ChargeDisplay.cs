@@ -9,6 +9,11 @@ internal sealed class ChargeDisplay(VarnoCharacter hero)
     /// <summary>Closes around him when a level is reached.</summary>
     private static readonly string[] Rings = ["", "fxduring_chargeshot_000_start", "fxduring_chargeshot_001_start", "fxduring_chargeshot_001_start"];
 
+    /// <summary>Gathers where a full charge will come out.</summary>
+    private const string Gathers = "ChargeArm";
+    private const int Full = 2;
+
+    private ParticleSystem? _arm;
     private ParticleSystem?[]? _looks;
     private int _shown = Idle;
 
@@ -23,12 +28,19 @@ internal sealed class ChargeDisplay(VarnoCharacter hero)
         _looks = new ParticleSystem?[Levels];
         for (int level = 0; level < Levels; level++)
         {
-            if (Data.NameOf(level) is not { Length: > 0 } name) continue;
-            SceneObject look = EffectLibrary.Build(name).Copy(hero.Transform);
-            look.Layer = VarnoLayerManager.Instance.FxLayer;
-            (_looks[level] = look.Get<ParticleSystem>())?.Stop(how: ParticleStop.EmittingAndClear);
+            if (Data.NameOf(level) is { Length: > 0 } name) _looks[level] = Ready(name);
         }
+        _arm = Ready(Gathers);
         foreach (string ring in Rings) FxManager.Instance.PreloadFx(ring, 2);
+    }
+
+    private ParticleSystem? Ready(string name)
+    {
+        SceneObject look = EffectLibrary.Build(name).Copy(hero.Transform);
+        look.Layer = VarnoLayerManager.Instance.FxLayer;
+        ParticleSystem? shown = look.Get<ParticleSystem>();
+        shown?.Stop(how: ParticleStop.EmittingAndClear);
+        return shown;
     }
 
     /// <summary>Behind him on the screen, wherever the camera stands: his pose tells what he is up to.</summary>
@@ -45,6 +57,7 @@ internal sealed class ChargeDisplay(VarnoCharacter hero)
     public void Show(int level)
     {
         if (Look(level) is { } look) look.Transform.Position = Place;
+        if (level >= Full && _arm is not null) _arm.Transform.Position = hero.Slots.Muzzle.Position;
         if (level == _shown) return;
         Prepare();
         if (_shown == Idle && Sounds is { } charge) hero.PlaySE(charge.Sheet, charge.Loop);
@@ -52,6 +65,7 @@ internal sealed class ChargeDisplay(VarnoCharacter hero)
         bool rises = level > Math.Max(_shown, 0);
         _shown = level;
         Look(level)?.Play();
+        if (level >= Full) _arm?.Play();
         if (!rises) return;
         if (!hero.IsHidden) FxManager.Instance.Play(Rings[level], Place, Quaternion.Identity);
         if (level > 1 && Sounds is { } steps) hero.PlaySE((level == 2 ? steps.Level2 : steps.Level3).Sheet, (level == 2 ? steps.Level2 : steps.Level3).Cue);
@@ -63,6 +77,7 @@ internal sealed class ChargeDisplay(VarnoCharacter hero)
     {
         if (!IsOn) return;
         Look(_shown)?.Stop(how: ParticleStop.EmittingAndClear);
+        _arm?.Stop(how: ParticleStop.EmittingAndClear);
         _shown = Idle;
         if (Sounds is { } charge) hero.PlaySE(charge.Sheet, charge.Stop);
     }

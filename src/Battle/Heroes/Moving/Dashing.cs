@@ -62,7 +62,7 @@ public sealed class Dashing(VarnoCharacter hero)
         _startedBy = triggerBtn;
         if (destFacing == CharacterDirection.RIGHT ? hero.Controller.Collisions.right : hero.Controller.Collisions.left) return;
         bool jumps = hero.CurMainStatus == MainStatus.JUMP;
-        if (hero.Motion.Ground.Found && !jumps)
+        if (hero.Motion.IsInGround && !jumps)
         {
             if (IsDash) return;
             hero.SetStatus(MainStatus.DASH, SubStatus.DASH);

@@ -21,6 +21,8 @@ public abstract partial class HeroController
     private int _bodyEnds = int.MaxValue;
     private FxBase? _trail;
     private readonly List<Collider2D> _struck = [];
+    /// <summary>Who they were then: a body may have gone back to its pool, and come again as somebody else.</summary>
+    private readonly List<string> _struckIds = [];
     private SKILL_TABLE? _second;
     private CollideBullet? _again;
 
@@ -411,6 +413,7 @@ public abstract partial class HeroController
         Load(body, byLink && Running.LinkOf(Row) is { } linked ? linked : Row, Running);
         _met = null;
         _struck.Clear();
+        _struckIds.Clear();
         _second = Running.LinkOf(Row);
         body.HitCallback = met =>
         {
@@ -420,6 +423,7 @@ public abstract partial class HeroController
             if (_now is { Mark: { Length: > 0 } mark } && met is Collider2D struck)
             {
                 _struck.Add(struck);
+                _struckIds.Add(who.sNetSerialID);
                 FxManager.Instance.Play(mark, struck.Bounds.Center, Quaternion.Identity);
             }
             if (_now is { Pause: > 0 and var seconds }) StartHitPause(seconds);
@@ -535,11 +539,14 @@ public abstract partial class HeroController
     /// <summary>Everybody whom his body has marked, wherever he is.</summary>
     private void StrikeAgain()
     {
+        for (int i = _struck.Count - 1; i >= 0; i--)
+            if (Who(_struck[i])?.sNetSerialID != _struckIds[i]) _struck.RemoveAt(i);
         if (_struck.Count == 0 || _second is not { } row) return;
         _again ??= new SceneObject("Again").Add<CollideBullet>();
         Load(_again, row);
         _again.Strike(_struck, Middle);
         _struck.Clear();
+        _struckIds.Clear();
     }
 
     private void EndPause(bool floats)

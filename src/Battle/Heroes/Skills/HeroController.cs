@@ -236,13 +236,14 @@ public abstract partial class HeroController : CharacterControlBase
         // He has just reached a wall, and still faces it.
         if (hero.CheckActStatus(MainStatus.WALLGRAB, SubStatus.WALLGRAB_BEGIN)) hero.direction = (CharacterDirection)(-(int)hero.direction);
         (hero.CurrentActiveSkill, hero.SkillEnd, _paid) = (slot, false, false);
+        bool aims = first.AimsFirst && !(first.FollowsDash && hero.Dash.IsDashing);
         hero.Dash.PlayerStopDashing();
         (hero.Dashing, hero.IsShoot) = (false, 0);
         hero.Shots.StopShootTimer();
         if (!first.Falls || hero.IsInGround()) hero.SetHorizontalSpeed(0);
         hero.Meshes.DisableWeaponMesh(hero.Slots.Weapon, SwitchTime);
         hero.Meshes.EnableWeaponMesh(hero.PlayerSkills[slot], time: SwitchTime);
-        if (first.AimsFirst) TurnToAimTarget();
+        if (aims) TurnToAimTarget();
         if (first.Cost == Cost.AtStart) Pay();
         Go(first);
     }

@@ -9,6 +9,8 @@ public abstract class MachineHero : HeroController
     private const int ComesThrough = 60, All = 100;
     /// <summary>How much higher his health is seen while he sits inside.</summary>
     private const float Taller = 0.6f;
+    /// <summary>It falls over him, and he stretches in it: longer than that nobody wants to stand about.</summary>
+    private const float ClimbTime = 0.4f;
 
     [Part("Machine")] private readonly Transform _body = null!;
     [Part("L Machine foot")] private readonly Transform _left = null!;
@@ -24,12 +26,14 @@ public abstract class MachineHero : HeroController
     protected void CallsMachine(float ahead, float height)
     {
         _gun = ShootPoint(2, ahead, height);
+        SkillPhase climbs = Keyless(0).KeepsFacing().KeepsFalling().Pays(Cost.ByHand).Plays("climbs_in").Ends(ClimbTime);
         Press(0, () =>
         {
             if (IsInside || _wasInside) return;
             Says(0);
             PlayUseSE(Hero.PlayerSkills[0].BulletData!);
             foreach (WeaponStruct slot in Hero.PlayerSkills) Hero.Passives.TriggerComboSkillBuff(slot.BulletData!.n_ID);
+            Start(0, climbs);
         });
     }
 

@@ -22,7 +22,7 @@ public sealed class SkillPhase
     internal Func<bool>? Over, Wanted;
     internal SceneObject[] Held = [];
     internal readonly List<(int Tick, float Part, Action Do)> Events = [];
-    internal bool AimsFirst, KeepsSide, NeedsGround, Falls;
+    internal bool AimsFirst, FollowsDash, KeepsSide, NeedsGround, Falls;
     /// <summary>Nothing has been said of its motion.</summary>
     internal bool IsPlain;
     internal BreakBy BrokenBy;
@@ -40,6 +40,13 @@ public sealed class SkillPhase
     {
         AimsFirst = true;
         return this;
+    }
+
+    /// <summary>The same, but out of a dash it goes on where that went.</summary>
+    public SkillPhase AimsUnlessDashing()
+    {
+        FollowsDash = true;
+        return Aims();
     }
 
     /// <summary>He doesn't turn round, wherever the shot goes.</summary>

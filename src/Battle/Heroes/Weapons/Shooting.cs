@@ -10,6 +10,8 @@ public sealed class Shooting(VarnoCharacter hero)
     /// <summary>Shots that come in from behind the camera begin so far from its middle.</summary>
     private const float BehindCamera = 10;
     private const int Falls = 12, FromBehind = 13;
+    /// <summary>What was fired empty cools down.</summary>
+    private const string Steams = "fxuse_runs_hot";
 
     private readonly VarnoTimer _pose = VarnoTimerManager.GetTimer(TimerMode.FRAME), _sinceShout = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private readonly Queue<BulletDetails> _waiting = [];
@@ -70,6 +72,7 @@ public sealed class Shooting(VarnoCharacter hero)
         CreateBullet(slot, lv, 0, ShotDir);
         _holdsKey = true;
         if (slot.Type == WeaponType.DualGun) CreateBullet(slot, lv, 1, ShotDir);
+        if (slot.MagazineRemain < 0 && slot.Muzzle is { } hot) FxManager.Instance.Play(Steams, hot, Quaternion.Identity);
     }
 
     private void ShowSlot(WeaponStruct slot, bool isSkill, int id, bool changes)

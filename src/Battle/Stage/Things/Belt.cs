@@ -6,12 +6,32 @@ internal sealed class Belt : TouchThing
     private const float Reach = 0.03f;
 
     private readonly VInt3 _push;
+    private TileRenderer[] _looks = [];
     private int _tick = -1;
 
     public Belt(MapCollisionEvent map, SettingsText settings) : base(map) => _push = new(new Vector3(settings.Number(), 0, 0));
 
-    public override void Pass(StateText state) { }
-    public override void CallAgain(Transform? cause) => Map.IsRunning = false;
+    /// <summary>Its picture runs only while it carries somebody.</summary>
+    public override void Ready()
+    {
+        base.Ready();
+        _looks = [.. Map.SceneObject.GetAllBelow<TileRenderer>(includeOff: true).Where(look => look.Runs != 0)];
+        Show();
+    }
+
+    private void Show()
+    {
+        foreach (TileRenderer look in _looks) look.RunAt(Map.IsRunning ? _push.vec3.X : 0);
+    }
+
+    public override void Pass(StateText state) => Show();
+    public override void Begin() => Show();
+
+    public override void CallAgain(Transform? cause)
+    {
+        Map.IsRunning = false;
+        Show();
+    }
 
     /// <summary>Once a tick: pushes add up until the next one, and more steps than one may lie between two.</summary>
     public override void Run()

@@ -6,9 +6,12 @@ internal sealed class Breakable : TouchThing
     [Flags] private enum Marks { None = 0, SparedByHeroes = 1, SparedByFoes = 2, NeverBreaks = 4 }
 
     private const float Cracked = 0.3f, ChainReach = 0.2f;
-    private const string Dust = "fxhit_em060_rockbroken_000";
 
     private readonly float _lessHurt, _mostHurt, _chainTime;
+    /// <summary>Seconds after which it is whole again; 0: never.</summary>
+    private readonly float _comesBack;
+    /// <summary>What flies when it breaks, and how its sounds begin.</summary>
+    private readonly string _dust, _sound;
     private readonly int _callWhenBroken, _chain;
     private readonly Marks _marks;
     private readonly List<int> _skills, _deadlySkills;
@@ -17,7 +20,7 @@ internal sealed class Breakable : TouchThing
     private readonly List<Wreck> _looks = [];
     /// <summary>Foes who hide in it.</summary>
     private readonly List<EnemyControllerBase> _hidden = [];
-    private float _most;
+    private float _most, _away;
 
     public Breakable(MapCollisionEvent map, SettingsText settings) : base(map)
     {
@@ -28,8 +31,9 @@ internal sealed class Breakable : TouchThing
         _calls = settings.List(() => (settings.Number(), settings.Whole()));
         _items = settings.List(() => (settings.Number(), settings.Whole()));
         (_mostHurt, _chainTime, _chain) = (settings.NumberIfAny(), settings.NumberIfAny(), settings.WholeIfAny());
+        (_comesBack, _dust, _sound) = (settings.NumberIfAny(), settings.NameIfAny(), settings.NameIfAny());
         foreach ((_, int item) in _items) StageItems.Load(item);
-        StageResManager.LoadFx(Dust, 2);
+        if (_dust.Length > 0) StageResManager.LoadFx(_dust, 2);
         StageResManager.LoadSE("HitSE");
     }
 
@@ -63,6 +67,23 @@ internal sealed class Breakable : TouchThing
         Become(left <= 0 && _marks.HasFlag(Marks.NeverBreaks) ? 1 : left, shooter?.Transform);
         Map.TellHealth(Health, shooter);
         return (int)Health;
+    }
+
+    public override void Run()
+    {
+        if (Health > 0 || _comesBack <= 0 || !StageUpdate.bIsHost || (_away += Step) < _comesBack || IsAnybodyThere()) return;
+        Mend();
+        Map.TellMended();
+    }
+
+    /// <summary>It waits for whoever stands where it was.</summary>
+    private bool IsAnybodyThere() => Fight.Now.Players.Exists(hero => Touches(hero.Legs.Collider2D.Bounds)) || Fight.Now.Foes.Exists(foe => foe.mEnemy is { Hp: > 0 } who && Touches(who.Controller.Collider2D.Bounds));
+
+    public void Mend()
+    {
+        (_away, Health) = (0, _most);
+        foreach (BoxCollider2D box in Solids) box.ComponentEnabled = true;
+        foreach (Wreck look in _looks) look.Mend();
     }
 
     public void Smash() => Become(_marks.HasFlag(Marks.NeverBreaks) ? 1 : 0, null);
@@ -120,8 +141,8 @@ internal sealed class Breakable : TouchThing
         if (_chainTime > 0) StageUpdate.Running?.StartRoutine(BreakOthers([.. Solids.Select(s => s.Bounds)]));
         float size = Solids.Sum(s => s.Bounds.Size.X * s.Bounds.Size.Y);
         FallApart();
-        FxManager.Instance.Play(Dust, middle, Quaternion.Identity);
-        Map.SoundSource.PlaySE("HitSE", size switch { < 2 => "ht_pot01", < 6 => "ht_pot02", _ => "ht_pot03" });
+        if (_dust.Length > 0) FxManager.Instance.Play(_dust, middle, Quaternion.Identity);
+        if (_sound.Length > 0) Map.SoundSource.PlaySE("HitSE", _sound + size switch { < 2 => "01", < 6 => "02", _ => "03" });
         Call(_callWhenBroken, cause);
     }
 

@@ -76,8 +76,8 @@ internal sealed class Lane(MapObjEvent map) : MapThing(map)
             float left = _end - p.From - p.Way;
             p.Piece.Fade(Math.Clamp(Math.Min(left, _length - left), 0, 1));
         }
-        if (_stops && Ramp.fDT > 0) _speed -= _top * Step / Ramp.fDT;
-        else if (!_stops && _speed < _top) _speed = MathF.Min(_top, _speed + _top * Step / Ramp.fMoveTime);
+        if (_stops) _speed -= Ramp.fDT > 0 ? _top * Step / Ramp.fDT : _top;
+        else if (_speed < _top) _speed = MathF.Min(_top, _speed + _top * Step / Ramp.fMoveTime);
         if (_speed > 0) return;
         (_speed, Map.IsRunning) = (0, false);
     }

@@ -25,7 +25,7 @@ public partial class Carter : PhasedEnemy
 
     private readonly VarnoTimer _sinceCall = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private readonly Queue<Vector3> _way = [];
-    private int _event = 999, _rests;
+    private int _rests;
     private bool _hasAimed;
 
     public Carter() => (AimPoint, FallDownSE) = (new(0, 0.9f, 0), ["EnemySE", "em007_vorthel02"]);
@@ -35,8 +35,6 @@ public partial class Carter : PhasedEnemy
     protected virtual float Nearer => Holds is WeaponType.Spray or WeaponType.SprayHeavy ? 3 : 1;
     protected Vector3 Muzzle => _muzzles[0].Position;
     private SKILL_TABLE Row => EnemyWeapons[Hand].BulletData!;
-
-    public override void SetSummonEventID(int id) => _event = id == 0 ? _event : id;
 
     /// <summary>Those of a kind walk a way once before they look for anybody.</summary>
     public override void SetPatrolPath(bool loop, int speed, Vector3[] points)
@@ -83,7 +81,7 @@ public partial class Carter : PhasedEnemy
         On(Walk, Patrols, "run_loop").Enter(() => Advance(WalkSpeed)).Each(GoRound);
         On(Fall, "fall_loop").Enter(StopX).Until(() => Grounded).Then(Idle, Lands);
         On(Summon, "enemy_summon0").Enter(StopX).Then(1);
-        On(Summon, 1, "stand_loop").Enter(() => { _sinceCall.TimerStart(); VarnoBattleUtility.CallSummonEnemyEvent(Transform, _event); }).For(1).Then(Idle);
+        On(Summon, 1, "stand_loop").Enter(() => { _sinceCall.TimerStart(); VarnoBattleUtility.CallSummonEnemyEvent(Transform, SummonEventID); }).For(1).Then(Idle);
         On(MainStatus.Hurt, "damage_loop").Enter(Stop);
         Stunned(MainStatus.Hurt, Fall);
         On(SpecialMotion, "blow_horn").Enter(StopX).At(HornTime, Blow).Then(1);

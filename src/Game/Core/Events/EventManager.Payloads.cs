@@ -22,6 +22,8 @@ public partial class EventManager
         public bool? bSetFocus;
         public Vector3? vDir;
         public float? fOY;
+        /// <summary>Time passes slowly meanwhile.</summary>
+        public bool bSlowWhenMove;
     }
 
     /// <summary>A skill that something other than a fighter casts; it hits players unless told otherwise.</summary>

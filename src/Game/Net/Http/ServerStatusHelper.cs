@@ -55,5 +55,7 @@ public sealed class ServerStatusHelper : ManagedSingleton<ServerStatusHelper>
         return Maintenance.Whitelist.UID.Contains(Save.UID) || address.Length > 0 && Maintenance.Whitelist.IP.Contains(address);
     }
 
+    /// <summary>Battles between players wait for both.</summary>
+    public bool IsLockStepOn() => m_serverStatusRes?.ControlInfo.LockStepSync > 0;
     public bool IsSendDeviceInfo() => m_serverStatusRes?.ControlInfo.RequireDeviceInfo > 0;
 }

@@ -5,9 +5,12 @@ public sealed class CBSocketClient : SocketClientEx<CBSocketClient>
 {
     private const float BeatPause = 0.5f;
     private const double LongestSilence = 60;
+    /// <summary>Seconds in which each packet must have had its answer. Stalls of the game itself don't count.</summary>
+    private const float LongestDeafness = 10;
 
     // The first beat follows the login.
     private double lastHeartTime = double.PositiveInfinity;
+    private float _unheard;
 
     public CBSocketClient() =>
         listAllowContinuousTransmission.AddRange([(int)CB.RQBroadcastToRoom, (int)CB.RQBroadcastBinaryToRoom, (int)CB.RQBroadcastToRoomIncludeSelf]);
@@ -37,8 +40,27 @@ public sealed class CBSocketClient : SocketClientEx<CBSocketClient>
     protected override void OnFrame()
     {
         if (GameTime.RealNow > lastHeartTime) StartBeating();
+        WatchServer();
         base.OnFrame();
     }
+
+    /// <summary>A server that hangs keeps its lines open: they are broken all the same.</summary>
+    private void WatchServer()
+    {
+        bool isFine = !Connected() || hasHeard;
+        hasHeard = false;
+        _unheard = isFine ? 0 : _unheard + GameTime.RealDelta;
+        if (_unheard > LongestDeafness) connection?.Disconnect();
+    }
+
+    /// <summary>Whoever goes on purpose says so: nobody waits for him to come back.</summary>
+    public void Leave()
+    {
+        SendProtocol(FlatBufferCBHelper.CreateRQLeaveBattleRoom(""));
+        Disconnect();
+    }
+
+    protected override void OnAppQuit() => Leave();
 
     /// <summary>Sends one heartbeat. The next follows its answer, or a minute of silence.</summary>
     public void StartBeating()

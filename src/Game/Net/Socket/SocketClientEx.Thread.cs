@@ -104,6 +104,7 @@ public abstract partial class SocketClientEx<T>
 
     private void Unpack(SocketConnection link, byte[] packet)
     {
+        hasHeard = true;
         lock (listRecvProtocol)
             SocketPacket.ReadDown(packet, listRecvProtocol, (key, iv) => (link.SecretKey, link.SecretIV) = (key, iv));
     }

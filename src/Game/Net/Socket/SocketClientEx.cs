@@ -22,6 +22,8 @@ public abstract partial class SocketClientEx<T> : SceneSingleton<T> where T : So
     private Callback<bool>? OnSocketErrorHandler;
 
     protected SocketConnection? connection;
+    /// <summary>The server has said something, if only that it has heard.</summary>
+    protected volatile bool hasHeard;
     protected readonly TimeMeasurer timeMeasurer = new();
     protected int validSamplingTimes = 62;
     private readonly TimeSamples queueTime = new();

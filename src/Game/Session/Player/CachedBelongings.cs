@@ -1,3 +1,4 @@
+using Varno.Game.Events;
 using Varno.Game.Guild;
 
 namespace Varno.Game;
@@ -22,6 +23,10 @@ internal sealed class CachedBelongings : Belongings
         Foreseen.Values.Concat(Net.dicMission.Values.Select(m => m.netMissionInfo).OfType<NetMissionInfo>().Where(m => !Foreseen.ContainsKey(m.MissionID)));
     public override NetMissionInfo? Mission(int id) => Foreseen.GetValueOrDefault(id) ?? Net.dicMission.GetValueOrDefault(id)?.netMissionInfo;
     public override int Counter(int id) => Net.dicMissionProgress.GetValueOrDefault(id)?.netMissionProgressInfo?.Count ?? 0;
+
+    public override IEnumerable<EVENT_TABLE> Festivals => ExtendDataHelper.Instance.EVENT_TABLE_DICT.Values.Where(e => Tables.IsOpeningDate(e.s_BEGIN_TIME, e.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC));
+    public override IEnumerable<SERVICE_TABLE> Services => Net.dicService.Values.Where(s => s.netServiceInfo is { } own && own.ExpireTime >= VarnoGameManager.Instance.ServerUnixTimeNowUTC)
+        .Select(s => Data.SERVICE_TABLE_DICT.GetValueOrDefault(s.netServiceInfo!.ServiceID)).OfType<SERVICE_TABLE>();
 
     public override IEnumerable<NetStageInfo> Stages => Net.dicStage.Values.Select(s => s.netStageInfo).OfType<NetStageInfo>();
     public override NetStageInfo? Stage(int id) => Net.dicStage.GetValueOrDefault(id)?.netStageInfo;

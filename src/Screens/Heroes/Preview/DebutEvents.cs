@@ -88,7 +88,7 @@ public sealed class DebutEvents : Component
         }).Id;
     }
 
-    /// <summary>The camera comes nearer, or goes back: its angle of view in degrees, and the seconds.</summary>
+    /// <summary>The camera comes nearer, or without an angle of view goes back; the number is how many seconds that takes.</summary>
     public void CameraFOV(ClipEvent e) => SceneObject.GetAbove<RenderTextureObj>()?.UpdateFov(e.Int, e.Float);
 
     /// <summary>The introduction has been watched once more: some know another one.</summary>

@@ -65,6 +65,12 @@ public sealed class ModelFigure : Component
         if (Exists(_preview)) _preview!.SetCameraActive(on);
     }
 
+    /// <summary>Its place has another size now.</summary>
+    internal void Refit()
+    {
+        if (Exists(_preview)) _preview!.Refit();
+    }
+
     /// <summary>The introduction that is on show, once its hero is there.</summary>
     internal DebutEvents? Debut => Exists(_preview) ? _preview!.SceneObject.GetBelow<DebutEvents>() : null;
 

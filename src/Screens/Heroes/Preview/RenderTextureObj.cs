@@ -74,13 +74,21 @@ public sealed partial class RenderTextureObj : Component
     {
         (renderType, renderLayer) = (type, layer == 0 ? Layers.Number("RenderTexture") : layer);
         (RenderPosition.LocalPosition, RenderPosition.LocalEuler) = (at, turn);
+        _image = image;
+        Refit();
+    }
+
+    /// <summary>Films anew for the place that the picture has now.</summary>
+    internal void Refit()
+    {
+        if (_image is not { } image || !Exists(image)) return;
         ReleaseMemory();
         float rate = VarnoGameManager.Instance.ScreenRate;
         // As large as the place that it is shown in, so that nothing is stretched or cut.
         Vector2 place = image.RectTransform.Rect.Size;
         if (place.X < 1 || place.Y < 1) place = new(Width, Height);
         renderCamera.Target = tRenderTexture = new((int)MathF.Ceiling(place.X * rate), (int)MathF.Ceiling(place.Y * rate), colors: VarnoGameManager.GetHDRTextureFormat());
-        _image = image;
+        if (renderCamera.SceneObject.Get<Bloom>() is { } glow) glow.ComponentEnabled = Screen.HasTimeToShine;
         (image.Texture, image.Color) = (tRenderTexture, Color.White);
     }
 
@@ -100,12 +108,12 @@ public sealed partial class RenderTextureObj : Component
         Layers.SetAll(RenderPosition.SceneObject, RenderLayer);
     }
 
-    /// <summary>The camera of an introduction comes nearer, or goes back.</summary>
+    /// <summary>The camera of an introduction comes nearer, or with 0 goes back.</summary>
     internal void UpdateFov(int degrees, float time)
     {
         if (Act != HeroAct.Introduce) return;
         Tweens.CancelOwner(renderCamera);
-        Tweens.Value(renderCamera, renderCamera.FieldOfView, degrees, time, fov => renderCamera.FieldOfView = fov).With(Ease.CubicInOut).IgnoreTimeScale();
+        Tweens.Value(renderCamera, renderCamera.FieldOfView, degrees == 0 ? fixedFov : degrees, time, fov => renderCamera.FieldOfView = fov).With(Ease.CubicInOut).IgnoreTimeScale();
     }
 
     /// <summary>Nothing may be touched while a model arrives.</summary>

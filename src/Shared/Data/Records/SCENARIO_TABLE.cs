@@ -7,7 +7,7 @@ public partial class SCENARIO_TABLE : TemTableBase
     /// <summary>Dialogue the line belongs to.</summary>
     public int n_GROUP { get; set; }
     public string s_TALK { get; set; } = "";
-    /// <summary>0 = a head portrait, placed at head anchor n_LOCATION and turned by n_LOCATION and n_FLIP.</summary>
+    /// <summary>0 = a head portrait, placed at head anchor n_LOCATION and turned by n_LOCATION and n_FLIP; 1 = a whole figure; 2 = the hero who plays, with s_HEAD for the one who has a drawn face.</summary>
     public int n_HEAD_TYPE { get; set; }
     /// <summary>The face of whoever speaks: its name, or its folder and its name with a comma between; "null" for none.</summary>
     public string s_HEAD { get; set; } = "";

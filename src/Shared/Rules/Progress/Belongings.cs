@@ -31,6 +31,11 @@ public abstract class Belongings
     /// <summary>What a mission counter stands at.</summary>
     public abstract int Counter(int id);
 
+    /// <summary>The festivals that are on.</summary>
+    public abstract IEnumerable<EVENT_TABLE> Festivals { get; }
+    /// <summary>The services that run for the player.</summary>
+    public abstract IEnumerable<SERVICE_TABLE> Services { get; }
+
     /// <summary>The stages that the player has cleared.</summary>
     public abstract IEnumerable<NetStageInfo> Stages { get; }
     /// <summary>The record of one stage.</summary>

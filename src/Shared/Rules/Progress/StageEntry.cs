@@ -16,11 +16,19 @@ public static class StageEntry
     /// <summary>Whether the stage takes Festival Energy in place of the common one.</summary>
     public static bool IsFestival(STAGE_TABLE stage) => stage.n_TYPE == (int)StageType.Event;
 
-    /// <summary>The energy that one play takes. A boss rush takes none.</summary>
-    public static int Cost(STAGE_TABLE stage) => stage.n_TYPE == (int)StageType.BossRush ? 0 : stage.n_AP;
+    /// <summary>The energy that one play takes, unless something makes it cheaper (<see cref="StageBonus.Energy"/>). A boss rush takes none.</summary>
+    public static int FullCost(STAGE_TABLE stage) => stage.n_TYPE == (int)StageType.BossRush ? 0 : stage.n_AP;
 
     /// <summary>Two teams pull at a flag there, and falls don't count.</summary>
-    public static bool IsFlagFight(STAGE_TABLE stage) => stage is { n_MAIN: 90001, n_SUB: 3 };
+    public static bool IsFlagFight(STAGE_TABLE stage) => stage is { n_MAIN: 90001, n_SUB: 3 or 4 };
+
+    /// <summary>How many fight on each side of a duel.</summary>
+    public static int TeamSize(STAGE_TABLE stage) => Enum.TryParse(stage.s_PATH.Split(',')[0], out PVPMatchType type) ? type switch
+    {
+        PVPMatchType.ThreeVSThree => 3,
+        PVPMatchType.FiveVSFive => 5,
+        _ => 1,
+    } : 1;
 
     /// <summary>Whether it is the stage of the sparring season.</summary>
     public static bool IsSeason(STAGE_TABLE stage) => stage is { n_MAIN: 90000, n_SUB: 1 };

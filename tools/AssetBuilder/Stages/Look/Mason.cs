@@ -10,8 +10,11 @@ internal sealed class Mason(TileList tiles)
     public static readonly string[] Parts =
     [
         "stone_a", "stone_b", "stone_c", "stone_first", "stone_last", "stone_alone", "thin_a", "thin_b", "thin_c", "thin_first", "thin_last", "thin_alone",
-        "ink", "gold", "dark", "bricks", "smooth", "red", "crack", "split", "bracket", "motor", "rail", "bars", "band", "belt", "wave", "depth", "chain", "pane", "mire", "mire_top", "cog", "spout", "embers", "jug", "flag_free", "flag_blue", "flag_red", "flag_bar", "flag_light", "cord", "keg",
+        "ink", "gold", "dark", "bricks", "smooth", "red", "crack", "split", "bracket", "motor", "rail", "bars", "band", "belt", "wave", "depth", "chain", "pane", "mire", "mire_top", "cog", "spout", "embers", "jug", "flag_free", "flag_blue", "flag_red", "flag_bar", "flag_light", "cord", "keg", "flap", "fire", "doorway", "weeds",
     ];
+
+    /// <summary>What a theme may draw of its own besides: whatever breaks looks like its pot.</summary>
+    public static readonly string[] Choice = ["pot"];
 
     /// <summary>One cell of a wall; two of them make a pattern.</summary>
     public void Wall(string part, int x, float y, float rise = 0) => tiles.Add(part, x, y, 1, 1, rise, from: (x & 1) / 2f, share: 0.5f);

@@ -46,6 +46,8 @@ internal sealed class PartSheet
     public string Name { get; }
     public string Svg { get; }
 
+    public bool Has(string part) => _parts.ContainsKey(part);
+
     /// <summary>Where a drawing lies.</summary>
     public Rect this[string part] => _parts[part];
 

@@ -35,6 +35,9 @@ internal sealed class StageTheme
     /// <summary>What is heard there from time to time, and how many seconds lie between two.</summary>
     public (string Cue, string Every) Heard { get; private set; } = ("", "");
 
+    /// <summary>What flies when something breaks, and how that sounds: cues of three sizes begin so.</summary>
+    public (string Effect, string Cue) Breaks { get; private set; } = ("fxhit_em060_rockbroken_000", "ht_pot");
+
     /// <summary>The theme that another one begins as.</summary>
     public static string LikeOf(Source source) => source.Name == Common ? "" : Array.Find(source.Text.Split('\n'), l => l.StartsWith("like ", StringComparison.Ordinal))?[5..].Trim() ?? Common;
 
@@ -45,7 +48,7 @@ internal sealed class StageTheme
             foreach ((string name, StageDrawing drawing) in like.Drawings) Drawings[name] = drawing;
             foreach ((string name, StageRow row) in like.Rows) Rows[name] = row;
             Motions.AddRange(like.Motions);
-            (Tint, Stone, Light, Moon, Landmark, Pool, Heard) = (like.Tint, like.Stone, like.Light, like.Moon, like.Landmark, like.Pool, like.Heard);
+            (Tint, Stone, Light, Moon, Landmark, Pool, Heard, Breaks) = (like.Tint, like.Stone, like.Light, like.Moon, like.Landmark, like.Pool, like.Heard, like.Breaks);
         }
         string[] lines = source.Text.Split('\n');
         for (int i = 0; i < lines.Length; i++)
@@ -62,6 +65,7 @@ internal sealed class StageTheme
                 Rows.Remove("far");
             }
             else if (line[0] == "pool") Pool = line.Get(1);
+            else if (line[0] == "breaks") Breaks = (line[1], line[2]);
             else if (line[0] == "heard") Heard = (line[1], line[Array.IndexOf(line.Words, "every") + 1]);
             else if (line[0] == "on") Motions.Add(Motion(line));
             else if (line[0] == "stone") Stone = line[1];

@@ -16,6 +16,8 @@ internal sealed class Flights
     private readonly WalkMap _map;
     private readonly int _places, _left, _bottom;
     private readonly BodyRow[] _blocked, _stands, _roughLeft, _roughRight, _smoothLeft, _smoothRight;
+    /// <summary>Where gates stop whoever flies to the left, or to the right.</summary>
+    private readonly BodyRow[] _shutLeft = [], _shutRight = [];
 
     public Flights(WalkMap map)
     {
@@ -32,6 +34,7 @@ internal sealed class Flights
         _stands = Rows(map.Stands, IsAny);
         (_roughLeft, _roughRight) = (Rows(IsRough, (cells, p) => cells[left[p] - from]), Rows(IsRough, (cells, p) => cells[right[p] - from]));
         (_smoothLeft, _smoothRight) = (Rows(map.IsSmooth, (cells, p) => cells[left[p] - from]), Rows(map.IsSmooth, (cells, p) => cells[right[p] - from]));
+        if (map.HasGates) (_shutLeft, _shutRight) = (Rows((x, y) => map.IsShut(x, y, -1), IsAny), Rows((x, y) => map.IsShut(x, y, 1), IsAny));
 
         bool IsRough(int x, int y) => map.IsSolid(x, y) && !map.IsSmooth(x, y);
         bool IsAny(bool[] cells, int p) => cells.AsSpan(under[p].First - from, under[p].Last - under[p].First + 1).Contains(true);
@@ -133,7 +136,7 @@ internal sealed class Flights
     /// <summary>Moves bodies so many steps to one side, as far as walls let them.</summary>
     private BodyRow Shift(in BodyRow bodies, int side, int steps, float y, Action<ReachPlace> arrive)
     {
-        BodyRow walls = Blocked(y), stopped = new(_places), moving = bodies;
+        BodyRow walls = Blocked(y, side), stopped = new(_places), moving = bodies;
         for (int i = 0; i < steps; i++)
         {
             BodyRow ahead = moving.Step(side), met = ahead.Copy();
@@ -171,10 +174,12 @@ internal sealed class Flights
 
     private BodyRow Row(BodyRow[] rows, int y) => rows[Math.Clamp(y - _bottom, 0, rows.Length - 1)];
 
-    private BodyRow Blocked(float y)
+    private BodyRow Blocked(float y, int side = 0)
     {
         BodyRow all = Row(_blocked, First(y)).Copy();
         for (int r = First(y) + 1; r <= Last(y); r++) all.Add(Row(_blocked, r));
+        if (side != 0 && _map.HasGates)
+            for (int r = First(y); r <= Last(y); r++) all.Add(Row(side < 0 ? _shutLeft : _shutRight, r));
         return all;
     }
 }

@@ -41,14 +41,14 @@ internal sealed class ReachSearch
 
     public bool Reaches((int X, int Y) place) => Found.ContainsKey(ReachPlace.Floor(place.X, place.Y));
 
-    /// <summary>The places from which a hero can't get to the goal any more.</summary>
-    public IEnumerable<ReachPlace> Traps((int X, int Y) goal, bool dashes = true)
+    /// <summary>The places from which a hero can't get to the goal any more, perhaps with some columns shut behind him.</summary>
+    public IEnumerable<ReachPlace> Traps((int X, int Y) goal, bool dashes = true, Func<float, bool>? isShut = null)
     {
         var back = new Dictionary<ReachPlace, List<ReachPlace>>();
         foreach (ReachPlace place in Found.Keys)
             foreach ((ReachPlace next, ReachWay way) in _near[place])
             {
-                if (way == ReachWay.Dash && !dashes) continue;
+                if (way == ReachWay.Dash && !dashes || isShut?.Invoke(Middle(next)) == true) continue;
                 if (!back.TryGetValue(next, out List<ReachPlace>? from)) back[next] = from = [];
                 from.Add(place);
             }
@@ -63,7 +63,7 @@ internal sealed class ReachSearch
     /// <summary>About how long it takes from each place to the goal.</summary>
     public StageWays Ways((int X, int Y) goal)
     {
-        const float Column = 1000f / HeroMovement.WalkSpeed, Takeoff = 0.3f, Kick = 0.5f, Dash = 2, Ride = 0.6f, Wait = 3;
+        const float Column = 1000f / HeroMovement.WalkSpeed, Takeoff = 0.3f, Kick = 0.5f, Dash = 2, Ride = 0.6f, Wait = 3, BroughtBack = 20;
         ILookup<ReachPlace, (ReachPlace From, float Time)> back = Found.Keys.SelectMany(from => _near[from].Select(n => (n.Key, From: from, Time: Time(from, n.Key, n.Value)))).ToLookup(n => n.Key, n => (n.From, n.Time));
         var ways = new StageWays();
         var left = new Dictionary<ReachPlace, float> { [ReachPlace.Floor(goal.X, goal.Y)] = 0 };
@@ -79,8 +79,8 @@ internal sealed class ReachSearch
 
         float Time(ReachPlace from, ReachPlace to, ReachWay way)
         {
-            float wide = Column * MathF.Abs(X(from) - X(to)), high = MathF.Abs(from.Height - to.Height);
-            if (way == ReachWay.Ride) return Ride;
+            float wide = Column * MathF.Abs(Middle(from) - Middle(to)), high = MathF.Abs(from.Height - to.Height);
+            if (way == ReachWay.Ride) return from.IsFloor && _map.IsTaken(from.X, from.Y) ? BroughtBack : Ride;
             bool isStep = from.IsFloor && to.IsFloor && wide <= Column && high <= 0.5f;
             // What moves is seldom there when one comes.
             bool waits = to.IsFloor && Moves(to) && !(isStep && Moves(from));
@@ -88,8 +88,9 @@ internal sealed class ReachSearch
         }
 
         bool Moves(ReachPlace floor) => _map.Rides.ContainsKey((floor.X, floor.Y));
-        float X(ReachPlace place) => place.IsFloor ? place.X + 0.5f : _flights.At(place.X);
     }
+
+    private float Middle(ReachPlace place) => place.IsFloor ? place.X + 0.5f : _flights.At(place.X);
 
     /// <summary>The floors of the easiest way to a place that are left by more than a walk or a plain jump.</summary>
     public List<(ReachPlace From, ReachWay Way)> HardSteps((int X, int Y) goal)
@@ -109,9 +110,9 @@ internal sealed class ReachSearch
             return near;
         }
         (int x, int y) = (place.X, place.Y);
-        if (!_map.IsFlown(x, y)) Walk(x, y, near);
+        if (!_map.IsFlown(x, y) && !_map.IsTaken(x, y)) Walk(x, y, near);
         foreach ((int X, int Y) ride in _map.Rides.GetValueOrDefault((x, y)) ?? []) near.TryAdd(ReachPlace.Floor(ride.X, ride.Y), ReachWay.Ride);
-        if (_map.IsFlown(x, y)) return near;
+        if (_map.IsFlown(x, y) || _map.IsTaken(x, y)) return near;
 
         List<float> edges = [.. new[] { x - 0.4f, x + 1.4f }.Where(e => _flights.Support(e, y) is null && _flights.Fits(e, y))];
         if (_map.IsLedge(x, y - 1)) edges.Add(x + 0.5f);
@@ -134,7 +135,7 @@ internal sealed class ReachSearch
         foreach (int next in new[] { x - 1, x + 1 })
             foreach (int at in new[] { y, y + 1, y - 1 })
             {
-                if (!_map.Stands(next, at) || !_flights.Fits(next + 0.5f, at)) continue;
+                if (!_map.Stands(next, at) || !_flights.Fits(next + 0.5f, at) || _map.IsShut(next, at, next - x)) continue;
                 if (at == y || _map.IsSlope(x, y - 1) || _map.IsSlope(next, at - 1) || _map.IsSlope(next, y)) near[ReachPlace.Floor(next, at)] = ReachWay.Walk;
             }
     }

@@ -5,7 +5,7 @@ namespace Varno.AssetBuilder;
 /// <summary>Checks that a hero gets through a stage: to its end, back from everywhere, and on the main way without a dash.</summary>
 internal sealed class StageReach(StagePlan plan, List<(StageRoom Room, StageMover Mover)> movers, Action<string> fault)
 {
-    private const int MostTold = 6;
+    private const int MostTold = 6, HalfAScreen = 8, Steps = 4;
 
     private readonly WalkMap _map = new(plan, movers);
 
@@ -17,8 +17,8 @@ internal sealed class StageReach(StagePlan plan, List<(StageRoom Room, StageMove
     public void Run()
     {
         CheckMovers();
-        if (Letters('@').FirstOrDefault() is not ({ } home, var sx, var sy) || Ends().LastOrDefault() is not ({ } last, var ex, var ey)) return;
-        (int X, int Y) start = _map.Under(sx, sy), end = _map.Under(ex, ey);
+        if (Starts().ToArray() is not [_, ..] start || Ends().LastOrDefault() is not ({ } last, var ex, var ey)) return;
+        (int X, int Y) end = _map.Under(ex, ey);
         var search = new ReachSearch(_map, start);
         if (!search.Reaches(end))
         {
@@ -26,8 +26,12 @@ internal sealed class StageReach(StagePlan plan, List<(StageRoom Room, StageMove
             Fault(last, ex, ey, $"the end is out of reach; the farthest floor is in {Told(far.X, far.Y)}");
         }
         Tell(search.Traps(end).Select(p => (p.X, p.Y)), "there is no way on from here");
-        foreach ((ReachPlace from, ReachWay way) in search.HardSteps(end))
-            if (way == ReachWay.Dash) Tell([(from.X, from.Y)], "the main way asks for a dash here");
+        foreach (StageRoom room in plan.Rooms.Where(r => r.Shut is Side.Left or Side.Right))
+            for (int edge = room.X; edge < room.Right; edge += Steps) CheckShut(search, end, room, edge);
+        // Of two who begin together each may go on alone.
+        foreach (ReachSearch own in start.Length == 1 ? [search] : start.Select(s => new ReachSearch(_map, s)))
+            foreach ((ReachPlace from, ReachWay way) in own.HardSteps(end))
+                if (way == ReachWay.Dash) Tell([(from.X, from.Y)], "the main way asks for a dash here");
         foreach (var (mark, places) in new[] { ("*", Letters('*')), ("$", Letters('$')), ("secret", Places("secret")) })
             foreach ((StageRoom room, int x, int y) in places)
                 if (!search.Reaches(_map.Under(x, y))) Fault(room, x, y, $"nobody gets to this {mark}");
@@ -44,6 +48,14 @@ internal sealed class StageReach(StagePlan plan, List<(StageRoom Room, StageMove
         Notes.Add("main way: " + (kicks.Count == 0 ? "walking" : "walking, with wall kicks at " + string.Join("; ", kicks.Select(k => Told(k.From.X, k.From.Y)))));
     }
 
+    /// <summary>Where a street shuts behind heroes, whoever is half a screen beyond its edge must find a way on.</summary>
+    private void CheckShut(ReachSearch search, (int X, int Y) end, StageRoom room, int edge)
+    {
+        bool right = room.Shut == Side.Left;
+        int from = right ? edge + HalfAScreen : edge - HalfAScreen - Steps;
+        Tell(search.Traps(end, isShut: x => room.Holds((int)x, room.Y) && (right ? x < edge : x > edge)).Where(p => room.Holds(p.X, p.Y) && p.X >= from && p.X < from + Steps).Select(p => (p.X, p.Y)), "the way back is shut, and there is none on from here");
+    }
+
     /// <summary>Floors fall once for all, and somebody may still be between them: whoever comes later, or has fallen in, stands on what is left.</summary>
     private void CheckFallen(ReachSearch search, (int X, int Y) end)
     {
@@ -54,9 +66,10 @@ internal sealed class StageReach(StagePlan plan, List<(StageRoom Room, StageMove
 
     private IEnumerable<(StageRoom Room, int X, int Y)> Letters(char letter) => plan.Rooms.SelectMany(r => r.Cells.Where(c => c.Letter == letter).Select(c => (r, c.X, c.Y)));
 
+    private IEnumerable<(int X, int Y)> Starts() => plan.Starts.Take(plan.IsYard ? 1 : 2).Select(s => _map.Under(s.X, s.Y));
+
     /// <summary>Where two fight each other, each must get to the other.</summary>
-    private IEnumerable<(StageRoom Room, int X, int Y)> Ends() =>
-        Letters('@').Skip(1).Concat(Places("end", "boss"));
+    private IEnumerable<(StageRoom Room, int X, int Y)> Ends() => plan.IsYard ? plan.Starts.Skip(1) : Places("end", "boss");
 
     /// <summary>Capitals whose lines begin so.</summary>
     private IEnumerable<(StageRoom Room, int X, int Y)> Places(params string[] kinds) =>

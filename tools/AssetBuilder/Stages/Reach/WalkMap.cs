@@ -9,7 +9,8 @@ internal sealed class WalkMap
     /// <summary>The ride that flies; its deck is three columns wide, and two rows high with whoever stands on it.</summary>
     private const string Ferry = "tray_ferry";
 
-    private readonly HashSet<(int X, int Y)> _solid = [], _smooth = [], _ledges = [], _slopes = [], _inside = [], _flown = [];
+    private readonly HashSet<(int X, int Y)> _solid = [], _smooth = [], _ledges = [], _slopes = [], _inside = [], _flown = [], _taken = [];
+    private readonly Dictionary<(int X, int Y), int> _gates = [];
     private readonly Dictionary<int, (int Bottom, int Top)> _columns = [];
 
     /// <summary>Takes all shut doors away, or none; with or without the floors that fall.</summary>
@@ -75,6 +76,7 @@ internal sealed class WalkMap
             foreach (StageOrder order in room.Orders.Values)
             {
                 if (order.Kind == "leads" && room.Find(order.Letter) is { } pipe && order.Line[2] is [var goal] && room.Find(goal) is { } end) Link(Under(pipe.X, pipe.Y), Under(end.X, end.Y));
+                if (order.Kind is "pit" or "gate" or "returns" && room.Find(order.Letter) is not null) Enclose(room, order);
                 if (order.Kind == "ride" && order.Line[2] == Ferry && room.Find(order.Letter) is { } dock) Fly(dock, ground);
             }
     }
@@ -103,6 +105,13 @@ internal sealed class WalkMap
 
     /// <summary>He is on the ferry there, and can't get off.</summary>
     public bool IsFlown(int x, int y) => _flown.Contains((x, y));
+
+    /// <summary>Somebody takes him back from there.</summary>
+    public bool IsTaken(int x, int y) => _taken.Contains((x, y));
+
+    /// <summary>A gate that lets nobody through to that side.</summary>
+    public bool IsShut(int x, int y, int side) => _gates.GetValueOrDefault((x, y)) == -side;
+    public bool HasGates => _gates.Count > 0;
 
     /// <summary>Nobody gets through a solid, nor out of the stage but by falling or by a jump over its top.</summary>
     public bool Blocks(int x, int y)
@@ -177,6 +186,18 @@ internal sealed class WalkMap
             }
 
         bool HasRoom(int x, int y) => Enumerable.Range(x - 1, 3).All(c => !Blocks(c, y) && !Blocks(c, y + 1));
+    }
+
+    /// <summary>Gates let through to one side. Pits and wrong doors bring back whoever stands in them, those for foes alone nobody.</summary>
+    private void Enclose(StageRoom room, StageOrder order)
+    {
+        foreach ((int x, int y, _) in room.Cells.Where(c => c.Letter == order.Letter))
+            if (order.Kind == "gate") _gates[(x, y)] = order.Line[2] == "left" ? -1 : 1;
+            else if (!order.Line.Has("foes") && Stands(x, y))
+            {
+                _taken.Add((x, y));
+                foreach ((int X, int Y) back in GateWriter.Points(room, order.Line)) Link((x, y), Under(back.X, back.Y));
+            }
     }
 
     private void Wall(List<(int X, int Y)> cells)

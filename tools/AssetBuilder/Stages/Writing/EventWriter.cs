@@ -5,7 +5,9 @@ namespace Varno.AssetBuilder;
 /// <summary>Writes what happens where a letter stands: words, hints, items, quests, the end.</summary>
 internal sealed class EventWriter(StageContext stage)
 {
-    private const int BeatFoes = 1, CountCalls = 2, PieceOfMoon = 960005;
+    private const int PieceOfMoon = 960005;
+    /// <summary>What quests ask for, as the game numbers it.</summary>
+    private enum Asks { Beat = 1, Called, Bears, Well, Points, Either }
     /// <summary>How hard it rains where a line doesn't say so.</summary>
     private const int Usual = 2;
     /// <summary>One unit to each side, so that a lesson may wait where the hero starts.</summary>
@@ -24,7 +26,7 @@ internal sealed class EventWriter(StageContext stage)
         (int X, int Y) at = room.Find(order.Letter)!.Value;
         switch (order.Kind)
         {
-            case "talk" or "hint" or "lesson" or "script":
+            case "talk" or "hint" or "lesson" or "teach" or "script":
                 var script = new ScriptSteps(stage, room);
                 if (order.Kind != "script") script.Add(order.Line, 1);
                 foreach (StageLine step in order.Steps) script.Add(step);
@@ -101,31 +103,65 @@ internal sealed class EventWriter(StageContext stage)
                 return true;
             case "fuse": Fuse(room, order.Line, at); return true;
             case "flag": Flag(order.Line, at); return true;
+            case "clock":
+                var clock = new MapObjData { mapEvent = (int)(order.Line.Count > 2 ? MapEventEnum.COUNTDOWN_EVENT : MapEventEnum.COUNTUP_EVENT), nSetID = stage.IdOf(room, order.Letter) };
+                if (order.Line.Count > 2) (clock.fMoveTime, clock.nType) = (order.Line.Get(2), stage.Called(room, order.Line, order.Line.Count - 1));
+                Add(StageContext.Gate(room, at), clock);
+                return true;
+            case "beats": Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.PERIOD_CALL, fMoveTime = order.Line.Get(2), nType = stage.Called(room, order.Line, order.Line.Count - 1) }); return true;
             case "event":
-                if (!Enum.TryParse(order.Line[2], out MapEventEnum kind) || kind is MapEventEnum.NONE or MapEventEnum.MAX_NUM || char.IsAsciiDigit(order.Line[2][0])) throw order.Line.Fault(2, $"map objects know no {order.Line[2]}");
-                var data = new MapObjData { mapEvent = (int)kind, nSetID = stage.IdOf(room, order.Letter) };
-                StageFieldValues.Set(data, order.Line, 3);
-                if (order.Steps.Count > 0) data.bmgs = JsonHelper.Serialize(Lists(order.Steps));
-                Add(StageContext.Gate(room, at), data);
+                Add(StageContext.Gate(room, at), Any(stage, room, order));
                 return true;
             default: return false;
         }
     }
 
-    /// <summary>Rises from the floor of a box, whose left corner is its place.</summary>
-    private static string HotAir(Rect over) => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"  <node at=\"{over.Width / 2} 0.3 0\"><ParticleSystem Look=\"hot_air\"><Shape scale=\"{over.Width / 2} 0.2 1\"/></ParticleSystem></node>");
+    /// <summary>A map object of any kind, as its line and the steps below it describe it.</summary>
+    public static MapObjData Any(StageContext stage, StageRoom room, StageOrder order)
+    {
+        if (!Enum.TryParse(order.Line[2], out MapEventEnum kind) || kind is MapEventEnum.NONE or MapEventEnum.MAX_NUM || char.IsAsciiDigit(order.Line[2][0])) throw order.Line.Fault(2, $"map objects know no {order.Line[2]}");
+        var data = new MapObjData { mapEvent = (int)kind, nSetID = stage.IdOf(room, order.Letter) };
+        StageFieldValues.Set(data, order.Line, 3);
+        if (order.Steps.Count > 0) data.bmgs = JsonHelper.Serialize(Lists(order.Steps));
+        return data;
+    }
 
-    /// <summary>"beat FOE 2, FOE 1 then X": X is called when all are beaten. "called K 3 then X": when K has been called so often.</summary>
+    /// <summary>Rises from the floor of a box, whose left corner is its place.</summary>
+    internal static string HotAir(Rect over) => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"  <node at=\"{over.Width / 2} 0.3 0\"><ParticleSystem Look=\"hot_air\"><Shape scale=\"{over.Width / 2} 0.2 1\"/></ParticleSystem></node>");
+
+    /// <summary>
+    /// "beat FOE 2, FOE 1 then X": X is called when all are beaten. "called K 3 then X": when K has been called so often. "bears 36 then X": when the player has such a condition.
+    /// "well 4 50 then X": at once, if 4 has more than half of his health. "points 5 then X" and "either FOE 2 then X, FOE 3 then Y" are judged where a line "quest ends A" says so.
+    /// </summary>
     private void Quest(StageRoom room, StageOrder order, (int X, int Y) at)
     {
         StageLine line = order.Line;
+        if (line[2] == "ends")
+        {
+            Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.ADD_STAGE_QUEST, nType = stage.IdOf(room, line[3][0]), nSetID = stage.IdOf(room, order.Letter), bLoop = true });
+            return;
+        }
         int then = Array.IndexOf(line.Words, "then");
-        bool counts = line[2] == "called";
-        if (!counts && line[2] != "beat" || then < 0 || line[then + 1].Length != 1) throw line.Fault(2, "a quest is written: beat FOE 2 then X, or: called K 3 then X");
-        var lists = new MutliSubSave { listMutliAni = [new() { nIntParam1 = counts ? CountCalls : BeatFoes, nIntParam2 = stage.Called(room, line, then + 1) }] };
-        for (int i = 3; i < then; i++)
-            if (line[i] != ",") lists.listMutliAni.Add(new() { nIntParam1 = counts ? stage.IdOf(room, line[i][0]) : stage.Names.Foe(line, i, stage.Plan).Group, nIntParam2 = (int)line.Get(++i) });
-        Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.ADD_STAGE_QUEST, nType = stage.IdOf(room, order.Letter), bmgs = JsonHelper.Serialize(lists) });
+        if (!Enum.TryParse(line[2], true, out Asks asks) || char.IsDigit(line[2][0]) || then < 0 || line[then + 1].Length != 1) throw line.Fault(2, "a quest is written: beat FOE 2 then X, called K 3 then X, bears 36 then X, well 4 50 then X, points 5 then X, or: either FOE 2 then X, FOE 3 then Y");
+        var lists = new MutliSubSave { listMutliAni = [new() { nIntParam1 = (int)asks, nIntParam2 = asks is Asks.Points or Asks.Either ? 0 : stage.Called(room, line, then + 1) }] };
+        if (asks == Asks.Points)
+        {
+            // Its first entry only holds what it has begun with.
+            lists.listMutliAni.Add(new());
+            lists.listMutliAni.Add(new() { nIntParam1 = (int)line.Get(3), nIntParam2 = stage.Called(room, line, then + 1) });
+        }
+        else if (asks == Asks.Either)
+            for (int i = 3; i < line.Count; i += 5)
+            {
+                if (line[i + 2] != "then") throw line.Fault(i + 2, "each list ends with: then X");
+                lists.listMutliAni.Add(new() { aniName = $"{Foe(i)}#{line.Get(i + 1)}", nIntParam2 = stage.Called(room, line, i + 3) });
+            }
+        else
+            for (int i = 3; i < then; i++)
+                if (line[i] != ",") lists.listMutliAni.Add(new() { nIntParam1 = asks switch { Asks.Beat => Foe(i), Asks.Called => stage.IdOf(room, line[i][0]), _ => (int)line.Get(i) }, nIntParam2 = i + 1 < then ? (int)line.Get(++i) : 1 });
+        Add(StageContext.Gate(room, at), new() { mapEvent = (int)MapEventEnum.ADD_STAGE_QUEST, nType = stage.IdOf(room, order.Letter), nSetID = stage.IdOf(room, order.Letter), bmgs = JsonHelper.Serialize(lists) });
+
+        int Foe(int word) => stage.Names.Foe(line, word, stage.Plan).Group;
     }
 
     private static (float X, float Y) Toward(StageLine line, int word) => line[word] switch

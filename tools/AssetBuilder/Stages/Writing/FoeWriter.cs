@@ -49,7 +49,7 @@ internal sealed class FoeWriter(StageContext stage)
         // Whoever fights high above it can still jump; the camera then follows him.
         float top = MathF.Max(foot + StageContext.View.Y, MathF.Min(room.Top, at.Y + Headroom));
         Rect gate = StageContext.Gate(room, at, 2);
-        var range = new LockRangeSL { fMin = left, fMax = right, fBtn = foot, fTop = top, nSetID = id, bLockNet = true, bChangeToBattleHint = true };
+        var range = new LockRangeSL { fMin = left, fMax = right, fBtn = foot, fTop = top, nSetID = id, bLockNet = true, bChangeToBattleHint = true, bSlowWhenMove = order.Line.Has("slow") };
         stage.File.AddBox("stage_lock", gate, range, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
         var waves = new GroupSpawnSL { nSetID = stage.HelperOf(room, order.Letter), nUnlockRangeID = id, bShowEnemyHint = true, bDead = true, fDTime = Flees };
         foreach (StageLine step in order.Steps)

@@ -12,8 +12,8 @@ internal sealed class MapWriter(StageContext stage)
     public void Write()
     {
         StagePlan plan = stage.Plan;
-        StageRoom first = plan.Rooms.Find(r => r.Find('@') is not null) ?? plan.Rooms[0];
-        Vector2 start = StageContext.Foot(first.Find('@') ?? (0, 0));
+        (StageRoom first, int column, int row) = plan.Starts.FirstOrDefault((plan.Rooms[0], 0, 0));
+        Vector2 start = StageContext.Foot((column, row));
         StageObjData camera = StageFile.Place("prefab/stage/stage_camera", "stage_camera", default, StageText.Property(StageObjType.CAMERA_OBJ));
         Vector2 half = StageContext.View / 2;
         camera.position = new(MathF.Max(start.X, first.X + half.X), Math.Clamp(start.Y + Eye, first.Y + half.Y, Math.Max(first.Y, first.Top - StageContext.View.Y) + half.Y), -15);

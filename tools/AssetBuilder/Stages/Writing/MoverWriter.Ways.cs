@@ -7,7 +7,7 @@ namespace Varno.AssetBuilder;
 internal sealed partial class MoverWriter
 {
     private const float FadeTime = 0.5f, Gravity = 19, Pause = 0.4f, ShakeTime = 0.5f, Thinnest = 0.12f, ChainHook = 0.2f, OffWay = 0.5f, MostLean = 30, Brakes = 12;
-    private const int ShakesAndCrushes = 5, DrivesAndBounces = 3, FollowsGround = 16, Shown = 1, Fades = 4, FromWhoCame = 4, BeginsHidden = 1, AroundDepth = 2, VeilOrder = 30;
+    private const int ShakesAndCrushes = 5, Bounces = 2, GoesOutOfSight = 8, DrivesAndBounces = 3, FollowsGround = 16, Shown = 1, Fades = 4, FromWhoCame = 4, BeginsHidden = 1, AroundDepth = 2, VeilOrder = 30;
 
     private void WriteMore(StageRoom room, StageMover mover)
     {
@@ -20,14 +20,14 @@ internal sealed partial class MoverWriter
             case "lane":
                 // It begins at the hindmost piece.
                 Vector2 far = mover.Marks[0], hindmost = mover.All.Select(p => new Vector2(p.Min(c => c.X), p.Min(c => c.Y))).MinBy(c => Vector2.Dot(c, far));
-                Move(hindmost, Runs(MapEventEnum.CONTINUEMOVE, new() { MoveToPos = new(far, 0), fMoveTime = line.After("in", 6) }), mover);
+                Move(hindmost, Runs(MapEventEnum.CONTINUEMOVE, new() { MoveToPos = new(far, 0), fMoveTime = line.After("in", 6) }, mover), mover);
                 break;
             case "swing": Hang(mover, line.Get(3), line.After("in", 4)); break;
             case "hammer": Hammer(mover, line.Get(3, 60), line.After("in", 3)); break;
             case "fades":
                 float there = line.Get(2, 2), gone = line.After("gone", 1.5f);
                 bool late = line.Has("late");
-                var fading = Runs(MapEventEnum.DISAPPERLOOP, new() { fMoveTime = FadeTime, fDelayTime = late ? gone : there, bLoop = true });
+                var fading = Runs(MapEventEnum.DISAPPERLOOP, new() { fMoveTime = FadeTime, fDelayTime = late ? gone : there, bLoop = true }, mover);
                 fading.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = late ? there : gone }], nBitParam0 = late ? BeginsHidden : 0 });
                 Move(corner, fading, mover);
                 break;
@@ -47,7 +47,7 @@ internal sealed partial class MoverWriter
                 foreach (var piece in mover.All)
                 {
                     var veil = new MapObjData { mapEvent = (int)MapEventEnum.TRANSPARENTBYIN2, fMoveTime = Thinnest };
-                    Rect box = Around(piece);
+                    Rect box = Pieces.Around(piece);
                     Watch(veil, new(box.X, box.Y), box);
                     // It covers what lies in it, too.
                     List<(int X, int Y)> whole = [.. from x in Enumerable.Range((int)box.X, (int)box.Width) from y in Enumerable.Range((int)box.Y, (int)box.Height) where !StageGrid.IsGround(stage.Grid[x, y]) select (x, y)];
@@ -56,7 +56,7 @@ internal sealed partial class MoverWriter
                 }
                 break;
             case "drops":
-                foreach (var piece in mover.All) Drop(room, piece, line.After("after", ShakeTime));
+                foreach (var piece in mover.All) Drop(mover, piece);
                 break;
             case "cart":
                 bool leans = line.Has("leans");
@@ -79,7 +79,7 @@ internal sealed partial class MoverWriter
     private void Mire(List<(int X, int Y)> piece, float sinking)
     {
         const float edge = 0.1f;
-        Rect box = Around(piece);
+        Rect box = Pieces.Around(piece);
         var data = new MapCollisionSL
         {
             mapEvent = (int)MapCollisionEnum.COLLISION_QUICKSAND, param_save = $"{Text(sinking)},0,0,0,0,BattleSE,bt_water01,BattleSE,bt_water01", Datas = [Piece("mire", piece, default)],
@@ -88,23 +88,18 @@ internal sealed partial class MoverWriter
         stage.File.Add("stage_touch", new(box.X, box.Y), StageText.Property(StageObjType.STAGECOLLISION_OBJ, StageText.SaveMarked(data)), box.Width);
     }
 
-    /// <summary>It begins by itself, and nobody sets it off.</summary>
-    private static MapObjData Runs(MapEventEnum kind, MapObjData data)
+    /// <summary>It begins by itself or by a call, and nobody sets it off otherwise.</summary>
+    private MapObjData Runs(MapEventEnum kind, MapObjData data, StageMover mover)
     {
-        (data.mapEvent, data.bRunAtInit, data.bUB2D) = ((int)kind, true, false);
+        if (mover.Order.Line.Has("until") && mover.Kind != "lane") throw mover.Order.Line.Fault(1, $"a {mover.Kind} never stops");
+        (data.mapEvent, data.bRunAtInit, data.bUB2D, data.nSetID) = ((int)kind, !mover.WaitsForCall, false, mover.Order.Line.Has("called") ? stage.IdOf(mover.Room, mover.Order.Letter) : 0);
         return data;
     }
 
     private void Put(Vector2 at, MapObjData data) => stage.File.Add("stage_event", at, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data)));
 
-    private static Rect Around(List<(int X, int Y)> cells)
-    {
-        (int left, int foot) = (cells.Min(c => c.X), cells.Min(c => c.Y));
-        return new(left, foot, cells.Max(c => c.X) + 1 - left, cells.Max(c => c.Y) + 1 - foot);
-    }
-
     /// <summary>Where somebody is who stands on them.</summary>
-    private static Rect Over(List<(int X, int Y)> cells) => Around(cells) is var box ? new(box.X, box.Top, box.Width, Above) : default;
+    private static Rect Over(List<(int X, int Y)> cells) => Pieces.Around(cells) is var box ? new(box.X, box.Top, box.Width, Above) : default;
 
     private static void Watch(MapObjData data, Vector2 at, Rect box) =>
         (data.B2DX, data.B2DY, data.B2DW, data.B2DH) = (box.X + box.Width / 2 - at.X, box.Y + box.Height / 2 - at.Y, box.Width, box.Height);
@@ -114,10 +109,10 @@ internal sealed partial class MoverWriter
         Vector2[] way = [.. mover.Marks, mover.Marks[0]];
         foreach (var piece in mover.All)
         {
-            Rect box = Around(piece);
+            Rect box = Pieces.Around(piece);
             if (!Enumerable.Range(1, way.Length - 1).Any(i => IsNear(new(box.X + box.Width / 2, box.Y + box.Height / 2), way[i - 1], way[i]))) throw line.Fault(0, $"a piece of {mover.Order.Letter} lies beside its ring");
         }
-        var data = Runs(MapEventEnum.PATH_OBJ_MOVE, new() { MoveToPos = new(way[1] - way[0], 0), fMoveTime = line.After("in", 12) });
+        var data = Runs(MapEventEnum.PATH_OBJ_MOVE, new() { MoveToPos = new(way[1] - way[0], 0), fMoveTime = line.After("in", 12) }, mover);
         data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [.. mover.Marks.Skip(2).Select(m => new MutliMove { tMovePos = new(m, 0) })] });
         Move(way[0], data, mover, centred: true);
 
@@ -133,12 +128,12 @@ internal sealed partial class MoverWriter
     private void Hang(StageMover mover, float degrees, float time)
     {
         Vector2 hook = mover.Marks[0];
-        var data = Runs(MapEventEnum.ANGLE_OBJ_MOVE, new());
+        var data = Runs(MapEventEnum.ANGLE_OBJ_MOVE, new(), mover);
         var lists = new MutliSubSave { listMutliMove = [new() { tMovePos = new(8 * degrees / time, 32 * degrees / (time * time), 0) }] };
         data.Datas = Children(hook, mover, centred: true);
         foreach (var piece in mover.All)
         {
-            Rect box = Around(piece);
+            Rect box = Pieces.Around(piece);
             Vector2 down = new Vector2(box.X + box.Width / 2, box.Top - ChainHook) - hook;
             string chain = stage.Templates.Add("chain",
             [
@@ -158,7 +153,7 @@ internal sealed partial class MoverWriter
         Vector2 hook = mover.Marks[0];
         var data = new MapObjData { mapEvent = (int)MapEventEnum.SWING_HAMMER, nType = stage.Names.Crushing(mover.Order.Line), fMoveTime = 4 * degrees / time, bRunAtInit = true, bCheckEnemy = true };
         data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { tMovePos = new(degrees, 0, 0) }, new()] });
-        Rect head = Around(mover.Cells);
+        Rect head = Pieces.Around(mover.Cells);
         Watch(data, hook, head);
         string look = stage.Templates.Add("hammer",
         [
@@ -171,13 +166,14 @@ internal sealed partial class MoverWriter
     }
 
     /// <summary>It waits for somebody below.</summary>
-    private void Drop(StageRoom room, List<(int X, int Y)> piece, float after)
+    private void Drop(StageMover mover, List<(int X, int Y)> piece)
     {
-        Rect box = Around(piece);
+        StageLine line = mover.Order.Line;
+        Rect box = Pieces.Around(piece);
         var at = new Vector2(box.X, box.Y);
-        int floor = stage.FloorBelow(room, ((int)box.X, (int)box.Y));
-        var data = new MapObjData { mapEvent = (int)MapEventEnum.SIMULATE_FALLOBJ, nType = ShakesAndCrushes, fMoveTime = Gravity };
-        data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = after }], listMutliAni = [new() { aniName = "BattleSE,bt_press02", nIntParam1 = stage.Names.Crushing(new(stage.Plan.File, 1, "")) }, new(), new()] });
+        int floor = stage.FloorBelow(mover.Room, ((int)box.X, (int)box.Y));
+        var data = new MapObjData { mapEvent = (int)MapEventEnum.SIMULATE_FALLOBJ, nType = ShakesAndCrushes | (line.Has("bounces") ? Bounces : 0) | (line.Has("away") ? GoesOutOfSight : 0), fMoveTime = Gravity, nSetID = line.Has("called") ? stage.IdOf(mover.Room, mover.Order.Letter) : 0, bUB2D = !line.Has("called") };
+        data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = line.After("after", ShakeTime) }], listMutliAni = [new() { aniName = "BattleSE,bt_press02", nIntParam1 = stage.Names.Crushing(new(stage.Plan.File, 1, "")) }, new(), new()] });
         Watch(data, at, new(box.X, floor, box.Width, box.Y - floor));
         data.Datas = [Piece("drops", piece, default)];
         Put(at, data);
@@ -185,7 +181,7 @@ internal sealed partial class MoverWriter
 
     private void Ice(List<(int X, int Y)> piece, float keeps)
     {
-        Rect box = Around(piece);
+        Rect box = Pieces.Around(piece);
         string[] lines =
         [
             string.Create(CultureInfo.InvariantCulture, $"  <node layer=\"Block\"><StageSceneObjParam IsIceBlock=\"true\" fIceSliderParam=\"{keeps}\"/>{StageTemplates.Boxes(piece.Select(c => (c.X - (int)box.X, c.Y - (int)box.Y)), false)}"),
@@ -195,11 +191,11 @@ internal sealed partial class MoverWriter
     }
 
     /// <summary>A gear in its middle shows where it turns.</summary>
-    private void Hub(Vector2 middle, float time)
+    private void Hub(StageMover mover, float time)
     {
         string cog = stage.Templates.Add("cog", [StageTemplates.Tiles(new MoverPainter(stage.Ground).Cog(), RailOrder)]);
-        var data = Runs(MapEventEnum.ROTATE_TARGETOBJ, new() { Datas = [StageFile.Place(stage.Templates.Bundle, cog, default, StageText.Property(StageObjType.PREFAB_OBJ))] });
+        var data = Runs(MapEventEnum.ROTATE_TARGETOBJ, new() { Datas = [StageFile.Place(stage.Templates.Bundle, cog, default, StageText.Property(StageObjType.PREFAB_OBJ))] }, mover);
         data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = -360 / time, nIntParam1 = AroundDepth }], listMutliAni = [new() { aniName = cog }] });
-        Put(middle, data);
+        Put(mover.Middle, data);
     }
 }

@@ -8,7 +8,7 @@ internal sealed partial class MoverWriter(StageContext stage)
 {
     private const int Order = -15, RailOrder = -16;
     private const float DoorTime = 1.2f, Inside = 0.2f, Above = 0.5f;
-    private const int RunsOn = 4, HasWay = 1, IsHeard = 0x200, HomeTime = 0x400, ComesBack = 0x8000;
+    private const int RunsOn = 4, HasWay = 1, MovesRange = 8, MovesWholeRange = 0x20, StopsByCall = 0x40, Crushes = 0x100, IsHeard = 0x200, HomeTime = 0x400, ComesBack = 0x8000;
 
     public void Write(StageRoom room, StageMover mover)
     {
@@ -17,12 +17,12 @@ internal sealed partial class MoverWriter(StageContext stage)
         switch (mover.Kind)
         {
             case "lift" or "path":
-                Move(corner, Travel(corner, mover, line, stage.IdOf(room, mover.Order.Letter)), mover);
+                Move(corner, Travel(corner, mover, line), mover);
                 if (mover.Kind == "path" || mover.Way is [{ Y: 0 }]) Rails(mover);
                 break;
             case "wheel":
-                Hub(mover.Middle, line.After("in", 12));
-                Move(mover.Middle, new() { mapEvent = (int)MapEventEnum.CIRCLE_OBJ_MOVE, fMoveTime = line.After("in", 12), bLoop = true, bRunAtInit = true, bUB2D = false }, mover, centred: true);
+                Hub(mover, line.After("in", 12));
+                Move(mover.Middle, Runs(MapEventEnum.CIRCLE_OBJ_MOVE, new() { fMoveTime = line.After("in", 12), bLoop = true }, mover), mover, centred: true);
                 break;
             case "door":
                 (int x, int y) = mover.Direction;
@@ -32,7 +32,8 @@ internal sealed partial class MoverWriter(StageContext stage)
                 Move(corner, door, mover);
                 break;
             case "falls":
-                foreach (var piece in mover.All) Fall(piece, line, line.After("after", 0.5f));
+                if (line.Has("each")) Fall(mover.All, line);
+                else foreach (var piece in mover.All) Fall([piece], line);
                 break;
             case "belt": Touch(corner, MapCollisionEnum.COLLISION_TRACK, $"{Text(line.Get(2))},1", mover); break;
             case "crusher":
@@ -44,7 +45,7 @@ internal sealed partial class MoverWriter(StageContext stage)
                 Touch(corner, press, $"{toward},{stage.Names.Crushing(line)},{Text(line.After("wait", 1.5f))},0.25,3,0.8,1{sounds}{(line.Has("spares") ? ",1" : ",0")},{(leaves < 0 ? 0 : stage.Names.Item(line, leaves + 1))}", mover, "<Controller2D collisionMask=\"Block\"/>");
                 break;
             case "breaks":
-                string bears = Bears(room, line);
+                string bears = Bears(mover);
                 if (!line.Has("each")) Touch(corner, MapCollisionEnum.COLLISION_DESTRUCTIBLE, bears, mover);
                 else
                     foreach (var piece in mover.All) Touch(new(piece.Min(c => c.X), piece.Min(c => c.Y)), MapCollisionEnum.COLLISION_DESTRUCTIBLE, bears, mover, only: piece);
@@ -52,25 +53,47 @@ internal sealed partial class MoverWriter(StageContext stage)
                 if (hides >= 0)
                     foreach (var piece in mover.All) new FoeWriter(stage).Hide(line, hides + 1, new((piece.Min(c => c.X) + piece.Max(c => c.X) + 1) / 2f, piece.Min(c => c.Y) + Inside));
                 break;
+            case "event": Event(corner, mover); break;
             default: WriteMore(room, mover); break;
         }
     }
 
-    /// <summary>How many hits it bears, and what happens when they are done: "gives ITEM", "calls X" or "calls X at .5" (when half is left), and "chain .5" breaks its neighbours, too.</summary>
-    private string Bears(StageRoom room, StageLine line)
+    /// <summary>"1 event KIND FIELD=VALUE": any other map object, with these solids.</summary>
+    private void Event(Vector2 corner, StageMover mover)
     {
-        int gives = Array.IndexOf(line.Words, "gives"), calls = Array.IndexOf(line.Words, "calls");
-        string gift = gives < 0 ? "0" : $"1,0,{stage.Names.Item(line, gives + 1)}", called = calls < 0 ? "0" : $"1,{Text(line.After("at", 0))},{stage.Called(room, line, calls + 1)}";
-        return $"{Text(line.Get(2, 1))},0,0,2,0,0,0,{called},{gift},1,{Text(line.After("chain", 0))},{(line.Has("chain") ? 1 : 0)}";
+        MapObjData data = EventWriter.Any(stage, mover.Room, mover.Order);
+        Watch(data, corner, Over(mover.Cells));
+        Move(corner, data, mover);
+    }
+
+    /// <summary>How many hits it bears and of whom, and what happens on the way: "gives ITEM" and "calls X" when it breaks, with "at .5" when half of it is left. "chain .5" breaks its neighbours, too.</summary>
+    private string Bears(StageMover mover)
+    {
+        StageLine line = mover.Order.Line;
+        // The others spare it.
+        int spares = Array.IndexOf(line.Words, "by") is > 0 and int by ? line[by + 1] switch { "foes" => 1, "all" => 0, _ => throw line.Fault(by + 1, "it is broken by heroes, by foes or by all") } : 2;
+        string only = List("only", word => $"{stage.Names.Item(line, word)}"), fatal = List("fears", word => $"{stage.Names.Item(line, word)}");
+        string calls = List("calls", word => $"{At(word)},{stage.Called(mover.Room, line, word)}"), gives = List("gives", word => $"{At(word)},{stage.Names.Item(line, word)}");
+        return $"{Text(line.Get(2, 1))},0,0,{spares},{only},0,{fatal},{calls},{gives},1,{Text(line.After("chain", 0))},{(line.Has("chain") ? 1 : 0)},{Text(line.After("back", 0))},{stage.Theme.Breaks.Effect},{stage.Theme.Breaks.Cue}";
+
+        // A word may stand there several times.
+        string List(string name, Func<int, string> one)
+        {
+            int[] all = [.. Enumerable.Range(2, line.Count - 2).Where(i => line[i] == name)];
+            return string.Join(',', all.Select(i => one(i + 1)).Prepend($"{all.Length}"));
+        }
+        string At(int word) => Text(line[word + 1] == "at" ? line.Get(word + 2) : 0);
     }
 
     /// <summary>There and back for ever, with a rest at every point. One that waits stands still until the first hero gets on, one that is called until then.</summary>
-    private static MapObjData Travel(Vector2 corner, StageMover mover, StageLine line, int id)
+    private MapObjData Travel(Vector2 corner, StageMover mover, StageLine line)
     {
         float time = line.After("in", 3), rest = line.After("rest", 0);
         float[] legs = [.. mover.Way.Select((p, i) => Vector2.Distance(p, i == 0 ? default : mover.Way[i - 1]))];
         float perUnit = time / legs.Sum();
-        var data = new MapObjData { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(mover.Way[0], 0), fMoveTime = legs[0] * perUnit, fDelayTime = rest, bLoop = true, bRunAtInit = !line.Has("waits") && !line.Has("called"), bUB2D = line.Has("waits"), nSetID = line.Has("called") ? id : 0 };
+        // Whoever gets on is asked for at every point of one that goes step by step.
+        bool steps = line.Has("stepwise"), isBoarded = line.Has("waits") || steps;
+        var data = new MapObjData { mapEvent = (int)MapEventEnum.MOVETO, MoveToPos = new(mover.Way[0], 0), fMoveTime = legs[0] * perUnit, fDelayTime = rest, bLoop = true, bRunAtInit = !isBoarded && !mover.WaitsForCall, bUB2D = isBoarded, nSetID = line.Has("called") ? stage.IdOf(mover.Room, mover.Order.Letter) : 0 };
         (data.B2DW, data.B2DH) = (mover.Cells.Max(c => c.X) + 1 - corner.X, Above);
         (data.B2DX, data.B2DY) = (data.B2DW / 2, mover.Cells.Max(c => c.Y) + 1 - corner.Y + Above / 2);
         // Lifts hum on their rails; what has bricks shuffles along.
@@ -79,7 +102,16 @@ internal sealed partial class MoverWriter(StageContext stage)
         for (int i = 1; i < mover.Way.Length; i++) lists.listMutliMove.Add(new() { tMovePos = new(corner + mover.Way[i], 0), fMoveTime = legs[i] * perUnit, fDT = rest });
         // The way home that every loop adds knows no rest. So it is stated here, and the added one takes no time.
         lists.listMutliMove.Add(new() { tMovePos = new(corner, 0), fMoveTime = line.After("back", mover.Way[^1].Length() * perUnit), fDT = rest });
-        (data.nType, data.bmgs) = (data.nType | HasWay | RunsOn | HomeTime | (line.Has("waits") ? ComesBack : 0), JsonHelper.Serialize(lists));
+        if (line.Has("crushes")) lists.listMutliAni[1].nIntParam1 = stage.Names.Crushing(line);
+        if (Array.IndexOf(line.Words, "calls") is > 0 and int calls)
+        {
+            // The first point has its place elsewhere.
+            (int id, int point) = (stage.Called(mover.Room, line, calls + 1), line[calls + 2] == "at" ? (int)line.Get(calls + 3) : mover.Way.Length);
+            if (point == 1) lists.listMutliAni[0].nIntParam1 = id;
+            else lists.listMutliMove[point - 2].nIntParam1 = id;
+        }
+        data.nType |= HasWay | HomeTime | (steps ? 0 : RunsOn) | (line.Has("waits") ? ComesBack : 0) | (line.Has("until") ? StopsByCall : 0) | (line.Has("crushes") ? Crushes : 0) | (line.Has("view") ? MovesRange | MovesWholeRange : 0);
+        data.bmgs = JsonHelper.Serialize(lists);
         return data;
     }
 
@@ -100,19 +132,21 @@ internal sealed partial class MoverWriter(StageContext stage)
     /// <summary>All its pieces at once, or one that stands for itself.</summary>
     private void Touch(Vector2 at, MapCollisionEnum kind, string settings, StageMover mover, string more = "", List<(int X, int Y)>? only = null)
     {
-        var data = new MapCollisionSL { mapEvent = (int)kind, param_save = settings, Datas = only is null ? Children(at, mover, more: more) : [Piece(mover.Kind, only, default)] };
+        // A call breaks what breaks; all else begins by it, or stops.
+        var data = new MapCollisionSL { mapEvent = (int)kind, nSetID = mover.Order.Line.Has("called") ? stage.IdOf(mover.Room, mover.Order.Letter) : 0, bS = !mover.WaitsForCall || mover.Kind == "breaks", param_save = settings, Datas = only is null ? Children(at, mover, more: more) : [Piece(mover.Kind, only, default)] };
         stage.File.Add("stage_touch", at, StageText.Property(StageObjType.STAGECOLLISION_OBJ, StageText.SaveMarked(data)), (only ?? mover.Cells).Max(c => c.X) - at.X);
     }
 
-    /// <summary>Each piece falls alone, a moment after somebody has stepped on it.</summary>
-    private void Fall(List<(int X, int Y)> piece, StageLine line, float after)
+    /// <summary>Each piece falls alone, a moment after somebody has stepped on it; or one after another, "each .3", once somebody is on the lowest.</summary>
+    private void Fall(List<List<(int X, int Y)>> pieces, StageLine line)
     {
+        List<(int X, int Y)> piece = pieces.MinBy(p => p[0].Y)!;
         (int left, int foot, int right) = (piece.Min(c => c.X), piece.Min(c => c.Y), piece.Max(c => c.X) + 1);
         Vector2 at = new((left + right) / 2f, foot + 1 + Above / 2);
         var data = new MapObjData
         {
-            mapEvent = (int)MapEventEnum.START_FALL, fDelayTime = after, bLoop = true, nType = stage.Names.Crushing(line), B2DW = right - left - 0.2f, B2DH = Above,
-            Datas = [Piece("falls", piece, new Vector2(left, foot) - at, more: "<Controller2D collisionMask=\"Block\"/><FallingFloor/>")],
+            mapEvent = (int)MapEventEnum.START_FALL, fDelayTime = line.After("after", 0.5f), fMoveTime = line.After("each", 0), bLoop = true, nType = stage.Names.Crushing(line), B2DW = right - left - 0.2f, B2DH = Above,
+            Datas = [.. pieces.Select(p => Piece("falls", p, new Vector2(p.Min(c => c.X), p.Min(c => c.Y)) - at, more: "<Controller2D collisionMask=\"Block\"/><FallingFloor/>"))],
         };
         stage.File.Add("stage_event", at, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data)), right - left);
     }

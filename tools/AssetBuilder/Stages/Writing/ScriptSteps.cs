@@ -11,7 +11,7 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
     private const float LessonX = 260, LessonY = -308;
 
     /// <summary>What a hero can be told to do; some are for foes, too.</summary>
-    private static readonly string[] Acts = ["Skill0", "Skill1", "Dash", "UnDash", "UnRide", "Telopout", "DisableWeapon", "SetFly", "UnSetFly", "OnActive", "OffActive"];
+    private static readonly string[] Acts = ["PlayCharge1", "PlayCharge2", "Skill0", "Skill1", "Dash", "UnDash", "UnRide", "Telopout", "DisableWeapon", "SetFly", "UnSetFly", "OnActive", "OffActive"];
     /// <summary>Numbers that other things use; in a script nothing follows from them.</summary>
     private static readonly HashSet<STAGE_CTRL_EVENT> Idle =
     [
@@ -44,7 +44,16 @@ internal sealed class ScriptSteps(StageContext stage, StageRoom room)
             case "hint": Add(STAGE_CTRL_EVENT.CTRL_SHOW_TIMEHINTMESSAGE, time: line.Get(word + 2, 4), text: stage.Names.Text(line, word + 1)); break;
             case "lesson":
                 Add(STAGE_CTRL_EVENT.CTRL_CHECK_STAGECLEARED);
-                Add(STAGE_CTRL_EVENT.CTRL_SHOW_DRAGONBONE, LessonX, LessonY, text: string.Create(CultureInfo.InvariantCulture, $"{stage.Names.Lesson(line, word + 1)},{stage.Names.Dialog(line, word + 2)}"));
+                bool waits = line.Has("waits");
+                if (waits) Hold();
+                Add(STAGE_CTRL_EVENT.CTRL_SHOW_DRAGONBONE, LessonX, LessonY, text: Text($"{stage.Names.Lesson(line, word + 1)},{stage.Names.Dialog(line, word + 2)},{(waits ? 1 : 0)}"));
+                if (waits) Free();
+                break;
+            case "teach":
+                Add(STAGE_CTRL_EVENT.CTRL_CHECK_STAGECLEARED);
+                Hold();
+                Add(STAGE_CTRL_EVENT.CTRL_RUN_TUTO, stage.Names.Steps(line, word + 1));
+                Free();
                 break;
             case "warn": Add(STAGE_CTRL_EVENT.CTRL_SHOW_WARING, line.Get(word + 1, 1)); break;
             case "call": Add(STAGE_CTRL_EVENT.CTRL_EVENT_CALL, stage.Called(room, line, word + 1)); break;

@@ -7,8 +7,6 @@ namespace Varno.Game;
 /// <param name="eventTable">None for a service.</param>
 public sealed record InfoLabel(BonusType bonusType, int sValue, long remainTime, EVENT_TABLE? eventTable)
 {
-    private const int Common = 100;
-
     /// <summary>Those of festivals come first.</summary>
     public static List<InfoLabel> Of(int stageID)
     {
@@ -16,17 +14,13 @@ public sealed record InfoLabel(BonusType bonusType, int sValue, long remainTime,
         long now = VarnoGameManager.Instance.ServerUnixTimeNowUTC;
         List<InfoLabel> found = [];
         foreach (EVENT_TABLE row in ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_BONUS, now))
-            if (row.n_TYPE_X == stage.n_TYPE && (row.n_TYPE_Y == stage.n_MAIN || row.n_TYPE_Y == 0))
-                found.Add(new((BonusType)row.n_BONUS_TYPE, Value(row.n_BONUS_TYPE, row.n_BONUS_RATE), TableTexts.IsNone(row.s_END_TIME) ? 0 : Tables.ServerDateToUTC(row.s_END_TIME), row));
-        const int StageBonus = 4;
+            if (StageBonus.Means(row, stage))
+                found.Add(new((BonusType)row.n_BONUS_TYPE, StageBonus.Change((BonusType)row.n_BONUS_TYPE, row.n_BONUS_RATE), TableTexts.IsNone(row.s_END_TIME) ? 0 : Tables.ServerDateToUTC(row.s_END_TIME), row));
         foreach (ServiceInfo bought in Net.dicService.Values)
-            if (bought.netServiceInfo is { } own && own.ExpireTime >= now && Data.SERVICE_TABLE_DICT.TryGetValue(own.ServiceID, out SERVICE_TABLE? row) && row.n_TYPE == StageBonus && row.n_TYPE_1 == stage.n_TYPE)
-                found.Add(new((BonusType)row.n_TYPE_3, Value(row.n_TYPE_3, row.n_TYPE_4), own.ExpireTime, null));
+            if (bought.netServiceInfo is { } own && own.ExpireTime >= now && Data.SERVICE_TABLE_DICT.TryGetValue(own.ServiceID, out SERVICE_TABLE? row) && StageBonus.Means(row, stage))
+                found.Add(new((BonusType)row.n_TYPE_3, StageBonus.Change((BonusType)row.n_TYPE_3, row.n_TYPE_4), own.ExpireTime, null));
         return found;
     }
-
-    /// <summary>Tables have a new price as its change, everything else in percent of the usual.</summary>
-    private static int Value(int type, int rate) => type == (int)BonusType.BONUS_APREDUCE ? rate : rate - Common;
 
     /// <summary>Whether it is for this hero or weapon alone.</summary>
     public bool Favours(SpType kind, int id) => eventTable is { } row && row.n_SP_TYPE == (int)kind && row.n_SP_ID == id;

@@ -1,0 +1,95 @@
+namespace Varno.Battle;
+
+/// <summary>
+/// Lets a duel wait for both. As long as the room hears both players it grants them one step after the other; whoever gets none stands still until two have come, the quick one and the slow one alike.
+/// </summary>
+public sealed class LockStep : Component
+{
+    /// <summary>So many steps must come before the duel goes on.</summary>
+    private const int Awaited = 2;
+    /// <summary>Seconds between two words to the room, and after which the player reads why nothing moves.</summary>
+    private const float BetweenWords = 0.1f, Patience = 3;
+    /// <summary>Seconds from one step to the next, and for which a game that has hung may still find old ones in its line.</summary>
+    private const float BetweenSteps = 0.25f, OldNews = 0.2f;
+
+    private int _missing;
+    private double _lastFrame, _lastStep, _waitsSince, _countsFrom;
+    private float _nextWord;
+    private bool _wasCut;
+
+    private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
+    private static StageUpdate? Stage => StageUpdate.Running;
+
+    /// <summary>Steps have come: both fight.</summary>
+    internal bool IsPaced { get; private set; }
+    /// <summary>The duel stands still, since a step is missing.</summary>
+    public static bool IsWaiting { get; private set; }
+
+    static LockStep() => Statics.OnReset(() => IsWaiting = false);
+
+    protected override void OnEnabled() => this.Hear(CB.NTLockStepMoveForward, _ => Step());
+
+    protected override void OnRemoved() => IsWaiting = false;
+
+    protected override void OnFrame()
+    {
+        if (Stage is not { } stage) return;
+        if (stage.IsEnd)
+        {
+            // What is decided is never held.
+            Say(isAwaited: false);
+            Free(stage, StageUpdate.Why.Any);
+            ComponentEnabled = false;
+        }
+        else if (!CBSocketClient.Instance.Connected()) LeaveToWayBack(stage);
+        else if (!stage.IsAway)
+        {
+            if ((_nextWord -= GameTime.RealDelta) <= 0)
+            {
+                _nextWord = BetweenWords;
+                Say(isAwaited: true);
+            }
+            LookForStep();
+        }
+        if (!stage.IsHeld) _waitsSince = GameTime.RealNow;
+        else if (GameTime.RealNow - _waitsSince > Patience) stage.ExplainHold();
+        _lastFrame = GameTime.RealNow;
+    }
+
+    /// <summary>Whether the room is to wait for this player.</summary>
+    internal static void Say(bool isAwaited) => CBSocketClient.Instance.SendProtocol(FlatBufferCBHelper.CreateRQLockStepMoveForward(!isAwaited));
+
+    private void Step()
+    {
+        if (Stage is not { IsEnd: false } stage || !StageUpdate.gbStageReady) return;
+        // It may have waited here longer than allowed.
+        LookForStep();
+        (IsPaced, _wasCut, _lastStep) = (true, false, GameTime.RealNow);
+        if (IsWaiting && GameTime.RealNow >= _countsFrom && --_missing <= 0) Free(stage);
+    }
+
+    private void LookForStep()
+    {
+        if (!IsPaced || IsWaiting || Room.StepLimit <= 0 || GameTime.RealNow - _lastStep <= Room.StepLimit || Stage is not { } stage) return;
+        bool hasHung = GameTime.RealNow - _lastFrame > Room.StepLimit / 2;
+        // His rival has heard one step more, and stands still only if that is long ago, too.
+        if ((hasHung || _wasCut) && GameTime.RealNow - _lastStep <= Room.StepLimit + BetweenSteps) return;
+        // The first step that is new is the second one for his rival.
+        (IsWaiting, _missing, _countsFrom) = (true, hasHung ? Awaited - 1 : Awaited, hasHung ? GameTime.RealNow + OldNews : 0);
+        stage.Hold(StageUpdate.Why.Step);
+    }
+
+    private static void Free(StageUpdate stage, StageUpdate.Why from = StageUpdate.Why.Step)
+    {
+        IsWaiting = false;
+        stage.GoOn(from);
+    }
+
+    /// <summary>Without a line no step can come. Nobody fights on alone meanwhile: what he did would count for nobody.</summary>
+    private void LeaveToWayBack(StageUpdate stage)
+    {
+        _wasCut = true;
+        if (IsPaced) stage.Hold(StageUpdate.Why.Return);
+        if (IsWaiting) Free(stage);
+    }
+}

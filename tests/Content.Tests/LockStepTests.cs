@@ -1,0 +1,132 @@
+using System.Globalization;
+using Varno.Battle;
+using Varno.Desktop;
+using Varno.Game.Rooms;
+
+namespace Varno.Content.Tests;
+
+/// <summary>Games stutter and hang in the middle of a duel, lines break, and the server hangs: both players wait for each other, and nobody gains by it.</summary>
+[Trait("takes", "long")]
+public sealed class LockStepTests : SharedGame
+{
+    /// <summary>Seconds in which one may fight while the other one can't.</summary>
+    private const float Longest = 1.7f;
+
+    private float _alone;
+
+    private static bool IsPaused => VarnoGameManager.Instance.IsGamePause;
+    private bool IsGuestHeld => Other!.Now.State.Split(' ')[0].EndsWith("-held", StringComparison.Ordinal);
+
+    /// <summary>What the duel's clock says.</summary>
+    private static float Left
+    {
+        get
+        {
+            var state = new StateText();
+            ((PvpBarUI)UI.Find(RoomScreens.DuelBar)!).Pass(state);
+            return float.Parse(state.ToString().Split(';')[2], CultureInfo.InvariantCulture);
+        }
+    }
+
+    /// <summary>Frames that take a while: lines go by threads of their own, and the machine may be busy.</summary>
+    private void Pass(float seconds, bool isGuestHung = false)
+    {
+        for (; seconds > 0; seconds -= 1 / 60f)
+        {
+            if (isGuestHung) Frames();
+            else PlayOn(1 / 60f);
+            if (IsPaused != (isGuestHung || IsGuestHeld)) _alone += 1 / 60f;
+            Thread.Sleep(3);
+        }
+    }
+
+    /// <summary>The guest's game does nothing, and then sees that time has passed.</summary>
+    private void Stall(float seconds)
+    {
+        Pass(seconds, isGuestHung: true);
+        Other!.Say(FormattableString.Invariant($"stall {seconds}"));
+    }
+
+    private void Hang(float seconds)
+    {
+        Lines.IsStuck = true;
+        Pass(seconds);
+        Lines.IsStuck = false;
+    }
+
+    private void Begin(float delay)
+    {
+        Meet(Courtyard);
+        Lines.Delay = delay;
+        PlayOn(3);
+    }
+
+    [Fact]
+    public void Nobody_gains_by_a_break()
+    {
+        Begin(delay: .04f);
+        foreach ((string what, float lasts, Action breaks) in new (string, float, Action)[]
+        {
+            ("a stutter", 2, () => Stall(.4f)), ("a game hangs", 2, () => Stall(2)), ("a game hangs for longer", 2, () => Stall(5)),
+            ("the guest's line breaks", 5, () => Lines.Cut(Guest)), ("the host's line breaks", 5, () => Lines.Cut(Host)),
+            ("the server hangs", 2, () => Hang(5)), ("the server hangs for so long that the lines are given up", 5, () => Hang(15)),
+        })
+        {
+            int ticks = GameLogicUpdateManager.GameFrame;
+            (_alone, float left) = (0, Left);
+            breaks();
+            for (float waited = 0; IsPaused || IsGuestHeld || waited == 0; waited += .1f)
+            {
+                Assert.True(waited <= lasts, $"{what}: here {FightState.Now()}, there {Other!.Now.State}");
+                Pass(.1f);
+            }
+            Pass(1);
+            float played = (GameLogicUpdateManager.GameFrame - ticks) * GameLogicUpdateManager.m_fFrameLen;
+            Assert.True(_alone < Longest && MathF.Abs(left - Left - played) < 1, $"{what}: one has fought alone for {_alone} s, the clock has gone on by {left - Left} s, and the fight by {played} s");
+            Pass(2);
+        }
+    }
+
+    /// <summary>The guest sees his rival fall, and nobody hears of it. It counts for both, or for neither.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(14)]
+    public void A_last_hit_that_nobody_hears_decides_nothing_alone(float deaf)
+    {
+        Begin(delay: .04f);
+        for (int i = 0; i < 2; i++)
+        {
+            Hit(leaves: 0);
+            Both(() => StageUpdate.GetMainPlayerVC() is { Hp: > 0, LockInput: false } hero && hero.selfBuffManager.listBuffs.Count == 0, 30);
+        }
+        Hit(leaves: 1);
+        Do("put 9 3", "wait .5");
+        Lines.IsStuck = true;
+        Other!.Say("hold A");
+        Pass(deaf);
+        Lines.IsStuck = false;
+        Both(() => UI.IsOpen(RoomScreens.DuelResult), 30);
+        Assert.Contains(Scenes.FindAll<Text>(), text => text.IsWorking && text.Value == "Lost");
+        Do("release A", "read Won");
+
+        static void Hit(int leaves)
+        {
+            VarnoCharacter hero = StageUpdate.GetMainPlayerVC()!;
+            BulletBase.DmgStack told = Fight.Now.Hit;
+            told.Begin(hero, Guest, hero.Hp - leaves);
+            hero.Hurt(new() { dmg = hero.Hp - leaves, owner = Guest });
+            told.End(hero);
+            told.Send();
+        }
+    }
+
+    [Fact]
+    public void Nobody_waits_for_ever()
+    {
+        Begin(delay: .04f);
+        Stall(30);
+        Assert.False(IsPaused);
+        Assert.InRange(_alone, 8, 13);
+        AssertTogether();
+    }
+}
