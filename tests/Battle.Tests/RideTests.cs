@@ -10,7 +10,7 @@ public class RideTests : HeroFixture
 
     internal static T Put<T>(string template, int id, float x, float y = 0) where T : RideBaseObj
     {
-        Row(Roll, r => (r.s_MODEL, r.n_SPEED, r.f_DISTANCE, r.n_MAGAZINE, r.n_FIRE_SPEED, r.n_RELOAD) = ("roll", 12, 8, 12, 450, 1600));
+        Row(Roll, r => (r.s_MODEL, r.n_TYPE, r.n_SPEED, r.f_DISTANCE, r.n_MAGAZINE, r.n_FIRE_SPEED, r.n_RELOAD) = ("roll", 1, 12, 8, 12, 450, 1600));
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("roll").Add<BasicBullet>(), "roll", 4);
         Data.VEHICLE_TABLE_DICT[id] = new() { n_ID = id, n_HP = 150, n_SPEED = 100, n_SKILL_1 = Roll };
         SceneObject ride = Templates.Find(template)!.Copy();
@@ -22,11 +22,11 @@ public class RideTests : HeroFixture
         return made;
     }
 
-    private static (Hero Hero, RideArmorController Ride) Board()
+    private static (Hero Hero, RideArmorController Ride) Board(string template = "ride_bolla")
     {
         Hero hero = Arrive();
         Fight.Now.Players.Add(hero);
-        RideArmorController ride = Put<RideArmorController>("ride_bolla", Oven, 2.5f);
+        RideArmorController ride = Put<RideArmorController>(template, Oven, 2.5f);
         hero.Down.Add(RIGHT);
         Until(() => hero.UsingVehicle, within: 2);
         hero.Down.Clear();
@@ -139,6 +139,19 @@ public class RideTests : HeroFixture
         float from = ride.Transform.Position.X;
         Hold(hero, 10, DASH);
         Assert.True(ride.Transform.Position.X - from > 3, "it stays where it is");
+    }
+
+    [Fact]
+    public void One_with_two_spouts_pours_out_of_both_and_level_without_a_target()
+    {
+        (Hero hero, RideArmorController ride) = Board("ride_doppia");
+        hero.Down.Add(UP);
+        hero.Down.Add(SHOOT);
+        Until(() => Scenes.FindAll<BasicBullet>().Any(shot => !shot.bIsEnd), within: 1);
+        BasicBullet[] shots = [.. Scenes.FindAll<BasicBullet>().Where(shot => !shot.bIsEnd)];
+        Assert.Equal((2, 11), (shots.Length, ride.RASkills[0].MagazineRemain));
+        Assert.All(shots, shot => Assert.Equal(Vector3.UnitX, shot.Direction));
+        Assert.NotEqual(shots[0].Transform.Position.Y, shots[1].Transform.Position.Y, 0.3f);
     }
 
     [Fact]

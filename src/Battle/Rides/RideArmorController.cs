@@ -10,7 +10,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
 
     /// <summary>Thousandths of a unit a second; the row's speed is a percentage of the first two.</summary>
     private const int WalkSpeed = 5600, DashSpeed = 12000, JumpSpeed = 16000, Heaviest = 28750;
-    private const float DashTime = 0.7f, Fires = 0.45f, SideView = 90, DoubleTap = 0.2f;
+    private const float Upright = 0.05f, DashTime = 0.7f, Fires = 0.45f, SideView = 90, DoubleTap = 0.2f;
     /// <summary>The armour's share of a weapon's check bits.</summary>
     private const int WeaponCheck = 128;
     private const string Pieces = "ride_pieces", Jumps = "fxuse_ride_jump", Wakes = "fxuse_ride_wake", Dashes = "fxduring_ride_dash", Bursts = "FX_MOB_EXPLODE0";
@@ -39,6 +39,11 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
     [Part("SkillShotPt2")] private readonly Transform _second = null!;
     [Part("SkillShotPt3")] private readonly Transform _third = null!;
 
+    /// <summary>Sheet and cue of a dash, when it has one of its own.</summary>
+    [TemplateField] public string DashSE = "";
+    /// <summary>Some fire two shots at a time, from here.</summary>
+    private Transform[] _spouts = [];
+
     private int Side => direction == CharacterDirection.LEFT ? -1 : 1;
     private bool Grounded => Controller.Collisions.below;
     private float Played => _animator?.Current().NormalizedTime ?? 1;
@@ -49,6 +54,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         (nRideID, sNetSerialID, _row) = (ride, sync, Data.VEHICLE_TABLE_DICT[ride]);
         Controller = SceneObject.Get<Controller2D>()!;
         PartAttribute.Fill(this);
+        if (Transform.FindDeep("ShootPoint_L") is { } left && Transform.FindDeep("ShootPoint_R") is { } right) _spouts = [left, right];
         SeatTransform = Transform.FindDeep("SeatPoint");
         ModelTransform = Transform.FindDeep("model");
         AimTransform = ModelTransform?.FindDeep("Bip") ?? Transform;
@@ -282,7 +288,8 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         if (flies) _dashChance--;
         _dashed = 0;
         SetStatus(flies ? MainStatus.AirDash : MainStatus.Dash);
-        Sound(BattleSE.Dash);
+        if (DashSE.Split(',') is [var sheet, var cue]) SoundSource.PlaySE(sheet, cue);
+        else Sound(BattleSE.Dash);
     }
 
     private void ReleaseDash()
@@ -306,12 +313,25 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
     {
         _hasFired = true;
         if (MasterPilot is not { } pilot) return;
+        if (_spouts.Length > 0 && (BulletType)RASkills[n].BulletData!.n_TYPE == BulletType.Basic)
+        {
+            foreach (Transform spout in _spouts) Pour(pilot, n, spout);
+            return;
+        }
         Transform muzzle = n switch { 0 => _first, 1 => _second, _ => _third };
         // His stick comes first. Without it and without a target he aims level ahead.
         Vector3 way = n > 0 ? new(Side, 0, 0)
             : pilot.Aim.UseAutoAim && pilot.PlayerAutoAimSystem?.AutoAimTarget is { } target ? Vector3.Normalize((target.AimPosition - muzzle.Position) with { Z = 0 }) : pilot.ShootDirection;
         if (way.X * Side < 0) Face(-Side);
         pilot.Shots.PushBulletDetail(RASkills[n].BulletData!, _strength, muzzle.Position, pilot.Slots.Weapon.SkillLV, way);
+    }
+
+    /// <summary>At his target, and without one level ahead. Whoever is behind it makes it turn round.</summary>
+    private void Pour(VarnoCharacter pilot, int n, Transform spout)
+    {
+        Vector3 way = pilot.PlayerAutoAimSystem?.AutoAimTarget is { } target ? Vector3.Normalize((target.AimPosition - spout.Position) with { Z = 0 }) : new(Side, 0, 0);
+        if (way.X * Side < -Upright) Face(-Side);
+        pilot.Shots.PushBulletDetail(RASkills[n].BulletData!, _strength, spout.Position, pilot.Slots.Weapon.SkillLV, way);
     }
 
     public override void Update_AutoAim(PlayerAutoAimSystem aim) => aim.UpdateAimRange(RASkills.Max(slot => slot.BulletData!.f_DISTANCE));
