@@ -86,8 +86,8 @@ public abstract class ClingingEnemy : PhasedEnemy
         if (Surface == Down && !DisableMoveFall) return false;
         Bounds box = Controller.GetNewNowBounds();
         Vector2 half = new(box.Size.X / 2, box.Size.Y / 2), middle = new(box.Center.X, box.Center.Y);
-        Vector2 corner = middle + (Forward + Toward) * half + Forward * (speed * 0.001f * GameLogicUpdateManager.m_fFrameLen);
-        return !Physics2D.Ray(corner, Toward, Toe, Controller.collisionMask | (Surface == Down ? Controller.collisionMaskThrough : 0), Transform).Found;
+        Vector2 corner = middle + (Forward + Footward) * half + Forward * (speed * 0.001f * GameLogicUpdateManager.m_fFrameLen);
+        return !Physics2D.Ray(corner, Footward, Toe, Controller.collisionMask | (Surface == Down ? Controller.collisionMaskThrough : 0), Transform).Found;
     }
 
     protected bool TouchesHero()

@@ -17,9 +17,9 @@ public abstract partial class EnemyControllerBase
     private protected Vector3 ModelPlace { get; private set; }
 
     protected WallSide Surface { get; private protected set; } = Down;
-    private protected Vector2 Toward => Array.Find(Surfaces, one => one.Side == Surface).Way;
+    private protected Vector2 Footward => Surface switch { Up => Vector2.UnitY, Left => -Vector2.UnitX, Right => Vector2.UnitX, _ => -Vector2.UnitY };
     /// <summary>Away from its surface.</summary>
-    protected Vector3 Upward => new(-Toward, 0);
+    protected Vector3 Headward => new(-Footward, 0);
 
     /// <summary>Nobody sees the edges of a fight: they stop it, and give no hold.</summary>
     private protected static LayerMask Holds { get; } = Layers.Mask("Block");
@@ -60,7 +60,7 @@ public abstract partial class EnemyControllerBase
     private void Hang(Transform model)
     {
         BoxCollider2D box = Controller.Collider2D;
-        model.LocalPosition = new(box.Offset + Toward * box.Size / 2, 0);
+        model.LocalPosition = new(box.Offset + Footward * box.Size / 2, 0);
         float roll = Surface switch { Up => MathF.PI, Left => -MathF.PI / 2, Right => MathF.PI / 2, _ => 0 };
         // Head down, ahead is the other way.
         if (Surface is Up or Left) model.LocalEuler = -model.LocalEuler;

@@ -38,7 +38,7 @@ public class TeapotWhale : PhasedEnemy
     {
         bool isFirst = Spouts.MagazineRemain == Spouts.BulletData!.n_MAGAZINE;
         if (AiTimer.GetMillisecond() < Warning || !isFirst && Spouts.LastUseTimer.GetMillisecond() <= Spouts.BulletData.n_FIRE_SPEED) return;
-        Fire(Gun, (int)Spouts.MagazineRemain % 2 == 0 ? _left : _right, Upward);
+        Fire(Gun, (int)Spouts.MagazineRemain % 2 == 0 ? _left : _right, Headward);
         Spouts.MagazineRemain--;
     }
 }
