@@ -26,6 +26,25 @@ public sealed class FestivalTests : ServedGame
         Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[19].n_TOTAL_RANKEXP);
     }
 
+    /// <summary>Also for somebody who comes only at weekends, and not for whoever can't go there yet.</summary>
+    [Fact]
+    public void The_garden_has_a_present_on_each_of_its_days_beside_the_ordinary_one()
+    {
+        const int Presents = 15231, Ordinary = 9001, Key = 300003;
+        WallClock.Set(new(2026, 12, 19, 12, 0, 0));
+        Start();
+        Login();
+        Assert.Equal((0, 1, 0), (Found(Presents), Found(Ordinary), Held(Bulb)));
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[19].n_TOTAL_RANKEXP);
+        foreach ((int day, int given, int bulbs, int keys) in new[] { (20, 1, 10, 0), (26, 1, 20, 0), (27, 2, 20, 1) })
+        {
+            WallClock.Set(new(2026, 12, day, 12, 0, 0));
+            Login();
+            Assert.Equal((given, bulbs, keys), (Found(Presents), Held(Bulb), Held(Key)));
+        }
+        Assert.Equal(4, Found(Ordinary));
+    }
+
     /// <summary>The last week of a month brings Gold Leaf, and each weekend halves what Rematch takes. A service and an ore add to what everybody gets.</summary>
     [Fact]
     public void What_drops_everywhere_and_what_makes_stages_cheaper_or_pay_more_counts_on_both_sides()
@@ -65,10 +84,11 @@ public sealed class FestivalTests : ServedGame
         WallClock.Set(new(2026, 12, 26, 12, 0, 0));
         Login();
         AssertRefused(new StageStartReq { StageID = Wheel });             // one step after the other
+        int present = Held(Bulb);
         Play(Gate);
         Play(Gate, ratio: 3);
-        Assert.Equal((Held(Bulb), Held(Bulb)), (Found(Garden), Found(Garden)));
-        Assert.InRange(Held(Bulb), 15 + 3 * 5, 15 + 3 * 7);
+        Assert.Equal(Held(Bulb) - present, Found(Garden));                // what was given counts for no ranking
+        Assert.InRange(Found(Garden), 15 + 3 * 5, 15 + 3 * 7);
         Assert.Equal((2, 0), (Found(GardenTasks), Found(ConcertTasks)));  // each festival has tasks of its own
 
         // The neighbours have found as much as half the weekend lets them.

@@ -27,6 +27,25 @@ public sealed class MissionDayTests : ServedGame
     private static List<int> Ready(MissionType type) => Missions.GetMissionCouldBeRetrievedListIncludePredict(type, 0, out _);
     private static List<NetRewardInfo> Claim(params List<int> ids) => Ask<List<NetRewardInfo>>(done => VarnoGameManager.Instance.ReceiveMissionRewardReq(ids, done));
 
+    /// <summary>Each of these tasks has a counter that only what it means moves.</summary>
+    [Fact]
+    public void Tasks_without_an_end_count_days_stages_keys_and_crystals()
+    {
+        const int Osk = 161, WithKey = 204, Key = 300003, Blades = 3021, Again = 3023, FoundKeys = 3028, Days = 3031, Crystals = 3033, Kiln = 3034, Keys = 3035;
+        Start();
+        Login();
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[19].n_TOTAL_RANKEXP);
+        Give(RewardType.Item, VarnoConst.ITEMID_FREE_JEWEL, 500);
+        foreach (int stage in new[] { 121, 131, 141, 151, Osk }) Play(stage);
+        Play(Osk, StageResult.Lose);
+        Give(RewardType.Item, Key, 1);
+        Ask(new GachaReq { GachaEventID = WithKey });
+        Ask(new ChargeEnergyReq { ChargeType = (sbyte)ChargeType.Gold });
+        NextDay();
+        Assert.Equal((2, 5, 1, 1, 1, 1, 50), (Missions.GetMissionCounter(Days), Missions.GetMissionCounter(Blades), Missions.GetMissionCounter(Again), Missions.GetMissionCounter(FoundKeys),
+            Missions.GetMissionCounter(Keys), Missions.GetMissionCounter(Kiln), Missions.GetMissionCounter(Crystals)));
+    }
+
     [Fact]
     public void A_days_missions_count_pay_once_and_begin_anew()
     {

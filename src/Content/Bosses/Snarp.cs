@@ -30,7 +30,7 @@ public class Snarp : BossController
         CallsCompany(20);
         Rests(Idle);
         Reaches([Skill0], up: OnLedge);
-        Move(Skill0, "run").Strikes(Rush, _rush).Enter(() => { Advance(RushSpeed); Sound("snarp_rush"); }).Until(() => Controller.Collisions.left || Controller.Collisions.right).Then(2);
+        Move(Skill0, "run").Strikes(Rush, _rush).Trails("wood").Enter(() => { Advance(RushSpeed); Sound("snarp_rush"); }).Until(() => Controller.Collisions.left || Controller.Collisions.right).Then(2);
         On(Skill0, 2, "hurt_loop").Enter(Bounce).Until(() => Grounded && Played > 1).Then(3);
         On(Skill0, 3, "run_end").Enter(StopX).Then(() => { base.UpdateDirection(-Side); Go(Idle); });
         Move(Skill1, "skill_02").Enter(() => _angle = Level).Each(Aim).Times(Shots, 1, Shoot, Grown).Until(() => Played > Shots);

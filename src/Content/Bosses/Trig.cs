@@ -36,8 +36,8 @@ public class Trig : BossController
         CallsCompany(20);
         Rests(Idle).Enter(() => Body(Touch));
         Reaches([Run, DashJump], up: OnLedge);
-        Move(Run, "run").Enter(() => { Body(Rush); Advance(RunSpeed); Sound("trig_run"); }).Until(() => !IsAhead);
-        Move(DashJump, "jump").Enter(() => { Body(Hop); Leap(HopSpeed); }).Until(() => Grounded).Then(() => Go(DashJump, IsAhead ? 1 : 2));
+        Move(Run, "run").Trails("iron").Enter(() => { Body(Rush); Advance(RunSpeed); Sound("trig_run"); }).Until(() => !IsAhead);
+        Move(DashJump, "jump").Trails("iron").Enter(() => { Body(Hop); Leap(HopSpeed); }).Until(() => Grounded).Then(() => Go(DashJump, IsAhead ? 1 : 2));
         Brakes(Run);
         Brakes(DashJump);
         Hangs(VerticalBullet, "skill_02", () => Leap(HighJump), falls: fall => fall.Enter(() => Advance(HighJump.x))).At(0.52f, ThrowUp);

@@ -17,6 +17,8 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
 
     /// <summary>Who sends a request that needs no login; none if the token is nobody's.</summary>
     public Session? Caller { get; init; }
+    /// <summary>To which town the request was sent.</summary>
+    public int Town { get; init; }
     /// <summary>The player is to be forgotten as soon as this is answered.</summary>
     public bool IsGone { get; private set; }
 
@@ -59,6 +61,7 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
     {
         int free = tables["ITEMID_FREE_JEWEL"], paid = tables["ITEMID_JEWEL"], fromFree = Math.Min(amount, Count(free));
         if (amount < 0 || Count(paid) < amount - fromFree) throw new Refusal(otherwise);
+        MissionRules.Count(this, MissionCondition.ConsumeJewelAccumulated, amount);
         return [Change(free, -fromFree), Change(paid, fromFree - amount)];
     }
 
@@ -140,7 +143,11 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
         switch (type)
         {
             case RewardType.Item when id == tables["ITEMID_PLAYER_EXP"]: AddExp(amount); break;
-            case RewardType.Item: into.ItemList.Add(Change(id, amount)); break;
+            case RewardType.Item:
+                into.ItemList.Add(Change(id, amount));
+                // Festivals count their coins themselves, and name no item.
+                MissionRules.Count(this, MissionCondition.GainItemAccumulated, amount, m => m.n_CONDITION_X == id);
+                break;
             case RewardType.Character:
                 into.CharacterList.Add(AddHero(id));
                 into.CharacterSkillList.AddRange(Player.HeroSkills.Where(s => s.CharacterID == id));

@@ -9,18 +9,30 @@ internal sealed class MissionRules : AnswerRules
     private static Dictionary<int, MISSION_TABLE> Rows(Call call) => call.Tables.Of<MISSION_TABLE>();
 
     /// <summary>Something was done that missions may ask for: their counters go on.</summary>
-    public static void Count(Call call, MissionCondition what, int by = 1)
+    /// <param name="means">Which of them mean just this, where they name a stage, a thing or a kiln; all without it.</param>
+    public static void Count(Call call, MissionCondition what, int by = 1, Predicate<MISSION_TABLE>? means = null)
     {
-        foreach (int counter in Rows(call).Values.Where(m => m.n_CONDITION == (int)what && m.n_COUNTER > 0).Select(m => m.n_COUNTER).Distinct())
-            Counter(call, counter).Count += by;
+        foreach (int counter in Counters(call, what, means)) Counter(call, counter).Count += by;
     }
 
-    /// <summary>Clears count for missions about any stage, and for those about the area or festival that the stage belongs to.</summary>
-    public static void CountClears(Call call, STAGE_TABLE stage, int clears)
+    /// <summary>Something was reached that missions may ask for: their counters stand at least there.</summary>
+    public static void Reach(Call call, MissionCondition what, int value)
     {
+        foreach (int counter in Counters(call, what)) Counter(call, counter).Count = Math.Max(Counter(call, counter).Count, value);
+    }
+
+    private static IEnumerable<int> Counters(Call call, MissionCondition what, Predicate<MISSION_TABLE>? means = null) =>
+        Rows(call).Values.Where(m => m.n_CONDITION == (int)what && m.n_COUNTER > 0 && means?.Invoke(m) != false).Select(m => m.n_COUNTER).Distinct();
+
+    /// <summary>Clears count for missions about any stage, and for those about this one, its area or festival, and the weapons that were there.</summary>
+    public static void CountClears(Call call, STAGE_TABLE stage, int clears, params int[] weapons)
+    {
+        int kinds = weapons.Aggregate(0, (all, id) => all | (call.Tables.Of<WEAPON_TABLE>().GetValueOrDefault(id)?.n_TYPE ?? 0));
         Count(call, MissionCondition.StageClearAccumulated, clears);
-        foreach (int counter in Rows(call).Values.Where(m => m is { n_CONDITION: (int)MissionCondition.MainStageClearReached, n_COUNTER: > 0 } && m.n_CONDITION_X == stage.n_MAIN).Select(m => m.n_COUNTER).Distinct())
-            Counter(call, counter).Count += clears;
+        Count(call, MissionCondition.SpecificStageWinAccumulated, clears, m => m.n_CONDITION_X == stage.n_ID);
+        Count(call, MissionCondition.MainStageClearReached, clears, m => m.n_CONDITION_X == stage.n_MAIN);
+        Count(call, MissionCondition.WeaponTypeStageClearAccumulated, clears, m => (m.n_CONDITION_X & kinds) != 0);
+        if (stage.n_TYPE == (int)StageType.Scenario) Count(call, MissionCondition.StageClearDifficultyAccumulated, clears, m => m.n_CONDITION_X == stage.n_MAIN && m.n_CONDITION_Z == stage.n_DIFFICULTY);
     }
 
     public static NetMissionProgressInfo Counter(Call call, int id) =>
@@ -34,7 +46,9 @@ internal sealed class MissionRules : AnswerRules
             call.Player.Missions.Remove(mission.n_ID);
             if (call.Player.Counters.TryGetValue(mission.n_COUNTER, out NetMissionProgressInfo? progress)) progress.Count = 0;
         }
-        if (period == ResetRule.DailyReset) GivePresents(call);
+        if (period != ResetRule.DailyReset) return;
+        Count(call, MissionCondition.TotalPlayDaysAccumulated);
+        GivePresents(call);
     }
 
     private static void GivePresents(Call call)
@@ -43,7 +57,7 @@ internal sealed class MissionRules : AnswerRules
         {
             if (occasion.n_TYPE != (int)EventType.EVENT_LOGIN || !call.IsOpen(occasion.s_BEGIN_TIME, occasion.s_END_TIME)) continue;
             List<MISSION_TABLE> days = [.. Rows(call).Values.Where(m => m.n_TYPE == (int)MissionType.LoginBouns && m.n_SUB_TYPE == occasion.n_TYPE_X)];
-            if (days.Count == 0) continue;
+            if (days.Count == 0 || !MissionGoals.IsOpen(new KeptBelongings(call), days[0])) continue;
             NetMissionProgressInfo given = Counter(call, days[0].n_COUNTER);
             if (given.Count >= days.Count && occasion.n_TYPE_X != CommonPresents) continue;
             Pay(days[given.Count++ % days.Count], call, new());
@@ -65,6 +79,8 @@ internal sealed class MissionRules : AnswerRules
             if (mission.n_TYPE == (int)MissionType.Daily) Count(call, MissionCondition.ActivityAccumulated, mission.n_ACTIVITY);
         }
         if (answer.CompletedMissionList.Count == 0) throw new Refusal(Code.MISSION_RECEIVE_PROGRESS_COUNT_NOT_MATCH);
+        if (answer.CompletedMissionList.Exists(m => Rows(call)[m.MissionID].n_TYPE == (int)MissionType.Daily) && Rows(call).Values.All(m => m.n_TYPE != (int)MissionType.Daily || !MissionGoals.IsOpen(player, m) || player.Mission(m.n_ID) is { Received: > 0 }))
+            Count(call, MissionCondition.CompletedDailyMissionAccumulated);
         return answer;
     }
 

@@ -133,6 +133,8 @@ internal sealed class SeasonRules : AnswerRules
         season.Score = After(season, end == DuelEnd.Won, call);
         season.SeasonHighestScore = Math.Max(season.SeasonHighestScore, season.Score);
         season.HaveReward = 1;
+        MissionRules.Count(call, MissionCondition.ArenaAccumulated);
+        MissionRules.Reach(call, MissionCondition.RankAchievementReached, Rank(season.SeasonHighestScore, call).n_MAIN_RANK);
     }
 
     /// <summary>All has been said with the report.</summary>

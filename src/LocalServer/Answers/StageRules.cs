@@ -84,6 +84,7 @@ internal sealed class StageRules : AnswerRules
     {
         if (Close(r.StageID, call) is not var (run, stage)) return new() { Code = (int)Code.STAGE_END_PLAYERDATA_ERROR };
         MissionRules.Count(call, MissionCondition.KillEnemyAccumulated, Math.Max((short)0, r.KillCount));
+        MissionRules.Count(call, MissionCondition.SpecificStageCompletedAccumulated, 1, m => m.n_CONDITION_X == stage.n_ID);
         if (StageEntry.IsDuel(stage)) return SparringRules.End(r, run, stage, call);
         // A record stands for a cleared stage and opens the next one: who lost at the first try gets none.
         bool isFirst = !call.Player.Stages.TryGetValue(r.StageID, out NetStageInfo? record);
@@ -94,7 +95,7 @@ internal sealed class StageRules : AnswerRules
             return lost;
         }
         record ??= call.Player.Stages[r.StageID] = new() { StageID = r.StageID };
-        MissionRules.CountClears(call, stage, 1);
+        MissionRules.CountClears(call, stage, 1, run.MainWeapon, run.SubWeapon);
         record.ClearCount++;
         bool hadStars = record.Star > 0;
         record.Star |= (sbyte)(r.Star & AllStars);
@@ -168,7 +169,7 @@ internal sealed class StageRules : AnswerRules
         if (needsItem) pay.Items.Add(call.Pay(call.Tables["ITEMID_SWEEP"], r.SweepCount, Code.STAGE_SWEEP_CONDITION_NOT_ACHIEVE));
         energy -= (int)cost;
         record.ClearCount += r.SweepCount;
-        MissionRules.CountClears(call, stage, r.SweepCount);
+        MissionRules.CountClears(call, stage, r.SweepCount, call.Info.MainWeaponID, call.Info.SubWeaponID);
         pay.AddClears(r.SweepCount, needsItem ? call.Tables["EVENT_SWEEP_PERCENTAGE"] : 100);
         pay.Give();
         return new()

@@ -32,7 +32,7 @@ internal sealed class Pages
         switch (path.Trim('/').Split('/'))
         {
             case ["pages", "news", var named]:
-                language = Enum.TryParse(named, out Language one) ? one : Language.English;
+                language = Enum.TryParse(named, out Language one) ? one : language;
                 return Page("NEWS_TITLE", Words("NEWS_TEXT", language) + Part("BANNER_KILN", language) + Part("BANNER_CAKE", language) + Code(GiftRules.OfNews, language), language);
             case ["pages", "events", var reader]:
                 Read(reader);

@@ -10,12 +10,33 @@ namespace Varno.Screens.Home;
 /// <summary>The presents of a new day, one screen after the other, and the notices after them.</summary>
 public sealed partial class HometopSceneController
 {
+    private const int Ordinary = LoginBonusLoopUI.BONUS_LOOP_SUB_TYPE, Day = 86400, MostDays = 100;
+
     private void StartLoginBonus()
     {
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.UPDATE_HOMETOP_HINT, IconHintChk.HINT_TYPE.PVP_REWARD);
         List<EVENT_TABLE> events = ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_LOGIN, VarnoGameManager.Instance.ServerUnixTimeNowUTC);
+        // There is one page a day: that of a festival tells what the ordinary one would.
+        events.RemoveAll(e => e.n_TYPE_X != Ordinary && DaysOf(e).Counted == 0);
+        if (events.Exists(e => e.n_TYPE_X != Ordinary && IsNew(e)) && events.Find(e => e.n_TYPE_X == Ordinary) is { } week && DaysOf(week) is { Counted: > 0 } usual)
+        {
+            IsRewriteLocalCounter(usual.Days[0].n_COUNTER, usual.Counted);
+            events.Remove(week);
+        }
         CheckLoginBonus(0, events);
     }
+
+    private static (List<MISSION_TABLE> Days, int Counted) DaysOf(EVENT_TABLE presents)
+    {
+        List<MISSION_TABLE> days = MissionHelper.Instance.GetMissionByTypeAndSubType(MissionType.LoginBouns, presents.n_TYPE_X);
+        return (days, days.Count > 0 ? MissionHelper.Instance.GetMissionCounter(days[0].n_COUNTER) : 0);
+    }
+
+    private static bool IsNew(EVENT_TABLE presents) => DaysOf(presents) is var (days, counted) && counted > 0 && Save.DicLoginBonusCounter.GetValueOrDefault(days[0].n_COUNTER) != Stamp(presents, counted);
+
+    /// <summary>A festival begins to count anew each time that it is on.</summary>
+    private static int Stamp(EVENT_TABLE presents, int counted) =>
+        TableTexts.IsNone(presents.s_BEGIN_TIME) ? counted : (int)(TableTexts.UnixTime(presents.s_BEGIN_TIME, 0) / Day * MostDays) + counted;
 
     /// <summary>Opens the next present that the player hasn't seen; true when none is left. One that the server doesn't count yet ends the round.</summary>
     public bool CheckLoginBonus(int p_nowIdx, List<EVENT_TABLE> p_listSpecLogin)
@@ -23,17 +44,16 @@ public sealed partial class HometopSceneController
         for (; p_nowIdx < p_listSpecLogin.Count; p_nowIdx++)
         {
             EVENT_TABLE row = p_listSpecLogin[p_nowIdx];
-            List<MISSION_TABLE> days = MissionHelper.Instance.GetMissionByTypeAndSubType(MissionType.LoginBouns, row.n_TYPE_X);
-            int counted = days.Count > 0 ? MissionHelper.Instance.GetMissionCounter(days[0].n_COUNTER) : 0;
+            (List<MISSION_TABLE> days, int counted) = DaysOf(row);
             if (counted == 0)
             {
                 Uncover();
                 return true;
             }
-            if (!IsRewriteLocalCounter(days[0].n_COUNTER, counted)) continue;
+            if (!IsRewriteLocalCounter(days[0].n_COUNTER, Stamp(row, counted))) continue;
 
             int next = p_nowIdx + 1;
-            if (row.n_TYPE_X == LoginBonusLoopUI.BONUS_LOOP_SUB_TYPE) UI.Open(LoginBonusLoopUI.Id, week => week.Setup(counted - 1, days), GoOn);
+            if (row.n_TYPE_X == Ordinary) UI.Open(LoginBonusLoopUI.Id, week => week.Setup(counted - 1, days), GoOn);
             else UI.Open(LoginBonusSpecialUI.Id, special => special.Setup(counted - 1, row, days), GoOn);
             return false;
 

@@ -12,7 +12,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
     private const int Rewards = 30, Work = 47, Rest = 48;
     private const string Voices = "NAVI_MENU";
 
-    [Bound] private RectTransform storageRoot = null!, groups = null!;
+    [Bound] private RectTransform storageRoot = null!, groups = null!, eventBanner = null!;
     [Bound] private MissionSubButton subButtonCloner = null!;
     [Bound] private SceneObject objTopDailyBanner = null!, pageTasks = null!, pageMonth = null!, emptyNote = null!;
     [Bound] private StarConditionComponent starConditionComp = null!;
@@ -149,6 +149,7 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         Tasks.CollectUIViewData(SelectedPage, SelectedStatus, SubType);
         (pageTasks.IsOn, pageMonth.IsOn) = (true, false);
         (objTopDailyBanner.IsOn, groups.SceneObject.IsOn) = (SelectedPage == MissionType.Daily, SelectedPage == MissionType.Achievement);
+        ShowEventBanner();
         emptyNote.IsOn = Tasks.FilteredDataCount == 0;
         scrollRectMission.Renew(missionCell.SceneObject, Tasks.FilteredDataCount);
         btnRetrieveAll.Interactable = SelectedStatus != MissionStatus.DONE && (Tasks.HasMissionToRetrieve(SelectedPage, ClaimedSubType)
@@ -159,13 +160,31 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
         _menu?.UpdateHint();
     }
 
+    /// <summary>Each event has a banner over its tasks.</summary>
+    private void ShowEventBanner()
+    {
+        eventBanner.SceneObject.IsOn = SelectedPage == MissionType.Activity;
+        string wanted = ShownEvent?.s_IMG ?? "";
+        if (!eventBanner.SceneObject.IsOn || wanted.IsNullString() || eventBanner.ChildCount > 0 && eventBanner.Child(0).SceneObject.Name == wanted) return;
+        for (int i = eventBanner.ChildCount - 1; i >= 0; i--) RemoveNow(eventBanner.Child(i).SceneObject);
+        AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(AssetBundleScriptableObject.Instance.m_uiPath + wanted, wanted, template =>
+        {
+            if (template is null || !Exists(this) || ShownEvent?.s_IMG != wanted || eventBanner.ChildCount > 0) return;
+            SceneObject banner = template.Copy(eventBanner);
+            banner.Name = wanted;
+            banner.Rect!.Stretch();
+        });
+    }
+
+    private EVENT_TABLE? ShownEvent => ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_MISSION, Now).Find(e => e.n_TYPE_X == SelectedActivitySubType);
+
     /// <summary>How long the page stays as it is, or what its tasks have given so far.</summary>
     private void ShowBottom()
     {
         long end = SelectedPage switch
         {
             MissionType.Daily => VarnoGameManager.Instance.GetNextDay(),
-            MissionType.Activity when ExtendDataHelper.Instance.GetEventTableByType(EventType.EVENT_MISSION, Now).Find(e => e.n_TYPE_X == SelectedActivitySubType) is { } shown && !TableTexts.IsNone(shown.s_END_TIME)
+            MissionType.Activity when ShownEvent is { } shown && !TableTexts.IsNone(shown.s_END_TIME)
                 => Tables.ServerDateToUTC(shown.s_END_TIME),
             _ => 0,
         };

@@ -20,7 +20,7 @@ public abstract class WardenLaws(int part)
         // These mend himself.
         "Laag 4", "Tapp, Stripes 4",
         // Their kin have these moves, or make them for longer. Some forms of one Warden leave out what others do.
-        "Trig by the Short Cut 2", "Ysa, Coarse 3", "Ysa, Sea Salt 1", "Harl mob_003 hand", "Kluk mob_003 1",
+        "Trig by the Short Cut 2", "Ysa, Coarse 3", "Ysa, Sea Salt 1", "Harl mob_003 hand", "Kluk mob_003 1", "Nimb mob_004 1", "Nimb mob_004 5", "Nimb mob_004 hand",
         "Cast of Vermil mob_001 7", "Cast of Vermil mob_001 8", "Cast of Vermil 9", "Cast of Vermil 10", "Cast of Vermil mob_002 11", "Cast of Vermil hand", "Cast of Vermil, Overfired 4", "Cast of Vermil, Overfired 11", "Mott at the Road Works 1",
     ];
 
@@ -63,6 +63,9 @@ public abstract class WardenLaws(int part)
         private const int ASecond = 30, LongestMove = 12 * ASecond, LongOutside = 2 * ASecond, Stays = 4 * ASecond, LongestFight = 400 * ASecond;
         /// <summary>For somebody who stands still at a place he has so many moves, and no longer.</summary>
         private const int Chances = 16, Some = 5, LongestStay = 45 * 20;
+        /// <summary>Ticks for which he remembers what he has seen, and in which he gets away from a shot, and units to each side of him, with half of a Warden.</summary>
+        private const int Notice = 40, InTime = 8;
+        private const float InPicture = 8.2f;
         /// <summary>How many units of height a fight shows above its floor.</summary>
         private const int Highest = 5;
         /// <summary>Of his health, what he has left in the rounds of a fight.</summary>
@@ -129,6 +132,7 @@ public abstract class WardenLaws(int part)
                 foreach ((string where, Vector3 place) in places) Heeds(move, name, where, place);
             if (Idle().Any()) FightOn(moves);
             if (!Names.Any(Unmoved.ContainsKey)) Reach(moves);
+            Show();
             if (_hands.Length > 0 && _holds is null && !IsExcused("hand")) _faults.Add("never holds anybody");
             Fall(moves.FirstOrDefault(move => move.Name == _holds, moves[^1]).Number);
             foreach ((int slot, SKILL_TABLE row) in Idle()) _faults.Add(_used.Contains(row.n_ID) ? $"slot {slot} ({row.n_ID}) never lands" : $"slot {slot} ({row.n_ID}) is never used");
@@ -235,6 +239,37 @@ public abstract class WardenLaws(int part)
                 _isStill = false;
                 if (_blowsHit == 0 && chosen.Count >= Some) _faults.Add($"hits nobody who stands at \"{name}\", with {string.Join(", ", chosen)}");
             }
+        }
+
+        /// <summary>Somebody stands in the middle, where the picture shows least of the room. Most of what hits him comes from somebody whom he has just seen, along a line, or as a shot that he sees in time.</summary>
+        private void Show()
+        {
+            Settle();
+            Warden.Hp = Warden.MaxHp;
+            (_blowsHit, _isStill) = (0, true);
+            Vector3 place = Floor((_left + _right) / 2);
+            Queue<bool> seen = [];
+            int unseen = 0, flies = 0;
+            for (int tick = 0, hits = 0; tick < LongestStay; tick++)
+            {
+                StageUpdate.bIsHost = true;
+                if (!Hero.IsStun)
+                {
+                    Hero.Controller.SetLogicPosition(new(place));
+                    Hero.Velocity = VInt3.zero;
+                }
+                Frames(1, Tick);
+                flies = Fight.Now.Bullets.Exists(shot => shot is BasicBullet { bIsEnd: false } && IsInPicture(shot.Transform.Position.X)) ? flies + 1 : 0;
+                seen.Enqueue(flies > InTime || !Warden.VanishStatus && IsInPicture(Warden.Transform.Position.X) || Called().Any(helper => IsInPicture(helper.Transform.Position.X))
+                    || Lines().Any(line => IsInPicture(Math.Clamp(place.X, MathF.Min(line.From.X, line.To.X), MathF.Max(line.From.X, line.To.X)))));
+                if (_blowsHit > hits && !seen.Contains(true)) unseen++;
+                hits = _blowsHit;
+                if (seen.Count == Notice) seen.Dequeue();
+            }
+            _isStill = false;
+            if (unseen > Some && 2 * unseen > _blowsHit) _faults.Add($"hits from outside the picture, {unseen} of {_blowsHit} times");
+
+            bool IsInPicture(float x) => MathF.Abs(x - place.X) < InPicture;
         }
 
         /// <summary>Some things come only to those who move, who have got behind him, or who stand on a ledge, wherever a stage may have one. So he fights by himself, and does all he can in turn, while the hero is now here, now there.</summary>
@@ -375,6 +410,8 @@ public abstract class WardenLaws(int part)
             float x = Hero.Controller.LogicPosition.vec3.X;
             if (Hero.IsStun && (x < _left + Edge || x > _right - Edge)) _faults.Add($"{move} holds somebody outside the room");
             if (Warden is { VanishStatus: true, Controller.Collider2D.ComponentEnabled: true }) _faults.Add($"{move} leaves a body that stops shots");
+            foreach (EnemyControllerBase helper in Called())
+                if (helper is { IsInvincible: true, Controller.Collider2D.ComponentEnabled: true } && helper.SceneObject.Layer == Layers.Number("Enemy")) _faults.Add($"{helper.EnemyData!.s_NAME} stops shots that can't hurt it after {move}");
             foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
                 if (entry.mEnemy is { InGame: true, AllowAutoAim: true, IsBoss: false } helper && helper != Warden)
                     if ((_outside[helper] = helper.AimPosition.X < _left - Edge || helper.AimPosition.X > _right + Edge ? _outside.GetValueOrDefault(helper) + 1 : 0) == LongOutside) _faults.Add($"{helper.EnemyData!.s_NAME} stays outside the room after {move}");

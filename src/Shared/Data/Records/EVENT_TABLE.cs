@@ -10,7 +10,7 @@ public partial class EVENT_TABLE : TemTableBase
     public int n_TYPE_X { get; set; }
     /// <summary>The n_MAIN of the stages that it is about; for a bonus 0 means all stages of the type.</summary>
     public int n_TYPE_Y { get; set; }
-    /// <summary>Picture of the event's button at home; for presents of the day the one before them, for n_TYPE 14 the home's background.</summary>
+    /// <summary>Picture of the event's button at home; for presents of the day the one before them, for tasks the layout above them, for n_TYPE 14 the home's background.</summary>
     public string s_IMG { get; set; } = "";
     /// <summary>Picture behind the remaining time of presents, or on the tab of event stages; for n_TYPE 14 the home's music as "sheet,cue".</summary>
     public string s_IMG2 { get; set; } = "";

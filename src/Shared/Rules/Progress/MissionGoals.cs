@@ -83,7 +83,7 @@ public static class MissionGoals
         MissionCondition.WeaponTypeStageClearAccumulated or MissionCondition.CharacterStarReached or MissionCondition.CardTypeReached or
             MissionCondition.StageClearAccumulated or MissionCondition.StageClearDifficultyAccumulated or MissionCondition.ActivityReached or
             >= MissionCondition.GainItemAccumulated and <= MissionCondition.ActivityAccumulated or MissionCondition.MainStageClearReached or
-            >= MissionCondition.BossRushScoreReached and <= MissionCondition.TWCrusadeScoreReached or
+            MissionCondition.SpecificGachaId or MissionCondition.SpecificGachaGroup or >= MissionCondition.BossRushScoreReached and <= MissionCondition.TWCrusadeScoreReached or
             >= MissionCondition.ScenarioStageStarReached and <= MissionCondition.TeamUpStageStarReached => mission.n_CONDITION_Y,
         MissionCondition.WeaponTypeRarityTotalStarReached or MissionCondition.WeaponStarAndExpertReached or MissionCondition.RankAchievementReached or
             MissionCondition.GachaCountRankingReached => mission.n_CONDITION_Z,
