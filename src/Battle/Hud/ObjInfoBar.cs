@@ -65,7 +65,7 @@ public sealed class ObjInfoBar : PoolBaseObject
         Appear(true);
     }
 
-    public void SetEnemyBar(int nMaxHp, int nNowHP, string name)
+    public void SetEnemyBar(int nMaxHp, int nNowHP)
     {
         Begin(nMaxHp, nNowHP, 0, "");
         lvText.Value = "";
