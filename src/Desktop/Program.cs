@@ -145,10 +145,24 @@ internal static class Program
         TourClock? clock = EngineHost.Options.FrameTime > 0 ? new() : null;
         return Task.Run(async () =>
         {
+            GiveFirstWords(Path.Combine(state, Servers.OperatorsFile));
             Servers servers = await Servers.Start(content, state, clock);
             if (!servers.IsWhereExpected) Console.WriteLine($"The usual port was taken. Whoever plays with you starts with --server {servers.Address}");
             return servers;
         });
+    }
+
+    /// <summary>Whoever has no operators' file yet gets the one that comes with the program.</summary>
+    private static void GiveFirstWords(string file)
+    {
+        if (File.Exists(file)) return;
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.Copy(Path.Combine(AppContext.BaseDirectory, Servers.OperatorsFile), file);
+        }
+        // On a full disk the servers simply have nothing to say.
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
     }
 
     private static async Task<string> Address(Task<Servers> servers) => (await servers).Address;

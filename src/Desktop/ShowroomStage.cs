@@ -66,8 +66,8 @@ internal static class ShowroomStage
                 break;
             case StageObjType.STAGECOLLISION_OBJ: Inside(StageText.Load<MapCollisionSL>(save).Datas); break;
             case StageObjType.ENEMY_OBJ:
-                StageEnemySL foe = StageEnemySL.Load(save);
-                Foe(foe.GroupID, at, foe.bBack, marks);
+                EnemySpawnData foe = StageEnemySL.Load(save).Who;
+                Foe(foe.nID, at, foe.bBack, marks);
                 break;
             case StageObjType.ENEMYEP_OBJ:
                 GroupSpawnSL fight = StageText.Load<GroupSpawnSL>(save);

@@ -1,4 +1,6 @@
 using System.Collections.Concurrent;
+using System.Reflection;
+using Varno.LocalServer.Operators;
 
 namespace Varno.LocalServer;
 
@@ -7,11 +9,13 @@ internal sealed class ServerTables
 {
     private readonly TemDataReader _reader = new();
     private readonly ConcurrentDictionary<Type, object> _tables = [];
+    private readonly HashSet<Type> _overlaid = [];
 
     public ServerTables(string content)
     {
         byte[] data = File.ReadAllBytes(Path.Combine(content, "Designs", "VarnoData.bin")), extra = File.ReadAllBytes(Path.Combine(content, "ExVarnoData.bin"));
         _reader.ReadStream(data);
+        _reader.ReadStream(extra);
         (DataCrc, ExtraCrc) = (Crc32.Compute(data), Crc32.Compute(extra));
         uint all = DataCrc ^ Crc32.Compute(File.ReadAllBytes(Path.Combine(content, "Designs", "VarnoTextData.bin"))) ^ Crc32.Compute(File.ReadAllBytes(Path.Combine(content, "AssetBundlesEncrypt", "Android", "abconfig")));
         PatchVersion = (short)(all % short.MaxValue + 1);
@@ -19,6 +23,8 @@ internal sealed class ServerTables
 
     /// <summary>Where the servers' pages begin.</summary>
     public string Pages { get; set; } = "";
+    /// <summary>What the operators say at present.</summary>
+    public OperatorWords Operators { get; set; } = new();
     /// <summary>New players have the first stage behind them, and log in to their home screen.</summary>
     public bool StartsAtHome { get; set; }
     public uint DataCrc { get; }
@@ -29,6 +35,23 @@ internal sealed class ServerTables
     /// <summary>A constant of the game's design.</summary>
     public int this[string constant] => _reader[constant];
 
-    public Dictionary<int, T> Of<T>() where T : TemTableBase, new() =>
-        (Dictionary<int, T>)_tables.GetOrAdd(typeof(T), _ => _reader.DeserializeTableToClass<int, T>("n_ID", typeof(T).Name));
+    public Dictionary<int, T> Of<T>() where T : TemTableBase, new() => (Dictionary<int, T>)_tables.GetOrAdd(typeof(T), _ => Read<T>());
+
+    private Dictionary<int, T> Read<T>() where T : TemTableBase, new() => _reader.DeserializeTableToClass<int, T>("n_ID", typeof(T).Name);
+
+    /// <summary>Puts rows, as clients are told them, in place of those with the same id. Rows that were put there before are gone.</summary>
+    public void Overlay<T, TTold>(List<TTold> rows, Func<TTold, int> id) where T : TemTableBase, new()
+    {
+        if (rows.Count == 0 && !_overlaid.Contains(typeof(T))) return;
+        Dictionary<int, T> all = Read<T>();
+        foreach (TTold told in rows)
+        {
+            var row = new T();
+            foreach (FieldInfo field in typeof(TTold).GetFields())
+                if (typeof(T).GetProperty(field.Name) is { } column) column.SetValue(row, Convert.ChangeType(field.GetValue(told), column.PropertyType, System.Globalization.CultureInfo.InvariantCulture));
+            all[id(told)] = row;
+        }
+        _overlaid.Add(typeof(T));
+        _tables[typeof(T)] = all;
+    }
 }

@@ -15,6 +15,8 @@ public sealed class Servers : IAsyncDisposable
     // The records carry ports as signed 16-bit numbers.
     private const int FirstPort = 20000, LastPort = 32767;
     private const string Content = "/cdn";
+    /// <summary>What operators say while the servers run; it lies beside the players.</summary>
+    public const string OperatorsFile = "operators.json";
 
     private readonly WebApplication _web;
     private readonly SocketServer[] _sockets;
@@ -56,7 +58,7 @@ public sealed class Servers : IAsyncDisposable
             var sessions = new Sessions(rooms);
             AnswerDesk? answers = null;
             var community = new CommunityServer(new(sessions.IsLoggedIn, sessions.TakeChatToken, name => tables[name], clock) { StandingOf = player => answers?.StandingOf(player) }, database);
-            answers = new(store, tables, sessions, community, clock);
+            answers = new(store, tables, sessions, community, new(Path.Combine(state, OperatorsFile), tables), clock);
             var battle = new BattleServer(sessions.IsLoggedIn, rooms);
             var gathering = new Gathering(rooms, sessions.Seals, tables, sessions.IsLoggedIn, answers.Enter);
             var match = new MatchServer(gathering);

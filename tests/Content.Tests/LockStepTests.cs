@@ -54,6 +54,18 @@ public sealed class LockStepTests : SharedGame
         Lines.IsStuck = false;
     }
 
+    /// <summary>Both are asked whether they try again.</summary>
+    private void LoseServer()
+    {
+        Lines.IsDown = true;
+        Both(() => UI.Find(CommonUI.Id) is { IsLock: false }, 30);
+        Do("see btnYes within 30");
+        Pass(4);
+        Lines.IsDown = false;
+        UI.Find(CommonUI.Id)!.OnClickYes();
+        Do("click btnYes");
+    }
+
     private void Begin(float delay)
     {
         Meet(Courtyard);
@@ -68,8 +80,8 @@ public sealed class LockStepTests : SharedGame
         foreach ((string what, float lasts, Action breaks) in new (string, float, Action)[]
         {
             ("a stutter", 2, () => Stall(.4f)), ("a game hangs", 2, () => Stall(2)), ("a game hangs for longer", 2, () => Stall(5)),
-            ("the guest's line breaks", 5, () => Lines.Cut(Guest)), ("the host's line breaks", 5, () => Lines.Cut(Host)),
-            ("the server hangs", 2, () => Hang(5)), ("the server hangs for so long that the lines are given up", 5, () => Hang(15)),
+            ("the guest's line breaks", 15, () => Lines.Cut(Guest)), ("the host's line breaks", 15, () => Lines.Cut(Host)),
+            ("nobody reaches the server", 15, LoseServer), ("the server hangs", 2, () => Hang(5)), ("the server hangs for so long that the lines are given up", 15, () => Hang(15)),
         })
         {
             int ticks = GameLogicUpdateManager.GameFrame;

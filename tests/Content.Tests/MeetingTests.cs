@@ -19,8 +19,8 @@ public sealed class MeetingTests : ServedGame
                     found.Push(Data.MOB_TABLE_DICT.TryGetValue((int)skill.f_EFFECT_X, out MOB_TABLE? called) ? called.n_GROUP : (int)skill.f_EFFECT_X);
         }
         // An area's own strength of somebody may wait for another stage.
-        HashSet<(string, string)> kinds = [.. Data.MOB_TABLE_DICT.Values.Where(row => met.Contains(row.n_GROUP)).Select(row => (row.s_MODEL, row.s_AI))];
-        Faults.None([.. Data.MOB_TABLE_DICT.Values.Where(row => !kinds.Contains((row.s_MODEL, row.s_AI))).Select(row => $"{row.n_ID} {row.s_NAME} stands in no stage")]);
+        HashSet<(string, string, int)> kinds = [.. Data.MOB_TABLE_DICT.Values.Where(row => met.Contains(row.n_GROUP)).Select(row => (row.s_MODEL, row.s_AI, row.n_AVATAR))];
+        Faults.None([.. Data.MOB_TABLE_DICT.Values.Where(row => !kinds.Contains((row.s_MODEL, row.s_AI, row.n_AVATAR))).Select(row => $"{row.n_ID} {row.s_NAME} stands in no stage")]);
     }
 
     /// <summary>The groups of all whom a stage names.</summary>
@@ -32,7 +32,7 @@ public sealed class MeetingTests : ServedGame
         foreach (StageObjData thing in StageData.LoadByJSONStr(text!).Datas.SelectMany(part => part.Datas))
             switch (StageText.OfProperty(thing.property))
             {
-                case (StageObjType.ENEMY_OBJ, var save): yield return StageEnemySL.Load(save).GroupID; break;
+                case (StageObjType.ENEMY_OBJ, var save): yield return StageEnemySL.Load(save).Who.nID; break;
                 case (StageObjType.ENEMYEP_OBJ, var save):
                     foreach (EnemySpawnData entry in StageText.Load<GroupSpawnSL>(save).SpawnGroups.SelectMany(wave => wave.mEnemySpawnDatas)) yield return entry.nID;
                     break;

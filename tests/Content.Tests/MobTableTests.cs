@@ -14,7 +14,7 @@ public class MobTableTests : HeroFixture
     private const string Falls = "enemy_icicle_sleeper";
 
     /// <summary>Those who are only in the way, or only there, have tests of their own; what is left of others stays in the stage.</summary>
-    private static readonly string[] Others = ["Drawer Ox", "Shutter Porter", "Neighbour", "Idle Carter", "Mortar Mole", "Vitt's Hot Cup"], Stays = ["Whisk Hen", "Kluk over the Hotbed"];
+    private static readonly string[] Others = ["Drawer Ox", "Shutter Porter", "Neighbour", "Idle Carter", "Mortar Mole", "Vitt's Hot Cup", "Cold Whale", "Cold Samovar"], Stays = ["Whisk Hen", "Kluk over the Hotbed"];
 
     private sealed class Guest : VarnoCharacter;
 

@@ -10,6 +10,7 @@ internal sealed partial class Referee
     private const int Second = 20, TooOften = 7, TooLong = 3 * Second, Buried = Second / 2, Jerks = 4;
     private const float InSight = 9, Step = 0.03f, Still = 0.002f, Rim = 0.3f, Touch = 1.5f;
     private const int Runs = 700;
+    private static readonly int Walk = NameHash.Of("run_loop");
 
     private readonly Dictionary<EnemyControllerBase, Gait> _gaits = [];
     private readonly Collider2D[] _solid = new Collider2D[1];
@@ -21,7 +22,7 @@ internal sealed partial class Referee
     {
         public string Id = "";
         public Vector3 At, Drawn;
-        public int Side, Way, DrawnWay, Jerks, Runs, Outside;
+        public int Side, Way, DrawnWay, Jerks, Runs, Outside, Buried;
         public readonly Queue<int> Turns = [], Jumps = [];
     }
 
@@ -64,7 +65,7 @@ internal sealed partial class Referee
 
         // Whoever clings presses against his wall, and whoever flies may press against the hero.
         Vector3 hero = Hero?.Transform.Position ?? new(float.MaxValue);
-        bool runs = Math.Abs(foe.Motion.Velocity.x) > Runs && MathF.Abs(way.X) < Still && way.Y < Still && !foe.IsStun && !foe.IsRooted && foe is not ClingingEnemy && !(foe.Motion.IgnoreGravity && Vector3.Distance(at, hero) < Touch);
+        bool runs = (Math.Abs(foe.Motion.Velocity.x) > Runs || !foe.Motion.IgnoreGravity && foe.Animator?.Current().Hash == Walk) && MathF.Abs(way.X) < Still && way.Y < Still && !foe.IsStun && !foe.IsRooted && foe is not ClingingEnemy && !(foe.Motion.IgnoreGravity && Vector3.Distance(at, hero) < Touch);
         gait.Runs = runs ? gait.Runs + 1 : 0;
         // A ride pushes whoever is in its way, and a bulb that sits on the hero goes where he goes.
         if (Vector3.Distance(at, hero) < InSight && Hero?.refRideBaseObj is null)
@@ -72,6 +73,10 @@ internal sealed partial class Referee
             if (often >= TooOften && foe is not GarlicBulb { HasHit: true }) Tell(foe, $"turns or jumps to and fro {often} times in a second{Where(foe)}", "turns");
             if (gait.Runs >= TooLong) Tell(foe, $"runs on the spot{Where(foe)}", "runs");
         }
+
+        // What moves carries people along, and may press them; but nobody stays in it.
+        gait.Buried = foe.Controller.collisionMask != 0 && foe.EnemyData is { n_TYPE: 0 } && IsBuried(foe.Controller.Collider2D.Bounds.Center) && !_solid[0].Transform.IsBelow(foe.Transform) ? gait.Buried + 1 : 0;
+        if (gait.Buried >= Buried) Tell(foe, $"is inside {_solid[0].SceneObject.Transform.Parent?.SceneObject.Name}/{_solid[0].SceneObject.Name}{Where(foe)}", "buried");
 
         Arena picture = Arena.Picture;
         Vector3 middle = foe.AimPosition;
@@ -91,11 +96,13 @@ internal sealed partial class Referee
     private string Where(EnemyControllerBase foe) =>
         FormattableString.Invariant($" in status {Moves.Now(foe)} at {foe.Transform.Position.X:0.0},{foe.Transform.Position.Y:0.0}, with the hero at {Hero?.Transform.Position.X:0.0},{Hero?.Transform.Position.Y:0.0}");
 
+    private bool IsBuried(Vector3 middle) => Physics2D.OverlapBox(new(middle.X, middle.Y), new(0.1f), 0, Layers.Mask("Block"), _solid) > 0;
+
     /// <summary>Nothing solid has him in it.</summary>
     private void CheckHero(VarnoCharacter hero)
     {
         Vector3 middle = hero.AimPosition;
-        _buried = Physics2D.OverlapBox(new(middle.X, middle.Y), new(0.1f), 0, Layers.Mask("Block"), _solid) > 0 ? _buried + 1 : 0;
+        _buried = IsBuried(middle) ? _buried + 1 : 0;
         if (_buried >= Buried) Faults.TryAdd("buried", FormattableString.Invariant($"the hero is inside {_solid[0].SceneObject.Transform.Parent?.SceneObject.Name}/{_solid[0].SceneObject.Name} at {middle.X:0.0},{middle.Y:0.0}"));
     }
 }

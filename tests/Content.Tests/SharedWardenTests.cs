@@ -7,7 +7,7 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class SharedWardenTests : SharedGame
 {
-    private const int Klapp = 11851, WashDay = 10461, Frame = 60, Soon = 3 * Frame / 4, Longest = 480 * Frame, Catches = 3;
+    private const int Klapp = 11851, WashDay = 10461, TwoAtOnce = 60211, Frame = 60, Soon = 3 * Frame / 4, Longest = 480 * Frame, Catches = 3;
 
     /// <summary>His gloves fly about on their own, catch people, and he throws those across the room.</summary>
     [Fact]
@@ -63,6 +63,35 @@ public sealed class SharedWardenTests : SharedGame
         warden.Kill();
         Both(StageUpdate.IsRewardUI, 60);
         Do("see GoOnBtn within 60");
+    }
+
+    /// <summary>Ysa and Trig share a floor. When one of them has fallen both friends go on with the other one, and have won when that one falls, too.</summary>
+    [Fact]
+    public void Two_Wardens_at_once_fall_to_two_friends()
+    {
+        EnemyControllerBase first = MeetWarden(TwoAtOnce);
+        Both(() => Standing().Length == 2, 5);
+        VarnoCharacter own = StageUpdate.GetMainPlayerVC()!;
+        own.HurtActions += _ => { if (own.Hp < own.MaxHp) own.Hp = own.MaxHp; };
+        Fight(30);
+        Assert.All(Standing(), warden => Assert.True(StandsThere(warden)));
+        first.Kill();
+        Fight(6);
+        Assert.False(StandsThere(first));
+        Assert.True(StandsThere(Assert.Single(Standing())));
+        Assert.False(StageUpdate.IsRewardUI());
+        Standing()[0].Kill();
+        Both(StageUpdate.IsRewardUI, 60);
+        Do("see GoOnBtn within 60");
+
+        void Fight(int seconds)
+        {
+            for (int frame = 0; frame < seconds * Frame; frame++) Other!.Frame(() => Frames());
+        }
+
+        bool StandsThere(EnemyControllerBase warden) => Other!.Now.State.Split(' ').Any(word => word.StartsWith(warden.sNetSerialID + ":", StringComparison.Ordinal) && !word.StartsWith(warden.sNetSerialID + ":0/", StringComparison.Ordinal));
+
+        static EnemyControllerBase[] Standing() => [.. Battle.Fight.Now.Foes.Select(static foe => foe.mEnemy).OfType<EnemyControllerBase>().Where(static foe => foe is { IsBoss: true, Activate: true, Hp: > 0 })];
     }
 
     /// <summary>In a shared stage that is his room. The guest goes on playing.</summary>

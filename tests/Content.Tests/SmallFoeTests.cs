@@ -242,4 +242,103 @@ public class SmallFoeTests : DuelFixture
         List<Moment> stands = Watch(carter, new(1), 3 * Second);
         Assert.Single(stands.Select(now => now.X).Distinct());
     }
+
+    /// <summary>He steps out of his light, fades in, and only then looks for somebody.</summary>
+    [Fact]
+    public void Whoever_comes_by_a_door_is_seen_whole_before_he_does_anything()
+    {
+        const int LampCarter = 7041, LateSamovar = 6551, BlotFly = 6701, DoorstopDog = 4591;
+        foreach (int id in (ReadOnlySpan<int>)[LampCarter, LateSamovar, BlotFly, DoorstopDog])
+        {
+            EnemyControllerBase foe = Meet(id, 3);
+            CharacterMaterial look = foe.SceneObject.GetBelow<CharacterMaterial>(includeOff: true)!;
+            Until(() => Prey.Hp < Prey.MaxHp || Scenes.FindAll<BasicBullet>().Any(static shot => !shot.bIsEnd), within: 12);
+            Assert.True(look.GetDissolveValue() < 0.01f, $"{foe.GetSOBName()} begins while {look.GetDissolveValue():P0} of it is missing");
+        }
+    }
+
+    [Fact]
+    public void A_knife_flies_where_it_pointed_when_it_was_hit()
+    {
+        const int FishKnife = 6751;
+        var knife = (PhasedEnemy)Meet(FishKnife, 6);
+        knife.SetPositionAndRotation(new(6, 4, 0), true);
+        knife.Go(Mobs.FishKnife.MainStatus.Skill2);
+        Transform blade = knife.ModelTransform!.FindDeep("Bip")!;
+        Until(() => knife.Animator!.Current().NormalizedTime > 0.6f, within: 3);
+        Vector3 pointed = Vector3.Transform(Vector3.UnitZ, blade.Rotation);
+        knife.Hurt(new() { dmg = 1 });
+        Until(() => knife.Is(Mobs.FishKnife.MainStatus.Skill3) && knife.Motion.Velocity != VInt3.zero, within: 3);
+        foreach (Vector3 way in (ReadOnlySpan<Vector3>)[knife.Motion.Velocity.vec3, Vector3.Transform(Vector3.UnitZ, blade.Rotation)])
+            Assert.True(Vector3.Dot(Vector3.Normalize(way with { Z = 0 }), Vector3.Normalize(pointed with { Z = 0 })) > 0.9f, $"it pointed {pointed}, and goes {way}");
+    }
+
+    [Fact]
+    public void A_whale_on_a_ceiling_stays_there_and_spouts_down()
+    {
+        const int TeapotWhale = 2201;
+        Begin();
+        EnemyControllerBase whale = Meet(Foe(TeapotWhale), new(1, Away: 0));
+        Block(0, 6, 5, 1);
+        whale.BackToPool();
+        Ticks(20);
+        whale.UpdateEnemyID(TeapotWhale);
+        whale.SetPositionAndRotation(new(0, 2, 0), true);
+        whale.TakeSurface(StickWall.OnCeiling, 20);
+        whale.SetActive(true);
+        Assert.True(Hits(Watch(whale, new(1), 10 * Second)) > 0, "it hits nobody below it");
+        Assert.InRange(whale.Controller.Collider2D.Bounds.Max.Y, 5.4f, 5.51f);
+    }
+
+    /// <summary>What hangs over a hero's fireplace is also what a Carter holds, and every kind of it hits somebody.</summary>
+    [Fact]
+    public void A_carter_shoots_with_what_his_row_has_put_into_his_hands()
+    {
+        const int Carter = 7001;
+        List<string> faults = [];
+        foreach (MOB_TABLE row in Kinds(wardens: false).Where(row => row.s_MODEL == Foe(Carter).s_MODEL && row.s_AI == Foe(Carter).s_AI))
+        {
+            Begin();
+            EnemyControllerBase carter = Meet(row, new(1, Away: 4));
+            string[] held = [.. carter.SceneObject.GetAllBelow<Figure>().Select(static figure => figure.SceneObject.Name)];
+            int most = 0;
+            List<Moment> fight = Watch(carter, new(1), 15 * Second, over: () => { most = Math.Max(most, Scenes.FindAll<BasicBullet>().Count(static shot => !shot.bIsEnd)); return false; });
+            if (Hits(fight) == 0) faults.Add($"{row.s_NAME} hits nobody with {string.Join(", ", held)}");
+            if (held.Length != (row.n_AVATAR == 0 ? 1 : row.s_NAME == "Spice Carter" ? 3 : 2)) faults.Add($"{row.s_NAME} holds {string.Join(", ", held)}");
+        }
+        Faults.None(faults);
+    }
+
+    /// <summary>Half a second straight on, half a second to think, and then at whoever is there.</summary>
+    [Fact]
+    public void A_rocket_aims_late_and_only_once()
+    {
+        const int HardSamovar = 6332, Rockets = 2;
+        EnemyControllerBase samovar = Meet(HardSamovar, 8);
+        Vector3 from = new(6, 5, 0);
+        SKILL_TABLE row = samovar.EnemyWeapons[Rockets].BulletData!;
+        BulletBase rocket = BulletBase.Take(row)!;
+        rocket.UpdateBulletData(row);
+        rocket.Active(from, -Vector3.UnitX, Layers.Mask("Player"));
+        List<Vector3> way = [];
+        for (int i = 0; i < 75; i++)
+        {
+            Frames();
+            way.Add(rocket.Transform.Position);
+        }
+        Assert.Equal(from.Y, way[24].Y, 2);
+        Assert.True(Vector3.Distance(way[35], way[55]) < 0.01f, "it flies on while it turns");
+        Assert.True(Vector3.Dot(rocket.Direction, Vector3.Normalize(Prey.AimPosition - way[55])) > 0.99f, $"it flies {rocket.Direction}");
+    }
+
+    [Theory]
+    [InlineData(6301, true)]
+    [InlineData(6302, false)]
+    public void A_hard_coal_doesn_t_burn(int rabbit, bool burns)
+    {
+        const int Burning = 3;
+        EnemyControllerBase foe = Meet(rabbit, 9);
+        foe.selfBuffManager.AddBuff(Burning, 0, 0, 0);
+        Assert.Equal(burns, foe.selfBuffManager.listBuffs.Exists(static buff => buff.nBuffID == Burning));
+    }
 }

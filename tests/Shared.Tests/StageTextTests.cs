@@ -50,13 +50,13 @@ public class StageTextTests
     [Fact]
     public void Lists_of_settings_read_back_and_may_be_short()
     {
-        var foe = new StageEnemySL { GroupID = 1031, bBack = true, fTimeReBorn = 4.5f, nStickWall = 32, _lsPatrolPath = [new(1, 2, 0), new(-3.5f, 2, 0)], _nStageCustomParams = [7, 8, 9] };
+        var foe = new StageEnemySL { fTimeReBorn = 4.5f, Who = { nID = 1031, bBack = true, nStickWall = 32, lsPatrolPath = [new(1, 2, 0), new(-3.5f, 2, 0)], nStageCustomParams = [7, 8, 9] } };
         string text = foe.Save();
         Assert.StartsWith("ENEMY_OBJ1031:1:0:4.5000:0:0:32:", text);
         StageEnemySL back = StageEnemySL.Load(text);
         Assert.Equal(text, back.Save());
-        Assert.Equal(foe._lsPatrolPath, back._lsPatrolPath);
-        Assert.Equal((1f, 999), (StageEnemySL.Load("ENEMY_OBJ5:1").fTimeReBorn, StageEnemySL.Load("ENEMY_OBJ5")._nSummonEventId));
+        Assert.Equal(foe.Who.lsPatrolPath, back.Who.lsPatrolPath);
+        Assert.Equal((1f, 999), (StageEnemySL.Load("ENEMY_OBJ5:1").fTimeReBorn, StageEnemySL.Load("ENEMY_OBJ5").Who.nSummonEventId));
 
         Assert.Equal("START_OBJ3;1;0;1;1;0;0", new StageStartSL { StartID = 3, bLookDir = true }.Save());
         StageStartSL bare = StageStartSL.Load("12");

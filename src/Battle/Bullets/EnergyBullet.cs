@@ -5,10 +5,7 @@ public class EnergyBullet : BasicBullet
 {
     private bool _goes;
 
-    public void StartShoot(bool canShot)
-    {
-        if (!bIsEnd) _goes = canShot;
-    }
+    public void StartShoot() => _goes = !bIsEnd;
 
     protected override void OnStart()
     {

@@ -1,13 +1,19 @@
 namespace Varno.Battle;
 
-/// <summary>Some foes come by a door of light: first only that is seen, then they step out of it. Until then nothing touches them, and they touch nobody.</summary>
+/// <summary>Some foes come by a door of light: first only that is seen, then they step out of it. Until then nothing touches them, and they do nothing before they are seen whole.</summary>
 public abstract partial class EnemyControllerBase
 {
     protected const string DoorOfLight = "fxuse_ch984_Skes_000";
-    private const int TicksASecond = 20;
+    /// <summary>So long a model takes to appear.</summary>
+    private const int TicksASecond = 20, FadesIn = 16;
 
     private bool _isBehindDoor, _isAimedAt;
     private int _opens;
+    /// <summary>Its first tick in which it may do something; 0 for whoever has begun, or came without a door.</summary>
+    private int _acts;
+
+    /// <summary>It does nothing yet.</summary>
+    private bool IsComing => _isBehindDoor || _acts > 0;
 
     /// <summary>The light out of which it steps, and the seconds that this takes.</summary>
     protected (string Effect, float Seconds)? Entrance;
@@ -20,20 +26,32 @@ public abstract partial class EnemyControllerBase
         FxManager.Instance.Play(effect, AimPosition, Quaternion.Identity);
     }
 
-    /// <summary>Whether it is still behind its door.</summary>
+    /// <summary>Whether it is still behind its door, or only just to be seen.</summary>
     private bool IsAwaited()
     {
-        if (!_isBehindDoor) return false;
-        if (GameLogicUpdateManager.GameFrame <= _opens) return true;
-        StepOut();
-        return false;
+        if (_isBehindDoor && GameLogicUpdateManager.GameFrame > _opens)
+        {
+            ShowBody(true);
+            Look?.Appear();
+            _acts = GameLogicUpdateManager.GameFrame + FadesIn;
+        }
+        else if (_acts > 0 && GameLogicUpdateManager.GameFrame >= _acts) Begin();
+        return IsComing;
     }
 
+    /// <summary>It is there at once: it has no door, or came out of it long ago.</summary>
     private void StepOut()
     {
         if (_isBehindDoor) ShowBody(true);
         Look?.Appear();
+        Begin();
+    }
+
+    private void Begin()
+    {
+        _acts = 0;
         OnSpawned();
+        if (Surface != WallSide.Down) Motion.IgnoreGravity = true;
     }
 
     private void ShowBody(bool on)

@@ -116,6 +116,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     {
         Controller = SceneObject.Get<Controller2D>()!;
         ModelTransform = Transform.Find("model");
+        ModelPlace = ModelTransform?.LocalPosition ?? default;
         Animator = SceneObject.GetBelow<Animator>(includeOff: true);
         Look = SceneObject.GetBelow<CharacterMaterial>(includeOff: true);
         if (Look is not null) Look.DefaultDissolveValue = 1;
@@ -203,6 +204,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         // What others have done to it is nothing to the next one of its kind.
         ClearDmgStack();
         if (_isBehindDoor) ShowBody(true);
+        _acts = 0;
         UpdateHurtAction();
         Activate = bNeedDead = false;
         AiTimer.TimerStop();
@@ -238,6 +240,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Look?.ClearMaterialTween(true);
         Look?.DisappearX();
         FxManager.Instance.EndOn(Transform);
+        TakeHold(WallSide.Down);
         base.BackToPool();
     }
 
@@ -293,6 +296,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         float view = FacesViewer ? FrontView : SideView;
         model.LocalEuler = new(0, side < 0 ? -view : view, 0);
         if (IsMirrored) model.LocalScale = model.LocalScale with { X = side * MathF.Abs(model.LocalScale.X) };
+        if (Surface != WallSide.Down) Hang(model);
     }
 
     // Ticks.
@@ -365,7 +369,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public virtual void Pass(StateText state)
     {
         // For the others it has come long ago.
-        if (!state.Pass(_isBehindDoor) && _isBehindDoor) StepOut();
+        if (!state.Pass(IsComing) && IsComing) StepOut();
         (Vector3 at, bool back) = (state.Pass(Controller.LogicPosition.vec3), state.Pass(direction == CharacterDirection.LEFT));
         if (state.IsTold) SetPositionAndRotation(at, back);
         (int hp, int healed, int lost) = (state.Pass(Hp), state.Pass(HealHp), state.Pass(DmgHp));
@@ -556,6 +560,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public virtual bool CanBeCrushed => true;
     public virtual void SetPatrolPath(bool loop, int speed, Vector3[] points) { }
     public virtual void SetEventCtrlID(int id) { }
+    public virtual void SetFloatParameter(float value) { }
     /// <summary>Whom it calls: those who wait for that in its room.</summary>
     public void SetSummonEventID(int id) => SummonEventID = id == 0 ? SummonEventID : id;
     protected internal int SummonEventID { get; private set; } = Summons;

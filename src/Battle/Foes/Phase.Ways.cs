@@ -17,7 +17,16 @@ public sealed partial class Phase
     public Phase LeansAlong()
     {
         Leans = true;
-        return Each(Owner.LeanAlong);
+        return Each(() => Owner.LeanAlong(Owner.Motion.Velocity.vec3));
+    }
+
+    /// <summary>As long as it lasts he points there, and looks to that side: list it behind what decides where that is.</summary>
+    public Phase PointsAlong(Func<Vector3> way)
+    {
+        Leans = true;
+        return Enter(Point).Each(Point);
+
+        void Point() => Owner.PointAlong(way());
     }
 
     /// <summary>As long as it lasts he is easier to hit, up to far above his head.</summary>

@@ -10,10 +10,15 @@ public abstract partial class PhasedEnemy
             else if (!on && hero.Hp > 0 && hero.Hooks.IsStandJumpCB()) hero.Hooks.RemoveSelfJumpCB();
     }
 
-    internal void LeanAlong()
+    internal void LeanAlong(Vector3 way)
     {
-        VInt3 speed = Motion.Velocity;
-        if (speed.x != 0 || speed.y != 0) Lean(SteadyMath.Atan2(speed.y, Math.Abs(speed.x)) * Side);
+        if (way.X != 0 || way.Y != 0) Lean(SteadyMath.Atan2(way.Y, MathF.Abs(way.X)) * Side);
+    }
+
+    internal void PointAlong(Vector3 way)
+    {
+        if (MathF.Abs(way.X) > Same) UpdateDirection(MathF.Sign(way.X));
+        LeanAlong(way);
     }
 
     /// <summary>Its model turns about its middle.</summary>
@@ -24,7 +29,7 @@ public abstract partial class PhasedEnemy
         Quaternion turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle);
         model.LocalRotation = turn * model.LocalRotation;
         Vector3 middle = AimPoint with { Z = 0 };
-        model.LocalPosition = (middle - Vector3.Transform(middle, turn)) with { Z = model.LocalPosition.Z };
+        model.LocalPosition = (middle + Vector3.Transform(ModelPlace - middle, turn)) with { Z = model.LocalPosition.Z };
     }
 
     private const string Announces = "fxuseTarget";

@@ -15,7 +15,7 @@ public sealed class ObjInfoBar : PoolBaseObject
     [Bound] private readonly HealthBar health = null!;
     [Bound] private readonly BuffIcons buffs = null!;
     [Bound] private readonly Text nameText = null!, lvText = null!;
-    [Bound] private readonly Image spbar = null!, angerbar = null!;
+    [Bound] private readonly Image spbar = null!, angerbar = null!, ready = null!;
     [Bound] private readonly SceneObject spbg = null!, angerbg = null!, angerback = null!, mark = null!;
     [Bound] private readonly Image[] heart = null!;
 
@@ -65,7 +65,7 @@ public sealed class ObjInfoBar : PoolBaseObject
         Appear(true);
     }
 
-    public void SetEnemyBar(int nMaxHp, int nNowHP, string name)
+    public void SetEnemyBar(int nMaxHp, int nNowHP)
     {
         Begin(nMaxHp, nNowHP, 0, "");
         lvText.Value = "";
@@ -123,14 +123,25 @@ public sealed class ObjInfoBar : PoolBaseObject
         if (!angerbg.IsOn) return;
         SKILL_TABLE? single = null;
         bool counts = buffs.SOB is VarnoCharacter { tRefPassiveskill: { } passives } && passives.IsSpecialCount(out single);
-        angerbar.SceneObject.IsOn = angerback.IsOn = !counts;
+        angerbar.SceneObject.IsOn = ready.SceneObject.IsOn = angerback.IsOn = !counts;
         angerbar.FillAmount = (float)buffs.nMeasureNow / buffs.nMeasureMax;
+        ready.FillAmount = (float)Saved(buffs) / buffs.nMeasureMax;
         (string picture, string colour) = Points[Math.Clamp(single?.n_TRIGGER_Y ?? 0, 0, Points.Length - 1)];
         for (int i = 0; i < heart.Length; i++)
         {
             heart[i].SceneObject.IsOn = counts && i < buffs.nMeasureNow;
             if (counts) (heart[i].Sprite, heart[i].Color) = (Theme.Picture(picture), Theme.Color(colour));
         }
+    }
+
+    /// <summary>The points that pay for whole uses of a skill: they shine.</summary>
+    private static int Saved(PerBuffManager buffs)
+    {
+        int price = 0;
+        if (buffs.SOB is VarnoCharacter hero)
+            foreach (WeaponStruct slot in hero.PlayerSkills)
+                if (slot.BulletData is { n_MAGAZINE_TYPE: (int)MagazineType.MEASURE, n_USE_COST: > 0 and var cost }) price = cost;
+        return price == 0 ? buffs.nMeasureNow : buffs.nMeasureNow / price * price;
     }
 
     protected override void OnLateFrame()

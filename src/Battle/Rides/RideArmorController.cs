@@ -206,7 +206,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         if (pilot.IsLocalPlayer) Follow(Controller);
         _strength.CopyWeaponStatus(pilot.Slots.Weapon.weaponStatus!, WeaponCheck);
         TakeRange(pilot);
-        if (StageResManager.CreateInfoBar(Transform, Controller.Collider2D, false, 0.5f) is not { } bar) return;
+        if (StageResManager.CreateInfoBar(Transform, Controller.Collider2D, false) is not { } bar) return;
         tObjInfoBar = bar;
         HurtActions += bar.HurtCB;
         selfBuffManager.UpdateBuffBar += bar.UpdateBuffCB;

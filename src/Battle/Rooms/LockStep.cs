@@ -51,7 +51,8 @@ public sealed class LockStep : Component
             }
             LookForStep();
         }
-        if (!stage.IsHeld) _waitsSince = GameTime.RealNow;
+        // Whoever finds no way back is asked something else.
+        if (!stage.IsHeld || !CBSocketClient.Instance.Connected()) _waitsSince = GameTime.RealNow;
         else if (GameTime.RealNow - _waitsSince > Patience) stage.ExplainHold();
         _lastFrame = GameTime.RealNow;
     }

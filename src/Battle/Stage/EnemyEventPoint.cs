@@ -100,6 +100,7 @@ public sealed class EnemyEventPoint : EventPointBase
     {
         (bCheckAble, _isAwaited, _cause, _again) = (false, false, cause, null);
         Tell((int)News.Begins, $"0,{cause?.sNetSerialID}");
+        Call(Data.nStartEventID);
         if (Data.bShowEnemyHint) BattleInfoUI.Instance?.ShowEnemyHint();
         if (ShowsBattle(0)) Events.NotifyEvent(EventManager.ID.BATTLE_INFO_UPDATE, new EventManager.BattleInfoUpdate { nType = BattleHint });
         Open(0);
@@ -214,10 +215,7 @@ public sealed class EnemyEventPoint : EventPointBase
         // Whoever comes again can fall again.
         _fallen.Remove(foe.sNetSerialID);
         foe.HurtActions += OnHurt;
-        FoePlacing.Place(foe, Data.SpawnPoints[entry.nPosID], entry.bBack);
-        if (entry.nEventCtrlID != 0) foe.SetEventCtrlID(entry.nEventCtrlID);
-        foe.SetSummonEventID(entry.nSummonEventId);
-        foe.SetStageCustomParams(entry.nStageCustomType, entry.nStageCustomParams);
+        FoePlacing.Place(foe, Data.SpawnPoints[entry.nPosID], entry);
         if (!mayHide || !Hide(foe, Data.SpawnPoints[entry.nPosID])) foe.SetActive(true);
         foe.Motion.AvoidsPits = !wall.HasFlag(StickWall.FallsIn) && (Data.bDead || Data.bCheckBornInB2D || Data.bRunAtStart);
         if (Data.bDead) foe.SceneObject.GetOrAdd<StageOutDead>().fDeadTime = Data.fDTime;

@@ -1,14 +1,24 @@
 namespace Varno.Battle;
 
-/// <summary>Puts foes where their stage wants them.</summary>
+/// <summary>Puts foes where their stage wants them, and tells them what it says of them.</summary>
 internal static class FoePlacing
 {
-    public static void Place(EnemyControllerBase foe, Vector3 place, bool back)
+    private const StickWall Surfaces = StickWall.OnFloor | StickWall.OnCeiling | StickWall.OnLeftWall | StickWall.OnRightWall;
+
+    /// <summary>Before it enters the stage.</summary>
+    public static void Place(EnemyControllerBase foe, Vector3 place, EnemySpawnData who)
     {
         // In company the host may bring a foe to where this player's stage still sleeps.
         StageUpdate.Running?.Groups.Wake(place.X);
-        foe.SetPositionAndRotation(place, back);
+        foe.SetPositionAndRotation(place, who.bBack);
         foe.Transform.LocalEuler = default;
+        if (((StickWall)who.nStickWall & Surfaces) is not 0 and var which) foe.TakeSurface(which, float.PositiveInfinity);
+        if (who.fAiRange > 0) foe.Eyes?.UpdateAimRange(new Vector2(who.fOffsetX, who.fOffsetY), new Vector2(who.fAiRange, who.fAiRangeY));
+        if (who.lsPatrolPath.Count > 0) foe.SetPatrolPath(who.bIsLoop, who.nMoveSpeed, [.. who.lsPatrolPath]);
+        if (who.nEventCtrlID != 0) foe.SetEventCtrlID(who.nEventCtrlID);
+        if (who.nIntParam != 0) foe.SetFloatParameter(who.nIntParam);
+        foe.SetSummonEventID(who.nSummonEventId);
+        foe.SetStageCustomParams(who.nStageCustomType, who.nStageCustomParams);
     }
 
     /// <summary>What the stage has to know of a foe that lives like this.</summary>

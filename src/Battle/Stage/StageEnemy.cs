@@ -18,11 +18,12 @@ public sealed class StageEnemy : StageSLBase
     public override void LoadByString(string sLoad)
     {
         _data = StageEnemySL.Load(sLoad);
-        (_isDue, _atOnce) = (_data.GroupID != 0, _data.bBornAtStart);
-        StageResManager.LoadEnemy(_data.GroupID);
+        (_isDue, _atOnce) = (Who.nID != 0, _data.bBornAtStart);
+        StageResManager.LoadEnemy(Who.nID);
     }
 
-    private StickWall Wall => (StickWall)_data.nStickWall;
+    private EnemySpawnData Who => _data.Who;
+    private StickWall Wall => (StickWall)Who.nStickWall;
 
     protected override void OnLateFrame()
     {
@@ -46,24 +47,16 @@ public sealed class StageEnemy : StageSLBase
 
     private void Enter(EnemyControllerBase foe)
     {
-        foe.SetPositionAndRotation(Transform.Position, _data.bBack);
+        FoePlacing.Place(foe, Transform.Position, Who);
         foe.HurtActions += OnHurt;
         foe.SetActive(true);
-        Instruct(foe, Transform.Position);
+        foe.Motion.AvoidsPits = !Wall.HasFlag(StickWall.FallsIn);
     }
 
     private EnemyControllerBase? Create()
     {
         if (Exists(_foe)) return null;
-        return _foe = StageUpdate.StageSpawnEnemy(_data.GroupID, sSyncID, (int)FoePlacing.MarksOf(Wall), _data.nSCEID);
-    }
-
-    private void Instruct(EnemyControllerBase foe, Vector3 place)
-    {
-        FoePlacing.Place(foe, place, _data.bBack);
-        foe.Motion.AvoidsPits = !Wall.HasFlag(StickWall.FallsIn);
-        foe.SetPatrolPath(_data._bIsLoop, _data._nMoveSpeed, [.. _data._lsPatrolPath]);
-        foe.SetSummonEventID(_data._nSummonEventId);
+        return _foe = StageUpdate.StageSpawnEnemy(Who.nID, sSyncID, (int)FoePlacing.MarksOf(Wall), Who.nSCEID);
     }
 
     private void OnHurt(StageObjBase foe)

@@ -4,18 +4,18 @@ namespace Varno.Battle;
 public static partial class StageResManager
 {
     private const string InfoBar = "ObjInfoBar";
-    private const float OverHat = 0.15f;
+    private const float OverHat = 0.15f, OverHead = 0.5f;
     private enum BarColor { Red, Green, Blue, Orange }
 
     public static void LoadInfoBar() => PoolManager.Instance.CreatePoolBase<ObjInfoBar>("prefab/objinfobar", InfoBar, 10, StageLoads.Await());
 
     /// <summary>A bar above whatever is tallest of a figure, above its body and hat, or where its model wants it.</summary>
-    public static ObjInfoBar? CreateInfoBar(Transform follow, BoxCollider2D? box, bool bCalcHeight, float fadd)
+    public static ObjInfoBar? CreateInfoBar(Transform follow, BoxCollider2D? box, bool bCalcHeight)
     {
         if (PoolManager.Instance.GetPoolObj<ObjInfoBar>(InfoBar) is not { } bar) return null;
         Transform? place = follow.FindDeep("InfoBar");
-        float height = place is not null ? 0 : box is null || bCalcHeight ? HeightOf(follow, follow) + fadd
-            : MathF.Max(box.Size.Y * MathF.Abs(box.Transform.WorldScale.Y) + fadd, follow.FindDeep("Head") is { } head ? HeightOf(follow, head) + OverHat : 0);
+        float height = place is not null ? 0 : box is null || bCalcHeight ? HeightOf(follow, follow) + OverHead
+            : MathF.Max(box.Size.Y * MathF.Abs(box.Transform.WorldScale.Y) + OverHead, follow.FindDeep("Head") is { } head ? HeightOf(follow, head) + OverHat : 0);
         bar.Transform.SetParent(place ?? follow, keepWorld: false);
         bar.InitBuff(new(0, height, 0));
         return bar;
@@ -32,7 +32,7 @@ public static partial class StageResManager
 
     public static void CreateHpBarToPlayer(VarnoCharacter player)
     {
-        if (player.UsingVehicle || CreateInfoBar(player.Transform, player.Controller.Collider2D, false, 0.5f) is not { } bar) return;
+        if (player.UsingVehicle || CreateInfoBar(player.Transform, player.Controller.Collider2D, false) is not { } bar) return;
         player.HurtActions += bar.HurtCB;
         player.selfBuffManager.UpdateBuffBar += bar.UpdateBuffCB;
         bool rival = player.SceneObject.Layer == VarnoLayerManager.Instance.PvpPlayerLayer;

@@ -23,6 +23,8 @@ public static partial class StageResManager
         bool ready = pools.IsPreload(tMob.s_MODEL);
         if (!ready && Tables.IsBoss(tMob) && Names(tMob.s_ICON)) LoadObject(Paths.m_iconBossHead, tMob.s_ICON);
         if (!ready) pools.CreatePoolBase<EnemyControllerBase>(Paths.m_prefabEnemy + tMob.s_MODEL, tMob.s_MODEL, Tables.IsBoss(tMob) ? 1 : Few, Checked(tMob.s_MODEL));
+        // Some hold what a hero holds.
+        if (Data.CHARACTER_TABLE_DICT.TryGetValue(tMob.n_AVATAR, out CHARACTER_TABLE? armed) && Data.WEAPON_TABLE_DICT.TryGetValue(armed.n_INIT_WEAPON1, out WEAPON_TABLE? weapon)) LoadModels(weapon);
         foreach (SKILL_TABLE skill in SkillsOf(tMob))
         {
             ready &= !LoadBulletBySkillTable(skill);
@@ -70,9 +72,9 @@ public static partial class StageResManager
                 break;
             case 3: break;
             default:
-                ObjInfoBar? bar = CreateInfoBar(foe.Transform, foe.SceneObject.Get<BoxCollider2D>(), true, 0.5f);
+                ObjInfoBar? bar = CreateInfoBar(foe.Transform, foe.SceneObject.Get<BoxCollider2D>(), true);
                 if (bar is null) break;
-                bar.SetEnemyBar(mob.n_HP, mob.n_HP, mob.s_NAME);
+                bar.SetEnemyBar(mob.n_HP, mob.n_HP);
                 foe.HurtActions += bar.HurtCB;
                 foe.selfBuffManager.UpdateBuffBar += bar.UpdateBuffCB;
                 break;

@@ -16,6 +16,12 @@ public static partial class StageResManager
         if (!Data.WEAPON_TABLE_DICT.TryGetValue(nWeaponID, out WEAPON_TABLE? weapon)) return;
         LoadBullet(weapon.n_SKILL);
         if (Names(weapon.s_ICON)) LoadObject(Paths.m_iconWeapon, weapon.s_ICON);
+        LoadModels(weapon);
+    }
+
+    /// <summary>All its parts, as they are in somebody's hands.</summary>
+    private static void LoadModels(WEAPON_TABLE weapon)
+    {
         var seen = new HashSet<int>();
         for (WEAPON_TABLE? part = weapon; part is not null && seen.Add(part.n_ID); part = Data.WEAPON_TABLE_DICT.GetValueOrDefault(part.n_SUB_LINK))
             LoadObject(Paths.m_newmodel_weapon + part.s_MODEL, part.s_MODEL + "_G.prefab");

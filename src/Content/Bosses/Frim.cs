@@ -45,7 +45,7 @@ public class Frim : BossController
         Move(Skill1, "skill_02").Enter(() => Shoulders(false)).Times(Volleys, 1, ThrowUp).Until(() => Played > Volleys + 0.5f)
             .Then(() => { Shoulders(true); (_icicles, _nextIcicle) = (Icicles, 0); Go(Skill1, 2); });
         Move(Skill2, "skill_03").Enter(MakeOrb).Until(() => Seconds > ChargeTime).Then(3);
-        On(Skill2, 3, "skill_01").At(0.28f, () => LetGo(static orb => orb.StartShoot(true))).Then(Idle);
+        On(Skill2, 3, "skill_01").At(0.28f, () => LetGo(static orb => orb.StartShoot())).Then(Idle);
         Move(Skill3, "skill_03").Enter(MakeOrb).Until(() => Seconds > ChargeTime).Then(3);
         On(Skill3, 3, "skill_02").At(0.4f, () => LetGo(static orb => orb.BackToPool())).Then(Idle);
         Dies(Die).Enter(Melt).At(0.4f, Explode);

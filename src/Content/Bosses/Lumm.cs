@@ -52,7 +52,7 @@ public class Lumm : BossController
         // Sparks go to the candles, their light comes home, and then it goes up and to both sides.
         On(Skill2, "skill_03_start").Enter(() => { StopX(); UpdateDirection(); }).Then(1);
         On(Skill2, 1, "skill_03_loop").Enter(SendSparks).Until(() => Seconds > 1 && _flying == 0).Then(3);
-        On(Skill2, 3, "skill_03_loop").Enter(() => _lights.ForEach(static light => light.StartShoot(true))).Until(() => _lights.TrueForAll(static light => light.bIsEnd)).Then(4);
+        On(Skill2, 3, "skill_03_loop").Enter(() => _lights.ForEach(static light => light.StartShoot())).Until(() => _lights.TrueForAll(static light => light.bIsEnd)).Then(4);
         On(Skill2, 4, "skill_02_loop").Enter(ShootUp).Then(2);
         On(Skill2, 2, "skill_02_end").Then(Idle);
 

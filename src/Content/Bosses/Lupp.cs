@@ -48,7 +48,7 @@ public sealed class Lupp : BossController
         Returns(Skill0, 3);
 
         On(Skill2, "skill_01_start").Enter(AimRam).For(LineTime).Then(1);
-        On(Skill2, 1, "skill_01_loop").Enter(() => { Body(Ram); MoveTo(_goal, RamSpeed); Sound("lupp_ram"); }).Until(Arrived).Then(2);
+        On(Skill2, 1, "skill_01_loop").LeansAlong().Enter(() => { Body(Ram); MoveTo(_goal, RamSpeed); Sound("lupp_ram"); }).Until(Arrived).Then(2);
         On(Skill2, 2, "skill_01_end").Enter(() => Body(Touch)).Then(3);
         Returns(Skill2, 3);
 

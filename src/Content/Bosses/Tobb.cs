@@ -34,7 +34,7 @@ public sealed class Tobb : BossController
         Enters(Debut, Idle);
         Rests(Idle);
         Reaches([Skill1, Skill2], up: OnLedge);
-        Hangs(Skill0, "skill_03_loop", () => { Sound("tobb_hop"); LeapOver(NowPos.X + Side * HopsAhead, HopSpeed); }).At(0.4f, Spread);
+        Hangs(Skill0, "skill_03_loop", () => { Lifts(); LeapOver(NowPos.X + Side * HopsAhead, HopSpeed); }).At(0.4f, Spread);
         Move(Skill1, "skill_01").At(0.35f, Post);
         Move(Skill2, "skill_01").At(0.35f, Post);
         Move(Skill3, "skill_03").At(0.4f, Deliver);
@@ -62,6 +62,13 @@ public sealed class Tobb : BossController
     {
         _spot = Inside(Target is { } prey && Exists(prey) ? prey.Transform.Position.X : TargetPos.vec3.X);
         LeapOver(_spot - Math.Clamp((_spot - NowPos.X) / 2, -Aside, Aside), LeapSpeed);
+        Lifts();
+    }
+
+    /// <summary>Air mail: a blast out of his foot takes him up.</summary>
+    private void Lifts()
+    {
+        Effect("fxuse_tobb_jet", NowPos);
         Sound("tobb_hop");
     }
 

@@ -5,7 +5,7 @@ public class BoraxHarbour : HeroController
 {
     protected override void Skills()
     {
-        // The chair comes off his back.
+        // The chair comes off her back.
         Brings("Chair", Occasion.Arrives | Occasion.Wins);
         Brings("Open chair", Occasion.Arrives | Occasion.Wins);
         Brings("Drink", Occasion.Wins, from: 0.1f, to: 0.83f);

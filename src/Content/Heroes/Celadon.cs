@@ -4,9 +4,9 @@ namespace Varno.Content.Heroes;
 public class Celadon : HeroController
 {
     private const float TakesOff = 0.7f, Thumps = 0.38f;
-    /// <summary>Each hit holds her for a moment and takes a tenth of her speed; the last one ends the leap.</summary>
+    /// <summary>Each hit holds him for a moment and takes a tenth of his speed; the last one ends the leap.</summary>
     private const int MostHits = 5;
-    /// <summary>Whoever has this condition of hers comes along.</summary>
+    /// <summary>Whoever has this condition of his comes along.</summary>
     private const int Carries = 112;
 
     [Part("HandMesh_R")] private readonly Transform _hand = null!;
@@ -43,7 +43,7 @@ public class Celadon : HeroController
         blade.HitCallback = Carry;
     }
 
-    /// <summary>In a duel her rival goes up with her.</summary>
+    /// <summary>In a duel his rival goes up with him.</summary>
     private void Carry(object? met)
     {
         if ((met as Collider2D)?.SceneObject.Get<StageObjParam>()?.tLinkSOB is VarnoCharacter rival) rival.selfBuffManager.AddBuff(Carries, 0, 0, 0, sAdderID: Hero.sPlayerID);

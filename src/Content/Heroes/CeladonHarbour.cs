@@ -7,6 +7,7 @@ public class CeladonHarbour : HeroController
 
     protected override void Skills()
     {
+        Brings("Fan", Occasion.Wins | Occasion.Leaves);
         Skill(0).OnGround().KeepsFacing().Plays("winds").Holds("Fan").Starts(() => Says(0))
             .Next("flies").Hits().PausesOnHit(Held).Starts(() => Effect("fxuse_fan_000", Hero.Transform)).Flies(0, Lift, Rises);
         Throws(1, 0.2f, 0.6f, 0.35f).Holds("Fan");

@@ -10,6 +10,7 @@ public class FayenLamp : HeroController
 
     protected override void Skills()
     {
+        Brings("Lamp", Occasion.Arrives, to: 0.8f);
         Throws(0, 0, SpellTime, SpellTime).Holds("Lamp");
         Skill(1).KeepsFacing().Pays(Cost.AtStart).Plays("breathes").Holds("Lamp").Starts(() =>
         {

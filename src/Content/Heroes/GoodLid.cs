@@ -33,7 +33,7 @@ public class GoodLid : HeroController
         }).Breaks(Rests, BreakBy.AnyKey);
     }
 
-    /// <summary>Out of a jump she doesn't slide on.</summary>
+    /// <summary>Out of a jump he doesn't slide on.</summary>
     private void Stand()
     {
         if (Hero.Motion.Stands) Hero.SetHorizontalSpeed(0);

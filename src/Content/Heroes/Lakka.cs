@@ -7,6 +7,7 @@ public class Lakka : HeroController
 
     protected override void Skills()
     {
+        foreach (string stick in (string[])["Left stick", "Right stick"]) Brings(stick, Occasion.Wins | Occasion.Leaves);
         Transform chest = ShootPoint(1, 0, 0.9f);
         Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("cut_start").Holds("Left stick", "Right stick").Starts(() =>
         {

@@ -16,7 +16,7 @@ public class Madra : HeroController
                 EnableColliderBullet();
             }).Leaves(DisableColliderBullet)
             .Next("crack_end").Holds().Breaks(0, BreakBy.OtherKeys);
-        Skill(1, onRelease: true).KeepsFacing().Starts(() =>
+        Skill(1, onRelease: true).KeepsFacing().Holds("Line").Starts(() =>
         {
             Says(1);
             Shoot(chest);

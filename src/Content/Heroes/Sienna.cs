@@ -19,9 +19,10 @@ public class Sienna : HeroController
             _fell = !Grounded;
             Hero.SetSpeed(0, 0);
             Says(0);
-        }).Until(() => _fell ? Grounded : Hero.CurrentFrame > 1).Next("rain_end").Starts(() =>
+            if (!_fell) Effect("fxuse_skylord_000", Hero.Transform.Position);
+        }).Trails("rains_sienna").Until(() => _fell ? Grounded : Hero.CurrentFrame > 1).Next("rain_end").Starts(() =>
         {
-            Effect("fxuse_skylord_000", Hero.Transform.Position);
+            if (_fell) Effect("fxuse_skylord_000", Hero.Transform.Position);
             Shoot(feet, Vector3.UnitY);
         }).Breaks(0, BreakBy.OtherKeys);
     }

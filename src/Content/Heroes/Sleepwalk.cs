@@ -7,6 +7,7 @@ public class Sleepwalk : HeroController
 
     protected override void Skills()
     {
+        Brings("Blade", Occasion.Arrives, to: 0.9f);
         On(Occasion.Wins, 0.4f, "win_sleepwalk");
         Strikes(0, "cuts", Cuts, Rests).Holds("Blade");
         Answers(1, "slices").Holds("Blade").Acts(Cuts, StrikeAhead).Breaks(Rests, BreakBy.AnyKey);

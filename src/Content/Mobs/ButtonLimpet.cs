@@ -4,4 +4,6 @@ namespace Varno.Content.Mobs;
 public class ButtonLimpet : HookGecko
 {
     public ButtonLimpet() => DisToCloseAtk = 0;
+
+    public override void SetFloatParameter(float value) { }
 }

@@ -17,13 +17,15 @@ public class DrawerOx : PhasedEnemy
 
     /// <summary>What it does as long as the stage says nothing, again and again: pairs of a way (1 down, 2 up, 4 left, 8 right, 16 falls) and thousandths a second.</summary>
     [TemplateField] public string Habit = "";
+    /// <summary>Shots hurt it. No other one can be hurt by anything.</summary>
+    [TemplateField] public bool CanBreak;
 
     public DrawerOx() => AimPoint = new(0, 0.9f, 0);
 
     protected override void OnSpawned()
     {
         _wall.Crush = EnemyData!.n_SKILL_1;
-        (AllowAutoAim, Motion.IgnoreGravity, Motion.IgnoreGlobalVelocity, _isDone, _isSilent) = (false, true, true, true, true);
+        (AllowAutoAim, Motion.IgnoreGravity, Motion.IgnoreGlobalVelocity, _isDone, _isSilent) = (CanBreak, true, true, true, true);
         _orders.Clear();
         Go(MainStatus.Push);
     }
@@ -63,5 +65,5 @@ public class DrawerOx : PhasedEnemy
     /// <summary>Two of them turn back when they meet.</summary>
     public override bool CanBeCrushed => false;
 
-    public override int Hurt(HurtPassParam hit) => Hp < 1 ? base.Hurt(hit) : Hp;
+    public override int Hurt(HurtPassParam hit) => Hp < 1 || CanBreak ? base.Hurt(hit) : Hp;
 }

@@ -54,13 +54,13 @@ public class FishKnife : PhasedEnemy
         On(Skill0, "run_loop").Sounds("knife_glide").Enter(() => Fly(Aim(), MoveSpeed)).Until(HasPassed).Then(Judge);
         On(Skill1, "skill_01").Enter(Stop).Then(Idle);
         On(Skill2, "spin").Sounds("knife_spin").Enter(() => { _wasHit = false; Fly(Aim(), MoveSpeed); }).Each(StayInside).Until(() => _wasHit || Played > 2 && HasPassed()).Then(() => Go(_wasHit ? Skill3 : Idle));
-        On(Skill3, "skill_02_start").Sounds("knife_point").Enter(Stagger).For(StopTime).Then(1);
-        On(Skill3, 1, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).Each(StayInside).For(SK3AssaultTime).Then(Idle);
-        On(Skill4, "skill_02_start").Sounds("knife_point").Enter(Threaten).For(Warning).Then(1);
-        On(Skill4, 1, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).Until(HasPassed).Then(Idle);
+        On(Skill3, "stopped").Sounds("knife_point").Enter(Stagger).PointsAlong(() => _way).For(StopTime).Then(1);
+        On(Skill3, 1, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).PointsAlong(() => _way).Each(StayInside).For(SK3AssaultTime).Then(Idle);
+        On(Skill4, "skill_02_start").Sounds("knife_point").Enter(Threaten).PointsAlong(() => _way).For(Warning).Then(1);
+        On(Skill4, 1, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).PointsAlong(() => _way).Until(HasPassed).Then(Idle);
         On(Skill5).Enter(() => _dash = 0).Until(static () => true).Then(1);
-        On(Skill5, 1, "skill_02_start").Sounds("knife_point").Enter(Hide).For(Warning).Then(2);
-        On(Skill5, 2, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).Until(() => _dash < ActionTimes - 1 ? IsThrough() : HasPassed()).Then(() => Go(++_dash < ActionTimes ? Skill5 : Idle, _dash < ActionTimes ? 1 : 0));
+        On(Skill5, 1, "skill_02_start").Sounds("knife_point").Enter(Hide).PointsAlong(() => _way).For(Warning).Then(2);
+        On(Skill5, 2, "skill_02_loop").Strikes(Point, _blade).Enter(() => Fly(_way, AssaultSpeed)).PointsAlong(() => _way).Until(() => _dash < ActionTimes - 1 ? IsThrough() : HasPassed()).Then(() => Go(++_dash < ActionTimes ? Skill5 : Idle, _dash < ActionTimes ? 1 : 0));
     }
 
     private void Rest()
@@ -129,7 +129,7 @@ public class FishKnife : PhasedEnemy
         Go(Idle);
     }
 
-    /// <summary>It holds still for a moment, and points somewhere.</summary>
+    /// <summary>It holds still as it stands, and points somewhere.</summary>
     private void Stagger()
     {
         Stop();

@@ -18,6 +18,8 @@ public class HookGecko : Crawler
 
     protected override int? SeesBy => Gun;
 
+    public override void SetFloatParameter(float value) => DisToCloseAtk = value;
+
     protected override void OnSpawned()
     {
         base.OnSpawned();

@@ -16,7 +16,7 @@ public class HookOwl : PhasedEnemy
 
     private readonly Callback _link;
     private VarnoCharacter? _hero;
-    private bool _offers, _holds;
+    private bool _sees, _offers, _holds;
     private Vector3 _pull;
 
     public HookOwl()
@@ -46,6 +46,7 @@ public class HookOwl : PhasedEnemy
     {
         base.OnGone();
         Release();
+        if (_sees) Show(false);
     }
 
     protected override void Statuses()
@@ -68,7 +69,7 @@ public class HookOwl : PhasedEnemy
         else Withdraw();
     }
 
-    private bool _sees;
+    /// <summary>Its circle tells where to jump, as long as somebody is there.</summary>
     private void Show(bool on)
     {
         _sees = on;

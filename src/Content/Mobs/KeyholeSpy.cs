@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.KeyholeSpy.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>One long straight look from a wall: it grows up to the next wall, stays, and shuts.</summary>
+/// <summary>One long straight look from a wall: it grows up to the next wall, or as far through all of them as its stage says, stays, and shuts. Some can't be put out.</summary>
 public class KeyholeSpy : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
@@ -10,18 +10,27 @@ public class KeyholeSpy : PhasedEnemy
 
     private const int Stare = 1;
     private const float Grows = 8, ShootTime = 2, IdleWaitTime = 1, Farthest = 20, Blink = 0.5f;
+    /// <summary>Its light hums so often, and so many seconds apart.</summary>
+    private const int Hums = 4;
+    private const float Hum = ShootTime / Hums;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
     [Part("ShootPoint")] private readonly Transform _hole = null!;
     [Part("Beam")] private readonly LightBeam _beam = null!;
 
-    private float _length;
+    private float _length, _through;
 
     public KeyholeSpy() => AimPoint = new(0, 0.5f, 0);
+
+    private bool IsEverlasting => AiState == AI_STATE.mob_001;
+
+    /// <summary>So far it looks through walls.</summary>
+    public override void SetFloatParameter(float value) => _through = value;
 
     protected override void OnSpawned()
     {
         (Motion.IgnoreGravity, AllowAutoAim) = (true, false);
+        if (IsEverlasting) TakePart(false);
         Arm(_body, 0);
         Go(Idle);
     }
@@ -30,6 +39,7 @@ public class KeyholeSpy : PhasedEnemy
     {
         base.OnGone();
         _beam.Off();
+        _through = 0;
     }
 
     protected override void Statuses()
@@ -38,14 +48,14 @@ public class KeyholeSpy : PhasedEnemy
         On(Idle, 1).Each(() => { if (Seek()) Decide(Skill0); });
         On(Skill0, "skill_01_start").Sounds("keyhole_open").Enter(Open).Then(1);
         On(Skill0, 1, "skill_01_loop").Enter(LightUp).Each(Grow).Until(() => _beam.Length >= _length).Then(2);
-        On(Skill0, 2, "skill_01_loop").Enter(() => PlaySE("HitSE", "ht_guard03")).For(ShootTime).Then(3);
+        On(Skill0, 2, "skill_01_loop").Repeats(Hums, Hum, _ => PlaySE("HitSE", "ht_guard03")).Then(3);
         On(Skill0, 3, "skill_01_end").Enter(_beam.Off).For(Blink).Then(Idle);
     }
 
     private void Open()
     {
         Hit2D wall = Physics2D.Ray(new(_hole.Position.X, _hole.Position.Y), new(Side, 0), Farthest, Layers.Mask("Block"), Transform);
-        _length = wall.Found ? wall.Distance : Farthest;
+        _length = _through > 0 ? _through : wall.Found ? wall.Distance : Farthest;
         Warn(_hole.Position, _hole.Position + _length * Ahead, 0.5f);
     }
 

@@ -2,28 +2,34 @@ using static Varno.Content.Mobs.MirrorPage.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>A mirror that waits for orders: it sends a light where its lady points. Nobody can hurt it.</summary>
+/// <summary>A mirror that glides to its post and waits for orders there: it turns to where its lady points, and sends a light. Nobody can hurt it.</summary>
 public class MirrorPage : PhasedEnemy, ITakesAim
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Skill0 = 2 }
+    public enum MainStatus { Idle, Move, Skill0 }
 
-    private const int Light = 0;
+    private const int Light = 0, UsualSpeed = 5000;
     /// <summary>It gathers its light before its lady can lose her shutter.</summary>
     private const float Gathers = 0.9f, ShootTime = 2, Fade = 0.5f, Beyond = 1;
 
-    [Part("ShootPoint")] private readonly Transform _glass = null!;
     [Part("Beam")] private readonly LightBeam _beam = null!;
     [Part("Gather")] private readonly ParticleSystem _gather = null!;
 
-    private Vector3 _aim;
+    private Vector3 _way;
+    private Vector3? _post;
+    private int _speed = UsualSpeed;
 
     public MirrorPage() => AimPoint = new(0, 0.55f, 0);
 
-    /// <summary>The order. A new one begins anew.</summary>
+    /// <summary>Its post is where its way ends.</summary>
+    public override void SetPatrolPath(bool loop, int speed, Vector3[] points) => (_post, _speed) = (points[^1], speed > 0 ? speed : UsualSpeed);
+
+    /// <summary>The order. A new one begins anew, and before it is at its post it hears none. Its light ends a little behind the place to which she points: whoever goes on gets away.</summary>
     public void SetAtkPos(Vector3 atkpos)
     {
-        _aim = atkpos;
+        if (Is(Move)) return;
+        Vector3 way = (atkpos - AimPosition) with { Z = 0 };
+        _way = way == Vector3.Zero ? Ahead : way + Vector3.Normalize(way) * Beyond;
         Go(Skill0);
     }
 
@@ -31,37 +37,35 @@ public class MirrorPage : PhasedEnemy, ITakesAim
     {
         Motion.IgnoreGravity = true;
         TakePart(false);
-        Go(Idle);
+        Go(_post is null ? Idle : Move);
     }
 
     protected override void OnGone()
     {
         base.OnGone();
         _beam.Off();
+        (_post, _speed) = (null, UsualSpeed);
     }
 
     protected override void Statuses()
     {
         On(Idle, "idle_loop").Enter(() => { Stop(); _beam.Off(); });
-        On(Skill0, "skill_01_start").Sounds("page_gleam").With(_gather).Enter(Point).For(Gathers).Then(1);
-        On(Skill0, 1, "skill_01_loop").Enter(Shine).For(ShootTime).Then(2);
-        On(Skill0, 2, "skill_01_end").Enter(_beam.Off).For(Fade).Then(Idle);
+        On(Move, "run_loop").Enter(() => MoveTo(_post!.Value, _speed)).Until(Arrived).Then(Idle);
+        On(Skill0, "skill_01_start").Sounds("page_gleam").With(_gather).Enter(Announce).PointsAlong(() => _way).For(Gathers).Then(1);
+        On(Skill0, 1, "skill_01_loop").Enter(Shine).PointsAlong(() => _way).For(ShootTime).Then(2);
+        On(Skill0, 2, "skill_01_end").Enter(_beam.Off).PointsAlong(() => _way).For(Fade).Then(Idle);
     }
 
-    /// <summary>Its light ends a little behind the place to which she pointed: whoever goes on gets away.</summary>
-    private Vector3 Way => (_aim - _glass.Position) with { Z = 0 } is var way && way != Vector3.Zero ? way + Vector3.Normalize(way) * Beyond : Ahead;
-
-    private void Point()
+    private void Announce()
     {
         _beam.Off();
-        UpdateDirection(_aim.X < NowPos.X ? -1 : 1);
-        Warn(_glass.Position, _glass.Position + Way, Gathers);
+        Warn(AimPosition, AimPosition + _way, Gathers);
     }
 
     private void Shine()
     {
         Arm(_beam.Box, Light);
-        _beam.Shine(Way, Way.Length());
+        _beam.Shine(_way, _way.Length());
     }
 
     public override int Hurt(HurtPassParam hit) => Hp > 0 && hit.IsPlayer ? Hp : base.Hurt(hit);

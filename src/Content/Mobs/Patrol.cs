@@ -9,10 +9,10 @@ public sealed class Patrol
     private bool _loops, _stays;
     private int _next, _step = 1;
 
-    /// <summary>Thousandths a second.</summary>
+    /// <summary>Thousandths a second; 0 without a round.</summary>
     public int Speed { get; private set; }
 
-    public void Set(bool loops, int speed, Vector3[] points, bool stays = false) => (_loops, Speed, _points, _stays, _next, _step) = (loops, speed, points, stays, 0, 1);
+    public void Set(bool loops, int speed, Vector3[] points, bool stays = false) => (_loops, Speed, _points, _stays, _next, _step) = (loops, points.Length == 0 ? 0 : speed, points, stays, 0, 1);
     public void Clear() => Set(false, 0, []);
 
     /// <summary>How to fly on; not at all without points, or for a tick at each of them. Where something stands before a point, that is as far as it gets.</summary>

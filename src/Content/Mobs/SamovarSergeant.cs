@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.SamovarSergeant.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>Stands there and turns to whoever is near: two shots from its taps, one above the other, or two rockets out of its lid.</summary>
+/// <summary>Stands there and turns to whoever is near: two shots from its taps, one above the other, or two rockets out of its lid. A cold one does nothing, and can be touched.</summary>
 public class SamovarSergeant : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
@@ -18,9 +18,11 @@ public class SamovarSergeant : PhasedEnemy
 
     public SamovarSergeant() => (AimPoint, FallDownSE) = (new(0, 1, 0), ["EnemySE", "em007_vorthel02"]);
 
+    private bool IsCold => AiState == AI_STATE.mob_002;
+
     protected override void OnSpawned()
     {
-        Arm(_body, 0);
+        if (!IsCold) Arm(_body, 0);
         Go(Idle);
     }
 
@@ -33,7 +35,7 @@ public class SamovarSergeant : PhasedEnemy
 
     private void Choose()
     {
-        if (!Seek()) return;
+        if (IsCold || !Seek()) return;
         UpdateDirection();
         if (HeightOf(Target!) is < -1.5f or > 1.5f) return;
         if (IsReady(Rockets)) Decide(SK_2);

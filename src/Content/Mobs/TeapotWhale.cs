@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.TeapotWhale.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>Stands there and spouts straight up, left and right in turn, as long as a hero is near.</summary>
+/// <summary>Stands there and spouts straight up, left and right in turn, as long as a hero is near; from a ceiling it spouts down. Some are out of steam.</summary>
 public class TeapotWhale : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
@@ -31,14 +31,14 @@ public class TeapotWhale : PhasedEnemy
 
     private void LookUp()
     {
-        if (AiTimer.GetMillisecond() >= EnemyData!.n_AI_TIMER && Seek() && IsReady(Gun)) Decide(SHOOT_LEFT);
+        if (AiState != AI_STATE.mob_002 && AiTimer.GetMillisecond() >= EnemyData!.n_AI_TIMER && Seek() && IsReady(Gun)) Decide(SHOOT_LEFT);
     }
 
     private void Spout()
     {
         bool isFirst = Spouts.MagazineRemain == Spouts.BulletData!.n_MAGAZINE;
         if (AiTimer.GetMillisecond() < Warning || !isFirst && Spouts.LastUseTimer.GetMillisecond() <= Spouts.BulletData.n_FIRE_SPEED) return;
-        Fire(Gun, (int)Spouts.MagazineRemain % 2 == 0 ? _left : _right, Vector3.UnitY);
+        Fire(Gun, (int)Spouts.MagazineRemain % 2 == 0 ? _left : _right, Headward);
         Spouts.MagazineRemain--;
     }
 }

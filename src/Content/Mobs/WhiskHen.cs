@@ -13,7 +13,7 @@ public class WhiskHen : PhasedEnemy
 
     private const int Gun = 0, Rockets = 1, Nest = 2, Weapons = 3;
     private const int DriftSpeed = 3000;
-    private const float Drift = 5, Sway = 0.25f, Behind = 1.385f;
+    private const float Drift = 5, Sway = 0.25f, Behind = 1.385f, HalfALouse = 0.5f;
 
     [Part("Turret")] private readonly AimSolver _gun = null!;
     [Part("Muzzle")] private readonly Transform _muzzle = null!;
@@ -73,8 +73,14 @@ public class WhiskHen : PhasedEnemy
         Fire(Rockets, tube, way.X * Side > MathF.Abs(way.Y) ? way : Ahead);
     }
 
-    /// <summary>What hatches knows its way round pits, like all who wait in the stage.</summary>
-    private void Lay() => SpawnSubMob((int)EnemyWeapons[Nest].BulletData!.f_EFFECT_X, _nest.Position + Behind * Ahead, Side, louse => louse.Motion.AvoidsPits = true);
+    /// <summary>What hatches knows its way round pits, like all who wait in the stage. With a wall there she lays it below herself.</summary>
+    private void Lay()
+    {
+        Vector3 place = _nest.Position + Behind * Ahead;
+        float way = place.X - NowPos.X;
+        if (Physics2D.Ray(new(NowPos.X, place.Y), new(MathF.Sign(way), 0), MathF.Abs(way) + HalfALouse, Layers.Mask("Block")).Found) place.X = NowPos.X;
+        SpawnSubMob((int)EnemyWeapons[Nest].BulletData!.f_EFFECT_X, place, Side, louse => louse.Motion.AvoidsPits = true);
+    }
 
     public override void DeadBehavior(HurtPassParam hit)
     {

@@ -103,7 +103,9 @@ internal static class WorldPainter
     private static bool Sees(Camera camera, Figure figure)
     {
         Vector3 at = figure.Transform.Position;
-        return MathF.Abs(at.X) < Scenes.Parked && camera.Sees(at, figure.Shape.Rig!.Reach * MathF.Abs(figure.Transform.WorldScale.Y));
+        // A ray of light is long in one direction only.
+        Vector3 size = Vector3.Abs(figure.Transform.WorldScale);
+        return MathF.Abs(at.X) < Scenes.Parked && camera.Sees(at, figure.Shape.Rig!.Reach * MathF.Max(size.X, MathF.Max(size.Y, size.Z)));
     }
 
     /// <summary>Flat things in painter's order: by sorting order, then the farther first.</summary>

@@ -44,7 +44,7 @@ public sealed partial class PlayerNetManager
         GlobalServerService.Instance.SendRequest<SdkLoginCallBackRes>(new SdkLoginCallBackReq { GameData = data }, res => Service.SendRequest<LoginToServerRes>(new LoginToServerReq
         {
             Account = user, Password = res.RetCode, SourceType = (sbyte)AccountInfo.SourceType, DeviceType = (sbyte)deviceType, ProtocolVersion = ProtocolVersion,
-            Region = region, AppVersion = ServerConfig.App_Version, ChannelId = Save.ChannelID, sdkUserId = Save.sdkUserID ?? "",
+            Region = region, AppVersion = VarnoGameManager.Spoken, ChannelId = Save.ChannelID, sdkUserId = Save.sdkUserID ?? "",
             DeivceId = Save.DeviceID ?? "", DeivceInfo = Save.DevicesInfo ?? "", SdkSourceType = Save.sdkType ?? "",
             Language = LocalizationScriptableObject.Instance.m_Language.ToString(),
         }, LoggedIn, completed: completed));

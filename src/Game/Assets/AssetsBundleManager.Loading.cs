@@ -108,6 +108,14 @@ public sealed partial class AssetsBundleManager
         AssetBundles.LoadFromMemory(scrambled, done, stays: keepMode != AssetKeepMode.KEEP_NO);
     }
 
+    /// <summary>Offers to fetch everything that is missing, or tells that nothing is.</summary>
+    public void LoadAllAssetBundle()
+    {
+        long missing = GetSizeNotyetDownload();
+        if (missing == 0) VarnoGameManager.ShowTipDialogByKey("TIP_ALL_DOWNLOADED_IS_NEW");
+        else AskToFetch(missing, () => UIManager.Instance.OpenLoadingUI(() => LoadAssets([.. GetListNotyetDownload()], () => UIManager.Instance.CloseLoadingUI(null), AssetKeepMode.KEEP_NO), VarnoSceneManager.LoadingType.PATCH), null);
+    }
+
     /// <summary>Asks whether so many bytes may be fetched now.</summary>
     internal static void AskToFetch(long bytes, Callback yes, Callback? no) => UI.Open(CommonUI.Urgent, box =>
     {

@@ -5,6 +5,9 @@ namespace Varno.Game;
 /// <summary>Which version of the game this is, as the title says it.</summary>
 public sealed partial class VarnoGameManager
 {
+    /// <summary>What servers are told: they turn away a copy that speaks otherwise than they do.</summary>
+    public static string Spoken => $"{ServerConfig.App_Version}.{ApiCommon.Fingerprint}";
+
     public static string AppVersion_TitleUI => ServerConfig.App_Version;
 
     /// <summary>Also tells the versions of content, protocols and tables, for whoever reads a picture that a player sends.</summary>

@@ -211,7 +211,7 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
             callback.CheckTargetToInvoke();
         }, false, completed);
 
-    public static void CheckClientMainVersion() => GlobalServerService.Instance.SendRequest<CheckClientVersionRes>(new CheckClientVersionReq { AppVersion = ServerConfig.App_Version }, _ => { });
+    public static void CheckClientMainVersion() => GlobalServerService.Instance.SendRequest<CheckClientVersionRes>(new CheckClientVersionReq { AppVersion = Spoken }, _ => { });
 
     public static void GetNoticeUrlNotOpenNotice() => AskForNotices(AllChannels, _ => { });
 

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using Microsoft.Data.Sqlite;
+using Varno.LocalServer.Operators;
 
 namespace Varno.LocalServer.Account;
 
@@ -51,6 +52,29 @@ internal sealed class AccountBook
             if (_db.Ask("SELECT 1 FROM keys WHERE hash = $h", ("$h", Hash(key))) is not null) return Text(_db.Ask("SELECT player FROM keys WHERE hash = $h", ("$h", Hash(key))));
             return Text(_db.Ask("INSERT INTO players (account, state) VALUES ($k, '{}') RETURNING id", ("$k", key)));
         }
+    }
+
+    // An account's own player lives in the first town. In each other one it has another, which belongs to that.
+
+    /// <summary>Whom an account plays in a town, which may be new there. None if the account is gone.</summary>
+    public string In(string owner, int town)
+    {
+        if (town == Towns.First) return owner;
+        string place = $"{owner}@{town}";
+        lock (_gate) return Text(_db.Ask("SELECT id FROM players WHERE account = $k", ("$k", place)) ?? _db.Ask("INSERT INTO players (account, state) VALUES ($k, '{}') RETURNING id", ("$k", place)))!;
+    }
+
+    /// <summary>Whose account a player belongs to.</summary>
+    public string OwnerOf(string player)
+    {
+        lock (_gate) return _db.Ask("SELECT account FROM players WHERE id = $p", ("$p", player)) is string account && account.Split('@') is [var owner, _] ? owner : player;
+    }
+
+    /// <summary>All players of an account, by one of them.</summary>
+    public List<string> PlayersWith(string player)
+    {
+        string owner = OwnerOf(player);
+        lock (_gate) return [owner, .. Towns.All.Select(town => Text(_db.Ask("SELECT id FROM players WHERE account = $k", ("$k", $"{owner}@{town.Id}")))).OfType<string>()];
     }
 
     /// <summary>Somebody logs in with a key. An offered one becomes the player's only one.</summary>

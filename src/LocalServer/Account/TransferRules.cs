@@ -12,14 +12,14 @@ internal sealed class TransferRules : AnswerRules
         if (r.NewPassword.Length is < Passwords.Shortest or > Passwords.Longest) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
         Passwords passwords = call.Sessions.Passwords;
         // Others who guess can't keep the owner from changing it.
-        string what = $"own {own.PlayerId}";
-        if (call.Store.Accounts.Of(own.PlayerId) is { } known && !passwords.IsRight(what, r.OldPassword, known.Secret))
+        string owner = call.Store.Accounts.OwnerOf(own.PlayerId), what = $"own {owner}";
+        if (call.Store.Accounts.Of(owner) is { } known && !passwords.IsRight(what, r.OldPassword, known.Secret))
             // Perhaps it has changed already, and the answer got lost.
             return passwords.IsRight(what, r.NewPassword, known.Secret) ? Done(known.Code) : new() { Code = (int)Code.ACCOUNT_INHERIT_AUTHORIZE_ALREADY_DID };
         if (passwords.Keep(r.NewPassword) is not { } secret) return new() { Code = (int)Code.ACCOUNT_INHERIT_AUTHORIZE_TRY_AGAIN };
         // Somebody may have taken the account meanwhile.
         return call.Sessions.Alone(own.PlayerId, () => call.Sessions.IsOpen(own)
-            ? Done(call.Store.Accounts.Renew(own.PlayerId, secret, Short(r.BirthTime), Short(r.Region))) : throw new Refusal(Code.SYSTEM_INVALID_TOKEN));
+            ? Done(call.Store.Accounts.Renew(owner, secret, Short(r.BirthTime), Short(r.Region))) : throw new Refusal(Code.SYSTEM_INVALID_TOKEN));
 
         static AuthorizeInheritCodeRes Done(string code) => new() { Code = (int)Code.ACCOUNT_INHERIT_AUTHORIZE_SUCCESS, InheritCode = code };
         static string Short(string text) => AccountRules.Plain(text, LongestText);
@@ -40,7 +40,7 @@ internal sealed class TransferRules : AnswerRules
     public RetrieveSNSLinkInfoRes Answer(RetrieveSNSLinkInfoReq _, Call call)
     {
         Session own = call.Caller ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
-        if (call.Store.Accounts.Of(own.PlayerId) is not { } known) return new();
+        if (call.Store.Accounts.Of(call.Store.Accounts.OwnerOf(own.PlayerId)) is not { } known) return new();
         List<SNSLinkInfo> ways = [new() { SourceType = (sbyte)AccountSourceType.Device, Name = known.Code }];
         if (known.Name.Length > 0) ways.Add(new() { SourceType = (sbyte)AccountSourceType.Limited, Name = known.Name });
         return new() { SNSLinkInfoList = ways };
@@ -51,7 +51,8 @@ internal sealed class TransferRules : AnswerRules
     {
         string name = AccountRules.Plain(r.VesaproUid, LongestName);
         if (TypedCode.Read(name).Length < ShortestName) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
-        if (call.Store.Accounts.Of(call.Player.Id) is null) return new() { Code = (int)Code.ACCOUNT_SNSLINK_WRONG_PASSWORD };
-        return new() { Code = (int)(call.Store.Accounts.Name(call.Player.Id, name) ? Code.ACCOUNT_SNSLINK_SUCCESS : Code.ACCOUNT_SNSLINK_SNS_ALREADY_BE_LINKED) };
+        string owner = call.Store.Accounts.OwnerOf(call.Player.Id);
+        if (call.Store.Accounts.Of(owner) is null) return new() { Code = (int)Code.ACCOUNT_SNSLINK_WRONG_PASSWORD };
+        return new() { Code = (int)(call.Store.Accounts.Name(owner, name) ? Code.ACCOUNT_SNSLINK_SUCCESS : Code.ACCOUNT_SNSLINK_SNS_ALREADY_BE_LINKED) };
     }
 }

@@ -1,4 +1,5 @@
 using Varno.LocalServer.Account;
+using Varno.LocalServer.Operators;
 
 namespace Varno.LocalServer;
 
@@ -10,35 +11,70 @@ internal sealed class AccountRules : AnswerRules
     private const int FirstStage = 111, WelcomeCrystals = 300, WelcomeCoppers = 5000;
 
     public RetrievePatchVersionRes Answer(RetrievePatchVersionReq _, Call call) => new() { Android = call.Tables.PatchVersion, IOS = call.Tables.PatchVersion };
-    public RetrieveServerStatusRes Answer(RetrieveServerStatusReq _, Call call) =>
-        new() { BestServerInfo = new() { ZoneID = 1 }, ControlInfo = new() { RequireDeviceInfo = 0, CollectAsyncTime = BattlePace } };
-    public CheckClientVersionRes Answer(CheckClientVersionReq _, Call call) => new();
+    public RetrieveServerStatusRes Answer(RetrieveServerStatusReq _, Call call)
+    {
+        OperatorWords words = call.Tables.Operators;
+        OperatorWords.Closure[] closed = [.. words.Closed.Where(closure => closure.IsOn(call.Now))];
+        return new()
+        {
+            BestServerInfo = new() { ZoneID = (short)words.Recommended }, OverloadInfo = new() { ZoneID = [.. words.Full.Select(town => (short)town)] },
+            // Games know of one time for all that is closed.
+            MaintenanceInfo = closed is not [var first, ..] ? new() : new()
+            {
+                Start = first.From, End = first.Until, TzOffset = $"+{Call.Zone:00}00", ZoneID = [.. closed.Select(closure => (short)closure.Town)],
+                Whitelist = new() { UID = [.. closed.SelectMany(closure => closure.Admits)] },
+            },
+            ControlInfo = new() { RequireDeviceInfo = 0, CollectAsyncTime = BattlePace, LockStepSync = (sbyte)(words.DuelsWait ? 1 : 0) },
+        };
+    }
+
+    public CheckClientVersionRes Answer(CheckClientVersionReq r, Call _)
+    {
+        Check(r.AppVersion);
+        return new();
+    }
+
+    /// <summary>A copy that speaks otherwise would meet errors without a reason.</summary>
+    private static void Check(string version)
+    {
+        if (!version.EndsWith(ApiCommon.Fingerprint, StringComparison.Ordinal)) throw new Refusal(Code.SYSTEM_INVALID_VERSION);
+    }
+
     public GetNoticeUrlRes Answer(GetNoticeUrlReq _, Call call) => new() { loginNoticeUrl = call.Tables.Pages + "news/", gameNoticeUrl = call.Tables.Pages + "news/" };
     public SdkLoginCallBackRes Answer(SdkLoginCallBackReq r, Call call) => new() { RetCode = call.Sessions.GiveCode(r.GameData) };
 
     public LoginToServerRes Answer(LoginToServerReq r, Call call)
     {
+        Check(r.AppVersion);
         if (call.Sessions.Recall(r.Account, r.Password) is { } known) return known;
         if (!call.Sessions.TakeCode(r.Password, r.Account)) return new() { Code = (int)Code.LOGIN_INVALID_PASSWORD };
         // The key was replaced when somebody took the account along, or it went with the account.
         LoginToServerRes moved = new() { Code = (int)Code.LOGIN_LINK_ACCOUNT_NOT_EXIST };
-        if (call.Store.Accounts.PlayerOf(r.Account) is not { } player) return moved;
-        return call.Sessions.Alone(player, () =>
+        AccountBook accounts = call.Store.Accounts;
+        if (accounts.PlayerOf(r.Account) is not { } owner) return moved;
+        KeyUse use = call.Sessions.Alone(owner, () =>
         {
-            KeyUse use = call.Store.Accounts.Use(r.Account, player);
-            if (use == KeyUse.Refused) return moved;
+            KeyUse how = accounts.Use(r.Account, owner);
             // An account is played in one place.
-            if (use == KeyUse.Taken) call.Sessions.End(player);
-            return LogIn(player, r, call);
+            if (how == KeyUse.Taken) call.Sessions.End(owner);
+            return how;
         });
+        if (use == KeyUse.Refused) return moved;
+        string player = accounts.In(owner, call.Town);
+        if (call.Tables.Operators.IsClosed(call.Town, player, call.Now)) throw new Refusal(Code.SYSTEM_IN_MAINTENANCE);
+        if (call.Tables.Operators.Full.Contains(call.Town) && call.Sessions.Of(player) is null) return new() { Code = (int)Code.LOGIN_REACH_PLAYER_LIMIT };
+        // And in one town.
+        foreach (string other in accounts.PlayersWith(owner).Where(other => other != player || use == KeyUse.Taken))
+            call.Sessions.Alone(other, () => call.Sessions.End(other));
+        return call.Sessions.Alone(player, () => LogIn(player, owner, r, call));
     }
 
-    private static LoginToServerRes LogIn(string player, LoginToServerReq r, Call call)
+    private static LoginToServerRes LogIn(string player, string owner, LoginToServerReq r, Call call)
     {
         Language language = Enum.TryParse(r.Language, out Language named) ? named : Language.English;
         return call.Sessions.Remember(r.Account, r.Password, new()
         {
-            Code = (int)Code.LOGIN_SUCCESS, Token = call.Sessions.Open(player, language), PlayerID = player, BirthTime = call.Store.Accounts.Of(player)?.Birth ?? "0", ServerID = 1, AccountDbId = int.Parse(player),
+            Code = (int)Code.LOGIN_SUCCESS, Token = call.Sessions.Open(player, call.Town, language), PlayerID = player, BirthTime = call.Store.Accounts.Of(owner)?.Birth ?? "0", ServerID = (short)call.Town, AccountDbId = int.Parse(player),
             CurrentTime = (int)call.Now, TimeZone = Call.Zone, DayResetTime = call.Period(ResetRule.DailyReset), WeekResetTime = call.Period(ResetRule.WeeklyReset),
             MonthResetTime = call.Period(ResetRule.MonthlyReset),
         });
@@ -73,6 +109,8 @@ internal sealed class AccountRules : AnswerRules
             call.Player.Stages[FirstStage] = new() { StageID = FirstStage, Star = 7, ClearCount = 1 };
             call.Player.Tutorials = [.. tables.Of<TUTORIAL_TABLE>().Values.Select(row => row.n_SAVE).Where(flag => flag > 0).Distinct()];
         }
+        // Tiri's own letter lies on top.
+        Letters.Deliver(call);
         MailRules.Welcome(call);
         return new() { Code = (int)Code.CREATE_PLAYER_SUCCESS };
     }

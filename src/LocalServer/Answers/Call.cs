@@ -17,6 +17,8 @@ internal sealed class Call(PlayerStore store, ServerTables tables, Sessions sess
 
     /// <summary>Who sends a request that needs no login; none if the token is nobody's.</summary>
     public Session? Caller { get; init; }
+    /// <summary>To which town the request was sent.</summary>
+    public int Town { get; init; }
     /// <summary>The player is to be forgotten as soon as this is answered.</summary>
     public bool IsGone { get; private set; }
 

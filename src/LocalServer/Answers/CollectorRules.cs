@@ -1,3 +1,5 @@
+using Varno.LocalServer.Operators;
+
 namespace Varno.LocalServer;
 
 /// <summary>Everything that a player has, in the four shares that a login asks for.</summary>
@@ -23,18 +25,24 @@ internal sealed class CollectorRules : AnswerRules
         FSList = [.. call.Player.Moonstrikes.Values], ChipList = [.. call.Player.Chips.Values], EquipmentList = [.. call.Player.Gear.Values], PlayerEquipList = [.. call.Player.GearParts.Values],
     };
 
-    public LoginRetrieveCollector3Res Answer(LoginRetrieveCollector3Req _, Call call) => new()
+    public LoginRetrieveCollector3Res Answer(LoginRetrieveCollector3Req _, Call call)
     {
-        StageClearList = [.. call.Player.Stages.Values], StageSecretList = call.Player.Secrets, TowerBossInfoList = call.Player.TowerBosses, GalleryList = call.Player.Gallery, GalleryExpList = call.Player.GalleryExp, GalleryCardList = call.Player.CardGallery,
-        ResearchInfoList = [.. call.Player.Benches.Values], ResearchRecordList = [.. call.Player.Tests.Values],
-        FreeResearchInfoList = [.. call.Player.FreeTests.Values],
-        CompletedMissionList = [.. call.Player.Missions.Values], MailListCount = (short)MailRules.Open(call).Count,
-        ReservedMailList = call.Player.KeptMails,
-    };
+        Letters.Deliver(call);
+        return new()
+        {
+            StageClearList = [.. call.Player.Stages.Values], StageSecretList = call.Player.Secrets, TowerBossInfoList = call.Player.TowerBosses, GalleryList = call.Player.Gallery, GalleryExpList = call.Player.GalleryExp, GalleryCardList = call.Player.CardGallery,
+            ResearchInfoList = [.. call.Player.Benches.Values], ResearchRecordList = [.. call.Player.Tests.Values],
+            FreeResearchInfoList = [.. call.Player.FreeTests.Values],
+            CompletedMissionList = [.. call.Player.Missions.Values], MailListCount = (short)MailRules.Open(call).Count,
+            ReservedMailList = call.Player.KeptMails, SystemContextList = Letters.Words(call.Player),
+        };
+    }
 
     public LoginRetrieveCollector4Res Answer(LoginRetrieveCollector4Req _, Call call) => new()
     {
         ShopRecordList = [.. call.Player.Bought.Values], GachaEventRecordList = [.. call.Player.Openings.Values], GachaGuaranteeRecordList = [.. call.Player.WheelGauges.Values],
         BoxGachaStatusList = [.. call.Player.Boxes.Values], BREventInfoList = RushRules.Told(call), MultiPlayGachaRecordList = call.Player.Sparring.Draws, ExEventList = RecurringEvents.Told(call.Tables),
+        ExShopInfoList = call.Tables.Operators.Goods, ExGachaEventInfoList = call.Tables.Operators.Openings, ExGachaInfoList = call.Tables.Operators.Prizes,
+        ExItemList = call.Tables.Operators.Items, ExBannerList = call.Tables.Operators.Banners,
     };
 }

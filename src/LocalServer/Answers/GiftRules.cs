@@ -28,7 +28,9 @@ internal sealed class GiftRules : AnswerRules
     public GiftBagCodeUseRes Answer(GiftBagCodeUseReq r, Call call)
     {
         string code = TypedCode.Read(r.CodeKey);
-        if (Always.Concat(Seasons).FirstOrDefault(gift => gift.Code == code) is not { } gift) return new() { ErrorCode = Unknown };
+        Operators.OperatorWords.GiftCode? more = call.Tables.Operators.Codes.Find(known => TypedCode.Read(known.Code) == code);
+        Gift? gift = more is not null ? new(code, 1, TableTexts.IsOpen(more.From, more.Until, call.Now, Call.Zone) ? Year : 0, more.Crystals, more.Coppers) : Always.Concat(Seasons).FirstOrDefault(gift => gift.Code == code);
+        if (gift is null) return new() { ErrorCode = Unknown };
         if (call.Player.GiftCodes.Contains(code)) return new() { ErrorCode = Used };
         if (!gift.IsOn(Month(call.Now))) return new() { ErrorCode = Over };
         call.Player.GiftCodes.Add(code);

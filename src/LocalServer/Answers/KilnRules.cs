@@ -4,7 +4,16 @@ namespace Varno.LocalServer;
 internal sealed class KilnRules : AnswerRules
 {
     public RetrieveGachaRecordRes Answer(RetrieveGachaRecordReq _, Call call) =>
-        new() { GachaEventRecordList = [.. call.Player.Openings.Values], GachaGuaranteeRecordList = [.. call.Player.WheelGauges.Values] };
+        new() { GachaEventRecordList = [.. call.Player.Openings.Values], GachaGuaranteeRecordList = [.. call.Player.WheelGauges.Values], FunctionSwitch = Closed(call) };
+
+    private const int ListIsClosed = 1, ChoiceIsClosed = 2;
+
+    /// <summary>The parts of kilns that the operators have closed. A kiln that is open again is told, too.</summary>
+    private static List<NetFunctionSwitch> Closed(Call call) => [.. call.Tables.Of<GACHALIST_TABLE>().Values.Select(row => row.n_GROUP).Distinct().Select(kiln =>
+    {
+        Operators.OperatorWords.KilnNotice? notice = call.Tables.Operators.Kilns.Find(known => known.Kiln == kiln);
+        return new NetFunctionSwitch { switchID = kiln, switchType = [.. notice is { List: true } ? [ListIsClosed] : Array.Empty<int>(), .. notice is { Choice: true } ? [ChoiceIsClosed] : Array.Empty<int>()] };
+    })];
 
     /// <summary>What is paid for is given in the same answer, and kept with it: whatever happens to the client, nothing is lost.</summary>
     public GachaRes Answer(GachaReq r, Call call)
@@ -58,6 +67,7 @@ internal sealed class KilnRules : AnswerRules
         if (!rows.TryGetValue(r.GachaEventID, out GACHALIST_TABLE? row) || !call.IsOpen(row.s_BEGIN_TIME, row.s_END_TIME)) throw new Refusal(Code.GACHA_SELECTDRAW_NO_EVENT);
         if (call.Tables.Of<GACHA_TABLE>().GetValueOrDefault(r.GachaID) is not { n_TYPE: PrizePool.Exchange } prize || prize.n_GROUP != row.n_GACHAID_1 || row.n_GACHASELECT_NUM <= 0)
             throw new Refusal(Code.GACHA_SELECTDRAW_INVALID_DATA);
+        if (call.Tables.Operators.Kilns.Exists(notice => notice.Kiln == row.n_GROUP && notice.Choice)) throw new Refusal(Code.SWITCH_FUNCTION_GACHA);
         NetGachaEventRecord[] page = [.. call.Player.Openings.Values.Where(o => rows.TryGetValue(o.GachaEventID, out GACHALIST_TABLE? one) && one.n_GROUP == row.n_GROUP)];
         if (page.Sum(o => o.TotalDrawCount - o.SetupDrawCount * row.n_GACHASELECT_NUM) < row.n_GACHASELECT_NUM) throw new Refusal(Code.GACHA_SELECTDRAW_INVALID_DRAW_COUNT);
         NetGachaEventRecord record = Record(row.n_ID, call);

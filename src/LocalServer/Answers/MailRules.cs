@@ -24,7 +24,7 @@ internal sealed class MailRules : AnswerRules
     }
 
     public RetrieveNewMailCountRes Answer(RetrieveNewMailCountReq _, Call call) => new() { Count = Open(call).Count };
-    public RetrieveMailListRes Answer(RetrieveMailListReq _, Call call) => new() { MailList = Open(call) };
+    public RetrieveMailListRes Answer(RetrieveMailListReq _, Call call) => new() { MailList = Open(call), SystemContextList = Operators.Letters.Words(call.Player) };
 
     public static List<NetMailInfo> Open(Call call)
     {

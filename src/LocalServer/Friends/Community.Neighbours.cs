@@ -106,6 +106,8 @@ internal sealed partial class Community
         PlayerRecord[] there = [.. _neighbours.Where(n => n.Online == (int)UserStatus.Online)];
         if (there.Length == 0) return;
         PlayerRecord speaker = there[Random.Shared.Next(there.Length)];
+        // They are at home in all towns.
+        speaker.Zone = listener.Zone;
         Say(speaker, ChatChannel.ZoneChannel, "", Line(speaker, listener, $"NEIGHBOUR_SAYS_{Random.Shared.Next(1, 9)}"), "");
     }
 

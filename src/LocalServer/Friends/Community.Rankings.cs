@@ -55,12 +55,12 @@ internal sealed partial class Community
 
     private static bool IsRanked(int kind) => kind is > (int)RankType.TopID and < (int)RankType.TopMaxCount;
 
-    /// <summary>The best first. Zone 0 stands for the player and its friends.</summary>
+    /// <summary>The best first. Zone 0 stands for the player and its friends; the neighbours count in all towns.</summary>
     private List<PlayerRecord> Ranking(PlayerRecord player, int zone, int kind)
     {
         if (!IsRanked(kind)) return [];
         IEnumerable<PlayerRecord> ranked = _players.Values.Where(p => p.Scores[kind] > 0 &&
-            (zone == 0 ? p == player || player.Friends.Contains(p.Id) : p.Zone == zone));
+            (zone == 0 ? p == player || player.Friends.Contains(p.Id) : p.Zone == zone || _neighbours.Contains(p)));
         return [.. ranked.OrderByDescending(p => p.Scores[kind]).ThenBy(p => p.Id, StringComparer.Ordinal)];
     }
 

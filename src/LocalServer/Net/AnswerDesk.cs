@@ -2,6 +2,7 @@ using System.Reflection;
 using System.Text;
 using Microsoft.AspNetCore.Http;
 using Varno.LocalServer.Friends;
+using Varno.LocalServer.Operators;
 
 namespace Varno.LocalServer;
 
@@ -28,11 +29,13 @@ internal sealed class AnswerDesk
     private readonly CommunityServer _community;
     private readonly TimeProvider _clock;
     private readonly RecurringEvents _events;
+    private readonly OperatorFile _operators;
     private readonly Dictionary<string, Rule> _rules = [];
     private readonly List<AnswerRules> _owners = [];
 
-    public AnswerDesk(PlayerStore store, ServerTables tables, Sessions sessions, CommunityServer community, TimeProvider clock)
+    public AnswerDesk(PlayerStore store, ServerTables tables, Sessions sessions, CommunityServer community, OperatorFile operators, TimeProvider clock)
     {
+        _operators = operators;
         (_store, _tables, _sessions, _community, _clock) = (store, tables, sessions, community, clock);
         _events = new(tables);
         foreach (Type type in typeof(AnswerDesk).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(AnswerRules))))
@@ -46,15 +49,16 @@ internal sealed class AnswerDesk
 
     public async Task Serve(HttpContext context)
     {
-        string name = context.Request.Path.Value?.Split('/')[^1] ?? "";
+        string path = context.Request.Path.Value ?? "", name = path.Split('/')[^1];
         using var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body, context.RequestAborted);
         string json = AesCrypto.Decode(Encoding.ASCII.GetString(body.ToArray()));
         long now = _clock.GetUtcNow().ToUnixTimeSeconds();
+        _operators.Renew();
         _events.GoTo(now);
         try
         {
-            byte[] answer = await Answer(name, json, context.Request.Headers.Authorization.ToString(), now);
+            byte[] answer = await Answer(name, json, context.Request.Headers.Authorization.ToString(), Towns.Of(path), now);
             context.Response.ContentLength = answer.Length;
             await context.Response.Body.WriteAsync(answer, context.RequestAborted);
         }
@@ -79,15 +83,16 @@ internal sealed class AnswerDesk
         return context.Response.WriteAsync($"{{\"_b\":{(int)code},\"_d\":{now}}}", context.RequestAborted);
     }
 
-    private async Task<byte[]> Answer(string name, string json, string token, long now)
+    private async Task<byte[]> Answer(string name, string json, string token, int town, long now)
     {
         // What has no rule yet is refused openly.
         if (!_rules.TryGetValue(name, out Rule? rule)) throw new Refusal(Code.SYSTEM_NONE);
         if (json.Length == 0) throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
         IRequest request = JsonHelper.Deserialize(json, rule.Request) as IRequest ?? throw new Refusal(Code.SYSTEM_DIRTY_BLOCKED);
-        if (request is VarnoGlobalRequest or LoginToServerReq) return Seal(Run(rule, request, new(_store, _tables, _sessions, _community, null, now) { Caller = _sessions.Find(token) }), request, now);
+        if (request is VarnoGlobalRequest or LoginToServerReq) return Seal(Run(rule, request, new(_store, _tables, _sessions, _community, null, now) { Caller = _sessions.Find(token), Town = town }), request, now);
 
         Session session = _sessions.Find(token) ?? throw new Refusal(Code.SYSTEM_INVALID_TOKEN);
+        if (_tables.Operators.IsClosed(session.Town, session.PlayerId, now)) throw new Refusal(Code.SYSTEM_IN_MAINTENANCE);
         await session.Turn.WaitAsync();
         try
         {
@@ -123,9 +128,21 @@ internal sealed class AnswerDesk
     /// <summary>First nobody speaks for him any more, or he would be written back.</summary>
     private void Forget(Call call)
     {
-        _store.Delete(call.Player, call.ChangedGuilds());
-        _sessions.End(call.Player.Id);
-        _community.Forget(call.Player.Id);
+        string[] others = [.. _store.Accounts.PlayersWith(call.Player.Id).Where(player => player != call.Player.Id)];
+        Forget(call.Player, call.ChangedGuilds());
+        // The account's players in other towns go with it.
+        foreach (string other in others)
+        {
+            _sessions.End(other);
+            _sessions.Alone(other, () => Forget(_store.Get(other).Remains(), []));
+        }
+    }
+
+    private void Forget(PlayerState remains, List<(int Id, string State)> guilds)
+    {
+        _store.Delete(remains, guilds);
+        _sessions.End(remains.Id);
+        _community.Forget(remains.Id);
     }
 
     /// <summary>On a full disk nothing can be kept, but who only looks is answered all the same.</summary>

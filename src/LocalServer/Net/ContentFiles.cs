@@ -1,6 +1,7 @@
 using System.Text;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
+using Varno.LocalServer.Operators;
 
 namespace Varno.LocalServer;
 
@@ -21,7 +22,10 @@ internal sealed class ContentFiles(string folder, Pages pages, string address, i
             Event = address + "/pages/events/{1}", Popup = address + "/pages/board", Service = address + "/pages/rules/{0}", Policy = address + "/pages/privacy/{0}",
             Homepage = address + "/pages/home", Copyright = address + "/pages/rights", Notification = address + Presents + "{2}",
         },
-        Game = [new() { Name = Named(_ => "Varno"), Zone = [new() { ID = 1, Name = Named(language => pages.Text("MAIN_STAGE_1", language)), Host = address + "/game", Best = 1 }] }],
+        Game = [new() { Name = Named(_ => "Varno"), Zone = [.. Towns.All.Select(town => new GameServerZoneInfo
+        {
+            ID = town.Id, Name = Named(language => pages.Text(town.Name, language)), Host = $"{address}/{Towns.AddressOf(town.Id)}", Best = (sbyte)(town.Id == Towns.First ? 1 : 0),
+        })] }],
     })));
 
     private static GameServerNameInfo Named(Func<Language, string> name) => new()

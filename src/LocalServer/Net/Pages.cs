@@ -15,6 +15,7 @@ internal sealed class Pages
     {
         var reader = new TemDataReader();
         reader.ReadStream(File.ReadAllBytes(Path.Combine(content, "Designs", "VarnoTextData.bin")));
+        reader.ReadStream(File.ReadAllBytes(Path.Combine(content, "ExVarnoTextData.bin")));
         // The town is called like its first street.
         _texts = new(((string[])["LOCALIZATION_TABLE", "STAGETEXT_TABLE"]).SelectMany(table => reader.DeserializeTableToClass<string, LOCALIZATION_TABLE>("w_KEY", table)));
     }
@@ -32,7 +33,7 @@ internal sealed class Pages
         switch (path.Trim('/').Split('/'))
         {
             case ["pages", "news", var named]:
-                language = Enum.TryParse(named, out Language one) ? one : Language.English;
+                language = Enum.TryParse(named, out Language one) ? one : language;
                 return Page("NEWS_TITLE", Words("NEWS_TEXT", language) + Part("BANNER_KILN", language) + Part("BANNER_CAKE", language) + Code(GiftRules.OfNews, language), language);
             case ["pages", "events", var reader]:
                 Read(reader);

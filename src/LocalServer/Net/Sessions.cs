@@ -9,7 +9,7 @@ using Varno.LocalServer.Rooms;
 namespace Varno.LocalServer;
 
 /// <summary>One login: whose it is, and the answers to its newest requests, in case they got lost.</summary>
-internal sealed class Session(string playerId, Language language, SemaphoreSlim turn)
+internal sealed class Session(string playerId, int town, Language language, SemaphoreSlim turn)
 {
     private const int MostAnswers = 8;
 
@@ -17,6 +17,7 @@ internal sealed class Session(string playerId, Language language, SemaphoreSlim 
     /// <summary>One for each player, whichever login asks.</summary>
     public SemaphoreSlim Turn => turn;
     public string PlayerId => playerId;
+    public int Town => town;
 
     /// <summary>The newest last, each with what stands for its request: that one may be long.</summary>
     private readonly List<(string Request, byte[] Answer)> _answers = [];
@@ -104,10 +105,10 @@ internal sealed class Sessions(BattleRooms battles)
 
     public LoginToServerRes? Recall(string account, string code) => _logins.TryGetValue(account, out var last) && last.Code == code ? last.Answer : null;
 
-    public string Open(string playerId, Language language)
+    public string Open(string playerId, int town, Language language)
     {
         string token = RandomNumberGenerator.GetHexString(48, lowercase: true);
-        _byToken[token] = new(playerId, language, TurnOf(playerId));
+        _byToken[token] = new(playerId, town, language, TurnOf(playerId));
         _tokenOf.AddOrUpdate(playerId, token, (_, old) =>
         {
             _byToken.TryRemove(old, out Session? _);
@@ -126,6 +127,8 @@ internal sealed class Sessions(BattleRooms battles)
         try { return act(); }
         finally { turn.Release(); }
     }
+
+    public void Alone(string playerId, Action act) => Alone(playerId, () => { act(); return true; });
 
     /// <summary>Whoever plays there has to stop at once: the account is somebody else's, or nobody's.</summary>
     public void End(string playerId)

@@ -53,6 +53,8 @@ public sealed class PlayerState
     public List<int> Tutorials = [];
     public HashSet<int> LessonGifts = [];
     public int LastMail;
+    /// <summary>The operators' letters that have come, with their words for as long as they are kept.</summary>
+    public Dictionary<int, List<NetExtraSystemContext>> Letters = [];
     /// <summary>The codes that the player has used.</summary>
     public HashSet<string> GiftCodes = [];
     /// <summary>By event: when the one began for which the player has had a present on its page.</summary>

@@ -75,8 +75,8 @@ public sealed class GuildInviteChildUI : VarnoChildUIBase, IGuildPeople
         // Whoever is known already may have gained a level since.
         Guild.RefreshBusyStatusAndSearchHUD([id], () => Guild.RenewHUD([id], () =>
         {
-            bool isHere = VarnoCommunityManager.Instance.dicHUD.TryGetValue(id, out SocketPlayerHUD? found) && found.m_ServerID == GameServerService.Instance.ServiceZoneID;
-            if (isHere) UI.Open(GuildInviteConfirmUI.Id, letter => letter.Setup(id));
+            // Guilds are common to all towns.
+            if (VarnoCommunityManager.Instance.dicHUD.ContainsKey(id)) UI.Open(GuildInviteConfirmUI.Id, letter => letter.Setup(id));
             else CommonUIHelper.ShowCommonTipUI("GUILD_ID_UNKNOWN");
         }));
     }

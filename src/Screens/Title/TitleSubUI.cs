@@ -14,6 +14,11 @@ public class TitleSubUI : VarnoUIBase
     [Bound] protected Button btnLogin = null!;
     [Bound] protected Button btnLogout = null!;
     [Bound] protected Button btnReport = null!;
+    [Bound] private Button btnFetchAll = null!;
+    [Bound] private RectTransform window = null!;
+
+    /// <summary>What the window measures without its buttons, and what each of them adds.</summary>
+    private const int Frame = 146, Each = 96;
 
     private static bool IsGuest => string.IsNullOrEmpty(Save.sdkType) || Save.sdkType.Equals("Guest", StringComparison.OrdinalIgnoreCase);
 
@@ -28,11 +33,16 @@ public class TitleSubUI : VarnoUIBase
         bool isSomebody = !Publisher.IsOut && Publisher.Accounts.Count > 0;
         (btnLogin.SceneObject.IsOn, btnLogout.SceneObject.IsOn) = (!isSomebody, isSomebody);
         btnReport.SceneObject.IsOn = !IsGuest && Save.ChannelID != ChannelWithoutPage;
+        // What lies on the same disk needs no download.
+        btnFetchAll.SceneObject.IsOn = !ServerConfig.IsContentHere;
+        window.SizeDelta = window.SizeDelta with { Y = Frame + Each * window.SceneObject.GetAllBelow<Button>().Count(button => button.Transform.Parent == btnReport.Transform.Parent) };
     }
 
     public void OnClickBtnNotice() => LoginManager.ShowNotice(ServerConfig.Instance.LoginNoticeUrl);
     public void OnClickBtnTerms() => UI.Open(TermsOfUseUI.Id, terms => terms.Setup(null));
     public void OnClickBtnLanguage() => Texts.OpenLanguageUI();
+
+    public void OnClickBtnFetchAll() => AssetsBundleManager.Instance.LoadAllAssetBundle();
 
     /// <summary>Everything that was downloaded goes, and the game begins as if it had just been opened.</summary>
     public void OnClickBtnClearCache() => VarnoGameManager.Instance.ShowCommonMsg("REBOOT_MSG", () =>

@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Text;
+
 namespace Varno.Shared;
 
 /// <summary>The base of all requests. The name of the class is the address it is sent to.</summary>
@@ -74,4 +77,12 @@ public abstract class NetData;
 public static class ApiCommon
 {
     public const int ProtocolVersionAndroid = 91;
+
+    /// <summary>Stands for all that games and servers send each other: two copies with the same one understand each other. It changes by itself with every field.</summary>
+    public static string Fingerprint => field ??= Crc32.Compute(Encoding.UTF8.GetBytes(string.Join('\n', Spoken()))).ToString("x8", CultureInfo.InvariantCulture);
+
+    private static IEnumerable<string> Spoken() => typeof(ApiCommon).Assembly.GetTypes()
+        .Where(type => type.IsSubclassOf(typeof(NetData)) || typeof(IRequest).IsAssignableFrom(type) || typeof(IResponse).IsAssignableFrom(type))
+        .Select(type => $"{type} {string.Join(' ', type.GetFields().Select(field => $"{field.FieldType} {field.Name}").Order(StringComparer.Ordinal))}")
+        .Append($"{SocketCommon.ProtocolVersion}").Order(StringComparer.Ordinal);
 }

@@ -7,9 +7,6 @@ namespace Varno.Shared;
 /// <summary>Foes that come in waves.</summary>
 public sealed class GroupSpawnSL : IStageRecord
 {
-    /// <summary>A place in the list that nobody needs.</summary>
-    private const string None = "0";
-
     public static StageObjType Type => StageObjType.ENEMYEP_OBJ;
 
     public bool bRunAtStart;
@@ -25,12 +22,12 @@ public sealed class GroupSpawnSL : IStageRecord
     /// <summary>How the last six are stored.</summary>
     public string sSave
     {
-        get => string.Join(',', Text(bShowEnemyHint), None, Text(bUseBoxCollider2D), Text(bCanCallReRun), Text(nUnlockRangeID), Text(bCheckBornInB2D));
+        get => string.Join(',', Text(bShowEnemyHint), Text(nStartEventID), Text(bUseBoxCollider2D), Text(bCanCallReRun), Text(nUnlockRangeID), Text(bCheckBornInB2D));
         set
         {
             if (value.Length == 0) return;
             var fields = new StageFields(value.Split(','));
-            (bShowEnemyHint, _, bUseBoxCollider2D) = (fields.Bool(), fields.Next(), fields.Bool(bUseBoxCollider2D));
+            (bShowEnemyHint, nStartEventID, bUseBoxCollider2D) = (fields.Bool(), fields.Int(), fields.Bool(bUseBoxCollider2D));
             (bCanCallReRun, nUnlockRangeID, bCheckBornInB2D) = (fields.Bool(), fields.Int(), fields.Bool());
         }
     }
@@ -40,6 +37,8 @@ public sealed class GroupSpawnSL : IStageRecord
     public List<GroupSpawnData> SpawnGroups = [];
 
     [JsonIgnore] public bool bShowEnemyHint;
+    /// <summary>What it calls when it begins.</summary>
+    [JsonIgnore] public int nStartEventID;
     [JsonIgnore] public bool bUseBoxCollider2D = true, bCanCallReRun;
     [JsonIgnore] public int nUnlockRangeID;
     [JsonIgnore] public bool bCheckBornInB2D;

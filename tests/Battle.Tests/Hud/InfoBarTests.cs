@@ -27,7 +27,7 @@ public class InfoBarTests : FighterFixture
         ObjInfoBar bar = Hang(foe);
         Canvas canvas = bar.SceneObject.Get<Canvas>()!;
         HealthBar health = bar.SceneObject.GetBelow<HealthBar>(includeOff: true)!;
-        bar.SetEnemyBar(1000, 1000, "Lid Crab");
+        bar.SetEnemyBar(1000, 1000);
         Assert.False(canvas.ComponentEnabled);
 
         Set(foe, 900);

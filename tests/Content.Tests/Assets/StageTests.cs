@@ -95,7 +95,7 @@ public class StageTests : EngineFixture
         Assert.All(map.Where(o => o.bunldepath.EndsWith("stage01_0101", StringComparison.Ordinal)), o => Assert.Contains(build.Bundles[o.bunldepath], a => a.Name == o.name));
 
         var moth = StageEnemySL.Load(StageText.OfProperty(events.Single(o => o.name == "stage_foe").property).Save);
-        Assert.Equal((1011, true, 4f), (moth.GroupID, moth.bReBorn, moth.fTimeReBorn));
+        Assert.Equal((1011, true, 4f), (moth.Who.nID, moth.bReBorn, moth.fTimeReBorn));
 
         // The fight frees the very range that it has locked, and its crabs stay on their floor.
         GroupSpawnSL fight = Records<GroupSpawnSL>(events).Single().Record;
@@ -178,7 +178,7 @@ public class StageTests : EngineFixture
     [InlineData("foe lamp_moth", "foe lid_crab", "stages/stage01_0101.stage:8:19: lid_crab has no floor below")]
     [InlineData("..@..", ".....", "stages/stage01_0101.stage:3:1: the stage has no start: draw @")]
     [InlineData("A hint HINT 4", "A script\n  call 1", "stages/stage01_0101.stage:18:8: nothing in street hears a call for 1")]
-    [InlineData("A hint HINT 4", "A script\n  act 4 Wave", "stages/stage01_0101.stage:18:9: nobody knows how to Wave: Skill0, Skill1, Dash, UnDash, UnRide, Telopout, DisableWeapon, SetFly, UnSetFly, OnActive, OffActive")]
+    [InlineData("A hint HINT 4", "A script\n  act 4 Wave", "stages/stage01_0101.stage:18:9: nobody knows how to Wave: PlayCharge1, PlayCharge2, Skill0, Skill1, Dash, UnDash, UnRide, Telopout, DisableWeapon, SetFly, UnSetFly, OnActive, OffActive")]
     [InlineData("A hint HINT 4", "A script\n  CTRL_SYNC_HP nParam1=1", "stages/stage01_0101.stage:18:3: scripts know no \"CTRL_SYNC_HP\"")]
     [InlineData("  wave lamp_moth U 1", "  wave lamp_moth Z 1", "stages/stage01_0101.stage:20:18: Z is not in the picture of street")]
     public void Faults_name_line_and_column(string text, string wrong, string fault)

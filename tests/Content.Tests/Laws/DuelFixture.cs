@@ -35,6 +35,9 @@ public abstract class DuelFixture : HeroFixture
     private static Dictionary<int, TRACKING_TABLE> _tracks = [];
     private static Dictionary<int, CONDITION_TABLE> _buffs = [];
     private static Dictionary<int, PET_TABLE> _pets = [];
+    /// <summary>The heroes whose weapons some foes hold.</summary>
+    private static Dictionary<int, CHARACTER_TABLE> _armed = [];
+    private static Dictionary<int, WEAPON_TABLE> _arms = [];
 
     protected Hero Prey { get; private set; } = null!;
     /// <summary>Seconds between two pictures.</summary>
@@ -48,15 +51,16 @@ public abstract class DuelFixture : HeroFixture
         Reader.ReadStream(File.ReadAllBytes(Path.Combine(assets!, "content", "Designs", "VarnoData.bin")));
         (_foes, _skills) = (Read<MOB_TABLE>(), Read<SKILL_TABLE>());
         (_tracks, _buffs, _pets) = (Read<TRACKING_TABLE>(), Read<CONDITION_TABLE>(), Read<PET_TABLE>());
+        (_armed, _arms) = (Read<CHARACTER_TABLE>().Where(hero => _foes.Values.Any(row => row.n_AVATAR == hero.Key)).ToDictionary(), Read<WEAPON_TABLE>());
 
         static Dictionary<int, T> Read<T>() where T : TemTableBase, new() => Reader.DeserializeTableToClass<int, T>("n_ID", typeof(T).Name);
     }
 
     protected static MOB_TABLE Foe(int id) => _foes[id];
 
-    /// <summary>One foe for each model and way to fight, or only those whom VARNO_FOE names.</summary>
+    /// <summary>One foe for each model, weapon and way to fight, or only those whom VARNO_FOE names.</summary>
     protected static IEnumerable<MOB_TABLE> Kinds(bool wardens) =>
-        _foes.Values.Where(row => row.s_NAME.Contains(Environment.GetEnvironmentVariable("VARNO_FOE") ?? "", StringComparison.OrdinalIgnoreCase)).DistinctBy(row => (row.s_MODEL, row.s_AI)).Where(row => Templates.Find(row.s_MODEL)?.Get<EnemyControllerBase>() is BossController == wardens);
+        _foes.Values.Where(row => row.s_NAME.Contains(Environment.GetEnvironmentVariable("VARNO_FOE") ?? "", StringComparison.OrdinalIgnoreCase)).DistinctBy(row => (row.s_MODEL, row.s_AI, row.n_AVATAR)).Where(row => Templates.Find(row.s_MODEL)?.Get<EnemyControllerBase>() is BossController == wardens);
 
     protected override void MakeFloor()
     {
@@ -77,6 +81,8 @@ public abstract class DuelFixture : HeroFixture
         Add(_tracks, Data.TRACKING_TABLE_DICT);
         Add(_buffs, Data.CONDITION_TABLE_DICT);
         Add(_pets, Data.PET_TABLE_DICT);
+        Add(_armed, Data.CHARACTER_TABLE_DICT);
+        Add(_arms, Data.WEAPON_TABLE_DICT);
         StageHelper.Instance.bEnemyActive = StageUpdate.bIsHost = true;
         Prey = Arrive();
         (Prey.AllowAutoAim, Prey.MaxHp) = (true, Health);

@@ -7,8 +7,8 @@ public class NearFoeLawTests : DuelFixture
 {
     private const int HalfAMinute = 30 * Second, Stares = 6 * Second, Often = 3;
 
-    /// <summary>These push, carry, shut, mend or reflect, wait for an order, ring for whoever lands on them, or are out for a walk; and one sits on a cushion.</summary>
-    private static readonly string[] Harmless = ["Drawer Ox", "Pell's Pan", "Shutter Porter", "Mortar Mole", "Mirror Page", "Fuse Eel", "Hook Owl", "Timer Toad", "Mole Brother", "Neighbour", "Idle Carter", "Vitt's Hot Cup", "Stipp's Cushion"];
+    /// <summary>These push, carry, shut, mend or reflect, wait for an order, ring for whoever lands on them, or are out for a walk, or have gone cold; and one sits on a cushion.</summary>
+    private static readonly string[] Harmless = ["Drawer Ox", "Pell's Pan", "Shutter Porter", "Mortar Mole", "Mirror Page", "Fuse Eel", "Hook Owl", "Timer Toad", "Mole Brother", "Neighbour", "Idle Carter", "Cold Whale", "Cold Samovar", "Vitt's Hot Cup", "Stipp's Cushion"];
 
     [Fact]
     public void Each_foe_hurts_whoever_stands_in_it()
@@ -41,7 +41,7 @@ public class NearFoeLawTests : DuelFixture
             {
                 Begin();
                 Block(0, 1.5f, 3, 3);
-                EnemyControllerBase foe = Meet(row, new(1, Away: away + 2));
+                EnemyControllerBase foe = Meet(row, new(1, Away: away + 2.5f));
                 Prey.Controller.SetLogicPosition(new(new Vector3(0, 3, 0)));
                 var referee = new Referee(Prey);
                 Watch(foe, new(1), Stares, before: referee.Look);

@@ -93,6 +93,23 @@ public sealed class AccountTests : Street
     }
 
     [Fact]
+    public async Task Each_town_has_a_player_of_the_account_and_all_of_them_go_together()
+    {
+        using BareClient umi = await Player("Umi"), there = await BareClient.LogIn("Umi", town: 1);
+        Assert.NotEqual(umi.PlayerId, there.PlayerId);
+        await there.Ask<CreatePlayerRes>(1, new CreatePlayerReq { Nickname = "Umi at the gate" });
+        // One town at a time. A code that was made in one leads to both.
+        Assert.Equal(Code.SYSTEM_INVALID_TOKEN, (await umi.Ask<RetrievePlayerInfoRes>(2, new RetrievePlayerInfoReq())).Refusal);
+        string key = (await Take(there, (await Secure(there)).InheritCode)).UniqueIdentifier;
+        using BareClient home = await BareClient.LogInWith(key), gate = await BareClient.LogInWith(key, town: 1);
+        Assert.Equal((umi.PlayerId, there.PlayerId, "Umi at the gate"), (home.PlayerId, gate.PlayerId, await NameOf(gate)));
+        Assert.Equal("", (await BareClient.LogIn("Umi", town: 1)).Token);
+
+        Assert.Equal((int)Code.LOGIN_DELETE_ACCOUNT_SUCCESS, (await gate.Ask<DeleteAccountRes>(60, new DeleteAccountReq())).Answer!.Code);
+        Assert.Equal(("", ""), ((await BareClient.LogInWith(key)).Token, (await BareClient.LogInWith(key, town: 1)).Token));
+    }
+
+    [Fact]
     public async Task Whoever_is_deleted_is_gone_for_friends_but_not_for_the_hill()
     {
         // On Sundays the hill rests.

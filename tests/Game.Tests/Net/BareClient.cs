@@ -21,12 +21,13 @@ internal sealed class BareClient : IDisposable
     public static string Key(string account) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(account)));
 
     /// <summary>Logs in to the account of that name; there, a login before ends.</summary>
-    public static Task<BareClient> LogIn(string account) => LogInWith(Key(account));
+    /// <param name="town">Its place in the server list.</param>
+    public static Task<BareClient> LogIn(string account, int town = 0) => LogInWith(Key(account), town);
 
-    public static async Task<BareClient> LogInWith(string key)
+    public static async Task<BareClient> LogInWith(string key, int town = 0)
     {
         GameServerInfo servers = ServerConfig.Instance.ServerSetting!;
-        using var client = new BareClient(servers.Game[0].Zone[0].Host, servers.Global);
+        using var client = new BareClient(servers.Game[0].Zone[town].Host, servers.Global);
         SdkLoginCallBackRes code = (await client.AskGlobal<SdkLoginCallBackRes>(new SdkLoginCallBackReq { GameData = $$"""{"sdkUserId":"{{key}}"}""" })).Answer!;
         client._code = code.RetCode;
         return await client.UseCode(key);
@@ -38,7 +39,7 @@ internal sealed class BareClient : IDisposable
     private async Task<BareClient> UseCode(string key)
     {
         var client = new BareClient(_game, _global) { _code = _code };
-        LoginToServerRes login = (await Send<LoginToServerRes>(_game, new LoginToServerReq { Account = key, Password = _code })).Answer!;
+        LoginToServerRes login = (await Send<LoginToServerRes>(_game, new LoginToServerReq { Account = key, Password = _code, AppVersion = ApiCommon.Fingerprint })).Answer ?? new();
         client._http.DefaultRequestHeaders.TryAddWithoutValidation("authorization", login.Token);
         (client.Token, client.PlayerId, client.Birth) = (login.Token, login.PlayerID, login.BirthTime);
         return client;

@@ -75,7 +75,7 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
     {
         StageFoe foe = names.Foe(order.Line, 2, plan);
         foreach (var at in room.Cells.Where(c => c.Letter == order.Letter))
-            if (!foe.Flies && !Carries(room, at.X, at.Y - 1)) plan.Fault(room, at.X, at.Y, $"{order.Line[2]} has no floor below");
+            if (!foe.Flies && !order.Line.Has("on") && !Carries(room, at.X, at.Y - 1)) plan.Fault(room, at.X, at.Y, $"{order.Line[2]} has no floor below");
     }
 
     /// <summary>It strikes until a wall stops it; without one it never comes back.</summary>
@@ -140,7 +140,7 @@ internal sealed class StageChecks(StagePlan plan, StageNames names)
                 StageFoe foe = names.Foe(w.Line, 0, plan);
                 if (room.Find(w.Place) is not { } place) plan.Fault(w.Line.Fault(1, $"{w.Place} is not in the picture of {room.Name}"));
                 else if (order.Kind == "fight" && Math.Abs(place.X - x) > WidestFight) plan.Fault(w.Line.Fault(1, $"{w.Place} lies {Math.Abs(place.X - x)} columns from the middle of the fight, outside its picture"));
-                else if (!foe.Flies && !Enumerable.Range(room.Y, place.Y - room.Y + 1).Any(row => Carries(room, place.X, row))) plan.Fault(w.Line.Fault(1, $"{w.Foe} finds no floor below {w.Place}"));
+                else if (!foe.Flies && !w.Line.Has("on") && !Enumerable.Range(room.Y, place.Y - room.Y + 1).Any(row => Carries(room, place.X, row))) plan.Fault(w.Line.Fault(1, $"{w.Foe} finds no floor below {w.Place}"));
             }
         }
     }

@@ -8,9 +8,13 @@ public partial class Carter
     protected const int Nobody = -1, Angry = 2;
     protected const string Anger = "fxuse_lineup_angry_frame", Love = "fxuse_lineup_heart_frame";
     private const float OverHead = 2.1f;
+    /// <summary>The motions of a queue: the first keeps still, those before this one are in love.</summary>
+    private const int Loving = 6, Motions = 10;
 
     private int _wakes = Nobody;
     private FxBase? _mood;
+    /// <summary>Sticks that glow, in the hands of whoever waits for music.</summary>
+    private SceneObject[] _sticks = [];
 
     protected virtual bool Waits => false;
     /// <summary>Ticks from his first angry look to his first step.</summary>
@@ -20,7 +24,8 @@ public partial class Carter
     {
         base.OnCreated();
         foreach (string mood in (ReadOnlySpan<string>)[Anger, Love]) FxManager.Instance.PreloadFx(mood, 2);
-        this.HearAlways<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, call => { if (InGame && _wakes != Nobody && call.nID == _wakes) Wake(); });
+        _sticks = [.. new[] { "L Stick", "R Stick" }.Select(name => ModelTransform!.FindDeep(name)).OfType<Transform>().Select(static stick => stick.SceneObject)];
+        this.HearAlways<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, Hear);
     }
 
     /// <summary>The stage event that wakes him.</summary>
@@ -32,30 +37,48 @@ public partial class Carter
         On(EventIdle, Angry, "stand_loop").Enter(GetAngry).Ticks(AngryTicks).Then(() => { TakePart(true); JoinFight(); Go(Idle); });
     }
 
+    /// <summary>Whatever the stage calls, all put their sticks down to listen.</summary>
+    private void Hear(StageEventCall call)
+    {
+        if (!InGame || _wakes == Nobody) return;
+        LiftSticks(false);
+        if (call.nID == _wakes) Wake();
+    }
+
+    private void LiftSticks(bool on)
+    {
+        foreach (SceneObject stick in _sticks) stick.IsOn = on;
+    }
+
     /// <summary>Something has called him.</summary>
     protected virtual void Wake()
     {
         if (Is(EventIdle)) Go(EventIdle, Angry);
     }
 
-    /// <summary>Some can't keep still, and are in love with what they wait for.</summary>
+    /// <summary>By his row he is in love with what he waits for, only wants it to go on, or keeps still.</summary>
     private void StandInLine()
     {
         Stop();
         TakePart(false);
+        HoldUp(false);
+        LiftSticks(AiState != AI_STATE.mob_002);
         if (AiState == AI_STATE.mob_001 && (_mood = FxManager.Instance.PlayReturn<FxBase>(Love, Transform, Quaternion.Identity)) is { } sign) sign.Transform.LocalPosition = new(0, OverHead, 0);
     }
 
     /// <summary>Nobody stands like the one before him.</summary>
     private void Fidget()
     {
-        if (AiState <= AI_STATE.mob_002 && Played > 1) Animator!.Play(NameHash.Of($"queue_{OwnRandom.Range(0, 3)}"), 0, 0);
+        if (Played <= 1) return;
+        int next = AiState switch { AI_STATE.mob_001 => OwnRandom.Range(1, Loving), AI_STATE.mob_002 => OwnRandom.Range(Loving, Motions), _ => 0 };
+        Animator!.Play(NameHash.Of($"queue_{next}"), 0, 0);
     }
 
     private void GetAngry()
     {
         _mood?.BackToPool();
         _mood = null;
+        HoldUp(true);
         if (Seek()) UpdateDirection();
         PlaySE("EnemySE", "carter_angry");
         FxManager.Instance.Play(Anger, NowPos + new Vector3(0, OverHead, 0), Quaternion.Identity);

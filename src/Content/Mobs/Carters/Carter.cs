@@ -2,7 +2,7 @@ using static Varno.Content.Mobs.Carter.MainStatus;
 
 namespace Varno.Content.Mobs;
 
-/// <summary>A Carter with a gun: he walks up to whoever comes, aims for a moment, empties his gun, and kneels down to load it.</summary>
+/// <summary>A Carter with a gun of some kind: he walks up to whoever comes, aims for a moment, empties his gun, and kneels down to load it.</summary>
 public partial class Carter : PhasedEnemy
 {
     /// <summary>The numbers travel between players.</summary>
@@ -30,12 +30,10 @@ public partial class Carter : PhasedEnemy
 
     public Carter() => (AimPoint, FallDownSE) = (new(0, 0.9f, 0), ["EnemySE", "em007_vorthel02"]);
 
-    /// <summary>By this the heroes' motions fit what is in his hand.</summary>
-    protected virtual WeaponType Holds => WeaponType.Buster;
     /// <summary>How near he comes before he stands still, and how much nearer once he walks.</summary>
     protected float Near { get; set; }
-    protected virtual float Nearer => Holds is WeaponType.Spray ? 3 : 1;
-    protected Vector3 Muzzle => _muzzle.Position;
+    protected virtual float Nearer => Holds is WeaponType.Spray or WeaponType.SprayHeavy ? 3 : 1;
+    protected Vector3 Muzzle => _muzzles[0].Position;
     private SKILL_TABLE Row => EnemyWeapons[Hand].BulletData!;
 
     /// <summary>Those of a kind walk a way once before they look for anybody.</summary>
@@ -43,7 +41,7 @@ public partial class Carter : PhasedEnemy
     {
         if (points.Length < 2 || AiState != AI_STATE.mob_004) return;
         foreach (Vector3 point in points) _way.Enqueue(point);
-        Controller.SetLogicPosition(new(points[0] with { Y = NowPos.Y }));
+        SetPositionAndRotation(points[0] with { Y = NowPos.Y }, Side < 0);
     }
 
     protected override void OnSpawned()
@@ -51,7 +49,8 @@ public partial class Carter : PhasedEnemy
         (_hasAimed, _rests) = (false, 0);
         FillMagazine(Hand);
         _sinceCall.TimerStop();
-        Near = Holds switch { WeaponType.Spray => Row.f_DISTANCE * 1.2f, WeaponType.Melee => 2.4f, _ => 5 };
+        ShowArms(true);
+        Near = Holds switch { WeaponType.Spray or WeaponType.SprayHeavy => Row.f_DISTANCE * 1.2f, WeaponType.Melee => 2.4f, _ => 5 };
         Animator!.SetFloat(AnimatorBase.hashEquip, int.Log2((int)Holds) + 1);
         Animator.SetFloat(AnimatorBase.hashSpeedMultiplier, 1);
         Animator.SetFloat(AnimatorBase.hashDirection, 0.5f);
@@ -61,6 +60,7 @@ public partial class Carter : PhasedEnemy
     protected override void OnGone()
     {
         base.OnGone();
+        ShowArms(false);
         _way.Clear();
         _wakes = Nobody;
     }
@@ -93,9 +93,9 @@ public partial class Carter : PhasedEnemy
     /// <summary>Lists how he fights.</summary>
     protected virtual void Attacks()
     {
-        On(Idle, Aims, "stand_atk").Sounds("carter_aims").Enter(StopX).Each(() => Aim()).For(Warning).Then(() => { _hasAimed = true; Go(Idle, Shoots); });
+        On(Idle, Aims, "stand_atk").Sounds("carter_aims").Enter(StopX).Enter(() => Spin(true)).Each(() => Aim()).For(Warning).Then(() => { _hasAimed = true; Go(Idle, Shoots); });
         On(Idle, Shoots, "stand_atk").Each(ShootOn);
-        On(Crouch, "crouch_start").Enter(StopX).Then(1);
+        On(Crouch, "crouch_start").Enter(StopX).Enter(() => Spin(false)).Then(1);
         On(Crouch, 1, "crouch_loop").Until(() => EnemyWeapons[Hand].LastUseTimer.GetMillisecond() >= Row.n_RELOAD).Then(2);
         On(Crouch, 2, "crouch_end").Enter(() => { FillMagazine(Hand); _hasAimed = false; }).Then(Idle);
     }
@@ -151,7 +151,7 @@ public partial class Carter : PhasedEnemy
         if (!_way.TryPeek(out Vector3 next))
         {
             Target = null;
-            Fire(Hand, _muzzle, Ahead);
+            Fire(Hand, Muzzle, Ahead);
             Go(Idle);
             return;
         }
@@ -169,7 +169,7 @@ public partial class Carter : PhasedEnemy
         else PassMagazine(Hand, () =>
         {
             // It also meets whoever stands so close that the muzzle is behind him.
-            Fire(Hand, Target is { } prey && Exists(prey) && DistanceX(prey) < MathF.Abs(Muzzle.X - NowPos.X) ? AimPosition : Muzzle, way);
+            foreach (Transform muzzle in _muzzles) Fire(Hand, Target is { } prey && Exists(prey) && DistanceX(prey) < MathF.Abs(muzzle.Position.X - NowPos.X) ? AimPosition : muzzle.Position, way);
             Animator!.Play(NameHash.Of("stand_atk"), 0, 0);
         });
     }

@@ -52,7 +52,7 @@ public sealed class ServerStatusHelper : ManagedSingleton<ServerStatusHelper>
     public bool IsWhitelistedUser()
     {
         string address = LocateManager.Instance.GetPublicIPAddress();
-        return Maintenance.Whitelist.UID.Contains(Save.UID) || address.Length > 0 && Maintenance.Whitelist.IP.Contains(address);
+        return Maintenance.Whitelist.UID.Contains(Save.UID) || Maintenance.Whitelist.UID.Contains(Save.CurrentPlayerID) || address.Length > 0 && Maintenance.Whitelist.IP.Contains(address);
     }
 
     /// <summary>Battles between players wait for both.</summary>

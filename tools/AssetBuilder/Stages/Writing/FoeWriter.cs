@@ -17,30 +17,18 @@ internal sealed class FoeWriter(StageContext stage)
     private const int EndsStage = 17, Calls = 26;
     /// <summary>From the ids of a boss to those of the next one, and from a boss to his entrance.</summary>
     private const int NextBoss = 20_000, Entrance = 10_000;
-    /// <summary>Neighbours answer up to three letters.</summary>
-    private const int Neighbours = 3;
 
+    /// <summary>One who waits there.</summary>
     public void Foe(StageRoom room, StageOrder order)
     {
-        StageFoe foe = stage.Names.Foe(order.Line, 2, stage.Plan);
-        var record = new StageEnemySL { GroupID = foe.Group, bBack = !order.Line.Has("right"), bBornAtStart = true, nStickWall = (int)Habits(foe), _nSummonEventId = CallsIn(room) };
-        if (order.Line.Has("falls")) record.nStickWall |= (int)StickWall.FallsIn;
-        if (order.Line.Has("again")) (record.bReBorn, record.fTimeReBorn) = (true, order.Line.After("again", 5));
-        if (Array.IndexOf(order.Line.Words, "patrol") is > 0 and int p)
+        foreach ((int x, int y, _) in room.Cells.Where(c => c.Letter == order.Letter))
         {
-            Vector3[] way = [.. order.Line.Words.Skip(p + 1).TakeWhile(w => w.Length == 1).Select(w => room.Find(w[0]) is { } at ? new Vector3(StageContext.Foot(at), 0) : throw order.Line.Fault(p, $"{w} is not in the picture"))];
-            (record._iPatrolPathId, record._bIsLoop, record._lsPatrolPath, record._nMoveSpeed) = (1, !order.Line.Has("once"), [.. way], 1500);
+            var words = new FoeWords(stage, room, order.Line, 2, 3, (x, y));
+            (words.Who.bBack, words.Who.nSummonEventId) = (!words.LooksRight, CallsIn(room));
+            if (words is { WantsFight: true, Again: not null }) throw order.Line.Fault(2, "who comes again neither hears nor leaves anything");
+            if (words.WantsFight) Alone(StageContext.Foot((x, y)), words.Who, false);
+            else stage.File.Add("stage_foe", StageContext.Foot((x, y)), StageText.Property(StageObjType.ENEMY_OBJ, new StageEnemySL { Who = words.Who, bBornAtStart = true, bReBorn = words.Again is not null, fTimeReBorn = words.Again ?? 1 }.Save()));
         }
-        if (Array.IndexOf(order.Line.Words, "for") is > 0 and int f)
-        {
-            int[] calls = [.. order.Line.Words.Skip(f + 1).TakeWhile(w => w.Length == 1).Select(w => stage.IdOf(room, w[0]))];
-            if (calls.Length is 0 or > 3) throw order.Line.Fault(f, "it stands there for one to three letters");
-            var entry = new EnemySpawnData { nID = foe.Group, bBack = record.bBack, nStickWall = record.nStickWall, nEventCtrlID = calls[0], nStageCustomType = Neighbours, nStageCustomParams = [.. calls, .. new int[3 - calls.Length]] };
-            foreach (var at in room.Cells.Where(c => c.Letter == order.Letter)) Alone(StageContext.Foot((at.X, at.Y)), entry, false);
-            return;
-        }
-        foreach (var at in room.Cells.Where(c => c.Letter == order.Letter))
-            stage.File.Add("stage_foe", StageContext.Foot((at.X, at.Y)), StageText.Property(StageObjType.ENEMY_OBJ, record.Save()));
     }
 
     /// <summary>One who is there from the start, with a fight of his own that holds nobody.</summary>
@@ -67,7 +55,8 @@ internal sealed class FoeWriter(StageContext stage)
         foreach (StageLine step in order.Steps)
             if (step[0] == "wave") waves.SpawnGroups.Add(new() { mEnemySpawnDatas = [.. StageWaveFoe.Of(step).Select(w => Spawn(room, at.X, w, waves))] });
             else if (step[0] == "calls" && step[1].Length == 1) (waves.nEndEventID, waves.nEndParam1) = (Calls, stage.Called(room, step, 1));
-            else throw step.Fault(0, "a fight has waves, and perhaps calls a letter");
+            else if (step[0] == "begins") waves.nStartEventID = stage.Called(room, step, 1);
+            else throw step.Fault(0, "a fight has waves, and perhaps begins or calls a letter");
         if (waves.SpawnGroups.Count == 0) throw order.Line.Fault(1, "nobody comes to this fight");
         // Nobody fights from behind the edge of the picture. Whoever is moved there finds ground below him.
         waves.SpawnPoints = [.. waves.SpawnPoints.Select(p => p.X >= left + Inside && p.X <= right - Inside ? p : p with { X = Ground(room, p, Math.Clamp(p.X, left + Inside, right - Inside), p.X < left + Inside ? 1 : -1) })];
@@ -180,7 +169,6 @@ internal sealed class FoeWriter(StageContext stage)
 
     private EnemySpawnData Spawn(StageRoom room, int middle, StageWaveFoe w, GroupSpawnSL waves)
     {
-        StageFoe foe = stage.Names.Foe(w.Line, 0, stage.Plan);
         (int X, int Y) at = room.Find(w.Place) ?? throw w.Line.Fault(1, $"{w.Place} is not in the picture of {room.Name}");
         Vector3 point = new(StageContext.Foot(at), 0);
         int index = waves.SpawnPoints.IndexOf(point);
@@ -189,9 +177,9 @@ internal sealed class FoeWriter(StageContext stage)
             index = waves.SpawnPoints.Count;
             waves.SpawnPoints.Add(point);
         }
-        var entry = new EnemySpawnData { fTime = w.Second, nID = foe.Group, bBack = at.X > middle, nPosID = index, nStickWall = (int)Habits(foe), nSCEID = w.Name, nSummonEventId = CallsIn(room) };
-        if (w.Gift > 0) (entry.nStickWall, entry.lsDlItm) = (entry.nStickWall | (int)StickWall.DropsItem, [stage.Names.Item(w.Line, w.Gift), 1]);
-        return entry;
+        var words = new FoeWords(stage, room, w.Line, 0, w.More, at);
+        (words.Who.fTime, words.Who.nPosID, words.Who.bBack, words.Who.nSummonEventId) = (w.Second, index, at.X > middle && !words.LooksRight, CallsIn(room));
+        return words.Who;
     }
 
     /// <summary>Somebody waits inside something until it breaks.</summary>
