@@ -43,7 +43,7 @@ public partial class BattleInfoUI
                 break;
             case StageUiData.STAGE_UI_ENUM.ShowGetItemUI2:
                 if (asked.bParam0) Show(foundThings);
-                if (asked.bParam1) Show(foundGifts);
+                if (asked.bParam1) (Show(foundGifts) as CountScoreUI)?.ShowPicture(asked.sPicture);
                 break;
             case StageUiData.STAGE_UI_ENUM.ShowContributionNowNum: Show(contribution); break;
         }

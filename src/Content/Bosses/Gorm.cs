@@ -66,10 +66,10 @@ public class Gorm : BossController
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { LeapOnto(TargetPos.vec3, Rise); Sound("osk_leap"); }));
         Move(Skill_01, "skill_03").Times(2, 2, () => Throw(Soap, Ahead), 0.2f).Until(() => Played > 3);
         Move(Skill_04, "skill_01").Times(2, 1, () => Throw(Bar, Ahead), 0.2f).Until(() => Played > 2);
-        // Down into the foam, below the floor, and up again.
+        // Down into the foam, which burns on where he was, below the floor, and up again.
         On(Skill_02, "sink").Enter(StopX).Then(1);
         On(Skill_02, 1).With(_foam).Strikes(Foam, _pool).Enter(MeltAway).For(Melts).Then(3);
-        On(Skill_02, 3).Enter(Dissolves).Until(() => Seconds > Under && ComesUp).Then(4);
+        On(Skill_02, 3).With(_foam).Strikes(Foam, _pool).Enter(Dissolves).Until(() => Seconds > Under && ComesUp).Then(4);
         On(Skill_02, 4).With(_foam).Enter(ComeNear).For(Bubbles).Then(5);
         On(Skill_02, 5, "rise").Strikes(Foam, _pool).Enter(GrowBack).Then(Idle);
         Hangs(Skill_03, "skill_04", () => LeapTo(NowPos.X, Rise)).Until(() => Played > 1 && GoesDown);

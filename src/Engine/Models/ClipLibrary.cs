@@ -71,7 +71,7 @@ public static class ClipLibrary
     }
 
     /// <summary>
-    /// What a model, or else those it descends from, has for a name: "BS029@idle_loop" is its idle_loop, "buster_run_loop" its run_loop,
+    /// What a model, or else those it descends from, has for a name: "osk@idle_loop" is its idle_loop, "buster_run_loop" its run_loop,
     /// "ch022_skill_01_step2_crouch_start" the start clip that shares most words with it.
     /// </summary>
     internal static AnimationClip? Authored(string[] kin, string name)

@@ -31,7 +31,7 @@ internal sealed class ClipWords
         }
     }
 
-    /// <summary>Drops what only says whose clip it is: "BS029@" or "ch022_".</summary>
+    /// <summary>Drops what only says whose clip it is: "osk@" or "ch022_".</summary>
     public static string WithoutOwner(string name)
     {
         name = name[(name.IndexOf('@') + 1)..];

@@ -5,17 +5,19 @@ namespace Varno.Game.Stages;
 /// <summary>What a stage asks for its stars, in words.</summary>
 public sealed partial class StageHelper
 {
-    private const int ClearKinds = 17, Collected = 8;
+    private const int ClearKinds = 17;
+    /// <summary>What was collected, saved, broken, carried or lost.</summary>
+    private static readonly int[] OfThings = [8, 12, 14, 16, 17];
     /// <summary>The text keys by kind of condition; kind 0 has none.</summary>
     private static readonly string[] ClearMap = ["", .. Enumerable.Range(1, ClearKinds).Select(n => $"STAGE_CLEAR_VALUE_{n}")];
 
     public string[] GetStageClearMsg(STAGE_TABLE p_stage) =>
         [Goal(p_stage, p_stage.n_CLEAR1, p_stage.n_CLEAR_VALUE1), Goal(p_stage, p_stage.n_CLEAR2, p_stage.n_CLEAR_VALUE2), Goal(p_stage, p_stage.n_CLEAR3, p_stage.n_CLEAR_VALUE3)];
 
-    /// <summary>What is to be collected has a name where its series gives it one.</summary>
+    /// <summary>What is counted has a name where its series gives it one.</summary>
     private static string Goal(STAGE_TABLE stage, int kind, int value)
     {
-        string? thing = kind == Collected ? VarnoBattleServerManager.Instance.tStageUiDataScriptObj.GetStageUiData(stage)?.sGoalKey : null;
+        string? thing = OfThings.Contains(kind) ? VarnoBattleServerManager.Instance.tStageUiDataScriptObj.GetStageUiData(stage)?.sGoalKey : null;
         return Texts.GetStr(ClearMap.ElementAtOrDefault(kind) ?? "", thing is { Length: > 0 } ? Texts.GetStr(thing, value) : value.Grouped());
     }
 }

@@ -11,6 +11,7 @@ public static class StageScreens
     public static readonly ScreenId Ready = new("UI_Ready");
     public static readonly ScreenId BattleSetting = new("UI_BattleSetting");
     public static readonly ScreenId<IBossIntroScreen> BossIntro = new("UI_BossIntro");
+    public static readonly ScreenId<IStageNoiseScreen> Noise = new("UI_StageNoise");
     public static readonly ScreenId<IStageRewardScreen> Reward = new("UI_STAGEREWARD");
 }
 
@@ -31,6 +32,13 @@ public interface IStageScreen { void Setup(STAGE_TABLE stage); }
 
 /// <summary>Introduces the boss of a stage.</summary>
 public interface IBossIntroScreen { void Setup(int stageId); }
+
+/// <summary>The picture flickers.</summary>
+public interface IStageNoiseScreen
+{
+    /// <summary>For so many seconds; it begins anew if it is there already.</summary>
+    void Setup(float seconds);
+}
 
 /// <summary>What a stage has brought.</summary>
 public interface IStageRewardScreen

@@ -9,7 +9,7 @@ public sealed class BossChallengeUnit : Component
     private const string AssetBossHead = "BossHead_";
     private static readonly Vector3 AppearFrom = new(131, 17, 0);
 
-    [Bound] private Image imgBossHead = null!;
+    [Bound] private OldTape copy = null!;
     [Bound] private CanvasGroup moving = null!;
     [Bound] private SceneObject locked = null!;
     [Bound] private StarClearComponent starClearComponent = null!;
@@ -22,9 +22,14 @@ public sealed class BossChallengeUnit : Component
         if (stage is null) return;
         _clicked = clicked;
         locked.IsOn = !canChallenge;
-        imgBossHead.Load(AssetBundleScriptableObject.Instance.m_iconBossHead, $"{AssetBossHead}{stage.n_SUB:00}", canChallenge);
+        copy.Head.Load(AssetBundleScriptableObject.Instance.m_iconBossHead, $"{AssetBossHead}{stage.n_SUB:00}", canChallenge);
+        copy.Play(canChallenge && IsCast(stage));
         starClearComponent.SetActiveStar(StageHelper.Instance.StarsOf(stage));
     }
+
+    /// <summary>Casts are clay copies of the crew.</summary>
+    private static bool IsCast(STAGE_TABLE stage) =>
+        int.TryParse(stage.w_BOSS_INTRO, out int boss) && Data.MOB_TABLE_DICT.GetValueOrDefault(boss)?.s_ICON.StartsWith("icon_boss_cast_", StringComparison.Ordinal) == true;
 
     /// <summary>Comes in from the side, a little later than the one before.</summary>
     public void Appear(float wait)

@@ -102,12 +102,27 @@ public class StageCallTests : BattleFixture
     }
 
     [Fact]
+    public void A_lamp_goes_out_by_a_call_and_flickers_when_the_next_one_lights_it()
+    {
+        Play(YardFor("").Replace("..@....", "..@..L.", StringComparison.Ordinal), "L lamp flickers\n1 breaks\nE end");
+        SceneObject flicker = Scenes.FindFirst<StageNoisePlayer>()!.SceneObject;
+        foreach (bool isLit in (bool[])[true, false, true])
+        {
+            Assert.Equal(isLit, flicker.IsOn);
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_EVENT_CALL, new StageEventCall { nID = 100 + 'L' - '0' });
+            Frames(20);
+        }
+    }
+
+    [Fact]
     public void Some_things_break_only_by_what_is_strong_enough()
     {
-        Hero hero = Play(YardFor(""), "1 breaks 4 hits only jet only gift fears gift\nE end");
+        Hero hero = Play(YardFor(""), "1 breaks 4 hits only jet only gift fears gift counts crushed\nE end");
         StageHurtObj pane = Scenes.FindFirst<StageHurtObj>()!;
         Assert.Equal((true, false), (pane.IsCanAtk(hero, Data.SKILL_TABLE_DICT[Jet]), pane.IsCanAtk(hero, Data.SKILL_TABLE_DICT[Crushed])));
         Assert.Equal(3, pane.Hurt(1, Vector3.UnitX, Jet, hero));
+        Assert.Empty(Struck);
         Assert.Equal(0, pane.Hurt(1, Vector3.UnitX, Gift, hero));
+        Assert.Equal([Crushed], Struck);
     }
 }

@@ -16,7 +16,7 @@ public class ClipTests
         clip.Curves.Find(c => c.Node == node && c.Channel == channel)!.At(frame / ClipText.FramesPerSecond);
 
     [Theory]
-    [InlineData("puppet", "BS029@idle_loop", "idle_loop", 30)]
+    [InlineData("puppet", "osk@idle_loop", "idle_loop", 30)]
     [InlineData("puppet", "buster_wave", "wave", 30)]
     [InlineData("cousin", "wave", "wave", 60)]                                 // its own before its family's
     [InlineData("cousin", "saber_point_mid", "point_mid", 40)]                 // its temper's before its family's

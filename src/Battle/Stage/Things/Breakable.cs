@@ -13,6 +13,8 @@ internal sealed class Breakable : TouchThing
     /// <summary>What flies when it breaks, and how its sounds begin.</summary>
     private readonly string _dust, _sound;
     private readonly int _callWhenBroken, _chain;
+    /// <summary>The skill that counts it for everybody when it breaks; 0 for none.</summary>
+    private readonly int _counts;
     private readonly Marks _marks;
     private readonly List<int> _skills, _deadlySkills;
     private readonly List<(int Difficulty, int Health)> _healths;
@@ -31,7 +33,7 @@ internal sealed class Breakable : TouchThing
         _calls = settings.List(() => (settings.Number(), settings.Whole()));
         _items = settings.List(() => (settings.Number(), settings.Whole()));
         (_mostHurt, _chainTime, _chain) = (settings.NumberIfAny(), settings.NumberIfAny(), settings.WholeIfAny());
-        (_comesBack, _dust, _sound) = (settings.NumberIfAny(), settings.NameIfAny(), settings.NameIfAny());
+        (_comesBack, _dust, _sound, _counts) = (settings.NumberIfAny(), settings.NameIfAny(), settings.NameIfAny(), settings.WholeIfAny());
         foreach ((_, int item) in _items) StageItems.Load(item);
         if (_dust.Length > 0) StageResManager.LoadFx(_dust, 2);
         StageResManager.LoadSE("HitSE");
@@ -143,6 +145,7 @@ internal sealed class Breakable : TouchThing
         FallApart();
         if (_dust.Length > 0) FxManager.Instance.Play(_dust, middle, Quaternion.Identity);
         if (_sound.Length > 0) Map.SoundSource.PlaySE("HitSE", _sound + size switch { < 2 => "01", < 6 => "02", _ => "03" });
+        if (_counts != 0 && StageUpdate.GetMainPlayerVC() is { } own) Weight.Hit(own, _counts);
         Call(_callWhenBroken, cause);
     }
 

@@ -61,6 +61,8 @@ internal sealed class Switcher(MapObjEvent map) : MapThing(map)
     private const float Carries = 0.05f;
 
     private Piece[] _pieces = [];
+    /// <summary>They are on as long as it is there, and make the picture flicker when it comes back.</summary>
+    private StageNoisePlayer[] _noises = [];
     private float _fade = 1;
     private double _last = double.MinValue;
     private bool _isShown;
@@ -70,7 +72,7 @@ internal sealed class Switcher(MapObjEvent map) : MapThing(map)
 
     public override void Settle()
     {
-        (_pieces, _isShown) = (Piece.Of(Map), Is(Marks.Shown));
+        (_pieces, _isShown, _noises) = (Piece.Of(Map), Is(Marks.Shown), Map.SceneObject.GetAllBelow<StageNoisePlayer>(includeOff: true));
         Show();
     }
 
@@ -116,5 +118,7 @@ internal sealed class Switcher(MapObjEvent map) : MapThing(map)
             piece.Fade(part);
             piece.IsSolid = part >= Carries;
         }
+        foreach (StageNoisePlayer noise in _noises)
+            if (noise.SceneObject.IsOn != _isShown) noise.SceneObject.IsOn = _isShown;
     }
 }

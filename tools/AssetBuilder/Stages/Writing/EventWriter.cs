@@ -82,7 +82,7 @@ internal sealed class EventWriter(StageContext stage)
                 Add(warm, aura);
                 var embers = new TileList(stage.Ground, 96);
                 for (int i = 0; i < (int)warm.Width; i++) embers.Add("embers", i, 0.08f, 1, 0.5f);
-                stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("embers", [StageTemplates.Tiles(embers, SpoutOrder), HotAir(warm)]), new(warm.X, warm.Y), warm.X, warm.Right);
+                stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("embers", [StageTemplates.Tiles(embers, SpoutOrder), HotAir(warm), Crackles]), new(warm.X, warm.Y), warm.X, warm.Right);
                 return true;
             case "hot":
                 Rect air = Area(order.Line, at);
@@ -94,6 +94,7 @@ internal sealed class EventWriter(StageContext stage)
                 weather.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { nIntParam1 = strength > 0 ? 1 : 0 }, new() { nIntParam1 = strength }] });
                 stage.File.AddOneOf(StageContext.Gate(room, at), weather);
                 return true;
+            case "lamp": Lamp(room, order); return true;
             case "dark":
                 string night = stage.Templates.Add("dark", [string.Create(System.Globalization.CultureInfo.InvariantCulture, $"  <SpriteRenderer sprite=\"scenes/dark\" size=\"{room.Width} {room.Height}\" color=\"#FFFFFFC0\" sortingOrder=\"{DarkOrder}\" mask=\"Outside\"/><Darkness/>")]);
                 stage.File.AddOwn(stage.Templates.Bundle, night, new(room.X + room.Width / 2f, room.Y + room.Height / 2f), room.X, room.Right);
@@ -125,6 +126,9 @@ internal sealed class EventWriter(StageContext stage)
         if (order.Steps.Count > 0) data.bmgs = JsonHelper.Serialize(Lists(order.Steps));
         return data;
     }
+
+    /// <summary>Fire is heard by whoever is near.</summary>
+    internal const string Crackles = "  <Murmur cue=\"fire_crackles\" every=\"1.5 4\"/>";
 
     /// <summary>Rises from the floor of a box, whose left corner is its place.</summary>
     internal static string HotAir(Rect over) => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"  <node at=\"{over.Width / 2} 0.3 0\"><ParticleSystem Look=\"hot_air\"><Shape scale=\"{over.Width / 2} 0.2 1\"/></ParticleSystem></node>");
@@ -181,6 +185,25 @@ internal sealed class EventWriter(StageContext stage)
         Add(new(at.X, at.Y, 1, 1), new() { mapEvent = (int)MapEventEnum.TRIGGER_SKILL, nType = stage.Names.Item(order.Line, 2), MoveToPos = new(x, y, 0), nSetID = id, bUB2D = false });
         Add(new(at.X + 0.5f - Hears, room.Y, 2 * Hears, room.Height), new() { mapEvent = (int)MapEventEnum.RE_CALL_EVENT, nType = id, fMoveTime = order.Line.After("every", 2) });
         Spout(at, x, y);
+    }
+
+    /// <summary>Street lamps that go out when they are called, and come back by the next call, perhaps with a flicker.</summary>
+    private void Lamp(StageRoom room, StageOrder order)
+    {
+        const int shown = 1, fades = 4;
+        foreach (var spot in room.Cells.Where(c => c.Letter == order.Letter))
+        {
+            Vector2 foot = StageContext.Foot((spot.X, spot.Y));
+            var post = new TileList(stage.Ground, 96);
+            post.Add("lamp_post", -post.SizeOf("lamp_post").X / 2, 0);
+            stage.File.AddOwn(stage.Templates.Bundle, stage.Templates.Add("lamp", [StageTemplates.Tiles(post, SpoutOrder)]), foot, foot.X, foot.X);
+            var light = new TileList(stage.Ground, 96);
+            light.Add("lamp_light", -light.SizeOf("lamp_light").X / 2, 1.3f);
+            var data = new MapObjData { mapEvent = (int)MapEventEnum.SWITCH_MEMOBJ, nType = shown | fades, nSetID = stage.IdOf(room, order.Letter), bUB2D = false };
+            data.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = 0.1f }] });
+            data.Datas = [StageFile.Place(stage.Templates.Bundle, stage.Templates.Add("light", [StageTemplates.Tiles(light, SpoutOrder + 1), order.Line.Has("flickers") ? MoverWriter.Flicker : ""]), default, StageText.Property(StageObjType.PREFAB_OBJ))];
+            stage.File.Add("stage_event", foot, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data)));
+        }
     }
 
     /// <summary>Three light jugs, two below and one on top. Each takes its own way when a hero runs into them.</summary>

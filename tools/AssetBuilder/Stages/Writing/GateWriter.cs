@@ -32,7 +32,7 @@ internal sealed class GateWriter(StageContext stage)
         var data = new DeadAreaSL { bCheckPlayer = !line.Has("foes"), bCheckEnemy = !line.Has("heroes"), bMoveByNotify = points.Count == 0, ReturnPoints = points };
         stage.File.AddBox("stage_pit", new(box.X, box.Y - Below, box.Width, box.Height + Below), data, (d, b) => (d.B2DW, d.B2DH) = (b.Width, b.Height));
         // What only foes fall into is overgrown.
-        Look(box, line.Has("foes") ? "weeds" : "fire", line.Has("foes") ? "" : EventWriter.HotAir(box));
+        Look(box, line.Has("foes") ? "weeds" : "fire", line.Has("foes") ? "" : EventWriter.HotAir(box) + EventWriter.Crackles);
     }
 
     /// <summary>"gate left": whoever goes left gets through, and nobody else.</summary>

@@ -34,7 +34,7 @@ internal sealed partial class MoverWriter
             case "appears" or "vanishes":
                 var change = new MapObjData { mapEvent = (int)MapEventEnum.SWITCH_MEMOBJ, nType = Fades | (mover.Kind == "vanishes" ? Shown : 0), nSetID = id, bUB2D = false };
                 change.bmgs = JsonHelper.Serialize(new MutliSubSave { listMutliMove = [new() { fMoveTime = FadeTime }] });
-                Move(corner, change, mover);
+                Move(corner, change, mover, more: line.Has("flickers") ? Flicker : "");
                 break;
             case "crumbles":
                 var breaking = new MapObjData { mapEvent = (int)MapEventEnum.SEQ_DESTORYLOOP, nType = FromWhoCame, fDelayTime = Pause, nSetID = id };

@@ -74,7 +74,7 @@ internal sealed partial class MoverWriter(StageContext stage)
         int spares = Array.IndexOf(line.Words, "by") is > 0 and int by ? line[by + 1] switch { "foes" => 1, "all" => 0, _ => throw line.Fault(by + 1, "it is broken by heroes, by foes or by all") } : 2;
         string only = List("only", word => $"{stage.Names.Item(line, word)}"), fatal = List("fears", word => $"{stage.Names.Item(line, word)}");
         string calls = List("calls", word => $"{At(word)},{stage.Called(mover.Room, line, word)}"), gives = List("gives", word => $"{At(word)},{stage.Names.Item(line, word)}");
-        return $"{Text(line.Get(2, 1))},0,0,{spares},{only},0,{fatal},{calls},{gives},1,{Text(line.After("chain", 0))},{(line.Has("chain") ? 1 : 0)},{Text(line.After("back", 0))},{stage.Theme.Breaks.Effect},{stage.Theme.Breaks.Cue}";
+        return $"{Text(line.Get(2, 1))},0,0,{spares},{only},0,{fatal},{calls},{gives},1,{Text(line.After("chain", 0))},{(line.Has("chain") ? 1 : 0)},{Text(line.After("back", 0))},{stage.Theme.Breaks.Effect},{stage.Theme.Breaks.Cue},{(Array.IndexOf(line.Words, "counts") is > 0 and int counts ? stage.Names.Item(line, counts + 1) : 0)}";
 
         // A word may stand there several times.
         string List(string name, Func<int, string> one)
@@ -123,9 +123,12 @@ internal sealed partial class MoverWriter(StageContext stage)
         return lists;
     }
 
-    private void Move(Vector2 at, MapObjData data, StageMover mover, bool centred = false)
+    /// <summary>The picture flickers when it is there again.</summary>
+    public const string Flicker = "<node><StageNoisePlayer/></node>";
+
+    private void Move(Vector2 at, MapObjData data, StageMover mover, bool centred = false, string more = "")
     {
-        data.Datas = Children(at, mover, centred);
+        data.Datas = Children(at, mover, centred, more);
         stage.File.Add("stage_event", at, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data)));
     }
 
