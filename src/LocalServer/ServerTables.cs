@@ -15,6 +15,7 @@ internal sealed class ServerTables
     {
         byte[] data = File.ReadAllBytes(Path.Combine(content, "Designs", "VarnoData.bin")), extra = File.ReadAllBytes(Path.Combine(content, "ExVarnoData.bin"));
         _reader.ReadStream(data);
+        _reader.ReadStream(extra);
         (DataCrc, ExtraCrc) = (Crc32.Compute(data), Crc32.Compute(extra));
         uint all = DataCrc ^ Crc32.Compute(File.ReadAllBytes(Path.Combine(content, "Designs", "VarnoTextData.bin"))) ^ Crc32.Compute(File.ReadAllBytes(Path.Combine(content, "AssetBundlesEncrypt", "Android", "abconfig")));
         PatchVersion = (short)(all % short.MaxValue + 1);

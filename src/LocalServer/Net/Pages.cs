@@ -15,6 +15,7 @@ internal sealed class Pages
     {
         var reader = new TemDataReader();
         reader.ReadStream(File.ReadAllBytes(Path.Combine(content, "Designs", "VarnoTextData.bin")));
+        reader.ReadStream(File.ReadAllBytes(Path.Combine(content, "ExVarnoTextData.bin")));
         // The town is called like its first street.
         _texts = new(((string[])["LOCALIZATION_TABLE", "STAGETEXT_TABLE"]).SelectMany(table => reader.DeserializeTableToClass<string, LOCALIZATION_TABLE>("w_KEY", table)));
     }

@@ -8,6 +8,8 @@ internal sealed class FinalRow(TableRows table, int id, Dictionary<string, strin
     public TableRows Table { get; } = table;
     public int Id { get; } = id;
     public TextLine Line { get; } = line;
+    /// <summary>Stands beside the design data: see <see cref="TableStep.Weekly"/>.</summary>
+    public bool IsWeekly => Line.Place.StartsWith($"tables/{TableStep.Weekly}/", StringComparison.Ordinal);
     public List<(string Table, int Id)> Brought { get; } = [];
     /// <summary>What was written, for rows that inherit it: braces are filled anew for each row.</summary>
     public IReadOnlyDictionary<string, string> Written => cells;

@@ -19,7 +19,8 @@ internal abstract class TableRows
     /// <summary>What a column holds; null when there is none of that name.</summary>
     public abstract ColumnType? TypeOf(string column);
     public abstract void Add(FinalRow row);
-    public abstract void WriteTo(TemDataWriter writer);
+    /// <summary>Writes either what stands in the weekly folder or all else.</summary>
+    public abstract void WriteTo(TemDataWriter writer, bool weekly);
     /// <summary>All cells that say something.</summary>
     public abstract IEnumerable<(int Id, string Column, string Value)> Cells { get; }
     public IEnumerable<(int Id, string Column, string Value)> Texts => Cells.Where(c => c.Column.StartsWith("w_", StringComparison.Ordinal));
@@ -31,6 +32,7 @@ internal abstract class TableRows
     private sealed class Rows<T> : TableRows where T : TemTableBase, new()
     {
         private readonly SortedDictionary<int, T> _rows = [];
+        private readonly HashSet<int> _weekly = [];
 
         public override string Name => typeof(T).Name;
 
@@ -39,6 +41,7 @@ internal abstract class TableRows
         public override void Add(FinalRow row)
         {
             T record = _rows[row.Id] = new T();
+            if (row.IsWeekly) _weekly.Add(row.Id);
             // An empty cell says "null", as the game expects it.
             foreach (RecordColumn c in TableColumns<T>.All)
                 if (c.Type == ColumnType.Text) Set(record, c, "null");
@@ -60,7 +63,10 @@ internal abstract class TableRows
             return value is not null;
         }
 
-        public override void WriteTo(TemDataWriter writer) => writer.AddTable(_rows.Values);
+        public override void WriteTo(TemDataWriter writer, bool weekly)
+        {
+            if (!weekly || _weekly.Count > 0) writer.AddTable(_rows.Where(row => _weekly.Contains(row.Key) == weekly).Select(row => row.Value));
+        }
 
         public override bool Has(int id) => _rows.ContainsKey(id);
 

@@ -7,6 +7,9 @@ internal sealed partial class TableStep : IAssetStep
 {
     private const string CreateTime = "2026-12-22 00:00:00";
 
+    /// <summary>Rows and texts in a folder of this name come in files of their own. They can be changed from week to week while the design data, which all games have fetched, stays as it is.</summary>
+    public const string Weekly = "weekly";
+
     /// <summary>The text tables, and the data table whose names they hold.</summary>
     private static readonly (string Table, string NamesOf)[] TextTables =
     [
@@ -44,17 +47,24 @@ internal sealed partial class TableStep : IAssetStep
         CheckTexts(build);
         CheckNumbers(build);
 
-        var data = new TemDataWriter();
-        foreach (TableRows table in _tables.Values) table.WriteTo(data);
+        (TemDataWriter data, TemDataWriter texts, TemDataWriter weekly, TemDataWriter weeklyTexts, TemDataWriter local) = (new(), new(), new(), new(), new());
+        foreach (TableRows table in _tables.Values)
+        {
+            table.WriteTo(data, weekly: false);
+            table.WriteTo(weekly, weekly: true);
+        }
         foreach ((string key, string value) in _constants) data.AddConstant(key, value);
-        var texts = new TemDataWriter();
-        foreach ((string table, _) in TextTables) texts.AddTable(_texts[table].Values.Select(t => t.Row), table);
-        var local = new TemDataWriter();
-        local.AddTable(_texts["LOCALIZATION_TABLE"].Values.Select(t => t.Row));
+        foreach ((string table, _) in TextTables)
+        {
+            ILookup<bool, LOCALIZATION_TABLE> rows = _texts[table].Values.ToLookup(text => text.File.StartsWith($"texts/{Weekly}/", StringComparison.Ordinal), text => text.Row);
+            texts.AddTable(rows[false], table);
+            if (rows[true].Any()) weeklyTexts.AddTable(rows[true], table);
+            if (table == "LOCALIZATION_TABLE") local.AddTable(rows[false]);
+        }
         build.AddFile("content/Designs/VarnoData.bin", data.Write(CreateTime));
         build.AddFile("content/Designs/VarnoTextData.bin", texts.Write(CreateTime));
-        build.AddFile("content/ExVarnoData.bin", new TemDataWriter().Write(CreateTime));
-        build.AddFile("content/ExVarnoTextData.bin", new TemDataWriter().Write(CreateTime));
+        build.AddFile("content/ExVarnoData.bin", weekly.Write(CreateTime));
+        build.AddFile("content/ExVarnoTextData.bin", weeklyTexts.Write(CreateTime));
         build.AddFile("streaming/Designs/LocalTextData.bin", local.Write(CreateTime));
         build.AddFile("content/Designs/forbiddenInfo.json", build.Sources.FirstOrDefault(s => s.Path == "texts/forbidden.json")?.Bytes ?? "{}"u8.ToArray());
     }

@@ -44,7 +44,9 @@ public sealed partial class PlayerNetManager : ManagedSingleton<PlayerNetManager
     public readonly Better.Dictionary<int, CardInfo> dicCard = [];
     public readonly Dictionary<int, Dictionary<int, NetCharacterCardSlotInfo>> dicCharacterCardSlotInfo = [];
     public readonly Dictionary<int, BannerExInfo> dicBannerEx = [];
-    public readonly List<string> listAllowExTable = [];
+    /// <summary>The tables to which rows may come beside the design data.</summary>
+    public readonly IReadOnlyCollection<string> listAllowExTable =
+        [nameof(SHOP_TABLE), nameof(BANNER_TABLE), nameof(HOWTOGET_TABLE), nameof(GACHALIST_TABLE), nameof(GACHA_TABLE), nameof(ITEM_TABLE), nameof(EVENT_TABLE), nameof(MISSION_TABLE)];
     public readonly Dictionary<int, Dictionary<int, NetCardDeployInfo>> dicCardDeployInfo = [];
     public readonly Dictionary<int, string> dicCardDeployNameInfo = [];
 
@@ -88,7 +90,6 @@ public sealed partial class PlayerNetManager : ManagedSingleton<PlayerNetManager
         mmapMultiPlayGachaRecord.Clear();
         mmapSkin.Clear();
         TutorialList.Clear();
-        listAllowExTable.Clear();
     }
 
     private GameServerService Service => WebService ?? throw new InvalidOperationException("the game server's service is not set up");
