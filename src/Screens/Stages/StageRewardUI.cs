@@ -12,7 +12,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
     private const float WithThings = 408, WithoutThings = 220;
     private static readonly string[] Ranks = ["C", "B", "A", "S"];
 
-    [Bound] private Text textStage = null!, textLevel = null!, textPercent = null!;
+    [Bound] private Text textTitle = null!, textStage = null!, textLevel = null!, textPercent = null!;
     [Bound] private Gauge expBar = null!;
     [Bound] private VarnoBgExt place = null!;
     [Bound] private CanvasGroup gainRoot = null!;
@@ -46,6 +46,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(Stages.nLastStageID);
         // Where one has just fought.
         place.ChangeBackground(stage?.s_BG);
+        if (stage is not null) textTitle.Key = StageHelper.ResultTitle((StageType)stage.n_TYPE);
         textStage.Value = stage is null ? "" : StageTexts.NumberAndName(stage);
         // A stage that the server doesn't know shows how a result looks.
         if (_answer is null) (_answer, _stars) = (SampleAnswer(), 7);
