@@ -133,6 +133,21 @@ public sealed class LockStepTests : SharedGame
     }
 
     [Fact]
+    public void Whoever_waits_can_leave_and_has_lost_then()
+    {
+        Begin(delay: .04f);
+        BattleInfoUI.Instance!.OnClickOption();
+        Assert.Null(UI.Find(CommonUI.Id));
+        Pass(2.5f, isGuestHung: true);
+        BattleInfoUI.Instance!.OnClickOption();
+        Until(() => UI.Find(CommonUI.Id) is { IsLock: false }, 2);
+        UI.Find(CommonUI.Id)!.OnClickYes();
+        Until(() => VarnoSceneManager.Instance is { NowScene: VarnoSceneManager.SCENE_NAME_HOMETOP, IsLoading: false }, 60);
+        Other!.Say("stall 5");
+        Do("see UI_PvpEnd within 60", "read Won");
+    }
+
+    [Fact]
     public void Nobody_waits_for_ever()
     {
         Begin(delay: .04f);

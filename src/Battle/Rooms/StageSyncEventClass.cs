@@ -58,6 +58,8 @@ public sealed class StageSyncEventClass(StageUpdate stage)
             case STAGE_EVENT.Decided: stage.Outcome.Hear(Whole(who), Whole(parts[1]), parts[2]); break;
             case STAGE_EVENT.HostIsBusy: stage.WaitOn(); break;
             case STAGE_EVENT.GivesUp when !Room.IsPvp: stage.StartRoutine(SendAway(who)); break;
+            // He won't come back. In the season only three defeats count, and his hero still stands there.
+            case STAGE_EVENT.GivesUp when Room is { ListMemberInfo.Count: 2, IsSeason: false }: stage.Outcome.Decide(Outcome.Won); break;
             case STAGE_EVENT.Spawns: Fight.Now.Room.GoOnWithout(who, hasLeft: false); break;
             case STAGE_EVENT.Foes when !StageUpdate.bWaitReconnect:
                 var foes = new StateText(sMsg);

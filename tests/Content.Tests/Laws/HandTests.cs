@@ -31,6 +31,8 @@ public sealed class HandTests : HeroLawFixture
 
     /// <summary>With a full gauge something bursts around him before he throws.</summary>
     private const int Furious = 22511;
+    /// <summary>The line of fire of a fan that lies level however one aims.</summary>
+    private const int Level = 8;
 
     private HeroController Control => (HeroController)Pupil.Control!;
 
@@ -49,7 +51,7 @@ public sealed class HandTests : HeroLawFixture
             foreach (string key in (string[])[Jump, Dash, Fire, Change, Moonstrike, Keys[1 - slot]])
                 if (!(key == Keys[1 - slot] && HasToWait.ContainsKey(skill.n_ID)) && IsLost(slot, key)) faults.Add($"{name}: a tap on {key} that should end it is lost");
             foreach (int rate in (int[])[Slow, Fast])
-                if (skill.n_ID != Furious && Strays(slot, rate) is { } way) faults.Add($"{name}: flies to {way.X:0.0},{way.Y:0.0} with {rate} pictures a second, and not where it is aimed");
+                if (skill.n_ID != Furious && skill.n_SHOTLINE != Level && Strays(slot, rate) is { } way) faults.Add($"{name}: flies to {way.X:0.0},{way.Y:0.0} with {rate} pictures a second, and not where it is aimed");
         }
         Faults.None(faults);
     }

@@ -16,7 +16,11 @@ public abstract partial class HeroController
 
     /// <summary>What the skill of a slot opens protects him: a ride or his fall ends it, and it is paid for.</summary>
     /// <param name="isLid">He needs a hand for it: it ends as well with a stun, and when he shoots or uses his other skill.</param>
-    protected void Guards(int slot, bool isLid = false) => (_guard, _isLid) = (slot, isLid);
+    protected void Guards(int slot, bool isLid = false)
+    {
+        (_guard, _isLid) = (slot, isLid);
+        if (isLid) FxManager.Instance.PreloadFx(Wounds.Spark);
+    }
 
     /// <summary>A part of his model that is on only while a step of that slot is open.</summary>
     /// <param name="arm">A clip for the arm that holds it meanwhile, whatever the rest of him does.</param>

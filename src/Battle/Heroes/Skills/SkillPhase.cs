@@ -217,6 +217,7 @@ public sealed class SkillPhase
     /// <summary>No hit gets through while it lasts; each is answered so.</summary>
     public SkillPhase Parries(Action answer)
     {
+        FxManager.Instance.PreloadFx(Wounds.Spark);
         Parried = answer;
         return this;
     }

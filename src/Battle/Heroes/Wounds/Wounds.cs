@@ -12,6 +12,9 @@ public sealed class Wounds(VarnoCharacter hero)
     /// <summary>The owner of hits that no fighter deals.</summary>
     private const string Stage = "STO";
     private const int RemindEvery = 82;
+    /// <summary>Seen where a blow ends that doesn't get through to him, so far before his body.</summary>
+    internal const string Spark = "fxhit_guarded";
+    private const float Guard = 0.6f;
 
     private readonly VarnoTimer _safe = VarnoTimerManager.GetTimer(TimerMode.FRAME), _sinceCry = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private int _nextCry = -1, _pinches, _reminder;
@@ -28,7 +31,11 @@ public sealed class Wounds(VarnoCharacter hero)
         // Whom another player's game has beaten no guard saves any more.
         if (hero.Hp > 0 && (isSafe || hero.Hooks.GuardCalculateEvt(hit)))
         {
-            if (!isSafe) Feel(0);
+            if (!isSafe)
+            {
+                Feel(0);
+                if (!hit.IsAilment) FxManager.Instance.Play(Spark, hero.AimPosition - new Vector3(Guard * MathF.Sign(hit.S_Direction.X), 0, 0), Quaternion.Identity);
+            }
             hero.UpdateHurtAction();
             return hero.Hp;
         }

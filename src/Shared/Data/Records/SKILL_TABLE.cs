@@ -38,7 +38,7 @@ public partial class SKILL_TABLE : TemTableBase
     public int n_TYPE { get; set; }
     /// <summary>Name of the bullet object, an asset of the bullet folder, pooled under this name.</summary>
     public string s_MODEL { get; set; } = "";
-    /// <summary>What a bullet does besides, as a sum: 1 flies through walls, 128 is an area whose help ends for whoever leaves it, 4096 spares what can be broken.</summary>
+    /// <summary>What a bullet does besides, as a sum: 1 flies through walls, 2 strikes thrown things out of the air, 128 is an area whose help ends for whoever leaves it, 4096 spares what can be broken.</summary>
     public int n_FLAG { get; set; }
     /// <summary>The way that a bullet takes: 0 = straight, 3, 4 and 6 = waves, 5 = it lets go of others, 7 = several one after the other, 11 and 14 = fans that begin at their upper edge or go all around. Each kind of bullet knows more.</summary>
     public int n_SHOTLINE { get; set; }
@@ -87,7 +87,7 @@ public partial class SKILL_TABLE : TemTableBase
     public float f_EFFECT_X { get; set; }
     /// <summary>Second number of the effect; for damage what each level adds to the percent.</summary>
     public float f_EFFECT_Y { get; set; }
-    /// <summary>Third number of the effect; for damage the number of a stage event that the hit calls.</summary>
+    /// <summary>Third number of the effect; for damage the number of a stage event that the hit calls; 999 calls whoever waits for that in its foe's room.</summary>
     public float f_EFFECT_Z { get; set; }
     /// <summary>Chance of adding the buff n_CONDITION_ID on a hit, in ten-thousandths, drawn as for n_TRIGGER_RATE.</summary>
     public int n_CONDITION_RATE { get; set; }
