@@ -13,6 +13,30 @@ public sealed class StageServerTests : ServedGame
     private static StageEndRes End(int stage, StageResult result = Win, sbyte stars = 0, params List<sbyte> secrets) =>
         Ask<StageEndRes>(done => Net.StageEndReq(new() { StageID = stage, Result = (sbyte)result, Star = stars, StageSecretList = secrets, KillCount = 5 }, done));
 
+    /// <summary>Practice is hers once she and her weapons are the player's; nobody at home gets it for her.</summary>
+    [Fact]
+    public void A_stage_that_lends_a_hero_pays_nobody_who_stayed_at_home()
+    {
+        const int Lends = 10192;
+        Start();
+        Login();
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[19].n_TOTAL_RANKEXP);
+        foreach (int stage in new[] { Second, Third, 141, 151, Last })
+        {
+            Begin(stage);
+            End(stage);
+        }
+        STAGE_RULE_TABLE rule = Data.STAGE_RULE_TABLE_DICT[Row(Lends).n_STAGE_RULE];
+        int before = Practice(Me.MainWeaponID), fights = Net.dicCharacter[Me.StandbyChara].netInfo!.PveCount;
+        Begin(Lends);
+        Assert.Equal((Row(Lends).n_FIRST_EXP, before, fights), (End(Lends).DisplayExp, Practice(Me.MainWeaponID), Net.dicCharacter[Me.StandbyChara].netInfo!.PveCount));
+        Give(RewardType.Character, rule.n_CHARACTER);
+        Give(RewardType.Weapon, rule.n_MAIN_WEAPON);
+        Begin(Lends);
+        End(Lends);
+        Assert.Equal((before, Row(Lends).n_PROF, 1), (Practice(Me.MainWeaponID), Practice(rule.n_MAIN_WEAPON), Net.dicCharacter[rule.n_CHARACTER].netInfo!.PveCount));
+    }
+
     [Fact]
     public void Only_a_stage_that_was_begun_pays_and_only_once()
     {

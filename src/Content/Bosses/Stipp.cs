@@ -27,7 +27,7 @@ public sealed class Stipp : BossController
     [
         Stairs,
         [new(0.15f, 0, 0.15f, 2, Works: false), new(0.5f, 2, 0.5f, 0), new(0.85f, 0, 0.85f, 2)],
-        [new(0, 1, 0.36f, 1, Returns: false), new(0.5f, 2, 0.5f, 1), new(1, 1, 0.64f, 1, Returns: false)],
+        [new(0, 1, 0.36f, 1, Returns: false, Works: false), new(0.5f, 2, 0.5f, 1), new(1, 1, 0.64f, 1, Returns: false)],
         [new(0.9f, 0, 0.7f, 0, Works: false), new(0.4f, 1, 0.6f, 1), new(0.1f, 2, 0.3f, 2)],
         [new(1, 0, 0.2f, 2, Works: false), new(0, 1, 1, 1), new(0, 2, 0.8f, 0)],
     ];

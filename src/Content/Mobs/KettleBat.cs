@@ -62,7 +62,7 @@ public class KettleBat : PhasedEnemy
     private void Choose()
     {
         if (!CheckHost()) return;
-        long range = (long)(EnemyData!.f_CHECK_RANGE * 1000);
+        long range = (long)(Eyes!.Range.X * 1000);
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, range * range);
         if (Target is null) return;
         if (Math.Abs(Controller.LogicPosition.x - new VInt3(Target.Transform.Position).x) < Below) Decide(PRE_SKL_01);

@@ -57,7 +57,7 @@ public class LampMoth : PhasedEnemy
     private void Choose()
     {
         if (!CheckHost()) return;
-        long range = (long)(EnemyData!.f_CHECK_RANGE * 1000);
+        long range = (long)(Eyes!.Range.X * 1000);
         Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, range * range);
         if (Target is not null) Decide(Fly);
         else if (Is(Fly)) Decide(Hover);

@@ -47,6 +47,11 @@ internal sealed class StageRules : AnswerRules
         }
     }
 
+    /// <summary>Who fights there: the player's own, or whoever the stage lends. Practice and the Shelf count for them if the player has them.</summary>
+    private static (int Hero, int Main, int Sub) Crew(STAGE_TABLE stage, Call call) =>
+        call.Tables.Of<STAGE_RULE_TABLE>().GetValueOrDefault(stage.n_STAGE_RULE) is { n_CHARACTER: > 0 } lent ? (lent.n_CHARACTER, lent.n_MAIN_WEAPON, lent.n_SUB_WEAPON)
+            : (call.Info.StandbyChara, call.Info.MainWeaponID, call.Info.SubWeaponID);
+
     /// <summary>Whoever may go in pays the energy, and has begun.</summary>
     public static StageStartRes Enter(StageStartReq r, Call call)
     {
@@ -64,10 +69,8 @@ internal sealed class StageRules : AnswerRules
         ref int energy = ref Energy(stage, call);
         if (energy < cost) throw new Refusal(Code.STAGE_START_PLAYERAP_NOT_ENOUGH);
         energy -= cost;
-        call.Player.Run = new()
-        {
-            Stage = stage.n_ID, Ratio = ratio, Room = r.RoomID, Since = call.Now, Hero = call.Info.StandbyChara, MainWeapon = call.Info.MainWeaponID, SubWeapon = call.Info.SubWeaponID,
-        };
+        (int hero, int main, int sub) = Crew(stage, call);
+        call.Player.Run = new() { Stage = stage.n_ID, Ratio = ratio, Room = r.RoomID, Since = call.Now, Hero = hero, MainWeapon = main, SubWeapon = sub };
         return new() { Code = (int)Code.STAGE_START_SUCCESS, PlayerInfo = call.Info, StageKey = stage.s_STAGE };
     }
 
@@ -165,11 +168,12 @@ internal sealed class StageRules : AnswerRules
         long cost = (long)StageBonus.Energy(player, stage) * r.SweepCount;
         ref int energy = ref Energy(stage, call);
         if (energy < cost) throw new Refusal(Code.STAGE_SWEEP_PLAYERAP_NOT_ENOUGH);
-        var pay = new StagePay(call, stage, call.Info.StandbyChara, call.Info.MainWeaponID, call.Info.SubWeaponID);
+        (int hero, int main, int sub) = Crew(stage, call);
+        var pay = new StagePay(call, stage, hero, main, sub);
         if (needsItem) pay.Items.Add(call.Pay(call.Tables["ITEMID_SWEEP"], r.SweepCount, Code.STAGE_SWEEP_CONDITION_NOT_ACHIEVE));
         energy -= (int)cost;
         record.ClearCount += r.SweepCount;
-        MissionRules.CountClears(call, stage, r.SweepCount, call.Info.MainWeaponID, call.Info.SubWeaponID);
+        MissionRules.CountClears(call, stage, r.SweepCount, main, sub);
         pay.AddClears(r.SweepCount, needsItem ? call.Tables["EVENT_SWEEP_PERCENTAGE"] : 100);
         pay.Give();
         return new()

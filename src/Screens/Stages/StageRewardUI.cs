@@ -1,6 +1,7 @@
 using System.Globalization;
 using Varno.Game.Events;
 using Varno.Game.Stages;
+using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Stages;
 
@@ -15,6 +16,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
     [Bound] private Text textStage = null!, textLevel = null!, textPercent = null!;
     [Bound] private Gauge expBar = null!;
     [Bound] private VarnoBgExt place = null!;
+    [Bound] private ModelFigure figure = null!;
     [Bound] private CanvasGroup gainRoot = null!;
     [Bound] private Text[] textGain = [];
     [Bound] private RectTransform panel = null!, rewardRoot = null!;
@@ -44,6 +46,8 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         _EscapeEvent = EscapeEvent.CUSTOM;
         StartRoutine(Sing());
         STAGE_TABLE? stage = Data.STAGE_TABLE_DICT.GetValueOrDefault(Stages.nLastStageID);
+        // Whoever a stage has lent is glad of the victory, not the leader at home.
+        if (Stages.GetStageCharacterStruct() is var fought && fought.StandbyChara != Net.playerInfo.netPlayerInfo?.StandbyChara) figure.Show(fought.StandbyChara, fought.MainWeaponID);
         // Where one has just fought.
         place.ChangeBackground(stage?.s_BG);
         textStage.Value = stage is null ? "" : StageTexts.NumberAndName(stage);
