@@ -14,6 +14,9 @@ public class Hask : BossController
     private static readonly Vector3 Door = new(1.1f, 0.7f, 0), Chimney = new(-0.2f, 3.4f, 0);
     private static readonly Weights<MainStatus> Far = new((Spray, 4), (Shots, 5), (Columns, 3)), Close = new((Spray, 2), (Shots, 8), (Columns, 2));
 
+    [Part("L Fist")] private readonly Transform _left = null!;
+    [Part("R Fist")] private readonly Transform _right = null!;
+
     private readonly List<CollideBullet> _columns = [];
     private float _aim;
     private int _marked, _lit, _out, _flames;
@@ -34,6 +37,7 @@ public class Hask : BossController
     protected override void OnSpawned()
     {
         (_hasGloves, Lights) = (false, MostLights);
+        ShowHands(true);
         base.OnSpawned();
     }
 
@@ -62,13 +66,16 @@ public class Hask : BossController
     /// <summary>Shots he always has.</summary>
     protected virtual bool Can(MainStatus move) => true;
 
-    /// <summary>Once: from now on they do what they like.</summary>
+    private void ShowHands(bool on) => _left.SceneObject.IsOn = _right.SceneObject.IsOn = on;
+
+    /// <summary>Once: from now on they do what they like, and he has none.</summary>
     private void PutOnGloves()
     {
         if (_hasGloves) return;
         _hasGloves = true;
         foreach (int side in (int[])[-1, 1])
             if (SpawnSubMob((int)EnemyWeapons[Glove].BulletData!.f_EFFECT_X, NowPos + new Vector3(side * GloveAt, GloveHeight, 0), side) is OvenGlove glove) (glove.Floor, Gloves[side < 0 ? 0 : 1]) = (Room.Min.Y, glove);
+        ShowHands(false);
     }
 
     /// <summary>The flame comes down from above until it lies on the floor.</summary>
