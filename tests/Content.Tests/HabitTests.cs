@@ -8,7 +8,7 @@ public sealed class HabitTests : HeroFixture
 {
     private sealed class Foe : EnemyControllerBase;
 
-    private const int FirstSkill = 1, SecondSkill = 2, Slots = 4, Hits = 400, Gun = 7, EveryKind = 255;
+    private const int FirstSkill = 1, SecondSkill = 2, Slots = 4, Hits = 400, Gun = 7, EveryKind = 255, StagePay = 102;
 
     private readonly Dictionary<int, SKILL_TABLE> _skills;
 
@@ -54,9 +54,9 @@ public sealed class HabitTests : HeroFixture
     [Fact]
     public void Every_habit_of_the_tables_shows_in_a_fight()
     {
-        // The rules of the Hot Stairs take as well as they give, whoever strikes no final blow has none more of them, some habits wait for a certain moment, and others only one hero has: all of these have tests of their own.
+        // An ore raises what stages pay. The rules of the Hot Stairs take as well as they give, whoever strikes no final blow has none more of them, some habits wait for a certain moment, and others only one hero has: all of these have tests of their own.
         SKILL_TABLE[] habits = [.. _skills.Values.Where(s => s.n_USE_TYPE == (int)RefPassiveskill.PS_USE_TYPE.PASSIVE_SKILL && !s.w_TIP.StartsWith("STAIR_RULE", StringComparison.Ordinal)
-            && s.n_EFFECT != (int)RefPassiveskill.PS_NEFFECT_CHECK.ADD_FS_MAGAZINE && !PlayedHabitTests.IsPlayed(s.n_ID) && s.w_TIP != "null")];
+            && s.n_EFFECT != (int)RefPassiveskill.PS_NEFFECT_CHECK.ADD_FS_MAGAZINE && !PlayedHabitTests.IsPlayed(s.n_ID) && s.w_TIP != "null" && s.n_EFFECT != StagePay)];
         Assert.NotEmpty(habits);
         VarnoConst.ATTRIBUTE_BOOST_LIMIT = 100;
         Data.WEAPON_TABLE_DICT[Gun] = new() { n_ID = Gun, n_TYPE = (int)WeaponType.Buster, n_SKILL = Skill, s_MODEL = "gun" };

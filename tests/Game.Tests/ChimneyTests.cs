@@ -62,7 +62,7 @@ public sealed class ChimneyTests : GuildedGame
         Tower.ReqRankup();
         Until(() => Tower.PowerPillarInfoDataListCache.Count == 2);
         Assert.Equal((0, 300, 2), Wealth);
-        Assert.Equal(3, Tower.OreInfoDataListCache.Count);
+        Assert.Equal(4, Tower.OreInfoDataListCache.Count);
         Assert.False(Ore(Coal).NextLevelInfoData!.IsOpen(Guild.GuildInfoCache!));
 
         // The first rank has no higher chimney, whatever the guild has; a better ore needs one.
@@ -97,7 +97,7 @@ public sealed class ChimneyTests : GuildedGame
         {
             PowerTowerRank = 3, Score = 7, Money = 900, PillarInfoDataList = [new() { PillarID = 1, OreID = 21, ExpireTime = WallClock.UtcNow.AddHours(2) }, new() { PillarID = 2 }],
         });
-        Assert.Equal(((900, 7, 3), 1, 4), (Wealth, closed, Tower.OreInfoDataListCache.Count));
+        Assert.Equal(((900, 7, 3), 1, 5), (Wealth, closed, Tower.OreInfoDataListCache.Count));
         Assert.Equal([Chalk], Help(new() { n_TYPE = (int)StageType.Scenario }));
         Hear(new GuildEventOreChanged { Money = 100, ChangedOreInfoList = [new() { OreGroup = Coal, OreLevel = 2 }] });
         Assert.Equal((2, 1), (Ore(Coal).Level, Ore(Chalk).Level));

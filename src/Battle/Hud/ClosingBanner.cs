@@ -10,30 +10,27 @@ public sealed class ClosingBanner : Component
     [Bound] private readonly Image back = null!, upper = null!, lower = null!, picture = null!;
     [Bound] private readonly Text word = null!;
 
-    /// <summary>What it says, the picture beside the words, and the colours of band, edges and words.</summary>
-    private sealed record Look(string Text, string Picture, Color Back, string Edge, string Word);
+    /// <summary>The picture beside the words, and the colours of band, edges and words.</summary>
+    private sealed record Look(string Picture, Color Back, string Edge, string Word);
 
     private static readonly Look
-        Cleared = new("RESULT_TITLE", "won", new(0.09f, 0.06f, 0.17f, 0.85f), "gold", "gold"),
+        Cleared = new("won", new(0.09f, 0.06f, 0.17f, 0.85f), "gold", "gold"),
         Festival = Cleared with { Picture = "won-festival", Back = new(0.2f, 0.13f, 0.36f, 0.88f), Edge = "copper" },
-        Challenge = new("RESULT_CHALLENGE", "won-challenge", new(0.24f, 0.05f, 0.13f, 0.88f), "ember", "gold"),
-        Over = new("RESULT_OVER", "won-over", new(0.12f, 0.17f, 0.37f, 0.88f), "mist", "porcelain");
+        Challenge = new("won-challenge", new(0.24f, 0.05f, 0.13f, 0.88f), "ember", "gold"),
+        Over = new("won-over", new(0.12f, 0.17f, 0.37f, 0.88f), "mist", "porcelain");
 
     private static Look Of(StageType kind) => kind switch
     {
         StageType.BossChallenge => Challenge,
-        // Nobody has beaten him: he walks on.
-        StageType.RaidBoss => Over,
-        StageType.Crusade when StageRun.Current.Mode == StageMode.Contribute => Over,
         StageType.Event => Festival,
-        _ => Cleared,
+        _ => StageHelper.IsOnlyOver(kind) ? Over : Cleared,
     };
 
     /// <summary>Until it has gone again.</summary>
     internal IEnumerator<Wait?> Show(StageType kind)
     {
         Look look = Of(kind);
-        (word.Value, word.Color, picture.Sprite) = (LocalizationManager.Instance.GetStr(look.Text), Theme.Color(look.Word), Theme.Picture("scenes/" + look.Picture));
+        (word.Value, word.Color, picture.Sprite) = (LocalizationManager.Instance.GetStr(StageHelper.ResultTitle(kind)), Theme.Color(look.Word), Theme.Picture("scenes/" + look.Picture));
         (back.Color, upper.Color, lower.Color) = (look.Back, Theme.Color(look.Edge), Theme.Color(look.Edge));
         SceneObject.IsOn = true;
         for (float t = 0; t < In + Stay + Out; t += GameTime.Delta)

@@ -11,6 +11,12 @@ public sealed partial class StageHelper
     /// <summary>The text keys by kind of condition; kind 0 has none.</summary>
     private static readonly string[] ClearMap = ["", .. Enumerable.Range(1, ClearKinds).Select(n => $"STAGE_CLEAR_VALUE_{n}")];
 
+    /// <summary>Nobody has beaten whoever was there: he walks on.</summary>
+    public static bool IsOnlyOver(StageType kind) => kind == StageType.RaidBoss || kind == StageType.Crusade && StageRun.Current.Mode == StageMode.Contribute;
+
+    /// <summary>The key of what banner and result say of a stage's end.</summary>
+    public static string ResultTitle(StageType kind) => IsOnlyOver(kind) ? "RESULT_OVER" : kind == StageType.BossChallenge ? "RESULT_CHALLENGE" : "RESULT_TITLE";
+
     public string[] GetStageClearMsg(STAGE_TABLE p_stage) =>
         [Goal(p_stage, p_stage.n_CLEAR1, p_stage.n_CLEAR_VALUE1), Goal(p_stage, p_stage.n_CLEAR2, p_stage.n_CLEAR_VALUE2), Goal(p_stage, p_stage.n_CLEAR3, p_stage.n_CLEAR_VALUE3)];
 

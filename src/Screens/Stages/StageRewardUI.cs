@@ -13,7 +13,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
     private const float WithThings = 408, WithoutThings = 220;
     private static readonly string[] Ranks = ["C", "B", "A", "S"];
 
-    [Bound] private Text textStage = null!, textLevel = null!, textPercent = null!;
+    [Bound] private Text textTitle = null!, textStage = null!, textLevel = null!, textPercent = null!;
     [Bound] private Gauge expBar = null!;
     [Bound] private VarnoBgExt place = null!;
     [Bound] private ModelFigure figure = null!;
@@ -50,6 +50,7 @@ public sealed partial class StageRewardUI : VarnoUIBase, IStageRewardScreen
         if (Stages.GetStageCharacterStruct() is var fought && fought.StandbyChara != Net.playerInfo.netPlayerInfo?.StandbyChara) figure.Show(fought.StandbyChara, fought.MainWeaponID);
         // Where one has just fought.
         place.ChangeBackground(stage?.s_BG);
+        if (stage is not null) textTitle.Key = StageHelper.ResultTitle((StageType)stage.n_TYPE);
         textStage.Value = stage is null ? "" : StageTexts.NumberAndName(stage);
         // A stage that the server doesn't know shows how a result looks.
         if (_answer is null) (_answer, _stars) = (SampleAnswer(), 7);
