@@ -3,7 +3,7 @@ namespace Varno.Content.Tests;
 /// <summary>What the ".relay" files and the motions ask for is heard in fights.</summary>
 public sealed class HeroSoundTests : PracticeFixture
 {
-    private const int TopShelf = 51, Gessa = 33, Rushes = 0, Snows = 1;
+    private const int TopShelf = 51, Gessa = 33, CobaltSnow = 96, Rushes = 0, Snows = 1, Fir = 960, NextFir = 961;
 
     [Fact]
     public void A_hero_is_heard_as_he_lands_in_the_middle_of_a_skill_and_as_he_wins()
@@ -31,5 +31,16 @@ public sealed class HeroSoundTests : PracticeFixture
         Try(Snows, [new(3, 0)]);
         Assert.Single(heard, "ges_frost");
         Until(() => heard.Contains("pet_gone_snow"), 12);
+    }
+
+    [Fact]
+    public void Of_companions_that_come_at_once_none_takes_the_sound_of_another()
+    {
+        List<string> heard = [];
+        Begin();
+        Practise(CobaltSnow);
+        Sounds.Began = (cue, _) => heard.Add(cue.Name);
+        foreach (int pet in (int[])[NextFir, Fir, Fir, NextFir]) Pupil.Control!.CallPet(pet, isHurt: false);
+        Assert.Equal(["cob_fir", "cob_a01"], heard.Where(cue => cue.StartsWith("cob_", StringComparison.Ordinal)));
     }
 }

@@ -18,6 +18,7 @@ public sealed class HeroSounds(VarnoCharacter hero)
     private List<VarnoZorRelay.CharacterParam> _byStatus = [];
     private bool _slides, _hovers;
     private int _petCame = -1, _petGone = -1;
+    private string _petCue = "";
 
     /// <summary>His cue sheets.</summary>
     public string VoiceID = "", CharaSEID = "", SkillSEID = "";
@@ -54,15 +55,21 @@ public sealed class HeroSounds(VarnoCharacter hero)
     internal void PlayBattleSE(BattleCue cue) => PlaySE(Battle, (int)cue);
     public void PlaySE(string sheet, int cue) => SoundSource.PlaySE(sheet, cue);
 
-    /// <summary>A companion comes: what calls it is heard, or else what its hero's companions have in common. Several at once are heard once.</summary>
+    /// <summary>
+    /// A companion comes: what calls it is heard, or else what its hero's companions have in common. Several at once are heard once; only a sound of one's own is never lost to another's.
+    /// </summary>
     internal void CallPet(SKILL_TABLE? call)
     {
-        if (_petCame == GameLogicUpdateManager.GameFrame) return;
-        if (VarnoTableHelper.Instance.ParseSE(call?.s_USE_SE) is [{ Length: > 0 } own, var name, ..]) hero.PlaySE(own, name);
-        else if (CallPetParam?.PetSE is [var sheet, var cue]) hero.PlaySE(sheet, cue);
+        bool isFirst = _petCame != GameLogicUpdateManager.GameFrame;
+        if (VarnoTableHelper.Instance.ParseSE(call?.s_USE_SE) is [{ Length: > 0 } own, var name, ..] && (isFirst || name != _petCue)) Play(own, name);
         // Whoever comes along in silence leaves the sound to the other one.
-        else return;
-        _petCame = GameLogicUpdateManager.GameFrame;
+        else if (isFirst && CallPetParam?.PetSE is [var sheet, var cue]) Play(sheet, cue);
+
+        void Play(string sheet, string cue)
+        {
+            (_petCame, _petCue) = (GameLogicUpdateManager.GameFrame, cue);
+            hero.PlaySE(sheet, cue);
+        }
     }
 
     /// <summary>A companion goes with a sound, a sheet and a cue. Several at once are heard once.</summary>

@@ -3,6 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Charges until he whistles. His tea cosy first keeps people off, and then it flies.</summary>
 public class Zaffer : HeroController
 {
+    private const string Boils = "fxuse_zaffer_003";
     private const float PutsOn = 0.35f, ThrowsAt = 0.3f, Rests = 0.5f, Whistles = 0.49f;
 
     protected override void Skills()
@@ -10,8 +11,13 @@ public class Zaffer : HeroController
         Guards(1);
         Transform spout = ShootPoint(0, 0.6f, 1), hand = ShootPoint(1, 0.4f, 1);
         Buster(0, Voice.SKILL1, new("SkillSE_ZAFFER", "zaf_charge_lp", "zaf_charge_stop"));
-        // The third whistle lasts.
-        ThirdCharge(0).Aims().Plays("gathers").Starts(() => Says(1)).Ends(Whistles)
+        // The third whistle lasts, and steam comes out of him before the shot does.
+        FxManager.Instance.PreloadFx(Boils);
+        ThirdCharge(0).Aims().Plays("gathers").Starts(() =>
+        {
+            Says(1);
+            Play360ShootEft(Boils, spout.Position);
+        }).Ends(Whistles)
             .Next("thrust").Starts(() => Shoot(spout)).Breaks(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Starts(() => Says(1)).ActsAt(PutsOn, () =>
         {

@@ -56,7 +56,7 @@ internal sealed class AccountBook
 
     // An account's own player lives in the first town. In each other one it has another, which belongs to that.
 
-    /// <summary>Whom an account plays in a town, which may be new there. None if the account is gone.</summary>
+    /// <summary>Whom an account plays in a town, which may be new there.</summary>
     public string In(string owner, int town)
     {
         if (town == Towns.First) return owner;

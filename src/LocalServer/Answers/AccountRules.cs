@@ -66,7 +66,8 @@ internal sealed class AccountRules : AnswerRules
         // And in one town.
         foreach (string other in accounts.PlayersWith(owner).Where(other => other != player || use == KeyUse.Taken))
             call.Sessions.Alone(other, () => call.Sessions.End(other));
-        return call.Sessions.Alone(player, () => LogIn(player, owner, r, call));
+        // Somebody may have taken the account along meanwhile.
+        return call.Sessions.Alone(player, () => accounts.Use(r.Account, owner) == KeyUse.Refused ? moved : LogIn(player, owner, r, call));
     }
 
     private static LoginToServerRes LogIn(string player, string owner, LoginToServerReq r, Call call)

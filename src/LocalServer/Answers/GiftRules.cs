@@ -25,12 +25,14 @@ internal sealed class GiftRules : AnswerRules
 
     private static int Month(long now) => DateTimeOffset.FromUnixTimeSeconds(now).AddHours(Call.Zone).Month;
 
+    /// <summary>One that the operators give out. It counts between its own dates, whatever the month.</summary>
+    private static Gift? OfOperators(string code, Call call) => call.Tables.Operators.Codes.Find(known => TypedCode.Read(known.Code) == code) is { } own
+        ? new(code, 1, TableTexts.IsOpen(own.From, own.Until, call.Now, Call.Zone) ? Year : 0, own.Crystals, own.Coppers) : null;
+
     public GiftBagCodeUseRes Answer(GiftBagCodeUseReq r, Call call)
     {
         string code = TypedCode.Read(r.CodeKey);
-        Operators.OperatorWords.GiftCode? more = call.Tables.Operators.Codes.Find(known => TypedCode.Read(known.Code) == code);
-        Gift? gift = more is not null ? new(code, 1, TableTexts.IsOpen(more.From, more.Until, call.Now, Call.Zone) ? Year : 0, more.Crystals, more.Coppers) : Always.Concat(Seasons).FirstOrDefault(gift => gift.Code == code);
-        if (gift is null) return new() { ErrorCode = Unknown };
+        if ((OfOperators(code, call) ?? Always.Concat(Seasons).FirstOrDefault(known => known.Code == code)) is not { } gift) return new() { ErrorCode = Unknown };
         if (call.Player.GiftCodes.Contains(code)) return new() { ErrorCode = Used };
         if (!gift.IsOn(Month(call.Now))) return new() { ErrorCode = Over };
         call.Player.GiftCodes.Add(code);

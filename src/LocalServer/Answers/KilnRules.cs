@@ -1,18 +1,24 @@
+using Varno.LocalServer.Operators;
+
 namespace Varno.LocalServer;
 
 /// <summary>Opens the kiln and turns the potter's wheel. It draws, and keeps count for limits, for the free choice and for the wheel's certain prize.</summary>
 internal sealed class KilnRules : AnswerRules
 {
+    /// <summary>The parts of a kiln's page that can be closed, as clients know them.</summary>
+    private const int ListOfPrizes = 1, FreeChoice = 2;
+
     public RetrieveGachaRecordRes Answer(RetrieveGachaRecordReq _, Call call) =>
         new() { GachaEventRecordList = [.. call.Player.Openings.Values], GachaGuaranteeRecordList = [.. call.Player.WheelGauges.Values], FunctionSwitch = Closed(call) };
-
-    private const int ListIsClosed = 1, ChoiceIsClosed = 2;
 
     /// <summary>The parts of kilns that the operators have closed. A kiln that is open again is told, too.</summary>
     private static List<NetFunctionSwitch> Closed(Call call) => [.. call.Tables.Of<GACHALIST_TABLE>().Values.Select(row => row.n_GROUP).Distinct().Select(kiln =>
     {
-        Operators.OperatorWords.KilnNotice? notice = call.Tables.Operators.Kilns.Find(known => known.Kiln == kiln);
-        return new NetFunctionSwitch { switchID = kiln, switchType = [.. notice is { List: true } ? [ListIsClosed] : Array.Empty<int>(), .. notice is { Choice: true } ? [ChoiceIsClosed] : Array.Empty<int>()] };
+        OperatorWords.KilnNotice? notice = call.Tables.Operators.Kilns.Find(known => known.Kiln == kiln);
+        var told = new NetFunctionSwitch { switchID = kiln };
+        if (notice is { List: true }) told.switchType.Add(ListOfPrizes);
+        if (notice is { Choice: true }) told.switchType.Add(FreeChoice);
+        return told;
     })];
 
     /// <summary>What is paid for is given in the same answer, and kept with it: whatever happens to the client, nothing is lost.</summary>

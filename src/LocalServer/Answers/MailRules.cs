@@ -4,6 +4,8 @@ namespace Varno.LocalServer;
 internal sealed class MailRules : AnswerRules
 {
     private const int KeepRead = 50, KeepExpired = 50, WelcomeText = 8;
+    /// <summary>What a letter can hold.</summary>
+    public const int MostThings = 3;
     /// <summary>The first day of 2026. No letter is older than the game; one that says so came by a clock that was far off.</summary>
     public const int FirstDay = 1767225600;
 

@@ -4,10 +4,12 @@ namespace Varno.LocalServer;
 internal sealed class StagePay(Call call, STAGE_TABLE stage, int hero, params int[] weapons)
 {
     /// <summary>A drop's chance counts in ten thousandths.</summary>
-    private const int Always = 10000, Common = 100;
+    public const int Always = 10000;
+    private const int Common = 100;
 
     private readonly Dictionary<(RewardType Type, int Id), long> _drops = [];
-    private readonly KeptBelongings _player = new(call);
+    private readonly List<EVENT_TABLE> _festivals = [.. new KeptBelongings(call).Festivals.Where(e => StageBonus.Means(e, stage))];
+    private readonly List<SERVICE_TABLE> _services = [.. new KeptBelongings(call).Services.Where(s => StageBonus.Means(s, stage))];
     private long _exp, _money, _practice;
     private int _clears;
 
@@ -46,8 +48,8 @@ internal sealed class StagePay(Call call, STAGE_TABLE stage, int hero, params in
 
     /// <summary>In percent: festivals, bought services and what burns in the guild's chimney add up. A festival for drops may name the one that it means.</summary>
     private int Rate(BonusType type, int item = 0) => Math.Max(0, Common
-        + _player.Festivals.Where(e => e.n_BONUS_TYPE == (int)type && StageBonus.Means(e, stage) && Favours(e) && (item == 0 || e.n_DROP_ITEM == 0 || e.n_DROP_ITEM == item)).Sum(e => StageBonus.Change(type, e.n_BONUS_RATE))
-        + _player.Services.Where(s => s.n_TYPE_3 == (int)type && StageBonus.Means(s, stage)).Sum(s => StageBonus.Change(type, s.n_TYPE_4))
+        + _festivals.Where(e => e.n_BONUS_TYPE == (int)type && Favours(e) && (item == 0 || e.n_DROP_ITEM == 0 || e.n_DROP_ITEM == item)).Sum(e => StageBonus.Change(type, e.n_BONUS_RATE))
+        + _services.Where(s => s.n_TYPE_3 == (int)type).Sum(s => StageBonus.Change(type, s.n_TYPE_4))
         + Guilds.WorksChimney.Boost(type, stage, call));
 
     private bool Favours(EVENT_TABLE festival) => (SpType)festival.n_SP_TYPE switch { SpType.Weapon => weapons.Contains(festival.n_SP_ID), SpType.Character => festival.n_SP_ID == hero, _ => true };

@@ -3,8 +3,6 @@ namespace Varno.LocalServer.Events;
 /// <summary>Festivals: which stages are open, what everybody has collected there, who is ahead, and what that brings in the end.</summary>
 internal sealed class EventRules : AnswerRules
 {
-    /// <summary>A drop's chance counts in ten thousandths.</summary>
-    private const int Always = 10000;
     private const int MostPlaces = 100;
 
     /// <summary>The festival that a stage belongs to, if it does.</summary>
@@ -32,7 +30,7 @@ internal sealed class EventRules : AnswerRules
         foreach (EVENT_TABLE drop in call.Tables.Of<EVENT_TABLE>().Values.Where(e => e.n_TYPE == (int)EventType.EVENT_DROP && call.IsOpen(e.s_BEGIN_TIME, e.s_END_TIME)))
         {
             NetMissionProgressInfo counter = MissionRules.Counter(call, drop.n_COUNTER);
-            int amount = Math.Min(drop.n_LIMIT - counter.Count, Enumerable.Range(0, clears).Count(_ => Random.Shared.Next(Always) < drop.n_DROP_RATE));
+            int amount = Math.Min(drop.n_LIMIT - counter.Count, Enumerable.Range(0, clears).Count(_ => Random.Shared.Next(StagePay.Always) < drop.n_DROP_RATE));
             if (amount <= 0) continue;
             counter.Count += amount;
             found(drop.n_DROP_ITEM, amount);

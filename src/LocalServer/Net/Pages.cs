@@ -50,12 +50,12 @@ internal sealed class Pages
         }
     }
 
-    /// <summary>Events, and how long they last.</summary>
+    /// <summary>Events, and how long they last. What belongs to one of them has its name, and isn't told twice.</summary>
     private string WhatIsOn(Language language)
     {
         (List<EventSpan> events, long now) = Calendar();
         if (events.Count == 0) return Words("BOARD_QUIET", language);
-        return $"<ul>\n{string.Concat(events.Select(span => $"<li><b>{In(span.Row.w_NAME, language)}</b> · {WebUtility.HtmlEncode(Left(span.End - now, language))}</li>\n"))}</ul>\n";
+        return $"<ul>\n{string.Concat(events.DistinctBy(span => span.Row.w_NAME).Select(span => $"<li><b>{In(span.Row.w_NAME, language)}</b> · {WebUtility.HtmlEncode(Left(span.End - now, language))}</li>\n"))}</ul>\n";
     }
 
     private string Left(long seconds, Language language) => seconds < Hour ? Text("TIME_LESS_THAN_MINUTE", language)

@@ -12,6 +12,7 @@ internal sealed class OperatorFile(string path, ServerTables tables)
     private static readonly JsonSerializerOptions Options = new()
     {
         PropertyNameCaseInsensitive = true, IncludeFields = true, AllowTrailingCommas = true, ReadCommentHandling = JsonCommentHandling.Skip, UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+        RespectNullableAnnotations = true,
     };
 
     private readonly Lock _gate = new();

@@ -6,8 +6,9 @@ namespace Varno.LocalServer.Rooms;
 internal sealed partial class Gathering
 {
     /// <summary>Friends who have gathered to fight on one side.</summary>
+    /// <param name="Stage">Where they want to do so; elsewhere each is alone.</param>
     /// <param name="Missing">Those who don't look for a match yet: the others wait for them.</param>
-    private sealed record Friends(HashSet<MatchLink> Missing);
+    private sealed record Friends(int Stage, HashSet<MatchLink> Missing);
 
     private sealed record Seeker(MatchLink Link, string Setting, int Stage, Friends? Team)
     {
@@ -26,6 +27,7 @@ internal sealed partial class Gathering
         if (request is RQPVPPersonnelStartMatching wish) Seek(link, wish);
         if (request is not RQStopPVPMatching) return;
         LeaveMatch(link);
+        Excuse(link);
         link.Tell(FlatBufferCMHelper.CreateRSStopPVPMatching());
     }
 
@@ -34,24 +36,31 @@ internal sealed partial class Gathering
     /// <summary>A room full of friends becomes a side: each of their games looks for a match now.</summary>
     private void SeekTogether(PrepareRoom room)
     {
-        var team = new Friends([.. room.Members.Select(m => m.Link)]);
+        var team = new Friends(room.Stage, [.. room.Members.Select(m => m.Link)]);
         foreach (Member member in room.Members) _friends[member.Link] = team;
         room.TellAll(FlatBufferCMHelper.CreateNTPVPPrepareRoomStartMatching());
     }
 
-    /// <summary>He goes his own way, and nobody waits for him any more.</summary>
+    /// <summary>His friends wait for him no longer. He still fights on their side if he comes in time.</summary>
+    private void Excuse(MatchLink link)
+    {
+        if (_friends.TryGetValue(link, out Friends? team) && team.Missing.Remove(link) && _seekers.Exists(s => s.Team == team)) FindMatch(team.Stage);
+    }
+
+    /// <summary>He goes his own way.</summary>
     private void LeaveFriends(MatchLink link)
     {
-        if (!_friends.Remove(link, out Friends? team) || !team.Missing.Remove(link)) return;
-        if (_seekers.Find(s => s.Team == team) is { } waiting) FindMatch(waiting.Stage);
+        Excuse(link);
+        _friends.Remove(link);
     }
 
     private void Seek(MatchLink link, RQPVPPersonnelStartMatching wish)
     {
-        Friends? team = _friends.GetValueOrDefault(link);
-        team?.Missing.Remove(link);
         LeaveMatch(link);
         LeaveRoom(link);
+        if (_friends.GetValueOrDefault(link)?.Stage != wish.Stageid) LeaveFriends(link);
+        Friends? team = _friends.GetValueOrDefault(link);
+        team?.Missing.Remove(link);
         string? setting = seals.Open(link.Player, wish.Unsealedbattlesetting);
         // How many meet there the stage says, not who asks.
         if (!tables.Of<STAGE_TABLE>().TryGetValue(wish.Stageid, out STAGE_TABLE? stage) || !StageEntry.IsDuel(stage)) Refuse(Code.MATCH_APPLY_REDIS_ADD_FAIL);

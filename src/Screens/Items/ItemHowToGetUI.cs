@@ -49,7 +49,7 @@ public sealed class ItemHowToGetUI : VarnoUIBase, IItemSourceScreen
             && VarnoTableHelper.Instance.IsOpeningDate(e.s_BEGIN_TIME, e.s_END_TIME, VarnoGameManager.Instance.ServerUnixTimeNowUTC))];
         // Where an event lets it drop comes first, and says how much of it is left.
         Sources = [.. events.Select(e => e.n_MISSION).Concat(VarnoTableHelper.Instance.ParseHowToGetRow(item.s_HOWTOGET)).Distinct().Select(id => Data.HOWTOGET_TABLE_DICT.GetValueOrDefault(id)).OfType<HOWTOGET_TABLE>()
-            .Select((way, i) => new Source(way, IsSystemOpen(way), i < events.Count ? CountOf(events[i]) : ""))
+            .Select(way => new Source(way, IsSystemOpen(way), events.Find(e => e.n_MISSION == way.n_ID) is { } drop ? CountOf(drop) : ""))
             .Where(source => source.Way.n_ID is not (OwnShards or OwnParts) || StarHelper.Instance.IsForOwn(item))];
         emptyNote.IsOn = Sources.Count == 0;
         buyBtn.SceneObject.IsOn = item.n_ID == VarnoConst.ITEMID_MONEY;

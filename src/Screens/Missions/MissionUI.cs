@@ -165,8 +165,9 @@ public sealed partial class MissionUI : VarnoUIBase, ITaskScreen
     {
         eventBanner.SceneObject.IsOn = SelectedPage == MissionType.Activity;
         string wanted = ShownEvent?.s_IMG ?? "";
-        if (!eventBanner.SceneObject.IsOn || wanted.IsNullString() || eventBanner.ChildCount > 0 && eventBanner.Child(0).SceneObject.Name == wanted) return;
+        if (!eventBanner.SceneObject.IsOn || eventBanner.ChildCount > 0 && eventBanner.Child(0).SceneObject.Name == wanted) return;
         for (int i = eventBanner.ChildCount - 1; i >= 0; i--) RemoveNow(eventBanner.Child(i).SceneObject);
+        if (wanted.IsNullString()) return;
         AssetsBundleManager.Instance.GetAssetAndAsyncLoad<SceneObject>(AssetBundleScriptableObject.Instance.m_uiPath + wanted, wanted, template =>
         {
             if (template is null || !Exists(this) || ShownEvent?.s_IMG != wanted || eventBanner.ChildCount > 0) return;

@@ -130,8 +130,7 @@ public abstract class RoomUI : VarnoUIBase
         if (id == Me)
         {
             // The room's owner has sent the player away.
-            VarnoGameManager.Instance.ShowConfirmMsg("ROOM_KICKED");
-            OnClickCloseBtn();
+            TurnOut("ROOM_KICKED");
             return;
         }
         Match.ListMemberInfo.RemoveAll(m => m.PlayerId == id);
@@ -170,8 +169,15 @@ public abstract class RoomUI : VarnoUIBase
     private void OnLost()
     {
         if (IsLeaving || !Exists(this)) return;
-        VarnoGameManager.Instance.ShowConfirmMsg("ROOM_LOST");
-        OnClickCloseBtn();
+        TurnOut("ROOM_LOST");
+    }
+
+    /// <summary>The room is gone for the player, even if its page still opens.</summary>
+    private void TurnOut(string why)
+    {
+        VarnoGameManager.Instance.ShowConfirmMsg(why);
+        Leave();
+        CloseWhenOpen();
     }
 
     // What the player does

@@ -3,7 +3,7 @@ namespace Varno.Game.Tests;
 /// <summary>Two players fight each other, and each tells the servers how it ended. Neither decides for the other.</summary>
 public sealed class DuelTests : Street
 {
-    private const int Yard = 900011, Season = 900001, Lost = 0, Won = 1, Drawn = 2;
+    private const int Yard = 900011, Season = 900001, Party = 900041, Lost = 0, Won = 1, Drawn = 2;
 
     /// <summary>A player at all three servers, without a game of his own.</summary>
     private sealed class Duellist(BareClient game, RoomMate room) : IDisposable
@@ -125,19 +125,34 @@ public sealed class DuelTests : Street
         umi.Fight!.Next<NTLeaveBattleRoom>();
     }
 
+    /// <summary>Two friends come together to fight on one side.</summary>
+    private static void Gather(RoomMate umi, RoomMate nori)
+    {
+        string room = umi.Ask<RSCreatePVPPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVPPrepareRoom(0, (int)PVPMatchType.FriendOneVSOne, Party, umi.Setting, false, "Us", false)).Roomid;
+        nori.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room, nori.Setting));
+        nori.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
+        Assert.Equal((int)Code.MATCH_STARTBATTLE_SUCCESS, umi.Ask<RSPVPFriendRoomStart>(FlatBufferCMHelper.CreateRQPVPFriendRoomStart(0, (int)PVPMatchType.FriendOneVSOne, Party)).Result);
+        nori.Next<NTPVPPrepareRoomStartMatching>();
+    }
+
+    /// <summary>What friends have gathered for binds them nowhere else.</summary>
+    [Fact]
+    public async Task Friends_of_a_team_can_still_meet_in_a_duel()
+    {
+        using Duellist umi = await Come("Umi"), nori = await Come("Nori");
+        Gather(umi.Room, nori.Room);
+        foreach (Duellist one in new[] { umi, nori }) one.Room.Ask<RSPVPPersonnelStartMatching>(FlatBufferCMHelper.CreateRQPVPPersonnelStartMatching(0, (int)PVPMatchType.ThreeVSThree, Party, one.Room.Setting));
+        await Begin(Yard, umi, nori);
+    }
+
     /// <summary>Two friends come together and four players alone. Who leaves loses for himself, and one who lies about the end changes nothing.</summary>
     [Fact]
     public async Task Six_fight_in_two_teams_and_friends_stay_together()
     {
-        const int Party = 900041;
         string[] names = ["Umi", "Nori", "Ged", "Kaede", "Aki", "Ren"];
         Duellist[] all = [.. await Task.WhenAll(names.Select(Come))];
         (RoomMate umi, RoomMate nori) = (all[0].Room, all[1].Room);
-        string gathers = umi.Ask<RSCreatePVPPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVPPrepareRoom(0, (int)PVPMatchType.FriendOneVSOne, Party, umi.Setting, false, "Us", false)).Roomid;
-        nori.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(gathers, nori.Setting));
-        nori.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
-        Assert.Equal((int)Code.MATCH_STARTBATTLE_SUCCESS, umi.Ask<RSPVPFriendRoomStart>(FlatBufferCMHelper.CreateRQPVPFriendRoomStart(0, (int)PVPMatchType.FriendOneVSOne, Party)).Result);
-        nori.Next<NTPVPPrepareRoomStartMatching>();
+        Gather(umi, nori);
         // The friends are there first, but the second one still chooses.
         foreach (Duellist one in new[] { all[0], all[2], all[3], all[4], all[5], all[1] })
             Assert.Equal((int)Code.MATCH_APPLY_SUCCESS, one.Room.Ask<RSPVPPersonnelStartMatching>(FlatBufferCMHelper.CreateRQPVPPersonnelStartMatching(0, (int)PVPMatchType.OneVSOne, Party, one.Room.Setting)).Result);
