@@ -20,7 +20,7 @@ public abstract partial class BossController
     /// He comes in a way of his own. This phase takes the place of fall and landing; whatever it leads to must take no longer than they do, and end with phase 2, in which he is seen.
     /// Whoever comes late finds him in the fight: <see cref="StartFight"/> shows whatever the entrance has hidden.
     /// </summary>
-    /// <param name="above">So high above his place it begins, and nothing pulls him down before the fight.</param>
+    /// <param name="above">So high above his place it begins, and nothing pulls him down before the fight; less than 0 is below it.</param>
     protected Phase EntersBy<S>(S debut, string clip = "idle_loop", float above = 0) where S : struct, Enum
     {
         ComesFrom = above;
@@ -63,6 +63,23 @@ public abstract partial class BossController
         }).For(seconds);
     }
 
+    /// <summary>He rises from behind the street, which hides whatever of him is still below it.</summary>
+    protected void EntersFromBelow<S>(S debut, string clip, string cue, float deep) where S : struct, Enum =>
+        EntersBy(debut, clip, -deep).Enter(() => { IsBehindStreet = true; MoveTo(NowPos + deep * Vector3.UnitY, (int)(deep * 1000 / Rises)); Sound(cue); })
+            .Until(Arrived).Then(() => { IsBehindStreet = false; Go(debut, 2); });
+
+    /// <summary>Behind it no ground stops him.</summary>
+    private bool IsBehindStreet
+    {
+        get;
+        set
+        {
+            if (value == field) return;
+            IsFlying = field = value;
+            foreach (Figure figure in SceneObject.GetAllBelow<Figure>(includeOff: true)) figure.IsBehindGround = value;
+        }
+    }
+
     /// <summary>On the spot, out of two lights.</summary>
     protected void EntersFromLights<S>(S debut, string cue) where S : struct, Enum
     {
@@ -88,6 +105,7 @@ public abstract partial class BossController
     {
         _gathers?.Invoke(float.MaxValue);
         IsSeenHere = true;
+        IsBehindStreet = false;
         if (_hangs) _hangs = Motion.IgnoreGravity = false;
         Body(BodySlot);
         Go(0, 0);

@@ -112,7 +112,7 @@ public abstract partial class BossController : PhasedEnemy
         // His class may say that he comes in another way.
         bool hasMoves = List();
         Controller.SetLogicPosition(Controller.LogicPosition + new VInt3(new Vector3(0, ComesFrom, 0)));
-        IsFlying = false;
+        IsFlying = IsBehindStreet = false;
         if (IsBoss) ClearFallen();
         Begin(hasMoves ? _debut : 0);
     }

@@ -47,7 +47,7 @@ public class Besk : BossController
         On(card, "skill_03_start").Then(1);
         // One after the other, so that nobody has to get away from both at once.
         On(card, 1, "idle_loop").Enter(() => Order(1, card)).For(Later).Then(2);
-        On(card, 2, "idle_loop").Enter(() => Order(0, card)).Until(() => Seconds > 1 && _places.All(static one => one is not { IsHere: true, Rests: false }) || Seconds > Longest).Then(Idle);
+        On(card, 2, "idle_loop").Enter(() => Order(0, card)).Each(CallBack).Until(() => Seconds > 1 && _places.All(static one => one is not { IsHere: true, Rests: false }) || Seconds > Longest).Then(Idle);
     }
 
     protected override Enum NextMove() => _cards.Draw();
@@ -64,6 +64,12 @@ public class Besk : BossController
     {
         Sound("besk_order");
         _places[place]?.Do(Missions[card - Skill0][place]);
+    }
+
+    /// <summary>Rull goes on for as long as Snid does.</summary>
+    private void CallBack()
+    {
+        if (Seconds > 1 && _places[0] is not { IsHere: true, Rests: false }) _places[1]?.Finish();
     }
 
     /// <summary>Somebody was hurt: whatever they have left, he has left.</summary>
@@ -95,6 +101,8 @@ public interface ICutlery
     /// <summary>He waits for orders from now on, and tells when he is hurt.</summary>
     void Serve(Action hurt);
     void Do(int mission);
+    /// <summary>For whoever goes on until he is called back.</summary>
+    void Finish() { }
     /// <summary>Nobody is left who would wait for him.</summary>
     void GoOnAlone();
 }

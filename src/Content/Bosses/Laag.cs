@@ -8,7 +8,7 @@ public sealed class Laag : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Die }
 
-    private const int Touch = 0, Brick = 1, Gaze = 2, Parts = 3, Mortar = 4, Looks = 2;
+    private const int Touch = 0, Brick = 1, Gaze = 2, Parts = 3, Mortar = 4, Looks = 3;
     private const float Beyond = 0.4f, Slit = 0.08f, Blinks = 5;
     /// <summary>His bricks come from so far beside his place.</summary>
     private const float FromFar = 16;
@@ -62,7 +62,7 @@ public sealed class Laag : BossController
         base.StartFight();
     }
 
-    /// <summary>Two looks, then he moves.</summary>
+    /// <summary>Three looks, then he moves.</summary>
     protected override Enum NextMove() => _looked++ % (Looks + 1) < Looks ? Skill1 : Skill0;
 
     /// <summary>Before he moves he shuts his eye, and opens it where he has arrived.</summary>

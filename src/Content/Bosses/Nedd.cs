@@ -10,16 +10,26 @@ public class Nedd : BossController
 
     private const int Blow = 0, Wipe = 1, LeftFist = 1, RightFist = 2;
     /// <summary>Units, and units a second.</summary>
-    private const float Height = 5.5f, Half = 0.55f, Lifts = 12, Falls = 30, Wipes = 13, Goes = 9, LineTime = 0.9f;
+    private const float Height = 5.5f, Half = 0.55f, Lifts = 12, Falls = 30, Wipes = 13, Goes = 9, LineTime = 0.9f, Deep = 7;
+    /// <summary>How far his head turns, in degrees, and how quickly.</summary>
+    private const float DegreesAUnit = 12, MostTurn = 48, Follows = 8;
     private static readonly Weights<MainStatus> Moves = new((Punch, 2), (LeftSwing, 1), (RightSwing, 1));
 
     [Part("L Dough")] private readonly SentPart _left = null!;
     [Part("R Dough")] private readonly SentPart _right = null!;
 
     private SentPart _fist = null!;
+    private Transform _head = null!;
+    private float _looks;
     private Vector3 _mark;
 
     public Nedd() => BodySlot = NoBody;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _head = ModelTransform!.FindDeep("Face")!;
+    }
 
     protected override void OnSpawned()
     {
@@ -30,6 +40,7 @@ public class Nedd : BossController
     protected override void Statuses()
     {
         Enters(Intro, Idle);
+        EntersFromBelow(Intro, "landing", "nedd_rise", Deep);
         Rests(Idle).Enter(Home);
         Move(Punch, "skill_02", warns: Lift).Enter(() => Strike(Blow, _mark, Falls)).Until(() => _fist.Arrived && Played > 1);
         Move(LeftSwing, "skill_01", warns: () => Reach(Room.Max.X, Room.Min.X)).Enter(() => Strike(Wipe, _mark, Wipes)).Until(() => _fist.Arrived);
@@ -73,6 +84,17 @@ public class Nedd : BossController
             Effect("fxuse_nedd_flour", to);
             Shake(1);
         });
+    }
+
+    /// <summary>His head turns after whoever he means. While he wipes he has no eyes for anybody.</summary>
+    public override void LateUpdateFunc()
+    {
+        base.LateUpdateFunc();
+        if (!InGame) return;
+        float way = Hp < 1 || Is(LeftSwing) || Is(RightSwing) || !Exists(Target) ? 0 : Target!.Transform.Position.X - Transform.Position.X;
+        float turn = Math.Clamp(-way * DegreesAUnit, -MostTurn, MostTurn);
+        _looks = float.Lerp(_looks, turn, MathF.Min(1, Follows * GameTime.Delta));
+        _head.LocalEuler = _head.LocalEuler with { Y = _looks };
     }
 
     private void Home()

@@ -18,6 +18,8 @@ public class OvenGlove : PhasedEnemy
     [Part("BlockCollider")] private readonly BoxCollider2D _top = null!;
 
     private readonly VarnoTimer _borne = VarnoTimerManager.GetTimer(TimerMode.FRAME);
+    /// <summary>Every player's copy draws the same.</summary>
+    private readonly SRandom _dice = new(1);
     private float _home, _outside, _from, _to;
     private int _speed;
 
@@ -48,7 +50,7 @@ public class OvenGlove : PhasedEnemy
         On(Swing, 3).Enter(Land).For(1).Then(4);
         On(Swing, 4).Enter(() => Motion.Velocity = new(0, Returns, 0)).Until(() => NowPos.Y >= _home).Then(Idle);
         On(Thunder).Enter(Halt).For(0.3f).Then(1);
-        On(Thunder, 1).With(_sparks).Enter(() => PlaySE("BossSE", "hask_spark")).For(1).Then(2);
+        On(Thunder, 1).With(_sparks).Enter(() => { ActiveShake(1); PlaySE("BossSE", "hask_spark"); }).For(1).Then(2);
         On(Thunder, 2).With(_sparks).Strikes(Shock, _shock).For(1.4f).Then(Idle);
     }
 
@@ -62,6 +64,7 @@ public class OvenGlove : PhasedEnemy
     protected override void Begin(int status)
     {
         _speed = (Heard?.nParam0 ?? Slowest) * Steps;
+        _dice.Seed(Fight.SeedOf($"{sNetSerialID},{_speed},{Heard?.SelfPosX}"));
         base.Begin(status);
     }
 
@@ -76,7 +79,11 @@ public class OvenGlove : PhasedEnemy
     private void Patrol()
     {
         float way = (NowPos.X - (_outside > 0 ? _from + Behind : _to - Behind)) * _outside;
-        if (way > Stretch && Side == _outside || way < 0 && Side != _outside) UpdateDirection(-Side);
+        if (way > Stretch && Side == _outside || way < 0 && Side != _outside)
+        {
+            UpdateDirection(-Side);
+            _speed = _dice.Range(Slowest, Fastest) * Steps;
+        }
         Walk();
         if (!Fight.Now.Players.Exists(Stands)) _borne.TimerStop();
         else if (!_borne.IsStarted()) _borne.TimerStart();

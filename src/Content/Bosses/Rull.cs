@@ -2,14 +2,14 @@ using static Varno.Content.Bosses.RullAlone.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Rull when Besk sends him: rolls for a while or goes twice round the room, and waits in between.</summary>
+/// <summary>Rull when Besk sends him: rolls, or goes round the room, until Snid has done his part, and waits in between.</summary>
 public sealed class Rull : RullAlone, ICutlery
 {
     private static readonly MainStatus[] Missions = [Run, Climbing];
 
     private Action? _hurt;
     private MainStatus? _order;
-    private bool _obeys, _climbs;
+    private bool _obeys, _climbs, _mayStop;
 
     public bool IsHere => InGame;
     public bool Rests => Is(Idle) && _order is null;
@@ -32,8 +32,10 @@ public sealed class Rull : RullAlone, ICutlery
     /// <summary>He begins as soon as he can.</summary>
     public void Do(int mission)
     {
-        if (Hp > 0 && _obeys) _order = Missions[mission];
+        if (Hp > 0 && _obeys) (_order, _mayStop) = (Missions[mission], false);
     }
+
+    public void Finish() => _mayStop = true;
 
     public void GoOnAlone() => (_obeys, _order) = (false, null);
 
@@ -46,6 +48,7 @@ public sealed class Rull : RullAlone, ICutlery
         base.Begin(status);
     }
 
+    protected override bool MayStop => !_obeys || _mayStop;
     /// <summary>One errand is enough.</summary>
     protected override MainStatus AfterRolling => _obeys ? Idle : Climbing;
     protected override MainStatus AfterClimbing => _obeys && _climbs ? Idle : Run;

@@ -13,7 +13,7 @@ public class SnidInTheLight : BossController
 
     private const int Touch = 0, Cut = 1, Blade = 1, Slices = 3, Corners = 4, RestTime = 500;
     protected const float Height = 1;
-    private const float JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, LineTime = 0.6f, UpWallDis = 8, HighCorner = 4.6f, Outside = 1, LampFrom = 8, LampSpeed = 7, LightTime = 1, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1, GuestHeight = 0.7f;
+    private const float JudgeDis = 2.5f, StopTime = 0.5f, ThrustTime = 0.5f, LongThrust = 1.6f, HissTime = 0.3f, LineTime = 0.6f, UpWallDis = 8, HighCorner = 4.6f, Outside = 1, LampFrom = 8, LampSpeed = 7, LightTime = 1, Turns = 1.4f, MostTurns = 2, BladeAt = 1.4f, Low = 1, GuestHeight = 0.7f;
     /// <summary>Thousandths a second.</summary>
     private const int MoveSpeed = 4500, AssaultSpeed = 7500;
 
@@ -25,7 +25,7 @@ public class SnidInTheLight : BossController
     [Part("Cut")] private readonly CollideBullet _cut = null!;
 
     private MainStatus[] _circuit = NearCircuit;
-    private int _step, _slices, _corner, _known;
+    private int _step, _slices, _corner, _known, _hisses;
     private float _angle, _frozenAt;
     private bool _isStopped, _hasPassed;
 
@@ -52,14 +52,14 @@ public class SnidInTheLight : BossController
 
         On(Skill2, "run_loop").Enter(() => { (_isStopped, _hasPassed, _known) = (false, false, Hp); Come(); Sound("snid_turn"); }).Strikes(Cut, _cut).Each(Spin)
             .Until(() => _isStopped ? Seconds > _frozenAt + StopTime : _hasPassed && Seconds * Turns > MostTurns).Then(() => Go(_isStopped ? Skill3 : Idle));
-        On(Skill3, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).For(ThrustTime).Then(Idle);
+        On(Skill3, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Each(Hiss).For(ThrustTime).Then(Idle);
 
         On(Skill4, "skill_01_start").Enter(Aim).For(LineTime).Then(1);
-        On(Skill4, 1, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Until(() => Seconds > LongThrust || IsOut).Then(Idle);
+        On(Skill4, 1, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Each(Hiss).Until(() => Seconds > LongThrust || IsOut).Then(Idle);
 
         On(Skill5, "run_loop").Enter(() => { (_slices, _corner) = (0, -1); MoveTo(NowPos with { Y = Room.Min.Y + UpWallDis + Outside }, AssaultSpeed); }).Until(Arrived).Then(1);
         On(Skill5, 1, "skill_01_start").Enter(TakeCorner).For(LineTime).Then(2);
-        On(Skill5, 2, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Until(() => Seconds > LongThrust && (!IsLast || IsOut)).Then(() => Go(Skill5, ++_slices < Slices ? 1 : 3));
+        On(Skill5, 2, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Each(Hiss).Until(() => Seconds > LongThrust && (!IsLast || IsOut)).Then(() => Go(Skill5, ++_slices < Slices ? 1 : 3));
         On(Skill5, 3, "run_loop").Enter(() => MoveTo(new((Room.Min.X + Room.Max.X) / 2, Room.Min.Y + Height, 0), AssaultSpeed)).Until(Arrived).Then(Idle);
         Dies(Die).Enter(Stop).At(0.4f, Explode);
     }
@@ -124,6 +124,14 @@ public class SnidInTheLight : BossController
     private void Thrust(Vector3 way)
     {
         Motion.Velocity = new VInt3(way * (AssaultSpeed * 0.001f));
+        _hisses = 0;
+    }
+
+    /// <summary>Again and again, as long as it flies: one hears where it is.</summary>
+    private void Hiss()
+    {
+        if (Seconds < _hisses * HissTime) return;
+        _hisses++;
         Sound("snid_thrust");
     }
 

@@ -9,6 +9,8 @@ internal static class WorldPainter
 {
     /// <summary>Pictures this far behind the fighters are background.</summary>
     private const float Behind = 1.5f;
+    /// <summary>The lowest sorting order of what belongs to the ground; skies are below it.</summary>
+    private const int GroundOrder = -20;
 
     private static readonly List<(long Key, Renderer Renderer)> Flat = [];
     private static readonly List<Figure> Seen = [];
@@ -47,15 +49,28 @@ internal static class WorldPainter
         Matrix4x4 toClip = camera.ToClip;
         Collect(camera);
         Seen.Clear();
-        int ground = 0;
+        int covered = 0, ground = 0;
         for (int f = 0; f < Figure.All.End; f++)
             if (Figure.All[f] is { Shape.Rig: not null } figure && Sees(camera, figure))
-                Seen.Insert((1 << figure.SceneObject.Layer & Ground) != 0 ? ground++ : Seen.Count, figure);
+                Seen.Insert(figure.IsBehindGround ? covered++ : (1 << figure.SceneObject.Layer & Ground) != 0 ? covered + ground++ : Seen.Count, figure);
 
         Quads.Begin(toClip);
         Rlgl.DisableDepthTest();
         int i = 0;
-        for (; i < Flat.Count && Flat[i].Key < int.MinValue; i++) Draw(Flat[i].Renderer, camera);
+        for (; i < Flat.Count && Flat[i].Key < int.MinValue; i++)
+        {
+            if (covered > 0 && Flat[i].Renderer.SortingOrder >= GroundOrder)
+            {
+                Quads.Look = null;
+                Quads.End();
+                Models(camera, toClip, 0, covered);
+                Gpu.ClearDepth();
+                Quads.Begin(toClip);
+                Seen.RemoveRange(0, covered);
+                covered = 0;
+            }
+            Draw(Flat[i].Renderer, camera);
+        }
         Quads.Look = null;
         SmoothEdges.Begin();
         if (ground > 0)

@@ -34,6 +34,9 @@ public sealed class Figure : Component
     /// <summary>Other looks of the model, for the "_MainTex" of its parts.</summary>
     [TemplateField] public Texture[] Looks { get; internal set; } = [];
 
+    /// <summary>The ground hides whatever of it is lower.</summary>
+    public bool IsBehindGround { get; set; }
+
     internal static readonly LiveList<Figure, SystemSlot<Figure>> All = new();
 
     private static readonly int MainTex = Shaders.Id("_MainTex");
