@@ -290,6 +290,33 @@ public class SmallFoeTests : DuelFixture
         Assert.InRange(whale.Controller.Collider2D.Bounds.Max.Y, 5.4f, 5.51f);
     }
 
+    /// <summary>Whoever comes back has a new copy of it, which still stands on the floor. And once it has gone, the next one of its kind is told anew what its stage wants.</summary>
+    [Fact]
+    public void A_gecko_hangs_where_it_has_gone_meanwhile_and_forgets_it_with_its_life()
+    {
+        const int HookGecko = 4561;
+        Begin();
+        EnemyControllerBase gecko = Meet(Foe(HookGecko), new(1, Away: 6));
+        Block(6, 6, 5, 1);
+        gecko.TakeSurface(StickWall.OnCeiling, 20);
+        gecko.SetFloatParameter(0);
+        Assert.True(HangsDown());
+        var state = new StateText();
+        gecko.Pass(state);
+        Vector3 place = gecko.Transform.Position;
+        gecko.BackToPool();
+        Ticks(20);
+        gecko.UpdateEnemyID(HookGecko);
+        gecko.SetPositionAndRotation(new(6, 0.5f, 0), true);
+        gecko.SetActive(true);
+        Ticks(2);
+        Assert.False(HangsDown());
+        gecko.Pass(new StateText(state.ToString()));
+        Assert.Equal((true, place.Y), (HangsDown(), gecko.Controller.LogicPosition.vec3.Y));
+
+        bool HangsDown() => Vector3.Transform(Vector3.UnitY, gecko.ModelTransform!.Rotation).Y < -0.9f;
+    }
+
     /// <summary>What hangs over a hero's fireplace is also what a Carter holds, and every kind of it hits somebody.</summary>
     [Fact]
     public void A_carter_shoots_with_what_his_row_has_put_into_his_hands()

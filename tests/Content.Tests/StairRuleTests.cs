@@ -56,9 +56,23 @@ public sealed class StairRuleTests : ServedGame
     [Theory]
     [InlineData(60021, Attack, 1.25f)]
     [InlineData(60081, Defence, 0.5f)]
+    [InlineData(60103, Attack, 1.5f)]
     public void Heroes_are_worth_more_or_less_there(int floor, int kind, float ratio)
     {
         Enter(floor);
         Assert.Equal(ratio, Hero.tRefPassiveskill!.GetRatioStatus(kind, MainWeapon), 0.001f);
+    }
+
+    /// <summary>Who has no form for a column would be missing there, and a boss of another column would keep all of his health.</summary>
+    [Fact]
+    public void Everybody_has_a_form_for_each_column()
+    {
+        Start();
+        STAGE_TABLE[] floors = [.. Data.STAGE_TABLE_DICT.Values.Where(static stage => stage.n_TYPE == (int)StageType.Tower)];
+        int[] columns = [.. floors.Select(static floor => floor.n_DIFFICULTY).Distinct().Order()];
+        Assert.Equal([1, 2, 3], columns);
+        Assert.All(floors, floor => Assert.All(Towers.Bosses(floor), boss => Assert.Equal(floor.n_DIFFICULTY, Data.MOB_TABLE_DICT[boss].n_DIFFICULTY)));
+        int[] groups = [.. floors.SelectMany(Towers.Bosses).Select(boss => Data.MOB_TABLE_DICT[boss].n_GROUP).Distinct()];
+        Assert.All(groups, group => Assert.Equal(columns, Tables.GetMobArrayFromGroup(group).Select(static foe => foe.n_DIFFICULTY).Order()));
     }
 }

@@ -219,6 +219,7 @@ public abstract partial class BulletBase : PoolBaseObject
     }
 
     public void PauseUseSE(bool bPause) => Sounds.Pause(bPause);
+
     /// <summary>It is a thing that was thrown: whoever whirls strikes it out of the air.</summary>
     public virtual bool CanBeStruck => false;
 

@@ -8,7 +8,7 @@ namespace Varno.Battle;
 /// </summary>
 public abstract class ClingingEnemy : PhasedEnemy
 {
-    private const float Reach = 3, Toe = 0.3f, Core = 0.8f, Skin = 0.03f;
+    private const float Reach = 3, Core = 0.8f, Skin = 0.03f;
     /// <summary>Thousandths a second that press it to walls and ceilings.</summary>
     private const int Grip = 1500;
 

@@ -8,10 +8,11 @@ public enum WallSide { Up = 1, Down, Left, Right, None }
 /// <summary>Most stand on floors. Some cling to whatever is near, and a stage may put anybody on a ceiling or a wall, where he stays: he only sees the world turned round.</summary>
 public abstract partial class EnemyControllerBase
 {
-    private const float Toe = 0.3f;
+    /// <summary>So near is what it stands on.</summary>
+    private protected const float Toe = 0.3f;
     private static readonly (WallSide Side, StickWall Bit, Vector2 Way)[] Surfaces =
         [(Up, StickWall.OnCeiling, Vector2.UnitY), (Down, StickWall.OnFloor, -Vector2.UnitY), (Left, StickWall.OnLeftWall, -Vector2.UnitX), (Right, StickWall.OnRightWall, Vector2.UnitX)];
-    private const StickWall AnySurface = StickWall.OnFloor | StickWall.OnCeiling | StickWall.OnLeftWall | StickWall.OnRightWall;
+    internal const StickWall AnySurface = StickWall.OnFloor | StickWall.OnCeiling | StickWall.OnLeftWall | StickWall.OnRightWall;
 
     /// <summary>Where its template has put its model.</summary>
     private protected Vector3 ModelPlace { get; private set; }

@@ -51,7 +51,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
     public EnemyAutoAimSystem? Eyes { get; private set; }
     public WeaponStruct[] EnemyWeapons = [];
     /// <summary>Stands for whoever a foe calls, where its room names nobody else.</summary>
-    internal const int Summons = 999;
+    protected internal const int Summons = 999;
     public VarnoCharacter? Target;
     /// <summary>Where its target stood at the last decision.</summary>
     public VInt3 TargetPos;
@@ -241,6 +241,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Look?.DisappearX();
         FxManager.Instance.EndOn(Transform);
         TakeHold(WallSide.Down);
+        SummonEventID = Summons;
         base.BackToPool();
     }
 
@@ -371,6 +372,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         // For the others it has come long ago.
         if (!state.Pass(IsComing) && IsComing) StepOut();
         (Vector3 at, bool back) = (state.Pass(Controller.LogicPosition.vec3), state.Pass(direction == CharacterDirection.LEFT));
+        if ((WallSide)state.Pass((int)Surface) is var surface && surface != Surface) TakeHold(surface);
         if (state.IsTold) SetPositionAndRotation(at, back);
         (int hp, int healed, int lost) = (state.Pass(Hp), state.Pass(HealHp), state.Pass(DmgHp));
         LastCalled = state.Pass(LastCalled);

@@ -3,8 +3,6 @@ namespace Varno.Battle;
 /// <summary>Puts foes where their stage wants them, and tells them what it says of them.</summary>
 internal static class FoePlacing
 {
-    private const StickWall Surfaces = StickWall.OnFloor | StickWall.OnCeiling | StickWall.OnLeftWall | StickWall.OnRightWall;
-
     /// <summary>Before it enters the stage.</summary>
     public static void Place(EnemyControllerBase foe, Vector3 place, EnemySpawnData who)
     {
@@ -12,7 +10,7 @@ internal static class FoePlacing
         StageUpdate.Running?.Groups.Wake(place.X);
         foe.SetPositionAndRotation(place, who.bBack);
         foe.Transform.LocalEuler = default;
-        if (((StickWall)who.nStickWall & Surfaces) is not 0 and var which) foe.TakeSurface(which, float.PositiveInfinity);
+        if (((StickWall)who.nStickWall & EnemyControllerBase.AnySurface) is not 0 and var which) foe.TakeSurface(which, float.PositiveInfinity);
         if (who.fAiRange > 0) foe.Eyes?.UpdateAimRange(new Vector2(who.fOffsetX, who.fOffsetY), new Vector2(who.fAiRange, who.fAiRangeY));
         if (who.lsPatrolPath.Count > 0) foe.SetPatrolPath(who.bIsLoop, who.nMoveSpeed, [.. who.lsPatrolPath]);
         if (who.nEventCtrlID != 0) foe.SetEventCtrlID(who.nEventCtrlID);

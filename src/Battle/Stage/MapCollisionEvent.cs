@@ -71,14 +71,12 @@ public sealed class MapCollisionEvent : EventPointBase
 
     public override void OnSyncStageObj(string sIDKey, int nKey1, string smsg)
     {
-        if (nKey1 == Mends) Breakable?.Mend();
-        else if (Breakable is not { } thing || smsg.Split(',') is not [var who, var health] || !float.TryParse(health, CultureInfo.InvariantCulture, out float left)) return;
-        else
-        {
-            Prepare();
-            // Of two who hit it at the same moment neither mends it again.
-            if (left < thing.Health) thing.Become(left, StageUpdate.GetSOBByNetSerialID(who)?.Transform);
-        }
+        if (Breakable is not { } thing) return;
+        Prepare();
+        if (nKey1 == Mends) thing.Mend();
+        // Of two who hit it at the same moment neither mends it again.
+        else if (smsg.Split(',') is [var who, var health] && float.TryParse(health, CultureInfo.InvariantCulture, out float left) && left < thing.Health)
+            thing.Become(left, StageUpdate.GetSOBByNetSerialID(who)?.Transform);
     }
 
     /// <summary>Once, when the stage runs and all parts are there.</summary>

@@ -9,7 +9,7 @@ public sealed class GormFootBath : PhasedEnemy
     public enum MainStatus { Idle, Skill0 = 3, Skill1, Skill2, Skill3, Skill5 }
 
     private const int Touch = 0, Soap = 1, Bar = 2, Foam = 3;
-    private const int Summons = 999, CallsEvery = 20_000;
+    private const int CallsEvery = 20_000;
     private const float Every = 0.6f, Melts = 1, Bubbles = 1, SplashTime = 1.5f, Beside = 1.5f;
     /// <summary>So far from a wall it stands.</summary>
     public const float Edge = 1.5f;

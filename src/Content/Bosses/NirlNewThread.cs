@@ -4,7 +4,7 @@ namespace Varno.Content.Bosses;
 public sealed class NirlNewThread : Nirl
 {
     private const MainStatus Spit = (MainStatus)8;
-    private const int Needle = 3, Needles = 3, CallsEvery = 20_000, First = 999, Later = 998;
+    private const int Needle = 3, Needles = 3, CallsEvery = 20_000, Later = Summons - 1;
     private static readonly Vector3 Mouth = new(0, 1.2f, 0);
 
     private readonly VarnoTimer _sinceCall = VarnoTimerManager.GetTimer(TimerMode.FRAME);
@@ -32,7 +32,7 @@ public sealed class NirlNewThread : Nirl
     {
         base.LogicUpdate();
         if (!Activate || Hp < 1 || _sinceCall.GetMillisecond() <= CallsEvery) return;
-        VarnoBattleUtility.CallSummonEnemyEvent(Transform, _hasCalled ? Later : First);
+        VarnoBattleUtility.CallSummonEnemyEvent(Transform, _hasCalled ? Later : Summons);
         _hasCalled = true;
         _sinceCall.TimerStart();
     }

@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 /// <summary>Trum without brakes: runs from wall to wall, turns to whoever is behind her, and every 20 seconds empties the whole pot at a wall.</summary>
 public sealed class TrumWithoutBrakes : Trum
 {
-    private const int Pot = 3, Shots = 10, Summons = 999;
+    private const int Pot = 3, Shots = 10;
     private const float StopsAhead = 6, Every = 20, Rest = 0.5f;
 
     private readonly VarnoTimer _since = VarnoTimerManager.GetTimer(TimerMode.FRAME);

@@ -7,5 +7,11 @@ public class FunnelHeron : PipeSnake
 
     private int _shots;
 
+    protected override void OnSpawned()
+    {
+        _shots = 0;
+        base.OnSpawned();
+    }
+
     protected override int NextShot => ++_shots % Every == 0 && EnemyWeapons.Length > Draught ? Draught : base.NextShot;
 }

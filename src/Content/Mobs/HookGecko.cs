@@ -13,17 +13,25 @@ public class HookGecko : Crawler
 
     [Part("ShootPoint")] private readonly Transform _muzzle = null!;
 
-    /// <summary>So near its target must come.</summary>
-    protected float DisToCloseAtk = 5;
+    private float? _told;
+
+    /// <summary>So near its target must come, unless its stage says otherwise.</summary>
+    protected virtual float LetsGo => _told ?? 5;
 
     protected override int? SeesBy => Gun;
 
-    public override void SetFloatParameter(float value) => DisToCloseAtk = value;
+    public override void SetFloatParameter(float value) => _told = value;
 
     protected override void OnSpawned()
     {
         base.OnSpawned();
         Go(Watch);
+    }
+
+    protected override void OnGone()
+    {
+        base.OnGone();
+        _told = null;
     }
 
     protected override void Statuses()
@@ -42,6 +50,6 @@ public class HookGecko : Crawler
 
     private void LookDown()
     {
-        if (!Motion.IsOverPit && Target is { } prey && Exists(prey) && prey.Transform.Position.Y < NowPos.Y && Vector3.Distance(Middle(prey), _muzzle.Position) <= DisToCloseAtk) Go(MainStatus.Fall);
+        if (!Motion.IsOverPit && Target is { } prey && Exists(prey) && prey.Transform.Position.Y < NowPos.Y && Vector3.Distance(Middle(prey), _muzzle.Position) <= LetsGo) Go(MainStatus.Fall);
     }
 }

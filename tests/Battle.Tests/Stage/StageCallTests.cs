@@ -102,6 +102,20 @@ public class StageCallTests : BattleFixture
     }
 
     [Fact]
+    public void Whoever_was_away_while_a_pane_was_mended_finds_it_whole()
+    {
+        Hero hero = Play(YardFor(""), "1 breaks 1 back 60\nE end");
+        StageHurtObj pane = Scenes.FindFirst<StageHurtObj>()!;
+        MapCollisionEvent thing = pane.SceneObject.GetAbove<MapCollisionEvent>()!;
+        var whole = new StateText();
+        thing.Pass(whole);
+        pane.Hurt(9, Vector3.UnitX, 1, hero);
+        Assert.False(pane.SceneObject.Get<BoxCollider2D>()!.ComponentEnabled);
+        thing.Pass(new StateText(whole.ToString()));
+        Assert.True(pane.SceneObject.Get<BoxCollider2D>()!.ComponentEnabled);
+    }
+
+    [Fact]
     public void A_lamp_goes_out_by_a_call_and_flickers_when_the_next_one_lights_it()
     {
         Play(YardFor("").Replace("..@....", "..@..L.", StringComparison.Ordinal), "L lamp flickers\n1 breaks\nE end");

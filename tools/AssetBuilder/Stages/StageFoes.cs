@@ -8,7 +8,11 @@ namespace Varno.AssetBuilder;
 /// <param name="Flies">It needs no floor: its template stands on one that says so.</param>
 /// <param name="StaysUp">It doesn't walk over edges.</param>
 /// <param name="Difficulties">Those it has rows for; in all others it never comes.</param>
-internal sealed record StageFoe(int Group, bool Flies, bool StaysUp, HashSet<int> Difficulties);
+internal sealed record StageFoe(int Group, bool Flies, bool StaysUp, HashSet<int> Difficulties)
+{
+    /// <summary>What a stage always says of it.</summary>
+    public StickWall Habits => StaysUp ? StickWall.StaysUp : StickWall.None;
+}
 
 /// <summary>Finds foes by the names that stage files use: jar_hopper is the area's first Jar Hopper, 1012 a group of its own.</summary>
 internal sealed partial class StageFoes

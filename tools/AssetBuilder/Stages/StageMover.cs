@@ -11,11 +11,11 @@ internal sealed class StageMover
     {
         (Room, Order, Cells) = (room, order, [.. room.Cells.Where(c => c.Letter == order.Letter).Select(c => (c.X, c.Y))]);
         All = Pieces.Of(Cells);
-        if (Kind is "lift" or "lane")
+        if (Kind is "lift" or "lane" or "sled")
         {
             (int x, int y) = Toward(2);
             Vector2 far = new(x * order.Line.Get(3), y * order.Line.Get(3));
-            if (Kind == "lift") Way = [far];
+            if (Kind != "lane") Way = [far];
             else Marks = [far];
         }
         else if (Kind is "path" or "ring" or "swing" or "hammer")

@@ -66,6 +66,7 @@ internal sealed class ChargeDisplay(VarnoCharacter hero)
         _shown = level;
         Look(level)?.Play();
         if (level >= Full) _arm?.Play();
+        else _arm?.Stop(how: ParticleStop.EmittingAndClear);
         if (!rises) return;
         if (!hero.IsHidden) FxManager.Instance.Play(Rings[level], Place, Quaternion.Identity);
         if (level > 1 && Sounds is { } steps) hero.PlaySE((level == 2 ? steps.Level2 : steps.Level3).Sheet, (level == 2 ? steps.Level2 : steps.Level3).Cue);

@@ -540,7 +540,11 @@ public abstract partial class HeroController
     private void StrikeAgain()
     {
         for (int i = _struck.Count - 1; i >= 0; i--)
-            if (Who(_struck[i])?.sNetSerialID != _struckIds[i]) _struck.RemoveAt(i);
+        {
+            if (Who(_struck[i])?.sNetSerialID == _struckIds[i]) continue;
+            _struck.RemoveAt(i);
+            _struckIds.RemoveAt(i);
+        }
         if (_struck.Count == 0 || _second is not { } row) return;
         _again ??= new SceneObject("Again").Add<CollideBullet>();
         Load(_again, row);

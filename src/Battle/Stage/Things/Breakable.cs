@@ -79,7 +79,14 @@ internal sealed class Breakable : TouchThing
     }
 
     /// <summary>It waits for whoever stands where it was.</summary>
-    private bool IsAnybodyThere() => Fight.Now.Players.Exists(hero => Touches(hero.Legs.Collider2D.Bounds)) || Fight.Now.Foes.Exists(foe => foe.mEnemy is { Hp: > 0 } who && Touches(who.Controller.Collider2D.Bounds));
+    private bool IsAnybodyThere()
+    {
+        foreach (VarnoCharacter hero in Fight.Now.Players)
+            if (Touches(hero.Legs.Collider2D.Bounds)) return true;
+        foreach (StageUpdate.EnemyCtrlID foe in Fight.Now.Foes)
+            if (foe.mEnemy is { Hp: > 0 } who && Touches(who.Controller.Collider2D.Bounds)) return true;
+        return false;
+    }
 
     public void Mend()
     {
@@ -95,6 +102,8 @@ internal sealed class Breakable : TouchThing
     public override void Pass(StateText state)
     {
         float left = state.Pass(Health);
+        // Meanwhile it has been mended.
+        if (_comesBack > 0 && left > Health) Mend();
         if (left >= Health) return;
         Health = left;
         if (Health <= 0) FallApart();
@@ -161,7 +170,12 @@ internal sealed class Breakable : TouchThing
         }
     }
 
-    internal bool Touches(Bounds area) => Solids.Exists(box => StageResManager.CheckBoundsIntersectNoZEffect(area, box.Bounds));
+    internal bool Touches(Bounds area)
+    {
+        foreach (BoxCollider2D box in Solids)
+            if (StageResManager.CheckBoundsIntersectNoZEffect(area, box.Bounds)) return true;
+        return false;
+    }
 
     private Vector3 Middle()
     {

@@ -55,7 +55,7 @@ internal sealed class MoverPainter(PartSheet sheet)
                 for (int i = x; i < end; i++) _tiles.Add("pane", i, top - 0.35f, 1, 0.42f);
             else
             {
-                if (thin && (kind is "lift" or "path" or "ring" or "lane" or "cart")) _tiles.Add("motor", (x + end - _tiles.SizeOf("motor").X) / 2, top - 0.34f - 0.72f);
+                if (thin && (kind is "lift" or "path" or "ring" or "lane" or "sled" or "cart")) _tiles.Add("motor", (x + end - _tiles.SizeOf("motor").X) / 2, top - 0.34f - 0.72f);
                 mason.Cap(x, end, top, thin, RowEnd.Open, RowEnd.Open);
                 if (kind is "falls" or "crumbles" or "drops")
                     for (int i = x; i < end; i++) _tiles.Add("split", i + 0.2f, top - 0.3f);

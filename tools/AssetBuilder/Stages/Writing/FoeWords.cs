@@ -21,7 +21,7 @@ internal sealed class FoeWords
     {
         (_stage, _room, _line, _next, _place) = (stage, room, line, from, StageContext.Foot(at));
         StageFoe foe = stage.Names.Foe(line, name, stage.Plan);
-        Who = new() { nID = foe.Group, nStickWall = (int)(foe.StaysUp ? StickWall.StaysUp : StickWall.None) };
+        Who = new() { nID = foe.Group, nStickWall = (int)foe.Habits };
         while (_next < line.Count) Read(line[_next++]);
     }
 

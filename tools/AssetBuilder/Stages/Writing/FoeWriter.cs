@@ -123,7 +123,7 @@ internal sealed class FoeWriter(StageContext stage)
     /// <summary>Puts a boss and his helpers into a fight, and tells how he comes.</summary>
     private StageCtrlDataSL Enter(StageRoom room, StageFoe boss, List<StageLine> steps, int middle, GroupSpawnSL waves, int name)
     {
-        var all = new GroupSpawnData { nDeadID = Counts, mEnemySpawnDatas = [new() { nID = boss.Group, nSCEID = name, nDeadID = Counts, bBack = true, nStickWall = (int)(Habits(boss) | StickWall.BossMark) }] };
+        var all = new GroupSpawnData { nDeadID = Counts, mEnemySpawnDatas = [new() { nID = boss.Group, nSCEID = name, nDeadID = Counts, bBack = true, nStickWall = (int)(boss.Habits | StickWall.BossMark) }] };
         waves.SpawnGroups.Add(all);
         var script = new ScriptSteps(stage, room);
         script.Add(STAGE_CTRL_EVENT.CTRL_LOCK_INPUT);
@@ -186,8 +186,6 @@ internal sealed class FoeWriter(StageContext stage)
     public void Hide(StageLine line, int word, Vector2 place)
     {
         StageFoe foe = stage.Names.Foe(line, word, stage.Plan);
-        Alone(place, new() { nID = foe.Group, bBack = true, nStickWall = (int)Habits(foe) }, true);
+        Alone(place, new() { nID = foe.Group, bBack = true, nStickWall = (int)foe.Habits }, true);
     }
-
-    private static StickWall Habits(StageFoe foe) => foe.StaysUp ? StickWall.StaysUp : StickWall.None;
 }

@@ -6,7 +6,7 @@ namespace Varno.AssetBuilder;
 /// <summary>Rings, lanes, swings and carts; solids that come and go; and what only looks like a wall.</summary>
 internal sealed partial class MoverWriter
 {
-    private const float FadeTime = 0.5f, Gravity = 19, Pause = 0.4f, ShakeTime = 0.5f, Thinnest = 0.12f, ChainHook = 0.2f, OffWay = 0.5f, MostLean = 30, Brakes = 12;
+    private const float FadeTime = 0.5f, Gravity = 19, Pause = 0.4f, ShakeTime = 0.5f, SledStep = 0.017f, Thinnest = 0.12f, ChainHook = 0.2f, OffWay = 0.5f, MostLean = 30, Brakes = 12;
     private const int ShakesAndCrushes = 5, Bounces = 2, GoesOutOfSight = 8, DrivesAndBounces = 3, FollowsGround = 16, Shown = 1, Fades = 4, FromWhoCame = 4, BeginsHidden = 1, AroundDepth = 2, VeilOrder = 30;
 
     private void WriteMore(StageRoom room, StageMover mover)
@@ -22,6 +22,7 @@ internal sealed partial class MoverWriter
                 Vector2 far = mover.Marks[0], hindmost = mover.All.Select(p => new Vector2(p.Min(c => c.X), p.Min(c => c.Y))).MinBy(c => Vector2.Dot(c, far));
                 Move(hindmost, Runs(MapEventEnum.CONTINUEMOVE, new() { MoveToPos = new(far, 0), fMoveTime = line.After("in", 6) }, mover), mover);
                 break;
+            case "sled": Slide(corner, mover, line.After("in", 6)); break;
             case "swing": Hang(mover, line.Get(3), line.After("in", 4)); break;
             case "hammer": Hammer(mover, line.Get(3, 60), line.After("in", 3)); break;
             case "fades":
@@ -97,6 +98,19 @@ internal sealed partial class MoverWriter
     }
 
     private void Put(Vector2 at, MapObjData data) => stage.File.Add("stage_event", at, StageText.Property(StageObjType.MAPEVENT_OBJ, StageText.SaveMarked(data)));
+
+    /// <summary>Out and home whenever somebody gets on: it gathers pace, slows down, and comes back in the same way.</summary>
+    private void Slide(Vector2 corner, StageMover mover, float time)
+    {
+        if (mover.Way[0].Y != 0) throw mover.Order.Line.Fault(2, "a sled goes to the left or to the right");
+        // An even number of its steps, so that it ends exactly where it began.
+        float quarter = MathF.Round(time / (2 * SledStep)) * SledStep / 2, pace = mover.Way[0].X / quarter;
+        var data = new MapObjData { mapEvent = (int)MapEventEnum.MOVECURVE, fMoveTime = 4 * quarter };
+        data.mspd.Keys = [new(0, 0), new(quarter, pace), new(2 * quarter, 0), new(3 * quarter, -pace), new(4 * quarter, 0)];
+        Watch(data, corner, Over(mover.Cells));
+        Move(corner, data, mover);
+        Rails(mover);
+    }
 
     /// <summary>Where somebody is who stands on them.</summary>
     private static Rect Over(List<(int X, int Y)> cells) => Pieces.Around(cells) is var box ? new(box.X, box.Top, box.Width, Above) : default;
