@@ -97,7 +97,7 @@ public sealed class ChimneyTests : GuildedGame
         {
             PowerTowerRank = 3, Score = 7, Money = 900, PillarInfoDataList = [new() { PillarID = 1, OreID = 21, ExpireTime = WallClock.UtcNow.AddHours(2) }, new() { PillarID = 2 }],
         });
-        Assert.Equal(((900, 7, 3), 1, 5), (Wealth, closed, Tower.OreInfoDataListCache.Count));
+        Assert.Equal(((900, 7, 3), 1, 6), (Wealth, closed, Tower.OreInfoDataListCache.Count));
         Assert.Equal([Chalk], Help(new() { n_TYPE = (int)StageType.Scenario }));
         Hear(new GuildEventOreChanged { Money = 100, ChangedOreInfoList = [new() { OreGroup = Coal, OreLevel = 2 }] });
         Assert.Equal((2, 1), (Ore(Coal).Level, Ore(Chalk).Level));

@@ -102,14 +102,34 @@ internal sealed class MissionRules : AnswerRules
     /// <summary>Pays what there is for clearing a stage together, so many times each. The server knows itself who was there.</summary>
     public static void PayTogether(Call call, OpenRun run, NetRewardsEntity rewards)
     {
-        foreach (MISSION_TABLE mission in Rows(call).Values.Where(m => m.n_TYPE == (int)MissionType.MultiPlayer && m.n_CONDITION == (int)MissionCondition.TeamStartWithMultiPlayer))
+        if (run.Party.Count < 2) return;
+        foreach (MISSION_TABLE mission in Rows(call).Values.Where(m => m.n_TYPE == (int)MissionType.MultiPlayer && (m.n_SUB_TYPE == 0 || m.n_SUB_TYPE == run.Stage)))
         {
-            if (run.Members < 2 || mission.n_SUB_TYPE != 0 && mission.n_SUB_TYPE != run.Stage || run.Members < mission.n_CONDITION_X || mission.n_CONDITION_Y == 1 && !run.IsChallenge) continue;
             NetMissionProgressInfo paid = Counter(call, mission.n_COUNTER);
-            if (mission.n_LIMIT > 0 && paid.Count >= mission.n_LIMIT) continue;
+            if (mission.n_LIMIT > 0 && paid.Count >= mission.n_LIMIT || !IsSuch(run, mission, call)) continue;
             paid.Count++;
             Pay(mission, call, rewards);
         }
+    }
+
+    /// <summary>Whether those who played together are such as a mission asks for, by the server's own lists.</summary>
+    private static bool IsSuch(OpenRun run, MISSION_TABLE mission, Call call)
+    {
+        string me = call.Player.Id;
+        int[] named = [mission.n_CONDITION_X, mission.n_CONDITION_Y, mission.n_CONDITION_Z];
+        return (MissionCondition)mission.n_CONDITION switch
+        {
+            MissionCondition.TeamStartWithMultiPlayer => run.Party.Count >= mission.n_CONDITION_X && (mission.n_CONDITION_Y != 1 || run.IsChallenge),
+            MissionCondition.TeamUpWithFriendAccumulated => run.Party.Exists(p => call.Community.AreFriends(me, p.Id)),
+            MissionCondition.TeamUpWithGuildMemberAccumulated => call.Guilds.Of(me) is { } guild && run.Party.Exists(p => p.Id != me && guild.Find(p.Id) is not null),
+            MissionCondition.TeamUpLevelGapPlayerAccumulated => run.Party.Find(p => p.Id == me) is { } own && run.Party.Exists(p => Math.Abs(p.Level - own.Level) >= mission.n_CONDITION_X),
+            MissionCondition.TeamUpWithAssignedCharacterAccumulated => AllBring(p => p.Heroes),
+            MissionCondition.TeamUpWithAssignedWeaponAccumulated => AllBring(p => p.Weapons),
+            MissionCondition.TeamUpWithAssignedWeaponTypeAccumulated => AllBring(p => p.Weapons.Select(id => call.Tables.Of<WEAPON_TABLE>().GetValueOrDefault(id)?.n_TYPE ?? 0)),
+            _ => false,
+        };
+
+        bool AllBring(Func<Partner, IEnumerable<int>> what) => run.Party.SelectMany(what).All(named.Contains);
     }
 
     public static void Pay(MISSION_TABLE mission, Call call, NetRewardsEntity rewards)

@@ -37,7 +37,7 @@ internal sealed class StageRules : AnswerRules
         try
         {
             StageStartRes answer = Enter(r, call);
-            (call.Player.Run!.Members, call.Player.Run.IsChallenge) = (room.Came, room.IsChallenge);
+            lock (battles) (call.Player.Run!.Party, call.Player.Run.IsChallenge) = ([.. room.Came.Select(seat => PartnerIn(seat, call))], room.IsChallenge);
             return answer;
         }
         catch (Refusal)
@@ -45,6 +45,16 @@ internal sealed class StageRules : AnswerRules
             lock (battles) room.Leave(call.Player.Id);
             throw;
         }
+    }
+
+    private static Partner PartnerIn(Seat seat, Call call)
+    {
+        NetSealBattleSettingInfo brought = JsonHelper.TryDeserialize(seat.Setting, out NetSealBattleSettingInfo? setting) ? setting : new();
+        return new()
+        {
+            Id = seat.Player, Level = Levels.OfPlayer(call.Tables.Of<EXP_TABLE>(), brought.PlayerInfo.Exp)?.n_ID ?? 1, Heroes = [.. brought.CharacterList.Select(hero => hero.CharacterID)],
+            Weapons = [.. new[] { brought.MainWeaponInfo.WeaponID, brought.SubWeaponInfo.WeaponID }.Where(id => id != 0)],
+        };
     }
 
     /// <summary>Who fights there: the player's own, or whoever the stage lends. Practice and the Shelf count for them if the player has them.</summary>

@@ -35,7 +35,8 @@ internal sealed class OperatorFile(string path, ServerTables tables)
                 tables.Operators = words;
             }
             catch (JsonException e) { Tell($", line {e.LineNumber + 1}: {e.Message}"); }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException) { Tell($": {e.Message}"); }
+            // Whatever else is wrong there, players go on.
+            catch (Exception e) { Tell($": {e.Message}"); }
             _seen = written;
         }
     }

@@ -20,8 +20,8 @@ internal sealed class BattleRoom(BattleRooms rooms, bool isPvp, int stage, IRead
     /// <summary>How the battle has ended, in the words of who led then.</summary>
     private string? _end;
 
-    /// <summary>How many have come, whoever has gone since.</summary>
-    public int Came => seats.Count(s => s.HasCome);
+    /// <summary>All who have come, whoever has gone since.</summary>
+    public IEnumerable<Seat> Came => seats.Where(s => s.HasCome);
     /// <summary>Who has won, if they fight each other.</summary>
     public Duel Duel { get; } = new(rooms, seats);
     /// <summary>All have agreed to harder rules.</summary>

@@ -35,7 +35,7 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
         (values[4].SceneObject.IsOn, values[5].SceneObject.IsOn) = (first?.f_DISTANCE > 0, first?.n_RELOAD is > 0 and < OnceAFight);
         (gives.Value, allGive.Value) = (Gift(StatusHelper.Instance.GetChipStatus(Screen.Shown)), Gift(StatusHelper.Instance.GetAllChipStatus()));
         skill.Setup(ChipIcons.SkillOf(row, Screen.Record.Star), 1, SkillButton.StatusType.DEFAULT);
-        CompatibleWeapon.Value = Texts.GetStr("CHIP_FITS", string.Join(" · ", Kinds(row.n_WEAPON_TYPE)));
+        CompatibleWeapon.Value = Texts.GetStr("CHIP_FITS", string.Join(" · ", EquipHelper.KindNames(row.n_WEAPON_TYPE)));
         TakeOutBtn.SceneObject.IsOn = Screen.IsOwned && Screen.Record is { Exp: > 0 } or { Star: > 0 } or { Analyse: > 0 };
         // Its stars take the same parts.
         needrootinfo0.IsOn = row.n_UNLOCK_ID != 0;
@@ -49,14 +49,6 @@ public sealed class ChipAboutPage : ShowcasePage<ChipInfoUI>
 
     private static string Gift(WeaponStatus status) =>
         $"{Texts.GetStr("STATUS_ATTACK")} +{status.nATK.Grouped()}  ·  {Texts.GetStr("STATUS_HEALTH")} +{status.nHP.Grouped()}  ·  {Texts.GetStr("STATUS_DEFENCE")} +{status.nDEF.Grouped()}";
-
-    /// <summary>The kinds of weapon as the list of weapons names them.</summary>
-    private static IEnumerable<string> Kinds(int types)
-    {
-        int[] masks = EquipHelper.WeaponKinds;
-        for (int i = 0; i < masks.Length; i++)
-            if ((types & masks[i]) != 0) yield return Texts.GetStr($"WEAPON_KIND_{i + 1}");
-    }
 
     public void UnLockChipRequest() => Net.Send(new UnlockChipReq { ChipID = Screen.Shown }, _ => Screen.Joined());
     public void OnTakeOutBtn() => UI.Open(ChipTakeOutUI.Id, window => window.Setup(Screen.Record, Screen.Row), closed: Screen.Refresh);

@@ -1,6 +1,8 @@
+using System.Globalization;
 using Varno.Game.Events;
 using Varno.Game.Missions;
 using Varno.Game.Stages;
+using Varno.Game.Weapons;
 using Varno.Screens.Rewards;
 using Varno.Screens.Stages;
 
@@ -96,8 +98,23 @@ public sealed class CoopMissionRow : Component
             icons[i].SceneObject.IsOn = prizes[i].Id != 0;
             if (prizes[i].Id != 0) icons[i].ShowReward(new() { RewardType = (sbyte)RewardType.Item, RewardID = prizes[i].Id, Amount = prizes[i].Amount });
         }
-        text.Value = VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.MISSIONTEXT_TABLE_DICT, mission.w_TIP);
+        text.Value = string.Format(CultureInfo.InvariantCulture, VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.MISSIONTEXT_TABLE_DICT, mission.w_TIP), Wanted(mission));
         count.Value = mission.n_LIMIT < 1 ? "" : $"{Math.Min(progress, mission.n_LIMIT)}/{mission.n_LIMIT}";
         done.IsOn = progress > 0 && progress >= mission.n_LIMIT;
+    }
+
+    /// <summary>What a mission names: heroes, weapons or their kinds, else a number.</summary>
+    private static string Wanted(MISSION_TABLE mission)
+    {
+        int[] named = [.. new[] { mission.n_CONDITION_X, mission.n_CONDITION_Y, mission.n_CONDITION_Z }.Where(id => id != 0)];
+        return (MissionCondition)mission.n_CONDITION switch
+        {
+            MissionCondition.TeamUpWithAssignedCharacterAccumulated => Join(named.Select(Tables.GetHeroName)),
+            MissionCondition.TeamUpWithAssignedWeaponAccumulated => Join(named.Select(Tables.GetWeaponName)),
+            MissionCondition.TeamUpWithAssignedWeaponTypeAccumulated => Join(EquipHelper.KindNames(named.Sum())),
+            _ => mission.n_CONDITION_X.Grouped(),
+        };
+
+        static string Join(IEnumerable<string> names) => string.Join(" · ", names);
     }
 }

@@ -72,7 +72,7 @@ public sealed class OperatorTests : ServedGame
         RetrieveServerStatusRes status = Status();
         Assert.Equal((2, 1, 0), (status.BestServerInfo.ZoneID, Assert.Single(status.MaintenanceInfo.ZoneID), status.ControlInfo.LockStepSync));
         Assert.Contains(me, status.MaintenanceInfo.Whitelist.UID);
-        foreach (string fault in new[] { """{ "closed": [{ "town": """, """{ "clozed": [] }""", """{ "closed": [{ "town": 1, "from": "tomorrow", "until": "later" }] }""", """{ "goods": null }""", """{ "letters": [{ "id": 1, "things": [{}, {}, {}, {}] }] }""" })
+        foreach (string fault in new[] { """{ "closed": [{ "town": """, """{ "clozed": [] }""", """{ "closed": [{ "town": 1, "from": "tomorrow", "until": "later" }] }""", """{ "goods": null }""", """{ "codes": [null] }""", """{ "letters": [{ "id": 1, "things": [{}, {}, {}, {}] }] }""" })
         {
             Write(fault);
             Assert.Equal(2, Status().BestServerInfo.ZoneID);

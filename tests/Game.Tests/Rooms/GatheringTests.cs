@@ -6,9 +6,10 @@ public sealed class GatheringTests : Street
     /// <summary>The level of the Shelf that everybody claims to have.</summary>
     private const int Boast = 99;
 
-    private static RoomMate Come(string name)
+    private RoomMate Come(string name, int level = 1)
     {
         BeginAs(name);
+        if (level > 1) Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[level - 1].n_TOTAL_RANKEXP);
         string setting = "";
         NetPlayerInfo me = Net.playerInfo.netPlayerInfo!;
         var line = new NetSealBattleSettingInfo { CharacterList = [new() { CharacterID = me.StandbyChara }], MainWeaponInfo = new() { WeaponID = me.MainWeaponID }, GalleryLevelList = [0, Boast, Boast, Boast] };
@@ -63,9 +64,9 @@ public sealed class GatheringTests : Street
     private const int Shared = 50011;
 
     /// <summary>Comes as somebody who may enter the first shared stage.</summary>
-    private RoomMate ComeTrained(string name)
+    private RoomMate ComeTrained(string name, int level = 1)
     {
-        RoomMate mate = Come(name);
+        RoomMate mate = Come(name, level);
         Servers.LeadTo(Game.ServiceToken, Shared);
         Servers.Give(Game.ServiceToken, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[Data.STAGE_TABLE_DICT[Shared].n_RANK].n_TOTAL_RANKEXP);
         return mate;
@@ -80,7 +81,13 @@ public sealed class GatheringTests : Street
     }
 
     private static StageEndRes Win(sbyte stars) => Ask(new StageEndReq { StageID = Shared, Result = 1, Star = stars });
-    private static int[] Prizes(StageEndRes end) => [.. end.RewardEntities!.RewardList.Select(r => r.RewardID).Order()];
+    /// <summary>Without what lies everywhere this week: that comes by chance.</summary>
+    private static int[] Prizes(StageEndRes end)
+    {
+        IEnumerable<int> found = Data.EVENT_TABLE_DICT.Values.Where(e => e.n_TYPE == (int)EventType.EVENT_DROP).Select(e => e.n_DROP_ITEM).Except(Group(Data.STAGE_TABLE_DICT[Shared].n_GET_REWARD));
+        return [.. end.RewardEntities!.RewardList.Select(r => r.RewardID).Where(id => !found.Contains(id)).Order()];
+    }
+
     private static int[] Group(int group) => [.. Data.GACHA_TABLE_DICT.Values.Where(g => g.n_GROUP == group && g.n_VALUE == 0).Select(g => g.n_REWARD_ID).Order()];
 
     private static SendProtocol Room(short seats, string setting) => FlatBufferCMHelper.CreateRQCreatePVEPrepareRoom(5, Shared, "", true, "1,", "", seats, setting);
@@ -101,11 +108,7 @@ public sealed class GatheringTests : Street
     public void Who_brings_somebody_along_is_paid_for_it()
     {
         using RoomMate nori = ComeTrained("Nori"), umi = ComeTrained("Umi");
-        string room = umi.Ask<RSCreatePVEPrepareRoom>(Room(2, umi.Setting)).Roomid;
-        nori.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room, nori.Setting));
-        nori.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
-        int port = umi.Ask<NTPVEPrepareRoomStart>(FlatBufferCMHelper.CreateRQPVEPrepareRoomStart()).Port;
-
+        (string room, int port) = Gather(umi, nori);
         Assert.False(IsLetIn("another"));
         // Nobody is paid for a friend who never came, or lets his game begin what he hasn't come to.
         Assert.False(IsLetIn(room[4..^1]));
@@ -114,11 +117,45 @@ public sealed class GatheringTests : Street
         int energy = Ask(new RetrievePlayerInfoReq()).PlayerInfo!.ActionPoint;
         for (int i = 0; i < 2; i++) Assert.True(IsLetIn(room[4..^1]));
         Assert.Equal(energy - Data.STAGE_TABLE_DICT[Shared].n_AP, Ask(new RetrievePlayerInfoReq()).PlayerInfo!.ActionPoint);
-        int[] prizes = Prizes(Win(7));
+        StageEndRes won = Win(7);
         Assert.False(IsLetIn(room[4..^1]));
-        MISSION_TABLE together = Data.MISSION_TABLE_DICT.Values.First(m => m.n_TYPE == (int)MissionType.MultiPlayer && m.n_CONDITION_Y == 0);
-        Assert.Equal([.. Group(Data.STAGE_TABLE_DICT[Shared].n_GET_REWARD).Append(together.n_ITEMID_1).Append(together.n_ITEMID_2).Order()], prizes);
+        // Both came with the first hero, each with his first weapon.
+        MISSION_TABLE[] paid = Paid(won);
+        Assert.Equal([MissionCondition.TeamStartWithMultiPlayer, MissionCondition.TeamUpWithAssignedCharacterAccumulated, MissionCondition.TeamUpWithAssignedWeaponAccumulated], paid.Select(m => (MissionCondition)m.n_CONDITION));
+        Assert.Equal([.. Group(Data.STAGE_TABLE_DICT[Shared].n_GET_REWARD).Concat(paid.SelectMany(m => new[] { m.n_ITEMID_1, m.n_ITEMID_2 }).Where(id => id != 0)).Order()], Prizes(won));
     }
+
+    [Fact]
+    public void Friends_and_fellows_of_a_guild_are_paid_for_each_other_by_the_servers_lists()
+    {
+        using RoomMate nori = ComeTrained("Nori", VarnoConst.GUILD_FOUND_LEVEL);
+        int guild = Ask(new GuildCreateGuildReq { GuildName = "Round Table", ApplyType = (int)GuildApplyType.Free }).GuildInfo.GuildID;
+        using RoomMate umi = ComeTrained("Umi");
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[VarnoConst.OPENRANK_GUILD].n_TOTAL_RANKEXP);
+        Ask(new GuildJoinGuildReq { GuildID = guild });
+        using Neighbour first = new(nori.Id, nori.Token, CommunityServer.Port), second = new(umi.Id, umi.Token, CommunityServer.Port);
+        first.Say(FlatBufferCCHelper.CreateRQFriendInvite(umi.Id, ""));
+        second.Say(FlatBufferCCHelper.CreateRQFriendInviteAgree(nori.Id));
+
+        (string room, int port) = Gather(umi, nori);
+        using BattleMate host = umi.Fight(port, room, Shared), guest = nori.Fight(port, room, Shared);
+        Assert.True(IsLetIn(room[4..^1]));
+        MissionCondition[] known = [MissionCondition.TeamUpWithFriendAccumulated, MissionCondition.TeamUpWithGuildMemberAccumulated, MissionCondition.TeamUpLevelGapPlayerAccumulated];
+        Assert.Equal(known, Paid(Win(7)).Select(m => (MissionCondition)m.n_CONDITION).Intersect(known));
+    }
+
+    /// <summary>Both meet in a room, and its battle begins.</summary>
+    private static (string Room, int Port) Gather(RoomMate owner, RoomMate guest)
+    {
+        string room = owner.Ask<RSCreatePVEPrepareRoom>(Room(2, owner.Setting)).Roomid;
+        guest.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room, guest.Setting));
+        guest.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
+        return (room, owner.Ask<NTPVEPrepareRoomStart>(FlatBufferCMHelper.CreateRQPVEPrepareRoomStart()).Port);
+    }
+
+    /// <summary>What there was for playing together.</summary>
+    private static MISSION_TABLE[] Paid(StageEndRes end) =>
+        [.. Data.MISSION_TABLE_DICT.Values.Where(m => m.n_TYPE == (int)MissionType.MultiPlayer && end.MissionProgressList.Exists(c => c.CounterID == m.n_COUNTER && c.Count > 0))];
 
     private static bool IsLetIn(string room)
     {
@@ -168,10 +205,7 @@ public sealed class GatheringTests : Street
     public void A_battles_room_knows_who_leads_and_waits_for_those_whose_lines_have_broken()
     {
         using RoomMate nori = ComeTrained("Nori"), umi = ComeTrained("Umi");
-        string room = umi.Ask<RSCreatePVEPrepareRoom>(Room(2, umi.Setting)).Roomid;
-        nori.Ask<RSJoinPrepareRoom>(FlatBufferCMHelper.CreateRQJoinPrepareRoom(room, nori.Setting));
-        nori.Say(FlatBufferCMHelper.CreateRQSetPreparedOrNot(true));
-        int port = umi.Ask<NTPVEPrepareRoomStart>(FlatBufferCMHelper.CreateRQPVEPrepareRoomStart()).Port;
+        (string room, int port) = Gather(umi, nori);
         BattleMate host = umi.Fight(port, room, Shared), guest = nori.Fight(port, room, Shared);
         Assert.Equal(umi.Id, guest.Next<NTEveryoneJoinedLockedRoom>().Ownerid);
 
