@@ -1,5 +1,6 @@
 using Varno.Battle;
 using Varno.Content.Bosses;
+using Varno.Content.Mobs;
 using Varno.Game.Stages;
 
 namespace Varno.Content.Tests;
@@ -74,8 +75,8 @@ internal sealed partial class Referee
             if (gait.Runs >= TooLong) Tell(foe, $"runs on the spot{Where(foe)}", "runs");
         }
 
-        // What moves carries people along, and may press them; but nobody stays in it.
-        gait.Buried = foe.Controller.collisionMask != 0 && foe.EnemyData is { n_TYPE: 0 } && IsBuried(foe.Controller.Collider2D.Bounds.Center) && !_solid[0].Transform.IsBelow(foe.Transform) ? gait.Buried + 1 : 0;
+        // What moves carries people along, and may press them; but nobody stays in it, unless he can't move, or a press spares him and comes down around him.
+        gait.Buried = foe is not FuseEel && foe.Controller.collisionMask != 0 && foe.EnemyData is { n_TYPE: 0 } && IsBuried(foe.Controller.Collider2D.Bounds.Center) && !_solid[0].Transform.IsBelow(foe.Transform) && !IsPress(_solid[0]) ? gait.Buried + 1 : 0;
         if (gait.Buried >= Buried) Tell(foe, $"is inside {_solid[0].SceneObject.Transform.Parent?.SceneObject.Name}/{_solid[0].SceneObject.Name}{Where(foe)}", "buried");
 
         Arena picture = Arena.Picture;
@@ -95,6 +96,8 @@ internal sealed partial class Referee
 
     private string Where(EnemyControllerBase foe) =>
         FormattableString.Invariant($" in status {Moves.Now(foe)} at {foe.Transform.Position.X:0.0},{foe.Transform.Position.Y:0.0}, with the hero at {Hero?.Transform.Position.X:0.0},{Hero?.Transform.Position.Y:0.0}");
+
+    private static bool IsPress(Collider2D solid) => solid.SceneObject.Transform.Parent?.SceneObject.Name.Contains("crusher", StringComparison.Ordinal) == true;
 
     private bool IsBuried(Vector3 middle) => Physics2D.OverlapBox(new(middle.X, middle.Y), new(0.1f), 0, Layers.Mask("Block"), _solid) > 0;
 
