@@ -179,7 +179,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Transform.SetParent(null);
         SceneObject.IsOn = true;
         Eyes?.Open();
-        (IsHidden, IsRooted, bWaitNetStatus, Target, TargetPos, bNeedDead, _isBroken, LastCalled, _numbered) = (false, false, false, null, VInt3.zero, false, false, 0, 0);
+        (IsHidden, IsRooted, bWaitNetStatus, Target, TargetPos, bNeedDead, _isBroken, LastCalled, _numbered, _shakes) = (false, false, false, null, VInt3.zero, false, false, 0, 0, 0);
         GuardTransform!.Clear();
         Motion.Begin();
         _flinch.Forget();
@@ -330,7 +330,8 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Controller.Show();
         foreach (SolidPart part in Solids) part.Stay();
         _flinch.Show();
-        if (_shakes <= 0) return;
+        // In a talk or a pause it stands still.
+        if (_shakes <= 0 || !Activate) return;
         _shakes -= GameTime.Delta;
         Transform.LocalPosition += new Vector3(LooseRandom.Range(-0.15f, 0.15f), 0, 0);
     }

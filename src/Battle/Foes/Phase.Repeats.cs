@@ -8,16 +8,18 @@ public sealed partial class Phase
     /// <summary>The same for what is only known when it begins.</summary>
     public Phase Repeats(Func<(int Times, float Every)> rounds, Action<int> action)
     {
-        int done = 0, next = 0, times = 0, ticks = 0;
+        // It counts the ticks in which the foe acts: a talk between two rounds takes none.
+        int done = 0, next = 0, times = 0, ticks = 0, passed = 0;
         return Enter(() =>
         {
             (times, float every) = rounds();
-            (done, next, ticks) = (0, GameLogicUpdateManager.GameFrame, (int)(every * TicksASecond));
+            (done, next, passed, ticks) = (0, 0, 0, (int)(every * TicksASecond));
         }).Each(() =>
         {
-            if (done >= times || GameLogicUpdateManager.GameFrame < next) return;
+            passed++;
+            if (done >= times || passed < next) return;
             next += ticks;
             action(done++);
-        }).Until(() => done >= times && GameLogicUpdateManager.GameFrame >= next);
+        }).Until(() => done >= times && passed >= next);
     }
 }

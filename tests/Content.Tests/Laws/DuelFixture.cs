@@ -39,6 +39,9 @@ public abstract class DuelFixture : HeroFixture
     private static Dictionary<int, CHARACTER_TABLE> _armed = [];
     private static Dictionary<int, WEAPON_TABLE> _arms = [];
 
+    /// <summary>The rows whose shots and helpers this battle has.</summary>
+    private readonly HashSet<int> _ready = [];
+
     protected Hero Prey { get; private set; } = null!;
     /// <summary>Seconds between two pictures.</summary>
     protected float Picture { get; set; } = 1 / 60f;
@@ -75,6 +78,7 @@ public abstract class DuelFixture : HeroFixture
     protected void Begin()
     {
         Restart();
+        _ready.Clear();
         Prepare();
         Add(_foes, Data.MOB_TABLE_DICT);
         Add(_skills, Data.SKILL_TABLE_DICT);
@@ -148,13 +152,12 @@ public abstract class DuelFixture : HeroFixture
 
     private static Transform Asleep => new SceneObject("asleep") { IsOn = false }.Transform;
 
-    /// <summary>A foe with all that it fires and calls, one of each: whoever comes again is the same object.</summary>
-    private static void Ready(MOB_TABLE row)
+    /// <summary>A foe with all that it fires and calls, one of each: whoever comes again is the same object, though as another row it may fire something else.</summary>
+    private void Ready(MOB_TABLE row)
     {
-        if (PoolManager.Instance.IsPreload(row.s_MODEL)) return;
+        if (!_ready.Add(row.n_ID)) return;
         // A pattern that had lived would give each of its copies a second pair of eyes.
-        SceneObject pattern = Templates.Find(row.s_MODEL)!.Copy(Asleep);
-        PoolManager.Instance.CreatePoolBaseLocal<EnemyControllerBase>(pattern, row.s_MODEL, row.s_MODEL, 1);
+        if (!PoolManager.Instance.IsPreload(row.s_MODEL)) PoolManager.Instance.CreatePoolBaseLocal<EnemyControllerBase>(Templates.Find(row.s_MODEL)!.Copy(Asleep), row.s_MODEL, row.s_MODEL, 1);
         foreach (SKILL_TABLE skill in VarnoTableHelper.Instance.GetEnemyAllSkillData(row))
         {
             if (skill.n_EFFECT is CallsFoe or CallsGroup && _foes.Values.FirstOrDefault(m => m.n_GROUP == (int)skill.f_EFFECT_X) is { } called) Ready(called);
