@@ -159,13 +159,14 @@ public class SmallFoeTests : DuelFixture
     [Fact]
     public void Whoever_is_fixed_somewhere_stays_there()
     {
-        const int ShutterPorter = 4321, FeastMoth = 1511;
-        foreach (int id in (ReadOnlySpan<int>)[ShutterPorter, FeastMoth])
+        const int ShutterPorter = 4321, FeastMoth = 1511, FuseEel = 4581, TapClerk = 2211, JamHive = 3511, SconceToad = 6311, KeyholeSpy = 6501, OldKettleBat = 6611;
+        foreach (int id in (ReadOnlySpan<int>)[ShutterPorter, FeastMoth, FuseEel, TapClerk, JamHive, SconceToad, KeyholeSpy, OldKettleBat])
         {
             EnemyControllerBase foe = Meet(id);
             Ticks(2);
             VInt3 before = foe.Controller.LogicPosition;
             foe.HitBack(3, Vector3.UnitX);
+            VarnoBattleUtility.GlobalVelocityExtra = new(2000, 0, 0);
             Ticks(20);
             Assert.Equal(before.x, foe.Controller.LogicPosition.x);
         }
