@@ -27,6 +27,8 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     public bool AvoidsPits;
     /// <summary>Such a pit ends its way, or a belt that is faster than it.</summary>
     public bool AtPit { get; private set; }
+    /// <summary>How fast what it stands on has carried it along the street in its last tick.</summary>
+    public int Carried { get; private set; }
     /// <summary>Its last tick has left it where it was.</summary>
     public bool Stands { get; private set; }
     /// <summary>The stage's wind doesn't move it.</summary>
