@@ -33,8 +33,8 @@ public abstract partial class HeroController
     }
 
     /// <summary>A whole skill: an area stays around him, and its condition on him.</summary>
-    protected SkillPhase Shields(int slot, float comes = 0.22f, float rests = 0.5f) =>
-        Skill(slot).KeepsFacing().Plays("breathes").Starts(() => Says(slot)).ActsAt(comes, () =>
+    protected SkillPhase Shields(int slot, float comes = 0.22f, float rests = 0.5f, bool onRelease = false) =>
+        Skill(slot, onRelease: onRelease).KeepsFacing().Plays("breathes").Starts(() => Says(slot)).ActsAt(comes, () =>
         {
             Surround();
             BuffSelf();
