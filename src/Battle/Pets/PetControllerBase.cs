@@ -41,6 +41,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     public Vector3 Place { get; protected set; }
     /// <summary>How far above its place it shoots: who stands on the ground would shoot into it.</summary>
     [TemplateField] public float MuzzleHeight;
+    /// <summary>It makes room for the next one of its kind.</summary>
+    [TemplateField] public bool IsSingle;
     /// <summary>A sheet and a cue that goes on while it is there, such as "BattleSE,pet_wings_lp". Of several alike only one is heard, and the last one ends it.</summary>
     [TemplateField] public string Hums = "";
     /// <summary>What is heard as it goes, unless somebody has touched it or it has hummed: then that ends.</summary>
