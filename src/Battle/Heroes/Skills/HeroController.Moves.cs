@@ -35,8 +35,8 @@ public abstract partial class HeroController
     }
 
     /// <summary>A whole skill: an area stays around him, and its condition on him.</summary>
-    protected SkillPhase Shields(int slot, float comes = 0.22f, float rests = 0.5f) =>
-        Skill(slot).KeepsFacing().Plays("breathes").Starts(() => Says(slot)).ActsAt(comes, () =>
+    protected SkillPhase Shields(int slot, float comes = 0.22f, float rests = 0.5f, bool onRelease = false) =>
+        Skill(slot, onRelease: onRelease).KeepsFacing().Plays("breathes").Starts(() => Says(slot)).ActsAt(comes, () =>
         {
             Surround();
             BuffSelf();
@@ -57,7 +57,8 @@ public abstract partial class HeroController
 
     /// <summary>A whole skill: he throws something that marks; while the mark lasts he is with the one who bears it at once, and strikes.</summary>
     /// <param name="effect">Seen where he goes, and where he comes.</param>
-    protected void Marks(int slot, float throws = 0.2f, float strikes = 0.4f, string effect = "")
+    /// <returns>The strike.</returns>
+    protected SkillPhase Marks(int slot, float throws = 0.2f, float rests = 0.2f, float strikes = 0.4f, string effect = "")
     {
         Transform hand = ShootPoint(slot, 0.4f, 1);
         void Show()
@@ -71,10 +72,10 @@ public abstract partial class HeroController
             ThrowMark(hand);
             TellFreeUse();
             (_thrown, _lands) = (slot, NowFrame + (int)(Row.f_DISTANCE / Row.n_SPEED / GameLogicUpdateManager.m_fFrameLen) + 2);
-        }).Breaks(throws, BreakBy.AnyKey);
-        Skill(slot, step: 1).KeepsFacing().Plays("crouched").Starts(() => Says(slot)).Starts(Show)
+        }).Breaks(rests, BreakBy.AnyKey);
+        return Skill(slot, step: 1).KeepsFacing().Plays("crouched").Starts(() => Says(slot)).Starts(Show)
             .Next("flies").Starts(GoToMarked).Until(HasLeapt).Leaves(EndLeap)
-            .Next("cuts").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(throws, BreakBy.AnyKey);
+            .Next("cuts").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(rests, BreakBy.AnyKey);
     }
 
     /// <summary>What has met nobody costs as much.</summary>
