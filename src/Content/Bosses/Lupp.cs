@@ -39,6 +39,7 @@ public sealed class Lupp : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersFromNothing(Debut, "lupp_look", Hover);
         Rests(Idle).Enter(Stop);
 
         // The beam leaves room behind where it began, and before where it ends.

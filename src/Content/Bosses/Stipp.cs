@@ -45,6 +45,7 @@ public sealed class Stipp : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersFromNothing(Debut, "stipp_come");
         Rests(Idle).Enter(Leave);
 
         Visits(Body_Shoot, "skill_02", Above).Enter(Aim).For(LineTime).Then(4);
