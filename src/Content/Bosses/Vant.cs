@@ -42,6 +42,8 @@ public class Vant : BossController
 
     protected override Enum NextMove() => AnyFrom(Skill_WingAttack, IsCross ? Dead : Skill_LineShot);
 
+    protected override VarnoCharacter? NextTarget() => Anybody();
+
     private void Leave()
     {
         IsFlying = true;
