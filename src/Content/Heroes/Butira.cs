@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>A blade with a round end and great plans. Whoever her lunge meets gets a cut, and three more fly on.</summary>
 public class Butira : HeroController
 {
-    private const float Swings = 0.38f, SwingRests = 0.57f, CutRests = 0.72f;
+    private const float Swings = 0.38f, SwingRests = 0.48f, CutRests = 0.6f;
     private const float Cuts = 0.18f;
     private static readonly float[] Waves = [0.22f, 0.4f, 0.6f];
 
