@@ -1162,14 +1162,22 @@ public class HeroSkillTests : HeroFixture
                 Ticks();
             }
         Assert.Equal((1000, height, true), (hero.Controller.LogicPosition.x, hero.Controller.LogicPosition.y, hero.Animator.IsUpsideDown));
-        Hold(hero, 12, DASH);                                             // along the ceiling
-        Ticks(6);
+        Hold(hero, 5, DASH);                                              // along the ceiling, as long as that lasts
         Assert.True(hero.Animator.IsUpsideDown);
         Assert.InRange(hero.Controller.LogicPosition.y, height - 50, height);
-        Assert.InRange(hero.Controller.LogicPosition.x, 3000, 7000);
-        Hold(hero, 2, LEFT);
-        Assert.False(hero.Animator.IsUpsideDown);
+        Assert.InRange(hero.Controller.LogicPosition.x, 2000, 7000);
+        Ticks(4);
+        Assert.Equal((false, 0), (hero.Animator.IsUpsideDown, hero.Dash.Chance));
         Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
+
+        foreach (ButtonId key in (ButtonId[])[LEFT, SELECT])
+        {
+            Hold(hero, 20, JUMP);
+            Assert.True(hero.Animator.IsUpsideDown);
+            Hold(hero, 2, key);
+            Assert.False(hero.Animator.IsUpsideDown);
+            Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
+        }
 
         Hold(hero, 20, JUMP);
         hero.SetStatus(MainStatus.GIGA_ATTACK, SubStatus.GIGA_ATTACK_START);
