@@ -24,7 +24,7 @@ public class Mott : BossController
     public Mott() => BodySlot = Touch;
 
     /// <summary>What he does shakes hot things down from above.</summary>
-    private bool ShakesRoofs => AiState is AI_STATE.mob_003 or AI_STATE.mob_004;
+    private bool ShakesRoofs => AiState == AI_STATE.mob_003;
 
     /// <summary>His street has ended before a wall did.</summary>
     protected virtual bool RunsOff => false;

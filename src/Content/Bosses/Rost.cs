@@ -19,7 +19,7 @@ public class Rost : BossController
     private readonly List<EnemyControllerBase> _burrs = [];
     private int _thrown, _ticks;
 
-    /// <summary>What he does beside another Warden, always in this order.</summary>
+    /// <summary>What he does beside another Warden, always in this order, and always toward somebody.</summary>
     private static readonly MainStatus[] Together = [Trap, SemiCharge, MainStatus.Charge, Trap, DashAttack, SemiCharge, SemiCharge, MainStatus.Charge];
 
     public Rost() => BodySlot = Touch;
