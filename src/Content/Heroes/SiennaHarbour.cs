@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Glides on a leaf, and slices a melon. The second helping is always larger.</summary>
 public class SiennaHarbour : HeroController
 {
-    private const float Speed = 13, Glides = 0.35f, Slices = 0.2f, Sliced = 0.35f, Sticks = 0.2f, Rests = 0.35f;
+    private const float Speed = 13, Glides = 0.35f, Slices = 0.05f, Sliced = 0.3f, Sticks = 0.2f, Rests = 0.3f;
 
     protected override void Skills()
     {

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Three cuts with two of his sails, and then the wind takes all of him. Seeds stay in the air, and one of them waits for somebody.</summary>
 public class Talco : HeroController
 {
-    private const float WindsUp = 0.5f, Whirls = 0.417f, Faster = 2.5f, Rests = 0.3f, Sheds = 0.1f;
+    private const float WindsUp = 0.5f, Whirls = 0.417f, Faster = 2.5f, Rests = 0.2f, Sheds = 0.1f;
 
     protected override void Skills()
     {
@@ -26,7 +26,7 @@ public class Talco : HeroController
         void Seed() => ShootLink(chest.Position);
     }
 
-    private void Cut(int step, string clip, float at, float rests, Transform from) => Skill(0, step).Aims().Pays(step < 2 ? Cost.ByHand : Cost.AtShot).Plays(clip).Holds("Left sail", "Right sail").Starts(() => Says(0)).Acts(at, () =>
+    private void Cut(int step, string clip, float at, float rests, Transform from) => Skill(0, step, onRelease: true).Aims().Pays(step < 2 ? Cost.ByHand : Cost.AtShot).Plays(clip).Holds("Left sail", "Right sail").Starts(() => Says(0)).Acts(at, () =>
     {
         Effect("fxuse_talco_000", Hero.Transform);
         ShootStep(from);
