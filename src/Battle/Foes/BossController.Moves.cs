@@ -82,11 +82,11 @@ public abstract partial class BossController
     protected void CallCompany(int every = 0, int calls = Summons)
     {
         if (!HasCompany) return;
-        if (every > 0) CallHelp(every * 1000, calls);
+        if (every > 0) _help.Call(Transform, every * 1000, calls, first: true);
         else VarnoBattleUtility.CallSummonEnemyEvent(Transform, calls);
     }
 
-    /// <summary>In that form he calls them between two moves, once in so many seconds.</summary>
+    /// <summary>In that form he calls them once in so many seconds, whatever he is doing.</summary>
     protected void CallsCompany(int every) => _callsEvery = every * 1000;
 
     /// <inheritdoc cref="HelpCalls.Call"/>

@@ -8,11 +8,12 @@ public sealed class HelpCalls
     /// <summary>A new life: it begins to count with the next call.</summary>
     public void Forget() => _since.TimerStop();
 
-    /// <summary>Lets the stage send help, if the last call is more than so many milliseconds ago; the first time it only begins to count. True when somebody comes.</summary>
-    public bool Call(Transform caller, int every, int calls = EnemyControllerBase.Summons)
+    /// <summary>Lets the stage send help, if the last call is more than so many milliseconds ago. True when somebody comes.</summary>
+    /// <param name="first">The first time somebody comes at once; else it only begins to count then.</param>
+    public bool Call(Transform caller, int every, int calls = EnemyControllerBase.Summons, bool first = false)
     {
-        bool isDue = _since.IsStarted() && _since.GetMillisecond() > every;
-        if (isDue || !_since.IsStarted()) _since.TimerStart();
+        bool hasCalled = _since.IsStarted(), isDue = hasCalled ? _since.GetMillisecond() > every : first;
+        if (isDue || !hasCalled) _since.TimerStart();
         if (isDue) VarnoBattleUtility.CallSummonEnemyEvent(caller, calls);
         return isDue;
     }
