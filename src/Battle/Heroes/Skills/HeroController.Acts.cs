@@ -9,7 +9,7 @@ public abstract partial class HeroController
     private readonly List<(Transform Point, float Ahead)> _points = [];
     /// <summary>Guns that charge, and those that do so while they rest.</summary>
     private readonly bool[] _isGun = new bool[2], _chargesAtRest = new bool[2];
-    private readonly SkillPhase?[] _strongest = new SkillPhase?[2];
+    private readonly SkillPhase?[] _strongest = new SkillPhase?[2], _stance = new SkillPhase?[2];
     private CollideBullet? _help;
     private VInt3 _speedBefore;
     private int _heldSince, _heldUntil;
@@ -234,6 +234,11 @@ public abstract partial class HeroController
     {
         VarnoCharacter hero = Hero;
         WeaponStruct skill = hero.PlayerSkills[slot];
+        if (_stance[slot] is { } stance)
+        {
+            ShootStanding(slot, stance);
+            return;
+        }
         AimGun(slot);
         hero.Shots.PlayerShootBuster(skill, true, slot, skill.ChargeLevel, DashWay, true);
         PlayVoiceSE(voice);
@@ -274,10 +279,9 @@ public abstract partial class HeroController
                 ShootBuster(slot, voice);
                 return;
             }
-            if (skill.ChargeLevel == Strongest && _strongest[slot] is { } pose)
+            if (skill.ChargeLevel > 0 && ((skill.ChargeLevel == Strongest ? _strongest[slot] : null) ?? _stance[slot]) is { } pose)
             {
-                hero.Charge.StopCharge(slot);
-                Start(slot, pose, Strongest);
+                ShootStanding(slot, pose);
                 return;
             }
             AimGun(slot);
@@ -291,6 +295,16 @@ public abstract partial class HeroController
 
     /// <summary>What he does with a third charge instead of a plain shot.</summary>
     protected SkillPhase ThirdCharge(int slot) => _strongest[slot] = First(slot);
+
+    /// <summary>He stands still for each shot of that gun; others shoot as they run.</summary>
+    protected SkillPhase StandsFor(int slot) => _stance[slot] = First(slot);
+
+    private void ShootStanding(int slot, SkillPhase pose)
+    {
+        int charge = Hero.PlayerSkills[slot].ChargeLevel;
+        Hero.Charge.StopCharge(slot);
+        Start(slot, pose, charge);
+    }
 
     /// <summary>The shot that a full charge has left open.</summary>
     private void ShootNext(int slot, Voice voice)
