@@ -54,6 +54,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     protected virtual float Girth => Skill.n_TYPE == 1 ? 0.3f : 0;
     /// <summary>It also finds those whom the player doesn't see.</summary>
     protected virtual bool IsFarsighted => false;
+    /// <summary>Seconds until it is ready: its time only begins then.</summary>
+    protected virtual float RiseTime => 0;
     /// <summary>Since it came.</summary>
     protected int Ticks { get; private set; }
     /// <summary>The same in seconds.</summary>
@@ -81,7 +83,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     public static PetControllerBase? Call(VarnoCharacter owner, PET_TABLE row, WeaponStruct slot, float seconds, int number, Vector3? place)
     {
         if (PoolManager.Instance.GetPoolObj<PetControllerBase>(row.s_MODEL) is not { } pet) return null;
-        (pet.Owner, pet.Row, pet.Number, pet._slot, pet._life) = (owner, row, number, slot, seconds);
+        (pet.Owner, pet.Row, pet.Number, pet._slot, pet._life) = (owner, row, number, slot, seconds + pet.RiseTime);
         pet.sNetSerialID = $"{owner.sNetSerialID}{row.n_ID}{number}";
         pet.Skills = VarnoTableHelper.Instance.GetPetAllSkillData(row);
         owner.tRefPassiveskill?.ReCalcFamily(pet.Skills, slot.BulletData);

@@ -15,7 +15,11 @@ public class Butira : HeroController
             EnableColliderBullet();
         }).Breaks(SwingRests, BreakBy.OtherKeys).Leaves(DisableColliderBullet);
         SkillPhase slices = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Holds("Knife").Starts(() => Says(1))
-            .Next("flies").Starts(() => Effect("fxuse_butira_001", Hero.Transform)).Rushes()
+            .Next("flies").Starts(() => Effect("fxuse_butira_001", Hero.Transform)).Rushes().Leaves(() =>
+            {
+                // Whoever has met nobody in the air flies on a little.
+                if (!HasMet && !Hero.IsInGround()) Hero.SetHorizontalSpeed((int)Hero.direction * Motion.WalkSpeed);
+            })
             .Next("slices").OnlyIf(() => HasMet).ActsAt(Cuts, () => ShootLink(Caught)).Breaks(CutRests, BreakBy.OtherKeys);
         foreach (float part in Waves) slices.ActsAt(part, () => ShootLink(CaughtAt(Middle.Y), Ahead, behind: 1));
     }

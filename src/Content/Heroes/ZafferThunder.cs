@@ -4,7 +4,7 @@ namespace Varno.Content.Heroes;
 public class ZafferThunder : HeroController
 {
     private const float StrikesAt = 0.2f, Rests = 0.8f, Step = 1.5f;
-    private const int Pairs = 4, Pause = 2;
+    private const int Pairs = 4, Pause = 4;
 
     private (SKILL_TABLE Row, WeaponStruct Slot, Vector3 Middle) _storm;
     private int _left, _next;

@@ -10,6 +10,10 @@ public class TrayWaiter : PhasedEnemy
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
+    /// <summary>A script's order, and its word: from then on it stays up at every edge.</summary>
+    private const int Ordered = 9999;
+    private const string StaysUp = "NoDrop";
+
     private bool _sinks;
 
     /// <summary>Seconds that it thinks.</summary>
@@ -33,6 +37,12 @@ public class TrayWaiter : PhasedEnemy
     {
         base.OnGone();
         PlaySE("EnemySE02", "em027_deathguard_stop");
+    }
+
+    public override void UpdateStatus(int nSet, string smsg, Callback? tCB)
+    {
+        if (nSet == Ordered) DisableMoveFall |= smsg == StaysUp;
+        else base.UpdateStatus(nSet, smsg, tCB);
     }
 
     protected override void Statuses()

@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>Wardens do things as often as they should, call whom they should, and spare whom they should.</summary>
 public class WardenOrderTests : WardenFixture
 {
-    private const int Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901;
+    private const int Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901, Vesk = 8821, Stipp = 8751;
 
     private static T[] Out<T>() where T : EnemyControllerBase => [.. Scenes.FindAll<T>().Where(static one => one is { InGame: true, Hp: > 0 })];
 
@@ -254,6 +254,36 @@ public class WardenOrderTests : WardenFixture
         StandsOpen(tobb);
         Until(() => !tobb.Is(Bosses.Tobb.MainStatus.Idle), 5);
         Assert.True(tobb.Is(Bosses.Tobb.MainStatus.Skill4));
+    }
+
+    [Fact]
+    public void The_first_of_four_Tapps_begins_alone()
+    {
+        PhasedEnemy tapp = Comes(FourTapps);
+        Until(() => !tapp.Is(Bosses.Tapp.MainStatus.Idle), 5);
+        Frames(60);
+        Assert.Single(Out<TappFourRolls>());
+    }
+
+    [Fact]
+    public void Stipp_sends_his_cushions_first()
+    {
+        PhasedEnemy stipp = Comes(Stipp);
+        Until(() => !stipp.Is(Bosses.Stipp.MainStatus.Idle), 5);
+        Assert.True(stipp.Is(Bosses.Stipp.MainStatus.Body_CallMob));
+    }
+
+    /// <summary>He rings for whom he has held, and leaves his pendulum for later.</summary>
+    [Fact]
+    public void Vesks_evening_begins_anew_with_whom_he_holds()
+    {
+        PhasedEnemy vesk = Comes(Vesk);
+        Stand(0);
+        Until(() => vesk.Is(Bosses.Vesk.MainStatus.Skill0), 60);
+        StandsOpen(vesk);
+        Stand(0);
+        Until(() => !vesk.Is(Bosses.Vesk.MainStatus.Idle), 5);
+        Assert.True(vesk.Is(Bosses.Vesk.MainStatus.Skill1));
     }
 
     [Theory]
