@@ -151,6 +151,7 @@ public abstract partial class BossController : PhasedEnemy
     public override void LogicUpdate()
     {
         if (_takesAll) TakeAll();
+        if (_callsEvery > 0 && HasCompany && _isFree && Activate && Hp > 0) CallHelp(_callsEvery);
         if (Activate || !InGame || !IsIn(_debut))
         {
             Watch();
@@ -177,7 +178,6 @@ public abstract partial class BossController : PhasedEnemy
         if (!Grounded && !Motion.IgnoreGravity || AiTimer.GetMillisecond() < Pause || !CheckHost()) return;
         Target = NextTarget();
         if (Target is null) return;
-        if (_callsEvery > 0 && HasCompany) CallHelp(_callsEvery);
         UploadEnemyStatus(NextThatReaches(), number: Decisions + 1, text: Stance);
     }
 

@@ -206,6 +206,9 @@ public abstract partial class HeroController
         TellUse();
     }
 
+    /// <summary>The use is gone, and no passive skill has heard of it yet: whoever does this tells them when he acts.</summary>
+    protected void Spend() => VarnoBattleUtility.UpdateSkillCD(Running);
+
     /// <summary>Passive skills that wait for the use of this one act.</summary>
     protected void TellUse()
     {
