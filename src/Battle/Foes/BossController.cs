@@ -106,7 +106,7 @@ public abstract partial class BossController : PhasedEnemy
         (_shown, _stands, _isFree, _falls, _takesAll, AllowAutoAim, Decisions) = (null, false, false, false, false, false, 0);
         IsAway = false;
         (_done, _chosen, _watched, _rested) = ((None, None), (None, None), null, null);
-        _sinceCall.TimerStop();
+        _help.Forget();
         _dealt.Clear();
         Room = Arena.Around(this, Room);
         // His class may say that he comes in another way.
@@ -151,6 +151,7 @@ public abstract partial class BossController : PhasedEnemy
     public override void LogicUpdate()
     {
         if (_takesAll) TakeAll();
+        if (_callsEvery > 0 && HasCompany && _isFree && Activate && Hp > 0) CallHelp(_callsEvery);
         if (Activate || !InGame || !IsIn(_debut))
         {
             Watch();
@@ -177,7 +178,6 @@ public abstract partial class BossController : PhasedEnemy
         if (!Grounded && !Motion.IgnoreGravity || AiTimer.GetMillisecond() < Pause || !CheckHost()) return;
         Target = NextTarget();
         if (Target is null) return;
-        if (_callsEvery > 0 && HasCompany) CallHelp(_callsEvery);
         UploadEnemyStatus(NextThatReaches(), number: Decisions + 1, text: Stance);
     }
 
