@@ -20,7 +20,7 @@ public sealed class SkillPromiseTests : PracticeFixture
         // Whoever is caught is hurt to the end, wherever he was.
         .. At([2, 4, 5.5f, 7], away => new("Krakel", 1, "holds whom he has caught", [away], [5])),
         .. At([2, 7], away => new("SinopaSweet", 1, "cuts whom she has caught", [away], [4])),
-        .. At([2, 7], away => new("Butira", 1, "cuts whom she has caught", [away], [4])),
+        .. At([2, 7], away => new("Butira", 1, "cuts whom she has caught", [away], [5])),
         .. At([2, 7], away => new("Levada", 1, "kneads whom she has caught", [away], [9])),
         .. At([2, 7], away => new("Tepido", 0, "ends with a blow", [away], [2])),
         .. At([2, 7], away => new("SinopaOverfired", 1, "bursts around whom she has caught", [away], [2])),

@@ -197,6 +197,17 @@ public class SmallFoeTests : DuelFixture
     }
 
     [Fact]
+    public void A_waiter_who_has_been_told_to_stays_on_his_wall()
+    {
+        const int TrayWaiter = 5511, Ordered = 9999;
+        EnemyControllerBase waiter = Meet(TrayWaiter, 9);
+        Block(9, 1, 5, 2);
+        waiter.SetPositionAndRotation(new(9, 2, 0), true);
+        waiter.UpdateStatus(Ordered, "NoDrop", null);
+        Assert.All(Watch(waiter, new(1), 20 * Second), now => Assert.InRange(now.X, 6000, 12000));
+    }
+
+    [Fact]
     public void Whoever_clings_stays_on_the_surface_that_its_stage_names()
     {
         const int HookGecko = 4561, SconceToad = 6311;

@@ -8,6 +8,7 @@ public class Dolia : HeroController
 
     protected override void Skills()
     {
+        SaysNothingAtFirst();
         Transform waist = ShootPoint(1, 0, Waist.Y);
         Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("bursts").Starts(() => Says(0)).Acts(Bursts, () =>
         {

@@ -10,6 +10,6 @@ public class SmaltKite : HeroController
         // Higher than his hips, or half of it would end in the street.
         Transform hips = ShootPoint(0, 0.5f, 0.85f);
         HeldSkill(0, new("BattleSE02", "bt_charge_lp", "bt_charge_stop")).Aims().Starts(() => Says(0)).Acts(Sweeps, () => Shoot(hips)).Ends(SweepTime);
-        Marks(1, ThrowsAt, Rests).Plays("spins").Ends(Spins).Breaks(Spins);
+        Marks(1, ThrowsAt, Rests).Plays("spins").Trails("whirls_smaltkite").Ends(Spins).Breaks(Spins);
     }
 }

@@ -23,6 +23,7 @@ public class SmaltSweet : HeroController
         }).Breaks(Rests, BreakBy.AnyKey);
         Skill(0, step: 1, onRelease: true).KeepsFacing().Plays("skill_02_stand_loop").Starts(() => Says(0)).Acts(0, () =>
         {
+            Effect("fxuse_smaltsweet_000", beak.Position);
             foreach (StageObjBase who in _readers.Where(HasLetter))
             {
                 who.selfBuffManager.RemoveMarkedEffect(Hero.PlayerSkills[0].BulletData!.n_CONDITION_ID, Hero.sNetSerialID, true);
