@@ -584,7 +584,7 @@ public class HeroSkillTests : HeroFixture
     {
         const int Ram = Second + 2, Opened = 191;
         Row(Ram, HitsByBody);
-        Opens(Opened, Ram, 2);
+        Opens(Opened, Ram, 3);
         Transform lid = new SceneObject("Lid").Transform;
         Hero hero = Made<Saggar>(second: r =>
         {
@@ -599,13 +599,44 @@ public class HeroSkillTests : HeroFixture
             Hold(hero, 2, SKILL1);
             Ticks(5);
             Assert.True(lid.SceneObject.IsOn);                            // he rams with it
+            Until(() => hero.CurrentActiveSkill == -1, within: 1);
+            Assert.True(lid.SceneObject.IsOn);                            // and stands behind it again
         }
         if (act == "shoots") Hold(hero, 1, SHOOT);
         if (act == "is stunned") hero.SetStun(true, false);
         if (act == "falls") hero.PlayerDead(false);
-        Until(() => !lid.SceneObject.IsOn, within: act is "waits" or "rams" ? 3 : 0.1f);
+        Until(() => !lid.SceneObject.IsOn, within: act is "waits" or "rams" ? 4 : 0.1f);
         Ticks(20);
         Assert.Equal(1, Shots(hero, 1));
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(3, true)]
+    public void Whoever_has_learnt_to_stay_stands_still_behind_his_lid_until_he_rams(int learnt, bool stays)
+    {
+        const int Ram = Second + 2, Opened = 191;
+        Row(Ram, HitsByBody);
+        Opens(Opened, Ram, 4);
+        Transform lid = new SceneObject("Lid").Transform;
+        Hero hero = Made<Saggar>(second: r =>
+        {
+            HitsByBody(r);
+            (r.s_COMBO, r.n_COMBO_SKILL) = ($"1,{Opened},1", Ram);
+        }, before: h =>
+        {
+            lid.SetParent(h.Transform, false);
+            h.PlayerSkills[1].EnhanceEXIndex = learnt;
+        });
+        hero.Control!.SlotsReady();
+        Hold(hero, 2, SKILL1);
+        Ticks(10);
+        float at = hero.Transform.Position.X;
+        Hold(hero, 10, RIGHT);
+        Assert.Equal((stays, true), (hero.Transform.Position.X == at, lid.SceneObject.IsOn));
+        at = hero.Transform.Position.X;
+        Hold(hero, 2, SKILL1);
+        Until(() => hero.Transform.Position.X > at + 2, within: 1);
     }
 
     [Fact]
@@ -1131,14 +1162,22 @@ public class HeroSkillTests : HeroFixture
                 Ticks();
             }
         Assert.Equal((1000, height, true), (hero.Controller.LogicPosition.x, hero.Controller.LogicPosition.y, hero.Animator.IsUpsideDown));
-        Hold(hero, 12, DASH);                                             // along the ceiling
-        Ticks(6);
+        Hold(hero, 5, DASH);                                              // along the ceiling, as long as that lasts
         Assert.True(hero.Animator.IsUpsideDown);
         Assert.InRange(hero.Controller.LogicPosition.y, height - 50, height);
-        Assert.InRange(hero.Controller.LogicPosition.x, 3000, 7000);
-        Hold(hero, 2, LEFT);
-        Assert.False(hero.Animator.IsUpsideDown);
+        Assert.InRange(hero.Controller.LogicPosition.x, 2000, 7000);
+        Ticks(4);
+        Assert.Equal((false, 0), (hero.Animator.IsUpsideDown, hero.Dash.Chance));
         Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
+
+        foreach (ButtonId key in (ButtonId[])[LEFT, SELECT])
+        {
+            Hold(hero, 20, JUMP);
+            Assert.True(hero.Animator.IsUpsideDown);
+            Hold(hero, 2, key);
+            Assert.False(hero.Animator.IsUpsideDown);
+            Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
+        }
 
         Hold(hero, 20, JUMP);
         hero.SetStatus(MainStatus.GIGA_ATTACK, SubStatus.GIGA_ATTACK_START);

@@ -81,22 +81,22 @@ public abstract partial class BossController
     /// <summary>In that form he calls them at this moment, or those who answer another number; but not if he has done so less than so many seconds ago.</summary>
     protected void CallCompany(int every = 0, int calls = Summons)
     {
-        if (!HasCompany) return;
-        if (every > 0) CallHelp(every * 1000, calls);
-        else VarnoBattleUtility.CallSummonEnemyEvent(Transform, calls);
+        if (!HasCompany || every > 0 && _sinceCall.IsStarted() && _sinceCall.GetMillisecond() <= every * 1000) return;
+        if (every > 0) _sinceCall.TimerStart();
+        VarnoBattleUtility.CallSummonEnemyEvent(Transform, calls);
     }
 
-    /// <summary>In that form he calls them between two moves, once in so many seconds.</summary>
+    /// <summary>In that form he calls them once in so many seconds, whatever he is doing.</summary>
     protected void CallsCompany(int every) => _callsEvery = every * 1000;
 
     /// <summary>Lets the stage send him help, if he hasn't called for so many milliseconds.</summary>
-    protected void CallHelp(int every, int calls = Summons)
+    protected void CallHelp(int every)
     {
         if (!_sinceCall.IsStarted()) _sinceCall.TimerStart();
         else if (_sinceCall.GetMillisecond() > every)
         {
             _sinceCall.TimerStart();
-            VarnoBattleUtility.CallSummonEnemyEvent(Transform, calls);
+            VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
         }
     }
 

@@ -13,7 +13,7 @@ public sealed class Orsa : BossController
 
     private const int Touch = 0, Center = 1, Upper = 2, Floor = 3, Purge = 4, Boil = 5, Dumpling = 6, Half = 7, Soup = 8;
     private const int Guests = 6, Boils = 4, Dumplings = 3, Few = 3, MostThrows = 2, Rest = 200;
-    private const float Height = 3, ServedIn = 1, Clears = 3, LineTime = 0.8f, Soaked = 1.6f, SoupTime = 6;
+    private const float Height = 3, ServedIn = 1, Clears = 3, LineTime = 0.8f, Soaked = 2, SoupTime = 6;
     private static readonly Vector3 Rim = new(0, 2.2f, 0);
 
     /// <summary>Which of nine places are served: four on the floor, two in the middle, three above.</summary>

@@ -66,7 +66,7 @@ public sealed class Poss : BossController
         On(Skill2, "run_start").Enter(() => { StopX(); Harmless(); }).Then(1);
         On(Skill2, 2, "landing").Enter(() => { StopX(); Body(Touch); UpdateDirection(); }).Then(Idle);
 
-        Move(Skill3, "skill_05").Enter(SendGloves).Until(() => _gloves.TrueForAll(glove => glove.IsFree) || Seconds > Patience).Then(3);
+        Move(Skill3, "skill_05").Enter(_gloves.Clear).At(0, () => Send(_right)).At(1, () => Send(_left)).Until(() => Played > 1 && _gloves.TrueForAll(glove => glove.IsFree) || Seconds > Patience).Then(3);
         On(Skill3, 3, "idle_loop").Enter(() => _gloves.ForEach(glove => glove.Go(PossGlove.MainStatus.Skill1))).Until(() => _gloves.TrueForAll(glove => glove.IsFree)).Then(() => { PutOn(); Go(Skill3, 2); });
         Move(Skill4, "skill_01", warns: StopX).At(0.1f, Slash);
         Move(Skill5, "skill_05").Times(Shots, 2.5f, Shoot, 0.5f).Until(() => Played > 2 * Shots);
@@ -78,7 +78,13 @@ public sealed class Poss : BossController
         float ahead = (Quarry.X - NowPos.X) * Side;
         bool blasts = ahead < Near && !_hasBlasted;
         _hasBlasted = blasts;
-        return ahead < -Behind ? Skill2 : blasts ? Skill1 : Arms[_arms++ % Arms.Length];
+        if (ahead < -Behind)
+        {
+            // After the way back his arms begin anew.
+            _arms = 0;
+            return Skill2;
+        }
+        return blasts ? Skill1 : Arms[_arms++ % Arms.Length];
     }
 
     /// <summary>His stand has its own ideas, whatever his arms do; only a cut needs a firm one, and it doesn't run over gloves that still wave. After whoever is far it hurries.</summary>
@@ -93,16 +99,15 @@ public sealed class Poss : BossController
 
     // Gloves.
 
-    private void SendGloves()
+    /// <summary>It waves before him, also from the hand that the viewer sees behind him.</summary>
+    private void Send(Transform hand)
     {
-        _gloves.Clear();
-        // Both wave before him, whichever hand the viewer sees behind him.
-        foreach (Transform hand in (ReadOnlySpan<Transform>)[_right, _left]) Summon(Gloves, new(NowPos.X + Side * MathF.Abs(hand.Position.X - NowPos.X), hand.Position.Y, 0));
-        HasGloves = _gloves.Count == 0;
+        int before = _gloves.Count;
+        Summon(Gloves, new(NowPos.X + Side * MathF.Abs(hand.Position.X - NowPos.X), hand.Position.Y, 0));
+        hand.SceneObject.IsOn = _gloves.Count == before;
         Sound("poss_send");
     }
 
-    /// <summary>The right one comes first.</summary>
     protected override void Welcome(EnemyControllerBase mob)
     {
         if (mob is not PossGlove glove) return;

@@ -16,6 +16,7 @@ public class Galena : HeroController
 
     protected override void Skills()
     {
+        SaysNothingAtFirst();
         Buster(0, Voice.SKILL1, new("SkillSE_GALENA", "gal_charge_lp", "gal_charge_stop"), always: true);
         SkillPhase cuts = Keyless(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Starts(() => Says(1)).Acts(First, Cut).Acts(Second, Cut).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);
         Press(1, () =>

@@ -17,7 +17,8 @@ public class GoldLeaf : HeroController
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), always: true);
-        Skill(1).KeepsFacing().Plays("bursts").Starts(() => Says(1)).Acts(Dries, () =>
+        ShootsWithBothArms(0);
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("bursts").Starts(() => Says(1)).Acts(Dries, () =>
         {
             ShootOne(Here);
             BuffSelf();

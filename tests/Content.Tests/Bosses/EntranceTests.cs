@@ -27,6 +27,10 @@ public sealed class EntranceTests : WardenFixture
     [InlineData(8611)]
     [InlineData(8621)]
     [InlineData(8721)]
+    [InlineData(8741)]
+    [InlineData(8751)]
+    [InlineData(8821)]
+    [InlineData(8831)]
     [InlineData(9331)]
     [InlineData(9381)]
     public void An_entrance_is_short_and_whoever_misses_it_meets_the_same_Warden(int id)

@@ -33,7 +33,7 @@ public abstract class WardenLaws(int part)
     ];
 
     /// <summary>Blows that follow so soon that they are for whoever has got away from the one before.</summary>
-    private static readonly HashSet<string> Flurries = ["Rolv Skill3", "Rolv Skill4", "Rolv Skill10", "Dubb Skill4"];
+    private static readonly HashSet<string> Flurries = ["Rolv Skill2", "Rolv Skill3", "Rolv Skill4", "Rolv Skill10", "Dubb Skill4"];
 
     /// <summary>Those who may hit nobody at some place.</summary>
     private static readonly Dictionary<string, string> Unmoved = new() { ["Roof Turtle"] = "it can only roll", ["Halm"] = "he serves six places in turn", ["Harl from the Deep End"] = "in a corner his bucket begins beyond whoever stands in him", ["Harl mob_003"] = "without his bucket he only leaps at somebody on a ledge" };
@@ -43,11 +43,11 @@ public abstract class WardenLaws(int part)
     {
         (MOB_TABLE, STAGE_TABLE)[] all = Stand.All();
         List<string> faults = [];
-        string? only = Environment.GetEnvironmentVariable("VARNO_WARDEN");
+        string[]? only = Environment.GetEnvironmentVariable("VARNO_WARDEN")?.Split(',');
         for (int i = part; i < all.Length; i += Parts)
         {
             (MOB_TABLE warden, STAGE_TABLE stage) = all[i];
-            if (only is not null && !$"{warden.s_NAME} {stage.n_ID}".Contains(only, StringComparison.OrdinalIgnoreCase)) continue;
+            if (only?.Any(name => $"{warden.s_NAME} {stage.n_ID}".Contains(name, StringComparison.OrdinalIgnoreCase)) == false) continue;
             using var stand = new Stand();
             faults.AddRange(stand.Try(warden, stage).Select(fault => $"{warden.s_NAME} in {stage.n_ID}: {fault}"));
         }

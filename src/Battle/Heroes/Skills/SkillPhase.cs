@@ -206,13 +206,15 @@ public sealed class SkillPhase
     public SkillPhase Marches(float first) => Starts(() => Owner.BeginMarch(first)).Each(Owner.March);
 
     /// <summary>He flies where he points, until he meets somebody or has come as far as the skill reaches. His body hits.</summary>
-    public SkillPhase Rushes(bool through = false) => Rush(() => !through && Owner.HasMet).Hits();
+    /// <param name="faster">Than his usual dash.</param>
+    /// <param name="isLevel">He goes straight ahead, wherever he points.</param>
+    public SkillPhase Rushes(bool through = false, float faster = HeroController.RushSpeed, bool isLevel = false) => Rush(() => !through && Owner.HasMet, faster, isLevel).Hits();
 
     /// <summary>The same without a hit, until he stands before his target.</summary>
     public SkillPhase RunsUp() => Rush(() => Owner.IsThere);
 
-    private SkillPhase Rush(Func<bool> over) =>
-        Starts(Owner.BeginRush).Each(Owner.Rush).Until(() => over() || Owner.HasArrived).Leaves(Owner.Stop);
+    private SkillPhase Rush(Func<bool> over, float faster = HeroController.RushSpeed, bool isLevel = false) =>
+        Starts(() => Owner.BeginRush(faster, isLevel)).Each(Owner.Rush).Until(() => over() || Owner.HasArrived).Leaves(Owner.Stop);
 
     /// <summary>No hit gets through while it lasts; each is answered so.</summary>
     public SkillPhase Parries(Action answer)
