@@ -1,4 +1,3 @@
-using System.Numerics;
 using Varno.Game.Controls;
 using Varno.Game.Tutorial;
 
