@@ -3,6 +3,8 @@ namespace Varno.Content.Heroes;
 /// <summary>A sugar cube that flies, and a shot from the deck chair.</summary>
 public class BoraxHarbour : HeroController
 {
+    protected override Occasion Assisted => Occasion.Wins | Occasion.LeavesAsWinner;
+
     protected override void Skills()
     {
         // The chair comes off her back.

@@ -8,7 +8,7 @@ public class SiennaHarbour : HeroController
     protected override void Skills()
     {
         Brings("Melon", Occasion.Arrives, from: 0.3f, to: 0.7f);
-        Brings("Melon", Occasion.Leaves);
+        Brings("Melon", Occasion.Wins | Occasion.Leaves);
         for (int step = 0; step < 2; step++)
         {
             Cost cost = step == 0 ? Cost.ByHand : Cost.AtShot;

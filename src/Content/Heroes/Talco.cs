@@ -7,8 +7,12 @@ public class Talco : HeroController
 
     protected override void Skills()
     {
-        Brings("Left sail");
-        Brings("Right sail");
+        foreach (string sail in (string[])["Left sail", "Right sail"])
+        {
+            Brings(sail, Occasion.Arrives, to: 0.9f);
+            Brings(sail, Occasion.Wins);
+            Brings(sail, Occasion.Leaves, to: 0.3f);
+        }
         Transform chest = ShootPoint(0, 0.3f, 0.8f);
         Cut(0, "cuts", 0.365f, 0.433f, chest);
         Cut(1, "strike", 0.109f, 0.167f, chest);

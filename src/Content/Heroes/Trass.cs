@@ -7,6 +7,7 @@ public class Trass : HeroController
 
     protected override void Skills()
     {
+        Brings("Blade", Occasion.Arrives);
         Brings("Rope", Occasion.Leaves);
         // Nothing hurts her until she stands again. Whoever tries while she runs has snapped the trap.
         bool isHit = false, hasSnapped = false;

@@ -9,8 +9,8 @@ public abstract partial class HeroController
     private readonly List<(Transform Point, float Ahead)> _points = [];
     /// <summary>Guns that charge, and those that do so while they rest.</summary>
     private readonly bool[] _isGun = new bool[2], _chargesAtRest = new bool[2];
-    /// <summary>What he does when he lets go of a certain charge, in place of a shot in passing.</summary>
-    private readonly (int Charge, SkillPhase First)?[] _posed = new (int, SkillPhase)?[2];
+    /// <summary>What he does when he lets go of a charge, or has none, in place of a shot in passing.</summary>
+    private readonly SkillPhase?[,] _poses = new SkillPhase?[2, Strongest + 1];
     private CollideBullet? _help;
     private VInt3 _speedBefore;
     private int _heldSince, _heldUntil;
@@ -238,6 +238,7 @@ public abstract partial class HeroController
     {
         VarnoCharacter hero = Hero;
         WeaponStruct skill = hero.PlayerSkills[slot];
+        if (Poses(slot)) return;
         AimGun(slot);
         hero.Shots.PlayerShootBuster(skill, true, slot, skill.ChargeLevel, DashWay, true);
         PlayVoiceSE(voice);
@@ -278,12 +279,7 @@ public abstract partial class HeroController
                 ShootBuster(slot, voice);
                 return;
             }
-            if (_posed[slot] is var (charge, pose) && skill.ChargeLevel == charge)
-            {
-                hero.Charge.StopCharge(slot);
-                Start(slot, pose, charge);
-                return;
-            }
+            if (skill.ChargeLevel > 0 && Poses(slot)) return;
             AimGun(slot);
             hero.Charge.ShootChargeBuster(slot);
             SKILL_TABLE row = skill.FastBulletDatas[skill.ChargeLevel];
@@ -296,12 +292,7 @@ public abstract partial class HeroController
     /// <summary>What he does with a third charge instead of a plain shot.</summary>
     protected SkillPhase ThirdCharge(int slot) => AtCharge(slot, Strongest);
 
-    private SkillPhase AtCharge(int slot, int charge)
-    {
-        SkillPhase first = First(slot);
-        _posed[slot] = (charge, first);
-        return first;
-    }
+    private SkillPhase AtCharge(int slot, int charge) => _poses[slot, charge] = First(slot);
 
     /// <summary>Whoever has two guns shoots a full charge with the right one, and what that leaves open with the left. For both he stands, or steers on through the air.</summary>
     protected void ShootsWithBothArms(int slot)
@@ -315,6 +306,23 @@ public abstract partial class HeroController
     }
 
     private void Steer() => Hero.SetHorizontalSpeed(Grounded ? 0 : Hero.Motion.Steered);
+
+    /// <summary>He stands still for each shot of that gun; others shoot as they run.</summary>
+    protected SkillPhase StandsFor(int slot)
+    {
+        SkillPhase first = First(slot);
+        for (int charge = 0; charge <= Strongest; charge++) _poses[slot, charge] = first;
+        return first;
+    }
+
+    private bool Poses(int slot)
+    {
+        int charge = Hero.PlayerSkills[slot].ChargeLevel;
+        if (_poses[slot, charge] is not { } pose) return false;
+        Hero.Charge.StopCharge(slot);
+        Start(slot, pose, charge);
+        return true;
+    }
 
     /// <summary>The shot that a full charge has left open.</summary>
     private void ShootNext(int slot, Voice voice)
