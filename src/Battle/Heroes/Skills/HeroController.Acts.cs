@@ -318,7 +318,7 @@ public abstract partial class HeroController
     private bool Poses(int slot)
     {
         int charge = Hero.PlayerSkills[slot].ChargeLevel;
-        if (_poses[slot, charge] is not { } pose) return false;
+        if (_poses[slot, charge] is not { } pose || pose.Wanted?.Invoke() == false) return false;
         Hero.Charge.StopCharge(slot);
         Start(slot, pose, charge);
         return true;
