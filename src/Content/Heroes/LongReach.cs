@@ -24,4 +24,7 @@ public class LongReach : HeroController
 
         void Slide(float times) => Hero.SetHorizontalSpeed((int)(times * -(int)Hero.direction * Motion.WalkSpeed));
     }
+
+    /// <summary>The answer can be aimed while she waits with the key held.</summary>
+    public override bool IsAimed(int slot) => slot == 1 || base.IsAimed(slot);
 }
