@@ -106,7 +106,7 @@ public abstract partial class BossController : PhasedEnemy
         (_shown, _stands, _isFree, _falls, _takesAll, AllowAutoAim, Decisions) = (null, false, false, false, false, false, 0);
         IsAway = false;
         (_done, _chosen, _watched, _rested) = ((None, None), (None, None), null, null);
-        _sinceCall.TimerStop();
+        _help.Forget();
         _dealt.Clear();
         Room = Arena.Around(this, Room);
         // His class may say that he comes in another way.

@@ -96,6 +96,11 @@ public abstract class WardenLaws(int part)
         /// <summary>How many blows of a kind have hurt whom they met in a move, less those for which he was still safe from another one.</summary>
         private readonly Dictionary<(string Move, int Row), int> _counted = [];
 
+        /// <summary>What has hurt him last.</summary>
+        private static int LastRow => ((BulletBase.DmgStack[])Records.GetValue(Fight.Now)!)[(int)Last.GetValue(Fight.Now)!].nSkillID;
+        /// <summary>Somebody whom the stage has sent has it.</summary>
+        private bool IsGuests(int row) => Fight.Now.Foes.Exists(foe => foe.mEnemy is { } guest && guest != Warden && !Called().Contains(guest) && guest.EnemyWeapons.Any(slot => slot.BulletData?.n_ID == row));
+
         public IEnumerable<string> Try(MOB_TABLE warden, STAGE_TABLE stage)
         {
             Begin(Math.Max(Level, stage.n_RANK));
@@ -108,7 +113,7 @@ public abstract class WardenLaws(int part)
             Hero.HurtActions += _ =>
             {
                 if (Hero.Hp >= Strong) return;
-                int row = ((BulletBase.DmgStack[])Records.GetValue(Fight.Now)!)[(int)Last.GetValue(Fight.Now)!].nSkillID;
+                int row = LastRow;
                 _landed.Add(row);
                 _blows[row] = true;
                 _hits++;
@@ -262,7 +267,7 @@ public abstract class WardenLaws(int part)
                 flies = Fight.Now.Bullets.Exists(shot => shot is BasicBullet { bIsEnd: false } && IsInPicture(shot.Transform.Position.X)) ? flies + 1 : 0;
                 seen.Enqueue(flies > InTime || !Warden.VanishStatus && IsInPicture(Warden.Transform.Position.X) || Called().Any(helper => IsInPicture(helper.Transform.Position.X))
                     || Lines().Any(line => IsInPicture(Math.Clamp(place.X, MathF.Min(line.From.X, line.To.X), MathF.Max(line.From.X, line.To.X)))));
-                if (_blowsHit > hits && !seen.Contains(true)) unseen++;
+                if (_blowsHit > hits && !seen.Contains(true) && !IsGuests(LastRow)) unseen++;
                 hits = _blowsHit;
                 if (seen.Count == Notice) seen.Dequeue();
             }
