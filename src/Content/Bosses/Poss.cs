@@ -12,7 +12,7 @@ public sealed class Poss : BossController
     public enum MainStatus { Idle, Debut = 2, Skill1 = 4, Skill2, Skill3, Skill4, Skill5, Die }
 
     private const int Touch = 0, Blast = 1, Rush = 2, Gloves = 3, Cut = 4, Half = 5, Shot = 6;
-    private const int Rolls = 1000, Stands = 2200, Away = 15_000, Shots = 3;
+    private const int Rolls = 1000, Stands = 2200, Away = 15_000, Shots = 6;
     private const float Near = 2.6f, Behind = 1.5f, Far = 8, LineTime = 0.8f, Patience = 5;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int WalkSpeed = 2600;
@@ -69,7 +69,7 @@ public sealed class Poss : BossController
         Move(Skill3, "skill_05").Enter(_gloves.Clear).At(0, () => Send(_right)).At(1, () => Send(_left)).Until(() => Played > 1 && _gloves.TrueForAll(glove => glove.IsFree) || Seconds > Patience).Then(3);
         On(Skill3, 3, "idle_loop").Enter(() => _gloves.ForEach(glove => glove.Go(PossGlove.MainStatus.Skill1))).Until(() => _gloves.TrueForAll(glove => glove.IsFree)).Then(() => { PutOn(); Go(Skill3, 2); });
         Move(Skill4, "skill_01", warns: StopX).At(0.1f, Slash);
-        Move(Skill5, "skill_05").Times(Shots, 2.5f, Shoot, 0.5f).Until(() => Played > 2 * Shots);
+        Move(Skill5, "skill_05").Times(Shots, 2.5f, Shoot, 0.5f).Until(() => Played > 2.5f * Shots);
         Dies(Die).Enter(PutOn).At(0.4f, Explode);
     }
 
