@@ -468,6 +468,43 @@ public class HeroSkillTests : HeroFixture
         Assert.InRange(hero.Transform.Position.X, 5, 14);
     }
 
+    [Theory]
+    [InlineData(false, 1.5f)]
+    [InlineData(true, 0)]
+    public void Front_gate_hops_off_the_street_but_hangs_in_the_air_and_rushes_level(bool jumps, float hop)
+    {
+        Hero hero = Made<FrontGate>(second: HitsByBody);
+        if (jumps) Hold(hero, 6, JUMP);
+        float Height() => hero.Controller.LogicPosition.vec3.Y;
+        float street = Height();
+        Hold(hero, 1, SKILL1);
+        Assert.Equal(1, Shots(hero, 1));                                  // also if it is cut short
+        List<float> heights = [];
+        Until(() =>
+        {
+            if (hero.Velocity.x > 2 * Motion.DashSpeed) heights.Add(Height() - street);
+            return hero.CurMainStatus == MainStatus.FALL;
+        }, within: 3);
+        Assert.InRange(heights[^1], hop - 0.3f, hop + 0.3f);
+        Assert.Equal(heights[1], heights[^1], 2);
+    }
+
+    [Fact]
+    public void Whoever_has_a_gun_on_each_arm_stands_for_a_full_charge()
+    {
+        Hero hero = Made<TwoForks>(Charges);
+        Hold(hero, 2, SKILL0);
+        Until(() => hero.PlayerSkills[0].ChargeLevel == 2, within: 4);
+        hero.Down.Add(RIGHT);
+        Ticks(4);
+        Hold(hero, 1, SKILL0);
+        Ticks();
+        float stands = hero.Transform.Position.X;
+        Ticks(3);
+        Assert.Equal((stands, MainStatus.SKILL), (hero.Transform.Position.X, hero.CurMainStatus));
+        Until(() => hero.Transform.Position.X > stands + 0.5f, within: 1);
+    }
+
     [Fact]
     public void Kermes_rises_through_foes_from_the_ground_alone()
     {
@@ -765,7 +802,7 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
-    public void Whoever_hits_a_sleeper_gets_the_answer_and_nobody_else_does()
+    public void Whoever_hits_a_sleeper_gets_the_answer_at_the_next_press_and_nobody_else_does()
     {
         StageHelper.Instance.bEnemyActive = true;
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("answer").Add<CollideBullet>(), "answer", 2);
@@ -784,8 +821,11 @@ public class HeroSkillTests : HeroFixture
         Ticks(3);
         Assert.Equal(0, foe.Hits);
         Assert.True(hero.Control.GuardCalculate(new()));
-        Ticks(2);
+        Ticks(3);
         Assert.True(hero.Control.GuardCalculate(new()));                  // whoever comes second doesn't hurt him either
+        Assert.Equal(0, foe.Hits);
+        Hold(hero, 2, SKILL1);
+        Assert.True(hero.Control.GuardCalculate(new()));                  // nor does the third one, while he answers
         Until(() => hero.CurrentActiveSkill == -1, within: 3);
         Assert.Equal((1, 2, false), (foe.Hits, Shots(hero, 1), hero.Control.GuardCalculate(new())));
     }

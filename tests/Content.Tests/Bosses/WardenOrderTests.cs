@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>Wardens do things as often as they should, call whom they should, and spare whom they should.</summary>
 public class WardenOrderTests : WardenFixture
 {
-    private const int Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901, Kruk = 4911, Pell = 6931, Vitt = 6922, Rond = 9302, Rull = 9332, Snarp = 4922, Dorn = 4901, StairDorn = 94901, Vesk = 8821, Stipp = 8751;
+    private const int Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901, Rost = 1931, Sisk = 2961, PanFrog = 1111, Kruk = 4911, Pell = 6931, Vitt = 6922, Rond = 9302, Rull = 9332, Snarp = 4922, Dorn = 4901, StairDorn = 94901, Vesk = 8821, Stipp = 8751;
 
     private static T[] Out<T>() where T : EnemyControllerBase => [.. Scenes.FindAll<T>().Where(static one => one is { InGame: true, Hp: > 0 })];
 
@@ -216,6 +216,23 @@ public class WardenOrderTests : WardenFixture
         static SentPart[] Weights() => [.. Scenes.FindAll<SentPart>().Where(static one => one.SceneObject.IsOn)];
     }
 
+    [Fact]
+    public void Snid_goes_on_with_whoever_is_nearest_at_each_corner()
+    {
+        PhasedEnemy snid = Comes(Snid);
+        Hero friend = Arrive(-12);
+        (friend.AllowAutoAim, friend.Hp, friend.MaxHp, friend.sNetSerialID) = (true, 1_000_000, 1_000_000, "friend");
+        Fight.Now.Players.Add(friend);
+        Begins(snid, (int)SnidInTheLight.MainStatus.Skill5);
+        foreach (VarnoCharacter nearest in (VarnoCharacter[])[friend, _hero])
+            Until(() =>
+            {
+                Assert.True(snid.Is(SnidInTheLight.MainStatus.Skill5));
+                foreach (VarnoCharacter one in (VarnoCharacter[])[friend, _hero]) one.Controller.SetLogicPosition(new(new Vector3(snid.Transform.Position.X + (one == nearest ? 2 : 9), 0, 0)));
+                return snid.Target == nearest;
+            }, 4);
+    }
+
     /// <summary>Fallen ones come again as others.</summary>
     [Fact]
     public void Orsa_throws_nothing_among_one_or_two_guests()
@@ -245,14 +262,14 @@ public class WardenOrderTests : WardenFixture
     }
 
     [Fact]
-    public void Poss_does_not_roll_away_from_whoever_has_got_behind_him()
+    public void Poss_stops_pointing_and_rushes_back_at_whoever_has_got_behind_him()
     {
         PhasedEnemy poss = Begins(Poss, (int)Bosses.Poss.MainStatus.Skill5, 6);
         Frames(20);
         float from = poss.Transform.Position.X;
         Stand(13);
-        StandsOpen(poss);
-        Assert.InRange(poss.Transform.Position.X, from - 5, from + 5);
+        Until(() => poss.Is(Bosses.Poss.MainStatus.Skill2), 4);
+        Assert.InRange(poss.Transform.Position.X, from - 1, from + 1);
     }
 
     [Fact]
@@ -263,6 +280,41 @@ public class WardenOrderTests : WardenFixture
         StandsOpen(rask);
         Stand(rask.Transform.Position.X);
         Assert.False(Hurts(2));
+    }
+
+    /// <summary>Only what she comes down on feels her leap.</summary>
+    [Fact]
+    public void Nobody_pays_for_touching_Rask_where_she_has_landed()
+    {
+        PhasedEnemy rask = Begins(Rask, (int)Bosses.Rask.MainStatus.Jump, 8);
+        Until(() => rask.Transform.Position.Y > 2, 5);
+        Stand(-13);
+        Until(() => rask.CheckActStatus((int)Bosses.Rask.MainStatus.Jump, 2), 5);
+        Frames(10);
+        Stand(rask.Transform.Position.X);
+        Assert.False(Hurts(0.5f));
+    }
+
+    [Fact]
+    public void Rosts_fist_spares_no_guest()
+    {
+        PhasedEnemy rost = Comes(Rost), guest = Joins(PanFrog, "guest");
+        Stand(-12);
+        Begins(rost, (int)Bosses.Rost.MainStatus.Punch);
+        Until(() =>
+        {
+            guest.Controller.SetLogicPosition(new(rost.Transform.Position - 1.5f * Vector3.UnitX));
+            return guest.Hp < guest.MaxHp;
+        }, 5);
+    }
+
+    [Fact]
+    public void Sisk_runs_on_to_the_wall_when_he_has_lifted_somebody()
+    {
+        PhasedEnemy sisk = Begins(Sisk, (int)Bosses.Sisk.MainStatus.Skill5, 4);
+        Until(() => _hero.IsStun, 5);
+        Until(() => !_hero.IsStun, 5);
+        Until(() => { Assert.True(sisk.Is(Bosses.Sisk.MainStatus.Skill5)); return sisk.Transform.Position.X < -12.5f; }, 5);
     }
 
     [Fact]
