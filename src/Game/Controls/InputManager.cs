@@ -152,6 +152,9 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         }
     }
 
+    /// <summary>The next tick finds an action as if its key had just been touched.</summary>
+    public void Strike(ButtonId id) => _struck[(int)id] = true;
+
     /// <summary>Lets go of every button, whatever still holds it.</summary>
     public void ClearManualInput()
     {
