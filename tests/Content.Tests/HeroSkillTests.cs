@@ -802,7 +802,7 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
-    public void Whoever_hits_a_sleeper_gets_the_answer_and_nobody_else_does()
+    public void Whoever_hits_a_sleeper_gets_the_answer_at_the_next_press_and_nobody_else_does()
     {
         StageHelper.Instance.bEnemyActive = true;
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("answer").Add<CollideBullet>(), "answer", 2);
@@ -821,8 +821,11 @@ public class HeroSkillTests : HeroFixture
         Ticks(3);
         Assert.Equal(0, foe.Hits);
         Assert.True(hero.Control.GuardCalculate(new()));
-        Ticks(2);
+        Ticks(3);
         Assert.True(hero.Control.GuardCalculate(new()));                  // whoever comes second doesn't hurt him either
+        Assert.Equal(0, foe.Hits);
+        Hold(hero, 2, SKILL1);
+        Assert.True(hero.Control.GuardCalculate(new()));                  // nor does the third one, while he answers
         Until(() => hero.CurrentActiveSkill == -1, within: 3);
         Assert.Equal((1, 2, false), (foe.Hits, Shots(hero, 1), hero.Control.GuardCalculate(new())));
     }

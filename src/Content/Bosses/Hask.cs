@@ -44,6 +44,7 @@ public class Hask : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersFromNothing(Debut, "hask_glove");
         Rests(Idle).Enter(PutOnGloves);
         Reaches([Columns], far: 8);
         Reaches([Spray], far: 12);

@@ -36,13 +36,14 @@ public sealed class Orsa : BossController
     {
         (_hasServed, _served, _throws) = (false, 0, 0);
         _guests.Clear();
+        Motion.IgnoreGravity = true;
         base.OnSpawned();
     }
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Floats(Debut, Height);
+        EntersFromNothing(Debut, "orsa_simmer", Height);
         Rests(Idle).Enter(Stop);
         On(Skill0, "skill_03_start").Enter(() => (_set, _served) = (Sets[Dice.Range(0, Sets.Length)], 0)).Then(1);
         On(Skill0, 1, "skill_03_loop").Enter(Pour).For(ServedIn / 2).Then(() => Go(Skill0, ++_served < Guests ? 1 : 2));

@@ -54,6 +54,7 @@ public class Pell : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersFromNothing(Debut, "pell_ready");
         Rests(Idle).Enter(HangPans);
 
         On(Skill0, "skill_01").Then(1);

@@ -70,7 +70,7 @@ public sealed class UlaWithLampOil : Ula
     private void SpitOil(Vector3 goal)
     {
         Sound("ula_spit");
-        Fling(Tap, goal);
+        Fling(Tap, goal with { X = Inside(goal.X) });
     }
 
     /// <summary>In an arc that takes at least so long. What ends on somebody leaves nothing on the ground.</summary>

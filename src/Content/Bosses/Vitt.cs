@@ -48,6 +48,7 @@ public class Vitt : Dresser
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersFromNothing(Debut, "vitt_open");
         Rests(Idle).Enter(() => AllowAutoAim = false);
 
         // The red one goes where nobody is and turns on the spot.

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>A bow on her arm, with the bolts that the player has chosen; one of them she draws for a while, and it bursts far out. Whoever hits her while she waits is shot.</summary>
+/// <summary>A bow on her arm, with the bolts that the player has chosen; one of them she draws for a while, and it bursts far out. Whoever hits her while she waits is shot when the key comes up.</summary>
 public class LongReach : HeroController
 {
     private const int Plain = 17101, Three = 17102, Blunt = 17103, Drawn = 17104, LastChoice = 3;
@@ -20,8 +20,11 @@ public class LongReach : HeroController
             .Next("thrust").Starts(TurnToAimTarget).Starts(() => ShootOne(Middle + Hero.ShootDirection * (Row.f_DISTANCE / 2), Hero.ShootDirection)).Ends(Lets).Breaks(LetRests, BreakBy.AnyKey);
         Release(0, () => Start(0, _draws ? draw : shot));
         // The bolt throws her back.
-        Answers(1, "thrust").Acts(Answered, () => Shoot(bow, Hero.ShootDirection)).Acts(Slides, () => Slide(Recoil)).Acts(Stands, () => Slide(0)).Ends(AnswerTime).Breaks(AnswerRests, BreakBy.AnyKey);
+        Answers(1, "thrust", onRelease: true).Acts(Answered, () => Shoot(bow, Hero.ShootDirection)).Acts(Slides, () => Slide(Recoil)).Acts(Stands, () => Slide(0)).Ends(AnswerTime).Breaks(AnswerRests, BreakBy.AnyKey);
 
         void Slide(float times) => Hero.SetHorizontalSpeed((int)(times * -(int)Hero.direction * Motion.WalkSpeed));
     }
+
+    /// <summary>The answer can be aimed while she waits with the key held.</summary>
+    public override bool IsAimed(int slot) => slot == 1 || base.IsAimed(slot);
 }

@@ -1,6 +1,6 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>Cuts in her sleep. Whoever wakes her gets the other one.</summary>
+/// <summary>Cuts in her sleep. Whoever wakes her gets the other one, at the next press.</summary>
 public class Sleepwalk : HeroController
 {
     private const float Cuts = 0.15f, Rests = 0.4f, Answered = 0.1f, AnswerTime = 0.8f, AnswerRests = 0.45f;

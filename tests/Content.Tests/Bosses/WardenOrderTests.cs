@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>Wardens do things as often as they should, call whom they should, and spare whom they should.</summary>
 public class WardenOrderTests : WardenFixture
 {
-    private const int Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901, Kruk = 4911, Pell = 6931, Vitt = 6922, Rond = 9302, Rull = 9332, Snarp = 4922, Dorn = 4901, StairDorn = 94901, Vesk = 8821, Stipp = 8751;
+    private const int Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901, Rost = 1931, Sisk = 2961, PanFrog = 1111, Kruk = 4911, Pell = 6931, Vitt = 6922, Rond = 9302, Rull = 9332, Snarp = 4922, Dorn = 4901, StairDorn = 94901, Vesk = 8821, Stipp = 8751;
 
     private static T[] Out<T>() where T : EnemyControllerBase => [.. Scenes.FindAll<T>().Where(static one => one is { InGame: true, Hp: > 0 })];
 
@@ -263,6 +263,41 @@ public class WardenOrderTests : WardenFixture
         StandsOpen(rask);
         Stand(rask.Transform.Position.X);
         Assert.False(Hurts(2));
+    }
+
+    /// <summary>Only what she comes down on feels her leap.</summary>
+    [Fact]
+    public void Nobody_pays_for_touching_Rask_where_she_has_landed()
+    {
+        PhasedEnemy rask = Begins(Rask, (int)Bosses.Rask.MainStatus.Jump, 8);
+        Until(() => rask.Transform.Position.Y > 2, 5);
+        Stand(-13);
+        Until(() => rask.CheckActStatus((int)Bosses.Rask.MainStatus.Jump, 2), 5);
+        Frames(10);
+        Stand(rask.Transform.Position.X);
+        Assert.False(Hurts(0.5f));
+    }
+
+    [Fact]
+    public void Rosts_fist_spares_no_guest()
+    {
+        PhasedEnemy rost = Comes(Rost), guest = Joins(PanFrog, "guest");
+        Stand(-12);
+        Begins(rost, (int)Bosses.Rost.MainStatus.Punch);
+        Until(() =>
+        {
+            guest.Controller.SetLogicPosition(new(rost.Transform.Position - 1.5f * Vector3.UnitX));
+            return guest.Hp < guest.MaxHp;
+        }, 5);
+    }
+
+    [Fact]
+    public void Sisk_runs_on_to_the_wall_when_he_has_lifted_somebody()
+    {
+        PhasedEnemy sisk = Begins(Sisk, (int)Bosses.Sisk.MainStatus.Skill5, 4);
+        Until(() => _hero.IsStun, 5);
+        Until(() => !_hero.IsStun, 5);
+        Until(() => { Assert.True(sisk.Is(Bosses.Sisk.MainStatus.Skill5)); return sisk.Transform.Position.X < -12.5f; }, 5);
     }
 
     [Fact]

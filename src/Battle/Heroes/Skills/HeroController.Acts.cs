@@ -318,7 +318,7 @@ public abstract partial class HeroController
     private bool Poses(int slot)
     {
         int charge = Hero.PlayerSkills[slot].ChargeLevel;
-        if (_poses[slot, charge] is not { } pose) return false;
+        if (_poses[slot, charge] is not { } pose || pose.Wanted?.Invoke() == false) return false;
         Hero.Charge.StopCharge(slot);
         Start(slot, pose, charge);
         return true;
@@ -403,11 +403,11 @@ public abstract partial class HeroController
     /// <summary>Turns to his target and points at it, or to where his player aims by hand.</summary>
     protected void TurnToAimTarget() => TurnToAimTarget(null);
 
-    /// <summary>Turns to where the blow came from that he has parried, and points at whoever is nearest there.</summary>
+    /// <summary>Turns to where the blow came from that he has parried, and points at whoever is nearest there, unless his player aims by hand.</summary>
     private void TurnToBlow()
     {
         VarnoCharacter hero = Hero;
-        if (MathF.Abs(_blow) <= Sideways)
+        if (MathF.Abs(_blow) <= Sideways || !hero.UseAutoAim)
         {
             TurnToAimTarget();
             return;

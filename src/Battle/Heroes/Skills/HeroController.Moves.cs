@@ -43,16 +43,19 @@ public abstract partial class HeroController
             Pay();
         }).Breaks(rests, BreakBy.AnyKey);
 
-    /// <summary>He stands and waits, and no hit hurts him. The first one calls the phase that this gives, and he is safe until that is over; if none comes, that was all.</summary>
-    protected SkillPhase Answers(int slot, string clip, float waits = 1.2f)
+    /// <summary>He stands and waits, and no hit hurts him. After the first one his key calls the phase that this gives, and he is safe until that is over; without a hit or without the key, that was all.</summary>
+    /// <param name="onRelease">The key does so when it comes up: it can be held while he waits.</param>
+    protected SkillPhase Answers(int slot, string clip, bool onRelease = false, float waits = 1.2f)
     {
-        bool isHit = false;
+        (bool isHit, bool isCalled) = (false, false);
         return Skill(slot).KeepsFacing().Pays(Cost.AtStart).Plays("gathers").Trails("guards_" + OwnName).Starts(() =>
             {
                 Says(slot);
-                isHit = false;
-            }).Parries(() => isHit = true).Breaks(0.2f, BreakBy.FreshKeys).Until(() => isHit || Passed * GameLogicUpdateManager.m_fFrameLen > waits)
-            .Next(clip).OnlyIf(() => isHit).Parries(static () => { }).Starts(TurnToBlow);
+                (isHit, isCalled) = (false, false);
+            }).Parries(() => isHit = true).Breaks(0.2f, BreakBy.FreshKeys).Until(() => (isCalled = isHit && IsCalled()) || Passed * GameLogicUpdateManager.m_fFrameLen > waits)
+            .Next(clip).OnlyIf(() => isCalled).Parries(static () => { }).Starts(TurnToBlow);
+
+        bool IsCalled() => onRelease ? Hero.Keys.IsReleased(SkillButtons[slot]) : Hero.Keys.IsPressed(SkillButtons[slot]);
     }
 
     /// <summary>A whole skill: he throws something that marks; while the mark lasts he is with the one who bears it at once, and strikes.</summary>
