@@ -172,6 +172,9 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         }
     }
 
+    /// <summary>The next tick finds an action as if its key had just been touched.</summary>
+    public void Strike(ButtonId id) => _struck[(int)id] = true;
+
     /// <summary>Lets go of every button on the screen. Keys go on as they were: one that is still down isn't struck anew, or a pause would make heroes jump.</summary>
     public void ClearManualInput()
     {
