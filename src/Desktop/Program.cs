@@ -103,7 +103,7 @@ internal static class Program
             if (options.Scene.Length > 0 || options.Tour.Length > 0) new SceneObject("QuickStart").Add<QuickStart>();
             (Tour.More, Tour.Reads, Tour.Top) = (new TourLines(servers, options.Assets).Play, TourTexts.Reads, TopScreen);
             if (options.Tour.Length > 0) TourLines.OpenBoard(false);
-            Tour? tour = options.Tour.Length > 0 ? Tour.Begin(options.Tour, options.Shots) : null;
+            Tour? tour = options.Tour.Length == 0 ? null : options.Tour == "-" ? Tour.Listen(Console.In, options.Shots) : Tour.Begin(options.Tour, options.Shots);
             EngineHost.Run(windowStays);
             opening?.GetAwaiter().GetResult();
             return tour?.Failure is null ? 0 : 1;

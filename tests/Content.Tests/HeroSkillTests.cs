@@ -468,6 +468,43 @@ public class HeroSkillTests : HeroFixture
         Assert.InRange(hero.Transform.Position.X, 5, 14);
     }
 
+    [Theory]
+    [InlineData(false, 1.5f)]
+    [InlineData(true, 0)]
+    public void Front_gate_hops_off_the_street_but_hangs_in_the_air_and_rushes_level(bool jumps, float hop)
+    {
+        Hero hero = Made<FrontGate>(second: HitsByBody);
+        if (jumps) Hold(hero, 6, JUMP);
+        float Height() => hero.Controller.LogicPosition.vec3.Y;
+        float street = Height();
+        Hold(hero, 1, SKILL1);
+        Assert.Equal(1, Shots(hero, 1));                                  // also if it is cut short
+        List<float> heights = [];
+        Until(() =>
+        {
+            if (hero.Velocity.x > 2 * Motion.DashSpeed) heights.Add(Height() - street);
+            return hero.CurMainStatus == MainStatus.FALL;
+        }, within: 3);
+        Assert.InRange(heights[^1], hop - 0.3f, hop + 0.3f);
+        Assert.Equal(heights[1], heights[^1], 2);
+    }
+
+    [Fact]
+    public void Whoever_has_a_gun_on_each_arm_stands_for_a_full_charge()
+    {
+        Hero hero = Made<TwoForks>(Charges);
+        Hold(hero, 2, SKILL0);
+        Until(() => hero.PlayerSkills[0].ChargeLevel == 2, within: 4);
+        hero.Down.Add(RIGHT);
+        Ticks(4);
+        Hold(hero, 1, SKILL0);
+        Ticks();
+        float stands = hero.Transform.Position.X;
+        Ticks(3);
+        Assert.Equal((stands, MainStatus.SKILL), (hero.Transform.Position.X, hero.CurMainStatus));
+        Until(() => hero.Transform.Position.X > stands + 0.5f, within: 1);
+    }
+
     [Fact]
     public void Kermes_rises_through_foes_from_the_ground_alone()
     {
@@ -584,7 +621,7 @@ public class HeroSkillTests : HeroFixture
     {
         const int Ram = Second + 2, Opened = 191;
         Row(Ram, HitsByBody);
-        Opens(Opened, Ram, 2);
+        Opens(Opened, Ram, 3);
         Transform lid = new SceneObject("Lid").Transform;
         Hero hero = Made<Saggar>(second: r =>
         {
@@ -599,13 +636,44 @@ public class HeroSkillTests : HeroFixture
             Hold(hero, 2, SKILL1);
             Ticks(5);
             Assert.True(lid.SceneObject.IsOn);                            // he rams with it
+            Until(() => hero.CurrentActiveSkill == -1, within: 1);
+            Assert.True(lid.SceneObject.IsOn);                            // and stands behind it again
         }
         if (act == "shoots") Hold(hero, 1, SHOOT);
         if (act == "is stunned") hero.SetStun(true, false);
         if (act == "falls") hero.PlayerDead(false);
-        Until(() => !lid.SceneObject.IsOn, within: act is "waits" or "rams" ? 3 : 0.1f);
+        Until(() => !lid.SceneObject.IsOn, within: act is "waits" or "rams" ? 4 : 0.1f);
         Ticks(20);
         Assert.Equal(1, Shots(hero, 1));
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(3, true)]
+    public void Whoever_has_learnt_to_stay_stands_still_behind_his_lid_until_he_rams(int learnt, bool stays)
+    {
+        const int Ram = Second + 2, Opened = 191;
+        Row(Ram, HitsByBody);
+        Opens(Opened, Ram, 4);
+        Transform lid = new SceneObject("Lid").Transform;
+        Hero hero = Made<Saggar>(second: r =>
+        {
+            HitsByBody(r);
+            (r.s_COMBO, r.n_COMBO_SKILL) = ($"1,{Opened},1", Ram);
+        }, before: h =>
+        {
+            lid.SetParent(h.Transform, false);
+            h.PlayerSkills[1].EnhanceEXIndex = learnt;
+        });
+        hero.Control!.SlotsReady();
+        Hold(hero, 2, SKILL1);
+        Ticks(10);
+        float at = hero.Transform.Position.X;
+        Hold(hero, 10, RIGHT);
+        Assert.Equal((stays, true), (hero.Transform.Position.X == at, lid.SceneObject.IsOn));
+        at = hero.Transform.Position.X;
+        Hold(hero, 2, SKILL1);
+        Until(() => hero.Transform.Position.X > at + 2, within: 1);
     }
 
     [Fact]
@@ -734,7 +802,7 @@ public class HeroSkillTests : HeroFixture
     }
 
     [Fact]
-    public void Whoever_hits_a_sleeper_gets_the_answer_and_nobody_else_does()
+    public void Whoever_hits_a_sleeper_gets_the_answer_at_the_next_press_and_nobody_else_does()
     {
         StageHelper.Instance.bEnemyActive = true;
         PoolManager.Instance.CreatePoolBaseLocal(new SceneObject("answer").Add<CollideBullet>(), "answer", 2);
@@ -753,8 +821,11 @@ public class HeroSkillTests : HeroFixture
         Ticks(3);
         Assert.Equal(0, foe.Hits);
         Assert.True(hero.Control.GuardCalculate(new()));
-        Ticks(2);
+        Ticks(3);
         Assert.True(hero.Control.GuardCalculate(new()));                  // whoever comes second doesn't hurt him either
+        Assert.Equal(0, foe.Hits);
+        Hold(hero, 2, SKILL1);
+        Assert.True(hero.Control.GuardCalculate(new()));                  // nor does the third one, while he answers
         Until(() => hero.CurrentActiveSkill == -1, within: 3);
         Assert.Equal((1, 2, false), (foe.Hits, Shots(hero, 1), hero.Control.GuardCalculate(new())));
     }
@@ -1131,14 +1202,22 @@ public class HeroSkillTests : HeroFixture
                 Ticks();
             }
         Assert.Equal((1000, height, true), (hero.Controller.LogicPosition.x, hero.Controller.LogicPosition.y, hero.Animator.IsUpsideDown));
-        Hold(hero, 12, DASH);                                             // along the ceiling
-        Ticks(6);
+        Hold(hero, 5, DASH);                                              // along the ceiling, as long as that lasts
         Assert.True(hero.Animator.IsUpsideDown);
         Assert.InRange(hero.Controller.LogicPosition.y, height - 50, height);
-        Assert.InRange(hero.Controller.LogicPosition.x, 3000, 7000);
-        Hold(hero, 2, LEFT);
-        Assert.False(hero.Animator.IsUpsideDown);
+        Assert.InRange(hero.Controller.LogicPosition.x, 2000, 7000);
+        Ticks(4);
+        Assert.Equal((false, 0), (hero.Animator.IsUpsideDown, hero.Dash.Chance));
         Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
+
+        foreach (ButtonId key in (ButtonId[])[LEFT, SELECT])
+        {
+            Hold(hero, 20, JUMP);
+            Assert.True(hero.Animator.IsUpsideDown);
+            Hold(hero, 2, key);
+            Assert.False(hero.Animator.IsUpsideDown);
+            Until(() => hero.CurMainStatus == MainStatus.IDLE, within: 2);
+        }
 
         Hold(hero, 20, JUMP);
         hero.SetStatus(MainStatus.GIGA_ATTACK, SubStatus.GIGA_ATTACK_START);

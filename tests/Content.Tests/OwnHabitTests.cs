@@ -26,6 +26,14 @@ public sealed class OwnHabitTests : PracticeFixture
             return (hearts, Mine.nMeasureNow) == (5, 0) && Has(Mine, 17);
         }),
         ("VermilOverfired", "begins a frenzy when the gauge is full", () => { Use(0, Near); return Has(Mine, 1251) && Mine.nMeasureNow < 20; }),
+        ("Pumika", "loses what she has drawn to whoever takes her out of a skill", () =>
+        {
+            Rest(1, Near);
+            Again(1);
+            bool keeps = KeepsStunned();
+            Again(0, 2);
+            return keeps && !KeepsStunned();
+        }),
         ("PumikaHarbour", "keeps off what is bad", () => { Use(1); return Has(Mine, 17); }),
         ("LustraSweet", "mends better", () => { Use(1); return Has(Mine, 18) && Mine.sBuffStatus.nHealEnhance == 50; }),
         ("ElemiSweet", "lends Last Ember", () => { Use(1); return Pupil.tRefPassiveskill!.listEquipPassiveskill.Exists(habit => habit.tSKILL_TABLE.n_ID == 30008); }),
@@ -61,6 +69,18 @@ public sealed class OwnHabitTests : PracticeFixture
             Ticks(10);
             foreach (string key in (string[])["S", "Up", "D"]) Keyboard.Feed(key, false);
             return IsHitBy(13612);
+        }),
+        ("GoldLeaf", "crosses a full charge also with a key that went down too early, and charges by hand", () =>
+        {
+            Rest(0, Midway);
+            Pupil.PlayerSetting.AutoCharge = 0;
+            foreach (int ticks in (int[])[50, 12, 2, 20])
+            {
+                Keyboard.Feed("Q", !Pupil.Keys.IsHeld(Varno.Game.Controls.ButtonId.SKILL0));
+                Ticks(ticks);
+            }
+            Pupil.PlayerSetting.AutoCharge = 1;
+            return IsHitBy(13606);
         }),
         ("Gambo", "leaves paint that gnaws", () => { Choose(Pupil, 2); Use(1, Midway); return Has(Theirs, 39); }),
     ];
@@ -118,6 +138,16 @@ public sealed class OwnHabitTests : PracticeFixture
             if (Mine.nMeasureNow < before) uses++;
         }
         return uses;
+    }
+
+    /// <summary>Whether a step of the second skill stays open when somebody stuns her now.</summary>
+    private bool KeepsStunned()
+    {
+        Pupil.SetStun(true, false);
+        Ticks(3);
+        Pupil.SetStun(false, false);
+        Ticks(3);
+        return Pupil.PlayerSkills[1].Reload_index > 0;
     }
 
     private bool Starts(int slot)

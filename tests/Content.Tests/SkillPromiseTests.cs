@@ -20,7 +20,7 @@ public sealed class SkillPromiseTests : PracticeFixture
         // Whoever is caught is hurt to the end, wherever he was.
         .. At([2, 4, 5.5f, 7], away => new("Krakel", 1, "holds whom he has caught", [away], [5])),
         .. At([2, 7], away => new("SinopaSweet", 1, "cuts whom she has caught", [away], [4])),
-        .. At([2, 7], away => new("Butira", 1, "cuts whom she has caught", [away], [4])),
+        .. At([2, 7], away => new("Butira", 1, "cuts whom she has caught", [away], [5])),
         .. At([2, 7], away => new("Levada", 1, "kneads whom she has caught", [away], [9])),
         .. At([2, 7], away => new("Tepido", 0, "ends with a blow", [away], [2])),
         .. At([2, 7], away => new("SinopaOverfired", 1, "bursts around whom she has caught", [away], [2])),
@@ -37,6 +37,7 @@ public sealed class SkillPromiseTests : PracticeFixture
         new("Sprigo", 1, "is with his target", [5], [1]),
         new("WetInk", 1, "rises into whoever is behind him", [-2], [2]),
         new("ChamotLamp", 1, "sends chestnuts behind him, too", [-3], [1]),
+        new("LongBow", 0, "lashes twice", [1.5f], [2]),
         new("RutilStopp", 0, "has a dog that leaps at somebody", [6], [2]),
         // Again and again.
         new("Karbo", 1, "shoots on behind his cape", [4], [5]),
@@ -85,6 +86,34 @@ public sealed class SkillPromiseTests : PracticeFixture
             while (Pupil.selfBuffManager.CheckHasEffectByCONDITIONID(IsOut, 0) && ticks++ < Patience) Ticks(1);
             return ticks;
         }
+    }
+
+    [Fact]
+    public void Whoever_hits_Trass_while_she_runs_is_hit_once_more()
+    {
+        Begin();
+        Practise(Data.CHARACTER_TABLE_DICT.Values.First(row => row.s_NAME == "Trass").n_ID);
+        Assert.Equal(1, Try(0, [new(1.5f, 0)]).All);
+        Assert.Equal(2, Try(0, [new(1.5f, 0)], meanwhile: _ => Pupil.Control!.GuardCalculate(new())).All);
+    }
+
+    [Theory]
+    [InlineData("Ochra", 0, 1)]
+    [InlineData("Sinopa", 0, 3)]
+    [InlineData("Zinka", 1, 2)]
+    public void Who_has_called_twice_has_so_many_companions(string hero, int slot, int companions)
+    {
+        const int again = 30;
+        Begin();
+        Practise(Data.CHARACTER_TABLE_DICT.Values.First(row => row.s_NAME == hero).n_ID);
+        int most = 0;
+        Try(slot, [], presses: [0, again], meanwhile: tick =>
+        {
+            WeaponStruct skill = Pupil.PlayerSkills[slot];
+            if (tick == again - 1) skill.MagazineRemain = skill.BulletData!.n_MAGAZINE;
+            if (tick > 2 * again) most = Math.Max(most, Fight.Now.Others.OfType<PetControllerBase>().Count());
+        });
+        Assert.Equal(companions, most);
     }
 
     private static IEnumerable<Promise> At(float[] distances, Func<float, Promise> promise) => distances.Select(promise);

@@ -96,7 +96,7 @@ public sealed class SkillReachTests : PracticeFixture
         Assert.Equal(hits, Try(1, [new(foe, 0), new(2, 0)], meanwhile: tick =>
         {
             if (tick == 8) Pupil.Control!.GuardCalculate(new() { S_Direction = new(-MathF.Sign(foe), 0, 0) });
-        }).Hits[0]);
+        }, presses: [0, 12]).Hits[0]);
     }
 
     [Theory]

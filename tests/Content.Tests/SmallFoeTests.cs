@@ -159,15 +159,65 @@ public class SmallFoeTests : DuelFixture
     [Fact]
     public void Whoever_is_fixed_somewhere_stays_there()
     {
-        const int ShutterPorter = 4321, FeastMoth = 1511;
-        foreach (int id in (ReadOnlySpan<int>)[ShutterPorter, FeastMoth])
+        const int ShutterPorter = 4321, FeastMoth = 1511, FuseEel = 4581, TapClerk = 2211, JamHive = 3511, SconceToad = 6311, KeyholeSpy = 6501, OldKettleBat = 6611;
+        foreach (int id in (ReadOnlySpan<int>)[ShutterPorter, FeastMoth, FuseEel, TapClerk, JamHive, SconceToad, KeyholeSpy, OldKettleBat])
         {
             EnemyControllerBase foe = Meet(id);
             Ticks(2);
             VInt3 before = foe.Controller.LogicPosition;
             foe.HitBack(3, Vector3.UnitX);
+            VarnoBattleUtility.GlobalVelocityExtra = new(2000, 0, 0);
             Ticks(20);
-            Assert.Equal(before.x, foe.Controller.LogicPosition.x);
+            Assert.True(before.x == foe.Controller.LogicPosition.x, foe.GetSOBName());
+        }
+    }
+
+    /// <summary>Nothing that flies hangs in the air like a picture on a wall.</summary>
+    [Fact]
+    public void Wasps_and_gulls_sway_where_they_hang_and_on_their_rounds()
+    {
+        const int PepperWasp = 3561, SpyglassGull = 2221;
+        Assert.InRange(Sways(PepperWasp, []), 150, 600);
+        Assert.InRange(Sways(SpyglassGull, [new(14, 3, 0), new(20, 3, 0)]), 300, 1600);
+
+        int Sways(int id, Vector3[] round)
+        {
+            EnemyControllerBase foe = Meet(id, 14);
+            foe.SetPositionAndRotation(new(14, 3, 0), true);
+            if (round.Length > 0) foe.SetPatrolPath(true, 0, round);
+            Ticks(10 * Second);
+            List<int> heights = [];
+            for (int i = 0; i < 5 * Second; i++)
+            {
+                Ticks(1);
+                heights.Add(foe.Controller.LogicPosition.y);
+            }
+            return heights.Max() - heights.Min();
+        }
+    }
+
+    [Fact]
+    public void A_waiter_who_has_been_told_to_stays_on_his_wall()
+    {
+        const int TrayWaiter = 5511, Ordered = 9999;
+        EnemyControllerBase waiter = Meet(TrayWaiter, 9);
+        Block(9, 1, 5, 2);
+        waiter.SetPositionAndRotation(new(9, 2, 0), true);
+        waiter.UpdateStatus(Ordered, "NoDrop", null);
+        Assert.All(Watch(waiter, new(1), 20 * Second), now => Assert.InRange(now.X, 6000, 12000));
+    }
+
+    [Fact]
+    public void Whoever_clings_stays_on_the_surface_that_its_stage_names()
+    {
+        const int HookGecko = 4561, SconceToad = 6311;
+        foreach (int id in (ReadOnlySpan<int>)[HookGecko, SconceToad])
+        {
+            EnemyControllerBase foe = Meet(id, 9);
+            Block(9, 4, 4, 1);
+            foe.TakeSurface(StickWall.OnCeiling, float.PositiveInfinity);
+            Ticks(10);
+            Assert.True(foe.Controller.LogicPosition.y > 1500, $"{foe.GetSOBName()} is {foe.Controller.LogicPosition.y} high");
         }
     }
 

@@ -63,6 +63,16 @@ public sealed class StairRuleTests : ServedGame
         Assert.Equal(ratio, Hero.tRefPassiveskill!.GetRatioStatus(kind, MainWeapon), 0.001f);
     }
 
+    /// <summary>Where each beaten foe gives time, a clock runs, and nowhere else.</summary>
+    [Fact]
+    public void A_clock_runs_wherever_a_rule_speaks_of_it()
+    {
+        const int givesTime = 39002;
+        Start();
+        Assert.All(Data.STAGE_TABLE_DICT.Values.Where(static stage => stage.n_TYPE == (int)StageType.Tower), static floor =>
+            Assert.Equal(Data.STAGE_RULE_TABLE_DICT.GetValueOrDefault(floor.n_STAGE_RULE) is { n_PASSIVE_SKILL1: givesTime } or { n_PASSIVE_SKILL2: givesTime }, floor.n_TIME > 0));
+    }
+
     /// <summary>Who has no form for a column would be missing there, and a boss of another column would keep all of his health.</summary>
     [Fact]
     public void Everybody_has_a_form_for_each_column()

@@ -3,7 +3,7 @@ namespace Varno.Battle;
 // Most bosses fall from the sky. Some have thought of something better.
 public abstract partial class BossController
 {
-    private const float Rises = 1.3f, OfOnePart = 0.4f, Arch = 2.2f, FirstLight = 0.3f, SecondLight = 0.2f, StepsOut = 0.4f;
+    private const float Rises = 1.3f, OfOnePart = 0.4f, Arch = 2.2f, BuildsUp = 1, FirstLight = 0.3f, SecondLight = 0.2f, StepsOut = 0.4f;
 
     private Action<float>? _gathers;
     /// <summary>Until he moves nobody knows how strong he is.</summary>
@@ -80,12 +80,26 @@ public abstract partial class BossController
         }
     }
 
+    /// <summary>Out of nothing, on the spot or so high above it.</summary>
+    protected Phase EntersFromNothing<S>(S debut, string cue, float above = 0) where S : struct, Enum
+    {
+        Phase comes = EntersBy(debut, above: above).Enter(() => { BuildUp(BuildsUp); Sound(cue); }).For(BuildsUp);
+        comes.Then(2);
+        return comes;
+    }
+
+    private void BuildUp(float seconds)
+    {
+        Look?.DisappearX();
+        Look?.Appear(null, seconds);
+    }
+
     /// <summary>On the spot, out of two lights.</summary>
     protected void EntersFromLights<S>(S debut, string cue) where S : struct, Enum
     {
         EntersBy(debut).Enter(() => { IsSeenHere = false; Effect("fxuse_light_door", NowPos); Sound(cue); }).For(FirstLight).Then(1);
         On(debut, 1, "idle_loop").Enter(() => Effect("fxuse_light_step", NowPos)).For(SecondLight).Then(4);
-        On(debut, 4, "idle_loop").Enter(() => { IsSeenHere = true; Look?.Appear(null, StepsOut); }).For(StepsOut).Then(2);
+        On(debut, 4, "idle_loop").Enter(() => { IsSeenHere = true; BuildUp(StepsOut); }).For(StepsOut).Then(2);
     }
 
     /// <summary>A lamp of his own ("Lamp") is let down beside him.</summary>
@@ -106,7 +120,7 @@ public abstract partial class BossController
         _gathers?.Invoke(float.MaxValue);
         IsSeenHere = true;
         IsBehindStreet = false;
-        if (_hangs) _hangs = Motion.IgnoreGravity = false;
+        if (_hangs) (_hangs, Motion.IgnoreGravity) = (false, IsFlying);
         Body(BodySlot);
         Go(0, 0);
     }

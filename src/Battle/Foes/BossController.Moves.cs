@@ -10,7 +10,7 @@ public abstract partial class BossController
     private const int HighestLeap = 14_000;
     private const float Girth = 1.2f, Slowest = 0.2f, Beyond = 1;
 
-    private readonly VarnoTimer _sinceCall = VarnoTimerManager.GetTimer(TimerMode.FRAME);
+    private readonly HelpCalls _help = new();
 
     /// <summary>Seconds since the phase began.</summary>
     protected float Seconds => AiTimer.GetMillisecond() / 1000f;
@@ -82,23 +82,15 @@ public abstract partial class BossController
     protected void CallCompany(int every = 0, int calls = Summons)
     {
         if (!HasCompany) return;
-        if (every > 0) CallHelp(every * 1000, calls);
+        if (every > 0) _help.Call(Transform, every * 1000, calls, first: true);
         else VarnoBattleUtility.CallSummonEnemyEvent(Transform, calls);
     }
 
-    /// <summary>In that form he calls them between two moves, once in so many seconds.</summary>
+    /// <summary>In that form he calls them once in so many seconds, whatever he is doing.</summary>
     protected void CallsCompany(int every) => _callsEvery = every * 1000;
 
-    /// <summary>Lets the stage send him help, if he hasn't called for so many milliseconds.</summary>
-    protected void CallHelp(int every, int calls = Summons)
-    {
-        if (!_sinceCall.IsStarted()) _sinceCall.TimerStart();
-        else if (_sinceCall.GetMillisecond() > every)
-        {
-            _sinceCall.TimerStart();
-            VarnoBattleUtility.CallSummonEnemyEvent(Transform, calls);
-        }
-    }
+    /// <inheritdoc cref="HelpCalls.Call"/>
+    protected bool CallHelp(int every, int calls = Summons) => _help.Call(Transform, every, calls);
 
     /// <summary>Calls one of his own, whom the row of that slot names; none when there are enough.</summary>
     protected EnemyControllerBase? Summon(int slot, Vector3 at, int side = 0, Action<EnemyControllerBase>? before = null) =>

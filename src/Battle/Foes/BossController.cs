@@ -106,7 +106,7 @@ public abstract partial class BossController : PhasedEnemy
         (_shown, _stands, _isFree, _falls, _takesAll, AllowAutoAim, Decisions) = (null, false, false, false, false, false, 0);
         IsAway = false;
         (_done, _chosen, _watched, _rested) = ((None, None), (None, None), null, null);
-        _sinceCall.TimerStop();
+        _help.Forget();
         _dealt.Clear();
         Room = Arena.Around(this, Room);
         // His class may say that he comes in another way.
@@ -151,6 +151,7 @@ public abstract partial class BossController : PhasedEnemy
     public override void LogicUpdate()
     {
         if (_takesAll) TakeAll();
+        if (_callsEvery > 0 && HasCompany && _isFree && Activate && Hp > 0) CallHelp(_callsEvery);
         if (Activate || !InGame || !IsIn(_debut))
         {
             Watch();
@@ -175,10 +176,19 @@ public abstract partial class BossController : PhasedEnemy
     private void Choose()
     {
         if (!Grounded && !Motion.IgnoreGravity || AiTimer.GetMillisecond() < Pause || !CheckHost()) return;
-        Target = StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+        Target = NextTarget();
         if (Target is null) return;
-        if (_callsEvery > 0 && HasCompany) CallHelp(_callsEvery);
         UploadEnemyStatus(NextThatReaches(), number: Decisions + 1, text: Stance);
+    }
+
+    /// <summary>For whom his next move is: whoever is nearest. Only the host asks.</summary>
+    protected virtual VarnoCharacter? NextTarget() => StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0);
+
+    /// <summary>For those who don't mind whom they meet: any hero who can be aimed at.</summary>
+    protected static VarnoCharacter? Anybody()
+    {
+        VarnoCharacter[] heroes = [.. Fight.Now.Players.Where(static hero => hero is { Hp: > 0, AllowAutoAim: true })];
+        return heroes.Length == 0 ? null : heroes[VarnoBattleUtility.Random(0, heroes.Length)];
     }
 
     /// <summary>What a decision says of him beside its number.</summary>

@@ -3,7 +3,7 @@ using static Varno.Battle.WallSide;
 namespace Varno.Battle;
 
 /// <summary>
-/// A foe that clings to floor, ceiling or wall, whichever is nearest when it comes, and moves along it.
+/// A foe that clings to floor, ceiling or wall, whichever its stage names or is nearest when it comes, and moves along it.
 /// On walls it looks up (1) or down (-1), everywhere else to the right or to the left.
 /// </summary>
 public abstract class ClingingEnemy : PhasedEnemy
@@ -20,11 +20,7 @@ public abstract class ClingingEnemy : PhasedEnemy
     private bool IsOnWall => Surface is Left or Right;
     private Vector2 Forward => IsOnWall ? new(0, Side) : new(Side, 0);
 
-    protected override void OnSpawned()
-    {
-        TakeHold(Down);
-        _isNew = Motion.IgnoreGravity = true;
-    }
+    protected override void OnSpawned() => _isNew = Motion.IgnoreGravity = true;
 
     /// <summary>Its first tick is for taking hold: the stage may still have shifted it after it came, and it hasn't looked around yet.</summary>
     public override void LogicUpdate()
@@ -33,11 +29,11 @@ public abstract class ClingingEnemy : PhasedEnemy
         else base.LogicUpdate();
     }
 
-    /// <summary>Takes hold of the nearest surface, the one above it first. Far from all it falls.</summary>
+    /// <summary>Takes hold of the nearest surface, the one above it first, unless its stage has put it on one. Far from all it falls.</summary>
     private void Cling()
     {
         _isNew = false;
-        TakeSurface(StickWall.None, Reach);
+        if (Surface == Down) TakeSurface(StickWall.None, Reach);
     }
 
     /// <summary>Falls down; from then on it is a foe of the floor.</summary>

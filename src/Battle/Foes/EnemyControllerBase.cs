@@ -237,7 +237,6 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         Fight.Now.Fallen.Remove(this);
         SceneObject.IsOn = false;
         // Whoever is made of it next fades in, too.
-        Look?.ClearMaterialTween(true);
         Look?.DisappearX();
         FxManager.Instance.EndOn(Transform);
         TakeHold(WallSide.Down);

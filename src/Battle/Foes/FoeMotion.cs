@@ -27,10 +27,23 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     public bool AvoidsPits;
     /// <summary>Such a pit ends its way, or a belt that is faster than it.</summary>
     public bool AtPit { get; private set; }
+    /// <summary>How fast what it stands on has carried it along the street in its last tick.</summary>
+    public int Carried { get; private set; }
     /// <summary>Its last tick has left it where it was.</summary>
     public bool Stands { get; private set; }
     /// <summary>The stage's wind doesn't move it.</summary>
     public bool IgnoreGlobalVelocity;
+    /// <summary>It sits or hangs where it was put: it doesn't fall, and neither blows nor wind move it.</summary>
+    public bool IsFixed
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value) IgnoreGravity = true;
+        }
+    }
+
     /// <summary>Small foes who fly come back between these heights, wherever they want to go.</summary>
     public (float Lowest, float Highest)? Sky;
     /// <summary>What buffs make of its speed.</summary>
@@ -51,14 +64,18 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     private bool IsMob => foe.EnemyData is { n_TYPE: 0 };
 
     /// <summary>For one tick.</summary>
-    public void AddForce(VInt3 v) => _extra += v;
+    public void AddForce(VInt3 v)
+    {
+        if (!IsFixed) _extra += v;
+    }
+
     /// <summary>What it stands on carries it along, for one tick.</summary>
     public void Carry(VInt3 v) => _drift += v;
 
     /// <summary>A new life. Whoever flies says so when it comes.</summary>
     internal void Begin()
     {
-        (IgnoreGravity, AtPit, Stands, Sky) = (false, false, false, null);
+        (IsFixed, IgnoreGravity, AtPit, Stands, Sky) = (false, false, false, false, null);
         (Velocity, _extra, _shift, _drift, _falls) = (VInt3.zero, VInt3.zero, VInt3.zero, VInt3.zero, false);
         _carriedUntil = 0;
         Body.Reset();
@@ -67,7 +84,8 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     /// <summary>One tick's way. Buffs, wind and whatever holds somebody count for mobs alone.</summary>
     internal void Move(bool isWholeWay)
     {
-        VInt3 wind = IgnoreGlobalVelocity ? VInt3.zero : VarnoBattleUtility.GlobalVelocityExtra;
+        VInt3 wind = IgnoreGlobalVelocity || IsFixed ? VInt3.zero : VarnoBattleUtility.GlobalVelocityExtra;
+        Carried = _drift.x;
         if (!IgnoreGravity) Fall();
         float time = isWholeWay ? 1 : m_fFrameLen;
         StopAtPit(time, ref wind);

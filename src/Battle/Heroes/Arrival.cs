@@ -12,6 +12,8 @@ public sealed class Arrival(VarnoCharacter hero)
 
     /// <summary>His player sees his health only when he is there.</summary>
     internal bool HidesBar;
+    /// <summary>He lands without a word.</summary>
+    internal bool IsSilent;
     /// <summary>The model as which he comes, and the part of the motion in which he shows himself.</summary>
     internal (string Model, float Until)? Guise;
 
@@ -39,7 +41,7 @@ public sealed class Arrival(VarnoCharacter hero)
         if (HidesBar) hero.objInfoBar?.Appear(false);
         if (_hasLanded || UIManager.Instance.IsLoading || !hero.Motion.Stands) return;
         _hasLanded = true;
-        hero.Hooks.PlayVoiceCB(Voice.START1);
+        if (!IsSilent) hero.Hooks.PlayVoiceCB(Voice.START1);
         hero.Hooks.PlayCharaSeCB(CharaSE.CHAKUCHI);
         if (hero.Sounds.TeleportParam is { CueName: { } cue }) hero.PlaySE(hero.Sounds.SkillSEID, cue);
         if (hero.Looks.ArrivalFx.Length > 0) FxManager.Instance.Play(hero.Looks.ArrivalFx, hero.Transform.Position, HeroLooks.Facing(hero));

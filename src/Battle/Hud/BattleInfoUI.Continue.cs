@@ -151,6 +151,7 @@ public partial class BattleInfoUI
 
     public override void DoCustomEscapeEvent() => OnClickOption();
     public override Button? GoesOn => fallen.OnlyWay;
+    public override bool TakesArrows => fallen is { SceneObject.IsOn: true, Rests: false };
 
     /// <summary>Gamepads have a button for it. Whoever has fallen is asked something first.</summary>
     public override void DoJoystickEvent()

@@ -1,9 +1,11 @@
 namespace Varno.Battle;
 
-/// <summary>A band that shoots across when a stage is over. The words land on it, and both leave.</summary>
+/// <summary>A band that shoots across when a stage is over, above the winner or below him. The words land on it, and both leave.</summary>
 public sealed class ClosingBanner : Component
 {
     private const float In = 0.22f, Stay = 1.2f, Out = 0.25f;
+    /// <summary>How far from the middle.</summary>
+    private const float Aside = 250;
 
     [Bound] private readonly CanvasGroup whole = null!;
     [Bound] private readonly RectTransform band = null!;
@@ -33,6 +35,7 @@ public sealed class ClosingBanner : Component
         (word.Value, word.Color, picture.Sprite) = (LocalizationManager.Instance.GetStr(StageHelper.ResultTitle(kind)), Theme.Color(look.Word), Theme.Picture("scenes/" + look.Picture));
         (back.Color, upper.Color, lower.Color) = (look.Back, Theme.Color(look.Edge), Theme.Color(look.Edge));
         SceneObject.IsOn = true;
+        SceneObject.Rect!.AnchoredPosition = new(0, IsWinnerHigh() ? -Aside : Aside);
         for (float t = 0; t < In + Stay + Out; t += GameTime.Delta)
         {
             float come = Math.Clamp(t / In, 0, 1), go = Math.Clamp((t - In - Stay) / Out, 0, 1), land = 1 - (1 - come) * (1 - come) * (1 - come);
@@ -43,4 +46,7 @@ public sealed class ClosingBanner : Component
         }
         SceneObject.IsOn = false;
     }
+
+    private static bool IsWinnerHigh() =>
+        StageUpdate.GetMainPlayerVC() is { } hero && VarnoSceneManager.Instance.MainCamera is { } camera && camera.WorldToScreen(hero.AimPosition).Y > Screen.Height * 0.55f;
 }

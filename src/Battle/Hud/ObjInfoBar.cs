@@ -81,8 +81,8 @@ public sealed class ObjInfoBar : PoolBaseObject
         spbg.IsOn = angerbg.IsOn = false;
     }
 
-    /// <summary>Whoever has lost the bar may still tell it something.</summary>
-    private bool IsOf(StageObjBase who) => !IsParked && Transform.IsBelow(who.Transform);
+    /// <summary>Whoever has lost the bar may still tell it something. A ride's is its pilot's, too.</summary>
+    private bool IsOf(StageObjBase who) => !IsParked && (Transform.IsBelow(who.Transform) || who is VarnoCharacter { refRideBaseObj: { } ride } && Transform.IsBelow(ride.Transform));
 
     public void HurtCB(StageObjBase sob)
     {

@@ -41,6 +41,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     public Vector3 Place { get; protected set; }
     /// <summary>How far above its place it shoots: who stands on the ground would shoot into it.</summary>
     [TemplateField] public float MuzzleHeight;
+    /// <summary>It makes room for the next one of its kind.</summary>
+    [TemplateField] public bool IsSingle;
     /// <summary>A sheet and a cue that goes on while it is there, such as "BattleSE,pet_wings_lp". Of several alike only one is heard, and the last one ends it.</summary>
     [TemplateField] public string Hums = "";
     /// <summary>What is heard as it goes, unless somebody has touched it or it has hummed: then that ends.</summary>
@@ -52,6 +54,8 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     protected virtual float Girth => Skill.n_TYPE == 1 ? 0.3f : 0;
     /// <summary>It also finds those whom the player doesn't see.</summary>
     protected virtual bool IsFarsighted => false;
+    /// <summary>Seconds until it is ready: its time only begins then.</summary>
+    protected virtual float RiseTime => 0;
     /// <summary>Since it came.</summary>
     protected int Ticks { get; private set; }
     /// <summary>The same in seconds.</summary>
@@ -79,7 +83,7 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     public static PetControllerBase? Call(VarnoCharacter owner, PET_TABLE row, WeaponStruct slot, float seconds, int number, Vector3? place)
     {
         if (PoolManager.Instance.GetPoolObj<PetControllerBase>(row.s_MODEL) is not { } pet) return null;
-        (pet.Owner, pet.Row, pet.Number, pet._slot, pet._life) = (owner, row, number, slot, seconds);
+        (pet.Owner, pet.Row, pet.Number, pet._slot, pet._life) = (owner, row, number, slot, seconds + pet.RiseTime);
         pet.sNetSerialID = $"{owner.sNetSerialID}{row.n_ID}{number}";
         pet.Skills = VarnoTableHelper.Instance.GetPetAllSkillData(row);
         owner.tRefPassiveskill?.ReCalcFamily(pet.Skills, slot.BulletData);

@@ -209,8 +209,10 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         if (StageResManager.CreateInfoBar(Transform, Controller.Collider2D, false) is not { } bar) return;
         tObjInfoBar = bar;
         HurtActions += bar.HurtCB;
-        selfBuffManager.UpdateBuffBar += bar.UpdateBuffCB;
+        // What works on him in there is seen on it.
+        pilot.selfBuffManager.UpdateBuffBar += bar.UpdateBuffCB;
         bar.SetPlayBar(MaxHp, Hp, pilot.sPlayerName, pilot.SetPBP.tPlayerStatus?.nLV ?? 1, pilot.IsLocalPlayer ? 1 : 2);
+        bar.UpdateBuffCB(pilot.selfBuffManager);
     }
 
     private void BindKeys(HeroHooks keys)
@@ -412,7 +414,7 @@ public sealed class RideArmorController : RideBaseObj, ILogicUpdate, IManagedLat
         if (tObjInfoBar is { } bar)
         {
             HurtActions -= bar.HurtCB;
-            selfBuffManager.UpdateBuffBar -= bar.UpdateBuffCB;
+            pilot.selfBuffManager.UpdateBuffBar -= bar.UpdateBuffCB;
             StageResManager.RemoveInfoBar(bar);
             tObjInfoBar = null;
         }

@@ -89,7 +89,7 @@ public sealed class Arto : BossController
             return Hp;
         }
         int left = base.Hurt(hit);
-        if (left > 0 && (_flies == 2 && left <= MaxHp * 7 / 10 || _flies == 3 && left <= MaxHp * 4 / 10)) Send();
+        while (left > 0 && (_flies == 2 && left <= MaxHp * 7 / 10 || _flies == 3 && left <= MaxHp * 4 / 10)) Send();
         return left;
     }
 }

@@ -35,6 +35,7 @@ public class Besk : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersFromNothing(Debut, "besk_open");
         Rests(Idle).Enter(() => { AllowAutoAim = false; for (int i = 0; i < Members; i++) LetOut(i); });
         Sends(Skill0);
         Sends(Skill1);
@@ -56,7 +57,7 @@ public class Besk : BossController
     {
         if (_places[place] is not null) return;
         _places[place] = Summon(place, NowPos + new Vector3(place == 0 ? -Apart : Apart, 0, 0), place == 0 ? -1 : 1) as ICutlery;
-        _places[place]?.Serve(Count);
+        _places[place]?.Serve(this);
         Sound("besk_open");
     }
 
@@ -73,7 +74,7 @@ public class Besk : BossController
     }
 
     /// <summary>Somebody was hurt: whatever they have left, he has left.</summary>
-    private void Count()
+    public void Count()
     {
         long left = 0, all = 0;
         foreach (ICutlery? one in _places)
@@ -98,8 +99,8 @@ public interface ICutlery
     bool Rests { get; }
     int Health { get; }
     int MostHealth { get; }
-    /// <summary>He waits for orders from now on, and tells when he is hurt.</summary>
-    void Serve(Action hurt);
+    /// <summary>He waits for orders of the box from now on, and tells it when he is hurt.</summary>
+    void Serve(Besk box);
     void Do(int mission);
     /// <summary>For whoever goes on until he is called back.</summary>
     void Finish() { }

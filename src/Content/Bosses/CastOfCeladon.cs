@@ -12,21 +12,21 @@ public sealed class CastOfCeladon : SaberCast
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill7 = 9, Skill8, Die }
 
     private const int Shot = 1, Wave = 2, Swing = 3, Blast = 4, Needle = 5, Spin = 6, Stroke = 7, Overhead = 8, Rock = 9, Rising = 10, Held = 11;
-    private const int FirstWait = 3600, Wait = 100, AfterGrab = 1000, Shots = 2, Needles = 5, DashSpeed = 15_000;
+    private const int FirstWait = 3600, Wait = 100, AfterGrab = 1000, Shots = 2, FarMoves = 3, Needles = 5, DashSpeed = 15_000;
     private const float Far = 6, TooHigh = 2.5f, Beside = 0.5f, Short = -1.5f, BurstTime = 0.9f, LineTime = 0.7f, RockFrom = 10, Crash = 2;
     /// <summary>Tenths of its health at which it grabs.</summary>
     private static readonly int[] Tenths = [7, 4, 2];
 
-    private readonly Deck<MainStatus> _far = new(Skill0, Skill3, Skill2), _near = new(Skill8, Skill4, Skill5), _above = new(Skill3, Skill5, Skill2);
-    private int _grabs, _wait;
+    private readonly Deck<MainStatus> _far = new(Skill0, Skill3, Skill2), _near = new(Skill8, Skill4, Skill5), _comes = new(Skill4, Skill5), _above = new(Skill3, Skill5, Skill2);
+    private int _grabs, _wait, _shots;
     private BulletBase? _rock;
 
     protected override int Pause => _wait;
 
     protected override void OnSpawned()
     {
-        foreach (Deck<MainStatus> deck in (Deck<MainStatus>[])[_far, _near, _above]) deck.Shuffle();
-        (_grabs, _wait, _rock) = (0, FirstWait, null);
+        foreach (Deck<MainStatus> deck in (Deck<MainStatus>[])[_far, _near, _comes, _above]) deck.Shuffle();
+        (_grabs, _wait, _shots, _rock) = (0, FirstWait, 0, null);
         base.OnSpawned();
     }
 
@@ -68,7 +68,10 @@ public sealed class CastOfCeladon : SaberCast
             return Skill7;
         }
         if (isAbove) return MathF.Abs(way.X) < Beside ? Skill8 : _above.Draw();
-        return (MathF.Abs(way.X) > Far && way.Y < OnLedge ? _far : _near).Draw();
+        if (MathF.Abs(way.X) <= Far || way.Y >= OnLedge) return _near.Draw();
+        // Whoever keeps away sees each of these once, and then it comes.
+        if (_shots++ % (FarMoves + 1) < FarMoves) return _far.Draw();
+        return _comes.Draw();
     }
 
     private void RunsUp(MainStatus status)

@@ -14,7 +14,9 @@ public class CastOfKaolin : BossController
     private const MainStatus FromAbove = (MainStatus)7;
     private const int Touch = 0, Ball = 1, Blast = 2, Feather = 3, Bead = 4;
     private const int IdleWaitTime = 200, JumpSpeed = 9500, Top = 1000, DashSpeed = 11_000, WalkSpeed = 4000, AirShots = 3, Bursts = 2, MostBlasts = 2, FallsAt = -7000, FeatherEvery = 5, BeadEvery = 3;
-    private const float Judge = 8, AtkDis = 5, TooHigh = 5, Chase = 3, Sprays = 4, BurstTime = 2.4f, RestTime = 1, LineTime = 0.9f, Follows = 0.2f, Reach = 6, Ledge = 2, Beyond = 0.5f;
+    private const float Judge = 8, AtkDis = 5, TooHigh = 5, Chase = 3, Sprays = 5, RestTime = 1, LineTime = 0.9f, Follows = 0.2f, Reach = 6, Ledge = 2, Beyond = 0.5f;
+    /// <summary>From longer bursts nobody would get away.</summary>
+    private const float BurstTime = 2.4f;
     private static readonly Vector3 Gun = new(1.7f, 1.2f, 0);
 
     [Part("Blast")] private readonly CollideBullet _blast = null!;

@@ -47,7 +47,7 @@ public sealed class CastOfRutil : ClayCast
 
         Runs(Skill1).Each(() => Catches(_hand, Reach)).Until(() => _hand.IsCatching || HasRushed).Then(() =>
         {
-            _misses = _hand.IsCatching ? 0 : _misses + 1;
+            _misses = (_hand.IsCatching ? 0 : _misses) + 1;
             Go(Skill1, _hand.IsCatching ? 3 : 2);
         });
         On(Skill1, 3, "skill_02_start").Enter(() => { StopX(); Sound("cast_knock"); }).Then(4);

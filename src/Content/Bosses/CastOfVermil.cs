@@ -63,7 +63,7 @@ public sealed class CastOfVermil : SaberCast
         Dies(Die);
         On(Die, "hurt_loop").Enter(() => { StopX(); _aura.SceneObject.IsOn = false; (Motion.IgnoreGravity, IsInvincible) = (false, false); }).For(Gives).Then(1);
         On(Die, 1, "idle_loop").Enter(() => UpdateDirection(-Side)).For(Turns).Then(3);
-        On(Die, 3, "gone").Enter(() => { Effect("fxuse_cast_gone", NowPos); Sound("cast_gone"); Vanish(); });
+        IsGone(Die, 3);
     }
 
     protected override Enum NextMove()

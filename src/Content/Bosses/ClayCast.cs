@@ -52,9 +52,12 @@ public abstract class ClayCast : BossController
     {
         Phase stands = Dies(death, "hurt_loop").Enter(() => Motion.IgnoreGravity = false).For(Stands);
         stands.Then(1);
-        On(death, 1, "gone").Enter(() => { Effect("fxuse_cast_gone", NowPos); Sound("cast_gone"); }).For(0).Then(Depart);
+        IsGone(death, 1);
         return stands;
     }
+
+    /// <summary>From that phase on nobody sees it any more.</summary>
+    protected void IsGone<S>(S death, int phase) where S : struct, Enum => On(death, phase, "gone").Enter(() => { Effect("fxuse_cast_gone", NowPos); Sound("cast_gone"); }).For(0).Then(Depart);
 
     /// <summary>Thousandths a second: ahead and upward.</summary>
     protected void Leap(int ahead, int rise)

@@ -15,8 +15,6 @@ public class Dorn : BossController
     private const float Above = 13, LineTime = 1, FallTime = 0.7f, Girth = 1.6f, Crash = 1;
     /// <summary>Thousandths a second.</summary>
     private const int RunSpeed = 10_000, JumpSpeed = 26_000;
-    /// <summary>Milliseconds between his calls for help.</summary>
-    private const int SummonTime = 25_000;
     private static readonly Vector3 Rim = new(1.5f, 0.8f, 0);
 
     [Part("Press")] private readonly CollideBullet _press = null!;
@@ -24,10 +22,14 @@ public class Dorn : BossController
 
     public Dorn() => BodySlot = Touch;
 
+    /// <summary>He always complains to somebody.</summary>
+    protected override bool HasCompany => true;
+
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Rests(Idle).Enter(() => CallHelp(SummonTime));
+        CallsCompany(AiState == AI_STATE.mob_002 ? 15 : 25);
+        Rests(Idle);
         Move(Run, "run").Strikes(Rush, _rush).Trails("bronze").Enter(() => { Advance(RunSpeed); Sound("dorn_charge"); }).Until(() => AtWall).Then(Bump);
         On(Run, 2, "hurt_loop").Enter(StopX).Until(() => Played > Dazed).Then(Idle);
         Move(Ring, "skill_03").Times(Rings, Beat, () => Toll(Wave), 0.5f).At(Rings * Beat + 0.5f, () => Toll(Great)).Until(() => Played > Rings * Beat + 1);

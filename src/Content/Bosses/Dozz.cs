@@ -37,6 +37,7 @@ public sealed class Dozz : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersFromNothing(Debut, "dozz_count");
         On(Debut, 3, "debut").Enter(ShowAll).Then(Idle);
         Rests(Idle).Enter(() => AllowAutoAim = false);
         for (int kind = 0; kind < Cups; kind++)

@@ -10,7 +10,7 @@ public class Gorm : BossController
 
     protected const int Touch = 0, Soap = 1, Foam = 2, Bar = 3;
     private const int Rise = 18_000, Dives = 18;
-    private const float Melts = 1, MeltTime = 0.45f, Under = 1.5f, Bubbles = 1, Beside = 2, Beyond = 1.5f, DiveTime = 1;
+    private const float Melts = 1, MeltTime = 0.45f, Bubbles = 1, Beside = 2, Beyond = 1.5f, DiveTime = 1;
     private static readonly Vector3 Tap = new(1.4f, 1.2f, 0);
 
     [Part("Pool")] private readonly CollideBullet _pool = null!;
@@ -69,11 +69,11 @@ public class Gorm : BossController
         // Down into the foam, which burns on where he was, below the floor, and up again.
         On(Skill_02, "sink").Enter(StopX).Then(1);
         On(Skill_02, 1).With(_foam).Strikes(Foam, _pool).Enter(MeltAway).For(Melts).Then(3);
-        On(Skill_02, 3).With(_foam).Strikes(Foam, _pool).Enter(Dissolves).Until(() => Seconds > Under && ComesUp).Then(4);
+        On(Skill_02, 3).With(_foam).Strikes(Foam, _pool).Enter(() => { if (!IsAway) MeltAway(); Dissolves(); }).Until(() => Seconds > Under && ComesUp).Then(4);
         On(Skill_02, 4).With(_foam).Enter(ComeNear).For(Bubbles).Then(5);
         On(Skill_02, 5, "rise").Strikes(Foam, _pool).Enter(GrowBack).Then(Idle);
         Hangs(Skill_03, "skill_04", () => LeapTo(NowPos.X, Rise)).Until(() => Played > 1 && GoesDown);
-        On(Skill_03, 4, "fall_loop").With(_roll).Strikes(Foam, _pool).Enter(Dive).Until(() => Grounded || Seconds > DiveTime).Then(() => { Motion.IgnoreGravity = false; Stop(); Go(_last = Skill_02, 1); });
+        On(Skill_03, 4, "fall_loop").With(_roll).Strikes(Foam, _pool).Enter(Dive).Until(() => Grounded || Seconds > DiveTime).Then(() => { Motion.IgnoreGravity = false; Stop(); Go(_last = Skill_02, 3); });
         Dies(Die).Enter(() => { IsSeen = true; Motion.IgnoreGravity = false; }).At(0.4f, Explode);
     }
 
@@ -88,6 +88,8 @@ public class Gorm : BossController
 
     /// <summary>Nothing of him is left above the floor.</summary>
     protected virtual void Dissolves() { }
+    /// <summary>So many seconds he stays there.</summary>
+    protected virtual float Under => 1.5f;
     /// <summary>Whether he may dive now, and come up again.</summary>
     protected virtual bool GoesDown => true;
     /// <inheritdoc cref="GoesDown"/>

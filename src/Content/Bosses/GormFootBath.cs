@@ -10,7 +10,7 @@ public sealed class GormFootBath : PhasedEnemy
 
     private const int Touch = 0, Soap = 1, Bar = 2, Foam = 3;
     private const int CallsEvery = 20_000;
-    private const float Every = 0.6f, Melts = 1, Bubbles = 1, SplashTime = 1.5f, Beside = 1.5f;
+    private const float Every = 0.6f, Melts = 1, Bubbles = 1, Threat = 1.3f, SplashTime = 1.5f, Beside = 1.5f;
     /// <summary>So far from a wall it stands.</summary>
     public const float Edge = 1.5f;
 
@@ -18,29 +18,27 @@ public sealed class GormFootBath : PhasedEnemy
     [Part("Pool")] private readonly CollideBullet _pool = null!;
     [Part("Foam")] private readonly ParticleSystem _foam = null!;
 
-    private readonly VarnoTimer _sinceCall = VarnoTimerManager.GetTimer(TimerMode.FRAME);
+    private readonly HelpCalls _help = new();
     private Arena _room;
     private int _throws;
     private float _end;
 
     public bool Rests => Is(Idle);
-    public bool Splashes => Is(Skill5);
+    /// <summary>It is up beside somebody, and about to splash.</summary>
+    public bool Threatens => Is(Skill5);
 
     protected override void OnSpawned()
     {
         _room = BossController.RoomAround(this);
         IsUnder = false;
-        if (AiState == AI_STATE.mob_002) _sinceCall.TimerStart();
-        else _sinceCall.TimerStop();
+        _help.Forget();
         Go(Idle);
     }
 
     public override void LogicUpdate()
     {
         base.LogicUpdate();
-        if (!Activate || Hp < 1 || !_sinceCall.IsStarted() || _sinceCall.GetMillisecond() < CallsEvery) return;
-        _sinceCall.TimerStart();
-        VarnoBattleUtility.CallSummonEnemyEvent(Transform, Summons);
+        if (Activate && Hp > 0 && AiState == AI_STATE.mob_002) _help.Call(Transform, CallsEvery);
     }
 
     protected override void Statuses()
@@ -52,10 +50,11 @@ public sealed class GormFootBath : PhasedEnemy
         On(Skill3, 1, "skill_01_loop").Strikes(Touch, _body).Repeats(() => (_throws, Every), _ => Throw(Bar)).Then(Idle);
 
         On(Skill1, "sink").Then(1);
-        On(Skill1, 1).With(_foam).Enter(() => IsUnder = true).For(Melts).Then(2);
+        On(Skill1, 1).With(_foam).Strikes(Foam, _pool).Enter(() => IsUnder = true).For(Melts).Then(2);
         On(Skill1, 2).With(_foam).Enter(ComeNear).For(Bubbles).Then(3);
         On(Skill1, 3, "rise").Enter(() => { IsUnder = false; PlaySE("BossSE", "gorm_rise"); }).Then(Skill5);
-        On(Skill5, "skill_04_loop").With(_foam).Strikes(Foam, _pool).For(SplashTime).Then(Skill2);
+        On(Skill5, "skill_04_start").Strikes(Touch, _body).For(Threat).Then(1);
+        On(Skill5, 1, "skill_04_loop").With(_foam).Strikes(Foam, _pool).For(SplashTime).Then(Skill2);
         On(Skill2, "sink").Then(1);
         On(Skill2, 1).With(_foam).Enter(() => { IsUnder = true; Controller.SetLogicPosition(new VInt3(NowPos with { X = _end })); }).For(Bubbles).Then(2);
         On(Skill2, 2, "rise").Enter(() => { IsUnder = false; FaceMiddle(); }).Then(Idle);

@@ -20,8 +20,10 @@ public sealed class GormOnWashDay : Gorm
     private bool HasBath => _bath is { InGame: true, Hp: > 0 };
     private int Throws => Hp <= MaxHp / 2 ? 2 : 1;
 
-    /// <summary>He begins nothing before his foot bath has finished, too.</summary>
-    protected override int Pause => HasBath && !_bath!.Rests ? int.MaxValue : base.Pause;
+    /// <summary>He begins nothing before his foot bath has finished, too. Alone he waits half as long, and not at all between a bar and the leap after it, or a bath and his soap.</summary>
+    protected override int Pause => HasBath ? _bath!.Rests ? EnemyData!.n_AI_TIMER : int.MaxValue : _round == Alone && Alone[_step % Alone.Length] is Jump or Skill_01 ? 0 : EnemyData!.n_AI_TIMER / 2;
+
+    protected override float Under => 0;
 
     protected override void OnSpawned()
     {
@@ -54,8 +56,8 @@ public sealed class GormOnWashDay : Gorm
         if (HasBath) _bath!.DoAsHe((MainStatus)status, Throws);
     }
 
-    /// <summary>He waits above everybody until his foot bath splashes, and below until it has finished.</summary>
-    protected override bool GoesDown => !HasBath || _bath!.Splashes || _bath.Rests;
+    /// <summary>He waits above everybody until his foot bath has come up, and below until it has finished.</summary>
+    protected override bool GoesDown => !HasBath || _bath!.Threatens || _bath.Rests;
     /// <inheritdoc cref="GoesDown"/>
     protected override bool ComesUp => !HasBath || _bath!.Rests;
 

@@ -70,9 +70,12 @@ public class Harl : BossController
         // Whoever has just been brought gets a moment's peace from the bucket.
         bool rests = _pulled;
         if (_pulled = _grip.IsCatching) return PullClaw;
-        bool hasRoom = !rests && DistanceX(Target!) < Hand.X + Reach + 1 && NowPos.X - Room.Min.X > Near && Room.Max.X - NowPos.X > Near;
+        bool hasRoom = !rests && DistanceX(Target!) < Hand.X + Reach + 1 && HasRoom;
         return AnyFrom(hasRoom ? ShootClaw : Jump, DistanceX(Target!) < Near || !hasRoom && IsStale(Jump) ? IdleWaitNet : PushAttack);
     }
+
+    /// <summary>At a wall he doesn't throw.</summary>
+    protected virtual bool HasRoom => NowPos.X - Room.Min.X > Near && Room.Max.X - NowPos.X > Near;
 
     private void Aim()
     {

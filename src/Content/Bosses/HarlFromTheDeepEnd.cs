@@ -44,6 +44,9 @@ public sealed class HarlFromTheDeepEnd : Harl
         Omits(PushAttack);
     }
 
+    /// <summary>He also throws from a wall, into the room.</summary>
+    protected override bool HasRoom => true;
+
     protected override Enum NextMove()
     {
         Enum next = base.NextMove();

@@ -8,7 +8,7 @@ public class Hask : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Spray, Shots, Columns, Die = 7 }
 
-    private const int Flame = 0, Coal = 1, Column = 2, Glove = 4, MostLights = 6, Salvo = 9;
+    private const int Flame = 0, Coal = 1, Column = 2, Glove = 4, Salvo = 9;
     private const float Near = 3.2f, Turn = 0.1f, Beat = 0.34f, SprayTime = 1.6f, Highest = 1.2f, Lowest = -0.12f;
     private const float FirstColumn = 2.2f, Apart = 2.9f, Pace = 0.12f, Warning = 0.8f, Burning = 0.4f, Sky = 12, GloveAt = 3.4f, GloveHeight = 1.6f;
     private static readonly Vector3 Door = new(1.1f, 0.7f, 0), Chimney = new(-0.2f, 3.4f, 0);
@@ -31,12 +31,12 @@ public class Hask : BossController
     protected override void OnCreated()
     {
         base.OnCreated();
-        for (int i = 0; i < MostLights; i++) _columns.Add(Transform.FindDeep($"Column{i}")!.SceneObject.Get<CollideBullet>()!);
+        while (Transform.FindDeep($"Column{_columns.Count}") is { } column) _columns.Add(column.SceneObject.Get<CollideBullet>()!);
     }
 
     protected override void OnSpawned()
     {
-        (_hasGloves, Lights) = (false, MostLights);
+        (_hasGloves, Lights) = (false, _columns.Count);
         ShowHands(true);
         base.OnSpawned();
     }
@@ -44,10 +44,13 @@ public class Hask : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersFromNothing(Debut, "hask_glove");
         Rests(Idle).Enter(PutOnGloves);
         Reaches([Columns], far: 8);
         Reaches([Spray], far: 12);
-        Move(Spray, "skill_03").Enter(() => { _flames = 0; Sound("hask_breath"); }).Each(Breathe).Until(() => Seconds > SprayTime);
+        Breathes(Move(Spray, "skill_03")).Then(() => Go(Spray, HasOthersBehind ? 3 : 2));
+        On(Spray, 3, "skill_03_start").Enter(() => UpdateDirection(-Side)).Then(4);
+        Breathes(On(Spray, 4, "skill_03_loop")).Then(2);
         Move(Shots, "skill_01").Enter(() => _aim = Side * MathF.PI / 2).Each(Follow).Times(Salvo, Beat, Shoot).Until(() => Played > Salvo * Beat);
         Move(Columns, "skill_02").Enter(() => (_marked, _lit, _out) = (0, 0, 0)).Each(Light).Until(() => _out == Lights);
         Dies(Die).Enter(PutOut).At(0.4f, Explode);
@@ -78,6 +81,11 @@ public class Hask : BossController
         ShowHands(false);
     }
 
+    private Phase Breathes(Phase phase) => phase.Enter(() => { _flames = 0; Sound("hask_breath"); }).Each(Breathe).Until(() => Seconds > SprayTime);
+
+    /// <summary>He judges both sides, if somebody else stands there.</summary>
+    private bool HasOthersBehind => Fight.Now.Players.Exists(hero => hero.Hp > 0 && hero != Target && IsBehind(hero));
+
     /// <summary>The flame comes down from above until it lies on the floor.</summary>
     private void Breathe()
     {
@@ -88,10 +96,10 @@ public class Hask : BossController
         Fire(Flame, NowPos + Door with { X = Side * Door.X }, new(Side * SteadyMath.Cos(angle), SteadyMath.Sin(angle), 0));
     }
 
-    /// <summary>The chimney turns after whoever runs, a little too slowly. Angles are measured from straight up.</summary>
+    /// <summary>The chimney turns after whoever is nearest now, a little too slowly. Angles are measured from straight up.</summary>
     private void Follow()
     {
-        if (Target is not { } prey || !Exists(prey)) return;
+        if (StageUpdate.GetNearestPlayerByVintPos(Controller.LogicPosition, 0) is not { } prey) return;
         Vector3 way = Middle(prey) - NowPos - Chimney;
         _aim = float.Lerp(_aim, SteadyMath.Atan2(way.X, way.Y), Turn);
     }
@@ -102,12 +110,14 @@ public class Hask : BossController
         Fire(Coal, NowPos + Chimney, new(SteadyMath.Sin(_aim), SteadyMath.Cos(_aim), 0));
     }
 
-    /// <summary>Each is announced, lit and put out a moment after the one before.</summary>
+    /// <summary>A coal goes up for each. They are announced, lit and put out one a moment after the other.</summary>
     private void Light()
     {
         if (_marked < Lights && Seconds >= _marked * Pace)
         {
             Vector3 foot = Foot(_marked++);
+            Sound("hask_shot");
+            Fire(Coal, NowPos + Chimney, Vector3.UnitY);
             Warn(foot with { Y = foot.Y + Sky }, foot, Warning);
         }
         if (_lit < Lights && Seconds >= Warning + _lit * Pace)

@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 public sealed class HaskUncovered : Hask
 {
     private const MainStatus Staggers = (MainStatus)8;
-    private const int FewLights = 4, LastPlate = 998;
+    private const int FewLights = 6, LastPlate = 998;
     private const float StaggerTime = 2, WeakPace = 0.5f;
     /// <summary>Of his health, what is left when a plate falls.</summary>
     private static readonly float[] Steps = [0.8f, 0.7f, 0.5f, 0.4f, 0.3f];

@@ -117,10 +117,13 @@ public class Huff : BossController
         Stop();
         int side = 2 * Dice.Range(0, 2) - 1;
         Vector3 prey = Quarry, far = prey + new Vector3(side * Away, 0, 0), low = prey - new Vector3(side * Before, 0, 0);
-        _way = Dice.Range(0, 2) == 0 ? [prey - new Vector3(side * Away, 0, 0), far] : [low + new Vector3(-side * Steep, Steep, 0), low, far];
+        _way = Dice.Range(0, 2) == 0 ? [prey - new Vector3(side * Away, 0, 0), far] : [low + new Vector3(-side * Steep, Steep, 0), low, AfterDive(low, far, side * Steep)];
         for (int i = 1; i < _way.Length; i++) Warn(_way[i - 1] + Waist, _way[i] + Waist, LineTime);
         UpdateDirection(side);
     }
+
+    /// <summary>Where a flight that came down from above goes on to: along the floor.</summary>
+    protected virtual Vector3 AfterDive(Vector3 low, Vector3 far, float steep) => far;
 
     private void Come()
     {

@@ -2,13 +2,13 @@ using static Varno.Content.Bosses.Huff.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Huff on a windier day: things fly past in his wind, he whirls himself, and what he drops is aimed.</summary>
+/// <summary>Huff on a windier day: things fly past in his wind, he whirls himself, and what he drops is aimed. Whenever he has come down from above he climbs out again, and in the end the wind takes him.</summary>
 public class HuffDraught : Huff
 {
     private const int Things = 4, Aimed = 3;
     /// <summary>Thousandths of a unit a second.</summary>
-    private const int Sinks = 4800;
-    private const float Aloft = 4.2f, WhirlTime = 2.5f, Ahead3 = 3;
+    private const int Sinks = 4800, Climbs = 5000;
+    private const float Aloft = 4.2f, WhirlTime = 2.5f, Ahead3 = 3, Lingers = 0.9f;
     /// <summary>One jumps over those at the floor, and stands below the others.</summary>
     private static readonly float[] Heights = [0.6f, 4, 5];
 
@@ -23,7 +23,11 @@ public class HuffDraught : Huff
         base.Statuses();
         EntersBy(Debut, "fly_loop", Aloft).Enter(() => { Motion.Velocity = new(0, -Sinks, 0); Sound("huff_flap"); }).At(0.5f, () => Sound("huff_flap")).Until(() => Grounded).Then(1);
         On(Debut, 1, "landing").Enter(() => { Stop(); Effect("fxuse_huff_settle", NowPos); }).Then(2);
+        Dies(Dead, "fly_loop").Enter(() => { IsFlying = true; Stop(); }).For(Lingers).Then(1);
+        On(Dead, 1, "fly_loop").Enter(() => { Motion.Velocity = new(0, Climbs, 0); Sound("huff_flap"); Vanish(); });
     }
+
+    protected override Vector3 AfterDive(Vector3 low, Vector3 far, float steep) => low + new Vector3(steep, MathF.Abs(steep), 0);
 
     protected override Phase Blows() => base.Blows().Spends(Things, Throw);
 

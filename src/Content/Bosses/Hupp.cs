@@ -8,7 +8,7 @@ public class Hupp : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Skill_Jump = 4, Skill_Shoot, Die }
 
-    private const int Touch = 0, Sock = 1, Bundle = 2, Press = 3, CallsEvery = 15_000;
+    private const int Touch = 0, Sock = 1, Bundle = 2, Press = 3;
     private const float LineTime = 0.7f;
     /// <summary>Thousandths a second.</summary>
     private const int JumpSpeed = 22_000, JumpAhead = 2000;
@@ -19,13 +19,15 @@ public class Hupp : BossController
     public Hupp() => BodySlot = Touch;
 
     protected override int Pause => EnemyData!.n_AI_TIMER;
+    protected override bool HasCompany => true;
 
     private int Socks => Math.Max(1, EnemyWeapons[Sock].BulletData!.n_MAGAZINE);
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Rests(Idle).Enter(() => { Body(Touch); CallHelp(CallsEvery); });
+        CallsCompany(15);
+        Rests(Idle).Enter(() => Body(Touch));
         Hangs(Skill_Jump, "jump_loop", Leap, falls: fall => fall.IsLarge().Strikes(Press, _press).Enter(() => FallTo(Inside(TargetPos.vec3.X)))).IsLarge().Enter(FindSpot).For(LineTime);
         Move(Skill_Shoot, "skill_03").Times(Socks, 2, () => Toss(Sock), 0.5f).Until(() => Played > 2 * Socks + 1).Then(() => { Toss(Bundle); Go(Skill_Shoot, 2); });
         Dies(Die).At(0.4f, Explode);

@@ -13,7 +13,7 @@ public sealed class Klapp : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Die }
 
     private const int Touch = 0, Gloves = 1, Shock = 2, Flower = 3, Row = 4, Fist = 5, Light = 6;
-    private const int Rises = 9000, Falls = 17_000, Punches = 15_000, Throws = 8, Quarters = 4;
+    private const int Rises = 9000, Ascends = 3000, Falls = 17_000, Punches = 15_000, Throws = 8, Quarters = 4;
     private const float Gasps = 0.4f, Hover = 1.5f, High = 2.9f, LineTime = 0.9f, Beside = 4.5f, Near = 1.8f, Chest0 = 1, FromAngle = -18, ToAngle = 50, LightTime = 3.2f, Patience = 4;
 
     [Part("L Fist")] private readonly Transform _leftHand = null!;
@@ -46,6 +46,10 @@ public sealed class Klapp : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        // He stands there like any curtain, rises, and claps.
+        EntersFromNothing(Debut, "klapp_clap");
+        On(Debut, 3, "idle_loop").Enter(() => MoveTo(Afloat, Ascends)).Until(Arrived).Then(4);
+        On(Debut, 4, "debut").Then(StartFight);
         Rests(Idle).Enter(Stop);
 
         On(Skill0, "skill_01_start").Enter(() => MoveTo(new(Inside(Quarry.X), Room.Min.Y + High, 0), Rises)).Until(Arrived).Then(1);
@@ -98,6 +102,12 @@ public sealed class Klapp : BossController
         return Holding is not null ? Skill3 : AnyFrom(Skill0, Skill3);
     }
 
+    protected override void StartFight()
+    {
+        Controller.SetLogicPosition(new VInt3(Afloat));
+        base.StartFight();
+    }
+
     /// <summary>Whom a glove holds he thanks at once.</summary>
     public override void LogicUpdate()
     {
@@ -127,7 +137,8 @@ public sealed class Klapp : BossController
 
     private Vector3 Floor => NowPos with { Y = Room.Min.Y };
     private Vector3 Lamp => NowPos + new Vector3(Side, 1.2f, 0);
-    private void Rise() => MoveTo(NowPos with { X = Inside(NowPos.X), Y = Room.Min.Y + Hover }, Rises);
+    private Vector3 Afloat => new(Inside(NowPos.X), Room.Min.Y + Hover, 0);
+    private void Rise() => MoveTo(Afloat, Rises);
 
     /// <summary>His light goes from the floor before him upward, or comes down to it.</summary>
     private Vector3 Beam(float share)

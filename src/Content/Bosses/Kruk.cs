@@ -50,15 +50,15 @@ public class Kruk : BossController
         Move(Skill_01, "skill_01").Enter(() => Throw(Right, _right, Ahead)).At(0.35f, () => Shows(_right, true));
         Move(Skill_02, "skill_06").Enter(() => Throw(Left, _left, Ahead)).At(0.7f, () => Shows(_left, true));
         Hangs(Skill_03, "skill_06", () => Rise(0), falls: fall => fall.Enter(() => Shows(_left, true))).At(0.5f, () => Throw(Left, _left, Toward(_left.Position with { Z = 0 })));
-        Move(Skill_05, "skill_05").Times(Ups, 1, SendUp).Until(() => Played > Ups).Then(3);
-        On(Skill_05, 3, "skill_05_loop").Enter(ComeBack).For(LineTime).Then(2);
+        Move(Skill_05, "skill_05", warns: () => Covers(true)).Times(Ups, 1, SendUp).Until(() => Played > Ups).Then(3);
+        On(Skill_05, 3, "skill_05_loop").Enter(ComeBack).For(LineTime).Then(() => { Covers(false); Go(Skill_05, 2); });
 
-        On(Skill_04, "dig_start").Enter(() => { StopX(); Sound("kruk_drill"); }).Then(1);
+        On(Skill_04, "dig_start").Enter(() => { StopX(); Covers(true); Sound("kruk_drill"); }).Then(1);
         On(Skill_04, 1, "dig_loop").Enter(() => { IsAway = true; _runTime = Dice.Range(1500, 2500) / 1000f; _dusted = 0; }).Each(Dig).Until(() => Seconds > _runTime).Then(3);
         On(Skill_04, 3, "dig_end").Enter(ComeOut).Until(() => Motion.Velocity.y <= 0).Then(4);
         Lands(Skill_04, On(Skill_04, 4, "fall_loop"));
         On(Skill_04, 2, "landing").Enter(StopX).Then(Idle);
-        Dies(Die).At(0.4f, Explode);
+        Dies(Die).Enter(() => IsInvincible = false).At(0.4f, Explode);
     }
 
     /// <summary>What he does depends on what he did, and nothing that goes over their heads is for those who stand near.</summary>
@@ -69,7 +69,7 @@ public class Kruk : BossController
         MainStatus next = _last switch
         {
             Run => AnyFrom(Jump, NextAction),
-            Jump => AnyFrom(Skill_01, Skill_04),
+            Jump or Skill_04 => AnyFrom(Skill_01, Skill_04),
             _ => AnyFrom(Run, NextAction),
         };
         if (next == Skill_03 && isNear) next = _last == Idle || IsStale(Skill_01) ? Run : Skill_01;
@@ -89,6 +89,9 @@ public class Kruk : BossController
         Motion.Velocity = new(Side * ahead, JumpSpeed, 0);
         Sound("osk_leap");
     }
+
+    /// <summary>While he digs in, and as long as steel is in the air, everything slides off his spirals.</summary>
+    private void Covers(bool on) => (IsInvincible, AllowAutoAim) = (on, !on);
 
     private static void Shows(Transform drill, bool on) => drill.SceneObject.IsOn = on;
 

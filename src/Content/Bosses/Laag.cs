@@ -31,6 +31,9 @@ public sealed class Laag : BossController
 
     public Laag() => BodySlot = Touch;
 
+    /// <summary>Between two looks he thinks.</summary>
+    protected override int Pause => 1000;
+
     protected override void OnCreated()
     {
         base.OnCreated();

@@ -9,7 +9,7 @@ public sealed class Lupp : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill2, Skill3, Skill1, Die }
 
     private const int Touch = 0, Beam = 1, Ram = 2, Spark = 3, FirstHelper = 4, Rises = 9000, Looks = 3, Between = 2;
-    private const float Hover = 1.6f, High = 2.8f, Safe = 5, LineTime = 0.9f, Gone = 0.9f, Reach = 1.8f, HoldTime = 1.8f, Beyond = 2;
+    private const float Hover = 1.6f, High = 2.8f, Safe = 5, LineTime = 0.9f, Gone = 0.9f, Reach = 1.8f, HoldTime = 5, Beyond = 2;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int MoveSpd = 6000, RamSpeed = 12_000;
     private static readonly Vector3 Glass = new(0, 1.6f, 0);
@@ -39,6 +39,7 @@ public sealed class Lupp : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersFromNothing(Debut, "lupp_look", Hover);
         Rests(Idle).Enter(Stop);
 
         // The beam leaves room behind where it began, and before where it ends.

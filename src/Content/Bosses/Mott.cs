@@ -18,14 +18,22 @@ public class Mott : BossController
 
     private MainStatus _before;
     private bool _hasShaken;
+    /// <summary>How fast he has met the wall: so fast he comes back from it.</summary>
+    private int _pace;
 
     public Mott() => BodySlot = Touch;
 
     /// <summary>What he does shakes hot things down from above.</summary>
-    private bool ShakesRoofs => AiState is AI_STATE.mob_003 or AI_STATE.mob_004;
+    private bool ShakesRoofs => AiState == AI_STATE.mob_003;
 
     /// <summary>His street has ended before a wall did.</summary>
     protected virtual bool RunsOff => false;
+
+    protected override void OnSpawned()
+    {
+        (_before, _hasShaken) = (Idle, false);
+        base.OnSpawned();
+    }
 
     protected override void Statuses()
     {
@@ -35,7 +43,7 @@ public class Mott : BossController
         Move(SwingAttack, "skill_02").With(_pestle).Enter(() => { Strike(Swing); Advance(MoveSpeed); }).Each(() => { if (AtWall) Bump(); }).Then(Pound);
         On(SwingAttack, 3, "lift").With(_pestle).Enter(() => { Strike(Swing, Lifted); Advance(MoveSpeed); }).Each(() => { if (AtWall) Bump(); }).Then(1);
         On(Fall, "idle_loop").Then(Idle);
-        On(MainStatus.Hurt, "hurt_loop").Enter(() => Motion.Velocity = new(-Side * DashSpeed, 2 * DashSpeed, 0)).Until(() => Grounded).Then(1);
+        On(MainStatus.Hurt, "hurt_loop").Enter(() => Motion.Velocity = new(-Side * _pace, 2 * _pace, 0)).Until(() => Grounded).Then(1);
         On(MainStatus.Hurt, 1, "sit").Enter(StopX).Until(() => Played > Dazed).Then(Turn);
         On(Turn, "idle_loop").Enter(() => { UpdateDirection(-Side); Sound("mott_turn"); }).For(1).Then(Idle);
         Dies(Dead).At(0.4f, Explode);
@@ -78,7 +86,7 @@ public class Mott : BossController
 
     protected virtual void Bump()
     {
-        _hasShaken = false;
+        (_hasShaken, _pace) = (false, Is(SwingAttack) ? MoveSpeed : DashSpeed);
         Roofs(Side < 0 ? LeftWall : RightWall);
         Go(MainStatus.Hurt);
         Sound("mott_bump");

@@ -13,7 +13,7 @@ public class Nimb : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die = 8 }
 
     private const int Touch = 0, Hail = 1, Needle = 2, Shower = 3, Rush = 4, Crush = 5, Spirits = 6;
-    private const int FirstHail = 3000, Charge = 13_000, Push = 15_000;
+    private const int FirstHail = 3000, Charge = 15_000, Push = 15_000;
     /// <summary>Clips from one needle to the next: time to land and jump again.</summary>
     private const float Beat = 2;
     /// <summary>The same in seconds, and the part of it in which two needles pass below one jump.</summary>

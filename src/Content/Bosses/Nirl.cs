@@ -36,6 +36,7 @@ public class Nirl : BossController
     private int _thread, _knot;
     private float _middle;
 
+    /// <summary>She climbs down more often than she throws: her bobbins run along the floor, and leave whoever is on a ledge in peace.</summary>
     public Nirl() : this(Moving, Moving, Moving, Skill1, Skill2) { }
 
     protected Nirl(params MainStatus[] moves) => (BodySlot, _moves) = (Touch, new(moves));

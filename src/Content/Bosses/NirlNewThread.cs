@@ -7,7 +7,6 @@ public sealed class NirlNewThread : Nirl
     private const int Needle = 3, Needles = 3, CallsEvery = 20_000, Later = Summons - 1;
     private static readonly Vector3 Mouth = new(0, 1.2f, 0);
 
-    private readonly VarnoTimer _sinceCall = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     private bool _hasCalled;
 
     public NirlNewThread() : base(MainStatus.Moving, MainStatus.Moving, MainStatus.Skill1, MainStatus.Skill2, Spit, Spit) { }
@@ -16,7 +15,6 @@ public sealed class NirlNewThread : Nirl
     {
         _hasCalled = false;
         base.OnSpawned();
-        _sinceCall.TimerStart();
     }
 
     protected override void Statuses()
@@ -31,10 +29,7 @@ public sealed class NirlNewThread : Nirl
     public override void LogicUpdate()
     {
         base.LogicUpdate();
-        if (!Activate || Hp < 1 || _sinceCall.GetMillisecond() <= CallsEvery) return;
-        VarnoBattleUtility.CallSummonEnemyEvent(Transform, _hasCalled ? Later : Summons);
-        _hasCalled = true;
-        _sinceCall.TimerStart();
+        if (Activate && Hp > 0) _hasCalled |= CallHelp(CallsEvery, _hasCalled ? Later : Summons);
     }
 
     private void Shoot()

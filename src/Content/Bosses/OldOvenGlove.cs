@@ -5,6 +5,9 @@ public sealed class OldOvenGlove : OvenGlove
 {
     [Part("Patch")] private readonly Transform _patch = null!;
 
+    /// <summary>It doesn't get as high any more.</summary>
+    protected override int Tires => 1200;
+
     protected override void OnSpawned()
     {
         (Pace, HasSparks, _patch.SceneObject.IsOn) = (1, true, true);

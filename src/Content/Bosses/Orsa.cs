@@ -13,7 +13,7 @@ public sealed class Orsa : BossController
 
     private const int Touch = 0, Center = 1, Upper = 2, Floor = 3, Purge = 4, Boil = 5, Dumpling = 6, Half = 7, Soup = 8;
     private const int Guests = 6, Boils = 4, Dumplings = 3, Few = 3, MostThrows = 2, Rest = 200;
-    private const float Height = 3, ServedIn = 1, Clears = 3, LineTime = 0.8f, Soaked = 1.6f, SoupTime = 6;
+    private const float Height = 3, ServedIn = 1, Clears = 3, LineTime = 0.8f, Soaked = 2, SoupTime = 6;
     private static readonly Vector3 Rim = new(0, 2.2f, 0);
 
     /// <summary>Which of nine places are served: four on the floor, two in the middle, three above.</summary>
@@ -36,13 +36,14 @@ public sealed class Orsa : BossController
     {
         (_hasServed, _served, _throws) = (false, 0, 0);
         _guests.Clear();
+        Motion.IgnoreGravity = true;
         base.OnSpawned();
     }
 
     protected override void Statuses()
     {
         Enters(Debut, Idle);
-        Floats(Debut, Height);
+        EntersFromNothing(Debut, "orsa_simmer", Height);
         Rests(Idle).Enter(Stop);
         On(Skill0, "skill_03_start").Enter(() => (_set, _served) = (Sets[Dice.Range(0, Sets.Length)], 0)).Then(1);
         On(Skill0, 1, "skill_03_loop").Enter(Pour).For(ServedIn / 2).Then(() => Go(Skill0, ++_served < Guests ? 1 : 2));

@@ -9,8 +9,8 @@ public class OvenGlove : PhasedEnemy
     public enum MainStatus { Idle, Move, Swing, Thunder }
 
     private const int Shock = 0, Slam = 1, Patience = 3000;
-    private const int Steps = 500, Slowest = 6, Fastest = 12, Rises = 12_000, Tires = 800, Drops = 15_000, Heavier = 2400, Returns = 3000;
-    private const float Stretch = 4, Beyond = 1.8f, Behind = 1.2f, Toward = 3.6f, Half = 0.4f, Wide = 1.5f, Top = 0.5f, Reach = 0.6f, Crash = 2;
+    private const int Steps = 500, Slowest = 6, Fastest = 12, Rises = 12_000, Drops = 15_000, Heavier = 2400, Returns = 3000;
+    private const float Stretch = 4, Beyond = 1.8f, Behind = 1.2f, Toward = 3.6f, Half = 0.4f, Wide = 1.5f, Top = 0.5f, Reach = 0.6f, LetsGo = 4, Hurts = 1, Crash = 2;
 
     [Part("SwingCollider")] private readonly CollideBullet _slam = null!;
     [Part("ThunderCollider")] private readonly CollideBullet _shock = null!;
@@ -20,12 +20,15 @@ public class OvenGlove : PhasedEnemy
     private readonly VarnoTimer _borne = VarnoTimerManager.GetTimer(TimerMode.FRAME);
     /// <summary>Every player's copy draws the same.</summary>
     private readonly SRandom _dice = new(1);
-    private float _home, _outside, _from, _to;
+    private float _home, _outside, _from, _to, _fallsFrom;
     private int _speed;
 
     /// <summary>How fast it walks, of what it once did, and whether anything still sparks in it.</summary>
     protected float Pace { get; set; } = 1;
     protected bool HasSparks { get; set; } = true;
+
+    /// <summary>What it loses of its speed in each tick when it rises.</summary>
+    protected virtual int Tires => 800;
 
     /// <summary>What it comes down on.</summary>
     public float Floor { get; set; }
@@ -46,7 +49,7 @@ public class OvenGlove : PhasedEnemy
         On(Move).Enter(() => { _borne.TimerStop(); Walk(); }).Each(Patrol).For(4).Then(Attack);
         On(Swing).Enter(() => { Motion.Velocity = new(0, Rises, 0); PlaySE("BossSE", "hask_glove"); }).Each(() => Speed(-Tires)).Until(() => Motion.Velocity.y < 0).Then(1);
         On(Swing, 1).Enter(Aim).For(1).Then(2);
-        On(Swing, 2).Strikes(Slam, _slam).Enter(Fall).Each(() => Speed(-Heavier)).Until(() => NowPos.Y <= Floor + Reach + Half).Then(3);
+        On(Swing, 2).With(_slam).Enter(Fall).Each(Press).Until(() => NowPos.Y <= Floor + Reach + Half).Then(3);
         On(Swing, 3).Enter(Land).For(1).Then(4);
         On(Swing, 4).Enter(() => Motion.Velocity = new(0, Returns, 0)).Until(() => NowPos.Y >= _home).Then(Idle);
         On(Thunder).Enter(Halt).For(0.3f).Then(1);
@@ -107,7 +110,15 @@ public class OvenGlove : PhasedEnemy
     private void Fall()
     {
         Motion.Velocity = new((int)((TargetPos.vec3.X - NowPos.X) * Toward * 1000), -Drops, 0);
-        _top.SceneObject.IsOn = false;
+        _fallsFrom = NowPos.Y;
+    }
+
+    /// <summary>It hurts as soon as it has got going, and holds whoever stands on it until it is near the floor.</summary>
+    private void Press()
+    {
+        Speed(-Heavier);
+        if (!_slam.IsActivate && NowPos.Y < _fallsFrom - Hurts) Arm(_slam, Slam);
+        if (NowPos.Y < Floor + LetsGo) _top.SceneObject.IsOn = false;
     }
 
     private void Land()

@@ -54,6 +54,7 @@ public class Pell : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersFromNothing(Debut, "pell_ready");
         Rests(Idle).Enter(HangPans);
 
         On(Skill0, "skill_01").Then(1);
@@ -67,14 +68,16 @@ public class Pell : BossController
         Dies(Die).Enter(PutAway).At(0.3f, Explode);
     }
 
-    /// <summary>Heavy weights, one a second, each where somebody stands; and the last one goes on.</summary>
+    /// <summary>Heavy weights, one a second, each where somebody stands; and the last one goes on. Every time they are for whoever is nearest then.</summary>
     private void Weighs(MainStatus status, int pan, PellPan.MainStatus errand)
     {
-        On(status, "skill_02_start").Enter(() => { (_placed, _slams) = (0, 0); Send(pan, errand); }).Until(() => Played > 1 && HasActed(pan)).Then(1);
-        On(status, 1, "skill_02_loop").Enter(Mark).For(Apart).Then(() => { Put(); Go(status, _placed < Weights ? 1 : 2); });
-        On(status, 2).Enter(Lift).For(Waits).Then(3);
+        On(status, "skill_02_start").Enter(() => { (_placed, _slams) = (0, 0); Send(pan, errand); }).Until(() => Played > 1 && HasActed(pan)).Then(6);
+        On(status, 6).Each(() => AimAnew(status, 1)).Until(static () => false);
+        On(status, 1, "skill_02_loop").Enter(Mark).For(Apart).Then(() => { Put(); Go(status, _placed < Weights ? 6 : 2); });
+        On(status, 2).Enter(Lift).For(Waits).Then(7);
+        On(status, 7).Each(() => AimAnew(status, 3)).Until(static () => false);
         On(status, 3).Enter(Slam).Until(() => _weights[^1].Arrived).Then(4);
-        On(status, 4).Enter(() => { Sound("pell_slam"); Shake(Crash); }).For(Apart).Then(() => Go(status, ++_slams < Slams ? 3 : 5));
+        On(status, 4).Enter(() => { Sound("pell_slam"); Shake(Crash); }).For(Apart).Then(() => Go(status, ++_slams < Slams ? 7 : 5));
         On(status, 5, "skill_02_end").Enter(PutAway).Until(() => Played > 1 && PansRest).Then(Idle);
     }
 

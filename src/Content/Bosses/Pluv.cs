@@ -2,7 +2,7 @@ using static Varno.Content.Bosses.Pluv.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Frees what is stuck: rushes at somebody, lifts him and throws him at the wall, comes down on the rest, and shoots cups that pull everybody to where they stick. His drain pulls, too: while one sort of it is open he only rushes, while the other is open he only leaps.</summary>
+/// <summary>Frees what is stuck: rushes at somebody, lifts him and throws him at the wall, comes down on the rest, and shoots cups that pull everybody to where they stick. His drain pulls, too: while one sort of it is open he only rushes, while the other is open he only leaps. Until he has opened it nothing hurts him.</summary>
 public sealed class Pluv : BossController
 {
     /// <summary>The numbers travel between players.</summary>
@@ -52,13 +52,13 @@ public sealed class Pluv : BossController
         On(Skill2, 3, "skill_02_start").Enter(() => { StopX(); Sound("pluv_grab"); }).For(Lift).Then(4);
         On(Skill2, 4, "skill_02_loop").Enter(() => Sound("pluv_throw")).Until(() => Hurls(_grip, new(ThrowSpeed * Side, 0, 0))).Then(() => { LetsFly(_grip, _wall, Wall); Go(Skill2, 2); });
         Lands(Skill4, Move(Skill4, "jump", "landing").Enter(() => { Body(Press); Leap(); }));
-        Move(Skill3, "run", warns: () => UpdateDirection(-Side)).Trails("water").Enter(() => Advance(DashSpeed)).Until(() => AtWall).Then(3);
+        Move(Skill3, "run", warns: () => { IsInvincible = true; UpdateDirection(-Side); }).Strikes(Rush, _rush).Trails("water").Enter(Dash).Until(() => AtWall).Then(3);
         On(Skill3, 3, "skill_03_start").Enter(() => { StopX(); UpdateDirection(); Sound("pluv_charge"); }).For(Charge).Then(4);
-        On(Skill3, 4, "skill_03_loop").Enter(Open).Then(2);
+        On(Skill3, 4, "skill_03_loop").Enter(() => { IsInvincible = false; Open(); }).Then(2);
         On(Skill4, 2, "landing").Enter(() => { StopX(); Body(Touch); }).Then(Idle);
         Move(Fan, "skill_01").Enter(() => _fanned = 0).Times(Fanned.Length, 0.3f, () => Shoot(Fanned[_fanned++]), 0.1f).Then(Skill2);
         Omits(HasDrain ? Fan : Skill3);
-        Dies(Die).Enter(Close).At(0.5f, Explode);
+        Dies(Die).Enter(() => { IsInvincible = false; Close(); }).At(0.5f, Explode);
     }
 
     protected override Enum NextMove()

@@ -12,7 +12,7 @@ public sealed class Poss : BossController
     public enum MainStatus { Idle, Debut = 2, Skill1 = 4, Skill2, Skill3, Skill4, Skill5, Die }
 
     private const int Touch = 0, Blast = 1, Rush = 2, Gloves = 3, Cut = 4, Half = 5, Shot = 6;
-    private const int Rolls = 1000, Stands = 2200, Away = 15_000, Shots = 3;
+    private const int Rolls = 1000, Stands = 2200, Away = 15_000, Shots = 6;
     private const float Near = 2.6f, Behind = 1.5f, Far = 8, LineTime = 0.8f, Patience = 5;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int WalkSpeed = 2600;
@@ -66,10 +66,10 @@ public sealed class Poss : BossController
         On(Skill2, "run_start").Enter(() => { StopX(); Harmless(); }).Then(1);
         On(Skill2, 2, "landing").Enter(() => { StopX(); Body(Touch); UpdateDirection(); }).Then(Idle);
 
-        Move(Skill3, "skill_05").Enter(SendGloves).Until(() => _gloves.TrueForAll(glove => glove.IsFree) || Seconds > Patience).Then(3);
+        Move(Skill3, "skill_05").Enter(_gloves.Clear).At(0, () => Send(_right)).At(1, () => Send(_left)).Until(() => Played > 1 && _gloves.TrueForAll(glove => glove.IsFree) || Seconds > Patience).Then(3);
         On(Skill3, 3, "idle_loop").Enter(() => _gloves.ForEach(glove => glove.Go(PossGlove.MainStatus.Skill1))).Until(() => _gloves.TrueForAll(glove => glove.IsFree)).Then(() => { PutOn(); Go(Skill3, 2); });
         Move(Skill4, "skill_01", warns: StopX).At(0.1f, Slash);
-        Move(Skill5, "skill_05").Times(Shots, 2.5f, Shoot, 0.5f).Until(() => Played > 2 * Shots);
+        Move(Skill5, "skill_05").Times(Shots, 2.5f, Shoot, 0.5f).Until(() => Played > 2.5f * Shots);
         Dies(Die).Enter(PutOn).At(0.4f, Explode);
     }
 
@@ -81,28 +81,35 @@ public sealed class Poss : BossController
         return ahead < -Behind ? Skill2 : blasts ? Skill1 : Arms[_arms++ % Arms.Length];
     }
 
-    /// <summary>His stand has its own ideas, whatever his arms do; only a cut needs a firm one, and it doesn't run over gloves that still wave. After whoever is far it hurries.</summary>
+    /// <summary>After a way back his arms begin anew.</summary>
+    protected override void Begin(int status)
+    {
+        base.Begin(status);
+        if (Is(Skill2)) _arms = 0;
+    }
+
+    /// <summary>His stand has its own ideas, whatever his arms do; only a cut needs a firm one, and it doesn't run over gloves that still wave. After whoever is far it hurries. For somebody behind him both give up what they are at.</summary>
     public override void LogicUpdate()
     {
         base.LogicUpdate();
         if (!InGame || Hp < 1 || !(Is(Idle) || Is(Skill3) || Is(Skill5))) return;
         if (_stand.GetMillisecond() > Rolls + Stands) _stand.TimerStart();
         float ahead = (Quarry.X - NowPos.X) * Side;
-        Motion.Velocity.x = Is(Skill3) && _gloves.Exists(static glove => glove.Waves) ? 0 : ahead > Far ? Side * 2 * WalkSpeed : MathF.Abs(ahead) > Behind && _stand.GetMillisecond() < Rolls ? Side * WalkSpeed : 0;
+        Motion.Velocity.x = Is(Skill3) && _gloves.Exists(static glove => glove.Waves) ? 0 : ahead > Far ? Side * 2 * WalkSpeed : ahead > Behind && _stand.GetMillisecond() < Rolls ? Side * WalkSpeed : 0;
+        if (Is(Skill5) && ahead < -Behind && _stand.GetMillisecond() > Rolls) Decide(Skill2);
     }
 
     // Gloves.
 
-    private void SendGloves()
+    /// <summary>It waves before him, also from the hand that the viewer sees behind him.</summary>
+    private void Send(Transform hand)
     {
-        _gloves.Clear();
-        // Both wave before him, whichever hand the viewer sees behind him.
-        foreach (Transform hand in (ReadOnlySpan<Transform>)[_right, _left]) Summon(Gloves, new(NowPos.X + Side * MathF.Abs(hand.Position.X - NowPos.X), hand.Position.Y, 0));
-        HasGloves = _gloves.Count == 0;
+        int before = _gloves.Count;
+        Summon(Gloves, new(NowPos.X + Side * MathF.Abs(hand.Position.X - NowPos.X), hand.Position.Y, 0));
+        hand.SceneObject.IsOn = _gloves.Count == before;
         Sound("poss_send");
     }
 
-    /// <summary>The right one comes first.</summary>
     protected override void Welcome(EnemyControllerBase mob)
     {
         if (mob is not PossGlove glove) return;

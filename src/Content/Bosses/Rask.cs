@@ -10,7 +10,7 @@ public class Rask : BossController
 
     private const int Claw = 0, Rush = 1, Ember = 2, Plume = 3;
     private const int RushSpeed = 20_000, Short = 3000;
-    private const float Far = 3.2f, Reach = 1.5f, LineTime = 1, Snap = 60;
+    private const float Far = 3.2f, Reach = 1.5f, LineTime = 1, Snap = 60, Landed = 0.1f;
     private static readonly Vector3 Waist = new(0, 1, 0), Steep = new(0.25881895f, 0.9659258f, 0);
     private static readonly Weights<MainStatus> Near = new((Jump, 100), (Punch, 400), (Shoot, 300), (Plasma, 200)), Away = new((Jump, 100), (Run, 400), (Shoot, 300), (Plasma, 200));
 
@@ -19,7 +19,7 @@ public class Rask : BossController
     [Part("ShootPoint")] private readonly Transform _mouth = null!;
 
     /// <summary>Thousandths a second.</summary>
-    [TemplateField] public int MoveSpeed = 10_000, JumpSpeed = 80_000;
+    [TemplateField] public int JumpSpeed = 80_000;
 
     /// <summary>Who leans on her isn't hurt.</summary>
     public Rask() => BodySlot = NoBody;
@@ -38,6 +38,8 @@ public class Rask : BossController
         Move(Shoot, "skill_03").At(0, Spit).At(0.5f, Spit).At(1.06f, Spit).Until(() => Played > 1.5f);
         Move(Plasma, "skill_02").At(0.19f, () => { Fire(Plume, Mouth, Steep with { X = Side * Steep.X }); Sound("osk_leap"); });
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => { Body(Rush); LeapTo(Quarry.X, JumpSpeed); }));
+        // She has come down: what counted was under her.
+        On(Jump, 2, "landing").Enter(StopX).At(Landed, Harmless).Then(Idle);
         Dies(Dead).At(0.4f, Explode);
     }
 

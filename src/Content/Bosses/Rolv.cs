@@ -15,10 +15,10 @@ public sealed class Rolv : BossController
     private enum Round { Begins, Presses, Throws, Chases, Finishes }
 
     private const string Glare = "fxcamera_grab";
-    private const int Body1 = 0, Punch = 1, Kick = 2, Wheel = 3, Dragon = 4, Ground = 5, Grab = 6, Flour = 7, HotFlour = 8, Strong = 9, Rolls = 5, RushChance = 31, MostSteps = 3;
+    private const int Body1 = 0, Punch = 1, Kick = 2, Wheel = 3, Dragon = 4, Ground = 5, Grab = 6, Flour = 7, HotFlour = 8, Strong = 9, Rolls = 5, Turns = 3, RushChance = 31, MostSteps = 3;
     private const float Bows = 1.4f, Far = 5, Close = 2, Arrives = 1.5f, High = 1.5f, Serious = 0.5f, FirstGrab = 0.4f, SecondGrab = 0.2f, RunTime = 1, HopTime = 0.2f, RollTime = 2.5f, Crash = 1.5f, Arm1 = 1.6f, Reach = 1.4f, Past = 1.2f;
     /// <summary>Thousandths a second.</summary>
-    private const int RunSpeed = 6000, DashSpeed = 9000, GrabSpeed = 16_000, HopAhead = 4000, HopRise = 10_000, DragonAhead = 3000, DragonRise = 13_000;
+    private const int RunSpeed = 6000, DashSpeed = 9000, TurnSpeed = 3000, GrabSpeed = 16_000, HopAhead = 4000, HopRise = 10_000, DragonAhead = 3000, DragonRise = 13_000;
     private static readonly Vector3 Hand = new(1.9f, 0.95f, 0);
 
     [Part("Strike")] private readonly CollideBullet _strike = null!;
@@ -40,7 +40,7 @@ public sealed class Rolv : BossController
 
     protected override void OnSpawned()
     {
-        (_round, _steps, _grabs, _isSerious, _leaps) = (Round.Begins, 0, 0, false, false);
+        (_round, _steps, _grabs, _isSerious, _leaps) = (Round.Begins, 0, 0, false, true);
         base.OnSpawned();
     }
 
@@ -84,9 +84,12 @@ public sealed class Rolv : BossController
         Dashes(Skill5).Until(() => _round == Round.Begins ? HasRushed : AtWall || Seconds > 2 * RunTime).Then(2);
         Ends(Skill5, "run_end");
         On(Skill10, "run_start").Enter(() => ShowRush(Past)).Then(1);
-        Dashes(Skill10).Until(() => HasRushed || Away < Close).Then(() => Go(Skill3, 1));
+        Dashes(Skill10).Until(() => HasRushed || Away < Close).Then(3);
+        On(Skill10, 3, "skill_02_loop").Strikes(Kick, _strike).Enter(() => { Advance(HopAhead); Sound("rolv_beat"); }).Then(4);
+        On(Skill10, 4, "skill_04_loop").Strikes(Wheel, _strike).Enter(() => { Advance(TurnSpeed); Sound("rolv_turn"); }).Until(() => Played > Turns).Then(2);
+        Ends(Skill10, "skill_04_end");
 
-        On(Skill6, "run_start").Enter(() => { _grabs++; ShowRush(Past); Sound("rolv_grab"); Stares(true); }).Then(1);
+        On(Skill6, "run_start").Enter(() => { (_grabs, _steps) = (_grabs + 1, 0); ShowRush(Past); Sound("rolv_grab"); Stares(true); }).Then(1);
         On(Skill6, 1, "run_loop").Trails("flour").Enter(() => { Stares(false); _hold.Transform.LocalPosition = _hold.Transform.LocalPosition with { X = Side * Arm1 }; Advance(GrabSpeed); Sound("rolv_rush"); })
             .Until(() => Catches(_hold, Reach) || HasRushed).Then(() => Go(Skill6, _hold.IsCatching ? 3 : 2));
         On(Skill6, 3, "skill_02_loop").With(_strike).Enter(() => { StopX(); Sound("rolv_hold"); }).Times(Rolls, 1, RollOver, 0.5f).Until(() => Seconds > RollTime || !_hold.IsCatching).Then(() => { _hold.ReleaseTarget(); Go(Skill6, 2); });
@@ -147,7 +150,7 @@ public sealed class Rolv : BossController
         _round = (done, _round) switch
         {
             (Skill0 or Skill1, Round.Throws) => Round.Finishes,
-            (Skill3, not Round.Chases) => Round.Throws,
+            (Skill3, _) or (Skill10, Round.Presses) => Round.Throws,
             (Skill5, Round.Begins) => Round.Presses,
             (Skill9, Round.Presses) => Round.Chases,
             (Skill0 or Skill1, var same) => same,

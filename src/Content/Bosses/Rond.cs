@@ -35,7 +35,8 @@ public class Rond : BossController
     /// <summary>He comes with the dome on his arm, and serves whole courses from the start. All others leave it on their backs.</summary>
     protected virtual bool HoldsDome => AiState > AI_STATE.mob_002;
 
-    protected override int Pause => _courses.Count > 0 ? 0 : EnemyData!.n_AI_TIMER;
+    /// <summary>Only before he begins.</summary>
+    protected override int Pause => _last == Idle ? EnemyData!.n_AI_TIMER : 0;
 
     protected override void OnSpawned()
     {
@@ -73,9 +74,11 @@ public class Rond : BossController
             foreach (MainStatus course in Menu(VarnoBattleUtility.Random(0, 100))) _courses.Enqueue(course);
         // What has just been served twice is off the menu.
         while (_courses.TryPeek(out MainStatus next) && IsStale(next)) _courses.Dequeue();
-        return _last = _courses.Count > 0 ? _courses.Dequeue()
-            : AnyFrom(_last is Skill_01 or Skill_04 ? Skill_02 : Skill_01, _hasDome && _last is not (Skill_01 or Skill_04) ? NextAction : Skill_04);
+        return _last = _courses.Count > 0 ? _courses.Dequeue() : InBetween();
     }
+
+    /// <summary>When no course is served.</summary>
+    protected virtual MainStatus InBetween() => AnyFrom(_last is Skill_01 or Skill_04 ? Skill_02 : Skill_01, _hasDome && _last is not (Skill_01 or Skill_04) ? NextAction : Skill_04);
 
     /// <summary>Rings first, then something sharp. After that he changes hands, if he does.</summary>
     private MainStatus[] Menu(int guest)

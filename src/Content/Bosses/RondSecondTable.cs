@@ -12,10 +12,10 @@ public sealed class RondSecondTable : Rond
 
     private readonly Queue<Guests> _invited = new();
 
-    /// <summary>Without the dome he has fallen asleep over his table, and nobody is on the way.</summary>
+    /// <summary>Without the dome he falls asleep over his table between the courses, and nobody is on the way.</summary>
     protected override bool HoldsDome => AiState < AI_STATE.mob_003;
 
-    protected override Enum NextMove() => HoldsDome || IsCross ? base.NextMove() : MainStatus.Idle;
+    protected override MainStatus InBetween() => HoldsDome ? base.InBetween() : MainStatus.Idle;
 
     protected override void OnSpawned()
     {

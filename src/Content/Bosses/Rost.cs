@@ -19,7 +19,7 @@ public class Rost : BossController
     private readonly List<EnemyControllerBase> _burrs = [];
     private int _thrown, _ticks;
 
-    /// <summary>What he does beside another Warden, always in this order.</summary>
+    /// <summary>What he does beside another Warden, always in this order, and always toward somebody.</summary>
     private static readonly MainStatus[] Together = [Trap, SemiCharge, MainStatus.Charge, Trap, DashAttack, SemiCharge, SemiCharge, MainStatus.Charge];
 
     public Rost() => BodySlot = Touch;
@@ -33,7 +33,7 @@ public class Rost : BossController
         Rests(Idle);
         Reaches([DashAttack], up: OnLedge);
         Move(Punch, "skill_01").Strikes(Fist, _fist).Enter(Hit).Each(BreakBurrs);
-        Move(DashAttack, "run").Strikes(Fist, _fist).Enter(() => { Advance(DashSpeed); Sound("rost_dash"); }).Each(BreakBurrs).Until(() => AtWall).Then(Bump);
+        Move(DashAttack, "run").Strikes(Fist, _fist).Enter(() => { Swing(); Advance(DashSpeed); Sound("rost_dash"); }).Each(BreakBurrs).Until(() => AtWall).Then(Bump);
         Move(SemiCharge, "skill_03").Enter(() => Shoot(Shot));
         Move(MainStatus.Charge, "skill_03").With(_charge).Enter(() => Sound("rost_charge")).For(ChargeTime).Then(3);
         On(MainStatus.Charge, 3, "skill_03_loop").Enter(() => { Shoot(Heavy); Shoot(Shot); }).Then(2);
@@ -88,8 +88,15 @@ public class Rost : BossController
 
     protected override Enum NextMove() => HasScene ? SceAct : IsOneOfTwo ? Together[Decisions % Together.Length] : DistanceX(Target!) < Near && !IsStale(Punch) ? Punch : AnyFrom(DashAttack, Trap + 1);
 
+    /// <summary>Guests stand in his way as well as heroes. Only beside another Warden he is careful.</summary>
+    private void Swing()
+    {
+        if (!IsOneOfTwo) Sweep(_fist, Fist);
+    }
+
     private void Hit()
     {
+        Swing();
         Sound("rost_punch");
         if (!WallWithin(WallBeyond, Side)) return;
         LockWalls(LockByPunch);

@@ -7,7 +7,7 @@ public sealed class Rull : RullAlone, ICutlery
 {
     private static readonly MainStatus[] Missions = [Run, Climbing];
 
-    private Action? _hurt;
+    private Besk? _box;
     private MainStatus? _order;
     private bool _obeys, _climbs, _mayStop;
 
@@ -19,13 +19,13 @@ public sealed class Rull : RullAlone, ICutlery
 
     protected override void OnSpawned()
     {
-        (_hurt, _obeys, _order) = (null, false, null);
+        (_box, _obeys, _order) = (null, false, null);
         base.OnSpawned();
     }
 
-    public void Serve(Action hurt)
+    public void Serve(Besk box)
     {
-        (_hurt, _obeys) = (hurt, true);
+        (_box, _obeys) = (box, true);
         Unlock();
     }
 
@@ -56,7 +56,7 @@ public sealed class Rull : RullAlone, ICutlery
     public override int Hurt(HurtPassParam hit)
     {
         int left = base.Hurt(hit);
-        _hurt?.Invoke();
+        _box?.Count();
         return left;
     }
 }

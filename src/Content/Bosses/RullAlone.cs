@@ -33,6 +33,7 @@ public class RullAlone : BossController
     {
         Enters(Debut, Idle);
         if (Transform.FindDeep("Lamp")?.SceneObject.Get<SentPart>() is { } lamp) Arrives(lamp);
+        CallsCompany(15);
         Rests(Idle);
         On(Run, "run_loop").Enter(Aim).For(LineTime).Then(1);
         On(Run, 1, "run_loop").Each(Roll).Until(() => Grounded && MayStop && GameLogicUpdateManager.GameFrame > _climbsAt).Then(() => Go(AfterRolling));
@@ -98,7 +99,6 @@ public class RullAlone : BossController
     private void Wind()
     {
         (_leg, Motion.IgnoreGravity) = (0, false);
-        CallCompany(every: 15);
         Stop();
         UpdateDirection();
         Sound("rull_wind");

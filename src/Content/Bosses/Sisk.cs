@@ -35,7 +35,7 @@ public sealed class Sisk : BossController
     protected override void OnCreated()
     {
         base.OnCreated();
-        _shield.HitCallback = _ => { if (Is(Skill5) && Hp > 0) _grip.CatchTarget(Met(_shield)); };
+        _shield.HitCallback = _ => { if (CheckActStatus((int)Skill5, 1) && Hp > 0) _grip.CatchTarget(Met(_shield)); };
     }
 
     protected override void OnSpawned()
@@ -59,7 +59,10 @@ public sealed class Sisk : BossController
         Move(Skill3, "skill_02").Enter(ThrowLid);
         Move(Skill4, "skill_02", warns: () => _lid?.ComeBack(this)).Until(() => _lid is not { InGame: true } || _lid.IsBack).Then(TakeLid);
         Move(Skill5, "run", warns: () => _ways = Rams).Strikes(Ram, _shield).Trails("water").Enter(() => { Advance(RamSpeed); Sound("sisk_ram"); }).Until(() => AtWall || _grip.IsCatching).Then(Meet);
-        On(Skill5, 3, "skill_02_start").Enter(() => { StopX(); _lifted = 0; Sound("sisk_lift"); }).Each(Lift).Until(() => !_grip.IsCatching).Then(2);
+        On(Skill5, 3, "skill_02_start").Enter(() => { StopX(); _lifted = 0; Sound("sisk_lift"); }).Each(Lift).Until(() => !_grip.IsCatching).Then(5);
+        // Then he runs on to the wall, and takes nobody along.
+        On(Skill5, 5, "run_start").Then(6);
+        On(Skill5, 6, "run_loop").Strikes(Ram, _shield).Trails("water").Enter(() => { Advance(RamSpeed); Sound("sisk_ram"); }).Until(() => AtWall).Then(() => { Shake(1); Go(Skill5, 2); });
         On(Skill5, 2, "run_end").Enter(() => { StopX(); _ways = 0; }).Then(Idle);
         On(Skill5, 4, "run_start").Enter(() => { StopX(); UpdateDirection(-Side); }).Then(1);
         Dies(Die).At(0.4f, Explode);

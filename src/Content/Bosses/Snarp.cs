@@ -33,7 +33,8 @@ public class Snarp : BossController
         Move(Skill0, "run").Strikes(Rush, _rush).Trails("wood").Enter(() => { Advance(RushSpeed); Sound("snarp_rush"); }).Until(() => Controller.Collisions.left || Controller.Collisions.right).Then(2);
         On(Skill0, 2, "hurt_loop").Enter(Bounce).Until(() => Grounded && Played > 1).Then(3);
         On(Skill0, 3, "run_end").Enter(StopX).Then(() => { base.UpdateDirection(-Side); Go(Idle); });
-        Move(Skill1, "skill_02").Enter(() => _angle = Level).Each(Aim).Times(Shots, 1, Shoot, Grown).Until(() => Played > Shots);
+        Move(Skill1, "skill_02").Each(() => { Aim(); GrowPoint(); }).Times(Shots, 1, Shoot, Grown).Until(() => Played > Shots);
+        On(Skill1, "skill_02_start").Enter(() => _angle = Level).Each(Aim).Then(1);
         Dies(Die).At(0.4f, Explode);
     }
 
@@ -60,9 +61,10 @@ public class Snarp : BossController
         bool isBehind = way.X * Side < 0;
         float to = isBehind ? way.Y > 0 ? Highest : Lowest : Math.Clamp(SteadyMath.Atan2(way.X * Side, way.Y) * (180 / MathF.PI), Highest, Lowest);
         _angle = float.Lerp(_angle, to, Turn);
-        // A point that was shot grows anew.
-        _pencil.SceneObject.IsOn = Played % 1 is < Grown or > 0.6f;
     }
+
+    /// <summary>After each shot.</summary>
+    private void GrowPoint() => _pencil.SceneObject.IsOn = Played % 1 is < Grown or > 0.6f;
 
     private void Shoot()
     {

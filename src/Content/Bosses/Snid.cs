@@ -9,7 +9,7 @@ public sealed class Snid : SnidInTheLight, ICutlery
     private static readonly MainStatus[][] Missions = [[Skill0, Skill0, Skill0], [Skill4, Skill5], [Skill2]];
 
     private readonly Queue<MainStatus> _orders = new();
-    private Action? _hurt;
+    private Besk? _box;
     private bool _obeys;
 
     public bool IsHere => InGame;
@@ -20,7 +20,7 @@ public sealed class Snid : SnidInTheLight, ICutlery
 
     protected override void OnSpawned()
     {
-        (_hurt, _obeys) = (null, false);
+        (_box, _obeys) = (null, false);
         _orders.Clear();
         base.OnSpawned();
     }
@@ -28,9 +28,9 @@ public sealed class Snid : SnidInTheLight, ICutlery
     /// <summary>No lamp is lit for whoever comes out of a box.</summary>
     protected override void Arrives() => Floats(MainStatus.Debut, Height);
 
-    public void Serve(Action hurt)
+    public void Serve(Besk box)
     {
-        (_hurt, _obeys) = (hurt, true);
+        (_box, _obeys) = (box, true);
         Unlock();
     }
 
@@ -52,14 +52,15 @@ public sealed class Snid : SnidInTheLight, ICutlery
 
     protected override void Begin(int status)
     {
-        _orders.TryDequeue(out _);
+        // Whoever goes on with a move for somebody else has no new order.
+        if (!Is((MainStatus)status)) _orders.TryDequeue(out _);
         base.Begin(status);
     }
 
     public override int Hurt(HurtPassParam hit)
     {
         int left = base.Hurt(hit);
-        _hurt?.Invoke();
+        _box?.Count();
         return left;
     }
 }

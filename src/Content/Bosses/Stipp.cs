@@ -11,10 +11,10 @@ public sealed class Stipp : BossController
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Debut, Body_Shoot, Body_Strafe, Body_CallMob, Head_Wind, Head_Throw, Head_CallMob, Dead }
 
-    private const int Touch = 0, Stitch = 1, Seam = 2, Bobbin = 3, FirstCushion = 4, Cushions = 3, Shots = 4, Throws = 5, Wind = 5000, Inhales = 4000, Pace = 2200;
+    private const int Touch = 0, Stitch = 1, Seam = 2, Bobbin = 3, FirstCushion = 4, Cushions = 3, Shots = 5, Throws = 5, Wind = 6000, Pace = 2200;
     /// <summary>Whom he has drawn so near he holds until he throws.</summary>
     private const float Near = 1.2f, OverHeads = 1.75f, AtHeads = 1.4f, Step = 1.6f, Aside = 3;
-    private const float Stay = 1, LineTime = 0.8f, Blows = 4.5f, Pulls = 2.6f, Sews = 3, Works = 4.5f, High = 2.6f, Sky = 9, FromAngle = 184, ToAngle = 262;
+    private const float Stay = 1, LineTime = 0.8f, Blows = 5, Pulls = 4, Sews = 3, Works = 4.5f, High = 2.6f, Sky = 9, FromAngle = 184, ToAngle = 262;
     private static readonly Vector3 Needle = new(0.9f, 1.2f, 0);
 
     /// <summary>From one place to another: how far into the room, and how many steps up. Whoever doesn't come back has pins only ahead; who doesn't work only carries people.</summary>
@@ -45,6 +45,7 @@ public sealed class Stipp : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersFromNothing(Debut, "stipp_come");
         Rests(Idle).Enter(Leave);
 
         Visits(Body_Shoot, "skill_02", Above).Enter(Aim).For(LineTime).Then(4);
@@ -53,7 +54,7 @@ public sealed class Stipp : BossController
         On(Body_Strafe, 4, "skill_05_loop").Enter(() => Sound("stipp_seam")).Spends(Seam, () => Fire(Seam, Tip, Way(Seconds / Sews))).Until(() => Seconds > Sews).Then(3);
 
         Visits(Head_Wind, "skill_03", Below0).Enter(() => Breathe(Wind)).Until(() => Seconds > Blows).Then(() => { RaiseWind(0); Go(Head_Wind, 3); });
-        Visits(Head_Throw, "skill_03", Below0).Enter(() => { Harmless(); Breathe(-Inhales); }).Each(() => Catches(_mouth, Near)).Until(() => Seconds > Pulls).Then(() => { RaiseWind(0); Go(Head_Throw, 4); });
+        Visits(Head_Throw, "skill_03", Below0).Enter(() => { Harmless(); Breathe(-Wind); }).Each(() => Catches(_mouth, Near)).Until(() => Seconds > Pulls).Then(() => { RaiseWind(0); Go(Head_Throw, 4); });
         On(Head_Throw, 4, "skill_04_loop").Enter(_mouth.ReleaseTarget).At(0, () => Throw(0)).Times(Throws - 1, 0.6f, () => Throw(Dice.Range(-3, 4)), 0.6f).Until(() => Played > 0.6f * Throws).Then(3);
 
         foreach (MainStatus call in (ReadOnlySpan<MainStatus>)[Body_CallMob, Head_CallMob])
@@ -66,11 +67,13 @@ public sealed class Stipp : BossController
 
     protected override Enum NextMove() => (Decisions % 4) switch
     {
-        0 => AnyFrom(Body_Shoot, Body_CallMob),
-        1 => Body_CallMob,
-        2 => AnyFrom(Head_Wind, Head_CallMob),
-        _ => Head_CallMob,
+        0 => Body_CallMob,
+        1 => AnyFrom(Head_Wind, Head_CallMob),
+        2 => Head_CallMob,
+        _ => AnyFrom(Body_Shoot, Body_CallMob),
     };
+
+    protected override VarnoCharacter? NextTarget() => Anybody();
 
     // His two corners.
 

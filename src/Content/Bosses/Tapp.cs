@@ -104,9 +104,13 @@ public class Tapp : BossController
     private bool PinsAreOver()
     {
         if (!IsEmpty(Pin)) return false;
-        if (!IsAlone) FillMagazine(Pin);
-        return IsAlone;
+        bool isOver = IsAlone && !IsJoined();
+        if (!isOver) FillMagazine(Pin);
+        return isOver;
     }
+
+    /// <summary>Somebody comes to go on with him.</summary>
+    protected virtual bool IsJoined() => false;
 
     // On the wall.
 

@@ -3,7 +3,7 @@ using static Varno.Content.Bosses.Tapp.MainStatus;
 namespace Varno.Content.Bosses;
 
 /// <summary>
-/// Tapp, who has found three more rolls of himself. Every other move he calls one or two of them: they can't be hurt, do one thing each on the wall, and go.
+/// Tapp, who has found three more rolls of himself. Every other time that he does something he calls one or two of them: they can't be hurt, act on the wall, and go.
 /// What they do is in their row.
 /// </summary>
 public sealed class TappFourRolls : Tapp
@@ -15,6 +15,7 @@ public sealed class TappFourRolls : Tapp
 
     private bool _calls;
     private int _acts;
+    private MainStatus _last, _act;
     private Vector3 _post;
 
     private bool IsCopy => AiState != AI_STATE.mob_001;
@@ -24,7 +25,7 @@ public sealed class TappFourRolls : Tapp
 
     protected override void OnSpawned()
     {
-        _calls = true;
+        (_calls, _last) = (true, Idle);
         // Shots go by his copies.
         SceneObject.Layer = Layers.Number(IsCopy ? "RenderEnemy" : "Enemy");
         base.OnSpawned();
@@ -58,21 +59,33 @@ public sealed class TappFourRolls : Tapp
 
     protected override Enum NextMove()
     {
-        if (!IsCopy) return base.NextMove();
+        if (!IsCopy) return NextOfHis();
         if (_acts-- < 1) return Leaves;
         if (AiState == AI_STATE.mob_003) return WallTongue;
         if (AiState == AI_STATE.mob_004) return WallMoveTop;
         // The one that comes with the pins has a choice. Once it is down it leaps.
         if (Is(Idle)) return Jump;
-        MainStatus choice = VarnoBattleUtility.Random(0, 3) switch { 0 => WallTongue, 1 => WallMoveTop, _ => WallToFall };
-        if (choice == WallToFall) _acts++;
-        return choice;
+        if (_acts == Acts - 1) _act = VarnoBattleUtility.Random(0, 3) switch { 0 => WallTongue, 1 => WallMoveTop, _ => WallToFall };
+        if (_act == WallToFall) _acts++;
+        return _act;
     }
+
+    /// <summary>Up on the wall or down again he does something before he leaves; and no copy leaps along with him.</summary>
+    private MainStatus NextOfHis()
+    {
+        MainStatus next;
+        do next = (MainStatus)base.NextMove();
+        while (IsWay(next) && IsWay(_last) || next == Jump && !_calls);
+        return next;
+    }
+
+    private static bool IsWay(MainStatus move) => move is JumpToWall or WallToFall;
 
     /// <summary>All players' copies count along.</summary>
     protected override void Begin(int status)
     {
-        _calls = !_calls;
+        _last = (MainStatus)status;
+        if (!IsWay(_last)) _calls = !_calls;
         if (!IsCopy) DestroyAllSpawnedMob();
         base.Begin(status);
     }
@@ -89,6 +102,15 @@ public sealed class TappFourRolls : Tapp
             Call(ForTongues, new(Room.Center.X - side, high, 0));
             Call(ForTongues, new(Room.Center.X + side, high, 0));
         }
+    }
+
+    /// <summary>Once in three times that he rains alone, a copy joins him, and it goes on.</summary>
+    protected override bool IsJoined()
+    {
+        if (IsCopy || _calls || Dice.Range(0, 3) > 0) return false;
+        _calls = true;
+        Called(Spike);
+        return true;
     }
 
     private void Call(int slot, Vector3 post) => (Summon(slot, NowPos) as TappFourRolls)?.Joins(post);

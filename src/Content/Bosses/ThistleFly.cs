@@ -8,7 +8,7 @@ public sealed class ThistleFly : PhasedEnemy
     public enum MainStatus { Idle, Debut, Skill0, Leaves }
 
     private const int Touch = 0, Shot = 1, Seats = 9, Speed = 7500, Shots = 5;
-    private const float Turns = 90, Widens = 2, Waits = 5, Aims = 0.7f, High = 6.5f, Girth = 0.8f, Away = 12;
+    private const float Turns = 90, Widens = 2, Aims = 0.7f, High = 6.5f, Girth = 0.8f, Away = 12;
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
@@ -18,7 +18,7 @@ public sealed class ThistleFly : PhasedEnemy
     private int _last, _rank, _shots;
 
     /// <summary>Whoever sends more of them every few seconds has those that don't stay.</summary>
-    private bool IsDone => AiState == AI_STATE.mob_002 && _shots >= Shots;
+    private bool GoesHome => AiState == AI_STATE.mob_002;
 
     protected override void OnSpawned()
     {
@@ -36,7 +36,7 @@ public sealed class ThistleFly : PhasedEnemy
         On(Idle, "idle_loop").Strikes(Touch, _body).Enter(Stop).Each(() => { if (Seek()) Decide(Skill0); });
         On(Skill0, "run_loop").Strikes(Touch, _body).Enter(() => MoveTo(Seat(), Speed)).Until(Arrived).Then(1);
         On(Skill0, 1, "skill_01_start").Strikes(Touch, _body).Enter(Stop).For(Aims).Then(2);
-        On(Skill0, 2, "skill_01_loop").Strikes(Touch, _body).Enter(Shoot).For(Waits).Then(() => { if (IsDone) Go(Leaves); else Go(Idle); });
+        On(Skill0, 2, "skill_01_loop").Strikes(Touch, _body).Enter(Shoot).For(GoesHome ? 6 : 5).Then(() => { if (GoesHome && _shots >= Shots) Go(Leaves); else Go(Idle); });
         On(Leaves, "run_loop").Enter(() => MoveTo(NowPos + Away * Vector3.UnitY, Speed)).Until(Arrived).Then(BackToPool);
     }
 

@@ -9,7 +9,7 @@ public sealed class Tobb : BossController
     public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
 
     private const int Touch = 0, Letter = 1, Express = 2, Parcel = 3, Drops = 4, Posts = 3;
-    private const float HopsAhead = 2, ShootAngle = 32, LineTime = 0.6f, TooHigh = 1.5f, Aside = 4;
+    private const float HopsAhead = 2, ShootAngle = 32, LineTime = 0.6f, TooHigh = 2.5f, Aside = 4;
     /// <summary>Thousandths a second.</summary>
     private const int HopSpeed = 16_000, LeapSpeed = 22_000;
     private static readonly Vector3 Slot = new(0.9f, 1.6f, 0), Hand = new(1.9f, 0.8f, 0);
@@ -52,7 +52,8 @@ public sealed class Tobb : BossController
             _posts--;
             return AnyFrom(Skill1, Skill3);
         }
-        if (Target!.Transform.Position.Y > NowPos.Y + TooHigh && !IsStale(Skill4)) return Skill4;
+        // Whoever only jumps must jump high.
+        if (Target!.Transform.Position.Y > NowPos.Y + (Target.Motion.Stands ? OnLedge : TooHigh) && !IsStale(Skill4)) return Skill4;
         MainStatus next = Vary(_moves.Draw);
         if (next is Skill1 or Skill2) _posts = Posts - 1;
         return next;

@@ -11,9 +11,9 @@ public class Tolv : BossController
     public enum MainStatus { Idle, Debut, Run, Jump, Belly, Barrier, Hurt, Dead }
 
     private const int Touch = 0, Stamp = 1, Ticket = 2, Pole = 3, Rise = 15_000;
-    private const float LineTime = 0.9f, Runs = 0.8f, Swing = 4, Seen = 13;
+    private const float LineTime = 0.9f, Runs = 0.5f, Swing = 4, Seen = 13;
     /// <summary>Thousandths of a unit a second.</summary>
-    private const int RunSpeed = 5000;
+    private const int RunSpeed = 3000;
     /// <summary>How far his barriers are from him, and how fast they come and go.</summary>
     private const float BarrierInsideDistance = 1.8f, BarrierOutsideDistance = 20, BarrierSpeed = 9;
     private static readonly Vector3 Chest = new(0.9f, 1.5f, 0);
@@ -44,7 +44,7 @@ public class Tolv : BossController
         Reaches([Run, MainStatus.Barrier], up: OnLedge);
         On(Run, "run_start").Enter(() => { UpdateDirection(); Opens(); }).Then(1);
         On(Run, 1, "run_loop").Enter(() => Advance(RunSpeed)).Until(() => AtWall || Seconds > Runs).Then(Idle);
-        Hangs(Jump, "skill_03_loop", () => { Opens(); LeapTo((NowPos.X + Quarry.X) / 2, Rise); Sound("osk_leap"); }).Empties(Stamp, () => Shoot(Stamp, "tolv_stamp"));
+        Hangs(Jump, "skill_03_loop", () => { Opens(); LeapTo((NowPos.X + Quarry.X) / 2, Rise); Sound("osk_leap"); }).Empties(Stamp, () => { UpdateDirection(); Shoot(Stamp, "tolv_stamp"); });
         Move(Belly, "skill_03").Empties(Ticket, () => Shoot(Ticket, "tolv_ticket"));
         Move(MainStatus.Barrier, "skill_04", warns: Announce)
             .Enter(() => { (_comes, _goal) = (true, BarrierInsideDistance); Sound("tolv_barrier"); });

@@ -11,13 +11,16 @@ public class Trig : BossController
     protected const int Touch = 0, Rush = 1;
     private const int Hop = 2, Aimed = 3, Tool = 4;
     private const int RunSpeed = 11_500, Columns = 4, TicksUp = 20;
-    private const float Above = 10, Before = -6.5f, Apart = 3.25f, LineTime = 1.5f;
+    private const float Above = 10, LineTime = 1.5f;
     private static readonly VInt3 HopSpeed = new(9000, 11_500, 0), HighJump = new(4000, 17_500, 0), LowJump = new(0, 10_000, 0);
     private static readonly Vector3 Shelf = new(0, 3.4f, 0);
 
     private int _untilRain;
 
     public Trig() => BodySlot = Touch;
+
+    /// <summary>So far apart his tools come down: two before his target, one on it, one behind it.</summary>
+    protected virtual float Apart => 3.25f;
 
     protected override bool HasCompany => AiState == AI_STATE.mob_003;
     /// <summary>Beside another Warden he thinks first.</summary>
@@ -75,7 +78,7 @@ public class Trig : BossController
     {
         base.LogicUpdate();
         if (!Activate || Hp < 1 || _untilRain == 0 || --_untilRain > 0) return;
-        Vector3 first = TargetPos.vec3 + new Vector3(Before, Above, 0);
+        Vector3 first = TargetPos.vec3 + new Vector3(-2 * Apart, Above, 0);
         for (int i = 0; i < Columns; i++) Drop(Tool, first with { X = first.X + i * Apart }, LineTime);
         Sound("trig_rain");
     }

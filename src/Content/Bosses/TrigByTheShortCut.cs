@@ -4,11 +4,13 @@ namespace Varno.Content.Bosses;
 public sealed class TrigByTheShortCut : Trig
 {
     private const MainStatus ShortCut = MainStatus.SuperJump;
-    private const int CallsEvery = 20_000, Rounds = 3, Rushes = 4, Speed = 12;
+    private const int Rounds = 3, Rushes = 4, Speed = 12;
     private const float LineTime = 0.4f, Breath = 0.6f, Highest = 8, OnFloor = 0.1f;
     private static readonly Vector3 Waist = new(0, 1.7f, 0);
 
     private int _rushes;
+
+    protected override float Apart => 4;
 
     protected override void Statuses()
     {
@@ -22,11 +24,7 @@ public sealed class TrigByTheShortCut : Trig
         On(ShortCut, 2, "landing").Enter(StopX).Then(MainStatus.Idle);
     }
 
-    protected override Enum NextMove()
-    {
-        CallHelp(CallsEvery);
-        return AnyFrom(MainStatus.VerticalBullet, ShortCut + 1);
-    }
+    protected override Enum NextMove() => AnyFrom(MainStatus.VerticalBullet, ShortCut + 1);
 
     private void Aim()
     {

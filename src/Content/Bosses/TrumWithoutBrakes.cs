@@ -14,9 +14,9 @@ public sealed class TrumWithoutBrakes : Trum
 
     private bool IsFull => _since.GetMillisecond() > Every * 1000;
 
-    protected override void OnSpawned()
+    protected override void StartFight()
     {
-        base.OnSpawned();
+        base.StartFight();
         _since.TimerStart();
     }
 

@@ -6,7 +6,7 @@ namespace Varno.Content.Bosses;
 public class Ula : BossController
 {
     /// <summary>The numbers travel between players.</summary>
-    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill4 = 6, Die }
+    public enum MainStatus { Idle, Debut, Skill0, Skill1, Skill2, Skill3, Skill4, Die }
 
     protected const int Touch = 0, Ball = 1, Puddle = 2, Stomp = 3, Gush = 4;
     /// <summary>Thousandths a second upward.</summary>

@@ -65,7 +65,7 @@ public class UnmendedLakka : BossController
         Dies(Die);
         On(Die, "hurt_loop").Enter(() => { StopX(); Motion.IgnoreGravity = false; }).For(Gives).Then(1);
         On(Die, 1, "run_loop").Enter(RunOff).For(Leaves).Then(3);
-        On(Die, 3, "gone").Enter(() => { Stop(); Puff(); Vanish(); });
+        On(Die, 3, "gone").Enter(() => { Stop(); Puff(); }).For(0).Then(Depart);
     }
 
     protected override Enum NextMove() => Vary(Moves);

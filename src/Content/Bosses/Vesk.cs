@@ -16,7 +16,7 @@ public class Vesk : BossController
     /// <summary>Thousandths of a unit a second.</summary>
     private const int MoveSpeed = 15_000;
     private static readonly Vector3 Waist = new(0, 1, 0), Face0 = new(0, 2, 0);
-    /// <summary>What he does, in this order, whoever objects.</summary>
+    /// <summary>What he does, in this order, whoever objects. To somebody far away he comes at once, and once he has held somebody he begins anew.</summary>
     private static readonly MainStatus[] Evening = [Skill1, Skill2, Skill3, Skill5, Skill5, Skill5, Skill4];
 
     [Part("Sickle")] private readonly CollideBullet _sickle = null!;
@@ -26,6 +26,8 @@ public class Vesk : BossController
 
     private VeskPendulum? _thrown;
     private bool _isHalf;
+    /// <summary>Where his evening began, counted in decisions.</summary>
+    private int _evening;
 
     public Vesk() => BodySlot = Touch;
 
@@ -33,7 +35,7 @@ public class Vesk : BossController
 
     protected override void OnSpawned()
     {
-        (_thrown, _isHalf) = (null, false);
+        (_thrown, _isHalf, _evening) = (null, false, 0);
         _pendulum.SceneObject.IsOn = true;
         base.OnSpawned();
     }
@@ -41,22 +43,33 @@ public class Vesk : BossController
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersFromNothing(Debut, Here);
         Rests(Idle).Enter(() => { IsFlying = true; Stop(); FadeAway(); Sound("vesk_gone"); });
 
         Visits(Skill1, "run", FarSide, () => Warn(NowPos + Waist, NowPos + Waist + Side * (Room.Width - Edge - Stops) * Vector3.UnitX, LineTime))
             .Strikes(Sickle, _sickle).Enter(() => { MoveTo(NowPos with { X = Inside(Side < 0 ? Room.Min.X : Room.Max.X, Stops) }, MoveSpeed); Sound("vesk_run"); }).Each(LeavePicture).Until(Arrived);
         Visits(Skill2, "left_punch", () => new(Inside(Quarry.X + Beside * (Quarry.X > Room.Center.X ? -1 : 1)), Room.Min.Y, 0), isBeside: true).Each(Hold).Then(() => Go(Skill2, _hand.IsCatching ? 4 : 3));
         On(Skill2, 4, "skill_02_start").Enter(() => Sound("vesk_hold")).For(HoldTime).Then(5);
-        On(Skill2, 5, "skill_02_loop").Strikes(Slash, _slash).Enter(() => Sound("vesk_run")).Then(() => { _hand.ReleaseTarget(); Go(Skill0); });
+        On(Skill2, 5, "skill_02_loop").Strikes(Slash, _slash).Enter(() => Sound("vesk_run")).Then(() => { _hand.ReleaseTarget(); _evening = Decisions; Go(Skill0); });
         Visits(Skill0, "skill_03", Middle0).Times(Bells, 0.5f, Ring, 0.3f).Until(() => Played > Bells * 0.5f);
 
         Visits(Skill3, "skill_02", Beside0, () => Warn(_pendulum.Position with { Z = 0 }, Floor, LineTime)).At(0.1f, Throw);
         Visits(Skill5, "skill_04", Anywhere).At(0.3f, Strike);
-        Visits(Skill4, "skill_02", Beside0).Enter(() => _thrown?.Returns()).Until(() => _thrown is not { InGame: true, IsFree: false } || Seconds > Patience).Then(() => { TakeBack(); Go(Skill4, 3); });
+        Visits(Skill4, "skill_02", Anywhere).Enter(() => _thrown?.Returns()).Until(() => _thrown is not { InGame: true, IsFree: false } || Seconds > Patience).Then(() => { TakeBack(); Go(Skill4, 3); });
         Dies(Die).Enter(TakeBack).At(0.4f, Explode);
     }
 
-    protected override Enum NextMove() => Evening[Decisions % Evening.Length];
+    protected override Enum NextMove()
+    {
+        int hour = (Decisions - _evening) % Evening.Length;
+        return hour == 0 && MathF.Abs(Quarry.X - NowPos.X) > Room.Width / 2 ? Skill2 : Evening[hour];
+    }
+
+    protected override void Begin(int status)
+    {
+        base.Begin(status);
+        if (Is(Skill2)) _evening = Decisions - Array.IndexOf(Evening, Skill2) - 1;
+    }
 
     private Phase Visits(MainStatus visit, string clip, Func<Vector3> place, Action? warns = null, bool isBeside = false) => Visits(visit, clip, place, () => { Sound(Here); if (isBeside) CallCompany(); }, warns);
 

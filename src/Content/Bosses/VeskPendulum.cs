@@ -2,13 +2,13 @@ using static Varno.Content.Bosses.VeskPendulum.MainStatus;
 
 namespace Varno.Content.Bosses;
 
-/// <summary>Vesk's pendulum. It sticks in the floor and keeps ticking: with every other tick something runs off along the floor, to both sides, and up the walls.</summary>
+/// <summary>Vesk's pendulum. It sticks in the floor and keeps ticking: with every tick something runs off along the floor, to both sides, and up the walls.</summary>
 public sealed class VeskPendulum : SentFoe
 {
     public enum MainStatus { Idle, Rotate, Thunder }
 
     private const int Tick = 1;
-    private const float Between = 1.3f, Edge = 1;
+    private const float Between = 1, Edge = 1;
 
     /// <summary>How much higher than its middle that runs off.</summary>
     [TemplateField] public float TicksAt = -0.2f;

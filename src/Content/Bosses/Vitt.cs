@@ -48,6 +48,7 @@ public class Vitt : Dresser
     protected override void Statuses()
     {
         Enters(Debut, Idle);
+        EntersFromNothing(Debut, "vitt_open");
         Rests(Idle).Enter(() => AllowAutoAim = false);
 
         // The red one goes where nobody is and turns on the spot.
@@ -92,7 +93,7 @@ public class Vitt : Dresser
     private void Comes(MainStatus status, VittPart plate, int slot, int next)
     {
         On(status, "skill_02_start").Enter(() => UpdateDirection()).Then(1);
-        On(status, 1).Enter(() => { _count = 0; Out(plate, slot); }).For(Rest).Then(next);
+        On(status, 1).Enter(() => { _count = 0; CallCompany(); Out(plate, slot); }).For(Rest).Then(next);
     }
 
     private void Goes(MainStatus status, VittPart plate, int phase, float speed)
@@ -103,7 +104,6 @@ public class Vitt : Dresser
 
     private void Out(VittPart part, int slot)
     {
-        CallCompany();
         part.Come();
         Arm(part.Bite, slot);
         (AimTransform, AimPoint, AllowAutoAim) = (part.Transform, Vector3.Zero, true);
@@ -145,7 +145,7 @@ public class Vitt : Dresser
         if (Fire(Aimed, _green.Place, way) is BasicBullet look) look.FreeDISTANCE = way.Length();
     }
 
-    /// <summary>To somebody's height, then from one side to the other.</summary>
+    /// <summary>To somebody's height, then from one side to the other. First it takes a run-up.</summary>
     private void MovePot()
     {
         Vector3 at = _pot.Place, prey = TargetPos.vec3 + Vector3.UnitY;
@@ -153,7 +153,7 @@ public class Vitt : Dresser
         if (MathF.Abs(at.Y - prey.Y) > Level && !_roseLast) (_roseLast, at.Y) = (true, prey.Y);
         else
         {
-            _sweeps = _sweeps != 0 ? -_sweeps : MathF.Sign(prey.X - at.X) is var side and not 0 ? side : 1;
+            _sweeps = _sweeps != 0 ? -_sweeps : MathF.Sign(at.X - prey.X) is var side and not 0 ? side : 1;
             (_roseLast, at.X) = (false, NowPos.X + _sweeps * Beside);
         }
         _pot.Way.Send(at, PotSpeed);

@@ -28,6 +28,8 @@ public class Ysa : BossController
     /// <summary>Beside another Warden she leaves people the walls sooner. There is also one who never makes it snow.</summary>
     private bool HasPartner => AiState == AI_STATE.mob_002;
     private bool NeverSnows => AiState == AI_STATE.mob_003;
+    /// <summary>Then her slide also hurts those who came to help her.</summary>
+    private bool IsAlone => !HasPartner && !NeverSnows;
 
     /// <summary>Whoever stands in her way now breaks.</summary>
     public bool IsSliding() => Is(Slide);
@@ -46,7 +48,7 @@ public class Ysa : BossController
         Reaches([Slide], up: OnLedge);
         Lands(Jump, Move(Jump, "jump", "landing").Enter(() => Leap(Side * MoveSpeed)));
         Move(Shoot, "skill_03").Times(Shots, 2, Spit).Until(() => Played > 2 * Shots - 1);
-        Move(Slide, "slide").Strikes(Belly, _belly).Enter(() => { HasBounced = false; if (SweepsAll) Sweep(_belly, Belly); Advance(DashSpeed); Sound("ysa_slide"); }).Each(Glide).Until(() => Math.Abs(Motion.Velocity.x) <= Slows);
+        Move(Slide, "slide").Strikes(Belly, _belly).Enter(() => { HasBounced = false; if (IsAlone) Sweep(_belly, Belly); Advance(DashSpeed); Sound("ysa_slide"); }).Each(Glide).Until(() => Math.Abs(Motion.Velocity.x) <= Slows);
         Move(Guests, "skill_04", warns: () => { if (WallWithin(Apart, Side)) UpdateDirection(-Side); }).Enter(() => _placed = _breaths = 0).Each(Invite).Until(() => AiTimer.GetMillisecond() > GuestTime);
         Hangs(Blizzard, "skill_04_loop", () => Leap((int)((Room.Center.X - NowPos.X) * Across * 1000)), falls: fall => fall.Enter(Calm)).Enter(() => Snow()).For(SnowTime);
         if (NeverSnows) Omits(Blizzard);
@@ -54,8 +56,6 @@ public class Ysa : BossController
     }
 
     protected bool HasBounced { get; private set; }
-    /// <summary>Her slide also hurts those who came to help her.</summary>
-    protected virtual bool SweepsAll => false;
     /// <summary>What she loses of her speed in each tick of a slide.</summary>
     protected virtual int Slows => 200;
 

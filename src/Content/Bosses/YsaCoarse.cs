@@ -16,8 +16,6 @@ public sealed class YsaCoarse : Ysa
         Omits(Guests);
     }
 
-    protected override bool SweepsAll => true;
-
     /// <summary>Never four handfuls twice.</summary>
     protected override Enum NextMove()
     {

@@ -34,7 +34,7 @@ public sealed class YsaSeaSalt : Ysa
 
     private Vector3 Mouth => Spout with { X = Side * Spout.X };
 
-    /// <summary>Guests now and then, whom she blows against the wall at once; one of the two shots until one of them has come twice, then the ceiling or a slide.</summary>
+    /// <summary>Guests now and then, whom she blows against the wall at once; the two shots in pairs until one of them has come twice, then the ceiling or a slide.</summary>
     protected override Enum NextMove()
     {
         if (_step == 0)
@@ -48,7 +48,7 @@ public sealed class YsaSeaSalt : Ysa
             _hasGuests = false;
             return Ceiling;
         }
-        if (_aims < 2 && _falls < 2)
+        if ((_aims + _falls) % 2 == 1 || _aims < 2 && _falls < 2)
         {
             bool falls = VarnoBattleUtility.Random(0, 2) == 0;
             _ = falls ? _falls++ : _aims++;

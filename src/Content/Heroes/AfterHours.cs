@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Kicks a whole stove, and drinks what was on it. The case is full of things that go off.</summary>
 public class AfterHours : HeroController
 {
-    private const float Quarter = 0.25f, Opens = 0.15f, Rests = 0.5f;
+    private const float Quarter = 0.25f, Opens = 0.12f, Kicks = 0.17f, Drinks = 0.26f, Packs = 0.33f;
 
     [Part("Stove")] private readonly Transform _stove = null!;
     [Part("Tower")] private readonly Transform _case = null!;
@@ -17,12 +17,12 @@ public class AfterHours : HeroController
             Shoot(stove);
             TellUse();
             GoOn();
-        }).Breaks(Rests, BreakBy.AnyKey);
+        }).Breaks(Kicks, BreakBy.AnyKey);
         Skill(0, step: 1, onRelease: true).Aims().Plays("breathes").Starts(() => Says(0)).ActsAt(Quarter, () =>
         {
             Shoot(stove);
             GoOn();
-        }).Breaks(Rests, BreakBy.AnyKey);
-        Strikes(1, "taps", Opens, Rests, place: 0).Holds("Open case").Starts(() => _case.SceneObject.IsOn = false).Leaves(() => _case.SceneObject.IsOn = true);
+        }).Breaks(Drinks, BreakBy.AnyKey);
+        Strikes(1, "taps", Opens, Packs, place: 0).Holds("Open case").Starts(() => _case.SceneObject.IsOn = false).Leaves(() => _case.SceneObject.IsOn = true);
     }
 }

@@ -3,14 +3,15 @@ namespace Varno.Content.Heroes;
 /// <summary>One ray out of the big broom. The small ones circle her and take turns.</summary>
 public class BigBroom : HeroController
 {
-    private const float Sweeps = 0.25f, Rests = 0.5f, Comes = 0.2f;
+    private const float Sweeps = 0.25f, Rests = 0.5f;
 
     protected override void Skills()
     {
         Transform broom = ShootPoint(0, 0.9f, 1);
         Skill(0, onRelease: true).Aims().Holds("Broom").Starts(() => Says(0)).ActsAt(Sweeps, () => Shoot(broom)).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).KeepsFacing().Plays("breathes").Starts(() => Says(1)).Acts(Comes, () =>
+        Skill(1).KeepsFacing().Plays("breathes").Holds("Broom").Starts(() =>
         {
+            Says(1);
             for (int i = 0; i < RingPet.Around; i++) Summon();
         }).Breaks(Rests, BreakBy.AnyKey);
     }

@@ -8,7 +8,6 @@ public class BigWash : HeroController
     protected override void Skills()
     {
         Brings("Line", Occasion.Arrives, from: 0.55f);
-        Brings("Line", Occasion.Wins);
         On(Occasion.LeavesAsWinner, 0.6f, () => PlaySkillSE("mad_wash01"));
         Skill(0).Aims().KeepsFacing().Plays("spins").Holds("Line").Starts(() =>
         {

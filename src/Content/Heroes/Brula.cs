@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>A flame that stays where she points, and a rush that sets fire to whoever is in the way.</summary>
 public class Brula : HeroController
 {
-    private const float Burns = 0.2f, Rests = 0.65f;
+    private const float Burns = 0.2f, Rests = 0.8f;
 
     protected override void Skills()
     {

@@ -1,11 +1,11 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>A blade with a round end and great plans. Whoever her lunge meets gets a cut, and the next two fly on.</summary>
+/// <summary>A blade with a round end and great plans. Whoever her lunge meets gets a cut, and three more fly on.</summary>
 public class Butira : HeroController
 {
-    private const float Swings = 0.38f, SwingRests = 0.57f, CutRests = 0.72f;
+    private const float Swings = 0.38f, SwingRests = 0.48f, CutRests = 0.6f;
     private const float Cuts = 0.18f;
-    private static readonly float[] Waves = [0.4f, 0.6f];
+    private static readonly float[] Waves = [0.22f, 0.4f, 0.6f];
 
     protected override void Skills()
     {
@@ -15,8 +15,17 @@ public class Butira : HeroController
             EnableColliderBullet();
         }).Breaks(SwingRests, BreakBy.OtherKeys).Leaves(DisableColliderBullet);
         SkillPhase slices = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Holds("Knife").Starts(() => Says(1))
-            .Next("flies").Starts(() => Effect("fxuse_butira_001", Hero.Transform)).Rushes()
+            .Next("flies").Starts(() => Effect("fxuse_butira_001", Hero.Transform)).Rushes().Leaves(() =>
+            {
+                // Whoever has met nobody in the air flies on a little.
+                if (!HasMet && !Hero.IsInGround()) Hero.SetHorizontalSpeed((int)Hero.direction * Motion.WalkSpeed);
+            })
             .Next("slices").OnlyIf(() => HasMet).ActsAt(Cuts, () => ShootLink(Caught)).Breaks(CutRests, BreakBy.OtherKeys);
-        foreach (float part in Waves) slices.ActsAt(part, () => ShootLink(CaughtAt(Middle.Y), Ahead, behind: 1));
+        for (int i = 0; i < Waves.Length; i++)
+        {
+            // The last one is the largest.
+            int behind = i < Waves.Length - 1 ? 1 : 2;
+            slices.ActsAt(Waves[i], () => ShootLink(CaughtAt(Middle.Y), Ahead, behind));
+        }
     }
 }

@@ -1,24 +1,28 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>A stamp that flies, with three opinions, and a report on whoever is near.</summary>
+/// <summary>A stamp that flies, with three opinions, and a report on everybody who is near.</summary>
 public class Cobalt : HeroController
 {
-    private const float Writes = 0.3f, WriteTime = 1, Rests = 0.45f;
+    private const float Writes = 0.3f, Rests = 0.45f;
     /// <summary>One hears when a report is done with.</summary>
     private const float Filing = 7.2f;
 
     private int _filed = int.MaxValue;
 
+    protected virtual float WriteTime => 1;
+    /// <summary>When one sees that he never parts with it.</summary>
+    protected virtual Occasion ShowsReport => Occasion.All;
+
     protected override void Skills()
     {
-        Brings("Report");
+        Brings("Report", ShowsReport);
         Calls(0, 0.44f, 1, 0.5f, 0.7f, 1.1f).Holds("Report");
-        Skill(1).Aims().Holds("Report").Starts(() => Says(1)).Acts(Writes, Report).Ends(WriteTime).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1).KeepsFacing().Holds("Report").Starts(() => Says(1)).Acts(Writes, Report).Ends(WriteTime).Breaks(Rests, BreakBy.AnyKey);
     }
 
     protected virtual void Report()
     {
-        ShootOne(Goal);
+        ShootOne(Here);
         _filed = NowFrame + (int)(Filing / GameLogicUpdateManager.m_fFrameLen);
     }
 

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Hops and rushes through foes, and throws the ring from his neck.</summary>
 public class Damar : HeroController
 {
-    private const float ThrowsAt = 0.25f, Rests = 0.4f;
+    private const float ThrowsAt = 0.25f, Rests = 0.25f;
 
     protected override void Skills()
     {

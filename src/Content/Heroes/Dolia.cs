@@ -8,8 +8,9 @@ public class Dolia : HeroController
 
     protected override void Skills()
     {
+        SaysNothingAtFirst();
         Transform waist = ShootPoint(1, 0, Waist.Y);
-        Skill(0).KeepsFacing().Pays(Cost.AtStart).Plays("bursts").Starts(() => Says(0)).Acts(Bursts, () =>
+        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("bursts").Starts(() => Says(0)).Acts(Bursts, () =>
         {
             Vector3 here = Here + Waist;
             ShootOne(here);

@@ -14,10 +14,16 @@ public class Elemi : HeroController
             Says(1);
             Play360ShootEft("fxuse_syringe_000", Hero.AimPosition);
         }).Acts(0, () => Shoot(_hand));
-        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Holds("Spoon").Starts(() => Says(0)).ActsAt(Gives, () =>
+        Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Holds("Spoon").Starts(() =>
+        {
+            Says(0);
+            Spend();
+        }).ActsAt(Gives, () =>
         {
             Effect("fxuse_syrup_000", Hero.Transform);
             HelpFriends();
+            // Her hearts go with the spoon, and stay if nobody gets it.
+            TellUse();
         });
     }
 

@@ -10,6 +10,14 @@ public class ElemiSweet : HeroController
         Transform pot = ShootPoint(0, 0.4f, 1);
         for (int step = 0; step < 2; step++)
             Skill(0, step, onRelease: true).Aims().Pays(step == 0 ? Cost.ByHand : Cost.AtShot).Holds("Chocolate").Starts(() => Says(0)).Acts(0, () => ShootStep(pot)).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1).KeepsFacing().Holds("Chocolate").Pays(Cost.AtStart).Starts(() => Says(1)).ActsAt(Gives, () => HelpFriends());
+        Skill(1).KeepsFacing().Holds("Chocolate").Pays(Cost.ByHand).Starts(() =>
+        {
+            Says(1);
+            Spend();
+        }).ActsAt(Gives, () =>
+        {
+            HelpFriends();
+            TellUse();
+        });
     }
 }

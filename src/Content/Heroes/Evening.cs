@@ -19,9 +19,10 @@ public class Evening : HeroController
         {
             Says(1);
             Hero.Motion.GravityMultiplier = Heavy;
-            Hero.SetHorizontalSpeed(0);
+            Hero.SetSpeed(0, 0);
         }).ActsAt(StrikesAt, () =>
         {
+            Hero.Motion.GravityMultiplier = Weight;
             Effect("fxuse_fallen_001", _hand.Position with { Y = Hero.Transform.Position.Y });
             Shoot(_body, Vector3.UnitY);
         }).Leaves(() => Hero.Motion.GravityMultiplier = Weight);

@@ -9,8 +9,8 @@ public class Fayen : HeroController
     private const int Spell = 13101, Sun = 13151, Gun = 13141, Blades = 13111, Him = 1;
     /// <summary>He is out; and her gauge runs down as long.</summary>
     private const int IsOut = 321, RunsDown = 322;
-    private const float Opens = 0.2f, OpenTime = 0.533f, OpenRests = 0.4f, Shines = 0.2f, ShineTime = 0.5f, CutTime = 1.167f, Rests = 0.9f, Sticks = 0.25f;
-    private static readonly float[] Cuts = [0.16f, 0.44f, 0.8f];
+    private const float Opens = 0.2f, Swaps = 0.5f, SwapTime = 0.833f, Shines = 0.2f, ShineTime = 0.5f, CutTime = 1.167f, Rests = 0.9f, Sticks = 0.25f;
+    private static readonly float[] Cuts = [0.2f, 0.54f, 0.79f];
 
     [Part("Her door")] private readonly Transform _herDoor = null!;
     [Part("His door")] private readonly Transform _hisDoor = null!;
@@ -35,7 +35,7 @@ public class Fayen : HeroController
     {
         Transform hand = ShootPoint(0, 0.4f, 0.95f);
         // Her gauge lasts as long as he is out: that is the price.
-        Skill(0, onRelease: true).OnlyIf(() => !Hero.selfBuffManager.CheckHasEffectByCONDITIONID(IsOut, 0)).Aims().Pays(Cost.ByHand).Starts(() =>
+        Skill(0).Aims().Pays(Cost.ByHand).Starts(() =>
         {
             Says(0);
             Effect("fxuse_fayen_000", Hero.Transform);
@@ -43,10 +43,12 @@ public class Fayen : HeroController
         {
             Shoot(hand);
             TellUse();
+        }).Acts(Swaps, () =>
+        {
             if (!Hero.IsLocalPlayer) return;
             Hero.selfBuffManager.AddBuff(IsOut, 0, 0, 0);
             Hero.selfBuffManager.AddBuff(RunsDown, 0, 0, 0);
-        }).Ends(OpenTime).Breaks(OpenRests, BreakBy.AnyKey);
+        }).Ends(SwapTime);
         Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() =>
         {
             Says(0);
@@ -60,12 +62,21 @@ public class Fayen : HeroController
 
         Form = Him;
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), always: true);
-        SkillPhase cuts = Skill(1).Aims().KeepsFacing().Plays("slices").Holds("Blade").Starts(() => Says(1)).Ends(CutTime).Breaks(Rests, BreakBy.AnyKey);
+        SkillPhase cuts = Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Starts(() => Says(1)).Ends(CutTime).Breaks(Rests, BreakBy.AnyKey);
         foreach (float at in Cuts[..^1]) cuts.Acts(at, StrikeAhead);
         cuts.Acts(Cuts[^1], () => StrikeAhead(Sticks));
     }
 
-    protected override void OnLogicUpdate()
+    protected override void OnLogicUpdate() => Swap();
+
+    /// <summary>Whoever presses in the tick in which one of them has gone in already means the other one.</summary>
+    protected override bool CanPlayerPressSkill(int skillID)
+    {
+        Swap();
+        return base.CanPlayerPressSkill(skillID);
+    }
+
+    private void Swap()
     {
         int form = Hero.selfBuffManager.CheckHasEffectByCONDITIONID(IsOut, 0) ? Him : 0;
         if (form == Form || Hero.CurrentActiveSkill != -1) return;

@@ -3,19 +3,26 @@ namespace Varno.Content.Heroes;
 /// <summary>Irons whoever lies in her way, slides on for a while, and may spray them afterwards. Then she lets off steam.</summary>
 public class Ferra : HeroController
 {
-    private const float Starts = 0.15f, Slides = 0.5f, Steams = 0.25f, Rests = 0.5f;
+    private const float Starts = 0.15f, Slides = 0.4f, Steams = 0.25f, Rests = 0.5f;
 
     protected override void Skills()
     {
         Transform spout = ShootPoint(1, 0.5f, 0.9f);
-        Skill(0).Aims().KeepsFacing().Pays(Cost.ByHand).Plays("winds").Holds("Blade").Starts(() => Says(0)).Ends(Starts)
+        Skill(0).KeepsFacing().Pays(Cost.ByHand).Plays("winds").Holds("Blade").Starts(() => Says(0)).Ends(Starts)
             .Next("flies").Starts(() =>
             {
                 Effect("fxuse_ferra_000", Hero.Transform);
                 GoOn();
-            }).Rushes(through: true)
-            .Next("slows").Each(() => Hero.SetHorizontalSpeed((int)((int)Hero.direction * Motion.WalkSpeed * (1 - Passed * GameLogicUpdateManager.m_fFrameLen / Slides)))).Ends(Slides).Breaks(0, BreakBy.AnyKey).Leaves(() => Hero.SetHorizontalSpeed(0));
+            }).Rushes(through: true, isLevel: true)
+            .Next("slows").Always(Slide).Ends(Slides).Breaks(0, BreakBy.AnyKey).Leaves(() => Hero.SetHorizontalSpeed(0));
         Skill(0, step: 1, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(Steams, () => ShootStep(spout)).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).Aims().Holds("Blade").Starts(() => Says(1)).ActsAt(Steams, () => Shoot(spout)).Breaks(Rests, BreakBy.AnyKey);
+    }
+
+    /// <summary>Slower and slower, also where the street has ended.</summary>
+    private void Slide()
+    {
+        if (!Hero.IsInGround()) Hero.IgnoreGravity = true;
+        Hero.SetHorizontalSpeed((int)((int)Hero.direction * Motion.WalkSpeed * (1 - Passed * GameLogicUpdateManager.m_fFrameLen / Slides)));
     }
 }

@@ -14,7 +14,7 @@ public class Fusta : HeroController
                 Effect("fxuse_fusta_000", Hero.Transform);
                 // A top stays up, even without a floor.
                 Hero.IgnoreGravity = true;
-            }).Each(() => Slide(Faster)).Ends(Spins).Leaves(() => Slide(0))
+            }).Always(() => Slide(Faster)).Ends(Spins).Leaves(() => Slide(0))
             .Next("slows").Breaks(0, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("hops").Starts(() =>
         {

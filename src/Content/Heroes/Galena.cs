@@ -4,9 +4,10 @@ namespace Varno.Content.Heroes;
 public class Galena : HeroController
 {
     private const int Straight = 22701, Spread = 22704, Close = 22711, Long = 22712;
-    private const float First = 0.27f, Second = 0.55f, CutTime = 1, CutRests = 0.75f;
+    private const float Spreads = 0.05f, SpreadTime = 0.667f, SpreadRests = 0.3f, First = 0.27f, Second = 0.55f, CutTime = 1, CutRests = 0.75f;
 
     [Part("Barrel")] private readonly Transform _barrel = null!;
+    private Vector3 _way;
 
     public override void SlotsReady()
     {
@@ -16,8 +17,15 @@ public class Galena : HeroController
 
     protected override void Skills()
     {
+        SaysNothingAtFirst();
         Buster(0, Voice.SKILL1, new("SkillSE_GALENA", "gal_charge_lp", "gal_charge_stop"), always: true);
-        SkillPhase cuts = Keyless(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Starts(() => Says(1)).Acts(First, Cut).Acts(Second, Cut).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);
+        Transform muzzle = ShootPoint(0, 0.5f, 1);
+        StandsFor(0).OnlyIf(() => Hero.PlayerSkills[0].BulletData!.n_ID == Spread).Aims().Starts(() => Says(0)).Acts(Spreads, () => Shoot(muzzle)).Ends(SpreadTime).Breaks(SpreadRests, BreakBy.AnyKey);
+        SkillPhase cuts = Keyless(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Starts(() => Says(1)).Acts(First, () =>
+        {
+            _way = Hero.ShootDirection;
+            Cut();
+        }).Acts(Second, Cut).Ends(CutTime).Breaks(CutRests, BreakBy.AnyKey);
         Press(1, () =>
         {
             if (!IsLong) Start(1, cuts);
@@ -43,10 +51,10 @@ public class Galena : HeroController
 
     public override bool IsAimed(int slot) => (slot == 0 || IsLong) && base.IsAimed(slot);
 
-    /// <summary>The long blade flies where she aims, and mustn't start in the floor.</summary>
+    /// <summary>The long blade flies where she aims, both times the same way, and mustn't start in the floor.</summary>
     private void Cut()
     {
-        if (IsLong) ShootOne(Middle + Ahead, Hero.ShootDirection);
+        if (IsLong) ShootOne(Middle + Ahead, _way);
         else StrikeAhead();
     }
 }

@@ -4,7 +4,7 @@ namespace Varno.Content.Heroes;
 public class Gambo : HeroController
 {
     private const int Brush = 19311, Blue = 19312, Green = 19313, Yellow = 19314;
-    private const float Paints = 0.25f, PaintTime = 0.7f, Strokes = 0.15f, Rests = 0.45f;
+    private const float Squirts = 0.1f, SquirtRests = 0.33f, Paints = 0.25f, PaintTime = 0.7f, Strokes = 0.15f, Rests = 0.45f;
 
     private int _tool;
 
@@ -14,6 +14,7 @@ public class Gambo : HeroController
     {
         Transform hand = ShootPoint(1, 0.5f, 1);
         Buster(0, Voice.SKILL1, new("SkillSE_GAMBO", "gam_charge_lp", "gam_charge_stop"), always: true);
+        StandsFor(0).Aims().Starts(() => Says(0)).ActsAt(Squirts, () => Shoot(hand)).Breaks(SquirtRests, BreakBy.OtherKeys);
         SkillPhase blot = Keyless(1).Aims().Starts(() => Says(1)).Acts(Paints, () => Shoot(hand)).Ends(PaintTime).Breaks(Rests, BreakBy.AnyKey);
         SkillPhase puddle = Keyless(1).Aims().Starts(() => Says(1)).Acts(Paints, () => ShootOne(OnStreet(Goal))).Ends(PaintTime).Breaks(Rests, BreakBy.AnyKey);
         SkillPhase stroke = Keyless(1).Aims().KeepsFacing().Plays("cuts").Holds("Stroke").Starts(() => Says(1)).Acts(Strokes, StrikeAhead).Breaks(Rests, BreakBy.AnyKey);

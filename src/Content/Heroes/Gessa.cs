@@ -3,18 +3,18 @@ namespace Varno.Content.Heroes;
 /// <summary>A snowman hops out, then the whole finale. Two more come to see it, and throw: one of snow, and by her habit one of ice.</summary>
 public class Gessa : HeroController
 {
-    private const float Quarter = 0.25f, Rests = 0.5f;
+    private const float Quarter = 0.25f;
 
     protected override void Skills()
     {
         Brings("Rod", Occasion.Wins | Occasion.Leaves);
         Transform globe = ShootPoint(0, 0.6f, 0.5f), sky = ShootPoint(1, 0.4f, 1.1f);
-        Skill(0).Aims().KeepsFacing().Holds("Rod").Starts(() => Says(0)).ActsAt(Quarter, () => Shoot(globe)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(0).Aims().KeepsFacing().Holds("Rod").Starts(() => Says(0)).ActsAt(Quarter, () => Shoot(globe)).Breaks(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).Aims().Holds("Rod").Starts(() => Says(1)).ActsAt(Quarter, () =>
         {
             Shoot(sky);
             SummonLink(OnStreet(Here + Ahead));
-        }).Breaks(Rests, BreakBy.AnyKey);
+        }).Breaks(0, BreakBy.OtherKeys);
     }
 
     /// <summary>Whoever comes by habit stands behind her.</summary>

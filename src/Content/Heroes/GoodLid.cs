@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>A punch, and a dish cover. Behind it little hurts, and when the butter is safe it flies.</summary>
 public class GoodLid : HeroController
 {
-    private const float Punches = 0.1f, PunchRests = 0.35f, ThrowsAt = 0.2f, Rests = 0.4f;
+    private const float PunchRests = 0.35f, ThrowsAt = 0.2f, Rests = 0.4f;
     private const int ComesThrough = 30, All = 100;
 
     [Part("Lid")] private readonly Transform _lid = null!;
@@ -19,7 +19,7 @@ public class GoodLid : HeroController
         {
             Says(0);
             _hasHit = false;
-        }).Each(Stand).Acts(Punches, () => Shoot(fist, onHit: met => _hasHit |= Who(met) is not null)).Breaks(PunchRests, BreakBy.AnyKey)
+        }).Each(Stand).Acts(0, () => Shoot(fist, onHit: met => _hasHit |= Who(met) is not null)).Breaks(PunchRests, BreakBy.AnyKey)
             .Next("blows_on_fist").OnlyIf(() => _hasHit).Breaks(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("crouched").Starts(() =>
         {

@@ -15,7 +15,7 @@ public class HeavyPost : HeroController
         for (int step = 0; step < 2; step++)
             Release(0, () => ShootNow(0, hand), step);
         Skill(0, step: 2, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(Gathers, () => ShootStep(chest)).Breaks(Rests, BreakBy.AnyKey);
-        SkillPhase bursts = Skill(1).KeepsFacing().Plays("crouched").Starts(() => Says(1)).Next("bursts").Hits().Ends(Opens - 0.05f);
+        SkillPhase bursts = Skill(1).KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(1)).Next("bursts").Hits().Ends(Opens - 0.05f);
         for (float at = 0; at < Opens; at += Every) bursts.Acts(at, () => Effect("fxuse_heavypost_000", Hero.Transform));
         bursts.Next("slows").Breaks(0, BreakBy.AnyKey);
     }

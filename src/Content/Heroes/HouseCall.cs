@@ -5,6 +5,8 @@ public class HouseCall : HeroController
 {
     private const float Sets = 0.25f, Rests = 0.65f;
 
+    protected override Occasion Assisted => Occasion.Arrives | Occasion.Wins | Occasion.LeavesAsWinner;
+
     protected override void Skills()
     {
         Throws(0, 0.15f, 0.5f, 0.3f);

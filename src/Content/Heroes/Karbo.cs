@@ -54,6 +54,13 @@ public class Karbo : HeroController
         };
     }
 
+    /// <summary>Whatever stops him puts it out.</summary>
+    public override void ExtraVariableInit()
+    {
+        base.ExtraVariableInit();
+        _burns = false;
+    }
+
     protected override void PutAway() => _burns = false;
 
     public override void ControlCharacterDead()

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Bats go up and come down on somebody. A pale flame goes ahead.</summary>
 public class KarboLamp : HeroController
 {
-    private const float Rise = 0.1f, Rests = 0.4f;
+    private const float Rise = 0.1f, Rests = 0.3f;
 
     protected override void Skills()
     {

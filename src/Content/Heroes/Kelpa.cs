@@ -4,7 +4,7 @@ namespace Varno.Content.Heroes;
 public class Kelpa : HeroController
 {
     private const int Spray = 21711, Early = 21713;
-    private const float Rises = 0.1f, Surfs = 0.4f, Drops = 0.1f, Faster = 2.5f, Lift = 4, Sprays = 0.3f, SprayTime = 0.833f, Rests = 0.45f;
+    private const float Rises = 0.233f, Surfs = 0.35f, Drops = 0.05f, Faster = 2.5f, Lift = 2, Sprays = 0.3f, SprayTime = 0.833f, Rests = 0.45f;
     /// <summary>How she jumps off, in thousandths of a unit a second, and for how long she does nothing else.</summary>
     private const int Away = 6000, AwayUp = 12000, HopTicks = 11;
     /// <summary>The wave finds the floor by itself, but not from below.</summary>
@@ -15,8 +15,9 @@ public class Kelpa : HeroController
     protected override void Skills()
     {
         Transform chest = ShootPoint(1, 0.4f, 0.95f);
-        Skill(0).KeepsFacing().Plays("crouched").Holds("Board").Starts(() => Says(0)).Flies(0, Lift, Rises)
-            .Next("flies").Hits().Starts(() => Effect("fxuse_kelpa_000", Hero.Transform)).Acts(Drops, () => ShootLink(Here + Above))
+        // Whoever is in the way of the board is hit once, from the wave up to the street.
+        Skill(0).KeepsFacing().Plays("crouched").Holds("Board").Starts(() => Says(0)).Starts(EnableColliderBullet).Flies(0, Lift, Rises)
+            .Next("flies").Starts(() => Effect("fxuse_kelpa_000", Hero.Transform)).Acts(Drops, () => ShootLink(Here + Above))
             .Each(() => Hero.SetSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed), 0)).Ends(Surfs)
             .Next("hops").Holds().KeepsFalling().Starts(() => Hero.SetSpeed(Away * (int)Hero.direction, AwayUp)).Until(() => Passed > HopTicks || Hero.Velocity.y < 0 && Grounded);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(1)).Acts(Sprays, () =>

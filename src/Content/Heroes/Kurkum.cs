@@ -9,7 +9,7 @@ public class Kurkum : HeroController
 
     protected override void Skills()
     {
-        Throws(0, 0.25f, 0.7f, 0.45f).Holds("Curry");
+        Throws(0, 0.25f, 0.7f, 0.49f, onRelease: false).Holds("Curry");
         Skill(1).Aims().KeepsFacing().Plays("breathes").Starts(() => PlaySkillSE("kur_b01")).Acts(CallsAt, () =>
         {
             if (Hero.IsLocalPlayer) ShootRow(Running, Next(Running.FastBulletDatas), OnStreet(Here + Ahead / 2) + Above, Ahead);

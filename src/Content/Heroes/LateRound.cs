@@ -6,6 +6,6 @@ public class LateRound : HeroController
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), always: true);
-        RisesAndBursts(1, 9, ahead: 5);
+        RisesAndBursts(1);
     }
 }

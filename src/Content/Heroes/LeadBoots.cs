@@ -3,12 +3,12 @@ namespace Varno.Content.Heroes;
 /// <summary>Slow, because of the boots. Registered post arrives through the floor.</summary>
 public class LeadBoots : HeroController
 {
-    private const float Stamps = 0.3f, Rests = 0.6f;
+    private const float Stamps = 0.2f, Rests = 0.4f;
 
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"));
-        Strikes(1, "taps", Stamps, Rests).OnGround();
+        Strikes(1, "taps", Stamps, Rests).Pays(Cost.AtStart);
     }
 
     public override int DashSpeed() => Motion.DashSpeed * 4 / 5;

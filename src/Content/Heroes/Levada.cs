@@ -3,13 +3,13 @@ namespace Varno.Content.Heroes;
 /// <summary>Throws a loaf, spins three times, and kneads whoever her rush finds.</summary>
 public class Levada : HeroController
 {
-    private const float ThrowsAt = 0.2f, ThrowRests = 0.35f, Spins = 0.6f, Kneaded = 0.1f;
+    private const float ThrowRests = 0.15f, Turns = 0.05f, InVain = 0.3f, Spins = 0.6f, Kneaded = 0.1f;
     private static readonly float[] Kneads = [0.05f, 0.17f, 0.29f, 0.41f, 0.53f, 0.65f, 0.77f, 0.89f];
 
     protected override void Skills()
     {
         Transform hand = ShootPoint(0, 0.5f, 1);
-        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(0)).Acts(ThrowsAt, () =>
+        Skill(0, onRelease: true).Aims().Pays(Cost.ByHand).Starts(() => Says(0)).Acts(0, () =>
         {
             ThrowMark(hand);
             GoOn();
@@ -21,9 +21,11 @@ public class Levada : HeroController
             Effect("fxuse_levada_000", Hero.Transform);
             GoOn();
         }).Ends(Spins).Next("slows").Breaks(0, BreakBy.AnyKey);
-        SkillPhase kneads = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(1))
+        SkillPhase kneads = Skill(1, onRelease: true).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(1)).Ends(Turns)
             .Next("flies").Trails("rush_levada").Rushes()
             .Next("slices").OnlyIf(() => HasMet);
         foreach (float part in Kneads) kneads.ActsAt(part, () => ShootLink(Caught));
+        // With nobody there she kneads the air.
+        kneads.Next("slices").OnlyIf(() => !HasMet).Breaks(InVain, BreakBy.AnyKey);
     }
 }

@@ -3,24 +3,25 @@ namespace Varno.Content.Heroes;
 /// <summary>Two lunges with the long blade, and a roll between them. After a shot he cuts his way there.</summary>
 public class LongBlade : HeroController
 {
-    private const float Winds = 0.15f, Lunge = 0.2f, Roll = 0.25f, Rests = 0.25f, Sticks = 0.3f, Cuts = 0.15f;
+    private const float Winds = 0.4f, Lunge = 0.1f, Roll = 0.3f, Rests = 0.2f, Sticks = 0.3f, Draws = 0.1f, Steps = 0.3f, CutRests = 0.15f;
 
     protected override void Skills()
     {
         Transform hand = ShootPoint(1, 0.4f, 1);
-        Skill(0).Aims().KeepsFacing().Plays("winds").Holds("Blade").Starts(() => Says(0)).Ends(Winds)
-            .Next("flies").Hits().PausesOnHit(Sticks).Trails("rush_longblade").Each(() => Lunges(1)).Ends(Lunge)
-            .Next("spins").Each(() => Lunges(1.5f)).Ends(Roll)
-            .Next("flies").Hits().PausesOnHit(Sticks).Trails("rush_longblade").Starts(() => ShootLink(Here)).Each(() => Lunges(2)).Ends(Lunge).Leaves(() => Hero.SetSpeed(0, 0))
-            .Next("slows").Breaks(0, BreakBy.AnyKey);
+        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("raises").Holds("Blade").Starts(() => Says(0)).Ends(Winds)
+            .Next("flies").Hits().PausesOnHit(Sticks).Trails("rush_longblade").Always(() => Lunges(1)).Ends(Lunge)
+            .Next("spins").Always(() => Lunges(1.5f)).Ends(Roll)
+            .Next("flies").Hits(byLink: true).PausesOnHit(Sticks).Trails("rush_longblade").Starts(() => Effect("fxuse_longblade_000", Hero.Transform)).Always(() => Lunges(2)).Ends(Lunge).Leaves(() => Hero.SetSpeed(0, 0))
+            .Next("slows").Breaks(Rests, BreakBy.AnyKey);
         // The shot goes in passing, whatever he does.
         Release(1, () => ShootNow(1, hand));
-        Skill(1, step: 1).Aims().KeepsFacing().Plays("flies").Holds("Blade").Starts(() => Says(1)).Each(() => Lunges(0.5f)).Ends(Lunge).Leaves(() => Hero.SetSpeed(0, 0))
-            .Next("cuts").Acts(Cuts, () =>
+        Skill(1, step: 1).Aims().KeepsFacing().Plays("raises").Holds("Blade").Starts(() => Says(1)).Ends(Draws)
+            .Next("flies").Always(() => Lunges(0.5f)).Ends(Steps).Leaves(() => Hero.SetSpeed(0, 0))
+            .Next("cuts").Acts(0, () =>
             {
                 ShootOne(Middle + Hero.ShootDirection, Hero.ShootDirection);
                 GoOn();
-            }).Breaks(Rests, BreakBy.AnyKey);
+            }).Breaks(CutRests, BreakBy.AnyKey);
     }
 
     private void Lunges(float faster) => Hero.SetSpeed((int)(faster * (int)Hero.direction * Motion.WalkSpeed), 0);

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>The apron string lashes twice. What used to be a broom flies far.</summary>
 public class LongBow : HeroController
 {
-    private const float Swings = 0.4f, Rests = 0.1f;
+    private const float Lashes = 0.5f, Rests = 0.2f;
 
     protected override void Skills()
     {
@@ -11,8 +11,8 @@ public class LongBow : HeroController
         {
             Says(0);
             StrikeAhead();
-        }).Ends(Swings).Breaks(Rests, BreakBy.OtherKeys);
-        Throws(1, 0.2f, 0.6f, 0.3f).Holds("Bow");
+        }).Breaks(Lashes, BreakBy.AnyKey);
+        Throws(1, 0, 0.6f, Rests).Holds("Bow");
     }
 
     /// <summary>The second lash follows, unless somebody has stopped the first.</summary>

@@ -1,10 +1,11 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>A bow on her arm, with the bolts that the player has chosen; one of them she draws for a while, and it bursts far out. Whoever hits her while she waits is shot.</summary>
+/// <summary>A bow on her arm, with the bolts that the player has chosen; one of them she draws for a while, and it bursts far out. Whoever hits her while she waits is shot when the key comes up.</summary>
 public class LongReach : HeroController
 {
     private const int Plain = 17101, Three = 17102, Blunt = 17103, Drawn = 17104, LastChoice = 3;
-    private const float Shoots = 0.1f, Rests = 0.4f, Lets = 0.667f, LetRests = 0.28f, Recoils = 0.8f;
+    private const float Lets = 0.667f, LetRests = 0.28f,
+        Answered = 0.32f, Slides = 0.37f, Stands = 0.82f, AnswerTime = 1.133f, AnswerRests = 0.83f, Recoil = 0.8f;
 
     private bool _draws;
 
@@ -18,10 +19,12 @@ public class LongReach : HeroController
         draw.Until(() => Passed * GameLogicUpdateManager.m_fFrameLenMS > Row.n_FIRE_SPEED)
             .Next("thrust").Starts(TurnToAimTarget).Starts(() => ShootOne(Middle + Hero.ShootDirection * (Row.f_DISTANCE / 2), Hero.ShootDirection)).Ends(Lets).Breaks(LetRests, BreakBy.AnyKey);
         Release(0, () => Start(0, _draws ? draw : shot));
-        Answers(1, "thrust").Starts(() => Hero.SetHorizontalSpeed((int)(Recoils * -(int)Hero.direction * Motion.WalkSpeed))).Acts(Shoots, () =>
-        {
-            Hero.SetHorizontalSpeed(0);
-            Shoot(bow, Hero.ShootDirection);
-        }).Breaks(Rests, BreakBy.AnyKey);
+        // The bolt throws her back.
+        Answers(1, "thrust", onRelease: true).Acts(Answered, () => Shoot(bow, Hero.ShootDirection)).Acts(Slides, () => Slide(Recoil)).Acts(Stands, () => Slide(0)).Ends(AnswerTime).Breaks(AnswerRests, BreakBy.AnyKey);
+
+        void Slide(float times) => Hero.SetHorizontalSpeed((int)(times * -(int)Hero.direction * Motion.WalkSpeed));
     }
+
+    /// <summary>The answer can be aimed while she waits with the key held.</summary>
+    public override bool IsAimed(int slot) => slot == 1 || base.IsAimed(slot);
 }

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Leaves small lights in the air, which are mines, and sends one that seeks.</summary>
 public class Lustra : HeroController
 {
-    private const float Half = 0.5f, Above = 1.2f;
+    private const float Half = 0.5f, Above = 2.5f;
 
     protected override void Skills()
     {

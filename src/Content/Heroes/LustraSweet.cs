@@ -9,6 +9,6 @@ public class LustraSweet : HeroController
     {
         Transform heart = ShootPoint(0, 0.5f, 1.1f);
         Skill(0, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(Beams, () => Shoot(heart)).Breaks(Rests, BreakBy.AnyKey);
-        Shields(1);
+        Shields(1, comes: 0, onRelease: true);
     }
 }

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Cracks a washing line like a whip, and lets the whole wash fly.</summary>
 public class Madra : HeroController
 {
-    private const float Cracks = 0.2f;
+    private const float Cracks = 0.15f;
 
     protected override void Skills()
     {

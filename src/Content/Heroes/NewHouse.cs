@@ -4,8 +4,8 @@ namespace Varno.Content.Heroes;
 public class NewHouse : HeroController
 {
     private const int Grows = 22001, Quick = 22004, Pot = 22005, Close = 22011, Thrown = 22014, Round = 22017;
-    private const float Along = 1.5f, Lift = 10, Rises = 0.3f, Lasts = 0.5f, Shoots = 0.15f;
-    private static readonly float[] Cuts = [0.1f, 0.25f, 0.4f];
+    private const float Along = 4, Lift = 8, Rises = 0.3f, Lasts = 0.79f, Shoots = 0.15f;
+    private static readonly float[] Cuts = [0.15f, 0.49f, 0.74f];
 
     public override void SlotsReady()
     {
@@ -19,7 +19,7 @@ public class NewHouse : HeroController
         ComesAs("ch032_000", until: 0.25f);
         On(Occasion.Arrives, 0.25f, "opens_newhouse");
         Buster(0, Voice.SKILL1, new("SkillSE_NEWHOUSE", "new_charge_lp", "new_charge_stop"), always: true);
-        SkillPhase cuts = Skill(1).Aims().KeepsFacing().Plays("slices").Holds("Blade").Starts(() => Says(1)).Ends(Lasts);
+        SkillPhase cuts = Skill(1).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("slices").Holds("Blade").Starts(() => Says(1)).Ends(Lasts);
         foreach (float at in Cuts) cuts.Acts(at, StrikeAhead);
         cuts.Next("flies").Hits(byLink: true).Holds("Blade").Flies(Along, Lift, Rises).Acts(Shoots, () =>
         {

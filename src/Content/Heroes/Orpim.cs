@@ -3,11 +3,11 @@ namespace Varno.Content.Heroes;
 /// <summary>A pendulum blade, and a look that sweeps the street.</summary>
 public class Orpim : HeroController
 {
-    private const float Brow = 1.4f, Swings = 0.3f, Looks = 0.25f, Rests = 0.8f;
+    private const float Brow = 1.4f, Swings = 0.3f, Looks = 0.25f, Rests = 0.67f;
 
     protected override void Skills()
     {
-        Brings("Blade");
+        Brings("Blade", Occasion.Wins | Occasion.Leaves);
         Transform hand = ShootPoint(0, 0.4f, 0.9f);
         Skill(0, onRelease: true).Aims().Holds("Blade").Starts(() => Says(0)).ActsAt(Swings, () =>
         {

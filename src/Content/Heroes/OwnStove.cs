@@ -3,16 +3,16 @@ namespace Varno.Content.Heroes;
 /// <summary>Throws hot lids, until his own stove comes. He climbs in and punches with it.</summary>
 public class OwnStove : MachineHero
 {
-    private const float Punches = 0.16f, PunchTime = 0.55f, PunchRests = 0.36f, Winds = 0.3f, Speed = 15, Runs = 0.417f;
+    private const float Punches = 0.16f, PunchTime = 0.55f, PunchRests = 0.36f, Winds = 0.3f, Faster = 2.5f, Runs = 0.417f;
 
     protected override void Skills()
     {
         CallsMachine(0.9f, 1);
         Transform arm = ShootPoint(0, 0.9f, 1);
         Skill(0, step: 1, onRelease: true).Aims().Plays("thrust").Starts(() => Says(0)).Acts(Punches, () => Shoot(arm)).Ends(PunchTime).Breaks(PunchRests);
-        Throws(1, 0.2f, 0.6f, 0.35f);
-        Skill(1, step: 1, onRelease: true).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1)).Ends(Winds)
-            .Next("flies").Hits().Trails("rush_ownstove").Flies(Speed, 0, Runs)
+        Throws(1, 0.08f, 0.533f, 0.35f);
+        Skill(1, step: 1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1)).Ends(Winds)
+            .Next("flies").Hits().Trails("rush_ownstove").Flies(Faster * Motion.DashSpeed / 1000, 0, Runs)
             .Next("slows").Breaks(0, BreakBy.AnyKey);
     }
 }

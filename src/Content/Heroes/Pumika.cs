@@ -44,6 +44,14 @@ public class Pumika : HeroController
         if (Hero.IsLocalPlayer) Running.ComboCheckDatas[VarnoBattleUtility.Random(0, Running.ComboCheckDatas.Length)].AddComboBuff(Hero.selfBuffManager);
     }
 
+    /// <summary>Whoever takes her out of a skill also takes what she has drawn; only what she climbs into doesn't.</summary>
+    public override void ClearSkill()
+    {
+        bool loses = Hero.CurrentActiveSkill >= 0 && !Hero.UsingVehicle;
+        base.ClearSkill();
+        if (loses && Hero.PlayerSkills[1] is { Reload_index: > 0 and var drawn } drawer) Hero.Passives.RemoveComboSkillBuff(drawer.FastBulletDatas[drawn].n_ID);
+    }
+
     private void Give()
     {
         int thing = Row.n_ID;

@@ -8,6 +8,7 @@ public class RutilStopp : HeroController
 
     protected override void Skills()
     {
+        SaysNothingAtFirst();
         Throws(0, Shoots, Lasts, Rests).Pays(Cost.AtStart).Acts(Shoots, LayStoppDown);
         Throws(1, Shoots, Lasts, Rests, onRelease: false).Pays(Cost.AtStart).Acts(Shoots, LayStoppDown);
     }

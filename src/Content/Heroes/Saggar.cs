@@ -3,9 +3,15 @@ namespace Varno.Content.Heroes;
 /// <summary>A fist that charges, and a lid that nothing gets through from ahead. Whoever waits behind it may ram.</summary>
 public class Saggar : HeroController
 {
-    private const float Draws = 0.15f, Rams = 0.2f, Faster = 3.5f;
+    private const int Stays = 3;
+    private const float Draws = 0.15f, Rams = 0.2f, Lands = 0.05f, Faster = 3.5f;
+    /// <summary>Whoever stands still behind the lid moves for these alone.</summary>
+    private static readonly ButtonId[] Stirs = [ButtonId.SKILL0, ButtonId.SKILL1, ButtonId.SHOOT];
 
     [Part("Lid")] private readonly Transform _lid = null!;
+    private bool _stays;
+
+    public override void SlotsReady() => _stays = InitEnhanceSkill(1) == Stays;
 
     protected override void Skills()
     {
@@ -13,15 +19,20 @@ public class Saggar : HeroController
         Guards(1, isLid: true);
         ShowsOpen(1, _lid, arm: "lid_up");
         Buster(0, Voice.SKILL1, new("SkillSE_SAGGAR", "sag_charge_lp", "sag_charge_stop"));
-        Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("crouched").Starts(() =>
+        Skill(1).KeepsFacing().KeepsFalling().Pays(Cost.ByHand).Plays("crouched").Starts(() =>
         {
+            Hero.SetSpeed(0, 0);
             Says(1);
             Effect("fxuse_saggar_003", Hero.Transform);
             GoOn();
-        });
+        }).Until(() => Hero.CurrentFrame >= 1 && !(_stays && Hero.PlayerSkills[1].Reload_index > 0 && !Array.Exists(Stirs, Hero.Keys.HasJustPressed)));
         Skill(1, step: 1).Aims().KeepsFacing().Plays("winds").Starts(() => PlayVoiceSE(Voice.SKILL3)).Ends(Draws)
-            .Next("strike").Hits().Leaves(GoOn).Flies(Faster * Motion.DashSpeed / 1000, 0, Rams)
-            .Next("slows").Breaks(0, BreakBy.AnyKey);
+            .Next("strike").Hits().Flies(Faster * Motion.DashSpeed / 1000, 0, Rams)
+            .Next("slows").KeepsFalling().Acts(Lands, () =>
+            {
+                // On the street he stands behind it again, as long as it lasts.
+                if (!Grounded) GoOn();
+            }).Breaks(0, BreakBy.AnyKey);
     }
 
     public override bool GuardCalculate(HurtPassParam hit) => _lid is { SceneObject.IsOn: true } && hit.S_Direction.X * (int)Hero.direction < 0;

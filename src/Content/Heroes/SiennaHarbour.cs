@@ -3,12 +3,12 @@ namespace Varno.Content.Heroes;
 /// <summary>Glides on a leaf, and slices a melon. The second helping is always larger.</summary>
 public class SiennaHarbour : HeroController
 {
-    private const float Speed = 13, Glides = 0.35f, Slices = 0.2f, Sliced = 0.35f, Sticks = 0.2f, Rests = 0.35f;
+    private const float Speed = 13, Glides = 0.35f, Slices = 0.05f, Sliced = 0.3f, Sticks = 0.2f, Rests = 0.3f;
 
     protected override void Skills()
     {
         Brings("Melon", Occasion.Arrives, from: 0.3f, to: 0.7f);
-        Brings("Melon", Occasion.Leaves);
+        Brings("Melon", Occasion.Wins | Occasion.Leaves);
         for (int step = 0; step < 2; step++)
         {
             Cost cost = step == 0 ? Cost.ByHand : Cost.AtShot;

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Ties a ribbon to whoever is in sight. Then she comes to fetch it.</summary>
 public class SinopaSweet : HeroController
 {
-    private const float Ties = 0.5f, Rests = 0.28f, Lasts = 0.45f, Misses = 0.5f;
+    private const float Ties = 0.5f, Rests = 0.28f, Lasts = 0.35f, Misses = 0.25f;
     private static readonly float[] Cuts = [0.1f, 0.2f, 0.3f];
 
     protected override void Skills()

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Two quick shots. With the second one a glass ball stays in the air and waits.</summary>
 public class SitulaBall : HeroController
 {
-    private const float Shoots = 0.23f, Quick = 0.1f, Rests = 0.35f;
+    private const float Shoots = 0.23f, Quick = 0.1f, Rests = 0.54f;
 
     protected override void Skills()
     {

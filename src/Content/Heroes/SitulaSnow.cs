@@ -3,12 +3,12 @@ namespace Varno.Content.Heroes;
 /// <summary>A ray of ice on the way. The fish in it swim by themselves.</summary>
 public class SitulaSnow : HeroController
 {
-    private const float Lays = 0.25f, Rests = 0.4f;
+    private const float Lays = 0.25f;
 
     protected override void Skills()
     {
         Transform tower = ShootPoint(0, 0.5f, 1);
         Release(0, () => ShootNow(0, tower, raisesArm: false));
-        Skill(1, onRelease: true).KeepsFacing().Plays("breathes").Starts(() => Says(1)).ActsAt(Lays, () => Summon(Middle + Ahead)).Breaks(Rests, BreakBy.AnyKey);
+        Skill(1, onRelease: true).KeepsFacing().Plays("breathes").Starts(TurnToAimTarget).Starts(() => Says(1)).ActsAt(Lays, () => Summon(Middle + Ahead)).Breaks(0, BreakBy.OtherKeys);
     }
 }

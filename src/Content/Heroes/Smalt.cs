@@ -26,7 +26,7 @@ public class Smalt : HeroController
             // Nothing holds on to a ball.
             BuffSelf();
         }).Each(Roll)
-            .Next("roll").Each(Roll).Until(() => Hero.CurrentFrame >= 1 && (Hero.LockSkill || !Hero.Keys.IsHeld(ButtonId.SKILL1)))
+            .Next("roll").Each(Roll).Until(() => Hero.CurrentFrame >= 1 && (Hero.LockInput || Hero.LockSkill || !Hero.Keys.IsHeld(ButtonId.SKILL1)))
             .Next("roll_end").ActsAt(Slows, () => Hero.SetHorizontalSpeed(0));
     }
 

@@ -1,14 +1,15 @@
 namespace Varno.Content.Heroes;
 
-/// <summary>A sweep of shot from both hips; the longer he holds it back, the harder. He lands on whomever he has marked.</summary>
+/// <summary>A sweep of shot from both hips; the longer he holds it back, the harder. He lands on whomever he has marked, and shoots all around him there.</summary>
 public class SmaltKite : HeroController
 {
-    /// <summary>Higher than his hips, or half of it would end in the street.</summary>
-    public override void SlotsReady() => Hero.PlayerSkills[0].ShootTransform = [ShootPoint(0, 0.5f, 0.85f)];
+    private const float Sweeps = 0.18f, SweepTime = 0.44f, ThrowsAt = 0.08f, Rests = 0.28f, Spins = 1;
 
     protected override void Skills()
     {
-        HeldGun(0, Voice.SKILL1, new("BattleSE02", "bt_charge_lp", "bt_charge_stop"));
-        Marks(1);
+        // Higher than his hips, or half of it would end in the street.
+        Transform hips = ShootPoint(0, 0.5f, 0.85f);
+        HeldSkill(0, new("BattleSE02", "bt_charge_lp", "bt_charge_stop")).Aims().Starts(() => Says(0)).Acts(Sweeps, () => Shoot(hips)).Ends(SweepTime);
+        Marks(1, ThrowsAt, Rests).Plays("spins").Trails("whirls_smaltkite").Ends(Spins).Breaks(Spins);
     }
 }

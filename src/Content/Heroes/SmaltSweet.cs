@@ -4,7 +4,7 @@ namespace Varno.Content.Heroes;
 public class SmaltSweet : HeroController
 {
     private const int Letter = (int)PerBuffManager.BUFF_TYPE.DEBUFF_JEIS_VALENTINE_MARKED;
-    private const float ThrowsAt = 0.15f, Rests = 0.35f, Opens = 0.25f, Whirls = 0.2f, WhirlTime = 0.6f;
+    private const float ThrowsAt = 0.15f, Rests = 0.35f, Whirls = 0.2f, WhirlTime = 0.6f;
 
     /// <summary>Whom his letters have met, on his own device.</summary>
     private readonly HashSet<StageObjBase> _readers = [];
@@ -21,8 +21,9 @@ public class SmaltSweet : HeroController
             TellUse();
             GoOn();
         }).Breaks(Rests, BreakBy.AnyKey);
-        Skill(0, step: 1, onRelease: true).KeepsFacing().Plays("bursts").Starts(() => Says(0)).Acts(Opens, () =>
+        Skill(0, step: 1, onRelease: true).KeepsFacing().Plays("skill_02_stand_loop").Starts(() => Says(0)).Acts(0, () =>
         {
+            Effect("fxuse_smaltsweet_000", beak.Position);
             foreach (StageObjBase who in _readers.Where(HasLetter))
             {
                 who.selfBuffManager.RemoveMarkedEffect(Hero.PlayerSkills[0].BulletData!.n_CONDITION_ID, Hero.sNetSerialID, true);
@@ -31,8 +32,8 @@ public class SmaltSweet : HeroController
             _readers.Clear();
             Pay();
             GoOn();
-        }).Breaks(Rests, BreakBy.AnyKey);
-        Throws(1, Whirls, WhirlTime, Rests).Holds("Quill");
+        }).Breaks(0, BreakBy.OtherKeys);
+        Throws(1, Whirls, WhirlTime, Rests).KeepsFacing().Plays("thrust").Holds("Quill");
     }
 
     private bool HasLetter(StageObjBase who) => Exists(who) && who.IsAlive() && who.selfBuffManager.CheckHasMarkedEffect(Letter, Hero.sNetSerialID, out _);

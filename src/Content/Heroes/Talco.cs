@@ -3,12 +3,16 @@ namespace Varno.Content.Heroes;
 /// <summary>Three cuts with two of his sails, and then the wind takes all of him. Seeds stay in the air, and one of them waits for somebody.</summary>
 public class Talco : HeroController
 {
-    private const float WindsUp = 0.5f, Whirls = 0.417f, Faster = 2.5f, Rests = 0.3f, Sheds = 0.1f;
+    private const float WindsUp = 0.5f, Whirls = 0.417f, Faster = 2.5f, Rests = 0.2f, Sheds = 0.1f;
 
     protected override void Skills()
     {
-        Brings("Left sail");
-        Brings("Right sail");
+        foreach (string sail in (string[])["Left sail", "Right sail"])
+        {
+            Brings(sail, Occasion.Arrives, to: 0.9f);
+            Brings(sail, Occasion.Wins);
+            Brings(sail, Occasion.Leaves, to: 0.3f);
+        }
         Transform chest = ShootPoint(0, 0.3f, 0.8f);
         Cut(0, "cuts", 0.365f, 0.433f, chest);
         Cut(1, "strike", 0.109f, 0.167f, chest);
@@ -26,7 +30,7 @@ public class Talco : HeroController
         void Seed() => ShootLink(chest.Position);
     }
 
-    private void Cut(int step, string clip, float at, float rests, Transform from) => Skill(0, step).Aims().Pays(step < 2 ? Cost.ByHand : Cost.AtShot).Plays(clip).Holds("Left sail", "Right sail").Starts(() => Says(0)).Acts(at, () =>
+    private void Cut(int step, string clip, float at, float rests, Transform from) => Skill(0, step, onRelease: true).Aims().Pays(step < 2 ? Cost.ByHand : Cost.AtShot).Plays(clip).Holds("Left sail", "Right sail").Starts(() => Says(0)).Acts(at, () =>
     {
         Effect("fxuse_talco_000", Hero.Transform);
         ShootStep(from);

@@ -14,7 +14,7 @@ public class TeaSet : HeroController
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_ZAFFER", "zaf_charge_lp", "zaf_charge_stop"));
-        Calls(1, 0.1f, 0.6f, 0.3f);
+        Calls(1, 0, 0.6f, 0.3f);
         float jump = Motion.JumpSpeed / Thousand;
         _steam = Keyless(1).KeepsFacing().Clips(ANI_JUMP, ANI_JUMP, ANI_JUMP).Starts(() =>
         {

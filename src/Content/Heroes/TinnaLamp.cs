@@ -3,11 +3,13 @@ namespace Varno.Content.Heroes;
 /// <summary>A flying kick where she points. She also sews a thread to somebody, and follows it.</summary>
 public class TinnaLamp : HeroController
 {
+    private const float Draws = 0.15f, Faster = 3, Halts = 0.35f;
+
     protected override void Skills()
     {
-        Skill(0).Aims().KeepsFacing().Plays("crouched").Starts(() => Says(0))
-            .Next("kicks").Rushes(through: true)
-            .Next("slows").Breaks(0, BreakBy.AnyKey);
-        Marks(1);
+        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(0)).Ends(Draws)
+            .Next("kicks").Rushes(through: true, Faster)
+            .Next("slows").Ends(Halts);
+        Marks(1, throws: 0, rests: 0.3f, strikes: 0.5f);
     }
 }

@@ -7,17 +7,24 @@ public class Trass : HeroController
 
     protected override void Skills()
     {
+        Brings("Blade", Occasion.Arrives);
         Brings("Rope", Occasion.Leaves);
-        Skill(0).Aims().KeepsFacing().Plays("crouched").Starts(() =>
+        // Nothing hurts her until she stands again. Whoever tries while she runs has snapped the trap.
+        bool isHit = false, hasSnapped = false;
+        Skill(0).Aims().KeepsFacing().Plays("crouched").Trails("guards_trass").Starts(() =>
         {
             Says(0);
-            BuffSelf();
-        }).Ends(Waits)
-            .Next("flies").Holds("Blade").Hits().Starts(() => Effect("fxuse_trass_000", Hero.Transform)).Each(() => Hero.SetSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed), 0)).Ends(Snaps)
-            .Leaves(() => Hero.SetSpeed(0, 0))
-            .Next("slows").Starts(() =>
+            (isHit, hasSnapped) = (false, false);
+        }).Parries(static () => { }).Ends(Waits)
+            .Next("flies").Holds("Blade").Hits().Parries(() => isHit = true).Starts(() => Effect("fxuse_trass_000", Hero.Transform)).Each(() =>
             {
+                Hero.SetSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed), 0);
+                if (!isHit || hasSnapped) return;
+                hasSnapped = true;
                 ShootLink(Here);
+            }).Ends(Snaps).Leaves(() => Hero.SetSpeed(0, 0))
+            .Next("slows").Parries(static () => { }).Starts(() =>
+            {
                 if (HasMet) LookAt(Caught);
             }).Breaks(0, BreakBy.AnyKey);
         Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))

@@ -10,13 +10,13 @@ public class Tuffo : HeroController
 
     protected override void Skills()
     {
-        Skill(0).KeepsFacing().Holds("Pan").Plays("polish_start").Starts(() =>
+        Skill(0).KeepsFacing().Pays(Cost.AtStart).Holds("Pan").Plays("polish_start").Starts(() =>
         {
             Says(0);
             Effect("fxuse_polish_000", Hero.Transform);
         }).Ends(PolishTime)
             .Next("polish").Starts(() => ShootOne(Here + Chest + Ahead)).Ends(RayTime)
             .Next("polish_end").Ends(EndTime);
-        Skill(1, onRelease: true).Aims().Starts(() => Says(1)).Acts(ThrowsAt, () => Shoot(_hand)).Ends(ThrowTime);
+        Skill(1, onRelease: true).Aims().Pays(Cost.AtStart).Starts(() => Says(1)).Acts(ThrowsAt, () => Shoot(_hand)).Ends(ThrowTime);
     }
 }

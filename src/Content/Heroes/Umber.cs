@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Comes down on people like bad weather. Then it rains round him, until he shows it where to go.</summary>
 public class Umber : HeroController
 {
-    private const float Rises = 0.1f, StrikesAt = 0.333f, Rains = 0.08f, RainTime = 0.43f, Rests = 0.33f, Lift = 0.6f, Fades = 0.1f;
+    private const float Rises = 0.1f, StrikeTime = 0.333f, Cuts = 0.05f, Rains = 0.08f, RainTime = 0.43f, Rests = 0.33f, Lift = 0.6f, Fades = 0.1f;
     private const int Drops = 4, DropTicks = 3;
     private const string Drop = "drop_umber_";
 
@@ -15,7 +15,7 @@ public class Umber : HeroController
     {
         Brings("Umbrella");
         for (int i = 0; i < Drops; i++) FxManager.Instance.PreloadFx(Drop + i);
-        Skill(0).Aims().KeepsFacing().KeepsFalling().Plays("crouched").Starts(() =>
+        Skill(0).Aims().KeepsFacing().KeepsFalling().Pays(Cost.AtStart).Plays("crouched").Starts(() =>
         {
             Says(0);
             Hero.SetSpeed(0, (int)(Lift * Motion.JumpSpeed));
@@ -26,7 +26,7 @@ public class Umber : HeroController
                 Effect("fxuse_umber_000", Here);
                 // He stays up there until he has struck.
                 Hero.IgnoreGravity = true;
-            }).Ends(StrikesAt);
+            }).Ends(StrikeTime).Breaks(Cuts);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Plays("breathes").Starts(() => Says(1)).Acts(Rains, () =>
         {
             Surround();

@@ -4,7 +4,7 @@ namespace Varno.Content.Heroes;
 public class Upstairs : HeroController
 {
     private const float Raises = 0.263f, StrikesAt = 0.64f, Lasts = 0.733f, Reach = 0.1f, Height = 1.4f;
-    private static readonly ButtonId[] Ways = [ButtonId.LEFT, ButtonId.RIGHT, ButtonId.DOWN];
+    private static readonly ButtonId[] Ways = [ButtonId.LEFT, ButtonId.RIGHT, ButtonId.DOWN, ButtonId.SELECT];
 
     private bool _hangs, _dashes;
 
@@ -31,12 +31,13 @@ public class Upstairs : HeroController
     protected override void OnLogicUpdate()
     {
         VarnoCharacter hero = Hero;
-        // From up there he dashes along the ceiling, and hangs on.
+        // From up there he dashes along the ceiling once. The end of that lets him fall.
         bool dashes = _hangs && hero.CurMainStatus == MainStatus.AIRDASH;
-        bool canHang = (dashes || hero.CurMainStatus is MainStatus.JUMP or MainStatus.FALL or MainStatus.WALLKICK) && (_hangs || !hero.Keys.IsHeld(ButtonId.DASH)) && !Array.Exists(Ways, hero.Keys.IsHeld);
+        bool canHang = (dashes || !_dashes && hero.CurMainStatus is MainStatus.JUMP or MainStatus.FALL or MainStatus.WALLKICK) && (_hangs || !hero.Keys.IsHeld(ButtonId.DASH)) && !Array.Exists(Ways, hero.Keys.IsHeld);
         bool hangs = canHang && (_hangs ? hero.Keys.Of(ButtonId.JUMP) != ButtonStatus.PRESSED && hero.Controller.SolidMeeting(0, Reach + Low).Found : hero.Controller.Collisions.above);
         if (hangs == _hangs && dashes == _dashes) return;
         _dashes = dashes;
+        if (_hangs && !hangs) hero.Dash.UseDashChance();
         Hang(hangs);
         if (hangs && !dashes)
         {

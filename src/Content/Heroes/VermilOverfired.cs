@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Skipped breakfast. He hangs in the air and spits dark balls, or throws one from where he stands. Whoever that one hits sends him into a frenzy, and so does a gauge that all of his hits have filled: he spits harder, and something bursts around him by itself.</summary>
 public class VermilOverfired : HeroController
 {
-    private const float Lift = 7, Rise = 0.2f, Spits = 1.5f, Every = 0.5f, Lands = 0.267f, Rests = 0.187f;
+    private const float Along = 2, Lift = 15, Rise = 0.1f, Broods = 0.5f, Spits = 1.5f, Every = 0.5f, Lands = 0.267f, Rests = 0.187f;
     /// <summary>Ticks from one burst to the next.</summary>
     private const int BurstEvery = 41;
 
@@ -12,7 +12,8 @@ public class VermilOverfired : HeroController
 
     protected override void Skills()
     {
-        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(0)).Flies(0, Lift, Rise)
+        Skill(0).Aims().KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(0)).Flies(Along, Lift, Rise)
+            .Next("gathers").Ends(Broods)
             .Next("gathers").Acts(0, Spit).Acts(Every, Spit).Acts(2 * Every, Spit).Ends(Spits)
             .Next("slows").Ends(Lands).Breaks(Rests, BreakBy.AnyKey);
         Throws(1, 0.192f, 0.833f, 0.4f).Pays(Cost.AtStart);

@@ -3,17 +3,21 @@ namespace Varno.Content.Heroes;
 /// <summary>Draws a dragon, and a small one behind it. He signs in fire, and once more from below. What comes second needs ink: half of his gauge.</summary>
 public class WetInk : HeroController
 {
-    private const float Along = 3, Lift = 11, Rises = 0.4f, Draws = 0.5f, DrawsOn = 0.66f, Height = 1.5f, Reach = 0.8f;
+    private const float Draws = 0.2f, DrawTime = 0.9f, DrawRests = 0.75f, Height = 1, Reach = 1.5f, Twice = 2, Leaps = 0.05f, Rests = 0.2f;
 
     private SKILL_TABLE? _second;
 
     protected override void Skills()
     {
-        Transform pen = ShootPoint(0, Reach, Height);
-        Throws(0, Draws, 0.9f, 0.7f, Reach, Height).Starts(Dip).Acts(DrawsOn, () => Spend(row => ShootRow(Running, row, pen)));
-        Skill(1).OnGround().Aims().KeepsFacing().Plays("winds").Starts(() => Says(1)).Starts(Dip)
-            .Next("flies").Hits().Starts(() => Effect("fxuse_wetink_000", Hero.Transform)).Flies(Along, Lift, Rises)
-            .Next("slows").Starts(() => Spend(row => ShootRow(Running, row, Here - Vector3.UnitY, Ahead))).Breaks(0, BreakBy.AnyKey);
+        Transform chest = ShootPoint(0, 0, Height);
+        Throws(0, Draws, DrawTime, DrawRests, Reach, Height).Starts(Dip).Acts(Draws, () => Spend(row => ShootRow(Running, row, chest)));
+        Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1)).Starts(Dip).Starts(EnableColliderBullet)
+            .Next("flies").Starts(() => Effect("fxuse_wetink_000", Hero.Transform)).Flies(Twice * Motion.WalkSpeed / 1000, Twice * Motion.JumpSpeed / 1000, Leaps)
+            .Next("slows").KeepsFalling().Starts(() =>
+            {
+                Hero.SetSpeed((int)Hero.direction * Motion.WalkSpeed, Motion.JumpSpeed);
+                Spend(row => ShootRow(Running, row, Here - Vector3.UnitY, Ahead));
+            }).Breaks(Rests, BreakBy.AnyKey);
     }
 
     /// <summary>The ink for it must be there when he begins.</summary>

@@ -4,7 +4,10 @@ namespace Varno.Content.Heroes;
 public class Zaffer : HeroController
 {
     private const string Boils = "fxuse_zaffer_003";
-    private const float PutsOn = 0.35f, ThrowsAt = 0.3f, Rests = 0.5f, Whistles = 0.49f;
+    private const float PutsOn = 0.35f, Rests = 0.25f, Whistles = 0.49f;
+
+    /// <summary>Where he pointed when he began to whistle.</summary>
+    private Vector3 _way;
 
     protected override void Skills()
     {
@@ -16,16 +19,18 @@ public class Zaffer : HeroController
         ThirdCharge(0).Aims().Plays("gathers").Starts(() =>
         {
             Says(1);
+            _way = Hero.UseAutoAim && Hero.Aim.CalibrateAimDirection(spout.Position, Hero.IAimTargetLogicUpdate) is { } there ? there : Hero.ShootDirection;
             Play360ShootEft(Boils, spout.Position);
         }).Ends(Whistles)
-            .Next("thrust").Starts(() => Shoot(spout)).Breaks(0, BreakBy.OtherKeys);
+            .Next("thrust").Starts(() => Shoot(spout, _way)).Breaks(0, BreakBy.OtherKeys);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.ByHand).Starts(() => Says(1)).ActsAt(PutsOn, () =>
         {
             Surround();
             GoOn();
-        }).Breaks(Rests, BreakBy.AnyKey);
-        Skill(1, step: 1, onRelease: true).Aims().Starts(() => PlayVoiceSE(Voice.SKILL3)).ActsAt(ThrowsAt, () =>
+        }).Breaks(0, BreakBy.OtherKeys);
+        Skill(1, step: 1, onRelease: true).Aims().Starts(() =>
         {
+            PlayVoiceSE(Voice.SKILL3);
             Shoot(hand);
             GoOn();
         }).Breaks(Rests, BreakBy.AnyKey);

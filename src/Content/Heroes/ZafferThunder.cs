@@ -3,8 +3,8 @@ namespace Varno.Content.Heroes;
 /// <summary>One hot shot on the way. Then lightning strikes left and right of where he called it, farther each time, whatever becomes of him.</summary>
 public class ZafferThunder : HeroController
 {
-    private const float StrikesAt = 0.2f, Rests = 0.8f, Step = 1.5f;
-    private const int Pairs = 4, Pause = 2;
+    private const float StrikesAt = 0.2f, Rests = 0.67f, Step = 1.5f;
+    private const int Pairs = 4, Pause = 4;
 
     private (SKILL_TABLE Row, WeaponStruct Slot, Vector3 Middle) _storm;
     private int _left, _next;

@@ -6,7 +6,6 @@ public class Zinka : HeroController
     protected override void Skills()
     {
         Throws(0, 0.192f, 0.51f, 0.27f).KeepsFacing().Plays("cuts").Holds("Spanner");
-        // There can be two.
-        Calls(1, 0.212f, 0.641f, 0.27f).Acts(0.212f, () => Dismiss(Pets<PetControllerBase>().SkipLast(2)));
+        Calls(1, 0.212f, 0.641f, 0.27f);
     }
 }

@@ -26,6 +26,7 @@ public class BarrelBoar : PhasedEnemy
     {
         int speed = Math.Abs(Motion.Velocity.x);
         if ((speed > 0 || Motion.AtPit) && TurnsAtWall()) Motion.Velocity = new(0, speed, 0);
-        else Advance(Math.Min(speed + Accelerate, MaxSpeed));
+        // On a belt that carries it back it would never get away from there.
+        else Advance(Math.Min(Math.Max(speed, -Side * Motion.Carried) + Accelerate, MaxSpeed));
     }
 }

@@ -10,11 +10,11 @@ public class CrossBullet : BasicBullet
 
     public override bool CanBeStruck => true;
 
-    /// <summary>Chooses the arc; it has just been fired.</summary>
-    public void Lob(Vector3 goal)
+    /// <summary>Chooses the arc; it has just been fired. A short way may take longer than it must: then it leads higher up.</summary>
+    public void Lob(Vector3 goal, float seconds = Shortest)
     {
         Vector3 way = (goal - Transform.Position) with { Z = 0 };
-        float time = MathF.Max(way.Length() / DropSpeed, Shortest);
+        float time = MathF.Max(way.Length() / DropSpeed, seconds);
         _way = way / time - new Vector3(0, Gravity * time / 2, 0);
     }
 

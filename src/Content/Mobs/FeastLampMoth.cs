@@ -13,12 +13,10 @@ public class FeastLampMoth : LampMoth
     {
         _table = FreeAutoAimSystem.GetTarget(Table);
         base.OnSpawned();
+        Motion.IsFixed = true;
     }
 
     protected override void Statuses() => On(Hover, "idle_loop").Enter(Turn).Until(() => AiTimer.GetMillisecond() > EnemyData!.n_AI_TIMER).Then(Hover);
-
-    /// <summary>Nothing draws it from there.</summary>
-    public override void HitBackV3(Vector3 vHitBackNet) { }
 
     private void Turn()
     {

@@ -20,7 +20,7 @@ public class FuseEel : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (Motion.IgnoreGravity, AllowAutoAim, _hasCalled, _isHeard) = (true, false, false, false);
+        (Motion.IsFixed, AllowAutoAim, _hasCalled, _isHeard) = (true, false, false, false);
         Go(MainStatus.Idle);
         Shine();
     }

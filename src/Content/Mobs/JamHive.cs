@@ -28,7 +28,7 @@ public class JamHive : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (_isNew, _flown, Motion.IgnoreGravity) = (true, 0, true);
+        (_isNew, _flown, Motion.IsFixed) = (true, 0, true);
         Arm(_body, 0);
         Go(Idle);
     }

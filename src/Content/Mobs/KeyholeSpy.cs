@@ -29,7 +29,7 @@ public class KeyholeSpy : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (Motion.IgnoreGravity, AllowAutoAim) = (true, false);
+        (Motion.IsFixed, AllowAutoAim) = (true, false);
         if (IsEverlasting) TakePart(false);
         Arm(_body, 0);
         Go(Idle);

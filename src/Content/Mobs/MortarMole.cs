@@ -13,5 +13,11 @@ public class MortarMole : BrickMole
         Help(_mortar, Mortar);
     }
 
+    protected override void Statuses()
+    {
+        base.Statuses();
+        if (Waits) LeapsOut();
+    }
+
     protected override void Shoot() => EnemyWeapons[0].LastUseTimer.TimerStart();
 }

@@ -7,13 +7,16 @@ public class OldKettleBat : KettleBat
 {
     private const int Boils = 41;
 
+    protected override void OnSpawned()
+    {
+        base.OnSpawned();
+        Motion.IsFixed = true;
+    }
+
     protected override void Statuses()
     {
         base.Statuses();
         On(INIT, "idle_loop").Enter(Stop).Until(static () => true).Then(IDLE_ARMOR);
         On(IDLE_ARMOR, "run_loop").Enter(Ready).Ticks(Boils).Then(PRE_SKL_01);
     }
-
-    /// <summary>No blow moves it.</summary>
-    public override void HitBackV3(Vector3 vHitBackNet) { }
 }

@@ -8,11 +8,12 @@ public class PepperWasp : PhasedEnemy
     public enum MainStatus { Hover, Shake }
 
     private const int Pause = 2000, MaxMagazine = 20, UsualSpeed = 2000;
-    private const float Level = 2;
+    private const float Level = 2, Sway = 0.25f;
 
     [Part("ShootPoint")] private readonly Transform _holes = null!;
 
     protected readonly Patrol Round = new();
+    private readonly Bobbing _bob = new(0.5f);
     /// <summary>Somebody is as high as it is.</summary>
     private bool _isLevel;
 
@@ -23,6 +24,7 @@ public class PepperWasp : PhasedEnemy
     protected override void OnSpawned()
     {
         Motion.IgnoreGravity = true;
+        HangHere();
         Go(Hover);
     }
 
@@ -41,6 +43,11 @@ public class PepperWasp : PhasedEnemy
     protected virtual void FlyOn()
     {
         _isLevel = Seek() && MathF.Abs(Target!.Transform.Position.Y - NowPos.Y) < Level;
-        Motion.Velocity = _isLevel ? VInt3.zero : Round.Velocity(Controller);
+        if (Round.Speed == 0) Bob();
+        else Motion.Velocity = _isLevel ? VInt3.zero : Round.Velocity(Controller);
     }
+
+    /// <summary>Up and down a little, about where it is now.</summary>
+    protected void HangHere() => _bob.Between(NowPos.Y + Sway, NowPos.Y - Sway);
+    protected void Bob() => Motion.Velocity = new(0, (int)((_bob.Next() - NowPos.Y) * 1000), 0);
 }

@@ -28,15 +28,12 @@ public class ShutterPorter : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (Motion.IgnoreGravity, AllowAutoAim, _closes) = (true, false, false);
+        (Motion.IsFixed, AllowAutoAim, _closes) = (true, false, false);
         (Controller.Collider2D.Offset, Controller.Collider2D.Size) = _rolled;
         _floor = VarnoBattleUtility.RaycastIgnoreSelf(new(NowPos.X, NowPos.Y), -Vector2.UnitY, Reach, Controller.collisionMask, Transform) is { Found: true } hit ? hit.Distance : Slats * SlatHeight;
         Reel(Roll);
         Go(Idle);
     }
-
-    /// <summary>It is fixed to its ceiling.</summary>
-    public override void HitBackV3(Vector3 vHitBackNet) { }
 
     protected override void Statuses()
     {

@@ -49,11 +49,10 @@ public class SootSnail : ClingingEnemy
     {
         Creep(0);
         if (Seek()) UpdateDirection();
-        else if (IsBlocked) UpdateDirection(-Side);
         if (_points.Length > 0)
             if (Array.TrueForAll(_points, p => Along(p) > Along(NowPos))) UpdateDirection(1);
             else if (Array.TrueForAll(_points, p => Along(p) < Along(NowPos))) UpdateDirection(-1);
-        if (EndsAhead(WalkSpeed)) UpdateDirection(-Side);
+        if (!GoesOn(WalkSpeed)) UpdateDirection(-Side);
     }
 
     private float Along(Vector3 place) => Surface is WallSide.Left or WallSide.Right ? place.Y : place.X;

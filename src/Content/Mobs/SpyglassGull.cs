@@ -9,7 +9,7 @@ public class SpyglassGull : PhasedEnemy
     public enum MainStatus { Idle, Fly, Skill_0 = 3 }
 
     private const int Gun = 1, UsualSpeed = 1500, Sideways = 50;
-    private const float Hold = 0.3f, Turning = 0.2f, Sway = 0.5f;
+    private const float Hold = 0.3f, Turning = 0.2f, Sway = 0.5f, Wave = 1.5f;
     private static readonly Vector3 Hip = new(0, 0.8f, 0);
 
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
@@ -19,6 +19,8 @@ public class SpyglassGull : PhasedEnemy
 
     private readonly Patrol _round = new();
     private readonly Bobbing _sway = new(0.5f);
+    /// <summary>How fast it rises or sinks on its way, in units a second.</summary>
+    private readonly Bobbing _wave = new(2 * Wave);
 
     public SpyglassGull() => AimPoint = new(0, 0.6f, 0);
 
@@ -30,6 +32,7 @@ public class SpyglassGull : PhasedEnemy
     {
         (Motion.IgnoreGravity, _nose.Target, _nose.Weight) = (true, _sight, 0);
         _sway.Between(NowPos.Y + Sway, NowPos.Y - Sway);
+        _wave.Between(Wave, -Wave);
         Arm(_body, 0);
         Go(Idle);
     }
@@ -76,7 +79,9 @@ public class SpyglassGull : PhasedEnemy
         else
         {
             Motion.Velocity = _round.Speed > 0 ? _round.Velocity(Controller) : new(0, (int)((_sway.Next() - NowPos.Y) * 1000), 0);
-            if (Math.Abs(Motion.Velocity.x) > Sideways) UpdateDirection(Motion.Velocity.x);
+            if (Math.Abs(Motion.Velocity.x) <= Sideways) return;
+            Motion.Velocity.y += (int)(_wave.Next() * 1000);
+            UpdateDirection(Motion.Velocity.x);
         }
     }
 }

@@ -15,7 +15,7 @@ public class TapClerk : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        Motion.IgnoreGravity = true;
+        Motion.IsFixed = true;
         Go(Turn);
     }
 

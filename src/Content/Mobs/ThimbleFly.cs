@@ -10,7 +10,7 @@ public class ThimbleFly : EnemyLoopBase
 
     /// <summary>Thousandths: its speed a second, and where it hangs beside its target.</summary>
     private const int SpeedX = 6550, SpeedY = 4100, Beside = 2000, Above = 300, Level = 400, Same = 300;
-    private const int Falls = 1500, RunTicks = 40, AimTicks = 14, Shots = 3, EndTicks = 3, RestTicks = 50;
+    private const int Falls = 1500, RunTicks = 40, AimTicks = 14, Shots = 3, EndTicks = 3, Hearing = 2400;
     private const float Firm = 0.1f;
 
     [Part("ShootPoint")] private readonly Transform _muzzle = null!;
@@ -31,12 +31,14 @@ public class ThimbleFly : EnemyLoopBase
         On(RUN_NET, "run_loop").Each(Follow).Ticks(RunTicks).Then(IDLE);
         On(SKILL0, "skill_01_start").Sounds("thimble_ready").Enter(Stop).Ticks(AimTicks).Then(1);
         On(SKILL0, 1, "skill_01_loop").Each(() => Fire(0, _muzzle, Ahead)).Ticks(Shots).Then(2);
-        // Between players it gives everybody time to hear of the burst.
-        On(SKILL0, 2, "skill_01_end").Ticks(EndTicks).Then(() => { if (StageUpdate.gbIsNetGame) Go(SKILL0, 3); else Go(IDLE); });
-        On(SKILL0, 3, "idle_loop").Ticks(RestTicks).Then(IDLE);
+        On(SKILL0, 2, "skill_01_end").Ticks(EndTicks).Then(() => { if (Rest > 0) Go(SKILL0, 3); else Go(IDLE); });
+        On(SKILL0, 3, "idle_loop").Until(() => AiTimer.GetMillisecond() > Rest).Then(IDLE);
         On(HURT, "hurt_loop").Enter(Stop);
         Stunned(HURT, IDLE);
     }
+
+    /// <summary>Milliseconds after a burst. Between players it gives everybody time to hear of it.</summary>
+    private int Rest => StageUpdate.gbIsNetGame ? Hearing : EnemyWeapons[0].BulletData!.n_RELOAD;
 
     /// <summary>To the side of its target where it is already; small steps of his it leaves to him. Alone it sees where he goes; with others all fly to where the host saw him.</summary>
     private void Follow()

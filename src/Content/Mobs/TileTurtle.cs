@@ -75,6 +75,6 @@ public class TileTurtle : PhasedEnemy
         Advance(RollSpeed);
         if (AtWall || LedgeAhead()) Go(Land);
         else if (Played >= Rounds) Go(Roll, 1);
-        else if (Target is not { } prey || !Exists(prey) || (prey.Transform.Position.X - NowPos.X) * Side <= 0) Decide(Roll);
+        else if (Target is { } prey && Exists(prey) && (prey.Transform.Position.X - NowPos.X) * Side <= 0) Decide(Roll);
     }
 }

@@ -23,7 +23,7 @@ public class TimerToad : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        Motion.IgnoreGravity = true;
+        Motion.IsFixed = true;
         TakePart(false);
         foreach (Transform light in Lights) light.SceneObject.IsOn = true;
         Go(Idle);

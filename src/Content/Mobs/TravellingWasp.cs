@@ -8,9 +8,6 @@ public class TravellingWasp : PepperWasp
     /// <summary>What it does between the shots of all Pepper Wasps.</summary>
     internal enum Leg { Waits = 5, Flies, Hovers }
 
-    private const float Sway = 0.25f;
-    private readonly Bobbing _bob = new(0.5f);
-
     protected override void OnSpawned()
     {
         base.OnSpawned();
@@ -24,7 +21,7 @@ public class TravellingWasp : PepperWasp
         // At each stop it stands still for a moment.
         On(Flies, "run_loop").Each(FlyOn).Until(() => Motion.Velocity == VInt3.zero).Then(MainStatus.Shake);
         On(MainStatus.Hover).Enter(() => Go(Hovers));
-        On(Hovers, "idle_loop").Enter(() => { Stop(); _bob.Between(NowPos.Y + Sway, NowPos.Y - Sway); }).Each(() => Motion.Velocity.y = (int)((_bob.Next() - NowPos.Y) * 1000)).Until(() => AiTimer.GetMillisecond() > EnemyWeapons[0].BulletData!.n_RELOAD).Then(Flies);
+        On(Hovers, "idle_loop").Enter(HangHere).Each(Bob).Until(() => AiTimer.GetMillisecond() > EnemyWeapons[0].BulletData!.n_RELOAD).Then(Flies);
     }
 
     protected override void FlyOn()

@@ -8,9 +8,13 @@ public class TrayWaiter : PhasedEnemy
     /// <summary>The numbers travel between players.</summary>
     public enum MainStatus { Idle, Run }
 
+    /// <summary>A script's order, and its word: from then on it stays up at every edge.</summary>
+    private const int Ordered = 9999;
+    private const string StaysUp = "NoDrop";
+
     [Part("CollideBullet")] private readonly CollideBullet _body = null!;
 
-    private bool _sinks;
+    private bool _sinks, _staysUp;
 
     /// <summary>Seconds that it thinks.</summary>
     [TemplateField] public float WaitTime;
@@ -23,7 +27,7 @@ public class TrayWaiter : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        Motion.IgnoreGravity = true;
+        (Motion.IgnoreGravity, _staysUp) = (true, false);
         Arm(_body, 0);
         PlaySE("EnemySE02", "em027_deathguard_lp");
         Go(Idle);
@@ -33,6 +37,12 @@ public class TrayWaiter : PhasedEnemy
     {
         base.OnGone();
         PlaySE("EnemySE02", "em027_deathguard_stop");
+    }
+
+    public override void UpdateStatus(int nSet, string smsg, Callback? tCB)
+    {
+        if (nSet == Ordered) _staysUp |= smsg == StaysUp;
+        else base.UpdateStatus(nSet, smsg, tCB);
     }
 
     protected override void Statuses()
@@ -52,5 +62,9 @@ public class TrayWaiter : PhasedEnemy
         Motion.Velocity = _sinks ? new(0, -FlySpeed, 0) : new(Side * FlySpeed, 0, 0);
     }
 
-    private bool Stops() => _sinks ? Grounded : AtWall || !HasFloor || LedgeAhead();
+    private bool Stops()
+    {
+        DisableMoveFall |= _staysUp;
+        return _sinks ? Grounded : AtWall || !HasFloor || LedgeAhead();
+    }
 }

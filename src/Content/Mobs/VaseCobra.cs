@@ -44,7 +44,7 @@ public class VaseCobra : PhasedEnemy
 
     protected override void OnSpawned()
     {
-        (Motion.IgnoreGravity, AllowAutoAim, _petals.SceneObject.IsOn) = (true, true, true);
+        (Motion.IsFixed, AllowAutoAim, _petals.SceneObject.IsOn) = (true, true, true);
         Arm(_body, 0);
         Go(Idle);
     }

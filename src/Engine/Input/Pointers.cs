@@ -12,7 +12,7 @@ public static class Pointers
     private static readonly Dictionary<int, Queue<(Vector2 Position, bool Down)>> Coming = [];
     private static float _wheel;
 
-    static Pointers() => Statics.OnReset(() => { Now.Clear(); Coming.Clear(); (Wheel, _wheel) = (0, 0); });
+    static Pointers() => Statics.OnReset(() => { Now.Clear(); Coming.Clear(); (Wheel, _wheel, IsLed) = (0, 0, false); });
 
     /// <summary>All that touch or touched a moment ago, and the mouse.</summary>
     public static IReadOnlyList<Pointer> All => Now;
@@ -27,9 +27,20 @@ public static class Pointers
     /// <summary>How far the wheel turned in this frame; up is positive.</summary>
     public static float Wheel { get; private set; }
 
+    /// <summary>Whether keys have put the mouse where it is. That ends as soon as a hand moves it.</summary>
+    public static bool IsLed { get; private set; }
+
+    /// <summary>Lets keys put the mouse somewhere, and press with it.</summary>
+    public static void Lead(Vector2 position, bool down = false)
+    {
+        Feed(0, position, down);
+        IsLed = true;
+    }
+
     /// <summary>Where a pointer is and whether it presses, from the next frame on.</summary>
     public static void Feed(int id, Vector2 position, bool down)
     {
+        IsLed = false;
         if (!Coming.TryGetValue(id, out Queue<(Vector2, bool)>? moves)) Coming[id] = moves = [];
         moves.Enqueue((position, down));
     }

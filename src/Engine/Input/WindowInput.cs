@@ -33,6 +33,8 @@ internal static unsafe class WindowInput
     {
         if (!GameWindow.IsOpen) return;
         GameWindow.ReadEvents();
+        // Keys show where they are by what shines.
+        if (Pointers.IsLed == SDL_CursorVisible()) _ = Pointers.IsLed ? SDL_HideCursor() : SDL_ShowCursor();
         FollowCaret(UiInput.Selected?.Get<InputField>() is { IsActive: true } field ? field.CaretOnScreen : null);
     }
 

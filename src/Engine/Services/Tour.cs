@@ -54,7 +54,17 @@ public sealed class Tour : Component
         return tour;
     }
 
+    /// <summary>Begins without lines: whenever it has nothing left to do, the game stands still until the next one has been written. What doesn't hold is told, and the next line may follow.</summary>
+    public static Tour Listen(TextReader lines, string shots)
+    {
+        Tour tour = Await(shots);
+        tour._live = lines;
+        GameWindow.Skip = 9;
+        return tour;
+    }
+
     private bool _waits;
+    private TextReader? _live;
 
     /// <summary>Nothing is left to do.</summary>
     public bool IsIdle => _at == _lines.Count;
@@ -71,7 +81,8 @@ public sealed class Tour : Component
         {
             if (_at == _lines.Count)
             {
-                if (_waits) return;
+                if (_live is not null && Hear()) continue;
+                if (_waits && _live is null) return;
                 End(null);
                 return;
             }
@@ -97,8 +108,22 @@ public sealed class Tour : Component
 
     private static float Patience(TextLine line) => line.Find("within") is > 0 and int i ? line.Number(i + 1) : line[0] is "wait" or "frames" ? float.MaxValue : UsualPatience;
 
+    private bool Hear()
+    {
+        Console.Out.WriteLine("ready");
+        if (_live!.ReadLine() is not { } line) return false;
+        Add(line);
+        return true;
+    }
+
     private void End(string? failure)
     {
+        if (_live is not null && failure is not null)
+        {
+            Console.Out.WriteLine(failure);
+            (_at, _step, _hint) = (_lines.Count, 0, UsualHint);
+            return;
+        }
         (IsOver, Failure) = (true, failure);
         if (failure is not null)
         {
@@ -167,7 +192,7 @@ public sealed class Tour : Component
                 Screen.SetSize((int)line.Number(1), (int)line.Number(2));
                 return true;
             case "quit":
-                _at = _lines.Count - 1;
+                (_at, _waits, _live) = (_lines.Count - 1, false, null);
                 return true;
             default: return More?.Invoke(line) ?? throw line.Fault($"a tour knows no \"{line[0]}\"");
         }

@@ -96,6 +96,15 @@ public sealed partial class LoopScroll
     }
 
     /// <inheritdoc/>
+    public override void Reveal(RectTransform part)
+    {
+        _isLed = true;
+        RectTransform whole = _cells.Find(cell => ReferenceEquals(cell, part) || part.IsBelow(cell)) ?? part;
+        if (_snaps) TweenTo(whole);
+        else base.Reveal(whole);
+    }
+
+    /// <inheritdoc/>
     public override void OnWheel(float turn)
     {
         _isLed = true;

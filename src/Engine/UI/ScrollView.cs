@@ -94,6 +94,21 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IWheel
     /// <summary>Stands still.</summary>
     public virtual void Stop() => (Velocity, IsDragging) = (default, false);
 
+    /// <summary>Moves until a part of its content stands in the window, and a little of what is beyond.</summary>
+    public virtual void Reveal(RectTransform part)
+    {
+        const float Beyond = 80;
+        Rect window = View.Rect;
+        Vector3 low = View.ToLocal(part.ToWorld(new(part.Rect.Min, 0))), high = View.ToLocal(part.ToWorld(new(part.Rect.Max, 0)));
+        Vector2 by = new Vector2(Way(low.X, high.X, window.X, window.Right), Way(low.Y, high.Y, window.Y, window.Top)) * Ways;
+        if (by == default) return;
+        Velocity = default;
+        MoveBy(by);
+        if (Movement != Movement.Unrestricted) KeepInRoom();
+
+        static float Way(float low, float high, float from, float to) => low < from + Beyond ? from + Beyond - low : high > to - Beyond ? to - Beyond - high : 0;
+    }
+
     /// <summary>A pointer was pressed somewhere on it, if only on a button of a row.</summary>
     internal void Hold() => Velocity = default;
 

@@ -211,14 +211,21 @@ public static class UiInput
     /// <summary>Whether a pointer could press it now.</summary>
     public static bool CanClick(Selectable control) => Free(control) is not null;
 
-    /// <summary>A place where nothing lies over a control.</summary>
-    private static Vector2? Free(Selectable control)
+    /// <summary>A place where nothing lies over a control, also over one that is moved and not clicked.</summary>
+    public static Vector2? PlaceOf(Selectable control) => Free<Selectable>(control);
+
+    /// <summary>Where a control stands on the screen.</summary>
+    public static Rect BoxOf(Selectable control) => UiSystem.ScreenBox(control.SceneObject.Rect!);
+
+    private static Vector2? Free(Selectable control) => Free<IPointerClick>(control);
+
+    private static Vector2? Free<T>(Selectable control) where T : class
     {
         if (!Enabled || !control.IsInteractable || control.SceneObject.Rect is not { } r) return null;
         Rect box = UiSystem.ScreenBox(r);
         // Something may stand on a large one that isn't part of it.
         foreach (Vector2 part in (ReadOnlySpan<Vector2>)[new(0.5f), new(0.5f, 0.04f), new(0.04f, 0.5f), new(0.96f, 0.5f)])
-            if (ReferenceEquals(Nearest<IPointerClick>(HitTest(box.Min + box.Size * part)), control.SceneObject)) return box.Min + box.Size * part;
+            if (ReferenceEquals(Nearest<T>(HitTest(box.Min + box.Size * part)), control.SceneObject)) return box.Min + box.Size * part;
         return null;
     }
 

@@ -18,6 +18,8 @@ public sealed partial class InputManager
         (ButtonId.SELECT, "R", GamepadKey.TriggerR1), (ButtonId.CHIP_SWITCH, "C", GamepadKey.TriggerR2),
     ];
 
+    private static readonly (string Key, Vector2 Way)[] Arrows = [("Up", Vector2.UnitY), ("Down", -Vector2.UnitY), ("Left", -Vector2.UnitX), ("Right", Vector2.UnitX)];
+
     /// <summary>The gamepad's cross, in the order of the four actions that move.</summary>
     private static readonly (string Key, Vector2 Way)[] Cross =
         [("Joy Axis 7+", Vector2.UnitY), ("Joy Axis 7-", -Vector2.UnitY), ("Joy Axis 6-", -Vector2.UnitX), ("Joy Axis 6+", Vector2.UnitX)];
@@ -96,8 +98,11 @@ public sealed partial class InputManager
     /// <summary>Whether the key of any action has just been pressed.</summary>
     public static bool IsAnyPressed() => Array.Exists(ButtonHash, KeyInput.Pressed);
 
+    /// <summary>Whether one of an action's two keys has just been pressed.</summary>
+    public static bool IsPressed(ButtonId action) => KeyInput.Pressed(ButtonHash[(int)action]);
+
     /// <summary>Whether the key that stops a fight, and lets it go on, has just been pressed.</summary>
-    public static bool IsStartPressed() => KeyInput.Pressed(ButtonHash[(int)ButtonId.START]);
+    public static bool IsStartPressed() => IsPressed(ButtonId.START);
 
     /// <summary>Whether a key that says yes has just been pressed. Whoever types means the text.</summary>
     public static bool IsYesPressed() => !IsTyping && (IsStartPressed() || Keyboard.Pressed("Enter") || Keyboard.Pressed("KpEnter"));
@@ -110,6 +115,16 @@ public sealed partial class InputManager
 
     /// <summary>Whether an action's button on the gamepad has just been pressed. Outside fights the one that jumps says yes, and the one that dashes goes back.</summary>
     public static bool IsPadPressed(ButtonId action) => !KeyInput.IsCapturing && Keyboard.Pressed(KeyInput.KeyOf(ButtonNames[(int)action], true));
+
+    /// <summary>Where the arrows, the keys that move the hero, or a gamepad's cross or stick point to outside of a fight: one of four ways, or none.</summary>
+    public static Vector2 PushedWay()
+    {
+        if (IsTyping) return default;
+        Vector2 push = new Vector2(GetAxis(HorizontalHash), GetAxis(VerticalHash)) + PushOfCross();
+        foreach ((string key, Vector2 way) in Arrows)
+            if (Keyboard.Held(key)) push = way;
+        return MathF.Max(MathF.Abs(push.X), MathF.Abs(push.Y)) < 0.5f ? default : MathF.Abs(push.X) > MathF.Abs(push.Y) ? new(MathF.Sign(push.X), 0) : new(0, MathF.Sign(push.Y));
+    }
 
     private static bool IsTyping => KeyInput.IsCapturing || UiInput.Selected?.Get<InputField>() is { IsActive: true };
 

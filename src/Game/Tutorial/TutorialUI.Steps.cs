@@ -22,6 +22,7 @@ public sealed partial class TutorialUI
     {
         (_ends, _goesOn, _lesson) = (false, 0, id);
         bool isTaught = false;
+        int begins = id;
         for (; !_ends && Rows.TryGetValue(id, out TUTORIAL_TABLE? row) && !row.s_TRIGGER.Contains(StageEnd, StringComparison.Ordinal); id = GetNextID(id))
         {
             // Here begins the next one.
@@ -35,7 +36,7 @@ public sealed partial class TutorialUI
             }
             isTaught |= row.n_SAVE > 0;
             bool isPassedOver = false;
-            yield return Wait.For(GoThere(row, () => isPassedOver = true));
+            yield return Wait.For(GoThere(row, id == begins, () => isPassedOver = true));
             if (_ends) break;
             if (isPassedOver) continue;
             if (!row.s_WAIT.IsNullString())
@@ -60,8 +61,8 @@ public sealed partial class TutorialUI
         }
     }
 
-    /// <summary>The player may have gone elsewhere: then the way back is shown until the step's screen is the top one.</summary>
-    private IEnumerator<Wait?> GoThere(TUTORIAL_TABLE row, Action passOver)
+    /// <summary>The player may have gone elsewhere: then the way back is shown until the step's screen is the top one. Tiri says once why, before the first step; whoever has done the others knows the way.</summary>
+    private IEnumerator<Wait?> GoThere(TUTORIAL_TABLE row, bool tells, Action passOver)
     {
         if (row.s_TRIGGER.IsNullString()) yield break;
         string wanted = GetTriggerName(row.s_TRIGGER), skipped = GetSkipName(row.s_TRIGGER);
@@ -77,7 +78,11 @@ public sealed partial class TutorialUI
             if (wanted == "null" || top == wanted) yield break;
             // Questions lie above the lesson, and new power goes by itself.
             if (top == PowerUp || Screens.LastUI is { IsConfirmUI: true }) yield return null;
-            else if (Point(BackButton, LastOne, WaysBack[Net.dicStage.Count % WaysBack.Length], Screens.LastUI?.Transform)) yield return Wait.For(Tapped());
+            else if (Point(BackButton, LastOne, tells ? WaysBack[Net.dicStage.Count % WaysBack.Length] : 0, Screens.LastUI?.Transform))
+            {
+                tells = false;
+                yield return Wait.For(Tapped());
+            }
             else (_ends, _goesOn) = (true, row.n_ID);
         }
     }

@@ -34,6 +34,13 @@ internal static class TapKeys
         else if (isYes && screen.hasBlackBg && (!screen.TakesEnter || Array.FindAll(screen.SceneObject.GetAllBelow<Selectable>(), UiInput.CanClick) is [_])) screen.DoEscapeEvent();
     }
 
+    /// <summary>Whether a tap anywhere goes on from a screen.</summary>
+    public static bool GoesOnAnywhere(VarnoUIBase screen) => screen.TakesEnter && Array.Exists(screen.SceneObject.GetAllBelow<Button>(), FillsScreen);
+
+    /// <summary>What Enter presses by itself.</summary>
+    public static Button? Usual(VarnoUIBase screen) =>
+        screen.GoesOn ?? (screen.TakesEnter ? Array.FindLast(screen.SceneObject.GetAllBelow<Button>(), b => b.SceneObject.Get<Face>()?.Look == Golden) : null);
+
     private static bool FillsScreen(Button button) =>
         button.SceneObject.Get<Face>() is null && button.SceneObject.Rect!.Rect is var own && own.Width >= UiSpace.CanvasSize.X && own.Height >= UiSpace.CanvasSize.Y;
 }

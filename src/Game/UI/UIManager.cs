@@ -322,6 +322,6 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
             if (InputField.EndTyping()) return;
             (ActiveUIList.FindLast(ui => ui.IsConfirmUI) ?? last).DoEscapeEvent();
         }
-        else last.DoJoystickEvent();
+        else if (!ArrowKeys.Use(last)) last.DoJoystickEvent();
     }
 }

@@ -164,6 +164,10 @@ public class VarnoUIBase : Component
         !UIManager.Instance.IsConnecting && !TutorialUI.IsTutorialing() && !UIManager.Instance.IsLoading && !AssetsBundleManager.Instance.IsDownloading();
     /// <summary>Whether Enter presses the golden button. On pages the player chooses, and does that with the pointer.</summary>
     public virtual bool TakesEnter => !EnableTopResident;
+    /// <summary>Whether arrows lead from one control to the next. While somebody fights they move the hero.</summary>
+    public virtual bool TakesArrows => true;
+    /// <summary>Where they have led to, for whoever comes back to this screen.</summary>
+    internal Selectable? LedTo { get; set; }
     /// <summary>What Enter presses where it finds no golden button, because there is only this way on.</summary>
     public virtual Button? GoesOn => null;
     /// <summary>Runs in every frame while this is the top screen.</summary>

@@ -25,6 +25,8 @@ public partial class DialogUI
     [Bound] private RectTransform heroPlace = null!;
 
     private SceneObject? face;
+    /// <summary>How far the name stands from the middle.</summary>
+    private float? _aside;
 
     /// <summary>Who has no face in a stage is its Warden; empty for everybody else.</summary>
     private static string WardenOf(SCENARIO_TABLE row) =>
@@ -34,6 +36,9 @@ public partial class DialogUI
     /// <summary>Whoever plays answers for the Menders. Vermil is drawn; of all others their model is shown. Null for lines of somebody else.</summary>
     private static CHARACTER_TABLE? OwnHero(SCENARIO_TABLE row) =>
         row.n_HEAD_TYPE == OwnHeroSpeaks && StageHelper.Instance.GetStageCharacterStruct().StandbyChara is not Vermil and var own ? Tables.GetCharacterTable(own) : null;
+
+    /// <summary>At home he stands there himself.</summary>
+    private static bool IsSeen(SCENARIO_TABLE row) => row.n_HEAD_TYPE == OwnHeroSpeaks && VarnoSceneManager.Instance.IsActiveScene(VarnoSceneManager.SCENE_NAME_HOMETOP);
 
     private static string NameOf(SCENARIO_TABLE row)
     {
@@ -48,11 +53,12 @@ public partial class DialogUI
     {
         textName.Value = NameOf(row);
         namePlate.SceneObject.IsOn = textName.Value.Length > 0;
-        // On the side of the face.
-        float aside = MathF.Abs(namePlate.LocalPosition.X + namePlate.Rect.Center.X);
-        namePlate.LocalPosition = namePlate.LocalPosition with { X = (row.n_LOCATION == 0 ? -aside : aside) - namePlate.Rect.Center.X };
+        // On the side of the face, or below whoever stands there.
+        bool isSeen = IsSeen(row);
+        _aside ??= MathF.Abs(namePlate.LocalPosition.X + namePlate.Rect.Center.X);
+        namePlate.LocalPosition = namePlate.LocalPosition with { X = (isSeen ? 0 : row.n_LOCATION == 0 ? -_aside.Value : _aside.Value) - namePlate.Rect.Center.X };
         CHARACTER_TABLE? own = OwnHero(row);
-        heroPlace.SceneObject.IsOn = own is not null;
+        heroPlace.SceneObject.IsOn = own is not null && !isSeen;
         string[] parts = own is null ? row.s_HEAD.Split(',') : [""];
         string asset = parts[^1];
         if (Exists(face) && face.Name == asset)
@@ -63,12 +69,17 @@ public partial class DialogUI
         }
         if (Exists(face)) EngineObject.Remove(face);
         face = null;
+        if (own is not null) Audio.Play(AudioLib.GetVoice(own), OwnTune);
+        if (isSeen)
+        {
+            ready();
+            return;
+        }
         if (own is not null)
         {
             heroPlace.SetParent(transSt[Math.Clamp(row.n_LOCATION, 0, transSt.Length - 1)], keepWorld: false);
             heroPlace.LocalScale = new(row.n_LOCATION == 0 ? 1 : -1, 1, 1);
             hero.Show(own.n_ID, StageHelper.Instance.GetStageCharacterStruct().MainWeaponID);
-            Audio.Play(AudioLib.GetVoice(own), OwnTune);
             Enter(heroPlace.SceneObject, row.n_LOCATION, ready);
             return;
         }

@@ -13,6 +13,9 @@ public sealed class EntranceTests : WardenFixture
     [Theory]
     [InlineData(1961)]
     [InlineData(2961)]
+    [InlineData(6901)]
+    [InlineData(6921)]
+    [InlineData(6931)]
     [InlineData(6951)]
     [InlineData(6961)]
     [InlineData(7901)]
@@ -27,8 +30,15 @@ public sealed class EntranceTests : WardenFixture
     [InlineData(8611)]
     [InlineData(8621)]
     [InlineData(8721)]
+    [InlineData(8741)]
+    [InlineData(8751)]
+    [InlineData(8821)]
+    [InlineData(8831)]
     [InlineData(9331)]
+    [InlineData(9341)]
+    [InlineData(9371)]
     [InlineData(9381)]
+    [InlineData(9391)]
     public void An_entrance_is_short_and_whoever_misses_it_meets_the_same_Warden(int id)
     {
         string whole = Look(Comes(id));

@@ -33,7 +33,7 @@ public abstract class WardenLaws(int part)
     ];
 
     /// <summary>Blows that follow so soon that they are for whoever has got away from the one before.</summary>
-    private static readonly HashSet<string> Flurries = ["Rolv Skill3", "Rolv Skill4", "Rolv Skill10", "Dubb Skill4"];
+    private static readonly HashSet<string> Flurries = ["Rolv Skill2", "Rolv Skill3", "Rolv Skill4", "Rolv Skill10", "Dubb Skill4"];
 
     /// <summary>Those who may hit nobody at some place.</summary>
     private static readonly Dictionary<string, string> Unmoved = new() { ["Roof Turtle"] = "it can only roll", ["Halm"] = "he serves six places in turn", ["Harl from the Deep End"] = "in a corner his bucket begins beyond whoever stands in him", ["Harl mob_003"] = "without his bucket he only leaps at somebody on a ledge" };
@@ -43,11 +43,11 @@ public abstract class WardenLaws(int part)
     {
         (MOB_TABLE, STAGE_TABLE)[] all = Stand.All();
         List<string> faults = [];
-        string? only = Environment.GetEnvironmentVariable("VARNO_WARDEN");
+        string[]? only = Environment.GetEnvironmentVariable("VARNO_WARDEN")?.Split(',');
         for (int i = part; i < all.Length; i += Parts)
         {
             (MOB_TABLE warden, STAGE_TABLE stage) = all[i];
-            if (only is not null && !$"{warden.s_NAME} {stage.n_ID}".Contains(only, StringComparison.OrdinalIgnoreCase)) continue;
+            if (only?.Any(name => $"{warden.s_NAME} {stage.n_ID}".Contains(name, StringComparison.OrdinalIgnoreCase)) == false) continue;
             using var stand = new Stand();
             faults.AddRange(stand.Try(warden, stage).Select(fault => $"{warden.s_NAME} in {stage.n_ID}: {fault}"));
         }
@@ -96,6 +96,11 @@ public abstract class WardenLaws(int part)
         /// <summary>How many blows of a kind have hurt whom they met in a move, less those for which he was still safe from another one.</summary>
         private readonly Dictionary<(string Move, int Row), int> _counted = [];
 
+        /// <summary>What has hurt him last.</summary>
+        private static int LastRow => ((BulletBase.DmgStack[])Records.GetValue(Fight.Now)!)[(int)Last.GetValue(Fight.Now)!].nSkillID;
+        /// <summary>Somebody whom the stage has sent has it.</summary>
+        private bool IsGuests(int row) => Fight.Now.Foes.Exists(foe => foe.mEnemy is { } guest && guest != Warden && !Called().Contains(guest) && guest.EnemyWeapons.Any(slot => slot.BulletData?.n_ID == row));
+
         public IEnumerable<string> Try(MOB_TABLE warden, STAGE_TABLE stage)
         {
             Begin(Math.Max(Level, stage.n_RANK));
@@ -108,7 +113,7 @@ public abstract class WardenLaws(int part)
             Hero.HurtActions += _ =>
             {
                 if (Hero.Hp >= Strong) return;
-                int row = ((BulletBase.DmgStack[])Records.GetValue(Fight.Now)!)[(int)Last.GetValue(Fight.Now)!].nSkillID;
+                int row = LastRow;
                 _landed.Add(row);
                 _blows[row] = true;
                 _hits++;
@@ -262,7 +267,7 @@ public abstract class WardenLaws(int part)
                 flies = Fight.Now.Bullets.Exists(shot => shot is BasicBullet { bIsEnd: false } && IsInPicture(shot.Transform.Position.X)) ? flies + 1 : 0;
                 seen.Enqueue(flies > InTime || !Warden.VanishStatus && IsInPicture(Warden.Transform.Position.X) || Called().Any(helper => IsInPicture(helper.Transform.Position.X))
                     || Lines().Any(line => IsInPicture(Math.Clamp(place.X, MathF.Min(line.From.X, line.To.X), MathF.Max(line.From.X, line.To.X)))));
-                if (_blowsHit > hits && !seen.Contains(true)) unseen++;
+                if (_blowsHit > hits && !seen.Contains(true) && !IsGuests(LastRow)) unseen++;
                 hits = _blowsHit;
                 if (seen.Count == Notice) seen.Dequeue();
             }

@@ -6,7 +6,7 @@ namespace Varno.Content.Tests;
 /// <summary>Wardens do things as often as they should, call whom they should, and spare whom they should.</summary>
 public class WardenOrderTests : WardenFixture
 {
-    private const int Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901;
+    private const int Pluv = 2951, Ula = 2915, Tobb = 9411, Orsa = 9371, Rolv = 9381, Gambo = 7911, Karbo = 7901, FirstCast = 7961, Charge = 47080, RutilDog = 8011, Chamot = 8041, Poss = 8731, Klapp = 8741, FourTapps = 8771, Lupp = 8831, Ysa = 5901, SeaSalt = 5961, Laag = 1961, Vant = 8621, Snid = 9321, Rask = 2901, Rost = 1931, Sisk = 2961, PanFrog = 1111, Kruk = 4911, Pell = 6931, Vitt = 6922, Rond = 9302, Rull = 9332, Snarp = 4922, Dorn = 4901, StairDorn = 94901, Vesk = 8821, Stipp = 8751;
 
     private static T[] Out<T>() where T : EnemyControllerBase => [.. Scenes.FindAll<T>().Where(static one => one is { InGame: true, Hp: > 0 })];
 
@@ -151,6 +151,88 @@ public class WardenOrderTests : WardenFixture
         Assert.Equal(["Lamp Moth, Lamp Moth", "Lamp Moth, Thimble Fly", "Blot Fly, Thimble Fly", "Blot Fly, Kettle Bat, Lamp Moth", "Kettle Bat, Kettle Bat, Thimble Fly"], groups);
     }
 
+    [Theory]
+    [InlineData(Vitt, Bosses.Vitt.MainStatus.BlueEye, 999)]
+    [InlineData(Vitt, Bosses.Vitt.MainStatus.Wall, 998)]
+    [InlineData(Rond, Bosses.Rond.MainStatus.Skill_03, 999)]
+    [InlineData(Rond, Bosses.Rond.MainStatus.Skill_01, 998)]
+    public void With_each_move_others_come(int id, Enum move, int called)
+    {
+        PhasedEnemy boss = Comes(id);
+        List<int> calls = Calls();
+        Begins(boss, Convert.ToInt32(move, null));
+        StandsOpen(boss);
+        Assert.Equal([called], calls);
+    }
+
+    [Theory]
+    [InlineData(Rull, 15)]
+    [InlineData(Snarp, 20)]
+    [InlineData(Dorn, 25)]
+    [InlineData(StairDorn, 15)]
+    public void Whoever_calls_in_time_does_so_whatever_he_is_doing(int id, int every)
+    {
+        Comes(id);
+        List<int> calls = Calls();
+        Frames(60 * 61);
+        Assert.Equal(60 / every, calls.Count);
+    }
+
+    private static List<int> Calls()
+    {
+        List<int> calls = [];
+        GenericEventManager.Instance.AttachEvent<StageEventCall>(EventManager.ID.STAGE_EVENT_CALL, call => { if (call.nStageEvent == StageLib.STAGE_EVENT.STAGE_START_SUMMON_ENEMY) calls.Add(call.nID); });
+        return calls;
+    }
+
+    [Fact]
+    public void Kruk_throws_after_he_has_come_out_and_nothing_hurts_him_while_steel_flies()
+    {
+        PhasedEnemy kruk = Comes(Kruk);
+        List<int> moves = [0];
+        for (int frame = 0; frame < 90 * 60; frame++)
+        {
+            Frames();
+            if (Moves.Now(kruk) is not 0 and var now && now != moves[^1]) moves.Add(now);
+            if (kruk.CheckActStatus((int)Bosses.Kruk.MainStatus.Skill_05, 1)) Assert.True(kruk.IsInvincible);
+            if (kruk.Is(Bosses.Kruk.MainStatus.Idle)) Assert.True(kruk is { IsInvincible: false, AllowAutoAim: true });
+        }
+        Assert.All(moves.Zip(moves.Skip(1)).Where(static pair => pair.First == (int)Bosses.Kruk.MainStatus.Skill_04), static pair => Assert.InRange(pair.Second, (int)Bosses.Kruk.MainStatus.Skill_01, (int)Bosses.Kruk.MainStatus.Skill_02));
+    }
+
+    [Fact]
+    public void Each_of_Pells_weights_is_for_whoever_is_nearest_then()
+    {
+        PhasedEnemy pell = Comes(Pell);
+        pell.Controller.SetLogicPosition(default);
+        Hero friend = Arrive(-12);
+        (friend.AllowAutoAim, friend.Hp, friend.MaxHp, friend.sNetSerialID) = (true, 1_000_000, 1_000_000, "friend");
+        Fight.Now.Players.Add(friend);
+        Begins(pell, (int)Bosses.Pell.MainStatus.Skill3);
+        Until(() => Weights() is [{ Place.X: < -3 and > -5 }], 12);
+        friend.Controller.SetLogicPosition(new(new Vector3(2, 0, 0)));
+        Until(() => Weights() is [{ Place.X: > 1 and < 3 }], 4);
+
+        static SentPart[] Weights() => [.. Scenes.FindAll<SentPart>().Where(static one => one.SceneObject.IsOn)];
+    }
+
+    [Fact]
+    public void Snid_goes_on_with_whoever_is_nearest_at_each_corner()
+    {
+        PhasedEnemy snid = Comes(Snid);
+        Hero friend = Arrive(-12);
+        (friend.AllowAutoAim, friend.Hp, friend.MaxHp, friend.sNetSerialID) = (true, 1_000_000, 1_000_000, "friend");
+        Fight.Now.Players.Add(friend);
+        Begins(snid, (int)SnidInTheLight.MainStatus.Skill5);
+        foreach (VarnoCharacter nearest in (VarnoCharacter[])[friend, _hero])
+            Until(() =>
+            {
+                Assert.True(snid.Is(SnidInTheLight.MainStatus.Skill5));
+                foreach (VarnoCharacter one in (VarnoCharacter[])[friend, _hero]) one.Controller.SetLogicPosition(new(new Vector3(snid.Transform.Position.X + (one == nearest ? 2 : 9), 0, 0)));
+                return snid.Target == nearest;
+            }, 4);
+    }
+
     /// <summary>Fallen ones come again as others.</summary>
     [Fact]
     public void Orsa_throws_nothing_among_one_or_two_guests()
@@ -180,14 +262,14 @@ public class WardenOrderTests : WardenFixture
     }
 
     [Fact]
-    public void Poss_does_not_roll_away_from_whoever_has_got_behind_him()
+    public void Poss_stops_pointing_and_rushes_back_at_whoever_has_got_behind_him()
     {
         PhasedEnemy poss = Begins(Poss, (int)Bosses.Poss.MainStatus.Skill5, 6);
         Frames(20);
         float from = poss.Transform.Position.X;
         Stand(13);
-        StandsOpen(poss);
-        Assert.InRange(poss.Transform.Position.X, from - 5, from + 5);
+        Until(() => poss.Is(Bosses.Poss.MainStatus.Skill2), 4);
+        Assert.InRange(poss.Transform.Position.X, from - 1, from + 1);
     }
 
     [Fact]
@@ -198,6 +280,41 @@ public class WardenOrderTests : WardenFixture
         StandsOpen(rask);
         Stand(rask.Transform.Position.X);
         Assert.False(Hurts(2));
+    }
+
+    /// <summary>Only what she comes down on feels her leap.</summary>
+    [Fact]
+    public void Nobody_pays_for_touching_Rask_where_she_has_landed()
+    {
+        PhasedEnemy rask = Begins(Rask, (int)Bosses.Rask.MainStatus.Jump, 8);
+        Until(() => rask.Transform.Position.Y > 2, 5);
+        Stand(-13);
+        Until(() => rask.CheckActStatus((int)Bosses.Rask.MainStatus.Jump, 2), 5);
+        Frames(10);
+        Stand(rask.Transform.Position.X);
+        Assert.False(Hurts(0.5f));
+    }
+
+    [Fact]
+    public void Rosts_fist_spares_no_guest()
+    {
+        PhasedEnemy rost = Comes(Rost), guest = Joins(PanFrog, "guest");
+        Stand(-12);
+        Begins(rost, (int)Bosses.Rost.MainStatus.Punch);
+        Until(() =>
+        {
+            guest.Controller.SetLogicPosition(new(rost.Transform.Position - 1.5f * Vector3.UnitX));
+            return guest.Hp < guest.MaxHp;
+        }, 5);
+    }
+
+    [Fact]
+    public void Sisk_runs_on_to_the_wall_when_he_has_lifted_somebody()
+    {
+        PhasedEnemy sisk = Begins(Sisk, (int)Bosses.Sisk.MainStatus.Skill5, 4);
+        Until(() => _hero.IsStun, 5);
+        Until(() => !_hero.IsStun, 5);
+        Until(() => { Assert.True(sisk.Is(Bosses.Sisk.MainStatus.Skill5)); return sisk.Transform.Position.X < -12.5f; }, 5);
     }
 
     [Fact]
@@ -254,6 +371,36 @@ public class WardenOrderTests : WardenFixture
         StandsOpen(tobb);
         Until(() => !tobb.Is(Bosses.Tobb.MainStatus.Idle), 5);
         Assert.True(tobb.Is(Bosses.Tobb.MainStatus.Skill4));
+    }
+
+    [Fact]
+    public void The_first_of_four_Tapps_begins_alone()
+    {
+        PhasedEnemy tapp = Comes(FourTapps);
+        Until(() => !tapp.Is(Bosses.Tapp.MainStatus.Idle), 5);
+        Frames(60);
+        Assert.Single(Out<TappFourRolls>());
+    }
+
+    [Fact]
+    public void Stipp_sends_his_cushions_first()
+    {
+        PhasedEnemy stipp = Comes(Stipp);
+        Until(() => !stipp.Is(Bosses.Stipp.MainStatus.Idle), 5);
+        Assert.True(stipp.Is(Bosses.Stipp.MainStatus.Body_CallMob));
+    }
+
+    /// <summary>He rings for whom he has held, and leaves his pendulum for later.</summary>
+    [Fact]
+    public void Vesks_evening_begins_anew_with_whom_he_holds()
+    {
+        PhasedEnemy vesk = Comes(Vesk);
+        Stand(0);
+        Until(() => vesk.Is(Bosses.Vesk.MainStatus.Skill0), 60);
+        StandsOpen(vesk);
+        Stand(0);
+        Until(() => !vesk.Is(Bosses.Vesk.MainStatus.Idle), 5);
+        Assert.True(vesk.Is(Bosses.Vesk.MainStatus.Skill1));
     }
 
     [Theory]

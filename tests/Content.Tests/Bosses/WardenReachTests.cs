@@ -139,10 +139,18 @@ public class WardenReachTests : WardenFixture
     }
 
     [Fact]
-    public void Lamp_oil_burns()
+    public void Lamp_oil_that_meets_nobody_splashes_into_two_puddles_and_burns()
     {
         Comes(OilyUla);
-        Until(() => Scenes.FindAll<OilPuddle>().Any(static puddle => puddle.InGame && puddle.Is(OilPuddle.MainStatus.Burns)), 60);
+        (int most, int frame) = (0, 0);
+        Until(() =>
+        {
+            Stand(frame++ / 40 % 2 == 0 ? -6 : 3);
+            OilPuddle[] puddles = [.. Scenes.FindAll<OilPuddle>().Where(static puddle => puddle.InGame)];
+            most = Math.Max(most, puddles.Length);
+            return puddles.Count(static puddle => puddle.Is(OilPuddle.MainStatus.Burns)) == 2;
+        }, 60);
+        Assert.Equal(2, most);
     }
 
     [Fact]

@@ -8,7 +8,7 @@ namespace Varno.Content.Tests;
 [Trait("takes", "long")]
 public sealed class WardenRoomTests : WardenStageFixture
 {
-    private const int Road = 10371, Gorm = 10281, Sisk = 10301, Vitt = 10561, Rond = 10661, YsaSeaSalt = 10631, LastCandle = 10841, Rutil = 10911, VermilOverfired = 10961, OilyUla = 10421, Dubb = 10721, Galena = 10891, Level = 40;
+    private const int Road = 10371, Gorm = 10281, Sisk = 10301, Vitt = 10561, Rond = 10661, YsaSeaSalt = 10631, LastCandle = 10841, Rutil = 10911, VermilOverfired = 10961, PlainUla = 10151, Dubb = 10721, Galena = 10891, Level = 40;
 
     private void Watch(int stage, Func<bool> done, float within)
     {
@@ -38,7 +38,7 @@ public sealed class WardenRoomTests : WardenStageFixture
     [Fact]
     public void Balls_of_water_turn_at_the_ends_of_the_room()
     {
-        Watch(OilyUla, () => Warden is PhasedEnemy ula && ula.Is(Ula.MainStatus.Idle), 60);
+        Watch(PlainUla, () => Warden is PhasedEnemy ula && ula.Is(Ula.MainStatus.Idle), 60);
         Arena room = Arena.Picture;
         int turned = 0;
         Until(() =>

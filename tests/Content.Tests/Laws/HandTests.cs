@@ -172,6 +172,8 @@ public sealed class HandTests : HeroLawFixture
             skill.MagazineRemain = skill.BulletData!.n_MAGAZINE;
             Pass(Charges, rate);
         }
+        // Some wait for a blow.
+        Control.GuardCalculate(new() { S_Direction = new(-1, 0, 0) });
         foreach (BulletBase shot in Fight.Now.Bullets.ToArray()) shot.BackToPool();
         foreach (string key in (string[])[.. UpAndBack, Keys[slot]]) Keyboard.Feed(key, false);
         (BulletBase? first, bool isLevel) = (null, false);

@@ -58,6 +58,24 @@ public class LateCopyTests : DuelFixture
         static EnemyControllerBase[] Called() => [.. Fight.Now.Foes.Select(entry => entry.mEnemy).OfType<EnemyControllerBase>().Where(one => one.sNetSerialID.Contains('.'))];
     }
 
+    /// <summary>A box has as much left as those whom it has let out.</summary>
+    [Theory]
+    [InlineData("enemy_besk")]
+    [InlineData("enemy_dozz")]
+    public void Whoever_comes_back_hurts_a_box_through_its_own(string model)
+    {
+        _comes = Settles;
+        MOB_TABLE row = Kinds(wardens: true).First(row => row.s_MODEL == model);
+        (_, string told, Vector3 hero) = Lead(row);
+        Join(row, told, hero);
+        EnemyControllerBase[] here = [.. Fight.Now.Foes.Select(static entry => entry.mEnemy).OfType<EnemyControllerBase>()];
+        EnemyControllerBase box = here.Single(foe => foe.EnemyID == row.n_ID);
+        int before = box.Hp;
+        foreach (EnemyControllerBase one in here)
+            if (one != box) one.Hurt(new() { dmg = one.MaxHp / 2, nSubPartID = 0 });
+        Assert.True(box.Hp < before);
+    }
+
     /// <summary>What has failed since it was asked last.</summary>
     private string? Broken()
     {
@@ -106,7 +124,7 @@ public class LateCopyTests : DuelFixture
         BattleState.PassCalled(state);
         Assert.True(state.IsOver, row.s_NAME);
         int begin = GameLogicUpdateManager.GameFrame;
-        Queue<(int Tick, string Foe, int Status, string More)> news = new(_news.Where(one => one.Tick > 0));
+        Queue<(int Tick, string Foe, int Status, string More)> news = new(_news.Where(one => one.Tick >= 0));
         return See(foe, Watches, () =>
         {
             while (news.TryPeek(out var next) && next.Tick <= GameLogicUpdateManager.GameFrame - begin)

@@ -12,16 +12,16 @@ public sealed class SkillAimTests : HeroLawFixture
     /// <summary>These go where their heroes look: dashes, rays, and what marches along the floor.</summary>
     private static readonly HashSet<int> GoAhead =
     [
-        10101, 10211, 10301, 10401, 10601, 10611, 10711, 10811, 11111, 11311, 12511, 12801, 13301, 13401, 14011, 14301, 14601, 15001, 15411, 17711, 18111, 18501, 19201, 19811, 20401, 20411, 21411, 21701, 22211,
+        10101, 10211, 10301, 10401, 10601, 10611, 10711, 10811, 11111, 11311, 12511, 12801, 13301, 13401, 14011, 14301, 14601, 15001, 15411, 17711, 18111, 18301, 18501, 19201, 19811, 20401, 20411, 21411, 21701, 22211,
     ];
 
     /// <summary>These turn round to somebody, and strike as high as their heroes are.</summary>
-    private static readonly HashSet<int> StrikeLevel = [12711, 14601, 15301, 15311, 16211, 16701, 16711, 19401, 20101, 22811];
+    private static readonly HashSet<int> StrikeLevel = [12711, 14601, 15301, 15311, 16211, 16701, 16711, 17511, 19401, 20101, 22811];
 
     /// <summary>By a skill's row: why it aims at people above, and yet misses them below a ledge.</summary>
     private static readonly Dictionary<int, string> StaysUp = new()
     {
-        [13001] = "the bee is where it likes to be", [13101] = "his gun rests while he is in", [21001] = "the rush runs along the floor", [21411] = "only his sparks fly down", [22801] = "it only bursts around her", [15411] = "the wind carries him and his seeds along up there",
+        [13001] = "the bee is where it likes to be", [13101] = "his gun rests while he is in", [21001] = "the rush runs along the floor", [21411] = "only his sparks fly down", [22801] = "it only bursts around her", [12201] = "her light hangs too high up there", [15411] = "the wind carries him and his seeds along up there",
         [13211] = "the snowman of ice stands behind her, on the ledge", [23001] = "Stopp lies behind his master, on the ledge", [23011] = "so he does here",
     };
 

@@ -10,10 +10,13 @@ public sealed class SkillSizeTests : HeroLawFixture
     private static readonly float[] Aways = [0.3f, 1.5f, 3, 5], Steps = [0.5f, 1];
 
     /// <summary>These run along the street, and end at a step.</summary>
-    private static readonly HashSet<int> EndAtSteps = [10301, 10711, 11111, 12701, 14011, 14601, 15001, 18501, 19811, 20401, 21001, 22211];
+    private static readonly HashSet<int> EndAtSteps = [10301, 10711, 11111, 12701, 14011, 14601, 15001, 17001, 18301, 18501, 19811, 20401, 21001, 22211];
 
-    /// <summary>One comes down on people like bad weather, and one leaps over whoever is near.</summary>
-    private const int FromAbove = 19001, Over = 19111;
+    /// <summary>These come down on people, like bad weather or soot.</summary>
+    private static readonly HashSet<int> FromAbove = [15711, 19001];
+
+    /// <summary>One leaps over whoever is near.</summary>
+    private const int Over = 19111;
 
     [Fact]
     public void Skills_meet_foes_of_every_size()
@@ -31,7 +34,7 @@ public sealed class SkillSizeTests : HeroLawFixture
             Done usual = Use(slot, new(Ahead));
             if (!usual.HasHit || usual.Carried.X < Far) continue;
             Done tall = Use(slot, new(Ahead) { Size = Tall });
-            if (!tall.HasHit || tall.Carried.Y > usual.Carried.Y + Higher && skill.n_ID != FromAbove) faults.Add($"{name}: takes off at a Warden, {tall.Carried.Y:0.0} high");
+            if (!tall.HasHit || tall.Carried.Y > usual.Carried.Y + Higher && !FromAbove.Contains(skill.n_ID)) faults.Add($"{name}: takes off at a Warden, {tall.Carried.Y:0.0} high");
             foreach (float step in Steps)
                 if (!EndAtSteps.Contains(skill.n_ID) && !Use(slot, new(Ahead) { Step = step }).HasHit) faults.Add($"{name}: takes him to somebody ahead, but not onto a step of {step}");
         }

@@ -35,7 +35,8 @@ public sealed class SkillTextTests : PracticeFixture
         new("without stopping for it", (t, slot) => t.Walk(slot) > 0.9f * t.Walk(null)),
         new("by itself|take turns|plays on|stays? and throws?|comes to look|sprays from below", (t, slot) => t.Hits(slot, [new(3, 0)])[0] > 1),
         new("waits for somebody|whoever comes near|and waits", (t, slot) => t.Comes(slot)),
-        new("Press (again|on)|Again within", (t, slot) => Steps.Any(at => t.Try(slot, [at], presses: [0, Again]).All > t.Try(slot, [at]).All), "circles|Smoke stands|on top: soup|Rain|keeps"),
+        new("Press (again|on)|Again within", (t, slot) => Steps.Any(at => t.Try(slot, [at], presses: [0, Again]).All > t.Try(slot, [at]).All), "circles|Smoke stands|on top: soup|Rain|keeps|after a hit"),
+        new("again after a hit", (t, slot) => t.Answers(slot, 0, Blow) && !t.Answers(slot, 0) && !t.Answers(slot, 0, Ground / 2)),
         new("again and again|goes on hurting|more than once|long moment|keeps people out|marches|[Cc]ircles", (t, slot) => t.Hits(slot, [new(1.5f, 0)])[0] > 1, "take turns|marches"),
         new("[Tt]hree (more )?cuts|Swings the anchor 3|three spins", (t, slot) => t.Try(slot, [new(1.8f, 0)], presses: [0, 26]).All >= 3),
         new("[Tt]wo (cuts|lunges)|a second one right behind it", (t, slot) => t.Try(slot, [new(2, 0)], presses: [0, Full, Full + 10]).All >= 2),
@@ -89,6 +90,12 @@ public sealed class SkillTextTests : PracticeFixture
     /// <summary>A full charge, where it can be charged: some fire when the key comes up, the others with the next press.</summary>
     private Outcome Use(int slot, Vector2[] foes, Action<int>? meanwhile = null, int charge = Full) =>
         Pupil.PlayerSkills[slot].ChargeTime.Length > 1 ? Try(slot, foes, holds: charge - 3, meanwhile: meanwhile, presses: [0, charge]) : Try(slot, foes, meanwhile: meanwhile);
+
+    /// <summary>Whether somebody who hits in a certain tick is hit back.</summary>
+    private bool Answers(int slot, params int[] presses) => Try(slot, [new(1.8f, 0)], meanwhile: tick =>
+    {
+        if (tick == Ground) Pupil.Control!.GuardCalculate(new());
+    }, presses: presses).All > 0;
 
     private int[] Hits(int slot, Vector2[] foes) => Use(slot, foes).Hits;
 

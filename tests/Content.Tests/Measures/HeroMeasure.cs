@@ -56,7 +56,7 @@ public sealed class HeroMeasure : PracticeFixture
         WeaponStruct skill = Rest(slot, [.. ahead.Select(x => new Vector2(x, 0))]);
         uses = 0;
         bool isDown = false;
-        for (int tick = 0, since = -Press; tick < Time; tick++)
+        for (int tick = 0, since = -Press, answers = -Time; tick < Time; tick++)
         {
             bool charges = skill.ChargeTimer.IsStarted(), isFull = charges && skill.ChargeLevel >= skill.ChargeTime.Length - 1;
             // A charge goes off when the key comes up, or with the second press.
@@ -70,7 +70,9 @@ public sealed class HeroMeasure : PracticeFixture
                 (isDown, since) = (!isDown, tick);
                 Keyboard.Feed(Keys[slot], isDown);
             }
-            if (tick == since + Blow) Pupil.Control!.GuardCalculate(new());
+            // Whoever waits for a blow answers at the next press.
+            if (tick == since + Blow && Pupil.Control!.GuardCalculate(new()) && !Rests(Pupil)) answers = tick + Press;
+            if (tick == answers || tick == answers + Press) Keyboard.Feed(Keys[slot], tick == answers);
             Pupil.Hp = Pupil.MaxHp / 2;
             Ticks(1);
             helps |= Pupil.Hp > Pupil.MaxHp / 2 || Pupil.selfBuffManager.listBuffs.Count > 0;

@@ -9,6 +9,8 @@ internal static class ShotSheet
 
     public static int Run(string folder, string file)
     {
+        // Not every tour takes pictures.
+        if (!Directory.Exists(folder)) return 0;
         string[] shots = [.. Directory.GetFiles(folder, "*.png", SearchOption.AllDirectories).OrderBy(Language).ThenBy(s => s, StringComparer.Ordinal)];
         if (shots.Length == 0) return 0;
         using var bitmap = new SKBitmap(Columns * Width, (shots.Length + Columns - 1) / Columns * (Height + Label));

@@ -4,12 +4,13 @@ namespace Varno.Battle;
 public abstract partial class HeroController
 {
     private const float Fades = 0.1f, Sideways = 0.05f, InPicture = 6, Sole = 0.1f, HighestJump = 4.5f;
-    private const int Strongest = 3, Ring = 360;
+    private const int Full = 2, Strongest = 3, Ring = 360;
 
     private readonly List<(Transform Point, float Ahead)> _points = [];
     /// <summary>Guns that charge, and those that do so while they rest.</summary>
     private readonly bool[] _isGun = new bool[2], _chargesAtRest = new bool[2];
-    private readonly SkillPhase?[] _strongest = new SkillPhase?[2];
+    /// <summary>What he does when he lets go of a charge, or has none, in place of a shot in passing.</summary>
+    private readonly SkillPhase?[,] _poses = new SkillPhase?[2, Strongest + 1];
     private CollideBullet? _help;
     private VInt3 _speedBefore;
     private int _heldSince, _heldUntil;
@@ -205,6 +206,9 @@ public abstract partial class HeroController
         TellUse();
     }
 
+    /// <summary>The use is gone, and no passive skill has heard of it yet: whoever does this tells them when he acts.</summary>
+    protected void Spend() => VarnoBattleUtility.UpdateSkillCD(Running);
+
     /// <summary>Passive skills that wait for the use of this one act.</summary>
     protected void TellUse()
     {
@@ -234,6 +238,7 @@ public abstract partial class HeroController
     {
         VarnoCharacter hero = Hero;
         WeaponStruct skill = hero.PlayerSkills[slot];
+        if (Poses(slot)) return;
         AimGun(slot);
         hero.Shots.PlayerShootBuster(skill, true, slot, skill.ChargeLevel, DashWay, true);
         PlayVoiceSE(voice);
@@ -262,7 +267,10 @@ public abstract partial class HeroController
         Release(slot, () =>
         {
             if (hero.PlayerSkills[slot] is { ChargeTime.Length: < 2, Reload_index: 0 }) ShootBuster(slot, voice);
-            else if (hero.PlayerSetting.AutoCharge == 0) LetGo(always && _isEarly[slot]);
+            else if (hero.PlayerSetting.AutoCharge != 0) return;
+            else if (hero.PlayerSkills[slot] is not { Reload_index: > 0, ChargeLevel: 0 }) LetGo(always && _isEarly[slot]);
+            // The shot that is open doesn't get lost, either.
+            else if (_isEarly[slot]) Find(slot, onRelease: false)?.Do();
         });
 
         void LetGo(bool evenPlain)
@@ -274,12 +282,7 @@ public abstract partial class HeroController
                 ShootBuster(slot, voice);
                 return;
             }
-            if (skill.ChargeLevel == Strongest && _strongest[slot] is { } pose)
-            {
-                hero.Charge.StopCharge(slot);
-                Start(slot, pose, Strongest);
-                return;
-            }
+            if (skill.ChargeLevel > 0 && Poses(slot)) return;
             AimGun(slot);
             hero.Charge.ShootChargeBuster(slot);
             SKILL_TABLE row = skill.FastBulletDatas[skill.ChargeLevel];
@@ -290,7 +293,40 @@ public abstract partial class HeroController
     }
 
     /// <summary>What he does with a third charge instead of a plain shot.</summary>
-    protected SkillPhase ThirdCharge(int slot) => _strongest[slot] = First(slot);
+    protected SkillPhase ThirdCharge(int slot) => AtCharge(slot, Strongest);
+
+    private SkillPhase AtCharge(int slot, int charge) => _poses[slot, charge] = First(slot);
+
+    /// <summary>Whoever has two guns shoots a full charge with the right one, and what that leaves open with the left. For both he stands, or steers on through the air.</summary>
+    /// <param name="next">The step that a full charge opens: the place of its row among those of the skill.</param>
+    protected void ShootsWithBothArms(int slot, int next = Full + 1)
+    {
+        const float Fires = 0.15f, Rests = 0.35f;
+        Transform muzzle = ShootPoint(slot, 0.5f, 1);
+        Arm(AtCharge(slot, Full).Pays(Cost.ByHand), "other");
+        Arm(Skill(slot, step: next), "skill");
+
+        void Arm(SkillPhase shoots, string clip) => shoots.Aims().KeepsFalling().Points(clip).Starts(() => Says(slot)).Each(Steer).Acts(Fires, () => ShootStep(muzzle)).Breaks(Rests, BreakBy.AnyKey);
+    }
+
+    private void Steer() => Hero.SetHorizontalSpeed(Grounded ? 0 : Hero.Motion.Steered);
+
+    /// <summary>He stands still for each shot of that gun; others shoot as they run.</summary>
+    protected SkillPhase StandsFor(int slot)
+    {
+        SkillPhase first = First(slot);
+        for (int charge = 0; charge <= Strongest; charge++) _poses[slot, charge] = first;
+        return first;
+    }
+
+    private bool Poses(int slot)
+    {
+        int charge = Hero.PlayerSkills[slot].ChargeLevel;
+        if (_poses[slot, charge] is not { } pose || pose.Wanted?.Invoke() == false) return false;
+        Hero.Charge.StopCharge(slot);
+        Start(slot, pose, charge);
+        return true;
+    }
 
     /// <summary>The shot that a full charge has left open.</summary>
     private void ShootNext(int slot, Voice voice)
@@ -371,11 +407,11 @@ public abstract partial class HeroController
     /// <summary>Turns to his target and points at it, or to where his player aims by hand.</summary>
     protected void TurnToAimTarget() => TurnToAimTarget(null);
 
-    /// <summary>Turns to where the blow came from that he has parried, and points at whoever is nearest there.</summary>
+    /// <summary>Turns to where the blow came from that he has parried, and points at whoever is nearest there, unless his player aims by hand.</summary>
     private void TurnToBlow()
     {
         VarnoCharacter hero = Hero;
-        if (MathF.Abs(_blow) <= Sideways)
+        if (MathF.Abs(_blow) <= Sideways || !hero.UseAutoAim)
         {
             TurnToAimTarget();
             return;
@@ -440,6 +476,27 @@ public abstract partial class HeroController
         _help ??= new SceneObject("Help").Add<CollideBullet>();
         Load(_help, row ?? (byLink ? Running.LinkOf(Row) : null) ?? Row, Running);
         _help.Active(Here, default, 1 << Hero.SceneObject.Layer);
+    }
+
+    /// <summary>The same for whoever floats while he draws: off the ground he hops a little, in the air he hangs, and the dash is level.</summary>
+    /// <param name="hop">In parts of his usual jump.</param>
+    protected SkillPhase FloatStrike(int slot, float hop, float faster, float lasts)
+    {
+        const float Draws = 0.12f, Rests = 0.05f;
+        VarnoCharacter hero = Hero;
+        SkillPhase strikes = Skill(slot).KeepsFacing().Pays(Cost.AtStart).Plays("strike_start").Starts(() =>
+            {
+                bool hops = Grounded;
+                TakeOff();
+                if (hops) hero.SetSpeed((int)(hop * (int)hero.direction * Motion.WalkSpeed), (int)(hop * Motion.JumpSpeed));
+            }).Ends(Draws)
+            .Next("strike").Hits().Starts(() =>
+            {
+                TakeOff();
+                hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * faster), 0);
+            }).Ends(lasts).Leaves(() => hero.Velocity = VInt3.zero);
+        strikes.Next("slows").Breaks(Rests, BreakBy.AnyKey);
+        return strikes;
     }
 
     /// <summary>Whom a shot has met; none if it was a wall or a pot.</summary>

@@ -3,11 +3,13 @@ namespace Varno.Battle;
 /// <summary>How skills carry their hero along.</summary>
 public abstract partial class HeroController
 {
-    private const float RushSpeed = 4, RushTime = 0.35f, ArmsLength = 2, Sight = 20, Low = 1, Ankle = 0.2f;
+    internal const float RushSpeed = 4;
+    private const float RushTime = 0.35f, ArmsLength = 2, Sight = 20, Low = 1, Ankle = 0.2f;
 
     private Vector3 _from, _way;
     private int _marched;
     private bool _isHeldUp;
+    private float _rushes;
     /// <summary>How far a leap still goes down.</summary>
     private float _down;
     /// <summary>What all players see over whom he has marked, until he is there or it is too late.</summary>
@@ -18,11 +20,11 @@ public abstract partial class HeroController
     private string _markedId = "";
 
     /// <summary>A whole skill: he rises, shines all over while he gathers himself in the air, and bursts; what hangs on the row comes along.</summary>
-    protected SkillPhase RisesAndBursts(int slot, float lift = 7, float gathers = 0.35f, float ahead = 0)
+    protected SkillPhase RisesAndBursts(int slot)
     {
-        const float Rise = 0.2f, Bursts = 0.16f, Bright = 1.8f;
-        return Skill(slot, onRelease: true).KeepsFacing().Plays("crouched").Starts(() => Says(slot)).Flies(ahead, lift, Rise)
-            .Next("gathers").Starts(() => Shine(Bright)).Ends(gathers).Leaves(() => Shine(1))
+        const float Lift = 7, Rise = 0.15f, Gathers = 0.35f, Bursts = 0.2f, Bright = 1.8f;
+        return Skill(slot, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("crouched").Starts(() => Says(slot)).Flies(Lift, Lift, Rise)
+            .Next("gathers").Starts(() => Shine(Bright)).Ends(Gathers).Leaves(() => Shine(1))
             .Next("bursts").Acts(Bursts, () =>
             {
                 ShootOne(Middle);
@@ -33,29 +35,33 @@ public abstract partial class HeroController
     }
 
     /// <summary>A whole skill: an area stays around him, and its condition on him.</summary>
-    protected SkillPhase Shields(int slot, float comes = 0.22f, float rests = 0.5f) =>
-        Skill(slot).KeepsFacing().Plays("breathes").Starts(() => Says(slot)).ActsAt(comes, () =>
+    protected SkillPhase Shields(int slot, float comes = 0.22f, float rests = 0.5f, bool onRelease = false) =>
+        Skill(slot, onRelease: onRelease).KeepsFacing().Plays("breathes").Starts(() => Says(slot)).ActsAt(comes, () =>
         {
             Surround();
             BuffSelf();
             Pay();
         }).Breaks(rests, BreakBy.AnyKey);
 
-    /// <summary>He stands and waits, and no hit hurts him. The first one calls the phase that this gives, and he is safe until that is over; if none comes, that was all.</summary>
-    protected SkillPhase Answers(int slot, string clip, float waits = 1.2f)
+    /// <summary>He stands and waits, and no hit hurts him. After the first one his key calls the phase that this gives, and he is safe until that is over; without a hit or without the key, that was all.</summary>
+    /// <param name="onRelease">The key does so when it comes up: it can be held while he waits.</param>
+    protected SkillPhase Answers(int slot, string clip, bool onRelease = false, float waits = 1.2f)
     {
-        bool isHit = false;
+        (bool isHit, bool isCalled) = (false, false);
         return Skill(slot).KeepsFacing().Pays(Cost.AtStart).Plays("gathers").Trails("guards_" + OwnName).Starts(() =>
             {
                 Says(slot);
-                isHit = false;
-            }).Parries(() => isHit = true).Breaks(0.2f, BreakBy.FreshKeys).Until(() => isHit || Passed * GameLogicUpdateManager.m_fFrameLen > waits)
-            .Next(clip).OnlyIf(() => isHit).Parries(static () => { }).Starts(TurnToBlow);
+                (isHit, isCalled) = (false, false);
+            }).Parries(() => isHit = true).Breaks(0.2f, BreakBy.FreshKeys).Until(() => (isCalled = isHit && IsCalled()) || Passed * GameLogicUpdateManager.m_fFrameLen > waits)
+            .Next(clip).OnlyIf(() => isCalled).Parries(static () => { }).Starts(TurnToBlow);
+
+        bool IsCalled() => onRelease ? Hero.Keys.IsReleased(SkillButtons[slot]) : Hero.Keys.IsPressed(SkillButtons[slot]);
     }
 
     /// <summary>A whole skill: he throws something that marks; while the mark lasts he is with the one who bears it at once, and strikes.</summary>
     /// <param name="effect">Seen where he goes, and where he comes.</param>
-    protected void Marks(int slot, float throws = 0.2f, float strikes = 0.4f, string effect = "")
+    /// <returns>The strike.</returns>
+    protected SkillPhase Marks(int slot, float throws = 0.2f, float rests = 0.2f, float strikes = 0.4f, string effect = "")
     {
         Transform hand = ShootPoint(slot, 0.4f, 1);
         void Show()
@@ -69,10 +75,10 @@ public abstract partial class HeroController
             ThrowMark(hand);
             TellFreeUse();
             (_thrown, _lands) = (slot, NowFrame + (int)(Row.f_DISTANCE / Row.n_SPEED / GameLogicUpdateManager.m_fFrameLen) + 2);
-        }).Breaks(throws, BreakBy.AnyKey);
-        Skill(slot, step: 1).KeepsFacing().Plays("crouched").Starts(() => Says(slot)).Starts(Show)
+        }).Breaks(rests, BreakBy.AnyKey);
+        return Skill(slot, step: 1).KeepsFacing().Plays("crouched").Starts(() => Says(slot)).Starts(Show)
             .Next("flies").Starts(GoToMarked).Until(HasLeapt).Leaves(EndLeap)
-            .Next("cuts").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(throws, BreakBy.AnyKey);
+            .Next("cuts").Hits().Starts(Show).Starts(GoOn).Ends(strikes).Breaks(rests, BreakBy.AnyKey);
     }
 
     /// <summary>What has met nobody costs as much.</summary>
@@ -157,10 +163,10 @@ public abstract partial class HeroController
         if (_marched < Row.n_NUM_SHOOT) ShootOne(_from + _way * (Row.f_DISTANCE * _marched++), _way);
     }
 
-    internal void BeginRush()
+    internal void BeginRush(float faster, bool isLevel)
     {
         TakeOff();
-        (_from, _way, _isHeldUp) = (Here, Hero.ShootDirection with { Z = 0 }, false);
+        (_from, _way, _isHeldUp, _rushes) = (Here, isLevel ? Ahead : Hero.ShootDirection with { Z = 0 }, false, faster);
         _way = _way == default ? Ahead : Vector3.Normalize(_way);
         // Whoever stands on the same street is met there, however tall.
         if (_way.Y > 0 && IsInTheWay(Middle.Y) && IsLevel(Hero.IAimTargetLogicUpdate!.AimPosition.X - Here.X)) _way = Ahead;
@@ -176,7 +182,7 @@ public abstract partial class HeroController
         bool isHeldUp = _way.X > 0 ? Hero.Controller.Collisions.right : Hero.Controller.Collisions.left;
         if (_isHeldUp && !isHeldUp && Hero is { UseAutoAim: true, IAimTargetLogicUpdate: { } target } && (target.AimPosition - Middle) with { Z = 0 } is var way && way.X * _way.X > 0) _way = Vector3.Normalize(way);
         _isHeldUp = isHeldUp;
-        float speed = Math.Min(RushSpeed * Motion.DashSpeed, 1000 * Left / GameLogicUpdateManager.m_fFrameLen);
+        float speed = Math.Min(_rushes * Motion.DashSpeed, 1000 * Left / GameLogicUpdateManager.m_fFrameLen);
         Hero.SetSpeed((int)(_way.X * speed), (int)(_way.Y * speed));
     }
 

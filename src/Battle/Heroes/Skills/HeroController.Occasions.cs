@@ -38,6 +38,9 @@ public abstract partial class HeroController
     /// <summary>His player doesn't see his health before he has arrived.</summary>
     protected void HidesHealthAtFirst() => Hero.Arrival.HidesBar = true;
 
+    /// <summary>He lands without a word.</summary>
+    protected void SaysNothingAtFirst() => Hero.Arrival.IsSilent = true;
+
     private Occasion Now => Hero.CurMainStatus switch
     {
         MainStatus.TELEPORT_IN => Occasion.Arrives,

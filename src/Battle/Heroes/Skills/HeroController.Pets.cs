@@ -41,8 +41,8 @@ public abstract partial class HeroController
     }
 
     /// <summary>A whole skill: somebody comes at a place beside him. After the rest any key ends it.</summary>
-    protected SkillPhase Calls(int slot, float comes, float ends, float rests, float ahead = 0, float height = 0) =>
-        Skill(slot).KeepsFacing().Starts(() => Says(slot)).Acts(comes, () => Summon(Hero.Transform.Position + new Vector3(ahead * (int)Hero.direction, height, 0))).Ends(ends).Breaks(rests, BreakBy.AnyKey);
+    protected SkillPhase Calls(int slot, float comes, float ends, float rests, float ahead = 0, float height = 0, bool onRelease = false) =>
+        Skill(slot, onRelease: onRelease).KeepsFacing().Starts(() => Says(slot)).Acts(comes, () => Summon(Hero.Transform.Position + new Vector3(ahead * (int)Hero.direction, height, 0))).Ends(ends).Breaks(rests, BreakBy.AnyKey);
 
     /// <summary>A habit calls it, or another player's game tells of it: then it has its number already.</summary>
     public override void CallPet(int petID, bool isHurt, int petNum = -1, Vector3? pos = null)
@@ -90,6 +90,7 @@ public abstract partial class HeroController
         if (!Data.PET_TABLE_DICT.TryGetValue(id, out PET_TABLE? row) || PetControllerBase.Call(Hero, row, Hero.PlayerSkills[slot], call?.f_EFFECT_Z ?? 0, number, at) is not { } pet) return null;
         _pets.RemoveAll(old => old == pet || !old.SceneObject.IsOn);
         _pets.Add(pet);
+        if (pet.IsSingle) Dismiss(Pets<PetControllerBase>().Where(old => old != pet && old.Row == pet.Row));
         // Whoever comes back goes on from the last one of which the others have heard.
         _called = Math.Max(_called, number);
         if (tells) Hero.Sounds.CallPet(call);

@@ -42,6 +42,9 @@ public abstract partial class HeroController : CharacterControlBase
     /// <summary>Whoever has several forms sets it before he lists the skills of each, and later whenever he changes.</summary>
     protected int Form { get; set; }
 
+    /// <summary>When somebody stands beside him who only comes along for that.</summary>
+    protected virtual Occasion Assisted => Occasion.All;
+
     /// <summary>Lists what his keys do.</summary>
     protected abstract void Skills();
 
@@ -106,8 +109,7 @@ public abstract partial class HeroController : CharacterControlBase
         if (_keys.Count > 0) return;
         Skills();
         Form = 0;
-        // Somebody who only comes along for that.
-        if (Transform.FindDeep("Assistant") is not null) Brings("Assistant");
+        if (Transform.FindDeep("Assistant") is not null) Brings("Assistant", Assisted);
         _carried = Transform.FindDeep("Carried")?.SceneObject;
         foreach (SkillPhase phase in _firsts) phase.PointIfPlain();
         PrepareLights();

@@ -126,6 +126,9 @@ public sealed class SkillPhase
         return this;
     }
 
+    /// <summary>As it starts, and in every tick.</summary>
+    public SkillPhase Always(Action action) => Starts(action).Each(action);
+
     /// <summary>Once, unless it has ended by then.</summary>
     public SkillPhase Acts(float seconds, Action action)
     {
@@ -195,7 +198,7 @@ public sealed class SkillPhase
     public SkillPhase Flies(float ahead, float up, float seconds)
     {
         void Fly() => Owner.Fly(ahead, up);
-        return Starts(Owner.TakeOff).Starts(Fly).Each(Fly).Ends(seconds).Leaves(Owner.Stop);
+        return Starts(Owner.TakeOff).Always(Fly).Ends(seconds).Leaves(Owner.Stop);
     }
 
     /// <summary>By the end of it he is with his target, or as far ahead as the skill reaches.</summary>
@@ -206,13 +209,15 @@ public sealed class SkillPhase
     public SkillPhase Marches(float first) => Starts(() => Owner.BeginMarch(first)).Each(Owner.March);
 
     /// <summary>He flies where he points, until he meets somebody or has come as far as the skill reaches. His body hits.</summary>
-    public SkillPhase Rushes(bool through = false) => Rush(() => !through && Owner.HasMet).Hits();
+    /// <param name="faster">Than his usual dash.</param>
+    /// <param name="isLevel">He goes straight ahead, wherever he points.</param>
+    public SkillPhase Rushes(bool through = false, float faster = HeroController.RushSpeed, bool isLevel = false) => Rush(() => !through && Owner.HasMet, faster, isLevel).Starts(Owner.Rush).Hits();
 
     /// <summary>The same without a hit, until he stands before his target.</summary>
     public SkillPhase RunsUp() => Rush(() => Owner.IsThere);
 
-    private SkillPhase Rush(Func<bool> over) =>
-        Starts(Owner.BeginRush).Each(Owner.Rush).Until(() => over() || Owner.HasArrived).Leaves(Owner.Stop);
+    private SkillPhase Rush(Func<bool> over, float faster = HeroController.RushSpeed, bool isLevel = false) =>
+        Starts(() => Owner.BeginRush(faster, isLevel)).Each(Owner.Rush).Until(() => over() || Owner.HasArrived).Leaves(Owner.Stop);
 
     /// <summary>No hit gets through while it lasts; each is answered so.</summary>
     public SkillPhase Parries(Action answer)

@@ -111,9 +111,14 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
     private static bool IsAnybody(Vector3 min, Vector3 max, float beside, float above)
     {
         foreach (VarnoCharacter hero in Fight.Now.Players)
-            if (hero is { bIsNpcCpy: false, Hp: > 0 } && hero.Transform.Position is var at && at.X > min.X - beside && at.X < max.X + beside && at.Y > min.Y && at.Y < max.Y + above) return true;
+            if (hero is { bIsNpcCpy: false, Hp: > 0 } && IsWithin(hero, min, max, beside, above)) return true;
         return false;
     }
+
+    private static bool IsWithin(VarnoCharacter hero, Vector3 min, Vector3 max, float beside, float above) =>
+        hero.Transform.Position is var at && at.X > min.X - beside && at.X < max.X + beside && at.Y > min.Y && at.Y < max.Y + above;
+
+    private bool CarriesMe => StageUpdate.GetMainPlayerVC() is { Hp: > 0 } me && _riders.Box() is var box && IsWithin(me, box.Min, box.Max, HeroMovement.Width, Jumping);
 
     private void TurnBack()
     {
@@ -131,7 +136,8 @@ internal sealed class Lift(MapObjEvent map) : MapThing(map)
         // The camera may set out so many milliseconds later.
         if (Is(Marks.MovesCamera) && _cameraWaits > 0) _cameraWaits -= StepMilliseconds;
         else if (Is(Marks.MovesCamera) && VarnoSceneManager.Instance.MainCamera?.SceneObject.Get<CameraControl>() is { } camera) camera.CameraMove(way);
-        if (!Is(Marks.MovesRange)) return;
+        // One that waits for heroes goes home alone, and leaves them their picture.
+        if (!Is(Marks.MovesRange) || Is(Marks.ComesBack) && !CarriesMe) return;
         int edge = Is(Marks.MovesWholeRange) ? 0 : Data.nType switch { var n when (n & 0x800) != 0 => 2, var n when (n & 0x1000) != 0 => 4, var n when (n & 0x2000) != 0 => 8, var n when (n & 0x4000) != 0 => 16, _ => 0 };
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.LOCK_RANGE, new EventManager.LockRangeParam { nMode = 2, nNoBack = 1 + edge, bSetFocus = false, vDir = way });
     }

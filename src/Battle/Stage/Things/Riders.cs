@@ -54,6 +54,11 @@ public sealed class Riders(SceneObject whole)
         List<StageUpdate.EnemyCtrlID> foes = Fight.Now.Foes;
         for (int i = foes.Count - 1; i >= 0; i--)
             if (foes[i].mEnemy is { InGame: true } foe && !whole.Transform.IsBelow(foe.Transform) && Move(foe.Controller, box, way) && (IsHeavy || crush is not null) && foe.CanBeCrushed && IsInside(foe.Controller)) Weight.Crush(foe);
+        if (!IsHeavy || crush is null) return;
+        // Companions have no way out.
+        List<StageObjBase> others = Fight.Now.Others;
+        for (int i = others.Count - 1; i >= 0; i--)
+            if (others[i] is PetControllerBase { Owner.IsLocalPlayer: true } pet && StageResManager.CheckBoundsContainNoZEffect(box, pet.Place)) pet.Leave();
     }
 
     private bool IsInside(Controller2D body)

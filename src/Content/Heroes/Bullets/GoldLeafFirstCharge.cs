@@ -118,7 +118,7 @@ public sealed class GoldLeafSecondSideCharge : BasicBullet
 /// <summary>One arm of the cross: it backs away aslant, and then flies forward through the others' way.</summary>
 public sealed class GoldLeafSideShot : BasicBullet
 {
-    private const float GoBackDistance = 3, GoBackTime = 0.7f, Starts = 4, Faster = 40, Room = 0.4f;
+    private const float GoBackDistance = 3, GoBackTime = 1, Starts = 4, Faster = 40, Room = 0.4f;
 
     private Vector3 _from, _ahead;
     private float _angle, _age, _back;

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Pendulum blades: they pop up in a fan, hang there until the clock says so, and fly at whoever is near.</summary>
 public sealed class OrpimBoomerangBullet : SeriesBullet
 {
-    private const float PopUp = 1.5f, Hangs = 0.8f, Room = 0.5f;
+    private const float PopUp = 1.5f, Hangs = 1, Room = 0.5f;
 
     private float _age;
     private bool _flies;

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>Rises beside its hero, stays there and shoots at whoever is nearest, until it has nothing left.</summary>
 public class RisingPet : PetControllerBase
 {
-    private const float RiseTime = 1, FoldTime = 0.6f;
+    private const float FoldTime = 0.6f;
     /// <summary>Between its place and a ceiling, and between the floor and where it looks up from.</summary>
     private const float Room = 0.5f, Skin = 0.1f;
 
@@ -12,6 +12,8 @@ public class RisingPet : PetControllerBase
 
     /// <summary>Where it begins to rise and where it stays, from where it was called.</summary>
     [TemplateField] public Vector3 StartOffset = new(0, 1, 0), EndOffset = new(0, 2.5f, 0);
+
+    protected override float RiseTime => 1;
 
     protected override void Begin()
     {
@@ -64,6 +66,8 @@ public class FollowingPet : RisingPet
 {
     /// <summary>Behind him, and above his feet.</summary>
     [TemplateField] public Vector2 Shoulder = new(1, 1.4f);
+
+    protected override float RiseTime => 0;
 
     protected override void Begin()
     {

@@ -50,7 +50,14 @@ public partial class Carter : PhasedEnemy
         FillMagazine(Hand);
         _sinceCall.TimerStop();
         ShowArms(true);
-        Near = Holds switch { WeaponType.Spray or WeaponType.SprayHeavy => Row.f_DISTANCE * 1.2f, WeaponType.Melee => 2.4f, _ => 5 };
+        Near = Holds switch
+        {
+            WeaponType.Melee => 2.4f,
+            // Those of a kind keep away as far as their guns reach, nearly.
+            _ when AiState == AI_STATE.mob_003 => Row.f_DISTANCE * 0.8f,
+            WeaponType.Spray or WeaponType.SprayHeavy => Row.f_DISTANCE * 1.2f,
+            _ => 5,
+        };
         Animator!.SetFloat(AnimatorBase.hashEquip, int.Log2((int)Holds) + 1);
         Animator.SetFloat(AnimatorBase.hashSpeedMultiplier, 1);
         Animator.SetFloat(AnimatorBase.hashDirection, 0.5f);
@@ -85,7 +92,7 @@ public partial class Carter : PhasedEnemy
         On(MainStatus.Hurt, "damage_loop").Enter(Stop);
         Stunned(MainStatus.Hurt, Fall);
         On(SpecialMotion, "blow_horn").Enter(StopX).At(HornTime, Blow).Then(1);
-        On(SpecialMotion, 1, "stand_loop").For(1).Then(Reload);
+        On(SpecialMotion, 1, "stand_loop").For(1).Then(Idle);
         Attacks();
         Waiting();
     }

@@ -6,9 +6,11 @@ namespace Varno.Content.Mobs;
 public class NeighbourWithSigns : Neighbour
 {
     private const int Signs = 3, OwnParams = 3;
-    private const float Pause = 10;
+    /// <summary>Ticks from one sign to the next.</summary>
+    private const int Pause = 200;
 
     private int _begins, _happens, _ends, _shown;
+    [Tick] private int _next;
 
     /// <summary>The stage events that start him, that he calls, and that send him home.</summary>
     public override void SetStageCustomParams(int type, int[] values)
@@ -33,12 +35,13 @@ public class NeighbourWithSigns : Neighbour
     {
         base.Statuses();
         On(EventIdle, 1, "show_sign").Enter(Show).Then(2);
-        On(EventIdle, 2, "stand_loop").For(Pause).Then(() => { if (_shown < Signs) Go(EventIdle, 1); });
+        On(EventIdle, 2, "stand_loop").Until(() => GameLogicUpdateManager.GameFrame > _next).Then(() => { if (_shown < Signs) Go(EventIdle, 1); });
     }
 
     private void Show()
     {
         _shown++;
+        _next = GameLogicUpdateManager.GameFrame + Pause;
         PlaySE("EnemySE", "neighbour_sign");
         Call(_happens);
     }

@@ -50,6 +50,7 @@ public partial class CharacterMaterial
     public void DisappearX()
     {
         if (isCustomRender) return;
+        ClearMaterialTween(true);
         SetDissolve(DissolveStart);
     }
 

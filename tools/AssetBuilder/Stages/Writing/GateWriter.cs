@@ -55,6 +55,7 @@ internal sealed class GateWriter(StageContext stage)
         if (data.ReturnPoints.Count == 0) throw line.Fault(2, "it returns to letters of the picture");
         if (Array.IndexOf(line.Words, "calls") is > 0 and int calls) data.nRebornEventID = stage.Called(room, line, calls + 1);
         if (Array.IndexOf(line.Words, "then") is > 0 and int then) data.nRebornEventID2 = stage.Called(room, line, then + 1);
+        else if (room.Has("again")) data.nRebornEventID2 = stage.RangeOf(room);
         stage.File.AddBox("stage_return", box, data, (r, b) => (r.B2DW, r.B2DH) = (b.Width, b.Height));
         var tiles = new TileList(stage.Ground, 96);
         tiles.Add("doorway", 0, 0);

@@ -36,8 +36,8 @@ internal sealed class RoomWriter(StageContext stage)
         if (last + 1 < stage.Plan.Rooms.Count) view = Reach(view, stage.Plan.Rooms[last], stage.Plan.Rooms[last + 1]);
         var range = new LockRangeSL
         {
-            fMin = view.X, fMax = view.Right, fBtn = view.Y, fTop = view.Top, nType = (int)room.Shut, nSetID = stage.IdOf(room, '0') - 1,
-            bLockNet = !room.Has("alone"), bSavePlayerIDFlag = room.Has("alone"), bChangeToGoArrowHint = room.Has("onward"), bSlowWhenMove = room.Has("slow"),
+            fMin = view.X, fMax = view.Right, fBtn = view.Y, fTop = view.Top, nType = (int)room.Shut, nSetID = stage.RangeOf(room),
+            bLockNet = !room.Has("alone"), bSavePlayerIDFlag = room.Has("alone"), bChangeToGoArrowHint = room.Has("onward"), bSlowWhenMove = room.Has("slow"), bFirstTImeNoSlowWhenMove = room.Has("again"),
         };
         (range.fSpeed, range.fOY) = (room.After("pace", range.fSpeed), room.After("looks", range.fOY));
         float edge = index == 0 ? 0 : Overlap / 2;

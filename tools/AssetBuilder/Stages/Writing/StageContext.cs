@@ -24,6 +24,9 @@ internal sealed record StageContext(StagePlan Plan, StageGrid Grid, StageNames N
         return hears ? IdOf(room, letter) : throw line.Fault(word, $"nothing in {room.Name} hears a call for {letter}");
     }
 
+    /// <summary>By this the picture of a room closes once more.</summary>
+    public int RangeOf(StageRoom room) => IdOf(room, '0') - 1;
+
     public int HelperOf(StageRoom room, char letter) => IdOf(room, letter) + Helper;
 
     /// <summary>A number that is the same in every build.</summary>

@@ -1,0 +1,129 @@
+using Varno.Game.Controls;
+using Varno.Game.Tutorial;
+
+namespace Varno.Game;
+
+/// <summary>Arrows, and a gamepad's cross or stick, lead the pointer from one control to the next; Enter and the jump button press what it has come to. A hand on the mouse takes over at once.</summary>
+internal static class ArrowKeys
+{
+    /// <summary>Seconds until a key that is held goes on, and between its steps.</summary>
+    private const float FirstAgain = 0.4f, Again = 0.12f;
+    /// <summary>Seconds in which a screen may still come to its place.</summary>
+    private const float Arrives = 0.5f;
+    /// <summary>Part of the screen that a control may take which doesn't show by itself that it is marked: larger ones are for hands that turn a hero.</summary>
+    private const float Largest = 0.08f;
+    /// <summary>How high it is, in points: nobody begins there.</summary>
+    private const float TopBar = 128;
+    /// <summary>Of a slider's way.</summary>
+    private const float Step = 0.05f;
+
+    private static VarnoUIBase? _screen;
+    private static Selectable? _at;
+    private static Vector2 _place, _way;
+    private static double _next, _since;
+
+    static ArrowKeys() => Statics.OnReset(() => (_screen, _at, _place, _way, _next, _since) = (null, null, default, default, 0, 0));
+
+    /// <summary>Whether the player has just pressed something with it.</summary>
+    public static bool Use(VarnoUIBase screen)
+    {
+        Vector2 way = Struck();
+        if (!Pointers.IsLed) (_screen, _at) = (null, null);
+        if (!Pointers.IsLed && way == default || !screen.TakesArrows || screen.IsLock || TutorialUI.IsTutorialing() || TapKeys.GoesOnAnywhere(screen)) return false;
+        if (_screen != screen)
+        {
+            (_screen, _at, _place, _since) = (screen, null, default, GameTime.RealNow);
+            way = default;
+        }
+        // What was used may be gone, or can't be used again.
+        if (_at is null || !EngineObject.Exists(_at) || UiInput.PlaceOf(_at) is null)
+        {
+            _at = _place != default ? Nearest(screen, _place) : Known(screen) ?? (Pointers.IsLed && GameTime.RealNow - _since < Arrives ? null : First(screen));
+            way = default;
+        }
+        if (_at is null) return false;
+        if (way != default) Go(screen, way);
+        if (_at is null || UiInput.PlaceOf(_at) is not { } place) return false;
+        if (place != _place || !Pointers.IsLed) Pointers.Lead(_place = place);
+        screen.LedTo = _at;
+        // Whatever can be pressed shows it.
+        if (!ShowsMark(_at)) _at.Body = _at.SceneObject.Rect;
+        if (!InputManager.IsYesPressed() && !InputManager.IsPadPressed(ButtonId.JUMP)) return false;
+        Pointers.Lead(place, down: true);
+        Pointers.Lead(place);
+        return true;
+    }
+
+    /// <summary>A key that is held strikes again and again.</summary>
+    private static Vector2 Struck()
+    {
+        Vector2 way = InputManager.PushedWay();
+        bool isNew = way != _way;
+        _way = way;
+        if (way == default || !isNew && GameTime.RealNow < _next) return default;
+        _next = GameTime.RealNow + (isNew ? FirstAgain : Again);
+        return way;
+    }
+
+    /// <summary>Whoever comes back finds himself where he was, all others on what Enter would press. Both may still be on their way.</summary>
+    private static Selectable? Known(VarnoUIBase screen) =>
+        Array.Find([screen.LedTo, TapKeys.Usual(screen)], known => known is not null && EngineObject.Exists(known) && UiInput.PlaceOf(known) is not null);
+
+    private static void Go(VarnoUIBase screen, Vector2 way)
+    {
+        if (_at is Slider slider && slider.Vertical == (way.X == 0))
+        {
+            slider.Value += (way.X + way.Y) * (slider.Whole ? 1 : (slider.Max - slider.Min) * Step);
+            return;
+        }
+        Selectable? next = Neighbour(screen, way);
+        ScrollView? list = _at!.SceneObject.GetAbove<ScrollView>();
+        // What is still to come in a list comes before what stands behind it.
+        if (list is not null && next?.Transform.IsBelow(list.Transform) != true && Turns(list, way))
+        {
+            _at = null;
+            return;
+        }
+        if (next is null) return;
+        _at = next;
+        next.SceneObject.GetAbove<ScrollView>()?.Reveal(next.SceneObject.Rect!);
+    }
+
+    private static bool Turns(ScrollView list, Vector2 way)
+    {
+        if (way.X == 0 ? !list.Vertical : !list.Horizontal) return false;
+        Vector2 before = list.Normalized;
+        list.OnWheel(way.Y - way.X);
+        return list.Normalized != before;
+    }
+
+    private static IEnumerable<Selectable> Controls(VarnoUIBase screen) => screen.SceneObject.GetAllBelow<Selectable>()
+        .Where(control => control is not ScrollBar && (ShowsMark(control) || UiInput.BoxOf(control) is var box && box.Width * box.Height < Largest * Screen.Width * Screen.Height) && UiInput.PlaceOf(control) is not null);
+
+    private static bool ShowsMark(Selectable control) => control.Ring is not null || control.Body is not null || control.SceneObject.Get<Face>() is not null;
+
+    /// <summary>The beginning of a list, where there is one.</summary>
+    private static Selectable? First(VarnoUIBase screen) => Controls(screen)
+        .OrderBy(control => control.SceneObject.GetAbove<ScrollView>() is null).ThenBy(control => UiInput.BoxOf(control).Y > Screen.Height - TopBar * UiSpace.PixelsPerPoint).ThenByDescending(control => MathF.Round(UiInput.BoxOf(control).Top)).ThenBy(control => UiInput.BoxOf(control).X).FirstOrDefault();
+
+    private static Selectable? Nearest(VarnoUIBase screen, Vector2 place) =>
+        Controls(screen).MinBy(control => Vector2.Distance(place, Vector2.Clamp(place, UiInput.BoxOf(control).Min, UiInput.BoxOf(control).Max)));
+
+    /// <summary>The next one on the way. What stands beside it counts as farther.</summary>
+    private static Selectable? Neighbour(VarnoUIBase screen, Vector2 way)
+    {
+        const float Aside = 2.5f, Slightly = 0.2f, Level = 1.5f;
+        Rect from = UiInput.BoxOf(_at!);
+        Vector2 across = new(MathF.Abs(way.Y), MathF.Abs(way.X));
+        return Controls(screen).Where(control => control != _at && IsAhead(UiInput.BoxOf(control))).MinBy(control =>
+        {
+            Rect to = UiInput.BoxOf(control);
+            Vector2 gap = Vector2.Max(default, Vector2.Max(to.Min - from.Max, from.Min - to.Max));
+            return Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
+        });
+
+        // It begins beyond this one's middle: buttons lean, and one below stands a little to the left, too. Whoever goes sideways stays about as high.
+        bool IsAhead(Rect to) => Vector2.Dot((way.X + way.Y > 0 ? to.Min : to.Max) - from.Center, way) > 0
+            && (way.X == 0 || MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
+    }
+}
