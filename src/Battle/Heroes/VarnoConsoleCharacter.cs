@@ -73,7 +73,7 @@ public sealed class VarnoConsoleCharacter : VarnoNetCharacter
             GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CAMERA_FOCUS, focus);
             InputManager.Instance.ClearManualInput();
         }
-        else base.DerivedContinueCall();
+        base.DerivedContinueCall();
     }
 
     public override void ClosePadAndPlayerUI()

@@ -152,13 +152,17 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         }
     }
 
-    /// <summary>Lets go of every button, whatever still holds it.</summary>
+    /// <summary>Lets go of every button on the screen. Keys go on as they were: one that is still down isn't struck anew, or a pause would make heroes jump.</summary>
     public void ClearManualInput()
     {
-        if (VirtualPadSystem is { } pad)
-            foreach (VirtualButton button in pad.ListVirtualButtonInstances) button.ClearButton();
         Array.Clear(_struck);
-        InputStorage.Instance.ResetPlayerInput(LocalPlayer);
+        if (VirtualPadSystem is not { } pad) return;
+        int[] status = InputStorage.Instance.GetInputInfo(LocalPlayer)._buttonStatus;
+        foreach (VirtualButton button in pad.ListVirtualButtonInstances)
+        {
+            if (button.GetButtonStatus()) status[(int)button.KeyMapping] = (int)ButtonStatus.NONE;
+            button.ClearButton();
+        }
     }
 
     public void AddTouchChain(VirtualButton vBtn)

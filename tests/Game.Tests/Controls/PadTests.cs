@@ -157,8 +157,11 @@ public class PadTests : PadFixture
         Assert.Equal(ButtonStatus.NONE, Tick(ButtonId.JUMP));
         Button(ButtonId.JUMP).SceneObject.IsOn = true;
         Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.JUMP));
-        Input.ClearManualInput();
-        Assert.Equal(ButtonStatus.NONE, Storage.GetButtonStatus(Me, ButtonId.JUMP));
+
+        Touch(OnShoot);
+        Tick(ButtonId.SHOOT);
+        Input.ClearManualInput();                              // as a pause does
+        Assert.Equal((ButtonStatus.NONE, ButtonStatus.HELD), (Storage.GetButtonStatus(Me, ButtonId.SHOOT), Tick(ButtonId.JUMP)));
     }
 
     [Fact]
