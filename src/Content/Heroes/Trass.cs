@@ -18,6 +18,7 @@ public class Trass : HeroController
         }).Parries(static () => { }).Ends(Waits)
             .Next("flies").Holds("Blade").Hits().Parries(() => isHit = true).Starts(() => Effect("fxuse_trass_000", Hero.Transform)).Each(() =>
             {
+                if (!Hero.IsInGround()) Hero.IgnoreGravity = true;
                 Hero.SetSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed), 0);
                 if (!isHit || hasSnapped) return;
                 hasSnapped = true;

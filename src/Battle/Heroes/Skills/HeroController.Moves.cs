@@ -203,7 +203,12 @@ public abstract partial class HeroController
 
     internal void Stop() => Hero.SetSpeed(0, 0);
 
-    internal void SlideOut(float seconds) => Hero.SetSpeed((int)((int)Hero.direction * Motion.WalkSpeed * Math.Max(0, 1 - Passed * GameLogicUpdateManager.m_fFrameLen / seconds)), 0);
+    /// <summary>Slower and slower, also where the street has ended.</summary>
+    internal void SlideOut(float seconds)
+    {
+        if (!Hero.IsInGround()) Hero.IgnoreGravity = true;
+        Hero.SetSpeed((int)((int)Hero.direction * Motion.WalkSpeed * Math.Max(0, 1 - Passed * GameLogicUpdateManager.m_fFrameLen / seconds)), 0);
+    }
 
     /// <summary>Whoever has rushed through the air flies on a little.</summary>
     protected void GlideOn()
