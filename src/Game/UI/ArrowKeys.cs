@@ -12,6 +12,8 @@ internal static class ArrowKeys
     private const float Arrives = 0.5f;
     /// <summary>Part of the screen that a control may take which doesn't show by itself that it is marked: larger ones are for hands that turn a hero.</summary>
     private const float Largest = 0.08f;
+    /// <summary>How high it is, in points: nobody begins there.</summary>
+    private const float TopBar = 128;
     /// <summary>Of a slider's way.</summary>
     private const float Step = 0.05f;
 
@@ -102,7 +104,7 @@ internal static class ArrowKeys
 
     /// <summary>The beginning of a list, where there is one.</summary>
     private static Selectable? First(VarnoUIBase screen) => Controls(screen)
-        .OrderBy(control => control.SceneObject.GetAbove<ScrollView>() is null).ThenByDescending(control => MathF.Round(UiInput.BoxOf(control).Top)).ThenBy(control => UiInput.BoxOf(control).X).FirstOrDefault();
+        .OrderBy(control => control.SceneObject.GetAbove<ScrollView>() is null).ThenBy(control => UiInput.BoxOf(control).Y > Screen.Height - TopBar * UiSpace.PixelsPerPoint).ThenByDescending(control => MathF.Round(UiInput.BoxOf(control).Top)).ThenBy(control => UiInput.BoxOf(control).X).FirstOrDefault();
 
     private static Selectable? Nearest(VarnoUIBase screen, Vector2 place) =>
         Controls(screen).MinBy(control => Vector2.Distance(place, Vector2.Clamp(place, UiInput.BoxOf(control).Min, UiInput.BoxOf(control).Max)));

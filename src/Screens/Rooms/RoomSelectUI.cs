@@ -157,7 +157,7 @@ public sealed class RoomSelectUIUnit : Component, ILoopCell
         _index = p_idx;
         RoomData room = Page.Rooms[p_idx];
         textRoomName.Value = room.RoomName;
-        textLeader.Value = room.Leader;
+        textLeader.Value = Player.NameOf(room.Leader);
         textStage.Value = StageTexts.Name(Page.StageOf(room));
         textSeats.Value = $"{room.Current}/{room.Capacity}";
         textRoomLevel.Value = Texts.GetStr("ROOM_FROM_LEVEL", room.Level ?? 0);

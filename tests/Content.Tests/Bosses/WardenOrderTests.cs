@@ -262,14 +262,14 @@ public class WardenOrderTests : WardenFixture
     }
 
     [Fact]
-    public void Poss_does_not_roll_away_from_whoever_has_got_behind_him()
+    public void Poss_stops_pointing_and_rushes_back_at_whoever_has_got_behind_him()
     {
         PhasedEnemy poss = Begins(Poss, (int)Bosses.Poss.MainStatus.Skill5, 6);
         Frames(20);
         float from = poss.Transform.Position.X;
         Stand(13);
-        StandsOpen(poss);
-        Assert.InRange(poss.Transform.Position.X, from - 5, from + 5);
+        Until(() => poss.Is(Bosses.Poss.MainStatus.Skill2), 4);
+        Assert.InRange(poss.Transform.Position.X, from - 1, from + 1);
     }
 
     [Fact]
