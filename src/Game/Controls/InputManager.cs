@@ -42,7 +42,15 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         UpdateMapping();
     }
 
-    protected override void OnEnabled() => CallLater(nameof(UpdateJoystickStatus), FirstLookForPads, LookForPadsEvery);
+    protected override void OnEnabled()
+    {
+        CallLater(nameof(UpdateJoystickStatus), FirstLookForPads, LookForPadsEvery);
+        this.Hear<bool>(EventManager.ID.GAME_PAUSE, pauses =>
+        {
+            if (!pauses) ForgetFreshKeys();
+        });
+    }
+
     protected override void OnDisabled() => CancelCalls(nameof(UpdateJoystickStatus));
 
     protected override void OnFrame()
@@ -78,6 +86,18 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         if (currentInputInfo is not { } info) return;
         foreach (ButtonId id in (ReadOnlySpan<ButtonId>)[ButtonId.UP, ButtonId.DOWN, ButtonId.LEFT, ButtonId.RIGHT, ButtonId.JUMP, ButtonId.DASH])
             _spent[(int)id] = (ButtonStatus)info._buttonStatus[(int)id] is ButtonStatus.PRESSED or ButtonStatus.HELD;
+    }
+
+    /// <summary>A key that has just gone down was meant for the talk or the menu that it has closed, and counts when it is pressed anew. Whoever runs or shoots on may.</summary>
+    public void ForgetFreshKeys()
+    {
+        for (ButtonId id = ButtonId.JUMP; id <= ButtonId.CHIP_SWITCH; id++)
+        {
+            bool down = KeyInput.Held(ButtonHash[(int)id]);
+            _spent[(int)id] |= down && (_struck[(int)id] || !_isDown[(int)id]);
+            _isDown[(int)id] |= down;
+            _struck[(int)id] = false;
+        }
     }
 
     /// <summary>What is left of a push when one of its two ways is spent.</summary>

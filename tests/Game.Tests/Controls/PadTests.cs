@@ -49,6 +49,24 @@ public class PadTests : PadFixture
         Key("Right", down: false);
     }
 
+    /// <summary>A gamepad's button that dashes also closes the pause, and any key goes on in a talk.</summary>
+    [Theory]
+    [InlineData(false, ButtonStatus.NONE)]
+    [InlineData(true, ButtonStatus.HELD)]
+    public void A_key_that_ends_a_talk_or_a_pause_does_nothing_else(bool wasDown, ButtonStatus first)
+    {
+        if (wasDown) Key("D");
+        Tick(ButtonId.DASH);
+        if (!wasDown) Key("D");
+        Input.ForgetFreshKeys();
+        Frames(2);
+        Assert.Equal(first, Tick(ButtonId.DASH));
+        Key("D", down: false);
+        Key("D");
+        Assert.NotEqual(ButtonStatus.NONE, Tick(ButtonId.DASH));
+        Key("D", down: false);
+    }
+
     [Fact]
     public void Keys_make_the_buttons_small_and_a_finger_makes_them_large_again()
     {
