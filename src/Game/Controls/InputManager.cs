@@ -12,6 +12,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     private readonly bool[] _isDown = new bool[(int)ButtonId.MAX_BUTTON_ID], _struck = new bool[(int)ButtonId.MAX_BUTTON_ID];
     /// <summary>Held for something that is over: they count again once they were let go.</summary>
     private readonly bool[] _spent = new bool[(int)ButtonId.MAX_BUTTON_ID];
+    private bool _rested;
     private InputInfo? currentInputInfo;
     private GamepadSigns _signs;
 
@@ -40,6 +41,10 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     {
         AreKeysInUse = Prefs.GetInt(SavedKeysInUse) != 0;
         UpdateMapping();
+        this.HearAlways<bool>(EventManager.ID.GAME_PAUSE, paused =>
+        {
+            if (!paused) ForgetAnswers();
+        });
     }
 
     protected override void OnEnabled()
@@ -67,6 +72,12 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         if (VirtualPadSystem is not { } pad) return;
         currentInputInfo = InputStorage.Instance.GetInputInfo(LocalPlayer);
         UpdateFunc();
+        if (_rested)
+        {
+            _rested = false;
+            Array.Clear(_struck);
+            ForgetAnswers();
+        }
         var main = new VInt2(pad.VirtualAnalogStickInstance?.GetStickValue() ?? default);
         if (main == default) main = new(new Vector2(GetAxis(HorizontalHash), -GetAxis(VerticalHash)));
         if (main == default) main = new(PushOfCross());
@@ -78,6 +89,22 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         // Buttons without a stick of their own are on MAIN, which only moves.
         foreach (VirtualButton button in pad.ListVirtualButtonInstances)
             if (button.AnalogID != AnalogSticks.MAIN) Aim(button, ref currentInputInfo._analogStickValue[(int)button.AnalogID]);
+    }
+
+    /// <summary>Lets the hero stand for one tick, because a page over the fight has the keys.</summary>
+    public void Rest()
+    {
+        InputInfo info = InputStorage.Instance.GetInputInfo(LocalPlayer);
+        Array.Clear(info._analogStickValue);
+        for (ButtonId id = 0; id < ButtonId.MAX_BUTTON_ID; id++) info.Step(id, false);
+        _rested = true;
+    }
+
+    /// <summary>On a gamepad the buttons that jump and dash answer pages, too. One that has just closed a page means nothing to the hero until it was let go.</summary>
+    private void ForgetAnswers()
+    {
+        foreach (ButtonId id in (ReadOnlySpan<ButtonId>)[ButtonId.JUMP, ButtonId.DASH])
+            if (!InputStorage.Instance.IsHeld(LocalPlayer, id) && KeyInput.Held(ButtonHash[(int)id])) _spent[(int)id] = _isDown[(int)id] = true;
     }
 
     /// <summary>Keys that make the hero go somewhere count only when they are pressed anew.</summary>
