@@ -33,8 +33,9 @@ public partial class BattleInfoUI
     private void AskToLeaveDuel() => UI.Open(CommonUI.Id, box =>
     {
         _leavesDuel = box;
+        InputManager.Instance.IsMenuOpen = true;
         box.SetupYesNoByKey("BATTLE_LEAVE_MSG_TITLE", "BATTLE_LEAVE_DUEL", "BATTLE_LEAVE_MSG_YES", "BATTLE_LEAVE_MSG_NO", Escape, null);
-    });
+    }, closed: static () => InputManager.Instance.IsMenuOpen = false);
 
     private static void Escape()
     {
@@ -184,6 +185,7 @@ public partial class BattleInfoUI
         }
         bool pauses = !StageUpdate.gbIsNetGame && (StageType)(Stage?.n_TYPE ?? 0) is not (StageType.BossRush or StageType.TimeAttack or StageType.TWCrusade);
         if (pauses) VarnoGameManager.Instance.IsGamePause = true;
+        else InputManager.Instance.IsMenuOpen = true;
         InputManager.Instance.ClearManualInput();
         // Whoever is in his very first stage has nowhere to go back to, but may be done with it. The key that paused it goes on.
         if (PlayerNetManager.Instance.dicStage.Count == 0)
@@ -208,6 +210,7 @@ public partial class BattleInfoUI
         void GoOn()
         {
             if (pauses) VarnoGameManager.Instance.IsGamePause = false;
+            else InputManager.Instance.IsMenuOpen = false;
         }
     }
 

@@ -24,6 +24,18 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     /// <summary>Whether the sticks of aiming buttons show; players who aim by hand want them.</summary>
     public bool ForceDisplayAnalog { get; set; }
     public bool IsJoystickConnected { get; set; }
+    /// <summary>The player looks at a menu over a fight that goes on: keys lead through the menu, and his hero stands.</summary>
+    public bool IsMenuOpen
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            ForgetFreshKeys();
+            Array.Clear(_struck);
+        }
+    }
     /// <summary>Whether the last button that was pressed lies on a gamepad.</summary>
     public bool IsGamepadInUse { get; private set; }
     /// <summary>The player has pressed a key or a gamepad's button last, and no button on the screen. The next evening begins as this one ends.</summary>
@@ -67,6 +79,12 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         if (VirtualPadSystem is not { } pad) return;
         currentInputInfo = InputStorage.Instance.GetInputInfo(LocalPlayer);
         UpdateFunc();
+        if (IsMenuOpen)
+        {
+            for (ButtonId id = 0; id < ButtonId.MAX_BUTTON_ID; id++) currentInputInfo.Step(id, false);
+            Array.Clear(currentInputInfo._analogStickValue);
+            return;
+        }
         var main = new VInt2(pad.VirtualAnalogStickInstance?.GetStickValue() ?? default);
         if (main == default) main = new(new Vector2(GetAxis(HorizontalHash), -GetAxis(VerticalHash)));
         if (main == default) main = new(PushOfCross());

@@ -68,6 +68,26 @@ public class PadTests : PadFixture
     }
 
     [Fact]
+    public void Keys_lead_through_a_menu_while_the_fight_goes_on()
+    {
+        Key("Right");
+        Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.RIGHT));
+        Input.IsMenuOpen = true;
+        Assert.Equal((ButtonStatus.RELEASED, Vector2.Zero), (Tick(ButtonId.RIGHT), Stick(AnalogSticks.MAIN)));
+        Key("Right", down: false);
+        Key("Left");
+        Key("Left", down: false);
+        Key("D");
+        Assert.Equal(ButtonStatus.NONE, Tick(ButtonId.DASH));
+        Input.IsMenuOpen = false;
+        Assert.Equal((ButtonStatus.NONE, ButtonStatus.NONE), (Tick(ButtonId.DASH), Storage.GetButtonStatus(Me, ButtonId.LEFT)));
+        Key("D", down: false);
+        Key("D");
+        Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.DASH));
+        Key("D", down: false);
+    }
+
+    [Fact]
     public void Keys_make_the_buttons_small_and_a_finger_makes_them_large_again()
     {
         Vector2 at = Button(ButtonId.SHOOT).SceneObject.Rect!.AnchoredPosition;
