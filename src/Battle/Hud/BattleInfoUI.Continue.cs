@@ -33,9 +33,8 @@ public partial class BattleInfoUI
     private void AskToLeaveDuel() => UI.Open(CommonUI.Id, box =>
     {
         _leavesDuel = box;
-        InputManager.Instance.IsMenuOpen = true;
         box.SetupYesNoByKey("BATTLE_LEAVE_MSG_TITLE", "BATTLE_LEAVE_DUEL", "BATTLE_LEAVE_MSG_YES", "BATTLE_LEAVE_MSG_NO", Escape, null);
-    }, closed: static () => InputManager.Instance.IsMenuOpen = false);
+    });
 
     private static void Escape()
     {
@@ -172,6 +171,10 @@ public partial class BattleInfoUI
         if (!UIManager.Instance.IsLoading) OnClickOption();
     }
 
+    private bool WaitsForPages => !StageUpdate.gbIsNetGame && (StageType)(Stage?.n_TYPE ?? 0) is not (StageType.BossRush or StageType.TimeAttack or StageType.TWCrusade);
+    /// <summary>The fight goes on while the player looks at something else, who has the keys then.</summary>
+    internal bool IsBehindPage => !WaitsForPages && (UI.IsOpen(StageScreens.BattleSetting) || UI.IsOpen(CommonUI.Id));
+
     /// <summary>A single player's stage stands still meanwhile, unless the clock is what he plays against. While Tiri points at something it does so anyway.</summary>
     public void OnClickOption()
     {
@@ -183,9 +186,8 @@ public partial class BattleInfoUI
             AskToLeaveDuel();
             return;
         }
-        bool pauses = !StageUpdate.gbIsNetGame && (StageType)(Stage?.n_TYPE ?? 0) is not (StageType.BossRush or StageType.TimeAttack or StageType.TWCrusade);
+        bool pauses = WaitsForPages;
         if (pauses) VarnoGameManager.Instance.IsGamePause = true;
-        else InputManager.Instance.IsMenuOpen = true;
         InputManager.Instance.ClearManualInput();
         // Whoever is in his very first stage has nowhere to go back to, but may be done with it. The key that paused it goes on.
         if (PlayerNetManager.Instance.dicStage.Count == 0)
@@ -210,7 +212,6 @@ public partial class BattleInfoUI
         void GoOn()
         {
             if (pauses) VarnoGameManager.Instance.IsGamePause = false;
-            else InputManager.Instance.IsMenuOpen = false;
         }
     }
 

@@ -49,7 +49,6 @@ public sealed partial class InputManager
         VirtualPadSystem?.DestroyVirtualPad();
         (VirtualPadSystem, currentInputInfo) = (null, null);
         TouchChain.Clear();
-        IsMenuOpen = false;
         Array.Clear(_struck);
         InputStorage.Instance.ResetPlayerInput(LocalPlayer);
     }

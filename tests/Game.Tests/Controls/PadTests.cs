@@ -58,32 +58,12 @@ public class PadTests : PadFixture
         if (wasDown) Key("D");
         Tick(ButtonId.DASH);
         if (!wasDown) Key("D");
-        Input.ForgetFreshKeys();
+        Input.ForgetAnswers();
         Frames(2);
         Assert.Equal(first, Tick(ButtonId.DASH));
         Key("D", down: false);
         Key("D");
         Assert.NotEqual(ButtonStatus.NONE, Tick(ButtonId.DASH));
-        Key("D", down: false);
-    }
-
-    [Fact]
-    public void Keys_lead_through_a_menu_while_the_fight_goes_on()
-    {
-        Key("Right");
-        Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.RIGHT));
-        Input.IsMenuOpen = true;
-        Assert.Equal((ButtonStatus.RELEASED, Vector2.Zero), (Tick(ButtonId.RIGHT), Stick(AnalogSticks.MAIN)));
-        Key("Right", down: false);
-        Key("Left");
-        Key("Left", down: false);
-        Key("D");
-        Assert.Equal(ButtonStatus.NONE, Tick(ButtonId.DASH));
-        Input.IsMenuOpen = false;
-        Assert.Equal((ButtonStatus.NONE, ButtonStatus.NONE), (Tick(ButtonId.DASH), Storage.GetButtonStatus(Me, ButtonId.LEFT)));
-        Key("D", down: false);
-        Key("D");
-        Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.DASH));
         Key("D", down: false);
     }
 
@@ -200,6 +180,26 @@ public class PadTests : PadFixture
         Tick(ButtonId.SHOOT);
         Input.ClearManualInput();                              // as a pause does
         Assert.Equal((ButtonStatus.NONE, ButtonStatus.HELD), (Storage.GetButtonStatus(Me, ButtonId.SHOOT), Tick(ButtonId.JUMP)));
+    }
+
+    /// <summary>On a gamepad the button that jumps says yes to a page. The hero stays where he is then, whether he waited for the page or not.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void What_answers_a_page_is_not_meant_for_the_hero(bool waits)
+    {
+        if (waits) UpdateManager.Instance.Pause = true;
+        else Input.Rest();
+        Key("S");
+        Key("Right");
+        if (waits)
+        {
+            UpdateManager.Instance.Pause = false;
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.GAME_PAUSE, false);
+        }
+        Assert.Equal((ButtonStatus.NONE, ButtonStatus.PRESSED), (Tick(ButtonId.JUMP), Storage.GetButtonStatus(Me, ButtonId.RIGHT)));
+        Assert.Equal(ButtonStatus.NONE, Tick(ButtonId.JUMP));
+        Key("S", down: false);
+        Key("S");
+        Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.JUMP));
     }
 
     [Fact]
