@@ -47,8 +47,8 @@ public class Dubb : BossController
         Enters(Debut, Idle);
         Rests(Idle);
 
-        On(Skill0, "jump_start").Enter(TurnToFarWall).Then(1);
-        On(Skill0, 1, "jump_loop").Enter(() => Fly(new(FarWall, Room.Min.Y + Clings, 0))).Until(Arrived).Then(3);
+        On(Skill0, "jump_start").Enter(() => UpdateDirection()).Then(1);
+        On(Skill0, 1, "jump_loop").Enter(() => Fly(new(Inside(Side < 0 ? Room.Min.X : Room.Max.X), Room.Min.Y + Clings, 0))).Until(Arrived).Then(3);
         On(Skill0, 3, "skill_03_loop").Enter(() => UpdateDirection(-Side)).Times(Crumbs, 0.5f, Crumble).Until(() => Played > Crumbs * 0.5f + 0.5f).Then(4);
         Falls(Skill0);
 

@@ -78,23 +78,25 @@ public sealed class Poss : BossController
         float ahead = (Quarry.X - NowPos.X) * Side;
         bool blasts = ahead < Near && !_hasBlasted;
         _hasBlasted = blasts;
-        if (ahead < -Behind)
-        {
-            // After the way back his arms begin anew.
-            _arms = 0;
-            return Skill2;
-        }
-        return blasts ? Skill1 : Arms[_arms++ % Arms.Length];
+        return ahead < -Behind ? Skill2 : blasts ? Skill1 : Arms[_arms++ % Arms.Length];
     }
 
-    /// <summary>His stand has its own ideas, whatever his arms do; only a cut needs a firm one, and it doesn't run over gloves that still wave. After whoever is far it hurries.</summary>
+    /// <summary>After a way back his arms begin anew.</summary>
+    protected override void Begin(int status)
+    {
+        base.Begin(status);
+        if (Is(Skill2)) _arms = 0;
+    }
+
+    /// <summary>His stand has its own ideas, whatever his arms do; only a cut needs a firm one, and it doesn't run over gloves that still wave. After whoever is far it hurries. For somebody behind him both give up what they are at.</summary>
     public override void LogicUpdate()
     {
         base.LogicUpdate();
         if (!InGame || Hp < 1 || !(Is(Idle) || Is(Skill3) || Is(Skill5))) return;
         if (_stand.GetMillisecond() > Rolls + Stands) _stand.TimerStart();
         float ahead = (Quarry.X - NowPos.X) * Side;
-        Motion.Velocity.x = Is(Skill3) && _gloves.Exists(static glove => glove.Waves) ? 0 : ahead > Far ? Side * 2 * WalkSpeed : MathF.Abs(ahead) > Behind && _stand.GetMillisecond() < Rolls ? Side * WalkSpeed : 0;
+        Motion.Velocity.x = Is(Skill3) && _gloves.Exists(static glove => glove.Waves) ? 0 : ahead > Far ? Side * 2 * WalkSpeed : ahead > Behind && _stand.GetMillisecond() < Rolls ? Side * WalkSpeed : 0;
+        if (Is(Skill5) && ahead < -Behind && _stand.GetMillisecond() > Rolls) Decide(Skill2);
     }
 
     // Gloves.

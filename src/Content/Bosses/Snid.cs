@@ -52,7 +52,8 @@ public sealed class Snid : SnidInTheLight, ICutlery
 
     protected override void Begin(int status)
     {
-        _orders.TryDequeue(out _);
+        // Whoever goes on with a move for somebody else has no new order.
+        if (!Is((MainStatus)status)) _orders.TryDequeue(out _);
         base.Begin(status);
     }
 

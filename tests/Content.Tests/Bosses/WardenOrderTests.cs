@@ -216,6 +216,23 @@ public class WardenOrderTests : WardenFixture
         static SentPart[] Weights() => [.. Scenes.FindAll<SentPart>().Where(static one => one.SceneObject.IsOn)];
     }
 
+    [Fact]
+    public void Snid_goes_on_with_whoever_is_nearest_at_each_corner()
+    {
+        PhasedEnemy snid = Comes(Snid);
+        Hero friend = Arrive(-12);
+        (friend.AllowAutoAim, friend.Hp, friend.MaxHp, friend.sNetSerialID) = (true, 1_000_000, 1_000_000, "friend");
+        Fight.Now.Players.Add(friend);
+        Begins(snid, (int)SnidInTheLight.MainStatus.Skill5);
+        foreach (VarnoCharacter nearest in (VarnoCharacter[])[friend, _hero])
+            Until(() =>
+            {
+                Assert.True(snid.Is(SnidInTheLight.MainStatus.Skill5));
+                foreach (VarnoCharacter one in (VarnoCharacter[])[friend, _hero]) one.Controller.SetLogicPosition(new(new Vector3(snid.Transform.Position.X + (one == nearest ? 2 : 9), 0, 0)));
+                return snid.Target == nearest;
+            }, 4);
+    }
+
     /// <summary>Fallen ones come again as others.</summary>
     [Fact]
     public void Orsa_throws_nothing_among_one_or_two_guests()
@@ -245,14 +262,14 @@ public class WardenOrderTests : WardenFixture
     }
 
     [Fact]
-    public void Poss_does_not_roll_away_from_whoever_has_got_behind_him()
+    public void Poss_stops_pointing_and_rushes_back_at_whoever_has_got_behind_him()
     {
         PhasedEnemy poss = Begins(Poss, (int)Bosses.Poss.MainStatus.Skill5, 6);
         Frames(20);
         float from = poss.Transform.Position.X;
         Stand(13);
-        StandsOpen(poss);
-        Assert.InRange(poss.Transform.Position.X, from - 5, from + 5);
+        Until(() => poss.Is(Bosses.Poss.MainStatus.Skill2), 4);
+        Assert.InRange(poss.Transform.Position.X, from - 1, from + 1);
     }
 
     [Fact]
