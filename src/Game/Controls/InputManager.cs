@@ -12,6 +12,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     private readonly bool[] _isDown = new bool[(int)ButtonId.MAX_BUTTON_ID], _struck = new bool[(int)ButtonId.MAX_BUTTON_ID];
     /// <summary>Held for something that is over: they count again once they were let go.</summary>
     private readonly bool[] _spent = new bool[(int)ButtonId.MAX_BUTTON_ID];
+    private bool _rested;
     private InputInfo? currentInputInfo;
     private GamepadSigns _signs;
 
@@ -40,17 +41,13 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     {
         AreKeysInUse = Prefs.GetInt(SavedKeysInUse) != 0;
         UpdateMapping();
-    }
-
-    protected override void OnEnabled()
-    {
-        CallLater(nameof(UpdateJoystickStatus), FirstLookForPads, LookForPadsEvery);
-        this.Hear<bool>(EventManager.ID.GAME_PAUSE, pauses =>
+        this.HearAlways<bool>(EventManager.ID.GAME_PAUSE, paused =>
         {
-            if (!pauses) ForgetFreshKeys();
+            if (!paused) ForgetAnswers();
         });
     }
 
+    protected override void OnEnabled() => CallLater(nameof(UpdateJoystickStatus), FirstLookForPads, LookForPadsEvery);
     protected override void OnDisabled() => CancelCalls(nameof(UpdateJoystickStatus));
 
     protected override void OnFrame()
@@ -67,6 +64,12 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         if (VirtualPadSystem is not { } pad) return;
         currentInputInfo = InputStorage.Instance.GetInputInfo(LocalPlayer);
         UpdateFunc();
+        if (_rested)
+        {
+            _rested = false;
+            Array.Clear(_struck);
+            ForgetAnswers();
+        }
         var main = new VInt2(pad.VirtualAnalogStickInstance?.GetStickValue() ?? default);
         if (main == default) main = new(new Vector2(GetAxis(HorizontalHash), -GetAxis(VerticalHash)));
         if (main == default) main = new(PushOfCross());
@@ -80,24 +83,32 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
             if (button.AnalogID != AnalogSticks.MAIN) Aim(button, ref currentInputInfo._analogStickValue[(int)button.AnalogID]);
     }
 
+    /// <summary>Lets the hero stand for one tick, because a page over the fight has the keys.</summary>
+    public void Rest()
+    {
+        InputInfo info = InputStorage.Instance.GetInputInfo(LocalPlayer);
+        Array.Clear(info._analogStickValue);
+        for (ButtonId id = 0; id < ButtonId.MAX_BUTTON_ID; id++) info.Step(id, false);
+        _rested = true;
+    }
+
+    /// <summary>A key that has just closed a page, or ended a talk, means nothing to the hero until it was let go. Whoever runs or shoots on may.</summary>
+    public void ForgetAnswers()
+    {
+        for (ButtonId id = ButtonId.JUMP; id <= ButtonId.CHIP_SWITCH; id++)
+        {
+            if (InputStorage.Instance.IsHeld(LocalPlayer, id)) continue;
+            _struck[(int)id] = false;
+            if (KeyInput.Held(ButtonHash[(int)id])) _spent[(int)id] = _isDown[(int)id] = true;
+        }
+    }
+
     /// <summary>Keys that make the hero go somewhere count only when they are pressed anew.</summary>
     public void ForgetHeldKeys()
     {
         if (currentInputInfo is not { } info) return;
         foreach (ButtonId id in (ReadOnlySpan<ButtonId>)[ButtonId.UP, ButtonId.DOWN, ButtonId.LEFT, ButtonId.RIGHT, ButtonId.JUMP, ButtonId.DASH])
             _spent[(int)id] = (ButtonStatus)info._buttonStatus[(int)id] is ButtonStatus.PRESSED or ButtonStatus.HELD;
-    }
-
-    /// <summary>A key that has just gone down was meant for the talk or the menu that it has closed, and counts when it is pressed anew. Whoever runs or shoots on may.</summary>
-    public void ForgetFreshKeys()
-    {
-        for (ButtonId id = ButtonId.JUMP; id <= ButtonId.CHIP_SWITCH; id++)
-        {
-            bool down = KeyInput.Held(ButtonHash[(int)id]);
-            _spent[(int)id] |= down && (_struck[(int)id] || !_isDown[(int)id]);
-            _isDown[(int)id] |= down;
-            _struck[(int)id] = false;
-        }
     }
 
     /// <summary>What is left of a push when one of its two ways is spent.</summary>
