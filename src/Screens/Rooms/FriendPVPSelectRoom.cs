@@ -31,7 +31,9 @@ public sealed class FriendPVPSelectRoom : VarnoUIBase
         if (Match.Disconnect) Match.UseListedServer();
         Match.MatchServerLogin(() =>
         {
-            if (Exists(this)) OnClickBtnRefresh();
+            if (!Exists(this)) return;
+            OnClickBtnRefresh();
+            StartRoutine(EmptyRooms.Watch(this, Rooms, OnClickBtnRefresh));
         }, autoSealBattleSetting: true);
     }
 
