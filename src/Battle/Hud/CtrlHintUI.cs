@@ -12,7 +12,7 @@ public sealed class CtrlHintUI : VarnoUIBase
         if (IsLock) return;
         base.OnClickCloseBtn();
         UpdateManager.Instance.Pause = false;
-        InputManager.Instance.ForgetFreshKeys();
+        InputManager.Instance.ForgetAnswers();
     }
 
     public void OpenSettingUI()

@@ -24,7 +24,7 @@ public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
         get;
         set
         {
-            if (field && !value) InputManager.Instance.ForgetFreshKeys();
+            if (field && !value) InputManager.Instance.ForgetAnswers();
             field = value;
         }
     }

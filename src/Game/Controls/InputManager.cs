@@ -47,15 +47,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         });
     }
 
-    protected override void OnEnabled()
-    {
-        CallLater(nameof(UpdateJoystickStatus), FirstLookForPads, LookForPadsEvery);
-        this.Hear<bool>(EventManager.ID.GAME_PAUSE, pauses =>
-        {
-            if (!pauses) ForgetFreshKeys();
-        });
-    }
-
+    protected override void OnEnabled() => CallLater(nameof(UpdateJoystickStatus), FirstLookForPads, LookForPadsEvery);
     protected override void OnDisabled() => CancelCalls(nameof(UpdateJoystickStatus));
 
     protected override void OnFrame()
@@ -100,11 +92,15 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         _rested = true;
     }
 
-    /// <summary>On a gamepad the buttons that jump and dash answer pages, too. One that has just closed a page means nothing to the hero until it was let go.</summary>
-    private void ForgetAnswers()
+    /// <summary>A key that has just closed a page, or ended a talk, means nothing to the hero until it was let go. Whoever runs or shoots on may.</summary>
+    public void ForgetAnswers()
     {
-        foreach (ButtonId id in (ReadOnlySpan<ButtonId>)[ButtonId.JUMP, ButtonId.DASH])
-            if (!InputStorage.Instance.IsHeld(LocalPlayer, id) && KeyInput.Held(ButtonHash[(int)id])) _spent[(int)id] = _isDown[(int)id] = true;
+        for (ButtonId id = ButtonId.JUMP; id <= ButtonId.CHIP_SWITCH; id++)
+        {
+            if (InputStorage.Instance.IsHeld(LocalPlayer, id)) continue;
+            _struck[(int)id] = false;
+            if (KeyInput.Held(ButtonHash[(int)id])) _spent[(int)id] = _isDown[(int)id] = true;
+        }
     }
 
     /// <summary>Keys that make the hero go somewhere count only when they are pressed anew.</summary>
@@ -113,18 +109,6 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         if (currentInputInfo is not { } info) return;
         foreach (ButtonId id in (ReadOnlySpan<ButtonId>)[ButtonId.UP, ButtonId.DOWN, ButtonId.LEFT, ButtonId.RIGHT, ButtonId.JUMP, ButtonId.DASH])
             _spent[(int)id] = (ButtonStatus)info._buttonStatus[(int)id] is ButtonStatus.PRESSED or ButtonStatus.HELD;
-    }
-
-    /// <summary>A key that has just gone down was meant for the talk or the menu that it has closed, and counts when it is pressed anew. Whoever runs or shoots on may.</summary>
-    public void ForgetFreshKeys()
-    {
-        for (ButtonId id = ButtonId.JUMP; id <= ButtonId.CHIP_SWITCH; id++)
-        {
-            bool down = KeyInput.Held(ButtonHash[(int)id]);
-            _spent[(int)id] |= down && (_struck[(int)id] || !_isDown[(int)id]);
-            _isDown[(int)id] |= down;
-            _struck[(int)id] = false;
-        }
     }
 
     /// <summary>What is left of a push when one of its two ways is spent.</summary>

@@ -40,7 +40,9 @@ public sealed class RoomSelectUI : VarnoUIBase
         Match.MatchServerLogin(() =>
         {
             UIManager.Instance.CloseLoadingUI(null, Fade);
-            if (Exists(this)) OnClickBtnRefresh();
+            if (!Exists(this)) return;
+            OnClickBtnRefresh();
+            StartRoutine(EmptyRooms.Watch(this, Rooms, OnClickBtnRefresh));
         }, autoSealBattleSetting: true);
     }
 

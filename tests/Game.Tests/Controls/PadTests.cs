@@ -58,7 +58,7 @@ public class PadTests : PadFixture
         if (wasDown) Key("D");
         Tick(ButtonId.DASH);
         if (!wasDown) Key("D");
-        Input.ForgetFreshKeys();
+        Input.ForgetAnswers();
         Frames(2);
         Assert.Equal(first, Tick(ButtonId.DASH));
         Key("D", down: false);
