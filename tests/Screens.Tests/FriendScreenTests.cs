@@ -69,6 +69,30 @@ public sealed class FriendScreenTests : ScreenFixture
         Assert.Equal(2, Community.EnergyWaiting.Count);
     }
 
+    /// <summary>The page stands open over midnight.</summary>
+    [Fact]
+    public void On_a_new_day_energy_can_be_taken_again()
+    {
+        FriendMainUI page = Open<FriendMainUI>("UI_FriendMain", ui => ui.Setup());
+        Community.RewardUsedCount = VarnoConst.GIFT_AP_LIMIT;
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        page.OnFriendRewardReceiveList();
+        Until(() => Community.RewardUsedCount == 0);
+    }
+
+    [Fact]
+    public void Nobody_is_unblocked_by_mistake()
+    {
+        Community.dicBlack["ann"] = new() { BlackPlayerID = "ann" };
+        FriendMainUI page = Open<FriendMainUI>("UI_FriendMain", ui => ui.Setup());
+        page.OnClickTab((int)FriendMainUI.Page.Blocked);
+        page.SceneObject.GetAllBelow<PlayerRow>().Single().OnPress(1);
+        CommonUI question = Shown<CommonUI>("UI_CommonMsg");
+        Assert.True(Community.dicBlack.ContainsKey("ann"));
+        question.OnClickYes();
+        Until(() => !Community.dicBlack.ContainsKey("ann"));
+    }
+
     [Fact]
     public void A_private_conversation_holds_only_its_two_sides()
     {

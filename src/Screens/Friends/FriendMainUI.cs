@@ -126,7 +126,12 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
 
     public void OnGiveAPForList() => Friends.SendEnergy(WithoutEnergy());
 
-    public void OnFriendRewardReceiveList() => UI.Open(FriendInviteListUI.Id, list => list.SetupReward());
+    /// <summary>A new day may have begun on this page: what was taken before doesn't count any more.</summary>
+    public void OnFriendRewardReceiveList()
+    {
+        Friends.RetrieveFriendGetRewardList();
+        UI.Open(FriendInviteListUI.Id, list => list.SetupReward());
+    }
 
     // Requests
     public void OnAllAgreeFriendInvite() => Accept([.. Community.dicFriendInviteReceive.Keys], "ADD_FRIEND_OVER");
