@@ -21,7 +21,7 @@ public static partial class UILinkHelper
     {
         STORY = 1, EVENT = 2, CHALLENGE = 3, COOP = 4, MISSION = 5, SHOP = 6, GACHA = 7, RESEARCH = 8, PVP = 9, FRIEND = 10, QUALITING = 11, TOWER = 12,
         SPEED = 13, WORLD_BOSS = 14, GUILD_BOSS = 15, TOTAL_WAR = 16, DEEP_RECORD = 17, WANTED = 18, WEAPONS = 19, SHELF = 20,
-        CHIPS = 21, CARDS = 22, MOONSTRIKES = 23, RACK = 24, CREW = 25,
+        CHIPS = 21, CARDS = 22, MOONSTRIKES = 23, RACK = 24, CREW = 25, PRESENTS = 26,
     }
 
     /// <summary>Where a way ends, and how it is gone; the callback runs when the feature's screen closes.</summary>
@@ -73,6 +73,7 @@ public static partial class UILinkHelper
         [LINK.MOONSTRIKES] = Page(HeroScreens.Moonstrikes),
         [LINK.RACK] = Page(WeaponScreens.Rack),
         [LINK.CREW] = Page(HeroScreens.Crew),
+        [LINK.PRESENTS] = Page(RewardScreens.Presents, (week, _) => week.ShowWeek()),
     };
 
     private static Way Page(ScreenId screen) => new(screen, (_, closed) => UI.Open(screen, closed));
