@@ -70,6 +70,18 @@ public sealed class OwnHabitTests : PracticeFixture
             foreach (string key in (string[])["S", "Up", "D"]) Keyboard.Feed(key, false);
             return IsHitBy(13612);
         }),
+        ("GoldLeaf", "crosses a full charge also with a key that went down too early, and charges by hand", () =>
+        {
+            Rest(0, Midway);
+            Pupil.PlayerSetting.AutoCharge = 0;
+            foreach (int ticks in (int[])[50, 12, 2, 20])
+            {
+                Keyboard.Feed("Q", !Pupil.Keys.IsHeld(Varno.Game.Controls.ButtonId.SKILL0));
+                Ticks(ticks);
+            }
+            Pupil.PlayerSetting.AutoCharge = 1;
+            return IsHitBy(13606);
+        }),
         ("Gambo", "leaves paint that gnaws", () => { Choose(Pupil, 2); Use(1, Midway); return Has(Theirs, 39); }),
     ];
 

@@ -155,6 +155,24 @@ public sealed class SkillReachTests : PracticeFixture
         Assert.InRange(Try(0, [new(3, 0)]).All, 3, Many);
     }
 
+    [Theory]
+    [InlineData("Trass", 1)]
+    [InlineData("SinopaSweet", 1)]
+    [InlineData("SinopaOverfired", 1)]
+    [InlineData("Butira", 1)]
+    public void Whoever_has_rushed_through_the_air_in_vain_flies_on_a_little(string name, int slot)
+    {
+        const int Jumps = 8;
+        Begin();
+        Practise(name);
+        Vector2[] way = Try(slot, [], meanwhile: tick =>
+        {
+            if (tick is 0 or Jumps) Keyboard.Feed("S", tick == 0);
+        }, presses: Jumps).Way;
+        float reach = Pupil.PlayerSkills[slot].BulletData!.f_DISTANCE;
+        Assert.InRange(way[^1].X, reach + 0.4f, reach + 5);
+    }
+
     [Fact]
     public void A_bolt_that_was_drawn_for_long_finds_whoever_has_moved_meanwhile()
     {

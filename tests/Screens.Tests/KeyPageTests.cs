@@ -53,6 +53,23 @@ public class KeyPageTests : EngineFixture
         Assert.Equal((gets, keeps), (KeyOf(action, gamepad), KeyOf(other, gamepad)));
     }
 
+    /// <summary>Arrows lead from field to field.</summary>
+    [Fact]
+    public void The_key_that_is_chosen_does_nothing_else()
+    {
+        _page.OnSetKeyForKeyboard(ButtonId.JUMP);
+        Keyboard.Feed("Right", true);
+        Frames(3);
+        Assert.Equal(("Right", Vector2.Zero), (KeyOf(ButtonId.JUMP, false), InputManager.PushedWay()));
+        Keyboard.Feed("Right", false);
+        Frames();
+        Keyboard.Feed("Right", true);
+        Frames();
+        Assert.Equal(Vector2.UnitX, InputManager.PushedWay());
+        Keyboard.Feed("Right", false);
+        Frames();
+    }
+
     [Fact]
     public void Another_change_waits_a_moment_and_the_usual_keys_come_back()
     {

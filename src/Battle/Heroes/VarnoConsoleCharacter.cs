@@ -34,7 +34,12 @@ public sealed class VarnoConsoleCharacter : VarnoNetCharacter
         base.SetActiveFalse();
     }
 
-    protected override void UpdateCharacterInput() => InputManager.Instance.ManualUpdate();
+    protected override void UpdateCharacterInput()
+    {
+        if (BattleInfoUI.Instance is { IsBehindPage: true }) InputManager.Instance.Rest();
+        else InputManager.Instance.ManualUpdate();
+    }
+
     protected override void LogicNetworkUpdate() => _records.SendTick();
 
     protected override void UpdateValue()

@@ -171,6 +171,10 @@ public partial class BattleInfoUI
         if (!UIManager.Instance.IsLoading) OnClickOption();
     }
 
+    private bool WaitsForPages => !StageUpdate.gbIsNetGame && (StageType)(Stage?.n_TYPE ?? 0) is not (StageType.BossRush or StageType.TimeAttack or StageType.TWCrusade);
+    /// <summary>The fight goes on while the player looks at something else, who has the keys then.</summary>
+    internal bool IsBehindPage => !WaitsForPages && (UI.IsOpen(StageScreens.BattleSetting) || UI.IsOpen(CommonUI.Id));
+
     /// <summary>A single player's stage stands still meanwhile, unless the clock is what he plays against. While Tiri points at something it does so anyway.</summary>
     public void OnClickOption()
     {
@@ -182,7 +186,7 @@ public partial class BattleInfoUI
             AskToLeaveDuel();
             return;
         }
-        bool pauses = !StageUpdate.gbIsNetGame && (StageType)(Stage?.n_TYPE ?? 0) is not (StageType.BossRush or StageType.TimeAttack or StageType.TWCrusade);
+        bool pauses = WaitsForPages;
         if (pauses) VarnoGameManager.Instance.IsGamePause = true;
         InputManager.Instance.ClearManualInput();
         // Whoever is in his very first stage has nowhere to go back to, but may be done with it. The key that paused it goes on.

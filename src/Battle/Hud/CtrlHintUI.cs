@@ -12,6 +12,7 @@ public sealed class CtrlHintUI : VarnoUIBase
         if (IsLock) return;
         base.OnClickCloseBtn();
         UpdateManager.Instance.Pause = false;
+        InputManager.Instance.ForgetAnswers();
     }
 
     public void OpenSettingUI()

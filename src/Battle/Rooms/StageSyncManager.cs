@@ -18,7 +18,16 @@ public sealed partial class StageSyncManager : SceneSingleton<StageSyncManager>
     public float HostAvgDelayTime { get; private set; }
     /// <summary>Heroes come without a count.</summary>
     public bool bIgnoreReadyGo { get; set; }
-    public bool bPauseAllPlayerInput { get; set; }
+    /// <summary>A script holds all players' keys. The one that has ended its talk does nothing else.</summary>
+    public bool bPauseAllPlayerInput
+    {
+        get;
+        set
+        {
+            if (field && !value) InputManager.Instance.ForgetAnswers();
+            field = value;
+        }
+    }
 
     private static VarnoBattleServerManager Room => VarnoBattleServerManager.Instance;
     private static GenericEventManager Events => GenericEventManager.Instance;

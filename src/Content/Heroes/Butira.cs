@@ -17,8 +17,7 @@ public class Butira : HeroController
         SkillPhase slices = Skill(1, onRelease: true).Aims().KeepsFacing().Plays("crouched").Holds("Knife").Starts(() => Says(1))
             .Next("flies").Starts(() => Effect("fxuse_butira_001", Hero.Transform)).Rushes().Leaves(() =>
             {
-                // Whoever has met nobody in the air flies on a little.
-                if (!HasMet && !Hero.IsInGround()) Hero.SetHorizontalSpeed((int)Hero.direction * Motion.WalkSpeed);
+                if (!HasMet) GlideOn();
             })
             .Next("slices").OnlyIf(() => HasMet).ActsAt(Cuts, () => ShootLink(Caught)).Breaks(CutRests, BreakBy.OtherKeys);
         for (int i = 0; i < Waves.Length; i++)

@@ -14,7 +14,7 @@ public class Ferra : HeroController
                 Effect("fxuse_ferra_000", Hero.Transform);
                 GoOn();
             }).Rushes(through: true, isLevel: true)
-            .Next("slows").Always(() => Hero.SetHorizontalSpeed((int)((int)Hero.direction * Motion.WalkSpeed * (1 - Passed * GameLogicUpdateManager.m_fFrameLen / Slides)))).Ends(Slides).Breaks(0, BreakBy.AnyKey).Leaves(() => Hero.SetHorizontalSpeed(0));
+            .Next("slows").SlidesOut(Slides).Breaks(0, BreakBy.AnyKey);
         Skill(0, step: 1, onRelease: true).Aims().Starts(() => Says(0)).ActsAt(Steams, () => ShootStep(spout)).Breaks(Rests, BreakBy.AnyKey);
         Skill(1).Aims().Holds("Blade").Starts(() => Says(1)).ActsAt(Steams, () => Shoot(spout)).Breaks(Rests, BreakBy.AnyKey);
     }

@@ -7,6 +7,9 @@ public class GoldLeaf : HeroController
 {
     private const float Dries = 0.3f, Rises = 0.25f, Thousand = 1000, Aside = 0.3f;
 
+    /// <summary>What hangs on his charges comes before it.</summary>
+    private const int Crossed = 5;
+
     [Part("Gold")] private readonly Transform _gold = null!;
 
     private SkillPhase _rise = null!;
@@ -17,7 +20,7 @@ public class GoldLeaf : HeroController
     protected override void Skills()
     {
         Buster(0, Voice.SKILL1, new("SkillSE_VERMIL", "ver_charge_lp", "ver_charge_stop"), always: true);
-        ShootsWithBothArms(0);
+        ShootsWithBothArms(0, Crossed);
         Skill(1, onRelease: true).KeepsFacing().Pays(Cost.AtStart).Plays("bursts").Starts(() => Says(1)).Acts(Dries, () =>
         {
             ShootOne(Here);

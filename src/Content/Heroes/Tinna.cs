@@ -16,7 +16,7 @@ public class Tinna : HeroController
         });
         Skill(1).KeepsFacing().Pays(Cost.ByHand).Plays("needle_draw").Starts(() => Says(0))
             .Next("needle_rush").Hits().Starts(Rush).Ends(RushTime).Leaves(() => Hero.SetSpeed(0, 0))
-            .Next("needle_end").Breaks(0, BreakBy.OtherKeys);
+            .Next("needle_end").KeepsFalling().Breaks(0, BreakBy.OtherKeys);
     }
 
     private void Rush()
@@ -24,6 +24,8 @@ public class Tinna : HeroController
         Effect("fxuse_dash_000", Hero.Transform.Position);
         Effect("fxuse_dashdx_000", Hero.Transform);
         Pay();
+        // A needle doesn't fall on its way.
+        Hero.IgnoreGravity = true;
         Hero.SetSpeed((int)Hero.direction * (int)(Motion.DashSpeed * Faster), 0);
     }
 }

@@ -3,7 +3,7 @@ namespace Varno.Content.Heroes;
 /// <summary>She waits, takes no harm, and snaps. Her kick goes a long way, and whoever it meets gets another one from above.</summary>
 public class Trass : HeroController
 {
-    private const float Waits = 0.3f, Snaps = 0.25f, Faster = 4, Springs = 9, SpringTime = 0.2f, Drops = -14, DropTime = 0.25f;
+    private const float Waits = 0.3f, Snaps = 0.25f, SlideTime = 0.5f, Faster = 4, Springs = 9, SpringTime = 0.2f, Drops = -14, DropTime = 0.25f;
 
     protected override void Skills()
     {
@@ -18,17 +18,18 @@ public class Trass : HeroController
         }).Parries(static () => { }).Ends(Waits)
             .Next("flies").Holds("Blade").Hits().Parries(() => isHit = true).Starts(() => Effect("fxuse_trass_000", Hero.Transform)).Each(() =>
             {
+                if (!Hero.IsInGround()) Hero.IgnoreGravity = true;
                 Hero.SetSpeed((int)(Faster * (int)Hero.direction * Motion.DashSpeed), 0);
                 if (!isHit || hasSnapped) return;
                 hasSnapped = true;
                 ShootLink(Here);
             }).Ends(Snaps).Leaves(() => Hero.SetSpeed(0, 0))
-            .Next("slows").Parries(static () => { }).Starts(() =>
-            {
-                if (HasMet) LookAt(Caught);
-            }).Breaks(0, BreakBy.AnyKey);
+            .Next("slows").Parries(static () => { }).SlidesOut(SlideTime).Breaks(0, BreakBy.AnyKey).Leaves(TurnBack);
         Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1))
-            .Next("kicks").Starts(() => Effect("fxuse_trass_001", Hero.Transform)).Rushes()
+            .Next("kicks").Starts(() => Effect("fxuse_trass_001", Hero.Transform)).Rushes().Leaves(() =>
+            {
+                if (!HasMet) GlideOn();
+            })
             // She may have flown on past whom she has met.
             .Next("hops").OnlyIf(() => HasMet).Starts(() =>
             {
@@ -37,10 +38,11 @@ public class Trass : HeroController
             .Next("kicks").OnlyIf(() => HasMet).Starts(() => ShootLink(Caught)).Flies(0, Drops, DropTime);
     }
 
-    /// <summary>She turns round to those through whom she has run.</summary>
-    private void LookAt(Vector3 place)
+    /// <summary>She turns round to those through whom she has run, if there are any.</summary>
+    private void TurnBack()
     {
-        Hero.direction = place.X < Here.X ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
+        float way = HasMet ? Caught.X - Here.X : -(int)Hero.direction;
+        Hero.direction = way < 0 ? CharacterDirection.LEFT : CharacterDirection.RIGHT;
         Hero.UpdateDirection();
     }
 }

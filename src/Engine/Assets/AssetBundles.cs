@@ -72,6 +72,9 @@ public static class AssetBundles
     /// <summary>What comes with the program; null until <see cref="LoadBuiltIn"/>.</summary>
     public static AssetBundle? BuiltIn { get; private set; }
 
+    /// <summary>Reads one more of the models, motions and effects that come with the program and that nobody has asked for yet; false when all are there.</summary>
+    public static bool ReadAhead() => LateAssets.ReadOne();
+
     /// <summary>Reads a bundle on another thread and calls back in a later frame; with null when it is damaged. The game hears nothing of one that doesn't stay.</summary>
     public static void LoadFromMemory(byte[] bytes, Action<AssetBundle?> done, bool stays = true)
     {

@@ -15,6 +15,18 @@ internal static class LateAssets
     {
         if (_waiting.Count == 0) return;
         (List<AssetSource> all, _waiting) = (_waiting, []);
-        foreach (AssetSource source in all) AssetKinds.Find(source.Kind)!.Arrive!(source);
+        foreach (AssetSource source in all) Take(source);
     }
+
+    /// <summary>Reads one of them, so that less is left when they are asked for. False when none waits.</summary>
+    public static bool ReadOne()
+    {
+        if (_waiting.Count == 0) return false;
+        (List<AssetSource> all, _waiting) = (_waiting, []);
+        Take(all[0]);
+        _waiting = all[1..];
+        return true;
+    }
+
+    private static void Take(AssetSource source) => AssetKinds.Find(source.Kind)!.Arrive!(source);
 }

@@ -16,14 +16,15 @@ public static class KeyInput
     private static readonly Dictionary<int, Binding> Actions = [];
     private static readonly Dictionary<int, Way> Axes = [];
     private static (string Action, bool Secondary, string Device, string Cancel)? _capture;
+    private static string _taken = "";
 
-    static KeyInput() => Statics.OnReset(() => { Actions.Clear(); Axes.Clear(); _capture = null; KeyChanged = null; });
+    static KeyInput() => Statics.OnReset(() => { Actions.Clear(); Axes.Clear(); (_capture, _taken, KeyChanged) = (null, "", null); });
 
     /// <summary>Raised when the player has chosen a key, or keeps the old one.</summary>
     public static event Action? KeyChanged;
 
-    /// <summary>Whether the next key will be taken for an action.</summary>
-    public static bool IsCapturing => _capture is not null;
+    /// <summary>Whether the next key will be taken for an action, or the last one that was is still down.</summary>
+    public static bool IsCapturing => _capture is not null || _taken.Length > 0;
 
     /// <summary>Whether any action has the key.</summary>
     public static bool IsTaken(string key)
@@ -97,6 +98,7 @@ public static class KeyInput
 
     internal static void Step()
     {
+        if (!Keyboard.Held(_taken)) _taken = "";
         if (_capture is not { } c || Keyboard.LastPressed is not { Length: > 0 } key) return;
         if (key == c.Cancel)
         {
@@ -107,7 +109,7 @@ public static class KeyInput
         }
         bool pad = key.StartsWith("Joy", StringComparison.Ordinal);
         if (c.Device.Length > 0 && pad != (c.Device == "Gamepad")) return;
-        _capture = null;
+        (_capture, _taken) = (null, key);
         Keyboard.UseUp(key);
         // One key does one thing: whatever had it loses it.
         foreach (Binding b in Actions.Values)

@@ -98,8 +98,11 @@ public sealed partial class InputManager
     /// <summary>Whether the key of any action has just been pressed.</summary>
     public static bool IsAnyPressed() => Array.Exists(ButtonHash, KeyInput.Pressed);
 
+    /// <summary>Whether one of an action's two keys has just been pressed.</summary>
+    public static bool IsPressed(ButtonId action) => KeyInput.Pressed(ButtonHash[(int)action]);
+
     /// <summary>Whether the key that stops a fight, and lets it go on, has just been pressed.</summary>
-    public static bool IsStartPressed() => KeyInput.Pressed(ButtonHash[(int)ButtonId.START]);
+    public static bool IsStartPressed() => IsPressed(ButtonId.START);
 
     /// <summary>Whether a key that says yes has just been pressed. Whoever types means the text.</summary>
     public static bool IsYesPressed() => !IsTyping && (IsStartPressed() || Keyboard.Pressed("Enter") || Keyboard.Pressed("KpEnter"));

@@ -12,6 +12,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     private readonly bool[] _isDown = new bool[(int)ButtonId.MAX_BUTTON_ID], _struck = new bool[(int)ButtonId.MAX_BUTTON_ID];
     /// <summary>Held for something that is over: they count again once they were let go.</summary>
     private readonly bool[] _spent = new bool[(int)ButtonId.MAX_BUTTON_ID];
+    private bool _rested;
     private InputInfo? currentInputInfo;
     private GamepadSigns _signs;
 
@@ -40,6 +41,10 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     {
         AreKeysInUse = Prefs.GetInt(SavedKeysInUse) != 0;
         UpdateMapping();
+        this.HearAlways<bool>(EventManager.ID.GAME_PAUSE, paused =>
+        {
+            if (!paused) ForgetAnswers();
+        });
     }
 
     protected override void OnEnabled() => CallLater(nameof(UpdateJoystickStatus), FirstLookForPads, LookForPadsEvery);
@@ -59,6 +64,12 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         if (VirtualPadSystem is not { } pad) return;
         currentInputInfo = InputStorage.Instance.GetInputInfo(LocalPlayer);
         UpdateFunc();
+        if (_rested)
+        {
+            _rested = false;
+            Array.Clear(_struck);
+            ForgetAnswers();
+        }
         var main = new VInt2(pad.VirtualAnalogStickInstance?.GetStickValue() ?? default);
         if (main == default) main = new(new Vector2(GetAxis(HorizontalHash), -GetAxis(VerticalHash)));
         if (main == default) main = new(PushOfCross());
@@ -70,6 +81,26 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         // Buttons without a stick of their own are on MAIN, which only moves.
         foreach (VirtualButton button in pad.ListVirtualButtonInstances)
             if (button.AnalogID != AnalogSticks.MAIN) Aim(button, ref currentInputInfo._analogStickValue[(int)button.AnalogID]);
+    }
+
+    /// <summary>Lets the hero stand for one tick, because a page over the fight has the keys.</summary>
+    public void Rest()
+    {
+        InputInfo info = InputStorage.Instance.GetInputInfo(LocalPlayer);
+        Array.Clear(info._analogStickValue);
+        for (ButtonId id = 0; id < ButtonId.MAX_BUTTON_ID; id++) info.Step(id, false);
+        _rested = true;
+    }
+
+    /// <summary>A key that has just closed a page, or ended a talk, means nothing to the hero until it was let go. Whoever runs or shoots on may.</summary>
+    public void ForgetAnswers()
+    {
+        for (ButtonId id = ButtonId.JUMP; id <= ButtonId.CHIP_SWITCH; id++)
+        {
+            if (InputStorage.Instance.IsHeld(LocalPlayer, id)) continue;
+            _struck[(int)id] = false;
+            if (KeyInput.Held(ButtonHash[(int)id])) _spent[(int)id] = _isDown[(int)id] = true;
+        }
     }
 
     /// <summary>Keys that make the hero go somewhere count only when they are pressed anew.</summary>
@@ -151,6 +182,9 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
             _isDown[(int)id] = down;
         }
     }
+
+    /// <summary>The next tick finds an action as if its key had just been touched.</summary>
+    public void Strike(ButtonId id) => _struck[(int)id] = true;
 
     /// <summary>Lets go of every button on the screen. Keys go on as they were: one that is still down isn't struck anew, or a pause would make heroes jump.</summary>
     public void ClearManualInput()

@@ -76,6 +76,11 @@ public sealed partial class VarnoBattleServerManager : SceneSingleton<VarnoBattl
                 break;
             // The player's last link is still being let go.
             case Code.BATTLE_LOGIN_KICKING: retry(); break;
+            // Whoever wants to come back finds another server there: his battle has ended with the old one.
+            case var _ when bIsReConnect:
+                Screens.CloseLoadingUI(null, Fade);
+                GiveUp();
+                break;
             default:
                 BattleServerLogout();
                 VarnoGameManager.Instance.ShowErrorMsg(answer.Result, true);

@@ -22,6 +22,8 @@ public sealed partial class TutorialUI
     private Rect _lit;
     private bool _isTapped;
     private double _litAt;
+    /// <summary>What the player has just learnt in a fight, by doing it: that happens once the fight goes on.</summary>
+    private ButtonId _does;
     /// <summary>The key has been pressed, but what is lit can't be reached yet: its page still opens.</summary>
     private bool _isAsked;
 
@@ -124,6 +126,16 @@ public sealed partial class TutorialUI
         VarnoUIBase.PlayUISE(SystemSE.GLOW);
     }
 
+    /// <summary>What the lit button of the pad does.</summary>
+    private ButtonId Taught => _target?.SceneObject.Get<VirtualButton>()?.KeyMapping ?? ButtonId.NONE;
+
+    /// <summary>Whoever touches a lit button of the pad means it.</summary>
+    public void TapLit()
+    {
+        _does = Taught;
+        Tap();
+    }
+
     private void LetGo()
     {
         foreach (Button b in lockBtns) b.Clicked.Remove(Tap);
@@ -141,7 +153,9 @@ public sealed partial class TutorialUI
         if (spot.IsOn && LockInputBtn.SceneObject.IsOn && VarnoSceneManager.Instance.IsBattleScene)
         {
             // Whoever fights has his fingers on the keys when it comes.
-            if ((isBack || InputManager.IsGoOnPressed() || InputManager.IsAnyPressed()) && GameTime.RealNow - _litAt > Notice) Tap();
+            bool isNoticed = GameTime.RealNow - _litAt > Notice;
+            if (isNoticed && InputManager.IsPressed(Taught)) TapLit();
+            else if (isNoticed && (isBack || InputManager.IsGoOnPressed() || InputManager.IsAnyPressed())) Tap();
         }
         else if (spot.IsOn && isBack) Leave();
         else if (spot.IsOn && LockInputBtn.SceneObject.IsOn && InputManager.IsGoOnPressed()) Tap();

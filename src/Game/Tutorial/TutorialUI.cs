@@ -1,3 +1,4 @@
+using Varno.Game.Controls;
 using Varno.Game.Stages;
 
 namespace Varno.Game.Tutorial;
@@ -8,6 +9,8 @@ public sealed partial class TutorialUI : Component
     private const string Home = "UI_Hometop", StageEnd = "stageid";
     private const int Above = 35;                                   // over all screens, but below what loads and asks
     private const float LongestWait = 10;
+    /// <summary>Seconds until a fight that has waited for a lesson hears keys again.</summary>
+    private const float Resumes = 0.2f;
 
     private static TutorialUI? _instance;
     /// <summary>Something new has been shown since the last stage: the next news wait for the next one.</summary>
@@ -173,6 +176,10 @@ public sealed partial class TutorialUI : Component
             _isBusy = false;
             LetGo();
             callback.CheckTargetToInvoke();
+            if (_does == ButtonId.NONE) yield break;
+            yield return Wait.Seconds(Resumes);
+            InputManager.Instance.Strike(_does);
+            _does = ButtonId.NONE;
         }
     }
 

@@ -10,8 +10,11 @@ internal static class ArrowKeys
     private const float FirstAgain = 0.4f, Again = 0.12f;
     /// <summary>Seconds in which a screen may still come to its place.</summary>
     private const float Arrives = 0.5f;
+    private const float Rest = 0.4f;
     /// <summary>Part of the screen that a control may take which doesn't show by itself that it is marked: larger ones are for hands that turn a hero.</summary>
     private const float Largest = 0.08f;
+    /// <summary>How high it is, in points: nobody begins there.</summary>
+    private const float TopBar = 128;
     /// <summary>Of a slider's way.</summary>
     private const float Step = 0.05f;
 
@@ -25,12 +28,15 @@ internal static class ArrowKeys
     /// <summary>Whether the player has just pressed something with it.</summary>
     public static bool Use(VarnoUIBase screen)
     {
-        Vector2 way = Struck();
+        Vector2 way = Struck(out bool isNew);
+        // Whoever fights has his fingers on the keys when something comes up.
+        if (VarnoSceneManager.Instance.IsBattleScene && GameTime.RealNow - screen.OpenSince <= Rest) return false;
         if (!Pointers.IsLed) (_screen, _at) = (null, null);
-        if (!Pointers.IsLed && way == default || !screen.TakesArrows || screen.IsLock || TutorialUI.IsTutorialing() || TapKeys.GoesOnAnywhere(screen)) return false;
+        if (!Pointers.IsLed && !isNew || !screen.TakesArrows || screen.IsLock || TutorialUI.IsTutorialing() || TapKeys.GoesOnAnywhere(screen)) return false;
         if (_screen != screen)
         {
-            (_screen, _at, _place, _since) = (screen, null, default, GameTime.RealNow);
+            // A key that is still down from the page before, or from a fight, leads nowhere here.
+            (_screen, _at, _place, _since, _next) = (screen, null, default, GameTime.RealNow, double.MaxValue);
             way = default;
         }
         // What was used may be gone, or can't be used again.
@@ -53,10 +59,10 @@ internal static class ArrowKeys
     }
 
     /// <summary>A key that is held strikes again and again.</summary>
-    private static Vector2 Struck()
+    private static Vector2 Struck(out bool isNew)
     {
         Vector2 way = InputManager.PushedWay();
-        bool isNew = way != _way;
+        isNew = way != _way && way != default;
         _way = way;
         if (way == default || !isNew && GameTime.RealNow < _next) return default;
         _next = GameTime.RealNow + (isNew ? FirstAgain : Again);
@@ -102,7 +108,7 @@ internal static class ArrowKeys
 
     /// <summary>The beginning of a list, where there is one.</summary>
     private static Selectable? First(VarnoUIBase screen) => Controls(screen)
-        .OrderBy(control => control.SceneObject.GetAbove<ScrollView>() is null).ThenByDescending(control => MathF.Round(UiInput.BoxOf(control).Top)).ThenBy(control => UiInput.BoxOf(control).X).FirstOrDefault();
+        .OrderBy(control => control.SceneObject.GetAbove<ScrollView>() is null).ThenBy(control => UiInput.BoxOf(control).Y > Screen.Height - TopBar * UiSpace.PixelsPerPoint).ThenByDescending(control => MathF.Round(UiInput.BoxOf(control).Top)).ThenBy(control => UiInput.BoxOf(control).X).FirstOrDefault();
 
     private static Selectable? Nearest(VarnoUIBase screen, Vector2 place) =>
         Controls(screen).MinBy(control => Vector2.Distance(place, Vector2.Clamp(place, UiInput.BoxOf(control).Min, UiInput.BoxOf(control).Max)));
@@ -110,7 +116,7 @@ internal static class ArrowKeys
     /// <summary>The next one on the way. What stands beside it counts as farther.</summary>
     private static Selectable? Neighbour(VarnoUIBase screen, Vector2 way)
     {
-        const float Aside = 2.5f, Slightly = 0.2f, Level = 1.5f;
+        const float Aside = 2.5f, Slightly = 0.2f, Level = 1.5f, Touching = 10;
         Rect from = UiInput.BoxOf(_at!);
         Vector2 across = new(MathF.Abs(way.Y), MathF.Abs(way.X));
         return Controls(screen).Where(control => control != _at && IsAhead(UiInput.BoxOf(control))).MinBy(control =>
@@ -120,8 +126,12 @@ internal static class ArrowKeys
             return Vector2.Dot(gap, Vector2.Abs(way)) + Aside * Vector2.Dot(gap, across) + Slightly * MathF.Abs(Vector2.Dot(to.Center - from.Center, across));
         });
 
-        // It begins beyond this one's middle: buttons lean, and one below stands a little to the left, too. Whoever goes sideways stays about as high.
-        bool IsAhead(Rect to) => Vector2.Dot((way.X + way.Y > 0 ? to.Min : to.Max) - from.Center, way) > 0
-            && (way.X == 0 || MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
+        // Below or beside this one it begins beyond its middle, since buttons lean; elsewhere beyond its end. Whoever goes sideways stays about as high.
+        bool IsAhead(Rect to)
+        {
+            bool isForth = way.X + way.Y > 0, isInLine = Vector2.Dot(Vector2.Max(to.Min - from.Max, from.Min - to.Max), across) < 0;
+            Vector2 end = isInLine ? from.Center : (isForth ? from.Max : from.Min) - way * Touching;
+            return Vector2.Dot((isForth ? to.Min : to.Max) - end, way) > 0 && (way.X == 0 || MathF.Abs(to.Center.Y - from.Center.Y) < Level * MathF.Abs(to.Center.X - from.Center.X) + from.Height);
+        }
     }
 }

@@ -7,21 +7,8 @@ internal sealed class TapSparks : Component
     private const int Most = 4;
     private const float Size = 100;
 
-    private readonly ParticleSystem[] _lights = new ParticleSystem[Most];
+    private readonly ParticleSystem?[] _lights = new ParticleSystem[Most];
     private int _next;
-
-    protected override void OnCreated()
-    {
-        for (int i = 0; i < Most; i++)
-        {
-            var o = new SceneObject(Look, new Transform()) { Layer = SceneObject.Layer };
-            o.Transform.SetParent(Transform, false);
-            o.Transform.LocalScale = new(Size);
-            _lights[i] = o.Add<ParticleSystem>();
-            (_lights[i].PlayOnShow, _lights[i].Look) = (false, Look);
-            o.Add<ParticleRenderer>();
-        }
-    }
 
     protected override void OnFrame()
     {
@@ -36,9 +23,20 @@ internal sealed class TapSparks : Component
 
     private void Spark(Vector2 at)
     {
-        ParticleSystem light = _lights[_next++ % Most];
+        ParticleSystem light = _lights[_next++ % Most] ??= Light();
         light.Transform.Position = UiSpace.FromScreen(at);
         light.Rewind();
         light.Play();
+    }
+
+    /// <summary>Made for the first taps, since the game starts faster without any effect.</summary>
+    private ParticleSystem Light()
+    {
+        var o = new SceneObject(Look, new Transform()) { Layer = SceneObject.Layer, IsOn = false };
+        o.Transform.SetParent(Transform, false);
+        o.Transform.LocalScale = new(Size);
+        var light = o.Add<ParticleSystem>();
+        (light.PlayOnShow, light.Look, o.IsOn) = (false, Look, true);
+        return light;
     }
 }

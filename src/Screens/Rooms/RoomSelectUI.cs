@@ -40,7 +40,9 @@ public sealed class RoomSelectUI : VarnoUIBase
         Match.MatchServerLogin(() =>
         {
             UIManager.Instance.CloseLoadingUI(null, Fade);
-            if (Exists(this)) OnClickBtnRefresh();
+            if (!Exists(this)) return;
+            OnClickBtnRefresh();
+            StartRoutine(EmptyRooms.Watch(this, Rooms, OnClickBtnRefresh));
         }, autoSealBattleSetting: true);
     }
 
@@ -157,7 +159,7 @@ public sealed class RoomSelectUIUnit : Component, ILoopCell
         _index = p_idx;
         RoomData room = Page.Rooms[p_idx];
         textRoomName.Value = room.RoomName;
-        textLeader.Value = room.Leader;
+        textLeader.Value = Player.NameOf(room.Leader);
         textStage.Value = StageTexts.Name(Page.StageOf(room));
         textSeats.Value = $"{room.Current}/{room.Capacity}";
         textRoomLevel.Value = Texts.GetStr("ROOM_FROM_LEVEL", room.Level ?? 0);

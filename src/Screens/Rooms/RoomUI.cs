@@ -32,6 +32,7 @@ public abstract class RoomUI : VarnoUIBase
     public STAGE_TABLE StageTable { get; protected set; } = null!;
     public string RoomId { get; private set; } = "";
     public bool IsRoomMaster { get; private set; }
+    public override bool TakesEnter => true;
     public bool IsPrepare { get; private set; }
 
     protected abstract bool IsDuel { get; }

@@ -264,6 +264,26 @@ public class MovementTests : HeroFixture
     }
 
     [Fact]
+    public void Whoever_falls_while_he_hovers_comes_back_to_the_ground()
+    {
+        Data.CHARACTER_TABLE_DICT[1].n_ABILITY = 9;
+        StageUpdate.gbRegisterPvpPlayer = true;
+        Hero hero = Arrive();
+        hero.sNetSerialID = "me";
+        Hold(hero, 3, JUMP);
+        Ticks();
+        hero.Down.Add(JUMP);
+        Until(() => hero.Hover.IsHovering);
+        hero.PlayerDead(false);
+        hero.Down.Clear();
+        Ticks(60);
+        hero.ContinueCall("me", true, 5, 0);
+        Until(() => !hero.IsDead() && !hero.LockInput);
+        Ticks(10);
+        Assert.Equal((0, false), (hero.Controller.LogicPosition.y, hero.Hover.IsHovering));
+    }
+
+    [Fact]
     public void Ice_lets_him_slide_on()
     {
         StageSceneObjParam ice = Block(20, -0.9f, 40, 2).Add<StageSceneObjParam>();

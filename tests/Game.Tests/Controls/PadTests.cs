@@ -49,6 +49,24 @@ public class PadTests : PadFixture
         Key("Right", down: false);
     }
 
+    /// <summary>A gamepad's button that dashes also closes the pause, and any key goes on in a talk.</summary>
+    [Theory]
+    [InlineData(false, ButtonStatus.NONE)]
+    [InlineData(true, ButtonStatus.HELD)]
+    public void A_key_that_ends_a_talk_or_a_pause_does_nothing_else(bool wasDown, ButtonStatus first)
+    {
+        if (wasDown) Key("D");
+        Tick(ButtonId.DASH);
+        if (!wasDown) Key("D");
+        Input.ForgetAnswers();
+        Frames(2);
+        Assert.Equal(first, Tick(ButtonId.DASH));
+        Key("D", down: false);
+        Key("D");
+        Assert.NotEqual(ButtonStatus.NONE, Tick(ButtonId.DASH));
+        Key("D", down: false);
+    }
+
     [Fact]
     public void Keys_make_the_buttons_small_and_a_finger_makes_them_large_again()
     {
@@ -162,6 +180,26 @@ public class PadTests : PadFixture
         Tick(ButtonId.SHOOT);
         Input.ClearManualInput();                              // as a pause does
         Assert.Equal((ButtonStatus.NONE, ButtonStatus.HELD), (Storage.GetButtonStatus(Me, ButtonId.SHOOT), Tick(ButtonId.JUMP)));
+    }
+
+    /// <summary>On a gamepad the button that jumps says yes to a page. The hero stays where he is then, whether he waited for the page or not.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void What_answers_a_page_is_not_meant_for_the_hero(bool waits)
+    {
+        if (waits) UpdateManager.Instance.Pause = true;
+        else Input.Rest();
+        Key("S");
+        Key("Right");
+        if (waits)
+        {
+            UpdateManager.Instance.Pause = false;
+            GenericEventManager.Instance.NotifyEvent(EventManager.ID.GAME_PAUSE, false);
+        }
+        Assert.Equal((ButtonStatus.NONE, ButtonStatus.PRESSED), (Tick(ButtonId.JUMP), Storage.GetButtonStatus(Me, ButtonId.RIGHT)));
+        Assert.Equal(ButtonStatus.NONE, Tick(ButtonId.JUMP));
+        Key("S", down: false);
+        Key("S");
+        Assert.Equal(ButtonStatus.PRESSED, Tick(ButtonId.JUMP));
     }
 
     [Fact]

@@ -72,6 +72,22 @@ public sealed class BattleServerTests : EngineFixture
     }
 
     [Fact]
+    public void Whoever_comes_back_and_finds_another_server_goes_on_at_home()
+    {
+        const int Stage = 111;
+        VarnoDataManager.Reader = VarnoTextDataManager.Reader = new();
+        GameServerService.Instance.ServiceToken = "token of the old server";
+        Data.STAGE_TABLE_DICT[Stage] = new() { n_ID = Stage };
+        VarnoGameManager.Instance.CommunityLoginCallbackEvent();
+        Save.RecoveryNetGameData = $$"""{"bIsPvE":true,"sIP":"127.0.0.1","nPort":{{_server.Port}},"sRoomID":"room","nStageID":{{Stage}},"dSaveTime":{{(long)(WallClock.UtcNow - DateTime.UnixEpoch).TotalSeconds}}}""";
+        bool isHome = false;
+        Battle.CheckReturnLastNetGame(() => isHome = true);
+        Assert.False(isHome);
+        Until(() => isHome);
+        Assert.Equal("", Save.RecoveryNetGameData);
+    }
+
+    [Fact]
     public void A_server_that_is_away_can_be_tried_again()
     {
         LoadMessageBox();

@@ -267,7 +267,10 @@ public abstract partial class HeroController
         Release(slot, () =>
         {
             if (hero.PlayerSkills[slot] is { ChargeTime.Length: < 2, Reload_index: 0 }) ShootBuster(slot, voice);
-            else if (hero.PlayerSetting.AutoCharge == 0) LetGo(always && _isEarly[slot]);
+            else if (hero.PlayerSetting.AutoCharge != 0) return;
+            else if (hero.PlayerSkills[slot] is not { Reload_index: > 0, ChargeLevel: 0 }) LetGo(always && _isEarly[slot]);
+            // The shot that is open doesn't get lost, either.
+            else if (_isEarly[slot]) Find(slot, onRelease: false)?.Do();
         });
 
         void LetGo(bool evenPlain)
@@ -295,12 +298,13 @@ public abstract partial class HeroController
     private SkillPhase AtCharge(int slot, int charge) => _poses[slot, charge] = First(slot);
 
     /// <summary>Whoever has two guns shoots a full charge with the right one, and what that leaves open with the left. For both he stands, or steers on through the air.</summary>
-    protected void ShootsWithBothArms(int slot)
+    /// <param name="next">The step that a full charge opens: the place of its row among those of the skill.</param>
+    protected void ShootsWithBothArms(int slot, int next = Full + 1)
     {
         const float Fires = 0.15f, Rests = 0.35f;
         Transform muzzle = ShootPoint(slot, 0.5f, 1);
         Arm(AtCharge(slot, Full).Pays(Cost.ByHand), "other");
-        Arm(Skill(slot, step: Full + 1), "skill");
+        Arm(Skill(slot, step: next), "skill");
 
         void Arm(SkillPhase shoots, string clip) => shoots.Aims().KeepsFalling().Points(clip).Starts(() => Says(slot)).Each(Steer).Acts(Fires, () => ShootStep(muzzle)).Breaks(Rests, BreakBy.AnyKey);
     }

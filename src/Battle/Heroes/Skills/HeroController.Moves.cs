@@ -203,6 +203,19 @@ public abstract partial class HeroController
 
     internal void Stop() => Hero.SetSpeed(0, 0);
 
+    /// <summary>Slower and slower, also where the street has ended.</summary>
+    internal void SlideOut(float seconds)
+    {
+        if (!Hero.IsInGround()) Hero.IgnoreGravity = true;
+        Hero.SetSpeed((int)((int)Hero.direction * Motion.WalkSpeed * Math.Max(0, 1 - Passed * GameLogicUpdateManager.m_fFrameLen / seconds)), 0);
+    }
+
+    /// <summary>Whoever has rushed through the air flies on a little.</summary>
+    protected void GlideOn()
+    {
+        if (!Hero.IsInGround()) Hero.SetHorizontalSpeed((int)Hero.direction * Motion.WalkSpeed);
+    }
+
     /// <summary>One step to his target, or as far as the skill reaches. In a duel he is there at once, if he sees it; else he stays.</summary>
     internal void CloseIn(bool anywhere)
     {

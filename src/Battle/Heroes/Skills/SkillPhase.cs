@@ -216,6 +216,9 @@ public sealed class SkillPhase
     /// <summary>The same without a hit, until he stands before his target.</summary>
     public SkillPhase RunsUp() => Rush(() => Owner.IsThere);
 
+    /// <summary>From a walk he slides to a halt in so many seconds.</summary>
+    public SkillPhase SlidesOut(float seconds) => Always(() => Owner.SlideOut(seconds)).Ends(seconds).Leaves(Owner.Stop);
+
     private SkillPhase Rush(Func<bool> over, float faster = HeroController.RushSpeed, bool isLevel = false) =>
         Starts(() => Owner.BeginRush(faster, isLevel)).Each(Owner.Rush).Until(() => over() || Owner.HasArrived).Leaves(Owner.Stop);
 

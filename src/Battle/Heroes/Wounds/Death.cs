@@ -60,6 +60,7 @@ public sealed class Death(VarnoCharacter hero)
         else hero.Hooks.ClearSkillEvt?.Invoke();
         hero.DisableCurrentWeapon();
         hero.Passives.EndChip();
+        hero.Hover.PlayerStopHovering(false);
         hero.Motion.Halt();
         hero.SetStatus(MainStatus.HURT, SubStatus.HURT_BEGIN);
         hero.StartRoutine(HideBody());

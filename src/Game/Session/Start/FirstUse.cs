@@ -11,7 +11,16 @@ public static class FirstUse
 
     /// <summary>Begins beside the game, once the title stands.</summary>
     public static void Begin() => Tweens.Call(VarnoGameManager.Instance, TitleComes, () =>
-        new Thread(PrepareAside) { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start()).IgnoreTimeScale();
+    {
+        new Thread(PrepareAside) { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+        VarnoGameManager.Instance.StartRoutine(ReadAhead());
+    }).IgnoreTimeScale();
+
+    /// <summary>Models, motions and effects, a file in each frame.</summary>
+    private static IEnumerator<Wait?> ReadAhead()
+    {
+        while (AssetBundles.ReadAhead()) yield return null;
+    }
 
     private static void PrepareAside()
     {
