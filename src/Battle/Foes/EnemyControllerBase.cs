@@ -174,8 +174,12 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         else Leave();
     }
 
+    /// <summary>Whether players may aim at one of its kind, as its class said when it was made. Its earlier lives don't count.</summary>
+    private bool? _isAimable;
+
     private void Enter()
     {
+        (AllowAutoAim, IsInvincible) = (_isAimable ??= AllowAutoAim, false);
         Transform.SetParent(null);
         SceneObject.IsOn = true;
         Eyes?.Open();
@@ -600,7 +604,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         }
     }
 
-    public override void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false, bool UseDisCheck = true)
+    public override void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false)
     {
         // What goes on sounding is heard when the stage is there.
         if (UIManager.Instance.IsLoading && CueInfo.GetCueType(cueName) == CueType.CT_NORMAL) return;
