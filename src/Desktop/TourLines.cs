@@ -151,7 +151,7 @@ internal sealed class TourLines(Servers? servers, string assets)
         {
             FS_TABLE row = first.n_UNLOCK_LV <= own.Sum(known => known.Level) ? first
                 : Data.FS_TABLE_DICT.Values.Where(other => other.n_LV == 1 && !Net.dicFinalStrike.ContainsKey(other.n_FS_ID)).MinBy(other => other.n_UNLOCK_LV)!;
-            if (row.n_UNLOCK_ID != 0) Give(line, RewardType.Item, row.n_UNLOCK_ID, row.n_UNLOCK_COUNT);
+            if (row.n_UNLOCK_COUNT != 0) Give(line, RewardType.Item, row.n_UNLOCK_ID, row.n_UNLOCK_COUNT);
             Net.Send(new FSUnlockReq { TableDataID = row.n_ID }, _ => _wanted = 0);
         }
         return false;

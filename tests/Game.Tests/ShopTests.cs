@@ -1,3 +1,5 @@
+using Varno.Game.Heroes;
+
 namespace Varno.Game.Tests;
 
 /// <summary>The shop, between client and server: nothing is paid without being given, and limits begin anew in their time.</summary>
@@ -43,6 +45,16 @@ public sealed class ShopTests : ServedGame
         WallClock.Set(WallClock.UtcNow.AddDays(31));
         AssertRefused(new PurchaseItemReq { ShopItemID = SecondSheaf, Count = 1 });
         Assert.Equal(before - Data.SHOP_TABLE_DICT[Sheaf].n_COIN_MOUNT - Data.SHOP_TABLE_DICT[SecondSheaf].n_COIN_MOUNT, Held(Crystals));
+    }
+
+    [Fact]
+    public void Every_shard_on_sale_tells_what_grows_by_it()
+    {
+        Start();
+        StarHelper stars = StarHelper.Instance;
+        ITEM_TABLE[] shards = [.. Data.SHOP_TABLE_DICT.Values.Where(row => row.n_PRODUCT_TYPE == 1).Select(row => Data.ITEM_TABLE_DICT[row.n_PRODUCT_ID]).Where(item => item.n_TYPE == (int)ItemType.Shard)];
+        Assert.NotEmpty(shards);
+        Assert.All(shards, shard => Assert.True(stars.GetUnlockDataByItem(shard, out StarHelper.UnlockData belongs) && stars.GetCostByStarTable(belongs.StarType, belongs.Id, 0) > 0, $"item {shard.n_ID}"));
     }
 
     [Fact]

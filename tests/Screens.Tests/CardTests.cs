@@ -105,12 +105,15 @@ public class CardTests : ScreenFixture
         Put(0);
         Put(2);
         Assert.False(Net.dicCardDeployInfo.ContainsKey(1));
-        sets.OnClickCloseBtn();
-        Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
-        CommonUI question = (CommonUI)UIManager.Instance.LastUI!;
-        question.OnClickCloseBtn();
-        Gone(question);
-        Assert.True(EngineObject.Exists(sets));
+        foreach (Action leave in new Action[] { sets.OnClickCloseBtn, () => Assert.False(sets.CanBackToHometop()) })
+        {
+            leave();
+            Until(() => UIManager.Instance.LastUI is CommonUI { IsLock: false });
+            CommonUI question = (CommonUI)UIManager.Instance.LastUI!;
+            question.OnClickCloseBtn();
+            Gone(question);
+            Assert.True(EngineObject.Exists(sets));
+        }
         sets.OnDeploySave();
         Until(() => Net.dicCardDeployInfo.ContainsKey(1));
         Assert.Equal([0, 0, card], Net.dicCardDeployInfo[1].Values.OrderBy(place => place.CardSlot).Select(place => place.CardSeqID));

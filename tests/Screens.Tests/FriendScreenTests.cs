@@ -22,8 +22,12 @@ public sealed class FriendScreenTests : ScreenFixture
         Community.FriendsFollowed.Add("long ago");
         FriendMainUI page = Open<FriendMainUI>("UI_FriendMain", ui => ui.Setup());
         Assert.Equal(["second", "fifth", "just left", "long ago"], page.Shown.Select(p => p.Id));
-        page.OnClickTopMenu((int)FriendMainUI.Circle.Followed);
+        Part<Toggle>(page, "FavouritesBtn").IsOn = true;
         Assert.Equal("long ago", Assert.Single(page.Shown).Id);
+
+        page.OnClickTab((int)FriendMainUI.Page.Blocked);
+        page.OnClickTab((int)FriendMainUI.Page.Friends);
+        Assert.Equal(4, page.Shown.Count);
     }
 
     [Fact]
@@ -67,6 +71,30 @@ public sealed class FriendScreenTests : ScreenFixture
         list.OnUseAllReward();
         Shown<CommonUI>("UI_CommonMsg");
         Assert.Equal(2, Community.EnergyWaiting.Count);
+    }
+
+    /// <summary>The page stands open over midnight.</summary>
+    [Fact]
+    public void On_a_new_day_energy_can_be_taken_again()
+    {
+        FriendMainUI page = Open<FriendMainUI>("UI_FriendMain", ui => ui.Setup());
+        Community.RewardUsedCount = VarnoConst.GIFT_AP_LIMIT;
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        page.OnFriendRewardReceiveList();
+        Until(() => Community.RewardUsedCount == 0);
+    }
+
+    [Fact]
+    public void Nobody_is_unblocked_by_mistake()
+    {
+        Community.dicBlack["ann"] = new() { BlackPlayerID = "ann" };
+        FriendMainUI page = Open<FriendMainUI>("UI_FriendMain", ui => ui.Setup());
+        page.OnClickTab((int)FriendMainUI.Page.Blocked);
+        page.SceneObject.GetAllBelow<PlayerRow>().Single().OnPress(1);
+        CommonUI question = Shown<CommonUI>("UI_CommonMsg");
+        Assert.True(Community.dicBlack.ContainsKey("ann"));
+        question.OnClickYes();
+        Until(() => !Community.dicBlack.ContainsKey("ann"));
     }
 
     [Fact]

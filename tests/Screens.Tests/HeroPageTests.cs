@@ -30,4 +30,25 @@ public class HeroPageTests : ScreenFixture
         Until(() => !heroes.IsUpgradeChecking());
         Assert.DoesNotContain(marked, heroes.IsCharacterUpgradeAvailable);
     }
+    [Fact]
+    public void What_was_missing_counts_as_soon_as_the_player_comes_back_with_it()
+    {
+        const int Vermil = 1, Basalt = 3, Coppers = 1;
+        Give(RewardType.Character, Basalt);
+        Net.dicCharacter[Basalt].netDNAInfoDic[4] = new() { CharacterID = Basalt, SlotID = 4, SkillID = 30001 };
+        Net.dicCharacter[Vermil].netDNALinkInfo = new() { CharacterID = Vermil, LinkedCharacterID = Basalt };
+        DNALink lent = Open<DNALink>("UI_DNALink", ui => ui.Setup(Vermil));
+        DNAUnlock line = Open<DNAUnlock>("UI_DNAUnlock", ui => ui.Setup(Data.DNA_TABLE_DICT.Values.First(row => row.n_CHARACTER == Vermil), Net.dicCharacter[Vermil]));
+        CharacterInfoSkillQUp levels = Open<CharacterInfoSkillQUp>("UI_CharacterInfo_SkillQUp", ui => ui.Setup(Net.dicCharacter[Vermil].netSkillDic[CharacterSkillSlot.ActiveSkill1]));
+        VarnoUIBase[] windows = [lent, line, levels];
+        Assert.All(windows, window => Assert.False(window.SceneObject.GetBelow<CostRow>()!.IsEnough));
+
+        VarnoUIBase elsewhere = Open<CharacterInfoSelect>("UI_CharacterInfo_Select", ui => ui.Setup());
+        int[] needed = [Coppers, VarnoConst.ITEMID_PLAYER_EXP, VarnoConst.ITEMID_SKILL_POINT, VarnoConst.ITEMID_DNA_POINT, .. Recipes.Materials(Data.MATERIAL_TABLE_DICT[Data.DNA_TABLE_DICT.Values.First(row => row.n_CHARACTER == Vermil).n_COST_ID]).Select(part => part.Item)];
+        foreach (int item in needed.Distinct()) Give(RewardType.Item, item, 50_000);
+        elsewhere.OnClickCloseBtn();
+        Gone(elsewhere);
+        Assert.All(windows, window => Assert.True(window.SceneObject.GetBelow<CostRow>()!.IsEnough));
+        Assert.True(Part<Button>(levels, "GoQuickSkillUp").Interactable);
+    }
 }

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using Varno.Game.Friends;
+using Varno.Game.Guild;
 using Varno.Game.Rooms;
 using Varno.Game.Stages;
 using Varno.Screens.Rooms;
@@ -16,7 +17,8 @@ public sealed class RoomTests : ScreenFixture
     private static VarnoBattleServerManager Battle => VarnoBattleServerManager.Instance;
     private static int Practice => Data.EXP_TABLE_DICT[Math.Max(Data.STAGE_TABLE_DICT[Shared].n_RANK, Data.STAGE_TABLE_DICT[Courtyard].n_RANK)].n_TOTAL_RANKEXP;
 
-    private RoomMate Friend()
+    /// <param name="guild">The guild that he joins.</param>
+    private RoomMate Friend(int guild = 0)
     {
         BareClient client = BareClient.LogIn("friend").GetAwaiter().GetResult();
         client.Ask<CreatePlayerRes>(1, new CreatePlayerReq { Nickname = "Nori" }).GetAwaiter().GetResult();
@@ -24,6 +26,7 @@ public sealed class RoomTests : ScreenFixture
         Servers.Give(client.Token, RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Practice);
         var line = new NetSealBattleSettingInfo { CharacterList = [new() { CharacterID = Me.StandbyChara }], MainWeaponInfo = new() { WeaponID = Me.MainWeaponID } };
         string setting = client.Ask<SealBattleSettingRes>(2, new SealBattleSettingReq { BattleSetting = line }).GetAwaiter().GetResult().Answer!.SealedBattleSetting;
+        if (guild > 0) client.Ask<GuildJoinGuildRes>(3, new GuildJoinGuildReq { GuildID = guild }).GetAwaiter().GetResult();
         return new(client.PlayerId, client.Token, "Nori", setting, ServerConfig.Instance.ServerSetting!.Match.Port);
     }
 
@@ -121,6 +124,27 @@ public sealed class RoomTests : ScreenFixture
         Until(() => UI.Find(RoomScreens.Match) is VarnoUIBase { IsLock: false });
         Assert.Equal((Party, PVPMatchType.ThreeVSThree, false), (Match.StageID, Match.PvpMatchType, UI.IsOpen(RoomScreens.FriendRoom)));
         friend.Next<NTPVPPrepareRoomStartMatching>();
+    }
+
+    /// <summary>The player has just logged in, and hasn't been in the guild's house.</summary>
+    [Fact]
+    public void Rooms_of_the_guild_are_found_from_anywhere()
+    {
+        GuildSystem guild = GuildSystem.Instance;
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Practice);
+        guild.ReqCreateGuild("Loose Bricks", "", "", 2, 0, 0, 0);
+        Until(() => guild.HasGuild);
+        using RoomMate friend = Friend(guild.GuildId);
+        friend.Ask<RSCreatePVPPrepareRoom>(FlatBufferCMHelper.CreateRQCreatePVPPrepareRoom(0, (int)PVPMatchType.FriendOneVSOne, Courtyard, friend.Setting, true, "Come in", false));
+        guild.ClearCacheData();
+        guild.ReqCheckGuildState();
+        Until(() => guild.HasGuild);
+        FriendPVPSelectRoom page = Open<FriendPVPSelectRoom>(FriendPVPSelectRoom.Id.Layout, rooms => rooms.Setup(Data.STAGE_TABLE_DICT[Courtyard]));
+        Until(() => page.SceneObject.GetAllBelow<FriendPVPRoomUnit>().Any());
+        page.OnFilter(1);
+        Until(() => !page.SceneObject.GetAllBelow<FriendPVPRoomUnit>().Any());
+        page.OnFilter(2);
+        Until(() => page.SceneObject.GetAllBelow<FriendPVPRoomUnit>().Any());
     }
 
     [Fact]

@@ -5,13 +5,13 @@ namespace Varno.Game.Account;
 /// <summary>Finds out where the player is, once a run.</summary>
 public sealed class LocateManager : SceneSingleton<LocateManager>
 {
-    /// <summary>Accounts belong to the usual area wherever the player is; matches are found near the player.</summary>
+    /// <summary>Accounts belong to the area whose terms the player has agreed to, or else to the usual one; matches are found near the player.</summary>
     public enum LocaleTarget { BelongAccountRegion, BelongPVPRegion }
 
     private const string UsualArea = "TW";
     private const int CountryPatience = 10;
 
-    private readonly Dictionary<LocaleTarget, AREA_TABLE> dicCacheArea = [];
+    private AREA_TABLE? _near;
     private string publicIP = "";
 
     /// <summary>The address that the outside world sees; empty until it is known.</summary>
@@ -32,14 +32,14 @@ public sealed class LocateManager : SceneSingleton<LocateManager>
     /// <summary>Calls back with the <see cref="AREA_TABLE"/> row of the player's area, or the usual one.</summary>
     public void FindLocate(CallbackObj? callback, LocaleTarget target)
     {
-        if (dicCacheArea.TryGetValue(target, out AREA_TABLE? known)) callback.CheckTargetToInvoke(known);
-        else if (target == LocaleTarget.BelongAccountRegion) Found(null);
+        if (target == LocaleTarget.BelongAccountRegion) callback.CheckTargetToInvoke(Tables.GetSaveArea());
+        else if (_near is not null) callback.CheckTargetToInvoke(_near);
         else StartRoutine(Ask(ServerConfig.CountryService, CountryPatience, answer => Found(answer?.Split(';') is [_, var country, ..] ? country : null)));
 
         void Found(string? country)
         {
-            if ((AreaOf(country) ?? AreaOf(UsualArea)) is { } area) dicCacheArea[target] = area;
-            callback.CheckTargetToInvoke(dicCacheArea.GetValueOrDefault(target));
+            _near = AreaOf(country) ?? AreaOf(UsualArea);
+            callback.CheckTargetToInvoke(_near);
         }
     }
 

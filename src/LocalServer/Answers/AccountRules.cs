@@ -21,7 +21,7 @@ internal sealed class AccountRules : AnswerRules
             // Games know of one time for all that is closed.
             MaintenanceInfo = closed is not [var first, ..] ? new() : new()
             {
-                Start = first.From, End = first.Until, TzOffset = $"+{Call.Zone:00}00", ZoneID = [.. closed.Select(closure => (short)closure.Town)],
+                Start = first.From, End = first.Until, TzOffset = $"{Call.Zone:+00;-00}00", ZoneID = [.. closed.Select(closure => (short)closure.Town)],
                 Whitelist = new() { UID = [.. closed.SelectMany(closure => closure.Admits)] },
             },
             ControlInfo = new() { RequireDeviceInfo = 0, CollectAsyncTime = BattlePace, LockStepSync = (sbyte)(words.DuelsWait ? 1 : 0) },

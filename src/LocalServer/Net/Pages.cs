@@ -45,7 +45,8 @@ internal sealed class Pages
             case ["pages", "privacy", _]: return Page("TERMS_PRIVACY", Words("PAGE_PRIVACY_TEXT", language), language);
             case ["pages", "account"]: return Page("TITLE_ACCOUNT", Words("PAGE_ACCOUNT_TEXT", language), language);
             case ["pages", "rights"]: return Page("SETTING_RIGHTS", Lines(Rights()), language);
-            case ["pages", "policy"]: return Encoding.UTF8.GetBytes(JsonHelper.Serialize(new { content = $"{Text("TERMS_SHORT", language)}\n\n{Text("PAGE_PRIVACY_TEXT", language)}" }));
+            // The short rules end with what the other text begins with.
+            case ["pages", "policy"]: return Encoding.UTF8.GetBytes(JsonHelper.Serialize(new Dictionary<string, string> { ["content"] = $"{Text("TERMS_SHORT", language).Split("\n\n")[0]}\n\n{Text("PAGE_PRIVACY_TEXT", language)}" }));
             default: return null;
         }
     }

@@ -87,6 +87,18 @@ public sealed class CardDeployMain : VarnoUIBase
     public void OnClickRules() => UI.Open(CommonScrollMsgUI.Id, window => window.Setup(Texts.GetStr("COMMON_RULE"), Texts.GetStr("CARD_GROUP_RULE")));
 
     public override void OnClickCloseBtn() => Leave(base.OnClickCloseBtn);
+
+    /// <summary>The way home asks as well.</summary>
+    public override bool CanBackToHometop()
+    {
+        if (!IsChanged) return base.CanBackToHometop();
+        Leave(() =>
+        {
+            OnDeployCancel();
+            if (base.CanBackToHometop()) UIManager.Instance.GoHome();
+        });
+        return false;
+    }
 }
 
 /// <summary>Gives one of the decks to a hero.</summary>

@@ -30,7 +30,7 @@ public sealed class ChipWeaponsUI : VarnoUIBase
 
     internal void Show(CommonIconBase icon, SceneObject mark, int index)
     {
-        WeaponIcons.Show(icon, _fitting[index], Tick);
+        WeaponIcons.Show(icon, _fitting[index], Tick, marks: false);
         mark.IsOn = _ticked.Contains(_fitting[index]);
     }
 

@@ -20,6 +20,7 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
     [Bound] private SceneObject[] heads = [], marks = [], circleMarks = [];
     [Bound] private Button GiveAllBtn = null!, AllAgreeFriendInviteBtn = null!, AllDisagreeFriendInviteBtn = null!;
     [Bound] private SceneObject RewardHintImage = null!, imgEmptyMsgBg = null!;
+    [Bound] private Toggle all = null!;
     [Bound] private InputField InputFieldObject = null!;
     [Bound] private Text FriendCountText = null!, textEmptyMsg = null!;
 
@@ -58,6 +59,8 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
     public void OnClickTab(int page)
     {
         CurrentType = (Page)page;
+        // Whoever comes back to the friends finds all of them.
+        if (CurrentType == Page.Friends) all.IsOn = true;
         UpdateList();
         ScrollRect.Refill();
     }
@@ -126,7 +129,12 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
 
     public void OnGiveAPForList() => Friends.SendEnergy(WithoutEnergy());
 
-    public void OnFriendRewardReceiveList() => UI.Open(FriendInviteListUI.Id, list => list.SetupReward());
+    /// <summary>A new day may have begun on this page: what was taken before doesn't count any more.</summary>
+    public void OnFriendRewardReceiveList()
+    {
+        Friends.RetrieveFriendGetRewardList();
+        UI.Open(FriendInviteListUI.Id, list => list.SetupReward());
+    }
 
     // Requests
     public void OnAllAgreeFriendInvite() => Accept([.. Community.dicFriendInviteReceive.Keys], "ADD_FRIEND_OVER");

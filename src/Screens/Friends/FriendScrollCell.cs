@@ -39,7 +39,7 @@ public sealed class FriendScrollCell : Component, ILoopCell
                 row.SetButton(2, "SOCIAL_ACCEPT", () => FriendMainUI.Accept([id], "ADD_FRIEND_MAX"));
                 break;
             case FriendMainUI.Page.Blocked:
-                row.SetButton(1, "SOCIAL_UNBLOCK", () => Friends.Unblock(id));
+                row.SetButton(1, "SOCIAL_UNBLOCK", () => Unblock(id));
                 break;
             default:
                 if (Friends.IsFriend(id)) row.SetButton(1, "SOCIAL_GIVE_AP", Community.EnergyGiven.Contains(id) ? null : () => Friends.SendEnergy([id]));
@@ -54,6 +54,9 @@ public sealed class FriendScrollCell : Component, ILoopCell
         VarnoUIBase.PlayUISE(SystemSE.CANCEL);
         Friends.Refuse([id]);
     }
+
+    private static void Unblock(string id) =>
+        UI.Open(CommonUI.Id, box => box.SetupQuestion("REMOVE_BLACK_LIST_CONFIRM", () => Friends.Unblock(id), null, Player.NameOf(PlayerSummary.Of(id).m_Name)));
 
     private static void Chat(string id) => UI.Open(FriendScreens.Chat, chat => chat.Setup(id, Player.NameOf(PlayerSummary.Of(id).m_Name)));
 

@@ -25,11 +25,11 @@ public sealed class CharacterInfoDNA : ShowcasePage<CharacterInfoUI>
     private void ShowLine(SkillButton button, DNA_TABLE? line)
     {
         NetCharacterDNAInfo? held = line is null ? null : Screen.Own?.netDNAInfoDic.GetValueOrDefault(line.n_SLOT);
-        bool isOpen = line is not null && Screen.Star >= line.n_STAR;
+        bool wantsStar = held is null && Screen.Star < line?.n_STAR, isReady = held is null && line is not null && !wantsStar && Screen.Own is not null;
         button.Setup(held?.SkillID ?? Known(line), 1, held is not null ? SkillButton.StatusType.UNLOCKED : SkillButton.StatusType.LOCKED,
-            held is not null || line is null ? "" : isOpen ? Texts.GetStr("DNA_RESEARCH_READY") : $"★{line.n_STAR}", line?.n_ID ?? 0, line is null || Screen.Own is null ? null : OpenLine);
+            isReady ? Texts.GetStr("DNA_RESEARCH_READY") : wantsStar ? $"★{line!.n_STAR}" : "", line?.n_ID ?? 0, line is null || Screen.Own is null ? null : OpenLine);
         if (button.Row is null) button.Describe(Texts.GetStr("DNA_UNKNOW_NAME"), "");
-        button.EnableRedDot(held is null && isOpen && Screen.Own is not null && Player.CheckMaterialEnough(line!.n_COST_ID, out _));
+        button.EnableRedDot(isReady && Player.CheckMaterialEnough(line!.n_COST_ID, out _));
     }
 
     /// <summary>Known lines show what they will be, drawn ones don't.</summary>

@@ -28,6 +28,9 @@ public sealed class CharacterInfoSkillQUp : VarnoUIBase
         amount.Setup(0, most, Math.Min(first, most), Show);
     }
 
+    /// <summary>Whoever had too few points may have found some.</summary>
+    protected override void OnReturned() => Offer(_record, Math.Max(1, amount.Amount));
+
     private SKILL_TABLE? Row => Data.SKILL_TABLE_DICT.GetValueOrDefault(_skillId);
 
     /// <summary>How many levels the player can pay for and may have.</summary>

@@ -47,6 +47,7 @@ public sealed class CharacterInfoSkin : ShowcasePage<CharacterInfoUI>
     {
         CharacterInfo hero = Screen.Own ?? new() { netInfo = new() { CharacterID = Screen.Shown } };
         icon.SetupSkin(hero, hero.netInfo!, index == 0 ? First : _looks[index - 1].n_ID, index, TryOn);
+        if (Screen.Own is null) icon.EnableRedDot(false);
     }
 
     internal bool IsTried(int index) => (index == 0 ? 0 : _looks[index - 1].n_ID) == _tried;

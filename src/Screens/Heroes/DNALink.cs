@@ -33,6 +33,8 @@ public sealed class DNALink : VarnoUIBase
         Refresh();
     }
 
+    protected override void OnReturned() => Refresh();
+
     internal void Show(CommonIconBase icon, SceneObject mark, int index)
     {
         icon.SetupCharacterForPlayerInfo(Net.dicCharacter[_sources[index]], index, Choose);     // nobody is improved here, so without red marks

@@ -38,6 +38,11 @@ public sealed class DNAUnlock : VarnoUIBase
         Resize(SmallHeight);
     }
 
+    protected override void OnReturned()
+    {
+        if (cost.SceneObject.IsOn) Refresh();
+    }
+
     private void Resize(float height) => container.SizeDelta = container.SizeDelta with { Y = height };
 
     private void Refresh()

@@ -82,7 +82,7 @@ public sealed class FinalStrikeMain : VarnoUIBase
         values.Show(now, next is null ? now : Status(level + 1, star));
         textButton.Key = record is null ? "SKILL_LEARN" : "SKILL_LEVEL_UP";
         textCondition.Value = record is null && total < row.n_UNLOCK_LV ? Texts.GetStr("MOON_WANTS_TOTAL", row.n_UNLOCK_LV) : record is not null && next is null ? Texts.GetStr("SKILL_AT_TOP") : "";
-        bool pays = record is null ? cost.Show(row.n_UNLOCK_ID == 0 ? [] : [(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT)]) : cost.Show([(VarnoConst.ITEMID_FS_POWERUP, row.n_MATERIAL)], row.n_MONEY);
+        bool pays = record is null ? cost.Show(row.n_UNLOCK_COUNT == 0 ? [] : [(row.n_UNLOCK_ID, row.n_UNLOCK_COUNT)]) : cost.Show([(VarnoConst.ITEMID_FS_POWERUP, row.n_MATERIAL)], row.n_MONEY);
         cost.SceneObject.IsOn = record is null || next is not null;
         goBtn.Interactable = pays && (record is null ? total >= row.n_UNLOCK_LV : next is not null);
         (firstBtn.Interactable, secondBtn.Interactable) = (record is not null && Own.MainWeaponFSID != _chosen, record is not null && Own.SubWeaponFSID != _chosen);

@@ -34,7 +34,11 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
     private static Dictionary<int, GACHALIST_TABLE> Rows => ExtendDataHelper.Instance.GACHALIST_TABLE_DICT;
     private GACHALIST_TABLE[] Page => _pages.Length == 0 ? [] : _pages[nowIdx];
 
-    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_SHOP, RefreshGacha);
+    protected override void OnEnabled()
+    {
+        this.Hear(EventManager.ID.UPDATE_SHOP, RefreshGacha);
+        this.Hear(EventManager.ID.CHANGE_DAY, RefreshGacha);
+    }
 
     public void SetupByGachaGroupId(int groupId)
     {
@@ -65,7 +69,7 @@ public sealed class GachaUI : VarnoUIBase, IKilnScreen
         UpdatePage(nowIdx);
     }
 
-    /// <summary>After an opening there may be other kilns and other buttons.</summary>
+    /// <summary>After an opening, and on a new day, there may be other kilns and other buttons.</summary>
     public void RefreshGacha() => Begin();
 
     /// <summary>Turns to a page; those on which nothing is left to open are passed over.</summary>

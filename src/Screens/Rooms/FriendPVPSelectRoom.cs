@@ -51,11 +51,20 @@ public sealed class FriendPVPSelectRoom : VarnoUIBase
 
     public void OnClickBtnRefresh()
     {
+        GuildSystem guild = GuildSystem.Instance;
         if (_filter == Filter.All) Match.SearchFriendPVPRoomList(_stageTable, 0, PVPMatchType.FriendOneVSOne);
-        else
-            Match.SearchFriendPVPTargetRoomList(_stageTable, 0, PVPMatchType.FriendOneVSOne,
-                _filter == Filter.Friends ? VarnoCommunityManager.Instance.dicFriend.Keys : GuildSystem.Instance.HasGuild ? GuildSystem.Instance.MemberInfoListCache.Select(m => m.MemberId) : []);
+        else if (_filter == Filter.Friends) Search(VarnoCommunityManager.Instance.dicFriend.Keys);
+        // Whoever hasn't been in the guild's house yet doesn't know who belongs to it.
+        else if (guild is { HasGuild: true, GuildInfoCache: null }) guild.ReqGetGuildInfo(false, SearchGuild);
+        else SearchGuild();
     }
+
+    private void SearchGuild()
+    {
+        if (Exists(this) && _filter == Filter.Guild) Search(GuildSystem.Instance.HasGuild ? GuildSystem.Instance.MemberInfoListCache.Select(m => m.MemberId) : []);
+    }
+
+    private void Search(IEnumerable<string> players) => Match.SearchFriendPVPTargetRoomList(_stageTable, 0, PVPMatchType.FriendOneVSOne, players);
 
     private void OnRooms(object? message)
     {

@@ -20,7 +20,7 @@ public sealed class ShopBuyUI : VarnoUIBase
     [Bound] private CommonIconBase icon = null!;
     [Bound] private ItemIconWithAmount[] contents = [];
     [Bound] private SceneObject[] places = [];
-    [Bound] private SceneObject nextStar = null!;
+    [Bound] private SceneObject nextStar = null!, starMark = null!, lockMark = null!;
     [Bound] private Gauge barStar = null!;
     [Bound] private Text textName = null!, textTip = null!, textOwned = null!, textStar = null!, textAllStars = null!;
     [Bound] private Image coin = null!, service = null!;
@@ -32,6 +32,7 @@ public sealed class ShopBuyUI : VarnoUIBase
     [Bound] private Text[] tags = [];
 
     private SHOP_TABLE _row = null!;
+    private int _left;
     private bool _hasBought;
 
     /// <summary>Enter buys once, and then closes: nobody pays again for striking it twice.</summary>
@@ -43,7 +44,7 @@ public sealed class ShopBuyUI : VarnoUIBase
         ITEM_TABLE? item = row.n_PRODUCT_TYPE != Service && Tables.GetItem(row.n_PRODUCT_ID, out ITEM_TABLE? found) ? found : null;
         textName.Value = ShopItemUnit.Name(row);
         textTip.Value = !Tables.IsNullOrEmpty(row.w_PRODUCT_TIP) ? Texts.GetStr(row.w_PRODUCT_TIP) : item is null ? "" : VarnoGameUtility.GetL10nValue(VarnoTextDataManager.Instance.ITEMTEXT_TABLE_DICT, item.w_TIP);
-        textOwned.Value = item is null || row.n_AUTO_OPEN != 0 ? "" : Texts.GetStr("SHOP_OWNED", Player.GetItemValue(item.n_ID).Grouped());
+        textOwned.Value = item is null ? ShopItemUnit.Running(row) : row.n_AUTO_OPEN != 0 ? "" : Texts.GetStr("SHOP_OWNED", Player.GetItemValue(item.n_ID).Grouped());
         ShopItemUnit.ShowService(service, row);
         if (item is null) icon.Clear();
         else CommonUIHelper.SetCommonIcon(icon, item.n_ID, Math.Max(1, row.n_PRODUCT_MOUNT), ItemDetails.Show);
@@ -58,10 +59,10 @@ public sealed class ShopBuyUI : VarnoUIBase
             tags[i].Value = inside[i].IsDaily ? Texts.GetStr("REWARD_TAG_1") : "";
         }
         ShowNextStar(item);
-        int left = row.n_LIMIT == 0 ? VarnoConst.SHOP_MAX_BUY : Math.Min(VarnoConst.SHOP_MAX_BUY, row.n_LIMIT - ShopTopUI.Bought(row));
-        int paid = (int)Math.Min(left, Player.GetSpendableValue(row.n_COIN_ID) / Math.Max(1, row.n_COIN_MOUNT));
-        amount.SceneObject.IsOn = left > 1;
-        container.SizeDelta = container.SizeDelta with { Y = (inside.Length > 0 || nextStar.IsOn ? FullHeight : SmallHeight) - (left > 1 ? 0 : ChooserHeight) };
+        _left = row.n_LIMIT == 0 ? VarnoConst.SHOP_MAX_BUY : Math.Min(VarnoConst.SHOP_MAX_BUY, row.n_LIMIT - ShopTopUI.Bought(row));
+        int paid = (int)Math.Min(_left, Player.GetSpendableValue(row.n_COIN_ID) / Math.Max(1, row.n_COIN_MOUNT));
+        amount.SceneObject.IsOn = _left > 1;
+        container.SizeDelta = container.SizeDelta with { Y = (inside.Length > 0 || nextStar.IsOn ? FullHeight : SmallHeight) - (_left > 1 ? 0 : ChooserHeight) };
         amount.Setup(1, Math.Max(1, paid), 1, Show);
     }
 
@@ -73,21 +74,22 @@ public sealed class ShopBuyUI : VarnoUIBase
             .Select(s => (new NetRewardInfo { RewardType = (sbyte)RewardType.Item, RewardID = s.n_TYPE_2, Amount = s.n_TYPE_3 }, s.n_TYPE == (int)ServiceType.DailyReward))]
         : [];
 
-    /// <summary>What belongs to a hero or a weapon tells how far its next star is, and its last one.</summary>
+    /// <summary>What belongs to a hero or a weapon tells how far its next star is, and its last one; before that, how many it takes to have the hero or weapon at all.</summary>
     private void ShowNextStar(ITEM_TABLE? item)
     {
         StarHelper stars = StarHelper.Instance;
         StarHelper.UnlockData belongs = default;
         nextStar.IsOn = item is not null && stars.GetUnlockDataByItem(item, out belongs);
         if (!nextStar.IsOn) return;
-        int held = Player.GetItemValue(item!.n_ID);
-        bool grows = stars.GetUpgradeCostMaterialAmount(belongs.Id, belongs.StarType, StarHelper.CostSearchType.NextLevel, out int needed);
+        int held = Player.GetItemValue(item!.n_ID), needed = belongs.Count;
+        bool isOwn = stars.IsForOwn(item), grows = !isOwn || stars.GetUpgradeCostMaterialAmount(belongs.Id, belongs.StarType, StarHelper.CostSearchType.NextLevel, out needed);
+        (starMark.IsOn, lockMark.IsOn) = (isOwn, !isOwn);
         barStar.Amount = grows ? Math.Min(1, (float)held / needed) : 1;
         textStar.Value = grows ? $"{held.Grouped()}/{needed.Grouped()}" : held.Grouped();
-        textAllStars.Value = grows && stars.GetUpgradeCostMaterialAmount(belongs.Id, belongs.StarType, StarHelper.CostSearchType.MaxLevel, out int all) ? $"★★★★★ {held.Grouped()}/{all.Grouped()}" : "";
+        textAllStars.Value = !grows ? "★★★★★" : stars.GetUpgradeCostMaterialAmount(belongs.Id, belongs.StarType, StarHelper.CostSearchType.MaxLevel, out int all) ? $"★★★★★ {held.Grouped()}/{all.Grouped()}" : "";
     }
 
-    private void Show(int count) => buyBtn.Interactable = cost.Show(_row.n_COIN_ID, (long)_row.n_COIN_MOUNT * count);
+    private void Show(int count) => buyBtn.Interactable = cost.Show(_row.n_COIN_ID, (long)_row.n_COIN_MOUNT * count) && _left > 0;
 
     public void OnClickBuy()
     {

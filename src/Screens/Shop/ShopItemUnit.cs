@@ -34,7 +34,6 @@ public sealed class ShopItemUnit : ScrollIndexCallback
         strike.IsOn = row.n_DISCOUNT > 0;
         ShowCoin(coin, row.n_COIN_ID);
         textLeft.Value = row.n_LIMIT == 0 ? "" : Texts.GetStr($"RESET_TYPE_{row.n_RESET_RULE}", Math.Max(0, left), row.n_LIMIT);
-        (soldOut.IsOn, buyBtn.Interactable) = (left <= 0, left > 0);
         tag.IsOn = left > 0 && row.n_TAG is Useful or New or Several;
         if (row.n_TAG == Several) textTag.Value = $"×{row.n_PRODUCT_MOUNT.Grouped()}";
         else textTag.Key = row.n_TAG == New ? "SHOP_TAG_NEW" : "SHOP_TAG_RECOMMEND";
@@ -42,12 +41,16 @@ public sealed class ShopItemUnit : ScrollIndexCallback
         timeLeft.SceneObject.IsOn = ends;
         if (ends) timeLeft.Begin(Tables.ServerDateToUTC(row.s_END_TIME));
         else timeLeft.Stop();
-        // A service that runs says for how long.
-        bool isRunning = ServiceHelper.Instance.GetServiceRemainTime(isService ? row.n_PRODUCT_ID : 0, out string runs);
-        textSold.Value = isRunning ? runs : Texts.GetStr("SHOP_SOLDOUT");
-        if (isRunning && left > 0) textLeft.Value = runs;
-        else if (left <= 0) textLeft.Value = "";            // the cover says it all
+        // A service that runs says for how long, and what it brings can still be looked up.
+        string runs = Running(row);
+        (soldOut.IsOn, buyBtn.Interactable) = (left <= 0, left > 0 || runs.Length > 0);
+        textSold.Value = runs.Length > 0 ? runs : Texts.GetStr("SHOP_SOLDOUT");
+        if (left <= 0) textLeft.Value = "";                 // the cover says it all
+        else if (runs.Length > 0) textLeft.Value = runs;
     }
+
+    /// <summary>How long a service still runs; empty for anything else.</summary>
+    internal static string Running(SHOP_TABLE row) => row.n_PRODUCT_TYPE == Service && ServiceHelper.Instance.GetServiceRemainTime(row.n_PRODUCT_ID, out string runs) ? runs : "";
 
     internal static string Name(SHOP_TABLE row) => !Tables.IsNullOrEmpty(row.w_PRODUCT_NAME) ? Texts.GetStr(row.w_PRODUCT_NAME) : Tables.GetItemName(row.n_PRODUCT_ID);
 

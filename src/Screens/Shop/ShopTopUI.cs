@@ -41,6 +41,12 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
     protected override void OnEnabled()
     {
         this.Hear(EventManager.ID.UPDATE_SHOP, Refresh);
+        this.Hear(EventManager.ID.CHANGE_DAY, () =>
+        {
+            if (!_isReady) return;
+            Unpack();
+            Refresh();
+        });
         this.Hear(EventManager.ID.UPDATE_TOPBAR_DATA, ShowPurse);
     }
 
@@ -54,12 +60,18 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
         Net.Send(new RetrieveShopRecordReq(), _ =>
         {
             if (!Exists(this)) return;
-            _all = ExtendDataHelper.Instance.GetShopTableByOpening(VarnoGameManager.Instance.ServerUnixTimeNowUTC);
-            _all.RemoveAll(row => row.n_COIN_ID == 0);
-            for (int i = 0; i < pages.Length; i++) pages[i].SceneObject.IsOn = _all.Exists(row => row.n_MAIN_TYPE == Pages[i]);
+            Unpack();
             Turn(tab == ShopTab.Crystals ? Services : DefaultSubIdx > 0 ? DefaultSubIdx : 1, subType);
             _isReady = true;
         });
+    }
+
+    /// <summary>What is on sale today.</summary>
+    private void Unpack()
+    {
+        _all = ExtendDataHelper.Instance.GetShopTableByOpening(VarnoGameManager.Instance.ServerUnixTimeNowUTC);
+        _all.RemoveAll(row => row.n_COIN_ID == 0);
+        for (int i = 0; i < pages.Length; i++) pages[i].SceneObject.IsOn = _all.Exists(row => row.n_MAIN_TYPE == Pages[i]);
     }
 
     private void Turn(int page, int sheet)

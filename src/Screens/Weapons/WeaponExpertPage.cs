@@ -106,5 +106,5 @@ public sealed class WeaponExpertPage : ShowcasePage<WeaponInfoUI>
     /// <summary>Gives the weapon points for later.</summary>
     public void ShowProfChangeRoot() => UI.Open(AmountUI.Id, window => window.Setup("PRACTICE_GIVE", 0, Player.GetProfPoint(),
         amount => Net.Send(new WeaponExpertTransferReq { WeaponID = Screen.Shown, TransferAmount = amount }, _ => Screen.Refresh()),
-        amount => Texts.GetStr("PRACTICE_GIVEN", Screen.Record.Prof + amount, Player.GetProfPoint() - amount)));
+        amount => Texts.GetStr("PRACTICE_GIVEN", (Screen.Record.Prof + amount).Grouped(), (Player.GetProfPoint() - amount).Grouped())));
 }

@@ -50,13 +50,14 @@ internal static class WeaponIcons
     /// <summary>Stands for whichever weapon the player lacks.</summary>
     private static readonly NetWeaponInfo Lacking = new();
 
-    public static void Show(CommonIconBase icon, int id, CallbackIdx? clicked, bool pins = false)
+    /// <param name="marks">Whether it tells that the weapon could be made better.</param>
+    public static void Show(CommonIconBase icon, int id, CallbackIdx? clicked, bool pins = false, bool marks = true)
     {
         NetPlayerInfo? player = Net.playerInfo.netPlayerInfo;
         NetWeaponInfo? own = Net.dicWeapon.GetValueOrDefault(id)?.netInfo;
         Lacking.WeaponID = id;
         icon.Setup(id, AssetBundleScriptableObject.Instance.m_iconWeapon, Data.WEAPON_TABLE_DICT[id].s_ICON, clicked, own is not null);
         icon.SetOtherInfo(own ?? Lacking, id == player?.MainWeaponID ? CommonIconBase.WeaponEquipType.Main
-            : id == player?.SubWeaponID ? CommonIconBase.WeaponEquipType.Sub : CommonIconBase.WeaponEquipType.UnEquip, bShowRedDot: true, bFavoriteSet: pins);
+            : id == player?.SubWeaponID ? CommonIconBase.WeaponEquipType.Sub : CommonIconBase.WeaponEquipType.UnEquip, bShowRedDot: marks, bFavoriteSet: pins);
     }
 }

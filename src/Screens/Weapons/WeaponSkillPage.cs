@@ -110,7 +110,8 @@ public sealed class WeaponSkillPage : ShowcasePage<WeaponInfoUI>
     public void OnSpecial()
     {
         (int item, int need) = (VarnoConst.ARMSSKILL_UNLOCK_ITEM, VarnoConst.ARMSSKILL_UNLOCK_ITEMNUMBER);
-        if (HasSpecial) Ask("SKILL_DRAW_SPECIAL", $"{Tables.GetItemName(item)} ×{need}", special: true);
+        if (Held is { PulledSkillID: not 0 } waiting) Decide(waiting);
+        else if (HasSpecial) Ask("SKILL_DRAW_SPECIAL", $"{Tables.GetItemName(item)} ×{need}", special: true);
         else ItemDetails.ShowNeeded(item, need);
     }
 

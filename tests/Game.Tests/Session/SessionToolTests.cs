@@ -43,6 +43,9 @@ public sealed class SessionToolTests : ServedGame
             Assert.Equal(area, Ask<object?>(done => here.FindLocate(found => done(found), target)) is AREA_TABLE row ? row.s_CODE : null);
         }
 
+        Save.Locate = "DE";
+        Assert.Equal("DE", (Ask<object?>(done => LocateManager.Instance.FindLocate(found => done(found), LocateManager.LocaleTarget.BelongAccountRegion)) as AREA_TABLE)?.s_CODE);
+
         LocateManager lost = new SceneObject("lost").Add<LocateManager>();
         lost.UpdatePublicIPAddress(_ => Assert.Fail("there is no answer yet"));
         Frames(30);

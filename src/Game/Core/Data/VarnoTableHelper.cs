@@ -14,7 +14,6 @@ public sealed partial class VarnoTableHelper : ManagedSingleton<VarnoTableHelper
     private const int UsualArea = 218;
 
     private HashSet<string> HashABManagerTablePath = [];
-    private AREA_TABLE? keepArea;
     private string s_cacheModelExtraSize = "";
     private float[] useSize = [];
 
@@ -65,11 +64,7 @@ public sealed partial class VarnoTableHelper : ManagedSingleton<VarnoTableHelper
     public string GetCardTypeAssetName(int cardType) => "ui_iconsource_card_ball_s_" + ((CardColorType)cardType).ToString().ToLowerInvariant();
 
     /// <summary>The area that the player lives in, as far as it is known; it decides which pages the settings offer.</summary>
-    public AREA_TABLE GetSaveArea()
-    {
-        string code = Save.Locate;
-        return keepArea ??= Data.AREA_TABLE_DICT.Values.FirstOrDefault(a => a.s_CODE == code) ?? Data.AREA_TABLE_DICT[UsualArea];
-    }
+    public AREA_TABLE GetSaveArea() => Data.AREA_TABLE_DICT.Values.FirstOrDefault(a => a.s_CODE == Save.Locate) ?? Data.AREA_TABLE_DICT[UsualArea];
 
     private void ABManagerTableInit() => HashABManagerTablePath = [.. Data.ABMANAGER_TABLE_DICT.Values.Select(row => row.s_PATH)];
 
