@@ -94,6 +94,23 @@ public sealed class GuildDayTests : GuildedGame
     }
 
     [Fact]
+    public void Whoever_gives_sees_what_a_neighbour_who_leads_does_with_it()
+    {
+        const int SpareLids = 1;
+        Start();
+        Login();
+        Give(RewardType.Item, VarnoConst.ITEMID_PLAYER_EXP, Data.EXP_TABLE_DICT[29].n_TOTAL_RANKEXP);
+        Give(RewardType.Item, VarnoConst.ITEMID_MONEY, 200_000);
+        Guild.ReqJoinGuild(SpareLids, 0, "");
+        Until(() => Guild.GuildSetting is { GuildRank: 1 });
+        bool hasRisen = false;
+        Guild.OnSocketGuildRankupEvent += () => hasRisen = true;
+        Guild.ReqZuquakDonate(133_060);
+        Until(() => hasRisen);
+        Assert.Equal((2, 2), (Guild.GuildInfoCache!.Rank, Guild.GuildSetting!.GuildRank));
+    }
+
+    [Fact]
     public void A_gift_fills_the_guilds_funds_alone_and_never_beyond_what_they_hold()
     {
         FoundGuild(VarnoConst.GUILD_MONEY_MAX - 100_000, 0);

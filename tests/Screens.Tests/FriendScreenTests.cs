@@ -22,8 +22,12 @@ public sealed class FriendScreenTests : ScreenFixture
         Community.FriendsFollowed.Add("long ago");
         FriendMainUI page = Open<FriendMainUI>("UI_FriendMain", ui => ui.Setup());
         Assert.Equal(["second", "fifth", "just left", "long ago"], page.Shown.Select(p => p.Id));
-        page.OnClickTopMenu((int)FriendMainUI.Circle.Followed);
+        Part<Toggle>(page, "FavouritesBtn").IsOn = true;
         Assert.Equal("long ago", Assert.Single(page.Shown).Id);
+
+        page.OnClickTab((int)FriendMainUI.Page.Blocked);
+        page.OnClickTab((int)FriendMainUI.Page.Friends);
+        Assert.Equal(4, page.Shown.Count);
     }
 
     [Fact]

@@ -110,6 +110,20 @@ public sealed class GuildPageTests : ScreenFixture
         int People() => hall.SceneObject.GetAllBelow<GuildPerson>().Count();
     }
 
+    /// <summary>He stands before the chimney while the leader thinks it over.</summary>
+    [Fact]
+    public void An_officer_builds_as_soon_as_the_leader_lets_him()
+    {
+        Enter().OnClickPowerTowerBtn();
+        Button build = Part<Button>(Shown<PowerTowerUI>(GuildScreens.Chimney.Layout), "btnRankup");
+        Guild.SelfMemberInfo!.Privilege = (int)GuildPrivilege.GuildDeputy;
+        foreach (GuildHeaderPower granted in new[] { GuildHeaderPower.Apply, GuildHeaderPower.TowerLevelup })
+        {
+            Hear(new GuildEventHeaderPowerChanged { NewHeaderPower = (int)granted });
+            Assert.Equal(granted == GuildHeaderPower.TowerLevelup, build.Interactable);
+        }
+    }
+
     /// <summary>A guard who rests when the siege ends doesn't get up any more, however long his page is open.</summary>
     [Fact]
     public void After_the_siege_its_page_asks_no_more()

@@ -68,9 +68,9 @@ internal sealed class BuffRemoval(PerBuffManager buffs, BuffLooks looks)
         buffs.CatchUp();
     }
 
-    public void All()
+    public void All(bool plain)
     {
-        for (int i = Rows.Count - 1; i >= 0; i--) At(i, plain: true);
+        for (int i = Rows.Count - 1; i >= 0; i--) At(i, plain);
         buffs.CatchUp();
     }
 

@@ -44,7 +44,7 @@ internal static class BuffStates
                 owner.SetNoMove(false, true);
                 owner.SetBanSkill(false);
                 break;
-            case DEBUFF_SCARE when owner is VarnoCharacter hero: hero.LockInput = false; break;
+            case DEBUFF_SCARE when owner is VarnoCharacter hero: hero.LockInput = hero.Holds.HaveKeys; break;
         }
     }
 

@@ -116,7 +116,9 @@ public sealed partial class PerBuffManager
     /// <summary>All of that id, with what they did to the fighter.</summary>
     public void RemoveBuffByCONDITIONID(int id) => _removal.AllOfId(id);
     public void RemoveMarkedEffect(int buffId, string playerId, bool bNeedSendSync) => _removal.Mark(buffId, playerId, bNeedSendSync);
-    public void ClearBuff() => _removal.All();
+    public void ClearBuff() => _removal.All(plain: true);
+    /// <summary>Takes all of them off him, with what they did to him.</summary>
+    public void EndAll() => _removal.All(plain: false);
     internal void RemoveAt(int index, bool plain) => _removal.At(index, plain);
     public void CheckDelBuffTrigger(int buffId, int triggerType, bool forceTrigger) => _removal.Tell(buffId, (DEL_BUFF_TYPE)triggerType, forceTrigger);
 

@@ -158,7 +158,7 @@ public abstract class StageObjBase : PoolBaseObject, IAimTarget
     public virtual void SetBanSkill(bool enable) { }
     public virtual void SetReverseRightAndLeft(bool enable) { }
     public virtual void SetBanAutoAim(bool enable) { }
-    public virtual void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false, bool UseDisCheck = true) { }
+    public virtual void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false) { }
 
     /// <summary>Lets a number rise over it, unless nobody sees it.</summary>
     public void ShowDamage(int value, DamageType kind)

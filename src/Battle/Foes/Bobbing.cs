@@ -23,4 +23,7 @@ public sealed class Bobbing(float speed)
         float way = isUp && !isHome ? 2 - _passed : _passed, slow = way * way / (way * way + (1 - way) * (1 - way));
         return _from + (_to - _from) * slow;
     }
+
+    /// <summary>How fast somebody at that height rises or sinks to be there, in thousandths a second.</summary>
+    public int SpeedFrom(float height) => (int)((Next() - height) * 1000);
 }

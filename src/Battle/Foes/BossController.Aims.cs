@@ -17,6 +17,10 @@ public abstract partial class BossController
         Decide(status, phase, Anew);
     }
 
+    /// <summary>A phase in which he waits until he knows for whom his move goes on with the next one.</summary>
+    protected Phase AimsAnew<S>(S status, int phase, int next, string? clip = null) where S : struct, Enum =>
+        On(status, phase, clip).Each(() => AimAnew(status, next)).Until(static () => false);
+
     /// <summary>The phase with which a decision goes on; 0 for those that begin something.</summary>
     private int GoesOnWith => Heard is { sParam0: Anew } said ? said.nParam0 : 0;
 

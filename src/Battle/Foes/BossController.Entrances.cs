@@ -3,7 +3,7 @@ namespace Varno.Battle;
 // Most bosses fall from the sky. Some have thought of something better.
 public abstract partial class BossController
 {
-    private const float Rises = 1.3f, OfOnePart = 0.4f, Arch = 2.2f, BuildsUp = 1, FirstLight = 0.3f, SecondLight = 0.2f, StepsOut = 0.4f;
+    private const float Rises = 1.3f, Gathers = 1.05f, OfOnePart = 0.4f, Arch = 2.2f, BuildsUp = 1, FirstLight = 0.3f, SecondLight = 0.2f, StepsOut = 0.4f;
 
     private Action<float>? _gathers;
     /// <summary>Until he moves nobody knows how strong he is.</summary>
@@ -42,10 +42,10 @@ public abstract partial class BossController
     /// <summary>He comes in parts: one after the other flies to its place, in an arch. Nobody meets them on the way.</summary>
     /// <param name="from">Where each begins, from its place.</param>
     /// <param name="cue">Heard whenever one is there.</param>
-    protected Phase EntersInParts<S>(S debut, Transform[] parts, Func<int, Vector3> from, string cue, float seconds = 1.05f) where S : struct, Enum
+    protected Phase EntersInParts<S>(S debut, Transform[] parts, Func<int, Vector3> from, string cue) where S : struct, Enum
     {
         Vector3[] places = Array.ConvertAll(parts, static part => part.LocalPosition);
-        float every = (seconds - OfOnePart) / (parts.Length - 1);
+        float every = (Gathers - OfOnePart) / (parts.Length - 1);
         int there = 0;
         _gathers = passed =>
         {
@@ -60,7 +60,7 @@ public abstract partial class BossController
             int now = (int)((Seconds - OfOnePart) / every);
             if (now > there) Sound(cue);
             there = Math.Max(now, there);
-        }).For(seconds);
+        }).For(Gathers);
     }
 
     /// <summary>He rises from behind the street, which hides whatever of him is still below it.</summary>

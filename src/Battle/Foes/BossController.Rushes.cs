@@ -21,7 +21,7 @@ public abstract partial class BossController
     }
 
     /// <summary>Along that line, at so many thousandths a second. Whoever is in the way feels the row of that slot, until <see cref="Recover"/>.</summary>
-    protected Phase Rushes<S>(S status, int phase, int slot, int speed, string clip = "run_loop") where S : struct, Enum => On(status, phase, clip).Enter(() =>
+    protected Phase Rushes<S>(S status, int phase, int slot, int speed) where S : struct, Enum => On(status, phase, "run_loop").Enter(() =>
     {
         Body(slot);
         Advance(speed);

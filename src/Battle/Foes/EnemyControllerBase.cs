@@ -600,7 +600,7 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         }
     }
 
-    public override void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false, bool UseDisCheck = true)
+    public override void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false)
     {
         // What goes on sounding is heard when the stage is there.
         if (UIManager.Instance.IsLoading && CueInfo.GetCueType(cueName) == CueType.CT_NORMAL) return;

@@ -77,7 +77,7 @@ public sealed class FoeMotion(EnemyControllerBase foe)
     {
         (IsFixed, IgnoreGravity, AtPit, Stands, Sky) = (false, false, false, false, null);
         (Velocity, _extra, _shift, _drift, _falls) = (VInt3.zero, VInt3.zero, VInt3.zero, VInt3.zero, false);
-        _carriedUntil = 0;
+        _carriedUntil = Carried = 0;
         Body.Reset();
     }
 

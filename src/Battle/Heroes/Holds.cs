@@ -10,6 +10,8 @@ public sealed class Holds(VarnoCharacter hero)
     /// <summary>How many effects nail him to the spot.</summary>
     public int NoMoves { get; private set; }
     public bool IsStun => _stuns > 0;
+    /// <summary>A stun and fear both take his keys away, and whatever ends first doesn't give them back.</summary>
+    internal bool HaveKeys => IsStun || hero.selfBuffManager.CheckHasEffect((int)DEBUFF_SCARE);
 
     internal void Forget() => _stuns = NoMoves = 0;
 

@@ -52,8 +52,7 @@ public abstract partial class VarnoCharacter
     // Weapons.
     public void CreateBulletByLastWSTransform(SKILL_TABLE row) => Shots.CreateBulletByLastWSTransform(row);
     public void PushBulletDetail(SKILL_TABLE row, WeaponStatus? status, Transform shoot, int level, Vector3? shotDir = null,
-        bool useExtraCollider = true, int? nSetDir = null, CallbackObj? onHit = null) =>
-        Shots.PushBulletDetail(row, status, shoot, level, shotDir, useExtraCollider, nSetDir, onHit);
+        int? nSetDir = null, CallbackObj? onHit = null) => Shots.PushBulletDetail(row, status, shoot, level, shotDir, nSetDir, onHit);
     public void EnableCurrentWeapon() => Meshes.EnableCurrentWeapon();
     public void DisableCurrentWeapon() => Meshes.DisableCurrentWeapon();
     public void EnableSkillWeapon(int skillId, Callback? done) => Meshes.EnableWeaponMesh(PlayerSkills[skillId], done);
@@ -64,8 +63,7 @@ public abstract partial class VarnoCharacter
     public void CDSkill(int skillId) => SkillKeys.Ready(skillId);
     public void CDSkillEx(int skillId, int milliseconds) => SkillKeys.Shorten(skillId, milliseconds);
     public void AddMagazine(int slotBit, int amount) => Slots.AddMagazine(slotBit, amount);
-    public void CheckUsePassiveSkill(int slot, WeaponStatus status, Transform? shoot, Vector3? direction = null, int? row = null) =>
-        Passives.Use(slot, status, shoot, direction, row);
+    public void CheckUsePassiveSkill(int slot, WeaponStatus status, Transform? shoot, int? row = null) => Passives.Use(slot, status, shoot, row);
     public void CheckBuffGainPassiveSkill(int skillId) => Passives.TakeRowsAnew(skillId);
     public void PlayerPressChip() => Passives.SwitchChip();
     public virtual void UpdateComboSkill(bool hasCombo, int slot, int row) => Hooks.ChangeComboSkillEventEvt?.Invoke(slot, hasCombo ? row : 0);
@@ -170,7 +168,7 @@ public abstract partial class VarnoCharacter
     public override string GetSOBName() => sPlayerName;
     public override int GetNowRecordNO() => InputStorage.Instance.GetInputRecordNO(sNetSerialID);
     public override Vector3 AimPosition => (AimTransform ?? Transform).Position + Vector3.Transform(AimPoint, Transform.LocalRotation);
-    public override void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false, bool UseDisCheck = true) =>
+    public override void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false) =>
         Sounds.SoundSource.PlaySE(s_acb, cueName, delay);
     public void StopAllLoopSE() => Sounds.StopAllLoopSE();
 

@@ -179,7 +179,7 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
         SetStatus(MainStatus.TELEPORT_IN, SubStatus.TELEPORT_POSE);
     }
 
-    /// <summary>Forgets what a skill, a push or the ground had done to his way of moving, and frees his keys.</summary>
+    /// <summary>Forgets what a skill, a push or the ground had done to his way of moving, and gives him back his keys, unless something holds him.</summary>
     public void InitImportantVar()
     {
         Motion.Reset();
@@ -189,7 +189,7 @@ public abstract partial class VarnoCharacter : StageObjBase, ILogicUpdate, IMana
         else if (CurrentActiveSkill != -1) Hooks.ClearSkillEvt?.Invoke();
         CurrentActiveSkill = -1;
         nLockInputCtrl = 0;
-        LockInput = Shots.IsLocked = Dashing = false;
+        (LockInput, Shots.IsLocked, Dashing) = (Holds.HaveKeys, false, false);
         Hover.UpdateFlyDirection(0);
         BulletCollider?.BackToPool();
         Control?.ExtraVariableInit();

@@ -47,7 +47,7 @@ public sealed class BattleSettingUI : VarnoUIBase
         Show();
         ShowGoals();
         // The player hears how loud it is now, and his hero says it himself.
-        sliderSound.SceneObject.Add<Release>().Ended = static () => PlayUISE(SystemSE.SELECT);
+        sliderSound.SceneObject.Add<Release>().Ended = sliderUITrans.SceneObject.Add<Release>().Ended = static () => PlayUISE(SystemSE.SELECT);
         sliderVse.SceneObject.Add<Release>().Ended = static () =>
         {
             if (StageUpdate.GetMainPlayerVC()?.CharacterData is { } hero) AudioManager.Instance.Play(AudioLib.GetVoice(hero), VoiceSample);

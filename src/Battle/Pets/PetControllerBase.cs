@@ -260,12 +260,12 @@ public abstract class PetControllerBase : StageNetSyncObj, ILogicUpdate, IManage
     }
 
     /// <summary>Whether somebody of the other side touches a circle around it. While a script holds them nobody does.</summary>
-    protected bool Touches(float radius, Vector2 offset = default) => _isTouched = Meets(radius, offset);
+    protected bool Touches(float radius) => _isTouched = Meets(radius);
 
-    private bool Meets(float radius, Vector2 offset)
+    private bool Meets(float radius)
     {
         if (!StageHelper.Instance.bEnemyActive) return false;
-        int count = Physics2D.OverlapCircle(new Vector2(Place.X, Place.Y) + offset, radius, Owner.TargetMask, _touched);
+        int count = Physics2D.OverlapCircle(new Vector2(Place.X, Place.Y), radius, Owner.TargetMask, _touched);
         for (int i = 0; i < count; i++)
             if (!_touched[i].IsTrigger) return true;
         return false;

@@ -41,22 +41,14 @@ public static partial class StageResManager
     public static int ObjMoveCollisionNumWithBoxCheck(Vector2 center, Vector2 size, float fAngle, Vector2 vDir, float fTestLen, int mask) =>
         fTestLen == 0 ? 0 : Physics2D.BoxCast(center, size, fAngle, vDir, fTestLen, mask, hitArray);
 
-    /// <summary>The oldest thing that a box touches.</summary>
-    public static Collider2D? ObjOverlapWithBoxCheck(Vector2 center, Vector2 size, float fAngle, int mask,
-        List<Transform>? listIgnoreCollisions = null, List<Transform>? listCheckCollisions = null)
-    {
-        int count = Physics2D.OverlapBox(center, size, fAngle, mask, overlapC2Ds);
-        for (int i = 0; i < count; i++)
-            if (Counts(overlapC2Ds[i], listIgnoreCollisions, listCheckCollisions)) return overlapC2Ds[i];
-        return null;
-    }
-
-    /// <inheritdoc cref="ObjOverlapWithBoxCheck"/>
-    public static Collider2D? ObjOverlapWithBoxCheckX(BoxCollider2D tB2D, Vector3 tmpMove, int mask,
-        List<Transform>? listIgnoreCollisions = null, List<Transform>? listCheckCollisions = null)
+    /// <summary>The oldest thing that a box touches as it is turned.</summary>
+    public static Collider2D? ObjOverlapWithBoxCheckX(BoxCollider2D tB2D, Vector3 tmpMove, int mask, List<Transform>? listIgnoreCollisions = null)
     {
         (Vector2 center, Vector2 size, float angle) = Turned(tB2D, tmpMove);
-        return ObjOverlapWithBoxCheck(center, size, angle, mask, listIgnoreCollisions, listCheckCollisions);
+        int count = Physics2D.OverlapBox(center, size, angle, mask, overlapC2Ds);
+        for (int i = 0; i < count; i++)
+            if (Counts(overlapC2Ds[i], listIgnoreCollisions, null)) return overlapC2Ds[i];
+        return null;
     }
 
     private static bool Counts(Collider2D met, List<Transform>? ignored, List<Transform>? only) =>

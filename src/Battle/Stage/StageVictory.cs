@@ -92,11 +92,12 @@ public sealed class StageVictory(StageUpdate stage)
         foreach (VarnoCharacter hero in fight.Players)
         {
             if (!IsSiege) hero.SceneObject.Layer = 0;
-            if (hero.LockInput || hero.Hp < 1) continue;
+            if (hero.Hp < 1) continue;
+            // Whoever was dazed would run about as soon as that ends.
+            if (!IsSiege) hero.selfBuffManager.EndAll();
+            if (hero.LockInput) continue;
             hero.StopPlayer();
-            if (IsSiege) continue;
-            hero.EventLockInput = true;
-            hero.selfBuffManager.ClearBuff();
+            if (!IsSiege) hero.EventLockInput = true;
         }
         StageUpdate.BackAllBullet();
     }

@@ -72,10 +72,10 @@ public class Pell : BossController
     private void Weighs(MainStatus status, int pan, PellPan.MainStatus errand)
     {
         On(status, "skill_02_start").Enter(() => { (_placed, _slams) = (0, 0); Send(pan, errand); }).Until(() => Played > 1 && HasActed(pan)).Then(6);
-        On(status, 6).Each(() => AimAnew(status, 1)).Until(static () => false);
+        AimsAnew(status, 6, 1);
         On(status, 1, "skill_02_loop").Enter(Mark).For(Apart).Then(() => { Put(); Go(status, _placed < Weights ? 6 : 2); });
         On(status, 2).Enter(Lift).For(Waits).Then(7);
-        On(status, 7).Each(() => AimAnew(status, 3)).Until(static () => false);
+        AimsAnew(status, 7, 3);
         On(status, 3).Enter(Slam).Until(() => _weights[^1].Arrived).Then(4);
         On(status, 4).Enter(() => { Sound("pell_slam"); Shake(Crash); }).For(Apart).Then(() => Go(status, ++_slams < Slams ? 7 : 5));
         On(status, 5, "skill_02_end").Enter(PutAway).Until(() => Played > 1 && PansRest).Then(Idle);

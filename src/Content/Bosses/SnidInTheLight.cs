@@ -58,7 +58,7 @@ public class SnidInTheLight : BossController
         On(Skill4, 1, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Each(Hiss).Until(() => Seconds > LongThrust || IsOut).Then(Idle);
 
         On(Skill5, "run_loop").Enter(() => { (_slices, _corner) = (0, -1); MoveTo(NowPos with { Y = Room.Min.Y + UpWallDis + Outside }, AssaultSpeed); }).Until(Arrived).Then(4);
-        On(Skill5, 4).Each(() => AimAnew(Skill5, 1)).Until(static () => false);
+        AimsAnew(Skill5, 4, 1);
         On(Skill5, 1, "skill_01_start").Enter(TakeCorner).For(LineTime).Then(2);
         On(Skill5, 2, "run_loop").Strikes(Cut, _cut).Enter(() => Thrust(Way(_angle))).Each(Hiss).Until(() => Seconds > LongThrust && (!IsLast || IsOut)).Then(() => Go(Skill5, ++_slices < Slices ? 4 : 3));
         On(Skill5, 3, "run_loop").Enter(() => MoveTo(new((Room.Min.X + Room.Max.X) / 2, Room.Min.Y + Height, 0), AssaultSpeed)).Until(Arrived).Then(Idle);

@@ -18,7 +18,7 @@ public sealed class TrigByTheShortCut : Trig
         Omits(MainStatus.Run, MainStatus.DashJump);
         On(ShortCut, "run_start").Enter(() => { UpdateDirection(); _rushes = 0; Stop(); Motion.IgnoreGravity = true; Body(Rush); }).Then(5);
         On(ShortCut, 1, "run_loop").Trails("iron").LeansAlong().Enter(Aim).Each(Rebound).Until(static () => false);
-        On(ShortCut, 5, "run_loop").Enter(Stop).Each(() => AimAnew(ShortCut, 1)).Until(static () => false);
+        AimsAnew(ShortCut, 5, 1, "run_loop").Enter(Stop);
         On(ShortCut, 3, "idle_loop").Enter(Stop).For(Breath).Then(() => Go(ShortCut, _rushes < Rounds * Rushes ? 5 : 4));
         Lands(ShortCut, On(ShortCut, 4, "fall_loop").Enter(() => { Stop(); Motion.IgnoreGravity = false; }));
         On(ShortCut, 2, "landing").Enter(StopX).Then(MainStatus.Idle);

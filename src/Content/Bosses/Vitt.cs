@@ -61,21 +61,21 @@ public class Vitt : Dresser
         // The green one stays and looks at somebody, then at somebody else.
         Comes(GreenEye, _green, Plate, 2);
         On(GreenEye, 2).Each(LookAt).Until(() => _count % LooksAtOne == 0).Then(() => Go(GreenEye, _count < Looks ? 3 : 5));
-        On(GreenEye, 3).Each(() => AimAnew(GreenEye, 2)).Until(static () => false);
+        AimsAnew(GreenEye, 3, 2);
         Goes(GreenEye, _green, 5, Quick);
 
         // The blue one comes along, three times.
         Comes(BlueEye, _blue, Plate, 2);
         On(BlueEye, 2).Enter(() => { Sound("vitt_dash"); _blue.Way.Send(_blue.Place + Quick * Vector3.Normalize(TargetPos.vec3 + Vector3.UnitY - _blue.Place), Quick); }).Until(() => _blue.Way.Arrived).Then(3);
         On(BlueEye, 3).For(Rest).Then(() => Go(BlueEye, ++_count < Dashes ? 4 : 5));
-        On(BlueEye, 4).Each(() => AimAnew(BlueEye, 2)).Until(static () => false);
+        AimsAnew(BlueEye, 4, 2);
         Goes(BlueEye, _blue, 5, Quick);
 
         On(Wall, "skill_02_start").With(_leftEdge, _rightEdge).Enter(() => { UpdateDirection(); Slide(true); SlamGuests(); }).Until(() => IsShut).Then(1);
         On(Wall, 1).Enter(() => { (_turns, _sweeps, _roseLast) = (0, 0, false); CallCompany(calls: BehindDoors); Out(_drawer, Drawer); Out(_pot, Pot); }).For(Rest).Then(2);
         On(Wall, 2).Enter(MovePot).Until(() => _pot.Way.Arrived).Then(3);
         On(Wall, 3).For(PotRest).Then(() => Go(Wall, ++_turns < PotMoves ? 4 : 5));
-        On(Wall, 4).Each(() => AimAnew(Wall, 2)).Until(static () => false);
+        AimsAnew(Wall, 4, 2);
         On(Wall, 5).Enter(() => _pot.Way.Return(PotSpeed)).Until(() => _pot.Way.Arrived).Then(6);
         On(Wall, 6).Enter(() => { _pot.Rest(); _drawer.Rest(); AllowAutoAim = false; Slide(false); }).Until(() => IsOpen).Then(Idle);
         Dies(Dead).Enter(() => { for (int part = 1; part <= Parts + 1; part++) PartOf(part).Break(); }).At(0.3f, Explode);

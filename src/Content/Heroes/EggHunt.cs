@@ -13,7 +13,7 @@ public class EggHunt : HeroController
             .Next("flies").Hits().Starts(() =>
             {
                 for (int i = 0; i < RingPet.Around; i++) SummonLink();
-            }).Flies(Faster * Motion.DashSpeed / 1000, 0, Lasts).Leaves(() => CallPet(Lost, false));
+            }).Dashes(Faster, Lasts).Leaves(() => CallPet(Lost, false));
         CallsNow(1);
     }
 }

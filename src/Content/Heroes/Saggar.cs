@@ -27,7 +27,7 @@ public class Saggar : HeroController
             GoOn();
         }).Until(() => Hero.CurrentFrame >= 1 && !(_stays && Hero.PlayerSkills[1].Reload_index > 0 && !Array.Exists(Stirs, Hero.Keys.HasJustPressed)));
         Skill(1, step: 1).Aims().KeepsFacing().Plays("winds").Starts(() => PlayVoiceSE(Voice.SKILL3)).Ends(Draws)
-            .Next("strike").Hits().Flies(Faster * Motion.DashSpeed / 1000, 0, Rams)
+            .Next("strike").Hits().Dashes(Faster, Rams)
             .Next("slows").KeepsFalling().Acts(Lands, () =>
             {
                 // On the street he stands behind it again, as long as it lasts.

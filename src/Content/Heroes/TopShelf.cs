@@ -9,7 +9,7 @@ public class TopShelf : HeroController
     {
         HidesHealthAtFirst();
         Skill(0).KeepsFacing().Plays("rush_start").Starts(() => Says(0)).Ends(DrawTime)
-            .Next("rush").Flies(Faster * Motion.DashSpeed / 1000, 0, RushTime).Hits().Starts(() => Effect("fxuse_topshelf_000", Hero.Transform))
+            .Next("rush").Dashes(Faster, RushTime).Hits().Starts(() => Effect("fxuse_topshelf_000", Hero.Transform))
             .Next("rush_end").KeepsFalling().Ends(StopTime);
         Skill(1).Aims().KeepsFacing().Plays("carve").Starts(() => Says(1)).Acts(Carves, () =>
         {

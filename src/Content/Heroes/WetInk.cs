@@ -10,13 +10,13 @@ public class WetInk : HeroController
     protected override void Skills()
     {
         Transform chest = ShootPoint(0, 0, Height);
-        Throws(0, Draws, DrawTime, DrawRests, Reach, Height).Starts(Dip).Acts(Draws, () => Spend(row => ShootRow(Running, row, chest)));
+        Throws(0, Draws, DrawTime, DrawRests, Reach, Height).Starts(Dip).Acts(Draws, () => UseInk(row => ShootRow(Running, row, chest)));
         Skill(1).Aims().KeepsFacing().Plays("winds").Starts(() => Says(1)).Starts(Dip).Starts(EnableColliderBullet)
             .Next("flies").Starts(() => Effect("fxuse_wetink_000", Hero.Transform)).Flies(Twice * Motion.WalkSpeed / 1000, Twice * Motion.JumpSpeed / 1000, Leaps)
             .Next("slows").KeepsFalling().Starts(() =>
             {
                 Hero.SetSpeed((int)Hero.direction * Motion.WalkSpeed, Motion.JumpSpeed);
-                Spend(row => ShootRow(Running, row, Here - Vector3.UnitY, Ahead));
+                UseInk(row => ShootRow(Running, row, Here - Vector3.UnitY, Ahead));
             }).Breaks(Rests, BreakBy.AnyKey);
     }
 
@@ -24,7 +24,7 @@ public class WetInk : HeroController
     private void Dip() =>
         _second = Array.Find(Running.FastBulletDatas, row => row.n_MAGAZINE_TYPE == (int)MagazineType.MEASURE && row.n_USE_COST <= Hero.selfBuffManager.nMeasureNow);
 
-    private void Spend(Action<SKILL_TABLE> shoot)
+    private void UseInk(Action<SKILL_TABLE> shoot)
     {
         if (_second is not { } row) return;
         _second = null;

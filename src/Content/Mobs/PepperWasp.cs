@@ -49,5 +49,5 @@ public class PepperWasp : PhasedEnemy
 
     /// <summary>Up and down a little, about where it is now.</summary>
     protected void HangHere() => _bob.Between(NowPos.Y + Sway, NowPos.Y - Sway);
-    protected void Bob() => Motion.Velocity = new(0, (int)((_bob.Next() - NowPos.Y) * 1000), 0);
+    protected void Bob() => Motion.Velocity = new(0, _bob.SpeedFrom(NowPos.Y), 0);
 }

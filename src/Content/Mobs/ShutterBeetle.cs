@@ -48,7 +48,7 @@ public class ShutterBeetle : PhasedEnemy
     private void Hover()
     {
         _gun.Weight = Math.Max(0, _gun.Weight - Turning);
-        Motion.Velocity.y = (int)((_hover.Next() - NowPos.Y) * 1000);
+        Motion.Velocity.y = _hover.SpeedFrom(NowPos.Y);
     }
 
     private void Lock()

@@ -78,7 +78,7 @@ public class SpyglassGull : PhasedEnemy
         }
         else
         {
-            Motion.Velocity = _round.Speed > 0 ? _round.Velocity(Controller) : new(0, (int)((_sway.Next() - NowPos.Y) * 1000), 0);
+            Motion.Velocity = _round.Speed > 0 ? _round.Velocity(Controller) : new(0, _sway.SpeedFrom(NowPos.Y), 0);
             if (Math.Abs(Motion.Velocity.x) <= Sideways) return;
             Motion.Velocity.y += (int)(_wave.Next() * 1000);
             UpdateDirection(Motion.Velocity.x);

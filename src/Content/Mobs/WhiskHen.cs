@@ -52,7 +52,7 @@ public class WhiskHen : PhasedEnemy
         if (IsAlive())
         {
             float due = Drift * (1 - (float)Hp / MaxHp);
-            Motion.Velocity = new((NowPos.X - _home) * Side < due ? Side * DriftSpeed : 0, (int)((_bob.Next() - NowPos.Y) * 1000), 0);
+            Motion.Velocity = new((NowPos.X - _home) * Side < due ? Side * DriftSpeed : 0, _bob.SpeedFrom(NowPos.Y), 0);
         }
         base.LogicUpdate();
     }

@@ -24,7 +24,8 @@ internal static class LateAssets
         if (_waiting.Count == 0) return false;
         (List<AssetSource> all, _waiting) = (_waiting, []);
         Take(all[0]);
-        _waiting = all[1..];
+        all.RemoveAt(0);
+        _waiting = all;
         return true;
     }
 

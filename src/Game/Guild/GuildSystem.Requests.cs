@@ -52,9 +52,12 @@ public sealed partial class GuildSystem
     private void Change<T>(VarnoGameRequest<T> request, Code expected, Func<T, NetGuildInfo> guild, Action<Code, NetGuildInfo?> tell, Action? announce = null,
         [CallerMemberName] string operation = "") where T : VarnoGameResponse => Ask(request, expected, answer =>
     {
+        int rank = GuildInfoCache?.Rank ?? 0;
         GuildInfoCache = guild(answer);
         announce?.Invoke();
         tell(expected, GuildInfoCache);
+        // Another leader may have spent a gift at once.
+        if (rank > 0 && GuildInfoCache.Rank > rank && expected != Code.GUILD_RANK_UP_SUCCESS) OnSocketGuildRankupEvent?.Invoke();
     }, code => tell(code, null), operation: operation);
 
     /// <summary>Asks whether the player is in a guild, and whether one would like that.</summary>
@@ -82,7 +85,6 @@ public sealed partial class GuildSystem
         MemberInfoListCache = answer.MemberInfo;
         (InvitePlayerListCache, ApplyPlayerListCache) = (answer.InviteInfoList, answer.ApplyInfoList);
         Hint();
-        RefreshGuildSetting();
         SendSocketSetGuildIdReq(GuildId, false);
         // Whoever was taken in while he was away begins with what he finds.
         if (GuildRankRead < 1) ReqSetGuildRankRead();
@@ -150,7 +152,6 @@ public sealed partial class GuildSystem
     {
         GuildInfoCache = guild;
         MemberInfoListCache = members;
-        RefreshGuildSetting();
     }
 
     public void ReqCancelJoinGuild(int guildId) => Ask(new GuildCancelJoinGuildReq { GuildID = guildId }, Code.GUILD_REFUSE_JOIN_APPLY_SUCCESS, answer =>
@@ -411,7 +412,6 @@ public sealed partial class GuildSystem
 
     public void ReqRankupGuild() => Change(new GuildRankUpReq(), Code.GUILD_RANK_UP_SUCCESS, answer => answer.GuildInfo, (code, guild) => OnRankupGuildEvent?.Invoke(code, guild), () =>
     {
-        RefreshGuildSetting();
         PublishGuild();
         if (GuildInfoCache is { } g) SendSocketGuildEvent(new GuildEventGuildRankup { GuildRank = g.Rank, Score = g.Score, Money = g.Money });
     });

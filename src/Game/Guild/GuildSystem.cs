@@ -48,6 +48,7 @@ public sealed partial class GuildSystem : Singleton<GuildSystem>
             bool isFirst = _guildInfo is null;
             _guildInfo = value;
             EnterGuild(value?.GuildID ?? GUILD_ID_UNDEFINED);
+            RefreshGuildSetting();
             if (value is not null && isFirst) ReqCheckReplaceLeader();
         }
     }

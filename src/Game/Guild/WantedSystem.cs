@@ -62,7 +62,12 @@ public sealed class WantedSystem : Singleton<WantedSystem>
     public void ReqReceiveWanted(int slot, bool isBoost, Action<List<NetRewardInfo>, WantedSuccessType> received) => GuildSystem.Ask(
         new ReceiveWantedReq { Slot = (sbyte)slot, IsBoost = (sbyte)(isBoost ? 1 : 0) }, Code.WANTED_RECEIVE_SUCCESS, answer =>
     {
-        if (GuildSystem.Instance.GuildInfoCache is { } guild) guild.Score = answer.GuildScore;
+        if (GuildSystem.Instance.GuildInfoCache is { } guild)
+        {
+            // Merit that doesn't grow has been spent at once: the guild is another one now.
+            if (answer.GuildScore <= guild.Score) GuildSystem.Instance.ReqGetGuildInfo(false);
+            guild.Score = answer.GuildScore;
+        }
         Take(answer.WantedInfo);
         received(answer.RewardEntities?.RewardList ?? [], (WantedSuccessType)answer.SuccessType);
     }, Renew);

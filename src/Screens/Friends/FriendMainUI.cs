@@ -20,6 +20,7 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
     [Bound] private SceneObject[] heads = [], marks = [], circleMarks = [];
     [Bound] private Button GiveAllBtn = null!, AllAgreeFriendInviteBtn = null!, AllDisagreeFriendInviteBtn = null!;
     [Bound] private SceneObject RewardHintImage = null!, imgEmptyMsgBg = null!;
+    [Bound] private Toggle all = null!;
     [Bound] private InputField InputFieldObject = null!;
     [Bound] private Text FriendCountText = null!, textEmptyMsg = null!;
 
@@ -58,6 +59,8 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
     public void OnClickTab(int page)
     {
         CurrentType = (Page)page;
+        // Whoever comes back to the friends finds all of them.
+        if (CurrentType == Page.Friends) all.IsOn = true;
         UpdateList();
         ScrollRect.Refill();
     }

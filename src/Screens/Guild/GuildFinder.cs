@@ -59,13 +59,16 @@ public sealed class GuildFinder : Component, IGuildList
 
     private void OnSearchGuildEvent(Code _) => RefreshPage();
 
-    public void RefreshPage()
+    private void RefreshPage()
     {
         RefreshPageButtonState();
         int found = Guild.SearchGuildListCache.Count;
         _emptyHint.IsOn = found == 0;
         _scrollRect.Fill(_scrollCell.SceneObject, Math.Clamp(found - PageLength * (CurrentPage - 1), 0, PageLength));
     }
+
+    /// <summary>Draws the rows again, where the player left them.</summary>
+    public void RefreshRows() => _scrollRect.Refresh();
 
     private void RefreshPageButtonState()
     {

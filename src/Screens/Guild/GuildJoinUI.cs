@@ -39,10 +39,10 @@ public sealed class GuildJoinUI : VarnoUIBase
     private void OnSearchGuildEvent(Code _) => RefreshApplyCount();
     private void RefreshApplyCount() => _textApplyCount.Value = $"{Guild.ApplyGuildListCache.Count}/{VarnoConst.GUILD_APPLY_MAX}";
 
-    private void RefreshPage()
+    private void RefreshApplications()
     {
         if (!Exists(this)) return;
-        finder.RefreshPage();
+        finder.RefreshRows();
         RefreshApplyCount();
     }
 
@@ -71,7 +71,7 @@ public sealed class GuildJoinUI : VarnoUIBase
             case Code.GUILD_MEMBER_MAX: CommonUIHelper.ShowCommonTipUI("GUILD_HALL_INVITEFAIL"); break;
             case Code.GUILD_LEAVE_COOLING_FAIL: CommonUIHelper.ShowCommonTipUI(Texts.GetStr("GUILD_SETUP_WARN1", VarnoConst.GUILD_INVITE_TIME), false); break;
             case Code.GUILD_JOIN_FREE_ADD_SUCCESS or Code.GUILD_JOIN_APPLY_SUCCESS:
-                if (Guild.GuildInfoCache is null) RefreshPage();
+                if (Guild.GuildInfoCache is null) RefreshApplications();
                 else OnClickCloseBtn();
                 break;
         }
@@ -79,8 +79,8 @@ public sealed class GuildJoinUI : VarnoUIBase
 
     private void OnCancelJoinGuildEvent(Code code)
     {
-        if (code == Code.GUILD_REFUSE_JOIN_APPLY_SUCCESS) RefreshPage();
+        if (code == Code.GUILD_REFUSE_JOIN_APPLY_SUCCESS) RefreshApplications();
     }
 
-    public void OnClickApplyListBtn() => UI.Open(GuildApplyGuildListUI.Id, RefreshPage);
+    public void OnClickApplyListBtn() => UI.Open(GuildApplyGuildListUI.Id, RefreshApplications);
 }

@@ -19,7 +19,7 @@ public abstract class GuildLetterListUI : VarnoUIBase, IGuildList
         if (!Exists(this)) return;
         _emptyHint.IsOn = Letters.Count == 0;
         _textCount.Value = $"{Letters.Count}/{Most}";
-        _scrollRect.Fill(_scrollCell.SceneObject, Letters.Count);
+        _scrollRect.Renew(_scrollCell.SceneObject, Letters.Count);
     }
 
     protected void ShowNothingYet()

@@ -40,12 +40,19 @@ public sealed class PowerTowerUI : VarnoUIBase
     {
         Tower.OnPowerPillarChangedEvent += Refresh;
         Tower.OnOreChangedEvent += Refresh;
+        // What the player may do here goes with the post.
+        Guild.OnSocketMemberPrivilegeChangedEvent += Refresh;
+        Guild.OnSocketHeaderPowerChangedEvent += Refresh;
         UntilOff(() =>
         {
             Tower.OnPowerPillarChangedEvent -= Refresh;
             Tower.OnOreChangedEvent -= Refresh;
+            Guild.OnSocketMemberPrivilegeChangedEvent -= Refresh;
+            Guild.OnSocketHeaderPowerChangedEvent -= Refresh;
         });
     }
+
+    private void Refresh(bool isOwnPost) => Refresh();
 
     /// <summary>Whether the chimney is high enough for the ore's next level.</summary>
     internal static bool CanUpgrade(OreInfoData ore) => ore.NextLevelInfoData is { } next && Guild.GuildInfoCache is { } guild && next.IsOpen(guild);

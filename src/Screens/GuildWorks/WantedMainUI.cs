@@ -50,8 +50,8 @@ public sealed class WantedMainUI : VarnoUIBase
     /// <summary>Each errand begins with nobody chosen.</summary>
     internal void Select(int index)
     {
+        if (index != _selected) Disband();
         _selected = index;
-        Disband();
         Refresh();
     }
 

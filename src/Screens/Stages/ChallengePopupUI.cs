@@ -56,6 +56,9 @@ public sealed class ChallengePopupUI : VarnoUIBase, IStageScreen
         UpdateAmounts();
     }
 
+    /// <summary>A new day brings new tries.</summary>
+    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, UpdateAmounts);
+
     /// <summary>What the stage has more of at the moment.</summary>
     private void ShowBonuses()
     {

@@ -40,6 +40,9 @@ public sealed class SweepDialog : VarnoUIBase
         UpdateSweepCount();
     }
 
+    /// <summary>A new day brings new tries.</summary>
+    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, UpdateSweepCount);
+
     private static void ShowItem(int id, Text name, Image icon)
     {
         if (!ExtendDataHelper.Instance.ITEM_TABLE_DICT.TryGetValue(id, out ITEM_TABLE? item)) return;

@@ -65,6 +65,23 @@ public class HeroBuffTests : HeroFixture
         Assert.Equal((steps, 1), Tries(hero));
     }
 
+    [Theory]
+    [InlineData(1, 3)]
+    [InlineData(3, 1)]
+    public void Only_the_last_that_holds_him_gives_him_back_his_keys(int stunned, int scared)
+    {
+        Hero hero = Armed();
+        Data.CONDITION_TABLE_DICT[Id] = new() { n_ID = Id, n_EFFECT = (int)DEBUFF_STOP_ACT, n_MAX_STACK = 1, n_DURATION = stunned };
+        Data.CONDITION_TABLE_DICT[Id + 1] = new() { n_ID = Id + 1, n_EFFECT = (int)DEBUFF_SCARE, n_MAX_STACK = 1, n_DURATION = scared };
+        for (int id = Id; id < Id + 2; id++) hero.selfBuffManager.AddBuff(id, 0, 0, 0);
+        Until(() => hero.selfBuffManager.listBuffs.Count == 1, 2);
+        Ticks(5);
+        Assert.True(hero.LockInput);
+        Until(() => hero.selfBuffManager.listBuffs.Count == 0, 3);
+        Ticks(5);
+        Assert.False(hero.LockInput);
+    }
+
     [Fact]
     public void A_buff_lends_passives_and_takes_them_back()
     {

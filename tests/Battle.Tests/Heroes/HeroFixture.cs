@@ -14,7 +14,7 @@ public abstract class HeroFixture : FightFixture
 
         public Hero() => IsLocalPlayer = true;
 
-        public override void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false, bool UseDisCheck = true) => Heard.Add(cueName);
+        public override void PlaySE(string s_acb, string cueName, float delay = 0, bool ForceTrigger = false) => Heard.Add(cueName);
 
         protected override void UpdateCharacterInput()
         {

@@ -20,6 +20,25 @@ public class StageEventTests : BattleFixture
     private static int Id(char letter) => 100 + letter - '0';
 
     [Fact]
+    public void Whoever_is_dazed_as_the_stage_is_won_stands_still_as_well()
+    {
+        Hero hero = Play(Street.Replace('A', '.').Replace('P', '.'), "E end");
+        const int daze = 60;
+        Data.CONDITION_TABLE_DICT[daze] = new() { n_ID = daze, n_EFFECT = (int)PerBuffManager.BUFF_TYPE.DEBUFF_STOP_ACT, n_MAX_STACK = 1, n_DURATION = 1 };
+        hero.selfBuffManager.AddBuff(daze, 0, 0, 0);
+        Ticks();
+        Assert.True(hero.IsStun);
+        // Nobody needs to hear of it.
+        StageHelper.Instance.nLastStageID = 0;
+        GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_END_REPORT);
+        Ticks();
+        float from = hero.Transform.Position.X;
+        hero.Down.Add(RIGHT);
+        Ticks(15);
+        Assert.Equal((false, true, from), (hero.IsStun, hero.EventLockInput, hero.Transform.Position.X));
+    }
+
+    [Fact]
     public void A_skipped_wait_is_over_even_when_the_next_step_takes_its_time()
     {
         Hero hero = Play(Street, """

@@ -535,11 +535,10 @@ public abstract partial class HeroController
     }
 
     /// <summary>A hop, and then a dash that hits whoever is in the way; their clips are "strike_start" and "strike". Several heroes share it.</summary>
-    /// <param name="faster">Than his usual dash.</param>
     /// <param name="step">A further one turns to whoever is near by then: the first has gone past him.</param>
-    protected SkillPhase DashStrike(int slot, bool opensCombo = false, float faster = 2.5f, float lasts = 0.44f, int step = 0)
+    protected SkillPhase DashStrike(int slot, bool opensCombo = false, int step = 0)
     {
-        const float Hop = 0.5f;
+        const float Hop = 0.5f, Faster = 2.5f, Lasts = 0.44f;
         VarnoCharacter hero = Hero;
         SkillPhase hops = Skill(slot, step);
         if (step > 0) hops.Aims();
@@ -553,8 +552,8 @@ public abstract partial class HeroController
                 if (!opensCombo) Pay();
                 if (opensCombo || step > 0) GoOn();
                 TakeOff();
-                hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * faster), 0);
-            }).Ends(lasts).Leaves(() => hero.Velocity = VInt3.zero);
+                hero.SetSpeed((int)hero.direction * (int)(Motion.DashSpeed * Faster), 0);
+            }).Ends(Lasts).Leaves(() => hero.Velocity = VInt3.zero);
     }
 
     /// <summary>His body hits for one tick more: only then he is where his way ends.</summary>

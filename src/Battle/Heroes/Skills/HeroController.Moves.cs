@@ -35,24 +35,28 @@ public abstract partial class HeroController
     }
 
     /// <summary>A whole skill: an area stays around him, and its condition on him.</summary>
-    protected SkillPhase Shields(int slot, float comes = 0.22f, float rests = 0.5f, bool onRelease = false) =>
-        Skill(slot, onRelease: onRelease).KeepsFacing().Plays("breathes").Starts(() => Says(slot)).ActsAt(comes, () =>
+    protected SkillPhase Shields(int slot, float comes = 0.22f, bool onRelease = false)
+    {
+        const float Rests = 0.5f;
+        return Skill(slot, onRelease: onRelease).KeepsFacing().Plays("breathes").Starts(() => Says(slot)).ActsAt(comes, () =>
         {
             Surround();
             BuffSelf();
             Pay();
-        }).Breaks(rests, BreakBy.AnyKey);
+        }).Breaks(Rests, BreakBy.AnyKey);
+    }
 
     /// <summary>He stands and waits, and no hit hurts him. After the first one his key calls the phase that this gives, and he is safe until that is over; without a hit or without the key, that was all.</summary>
     /// <param name="onRelease">The key does so when it comes up: it can be held while he waits.</param>
-    protected SkillPhase Answers(int slot, string clip, bool onRelease = false, float waits = 1.2f)
+    protected SkillPhase Answers(int slot, string clip, bool onRelease = false)
     {
+        const float Waits = 1.2f;
         (bool isHit, bool isCalled) = (false, false);
         return Skill(slot).KeepsFacing().Pays(Cost.AtStart).Plays("gathers").Trails("guards_" + OwnName).Starts(() =>
             {
                 Says(slot);
                 (isHit, isCalled) = (false, false);
-            }).Parries(() => isHit = true).Breaks(0.2f, BreakBy.FreshKeys).Until(() => (isCalled = isHit && IsCalled()) || Passed * GameLogicUpdateManager.m_fFrameLen > waits)
+            }).Parries(() => isHit = true).Breaks(0.2f, BreakBy.FreshKeys).Until(() => (isCalled = isHit && IsCalled()) || Passed * GameLogicUpdateManager.m_fFrameLen > Waits)
             .Next(clip).OnlyIf(() => isCalled).Parries(static () => { }).Starts(TurnToBlow);
 
         bool IsCalled() => onRelease ? Hero.Keys.IsReleased(SkillButtons[slot]) : Hero.Keys.IsPressed(SkillButtons[slot]);

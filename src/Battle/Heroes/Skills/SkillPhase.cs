@@ -201,6 +201,9 @@ public sealed class SkillPhase
         return Starts(Owner.TakeOff).Always(Fly).Ends(seconds).Leaves(Owner.Stop);
     }
 
+    /// <summary>Straight ahead, on the street and in the air, so many times as fast as his dash.</summary>
+    public SkillPhase Dashes(float faster, float seconds) => Flies(faster * Motion.DashSpeed / 1000, 0, seconds);
+
     /// <summary>By the end of it he is with his target, or as far ahead as the skill reaches.</summary>
     /// <param name="anywhere">In a duel he reaches whomever he sees, however far.</param>
     public SkillPhase ClosesIn(bool anywhere = false) => Starts(() => Owner.CloseIn(anywhere)).Until(Owner.HasLeapt).Leaves(Owner.EndLeap);

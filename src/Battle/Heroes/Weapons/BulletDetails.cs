@@ -13,7 +13,7 @@ public struct BulletDetails
     /// <summary>The tick's record, and the shot's number in it: together they name the shot for everybody.</summary>
     public int nRecordID, nBulletRecordID;
     public int nBulletLV, nDirect;
-    public bool useExtraCollider, ManualShoot;
+    public bool ManualShoot;
     /// <summary>A companion of the hero fires it.</summary>
     public bool IsPet;
     public IAimTarget? tAutoAimTarget;

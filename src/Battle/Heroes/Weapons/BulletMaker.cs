@@ -15,7 +15,7 @@ internal static class BulletMaker
         if (BulletBase.Take(row) is not { } bullet) return;
         bullet.SoundSource = hero.Sounds.SoundSource;
         bullet.UpdateBulletData(row, hero.sPlayerName, shot.nRecordID, shot.nBulletRecordID, shot.nDirect);
-        bullet.UseExtraCollider = shot.useExtraCollider;
+        bullet.UseExtraCollider = true;
         bullet.SetBulletAtk(shot.refWS, hero.selfBuffManager.sBuffStatus);
         bullet.BulletLevel = shot.nBulletLV;
         bullet.HitCallback = shot.hitCallBack;

@@ -8,20 +8,15 @@ public sealed class HeroPassives(VarnoCharacter hero)
     private RefPassiveskill? Passives => hero.IsLocalPlayer ? hero.tRefPassiveskill : null;
 
     /// <summary>He has used a skill (0 and 1) or a weapon (2 and 3).</summary>
-    internal void Use(int id, WeaponStatus status, Transform? point, Vector3? direction, int? index)
+    internal void Use(int id, WeaponStatus status, Transform? point, int? index)
     {
         WeaponStruct? slot = id < FirstWeapon ? WeaponSlots.At(hero.PlayerSkills, id) : WeaponSlots.At(hero.PlayerWeapons, id - FirstWeapon);
         int at = index ?? slot?.ChargeLevel ?? 0;
-        Use(id, slot is not null && at < slot.FastBulletDatas.Length ? slot.FastBulletDatas[at] : null, status, point, direction);
-    }
-
-    /// <inheritdoc cref="Use(int, WeaponStatus, Transform?, Vector3?, int?)"/>
-    public void Use(int id, SKILL_TABLE? row, WeaponStatus status, Transform? point, Vector3? direction)
-    {
+        SKILL_TABLE? row = slot is not null && at < slot.FastBulletDatas.Length ? slot.FastBulletDatas[at] : null;
         Shooting shots = hero.Shots;
         (shots.LastStatus, shots.LastPoint) = (status, point ?? hero.Slots.Muzzle);
         // Whatever follows a blade goes where he faces.
-        shots.LastDirection = direction ?? (row?.n_TYPE == Blade ? new((int)hero.direction, 0, 0) : null);
+        shots.LastDirection = row?.n_TYPE == Blade ? new((int)hero.direction, 0, 0) : null;
         Passives?.UseSkillTrigger(1 << id, id < FirstWeapon ? row?.n_ID ?? 0 : 0, status, hero.selfBuffManager, shots.FromLastPoint);
     }
 

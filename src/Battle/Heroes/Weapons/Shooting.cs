@@ -112,20 +112,20 @@ public sealed class Shooting(VarnoCharacter hero)
         for (SKILL_TABLE? row = slot.FastBulletDatas[lv]; row is not null; row = BulletBase.IsKeptBy(row) ? null : slot.LinkOf(row)) PushBulletDetail(row, slot.weaponStatus, muzzle, slot.SkillLV, ShotDir);
     }
 
-    /// <summary>Asks for a shot from a muzzle, at the hero's target unless another one is given.</summary>
+    /// <summary>Asks for a shot from a muzzle, at the hero's target.</summary>
     public void PushBulletDetail(SKILL_TABLE row, WeaponStatus? status, Transform shoot, int level, Vector3? shotDir = null,
-        bool useExtraCollider = true, int? nSetDir = null, CallbackObj? onHit = null, IAimTarget? target = null) => Push(new()
+        int? nSetDir = null, CallbackObj? onHit = null) => Push(new()
         {
             bulletData = row, refWS = status, ShootTransform = shoot, nBulletLV = level, ShotDir = shotDir,
-            useExtraCollider = useExtraCollider, hitCallBack = onHit, ManualShoot = !hero.Aim.UseAutoAim, tAutoAimTarget = target,
+            hitCallBack = onHit, ManualShoot = !hero.Aim.UseAutoAim,
         }, nSetDir);
 
     /// <summary>Asks for a shot from a place of the stage.</summary>
     public void PushBulletDetail(SKILL_TABLE row, WeaponStatus? status, Vector3 shoot, int level, Vector3? shotDir = null,
-        bool useExtraCollider = true, int? nSetDir = null, CallbackObj? onHit = null, bool isPet = false) => Push(new()
+        int? nSetDir = null, CallbackObj? onHit = null, bool isPet = false) => Push(new()
         {
             bulletData = row, refWS = status, ShootPosition = shoot, nBulletLV = level, ShotDir = shotDir,
-            useExtraCollider = useExtraCollider, hitCallBack = onHit, IsPet = isPet,
+            hitCallBack = onHit, IsPet = isPet,
         }, nSetDir);
 
     private void Push(BulletDetails shot, int? facing)
@@ -134,7 +134,7 @@ public sealed class Shooting(VarnoCharacter hero)
         shot.nBulletRecordID = nBulletRecordID++;
         shot.nRecordID = hero.GetNowRecordNO();
         shot.nDirect = facing ?? (int)hero.direction;
-        shot.tAutoAimTarget ??= hero.IAimTargetLogicUpdate;
+        shot.tAutoAimTarget = hero.IAimTargetLogicUpdate;
         if (shot.bulletData.n_TRACKING > 0) shot.tAutoAimTarget ??= hero.PlayerAutoAimSystem?.GetClosestTarget(shot.bulletData.f_DISTANCE);
         if (shot.bulletData.n_SHOTLINE == FromBehind) ComeFromBehind(ref shot);
         _waiting.Enqueue(shot);

@@ -40,7 +40,7 @@ internal static class KnockOut
             yield return Wait.Seconds(Lies);
             hero.SetStatus(MainStatus.FALL, SubStatus.FALL);
         }
-        hero.IsJacking = hero.LockInput = false;
+        (hero.IsJacking, hero.LockInput) = (false, hero.Holds.HaveKeys);
         hero.Controller.SetLogicPosition(new VInt3(Clear(hero, way)));
     }
 
