@@ -5,7 +5,7 @@ public partial class BattleInfoUI
 {
     private const int BattlePoints = 0;
 
-    /// <summary>The star condition that asks for a hero who has become dark.</summary>
+    /// <summary>The star condition that asks for a hero black with soot.</summary>
     private const int Darkness = 15;
 
     [Bound] private readonly SceneObject battleScore = null!, killScore = null!, darkScore = null!, contribution = null!, foundThings = null!, foundGifts = null!;
