@@ -49,7 +49,8 @@ internal sealed partial class Community
                 PlayerRecord[] known = Known(asked.PlayerID, asked.PlayerIDLength);
                 return FlatBufferCCHelper.CreateRSGetBusyList((int)Code.COMMUNITY_GET_BUSY_LIST_SUCCESS, Ids(known), Statuses(known));
             case RQFriendSearchByName { PlayerName: { Length: > 0 } wanted }:
-                PlayerRecord[] found = [.. _players.Values.Where(p => p != player && p.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase))];
+                // Many have no name yet; their profile says an id all the same.
+                PlayerRecord[] found = [.. _players.Values.Where(p => p != player && p.Hud != "" && (p.Id == wanted || p.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)))];
                 return FlatBufferCCHelper.CreateRSFriendSearchByName(Ids(found), Names(found), Huds(found));
             default:
                 return null;

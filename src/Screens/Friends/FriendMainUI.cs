@@ -108,7 +108,7 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
 
     private string EmptyKey() => CurrentType switch
     {
-        Page.Search => _found is null ? "SOCIAL_SEARCH_PROMPT" : "ADD_FRIEND_SEARCH_FINISH",
+        Page.Search => _found is null ? "SOCIAL_SEARCH_PROMPT" : _found.Exists(Friends.IsFriendInviteRequest) ? "ADD_FRIEND_FINISH" : "ADD_FRIEND_SEARCH_FINISH",
         Page.Requests => "EMPTY_FRIEND_REQUEST",
         Page.Blocked => "EMPTY_BLACK_LIST",
         _ => CurrentTopMenu switch { Circle.Met => "EMPTY_RECENT_PLAYER", Circle.Followed => "EMPTY_FAVORITE_FRIEND", _ => "EMPTY_FRIEND_LIST" },
@@ -181,13 +181,13 @@ public sealed class FriendMainUI : VarnoUIBase, IFriendScreen
         for (int i = 0; i < answer.PlayerIDLength; i++)
         {
             SocketHelper.Instance.UpdateHUD(answer.PlayerID(i), i < answer.PlayerHUDLength ? answer.PlayerHUD(i) : null);
-            if (MayAsk(answer.PlayerID(i))) _found.Add(answer.PlayerID(i));
+            _found.Add(answer.PlayerID(i));
         }
         // A few letters that fit half the town help nobody.
-        if (_found.Count > MostFound) _found.Clear();
+        if (_found.Count(MayAsk) > MostFound) _found.Clear();
         UpdateList();
     }
 
-    private static bool MayAsk(string id) => Community.dicHUD.GetValueOrDefault(id) is { m_Name.Length: > 0 } && !Player.CheckPlayerIsSelf(id) &&
+    private static bool MayAsk(string id) => !Player.CheckPlayerIsSelf(id) &&
         !Friends.IsFriend(id) && !Friends.IsBlack(id) && !Friends.IsFriendInviteRequest(id);
 }

@@ -107,7 +107,8 @@ public sealed class CommunityServerTests : IDisposable
         // The first one left when the second came, and the server hears of it a moment later.
         Assert.True(SpinWait.SpinUntil(() => Busy().BusyList(0) > 1_000_000, 5000));
         Assert.Equal(0, Ask<RSFriendSearchByName>(CC.RSFriendSearchByName, FlatBufferCCHelper.CreateRQFriendSearchByName("1002")).PlayerIDLength);
-        Assert.Equal("1001", Ask<RSFriendSearchByName>(CC.RSFriendSearchByName, FlatBufferCCHelper.CreateRQFriendSearchByName("name 1001")).PlayerID(0));
+        foreach (string wanted in new[] { "name 100", "1001" })
+            Assert.Equal("1001", Ask<RSFriendSearchByName>(CC.RSFriendSearchByName, FlatBufferCCHelper.CreateRQFriendSearchByName(wanted)).PlayerID(0));
     }
 
     private static string Hud(string id) => JsonHelper.Serialize(new SocketPlayerHUD { m_PlayerId = id, m_Name = "Name " + id });
