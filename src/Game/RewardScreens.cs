@@ -5,6 +5,7 @@ public static class RewardScreens
 {
     public static readonly ScreenId<IRewardScreen> Rewards = new("UI_RewardPopup");
     public static readonly ScreenId<IThemedRewardScreen> ThemedRewards = new("UI_NewRewardPopup");
+    public static readonly ScreenId<IPresentsScreen> Presents = new("UI_LoginBonusLoop");
     public static readonly ScreenId<ILevelUpScreen> LevelUp = new("UI_lvup");
     public static readonly ScreenId<IPowerUpScreen> PowerUp = new("UI_powerup") { IsNote = true };
 }
@@ -27,6 +28,9 @@ public interface IThemedRewardScreen
     void Setup(NetRewardsEntity p_rewardsEntity, bool p_isCeiling, PopupTheme theme);
     void ChangeTitle(string title);
 }
+
+/// <summary>Shows the presents of the week, also to whoever has had today's.</summary>
+public interface IPresentsScreen { void ShowWeek(); }
 
 /// <summary>Shows that the player has reached a new level.</summary>
 public interface ILevelUpScreen { void Play(); }

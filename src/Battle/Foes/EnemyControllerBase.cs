@@ -174,8 +174,12 @@ public abstract partial class EnemyControllerBase : StageNetSyncObj, ILogicUpdat
         else Leave();
     }
 
+    /// <summary>Whether players may aim at one of its kind, as its class said when it was made. Its earlier lives don't count.</summary>
+    private bool? _isAimable;
+
     private void Enter()
     {
+        (AllowAutoAim, IsInvincible) = (_isAimable ??= AllowAutoAim, false);
         Transform.SetParent(null);
         SceneObject.IsOn = true;
         Eyes?.Open();

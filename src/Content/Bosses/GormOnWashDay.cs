@@ -21,7 +21,15 @@ public sealed class GormOnWashDay : Gorm
     private int Throws => Hp <= MaxHp / 2 ? 2 : 1;
 
     /// <summary>He begins nothing before his foot bath has finished, too. Alone he waits half as long, and not at all between a bar and the leap after it, or a bath and his soap.</summary>
-    protected override int Pause => HasBath ? _bath!.Rests ? EnemyData!.n_AI_TIMER : int.MaxValue : _round == Alone && Alone[_step % Alone.Length] is Jump or Skill_01 ? 0 : EnemyData!.n_AI_TIMER / 2;
+    protected override int Pause
+    {
+        get
+        {
+            int usual = EnemyData!.n_AI_TIMER;
+            if (HasBath) return _bath!.Rests ? usual : int.MaxValue;
+            return _round == Alone && Alone[_step % Alone.Length] is Jump or Skill_01 ? 0 : usual / 2;
+        }
+    }
 
     protected override float Under => 0;
 

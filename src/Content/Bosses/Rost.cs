@@ -48,7 +48,7 @@ public class Rost : BossController
 
     protected override void OnSpawned()
     {
-        (_ticks, IsInvincible) = (0, false);
+        _ticks = 0;
         base.OnSpawned();
     }
 

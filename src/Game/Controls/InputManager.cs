@@ -12,6 +12,8 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     private readonly bool[] _isDown = new bool[(int)ButtonId.MAX_BUTTON_ID], _struck = new bool[(int)ButtonId.MAX_BUTTON_ID];
     /// <summary>Held for something that is over: they count again once they were let go.</summary>
     private readonly bool[] _spent = new bool[(int)ButtonId.MAX_BUTTON_ID];
+    /// <summary>Pressed for the hero before a pause, even if no tick has seen it yet.</summary>
+    private readonly bool[] _before = new bool[(int)ButtonId.MAX_BUTTON_ID];
     private bool _rested;
     private InputInfo? currentInputInfo;
     private GamepadSigns _signs;
@@ -44,6 +46,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
         this.HearAlways<bool>(EventManager.ID.GAME_PAUSE, paused =>
         {
             if (!paused) ForgetAnswers();
+            for (ButtonId id = 0; id < ButtonId.MAX_BUTTON_ID; id++) _before[(int)id] = paused && (_struck[(int)id] || KeyInput.Held(ButtonHash[(int)id]));
         });
     }
 
@@ -97,7 +100,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
     {
         for (ButtonId id = ButtonId.JUMP; id <= ButtonId.CHIP_SWITCH; id++)
         {
-            if (InputStorage.Instance.IsHeld(LocalPlayer, id)) continue;
+            if (_before[(int)id] || InputStorage.Instance.IsHeld(LocalPlayer, id)) continue;
             _struck[(int)id] = false;
             if (KeyInput.Held(ButtonHash[(int)id])) _spent[(int)id] = _isDown[(int)id] = true;
         }

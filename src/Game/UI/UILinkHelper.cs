@@ -2,6 +2,7 @@ using Varno.Game.Events;
 using Varno.Game.Friends;
 using Varno.Game.Gallery;
 using Varno.Game.Guild;
+using Varno.Game.Heroes;
 using Varno.Game.Missions;
 using Varno.Game.Mosaic;
 using Varno.Game.Research;
@@ -20,6 +21,7 @@ public static partial class UILinkHelper
     {
         STORY = 1, EVENT = 2, CHALLENGE = 3, COOP = 4, MISSION = 5, SHOP = 6, GACHA = 7, RESEARCH = 8, PVP = 9, FRIEND = 10, QUALITING = 11, TOWER = 12,
         SPEED = 13, WORLD_BOSS = 14, GUILD_BOSS = 15, TOTAL_WAR = 16, DEEP_RECORD = 17, WANTED = 18, WEAPONS = 19, SHELF = 20,
+        CHIPS = 21, CARDS = 22, MOONSTRIKES = 23, RACK = 24, CREW = 25, PRESENTS = 26,
     }
 
     /// <summary>Where a way ends, and how it is gone; the callback runs when the feature's screen closes.</summary>
@@ -66,6 +68,12 @@ public static partial class UILinkHelper
         [LINK.WANTED] = new(GuildScreens.Errands, (_, _) => LoadErrands()),
         [LINK.SHELF] = Page(GalleryScreens.Shelf, (shelf, _) => shelf.Setup(GalleryType.Character)),
         [LINK.WEAPONS] = Page(WeaponScreens.Weapons),
+        [LINK.CHIPS] = Page(WeaponScreens.Chips),
+        [LINK.CARDS] = Page(WeaponScreens.Cards),
+        [LINK.MOONSTRIKES] = Page(HeroScreens.Moonstrikes),
+        [LINK.RACK] = Page(WeaponScreens.Rack),
+        [LINK.CREW] = Page(HeroScreens.Crew),
+        [LINK.PRESENTS] = Page(RewardScreens.Presents, (week, _) => week.ShowWeek()),
     };
 
     private static Way Page(ScreenId screen) => new(screen, (_, closed) => UI.Open(screen, closed));
@@ -84,6 +92,12 @@ public static partial class UILinkHelper
         if (!dicLink.TryGetValue((LINK)row.n_UILINK, out Way? way) || !UI.Has(way.Screen))
         {
             screens.NotOpenMsgUI();
+            closed.CheckTargetToInvoke();
+            return;
+        }
+        if (Player.GetLV() < row.n_RANK)
+        {
+            VarnoGameManager.ShowTipDialog(Texts.GetStr("RESTRICT_PLAYER_RANK", row.n_RANK));
             closed.CheckTargetToInvoke();
             return;
         }

@@ -107,7 +107,8 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
                 return;
             }
             VarnoUIBase opened = Create<VarnoUIBase>(screen, template);
-            opened.closeCB += closed;
+            // Whoever asked for it may be thrown away before it closes.
+            opened.closeCB += closed?.Target is EngineObject asked ? () => { if (Exists(asked)) closed(); } : closed;
             try { setup(opened); }
             catch (Exception e) { Log.Error($"setting up {name}", e); }
             Sound(opened);

@@ -1,7 +1,9 @@
+using Varno.Game.Missions;
+
 namespace Varno.Screens.LoginBonus;
 
 /// <summary>The ordinary login bonus: seven days, again and again, handed out by Tiri.</summary>
-public sealed class LoginBonusLoopUI : LoginBonusUI
+public sealed class LoginBonusLoopUI : LoginBonusUI, IPresentsScreen
 {
     public static readonly ScreenId<LoginBonusLoopUI> Id = new("UI_LoginBonusLoop");
 
@@ -23,6 +25,15 @@ public sealed class LoginBonusLoopUI : LoginBonusUI
             tiri?.Play(0);
             Begin(p_todayRewardIdx % BONUS_LOOP_COUNT);
         });
+    }
+
+    public void ShowWeek()
+    {
+        CloseSE = SystemSE.WINDOW_CLOSE;
+        listMission = MissionHelper.Instance.GetMissionByTypeAndSubType(MissionType.LoginBouns, BONUS_LOOP_SUB_TYPE);
+        int counted = listMission.Count > 0 ? MissionHelper.Instance.GetMissionCounter(listMission[0].n_COUNTER) : 0;
+        StandNaviDb.Load(stParent, tiri => tiri?.Play(0));
+        Look((counted - 1) % BONUS_LOOP_COUNT);
     }
 
     protected override IEnumerable<LoginBonusUnit> Days(int today)

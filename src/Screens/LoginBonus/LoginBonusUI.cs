@@ -8,7 +8,7 @@ public abstract class LoginBonusUI : VarnoUIBase
     [Bound] protected SceneObject canvasTapScreen = null!;
     [Bound] protected RectTransform getEffect = null!;
 
-    private bool canClose;
+    private bool canClose, _isOnlyLook;
 
     protected override void OnCreated()
     {
@@ -19,6 +19,14 @@ public abstract class LoginBonusUI : VarnoUIBase
 
     /// <summary>Everything is loaded: the days come, and then the loading screen goes.</summary>
     protected void Begin(int today) => StartRoutine(ShowDays(today));
+
+    /// <summary>Shows the days to whoever has had today's present.</summary>
+    protected void Look(int today)
+    {
+        foreach ((int day, LoginBonusUnit unit) in Days(today + 1).Index())
+            if (day == today) unit.ShowToday();
+        canClose = _isOnlyLook = canvasTapScreen.IsOn = true;
+    }
 
     /// <summary>The days, one a frame.</summary>
     protected abstract IEnumerable<LoginBonusUnit> Days(int today);
@@ -52,6 +60,11 @@ public abstract class LoginBonusUI : VarnoUIBase
     {
         if (!canClose) return;
         canClose = false;
+        if (_isOnlyLook)
+        {
+            base.OnClickCloseBtn();
+            return;
+        }
         PlayUISE(SystemSE.OK);
         UIManager.Instance.OpenLoadingUI(base.OnClickCloseBtn, VarnoSceneManager.LoadingType.DEFAULT, LoadingFade);
     }

@@ -1,6 +1,7 @@
 using Varno.Game.Events;
 using Varno.Game.Heroes;
 using Varno.Game.Shop;
+using Varno.Screens.Heroes;
 
 namespace Varno.Screens.Shop;
 
@@ -18,6 +19,7 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
     [Bound] private SceneObject emptyNote = null!, purse = null!, purseBtn = null!;
     [Bound] private Image purseCoin = null!;
     [Bound] private Text textPurse = null!;
+    [Bound] private StandTalk tiri = null!;
 
     private List<SHOP_TABLE> _all = [];
     private int _page = 1, _sheet = 1;
@@ -83,6 +85,7 @@ public sealed class ShopTopUI : VarnoUIBase, IShopScreen
         // After a purchase the player goes on where he was.
         bool stays = (page, sheet) == (_page, _sheet);
         (_page, _sheet) = (page, sheet);
+        if (!stays || !_isReady) tiri.Say(Texts.GetStr("SHOP_TALK_DEFAULT"));
         for (int i = 0; i < pages.Length; i++) pages[i].SetQuietly(Pages[i] == page);
         for (int i = 0; i < sheets.Length; i++)
         {

@@ -21,17 +21,20 @@ public class SecondLifeTests : DuelFixture
         {
             Begin();
             List<Moment> fresh = Live(row);
-            float shown = _shown;
+            (float shown, string can) = (_shown, _can);
             // In the longer one of its earlier lives it had another form, if there is one.
             MOB_TABLE other = Data.MOB_TABLE_DICT.Values.FirstOrDefault(other => other.s_MODEL == row.s_MODEL && other.s_AI != row.s_AI) ?? row;
             if (Lives.Select(ticks => Difference(fresh, Again(row, ticks, ticks == Lives[0] ? row : other) ?? fresh)).FirstOrDefault(fault => fault is not null) is { } fault) faults.Add($"{row.n_ID} {row.s_NAME} {fault}, as a new one and as an old one");
             if (MathF.Abs(_shown - shown) > FadesIn) faults.Add($"{row.n_ID} {row.s_NAME} fades in only once");
+            if (_can != can) faults.Add($"{row.n_ID} {row.s_NAME} is {_can} in a later life, and was {can}");
         }
         Faults.None(faults);
     }
 
     /// <summary>How much of it is still to be seen a moment after it has come.</summary>
     private float _shown;
+    /// <summary>What heroes can do to it then.</summary>
+    private string _can = "";
 
     private List<Moment> Live(MOB_TABLE row)
     {
@@ -39,7 +42,9 @@ public class SecondLifeTests : DuelFixture
         int age = 0;
         return Watch(foe, Here, Fight, over: () =>
         {
-            if (++age == Comes) _shown = foe.SceneObject.GetAllBelow<CharacterMaterial>().FirstOrDefault()?.GetDissolveValue() ?? 0;
+            if (++age != Comes) return false;
+            _shown = foe.SceneObject.GetAllBelow<CharacterMaterial>().FirstOrDefault()?.GetDissolveValue() ?? 0;
+            _can = $"{(foe.AllowAutoAim ? "" : "not ")}aimed at and {(foe.IsInvincible ? "never " : "")}hurt";
             return false;
         });
     }

@@ -118,6 +118,9 @@ public class LinkTests : EngineFixture
 
         Follow(UILinkHelper.LINK.EVENT, 8, 1, 0, () => closed++);                            // the player's level is too low
         Assert.Equal(3, closed);
+        UILinkHelper.LoadUI(new HOWTOGET_TABLE { n_UILINK = (int)UILinkHelper.LINK.RESEARCH, n_RANK = 4 }, () => closed++);
+        Frames(240);
+        Assert.Equal(4, closed);
         Assert.Empty(LinkedPage.Told);
 
         // A screen that nobody has made holds up no other.
@@ -126,5 +129,20 @@ public class LinkTests : EngineFixture
         Frames(120);
         Assert.True(UI.IsOpen(MissionScreens.Tasks));
         Assert.False(UI.IsOpen(new ScreenId("UI_Nowhere")));
+    }
+
+    [Fact]
+    public void A_page_that_a_jump_has_thrown_away_hears_of_no_end()
+    {
+        UI.Open(new ScreenId("UI_Gacha"));
+        Frames(120);
+        VarnoUIBase kiln = UI.Find(new ScreenId("UI_Gacha"))!;
+        UI.Open(new ScreenId("UI_ShopTop"), kiln.Setup);
+        Frames(120);
+        LinkedPage.Told.Clear();
+        EngineObject.Remove(kiln.SceneObject);
+        UI.Find(new ScreenId("UI_ShopTop"))!.OnClickCloseBtn();
+        Frames(60);
+        Assert.Empty(LinkedPage.Told);
     }
 }
