@@ -61,7 +61,9 @@ internal sealed partial class Referee
         Vector3 at = foe.Controller.LogicPosition.vec3, way = at - gait.At;
         (gait.At, int side) = (at, (int)foe.direction);
         int sign = MathF.Abs(way.X) > Step ? MathF.Sign(way.X) : gait.Way;
-        int often = Math.Max(Lately(gait.Turns, side != gait.Side), Lately(gait.Jumps, sign == -gait.Way && sign != 0));
+        // Whoever digs below the hero goes where he goes, unseen.
+        bool isSeen = !foe.VanishStatus;
+        int often = Math.Max(Lately(gait.Turns, isSeen && side != gait.Side), Lately(gait.Jumps, isSeen && sign == -gait.Way && sign != 0));
         (gait.Side, gait.Way) = (side, sign);
 
         // Whoever clings presses against his wall, and whoever flies may press against the hero. In a practice room nobody plays his walk either; in a stage he may be caught between two pits.

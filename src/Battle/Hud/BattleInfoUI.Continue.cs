@@ -105,12 +105,15 @@ public partial class BattleInfoUI
         GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_CONTINUE_PLATER, StageUpdate.GetMainPlayerVC()?.sNetSerialID ?? "", false, 0f, 0f);
     }
 
+    /// <summary>Everybody fights one boss, and each hit counts.</summary>
+    private bool TakesShares => (StageType)(Stage?.n_TYPE ?? 0) == StageType.RaidBoss || IsContributed;
+
     /// <summary>Nobody goes on: the only way leads home.</summary>
     public void ShowStageLostByContinueRoot()
     {
         SwitchOptionBtn(false, 1);
         AudioManager.Instance.PlaySystemSE(SystemSE.WINDOW_OPEN);
-        fallen.ShowLost();
+        fallen.ShowLost(TakesShares);
         if ((StageType)(Stage?.n_TYPE ?? 0) is not (StageType.RaidBoss or StageType.Crusade))
         {
             Revivals.Stop();
@@ -138,7 +141,7 @@ public partial class BattleInfoUI
     public void OnClickExitBtn()
     {
         fallen.Wait();
-        if ((StageType)(Stage?.n_TYPE ?? 0) == StageType.RaidBoss || IsContributed)
+        if (TakesShares)
         {
             fallen.Close();
             VarnoGameManager.Instance.IsGamePause = false;

@@ -84,7 +84,7 @@ public partial class BattleInfoUI : VarnoUIBase, ICatchesUp
     /// <summary>A boss has come. Where everybody fights one together he is never beaten, and only the damage counts.</summary>
     public void InitBar(StageObjBase tSOB, int nline, int MaxValue, int NowValue, string sModel, bool bDeadHidden)
     {
-        if ((StageType)(NowStageTable?.n_TYPE ?? 0) is StageType.RaidBoss || IsContributed) bosses.AddUnbeatable(tSOB);
+        if (TakesShares) bosses.AddUnbeatable(tSOB);
         else
         {
             bosses.Add(tSOB, nline, MaxValue, sModel, bDeadHidden);

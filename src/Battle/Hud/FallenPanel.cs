@@ -94,10 +94,12 @@ public sealed class FallenPanel : Component
         return owned;
     }
 
-    public void ShowLost()
+    /// <summary>Where all fight one boss, nothing is lost: what somebody has done there counts.</summary>
+    public void ShowLost(bool counts)
     {
         (IsLost, _company) = (true, null);
-        Show("MISSION_FAILED_TITLE", Say("MISSION_FAILED_TIP"));
+        if (counts) Show("RESULT_OVER", Say("BATTLE_SHARE_TIP"));
+        else Show("MISSION_FAILED_TITLE", Say("MISSION_FAILED_TIP"));
         fallenPrice.IsOn = false;
         (riseBtn.SceneObject.IsOn, guideBtn.SceneObject.IsOn) = (false, true);
         leaveBtn.Interactable = guideBtn.Interactable = true;

@@ -60,6 +60,7 @@ internal sealed class ScriptCommands(StageCtrlEvent script)
             case CTRL_SHOW_WARING when step.nParam2 == 0: Warn(first, null); return false;
             case CTRL_SHOW_WARING: Warn(first, over); return Hud is not null;
             case CTRL_SHOW_ENEMYINFO:
+                if (Hud is not null) script.StopClock();
                 Events.NotifyEvent(EventManager.ID.STAGE_SHOW_ENEMYINFO, (int)step.nParam1, new NotifyCallBack { cb = () => over() });
                 return Hud is not null;
             case CTRL_SHOW_MSG:

@@ -138,7 +138,7 @@ public sealed class StageCtrlEvent : EventPointBase
         _countsAgain = false;
     }
 
-    /// <summary>Whoever talks doesn't lose time.</summary>
+    /// <summary>Whoever talks, or reads who is coming, doesn't lose time.</summary>
     internal void StopClock()
     {
         if (StageUpdate.Running is not { gbAddStageUseTime: true } stage) return;

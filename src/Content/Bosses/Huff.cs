@@ -9,8 +9,10 @@ public class Huff : BossController
     public enum MainStatus { Idle, Debut, Dead = 3, AirIdle, SkillWind, SkillTornadoBuster, SkillDash, SkillEgg }
 
     protected const int Touch = 0, Rush = 1, Whirl = 2, Egg = 3;
+    /// <summary>So far to the side, and so high, his dives begin.</summary>
+    protected const float Steep = 9;
     private const int Wind = 5000, Flights = 3;
-    private const float Hover = 2, High = 10, Away = 15, Steep = 9, Before = 3, LineTime = 0.8f, WindTime = 5, Lands = 0.1f, Farther = 0.6f;
+    private const float Hover = 2, High = 10, Away = 15, Before = 3, LineTime = 0.8f, WindTime = 5, Lands = 0.1f, Farther = 0.6f;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int RunSpeed = 5000, DashSpeed = 16_000;
     private static readonly Vector3 Nose = new(1.5f, 1.6f, 0), Waist = new(0, 1, 0);
@@ -116,14 +118,18 @@ public class Huff : BossController
         IsAway = true;
         Stop();
         int side = 2 * Dice.Range(0, 2) - 1;
-        Vector3 prey = Quarry, far = prey + new Vector3(side * Away, 0, 0), low = prey - new Vector3(side * Before, 0, 0);
-        _way = Dice.Range(0, 2) == 0 ? [prey - new Vector3(side * Away, 0, 0), far] : [low + new Vector3(-side * Steep, Steep, 0), low, AfterDive(low, far, side * Steep)];
+        Vector3 prey = Quarry, away = new(side * Away, 0, 0);
+        _way = Dice.Range(0, 2) == 0 ? [prey - away, prey + away] : Dive(prey, side);
         for (int i = 1; i < _way.Length; i++) Warn(_way[i - 1] + Waist, _way[i] + Waist, LineTime);
         UpdateDirection(side);
     }
 
-    /// <summary>Where a flight that came down from above goes on to: along the floor.</summary>
-    protected virtual Vector3 AfterDive(Vector3 low, Vector3 far, float steep) => far;
+    /// <summary>Down from above, and on along the floor.</summary>
+    protected virtual Vector3[] Dive(Vector3 prey, int side)
+    {
+        Vector3 low = prey - new Vector3(side * Before, 0, 0);
+        return [low + new Vector3(-side * Steep, Steep, 0), low, prey + new Vector3(side * Away, 0, 0)];
+    }
 
     private void Come()
     {

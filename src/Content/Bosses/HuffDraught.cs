@@ -8,7 +8,7 @@ public class HuffDraught : Huff
     private const int Things = 4, Aimed = 3;
     /// <summary>Thousandths of a unit a second.</summary>
     private const int Sinks = 4800, Climbs = 5000;
-    private const float Aloft = 4.2f, WhirlTime = 2.5f, Ahead3 = 3, Lingers = 0.9f;
+    private const float Aloft = 4.2f, WhirlTime = 2.5f, Ahead3 = 3, Lingers = 0.9f, Turns = 1;
     /// <summary>One jumps over those at the floor, and stands below the others.</summary>
     private static readonly float[] Heights = [0.6f, 4, 5];
 
@@ -27,7 +27,12 @@ public class HuffDraught : Huff
         On(Dead, 1, "fly_loop").Enter(() => { Motion.Velocity = new(0, Climbs, 0); Sound("huff_flap"); Vanish(); });
     }
 
-    protected override Vector3 AfterDive(Vector3 low, Vector3 far, float steep) => low + new Vector3(steep, MathF.Abs(steep), 0);
+    /// <summary>Whoever stands still is met where he turns, just before and above him.</summary>
+    protected override Vector3[] Dive(Vector3 prey, int side)
+    {
+        Vector3 low = prey + new Vector3(-side * Turns, Turns, 0);
+        return [low + new Vector3(-side * Steep, Steep, 0), low, low + new Vector3(side * Steep, Steep, 0)];
+    }
 
     protected override Phase Blows() => base.Blows().Spends(Things, Throw);
 

@@ -6,7 +6,7 @@ public class Saggar : HeroController
     private const int Stays = 3;
     private const float Draws = 0.15f, Rams = 0.2f, Lands = 0.05f, Faster = 3.5f;
     /// <summary>Whoever stands still behind the lid moves for these alone.</summary>
-    private static readonly ButtonId[] Stirs = [ButtonId.SKILL0, ButtonId.SKILL1, ButtonId.SHOOT];
+    private bool Stirs => Hero.Keys is var keys && (keys.HasJustPressed(ButtonId.SKILL0) || keys.HasJustPressed(ButtonId.SKILL1) || keys.HasJustPressed(ButtonId.SHOOT));
 
     [Part("Lid")] private readonly Transform _lid = null!;
     private bool _stays;
@@ -25,7 +25,7 @@ public class Saggar : HeroController
             Says(1);
             Effect("fxuse_saggar_003", Hero.Transform);
             GoOn();
-        }).Until(() => Hero.CurrentFrame >= 1 && !(_stays && Hero.PlayerSkills[1].Reload_index > 0 && !Array.Exists(Stirs, Hero.Keys.HasJustPressed)));
+        }).Until(() => Hero.CurrentFrame >= 1 && !(_stays && Hero.PlayerSkills[1].Reload_index > 0 && !Stirs));
         Skill(1, step: 1).Aims().KeepsFacing().Plays("winds").Starts(() => PlayVoiceSE(Voice.SKILL3)).Ends(Draws)
             .Next("strike").Hits().Dashes(Faster, Rams)
             .Next("slows").KeepsFalling().Acts(Lands, () =>

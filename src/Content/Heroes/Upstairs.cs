@@ -4,7 +4,8 @@ namespace Varno.Content.Heroes;
 public class Upstairs : HeroController
 {
     private const float Raises = 0.263f, StrikesAt = 0.64f, Lasts = 0.733f, Reach = 0.1f, Height = 1.4f;
-    private static readonly ButtonId[] Ways = [ButtonId.LEFT, ButtonId.RIGHT, ButtonId.DOWN, ButtonId.SELECT];
+    /// <summary>Each of these keys lets him come down.</summary>
+    private bool ComesDown => Hero.Keys is var keys && (keys.IsHeld(ButtonId.LEFT) || keys.IsHeld(ButtonId.RIGHT) || keys.IsHeld(ButtonId.DOWN) || keys.IsHeld(ButtonId.SELECT));
 
     private bool _hangs, _dashes;
 
@@ -33,7 +34,7 @@ public class Upstairs : HeroController
         VarnoCharacter hero = Hero;
         // From up there he dashes along the ceiling once. The end of that lets him fall.
         bool dashes = _hangs && hero.CurMainStatus == MainStatus.AIRDASH;
-        bool canHang = (dashes || !_dashes && hero.CurMainStatus is MainStatus.JUMP or MainStatus.FALL or MainStatus.WALLKICK) && (_hangs || !hero.Keys.IsHeld(ButtonId.DASH)) && !Array.Exists(Ways, hero.Keys.IsHeld);
+        bool canHang = (dashes || !_dashes && hero.CurMainStatus is MainStatus.JUMP or MainStatus.FALL or MainStatus.WALLKICK) && (_hangs || !hero.Keys.IsHeld(ButtonId.DASH)) && !ComesDown;
         bool hangs = canHang && (_hangs ? hero.Keys.Of(ButtonId.JUMP) != ButtonStatus.PRESSED && hero.Controller.SolidMeeting(0, Reach + Low).Found : hero.Controller.Collisions.above);
         if (hangs == _hangs && dashes == _dashes) return;
         _dashes = dashes;

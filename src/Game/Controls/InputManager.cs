@@ -55,10 +55,22 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
 
     protected override void OnFrame()
     {
-        if (Keyboard.LastPressed is { Length: > 0 } key) (IsGamepadInUse, AreKeysInUse) = (key.StartsWith("Joy", StringComparison.Ordinal), true);
+        // Whoever writes a name or a line plays as before.
+        if (Keyboard.LastPressed is { Length: > 0 } key && !IsWriting) (IsGamepadInUse, AreKeysInUse) = (key.StartsWith("Joy", StringComparison.Ordinal), true);
+        if (AreKeysInUse && VirtualPadSystem is not null && HasTouchedFight()) AreKeysInUse = false;
         if (Gamepads.Signs == _signs) return;
         _signs = Gamepads.Signs;
         gamepadMappingEvent?.Invoke(SignsInHand);
+    }
+
+    private static bool IsWriting => UiInput.Selected?.Get<InputField>() is { IsActive: true };
+
+    /// <summary>Whoever looks for the stick while it steps aside presses anywhere.</summary>
+    private static bool HasTouchedFight()
+    {
+        for (int i = 0; i < Pointers.All.Count; i++)
+            if (Pointers.All[i] is { Pressed: true } touch && UiInput.HitTest(touch.Position) is null) return true;
+        return false;
     }
 
     /// <summary>Reads all devices for one tick. The local hero calls it before it looks at its buttons.</summary>

@@ -75,7 +75,7 @@ public sealed partial class TutorialUI
         if (locks && Data.SCENARIO_TABLE_DICT.ContainsKey(scenario))
         {
             _isBusy = true;
-            Light(at, scenario);
+            Light(ButtonOf(at) ?? at, scenario);
             StartRoutine(Hold());
             return;
         }
@@ -93,8 +93,14 @@ public sealed partial class TutorialUI
             _isBusy = false;
             LetGo();
             done.CheckTargetToInvoke();
+            yield return Wait.For(Do());
         }
     }
+
+    /// <summary>Whoever plays by touch or mouse is shown the pad's button, not the key that does the same.</summary>
+    private static RectTransform? ButtonOf(RectTransform key) =>
+        !InputManager.Instance.AreKeysInUse && key.SceneObject.GetBelow<KeyHint>() is { } hint
+        && InputManager.Instance.GetVirtualButton(hint.Action)?.SceneObject is { IsOnInHierarchy: true } button ? button.Rect : null;
 
     private static void Find(Transform at, string[] path, List<Transform> found)
     {

@@ -176,11 +176,17 @@ public sealed partial class TutorialUI : Component
             _isBusy = false;
             LetGo();
             callback.CheckTargetToInvoke();
-            if (_does == ButtonId.NONE) yield break;
-            yield return Wait.Seconds(Resumes);
-            InputManager.Instance.Strike(_does);
-            _does = ButtonId.NONE;
+            yield return Wait.For(Do());
         }
+    }
+
+    /// <summary>The hero does what was touched, once he can.</summary>
+    private IEnumerator<Wait?> Do()
+    {
+        if (_does == ButtonId.NONE) yield break;
+        yield return Wait.Seconds(Resumes);
+        InputManager.Instance.Strike(_does);
+        _does = ButtonId.NONE;
     }
 
     private static bool IsSettled() => !Screens.IsLoading && !Screens.bLockTutorial;

@@ -146,7 +146,13 @@ public sealed partial class UIManager : SceneSingleton<UIManager>
     public static bool HasScreen(string name) => Layouts.Has(name) || AssetsBundleManager.Instance.IsBundleExistInList(BundleOf(name));
 
     /// <summary>The first screen that was opened by this name.</summary>
-    internal VarnoUIBase? Find(ScreenName screen) => ActiveUIList.Find(ui => ui.SceneObject.Name == screen.Layout);
+    internal VarnoUIBase? Find(ScreenName screen)
+    {
+        // Fights ask in each tick.
+        foreach (VarnoUIBase ui in ActiveUIList)
+            if (ui.SceneObject.Name == screen.Layout) return ui;
+        return null;
+    }
 
     /// <summary>Hands the open screen over, or opens it. Whoever asks while it is on its way gets the same one.</summary>
     internal void FindOrOpen(ScreenName screen, Action<VarnoUIBase> found)

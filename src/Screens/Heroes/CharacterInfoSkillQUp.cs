@@ -49,6 +49,7 @@ public sealed class CharacterInfoSkillQUp : VarnoUIBase
         SkillLevels.Price(Data.EXP_TABLE_DICT, _record.Level, Math.Max(target, _record.Level + 1), out int points, out int coppers);
         cost.Show([(VarnoConst.ITEMID_SKILL_POINT, points)], coppers);
         EXP_TABLE? wanted = Data.EXP_TABLE_DICT.Values.FirstOrDefault(row => HeroSkills.Cap(row, _record.Slot, Row) >= Math.Max(target, _record.Level + 1));
+        cost.SceneObject.IsOn = wanted is not null;
         qlvcondition.Value = wanted is null ? Texts.GetStr("SKILL_AT_TOP") : wanted.n_ID > Player.GetLV() ? Texts.GetStr("RESTRICT_PLAYER_RANK", wanted.n_ID) : "";
         GoQuickSkillUp.Interactable = levels > 0;
     }

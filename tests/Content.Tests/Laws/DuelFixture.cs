@@ -220,9 +220,10 @@ public abstract class DuelFixture : HeroFixture
             seen[name] = Watch(warden, place, LongestMove, before, () =>
             {
                 if (ticks++ < 2) return false;
-                // He begins nothing else. Who wants to see what comes of it lets those whom he has called do what they like.
-                if (lingers > 0) warden.bWaitNetStatus = true;
-                else StageUpdate.bIsHost = false;
+                // He says for whom the rest of a move is, but begins nothing else. Who wants to see what comes of it lets those whom he has called do what they like.
+                bool goesOn = warden.Is((Any)number) && !name.Contains("Idle", StringComparison.Ordinal);
+                foreach (StageUpdate.EnemyCtrlID entry in Fight.Now.Foes)
+                    if (entry.mEnemy is { } foe && (foe == warden ? !goesOn : lingers == 0)) foe.bWaitNetStatus = true;
                 return untilHit && Prey.Hp < Health || warden.Is(Any.Idle) && rests++ >= lingers;
             });
             (StageUpdate.bIsHost, warden.bWaitNetStatus) = (false, false);

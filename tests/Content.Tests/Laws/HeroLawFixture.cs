@@ -122,8 +122,8 @@ public abstract class HeroLawFixture : PracticeFixture
             bool again = !way.IsWhole && skill.ChargeTimer.IsStarted();
             if (presses.Contains(tick) || again && tick == Second) Keyboard.Feed(Keys[slot], true);
             if (presses.Contains(tick - Tap) || tick == Second + Tap) Keyboard.Feed(Keys[slot], false);
-            // Some wait for a blow.
-            if (way.IsWhole && tick == Blow) Pupil.Control!.GuardCalculate(new());
+            // Some wait for a blow, and answer it when their key calls them.
+            if (way.IsWhole && tick == Blow && Pupil.Control!.GuardCalculate(new())) presses = [0, Blow + Tap, .. presses[1..]];
             Pupil.Hp = Pupil.MaxHp;
             int[] seen = [.. Bags.Select(bag => bag.Hits.Count)];
             Pass(1, way.Rate);

@@ -7,7 +7,7 @@ namespace Varno.Content.Tests;
 /// <summary>Two players see each other a little late, and foes look at both. Both must shoot at the same places.</summary>
 public class LateHeroTests : DuelFixture
 {
-    private const int Length = 25 * Second, Late = 4, BetweenLooks = 8, Soon = Second, MostLeaps = 5;
+    private const int Length = 25 * Second, Late = 4, BetweenLooks = 8, Soon = Second, MostLeaps = 5, HeldTogether = 14;
     private const float Far = 3, Edge = 12, Height = 2.5f, Leap = 1.5f;
 
     private readonly List<(int Tick, string Foe, int Status, string More)> _news = [];
@@ -257,6 +257,7 @@ public class LateHeroTests : DuelFixture
         Hero friend = ArriveFriend();
         EnemyControllerBase foe = Meet(row, new(1));
         int begin = GameLogicUpdateManager.GameFrame, heard = 0;
+        bool hasHands = foe.SceneObject.GetBelow<CatchPlayerTool>(includeOff: true) is not null;
         if (leads) GenericEventManager.Instance.AttachEvent<string, int, string>(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, (who, status, more) => _news.Add((GameLogicUpdateManager.GameFrame - begin, who, status, more)));
         List<Dictionary<string, Vector3>> seen = [];
         while (seen.Count < Length && foe.InGame)
@@ -264,6 +265,9 @@ public class LateHeroTests : DuelFixture
             int tick = seen.Count;
             Put(Prey, tick - (leads ? Late : 0), 0.023f);
             Put(friend, tick - (leads ? 0 : Late), 0.031f);
+            // Whom a hand holds, and for how long, players' games tell each other. Here it holds nobody.
+            foreach (Hero hero in (Hero[])[Prey, friend])
+                if (hasHands && !hero.IsUnBreakX()) hero.selfBuffManager.AddBuff(HeldTogether, 0, 0, 0);
             for (int end = GameLogicUpdateManager.GameFrame + 1; GameLogicUpdateManager.GameFrame < end; Frames(1, Picture))
                 for (; !leads && heard < _news.Count && _news[heard] is var (at, who, status, more) && at < GameLogicUpdateManager.GameFrame - begin; heard++)
                     GenericEventManager.Instance.NotifyEvent(EventManager.ID.STAGE_OBJ_CTRL_ENEMY_ACTION, who, status, more);

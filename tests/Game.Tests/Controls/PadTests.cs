@@ -259,14 +259,14 @@ public class PadTests : PadFixture
         Assert.Equal((ButtonStatus.RELEASED, ButtonStatus.PRESSED), (Tick(ButtonId.LEFT), Storage.GetButtonStatus(Me, ButtonId.SELECT)));
     }
 
-    [Fact]
-    public void The_stick_steps_aside_for_keys_and_comes_back_for_a_finger()
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_stick_steps_aside_for_keys_and_comes_back_for_a_finger(bool knowsWhere)
     {
         CanvasGroup stick = Input.VirtualPadSystem!.VirtualAnalogStickInstance!.SceneObject.Get<CanvasGroup>()!;
         Key("A");
         Frames(20);
         Assert.Equal(0, stick.Alpha);
-        Touch(OnStick);
+        Touch(knowsWhere ? OnStick : OnNothing);
         Frames(20);
         Assert.Equal(1, stick.Alpha);
     }

@@ -8,7 +8,9 @@ public sealed class KeyHint : Component
 
     private string _action = "", _shown = "";
 
-    public void Init(ButtonId action) => _action = InputManager.ButtonNames[(int)action];
+    public ButtonId Action { get; private set; } = ButtonId.NONE;
+
+    public void Init(ButtonId action) => (Action, _action) = (action, InputManager.ButtonNames[(int)action]);
 
     protected override void OnEnabled()
     {
