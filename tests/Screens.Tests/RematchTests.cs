@@ -34,5 +34,10 @@ public class RematchTests : ScreenFixture
         Assert.True(EngineObject.Exists(sweep));
         Assert.False(Part<Button>(sweep, "sweepBtn").Interactable);
         rewards.OnClickCloseBtn();
+
+        // Whoever waits here for the new day can go on.
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        Ask(new RetrieveTAStageInfoReq());
+        Until(() => Part<Button>(sweep, "sweepBtn").Interactable);
     }
 }

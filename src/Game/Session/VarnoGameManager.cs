@@ -73,10 +73,10 @@ public sealed partial class VarnoGameManager : SceneSingleton<VarnoGameManager>
         LoginToGameServiceCB = callback;
         (serverInfo.DataCRC, serverInfo.ExDataCRC) = (res.DataCRC, res.ExDataCRC);
         SaveData save = VarnoPlayerLocalData.Instance.SaveData;
-        bool isNew = !save.DictInGameData.ContainsKey(res.PlayerID), isFull = save.Setting.fullscreen;
+        bool isNew = !save.DictInGameData.ContainsKey(res.PlayerID);
         save.CurrentPlayerID = res.PlayerID;
-        // What was chosen at the title was meant to stay.
-        if (isNew) save.Setting.fullscreen = isFull;
+        // What was chosen at the title, or by whoever played before, was meant to stay.
+        if (isNew) save.Setting.fullscreen = Screen.IsFull;
         save.Birth = res.BirthTime;
         VarnoPlayerLocalData.Instance.Save();
         GlobalServerService.Instance.ServiceToken = res.Token;

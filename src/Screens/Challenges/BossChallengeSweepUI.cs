@@ -25,7 +25,12 @@ public sealed class BossChallengeSweepUI : VarnoUIBase
     /// <summary>How often a boss can be swept today.</summary>
     private static int PlaysLeft(STAGE_TABLE stage) => StageHelper.Instance.HasAllStars(stage) ? StageHelper.Instance.GetAvailableChallengeCount(stage) : 0;
 
-    protected override void OnEnabled() => this.Hear(EventManager.ID.CHARGE_STAMINA, UpdateSweepInfo);
+    protected override void OnEnabled()
+    {
+        this.Hear(EventManager.ID.CHARGE_STAMINA, UpdateSweepInfo);
+        // A new day brings new tries.
+        this.Hear(EventManager.ID.CHANGE_DAY, ShowPage);
+    }
 
     public override void Setup()
     {

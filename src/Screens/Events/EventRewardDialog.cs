@@ -28,6 +28,9 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen
     private bool IsRush => m_eventTable?.n_TYPE == (int)EventType.EVENT_BOSSRUSH;
     private bool IsSiege => m_eventTable?.n_TYPE == (int)EventType.EVENT_CRUSADE;
 
+    /// <summary>With a new week or month everybody collects anew.</summary>
+    protected override void OnEnabled() => this.Hear(EventManager.ID.CHANGE_DAY, ShowTab);
+
     /// <summary>A festival's rewards, with those of the stage that is on show.</summary>
     public void Setup(EVENT_TABLE eventTable, STAGE_TABLE stageTable, EventRankingInfo? eventRankingInfo)
     {
@@ -70,6 +73,12 @@ public sealed class EventRewardDialog : VarnoUIBase, IEventRewardScreen
         if (_now == (TabType)tab) return;
         if (_now != TabType.None) PlayUISE(SystemSE.TAB);
         _now = (TabType)tab;
+        ShowTab();
+    }
+
+    private void ShowTab()
+    {
+        if (_now == TabType.None) return;
         bool isBox = _now == TabType.Gacha;
         (m_basicRewardGroup.SceneObject.IsOn, m_boxGachaGroup.SceneObject.IsOn) = (!isBox, isBox);
         if (isBox) m_boxGachaGroup.Open(m_eventTable!);

@@ -29,8 +29,12 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
     private static long Now => VarnoGameManager.Instance.ServerUnixTimeNowUTC;
     private bool IsEventOpening => _event is not null && Tables.IsOpeningDate(_event.s_BEGIN_TIME, _event.s_END_TIME, Now);
 
-    // The shop sells glazes.
-    protected override void OnEnabled() => this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, ShowGlazes);
+    protected override void OnEnabled()
+    {
+        // The shop sells glazes.
+        this.Hear(EventManager.ID.UPDATE_PLAYER_BOX, ShowGlazes);
+        this.Hear(EventManager.ID.CHANGE_DAY, Renew);
+    }
 
     public override void Setup()
     {
@@ -45,6 +49,14 @@ public sealed class Minigame01UI : VarnoUIBase, IPrizeList
         for (int i = 0; i < glazes.Length; i++) glazes[i].Setup(items[i], UpdateImportItems);
         textTalk.Key = "GLAZE_TALK";
         OnToggleChange(0);
+        AskRanking();
+    }
+
+    /// <summary>With a new month the best mixtures have to be found again.</summary>
+    private void Renew()
+    {
+        if (_event is null) return;
+        ShowList();
         AskRanking();
     }
 

@@ -57,7 +57,8 @@ public sealed class TotalWarUI : VarnoUIBase, IThreeFrontsScreen
         ShowAllRTypeRecord();
         Net.Send(new RetrieveEventRankingReq { EventID = res.EventID, StartRanking = 1, StopRanking = Leaders }, answer => Player.RetrieveTotalWarRankingCB(answer.EventRankingList));
         Net.Send(new RetrievePersonnelEventRankingReq { EventID = res.EventID }, answer => Player.RetrieveSelfTotalWarRankingInfoCB(answer.EventRanking));
-        if (res.TmpRecord is { UseCharacter: not null, UseMainWeapon: not null } record) UI.Open(TotalWarReplaceUI.Id, question => question.Setup(record, res.BattleRecordList));
+        // A new day asks again while the question may still be open.
+        if (res.TmpRecord is { UseCharacter: not null, UseMainWeapon: not null } record && !UI.IsOpen(TotalWarReplaceUI.Id)) UI.Open(TotalWarReplaceUI.Id, question => question.Setup(record, res.BattleRecordList));
     }
 
     /// <summary>The player has decided between two battles: what counts now, the server knows best.</summary>
