@@ -124,6 +124,27 @@ public sealed class GuildPageTests : ScreenFixture
         }
     }
 
+    /// <summary>The page stands open over midnight.</summary>
+    [Fact]
+    public void Nobody_is_chosen_for_the_errand_that_follows_a_finished_one()
+    {
+        for (int hero = 2; hero <= 5; hero++) Give(RewardType.Character, hero);
+        Enter().OnClickWantedBtn();
+        WantedMainUI page = Shown<WantedMainUI>(GuildScreens.Errands.Layout);
+        WantedSystem errands = WantedSystem.Instance;
+        errands.ReqWantedStart(1, [1, 2, 3, 4], null, () => { });
+        Becomes(WantedTargetState.Started);
+        WallClock.Set(WallClock.UtcNow.AddSeconds(errands.WantedTargetInfoCacheList[0].WantedAttrData.n_WANTEDTIME + 1));
+        errands.ReqReceiveWanted(1, false, (_, _) => { });
+        Becomes(WantedTargetState.Received);
+        WallClock.Set(WallClock.UtcNow.AddDays(1));
+        errands.ReqRetrieveWantedInfo();
+        Becomes(WantedTargetState.Normal);
+        Assert.False(Part<Button>(page, "SendBtn").Interactable);
+
+        void Becomes(WantedTargetState state) => Until(() => errands.WantedTargetInfoCacheList[0].State == state);
+    }
+
     /// <summary>A guard who rests when the siege ends doesn't get up any more, however long his page is open.</summary>
     [Fact]
     public void After_the_siege_its_page_asks_no_more()

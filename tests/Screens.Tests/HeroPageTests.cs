@@ -30,6 +30,7 @@ public class HeroPageTests : ScreenFixture
         Until(() => !heroes.IsUpgradeChecking());
         Assert.DoesNotContain(marked, heroes.IsCharacterUpgradeAvailable);
     }
+
     [Fact]
     public void What_was_missing_counts_as_soon_as_the_player_comes_back_with_it()
     {

@@ -70,6 +70,23 @@ public class KeyPageTests : EngineFixture
         Frames();
     }
 
+    /// <summary>The keys that move the hero lead through pages as well, and so do both a gamepad's stick and its cross.</summary>
+    [Theory]
+    [InlineData(ButtonId.UP, "Joy Axis 7+", 1)]
+    [InlineData(ButtonId.DOWN, "Joy Axis 7-", -1)]
+    public void Up_is_up_on_every_device(ButtonId action, string cross, int up)
+    {
+        KeyInput.Bind(action.ToString(), "K", KeyOf(action, true));
+        foreach (string key in (string[])["K", KeyOf(action, true), cross])
+        {
+            Keyboard.Feed(key, true);
+            Frames();
+            Assert.Equal((key, up * Vector2.UnitY), (key, InputManager.PushedWay()));
+            Keyboard.Feed(key, false);
+            Frames();
+        }
+    }
+
     [Fact]
     public void Another_change_waits_a_moment_and_the_usual_keys_come_back()
     {

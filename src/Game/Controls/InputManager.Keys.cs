@@ -108,10 +108,10 @@ public sealed partial class InputManager
     public static bool IsYesPressed() => !IsTyping && (IsStartPressed() || Keyboard.Pressed("Enter") || Keyboard.Pressed("KpEnter"));
 
     /// <summary>Whether a key that goes on has just been pressed, where a tap anywhere would do the same.</summary>
-    public static bool IsGoOnPressed() => IsYesPressed() || !IsTyping && (Keyboard.Pressed("Space") || KeyInput.Pressed(ButtonHash[(int)ButtonId.JUMP]));
+    public static bool IsGoOnPressed() => IsYesPressed() || !IsTyping && (Keyboard.Pressed("Space") || IsPressed(ButtonId.JUMP));
 
     /// <summary>Whether a key that goes back has just been pressed. Escape does even for somebody who has given the pause another key.</summary>
-    public static bool IsBackPressed() => Keyboard.Pressed("Escape") || !IsTyping && KeyInput.Pressed(ButtonHash[(int)ButtonId.OPTION]);
+    public static bool IsBackPressed() => Keyboard.Pressed("Escape") || !IsTyping && IsPressed(ButtonId.OPTION);
 
     /// <summary>Whether an action's button on the gamepad has just been pressed. Outside fights the one that jumps says yes, and the one that dashes goes back.</summary>
     public static bool IsPadPressed(ButtonId action) => !KeyInput.IsCapturing && Keyboard.Pressed(KeyInput.KeyOf(ButtonNames[(int)action], true));
@@ -120,7 +120,7 @@ public sealed partial class InputManager
     public static Vector2 PushedWay()
     {
         if (IsTyping) return default;
-        Vector2 push = new Vector2(GetAxis(HorizontalHash), GetAxis(VerticalHash)) + PushOfCross();
+        Vector2 push = PushOfKeys() + PushOfCross();
         foreach ((string key, Vector2 way) in Arrows)
             if (Keyboard.Held(key)) push = way;
         return MathF.Max(MathF.Abs(push.X), MathF.Abs(push.Y)) < 0.5f ? default : MathF.Abs(push.X) > MathF.Abs(push.Y) ? new(MathF.Sign(push.X), 0) : new(0, MathF.Sign(push.Y));
@@ -132,6 +132,9 @@ public sealed partial class InputManager
     public static bool IsAnyKeyDown() => Array.Exists(ButtonHash, GetKey);
 
     public static float GetAxis(int hashCode) => KeyInput.Axis(hashCode);
+
+    /// <summary>Where the keys that move the hero, or a stick, point to. The axis counts downwards.</summary>
+    private static Vector2 PushOfKeys() => new(GetAxis(HorizontalHash), -GetAxis(VerticalHash));
 
     /// <summary>Many players steer with a gamepad's cross. It moves the hero beside the stick, unless the player gave its buttons another job.</summary>
     private static Vector2 PushOfCross()

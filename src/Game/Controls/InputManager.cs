@@ -86,7 +86,7 @@ public sealed partial class InputManager : SceneSingleton<InputManager>, IManage
             ForgetAnswers();
         }
         var main = new VInt2(pad.VirtualAnalogStickInstance?.GetStickValue() ?? default);
-        if (main == default) main = new(new Vector2(GetAxis(HorizontalHash), -GetAxis(VerticalHash)));
+        if (main == default) main = new(PushOfKeys());
         if (main == default) main = new(PushOfCross());
         if (main == default) main = new(StruckWay());
         if (main.sqrMagnitude < DeadZoneLX * DeadZoneLX) main = default;

@@ -10,7 +10,6 @@ internal static class ArrowKeys
     private const float FirstAgain = 0.4f, Again = 0.12f;
     /// <summary>Seconds in which a screen may still come to its place.</summary>
     private const float Arrives = 0.5f;
-    private const float Rest = 0.4f;
     /// <summary>Part of the screen that a control may take which doesn't show by itself that it is marked: larger ones are for hands that turn a hero.</summary>
     private const float Largest = 0.08f;
     /// <summary>How high it is, in points: nobody begins there.</summary>
@@ -29,8 +28,7 @@ internal static class ArrowKeys
     public static bool Use(VarnoUIBase screen)
     {
         Vector2 way = Struck(out bool isNew);
-        // Whoever fights has his fingers on the keys when something comes up.
-        if (VarnoSceneManager.Instance.IsBattleScene && GameTime.RealNow - screen.OpenSince <= Rest) return false;
+        if (VarnoSceneManager.Instance.IsBattleScene && TapKeys.Rests(screen)) return false;
         if (!Pointers.IsLed) (_screen, _at) = (null, null);
         if (!Pointers.IsLed && !isNew || !screen.TakesArrows || screen.IsLock || TutorialUI.IsTutorialing() || TapKeys.GoesOnAnywhere(screen)) return false;
         if (_screen != screen)

@@ -12,7 +12,7 @@ internal static class TapKeys
 
     public static void Use(VarnoUIBase screen)
     {
-        bool isYes = InputManager.IsYesPressed(), rests = GameTime.RealNow - screen.OpenSince <= Rest;
+        bool isYes = InputManager.IsYesPressed(), rests = Rests(screen);
         // The button that has stopped a fight lets it go on, whatever is asked there.
         if (!screen.IsLock && (!rests && InputManager.IsPadPressed(ButtonId.DASH) || screen.IsConfirmUI && VarnoSceneManager.Instance.IsBattleScene && InputManager.IsPadPressed(ButtonId.START)))
         {
@@ -33,6 +33,9 @@ internal static class TapKeys
         // A window that only tells something has nothing to press but its close button. Others have done by now what they were opened for.
         else if (isYes && screen.hasBlackBg && (!screen.TakesEnter || Array.FindAll(screen.SceneObject.GetAllBelow<Selectable>(), UiInput.CanClick) is [_])) screen.DoEscapeEvent();
     }
+
+    /// <summary>Whether a screen has come up just now: whoever fights has his fingers on the keys.</summary>
+    public static bool Rests(VarnoUIBase screen) => GameTime.RealNow - screen.OpenSince <= Rest;
 
     /// <summary>Whether a tap anywhere goes on from a screen.</summary>
     public static bool GoesOnAnywhere(VarnoUIBase screen) => screen.TakesEnter && Array.Exists(screen.SceneObject.GetAllBelow<Button>(), FillsScreen);

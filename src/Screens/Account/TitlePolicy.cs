@@ -16,6 +16,6 @@ public sealed class TitlePolicy : Component
     {
         using WebRequest www = Web.Get(ServerConfig.Instance.ServerSetting?.Policy ?? "", HttpSetting.Timeout, language: LocalizationScriptableObject.GetPopupInfo(LocalizationScriptableObject.Instance.m_Language).Code);
         yield return Wait.Until(() => www.IsDone);
-        if (www.Outcome == WebOutcome.Ok && JsonHelper.TryDeserialize(Encoding.UTF8.GetString(www.Body!), out Policy? answer) && answer.content.Length > 0) policyText.Value = answer.content;
+        if (www.Outcome == WebOutcome.Ok && JsonHelper.TryDeserialize(Encoding.UTF8.GetString(www.Body!), out Policy? answer) && answer is { content.Length: > 0 }) policyText.Value = answer.content;
     }
 }

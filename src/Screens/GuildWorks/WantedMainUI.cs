@@ -29,6 +29,8 @@ public sealed class WantedMainUI : VarnoUIBase
     private int _selected;
     private List<NetCharacterInfo> _crew = [];
     private WantedMemberInfo? _friend;
+    /// <summary>They are out, or have come back.</summary>
+    private bool _hasGone;
 
     private static WantedSystem Wanted => WantedSystem.Instance;
     private WantedTargetInfo Errand => Wanted.WantedTargetInfoCacheList[_selected];
@@ -82,7 +84,10 @@ public sealed class WantedMainUI : VarnoUIBase
 
     private void ShowCrew(WantedTargetState state)
     {
-        if (state != WantedTargetState.Normal)
+        // A new day may have brought another errand here.
+        if (_hasGone && state == WantedTargetState.Normal) Disband();
+        _hasGone = state != WantedTargetState.Normal;
+        if (_hasGone)
         {
             // Whoever is out is shown as he went.
             _crew = [.. Errand.WantedInfo.CharacterIDs.Select(id => Net.dicCharacter.GetValueOrDefault(id)?.netInfo).OfType<NetCharacterInfo>()];

@@ -200,14 +200,21 @@ public class WardenOrderTests : WardenFixture
         Assert.All(moves.Zip(moves.Skip(1)).Where(static pair => pair.First == (int)Bosses.Kruk.MainStatus.Skill_04), static pair => Assert.InRange(pair.Second, (int)Bosses.Kruk.MainStatus.Skill_01, (int)Bosses.Kruk.MainStatus.Skill_02));
     }
 
+    /// <summary>A second hero, far from the first one.</summary>
+    private Hero Friend()
+    {
+        Hero friend = Arrive(-12);
+        (friend.AllowAutoAim, friend.Hp, friend.MaxHp, friend.sNetSerialID) = (true, 1_000_000, 1_000_000, "friend");
+        Fight.Now.Players.Add(friend);
+        return friend;
+    }
+
     [Fact]
     public void Each_of_Pells_weights_is_for_whoever_is_nearest_then()
     {
         PhasedEnemy pell = Comes(Pell);
         pell.Controller.SetLogicPosition(default);
-        Hero friend = Arrive(-12);
-        (friend.AllowAutoAim, friend.Hp, friend.MaxHp, friend.sNetSerialID) = (true, 1_000_000, 1_000_000, "friend");
-        Fight.Now.Players.Add(friend);
+        Hero friend = Friend();
         Begins(pell, (int)Bosses.Pell.MainStatus.Skill3);
         Until(() => Weights() is [{ Place.X: < -3 and > -5 }], 12);
         friend.Controller.SetLogicPosition(new(new Vector3(2, 0, 0)));
@@ -220,9 +227,7 @@ public class WardenOrderTests : WardenFixture
     public void Snid_goes_on_with_whoever_is_nearest_at_each_corner()
     {
         PhasedEnemy snid = Comes(Snid);
-        Hero friend = Arrive(-12);
-        (friend.AllowAutoAim, friend.Hp, friend.MaxHp, friend.sNetSerialID) = (true, 1_000_000, 1_000_000, "friend");
-        Fight.Now.Players.Add(friend);
+        Hero friend = Friend();
         Begins(snid, (int)SnidInTheLight.MainStatus.Skill5);
         foreach (VarnoCharacter nearest in (VarnoCharacter[])[friend, _hero])
             Until(() =>

@@ -25,6 +25,28 @@ public sealed class StartUpTests : ServedGame
         Assert.NotEmpty(Data.CHARACTER_TABLE_DICT);
     }
 
+    /// <summary>What this week brings lies in a file of its own, which each login fetches.</summary>
+    [Fact]
+    public void Nobody_plays_without_this_weeks_events()
+    {
+        string content = CopyContent("content"), path = Path.Combine(content, "ExVarnoData.bin");
+        StartServers(content);
+        Boot();
+        UntilTitle();
+        Login();
+        int events = Data.EVENT_TABLE_DICT.Count;
+        byte[] right = File.ReadAllBytes(path);
+        File.Delete(path);
+        VarnoGameManager.Instance.LoginToGameService(ServerConfig.Instance.ServerSetting!.Game[0].Zone[0].Host, null);
+        Until(() => VarnoGameManager.Instance.IsLogin || UIManager.Instance.LastUI is CommonUI { IsLock: false }, 60);
+        Assert.False(VarnoGameManager.Instance.IsLogin);
+        File.WriteAllBytes(path, right);
+        ((CommonUI)UIManager.Instance.LastUI!).OnClickYes();
+        UntilTitle();
+        Login();
+        Assert.Equal(events, Data.EVENT_TABLE_DICT.Count);
+    }
+
     [Theory]
     [InlineData(null, "a pot")]
     [InlineData("{\"ForbiddenName\":null,\"ForbiddenMessage\":[null,\"pot\"]}", "a ***")]

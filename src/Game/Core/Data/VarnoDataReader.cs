@@ -52,6 +52,8 @@ public sealed partial class VarnoDataReader : TemDataReader
 
     private bool Take(string name, byte[]? bytes, IReadOnlyCollection<string>? allowTables, bool replace)
     {
+        // The check sum of an earlier reading would pass for what isn't there now.
+        dicVarnoDataCRC.Remove(name);
         if (bytes is null) return false;
         dicVarnoDataCRC[name] = Crc32.Compute(bytes);
         return Try(name, () => ReadStream(bytes, allowTables, replace));
