@@ -170,7 +170,7 @@ internal sealed class BuffAdding(PerBuffManager buffs, BuffGuard guard, BuffLook
         if (target is null)
         {
             if (PerBuffManager.RowOf(to) is not { } row) return;
-            buffs.listBuffs.Add(target = new() { refCTable = row, nBuffID = to, sPlayerID = source.sPlayerID, nOtherParam1 = source.nOtherParam1 });
+            Join(target = new() { refCTable = row, nBuffID = to, sPlayerID = source.sPlayerID, nOtherParam1 = source.nOtherParam1 }, isFirst: false);
         }
         (target.nStack, target.fDuration, target.fLeftTime) = (source.nStack, source.fDuration, source.fLeftTime);
         (target.bWaitNetDel, target.bWaitNetSyncAdd, target.bWaitNetSyncTime) = (false, true, buffs.IsGuess);

@@ -44,7 +44,7 @@ internal sealed class HitFormula(BulletBase bullet)
                 Damage = (int)(((bullet.refPBMShooter?.sBuffStatus.nHealEnhance ?? 0) + 100f) * healed / 100);
                 return End(Marks.Healed, Result.Heals);
         }
-        if (row.n_EFFECT is not (12 or 13 or 30) && (target.GetDOD(weapon) - bullet.nHit >= Roll(Everybody) || bullet.fMissFactor * 100 > Roll(Everybody))) return End(Marks.Missed, Result.Missed);
+        if (row.n_EFFECT is not (12 or 13 or 30) && (target.GetDOD(weapon) - bullet.nHit >= Roll(Everybody) || (Present(row)?.fMissPercent ?? bullet.fMissFactor) * 100 > Roll(Everybody))) return End(Marks.Missed, Result.Missed);
         if (row.n_EFFECT != 13)
         {
             if (target.IsUnBreakX()) return End(Marks.Untouchable, Result.Untouchable);
@@ -64,6 +64,9 @@ internal sealed class HitFormula(BulletBase bullet)
         (Damage, BaseAttack) = (Nearest(_buffs * 0.0001f * Damage), Nearest(_buffs * 0.0001f * BaseAttack));
         return Result.Hurts;
     }
+
+    /// <summary>An area lasts: what its shooter bears at this moment counts, and not what he bore when it began.</summary>
+    private PerBuffManager.BuffStatus? Present(SKILL_TABLE row) => row.s_FIELD != "null" ? bullet.refPBMShooter?.sBuffStatus : null;
 
     private Result End(Marks marks, Result result)
     {
@@ -87,8 +90,7 @@ internal sealed class HitFormula(BulletBase bullet)
                 Set(Math.Min(share, Nearest(target.Hp - row.f_EFFECT_Z)), target.MaxHp);
                 return;
             default:
-                float attack = row.s_FIELD != "null" ? (bullet.refPBMShooter?.sBuffStatus.fAtkDmgPercent ?? 0) + 100 : bullet.fDmgFactor;
-                _factor = attack - shield.fReduceDmgPercent;
+                _factor = (Present(row)?.fAtkDmgPercent + 100 ?? bullet.fDmgFactor) - shield.fReduceDmgPercent;
                 BaseAttack = Nearest(_factor * (bullet.nAtk - target.GetDEF(weapon)) * 0.01f);
                 BaseDamage = Damage = Nearest((row.f_EFFECT_X + row.f_EFFECT_Y * bullet.BulletLevel) * BaseAttack * 0.01f);
                 break;

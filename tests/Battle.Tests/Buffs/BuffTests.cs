@@ -72,6 +72,26 @@ public class BuffTests : FighterFixture
         Assert.True(Own.CheckHasEffectByCONDITIONID(-5, 2));
     }
 
+    /// <summary>Dough becomes a crust: its shine begins with it, and takes nobody else's along when it ends.</summary>
+    [Fact]
+    public void What_grows_out_of_another_buff_is_seen()
+    {
+        EffectLibrary.Read("test.effect", "shine life=1 loop | flash t=.1");
+        FxManager.Instance.PreloadFx("shine");
+        Frames(2);
+        _target.AimTransform = _target.Transform;
+        Add(Buff(1, BUFF_ADD_ATK_DMG));
+        Buffs[Buff(2, BUFF_ADD_ATK_DMG)].s_DURING_FX = Buffs[Buff(3, BUFF_ADD_ATK_DMG)].s_DURING_FX = "shine";
+        bool Shines() => _target.SceneObject.GetAllBelow<FxBase>(includeOff: true).Any(fx => !fx.IsEnd);
+        Own.AddBuffAndApplyCurrentBuffStatus(new() { f_EFFECT_X = 1, f_EFFECT_Y = 2 });
+        Assert.True(Shines());
+        Add(3);
+        Own.RemoveBuffByBuffID(2, false);
+        Assert.True(Shines());
+        Own.RemoveBuffByBuffID(3, false);
+        Assert.False(Shines());
+    }
+
     [Fact]
     public void A_stun_lasts_as_long_as_the_last_one()
     {

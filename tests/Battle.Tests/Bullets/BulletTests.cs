@@ -227,6 +227,22 @@ public sealed class BulletTests : BulletFixture
         Assert.Empty(outside.Lost);
     }
 
+    /// <summary>Whoever gets tipsy, or sober, does so for what he has lit before, too.</summary>
+    [Fact]
+    public void AnAreaMissesWhileItsShooterDoes()
+    {
+        Target target = Put(1);
+        Data.CONDITION_TABLE_DICT[9] = new() { n_ID = 9, n_EFFECT = (int)PerBuffManager.BUFF_TYPE.DEBUFF_MISS, f_EFFECT_X = 100, n_MAX_STACK = 1, n_DURATION = 9 };
+        Shoot(Row(r => (r.s_MODEL, r.s_FIELD) = ("area", "0,0,0,4,2,9000,200")), Right);
+        Until(() => target.Lost.Count > 0, 1);
+        Shooter.selfBuffManager.AddBuff(9, 0, 0, 0);
+        Until(() => Shown.Contains("0 Miss"), 1);
+        int lost = target.Lost.Count;
+        Shooter.selfBuffManager.RemoveBuff((int)PerBuffManager.BUFF_TYPE.DEBUFF_MISS, false, false);
+        Shooter.selfBuffManager.CalcStatus();
+        Until(() => target.Lost.Count > lost, 1);
+    }
+
     private sealed class Spoon : BasicBullet
     {
         public override bool CanBeStruck => true;
