@@ -8,6 +8,7 @@ public sealed class CardMainUI : CollectionUI
     [Bound] private SceneObject OnLockImg = null!;
 
     protected override IListOrder Order => CardOrder.Album;
+    protected override string NoneKey => CardAlbum.NoneKey;
     protected override string CountText => $"{Net.dicCard.Count}/{CardAlbum.Limit}";
 
     protected override IReadOnlyList<int> Sort()

@@ -21,6 +21,8 @@ public abstract class CollectionUI : VarnoUIBase, ISortedPage
     protected abstract void Open(int id);
     /// <summary>Pins one that the player owns, or takes its pin away.</summary>
     protected virtual void Pin(int id, Callback done) { }
+    /// <summary>What is said while nothing is shown; null for what the layout says.</summary>
+    protected virtual string? NoneKey => null;
     protected virtual string CountText => $"{_shown.Count(IsOwned)}/{_shown.Count}";
 
     /// <summary>While this is on, a click pins instead of opening.</summary>
@@ -41,6 +43,7 @@ public abstract class CollectionUI : VarnoUIBase, ISortedPage
         _shown = Sort();
         tools.Show(CountText, Order.Name, Order.Descend);
         emptyNote.Show(_shown.Count == 0);
+        if (NoneKey is { } words && emptyNote?.GetBelow<Text>() is { } note) note.Key = words;
         scrollRect.Vertical = !TutorialUI.IsTutorialing();
         scrollRect.Fill(cell.SceneObject, _shown.Count);
     }
