@@ -4,7 +4,7 @@ namespace Varno.Content.Heroes;
 public class Zaffer : HeroController
 {
     private const string Boils = "fxuse_zaffer_003";
-    private const float PutsOn = 0.35f, Rests = 0.25f, Whistles = 0.49f;
+    private const float PutsOn = 0.35f, FirstRest = 0.15f, Rests = 0.25f, Whistles = 0.49f;
 
     /// <summary>Where he pointed when he began to whistle.</summary>
     private Vector3 _way;
@@ -27,7 +27,7 @@ public class Zaffer : HeroController
         {
             Surround();
             GoOn();
-        }).Breaks(0, BreakBy.OtherKeys);
+        }).Breaks(FirstRest, BreakBy.OtherKeys);
         Skill(1, step: 1, onRelease: true).Aims().Starts(() =>
         {
             PlayVoiceSE(Voice.SKILL3);
