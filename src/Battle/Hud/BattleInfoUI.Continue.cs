@@ -106,7 +106,7 @@ public partial class BattleInfoUI
     }
 
     /// <summary>Everybody fights one boss, and each hit counts.</summary>
-    private bool TakesShares => (StageType)(Stage?.n_TYPE ?? 0) == StageType.RaidBoss || IsContributed;
+    private bool TakesShares => (StageType)(NowStageTable?.n_TYPE ?? 0) == StageType.RaidBoss || IsContributed;
 
     /// <summary>Nobody goes on: the only way leads home.</summary>
     public void ShowStageLostByContinueRoot()
