@@ -4,6 +4,8 @@ namespace Varno.Game.Controls;
 public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, IDrag
 {
     private const float FadePerSecond = 5;
+    /// <summary>Seconds between two clicks that belong together.</summary>
+    private const float Twice = 0.35f;
     private const string Saved = "cursor_sensitivity";
 
     /// <summary>How many times as far as the pointer it goes.</summary>
@@ -17,6 +19,11 @@ public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, ID
     [Bound] public RectTransform Stick = null!;
     private CanvasGroup _group = null!;
     private Vector2 _stickCurrentPos;
+    private double _pressedAt = double.MinValue;
+    private int _pressedWay;
+
+    /// <summary>Held since it was pressed a second time the same way.</summary>
+    internal bool IsPressedTwice { get; private set; }
 
     private float _radius => Radius.Rect.Width / 2;
     private static bool StepsAside => InputManager.Instance.AreKeysInUse;
@@ -25,13 +32,20 @@ public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, ID
     // Whoever arranges his pad sees it in any case: there it never starts.
     protected override void OnStarted() => _group.Alpha = StepsAside ? 0 : 1;
 
-    public void OnPointerDown(PointerEvent e) => Follow(e);
+    public void OnPointerDown(PointerEvent e)
+    {
+        Follow(e);
+        int way = MathF.Sign(_stickCurrentPos.X);
+        IsPressedTwice = way == _pressedWay && GameTime.RealNow - _pressedAt < Twice;
+        (_pressedWay, _pressedAt) = (way, GameTime.RealNow);
+    }
+
     public void OnDrag(PointerEvent e) => Follow(e);
     public void OnPointerUp(PointerEvent e) => ClearAnalogStick();
 
     private void Follow(PointerEvent e)
     {
-        InputManager.Instance.AreKeysInUse = false;
+        InputManager.Instance.TakeUpPad(e.Id);
         Vector2 at = (Radius.ScreenToLocal(e.Position) - Radius.Rect.Center) * Sensitivity;
         _stickCurrentPos = at.Length() > _radius ? Vector2.Normalize(at) * _radius : at;
         Stick.LocalPosition = new(_stickCurrentPos, 0);
@@ -43,6 +57,7 @@ public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, ID
     public void ClearAnalogStick()
     {
         _stickCurrentPos = default;
+        IsPressedTwice = false;
         Stick.LocalPosition = default;
     }
 
