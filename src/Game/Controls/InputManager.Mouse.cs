@@ -36,7 +36,7 @@ public sealed partial class InputManager
     {
         ButtonId.JUMP => Keyboard.Held(Keyboard.MouseRight),
         ButtonId.SHOOT => Keyboard.Held(Keyboard.MouseWheel),
-        ButtonId.DASH => DashesByClicks && VirtualPadSystem?.VirtualAnalogStickInstance is { IsPressedTwice: true },
+        ButtonId.DASH => DashesByClicks && VirtualPadSystem?.VirtualAnalogStickInstance is { Dashes: true },
         _ => false,
     };
 

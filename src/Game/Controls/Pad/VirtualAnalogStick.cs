@@ -4,8 +4,8 @@ namespace Varno.Game.Controls;
 public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, IDrag
 {
     private const float FadePerSecond = 5;
-    /// <summary>Seconds between two clicks that belong together.</summary>
-    private const float Twice = 0.35f;
+    /// <summary>Seconds between two clicks that belong together, and those that a dash takes.</summary>
+    private const float Twice = 0.35f, Dash = 0.5f;
     private const string Saved = "cursor_sensitivity";
 
     /// <summary>How many times as far as the pointer it goes.</summary>
@@ -21,9 +21,10 @@ public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, ID
     private Vector2 _stickCurrentPos;
     private double _pressedAt = double.MinValue;
     private int _pressedWay;
+    private bool _dashes;
 
-    /// <summary>Held since it was pressed a second time the same way.</summary>
-    internal bool IsPressedTwice { get; private set; }
+    /// <summary>It was just pressed a second time the same way, and is held. Whoever runs on dashes no more.</summary>
+    internal bool Dashes => _dashes && GameTime.RealNow - _pressedAt < Dash;
 
     private float _radius => Radius.Rect.Width / 2;
     private static bool StepsAside => InputManager.Instance.AreKeysInUse;
@@ -35,8 +36,8 @@ public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, ID
     public void OnPointerDown(PointerEvent e)
     {
         Follow(e);
-        int way = MathF.Sign(_stickCurrentPos.X);
-        IsPressedTwice = way == _pressedWay && GameTime.RealNow - _pressedAt < Twice;
+        int way = MathF.Abs(_stickCurrentPos.X) > MathF.Abs(_stickCurrentPos.Y) ? MathF.Sign(_stickCurrentPos.X) : 0;
+        _dashes = way != 0 && way == _pressedWay && GameTime.RealNow - _pressedAt < Twice;
         (_pressedWay, _pressedAt) = (way, GameTime.RealNow);
     }
 
@@ -57,7 +58,7 @@ public sealed class VirtualAnalogStick : Component, IPointerDown, IPointerUp, ID
     public void ClearAnalogStick()
     {
         _stickCurrentPos = default;
-        IsPressedTwice = false;
+        _dashes = false;
         Stick.LocalPosition = default;
     }
 
