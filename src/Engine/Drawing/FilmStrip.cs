@@ -19,7 +19,7 @@ public sealed class FilmStrip(int moments, int width)
         int x = _taken % _inRow * width, y = _taken++ / _inRow * Height;
         using var canvas = new SKCanvas(_strip);
         canvas.ClipRect(new(x, y, x + width - 2, y + Height - 2));
-        canvas.DrawBitmap(window, x - left, y - top);
+        canvas.DrawBitmap(window, x - left, y - top, SKSamplingOptions.Default);
     });
 
     public void Save(string path)
