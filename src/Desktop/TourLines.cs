@@ -14,11 +14,14 @@ namespace Varno.Desktop;
 /// <summary>Lines of tours that need the game: they go where no way leads yet, or only a long one, and give the player what it takes.</summary>
 internal sealed class TourLines(Servers? servers, string assets)
 {
+    /// <summary>These wait until the player has logged in.</summary>
+    private static readonly string[] NeedPlayer = ["stage", "lead", "hero", "wield", "strike", "give", "level", "guild"];
+
     private Tourist? _tourist;
     private StageUpdate? _played;
     /// <summary>The hero or Moonstrike that the server has been asked for.</summary>
     private int _wanted;
-    private bool _founds;
+    private bool _founds, _leaves;
 
     /// <summary>The board of a new day would lie over whatever a tour wants to see.</summary>
     public static void OpenBoard(bool opens) => Prefs.Set(GoltWebViewNotice.FLAG_NOTICE_NEVER_SHOWING_TODAY, opens ? 0 : 1);
@@ -26,6 +29,7 @@ internal sealed class TourLines(Servers? servers, string assets)
     /// <summary>Called every frame until it answers true; null for a line that it doesn't know.</summary>
     public bool? Play(TextLine line)
     {
+        if (NeedPlayer.Contains(line[0]) && Net.playerInfo.netPlayerInfo is null) return false;
         switch (line[0])
         {
             case "open":
@@ -33,7 +37,16 @@ internal sealed class TourLines(Servers? servers, string assets)
                 UI.Open(new ScreenId<VarnoUIBase>(line[1]), screen => ScreenSetup.Call(screen, line.Words[2..]));
                 return true;
             case "enter": return Travel.To(line[1]);
-            case "stage": return Travel.To(Stage(line), servers);
+            case "stage":
+                // Whoever is in one goes home first.
+                if (StageResManager.GetStageUpdate() is not null)
+                {
+                    _leaves |= Travel.To(VarnoSceneManager.SCENE_NAME_HOMETOP);
+                    return false;
+                }
+                if (_leaves && !HasArrived()) return false;
+                _leaves = false;
+                return Travel.To(Stage(line), servers);
             case "lead": return Travel.Lead(Stage(line), servers);
             case "play":
                 // He remembers what he has tried in a stage when several lines let him play it.

@@ -13,7 +13,7 @@ public static class Screen
     static Screen() => Statics.OnReset(() =>
     {
         if (!GameWindow.IsOpen) (Width, Height) = (1920, 1080);
-        (Rate, _isFull) = (1, false);
+        (Rate, _isFull, Resized) = (1, false, null);
         Pictures.Clear();
     });
 
@@ -26,7 +26,6 @@ public static class Screen
     public static bool HasTimeToShine => !GameWindow.IsPlayed || Gpu.IsCard;
 
     /// <summary>Raised when the size has changed.</summary>
-    [field: OutlivesReset("only parts of the engine listen")]
     public static event Action? Resized;
 
     /// <summary>Draws worlds at a part of the window's resolution.</summary>
@@ -57,6 +56,7 @@ public static class Screen
     {
         if (width < 1 || height < 1 || width == Width && height == Height) return;
         (Width, Height) = (width, height);
+        foreach (Canvas canvas in Canvas.Roots) canvas.SceneObject.Rect!.MarkLayout();
         Resized?.Invoke();
     }
 
