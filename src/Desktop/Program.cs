@@ -60,7 +60,7 @@ internal static class Program
         {
             string name = Path.GetFileNameWithoutExtension(tour);
             Statics.Reset();
-            (options.Tour, options.Language, options.Profile, options.Shots) = (tour, language, Path.Combine(profile, $"{name}.{language}"), Path.Combine(shots, $"{name}.{language}"));
+            (options.Tour, options.Language, options.Profile, options.Shots) = (tour, language, profile.Length > 0 ? Path.Combine(profile, $"{name}.{language}") : "", Path.Combine(shots, $"{name}.{language}"));
             EngineHost.Start(new EngineOptions { Window = true, Width = options.Width, Height = options.Height, Assets = options.Assets, Profile = options.Profile, FrameTime = 1 / 60f });
             LoadGame();
             Console.WriteLine($"begins {name}, {language}");

@@ -100,7 +100,7 @@ internal sealed class TourLines(Servers? servers, string assets, string shots = 
                 int hero = int.Parse(line[1], CultureInfo.InvariantCulture);
                 if (!Net.dicCharacter.ContainsKey(hero)) Give(line, RewardType.Character, hero, 1);
                 if (Net.playerInfo.netPlayerInfo!.StandbyChara == hero) return true;
-                if (_wanted != hero) Net.Send(new CharacterStandbyReq { CharacterId = _wanted = hero }, _ => _wanted = 0);
+                if (_wanted != hero) VarnoGameManager.Instance.CharacterStandby(_wanted = hero, () => _wanted = 0);
                 return false;
             case "wield":
                 int weapon = int.Parse(line[1], CultureInfo.InvariantCulture);
