@@ -12,7 +12,7 @@ public abstract class ClingingEnemy : PhasedEnemy
     /// <summary>Thousandths a second that press it to walls and ceilings.</summary>
     private const int Grip = 1500;
 
-    private static readonly Collider2D[] Touched = new Collider2D[1];
+    private static readonly Collider2D[] Touched = Physics2D.Room<Collider2D>(1);
 
     private bool _isNew;
 
