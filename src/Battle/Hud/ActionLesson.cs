@@ -65,7 +65,7 @@ public sealed class ActionLesson : Component
 
     private static void NudgeStick()
     {
-        float push = MathF.Sin((float)(GameTime.RealNow * Nudges % MathF.Tau));
+        float push = SteadyMath.Sin((float)(GameTime.RealNow * Nudges % MathF.Tau));
         InputManager.Instance.VirtualPadSystem?.VirtualAnalogStickInstance?.Suggest(new(MathF.Max(0, push), 0));
     }
 
