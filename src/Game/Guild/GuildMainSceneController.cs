@@ -71,9 +71,9 @@ public sealed class GuildMainSceneController : VarnoSceneController
     /// Shows the houses as they are at the guild's rank. What has grown since the player's last look grows before his eyes. On the first visit there is a lesson first; then one house
     /// after the other comes to light, each with a lesson of its own. What happens behind a page waits until it closes.
     /// </summary>
-    private void RefreshCityModel()
+    public void RefreshCityModel()
     {
-        if (_isTeaching || !_modelCamera.ComponentEnabled || Guild.GuildSetting is not { } now || Guild.GuildInfoCache is not { } guild) return;
+        if (_isTeaching || !_modelCamera.ComponentEnabled || _page is VarnoUIBase { HasOpened: true, IsVisible: false } || Guild.GuildSetting is not { } now || Guild.GuildInfoCache is not { } guild) return;
         if (!GuildSetting.TryGetSettingByGuildRank(Guild.GuildRankRead, out GuildSetting? seen, false)) seen = now;
         List<GuildTutorialInfo> lessons = Guild.TutorialInfoList.FindAll(lesson => !_taught.Contains(lesson.TutorialID) && !PlayerHelper.Instance.TutorialDone(lesson.TutorialID));
         GuildTutorialInfo? next = lessons.Find(lesson => lesson.IsMain);
