@@ -45,6 +45,9 @@ public sealed class Fight
     /// <summary>A fight is under way that holds the picture until its foes are beaten.</summary>
     public bool IsHeld => Events.Exists(static e => e is EnemyEventPoint { HoldsPicture: true });
 
+    /// <summary>When a target may be hit by the same skill of the stage again, in seconds of play.</summary>
+    internal Dictionary<(int Skill, Transform Target), double> Rests { get; } = [];
+
     /// <summary>Hangs behind the stage; some have none.</summary>
     public Moonlight? Moon { get; set; }
 

@@ -619,30 +619,22 @@ public class HeroSkillTests : HeroFixture
     [InlineData("falls")]
     public void A_shield_is_paid_for_once_and_ends_with_his_next_act(string act)
     {
-        const int Ram = Second + 2, Opened = 191;
-        Row(Ram, HitsByBody);
-        Opens(Opened, Ram, 3);
-        Transform lid = new SceneObject("Lid").Transform;
-        Hero hero = Made<Saggar>(second: r =>
-        {
-            HitsByBody(r);
-            (r.s_COMBO, r.n_COMBO_SKILL) = ($"1,{Opened},1", Ram);
-        }, before: h => lid.SetParent(h.Transform, false));
+        (Hero hero, SceneObject lid) = WithLid();
         Hold(hero, 2, SKILL1);
-        Until(() => lid.SceneObject.IsOn && hero.CurrentActiveSkill == -1, within: 1.5f);
+        Until(() => lid.IsOn && hero.CurrentActiveSkill == -1, within: 1.5f);
         Assert.Equal(0, Shots(hero, 1));
         if (act == "rams")
         {
             Hold(hero, 2, SKILL1);
             Ticks(5);
-            Assert.True(lid.SceneObject.IsOn);                            // he rams with it
+            Assert.True(lid.IsOn); // he rams with it
             Until(() => hero.CurrentActiveSkill == -1, within: 1);
-            Assert.True(lid.SceneObject.IsOn);                            // and stands behind it again
+            Assert.True(lid.IsOn); // and stands behind it again
         }
         if (act == "shoots") Hold(hero, 1, SHOOT);
         if (act == "is stunned") hero.SetStun(true, false);
         if (act == "falls") hero.PlayerDead(false);
-        Until(() => !lid.SceneObject.IsOn, within: act is "waits" or "rams" ? 4 : 0.1f);
+        Until(() => !lid.IsOn, within: act is "waits" or "rams" ? 4 : 0.1f);
         Ticks(20);
         Assert.Equal(1, Shots(hero, 1));
     }
@@ -652,28 +644,34 @@ public class HeroSkillTests : HeroFixture
     [InlineData(3, true)]
     public void Whoever_has_learnt_to_stay_stands_still_behind_his_lid_until_he_rams(int learnt, bool stays)
     {
+        (Hero hero, SceneObject lid) = WithLid(learnt);
+        Hold(hero, 2, SKILL1);
+        Ticks(10);
+        float at = hero.Transform.Position.X;
+        Hold(hero, 10, RIGHT);
+        Assert.Equal((stays, true), (hero.Transform.Position.X == at, lid.IsOn));
+        at = hero.Transform.Position.X;
+        Hold(hero, 2, SKILL1);
+        Until(() => hero.Transform.Position.X > at + 2, within: 1);
+    }
+
+    private (Hero Hero, SceneObject Lid) WithLid(int learnt = 0)
+    {
         const int Ram = Second + 2, Opened = 191;
         Row(Ram, HitsByBody);
         Opens(Opened, Ram, 4);
-        Transform lid = new SceneObject("Lid").Transform;
+        SceneObject lid = new("Lid");
         Hero hero = Made<Saggar>(second: r =>
         {
             HitsByBody(r);
             (r.s_COMBO, r.n_COMBO_SKILL) = ($"1,{Opened},1", Ram);
         }, before: h =>
         {
-            lid.SetParent(h.Transform, false);
+            lid.Transform.SetParent(h.Transform, false);
             h.PlayerSkills[1].EnhanceEXIndex = learnt;
         });
         hero.Control!.SlotsReady();
-        Hold(hero, 2, SKILL1);
-        Ticks(10);
-        float at = hero.Transform.Position.X;
-        Hold(hero, 10, RIGHT);
-        Assert.Equal((stays, true), (hero.Transform.Position.X == at, lid.SceneObject.IsOn));
-        at = hero.Transform.Position.X;
-        Hold(hero, 2, SKILL1);
-        Until(() => hero.Transform.Position.X > at + 2, within: 1);
+        return (hero, lid);
     }
 
     [Fact]

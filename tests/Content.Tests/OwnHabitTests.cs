@@ -15,6 +15,7 @@ public sealed class OwnHabitTests : PracticeFixture
         ("Express", "pays with half of his gauge, and twice in a row", () => Uses(1, 3) == 2),
         ("Upstairs", "has one use at the start", () => Starts(0)),
         ("WetInk", "draws a second dragon while he has ink", () => { Use(0, Midway); bool has = IsHitBy(20803); return has && !Without(() => Use(0, Midway), 20803); }),
+        ("WetInk", "shows how much ink is for whole dragons", () => (Shines(4), Shines(7), Shines(10)) == (0, 5, 10)),
         ("HouseCall", "lets it ring as long as she can pay", () => { Use(1, Near); bool has = IsHitBy(20612); return has && !Without(() => Use(1, Near), 20612); }),
         ("Elemi", "gets a heart for each hit, and five keep off what is bad", () =>
         {
@@ -26,6 +27,7 @@ public sealed class OwnHabitTests : PracticeFixture
             return (hearts, Mine.nMeasureNow) == (5, 0) && Has(Mine, 17);
         }),
         ("VermilOverfired", "begins a frenzy when the gauge is full", () => { Use(0, Near); return Has(Mine, 1251) && Mine.nMeasureNow < 20; }),
+        ("VermilOverfired", "shines when the gauge is full, and not before", () => (Shines(19), Shines(20)) == (0, 20)),
         ("Pumika", "loses what she has drawn to whoever takes her out of a skill", () =>
         {
             Rest(1, Near);
@@ -148,6 +150,13 @@ public sealed class OwnHabitTests : PracticeFixture
         Pupil.SetStun(false, false);
         Ticks(3);
         return Pupil.PlayerSkills[1].Reload_index > 0;
+    }
+
+    /// <summary>The points that shine over his head when he has so many.</summary>
+    private int Shines(int points)
+    {
+        Mine.AddMeasure(points - Mine.nMeasureNow, false);
+        return (int)MathF.Round(Pupil.objInfoBar!.Transform.FindDeep("ready")!.SceneObject.Get<Image>()!.FillAmount * Mine.nMeasureMax);
     }
 
     private bool Starts(int slot)

@@ -29,6 +29,15 @@ public sealed partial class RefPassiveskill
         return row is not null;
     }
 
+    /// <summary>What one of them takes out of the gauge when it acts; 0 if none does.</summary>
+    public int GetGaugePrice()
+    {
+        foreach (List<PassiveskillStatus> list in _lists)
+            foreach (PassiveskillStatus status in list)
+                if (status.tSKILL_TABLE is { n_MAGAZINE_TYPE: (int)MagazineType.MEASURE, n_USE_COST: > 0 and var price }) return price;
+        return 0;
+    }
+
     public bool HaveFlyMode() => GetFlyParam(out _);
 
     public bool GetFlyParam(out SKILL_TABLE? row)

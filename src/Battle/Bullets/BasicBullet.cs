@@ -8,8 +8,8 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
     /// <summary>However wide it is, walls stop only its core: so it flies along the street.</summary>
     private const float Home = 1, TurnPerPower = 7.2f, Core = 0.25f;
 
-    private static readonly Collider2D[] Near = new Collider2D[8];
-    private static readonly Hit2D[] Ahead = new Hit2D[32];
+    private static readonly Collider2D[] Near = Physics2D.Room<Collider2D>(8);
+    private static readonly Hit2D[] Ahead = Physics2D.Room<Hit2D>(32);
 
     /// <summary>Half its length and height.</summary>
     [TemplateField] public float DefaultRadiusX = Core, DefaultRadiusY = Core;
@@ -431,6 +431,13 @@ public class BasicBullet : BulletBase, IManagedLateUpdateBehavior, IContactHandl
         bool bursts = _phase == Phase.Splashes;
         if (Row.s_HIT_FX is not ("" or "null")) FxManager.Instance.Play(Row.s_HIT_FX, bursts ? _burstsAt : ImpactPoint(), bursts ? Quaternion.Identity : Transform.Rotation);
         if (heard) Sounds.Impact();
+    }
+
+    /// <summary>It strikes something, and flies on.</summary>
+    protected void Knock()
+    {
+        FxManager.Instance.Play(Row.s_HIT_FX, ImpactPoint(), Transform.Rotation);
+        Sounds.Blocked();
     }
 
     private void EndHere()

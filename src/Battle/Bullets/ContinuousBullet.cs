@@ -5,7 +5,7 @@ public class ContinuousBullet : BulletBase
 {
     private const int Most = 16;
 
-    private static readonly Collider2D[] Near = new Collider2D[Most];
+    private static readonly Collider2D[] Near = Physics2D.Room<Collider2D>(Most);
 
     private readonly List<Transform> _met = [];
     private readonly List<Vector3> _way = [];

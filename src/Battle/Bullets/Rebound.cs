@@ -3,7 +3,7 @@ namespace Varno.Battle;
 /// <summary>Lets a shot bounce off walls. It looks for the next wall ahead, so that no frame is too long for it.</summary>
 internal class Rebound
 {
-    private static readonly Hit2D[] Ahead = new Hit2D[8];
+    private static readonly Hit2D[] Ahead = Physics2D.Room<Hit2D>(8);
 
     private int _left;
     private bool _isDue;

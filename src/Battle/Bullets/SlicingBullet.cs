@@ -5,7 +5,7 @@ public class SlicingBullet : LockingBullet
 {
     private const int Most = 16;
 
-    private static readonly Collider2D[] Found = new Collider2D[Most];
+    private static readonly Collider2D[] Found = Physics2D.Room<Collider2D>(Most);
 
     private int _left;
     private float _wait;

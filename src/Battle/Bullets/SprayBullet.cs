@@ -9,7 +9,7 @@ public class SprayBullet : BulletBase
     private const float Dries = 0.3f;
     private const float Nearest = 0.4f, Overlap = 0.5f;
 
-    private static readonly Collider2D[] Found = new Collider2D[16];
+    private static readonly Collider2D[] Found = Physics2D.Room<Collider2D>(16);
 
     private readonly List<Transform> _met = [];
     private readonly List<Collider2D> _inside = [];

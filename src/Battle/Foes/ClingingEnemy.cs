@@ -8,14 +8,16 @@ namespace Varno.Battle;
 /// </summary>
 public abstract class ClingingEnemy : PhasedEnemy
 {
-    private const float Reach = 3, Core = 0.8f, Skin = 0.03f;
+    private const float HoldAhead = 3, Core = 0.8f, Skin = 0.03f;
     /// <summary>Thousandths a second that press it to walls and ceilings.</summary>
     private const int Grip = 1500;
 
-    private static readonly Collider2D[] Touched = new Collider2D[1];
+    private static readonly Collider2D[] Touched = Physics2D.Room<Collider2D>(1);
 
     private bool _isNew;
 
+    /// <summary>How far the surface that it takes may be.</summary>
+    protected virtual float HoldWithin => 3;
     protected internal override bool ClingsOn => true;
     private bool IsOnWall => Surface is Left or Right;
     private Vector2 Forward => IsOnWall ? new(0, Side) : new(Side, 0);
@@ -33,7 +35,7 @@ public abstract class ClingingEnemy : PhasedEnemy
     private void Cling()
     {
         _isNew = false;
-        if (Surface == Down) TakeSurface(StickWall.None, Reach);
+        if (Surface == Down) TakeSurface(StickWall.None, HoldWithin);
     }
 
     /// <summary>Falls down; from then on it is a foe of the floor.</summary>
@@ -46,7 +48,7 @@ public abstract class ClingingEnemy : PhasedEnemy
     }
 
     /// <summary>The wall before it can be climbed.</summary>
-    protected bool HasHold => Physics2D.Ray(new(AimPosition.X, AimPosition.Y), new(Side, 0), Reach, Holds, Transform) is { Found: true } wall && wall.Distance < Controller.Collider2D.Size.X;
+    protected bool HasHold => Physics2D.Ray(new(AimPosition.X, AimPosition.Y), new(Side, 0), HoldAhead, Holds, Transform) is { Found: true } wall && wall.Distance < Controller.Collider2D.Size.X;
 
     /// <summary>Ahead along its surface, at so many thousandths a second.</summary>
     protected void Creep(int speed)

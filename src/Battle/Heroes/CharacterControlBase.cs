@@ -53,6 +53,9 @@ public abstract class CharacterControlBase : Component
     /// <summary>The hero forgets what lasted.</summary>
     public virtual void ExtraVariableInit() { }
 
+    /// <summary>A skill uses up the whole gauge, however full it is: its button counts no uses.</summary>
+    public virtual bool SpendsAll => false;
+
     /// <summary>His passive skills have given his gauge so many points, or taken them.</summary>
     public virtual void GaugeChanges(int points) { }
 

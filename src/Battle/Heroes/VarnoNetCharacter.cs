@@ -12,7 +12,7 @@ public class VarnoNetCharacter : VarnoCharacter
     /// <summary>Seconds in which his own device may still say that he has fallen.</summary>
     private const float DeathNews = 1;
 
-    private static readonly Collider2D[] Met = new Collider2D[16];
+    private static readonly Collider2D[] Met = Physics2D.Room<Collider2D>(16);
 
     private readonly Queue<InputInfo> _records = new();
     private readonly InputInfo _last = new();

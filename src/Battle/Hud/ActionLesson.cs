@@ -44,7 +44,7 @@ public sealed class ActionLesson : Component
     private bool Knows(VarnoCharacter hero)
     {
         if (kicks) return hero.CurMainStatus == MainStatus.WALLKICK;
-        if (!charges) return InputStorage.Instance.IsHeld(hero.UserID, buttonID);
+        if (!charges) return InputStorage.Instance.IsHeld(hero.UserID, buttonID) || buttonID == ButtonId.DASH && hero.Dash.IsDashing;
         int level = hero.PlayerSkills[buttonID - ButtonId.SKILL0].ChargeLevel;
         _hasGrown |= level > 0;
         return _hasGrown && level == 0;

@@ -29,7 +29,7 @@ public sealed class ButtonGauge : Component
         bool changed = _magazineRemainPrev != new VInt(weapon.MagazineRemain) || !ReferenceEquals(row, _row) || Button.BulletText.Length == 0, isStrike = virtualButtonId == VirtualButtonId.FS_SKILL;
         switch ((MagazineType)row.n_MAGAZINE_TYPE)
         {
-            case MagazineType.MEASURE: ShowMeasure(character.selfBuffManager.nMeasureNow, character.selfBuffManager.nMeasureMax, Math.Max(1, row.n_USE_COST)); break;
+            case MagazineType.MEASURE: ShowMeasure(character.selfBuffManager.nMeasureNow, character.selfBuffManager.nMeasureMax, Math.Max(1, row.n_USE_COST), character.Control is not { SpendsAll: true }); break;
             case MagazineType.ENERGY: ShowEnergy(weapon, row, changed); break;
             case MagazineType.NORMAL when isStrike: ShowStrike(weapon, row, changed); break;
             case MagazineType.NORMAL: ShowShots(weapon, row, changed); break;
@@ -49,14 +49,14 @@ public sealed class ButtonGauge : Component
     }
 
     /// <summary>A gauge that pays for one use or several.</summary>
-    private void ShowMeasure(int now, int max, int cost)
+    private void ShowMeasure(int now, int max, int cost, bool counts)
     {
         int full = max / cost, have = now / cost;
         float part = max < 1 ? 0 : max == cost ? Share(now, max) : have == full ? 1 : (float)now / max;
-        int uses = full >= 2 ? have << 16 | full : 0;
+        int uses = counts && full >= 2 ? have << 16 | full : 0;
         if (uses != Button.ShownUses)
         {
-            Button.SetBulletText(full >= 2 ? $"{have}/{full}" : "", have < 1 ? Red : Color.White);
+            Button.SetBulletText(uses != 0 ? $"{have}/{full}" : "", have < 1 ? Red : Color.White);
             Button.ShownUses = uses;
         }
         Button.SetProgress(part);

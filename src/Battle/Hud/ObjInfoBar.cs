@@ -134,14 +134,20 @@ public sealed class ObjInfoBar : PoolBaseObject
         }
     }
 
-    /// <summary>The points that pay for whole uses of a skill: they shine.</summary>
+    /// <summary>The points that pay for something whole: they shine.</summary>
     private static int Saved(PerBuffManager buffs)
     {
-        int price = 0;
-        if (buffs.SOB is VarnoCharacter hero)
-            foreach (WeaponStruct slot in hero.PlayerSkills)
-                if (slot.BulletData is { n_MAGAZINE_TYPE: (int)MagazineType.MEASURE, n_USE_COST: > 0 and var cost }) price = cost;
+        int price = buffs.SOB is VarnoCharacter hero ? Price(hero) : 0;
         return price == 0 ? buffs.nMeasureNow : buffs.nMeasureNow / price * price;
+    }
+
+    /// <summary>What a skill costs, or a second shot that comes along with it, or else a passive skill.</summary>
+    private static int Price(VarnoCharacter hero)
+    {
+        foreach (WeaponStruct slot in hero.PlayerSkills)
+            foreach (SKILL_TABLE row in slot.FastBulletDatas)
+                if (row is { n_MAGAZINE_TYPE: (int)MagazineType.MEASURE, n_USE_COST: > 0 and var cost }) return cost;
+        return hero.tRefPassiveskill?.GetGaugePrice() ?? 0;
     }
 
     protected override void OnLateFrame()

@@ -5,10 +5,7 @@ internal static class StageSkills
 {
     private const int EverySlot = 0xFFF;
 
-    /// <summary>When a target may be hit by the same skill again, in seconds of play.</summary>
-    private static readonly Dictionary<(int Skill, Transform Target), double> Rests = [];
-
-    static StageSkills() => Statics.OnReset(Rests.Clear);
+    private static Dictionary<(int Skill, Transform Target), double> Rests => Fight.Now.Rests;
 
     /// <summary>Still waits since the last time.</summary>
     public static bool IsResting(SKILL_TABLE row, Transform? target)

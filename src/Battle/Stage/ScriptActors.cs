@@ -236,7 +236,6 @@ internal sealed class ScriptActors(StageCtrlEvent script)
             foes.RemoveAt(i);
             entry.mEnemy?.NullHurtAction();
             entry.mEnemy?.BackToPool();
-            StageResManager.BackObjToPool(entry);
         }
     }
 

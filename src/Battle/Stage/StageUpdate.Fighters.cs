@@ -122,15 +122,13 @@ public sealed partial class StageUpdate
 
     private static void Add(EnemyControllerBase foe, string id, int marks, int script)
     {
-        EnemyCtrlID entry = StageResManager.GetObjFromPool<EnemyCtrlID>();
-        (entry.mEnemy, entry.nEnemyBitParam, entry.nSCEID) = (foe, marks, script);
         foe.sNetSerialID = id;
         // Whoever comes out of a pool may have gone there without calling what was tied to his end.
         StageObjParam known = foe.SceneObject.GetOrAdd<StageObjParam>();
         (known.nSCEID, known.nEventID) = (script, 0);
         foe.DisableMoveFall = ((EnemyCtrlID.Marks)marks & EnemyCtrlID.Marks.StaysUp) != 0;
         foe.bDeadShock = ((EnemyCtrlID.Marks)marks & EnemyCtrlID.Marks.DiesQuietly) == 0;
-        Fight.Now.Foes.Add(entry);
+        Fight.Now.Foes.Add(new() { mEnemy = foe, nEnemyBitParam = marks, nSCEID = script });
         if (IsGreat(foe) && BattleInfoUI.Instance is { } hud) hud.IsBossAppear = true;
     }
 
@@ -147,7 +145,6 @@ public sealed partial class StageUpdate
     {
         int at = Fight.Now.Foes.FindIndex(e => ReferenceEquals(e.mEnemy, enemy));
         if (at < 0) return;
-        StageResManager.BackObjToPool(Fight.Now.Foes[at]);
         Fight.Now.Foes.RemoveAt(at);
         if (!IsGreat(enemy) || BattleInfoUI.Instance is not { IsBossAppear: true } || Running is not { } stage) return;
         stage.StopRoutine(stage._bossCheck);

@@ -21,6 +21,8 @@ public class Fayen : HeroController
     private (float Uses, long Rested)[] _in = [(1, LongAgo), (1, LongAgo)];
     private int _wentIn;
 
+    public override bool SpendsAll => true;
+
     /// <summary>She comes first.</summary>
     public override void SlotsReady() => TakeSkills(0);
 

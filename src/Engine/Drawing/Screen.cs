@@ -7,13 +7,13 @@ namespace Varno.Engine;
 /// <summary>The window's picture in pixels, y up. Worlds may be drawn at a part of its resolution to save power; pages, names and numbers never are.</summary>
 public static class Screen
 {
-    private static readonly List<string> Pictures = [];
+    private static readonly List<Action<SKBitmap>> Pictures = [];
     private static bool _isFull;
 
     static Screen() => Statics.OnReset(() =>
     {
         if (!GameWindow.IsOpen) (Width, Height) = (1920, 1080);
-        (Rate, _isFull) = (1, false);
+        (Rate, _isFull, Resized) = (1, false, null);
         Pictures.Clear();
     });
 
@@ -26,7 +26,6 @@ public static class Screen
     public static bool HasTimeToShine => !GameWindow.IsPlayed || Gpu.IsCard;
 
     /// <summary>Raised when the size has changed.</summary>
-    [field: OutlivesReset("only parts of the engine listen")]
     public static event Action? Resized;
 
     /// <summary>Draws worlds at a part of the window's resolution.</summary>
@@ -57,6 +56,7 @@ public static class Screen
     {
         if (width < 1 || height < 1 || width == Width && height == Height) return;
         (Width, Height) = (width, height);
+        foreach (Canvas canvas in Canvas.Roots) canvas.SceneObject.Rect!.MarkLayout();
         Resized?.Invoke();
     }
 
@@ -71,7 +71,10 @@ public static class Screen
     }
 
     /// <summary>Saves what the window shows after the next frame as a PNG.</summary>
-    public static void Save(string path) => Pictures.Add(path);
+    public static void Save(string path) => Pictures.Add(picture => Gpu.Save(picture, path));
+
+    /// <summary>Hands over the same picture, to be used at once.</summary>
+    internal static void Take(Action<SKBitmap> use) => Pictures.Add(use);
 
     internal static bool WantsPictures => Pictures.Count > 0;
 
@@ -81,7 +84,7 @@ public static class Screen
         byte* pixels = Rlgl.ReadScreenPixels(Width, Height);
         using var bitmap = new SKBitmap();
         bitmap.InstallPixels(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)pixels);
-        foreach (string path in Pictures) Gpu.Save(bitmap, path);
+        foreach (Action<SKBitmap> use in Pictures) use(bitmap);
         Raylib.MemFree(pixels);
         Pictures.Clear();
     }

@@ -26,6 +26,8 @@ public static partial class Physics2D
     private const float Farthest = 1e8f;
 
     private static readonly List<Collider2D> Stale = [];
+    [OutlivesReset("the rooms in it are empty")]
+    private static readonly List<Array> Rooms = [];
     private static Collider2D[] _near = new Collider2D[64];
 
     static Physics2D() => Statics.OnReset(() =>
@@ -33,8 +35,22 @@ public static partial class Physics2D
         Grid = new();
         Stale.Clear();
         ClearContacts();
-        Array.Clear(_near);
+        ForgetAnswers();
     });
+
+    /// <summary>Room for answers that are read at once, for as long as the program runs. A static array of the caller's own would keep what it met last, and with it a whole scene that has closed.</summary>
+    public static T[] Room<T>(int most)
+    {
+        var room = new T[most];
+        lock (Rooms) Rooms.Add(room);
+        return room;
+    }
+
+    internal static void ForgetAnswers()
+    {
+        Array.Clear(_near);
+        lock (Rooms) Rooms.ForEach(Array.Clear);
+    }
 
     internal static ColliderGrid Grid { get; private set; } = new();
 

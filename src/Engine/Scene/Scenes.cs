@@ -186,6 +186,7 @@ public static class Scenes
             foreach (SceneObject root in scene.RootList.ToArray()) EngineObject.RemoveNow(root);
         if (scene.RootList.Count > 0) Log.Error($"scene \"{scene.Name}\" closes, but something makes \"{scene.RootList[0].Name}\" again and again");
         Open.Remove(scene);
+        Physics2D.ForgetAnswers();
         if (ReferenceEquals(Active, scene)) Active = Open.Count > 0 ? Open[^1] : Persistent;
     }
 

@@ -106,7 +106,12 @@ public sealed class Tour : Component
         }
     }
 
-    private static float Patience(TextLine line) => line.Find("within") is > 0 and int i ? line.Number(i + 1) : line[0] is "wait" or "frames" ? float.MaxValue : UsualPatience;
+    private static float Patience(TextLine line) => line.Find("within") is > 0 and int i ? line.Number(i + 1) : line[0] switch
+    {
+        "wait" or "frames" => float.MaxValue,
+        "play" when line.Count > 1 => line.Number(1) + UsualPatience,
+        _ => UsualPatience,
+    };
 
     private bool Hear()
     {

@@ -136,11 +136,6 @@ public static class UiSpace
     /// <summary>The size that layouts are made for.</summary>
     public static readonly Vector2 Reference = new(1920, 1080);
 
-    static UiSpace() => Screen.Resized += () =>
-    {
-        foreach (Canvas c in Canvas.Roots) c.SceneObject.Rect!.MarkLayout();
-    };
-
     /// <summary>Pixels for each point. A screen of another shape shows more to the sides or above, never less.</summary>
     public static float PixelsPerPoint => Math.Min(Screen.Width / Reference.X, Screen.Height / Reference.Y);
 

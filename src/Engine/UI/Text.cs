@@ -108,7 +108,14 @@ public sealed class Text : Graphic, ISized
         return new(MathF.Ceiling(layout.Width + 0.5f), MathF.Ceiling(layout.Height));
     }
 
-    private TextLayout Layout(TextStyle style, float width, int lines) => TextLayout.Of(new(Value, style, Color.Fade(1), width, Align, Rich, lines));
+    private TextLayout Layout(TextStyle style, float width, int lines)
+    {
+        var key = new TextLayout.Key(Value, style, Color.Fade(1), width, Align, Rich, lines);
+        TextLayout shown = TextLayout.Of(key);
+        if (Overflow != Overflow.Wrap || !Rich || width <= 0 || shown.Lines < 2) return shown;
+        TextLayout tied = TextLayout.Of(key with { Tied = true });
+        return tied.Lines > shown.Lines || tied.IsTorn && !shown.IsTorn ? shown : tied;
+    }
 
     /// <summary>How far it has to shrink to fit its rectangle in one line.</summary>
     internal float OwnFactor

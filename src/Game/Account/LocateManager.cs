@@ -8,7 +8,6 @@ public sealed class LocateManager : SceneSingleton<LocateManager>
     /// <summary>Accounts belong to the area whose terms the player has agreed to, or else to the usual one; matches are found near the player.</summary>
     public enum LocaleTarget { BelongAccountRegion, BelongPVPRegion }
 
-    private const string UsualArea = "TW";
     private const int CountryPatience = 10;
 
     private AREA_TABLE? _near;
@@ -38,12 +37,10 @@ public sealed class LocateManager : SceneSingleton<LocateManager>
 
         void Found(string? country)
         {
-            _near = AreaOf(country) ?? AreaOf(UsualArea);
+            _near = Tables.GetArea(country);
             callback.CheckTargetToInvoke(_near);
         }
     }
-
-    private static AREA_TABLE? AreaOf(string? country) => Data.AREA_TABLE_DICT.Values.FirstOrDefault(area => area.s_CODE == country);
 
     private static IEnumerator<Wait?> Ask(string service, int seconds, Action<string?> answered)
     {

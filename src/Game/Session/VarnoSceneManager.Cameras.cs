@@ -8,7 +8,7 @@ public sealed partial class VarnoSceneManager
     /// <summary>The camera that shows the scene itself.</summary>
     public Camera? MainCamera
     {
-        get => Exists(mainCamera) ? mainCamera : mainCamera = Camera.All.FirstOrDefault();
+        get => Exists(mainCamera) ? mainCamera : Camera.All.FirstOrDefault();
         set => mainCamera = value;
     }
 

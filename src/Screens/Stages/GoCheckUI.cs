@@ -18,8 +18,8 @@ public sealed partial class GoCheckUI : VarnoUIBase, IGoCheckScreen
 
     /// <summary>The line that nobody else says.</summary>
     private const int Greeting = 6, OtherGreeting = 7;
-    /// <summary>In these clothes they say something else.</summary>
-    private static readonly HashSet<int> Others = [78, 90, 93, 97, 107, 115, 122];
+    /// <summary>Before a fight these say something else than at home.</summary>
+    private static readonly HashSet<int> Others = [78, 90, 93, 97, 98, 107, 114, 115, 118, 122, 123, 128, 129, 130];
 
     [Bound] private ModelFigure figure = null!;
     [Bound] private Text textStage = null!, textHero = null!, textPower = null!, textWanted = null!, textCost = null!, textTired = null!;

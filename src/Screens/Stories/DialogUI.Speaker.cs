@@ -107,6 +107,7 @@ public partial class DialogUI
 
     private void ShowWarden(SCENARIO_TABLE row, Action ready)
     {
+        warden.Transform.LocalScale = new(row.n_FLIP == 1 ? -1 : 1, 1, 1);
         if (WardenOf(row) is not { Length: > 0 } name || warden.SceneObject.IsOn)
         {
             ready();

@@ -64,7 +64,10 @@ public sealed partial class VarnoTableHelper : ManagedSingleton<VarnoTableHelper
     public string GetCardTypeAssetName(int cardType) => "ui_iconsource_card_ball_s_" + ((CardColorType)cardType).ToString().ToLowerInvariant();
 
     /// <summary>The area that the player lives in, as far as it is known; it decides which pages the settings offer.</summary>
-    public AREA_TABLE GetSaveArea() => Data.AREA_TABLE_DICT.Values.FirstOrDefault(a => a.s_CODE == Save.Locate) ?? Data.AREA_TABLE_DICT[UsualArea];
+    public AREA_TABLE GetSaveArea() => GetArea(Save.Locate);
+
+    /// <summary>The area of a country, or the usual one.</summary>
+    public AREA_TABLE GetArea(string? country) => Data.AREA_TABLE_DICT.Values.FirstOrDefault(area => area.s_CODE == country) ?? Data.AREA_TABLE_DICT[UsualArea];
 
     private void ABManagerTableInit() => HashABManagerTablePath = [.. Data.ABMANAGER_TABLE_DICT.Values.Select(row => row.s_PATH)];
 
