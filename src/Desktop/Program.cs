@@ -101,7 +101,7 @@ internal static class Program
             Scenes.Load("splash");
             if (options.Scene.Length > 0) new SceneObject("Shortcut").Add<Shortcut>().Scene = options.Scene;
             if (options.Scene.Length > 0 || options.Tour.Length > 0) new SceneObject("QuickStart").Add<QuickStart>();
-            (Tour.More, Tour.Reads, Tour.Top) = (new TourLines(servers, options.Assets).Play, TourTexts.Reads, TopScreen);
+            (Tour.More, Tour.Reads, Tour.Top) = (new TourLines(servers, options.Assets, options.Shots).Play, TourTexts.Reads, TopScreen);
             if (options.Tour.Length > 0) TourLines.OpenBoard(false);
             Tour? tour = options.Tour.Length == 0 ? null : options.Tour == "-" ? Tour.Listen(Console.In, options.Shots) : Tour.Begin(options.Tour, options.Shots);
             EngineHost.Run(windowStays);
